@@ -1,0 +1,95 @@
+"""Clothes for boys."""
+from clothes import (FLASH, STAR, Part, above, along_arm, below, beyond, bow, buttons, drawn, glitter, neck, no_arms, np, open_front, piece, plaid,
+                     sew, sleeve, smooth, star, weave, where)
+from footwear import trainers
+from things import item
+
+LOOSE = lambda p: .002 + .005 * smooth(p[..., 2], .88, .74)
+
+
+def shirt(f, colour, trim, prints, lines, *more, width=.007, loose=LOOSE):
+    return sew(Part(piece(f, lines, .005, loose), colour, trim, lines, prints, width=width), *more)
+
+
+@item('#16b3a2 #ffffff #ffd23f', '#e8356f #ffffff #ffd23f', '#5a66e0 #ffffff #ff9a3d', styles='Sporty Streetwear')
+def boy_top_001(f, cloth, trim, stripe):
+    """T-shirt with a star between two stripes."""
+    return shirt(f, cloth, trim, [where(stripe, lambda p: .0045 - abs(abs(p[..., 2] - .795) - .040) - 9 * (abs(p[..., 0]) > .09)),
+                                  star(stripe, (0, .795), .030)], (neck(.876, width=.044), sleeve(.55), above(.650)))
+
+
+@item('#ff9a3d #ffffff #43204f', '#8f55cc #ffffff #ffd23f', styles='Streetwear Neutral')
+def boy_top_002(f, cloth, trim, print_):
+    """Hooded sweater with a flash."""
+    hood = neck(.872, .905, .050), beyond(neck(.846, .842, .076)), below(.905)
+    loose = lambda p: LOOSE(p) + .004 * smooth(along_arm(p), 0, .8) * smooth(along_arm(p), 1.7, 1.5)
+    return shirt(f, cloth, trim, [drawn(print_, FLASH, (0, .780), .038)], (neck(.880, width=.052), sleeve(1.78), above(.646)),
+                 Part(piece(f, hood, .022, hem=.005), cloth), width=.012, loose=loose)
+
+
+@item('#ffffff #43204f #e8356f', '#dff0ff #2b4fb0 #ffc22e', styles='Elegant AttheOffice BlackTie')
+def boy_top_003(f, cloth, vest, tie):
+    """Shirt, waistcoat and bow tie."""
+    over, flat = (neck(.806, width=.058, power=1), lambda p: .0785 - abs(p[..., 0]), above(.655),
+                  lambda p: (.10 - along_arm(p)) * .12), (neck(.884, .900, .040), beyond(neck(.856, .872, .064)), open_front(.002, .022, .85))
+    return sew(Part(piece(f, (neck(.888, width=.042), sleeve(1.80), above(.680)), .0045, steps=1, hidden=over), cloth),
+               Part(piece(f, over, .0090), vest, tie, over[:1], width=.003), Part(piece(f, flat, .0095, hem=.005), cloth),
+               Part(bow((0, -.058, .868), .022), tie), Part(buttons(f, (.790, .755, .720, .685), .0050, 0, .0120), tie))
+
+
+@item('#e8503f #ffe9c8 #3a3a6a', '#2f8a6c #ffffff #ffc22e', styles='Denim Vintage')
+def boy_top_004(f, cloth, line, button):
+    """Checked shirt."""
+    flat = neck(.880, .900, .042), beyond(neck(.850, .868, .066)), open_front(.003, .020, .85)
+    return shirt(f, cloth, cloth, [plaid(button, line, .034)], (neck(.884, width=.044), sleeve(.95), above(.650)),
+                 Part(piece(f, flat, .0105, hem=.005), cloth),
+                 Part(buttons(f, (.835, .800, .765, .730, .695), .0048, 0, .0110), line))
+
+
+def trousers(f, cloth, trim, low=.082, prints=(), loose=None, width=.008, more=()):
+    lines = below(.690), above(low), no_arms
+    return sew(Part(piece(f, lines, .0055, loose or (lambda p: .003 + .010 * smooth(p[..., 2], .50, .15))), cloth, trim, lines[1:2], list(prints),
+                    width=width), *more)
+
+
+@item('#4f7fe0 #ffffff #ffffff', '#43204f #ffffff #e8356f', styles='Sporty')
+def boy_bottom_001(f, cloth, trim, stripe):
+    """Track-suit trousers with a stripe."""
+    return trousers(f, cloth, cloth, prints=[where(stripe, lambda p: np.minimum(.0085 - abs(p[..., 1] - .003), abs(p[..., 0]) - .056))])
+
+
+@item('#3f74c8 #ffe9b0', '#5a5070 #ffffff', styles='Denim Streetwear')
+def boy_bottom_002(f, denim, seam):
+    """Jeans, rolled up."""
+    return trousers(f, denim, '#cfe0ff', .098, [weave('#ffffff'),
+                                                where(seam, lambda p: .0010 - abs(abs(p[..., 1] - .003) - .0035) - 9 * (abs(p[..., 0]) < .055))],
+                                                width=.018)
+
+
+@item('#c8944f #ffffff', '#2f8a6c #ffc22e', styles='Beachy Neutral')
+def boy_bottom_003(f, cloth, trim):
+    """Wide shorts."""
+    return trousers(f, cloth, trim, .330, loose=lambda p: .003 + .010 * smooth(p[..., 2], .56, .36))
+
+
+@item('#e8356f #ffc22e #ffffff', '#12a292 #ffc22e #ffffff', styles='Sporty Metallic RedCarpet')
+def boy_jacket_001(f, colour, trim, star_):
+    """Team jacket."""
+    lines = [neck(.878, .896, .050), sleeve(1.76), above(.652), open_front(.022, .010)]
+    edge = lambda p: np.minimum(1.76 * .12 - along_arm(p) * .12, p[..., 2] - .652)
+    collar = (neck(.880, .900, .048), beyond(neck(.848, .866, .074)), open_front(.010, .020, .82))
+    return sew(Part(piece(f, lines, .0135, lambda p: .002 + 0 * p[..., 0], hem=.006), colour, trim, [edge], [glitter('#ffffff', .005)],
+                    width=.014), Part(piece(f, collar, .0175, hem=.005), trim),
+                    Part(buttons(f, (.806,), .0150, -42, .0170, STAR), star_))
+
+
+@item('#4f7fe0 #ffd23f #ffffff', '#e8356f #ffd23f #ffffff', '#16b3a2 #ffd23f #ffffff', styles='Sporty Streetwear')
+def boy_shoes_001(f, colour, stripe, white):
+    """Trainers."""
+    return trainers(f, colour, stripe, white)
+
+
+@item('#43204f #ffd23f #ffffff', '#ff9a3d #43204f #ffffff', styles='Streetwear Punk')
+def boy_shoes_002(f, colour, stripe, white):
+    """High trainers."""
+    return trainers(f, colour, stripe, white, .118)

@@ -1,0 +1,447 @@
+"""The dances of the stage.
+
+Six dancers share the clips of a move: some all at once, some one row after the other. So every clip begins
+where another one ends: at READY, or in one of the pictures (ARROW, TIP ...) in which a row waits for the next. Each move
+has one pose that its button shows; it comes early and often.
+"""
+from words import Clip, bounce, breathe, shake, sway
+
+READY = 'straight stand soft smile'
+
+
+def dance(length, beats, score, *groove, start=READY, end=READY, **more):
+    """A part of a dance between two pictures."""
+    return Clip(length, beats, f'0 {start}\n{score.strip()}\n{more.get("repeat") or beats} {end} home awake',
+                (bounce(.018), *groove), blinks=False, **more)
+
+
+def wait(length, beats, picture):
+    """A row holds its picture and feels the beat until its turn comes."""
+    return Clip(length, beats, f'0 {picture}\n{beats} {picture}', (bounce(.018), shake(0, beats, much=7)))
+
+
+# -- 1: the sun rises row by row: arms up, feet together -----------------------------------------------
+SUN = {
+    'dance_01_1': dance(3., 6, """
+        1! L:side pop-L L:hip R:down look-R
+        2! pop-R R:hip L:down look-L
+        3! L:stand middle clap face dip
+        4! toe high chin-up laugh
+        5 flat dip soft smile"""),
+    'dance_01_2': dance(1.85, 4, """
+        .8 crouch back
+        2! stand toe high chin-up laugh
+        3 flat wide dip out smile"""),
+    'dance_01_3': dance(3., 6, """
+        1! L:far lunge-L L:point R:back look-L
+        2! hip-R L:across R:out look-R
+        3 L:stand middle round R:passe L:toe face
+        4.4 whirl-R
+        5 flat stand dip soft"""),
+    'dance_01_4': dance(1.85, 4, """
+        1! L:kick R:point L:back proud
+        2! L:stand dip clap
+        3! rise toe high chin-up laugh"""),
+}
+# -- 2: disco: both arms to one side -------------------------------------------------------------------------
+DISCO = {
+    'dance_02': dance(8.2, 16, """
+        1! L:far lunge-L L:out R:across look-L laugh
+        2! L:side pop-R R:out L:across look-R
+        3! pop-L L:out R:across look-L
+        4! middle L:stand dip clap face smile
+        5! R:side pop-R R:hip L:point look-L
+        6! pop-L L:hip R:point look-R
+        7 leap split high face laugh""", sway(.4), repeat=8),
+}
+# -- 3: a little ballet: one foot at the knee -------------------------------------------------------------
+BALLET = {
+    'dance_03_1': dance(7.567, 16, """
+        1! L:passe R:toe round rise
+        2 L:ahead R:flat bowl dip look-L
+        3! R:lift L:point R:wing lean-R chin-up
+        4 R:stand L:stand middle dip bowl face
+        5 R:toe L:passe round rise
+        6.6 whirl-L
+        7! flat L:far lunge-L L:high R:out look-L laugh""", repeat=8, snap=.2),
+}
+# -- 4: jumping stars ------------------------------------------------------------------------------------------
+STARS = {
+    'dance_04_1': dance(8.27, 16, """
+        1 crouch cross
+        2 leap jete high laugh
+        3! stand dip bent smile
+        4! L:far lunge-L L:out R:flex look-L
+        5! L:stand middle clap rise face
+        6! R:far lunge-R R:out L:flex look-R
+        7! R:stand middle dip soft face""", repeat=8),
+}
+# -- 5: two halves in a mirror -----------------------------------------------------------------------------
+MIRROR = """
+        1! R:side pop-R R:hip L:high look-L
+        2! pop-L L:hip R:high look-R
+        3! R:stand middle L:fling R:out L:out lean-R laugh
+        4! L:stand dip clap face
+        5 L:toe R:passe round rise
+        6.5 whirl-R
+        7! flat R:wide L:wide dip skirt
+        8! L:far lunge-L L:point R:hip look-L
+        9! L:stand middle dip clap face
+        10 leap R:flick L:tuck high laugh
+        11! stand dip wing"""
+HALVES = {
+    'dance_05_1': dance(5.67, 12, MIRROR),
+    'dance_05_2': dance(5.67, 12, MIRROR, mirror=True),
+}
+# -- 6: swallows: the body tips, a leg flies behind -----------------------------------------------------------
+SWALLOWS = {
+    'dance_06_1': dance(7.434, 16, """
+        1 L:ahead dip L:slide R:back
+        2! R:lift high lean-L chin-up laugh
+        3 R:stand L:stand middle dip soft smile
+        4! L:heel R:hip L:wave lean-R
+        5! L:stand R:heel L:hip R:wave lean-L
+        6! R:stand middle deep clap
+        7! L:fling out lean-R laugh""", sway(.5, 2), repeat=8),
+}
+# -- 7: dominoes: a leg to the side runs through the rows, then all turn together ------------------------------
+ARROW = 'straight L:stand R:side lunge-R R:point L:hip look-R smile'
+DOMINO = {
+    'dance_07_1': wait(.5, 1, READY),
+    'dance_07_2': wait(1., 2, READY),
+    'dance_07_3': dance(3.183, 6, """
+        1! L:fling L:high R:hip lean-R look-L laugh
+        2! L:stand dip clap face
+        3! R:fling R:high L:hip lean-L look-R
+        4! R:stand middle crouch cross face
+        5! rise bowl smile""", end=ARROW),
+    'dance_07_4': wait(.5, 1, ARROW),
+    'dance_07_5': wait(1., 2, ARROW),
+    'dance_07_6': dance(3.184, 6, """
+        1! R:stand middle dip bowl face
+        2 R:toe L:passe round rise
+        3.5 whirl-L
+        4! flat L:fling L:high R:hip lean-R laugh
+        5! L:stand middle dip clap face""", start=ARROW),
+}
+# -- 8: mills: one hand to the floor, one to the sky, and on row by row ------------------------------------------------------------
+TIP = 'straight L:side R:side tip-L R:sky L:toes laugh'
+HEART = 'straight L:stand R:tap hip-L heart cock-L smile'
+PICTURES = {
+    'dance_08_1': dance(2.533, 5, """
+        1! L:side R:side tip-R L:sky R:toes
+        2! tip-L R:sky L:toes laugh
+        3! stand middle dip clap face
+        4! crouch cross""", end=TIP),
+    'dance_08_2': wait(.4, 1, TIP),
+    'dance_08_3': wait(.8, 2, TIP),
+    'dance_08_4': dance(2.533, 5, """
+        1! L:stand R:stand dip bowl smile
+        2! L:far lunge-L L:point R:back look-L
+        3! L:stand R:far lunge-R R:point L:back look-R
+        4! R:stand middle rise wing face""", start=TIP, end=HEART),
+    'dance_08_5': wait(.4, 1, HEART),
+    'dance_08_6': wait(.8, 2, HEART),
+    'dance_08_7': dance(2.534, 5, """
+        1! R:stand crouch back
+        2 leap split sky laugh
+        3! stand deep skirt
+        4! rise L:hip R:wave pop-L look-R wink""", start=HEART),
+}
+# -- 9: crossed feet, a basket of arms, cha-cha ------------------------------------------------------------------------------------------
+CHACHA = {
+    'dance_09_1': dance(7.367, 16, """
+        1! L:over basket dip look-L
+        2! L:stand R:over look-R
+        3! R:far lunge-R R:out L:hip laugh
+        3.5! R:side pop-L
+        4! pop-R
+        5! R:stand middle L:ahead L:high R:back proud look-L hip-L
+        6! L:behind R:high L:back look-R hip-R
+        7! L:over R:stand middle dip basket face smile""", repeat=8, snap=.4),
+}
+# -- 10: great leaps, then the leader alone before her team ---------------------------------------------------
+RING = 'straight L:wide R:wide dip L:hip R:hip smile'
+SOLO = {
+    'dance_10_1': dance(3.878, 8, """
+        1! L:knee R:fist L:bent lean-R
+        2! L:side middle pop-L R:out L:hip look-R
+        3! L:stand R:knee L:fist R:bent lean-L face
+        4! R:side middle pop-R L:out R:hip look-L
+        5! R:stand middle deep cross face
+        6 leap jete L:high R:out laugh
+        7! stand dip soft smile""", end=RING),
+    'dance_10_2': dance(2.689, 6, """
+        1 L:toe R:passe round rise
+        2.6 whirl-R
+        3.2! flat L:far R:stand lunge-L L:sky R:out look-L laugh
+        4.2! L:stand middle low-down R:kneel L:hip R:high chin-up
+        5 rise""", start=RING),
+    'dance_10_3': dance(2.689, 6, """
+        1! low-down L:kneel clap look-L
+        2! skirt
+        3! L:slide R:slide nod
+        4! high face laugh
+        5 rise stand dip soft""", start=RING),
+}
+# -- 11: runners: a wave from side to side ------------------------------------------------------------------------------
+LOW = 'straight stand crouch cross smile'
+HIGH = 'straight stand R:flick L:high R:hip chin-up laugh'
+WIDE = 'straight L:wide R:wide dip out smile'
+WAVE = {
+    'dance_11_1': dance(1.643, 4, """
+        1! L:side pop-L clap
+        2! pop-R clap
+        3! L:stand middle bowl rise""", end=LOW),
+    'dance_11_2': wait(.267, 1, LOW),
+    'dance_11_3': wait(.534, 1, LOW),
+    'dance_11_4': dance(1.643, 4, """
+        1.5 leap split high laugh
+        2.6 dip stand bowl""", start=LOW, end=HIGH),
+    'dance_11_5': wait(.267, 1, HIGH),
+    'dance_11_6': wait(.534, 1, HIGH),
+    'dance_11_7': dance(1.643, 4, """
+        1! flat middle dip hip
+        2! L:kick out proud
+        3! L:stand dip clap""", start=HIGH, end=WIDE),
+    'dance_11_8': dance(1.571, 4, """
+        1! L:far R:stand lunge-L L:point R:hip look-L
+        2! L:stand middle clap face
+        3! rise L:hip R:sky laugh""", start=WIDE),
+    'dance_11_9': dance(1.571, 4, """
+        1! R:far L:stand lunge-R R:point L:hip look-R
+        2! R:stand middle clap face
+        3! rise R:hip L:sky laugh""", start=WIDE),
+}
+# -- 12: a flower opens: the leader is its heart, two columns are the petals --------------------------------
+PETAL = """
+        2! L:ahead R:behind round chin-up
+        4~ L:stand R:stand middle dip bowl face
+        5! R:over L:wing R:wing proud look-R
+        6 R:stand rise face
+        8! L:side pop-L L:sky R:hip look-L laugh
+        9! pop-R R:sky L:hip look-R
+        10! pop-L sky face
+        11 L:stand middle crouch cross smile
+        12 leap split high laugh
+        13! stand dip soft smile
+        14! low-down L:kneel L:out R:slide look-L
+        15.5~ L:high R:high face
+        17 rise stand bowl
+        18! R:ahead wing proud laugh
+        19 R:stand dip soft smile"""
+FLOWER = {
+    'dance_12_1': dance(9.634, 20, """
+        1~ bowl dip
+        2! R:ahead L:behind round chin-up laugh
+        4 stand dip bowl smile
+        5 L:toe R:passe round rise
+        6.8 whirl-R
+        8! flat R:side pop-R R:hip L:wave
+        9! pop-L L:hip R:wave
+        10! R:stand middle clap
+        11 crouch back
+        12 leap L:kick R:flick L:high R:high laugh
+        13! stand dip out smile
+        14! R:lift L:point R:wing lean-R chin-up
+        16 R:stand middle dip bowl
+        17 R:toe L:passe round rise
+        18.4 whirl-L
+        19 flat stand dip soft""", snap=.2),
+    'dance_12_2': dance(9.634, 20, PETAL, snap=.25),
+    'dance_12_3': dance(9.634, 20, PETAL, snap=.25, mirror=True),
+    'dance_12_4': dance(9.634, 20, """
+        2! toe sky chin-up
+        4 flat dip bowl
+        5! L:side pop-L clap
+        6! pop-R clap
+        7 L:stand middle soft
+        8! toe L:sky R:hip laugh
+        9! R:sky L:hip
+        10! sky
+        11 flat crouch cross smile
+        12 leap air high laugh
+        13! stand dip soft smile
+        14! L:wide R:wide high
+        15 lean-L
+        16 lean-R
+        17 stand middle bowl dip
+        18! rise out chin-up laugh
+        19 dip soft smile""", snap=.25),
+}
+# -- 13: a proud walk; two in front, two beside, two behind ---------------------------------------------------------------
+THREE = {
+    'dance_13_1': dance(8.134, 16, """
+        1! L:ahead hip-L L:back R:slide
+        2! R:ahead L:stand hip-R R:back L:slide
+        3! L:ahead R:stand hip-L L:back R:slide
+        4! L:stand middle dip clap
+        5! L:fling R:out L:out lean-R laugh
+        6 L:stand dip cross middle
+        7 leap tuck flex laugh
+        8! stand low-down out smile
+        9! rise L:side pop-L L:hip R:wave
+        10! pop-R R:hip L:wave
+        11 L:stand middle R:toe L:passe round rise
+        12.5 whirl-L
+        13! flat L:wide R:wide deep skirt
+        14! rise L:sky R:hip
+        15! stand dip clap""", sway(.3)),
+    'dance_13_2': dance(8.134, 16, """
+        1! R:ahead hip-R R:back L:slide
+        2! L:ahead R:stand hip-L L:back R:slide
+        3! R:ahead L:stand hip-R R:back L:slide
+        4! R:stand middle dip clap
+        5! R:fling R:out L:out lean-L laugh
+        6 R:stand dip cross middle
+        7 leap split high laugh
+        8! stand L:kneel low-down high smile
+        9.5~ L:out R:out
+        11! rise stand clap
+        12! clap dip
+        13! L:wide R:wide deep skirt
+        14! rise R:sky L:hip
+        15! stand dip clap""", sway(.3)),
+    'dance_13_3': dance(8.134, 16, """
+        1! L:ahead hip-L L:back R:slide
+        2! R:ahead L:stand hip-R R:back L:slide
+        3! L:ahead R:stand hip-L L:back R:slide
+        4! L:stand middle dip clap
+        5! L:knee high rise laugh
+        6 L:stand dip cross middle
+        7 leap air sky laugh
+        8! stand rise high toe
+        9.5~ lean-L flat
+        10.5~ lean-R
+        11! middle dip clap
+        12! clap dip
+        13! L:wide R:wide deep skirt
+        14! rise sky
+        15! stand dip clap""", sway(.3)),
+}
+# -- 14: the great finale --------------------------------------------------------------------------------------
+FINALE = {
+    'dance_14_1': dance(8.334, 16, """
+        1! L:ahead hip-L L:hip R:slide look-R
+        2! R:ahead hip-R R:hip L:slide look-L
+        3! stand middle clap face
+        4 crouch back
+        5 leap L:kick R:flick high laugh
+        6! stand deep wing smile
+        7 R:toe L:passe round rise
+        8.6 whirl-L
+        9.2! flat L:far lunge-L L:point R:back look-L
+        10.2! L:stand R:far lunge-R R:point L:back look-R
+        11! R:stand middle crouch cross face
+        12 leap jete sky laugh
+        13.5! L:floor R:floor low-down high chin-up
+        15 rise stand bowl"""),
+    'dance_14_2': dance(8.334, 16, """
+        1! L:side pop-L high
+        2! pop-R high
+        3! L:stand middle clap face
+        4! R:side pop-R R:hip L:sky
+        5! pop-L
+        6! R:stand middle deep wing smile
+        7! L:kick out proud laugh
+        8! L:stand dip clap
+        9! R:kick out proud
+        10! R:stand dip clap
+        11! middle crouch cross face
+        12 leap jete sky laugh
+        13.5! L:floor R:floor low-down high chin-up
+        15 stand rise bowl"""),
+    'dance_14_3': dance(8.334, 16, """
+        1! R:side pop-R R:hip L:slide look-L
+        2! pop-L L:hip R:slide look-R
+        3! R:stand middle clap face
+        4! L:side pop-L L:hip R:sky
+        5! pop-R
+        6! L:stand middle deep wing smile
+        7! R:fling L:out R:out lean-L laugh
+        8! R:stand middle dip clap
+        9! L:fling L:out R:out lean-R
+        10! L:stand middle dip clap
+        11! crouch cross face
+        12 leap jete sky laugh
+        13.5! L:floor R:floor low-down high chin-up
+        15 stand rise bowl face"""),
+}
+MOVES = SUN | DISCO | BALLET | STARS | HALVES | SWALLOWS | DOMINO | PICTURES | CHACHA | SOLO | WAVE | FLOWER | THREE | FINALE
+
+# -- coming on, waiting, winning -------------------------------------------------------------------------------
+ASIDE = 'straight stand side-L low hip-R L:tap look-R smile'
+AWAY = 'straight L:side R:stand hip-L L:hip R:high home away smile'
+FRAME = {
+    'Idle': Clip(4., 8, f"""
+        0 {READY}
+        2~ rest-L look-R cock-R
+        4~ rest-R L:hip face
+        6~ rest-L cock-L
+        8 {READY}""", (bounce(.018, 2), breathe(4)), loop=True, snap=0),
+    'enter01_standby': Clip(2., 4, f'0 {ASIDE}\n2~ hip-L\n4 {ASIDE}', (breathe(),), loop=True, snap=0),
+    'enter02_standby': Clip(2., 4, f'0 {AWAY}\n2~ hip-R\n4 {AWAY}', (breathe(),), loop=True, snap=0),
+    'enter01': Clip(3., 6, f"""
+        0 {ASIDE}
+        1! middle crouch bowl
+        2 home leap split high laugh
+        3! stand deep skirt smile
+        4! rise R:side pop-R R:hip L:wave
+        5 R:stand clap dip middle
+        6 {READY}"""),
+    'enter02': Clip(3., 6, f"""
+        0 {AWAY}
+        1! L:stand middle crouch back
+        2 home leap air sky laugh
+        3! wide dip out smile
+        4! stand rise L:side pop-L L:hip R:wave
+        5 L:stand clap dip middle
+        6 {READY}"""),
+}
+
+
+def win(score, *groove):
+    """The last picture: everybody flies, then the team builds a frame round its leader and stays."""
+    return Clip(4.7, 10, f"""
+        0 {READY}
+        1! crouch back
+        2 leap split sky laugh
+        3! stand deep fist smile
+        {score.strip()}
+        10""", groove)
+
+
+WINS = {
+    'win_01': win("""
+        4 R:toe L:passe round rise
+        5.5 whirl-L
+        6.3! flat L:side R:stand pop-L L:hip R:sky chin-up laugh
+        8 cock-R wink
+        8.8 awake"""),
+    'win_02': win("""
+        4! rise clap
+        5! clap dip
+        6.3! L:stand R:kneel low-down R:high L:out look-R laugh
+        8 cock-R""", shake(7, 10)),
+    'win_03': win("""
+        4! rise clap
+        5! clap dip
+        6.3! R:stand L:kneel low-down L:high R:out look-L laugh
+        8 cock-L""", shake(7, 10)),
+    'win_04': win("""
+        4! rise out
+        5 crouch cross
+        6.3! R:far lunge-R L:point R:point look-R laugh
+        8 cock-R""", shake(7, 10)),
+    'win_05': win("""
+        4! rise out
+        5 crouch cross
+        6.3 hop sky
+        7! wide rise sky laugh
+        8 cock-L""", shake(7, 10)),
+    'win_06': win("""
+        4! rise out
+        5 crouch cross
+        6.3! L:far lunge-L L:point R:point look-L laugh
+        8 cock-L""", shake(7, 10)),
+}

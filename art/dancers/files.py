@@ -1,0 +1,52 @@
+"""Writes items as the game's own files: models without colours, textures, and a material for every colour."""
+import json
+import tempfile
+from pathlib import Path
+
+import bpy
+
+import export
+import paint
+from wardrobe import around, wearer
+
+
+def text(path, content):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(json.dumps(content, indent=1) + '\n')
+
+
+def write(item, armature, resources, models=True):
+    """`resources` is the folder below which the game finds everything; without `models` only colours are made anew."""
+    figure, known = wearer(item.name), {}
+    for variant, name in enumerate(item.ids()):
+        for part, thing in enumerate(item.things(figure, variant)):
+            more = f'_part{part + 1}' if part else ''
+            if models and not variant:
+                model(thing, item, armature, resources / f'Models/{item.kind}/{item.name}{more}.glb')
+            textures = dict(thing.layers)
+            if thing.picture is not None:
+                key = part, thing.picture.tobytes()
+                if key not in known:
+                    known[key] = thing.texture or f'Textures/{item.kind}/{name}{more}'
+                    paint.save(thing.picture, resources / known[key], exact=thing.texture.startswith('Skin/head'))
+                textures['_MainTex'] = known[key]
+            text(resources / f'Materials/{item.kind}/{name}{more}.material.json',
+                 {'look': thing.material, 'textures': textures, 'colors': {'_Color': thing.colour, '_Discolor': [1, 1, 1, 0]},
+                  'floats': {'_Shine': .35} if thing.look.get('shine', 0) > .4 else {},          # hair and jewels gleam
+                  **({'twoSided': True} if thing.look.get('two_sided') else {})})
+
+
+def model(thing, item, armature, path):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
+        objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
+    for ob in objects if not thing.hung else ():
+        ob.data.materials.clear()
+    size = export.save(path, armature, objects)
+    print(f'{path.stem}: {size / 1000:.0f} kB, {sum(len(p.vertices) - 2 for ob in objects for p in ob.data.polygons)} triangles')
+    if item.name == 'head_001' and thing.material == 'skin':           # touches on her face are measured on a copy
+        copy = path.parents[2] / 'ModelTemplates/head_mesh.glb'
+        copy.parent.mkdir(exist_ok=True)
+        copy.write_bytes(path.read_bytes())
+    for ob in objects:
+        bpy.data.meshes.remove(ob.data)                                # with the object; the next one may need its name

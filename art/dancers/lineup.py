@@ -1,0 +1,148 @@
+"""Where the six dancers stand, how they change places, and how the camera looks at them.
+
+Formation A is a triangle with the leader at its tip, formation B a wide bow with two in front. Places are
+(to her left, to the front) in metres. Feet hold the floor while the slots that carry the dancers move.
+"""
+import numpy as np
+
+from library import save
+from motion import RATE, curve
+from surface import smooth
+from words import Clip, bounce
+
+A = [(0, .85), (.62, .05), (-.62, .05), (1.45, -.80), (0, -.85), (-1.45, -.80)]
+B = [(-.75, .80), (.75, .80), (-1.55, .00), (1.55, .00), (.42, -.80), (-.42, -.80)]
+A_B, B_A = 1.833, 1.8
+
+
+def gone(t):
+    """How much of the way (0..1) a slot has gone after a share of the time."""
+    return smooth(t, .04, .96)
+
+
+def steps(way, beats=4):
+    """Four steps along a way (to her left, to the front) that the slot goes at the same time."""
+    first, second = 'LR' if way[0] >= 0 else 'RL'
+    plan = {first: ((0, .25, .42), (.5, .75, 1.)), second: ((.25, .5, .76), (.75, 1., 1.))}
+    far = np.hypot(*way)
+
+    def add(p, beat):
+        t, here = beat / beats, gone(beat / beats)
+        for s, times in plan.items():
+            there = turned = 0 * t
+            for start, end, goal in times:
+                moved = smooth(t, start + .02, end - .02)
+                there = there + (goal - there) * moved
+                turned = turned + (np.interp(end, t, p['way']) - turned) * moved
+                wave = np.sin(np.pi * np.clip((t - start) / (end - start), 0, 1))
+                p[s + 'lift'] = p[s + 'lift'] + wave * (.035 + .05 * far)
+                p[s + 'heel'] = p[s + 'heel'] + wave * 24
+            p[s + 'go'], p[s + 'come'] = (there - here) * way[0], (there - here) * way[1]
+            p[s + 'way'] = turned
+            p['x'] = p['x'] + (-.014 if s == 'L' else .014) * p[s + 'lift'] / .06
+    return add
+
+
+def walk(seconds, start, end, score):
+    way = end[0] - start[0], end[1] - start[1]
+    side = 'L' if way[0] >= 0 else 'R'
+    turned = f'quarter-{side} look-{"R" if side == "L" else "L"}' if abs(way[0]) > .3 else ''
+    return Clip(seconds, 4, f"""
+        0 straight stand soft smile
+        1~ {turned} {score}
+        3~
+        4 straight stand soft smile home""", (steps(way), bounce(.020)), blinks=False)
+
+
+#: what each dancer does with her arms on the way
+CARRIAGE = ('L:hip R:high', 'L:out R:hip', 'L:hip R:out', 'skirt', 'wing proud', 'skirt')
+WALKS = {f'{name}_{i + 1:02}': walk(seconds, start[i], end[i], CARRIAGE[i])
+         for name, seconds, start, end in (('a_b', A_B, A, B), ('b_a', B_A, B, A)) for i in range(6)}
+
+
+def slot_of(name, count):
+    """How far the slot has carried the dancer in each frame of a clip, in Blender's space."""
+    if name not in WALKS:
+        return np.zeros((count, 3))
+    start, end = ((A, B) if name.startswith('a_b') else (B, A))
+    way = np.subtract(end, start)[int(name[-2:]) - 1]
+    return np.outer(gone(np.linspace(0, 1, count)), (way[0], -way[1], 0))
+
+
+# -- the slots ---------------------------------------------------------------------------------------------
+def save_slots(path):
+    """Six places with the clips that change the formation."""
+    nodes = [{'name': 'lineup', 'children': list(range(1, 7))}]
+    nodes += [{'name': f'Dummy{i:03}', 'translation': [x, 0, z]} for i, (x, z) in enumerate(A, 1)]
+
+    def move(seconds, start, end):
+        t = gone(np.linspace(0, 1, round(seconds * RATE) + 1))[:, None]
+        return seconds, {(i + 1, 'translation'): np.insert(np.array(start[i]) * (1 - t) + np.array(end[i]) * t, 1, 0, axis=1) for i in range(6)}
+    return save(path, nodes, {'typeA': move(.1, A, A), 'typeB': move(.1, B, B), 'a_b': move(A_B, A, B), 'b_a': move(B_A, B, A)})
+
+
+# -- the camera --------------------------------------------------------------------------------------------
+#: where the camera is and what it looks at: (to her left, up, to the front); made for a view of 35 degrees.
+#: It never looks up from below the skirts.
+#: The edge of the triangle is no good place to look from: dancers would hide each other.
+SHOTS = {
+    'front':  ((.50, 2.00, 3.75), (0, .52, .10)),
+    'middle': ((0, 1.85, 3.85), (0, .52, .10)),
+    'far':    ((.50, 2.40, 4.60), (0, .55, 0)),
+    'left':   ((1.45, 2.45, 3.15), (.02, .50, .05)),
+    'right':  ((-1.45, 2.45, 3.15), (-.02, .50, .05)),
+    'near':   ((1.10, 1.15, 3.30), (.05, .62, .20)),
+    'near-r': ((-1.10, 1.15, 3.30), (-.05, .62, .20)),
+    'leader': ((.50, 1.15, 2.95), (.04, .66, .80)),
+    'close':  ((-.35, 1.02, 2.45), (0, .82, .80)),
+    'crane':  ((.40, 3.00, 3.30), (0, .42, 0)),
+    'crane-l': ((1.00, 3.00, 2.90), (0, .44, 0)),
+    'crane-r': ((-1.00, 3.00, 2.90), (0, .44, 0)),
+    'pair':   ((0, 1.30, 3.45), (0, .62, .30)),
+    'curtain': ((0, 3.60, 6.00), (0, 1.00, 0)),
+    'row-l': ((1.00, 1.20, 2.80), (.42, .62, 0)),
+    'row-r': ((-1.00, 1.20, 2.80), (-.42, .62, 0)),
+}
+#: seconds, then shots with the share of the time at which they are passed
+FLIGHTS = {
+    'StartEntry': (4., 'curtain 0 row-r .45 leader .75 front 1'),
+    'End':        (4.7, 'front 0 near .35 leader .7 close 1'),
+    'Empty':      (1., 'front 0 front 1'),
+    'dance_01_a': (9.7, 'front 0 leader .2 crane-l .45 crane .62 left .8 front 1'),
+    'dance_01_b': (6.7, 'middle 0 pair .3 crane .65 middle 1'),
+    'dance_02':   (8.2, 'front 0 near .25 left .5 near-r .75 front 1'),
+    'dance_03':   (7.567, 'front 0 near-r .3 crane .62 front 1'),
+    'dance_04':   (8.27, 'front 0 crane .3 left .7 front 1'),
+    'dance_05':   (5.67, 'middle 0 pair .38 far .75 middle 1'),
+    'dance_06':   (7.434, 'front 0 near .3 right .62 far .85 front 1'),
+    'dance_07_a': (7.367, 'front 0 crane-r .3 right .7 front 1'),
+    'dance_07_b': (6.867, 'middle 0 crane .35 left .7 middle 1'),
+    'dance_08_a': (8.4, 'front 0 left .3 crane .5 right .75 front 1'),
+    'dance_08_b': (8., 'middle 0 pair .25 crane .55 near .8 middle 1'),
+    'dance_09_a': (7.367, 'front 0 leader .3 left .65 front 1'),
+    'dance_09_b': (7.367, 'middle 0 near .3 near-r .65 middle 1'),
+    'dance_10_a': (6.567, 'front 0 left .35 leader .72 front 1'),
+    'dance_10_b': (6.567, 'middle 0 near .35 pair .72 middle 1'),
+    'dance_11_a': (7.034, 'front 0 left .25 crane .55 right .8 front 1'),
+    'dance_11_b': (6.767, 'middle 0 right .25 crane .55 left .8 middle 1'),
+    'dance_12':   (9.634, 'front 0 crane .2 leader .42 near .62 crane-l .8 front 1'),
+    'dance_13':   (8.134, 'middle 0 near-r .28 crane .5 pair .75 middle 1'),
+    'dance_14':   (8.334, 'middle 0 near .25 crane .48 left .65 pair .85 middle 1'),
+}
+
+
+def flown(seconds, plan):
+    """The places of the camera and of what it looks at, frame by frame."""
+    words = plan.split()
+    shots, times = [SHOTS[w] for w in words[::2]], [float(w) for w in words[1::2]]
+    t = smooth(np.linspace(0, 1, round(seconds * RATE) + 1), -.12, 1.12)
+    t = (t - t[0]) / (t[-1] - t[0])
+    return [np.column_stack([curve(times, [shot[k][i] for shot in shots])(t) for i in range(3)]) for k in range(2)]
+
+
+def save_flights(path):
+    """The rig: its first child holds the camera's place and what it looks at."""
+    nodes = [{'name': 'rig', 'children': [1]}, {'name': 'flight', 'children': [2, 3]},
+             *({'name': name, 'translation': list(place)} for name, place in zip(('camera', 'cameratarget'), SHOTS['front']))]
+    clips = {name: (flight[0], {(2 + k, 'translation'): places for k, places in enumerate(flown(*flight))}) for name, flight in FLIGHTS.items()}
+    return save(path, nodes, clips, close=lambda name: .002)

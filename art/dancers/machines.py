@@ -1,0 +1,156 @@
+"""The state machines of dancers, camera and props, written as .controller.json files.
+
+Code plays states by name or sets a flag, and then waits for the state to come and go. So every machine has a
+state of rest, and every other state finds its way back to it, unless code is known to play the next one itself.
+"""
+import json
+
+from lineup import FLIGHTS
+from repertoire import SETS
+
+
+def machine(clips, start, states, parameters=None, transitions=(), fade=.15):
+    """`fade` is how long, in seconds, the old pose lingers in the new one; code sees the new state at once."""
+    result = {'clips': [name if '/' in name else f'Animations/{name}' for name in clips.split()], **({'fade': fade} if fade else {})}
+    if parameters:
+        result['parameters'] = parameters
+    return {**result, 'start': start, 'states': states, **({'transitions': list(transitions)} if transitions else {})}
+
+
+def loop(clip):
+    return {'clip': clip, 'loop': True}
+
+
+def once(clip, then=None):
+    """Holds its last pose, or goes on."""
+    return {'clip': clip, **({'next': then} if then else {})}
+
+
+def poses(clips, then='Idle'):
+    """One of several poses, chosen by `Blend`."""
+    return {'blend': 'Blend', 'clips': clips.split(), 'next': then}
+
+
+def asked(rest, flags):
+    """Flags that call a state: it comes at once, and at its end gives way to rest when the flag is down."""
+    rows = []
+    for flag, state in flags.items():
+        rows += [{'to': state, 'when': {flag: True}}, {'from': state, 'to': rest, 'atEnd': True, 'when': {flag: False}}]
+    return rows
+
+
+def show(kind):
+    """All by name and without a way of their own: whoever plays a dance plays what follows."""
+    loops = 'Idle', 'enter01_standby', 'enter02_standby'
+    return machine(f'show_{kind}', 'Idle', {name: loop(name) if name in loops else once(name) for name in SETS[f'show_{kind}']}, {'Blend': 0.})
+
+
+def crew(kind):
+    sides = ('Left', 'LeftIdle'), ('Right', 'RightIdle')
+    return machine(f'crew_{kind}', 'Stand', {
+        'Stand': loop('crew_stand'), 'LeftIdle': loop('crew_left'), 'RightIdle': loop('crew_right'),
+        'Wave': {'blend': 'Blend', 'clips': ['crew_wave1', 'crew_wave2']},
+    }, {'Left': False, 'Right': False, 'Wave': 'trigger', 'Blend': 0.}, [
+        row for flag, state in sides for row in (
+            {'from': 'Stand', 'to': state, 'when': {flag: True}},
+            {'from': state, 'to': 'Wave', 'when': {'Wave': True}},
+            {'from': 'Wave', 'to': state, 'atEnd': True, 'when': {flag: True}})])
+
+
+SEVEN = 'face_happylook face_hi face_look face_no face_nod face_see face_sing'
+EYES = {'Idle': loop('face_idle'), 'Stay': loop('face_stay'), 'CloseEyes': once('face_close'), 'OpenEyes': once('face_open', 'Idle'),
+        'Blend Tree': poses(SEVEN)}
+EAT = {'IsEatHamburger': 'EatHamburger', 'IsEatCake': 'EatCake', 'IsEatSalad': 'EatSalad', 'IsDrinkJuice': 'DrinkJuice',
+       'IsDrinkCoffee': 'DrinkCoffee', 'IsLook': 'look', 'IsWin': 'Win'}
+CURE = {'IsInjection': 'Injection', 'IsThermometer': 'Thermometer', 'IsStethoscope': 'Stethoscope', 'IsEatPill': 'Pill', 'IsSpray': 'Spray',
+        'IsIceBag': 'IceBag', 'IsSmile': 'Smile', 'IsLook': 'Stand_Look', 'IsWin': 'Win'}
+COVER = {'stand': 'stage_standby', 'walk': 'stage_walk', 'error': 'stage_error', 'win': 'stage_win_001', 'fall': 'stage_fall', 'fall1': 'stage_fall',
+         't_pose1': 'stage_pose1', 't_pose2': 'stage_pose2', 't_pose3': 'stage_pose3', 't_pose4': 'stage_win_001', 't_pose5': 'stage_win_002'}
+
+#: path below assets/resources: state machine
+MACHINES = {
+    'UITemplates/ShowAnimController_girl': show('girl'),
+    'UITemplates/ShowAnimController_boy': show('boy'),
+    'UITemplates/ShowCameraAnimParent': machine('flights', 'Empty', {name: once(name) for name in FLIGHTS}, fade=0),
+    'Controllers/Show': show('girl'),
+    'Controllers/Dance': show('girl'),
+    'Controllers/CoverPage': show('girl'),
+    'Controllers/Intro': machine('intro', 'Idle', {
+        'Idle': loop('intro_idle'), 'TalkIdle': loop('intro_talkidle'), 'Speak1': once('intro_speak1', 'Idle'),
+        'Speak1_0': once('intro_speak1_0', 'Idle'), 'Speak2': once('intro_speak2', 'TalkIdle')}),
+    'Controllers/Dressup': machine('dress', 'Idle', {
+        'Idle': loop('com_standby'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
+    'Controllers/PhotoStudio': machine('dress photo', 'Idle', {
+        'Idle': loop('com_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
+    'Controllers/Home': machine('face', 'Idle', {
+        'Idle': loop('face_idle'), 'Blend Tree': poses('face_happylook face_hi face_look face_nod face_see')}, {'Blend': 0.}),
+    'Controllers/MakeUp': machine('face', 'Idle', EYES, {'Blend': 0.}),
+    'Controllers/Spa': machine('face', 'Idle', {
+        **{name: state for name, state in EYES.items() if name != 'Stay'}, 'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),
+    'Controllers/CoverShoot': machine('cover', 'stand', {
+        name: loop(clip) if name in ('stand', 'walk') else once(clip, None if 't_' in name else 'stand') for name, clip in COVER.items()},
+        {'TPose': 0}, [row for i in range(1, 6) for row in (
+            {'to': f't_pose{i}', 'when': {'TPose': i}}, {'from': f't_pose{i}', 'to': 'stand', 'atEnd': True, 'when': {'TPose': 0}})]),
+    'Controllers/Gym': machine('gym', 'Idle', {
+        'Idle': loop('gym_standby'),
+        'gym_jump_start': once('gym_jump01', 'gym_jump_ing'), 'gym_jump_ing': loop('gym_jump_ing'),
+        'gym_jump_drop': once('gym_jump_drop', 'gym_jump_ing'), 'gym_jump_win': once('gym_jump02', 'Idle'),
+        'gym_balance_start': once('gym_balance_start', 'gym_balance_ing'), 'gym_balance_ing': loop('gym_balance_ing'),
+        'gym_balance_drop': once('gym_balance_drop', 'gym_balance_ing'), 'gym_balance_win': once('gym_jump03', 'Idle'),
+        'gym_rotate_start': loop('gym_rotate_start'), 'gym_rotate_drop': once('gym_rotate_drop', 'gym_rotate_start'),
+        'gym_rotate_win': once('gym_rotate_win', 'Idle')}),
+    'Controllers/HairSalon': machine('salon', 'Idle', {
+        'Idle': loop('salon_standby'), **{state: once(clip, 'Idle') for state, clip in {
+            'Stand_look': 'salon_standby_02', 'Mirror_01': 'salon_mirror_01', 'Mirror_02': 'salon_mirror_02',
+            'Smile': 'salon_standby_smile', 'Win': 'salon_win'}.items()}}),
+    'Controllers/SalonDrop': machine('Models/props/salon_drop', 'rest', {
+        'rest': {}, 'Drop_Start': loop('drop_start'), 'Drop_End': once('drop_end', 'rest')}, {'isplaying': False}),
+    'Controllers/SalonHair': machine('salon_hair', 'rest', {'rest': {}, 'start': loop('hair_start'), 'end': once('hair_end', 'rest')}, {'isplaying': False}),
+    'Controllers/Restaurant': machine('restaurant', 'Idle', {
+        'Idle': loop('restaurant_dengdaishiwu'), **{state: once(f'restaurant_{clip}') for state, clip in {
+            'EatHamburger': 'hamburger', 'EatCake': 'cake', 'EatSalad': 'salad', 'DrinkJuice': 'heguozhi', 'DrinkCoffee': 'coffee',
+            'look': 'look', 'Win': 'chibaohezu'}.items()}},
+        {**dict.fromkeys(EAT, False), 'IsPlayAni': False}, asked('Idle', EAT)),
+    'Controllers/Clinic': machine('clinic', 'Stand', {
+        'Stand': loop('Clinic_daiji01'), **{state: once(f'Clinic_{clip}') for state, clip in {
+            'Injection': 'dazhen', 'Thermometer': 'tiwenji', 'Stethoscope': 'tingzhenqi', 'Pill': 'chiyao', 'Spray': 'penwu',
+            'IceBag': 'fubingdai', 'Smile': 'weixiao', 'Stand_Look': 'daiji02', 'Win': 'shengli'}.items()}},
+        {**dict.fromkeys(CURE, False), 'IsPlayAin': False}, asked('Stand', CURE)),
+    'Controllers/Hub': machine('dress hub', 'com_standby', {
+        'com_standby': loop('com_standby'),
+        'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),
+        **{name: once(name, 'com_standby') for name in ('com_standby_phone_out', 'du_pose01', 'du_pose02')}}),
+    # the leader before her crews: poses with the phone while she has it
+    'Controllers/Leader': machine('dress hub', 'Standby', {
+        'Standby': loop('com_standby'), 'Speak': once('com_talk', 'Standby'),
+        'PhoneIn': once('com_standby_phone_in', 'Idle'), 'Idle': loop('com_standby_phone'),
+        'Pose': poses(' '.join(f'phone_pose{i}' for i in range(1, 7))), 'PhoneOut': once('com_standby_phone_out', 'Standby')},
+        {'Blend': 0., 'Pose': 'trigger', 'PhoneIn': 'trigger', 'PhoneOut': 'trigger'}, [
+            {'from': 'Standby', 'to': 'PhoneIn', 'when': {'PhoneIn': True}}, {'from': 'Idle', 'to': 'Pose', 'when': {'Pose': True}},
+            *({'from': state, 'to': 'PhoneOut', 'when': {'PhoneOut': True}} for state in ('PhoneIn', 'Idle', 'Pose'))]),
+    'Controllers/Phone': machine('Models/props/phone', 'default', {
+        'default': {}, 'com_standby_in': once('com_standby_in'), 'com_standby_out': once('com_standby_out'),
+        'PhoneIn': once('com_standby_in'), 'PhoneOut': once('com_standby_out', 'default')}, {'PhoneIn': 'trigger', 'PhoneOut': 'trigger'}, [
+            {'from': 'default', 'to': 'PhoneIn', 'when': {'PhoneIn': True}}, {'from': 'PhoneIn', 'to': 'PhoneOut', 'when': {'PhoneOut': True}}], fade=0),
+    'Controllers/CrewGirl': crew('girl'),
+    'Controllers/CrewBoy': crew('boy'),
+}
+
+
+def save(folder):
+    for path, content in MACHINES.items():
+        target = folder / f'{path}.controller.json'
+        target.parent.mkdir(parents=True, exist_ok=True)
+
+        def rows(values):
+            return ',\n'.join('    ' + value for value in values)
+        lines = []
+        for key, value in content.items():
+            if key == 'states':
+                text = '{\n' + rows(f'{json.dumps(name)}: {json.dumps(state)}' for name, state in value.items()) + '\n  }'
+            elif key == 'transitions':
+                text = '[\n' + rows(map(json.dumps, value)) + '\n  ]'
+            else:
+                text = json.dumps(value)
+            lines.append(f'  {json.dumps(key)}: {text}')
+        target.write_text('{\n' + ',\n'.join(lines) + '\n}\n')

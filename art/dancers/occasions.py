@@ -1,0 +1,88 @@
+"""Whole outfits for single moments: the story before the first show, the spa, the doctor."""
+import hair
+from body import fat
+from clothes import (FLOWER, HEART, Part, above, badge, below, bow, buttons, heart, hem, hoop, instep, join, neck, no_arms, np, pair, piece,
+                     puff, scatter, sew, skirt, sleeve, sole, spot_on, star, stitches, stripes, sweep, uprights, weave, weights, where)
+from footwear import TOE, laces, toe_bow
+from things import Thing, item
+
+
+def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
+    """A towel or gown from under the arms down."""
+    return skirt(f, top, length, flare, curve=1.4, sides=36, rings=9, thick=room, **more)
+
+
+def canvas_shoes(f, colour, star_):
+    return [Part(piece(f, [below(.088)], .0065, steps=1), colour, '#ffffff', [below(.088)], [where('#ffffff', TOE)], width=.010),
+            Part(pair(sole(f, .016, .008)), '#ffffff'), Part(laces(10.25, 10.7, 11.15), '#ffffff')]
+
+
+@item()
+def intro_dress_1(f):
+    """What she wears before it all begins: a sunny shirt, dungarees with a skirt, striped socks."""
+    shirt, bib = (neck(.870, width=.046), sleeve(.52), above(.690)), [above(.690), no_arms,
+                                                                      lambda p: np.where(p[..., 1] < .006,
+                                                                                         np.minimum(.822 - p[..., 2],
+                                                                                                    np.maximum(.042, .11 - (p[..., 2] - .70) * 1.5) - abs(p[..., 0])), .742 - p[..., 2])]
+    strap = [lambda p: .0075 - abs(abs(p[..., 0]) - .036 + .012 * (p[..., 1] > .03)) - 9 * (p[..., 2] > .897),
+             lambda p: p[..., 2] - np.where(p[..., 1] < .006, .808, .738)]
+    edge = lambda p: np.min([line(p) for line in bib], axis=0)
+    jeans = '#4a86d8'
+    return sew(Part(piece(f, shirt, room=puff(-.2, .6, .005), hidden=bib), '#ffd23f', '#ffffff', shirt[:2]),
+               Part(piece(f, bib, .0085), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ff5a8f', (0, .780), .020)]),
+               Part(piece(f, strap, .0080), jeans, prints=[weave('#ffffff')]),
+               Part(join([buttons(f, (.811,), .0070, s * 38, .0115) for s in (-1, 1)]), '#ff5a8f'),
+               Part(skirt(f, .710, .142, .066, folds=9, depth=.009), jeans, '#fff6e6', [hem(.142)], [weave('#ffffff')], width=.010),
+               Part(hoop(f, .706, .018, .0125), jeans),
+               Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#ff5a8f', [below(.285)], [stripes('#ff8fb8', .020)],
+                    width=.012), *canvas_shoes(f, '#ff5a8f', '#ffd23f'))
+
+
+@item()
+def intro_dress_2(f):
+    """Her friend comes with hair of her own: a striped jersey, a mint skirt and braids."""
+    lines = neck(.876, width=.046), sleeve(1.78), above(.690)
+    clothes, picture = sew(Part(piece(f, lines, .0050, lambda p: .002 + 0 * p[..., 0]), '#ffffff', '#8f55cc', lines[:2],
+                                [stripes('#a58cf0', .017), heart('#ff5a8f', (0, .800), .034)], width=.008),
+                           Part(skirt(f, .710, .150, .078, folds=12, depth=.011, scallop=.010), '#3fc9b4', '#ffffff', [hem(.150)],
+                                [uprights('#8fe6d8', 12, .1)], width=.011), Part(hoop(f, .706, .018, .0125), '#ffffff'),
+                           Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#8f55cc', [below(.285)],
+                                [stripes('#a58cf0', .020)], width=.012), *canvas_shoes(f, '#8f55cc', '#ffd23f'))
+    clothes.keys['Fat'] = fat(clothes)
+    return [Thing('intro_dress_2', clothes, picture, look=dict(rough=.75, two_sided=True)),
+            Thing('intro_hair_2', hair.two_braids().on_neck(), hair.picture(), '#c8603a', look=dict(rough=.38, shine=.5, two_sided=True), warm=True,
+                  texture='Textures/hair/strands')]
+
+
+@item('#fffaf2 #8fe0d4 #ff8fb8')
+def towel_001(f, cloth, stripe, knot):
+    """For the spa: a towel round her, another one round her hair."""
+    ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
+    head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.092), (88, 1.062), (105, 1.042), (135, 1.010), (180, .992))
+    turban = hair.cap(.018, hairline=line, sides=34, rings=9)
+    turn = (np.linspace(0, 360, 40, endpoint=False) + 180) % 360
+    path, out = hair.place(turn, np.interp(np.where(turn > 180, 360 - turn, turn), *zip(*line)), .010)
+    roll = sweep(np.vstack([path, path[:1]]), .012, .010, np.vstack([out, out[:1]]), head, rings=41, sides=8, ends='open', strands=2, twist=30,
+                 groove=.10)
+    flower = [badge((.060, -.100, 1.170), (.5, -.9, .45), head, .024, FLOWER), badge((.0640, -.1070, 1.1735), (.5, -.9, .45), head, .0080, sides=10)]
+    return sew(Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
+               Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
+               Part(turban.on_neck(), stripe), Part(roll.on_neck(), cloth),
+               Part(hair.bun((.006, .012, 1.226), .056).on_neck(), cloth),
+               Part(flower[0].on_neck(), knot), Part(flower[1].on_neck(), '#ffe27a'))
+
+
+@item()
+def clinic_dress(f):
+    """A patient's gown with hearts and plasters, and soft slippers."""
+    lines = neck(.868, width=.050), sleeve(.60), above(.700)
+    plaster = lambda p: np.minimum(.006 - abs(p[..., 2] - .790 - p[..., 0] * .6),
+                                   .019 - abs(p[..., 0] - .030)) * (p[..., 1] < 0) - .01 * (p[..., 1] >= 0)
+    hearts = scatter(HEART, '#ff8fb8', .0085, .044)
+    return sew(Part(piece(f, lines, .0060, puff(-.2, .6, .008)), '#bfe4ff', '#ffffff', lines[:2],
+                    [hearts, where('#ffcf9a', plaster), where('#fff0dc', lambda p: np.minimum(plaster(p), .006 - abs(p[..., 0] - .030)))],
+                    width=.008),
+               Part(skirt(f, .735, .265, .050, folds=8, depth=.006, curve=1.1, rings=7, thick=.009), '#bfe4ff', '#ffffff', [hem(.265)], [hearts],
+                    width=.012), Part(bow((0, -.066, .735), .024, share=spot_on(f, 0, .735)[2]), '#ffffff'),
+               Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', '#ff8fb8', [instep(-.040, .060)], width=.006),
+               Part(pair(sole(f, .013, .007)), '#ff8fb8'), Part(toe_bow(f, -.066, .014), '#ff8fb8'))

@@ -1,0 +1,358 @@
+"""What she does off the stage: standing about, posing, talking, training and being looked after."""
+import numpy as np
+
+from voice import sings
+from words import Clip, bounce, breathe, shake
+
+#: how poses begin and end, so that any two of them follow each other
+REST = 'straight stand low L:hip rest-L smile'
+
+
+def pose(length, beats, score, sound=None, *groove, rest=REST, end=None, snap=.3):
+    """A short scene that begins and ends at rest, with a voice that starts with it."""
+    return Clip(length, beats, f'0 {rest}\n{score.strip()}\n{beats} {end or rest} home awake',
+                (*groove, *((sings(sound),) if sound else ())), snap=snap)
+
+
+def idle(length, beats, score, *groove, rest=REST):
+    return Clip(length, beats, f'0 {rest}\n{score.strip()}\n{beats} {rest} home awake', (breathe(), *groove), loop=True, snap=0)
+
+
+def chatter(p, until):
+    """Talks without a sound of her own: the words stand in the bubble."""
+    t = p['seconds']
+    words = np.abs(np.sin(9.7 * t) * np.sin(6.1 * t + 1)) ** .7 * np.clip(t * 6, 0, 1) * np.clip((until - t) * 5, 0, 1)
+    p['talk'] = np.maximum(p['talk'], .75 * words)
+    p['nod'] = p['nod'] + 4 * words
+
+
+# -- dress-up, hub, title --------------------------------------------------------------------------------
+DRESS = {
+    'com_standby': idle(6., 8, """
+        2 rest-R cock-L
+        3 look-R cock-R
+        4 face
+        6 rest-L look-L"""),
+    'du_pose01': pose(3.2, 6, """
+        1 pop-R turn-L look-R L:tap hip
+        2.5 pop-L turn-R look-L L:stand R:tap
+        4! middle R:flick R:cheek L:out lean-R wink rise smile
+        5 face awake R:stand""", 'player@du_pose01'),
+    'du_pose02': pose(3.4, 7, """
+        1 dip soft face
+        2 rise L:toe R:passe round
+        3.5 whirl-L
+        4! flat R:side pop-L L:hip R:sky chin-up laugh
+        5.5 cock-R wink smile
+        6.2 R:stand awake face""", 'player@du_pose02'),
+    'du_pose03': pose(3., 6, """
+        1 dip clap face
+        2! rise toe cheek cock-L
+        3.2 cock-R
+        4! flat R:tap heart hip-L look-R
+        5.2 R:stand face""", 'player@du_pose03'),
+    'du_top': pose(3., 6, """
+        1 heart nod
+        2! twist-L out look-L chin-up
+        3.2 twist-R look-R
+        4.4! middle face heart rise brow
+        5.2 flat""", 'player@du_top'),
+    'du_bottom': pose(3., 6, """
+        1 skirt dip look-R nod
+        2! twist-L R:tap look-L
+        3! R:stand L:tap twist-R look-R
+        4! middle L:over face dip nod
+        5 L:stand""", 'player@du_bottom'),
+}
+PHONE = 'straight stand rest-L L:hip R:phone look-R nod smile'
+
+
+def video_call(score):
+    """The phone stays where it is; all the rest of her talks to the friend in it."""
+    return Clip(3., 6, f"""
+        0 {PHONE}
+        1! {score}
+        4.2 awake
+        6 {PHONE}""")
+
+
+HUB = {
+    'com_standby_phone_in': Clip(1., 2, f'0 {REST}\n1 dip R:phone look-R nod\n2 {PHONE}'),
+    'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n2 rest-R cock-L brow\n3 cock-R\n4 rest-L\n6 {PHONE}', (breathe(),), loop=True, snap=0),
+    'com_standby_phone_out': Clip(.8, 2, f'0 {PHONE}\n1 dip face\n2 {REST}'),
+    'com_talk': pose(3., 6, """
+        1 R:offer rest-R cock-L brow
+        2.5 R:heart nod
+        4 R:offer face""", None, lambda p, beat: chatter(p, 2.4)),
+    'phone_pose1': video_call('hip-L L:wave cock-R laugh'),
+    'phone_pose2': video_call('lean-L L:heart cock-L smile'),
+    'phone_pose3': video_call('R:tap pop-L L:hip pout'),
+    'phone_pose4': video_call('L:flick L:out laugh brow'),
+    'phone_pose5': video_call('dip L:cheek oh'),
+    'phone_pose6': video_call('L:side pop-R L:fist nod laugh'),
+}
+#: the crew on the hub: one stands on the leader's left, the others on her right
+CREW = {
+    'crew_stand': idle(4., 6, '2 cock-L\n4 cock-R', rest='straight stand low rest-L smile'),
+    'crew_left': idle(4., 6, '2 rest-R look-R\n4 cock-L', rest='straight stand low R:hip rest-L look-R smile'),
+    'crew_right': idle(4.6, 6, '2 rest-L look-L\n4 cock-R', rest='straight stand low L:hip rest-R look-L smile'),
+    'crew_wave1': pose(2.2, 5, '1! R:wave rise hip-L laugh face\n3.4 cock-R', None, shake(1, 3.6, 'R', 2, 18), rest='straight stand low rest-L smile'),
+    'crew_wave2': pose(2.4, 5, '1 crouch back\n2 hop high laugh\n3! flat L:hip R:wave hip-L', None, shake(3, 4.4, 'R', 2, 18),
+                       rest='straight stand low rest-L smile'),
+}
+
+
+FRIEND = 'straight stand low R:hip rest-R cock-R smile'
+INTRO = {
+    'intro_idle': idle(4., 6, '2 rest-R look-L cock-L\n4 face rest-R'),
+    'intro_talkidle': idle(4., 6, '2 rest-L cock-L\n4 look-R', rest=FRIEND),
+    'intro_speak1': pose(3.4, 6, """
+        1 R:offer L:low rest-R brow
+        2.5 heart nod
+        4 L:offer R:offer face cock-L""", None, lambda p, beat: chatter(p, 3.)),
+    'intro_speak1_0': pose(3.4, 6, """
+        1 L:hip R:chin cock-R
+        2.5! R:point rise face brow
+        4 clap dip""", None, lambda p, beat: chatter(p, 3.)),
+    'intro_speak2': pose(3.6, 6, """
+        1 L:offer R:offer rise brow
+        2.2 L:hip R:offer cock-L hip-L
+        3.4! clap hop laugh
+        4.6 R:heart dip face smile""", None, lambda p, beat: chatter(p, 3.2), rest=FRIEND),
+}
+
+# -- photographs -------------------------------------------------------------------------------------------
+PHOTO = {
+    'photo_camera01': pose(3., 6, """
+        1! L:side pop-L L:hip R:cheek cock-R
+        3.5 wink
+        4.4 awake""", 'player@photo_camera01'),
+    'photo_camera02': pose(3., 6, """
+        1! turn-L look-R L:behind hip L:hip proud
+        3 look-L chin-up
+        4.4 look-R cock-R""", 'player@photo_camera02'),
+    'photo_camera03': pose(3., 6, """
+        1 crouch back
+        2 hop sky
+        3! R:lift high lean-L cock-L
+        4.8 R:stand middle dip clap""", 'player@photo_camera03'),
+}
+COVER = {
+    'stage_standby': idle(4., 6, '2 rest-R look-R\n4 rest-L cock-L'),
+    'stage_walk': Clip(1.2, 2, """
+        0 straight stand low smile hip-L L:back R:down
+        .5 R:flick
+        1 R:stand hip-R L:down R:back
+        1.5 L:flick
+        2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
+    'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
+    'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
+    'stage_pose1': pose(3., 6, '1! L:side pop-L L:hip R:sky chin-up\n4.4 look-R', '2.15'),
+    'stage_pose2': pose(3., 6, '1! R:behind turn-L hip look-R proud\n4.4 cock-R', '2.16'),
+    'stage_pose3': pose(3., 6, '1! L:far lunge-L L:point R:hip look-L\n4.4 face cock-L', '2.17'),
+    'stage_win_001': pose(3.2, 6, '1 crouch back\n2 leap split high\n3! wide dip sky\n4.6 lean-L', '2.18'),
+    'stage_win_002': pose(3.4, 7, '1 dip bowl\n2 L:toe R:passe round rise\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:hip R:wave', '2.19'),
+}
+
+# -- the gym -------------------------------------------------------------------------------------------------
+FIT = 'straight stand bent dip smile'
+BEAM = 'straight L:ahead R:behind out smile'
+TURN = 'straight L:passe R:toe round rise smile'
+GYM = {
+    'gym_standby': idle(3., 6, '1.5 rest-R\n3 L:soft R:soft cock-L\n4.5 rest-L'),
+    'gym_jump01': Clip(1., 2, f'0 {REST}\n1 crouch back\n2 {FIT}', (sings('2.12'),)),
+    'gym_jump_ing': Clip(1.6, 3, f"""
+        0 {FIT}
+        .75 leap split high laugh
+        1.5 dip stand bent smile
+        2.25 leap tuck out laugh
+        3 {FIT}""", loop=True, snap=0),
+    'gym_jump_drop': Clip(3.2, 6, f"""
+        0 {FIT}
+        .8 hop L:kick high oh
+        1.4 L:side dip back lean-L
+        2.2! crouch low-down L:kneel R:stand L:down R:down pout
+        3.4 cock-R
+        4.2! L:stand rise clap laugh
+        5 L:fist R:fist smile
+        6 {FIT}"""),
+    'gym_jump02': pose(3., 6, '1! rise fist\n2 leap split sky\n3! stand dip clap\n4! L:side pop-L L:hip R:wave', '2.13', rest=FIT, end=REST),
+    'gym_balance_start': Clip(1.2, 3, f'0 {REST}\n1 L:ahead bowl dip look-L nod\n2 rise out\n3 {BEAM}'),
+    'gym_balance_ing': Clip(4., 8, f"""
+        0 {BEAM}
+        1~ lean-L cock-R oh
+        2~ lean-R cock-L smile
+        3! middle face R:lift L:front R:wing lean-L chin-up
+        5 R:behind middle lean-R
+        6~ lean-L oh
+        7~ middle smile
+        8 {BEAM}""", (bounce(.006),), loop=True, snap=.2),
+    'gym_balance_drop': Clip(4.567, 9, f"""
+        0 {BEAM}
+        1! lean-L L:knee R:high oh
+        2! lean-R L:sky R:low
+        3! lean-L L:low R:sky
+        4 L:far R:far low-down crouch back
+        4.6! low-down L:kneel R:stand L:down R:down pout
+        6 cock-L
+        7! L:stand rise clap laugh face
+        8 dip bowl smile
+        9 {BEAM}"""),
+    'gym_jump03': pose(3., 6, '1! rise high\n2 hop R:tuck sky\n3! stand dip cross\n4! R:side pop-R R:hip L:sky laugh', '2.14', rest=BEAM, end=REST),
+    'gym_rotate_start': Clip(2., 4, f"""
+        0 {TURN}
+        .8 R:toe bowl dip
+        1.6 whirl-L round rise
+        2.6 whirl-L
+        3.3 bowl dip laugh
+        4 {TURN}""", loop=True, snap=0),
+    'gym_rotate_drop': Clip(3.33, 7, f"""
+        0 {TURN}
+        1.5 whirl-L oh
+        2.2! flat L:far R:stand out lean-L
+        3! L:stand R:far lean-R low-down
+        3.6! R:stand crouch low-down L:down R:down pout
+        4.4 cock-R
+        5.2! rise L:cheek R:cheek laugh face
+        7 {TURN}"""),
+    'gym_rotate_win': pose(3.2, 6, '1 flat stand dip bowl\n2 leap split sky laugh\n3! L:side R:stand pop-L L:hip R:sky\n4.6 wink\n5.2 awake',
+                           '2.13', rest=TURN, end=REST),
+}
+
+# -- her face, close by: the head hardly leaves its place ------------------------------------------------------
+STILL = 'straight tall low'
+
+
+def face(length, beats, score, sound=None, rest=STILL + ' smile'):
+    return pose(length, beats, score, sound, lambda p, beat: calmer(p, .6), rest=rest)
+
+
+FACE = {
+    'face_idle': Clip(5., 6, f'0 {STILL} smile\n2~ cock-L\n4~ cock-R\n6 {STILL} smile',
+                      (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0),
+    'face_stay': Clip(4., 4, f'0 {STILL}\n4 {STILL}', (), loop=True, snap=0),
+    'face_close': Clip(.3, 1, f'0 {STILL}\n.9 shut\n1'),
+    'face_open': Clip(.5, 1, f'0 {STILL} shut\n.7 awake smile\n1 {STILL} smile awake'),
+    'face_happylook': face(2.4, 5, '1 cock-L brow\n2.2 cock-R look-R\n3.6 face laugh', '2.24'),
+    'face_hi': face(2.2, 5, '1! R:wave cock-L brow\n3.6 cock-R', '2.25'),
+    'face_look': face(2.4, 5, '1 look-L chin-up\n2.5 look-R brow\n4 face', '2.26'),
+    'face_no': face(2., 5, '1 look-L pout\n2 look-R\n3 look-L\n4 face smile', '2.27'),
+    'face_nod': face(2., 5, '1 nod\n2 chin-up\n3 nod\n4 face laugh', '2.28'),
+    'face_see': face(2.4, 5, '1! look-R brow cock-R\n2.8! look-L cock-L\n4 face', '2.31'),
+    'face_sing': face(3., 6, '1 cock-L chin-up shut\n2 cock-R\n3 cock-L\n4 cock-R awake\n5 face', '2.32'),
+    'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
+    'face_perfume': face(2.4, 5, '.8! chin-up shut\n2 cock-L\n3 awake laugh face', '2.30', rest=STILL + ' smile'),
+}
+
+
+def calmer(p, share):
+    for name in ('look', 'nod', 'cock', 'bend', 'side', 'z'):
+        p[name] = p[name] * share
+
+
+# -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
+SALON = {
+    'salon_standby': idle(4., 6, '2 rest-R cock-L\n4 rest-L look-R'),
+    'salon_standby_02': pose(3., 6, '1 look-L chin-up\n2.4 look-R R:ear\n4 face R:low cock-L', '2.09'),
+    'salon_mirror_01': pose(3.3, 7, '1 R:forehead look-L chin-up\n3 L:ear R:ear look-R\n5! face rise L:cheek R:cheek cock-L', '2.07'),
+    'salon_mirror_02': pose(3.6, 7, '1 turn-L look-R R:ear\n3 turn-R look-L L:ear R:hip\n5! middle face R:chin wink\n6 awake', '2.08'),
+    'salon_standby_smile': pose(2., 4, '1! clap rise cock-L\n2.6 cock-R', '2.11'),
+    'salon_win': pose(5., 10, """
+        1 look-L R:ear
+        2 look-R L:ear
+        3 face crouch back
+        4 hop sky laugh
+        5! dip clap
+        6! L:side pop-L L:hip R:ear cock-R
+        7.5! pop-R R:hip L:ear cock-L wink
+        8.6 awake L:stand middle""", '2.10'),
+}
+HUNGRY = 'straight stand low rest-L smile'
+
+
+def chews(*bites):
+    """The jaw goes round for a while after each bite."""
+    def add(p, beat):
+        for bite in bites:
+            wave = np.clip((beat - bite) * 4, 0, 1) * np.clip((bite + 1.5 - beat) * 3, 0, 1)
+            p['talk'] = np.maximum(p['talk'], .22 * wave * (1 - np.cos(2 * np.pi * 2.2 * beat)))
+            p['smile'] = p['smile'] * (1 - .6 * wave)
+    return add
+
+
+def meal(length, score, sound, *bites):
+    return pose(length, 7, score, sound, chews(*bites), rest=HUNGRY)
+
+
+RESTAURANT = {
+    'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 rest-R L:tummy look-R\n4 L:low rest-L cock-L\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
+    'restaurant_look': pose(2.6, 6, '1 look-L R:forehead brow\n3 look-R\n4.6 face R:tummy laugh', None, rest=HUNGRY),
+    'restaurant_hamburger': meal(3.4, """
+        1 middle L:plate R:plate nod brow
+        2! lips oh
+        2.7 smile nod
+        3.4 L:plate R:plate
+        4.2! lips oh
+        4.9 smile shut
+        5.8 awake L:cheek R:cheek cock-L""", '2.25', 2.6, 4.8),
+    'restaurant_cake': meal(3.6, """
+        1 middle L:plate R:plate nod
+        2.2! R:mouth oh
+        2.9 shut smile
+        3.8 awake R:plate cock-L
+        4.6! R:mouth oh
+        5.2 shut smile
+        6 awake R:cheek laugh""", '2.24', 2.8, 5.1),
+    'restaurant_salad': meal(3.6, """
+        1 middle L:plate R:plate nod
+        2! R:mouth oh
+        2.6 smile
+        3.4 R:plate look-R
+        4.2! R:mouth oh face
+        4.9 smile cock-R
+        6 R:fist L:low laugh""", '2.26', 2.5, 4.8),
+    'restaurant_heguozhi': meal(3.4, """
+        1 middle R:plate L:hip nod
+        2! R:mouth chin-up
+        4.4 shut
+        5 awake R:plate face
+        6 rise laugh""", '2.23'),
+    'restaurant_coffee': meal(3.6, """
+        1 middle L:plate R:plate nod
+        2.2 lips shut
+        4 chin-up
+        4.8 awake L:plate R:plate face
+        6 L:heart R:plate cock-L""", '2.22'),
+    'restaurant_chibaohezu': pose(3.8, 8, """
+        1 L:tummy R:tummy middle rise
+        2.4 lean-L shut
+        3.6 lean-R
+        4.6! awake middle crouch back
+        5.4 hop sky laugh
+        6.2! dip clap
+        7 R:tummy""", '2.27', rest=HUNGRY),
+}
+PATIENT = 'straight stand low rest-R'
+CLINIC = {
+    'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT}\n2 cock-L L:tummy pout\n4 L:low cock-R calm\n5 {PATIENT}', (breathe(),), loop=True, snap=0),
+    'Clinic_daiji02': pose(3., 6, '1 look-L pout\n2.5 look-R R:forehead\n4 shut R:heart face\n5 awake', '2.38', rest=PATIENT),
+    'Clinic_dazhen': pose(3., 6, '.6! oh L:bent look-R\n1.6 shut pout lean-R\n3 awake look-L brow\n4! face middle laugh R:heart', '2.34', rest=PATIENT),
+    'Clinic_tiwenji': pose(3., 6, '1 chin-up L:low\n2 cock-L\n3 cock-R\n4.4! face brow laugh', None, rest=PATIENT),
+    'Clinic_tingzhenqi': pose(3., 6, '1 arch shut\n2.2 rise\n3.2 middle\n4.4! awake laugh R:heart', None, rest=PATIENT),
+    'Clinic_chiyao': pose(3.4, 7, """
+        1 middle L:plate R:plate nod
+        2! R:mouth oh
+        2.8 smile L:mouth R:plate chin-up
+        4.4 shut L:plate
+        5.4! awake face rise laugh L:fist R:fist""", '2.33', rest=PATIENT),
+    'Clinic_penwu': pose(2.6, 6, '.8! shut pout\n2 cock-L\n3.2 awake cock-R laugh\n4.6 rise R:heart', '2.36', rest=PATIENT),
+    'Clinic_fubingdai': pose(3.4, 7, '1! R:forehead oh\n2 shut cock-R lean-R\n4 smile cock-L\n5.2! awake face middle rise laugh', '2.35', rest=PATIENT),
+    'Clinic_weixiao': pose(2., 4, '1! clap rise laugh cock-L\n2.8 cock-R', None, rest=PATIENT),
+    'Clinic_shengli': pose(3.6, 8, """
+        1 middle crouch back
+        2 leap split sky
+        3! stand dip fist
+        4! pop-L L:hip R:sky laugh
+        5! pop-R R:hip L:sky
+        6! middle clap""", '2.37', rest=PATIENT, end=PATIENT + ' smile'),
+}

@@ -1,0 +1,67 @@
+#!/usr/bin/env python3
+"""Make-up products in every shade: `Makeup/products/lipstick_003`, and `..._brush` for those with an applicator.
+
+    python3 art/drawings/products.py
+
+`SHADES` is the one table of make-up colours, in the order of the products: who paints the faces reads it too.
+`Makeup/motifs/` holds the pictures of the face paint, for the pot's lid and for her cheek.
+"""
+from pathlib import Path
+
+from ink import *
+from series import petals, write
+
+RESOURCES = Path(__file__).parents[2] / 'assets/resources'
+SHADES = {
+    'eyeshadow': '8F55CC FF7BA6 5FB4F0 4FC9A8 F2B63C 7A3A8E FF8A6E 12A292 CDA0F7 4FA05A F5703C B9B4D9'.split(),
+    'eyeline': '2A1836 6B3A2A 2B3A8E 6A2A6E 1F7A4E 2F7BE0 C4265E D69A1C 0E8A84 7A3FC0 A8643A 8F93B8'.split(),
+    'eyelash': '2A1836 4A2A24 2B3A8E 7A3A8E 12A292 2F7BE0 E8356F F2B63C 4FA838 8F55CC F58A1F B9B4D9'.split(),
+    'lipstick': 'E8356F D62E44 F2617A B5306A F58A6E 8E2A5A FF7BA6 C9553C E04FA0 7E3FA0 F0904A A83248'.split(),
+    'lipgloss': 'FF7BA6 FF9C86 F58FB8 FFB07A E870A8 CDA0F7 FF6F91 F7A8C8 E88AE0 FFC2A0 F0668A D98CF0'.split(),
+    'cheek': 'FF7BA6 FF9C86 E8709C F2A06E D65F86 FFB3C8 C96A5A F58FB8 E88AC8 FFC08A B85A7A FF8A6E'.split(),
+    'painting': '43204F 8F55CC F58A1F E8356F FFC22E E8356F FF7BA6 2F94DE F2B63C 5A66E0 12A292 FF9C86'.split(),
+}
+#: the kit's drawings of product and applicator
+LOOKS = {'eyeshadow': ('shadow', 'shadow'), 'eyeline': ('liner', None), 'eyelash': ('lash', 'lash'), 'lipstick': ('lipstick', None), 'lipgloss': ('gloss', 'gloss'),
+         'cheek': ('blush', 'blush'), 'painting': ('paint', 'paint')}
+
+
+def wing(colour, spot):
+    half = path('M60 62C50 20 14 8 10 30 6 54 30 64 40 66 20 74 18 96 30 104 46 112 58 88 60 74z', colour) + oval(30, 36, 9, fill=spot) + oval(36, 88, 7, fill=spot)
+    return half + group(half, at=(128, 0), flip=True) + path('M64 50V92M64 50l-9-16M64 50l9-16', line=INK, width=7)
+
+
+def motifs():
+    """The first four cover the whole face, the others sit on a cheek."""
+    rainbow = ''.join(path(f'M{64 - r} 90a{r} {r} 0 0 1 {2 * r} 0', line=c, width=11) for r, c in ((50, '#E8356F'), (39, '#FFC22E'), (28, '#4FA838'), (17, '#2F94DE')))
+    return {
+        'cat': path('M64 78l-12-12h24z', '#FF7BA6', line='#FF7BA6', width=7) + path('M44 74L8 64M44 84L8 88M84 74l36-10M84 84l36 4M64 84v8M64 92q-9 9-18 2M64 92q9 9 18 2', line=INK, width=7) + path('M30 44L24 18l22 14M98 44l6-26-22 14', line=INK, width=8),
+        'butterfly': wing('#8F55CC', '#FFE27A'),
+        'tiger': path('M64 14v22M46 18l5 18M82 18l-5 18M10 54l26 6M12 74l24 0M16 94l22-8M118 54l-26 6M116 74l-24 0M112 94l-22-8', line='#43204F', width=10) + path('M64 74l-11-11h22z', '#F58A1F', line='#F58A1F', width=7),
+        'hero': path('M64 46Q30 28 8 40 6 78 36 84 56 84 64 68 72 84 92 84 122 78 120 40 98 28 64 46zM36 52q14 0 16 12-18 6-24-6 2-6 8-6zM92 52q-14 0-16 12 18 6 24-6-2-6-8-6z', '#E8356F').replace('<path', '<path fill-rule="evenodd"') + star(64, 30, 16, '#FFC22E'),
+        'star': star(64, 66, 50, '#FFC22E') + star(64, 64, 28, '#FFE27A'), 'heart': heart(64, 66, 46, '#E8356F') + path('M34 48q3-10 12-13', line='#FFF', width=8, o=.7),
+        'flower': petals(64, 64, 50, '#FF7BA6'), 'snow': path('M64 14v100M21 39l86 50M107 39L21 89M50 22l14 12 14-12M50 106l14-12 14 12M18 56l18-4-6-18M110 72l-18 4 6 18M30 94l6-18-18-4M98 34l-6 18 18 4', line='#2F94DE', width=9),
+        'moon': path('M78 14a52 52 0 1 0 34 74A44 44 0 0 1 78 14z', '#FFC22E') + star(100, 36, 13, '#FFE27A'), 'note': path('M46 96V28l50-12v66', line='#5A66E0', width=13) + oval(34, 98, 19, 16, '#5A66E0') + oval(84, 84, 19, 16, '#5A66E0'),
+        'rainbow': rainbow + ''.join(oval(x, 94, 12, fill='#FFF') for x in (14, 28, 100, 114)), 'shell': path('M64 108L14 58Q14 20 64 18t50 40z', '#FF9C86', line='#FF9C86', width=8) + path('M64 100V30M58 98L36 34M70 98l22-64M52 94L22 52M76 94l30-42', line='#FFF', width=6, o=.8),
+    }
+
+
+def main():
+    pictures = list(motifs().items())
+    for name, picture in pictures:
+        write(f'Makeup/motifs/{name}', picture)
+    (RESOURCES / 'Makeup/products').mkdir(exist_ok=True)
+    for kind, (product, brush) in LOOKS.items():
+        for i, shade in enumerate(SHADES[kind]):
+            for part, ending in ((f'makeup-{product}', ''), (f'brush-{brush}', '_brush')):
+                if not (RESOURCES / f'UI/{part}.svg').exists():
+                    continue
+                head, rest = (RESOURCES / f'UI/{part}.svg').read_text().split('>', 1)
+                head = head.split(' color=')[0] + f' color="#{shade}"'
+                if kind == 'painting' and not ending:          # the lid shows what will be on her face
+                    rest = '\n  ' + oval(64, 62, 60, fill='#B53527') + '\n  ' + oval(64, 60, 54, fill='#FFC22E') + '\n  ' + oval(64, 60, 47, fill=CREAM) + '\n  ' + group(pictures[i][1], at=(64 - 64 * .62, 60 - 64 * .62), scale=.62) + '\n</svg>\n'
+                (RESOURCES / f'Makeup/products/{kind}_{i + 1:03}{ending}.svg').write_text(head + '>' + rest)
+
+
+if __name__ == '__main__':
+    main()

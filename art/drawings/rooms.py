@@ -1,0 +1,670 @@
+#!/usr/bin/env python3
+"""The places of the game, drawn behind her: theatre by night, venues by day.
+
+    python3 art/drawings/rooms.py [NAME]...
+
+They are 1800 x 768 units: x from 0 to 1366 is what a phone shows, the rest is there for wider screens, and on a
+narrow one 171 to 1195 remains. Their pictures have one pixel a unit: soft enough to stay behind her.
+"""
+import sys
+from pathlib import Path
+from random import Random
+
+from ink import *
+
+LEFT, RIGHT, WIDE = -217, 1583, 1800
+ROOMS = {}
+
+
+def place(build):
+    ROOMS[build.__name__.replace('_', '-')] = build
+    return build
+
+
+def picture(note=''):
+    return Drawing(f'{LEFT} 0 {WIDE} 768', None, note, .5)
+
+
+# -- by night ---------------------------------------------------------------------------------------
+def beam(d, x, top, low, shift, colour, strength=.5):
+    """A cone of light from above; `shift` is how far its foot lies to the side."""
+    return path(f'M{x - top} 0h{2 * top}L{x + shift + low} 740H{x + shift - low}z', d.fade((colour, strength), (colour, .03)))
+
+
+def night(d, horizon=590):
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#2A1550', '#5B3A9E', '#7E4FB4'))
+    stars = [(-150, 120, 3), (-60, 260, 4), (90, 150, 3), (210, 92, 4), (262, 300, 3), (330, 190, 4), (470, 120, 3), (900, 130, 3),
+             (1030, 210, 4), (1104, 96, 3), (1160, 300, 4), (1290, 170, 3), (1420, 250, 4), (1510, 130, 3)]
+    d += ''.join(oval(x, y, r, fill='#FFF0B0', o=.7) for x, y, r in stars)
+
+
+def boards(d, horizon, top='#A877D0', foot='#4A2A80', bow=0):
+    """A wooden floor that runs to one point behind her."""
+    d += path(f'M{LEFT} {horizon + bow}Q683 {horizon - bow} {RIGHT} {horizon + bow}V768H{LEFT}z', d.fade(top, foot))
+    planks = ''
+    for i in range(-9, 9):
+        near, far, start = 683 + (i * 2 + 1) * 92, 683 + (i * 2 + 1) * 52, horizon + bow * min(1, abs(2 * i + 1.5) / 17) ** 2
+        planks += f'M{far} {start:.0f}h52L{near + 92} 768h-92z'
+    d += path(planks, CREAM, o=.07)
+
+
+def sunburst(x, y, r):
+    return path(''.join(f'M{x} {y}L{number(a)} {number(b)}A{r} {r} 0 0 1 {number(c)} {number(e)}z'
+                        for (a, b), (c, e) in zip(ring_of(12, r, -97, (x, y)), ring_of(12, r, -83, (x, y)))), CREAM, o=.14)
+
+
+def drape(d, wide=210, deep=('#7A0F3E', '#C92C66', '#8E1448')):
+    """The left curtain, held back by a golden cord; `mirrored` makes the other one."""
+    cloth = d.fade(*[deep[i] for i in (0, 1, 2, 1, 2, 1, 0)], across=True)
+    x = LEFT
+    edge = f'M{x} 0H{wide}Q{wide - 6} 300 {wide - 96} 452Q{wide - 60} 600 {wide - 20} 768H{x}z'
+    folds = ''.join(f'M{wide * k - 20:.0f} 40Q{wide * k - 30:.0f} 300 {wide * k - 96 + (1 - k) * 60:.0f} 440'
+                    f'M{wide * k - 100 + (1 - k) * 60:.0f} 480Q{wide * k - 80:.0f} 620 {wide * k - 40:.0f} 752' for k in (.36, .62, .86))
+    return (path(edge, cloth) + path(folds, line=deep[0], width=9, o=.55)
+            + path(f'M{x} 470Q{wide - 200} 492 {wide - 92} 452', line='#D67F0C', width=20)
+            + path(f'M{x} 466Q{wide - 200} 488 {wide - 92} 448', line='#FFC22E', width=12)
+            + path(f'M{wide - 92} 452v34', line='#D67F0C', width=9)
+            + path(f'M{wide - 104} 486h24l7 46h-38z', '#FFC22E', line='#D67F0C', width=5)
+            + path(f'M{wide - 98} 498v26M{wide - 87} 498v26', line='#D67F0C', width=4))
+
+
+def hem(d, y=30, colour='#C92C66', deep='#8E1448'):
+    """The short curtain above the stage, with its golden edge."""
+    d += scallops(LEFT - 31, LEFT - 31 + 114 * 17, y + 12, 114, 26, deep, o=.7)
+    d += scallops(LEFT - 31, LEFT - 31 + 114 * 17, y + 4, 114, 26, '#FFC22E')
+    d += scallops(LEFT - 31, LEFT - 31 + 114 * 17, y - 4, 114, 26, d.fade(deep, colour))
+
+
+def footlights(y=742):
+    return ''.join(path(f'M{x - 24} {y + 30}q0-34 24-34t24 34z', '#D67F0C') + path(f'M{x - 17} {y + 30}q0-26 17-26t17 26z', '#FFE27A')
+                   for x in range(-160, 1560, 112))
+
+
+@place
+def title():
+    d = picture('Title: the stage on which the team dances behind the name.')
+    night(d)
+    d += beam(d, 215, 45, 170, 190, '#8AD2FF') + beam(d, 1151, 45, 170, -190, '#8AD2FF')
+    d += beam(d, 435, 35, 150, 10, '#FF7BA6', .55) + beam(d, 931, 35, 150, -10, '#FF7BA6', .55)
+    d += oval(683, 472, 376, fill=CREAM, o=.12) + oval(683, 472, 362, fill=CREAM, o=.25)
+    d += oval(683, 472, 334, fill=d.fade('#D9BDF2', '#B88ADF'))
+    d += sunburst(683, 472, 334)
+    d += bulbs('M335 472a348 348 0 1 1 696 0a348 348 0 1 1-696 0', 18, 49.7)
+    for x, low, r in ((92, 150, 26), (300, 250, 17), (-70, 210, 19), (1274, 150, 26), (1066, 250, 17), (1436, 210, 19)):
+        d += path(f'M{x} 0V{low - r}', line='#FFF0B0', width=4, o=.4) + star(x, low, r, '#FFC22E', o=.85)
+    boards(d, 600, bow=18)
+    d += beam(d, 683, 60, 250, 0, '#FFE4EC', .7) + oval(683, 704, 330, 50, CREAM, o=.28)
+    d += ''.join(sparkle(x, y, r, '#FFF0B0') for x, y, r in ((210, 320, 12), (1156, 196, 11), (1040, 244, 9), (330, 236, 9), (1216, 360, 11), (150, 420, 9), (500, 236, 7), (860, 231, 8)))
+    return d
+
+
+@place
+def hub():
+    d = picture('The hub: a stage at rest, with what the next show needs standing about.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#573A9C', '#8A60C4', '#B287D8'))
+    wall = d.fade(('#FFF6E6', .1), ('#FFF6E6', .03))
+    d += ''.join(rect(x, 0, 60, 594, wall) for x in range(LEFT + 20, RIGHT, 120))
+    d += oval(683, 330, 262, fill=CREAM, o=.16) + oval(683, 330, 246, fill=CREAM, o=.5) + oval(683, 330, 226, fill=d.fade('#E2D2F7', '#C3A5E8'))
+    d += sunburst(683, 330, 226)
+    d += bulbs('M447 330a236 236 0 1 1 472 0a236 236 0 1 1-472 0', 18, 52.96)
+    # a rail of costumes and a ladder on the left, a moon and clouds of card on the right
+    dark, soft = '#6A479F', '#7A55B0'
+    d += path('M64 300H330M84 300V600M312 300V600', line=dark, width=10)
+    d += path('M110 300v20M166 300v20M226 300v20M280 300v20', line=dark, width=5)
+    d += path('M92 320h36l24 170q-42 20-84 0zM150 320h32l26 196q-42 18-84 0zM266 320h28l20 150q-34 16-68 0z', soft)
+    d += path('M206 320h40l10 60 30 106q-60 28-118 0l28-106z', '#C2589C', o=.75) + path('M180 470q46 20 92 0', line='#FF9CC0', width=7, o=.6)
+    d += path('M1120 590V250M1270 590V250', line=dark, width=8)
+    d += path('M1208 176a92 92 0 1 0 62 156a78 78 0 1 1-62-156z', '#E7D3F6', o=.75) + star(1252, 236, 22, '#E7D3F6', o=.75)
+    d += path('M1072 470a34 34 0 0 1 46-44a48 48 0 0 1 88-8a40 40 0 0 1 62 22a30 30 0 0 1 8 58H1098a28 28 0 0 1-26-28z', soft)
+    d += path('M-160 600V330h160v270z', dark, o=.8) + star(-80, 440, 44, soft) + star(1450, 380, 60, soft) + path('M1450 436v154', line=dark, width=10)
+    boards(d, 590, '#B48AD0', '#6E4A9E')
+    d += rect(LEFT, 582, WIDE, 12, CREAM, o=.35)
+    d += path('M196 640h150v-64q0-16-16-16H212q-16 0-16 16z', '#8B4E8F') + path('M196 596h150M220 560v80M322 560v80', line='#E0B04A', width=8, o=.8) + rect(258, 586, 26, 24, '#E0B04A', 6)
+    d += path('M1038 640l16-84h62l16 84z', dark) + oval(1085, 556, 38, 9, soft)
+    d += path('M1060 552q-6-40 10-62M1085 552v-76M1108 552q8-36-4-58', line='#5E9C8C', width=7) + star(1070, 488, 15, '#E58FB4') + star(1087, 470, 17, '#F2C66A') + star(1104, 494, 14, '#E58FB4')
+    d += oval(683, 706, 260, 48, CREAM, o=.2) + oval(683, 706, 214, 38, '#FFE4EC', o=.5)
+    for x, low, r in ((400, 120, 18), (966, 120, 18), (500, 76, 12), (866, 76, 12), (330, 210, 13), (1036, 210, 13)):
+        d += path(f'M{x} 0V{low - r}', line='#FFF0B0', width=4, o=.4) + star(x, low, r, '#F2C66A')
+    return d
+
+
+@place
+def hub_mask():
+    d = picture('Lies behind her while she chooses a venue: clear around her. The game gives it its colour.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade((.27, '#FFFFFF', 0), (.42, '#FFFFFF', .5), (1, '#FFFFFF', .97), round_at=(683, 360, 800)))
+    return d
+
+
+# -- by day -----------------------------------------------------------------------------------------
+EDGE, BODY, SOFT, PALE, GLASS = '#A99BDC', '#B3A6E3', '#BFB4EA', '#EAE4FB', '#CFE9F7'
+
+
+def day(d, floor=560, stripes=True, panels=True):
+    """Wall and floor of every venue; all else stands a little darker on it, and one group in the venue's colour."""
+    d += rect(LEFT, 0, WIDE, floor, d.fade('#C9C6F2', '#DCCBF0'))
+    if stripes:
+        d += path(''.join(f'M{x} 0V{floor}' for x in range(-180, 1600, 120)), line=CREAM, width=40, o=.3)
+    if panels:
+        d += rect(LEFT, floor - 130, WIDE, 130, '#C3B8EC', o=.75) + rect(LEFT, floor - 136, WIDE, 10, CREAM, o=.6)
+        d += ''.join(rect(x, floor - 108, 124, 80, r=14, line=BODY, width=5, o=.7) for x in range(-203, 1560, 160))
+    d += scallops(LEFT - 18, LEFT - 18 + 46 * 40, 14, 46, 12, '#B9AEE8', o=.7) + rect(LEFT, 0, WIDE, 12, PALE, o=.8)
+    boards(d, floor, '#B79BDA', '#9477C4')
+    d += rect(LEFT, floor - 8, WIDE, 16, '#F1E6F2')
+
+
+def pool(d, x, y=380, rx=330, ry=380, foot=None):
+    """The light that is always on her."""
+    d += oval(x, y, rx, ry, d.fade((CREAM, .85), (CREAM, 0), round_at=()))
+    if foot:
+        d += oval(x, foot, rx + 10, 60, CREAM, o=.35) + oval(x, foot, rx - 36, 48, '#DAC6EE', o=.8)
+
+
+def pane(x, y, w, h, *view, arch=False):
+    """A window with a view."""
+    r = w / 2 if arch else 24
+    cross = path(f'M{x + w / 2} {y}v{h}M{x} {y + h * .45}h{w}', line=EDGE, width=10)
+    outline = f'M{x} {y + h}V{y + r}a{r} {r} 0 0 1 {r}-{r}h{w - 2 * r}a{r} {r} 0 0 1 {r} {r}v{h - r}z'
+    cloud = (f'M{x} {y + h}v{-h * .2}q{w * .14}-{h * .14} {w * .3}-{h * .05}q{w * .16}-{h * .2} {w * .36}-{h * .02}'
+             f'q{w * .14}-{h * .07} {w * .34} {h * .05}v{h * .22}z')
+    return (path(outline, GLASS, line=EDGE, width=26) + ''.join(view) + path(cloud, '#FFF', o=.75) + cross
+            + path(outline, line=BODY, width=12) + rect(x - 26, y + h + 4, w + 52, 18, PALE, 9))
+
+
+def lamp(x, low, colour, size=1):
+    """Hangs from the ceiling, with a little light of its own."""
+    return (path(f'M{x} 0V{low}', line=EDGE, width=5)
+            + group(oval(0, 44, 70, 34, CREAM, o=.35), path('M-44 40Q-40 0 0 0T44 40z', colour), path('M-44 40q11 12 22 0 11 12 22 0 11 12 22 0 11 12 22 0z', colour),
+                    oval(0, 46, 13, fill='#FFF0B0'), at=(x, low), scale=size))
+
+
+def bottle(x, y, colour, h=56, w=30, cap=PALE):
+    """Stands with its foot on y; so do all small things."""
+    return rect(x - w / 2, y - h * .72, w, h * .72, colour, 9) + rect(x - w * .22, y - h * .88, w * .44, h * .2, colour) + rect(x - w * .3, y - h, w * .6, h * .16, cap, 4) \
+        + rect(x - w / 2 + 6, y - h * .6, 5, h * .36, '#FFF', 2, o=.6)
+
+
+def pot(x, y, colour, size=1):
+    """A plant with round leaves."""
+    leaf = '#8FCDB4'
+    stalks = ''.join(path(f'M0-40Q{dx * .3:.0f} {dy * .7:.0f} {dx} {dy}', line='#7DBFA6', width=6) + group(path('M0 0q-18-18 0-46q18 28 0 46z', leaf), at=(dx, dy + 12), turn=dx * .9)
+                     for dx, dy in ((-58, -104), (-30, -146), (0, -164), (30, -146), (58, -104), (-44, -70), (44, -70)))
+    return group(stalks, path('M-34-44h68l-9 44h-50z', colour), rect(-39, -52, 78, 16, colour, 7), path('M-24-30h48', line='#FFF', width=5, o=.5), at=(x, y), scale=size)
+
+
+def shelf(x, y, w, *things):
+    return ''.join(things) + rect(x, y, w, 14, EDGE, 7) + path(f'M{x + 24} {y + 12}v16M{x + w - 24} {y + 12}v16', line=EDGE, width=8)
+
+
+def frock(x, y, colour, o=1, size=1):
+    return group(path('M-15-10q15-14 30 0', line=EDGE, width=4), path('M-16 0q16 16 32 0l4 44 30 84q-11 14-22 2-10 14-20 2-8 10-16 0-10 12-20-2-11 12-22-2l30-84z', colour),
+                 path('M-20 46q20 8 40 0', line='#FFF', width=6, o=.5), at=(x, y), scale=size, o=o)
+
+
+def garland(left, right, y, sag, colours, step=64):
+    """Little flags on a string."""
+    n = max(2, round((right - left) / step))
+    flags = ''
+    for i in range(n):
+        t = (i + .5) / n
+        flags += group(path('M-20 0h40L0 40z', colours[i % len(colours)], line=colours[i % len(colours)], width=5), at=(left + (right - left) * t, y + 4 * sag * t * (1 - t) + 4), turn=(1 - 2 * t) * sag * .25)
+    return path(f'M{left} {y}Q{(left + right) / 2} {y + 2 * sag} {right} {y}', line=EDGE, width=5) + group(flags, o=.8)
+
+
+@place
+def dress():
+    d = picture('Dress-up: a mirror with bulbs, where she turns; the wardrobe opens on the right.')
+    day(d)
+    rose, pink = '#F3A3C6', '#F7BFD6'
+    d += garland(-210, 250, 60, 34, [pink, PALE, '#D7C0F0'])
+    d += path('M-6 246H238M14 246V560M218 246V560', line=EDGE, width=11) + oval(14, 560, 26, 7, EDGE) + oval(218, 560, 26, 7, EDGE)
+    d += frock(50, 262, BODY, size=1.35) + frock(168, 262, rose, size=1.45) + frock(108, 262, '#C9BDF0', size=1.25)
+    d += rect(-190, 300, 150, 262, BODY, 16) + rect(-176, 316, 122, 108, SOFT, 10) + rect(-176, 436, 122, 108, SOFT, 10) + oval(-115, 408, 7, fill=PALE) + oval(-115, 452, 7, fill=PALE)
+    d += rect(-176, 252, 60, 48, pink, 10) + rect(-182, 244, 72, 16, rose, 8) + rect(-100, 270, 46, 30, '#C9BDF0', 8)
+    # the mirror
+    glass = d.fade('#BFE3F2', '#E3EAFB')
+    d += path('M262 668V316a214 214 0 0 1 428 0v352z', CREAM, o=.35)
+    d += path('M276 664V316a200 200 0 0 1 400 0v348z', '#8C78C8') + path('M294 664V316a182 182 0 0 1 364 0v348z', glass)
+    d += path('M336 560L560 186M396 584L612 248', line='#FFF', width=26, o=.45)
+    d += bulbs('M285 650V316a191 191 0 0 1 382 0v334', 15, 46.5) + path('M252 652h448q14 0 14 14v6H238v-6q0-14 14-14z', '#8C78C8')
+    d += star(476, 112, 26, '#FFE08A')
+    # on the right, in case the wardrobe leaves it free
+    d += shelf(752, 250, 190, bottle(786, 250, rose, 50), rect(818, 206, 62, 44, BODY, 8), rect(812, 200, 74, 14, PALE, 6), star(914, 230, 17, pink))
+    d += rect(768, 322, 76, 92, EDGE, 12) + rect(777, 331, 58, 74, PALE, 7) + heart(806, 370, 17, rose) + rect(862, 340, 66, 66, EDGE, 12) + rect(871, 349, 48, 48, PALE, 7) + star(895, 373, 14, BODY)
+    d += lamp(850, 88, pink) + lamp(1240, 70, pink) + pane(1100, 150, 190, 250, arch=True)
+    d += path('M780 608q0-36 70-36t70 36v26H780z', rose) + oval(850, 604, 70, 17, pink) + path('M796 634v20M904 634v20', line='#8C78C8', width=10)
+    d += pot(1400, 620, pink, 1.3) + pot(-60, 650, pink, .9)
+    pool(d, 476, foot=694)
+    return d
+
+
+@place
+def makeup():
+    d = picture('Make-up: a round mirror behind her face, powder and brushes on the shelves.')
+    day(d, 700, panels=False)
+    tone, light = '#F8A79C', '#FBC7BC'
+    d += lamp(-70, 96, light) + lamp(905, 60, light, .9) + lamp(1330, 96, light)
+    d += path('M92 402a384 384 0 1 1 768 0a384 384 0 1 1-768 0', CREAM, o=.5) + oval(476, 402, 372, fill=EDGE)
+    d += oval(476, 402, 344, fill=d.fade('#C4E5F4', '#E6ECFC')) + path('M190 520L330 250M646 560L800 300', line='#FFF', width=34, o=.45)
+    d += bulbs('M118 402a358 358 0 1 1 716 0a358 358 0 1 1-716 0', 20, 70.3)
+    d += shelf(-200, 300, 240, bottle(-160, 300, tone, 64), bottle(-118, 300, '#C9BDF0', 50, 36), rect(-84, 262, 50, 38, light, 10), bottle(6, 300, PALE, 70, 26, tone))
+    d += shelf(-200, 480, 262, path('M-160 420L-172 350M-146 420v-84M-132 420l10-70', line='#C9BDF0', width=8) + oval(-172, 346, 10, 16, tone) + oval(-146, 332, 11, 18, light) + oval(-121, 344, 10, 16, tone)
+               + path('M-176 412h60l-6 68h-48z', BODY), oval(-60, 470, 34, 10, light), rect(-94, 452, 68, 20, tone, 10), bottle(16, 480, light, 54))
+    d += shelf(856, 300, 220, bottle(892, 300, tone, 74, 42), bottle(940, 300, '#C9BDF0', 52), rect(968, 268, 60, 32, light, 9), star(998, 250, 13, PALE))
+    d += shelf(872, 478, 204, bottle(910, 478, PALE, 60, 30, tone), heart(958, 456, 24, light), bottle(1010, 478, tone, 52, 36))
+    d += pane(1180, 180, 170, 230, arch=True) + pot(1450, 720, light, 1.5) + pot(-140, 740, light, 1.4)
+    pool(d, 476, 420, 420, 420)
+    d += rect(LEFT, 690, WIDE, 78, d.fade('#CDBBEF', '#A98FD8')) + rect(LEFT, 682, WIDE, 16, PALE)
+    return d
+
+
+@place
+def spa():
+    d = picture('Spa: warm water, towels and bubbles.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#C9D0F4', '#D8CFF2'))
+    d += path(''.join(f'M{x} 0V640' for x in range(-200, 1600, 88)) + ''.join(f'M{LEFT} {y}H{RIGHT}' for y in range(66, 640, 88)), line='#FFF', width=5, o=.4)
+    tone, light, water = '#7FD8CB', '#B9EBE3', '#C8EEF2'
+    d += ''.join(rect(x + 3, y + 3, 82, 82, light, 8, o=.45) for x, y in ((-200, 154), (-112, 418), (64, 66), (856, 330), (944, 66), (1032, 418), (1208, 154), (1296, 330), (1472, 66)))
+    d += oval(476, 400, 384, fill=CREAM, o=.45) + oval(476, 400, 366, fill='#A9A6E0') + oval(476, 400, 338, fill=d.fade('#BFE6F6', '#E8F2FB'))
+    d += path('M140 470q80-70 150-34 60-90 170-40 90-80 190-6 90-30 160 40a338 338 0 0 1-670 40z', '#FFF', o=.6)
+    d += oval(476, 400, 364, line=light, width=10, o=.8)
+    d += shelf(-190, 290, 220, rect(-170, 262, 96, 28, tone, 14), rect(-164, 236, 84, 28, PALE, 14), rect(-158, 210, 72, 28, light, 14), bottle(-30, 290, tone, 60), bottle(6, 290, PALE, 48, 28, tone))
+    d += shelf(872, 270, 210, bottle(910, 270, tone, 72, 40), rect(946, 238, 40, 32, PALE, 8) + path('M966 238v-14', line=EDGE, width=4) + path('M966 224q-9-10 0-22 9 12 0 22z', '#FFC77A'), rect(1000, 246, 60, 24, light, 12))
+    d += rect(900, 400, 140, 14, EDGE, 7) + path('M916 410h104v96q-13 12-26 0-13 12-26 0-13 12-26 0-13 12-26 0z', light) + path('M916 470h104', line=tone, width=10)
+    d += pot(1180, 660, tone, 1.7) + pot(-150, 700, tone, 1.6) + pot(1500, 690, tone, 1.4)
+    # the tub in front
+    d += path(f'M{LEFT} 640H{RIGHT}V768H{LEFT}z', d.fade('#B79BDA', '#9477C4')) + rect(LEFT, 632, WIDE, 16, '#F1E6F2')
+    d += path('M30 640h892q-10 128-120 128H150Q40 768 30 640z', '#F6F1FC') + rect(6, 624, 940, 30, '#FFFFFF', 15)
+    d += ''.join(oval(x, y, r, fill='#FFF', o=.9) for x, y, r in ((70, 622, 34), (130, 606, 44), (200, 624, 36), (262, 612, 40), (690, 616, 40), (756, 602, 46), (828, 620, 40), (886, 628, 28), (330, 632, 28), (622, 632, 28)))
+    d += ''.join(oval(x, y, r, fill='#FFF', o=.35) + oval(x, y, r, line='#FFF', width=4, o=.8) + path(f'M{x - r * .5:.0f} {y - r * .2:.0f}q{r * .1:.0f}-{r * .3:.0f} {r * .4:.0f}-{r * .4:.0f}', line='#FFF', width=4)
+                 for x, y, r in ((60, 170, 26), (-40, 110, 18), (846, 190, 18), (1120, 120, 30), (1290, 250, 20), (-120, 380, 22), (1080, 560, 24), (1400, 160, 24)))
+    pool(d, 476, 400, 400, 400)
+    return d
+
+
+@place
+def hair():
+    d = picture('Hair salon: a tall mirror behind her chair, dryers and bottles beside it.')
+    day(d, 590)
+    tone, light = '#B98BE6', '#DCC2F5'
+    d += lamp(330, 66, light) + lamp(1036, 66, light) + lamp(-90, 66, light) + lamp(1456, 66, light)
+    d += path('M446 602V330a237 237 0 0 1 474 0v272z', CREAM, o=.4) + path('M460 596V330a223 223 0 0 1 446 0v266z', '#8C78C8')
+    d += path('M480 596V330a203 203 0 0 1 406 0v266z', d.fade('#C4E5F4', '#E6ECFC')) + path('M530 500L740 150M600 560L840 200', line='#FFF', width=30, o=.45)
+    d += bulbs('M470 580V330a213 213 0 0 1 426 0v250', 16, 48.8)
+    for side in (0, 1):
+        hood = (path('M330 590V330q0-40-40-40', line=EDGE, width=14) + oval(330, 592, 50, 11, EDGE)
+                + path('M196 330q0-84 78-84t78 84q-10 14-26 10-52-16-104 0-16 4-26-10z', tone) + path('M222 318q4-44 42-50', line='#FFF', width=9, o=.55) + oval(274, 246, 12, fill=light))
+        chair = (path('M278 600v44', line='#8C78C8', width=14) + oval(278, 648, 48, 10, '#8C78C8') + rect(222, 432, 112, 130, light, 30) + rect(236, 446, 84, 92, '#E9D7FA', 20)
+                 + rect(206, 556, 144, 44, tone, 20) + path('M204 520v46M352 520v46', line=tone, width=18))
+        d += group(hood, chair, at=(1366 * side, 0), flip=bool(side))
+    d += shelf(-190, 250, 250, bottle(-150, 250, tone, 74, 38), bottle(-104, 250, light, 56), bottle(-66, 250, '#F7BFD6', 66, 34), bottle(-22, 250, PALE, 50, 32, tone), rect(6, 218, 40, 32, light, 9))
+    d += shelf(-190, 400, 250, path('M-160 400v-50h50v50z', PALE) + path('M-150 350l-8-50M-134 350v-58M-120 350l10-46', line=tone, width=8), oval(-60, 384, 30, 16, '#F7BFD6'), rect(-14, 352, 60, 48, light, 10))
+    d += shelf(1306, 250, 250, bottle(1340, 250, light, 66, 36), bottle(1386, 250, tone, 50), bottle(1430, 250, PALE, 74, 38, tone), heart(1492, 228, 24, '#F7BFD6'))
+    d += rect(1326, 316, 90, 120, EDGE, 14) + rect(1337, 327, 68, 98, PALE, 8) + path('M1346 416q-6-70 25-70t25 70q-10 8-14-4v-30q-12-4-22-14v44q-4 12-14 4z', tone)
+    d += rect(1440, 340, 80, 80, EDGE, 14) + rect(1451, 351, 58, 58, PALE, 8) + star(1480, 381, 16, tone) + pot(1500, 640, light, 1.2) + pot(-130, 650, light, 1.2)
+    pool(d, 683, 360, 330, 380, 706)
+    return d
+
+
+@place
+def clinic():
+    d = picture('Clinic: a friendly sickroom with a bear who has been very brave.')
+    day(d, 640)
+    tone, light = '#8FC8F2', '#BFE0F8'
+    d += path('M-60 62H150', line=EDGE, width=12)
+    d += path('M-30 64h150q8 200-30 330-60 26-150 10 40-160 30-340z', light, o=.85) + path('M8 70q4 180-22 320M60 70q4 180-20 322', line=tone, width=7, o=.7)
+    d += pane(206, 126, 180, 210) + lamp(560, 56, light, .9) + lamp(806, 56, light, .9)
+    d += rect(980, 110, 190, 240, BODY, 24) + rect(994, 124, 162, 212, PALE, 14) + heart(1075, 174, 30, tone) + star(1034, 240, 15, BODY) + star(1116, 240, 15, BODY) + path('M1028 296h.1M1060 296h.1M1092 296h.1M1124 296h.1', line=BODY, width=18)
+    # cupboard with jars
+    d += rect(1236, 250, 240, 392, BODY, 18) + rect(1250, 264, 212, 170, PALE, 12) + path('M1250 350h212', line=BODY, width=10) + rect(1250, 450, 100, 176, SOFT, 10) + rect(1362, 450, 100, 176, SOFT, 10) + oval(1336, 540, 7, fill=PALE) + oval(1376, 540, 7, fill=PALE)
+    d += bottle(1286, 346, tone, 62, 34) + bottle(1330, 346, '#F7BFD6', 46) + bottle(1374, 346, light, 62, 36) + bottle(1424, 346, tone, 50) + rect(1268, 392, 60, 36, light, 8) + heart(1298, 409, 10, '#FFF') + bottle(1360, 428, '#FFE08A', 50, 34) + rect(1390, 400, 56, 28, tone, 10)
+    # bed
+    d += path('M370 640V486M996 640V486', line=EDGE, width=20) + oval(370, 480, 15, fill=EDGE) + oval(996, 480, 15, fill=EDGE)
+    d += rect(362, 520, 642, 90, tone, 16, o=.9) + scallops(362, 1004, 542, 53.5, 12, '#FFF8F0', 520) + path('M420 522q-30 0-30-30t30-30h120q30 0 30 30t-30 30z', PALE)
+    bear = '#D9B48F'
+    d += group(oval(-24, -70, 13, fill=bear) + oval(24, -70, 13, fill=bear) + oval(0, -12, 34, 36, bear) + oval(-30, 10, 16, 13, bear) + oval(30, 10, 16, 13, bear) + oval(-34, -18, 11, 18, bear) + oval(34, -18, 11, 18, bear) + oval(0, -48, 34, 31, bear)
+               + oval(0, -38, 15, 12, '#F6E4D0') + path('M-13-52h.1M13-52h.1', line='#6A4A6E', width=7) + path('M-3-43h6', line='#6A4A6E', width=6) + path('M-6-36q6 5 12 0', line='#6A4A6E', width=3)
+               + group(rect(-17, -6, 34, 12, '#FFF', 6) + rect(-5, -6, 10, 12, tone), at=(14, -66), turn=24), at=(930, 506))
+    d += pot(-140, 690, light, 1.3) + shelf(-200, 300, 120, bottle(-170, 300, light, 50), bottle(-124, 300, tone, 60, 34))
+    pool(d, 683, 300, 350, 360)
+    return d
+
+
+@place
+def restaurant():
+    d = picture('Restaurant: cakes under glass, cups on the shelf, an evening window.')
+    day(d, 610)
+    tone, light, pink = '#F7B36B', '#FBD3A4', '#F7BFD6'
+    for x in (250, 466, 900, 1116):
+        d += lamp(x, 96, tone if x in (250, 1116) else light, .95)
+    awning = ''.join(path(f'M{x} 130h50v52a25 25 0 0 1-50 0z', tone if i % 2 else '#FFF6E6') for i, x in enumerate(range(-160, 190, 50)))
+    d += pane(-130, 190, 290, 250) + group(awning, o=.9) + rect(-168, 122, 366, 16, EDGE, 8)
+    d += group(pane(-130, 190, 290, 250), group(awning, o=.9), rect(-168, 122, 366, 16, EDGE, 8), at=(1366, 0), flip=True)
+    cup = lambda x, y, c: path(f'M{x - 17} {y - 32}h34v14q0 18-17 18t-17-18z', c) + path(f'M{x + 17} {y - 26}q14 2 2 16', line=c, width=6)
+    d += shelf(250, 262, 240, cup(290, 262, light), cup(340, 262, pink), cup(390, 262, tone), cup(440, 262, PALE))
+    d += shelf(876, 262, 240, bottle(906, 262, tone, 66, 36), bottle(950, 262, '#C9E6B4', 56, 34), bottle(994, 262, pink, 66, 36), cup(1048, 262, light))
+    d += rect(270, 322, 190, 116, EDGE, 16) + rect(282, 334, 166, 92, '#8C78C8', 8) + heart(322, 380, 20, '#F7D9EA') + path('M366 366h62M366 384h62M366 402h36', line='#EAE4FB', width=6)
+    d += rect(906, 322, 190, 116, EDGE, 16) + rect(918, 334, 166, 92, '#8C78C8', 8) + star(960, 380, 17, '#FFE9B0') + path('M1004 366h62M1004 384h62M1004 402h36', line='#EAE4FB', width=6)
+    # the counter, with cake under a glass bell on both sides of her
+    d += rect(-100, 520, 1566, 26, '#F6EDF8', 13) + rect(-80, 546, 1526, 100, '#B3A6E3') + path(''.join(f'M{x} 566v62' for x in range(-50, 1440, 48)), line=SOFT, width=20)
+    cake = (rect(-50, -14, 100, 14, PALE, 7) + path('M-12 0v16h24V0z', PALE) + path('M-36-14v-34q0-8 8-8h56q8 0 8 8v34z', pink) + path('M-36-36q9 14 18 0 9 14 18 0 9 14 18 0 9 14 18 0v-12q0-10-10-10h-52q-10 0-10 10z', '#FFF6E6')
+            + oval(0, -64, 9, fill='#F0668F') + path('M-54-14v-36a54 54 0 0 1 108 0v36z', '#FFF', o=.3) + path('M-40-44q6-32 32-38', line='#FFF', width=6, o=.7) + oval(0, -108, 8, fill=tone))
+    muffin = path('M-20 0l-6-26h52l-6 26z', tone) + path('M-30-26a13 13 0 0 1 8-22 22 22 0 0 1 44 0 13 13 0 0 1 8 22z', light) + oval(0, -62, 6, fill='#F0668F')
+    d += mirrored(group(cake, at=(206, 506), scale=1.15), group(muffin, at=(310, 520)), group(muffin, at=(376, 520)), group(muffin, at=(70, 520)))
+    d += pot(-160, 690, tone, 1.3) + pot(1526, 690, tone, 1.3)
+    pool(d, 683, 330, 330, 360)
+    return d
+
+
+@place
+def gym():
+    d = picture('Gym: a sunny hall with wall bars, hoops and mats.')
+    day(d, 540, stripes=False, panels=False)
+    tone, light = '#9ED08A', '#C6E6B4'
+    for x in (-180, 60, 300, 856, 1096, 1336):
+        d += pane(x + 6, 70, 190, 150)
+    d += path('M530 0v26M836 0v26', line=EDGE, width=8) + rect(470, 26, 426, 12, EDGE, 6)
+    d += ''.join(path(f'M{x} 38V250', line=PALE, width=7) + oval(x, 274, 24, line=tone, width=11) for x in (600, 766))
+    bars = rect(-6, 268, 14, 276, EDGE, 6) + rect(156, 268, 14, 276, EDGE, 6) + path(''.join(f'M4 {y}h156' for y in range(290, 530, 32)), line=light, width=11)
+    d += group(bars, at=(60, 0)) + group(bars, at=(236, 0)) + group(bars, at=(1142, 0)) + group(bars, at=(966, 0))
+    hoop = rect(-56, -64, 112, 82, PALE, 12, line=EDGE, width=8) + rect(-22, -34, 44, 34, line=tone, width=6, r=4) + path('M-26 8h52', line='#F58A4F', width=8) + path('M-22 14l8 38h28l8-38M-8 14l4 38M8 14l-4 38', line='#FFF', width=4)
+    d += group(hoop, at=(-110, 340)) + group(hoop, at=(1476, 340))
+    d += garland(420, 946, 300, 20, [light, PALE, '#D7C0F0', '#FFE3A0'], 58)
+    d += path(f'M{LEFT} 640Q683 596 {RIGHT} 640', line=CREAM, width=9, o=.35)
+    ball = lambda x, y, r, c, e: oval(x, y + r, r * .9, r * .2, '#6E5AA0', o=.3) + oval(x, y, r, fill=c) + path(f'M{x - r} {y}h{2 * r}M{x} {y - r}v{2 * r}M{x - r * .7:.0f} {y - r * .7:.0f}q{r * .7:.0f} {r * .7:.0f} 0 {r * 1.4:.0f}M{x + r * .7:.0f} {y - r * .7:.0f}q{-r * .7:.0f} {r * .7:.0f} 0 {r * 1.4:.0f}', line=e, width=4)
+    d += ball(214, 612, 30, '#F7B072', '#D98C4A') + oval(150, 630, 44, fill=tone) + path('M122 616q6-20 26-24', line='#FFF', width=7, o=.6)
+    d += rect(1100, 600, 200, 26, tone, 13) + rect(1110, 576, 180, 26, light, 13) + rect(1100, 552, 200, 26, '#C9BDF0', 13)
+    d += group(path('M-34 0H34', line=EDGE, width=9) + ''.join(rect(x, -18, 13, 36, light, 6) for x in (-44, -30, 18, 32)), at=(1010, 626))
+    d += pot(-170, 640, tone, 1.1) + pot(1540, 640, tone, 1.1)
+    pool(d, 683, 340, 330, 360, 690)
+    return d
+
+
+@place
+def home():
+    d = picture('Home: her own room, with a bed, a window to the stars and a wall of memories.')
+    day(d, 640)
+    pink, rose, sun = '#F7BFD6', '#F3A3C6', '#FFE3A0'
+    d += path('M146 452V360a330 316 0 0 1 660 0v92z', CREAM, o=.45) + path('M166 440V354a310 296 0 0 1 620 0v86z', d.fade('#7F78D4', '#C9A5E4'), line=EDGE, width=24)
+    d += path('M560 100a56 56 0 1 0 62 82a46 46 0 0 1-62-82z', '#FFF0B0') + ''.join(sparkle(x, y, r, '#FFF6E6') for x, y, r in ((250, 220, 10), (330, 130, 13), (690, 230, 12), (420, 84, 8), (476, 190, 7), (640, 320, 9), (300, 330, 8)))
+    d += path('M176 440v-40q60-50 120-16 70-70 150-14 80-60 150 4 60-40 120 0 40-10 60 16v50z', '#FFF', o=.5)
+    d += path('M166 440V354a310 296 0 0 1 620 0v86z', line=BODY, width=12) + path('M476 66v374M166 300h620', line=EDGE, width=12) + rect(126, 440, 700, 24, PALE, 12)
+    d += path('M120 30q-6 250-40 410 40 26 96 6 40-250 240-416zM832 30q6 250 40 410-40 26-96 6-40-250-240-416z', pink, o=.85) + rect(90, 20, 772, 14, EDGE, 7)
+    d += path('M150 60q-2 190-34 350M220 50q-30 130-60 250M802 60q2 190 34 350M732 50q30 130 60 250', line=rose, width=7, o=.6)
+    d += bulbs('M-217 96Q-60 190 84 60', 15, 40) + bulbs('M868 60Q1040 190 1200 76T1583 110', 15, 40)
+    for x, y, w, h, part in ((-180, 220, 90, 110, star(-135, 275, 22, rose)), (-70, 250, 90, 80, heart(-25, 290, 20, pink)), (-150, 350, 80, 80, heart(-110, 390, 18, BODY)),
+                             (930, 210, 100, 120, heart(980, 270, 26, rose)), (1050, 190, 110, 84, star(1105, 232, 18, sun)), (1054, 294, 84, 100, star(1096, 344, 18, BODY))):
+        d += rect(x, y, w, h, EDGE, 14) + rect(x + 10, y + 10, w - 20, h - 20, PALE, 8) + part
+    d += shelf(1210, 300, 210, rect(1230, 240, 22, 60, rose, 5), rect(1254, 226, 26, 74, '#C9BDF0', 5), rect(1282, 246, 20, 54, sun, 5), rect(1304, 232, 24, 68, pink, 5), star(1378, 272, 22, sun))
+    # the bed
+    d += path('M1180 660V470q0-40 40-40h280q40 0 40 40v190z', SOFT) + path('M880 600h650q24 0 24 24v76H860v-76q0-24 20-24z', pink) + scallops(860, 1554, 632, 57.8, 14, '#FFF8F0', 596) + path('M1330 600q-26-10-20-44t50-30h110q44 0 44 36t-44 40z', PALE) + heart(1414, 566, 20, rose)
+    d += pot(-130, 700, pink, 1.4)
+    pool(d, 476, 380, 360, 380)
+    return d
+
+
+@place
+def photo_studio():
+    d = picture('Photo studio: a roll of paper, soft lamps and a camera that waits.')
+    day(d, 560, panels=False)
+    tone, light = '#F3A3C6', '#F7BFD6'
+    d += rect(390, 38, 586, 30, '#8C78C8', 15) + path('M410 60h546v500q0 90 90 130 20 20-20 30H340q-40-10-20-30 90-40 90-130z', d.fade('#FBE3EE', '#F1CFE6', '#E3C3EA')) + path('M410 66h546', line='#FFF', width=10, o=.6)
+    box = rect(-92, -72, 184, 144, '#8C78C8', 24) + rect(-80, -60, 160, 120, '#FFF9E8', 15) + path('M-80 0H80M0-60V60', line='#FFE9A8', width=5)
+    d += path('M196 210V640M196 600l-60 60M196 600l60 60', line=EDGE, width=11) + group(box, at=(214, 200), turn=10)
+    d += path('M1170 210V640M1170 600l-60 60M1170 600l60 60', line=EDGE, width=11) + group(box, at=(1152, 200), turn=-10)
+    d += path('M0 250V640M0 600l-56 60M0 600l56 60', line=EDGE, width=10) + path('M-104 250a104 100 0 0 1 208 0q-26-24-52 0-26-24-52 0-26-24-52 0-26-24-52 0z', light) + path('M-52 250Q-46 180 0 150Q46 180 52 250', line=tone, width=5)
+    d += group(path('M0 40l-56 210M0 40l56 210M0 40v200', line=EDGE, width=11) + rect(-56, -44, 112, 82, '#8C78C8', 18) + oval(0, 0, 29, fill=PALE) + oval(0, 0, 19, fill='#7F78D4') + rect(-24, -62, 48, 26, '#8C78C8', 8) + oval(39, -27, 6, fill=tone), at=(1374, 410))
+    d += shelf(1290, 220, 230, star(1330, 194, 22, '#FFE3A0'), rect(1366, 168, 54, 52, tone, 8), rect(1430, 180, 70, 40, '#C9BDF0', 8)) + pot(-170, 640, tone, 1.1)
+    pool(d, 683, 360, 330, 370, 686)
+    return d
+
+
+@place
+def dance():
+    d = picture('Dance: the studio after sunset, where the team thinks up its moves.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#3B2478', '#6C48AE', '#9A6CC8'))
+    d += path(''.join(f'M{x} 0V560' for x in range(-180, 1600, 120)), line=CREAM, width=40, o=.05)
+    glass = d.fade('#6E5CC0', '#A68ADB')
+    for x in (-196, 24, 244, 464, 684, 904, 1124, 1344):
+        d += rect(x, 150, 216, 366, '#4A2F8A', 20) + rect(x + 10, 160, 196, 346, glass, 13) + path(f'M{x + 40} 460L{x + 150} 200M{x + 90} 480L{x + 180} 270', line='#FFF', width=16, o=.1)
+    d += path(f'M{LEFT} 400H{RIGHT}', line='#D9A6C8', width=15) + path(''.join(f'M{x} 400v34' for x in range(-200, 1580, 220)), line='#D9A6C8', width=10) + path(f'M{LEFT} 397H{RIGHT}', line='#FFE4EC', width=4, o=.6)
+    d += scallops(LEFT - 18, LEFT - 18 + 46 * 40, 14, 46, 12, '#C92C66') + bulbs(f'M{LEFT} 112Q20 160 240 112T683 112T1126 112T{RIGHT} 112', 15, 42)
+    boards(d, 540, '#A877D0', '#4A2A80')
+    d += rect(LEFT, 532, WIDE, 12, CREAM, o=.4)
+    d += beam(d, 215, 40, 150, 120, '#8AD2FF', .35) + beam(d, 1151, 40, 150, -120, '#8AD2FF', .35) + beam(d, 683, 60, 240, 0, '#FFE4EC', .5)
+    d += oval(683, 640, 460, 66, CREAM, o=.16) + oval(683, 640, 300, 44, '#FFE4EC', o=.22)
+    return d
+
+
+def stage(d, horizon=520):
+    """The floor and lights that all four backdrops of the show share."""
+    boards(d, horizon, '#9A6CCB', '#3B1F6B', 16)
+    d += beam(d, 215, 45, 170, 190, '#8AD2FF', .4) + beam(d, 1151, 45, 170, -190, '#8AD2FF', .4) + beam(d, 683, 70, 250, 0, '#FFE4EC', .45)
+    d += oval(683, 660, 430, 62, CREAM, o=.16)
+
+
+@place
+def stage_1():
+    d = picture('Stage: a crescent moon among hanging stars.')
+    night(d)
+    d += oval(683, 290, 330, fill=d.fade(('#FFF0B0', .5), ('#FFF0B0', 0), round_at=()))
+    d += path('M610 60a236 236 0 1 0 262 330a196 196 0 1 1-262-330z', d.fade('#FFF0B0', '#F7C65E')) + path('M530 180a190 190 0 0 0 20 230', line='#FFF', width=12, o=.5)
+    for x, low, r in ((120, 170, 30), (250, 300, 22), (350, 120, 20), (430, 390, 18), (906, 96, 18), (980, 330, 28), (1090, 170, 22), (1220, 280, 32), (-60, 330, 26), (-150, 140, 20), (1380, 130, 22), (1490, 320, 28)):
+        d += path(f'M{x} 0V{low - r}', line='#FFF0B0', width=4, o=.35) + star(x, low, r, '#FFC22E', o=.9)
+    cloud = 'M-190 560q-70-80 30-110 30-90 130-60 80-80 170 10 90-30 110 60 70 30 30 100z'
+    d += group(path(cloud, '#8E6CD0', o=.8), at=(120, 0)) + group(path(cloud, '#8E6CD0', o=.8), at=(1246, 0), flip=True) + group(path(cloud, '#A98AE2', o=.7), at=(380, 60), scale=.8) + group(path(cloud, '#A98AE2', o=.7), at=(986, 60), scale=.8, flip=True)
+    stage(d)
+    return d
+
+
+@place
+def stage_2():
+    d = picture('Stage: a city that stays up late.')
+    night(d)
+    d += oval(1010, 150, 62, fill='#FFF0B0', o=.9) + oval(1010, 150, 92, fill='#FFF0B0', o=.16)
+    far = ((-210, 300, 130), (-70, 240, 110), (60, 330, 120), (200, 200, 130), (350, 300, 110), (480, 250, 120), (620, 190, 130), (770, 280, 110), (900, 230, 120), (1040, 320, 120), (1180, 210, 130), (1330, 300, 120), (1460, 240, 130))
+    d += ''.join(rect(x, y, w, 400, '#4B3290', 12) for x, y, w in far)
+    colours = ('#FFE27A', '#FF9CC0', '#8AD2FF')
+    near = ((-190, 380, 170, 0), (10, 330, 150, 1), (190, 400, 140, 2), (360, 350, 160, 0), (860, 350, 160, 1), (1040, 400, 140, 0), (1210, 320, 150, 2), (1390, 380, 170, 1))
+    for x, y, w, c in near:
+        d += rect(x, y, w, 300, '#6A48B4', 16) + path(f'M{x + 20} {y}v-34M{x + w - 30} {y}v-18', line='#6A48B4', width=10) + oval(x + 20, y - 38, 8, fill='#FF7BA6')
+        d += ''.join(rect(x + 18 + i * (w - 30) / 4, y + 22 + j * 38, 18, 24, colours[c], 5, o=.85 if (i * 3 + j * 5 + c) % 4 else .25) for i in range(4) for j in range(4))
+    d += star(438, 326, 24, '#FFC22E') + heart(938, 322, 24, '#FF7BA6')
+    stage(d)
+    return d
+
+
+@place
+def stage_3():
+    d = picture('Stage: a garden of giant flowers and lanterns.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#1F2A63', '#3B4E9A', '#5E8FB8'))
+    d += oval(683, 320, 400, 330, d.fade(('#FFF0B0', .5), ('#8FE0CF', 0), round_at=()))
+    hill = 'M-217 560V420q200-90 420 0 240-110 480-10 240-100 480 10 220-90 420 0v140z'
+    d += path(hill, '#2F7A86', o=.7) + group(path(hill, '#27636F', o=.8), at=(-90, 60))
+    def bloom(x, y, r, petal, heart_of='#FFC22E', stalk=600):
+        return path(f'M{x} {y}Q{x + 24} {(y + stalk) / 2:.0f} {x} {stalk}', line='#12A292', width=14) + path(f'M{x + 6} {y + (stalk - y) * .6:.0f}q70-60 110-20-40 50-110 20z', '#3CC0A8') + \
+            ''.join(oval(px, py, r * .56, fill=petal) for px, py in ring_of(7, r * .8, 0, (x, y))) + oval(x, y, r * .56, fill=heart_of) + oval(x - r * .14, y - r * .16, r * .2, fill='#FFF0B0', o=.8)
+    d += bloom(-120, 330, 66, '#CDA0F7') + bloom(60, 230, 84, '#FF7BA6') + bloom(240, 370, 60, '#FFF6E6') + bloom(390, 440, 40, '#CDA0F7')
+    d += bloom(1486, 330, 66, '#FF7BA6') + bloom(1300, 230, 84, '#CDA0F7') + bloom(1120, 370, 60, '#FF9C86') + bloom(976, 440, 40, '#FFF6E6')
+    d += path('M-217 60Q100 190 420 50T946 50T1583 90', line='#12A292', width=10) + path('M300 106q-24 10-20 40 30 0 20-40zM560 60q24 16 14 44-30-8-14-44zM800 60q-24 16-14 44 30-8 14-44zM1080 76q24 14 16 42-30-6-16-42z', '#6FE0CD')
+    for x, y, c in ((180, 130, '#FFC22E'), (470, 70, '#FF9CC0'), (640, 62, '#FFE27A'), (740, 62, '#FFE27A'), (900, 70, '#FF9CC0'), (1190, 90, '#FFC22E')):
+        d += path(f'M{x} {y - 24}v40', line=CREAM, width=4) + oval(x, y + 46, 48, fill=c, o=.2) + oval(x, y + 46, 26, 32, c) + path(f'M{x - 12} {y + 17}h24M{x - 12} {y + 75}h24', line='#D67F0C', width=6)
+    stage(d)
+    return d
+
+
+@place
+def stage_4():
+    d = picture('Stage: hearts, stripes and a mirror ball.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#4A1560', '#8E2C86', '#D0609E'))
+    d += path(''.join(f'M683 250L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in zip(ring_of(14, 1300, -96, (683, 250)), ring_of(14, 1300, -83, (683, 250)))), '#FF9CC0', o=.16)
+    for i, (r, c) in enumerate(((20, '#FFC22E'), (16.5, '#E8356F'), (13, '#FF9CC0'))):
+        d += heart(683, 300, r * 13, c, o=(.95, .9, .55)[i])
+    d += bulbs('M683 486C504 362 446 290 446 200 446 72 622 48 683 166 744 48 920 72 920 200 920 290 862 362 683 486z', 14, 42.6)
+    ball = oval(0, 0, 74, fill=d.fade('#F4ECFF', '#B9A8E8')) + path('M-54-48H54M-69-24H69M-73 0H73M-69 24H69M-54 48H54'+ 'M0-74V74M-40-62Q-66 0-40 62M40-62Q66 0 40 62', line='#8C78C8', width=4) + oval(0, 0, 74, line='#8C78C8', width=6) + sparkle(-26, -30, 20, '#FFF') + sparkle(30, 12, 13, '#FFF')
+    for x, low, size in ((150, 190, 1.1), (1216, 190, 1.1), (-90, 130, .8), (1456, 130, .8)):
+        d += path(f'M{x} 0V{low}', line='#F7D0E6', width=6) + group(ball, at=(x, low), scale=size)
+    d += ''.join(oval(x, y, r, r * .7, '#FFF', o=.3) for x, y, r in ((40, 320, 14), (230, 390, 18), (330, 260, 12), (280, 80, 14), (1080, 90, 14), (1040, 300, 16), (1140, 400, 18), (1320, 330, 14), (-140, 300, 18), (1510, 300, 18), (-40, 420, 12), (1400, 430, 12)))
+    stage(d)
+    return d
+
+
+# -- what lies behind her on photos -----------------------------------------------------------------
+@place
+def photo_beach():
+    d = picture('For photos: a beach at sunset.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#7F78D4', '#F59CB8', '#FFCF9A')) + oval(683, 420, 190, fill='#FFF0B0', o=.35) + oval(683, 420, 140, fill='#FFF0B0')
+    d += path(f'M{LEFT} 430H{RIGHT}V768H{LEFT}z', d.fade('#6E9FE0', '#7FD3DE')) + path('M560 452h246M600 478h170M576 504h216M640 530h90', line='#FFF0B0', width=10, o=.8)
+    d += path('M-100 470q60-20 120 0t120 0M1160 500q60-20 120 0t120 0M180 520q50-16 100 0M1010 470q40-14 80 0', line='#FFF', width=7, o=.6)
+    d += path(f'M{LEFT} 590q260-60 520-16t560-6 720 14V768H{LEFT}z', '#FFF', o=.8) + path(f'M{LEFT} 606q260-60 520-16t560-6 720 14V768H{LEFT}z', d.fade('#FFE3B0', '#F3BE86'))
+    palm = path('M0 0Q-34-190 46-390', line='#A8693F', width=26) + path('M-6-60h26M-14-120h28M-14-180h28M-4-240h28M12-300h28', line='#8A5334', width=6) + ''.join(group(path('M0 0Q90-70 190 30 90-10 0 0z', '#2FA58C'), at=(46, -390), turn=t) for t in (-200, -160, -110, -50, -10, 30)) + oval(40, -376, 14, fill='#8A5334') + oval(64, -380, 14, fill='#8A5334')
+    d += group(palm, at=(60, 640)) + group(palm, at=(1330, 650), flip=True, scale=1.1) + star(300, 690, 22, '#FF7BA6') + path('M1060 700a34 30 0 0 1 68 0z', '#CDA0F7') + path('M1094 700v-28M1078 700l-6-20M1110 700l6-20', line='#8F55CC', width=4)
+    d += path('M180 130a30 30 0 0 1 40-36 44 44 0 0 1 80-4 34 34 0 0 1 50 40zM1000 190a26 26 0 0 1 36-30 40 40 0 0 1 72-4 30 30 0 0 1 44 34z', '#FFF', o=.5)
+    return d
+
+
+@place
+def photo_city():
+    d = picture('For photos: over the roofs of the city at night.')
+    night(d)
+    d += oval(300, 150, 76, fill='#FFF0B0') + oval(326, 136, 66, fill='#3C2474')
+    for x, y, w, c in ((-210, 330, 150, 0), (-50, 270, 140, 1), (100, 360, 130, 2), (240, 300, 150, 0), (400, 400, 120, 1), (530, 350, 140, 2), (680, 390, 130, 0), (820, 310, 140, 1), (970, 370, 130, 2), (1110, 280, 150, 0), (1270, 350, 130, 1), (1410, 300, 160, 2)):
+        d += rect(x, y, w, 460, ('#5B3FA6', '#4B3290', '#6A48B4')[c], 14) + ''.join(rect(x + 18 + i * (w - 30) / 4, y + 24 + j * 40, 17, 24, ('#FFE27A', '#FF9CC0', '#8AD2FF')[c], 5, o=.85 if (i * 3 + j * 5 + c) % 4 else .2) for i in range(4) for j in range(5))
+    d += rect(LEFT, 560, WIDE, 208, d.fade('#A877D0', '#5A3A94')) + rect(LEFT, 470, WIDE, 18, '#CDA0F7', 9) + path(''.join(f'M{x} 480v80' for x in range(-200, 1580, 66)), line='#CDA0F7', width=9) + bulbs(f'M{LEFT} 410Q20 500 240 430T683 430T1126 430T{RIGHT} 430', 17, 44)
+    d += pot(120, 690, '#FF7BA6', 1.3) + pot(1246, 690, '#FF7BA6', 1.3) + oval(683, 690, 330, 48, CREAM, o=.16)
+    return d
+
+
+@place
+def photo_garden():
+    d = picture('For photos: a spring garden with a swing of flowers.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#9ADCFF', '#D6F1F7', '#FFF3D6'))
+    d += path('M-100 170a46 46 0 0 1 60-56 66 66 0 0 1 122-6 50 50 0 0 1 74 62zM1100 130a46 46 0 0 1 60-56 66 66 0 0 1 122-6 50 50 0 0 1 74 62z', '#FFF', o=.9)
+    d += path(f'M{LEFT} 520q240-120 520-40 260-110 560 0 260-90 720 20V768H{LEFT}z', '#A9DB8C') + path(f'M{LEFT} 600q300-70 700-20 420-60 1100 10V768H{LEFT}z', d.fade('#8CCB74', '#62AE5C'))
+    arch = 'M360 640V330a323 290 0 0 1 646 0v310'
+    d += path(arch, line='#FFF', width=26) + path(arch, line='#4FA838', width=15, dash=34)
+    dice, flowers = Random(4), ''
+    spots = [(x, y) for x in (360, 1006) for y in range(620, 340, -46)] + [(683 + 323 * x, 330 + 290 * y) for x, y in ring_of(36, 1, 180)[:19]]
+    for i, (x, y) in enumerate(spots):
+        r, colour = dice.uniform(17, 27), ('#FF9CC0', '#FFF6E6', '#CDA0F7', '#FF7BA6', '#FFE27A')[i % 5]
+        x, y = x + dice.uniform(-12, 12), y + dice.uniform(-10, 10)
+        flowers += ''.join(oval(px, py, r * .5, fill=colour) for px, py in ring_of(5, r * .7, dice.uniform(0, 70), (x, y))) + oval(x, y, r * .42, fill='#FFC22E')
+    d += flowers
+    d += ''.join(path(f'M{x} {y}v-34', line='#3F8F3C', width=6) + oval(x, y - 40, 14, fill=c) + oval(x, y - 40, 6, fill='#FFE27A') for x, y, c in ((60, 700, '#FF7BA6'), (110, 720, '#FFF6E6'), (170, 690, '#CDA0F7'), (1200, 700, '#FF7BA6'), (1260, 720, '#FFF6E6'), (1310, 690, '#CDA0F7'), (-100, 700, '#FFF6E6'), (1470, 706, '#FF7BA6')))
+    return d
+
+
+@place
+def photo_candy():
+    d = picture('For photos: a land of sweets.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#CDA0F7', '#FFC4DC', '#FFE9D0'))
+    d += ''.join(path(f'M{x} {y}a40 40 0 0 1 52-48 60 60 0 0 1 110-6 44 44 0 0 1 66 54z', c, o=.85) for x, y, c in ((-60, 180, '#FFF'), (300, 120, '#FFE4F0'), (900, 150, '#FFF'), (1240, 210, '#FFE4F0')))
+    d += path(f'M{LEFT} 540q200-130 480-50 280-110 560 0 300-100 760 20V768H{LEFT}z', '#F9A8CE') + scallops(LEFT - 40, LEFT - 40 + 94 * 20, 596, 94, 20, '#FFF6E6', 586) + path(f'M{LEFT} 590H{RIGHT}V768H{LEFT}z', d.fade('#FFF0DC', '#F7CFA8'))
+    lolly = lambda x, y, r, c: path(f'M{x} {y}V640', line='#FFF', width=15) + oval(x, y, r, fill=c) + path(f'M{x} {y}q{r * .3:.0f}-{r * .4:.0f} {r * .5:.0f} 0t-{r * .6:.0f} {r * .45:.0f}-{r * .6:.0f}-{r * .5:.0f} {r * .7:.0f}-{r * .7:.0f} {r * .8:.0f} {r * .6:.0f}', line='#FFF', width=r * .16, o=.9) + oval(x, y, r - 4, line='#FFF', width=7, o=.5)
+    d += lolly(70, 300, 100, '#E8356F') + lolly(250, 430, 66, '#8F55CC') + lolly(1296, 300, 100, '#12A292') + lolly(1116, 430, 66, '#F58A1F') + lolly(-120, 420, 76, '#2F94DE') + lolly(1486, 420, 76, '#E8356F')
+    d += ''.join(path(f'M{x - 44} 660q0-70 44-70t44 70z', c) + path(f'M{x - 24} 640q2-26 18-30', line='#FFF', width=7, o=.7) for x, c in ((160, '#6FE0CD'), (360, '#FF9C86'), (1010, '#CDA0F7'), (1210, '#FFE27A')))
+    d += ''.join(path(f'M{x} {y}l{a} {b}', line=c, width=9) for x, y, a, b, c in ((420, 720, 14, 8, '#E8356F'), (560, 700, 12, -10, '#12A292'), (700, 736, 16, 2, '#8F55CC'), (850, 706, 10, 12, '#F58A1F'), (980, 736, 14, -8, '#2F94DE'), (-60, 720, 14, 6, '#8F55CC'), (100, 730, 12, -10, '#F58A1F'), (1300, 720, 14, 8, '#E8356F'), (1450, 730, 12, -8, '#12A292')))
+    return d
+
+
+@place
+def town():
+    d = picture('The little town with all venues, from above, early in the evening.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#5B4BB0', '#A98AE2', '#F5B7CE')) + oval(1060, 120, 52, fill='#FFF0B0') + oval(1060, 120, 84, fill='#FFF0B0', o=.2)
+    d += ''.join(sparkle(x, y, r, '#FFF0B0', o=.8) for x, y, r in ((90, 60, 9), (320, 110, 7), (520, 50, 9), (800, 90, 7), (1280, 70, 9), (-120, 120, 8), (1480, 110, 8)))
+    d += path(f'M{LEFT} 260q240-130 520-40 260-120 560-10 300-100 720 30V768H{LEFT}z', '#8E84D6') + path(f'M{LEFT} 360q300-120 640-30 360-110 1160 20V768H{LEFT}z', d.fade('#7FA6CC', '#6FA8BE')) + path(f'M{LEFT} 530q400-110 900-30 420-70 900 30V768H{LEFT}z', d.fade('#74B5A8', '#4E8F94'))
+    road = 'M-240 640C100 760 380 640 640 600S1180 640 1280 520 1080 420 860 430 420 470 330 380 520 322 720 300 716 236'
+    d += path(road, line='#E9D7F4', width=46, o=.55) + bulbs(road, 12, 34)
+
+    def house(x, y, wall, roof, size=1.):
+        return group(oval(0, 4, 74, 12, INK, o=.2), rect(-50, -70, 100, 72, wall, 8), path('M-66-64L0-120 66-64z', roof, line=roof, width=14), rect(-14, -34, 28, 36, '#6A479F', 12), ''.join(rect(k, -54, 22, 24, '#FFE9A8', 6) for k in (-42, 20)), path('M34-128v30', line=roof, width=13), at=(x, y), scale=size)
+    tree = lambda x, y, size=1., c='#5FB59A': group(path('M0 0v-30', line='#7A5B8C', width=10), oval(0, -58, 30, 36, c), oval(-8, -68, 9, fill='#FFF', o=.25), at=(x, y), scale=size)
+    d += ''.join(house(*h) for h in ((70, 250, '#F7E3F0', '#E8709C', .7), (300, 216, '#FFF0DC', '#F0A050', .66), (720, 232, '#E6E0FA', '#8F6AD0', .66), (1080, 252, '#DFF3F0', '#3DB8A8', .7), (1300, 246, '#F7E3F0', '#E8709C', .72), (-100, 300, '#DCEBFA', '#5FA4E0', .8), (1480, 300, '#FFF0DC', '#F0A050', .8)))
+    d += ''.join(tree(*t) for t in ((180, 250, .7), (420, 236, .6), (600, 240, .6), (860, 236, .7), (1180, 262, .7), (20, 420, 1), (280, 400, .9), (560, 540, 1), (1010, 560, 1.1), (1090, 410, .9), (1340, 430, 1), (-90, 600, 1.3), (300, 720, 1.3), (1050, 720, 1.3), (1460, 600, 1.3), (30, 740, 1.2), (1330, 748, 1.2)))
+    d += oval(763, 700, 190, 40, '#8AD2FF', o=.8) + oval(763, 694, 170, 32, '#B9E6FA', o=.7) + path('M680 694q20-8 40 0t40 0M780 708q20-8 40 0', line='#FFF', width=5, o=.8)
+    return d
+
+
+# -- what moves in front ------------------------------------------------------------------------------
+@place
+def cover():
+    d = picture('The curtain that falls between two places. It is higher than the screen by its hem.')
+    d.box = f'{LEFT} 0 {WIDE} 900'
+    fold = d.fade('#8E1448', '#C92C66', '#E8467C', '#C92C66', '#8E1448', across=True)
+    waves = [LEFT - 31 + 114 * i for i in range(17)]
+    d += scallops(waves[0], waves[-1], 852, 114, 22, '#7A0F3E') + scallops(waves[0], waves[-1], 842, 114, 22, '#D67F0C') + scallops(waves[0], waves[-1], 834, 114, 22, '#FFC22E')
+    d += ''.join(path(f'M{x} 0h114V822q-57 44-114 0z', fold) for x in waves[:-1])
+    d += path(''.join(f'M{x + 57} 60V760' for x in waves[:-1]), line='#FF9CC0', width=8, o=.25)
+    d += ''.join(star(x, y, r, '#FFC22E', o=.5) for x, y, r in ((83, 210, 20), (311, 560, 24), (1055, 560, 24), (1283, 210, 20), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14), (-88, 460, 20), (1454, 460, 20)))
+    d += oval(683, 396, 190, fill='#8E1448', o=.5) + oval(683, 390, 176, fill='#FFC22E') + oval(683, 386, 160, fill=d.fade('#8F55CC', '#61309A')) + star(683, 390, 104, '#D67F0C') + star(683, 384, 92, d.fade('#FFE27A', '#FFC22E'))
+    d += bulbs('M515 388a168 168 0 1 1 336 0a168 168 0 1 1-336 0', 12, 44)
+    return d
+
+
+@place
+def curtain():
+    d = Drawing('-76 0 160 768', None, 'Stands at the left edge of the screen; the right one is the same, mirrored.')
+    d += drape(d, 84)
+    return d
+
+
+@place
+def curtain_hem():
+    d = Drawing('0 0 114 80', None, 'The short curtain along the upper edge; it is tiled.')
+    for drop, colour in ((8, '#7A0F3E'), (0, '#FFC22E'), (-8, d.fade('#8E1448', '#C92C66'))):
+        d += path(f'M0 0H114V{44 + drop}q-57 44-114 0z', colour, o=.6 if drop > 0 else 1)
+    return d
+
+
+@place
+def crowd():
+    d = Drawing(f'{LEFT} 0 {WIDE} 190', None, 'The first rows in the theatre, in front of everything.', .5)
+    dice = Random(7)
+    for back in (True, False):
+        x = LEFT - 20
+        while x < RIGHT + 40:
+            r, y = dice.uniform(34, 46), dice.uniform(96, 124) + (0 if back else 34)
+            tone = '#2E1658' if back else '#1E0F3A'
+            if dice.random() < .42:
+                reach, lean = dice.uniform(60, 84), dice.uniform(-16, 16)
+                d += path(f'M{x + r:.0f} {y + 20:.0f}L{x + r + lean:.0f} {y - reach + 30:.0f}', line=tone, width=17)
+                d += path(f'M{x + r + lean:.0f} {y - reach + 26:.0f}l{lean * .5:.0f}-36', line=dice.choice(['#FF7BA6', '#FFE27A', '#8AD2FF', '#A4DE6C']), width=10)
+            d += oval(x, y, r, fill=tone) + path(f'M{x - r * 1.5:.0f} 200q0-{200 - y - r * .7:.0f} {r * 1.5:.0f}-{200 - y - r * .7:.0f}t{r * 1.5:.0f} {200 - y - r * .7:.0f}z', tone)
+            if dice.random() < .3:
+                d += oval(x, y - r * 1.1, r * .42, fill=tone)                     # a bun
+            x += dice.uniform(82, 108)
+    return d
+
+
+# -- the first pictures of all ------------------------------------------------------------------------
+@place
+def splash_studio():
+    d = picture('The studio that makes the game: a vine that grows a star.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#FFF6E6', '#F9E6F2', '#E4D3F7')) + oval(683, 384, 420, fill=d.fade(('#FFF0B0', .8), ('#FFF0B0', 0), round_at=()))
+    d += path('M683 620Q660 520 690 440T660 270', line='#0A716B', width=30) + path('M683 614Q660 514 690 434T660 264', line='#12A292', width=24)
+    leaf = path('M0 0C20-64 80-90 136-76 130-20 80 24 0 0z', '#6FE0CD') + path('M10-6Q60-40 112-64', line='#12A292', width=8)
+    d += group(leaf, at=(684, 500)) + group(leaf, at=(682, 430), flip=True) + group(leaf, at=(676, 362), scale=.8) + path('M666 560q-70 10-96-30t10-50 34 14', line='#12A292', width=13)
+    d += star(656, 210, 116, '#D67F0C') + star(656, 203, 100, d.fade('#FFE27A', '#FFC22E')) + path('M592 188l34-8 16-26', line='#FFF', width=13, o=.8)
+    d += ''.join(sparkle(x, y, r, '#FFC22E') for x, y, r in ((480, 200, 22), (860, 160, 26), (900, 360, 16), (440, 370, 14), (830, 560, 18), (520, 90, 14)))
+    return d
+
+
+@place
+def splash_game():
+    d = title()
+    d.note = 'Before the title: the stage is set, the star of the evening shines.'
+    d += star(683, 400, 190, '#D67F0C') + star(683, 390, 170, d.fade('#FFE27A', '#FFC22E')) + path('M574 366l58-12 26-42', line='#FFF', width=20, o=.8)
+    d += group(drape(d, 84)) + group(drape(d, 84), at=(1366, 0), flip=True)
+    hem(d, 44)
+    return d
+
+
+def main(names):
+    resources = Path(__file__).parents[2] / 'assets/resources'
+    for name in names or ROOMS:
+        folder = resources / ('UI' if 'curtain' in name else 'Backdrops')
+        folder.mkdir(exist_ok=True)
+        (folder / f'{name}.svg').write_text(ROOMS[name]().text())
+
+
+if __name__ == '__main__':
+    main(sys.argv[1:])

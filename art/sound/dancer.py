@@ -1,0 +1,182 @@
+"""What she says without words: in poses, under care and at table.
+
+All lines keep to c d e g a, like every sound. Where two of them start at the same moment, they are a duet.
+"""
+from dataclasses import replace
+from functools import partial
+
+from effects import effect
+from foley import SHOW, TOUCH, VOICE, click, drop, foam, gust, mix, run, strokes
+from instruments import celesta, clap, harp, marimba, music_box, wood
+from space import place
+from voice import crowd, sung, voice
+from waves import RATE, fade, luck, rustle, smooth, swell
+
+
+def says(name, *line, **how):
+    """A line that needs nothing but a voice and perhaps an instrument."""
+    effect(VOICE, name)(lambda: sung(*line, **how))
+
+
+# -- poses: each new piece of clothing gets one, so they are small -------------------------------------------------
+says('player@du_pose01', 'mm c4 .14, hm d4>g4 .36')
+says('player@du_pose02', 'u c4>e4>d4 .42')
+says('player@du_pose03', 'la e4 .16, la g4>e4 .36')
+says('player@du_top', 'a c4>e4>c4 .45')
+says('player@du_bottom', 'hi g4 .14, hi e4 .14, hi d4 .22')
+says('player@photo_camera01', 'ya d4>g4>e4 .45')
+says('player@photo_camera02', 'wa d4>g4>c4 .5')
+says('player@photo_camera03', 'ta c4 .16, ta g4>e4 .5', celesta)
+says('2.15', 'ha d4>g4>e4 .36')
+says('2.16', 'ta d4 .16, ta g4>c5 .45')
+says('2.17', 'hei e4>g4>d4 .42')
+says('2.18', 'yei c4>g4>e4 .75', music_box)
+says('2.19', 'wu d4>a4 .4, hu g4>a4>e4 .6', music_box)
+
+# -- the moves of the show -----------------------------------------------------------------------------------------
+#: half a move in seconds, as its sound is played twice; what is heard on its beats (flick, shake, clap); a call on the last one
+MOVES = {
+    '01': (3.33, '.ffcc.s', 'hei d4>g4>e4 .3'),
+    '02': (4.08, '.fffcffs', 'hu c4>a4>e4 .3'),
+    '06': (3.7, '.fs.ffcs', 'ha d4>g4>d4 .3'),
+    '07': (3.42, '.ff.fcs', 'hei c4>e4>d4 .3'),
+    '09': (3.66, '.fffsfcs', 'yei d4>g4>e4 .35'),
+    '10': (3.26, '.fffffs', 'hop c4>g4 .28'),
+    '11': (3.37, '.cc.s.fs', 'hei d4>a4>e4 .3'),
+    '12': (4.8, '..s..f..fs', 'hu d4>g4>d4 .35'),
+    '14': (4.15, '.ffc.sfs', 'ha c4>g4>e4 .3'),
+}
+
+
+def strips(seconds, rise):
+    """Hundreds of paper strips that swing once."""
+    grain = 1 + smooth(luck.normal(0, 12, round(seconds * RATE)), .006)
+    return gust([1700, 3000, 2000], 1100, swell(seconds, rise, seconds - rise)) * grain
+
+
+def pom_poms(beat, beats, call):
+    layers = [(beat * (len(beats) - 1), -3, crowd(5, call))]
+    for n, what in enumerate(beats):
+        side = .4 * (-1) ** n
+        if what == 'f':
+            layers.append((n * beat, -5, place(strips(.24, .07), side)))
+        if what == 's':
+            layers += [(n * beat + .09 * again, -4 - again, place(strips(.13, .04), side * (-1) ** again)) for again in range(4)]
+        if what == 'c':
+            layers += [(n * beat, -4, clap()), (n * beat, -9, place(strips(.12, .02), side))]
+    return mix(*layers)
+
+
+for number, (seconds, beats, call) in MOVES.items():
+    beat, heard = seconds / len(beats), beats.lstrip('.')
+    move = replace(SHOW, loudness=-23, longest=beat * len(heard), rest=seconds - beat * len(heard))
+    effect(move, f'player@dance_{number}_huaqiu')(partial(pom_poms, beat, heard, call))
+
+# -- salon -----------------------------------------------------------------------------------------------------------
+says('2.07', 'u e4>g4 .3, la e4 .17, la c4>d4 .5', celesta)
+says('2.08', 'mm c4 .16, wa e4>g4>d4 .6')
+says('2.09', 'mm c4 .3, mm d4 .3, mm e4 .3, mm g4 .3, mm e4>d4 .6', harp, -8)
+says('2.10', 'ya c4 .15, hu e4>g4>e4 .65', music_box)
+says('2.11', 'hi e4 .13, hi d4 .13, hi e4 .13, hi c4 .24')
+
+# -- gym ---------------------------------------------------------------------------------------------------------------
+says('2.12', 'hop c4>g4 .3')
+says('2.13', 'hei d4>g4>e4 .36')
+says('2.14', 'wi c4>a4>e4 .65')
+
+# -- restaurant: the first three are also her thanks, and the next three her hello, no and yes in the spa ---------------
+says('2.22', 'mm c4>d4 .3, ha e4>c4 .6')
+says('2.23', 'mm e4 .18, mm g4>e4 .45')
+says('2.24', 'mm c4>e4 .35, ya g4>e4 .45', celesta)
+says('2.25', 'ha e4 .17, mm g4>e4 .4')
+says('2.26', 'o d4>g4 .36')
+says('2.27', 'mm e4 .2, mm d4 .2, mm c4>d4 .45', marimba)
+says('2.28', 'mm c4 .18, hm e4>d4 .34')
+
+# -- spa -----------------------------------------------------------------------------------------------------------------
+says('2.29', 'u c4>g4>e4 .24')
+says('2.31', 'o c4>g4 .24, o g4>e4 .34')
+says('2.32', 'la c4 .25, la e4 .25, la g4 .25, la a4 .25, lu g4>e4 .25, la d4>c4 .8', celesta)
+
+
+@effect(VOICE, '2.30')
+def smells_perfume():
+    """Twice through the nose, then joy."""
+    sniff = gust([1500, 2600], 900, swell(.13, .09, .03))
+    return mix((0, -22, sniff), (.17, -20, sniff), (.36, 0, voice('ha e4>c4 .7')))
+
+
+# -- clinic: the patient, and a friend who feels with her -----------------------------------------------------------------
+says('2.33', 'mm d4 .2, ha e4>c4 .55')
+says('2.34', 'u c4>a4 .22, ha e4>c4 .6')
+says('clinic_2.16', 'u e4>c5 .22, ha g4>e4 .6', marimba, size=.95)
+says('2.35', 'lu c4 .1, lu d4 .1, lu c4 .1, lu d4 .1, lu c4 .1, ha e4>c4 .55')
+says('clinic_2.10', 'lu e4 .1, lu g4 .1, lu e4 .1, lu g4 .1, lu e4 .1, ha g4>e4 .55', marimba, size=.95)
+says('2.36', 'hi g4 .12, hi e4 .12, hi g4 .12, hi e4 .12, ha d4 .26')
+says('2.37', 'ya e4 .18, ya e4 .14, yei g4>a4>g4 .75', music_box)
+says('clinic_2.17', 'ya g4 .18, ya g4 .14, yei c5>d5>c5 .75', celesta, size=.95)
+says('2.38', 'mm e4>d4 .3, mm c4>d4 .5')
+says('clinic_2.15', 'mm g4 .3, mm e4>g4 .5', marimba, size=.95)
+
+
+# -- at table: the food itself. It rests until it has reached her mouth -----------------------------------------------------
+def eaten(name, rest):
+    return effect(replace(VOICE, rest=rest), name)
+
+
+def bite(seconds, low, high, crisp):
+    """Teeth close; `crisp` food breaks many times on the way."""
+    cracks = ((seconds * luck.random(), -14 * luck.random(), click(luck.uniform(low, high), .03)) for _ in range(crisp))
+    return mix((0, -6, gust([low, high, low], 500, swell(seconds, .02, seconds * .7))), (0, -5, drop(260, 380, .06)), *cracks)
+
+
+def bites(second, low, high, crisp):
+    """Twice from the plate, and twice chewed after each."""
+    return mix(*((start + .27 * n, -5 * n, bite(.18 - .02 * n, low / (1 + .15 * n), high / (1 + .25 * n), crisp // (n + 1)))
+                 for start in (0, second) for n in range(3)))
+
+
+@eaten('4.01', 1.2)
+def eats_hamburger():
+    return mix((0, 0, bites(1.07, 600, 1200, 5)), (1.8, -8, run(marimba, 'g4 c5', .09)))
+
+
+@eaten('4.02', 1.35)
+def eats_cake():
+    """The fork first, then next to nothing."""
+    fork = run(celesta, 'g6', force=.3)
+    return mix((0, -10, fork), (1.18, -12, fork), (.08, -3, bites(1.18, 400, 650, 0)),
+               (1.75, -6, run(celesta, 'c5 e g', .08, .5)))
+
+
+@eaten('4.03', 1.2)
+def eats_salad():
+    return mix((0, 0, bites(1.18, 1100, 2200, 12)), (1.85, -8, run(marimba, 'a4 d5', .09)))
+
+
+@eaten('4.04', .95)
+def drinks_juice():
+    """Through a straw, down to the last drop."""
+    up = ((at, -5 + 3 * at, drop(380 + 260 * at, 620 + 420 * at, .06)) for at in (.07 * n for n in range(14)))
+    return mix(*up, (1.02, -4, foam(.3, 16)), (1.45, -9, run(celesta, 'e5 g', .08, .5)))
+
+
+@eaten('4.05', 1.05)
+def drinks_coffee():
+    sip = gust([900, 1500, 2100], 600, swell(.34, .22, .08))
+    return mix((0, -9, sip), (.4, 0, drop(300, 420, .1)), (.7, -11, sip), (1.06, -1, drop(300, 440, .1)),
+               (1.5, -11, run(wood, 'c5', force=.4)), (1.5, -10, run(celesta, 'c5', force=.4)))
+
+
+@eaten('drink_water', 1.3)
+def drinks_water():
+    gulps = ((.2 * n, -n, drop(300 - 8 * n, 470, .09)) for n in range(4))
+    return mix(*gulps, (.05, -18, foam(.6, 8)), (1.15, -3, voice('ha d4>c4 .5', bright=.6)))
+
+
+@effect(TOUCH, '5.16')
+def ice_bag():
+    """Ice cubes in a bag, each a tiny bell."""
+    cubes = ((at, -12 * luck.random(), run(music_box, note, force=.4))
+             for at, note in zip((0, .07, .11, .2, .26, .37), ('g6', 'e6', 'a6', 'd6', 'g6', 'c6')))
+    return mix((0, -8, rustle(.3, 900, 3500) * fade(.3, 4) * swell(.3, .02, .1)), (0, -6, strokes(900, 1500, .2, 2)), *cubes)

@@ -1,0 +1,91 @@
+"""What sounds as long as a finger holds a tool: rings without a seam, quiet enough to lie under everything."""
+import numpy as np
+
+from effects import effect
+from foley import RUB, TOUCH, WORK, drop, gust, mix, ring_of, run, strokes
+from instruments import kick
+from space import place
+from waves import fade, luck, ring, rustle, swell, times
+
+
+def air(seconds, low, high, steep=2):
+    """Rustling that goes round: it fades over from its end into its beginning."""
+    over = .3
+    return ring_of(seconds, (0, 0, rustle(seconds + over, low, high, steep) * swell(seconds + over, over, over) ** .5))
+
+
+def hum(seconds, *pitches):
+    """Tones that fit into the ring a whole number of times."""
+    turn = 2 * np.pi * times(seconds) / seconds
+    return sum(np.sin(turn * round(pitch * seconds)) / (n + 1) for n, pitch in enumerate(pitches))
+
+
+def drops(seconds, count, low, high):
+    """Drops that fall all the time."""
+    falls = ((seconds * luck.random(), -14 * luck.random(), place(drop(pitch, pitch * 1.7, .04), luck.uniform(-.6, .6)))
+             for pitch in luck.uniform(low, high, count))
+    return ring_of(seconds, *falls)
+
+
+# -- water and air -------------------------------------------------------------------------------------------------------
+@effect(WORK, 'water', 'shower')
+def water(n):
+    return mix((0, -6, air(2.6, 700, 3800)), (0, 0, drops(2.6, 120 - 30 * n, 500, 1900)))
+
+
+@effect(WORK, 'steam')
+def steam():
+    breathing = 1 + .35 * np.sin(2 * np.pi * times(3) * 2 / 3)
+    return mix((0, 0, air(3, 900, 3000) * breathing), (0, -12, drops(3, 12, 600, 1200)))
+
+
+@effect(WORK, 'hair_drier')
+def hair_drier():
+    """More wind than motor."""
+    return mix((0, 0, air(2, 400, 2200)), (0, -9, hum(2, 262, 392, 524)))
+
+
+@effect(WORK, 'mist', 'perfume')
+def mist(n):
+    """Puff, puff, puff."""
+    puffs = ((at, -2 * luck.random(), gust([2300 - 500 * n, 1300], 900, swell(.22, .02, .18))) for at in (0, .36, .72, 1.08))
+    bells = ((at, -16, run(bell, note)) for at, note in ((.1, 'g6'), (.46, 'e6'), (.82, 'a6'), (1.18, 'd6'))) if n else ()
+    return ring_of(1.44, *puffs, *bells)
+
+
+def bell(pitch, length, force):
+    return ring([pitch, 3.01 * pitch], [1, .1], [.6, .3], .6)
+
+
+# -- hands ------------------------------------------------------------------------------------------------------------------
+@effect(WORK, 'cream', 'foam')
+def cream(n):
+    """Round and round, with small bubbles."""
+    rounds = ((.4 * turn, 0, gust([600, 1000 + 200 * n, 600], 450, swell(.4, .15, .2))) for turn in range(4))
+    return mix((0, 0, ring_of(1.6, *rounds)), (0, -7 + 5 * n, drops(1.6, 10 + 40 * n, 500, 1500)))
+
+
+@effect(WORK, '8.01', 'comb', 'dye_brush')
+def bristles(n):
+    """Make-up brush, comb, and the broad brush for dye."""
+    low, high, pace = ((1300, 2200, .3), (1700, 2900, .42), (700, 1400, .5))[n]
+    return ring_of(4 * pace, (0, 0, strokes(low, high, pace * 1.25, 4)))
+
+
+@effect(RUB, '3.04')
+def cotton():
+    return gust([900, 1400], 600, swell(.16, .04, .1))
+
+
+# -- machines ------------------------------------------------------------------------------------------------------------------
+@effect(WORK, '5.06')
+def x_ray():
+    """It hums a fifth, and looks here and there."""
+    looks = ((at, -9, run(bell, note)) for at, note in ((0, 'c6'), (.5, 'g5'), (1, 'd6'), (1.5, 'g5')))
+    return mix((0, 0, hum(2, 524, 392, 524.5, 786)), (0, 2, ring_of(2, *looks)))
+
+
+@effect(TOUCH, 'heart_beat')
+def heart_beat():
+    beat = mix((0, -13, kick(force=.9)), (0, 0, ring([392, 588, 784], [1, .8, .5], [.14, .1, .08], .2) * fade(.2, 2)))
+    return mix((0, 0, beat), (.17, -5, beat))

@@ -1,0 +1,17 @@
+// Where a server listens.
+#pragma once
+
+#include <fmt/format.h>
+
+#include <string>
+
+namespace framework {
+
+struct ServerAddress {
+    std::string ip;
+    int port = 0;
+    static void Describe(auto& type) { type.Field("ip", &ServerAddress::ip).Field("port", &ServerAddress::port); }
+    std::string ToString() const { return fmt::format("{0}:{1}", ip, port); }
+};
+
+}  // namespace framework

@@ -1,0 +1,433 @@
+#include "data/db/game_db.h"
+
+#include <sqlite3.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/files.h"
+#include "kernel/app/framework_resources.h"
+
+namespace framework {
+
+namespace fs = std::filesystem;
+
+// Every operation takes the lock, and answers an error with a line and its neutral result.
+template <class Result, class Work>
+Result GameDB::Guarded(const char* what, Result neutral, Work work) {
+    const std::lock_guard guard(lock_);
+    try {
+        return work();
+    } catch (const std::exception& error) {
+        Log::Error("GameDB {} failed: {}", what, error.what());
+        return neutral;
+    }
+}
+
+GameDB::GameDB() = default;
+GameDB::~GameDB() { Terminate(); }
+
+Database& GameDB::Connection() {
+    if (connection_) return *connection_;
+    if (dbPath_.empty()) throw std::logic_error("the database is not open");
+    try {
+        if (dbPath_ != OwnPath()) throw DatabaseError(SQLITE_READONLY, "what ships is not written");
+        auto database = std::make_unique<Database>(dbPath_, Database::Mode::Open);
+        // Writes go to a log beside the file: whole whatever happens, and no frame waits for the disk.
+        for (const char* const setting : {"journal_mode = WAL", "synchronous = NORMAL", "wal_autocheckpoint = 10000"})
+            database->Run(std::string("PRAGMA ") + setting);
+        connection_ = std::move(database);
+        readOnly_ = false;
+    } catch (const DatabaseError& error) {
+        if (!std::exchange(readOnly_, true)) Log::Error("GameDB can only be read: {}", error.what());
+        connection_ = std::make_unique<Database>(dbPath_, Database::Mode::ReadOnly);
+    }
+    return *connection_;
+}
+
+// The file
+
+// What the database keeps beside a file belongs to that file alone.
+static void DeleteBeside(const std::string& path) {
+    for (const char* const ending : {"-journal", "-wal", "-shm"}) Files::Delete(path + ending);
+}
+
+int GameDB::CheckDBVersion(const std::string& path) {
+    const std::lock_guard guard(lock_);
+    try {
+        Database database(path, Database::Mode::Open);
+        Statement version = database.Prepare("SELECT db_version_version FROM db_version");
+        if (!version.Next()) throw std::runtime_error("no version in " + path);
+        return static_cast<int>(version.Int(0));
+    } catch (const std::exception& error) {
+        Log::Info("GameDB CheckDBVersion - no db, assuming version 0.\n{}", error.what());
+        return 0;
+    }
+}
+
+static bool Broken(const std::string& path) {
+    try {
+        Database database(path, Database::Mode::Open);
+        Statement check = database.Prepare("PRAGMA quick_check(1)");
+        return !check.Next() || check.Text(0) != "ok";
+    } catch (const DatabaseError& error) {
+        const int kind = error.code & 0xff;  // anything else says that it cannot be read now
+        return kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB;
+    }
+}
+
+static bool Copy(const std::string& from, const std::string& to) {
+    const auto bytes = Files::Read(from);
+    return bytes && Files::Write(to, *bytes);
+}
+
+void GameDB::InitDB() {
+    dbFolder_ = Files::DataFolder() + "/DB/";
+    dbPath_ = OwnPath();
+    dbStreamingAsset_ = Files::ShippedPath("DB/game.db");
+    Files::MakeFolder(dbFolder_);
+
+    const bool shipped = Files::Exists(dbStreamingAsset_);
+    const int shippedVersion = shipped ? CheckDBVersion(dbStreamingAsset_) : 0;
+    if (shipped) Log::Info("GameDB Found streaming asset: {} version={}", dbStreamingAsset_, shippedVersion);
+    else Log::Info("GameDB Not found streaing asset:{}", dbStreamingAsset_);
+
+    if (Files::Exists(dbPath_) && Broken(dbPath_)) {
+        const std::string aside = dbPath_ + ".broken";
+        Log::Error("GameDB: the local database cannot be read; it is kept as {} and replaced", aside);
+        fs::rename(dbPath_, aside);
+        DeleteBeside(dbPath_);
+    }
+    bool newer = false;
+    if (Files::Exists(dbPath_)) {
+        const int version = CheckDBVersion(dbPath_);
+        Log::Info("GameDB Found db: {} vesion ={}", dbPath_, version);
+        newer = version == 0 || (version >= 1 && shippedVersion > version);
+    } else Log::Info("GameDB Not found db:{}", dbPath_);
+
+    const DataElement::Pointer document = FrameworkResources::GetConfiguration("database");
+    const auto flag = [&](const char* key) { return document->ContainsKey(key) && document->At(key) && document->At(key)->ToBool(); };
+    const bool forceReset = flag("forceReset");
+    if (forceReset) Log::Info("GameDB Forcing database reset by local config setting");
+    debugQueries_ = flag("debugQueries");
+
+    if (newer || forceReset) {
+        Log::Info("GameDB Found newer version of database in assest, storing current state and updating new configs");
+        TableCopyFlow(dbStreamingAsset_, dbPath_);
+    }
+    if (!Files::Exists(dbPath_)) {
+        if (!shipped) throw std::runtime_error("GameDB.DownloadDefaultDB() - not supported.");
+        if (Copy(dbStreamingAsset_, dbPath_)) Log::Info("GameDB No local DB copy over the source db");
+        else dbPath_ = dbStreamingAsset_;  // read, until there is room for a copy
+    }
+    SetupDbConnectionAndStatus();
+}
+
+void GameDB::InitLocalDB() {
+    if (!Engine::Options().development) {
+        Log::Error("Local db can only be used in Engine Editor");
+        throw std::logic_error("Local db can only be used in Engine Editor");
+    }
+    dbPath_ = dbStreamingAsset_ = Files::ShippedPath("DB/game.db");
+    dbFolder_ = dbPath_.substr(0, dbPath_.size() - std::string_view("game.db").size());
+    SetupDbConnectionAndStatus();
+}
+
+// The new shipped file, with every state row of the player's old one, takes the old one's place in one step. If anything
+// fails, the old one stays: the player's rows would be lost with it.
+void GameDB::TableCopyFlow(const std::string& source, const std::string& target) {
+    const std::string work = dbFolder_ + "tempDBCopy.db";
+    if (Files::Exists(work)) Log::Info("GameDB - temp DB copy found - deleting");
+    Files::Delete(work);
+    DeleteBeside(work);
+    try {
+        if (!Copy(source, work)) throw std::runtime_error("cannot copy " + source);
+        Log::Info("GameDB DB temp copy");
+        if (Files::Exists(target)) MergeStates(target, work);
+        Log::Info("GameDB - Local DB copy {}", Files::Exists(target) ? "exists - overriding" : "doesnt exist - copying over.");
+        fs::rename(work, target);
+        Log::Info("GameDB - DB UPDATE DONE to Version {}", CheckDBVersion(source));
+    } catch (const std::exception& error) {
+        Log::Error("GameDB - init failed:{}", error.what());
+        Files::Delete(work);
+    }
+}
+
+void GameDB::MergeStates(const std::string& from, const std::string& into) {
+    {
+        Database database(into, Database::Mode::Open);
+        database.Prepare("ATTACH DATABASE ? AS test").Bind(1, from).Run();
+        // Puts all that was written into the file itself, so that nothing beside it can meet the new one.
+        database.Run("PRAGMA test.journal_mode = DELETE");
+        for (const char* const sql : {"BEGIN IMMEDIATE", "DELETE FROM state WHERE state_id IN ( SELECT state_id FROM test.state )",
+                                      "INSERT INTO state SELECT * FROM test.state", "COMMIT", "DETACH DATABASE 'test'"}) {
+            database.Run(sql);
+            Log::Info("GameDB - {}", sql);
+        }
+    }
+    if (Files::Exists(from + "-wal")) throw std::runtime_error("somebody else holds " + from);
+}
+
+void GameDB::SetupDbConnectionAndStatus() {
+    Log::Info("URI=file:{};Timeout=1000;DefaultTimeout=1000", dbPath_);
+    listStateTables_ = GetAllStateTableNames();
+    if (!readOnly_) SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
+    const std::lock_guard guard(lock_);
+    stateIds_.clear();
+    Statement ids = Connection().Prepare("SELECT state_id FROM state");
+    while (ids.Next()) stateIds_.emplace_back(ids.Text(0));
+}
+
+void GameDB::Terminate() {
+    if (dbPath_.empty()) return;
+    Log::Info("GameDB.Terminate()");
+    Flush();
+    const std::lock_guard guard(lock_);
+    connection_.reset();
+    dbPath_.clear();
+}
+
+// Writing
+
+void GameDB::Write(const std::string& table, const std::string& id, const Change& change) {
+    const std::string name = Quoted(table), idColumn = Quoted(table + "_id"), dataColumn = Quoted(table + "_data"), syncColumn = Quoted(table + "_sync");
+    if (!change.data) return Connection().Prepare("DELETE FROM " + name + " WHERE " + idColumn + " = ?").Bind(1, id).Run();
+    const std::string data = change.data();
+    const auto run = [&](const std::string& sql) {
+        Statement statement = Connection().Prepare(sql);
+        statement.Bind(1, data).Bind(2, id);
+        if (change.sync) statement.Bind(3, static_cast<int64_t>(*change.sync));
+        statement.Run();
+        if (debugQueries_) Log::Info("GameDB Activated query (affected {} rows):\n{}", Connection().Changes(), sql);
+        return Connection().Changes() > 0;
+    };
+    if (run("UPDATE " + name + " SET " + dataColumn + " = ?1" + (change.sync ? ", " + syncColumn + " = ?3" : "") + " WHERE " + idColumn + " = ?2")) return;
+    run("INSERT INTO " + name + " (" + dataColumn + ", " + idColumn + (change.sync ? ", " + syncColumn : "") + ") VALUES (?1, ?2" + (change.sync ? ", ?3)" : ")"));
+}
+
+// There may be room by now.
+void GameDB::TryToWriteAgain() {
+    if (dbPath_ != OwnPath() && Copy(dbStreamingAsset_, OwnPath())) dbPath_ = OwnPath();
+    connection_.reset();
+}
+
+bool GameDB::FlushToDisk() {
+    const bool written = Flush();
+    if (!connection_ || readOnly_) return written;
+    return written && Guarded("FlushToDisk", false, [&] {
+        Connection().Run("PRAGMA wal_checkpoint(TRUNCATE)");
+        // The first write to a new log waits for the disk, too: better now than under a child's finger.
+        Statement number = Connection().Prepare("PRAGMA user_version");
+        const int64_t next = number.Next() ? (number.Int(0) + 1) % 1000 : 1;
+        Connection().Run("PRAGMA user_version = " + std::to_string(next));
+        return true;
+    });
+}
+
+bool GameDB::Flush() {
+    const std::lock_guard guard(lock_);
+    if (pending_.empty()) return true;
+    if (readOnly_) TryToWriteAgain();
+    try {
+        Transaction transaction(Connection());
+        for (const auto& [table, changes] : pending_)
+            for (const auto& [id, change] : changes) try {
+                    Write(table, id, change);
+                } catch (const NullReference&) { Log::Error("GameDB: the owner of \"{}\" ended before it was written", id); }
+        transaction.Commit();
+        pending_.clear();
+        if (std::exchange(failing_, false)) Log::Info("GameDB can write again: everything is stored");
+        return true;
+    } catch (const std::exception& error) {
+        if (!std::exchange(failing_, true)) Log::Error("GameDB cannot write: {}. Changes are kept in memory until it can", error.what());
+        return false;
+    }
+}
+
+// Records of the player
+
+std::optional<std::string> GameDB::LoadStateText(std::string_view stateId) {
+    return Guarded("LoadState", std::optional<std::string>(), [&]() -> std::optional<std::string> {
+        if (const auto states = pending_.find("state"); states != pending_.end())
+            if (const Change* const change = states->second.TryGetValue(stateId)) return change->data();
+        Statement row = Connection().Prepare("SELECT state_data FROM state WHERE state_id = ?");
+        if (!row.Bind(1, stateId).Next()) return std::nullopt;
+        return std::string(row.Text(0));
+    });
+}
+
+bool GameDB::SaveState(std::string_view stateId, Writer data, SyncStatus sync) {
+    const std::lock_guard guard(lock_);
+    if (std::ranges::find(stateIds_, stateId) == stateIds_.end()) return false;  // rows are never added
+    pending_["state"].Set(stateId, {std::move(data), sync});
+    return true;
+}
+
+void GameDB::KeepAside(std::string_view stateId, std::string text) {
+    const std::lock_guard guard(lock_);
+    pending_["state"].Set(std::string(stateId) + ".broken", {[text = std::move(text)] { return text; }, SyncStatus::NoChange});
+}
+
+bool GameDB::SetStateDataAsOutdated() {
+    return Guarded("SetStateDataAsOutdated", false, [&] {
+        Flush();
+        Flag("state", SyncStatus::Updated, SyncStatus::Outdated);
+        Log::Info("GameDB - set all updated states as outdated to force sync of all states");
+        return true;
+    });
+}
+
+// Tables
+
+std::vector<std::string> GameDB::GetAllTableNamesWithPostfix(std::string_view postfix) {
+    return Guarded("listing of tables", std::vector<std::string>(), [&] {
+        std::vector<std::string> names;
+        Statement tables = Connection().Prepare("SELECT tbl_name FROM sqlite_master WHERE type = 'table' AND tbl_name LIKE ?");
+        tables.Bind(1, "%" + std::string(postfix));
+        while (tables.Next()) names.emplace_back(tables.Text(0));
+        return names;
+    });
+}
+
+bool GameDB::TableExists(std::string_view table) {
+    Statement found = Connection().Prepare("SELECT 1 FROM sqlite_master WHERE type = 'table' AND tbl_name = ?");
+    return found.Bind(1, table).Next();
+}
+
+std::vector<std::pair<std::string, std::string>> GameDB::Rows(const std::string& table) {
+    return Guarded("reading of a table", std::vector<std::pair<std::string, std::string>>(), [&] {
+        std::vector<std::pair<std::string, std::string>> rows;
+        Dictionary<std::string, Change> changes;
+        if (const auto changed = pending_.find(table); changed != pending_.end()) changes = changed->second;
+        Statement all = Connection().Prepare("SELECT " + Quoted(table + "_id") + ", " + Quoted(table + "_data") + " FROM " + Quoted(table));
+        while (all.Next()) {
+            const Change* const change = changes.TryGetValue(all.Text(0));
+            if (!change) rows.emplace_back(all.Text(0), all.Text(1));
+            else if (change->data) rows.emplace_back(all.Text(0), change->data());
+            changes.Remove(all.Text(0));
+        }
+        for (const auto& [id, change] : changes)
+            if (change.data) rows.emplace_back(id, change.data());
+        return rows;
+    });
+}
+
+bool GameDB::SaveConfig(const std::string& table, const std::string& id, const std::string& data) {
+    return Guarded("SaveConfig", false, [&] {
+        if (table.ends_with("_config") && TableExists(table)) return SaveRow(table, id, data, std::nullopt);
+        Log::Warning("GameDB - Skipping save of non existing config table: {}", table);
+        return false;
+    });
+}
+
+bool GameDB::SaveSharedState(const std::string& table, const std::string& id, const std::string& data) {
+    return table.ends_with("_state") && SaveRow(table, id, data, std::nullopt);
+}
+
+bool GameDB::SaveRow(const std::string& table, const std::string& id, const std::string& data, std::optional<SyncStatus> sync) {
+    return Guarded("saving of a row", false, [&] {
+        if (!TableExists(table)) throw std::runtime_error("no such table: " + table);
+        auto& changes = pending_[table];
+        const Change* const earlier = changes.TryGetValue(id);
+        if (!sync && earlier && earlier->data) sync = earlier->sync;
+        changes.Set(id, {[data] { return data; }, sync});
+        return true;
+    });
+}
+
+bool GameDB::DeleteShared(const std::string& table, const std::string& id) {
+    return Guarded("DeleteSharedState", false, [&] {
+        if (std::ranges::none_of(Rows(table), [&](const auto& row) { return row.first == id; })) return false;
+        pending_[table].Set(id, {});
+        return true;
+    });
+}
+
+bool GameDB::ClearShared(const std::string& table) {
+    return Guarded("ClearSharedStateData", false, [&] {
+        const auto rows = Rows(table);
+        for (const auto& [id, data] : rows) pending_[table].Set(id, {});
+        Log::Info("Clear shared table \"{}\" - {} rows", table, rows.size());
+        return true;
+    });
+}
+
+// What is to be uploaded. Flags are moved on disk, after everything that waits.
+
+int GameDB::Flag(const std::string& table, SyncStatus from, SyncStatus to) {
+    const std::string sync = Quoted(table + "_sync");
+    Statement update = Connection().Prepare("UPDATE " + Quoted(table) + " SET " + sync + " = ? WHERE " + sync + " = ?");
+    update.Bind(1, static_cast<int64_t>(to)).Bind(2, static_cast<int64_t>(from)).Run();
+    return Connection().Changes();
+}
+
+bool GameDB::RegisterAndInitSharedState(const std::string& table) {
+    if (std::ranges::find(listStateTables_, table) != listStateTables_.end()) return false;
+    listStateTables_.push_back(table);
+    Guarded("RegisterAndInitSharedState", 0, [&] { return Flag(table, SyncStatus::InProgress, SyncStatus::Outdated); });
+    return true;
+}
+
+int GameDB::SetSyncStatus(SyncStatus from, SyncStatus to) {
+    return Guarded("SetSyncStatus", 0, [&] {
+        Flush();
+        Transaction transaction(Connection());
+        int changed = Flag("state", from, to);
+        for (const std::string& table : listStateTables_) changed = Flag(table, from, to);
+        transaction.Commit();
+        return changed;
+    });
+}
+
+int GameDB::GetOutdatedData(std::map<std::string, std::string>& outdated) {
+    return Guarded("GetOutdatedData", 0, [&] {
+        Flush();
+        Transaction transaction(Connection());
+        Statement rows = Connection().Prepare("SELECT state_id, state_data FROM state WHERE state_sync = 1");
+        while (rows.Next()) outdated.emplace(rows.Text(0), rows.Text(1));
+        const int count = Flag("state", SyncStatus::Outdated, SyncStatus::InProgress);
+        transaction.Commit();
+        return count;
+    });
+}
+
+SyncUpdates GameDB::GetOutdatedData() {
+    SyncUpdates updates;
+    GetOutdatedData(updates.playerData);
+    Guarded("GetOutdatedData", 0, [&] {
+        Transaction transaction(Connection());
+        for (const std::string& table : listStateTables_) {
+            std::vector<std::string> texts;
+            Statement rows = Connection().Prepare("SELECT " + Quoted(table + "_id") + ", " + Quoted(table + "_data") + " FROM " + Quoted(table) + " WHERE " +
+                                                  Quoted(table + "_sync") + " = 1");
+            while (rows.Next()) {
+                Log::Info("GameDB Syncing shared to server: id={}", rows.Text(0));  // its text may name friends
+                texts.emplace_back(rows.Text(1));
+            }
+            if (texts.empty()) continue;
+            Flag(table, SyncStatus::Outdated, SyncStatus::InProgress);
+            updates.listStateData[table] = std::move(texts);
+        }
+        transaction.Commit();
+        return 0;
+    });
+    return updates;
+}
+
+std::string GameDB::LoadSyncInfo(std::string_view key) {
+    return Guarded("LoadSyncInfo", std::string(), [&]() -> std::string {
+        Statement row = Connection().Prepare("SELECT sync_info_value FROM sync_info WHERE sync_info_key = ?");
+        if (row.Bind(1, key).Next()) return std::string(row.Text(0));
+        Log::Error("Missing key in sync_info table :{}", key);
+        return "";
+    });
+}
+
+bool GameDB::SaveSyncInfo(std::string_view key, std::string_view value) {
+    return Guarded("SaveSyncInfo", false, [&] {
+        Connection().Prepare("UPDATE sync_info SET sync_info_value = ? WHERE sync_info_key = ?").Bind(1, value).Bind(2, key).Run();
+        return Connection().Changes() > 0;
+    });
+}
+
+}  // namespace framework

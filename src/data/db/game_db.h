@@ -1,0 +1,186 @@
+// The game's one local store: a SQLite file in which every record is a row of JSON text.
+//
+// Three kinds of record: one row of `state` each (what belongs to the player), rows of tables named `..._state` (friends,
+// requests, results), and rows of tables named `..._config`, which come with the game or from the server. A change is seen
+// by every later read at once; it is on disk, together with all others of the frame, before the next frame begins. However
+// the process ends, the next start finds the old or the new rows, whole. When the disk is full or cannot be written, the
+// changes stay in memory, are read from there, and are written as soon as they can be.
+//
+// Failures are logged and answered neutrally: false, nothing, an empty list.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/containers/dictionaries.h"
+#include "core/framework.h"
+#include "data/db/sqlite.h"
+
+namespace framework {
+
+enum class SyncStatus { Updated, Outdated, InProgress, NoChange };
+
+// Local changes on their way to the server.
+struct SyncUpdates {
+    std::map<std::string, std::string> playerData;                     // state name, text
+    std::map<std::string, std::vector<std::string>> listStateData;     // table, texts
+};
+
+class GameDB {
+public:
+    GameDB();
+    ~GameDB();
+
+    // Opens the player's file: made from the shipped one at first, merged with a newer shipped one later. Throws when there
+    // is neither.
+    void InitDB();
+    void InitLocalDB();  // the shipped file itself, for development tools
+    void Terminate();
+    // Writes what has changed, in one transaction. Runs by itself at the end of each frame. False if it has to be tried again.
+    bool Flush();
+    // Waits until the disk has it, too: for moments in which nobody watches.
+    bool FlushToDisk();
+
+    // Records of the player. The text is only asked for when it is written or read.
+    using Writer = std::function<std::string()>;
+    template <class T>
+    std::optional<T> LoadState() {
+        return Read<T>(LoadStateText(T::GetStateName()), T::GetStateName());
+    }
+    bool UpdateState(std::string_view stateId, Writer data) { return SaveState(stateId, std::move(data), SyncStatus::Outdated); }
+    bool UpdateState(std::string_view stateId, std::string data) {
+        return UpdateState(stateId, [data = std::move(data)] { return data; });
+    }
+    bool SyncState(std::string_view stateId, std::string data) {
+        return SaveState(stateId, [data = std::move(data)] { return data; }, SyncStatus::Updated);
+    }
+    bool SetStateDataAsOutdated();
+
+    // Records of tables
+    template <class T>
+    std::vector<T> LoadConfig();  // one broken row empties the whole list
+    bool SaveConfig(const std::string& table, const std::string& id, const std::string& data);
+    template <class T>
+    std::vector<T> LoadSharedState();  // a broken row is skipped
+    template <class T>
+    bool UpdateSharedState(const T& shared) {
+        return SaveRow(T::GetTableName(), shared.GetId(), ToJson(shared), SyncStatus::Outdated);
+    }
+    template <class T>
+    bool SyncSharedState(const T& shared) {
+        return SaveRow(T::GetTableName(), shared.GetId(), ToJson(shared), SyncStatus::Updated);
+    }
+    // A row from the server: its flag stays as it is.
+    bool SaveSharedState(const std::string& table, const std::string& id, const std::string& data);
+    template <class T>
+    bool DeleteSharedState(const T& shared) {
+        return DeleteShared(T::GetTableName(), shared.GetId());
+    }
+    template <class T>
+    bool ClearSharedStateData() {
+        return ClearShared(T::GetTableName());
+    }
+
+    // What is to be uploaded
+    bool RegisterAndInitSharedState(const std::string& table);
+    int SetSyncStatus(SyncStatus from, SyncStatus to);
+    SyncUpdates GetOutdatedData();
+    int GetOutdatedData(std::map<std::string, std::string>& outdated);
+
+    std::string LoadSyncInfo(std::string_view key);
+    bool SaveSyncInfo(std::string_view key, std::string_view value);  // of keys that are there
+    std::vector<std::string> GetAllConfigTableNames() { return GetAllTableNamesWithPostfix("_config"); }
+    std::vector<std::string> GetAllStateTableNames() { return GetAllTableNamesWithPostfix("_state"); }
+
+    int CheckDBVersion(const std::string& path);  // 0 when it cannot be read
+    const std::string& Path() const { return dbPath_; }
+
+private:
+    struct Change {
+        Writer data;                     // none: the row goes
+        std::optional<SyncStatus> sync;  // none: its flag stays
+    };
+    template <class Result, class Work>
+    Result Guarded(const char* what, Result neutral, Work work);
+    std::optional<std::string> LoadStateText(std::string_view stateId);
+    template <class T>
+    std::optional<T> Read(const std::optional<std::string>& text, std::string_view id);
+    bool SaveState(std::string_view stateId, Writer data, SyncStatus sync);
+    std::vector<std::pair<std::string, std::string>> Rows(const std::string& table);
+    bool SaveRow(const std::string& table, const std::string& id, const std::string& data, std::optional<SyncStatus> sync);
+    bool DeleteShared(const std::string& table, const std::string& id);
+    bool ClearShared(const std::string& table);
+    bool TableExists(std::string_view table);
+    std::vector<std::string> GetAllTableNamesWithPostfix(std::string_view postfix);
+    void Write(const std::string& table, const std::string& id, const Change& change);
+    int Flag(const std::string& table, SyncStatus from, SyncStatus to);
+    void TableCopyFlow(const std::string& source, const std::string& target);
+    void MergeStates(const std::string& from, const std::string& into);
+    void SetupDbConnectionAndStatus();
+    void TryToWriteAgain();
+    void KeepAside(std::string_view stateId, std::string text);
+    std::string OwnPath() const { return dbFolder_ + "game.db"; }
+    Database& Connection();
+
+    std::string dbFolder_, dbPath_, dbStreamingAsset_;
+    std::unique_ptr<Database> connection_;
+    std::recursive_mutex lock_;
+    std::vector<std::string> listStateTables_, stateIds_;
+    std::map<std::string, Dictionary<std::string, Change>, std::less<>> pending_;  // by table and id
+    bool readOnly_ = false, failing_ = false, debugQueries_ = false;
+};
+
+using IGameDB = GameDB;
+
+template <class T>
+std::optional<T> GameDB::Read(const std::optional<std::string>& text, std::string_view id) {
+    if (!text) {
+        Log::Error("GameDB failed loading state: {}", id);
+        return std::nullopt;
+    }
+    if (text->empty()) return T();
+    try {
+        return FromJson<T>(*text);
+    } catch (const JsonError& error) {
+        // What the player has done is not thrown away because of it: the text stays in a row of its own.
+        Log::Error("GameDB: the record \"{}\" is broken ({}); it is kept aside and started anew", id, error.what());
+        KeepAside(id, *text);
+        return T();
+    }
+}
+
+template <class T>
+std::vector<T> GameDB::LoadConfig() {
+    std::vector<T> all;
+    for (const auto& [id, text] : Rows(T::GetTableName())) {
+        try {
+            all.push_back(FromJson<T>(text));
+        } catch (const JsonError& error) {
+            Log::Error("{}:GameDB Loading config item failed by model exception:\nException message: {}", NameOf<T>(), error.what());
+            return {};
+        }
+    }
+    return all;
+}
+
+template <class T>
+std::vector<T> GameDB::LoadSharedState() {
+    std::vector<T> all;
+    for (const auto& [id, text] : Rows(T::GetTableName())) {
+        try {
+            all.push_back(FromJson<T>(text));
+        } catch (const JsonError& error) {
+            // The id alone: rows of friends name them.
+            Log::Error("GameDB Loading shared item failed by  exception:\nException message: {}\nSkipped item: {}", error.what(), id);
+        }
+    }
+    return all;
+}
+
+}  // namespace framework

@@ -1,0 +1,74 @@
+#include "data/db/sqlite.h"
+
+#include <sqlite3.h>
+
+namespace framework {
+
+static void Check(int code, sqlite3* database) {
+    if (code == SQLITE_OK || code == SQLITE_ROW || code == SQLITE_DONE) return;
+    const int kind = code & 0xff;
+    // One text for a file that somebody else holds, whatever SQLite calls it.
+    const std::string text = kind == SQLITE_BUSY || kind == SQLITE_LOCKED ? "The database file is locked" : sqlite3_errmsg(database);
+    throw DatabaseError(code, text);
+}
+
+Statement::Statement(sqlite3* database, std::string_view sql) {
+    Check(sqlite3_prepare_v2(database, sql.data(), static_cast<int>(sql.size()), &statement_, nullptr), database);
+}
+Statement::~Statement() { sqlite3_finalize(statement_); }
+
+Statement& Statement::Bind(int place, std::string_view text) {
+    Check(sqlite3_bind_text(statement_, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT), sqlite3_db_handle(statement_));
+    return *this;
+}
+Statement& Statement::Bind(int place, int64_t number) {
+    Check(sqlite3_bind_int64(statement_, place, number), sqlite3_db_handle(statement_));
+    return *this;
+}
+bool Statement::Next() {
+    const int code = sqlite3_step(statement_);
+    Check(code, sqlite3_db_handle(statement_));
+    return code == SQLITE_ROW;
+}
+std::string_view Statement::Text(int column) const {
+    const auto* const text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
+    return text ? std::string_view(text, static_cast<size_t>(sqlite3_column_bytes(statement_, column))) : std::string_view();
+}
+int64_t Statement::Int(int column) const { return sqlite3_column_int64(statement_, column); }
+
+// SQLite may otherwise want to write beside a file that it only reads.
+static std::string Unchanging(const std::string& file) {
+    std::string address = "file:";
+    for (const char c : file) address += c == '%' ? "%25" : c == '?' ? "%3f" : c == '#' ? "%23" : std::string(1, c);
+    return address + "?immutable=1";
+}
+
+Database::Database(const std::string& file, Mode mode) {
+    const int code = mode == Mode::ReadOnly ? sqlite3_open_v2(Unchanging(file).c_str(), &database_, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr)
+                                            : sqlite3_open_v2(file.c_str(), &database_, SQLITE_OPEN_READWRITE | (mode == Mode::Create ? SQLITE_OPEN_CREATE : 0), nullptr);
+    if (code != SQLITE_OK) {
+        const std::string text = database_ ? sqlite3_errmsg(database_) : "out of memory";
+        sqlite3_close(database_);
+        throw DatabaseError(code, text);
+    }
+    sqlite3_busy_timeout(database_, 1000);
+}
+Database::~Database() { sqlite3_close(database_); }
+int Database::Changes() const { return sqlite3_changes(database_); }
+
+Transaction::~Transaction() {
+    if (done_) return;
+    try {
+        database_.Run("ROLLBACK");
+    } catch (const DatabaseError&) {
+        // After some errors SQLite has done it by itself.
+    }
+}
+
+std::string Quoted(std::string_view identifier) {
+    std::string quoted = "\"";
+    for (const char c : identifier) quoted += c == '"' ? std::string("\"\"") : std::string(1, c);
+    return quoted + '"';
+}
+
+}  // namespace framework

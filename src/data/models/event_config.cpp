@@ -1,0 +1,25 @@
+#include "data/models/event_config.h"
+
+namespace framework {
+
+std::string EventConfigData::ToLogString() const {
+    const auto text = [](const auto& list) { return ICollectionExtensions::ArrayString(list); };
+    return fmt::format("EventConfigData: Id: {0}, Name: {1}, Description: {2}, ObjectiveId: {3}, StartTime: {4}, EndTime: {5}, \n\t\t\tLevels: "
+                       "{6}, AffinityItems: {7}, Rank Prizes: {8}, Progression Prizes: {9}, Assets: {10}, Properties:{11}",
+                       id, name, description, objectiveId, startTime, endTime, text(levels), text(affinityItems), text(rankPrizes),
+                       text(progressionPrizes), text(assets), text(properties));
+}
+
+std::vector<EventPrizeData> EventConfigModel::GetProgressionPrizes(std::string_view eventId) const {
+    std::vector<EventPrizeData> prizes = Row(eventId).progressionPrizes;
+    std::ranges::sort(prizes, std::greater(), &EventPrizeData::value);
+    return prizes;
+}
+
+std::vector<EventPrizeData> EventConfigModel::GetRankPrizes(std::string_view eventId) const {
+    std::vector<EventPrizeData> prizes = Row(eventId).rankPrizes;
+    std::ranges::sort(prizes, {}, &EventPrizeData::value);
+    return prizes;
+}
+
+}  // namespace framework

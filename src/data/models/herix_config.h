@@ -1,0 +1,37 @@
+// Settings of the framework that come with the database, among them which classes provide which services.
+#pragma once
+
+#include "data/models/models.h"
+
+namespace framework {
+
+struct BindingData {
+    std::string Bind, To;
+    std::vector<std::string> Options;
+    static void Describe(auto& type) {
+        type.Field("Bind", &BindingData::Bind).Field("To", &BindingData::To).Field("Options", &BindingData::Options);
+    }
+    std::string ToString() const {
+        std::string options;
+        for (const std::string& option : Options) options += (options.empty() ? "" : ", ") + option;
+        return fmt::format("{{ Bind:{0}, To:{1}, Options:{2} }}", Bind, To, options);
+    }
+};
+
+struct HerixConfigData {
+    std::string id;
+    std::vector<BindingData> bindings;
+    static void Describe(auto& type) { type.Field("id", &HerixConfigData::id).Field("bindings", &HerixConfigData::bindings); }
+    static std::string GetTableName() { return "herix_config"; }
+    const std::string& GetId() const { return id; }
+};
+
+class HerixConfigModel : public ConfigModel<HerixConfigData> {
+public:
+    std::vector<BindingData> GetBindings() const {
+        const HerixConfigData* const row = Find("Bindings");
+        return row ? row->bindings : std::vector<BindingData>();
+    }
+};
+
+}  // namespace framework

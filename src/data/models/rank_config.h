@@ -1,0 +1,49 @@
+// The ladder of ranks: each begins above so much experience.
+#pragma once
+
+#include "data/models/list_extensions.h"
+#include "data/models/models.h"
+
+namespace framework {
+
+struct RankConfigData {
+    std::string id;
+    int index = 0;
+    std::string name;
+    int xp = 0;
+    std::string rankUpTextId;
+    GameElements restrictions;
+    GenericProperties properties;
+
+    static void Describe(auto& type) {
+        type.Field("id", &RankConfigData::id).Field("index", &RankConfigData::index).Field("name", &RankConfigData::name);
+        type.Field("xp", &RankConfigData::xp).Field("rankUpTextId", &RankConfigData::rankUpTextId);
+        type.Field("restrictions", &RankConfigData::restrictions).Field("properties", &RankConfigData::properties);
+    }
+    static std::string GetTableName() { return "rank_config"; }
+    const std::string& GetId() const { return id; }
+    std::string ToLogString() const {
+        return fmt::format("RankConfigData: Id:{0}, Name: {1}, Xp:{2}, RankUpTextId:{3}, Index:{4},Restrictions:{5},Properties:{6}", id, name, xp,
+                           rankUpTextId, index, ICollectionExtensions::ArrayString(restrictions), ICollectionExtensions::ArrayString(properties));
+    }
+};
+
+class RankConfigModel : public ConfigModel<RankConfigData> {
+public:
+    std::optional<RankConfigData> GetRank(std::string_view id) const { return Copy(id); }
+    // The highest one whose threshold is passed, not only reached.
+    std::optional<RankConfigData> GetRankForXp(int xp) const {
+        const RankConfigData* highest = nullptr;
+        for (const RankConfigData& rank : configs_)
+            if (rank.xp < xp && (!highest || rank.xp >= highest->xp)) highest = &rank;
+        return highest ? std::optional(*highest) : std::nullopt;
+    }
+    std::string GetName(std::string_view id) const { return GetConfig(id).name; }
+    int GetXp(std::string_view id) const { return GetConfig(id).xp; }
+    std::string GetRankUpTextId(std::string_view id) const { return GetConfig(id).rankUpTextId; }
+    int GetIndex(std::string_view id) const { return GetConfig(id).index; }
+    GameElements GetRestrictions(std::string_view id) const { return GetConfig(id).restrictions; }
+    std::vector<RankConfigData> GetRanks() const { return InOrder(); }
+};
+
+}  // namespace framework

@@ -1,0 +1,210 @@
+// Small records that others are made of: amounts, attributes, assets, places on a list. They are stored in the text of
+// their owners.
+#pragma once
+
+#include "core/framework.h"
+#include "core/util/collection_extensions.h"
+
+namespace framework {
+
+enum class GameElementType { Currency, Item, State };
+enum class PropertyType { Bool, Float, Image, Int, Template, String };
+enum class AssetType { Image, Template, String, ServerImage };
+enum class PlayerType { Local, Remote };
+enum class MatchStatus { Lost, Pause, Playing, Ready, Won };
+enum class SocialNetwork { NoNetwork, Facebook, GameCenter, PlayServices };
+enum class TeamMedalType { gold, silver, bronze };
+
+}  // namespace framework
+
+template <>
+struct engine::Names<framework::GameElementType> {
+    using enum framework::GameElementType;
+    static constexpr std::pair<std::string_view, framework::GameElementType> list[] = {{"Currency", Currency}, {"Item", Item}, {"State", State}};
+};
+template <>
+struct engine::Names<framework::PropertyType> {
+    using enum framework::PropertyType;
+    static constexpr std::pair<std::string_view, framework::PropertyType> list[] = {{"Bool", Bool}, {"Float", Float}, {"Image", Image}, {"Int", Int}, {"Template", Template}, {"String", String}};
+};
+template <>
+struct engine::Names<framework::AssetType> {
+    using enum framework::AssetType;
+    static constexpr std::pair<std::string_view, framework::AssetType> list[] = {{"Image", Image}, {"Template", Template}, {"String", String}, {"ServerImage", ServerImage}};
+};
+template <>
+struct engine::Names<framework::MatchStatus> {
+    using enum framework::MatchStatus;
+    static constexpr std::pair<std::string_view, framework::MatchStatus> list[] = {{"Lost", Lost}, {"Pause", Pause}, {"Playing", Playing}, {"Ready", Ready}, {"Won", Won}};
+};
+template <>
+struct engine::Names<framework::SocialNetwork> {
+    using enum framework::SocialNetwork;
+    static constexpr std::pair<std::string_view, framework::SocialNetwork> list[] = {{"NoNetwork", NoNetwork}, {"Facebook", Facebook}, {"GameCenter", GameCenter}, {"PlayServices", PlayServices}};
+};
+template <>
+struct engine::Names<framework::TeamMedalType> {
+    using enum framework::TeamMedalType;
+    static constexpr std::pair<std::string_view, framework::TeamMedalType> list[] = {{"gold", gold}, {"silver", silver}, {"bronze", bronze}};
+};
+
+namespace framework {
+
+// Names, addresses and ids of children do not belong into a log: it only says that there are some.
+inline std::string Hidden(const std::string& text) { return text.empty() ? "" : "***"; }
+
+// So much of a thing: a price, a reward, a condition, a counter.
+struct GameElementData {
+    GameElementType type = GameElementType::Currency;
+    std::string key;  // a currency, an item, the name of a counter
+    int value = 0;
+
+    template <class Currency>
+    static GameElementData CreateCurrency(Currency key, int value) {
+        return {GameElementType::Currency, TextOf(key), value};
+    }
+    template <class Key>
+    static GameElementData CreateItem(Key key, int value) {
+        return {GameElementType::Item, TextOf(key), value};
+    }
+    template <class Key>
+    static GameElementData CreateState(Key key, int value) {
+        return {GameElementType::State, TextOf(key), value};
+    }
+
+    // Of the same thing, however much.
+    bool operator==(const GameElementData& other) const { return type == other.type && key == other.key; }
+    // Refused with an error line for another type or a negative amount, and when there is not enough.
+    GameElementData& operator+=(const GameElementData& other);
+    GameElementData& operator-=(const GameElementData& other);
+
+    std::string ToString() const { return fmt::format("[GameElementData: Type={0}, Key={1}, Value = {2}]", NameOf(type), key, value); }
+    static void Describe(auto& record) {
+        record.Field("type", &GameElementData::type).Field("key", &GameElementData::key).Field("value", &GameElementData::value);
+    }
+
+private:
+    bool Fits(const GameElementData& other) const;
+};
+using GameElements = std::vector<GameElementData>;
+
+// An open attribute.
+struct GenericPropertyData {
+    std::string id;
+    PropertyType type = PropertyType::Bool;
+    std::string value;
+    std::string ToString() const { return fmt::format("[GenericPropertyData: Id={0}, Type={1}, Value={2}]", id, NameOf(type), value); }
+    static void Describe(auto& record) {
+        record.Field("id", &GenericPropertyData::id).Field("type", &GenericPropertyData::type).Field("value", &GenericPropertyData::value);
+    }
+};
+using GenericProperties = std::vector<GenericPropertyData>;
+
+struct AssetData {
+    std::string id;
+    AssetType assetType = AssetType::Image;
+    std::string value;  // path, name, text or address
+    std::string ToString() const { return fmt::format("[AssetData: Id={0}, Type={1}, Value={2}]", id, NameOf(assetType), value); }
+    static void Describe(auto& record) {
+        record.Field("id", &AssetData::id).Field("assetType", &AssetData::assetType).Field("value", &AssetData::value);
+    }
+};
+using Assets = std::vector<AssetData>;
+
+struct EventPrizeData {
+    GameElementData prize = GameElementData::CreateItem("", 0);
+    int value = 0;
+    std::string ToString() const { return fmt::format("[EventPrizeData: ItemId={0}, Value={1}]", prize.ToString(), value); }
+    static void Describe(auto& record) { record.Field("prize", &EventPrizeData::prize).Field("value", &EventPrizeData::value); }
+};
+
+// What the player owns of one item.
+struct ItemData {
+    std::string itemConfigId;
+    int quantity = 0;
+    std::string category;
+    bool inUse = false;
+    GenericProperties properties;
+    std::string ToString() const {
+        return fmt::format("[ItemData: ItemConfigId={0}, Quantity={1}, Catergory={2}, InUse={3}, Properties={4}]", itemConfigId, quantity,
+                           category, TextOf(inUse), ICollectionExtensions::ArrayString(properties));
+    }
+    static void Describe(auto& record) {
+        record.Field("itemConfigId", &ItemData::itemConfigId).Field("quantity", &ItemData::quantity).Field("category", &ItemData::category);
+        record.Field("inUse", &ItemData::inUse).Field("properties", &ItemData::properties);
+    }
+};
+
+struct LeaderboardPlayerData {
+    int64_t playerId = 0;
+    int score = 0, rank = 0;
+    std::string playerName;
+    std::string ToString() const {
+        return fmt::format("[LeaderboardPlayerData: playerId={0}, score={1}, rank={2}, playerName={3}]", playerId, score, rank, playerName);
+    }
+    static void Describe(auto& record) {
+        record.Field("playerId", &LeaderboardPlayerData::playerId).Field("score", &LeaderboardPlayerData::score);
+        record.Field("rank", &LeaderboardPlayerData::rank).Field("playerName", &LeaderboardPlayerData::playerName);
+    }
+};
+
+struct LevelMatchData {
+    std::string levelConfigId;
+    int seed = 0;
+    std::string ToString() const { return fmt::format("[LevelMatchData: LevelConfigId={0}, Seed={1}]", levelConfigId, seed); }
+    static void Describe(auto& record) { record.Field("levelConfigId", &LevelMatchData::levelConfigId).Field("seed", &LevelMatchData::seed); }
+};
+
+struct MysteryBoxData {
+    GameElements rewards;
+    std::string rewardItemId;
+    static void Describe(auto& record) { record.Field("rewards", &MysteryBoxData::rewards).Field("rewardItemId", &MysteryBoxData::rewardItemId); }
+};
+
+// A reward that was taken.
+struct RewardItemData {
+    std::string rewardItemConfigId, rewardConfigId, rewardDate;
+    static void Describe(auto& record) {
+        record.Field("rewardItemConfigId", &RewardItemData::rewardItemConfigId).Field("rewardConfigId", &RewardItemData::rewardConfigId);
+        record.Field("rewardDate", &RewardItemData::rewardDate);
+    }
+};
+
+struct ScoreData {
+    std::string playerId;
+    int score = 0;
+    std::string ToString() const { return fmt::format("[ScoreData: playerId={0}, score={1}]", playerId, score); }
+    static void Describe(auto& record) { record.Field("playerId", &ScoreData::playerId).Field("score", &ScoreData::score); }
+};
+
+struct SocialNetworkData {
+    SocialNetwork type = SocialNetwork::NoNetwork;
+    std::string id;
+    static void Describe(auto& record) { record.Field("type", &SocialNetworkData::type).Field("id", &SocialNetworkData::id); }
+};
+
+struct TeamInfo {
+    std::string id, name;
+    int fansCount = 0;
+    std::string countryId;
+    Assets assets;
+    static void Describe(auto& record) {
+        record.Field("id", &TeamInfo::id).Field("name", &TeamInfo::name).Field("fansCount", &TeamInfo::fansCount);
+        record.Field("countryId", &TeamInfo::countryId).Field("assets", &TeamInfo::assets);
+    }
+};
+
+struct TeamData {
+    std::string id;
+    TeamInfo teamInfo;
+    int fansCount = 0, score = 0, rankChange = 0;
+    GenericProperties properties;
+    GenericPropertyData GetProperty(std::string_view id) const;  // an empty one if there is none
+    int GetMedals(TeamMedalType medal) const;
+    static void Describe(auto& record) {
+        record.Field("id", &TeamData::id).Field("teamInfo", &TeamData::teamInfo).Field("fansCount", &TeamData::fansCount);
+        record.Field("score", &TeamData::score).Field("rankChange", &TeamData::rankChange).Field("properties", &TeamData::properties);
+    }
+};
+
+}  // namespace framework

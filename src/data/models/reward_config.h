@@ -1,0 +1,96 @@
+// Rewards that come again after a while, and what they can bring.
+#pragma once
+
+#include "data/models/list_extensions.h"
+#include "data/models/models.h"
+
+namespace framework {
+
+enum class RewardType { Advent, Consecutive, NonConsecutive, Random, MysteryBox };
+enum class DelayType { Hours, Days, Minutes, None };
+
+}  // namespace framework
+
+template <>
+struct engine::Names<framework::RewardType> {
+    using enum framework::RewardType;
+    static constexpr std::pair<std::string_view, framework::RewardType> list[] = {
+        {"Advent", Advent}, {"Consecutive", Consecutive}, {"NonConsecutive", NonConsecutive}, {"Random", Random}, {"MysteryBox", MysteryBox}};
+};
+template <>
+struct engine::Names<framework::DelayType> {
+    using enum framework::DelayType;
+    static constexpr std::pair<std::string_view, framework::DelayType> list[] = {{"Hours", Hours}, {"Days", Days}, {"Minutes", Minutes}, {"None", None}};
+};
+
+namespace framework {
+
+struct RewardConfigData {
+    std::string id;
+    RewardType rewardType = RewardType::Advent;
+    DelayType delayType = DelayType::Hours;
+    std::vector<int> delays;  // between two claims
+    float socialFactor = 0, rvFactor = 0;
+    bool doubleFactor = false, permanentSocialFactor = false;
+    GameElements restrictions;
+
+    static void Describe(auto& type) {
+        type.Field("id", &RewardConfigData::id).Field("rewardType", &RewardConfigData::rewardType);
+        type.Field("delayType", &RewardConfigData::delayType).Field("delays", &RewardConfigData::delays);
+        type.Field("socialFactor", &RewardConfigData::socialFactor).Field("rvFactor", &RewardConfigData::rvFactor);
+        type.Field("doubleFactor", &RewardConfigData::doubleFactor);
+        type.Field("permanentSocialFactor", &RewardConfigData::permanentSocialFactor);
+        type.Field("restrictions", &RewardConfigData::restrictions);
+    }
+    static std::string GetTableName() { return "reward_config"; }
+    const std::string& GetId() const { return id; }
+    std::string ToLogString() const { return ToString(); }
+    std::string ToString() const {
+        return fmt::format("[RewardConfigData: id={0}, rewardType={1}, delayType={2}, delays={3}, socialFactor={4}, rvFactor={5}, "
+                           "doubleFactor={6}, permanentSocialFactor={7}, restrictions={8}]",
+                           id, NameOf(rewardType), NameOf(delayType), ICollectionExtensions::ArrayString(delays), socialFactor, rvFactor,
+                           TextOf(doubleFactor), TextOf(permanentSocialFactor), ICollectionExtensions::ArrayString(restrictions));
+    }
+};
+
+struct RewardItemConfigData {
+    std::string id;
+    float weight = 0;  // in a random choice
+    float rangeMultiplayer = 1;
+    GameElements rewards, restrictions;
+    bool allowSocialFactor = false, allowRVFactor = false;
+    std::string rewardConfigId;
+    int index = 0;
+
+    static void Describe(auto& type) {
+        type.Field("id", &RewardItemConfigData::id).Field("weight", &RewardItemConfigData::weight);
+        type.Field("rangeMultiplayer", &RewardItemConfigData::rangeMultiplayer).Field("rewards", &RewardItemConfigData::rewards);
+        type.Field("restrictions", &RewardItemConfigData::restrictions);
+        type.Field("allowSocialFactor", &RewardItemConfigData::allowSocialFactor).Field("allowRVFactor", &RewardItemConfigData::allowRVFactor);
+        type.Field("rewardConfigId", &RewardItemConfigData::rewardConfigId).Field("index", &RewardItemConfigData::index);
+    }
+    static std::string GetTableName() { return "reward_item_config"; }
+    const std::string& GetId() const { return id; }
+    std::string ToLogString() const { return "RewardItemConfigData"; }
+};
+
+class RewardConfigModel : public ConfigModel<RewardConfigData> {
+public:
+    std::optional<RewardConfigData> GetById(std::string_view id) const { return Copy(id); }
+    RewardType GetRewardType(std::string_view id) const { return Row(id).rewardType; }
+    GameElements GetRestrictions(std::string_view id) const { return Row(id).restrictions; }
+    std::vector<int> GetDelays(std::string_view id) const { return Row(id).delays; }
+    DelayType GetDelayType(std::string_view id) const { return Row(id).delayType; }
+};
+
+class RewardItemConfigModel : public ConfigModel<RewardItemConfigData> {
+public:
+    std::optional<RewardItemConfigData> GetItemById(std::string_view id) const { return Copy(id); }
+    GameElements GetRewardsForItem(std::string_view id) const { return Row(id).rewards; }
+    std::vector<RewardItemConfigData> GetRewards(std::string_view rewardConfigId) const {
+        return InOrder([&](const RewardItemConfigData& item) { return item.rewardConfigId == rewardConfigId; });
+    }
+    int GetRewardsLength(std::string_view rewardConfigId) const { return static_cast<int>(GetRewards(rewardConfigId).size()); }
+};
+
+}  // namespace framework

@@ -1,0 +1,50 @@
+#include "engine/check.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/controller.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/template.h"
+
+namespace engine {
+
+// Who hears an event stands beside the player and differs; at least somebody must know it.
+static void CheckEvents(const Clips& clips) {
+    for (const auto& clip : clips.all)
+        for (const Clip::Event& event : clip->Events())
+            if (std::ranges::none_of(Type::All(), [&](const Type* type) { return type->Has(event.method); }))
+                Log::Error("{}: no class has the method {}", clips.Path(), event.method);
+}
+
+bool CheckFiles(StartOptions options) {
+    options.show = StartOptions::Show::Nothing;
+    options.sound = false;
+    if (options.data.empty()) options.data = (std::filesystem::temp_directory_path() / "glamvine-check").string();
+    int wrong = 0, files = 0;
+    const Log::Taker former = Log::Redirect([&](Log::Kind kind, std::string_view line) {
+        if (kind == Log::Kind::Info) return;
+        ++wrong;
+        std::fprintf(stderr, "%.*s\n", static_cast<int>(line.size()), line.data());
+    });
+    Engine::Start(options);
+    for (const std::string& path : Resources::List("", ".template.json")) ++files, Template::Load(path);
+    for (const std::string& path : Resources::List("", ".data.json")) ++files, DataResource::Load<void>(path);
+    for (const std::string& path : Resources::List("", ".controller.json")) ++files, Controller::Load(path);
+    for (const std::string& path : Resources::List("", ".clip.json"))
+        if (++files; const auto clips = Clips::Load(path)) CheckEvents(*clips);
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(options.assets + "/scenes", error)) {
+        ++files;
+        const std::string file = entry.path().string();
+        for (Object* const tree : SceneReader::Read(file, Files::Read(file).value_or(""), false)) Discard(tree);
+    }
+    Engine::Stop();
+    Log::Redirect(former);
+    std::printf("%d files looked through, %d things wrong\n", files, wrong);
+    return wrong == 0;
+}
+
+}  // namespace engine

@@ -1,0 +1,138 @@
+#include "engine/looks.h"
+
+#include <fmt/format.h>
+
+namespace engine {
+
+namespace {
+
+using Kind = Property::Kind;
+
+constexpr Color white{1, 1, 1, 1}, none{0, 0, 0, 0};
+constexpr Property mainTexture{Kind::Texture, "_MainTex", white}, mainColor{Kind::Color, "_Color", white},
+    dye{Kind::Color, "_Discolor", none, false}, rim{Kind::Color, "_RimColor", {1, 0.86f, 0.78f, 0.35f}},
+    shine{Kind::Float, "_Shine", {0.06f, 0, 0, 0}};
+
+constexpr Property lit[] = {mainTexture, mainColor, dye, rim, shine};
+// Make-up, lashes and shadows on the floor do not gleam.
+constexpr Property layer[] = {mainTexture, mainColor, dye, {Kind::Color, "_RimColor", none}, {Kind::Float, "_Shine", none}};
+constexpr Property skin[] = {mainTexture, mainColor, dye, rim, shine, {Kind::Texture, "_DetailTex2", none, false},
+                             {Kind::Texture, "_DetailTex3", none, false}};
+constexpr Property plain[] = {mainTexture, mainColor};
+constexpr Property dyed[] = {mainTexture, mainColor, dye};
+constexpr Property additive[] = {mainTexture, mainColor, {Kind::Color, "_TintColor", {0.5f, 0.5f, 0.5f, 0.5f}}};
+constexpr Property dissolve[] = {mainTexture, mainColor, dye, rim, shine, {Kind::Float, "_Cutoff", none}, {Kind::Float, "_Revert", none}};
+constexpr Property crossfade[] = {mainTexture, {Kind::Texture, "_tex1", none}, {Kind::Float, "_startTime", none},
+                                  {Kind::Float, "_endTime", none}, {Kind::Float, "_now", none}};
+
+constexpr Look looks[] = {
+    {"lit", 2000, Look::Mix::Solid, lit, "return Lit(Surface(), vec3(.60, .50, .66));"},
+    {"skin", 2000, Look::Mix::Solid, skin, R"(
+        vec4 base = Surface();
+        base = Over(texture(_DetailTex2, spot2), base);
+        base = Over(texture(_DetailTex3, spot), base);
+        return Lit(base, vec3(.86, .60, .58));)"},
+    {"layer", 3000, Look::Mix::Blended, layer, "return Lit(Surface(), vec3(.86, .60, .58));"},
+    {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
+    {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
+    {"mask", 1990, Look::Mix::DepthOnly, {}, "return vec4(0.);"},
+    {"dissolve", 2000, Look::Mix::Solid, dissolve, R"(
+        // A front of small grains runs through the thing from its top to its foot, with a golden seam.
+        vec3 grain = floor(inside * 40.);
+        float place = inside.y * .85 + .15 * fract(sin(dot(grain, vec3(12.9, 78.2, 37.7))) * 43758.5);
+        float ahead = _Revert > .5 ? _Cutoff - place : place - _Cutoff;
+        if (_Revert > .5 ? ahead <= 0. && _Cutoff < 1. : ahead < 0.) discard;
+        bool moving = _Cutoff > 0. && _Cutoff < 1.;
+        return Lit(Surface(), vec3(.60, .50, .66)) + (moving && ahead < .05 ? vec4(1., .76, .3, 0.) : vec4(0.));)"},
+    {"ui", 3000, Look::Mix::Blended, dyed, "return Surface();"},
+    {"crossfade", 3000, Look::Mix::Blended, crossfade, R"(
+        float part = _endTime > _startTime ? clamp((_now - _startTime) / (_endTime - _startTime), 0., 1.) : 1.;
+        return mix(texture(_tex1, spot), texture(_MainTex, spot), part);)"},
+};
+
+}  // namespace
+
+std::span<const Look> AllLooks() { return looks; }
+
+const Look* FindLook(std::string_view name) {
+    for (const Look& look : looks)
+        if (look.name == name) return &look;
+    return nullptr;
+}
+
+std::string PointProgram() {
+    return fmt::format(R"(#version 300 es
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec3 facing;
+layout(location = 2) in vec2 spotIn;
+layout(location = 3) in vec2 spot2In;
+layout(location = 4) in vec4 shadeIn;
+layout(location = 5) in uvec4 joints;
+layout(location = 6) in vec4 shares;
+uniform mat4 camera;
+uniform vec4 eye;       // where it is, or where it looks from when all its rays are parallel
+uniform vec4 bones[{}]; // three rows each
+uniform vec4 tiling;    // size, offset
+uniform vec3 low, high; // the bounds of the mesh
+out vec3 normal, toEye, inside;
+out vec2 spot, spot2;
+out vec4 shade;
+void main() {{
+    vec4 rows[3];
+    for (int i = 0; i < 3; ++i)
+        rows[i] = bones[joints.x * 3u + uint(i)] * shares.x + bones[joints.y * 3u + uint(i)] * shares.y +
+                  bones[joints.z * 3u + uint(i)] * shares.z + bones[joints.w * 3u + uint(i)] * shares.w;
+    vec4 point = vec4(place, 1.);
+    vec3 world = vec3(dot(rows[0], point), dot(rows[1], point), dot(rows[2], point));
+    normal = vec3(dot(rows[0].xyz, facing), dot(rows[1].xyz, facing), dot(rows[2].xyz, facing));
+    toEye = eye.xyz - world * eye.w;
+    inside = (place - low) / max(high - low, vec3(1e-6));
+    spot = spotIn * tiling.xy + tiling.zw;
+    spot2 = spot2In;
+    shade = shadeIn;
+    gl_Position = camera * vec4(world, 1.);
+}})", MostBones * 3);
+}
+
+std::string PaintProgram(const Look& look) {
+    std::string text = R"(#version 300 es
+precision highp float;
+in vec3 normal, toEye, inside;
+in vec2 spot, spot2;
+in vec4 shade;
+out vec4 color;
+uniform vec3 sun;       // towards it
+uniform vec3 sunlight;
+uniform vec3 ambient;
+uniform float addition; // 1: adds its light to what is there
+)";
+    const auto has = [&](std::string_view name) {
+        for (const Property& property : look.properties)
+            if (property.name == name) return true;
+        return false;
+    };
+    for (const Property& property : look.properties)
+        text += fmt::format("uniform {} {};\n", property.kind == Kind::Texture ? "sampler2D" : property.kind == Kind::Color ? "vec4" : "float",
+                            property.name);
+    text += "vec4 Over(vec4 above, vec4 below) { return above + below * (1. - above.a); }\n";
+    if (has("_Color")) {
+        text += "vec4 Surface() {\n    vec4 base = texture(_MainTex, spot);\n    vec3 tint = base.rgb * _Color.rgb;\n";
+        if (has("_Discolor"))
+            text += "    tint = mix(tint, dot(base.rgb, vec3(.3, .59, .11)) * _Discolor.rgb, _Discolor.a);\n";
+        text += "    return vec4(tint * shade.rgb, base.a) * (_Color.a * shade.a);\n}\n";
+    }
+    if (has("_RimColor"))
+        text += R"(vec4 Lit(vec4 base, vec3 shadow) {
+    vec3 n = normalize(gl_FrontFacing ? normal : -normal), view = normalize(toEye);
+    float lit = smoothstep(.05, 1.05, dot(n, sun) * .5 + .5);
+    float edge = 1. - max(dot(n, view), 0.);
+    float shine = pow(max(dot(n, normalize(sun + view)), 0.), 30.) * _Shine;
+    vec3 light = mix(shadow * ambient, sunlight, lit);
+    vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * (.3 + .7 * lit));
+    return vec4(base.rgb * (light + glow) + (glow * .2 + shine * sunlight) * base.a, base.a);
+}
+)";
+    return text + fmt::format("vec4 Paint() {{ {} }}\nvoid main() {{\n    color = Paint();\n    color.a *= 1. - addition;\n}}\n", look.paint);
+}
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+// Everything that ships with the game, found by kind and path: "UI/star", without an ending, in any case of letters.
+//
+// A resource of class T has `static std::shared_ptr<T> Load(std::string_view path)` and `Path()`. What is missing or
+// of another kind is none, without a word; what is broken is one line in the log. Two loads give the same object.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+namespace engine {
+
+class Resources {
+public:
+    // Folders searched for files, the first one first.
+    static void Open(std::vector<std::string> folders);
+    static void Close();
+    // Files that came later, under paths of their own: "Bundles/3/star".
+    static void Add(const std::string& folder, std::string_view below);
+    static void Remove(std::string_view below);  // who holds one of them keeps it
+
+    // The file with this path and one of these endings (".png", ".svg"), or "".
+    static std::string Find(std::string_view path, std::initializer_list<std::string_view> endings);
+    // All paths below a folder, without endings.
+    static std::vector<std::string> List(std::string_view folder, std::string_view ending);
+
+    // What `T::Load` is made of: `make` is called once for a file; its errors are logged and give none.
+    template <class T>
+    static std::shared_ptr<T> Get(std::string_view path, std::initializer_list<std::string_view> endings,
+                                  std::shared_ptr<T> (*make)(const std::string& path, const std::string& file)) {
+        return std::static_pointer_cast<T>(GetAny(typeid(T), path, endings, [make](const std::string& name, const std::string& file) {
+            return std::static_pointer_cast<void>(make(name, file));
+        }));
+    }
+
+    // Lets go of everything that nobody else holds. Cheap when there is nothing to free.
+    static void FreeUnused();
+    static size_t Count();
+
+private:
+    using Make = std::function<std::shared_ptr<void>(const std::string& path, const std::string& file)>;
+    static std::shared_ptr<void> GetAny(std::type_index type, std::string_view path,
+                                        std::initializer_list<std::string_view> endings, const Make& make);
+};
+
+// Text and other plain files among the resources.
+class TextResource {
+public:
+    std::string text;
+    const std::string& Path() const { return path_; }
+    static std::shared_ptr<TextResource> Load(std::string_view path);
+
+private:
+    std::string path_;
+};
+
+// A record of a described class, read from `NAME.data.json`: {"class": "SoundTable", ...its fields}. Shared by all who
+// ask for it; of another class it counts as missing.
+class DataResource {
+public:
+    template <class T>
+    static std::shared_ptr<T> Load(std::string_view path) {
+        const std::shared_ptr<DataResource> found = Any(path);
+        return found && found->class_ == typeid(T) ? std::static_pointer_cast<T>(found->value_) : nullptr;
+    }
+
+private:
+    static std::shared_ptr<DataResource> Any(std::string_view path);
+    std::type_index class_ = typeid(void);
+    std::shared_ptr<void> value_;
+};
+
+}  // namespace engine

@@ -1,0 +1,106 @@
+// Sounds: clips, the sources that play them, and a mixer whose groups they are sent to.
+//
+// Short clips are kept decoded; long ones are decoded while they play. Sounds do not stand still with the game's time:
+// who pauses the game pauses them. Without a sound device everything plays silently, in time.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object.h"
+
+namespace engine {
+
+class SoundClip {
+public:
+    static std::shared_ptr<SoundClip> Load(std::string_view path);
+    ~SoundClip();
+    const std::string& Path() const { return path_; }
+    float Length() const { return static_cast<float>(frames_) / static_cast<float>(rate_); }
+
+private:
+    friend class SoundSource;
+    std::string path_, file_;
+    std::string bytes_;             // encoded, for long ones
+    std::vector<int16_t> samples_;  // decoded, for short ones
+    int channels_ = 1, rate_ = 44100;
+    size_t frames_ = 0;
+    unsigned buffer_ = 0;
+};
+
+// Named groups of sources, read from a `.data.json`: {"class": "SoundMixer", "groups": [{"name": "Main", "volume": 1}]}.
+class SoundMixer {
+public:
+    struct Group {
+        std::string name;
+        float volume = 1;
+        static void Describe(auto& type) { type.Field("name", &Group::name).Field("volume", &Group::volume); }
+    };
+    std::vector<Group> groups;
+    static void Describe(auto& type) { type.Field("groups", &SoundMixer::groups); }
+    static std::shared_ptr<SoundMixer> Load(std::string_view path);
+    const Group* Find(std::string_view name) const;
+};
+
+class SoundSource : public Component {
+public:
+    std::shared_ptr<SoundClip> clip;
+    bool loop = false, playWhenMade = false;
+
+    static void Describe(auto& type) {
+        type.Field("clip", &SoundSource::clip).Field("loop", &SoundSource::loop).Field("playWhenMade", &SoundSource::playWhenMade);
+        type.Field("volume", &SoundSource::volume_).Field("muted", &SoundSource::muted_);
+        type.template Method<&SoundSource::Play>("Play").template Method<&SoundSource::Stop>("Stop");
+    }
+    SoundSource();
+    ~SoundSource() override;
+    void OnEnabled() override;
+    void OnDisabled() override { Stop(); }
+
+    // From the beginning; a paused one goes on. Without a clip nothing plays.
+    void Play();
+    void Stop();
+    void Pause();
+    void Resume();  // only what was paused
+    bool Playing() const;  // false while paused and after the end, true while muted
+    bool Paused() const { return paused_; }
+    float Time() const;
+    void SetTime(float seconds);
+
+    float Volume() const { return volume_; }
+    void SetVolume(float volume);
+    bool Muted() const { return muted_; }
+    void SetMuted(bool muted);
+    void SetGroup(std::shared_ptr<SoundMixer> mixer, std::string_view group);
+    const std::string& Group() const { return group_; }
+
+private:
+    friend class Sounds;
+    struct Stream;
+    void Begin(float from);
+    void Release();
+    void Feed();
+    void UpdateVolume();
+
+    float volume_ = 1;
+    bool muted_ = false, paused_ = false, going_ = false;
+    std::string group_;
+    float groupVolume_ = 1;
+    double startedAt_ = 0;  // on the silent clock, or the position when paused
+    std::shared_ptr<SoundClip> playing_;
+    unsigned source_ = 0;
+    std::unique_ptr<Stream> stream_;
+};
+
+// The device behind all of it.
+class Sounds {
+public:
+    static bool Open();  // false: silent
+    static void Step();  // once a frame
+    static void Close();
+    static bool Audible();
+};
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+// Plays the game by itself from a list of steps, one a line, as a child would: by taps on what has a name.
+//
+//     wait for Play            until an object of that name is there, active and can be touched
+//     tap Play
+//     drag Ring 200 0          by so many units
+//     back                     the back key
+//     picture title            writes title.png
+//     wait 1.5                 seconds of game time
+//     wait until gone Mask
+//     level Dressup            waits until that level is loaded
+//     again                    stops the game and starts it anew, with what it has stored
+#pragma once
+
+#include <string>
+
+#include "engine/engine.h"
+
+namespace engine {
+
+// False if a step could not be done; the log says which, and a last picture shows where it got stuck.
+bool PlayTour(StartOptions options, const std::string& steps, const std::string& folder);
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+// What scenes and characters find in the game's context.
+#include "game/characters/character_factory.h"
+#include "game/characters/character_shadow.h"
+#include "game/characters/character_voice.h"
+#include "game/characters/outfit_record.h"
+#include "game/core/game_context.h"
+
+namespace game {
+
+namespace {
+
+const GameBindings characters{[](GameContext& context) {
+    context.Singleton<InitCharacterSignal>().Shared();
+    context.Singleton<RequestAddClothGroupSignal>().Shared();
+    context.Singleton<InitUICategoryButtonSignal>();
+    context.Singleton<InitUICategoryItemButtonSignal>();
+    context.Singleton<ChangeColorSignal>();
+    context.PerWish<KiwaAssetData>().Shared();
+    context.PerWish<KiwaUICategoryData>().Shared();
+    context.Accompany<GameCharacterController, GameAnimtorController>();
+    context.Accompany<GameCharacterController, GamePlayerShadowController>();
+}};
+
+}  // namespace
+
+}  // namespace game

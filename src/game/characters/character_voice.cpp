@@ -1,0 +1,77 @@
+#include "game/characters/character_voice.h"
+
+#include "game/characters/character_factory.h"
+#include "game/core/load_level.h"
+
+namespace game {
+
+static const Registered<GameAnimtorController> registered;
+
+void GameAnimtorController::OnRegister() {
+    audioSource_ = object->GetOrAdd<SoundSource>();
+    GameView::OnRegister();
+}
+
+void GameAnimtorController::AddListeners() {
+    initCharacterSignal->Add<&GameAnimtorController::InitCharacter>(this);
+    gameData->pauseGameSignal.Add<&GameAnimtorController::PauseAudio>(this);
+}
+
+void GameAnimtorController::RemoveListeners() {
+    initCharacterSignal->Remove<&GameAnimtorController::InitCharacter>(this);
+    gameData->pauseGameSignal.Remove<&GameAnimtorController::PauseAudio>(this);
+}
+
+void GameAnimtorController::InitCharacter(const KiwaCharacterData& data) {
+    if (data.targetBoneTrans == object) selfCharacterName = data.targetPersonName;
+}
+
+void GameAnimtorController::OnStart() {
+    GameView::OnStart();
+    const Ref<GamePlayerDressController> factory = GamePlayerDressController::Instance();
+    isCrew = !factory || factory->mCharacterTrans != object;
+}
+
+void GameAnimtorController::OnUpdate() {
+    const Ref<Animator> animator = object->Get<Animator>();
+    if (animator && animator->GetController()) PlayAnimAudio();
+    else audioSource_->Stop();
+}
+
+void GameAnimtorController::PlayAnimAudio() {
+    if (gameData->CurSceneID() == GameSceneID::Show || gameData->isPlayingRecord) return;
+    if (!GameLoadLevelButtonCommand::Finished() || (soundManager->IsLayerMuted(SoundLayer::Main) && audioSource_->Playing())) {
+        audioSource_->Stop();
+        return;
+    }
+    const Ref<Animator> animator = object->Get<Animator>();
+    const std::vector<std::string> clips = animator->ClipNames();
+    if (clips.empty()) {
+        audioSource_->Stop();
+        return;
+    }
+    // Once for each beginning, however many frames it takes.
+    const bool beginning = animator->NormalizedTime() <= 0.01f;
+    if (!beginning || begun_ == animator->State()) {
+        if (!beginning) begun_.clear();
+        return;
+    }
+    begun_ = animator->State();
+    mCurAnimName_ = clips.front();
+    audioSource_->Stop();
+    const std::string voice = GameData::GetCharacterAnimAudio(mCurAnimName_, isGirl);
+    if (voice.empty()) return;
+    Log::Info("mCurAnimName {} num {}------{}", mCurAnimName_, clips.size(), voice);
+    audioSource_->clip = SoundClip::Load("Sounds/" + voice);
+    if (!audioSource_->clip || soundManager->IsLayerMuted(SoundLayer::Main)) return;
+    Log::Info("mCurAudioName {}", voice);
+    audioSource_->Play();
+}
+
+void GameAnimtorController::PauseAudio(bool paused) {
+    if (soundManager->IsLayerMuted(SoundLayer::Main)) return;
+    if (paused) audioSource_->Pause();
+    else audioSource_->Resume();
+}
+
+}  // namespace game

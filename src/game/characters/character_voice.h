@@ -1,0 +1,37 @@
+// Lets a dancer be heard when a motion of hers begins. On the stage and in recorded shows she is silent.
+#pragma once
+
+#include "engine/sound.h"
+#include "game/characters/dressed_character.h"
+#include "presentation/sounds/sound_manager.h"
+
+namespace game {
+
+class GameAnimtorController : public GameView {
+public:
+    std::string selfCharacterName;
+    bool isCrew = false, isGirl = true;
+
+    void OnStart() override;
+    void OnUpdate() override;
+    void PauseAudio(bool paused);
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override;
+    void RemoveListeners() override;
+
+private:
+    void InitCharacter(const KiwaCharacterData& data);
+    void PlayAnimAudio();
+
+    Inject<InitCharacterSignal> initCharacterSignal{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<GameData> gameData{this};
+
+    Ref<SoundSource> audioSource_;
+    std::string mCurAnimName_;
+    std::string begun_;  // the state whose beginning was heard and is not over
+};
+
+}  // namespace game

@@ -1,0 +1,130 @@
+// What all scenes of a run share and nothing stores: where the player is, how she got there, the scores of the current
+// show, and the signals through which scenes and views of different scenes talk.
+//
+// Listeners end with their owners; views still take theirs back when they go.
+#pragma once
+
+#include <map>
+
+#include "core/framework.h"
+#include "engine/signal.h"
+#include "engine/texture.h"
+#include "game/characters/animation_sounds.h"
+#include "game/characters/hair_data.h"
+#include "game/characters/role_data.h"
+#include "game/characters/scene_categories.h"
+#include "game/core/guide_steps.h"
+#include "game/ranking/rank_tables.h"
+
+namespace game {
+
+using namespace framework;
+
+enum class mDragMoveType { None, Left, Right };
+struct RecordVideoData;
+struct DesignDanceEffectData;
+
+struct KiwaDanceOneButtonClickData {
+    float ButtonPosX, ButtonPosY;
+};
+struct KiwaDanceTwoButtonClickData {
+    float Button1PosX, Button1PosY, Button2PosX, Button2PosY;
+};
+
+class GameData : public RoleData, public HairData, public SceneCategories, public AnimationSounds, public GuideSteps, public RankTables {
+public:
+    static GameData& Instance();
+
+    // Scenes
+    GameSceneID CurSceneID();  // while none was set: by the level's name
+    void SetCurSceneID(GameSceneID scene) { curSceneId_ = scene; }
+    static GameSceneID GetSceneID(std::string_view name);
+    static std::string_view GetSceneName(GameSceneID scene);  // "CoverPage" for what has no level
+    std::string_view GetCurSceneName() const { return GetSceneName(curSceneId_); }
+    float GetSceneValue(GameSceneID scene) const;
+    void AddSceneValue(GameSceneID scene, float value) { sceneValues_[scene] += value; }
+    void SetSceneValue(GameSceneID scene, float value) { sceneValues_[scene] = value; }
+
+    GameSceneID lastSceneId = GameSceneID::None;
+    EnteySceneClickType ClickEnteySceneType = EnteySceneClickType::From_Other;
+    int clickNumVbutton = 0;
+    bool popupIsShow = false;      // a status pop-up is open
+    bool GamePlayStarted = false;  // start was pressed on the title page
+    bool GameSceneIsSwitching = false, AppIsNewInstalled = false, delayEndScene = false;
+    double giftTime = 6;           // hours between two daily gifts
+    bool dressCanDrag = true;      // a finger turns the character
+    int lastStarCount = 0;
+    bool isEnteredShow = false;
+    bool isPlayingRecord = false;  // a recorded show runs
+    DanceStep curDanceStep = DanceStep::None;
+    bool showSceneFinished = false;  // the last show was left when its dance had begun
+    GYMGrade GymCrtGrade = GYMGrade::None;
+    std::vector<GameSceneID> sceneIdList;  // earned a star since the map last showed them
+    int curMapPopupStatus = 0;
+    std::string curCharacterName = "Doz";
+    static constexpr const char* characterNameKey = "curCharacterName";
+
+    // Scores of the current show
+    int DoctorScore = 0, GymScore = 0, DressUpScore = 0, MakeUpScore = 0, HairSalonScore = 0, SPAScore = 0, StageScore = 0, DanceScore = 0;
+    int EffectsScore = 0, FansScore = 0, styleScore = 0, fitnessScore = 0, danceScore = 0, fansNum = 0;
+    int TotalScore() const {
+        return DoctorScore + GymScore + DressUpScore + MakeUpScore + HairSalonScore + SPAScore + StageScore + DanceScore + EffectsScore;
+    }
+    // Places for the show's tap buttons; none comes back within four.
+    KiwaDanceOneButtonClickData getDanceOneButtonData();
+    KiwaDanceTwoButtonClickData getDanceTwoButtonData();
+
+    // Scene flow and map
+    Signal<GameSceneID> endSceneSignal, ChangeMainSceneIdSignal;
+    Signal<GameSceneID, Color> enterSceneColorGreySignal;
+    Signal<> mGuideFinishSignal, StartFlowNextStepSignal, updateNewFlagUISignal, refreshRankUISignal;
+    Signal<bool> enableMeshRenderCloth;
+    // Crew selection
+    Signal<int> mShowOtherCrewSignal;
+    Signal<int, mDragMoveType, int> mSelectCrewSignal;
+    Signal<int, Vector3> mSureSelectCrewSignal;
+    Signal<bool> mCrewsSoundSignal, mCharacterSoundSignal;
+    // Make-up and the hand that shows what to do
+    Signal<int> makupClearItemDragSignal;
+    Signal<bool> makeupClearItemFinihedSignal, isTouched;
+    Signal<int, bool, const std::vector<Vector3>&> showFeedTipHandSignal;
+    Signal<int> hideFeedTipHandSignal, feedTipHandFinishedSignal;
+    // Dance design
+    Signal<bool> designStageUIClickedSignal, setDanceItemStateSignal, musicListHoldSignal;
+    Signal<DanceStep> showDanceStepTipSignal, hideDanceStepTipSignal;
+    Signal<int> showSkillItemTipSignal, curDanceShowAnimSignal, curDanceListSelectSignal, curDanceSkillSelectSignal, curDanceListSelectByIndexSignal;
+    Signal<Ref<Object>> showSkillItemTipByDisSignal;
+    Signal<> checkDesignDanceOverSignal, checkDesignStageOverSignal, openMusicListTimeSignal;
+    Signal<int, std::shared_ptr<Texture>> setDanceItemListItemDataSignal;
+    Signal<int, std::shared_ptr<Texture>, int, bool> initDanceListItemSignal;
+    Signal<const DesignDanceEffectData&> initDanceListItemDataSignal, initOutOfDanceListItemDataSignal;
+    Signal<DanceStep, const std::string&> curDanceCategorySelectSignal, curDanceItemSelectSignal;
+    Signal<const std::string&> curDanceButtonUIPressSignal;
+    // Show
+    Signal<const std::string&> mShowSceneMiniGameClickSignal;
+    Signal<> mShowMissSignal, mClickPerfectSignal, CloseSelectPackSignal, OnCloseSelectEffectSignal, stopPlayDanceEffectSignal, showEffectUISingal;
+    Signal<int, Vector3> mClickShowButtonSignal;
+    Signal<bool> playEffectAudioSignal, pauseGameSignal;
+    Signal<int> showEffectRoseSingal;
+    // Recorded shows
+    Signal<bool> processRecordVideoSignal;
+    Signal<const std::string&, bool> playRecordVideoSignal;
+    Signal<const RecordVideoData&> initRecordVideoItemSignal, playPopupVideoSignal, showVideoPopupSignal;
+    Signal<> popupVideoPlayEndSignal;
+    // Characters and venues
+    Signal<const std::string&> playAnimSignal;
+    Signal<> changedClothSignal, OpenBubbleAni, HideBubbleSignal, ReshowBubbleSignal, CloseHatTip;
+    Signal<bool> SetHairState;
+    // Face design and body shape
+    Signal<DesignFaceStep, const std::string&, int> curDesignFaceItemSelectSignal, ChangeSkinOtherSignal;
+    Signal<Ref<Object>> setTargetMorphValueSignal;
+    Signal<Ref<Object>, DesignFaceStep, int> setTargetMorphValueByIndexSignal;
+    Signal<Ref<Object>, AssetCategoryType> setTargetMorphValueByTypeSignal;
+
+private:
+    GameSceneID curSceneId_ = GameSceneID::None;
+    std::map<GameSceneID, float> sceneValues_;
+    std::vector<int> recentOne_, recentTwo_;
+};
+
+}  // namespace game

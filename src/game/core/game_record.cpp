@@ -1,0 +1,93 @@
+#include "game/core/game_record.h"
+
+namespace game {
+
+void GameRecordData::Describe(engine::Describer<GameRecordData>& type) {
+    using R = GameRecordData;
+    type.Field("appVersion", &R::appVersion).Field("totalTime", &R::totalTime);
+    type.Field("totalSessionNum", &R::totalSessionNum).Field("currentStar", &R::currentStar);
+    type.Field("maxStar", &R::maxStar).Field("showTimes", &R::showTimes).Field("rankValue", &R::rankValue);
+    type.Field("fansValue", &R::fansValue).Field("lastRank", &R::lastRank);
+    type.Field("firstRateUsByDance", &R::firstRateUsByDance).Field("isFirstFlow", &R::isFirstFlow);
+    type.Field("RankPopShowLevel", &R::RankPopShowLevel);
+    type.Field("EnterSceneCountWithRankPopClose", &R::EnterSceneCountWithRankPopClose);
+    type.Field("CloseAppTime", &R::CloseAppTime).Field("permissionRequestFlag", &R::permissionRequestFlag);
+    type.Field("finishedPhotoGestureTips", &R::finishedPhotoGestureTips).Field("dailyTime", &R::dailyTime);
+    type.Field("dailyInvitationShoed", &R::dailyInvitationShoed).Field("showCompleteTimes", &R::showCompleteTimes);
+    type.Field("showVideoTotalNum", &R::showVideoTotalNum).Field("showTeachStep", &R::showTeachStep);
+    type.Field("girlHairColor", &R::girlHairColor).Field("restaurantSceneTimes", &R::restaurantSceneTimes);
+    type.Field("ropeJumpSceneTimes", &R::ropeJumpSceneTimes).Field("SpineSceneTimes", &R::SpineSceneTimes);
+    type.Field("balanceSceneTimes", &R::balanceSceneTimes);
+    type.Field("firstRestaurantClickNextButton", &R::firstRestaurantClickNextButton);
+    type.Field("firstPhotoNextButton", &R::firstPhotoNextButton).Field("firstEnterScenes", &R::firstEnterScenes);
+    type.Field("haveUseEffectPack", &R::haveUseEffectPack).Field("characterRecordIndex", &R::characterRecordIndex);
+    type.Field("characterRecordList", &R::characterRecordList).Field("stringKeyValueDic", &R::stringKeyValueDic);
+    type.Field("intKeyValueDic", &R::intKeyValueDic).Field("floatKeyValueDic", &R::floatKeyValueDic);
+    type.Field("boolKeyValueDic", &R::boolKeyValueDic).Field("showRecordList", &R::showRecordList);
+    type.Field("rankVideoList", &R::rankVideoList).Field("playerRankVideo", &R::playerRankVideo);
+    type.Field("crewGroupIndex", &R::crewGroupIndex).Field("crewSkinColorIndex", &R::crewSkinColorIndex);
+    type.Field("recordListOfAnim", &R::recordListOfAnim).Field("needShowTrainsceneGuide", &R::needShowTrainsceneGuide);
+    type.Field("guideIndex", &R::guideIndex).Field("durationTime", &R::durationTime);
+    type.Field("dressupAchievementsList", &R::dressupAchievementsList);
+    type.Field("makeupAchievementsList", &R::makeupAchievementsList);
+    type.Field("danceMovesAchievementsList", &R::danceMovesAchievementsList);
+    type.Field("crewsAchievementsList", &R::crewsAchievementsList).Field("SceneCompletCount", &R::SceneCompletCount);
+    type.Field("styleLevel", &R::styleLevel).Field("styleProgress", &R::styleProgress);
+    type.Field("fitnessLevel", &R::fitnessLevel).Field("fitnessProgress", &R::fitnessProgress);
+    type.Field("danceLevel", &R::danceLevel).Field("danceProgress", &R::danceProgress);
+    type.Field("designDanceStepDataList", &R::designDanceStepDataList);
+    type.Field("enterSceneStarNumDic", &R::enterSceneStarNumDic);
+}
+
+bool GameRecordStateModel::AppIsNewInstalled() {
+    constexpr std::string_view running = "1.0";
+    if (data_.appVersion >= running) return false;
+    Set(&GameRecordData::appVersion, std::string(running));
+    return true;
+}
+
+int GameRecordStateModel::CurrentStar() const { return std::clamp(data_.currentStar, 0, std::max(data_.maxStar, 0)); }
+
+void GameRecordStateModel::SetCurrentStar(int stars) { Set(&GameRecordData::currentStar, std::clamp(stars, 0, std::max(data_.maxStar, 0))); }
+void GameRecordStateModel::SetMaxStar(int stars) { Set(&GameRecordData::maxStar, stars); }
+void GameRecordStateModel::SetGuideIndex(int step) { Set(&GameRecordData::guideIndex, step); }
+
+void GameRecordStateModel::SetFinishedPhotoGestureTips(const std::string& tip) {
+    Set(&GameRecordData::finishedPhotoGestureTips, data_.finishedPhotoGestureTips + ";" + tip);
+}
+
+void GameRecordStateModel::RemoveShowRecordData(int index) {
+    if (index < 0 || index >= static_cast<int>(data_.showRecordList.size())) return;
+    data_.showRecordList.erase(data_.showRecordList.begin() + index);
+    Save();
+}
+
+bool GameRecordStateModel::FirstEnterScene(GameSceneID scene) const {
+    return std::ranges::find(data_.firstEnterScenes, NameOf(scene)) == data_.firstEnterScenes.end();
+}
+
+void GameRecordStateModel::SetFirstEnteredScene(GameSceneID scene, bool isFirst) {
+    if (FirstEnterScene(scene) == isFirst) return;
+    if (isFirst) std::erase(data_.firstEnterScenes, NameOf(scene));
+    else data_.firstEnterScenes.emplace_back(NameOf(scene));
+    Save();
+}
+
+void GameRecordStateModel::AddSceneComplteCount(GameSceneID scene) {
+    ++data_.SceneCompletCount[std::string(NameOf(scene))];
+    Save();
+}
+int GameRecordStateModel::GetSceneComplteCount(GameSceneID scene) const { return Find(data_.SceneCompletCount, std::string(NameOf(scene))); }
+
+int GameRecordStateModel::GetEnterSceneStarNum(GameSceneID scene) const { return Find(data_.enterSceneStarNumDic, std::string(NameOf(scene))); }
+void GameRecordStateModel::AddEnterSceneStarNum(GameSceneID scene) {
+    ++data_.enterSceneStarNumDic[std::string(NameOf(scene))];
+    Save();
+}
+
+bool GameRecordStateModel::HasKey(const std::string& key) const {
+    return data_.stringKeyValueDic.contains(key) || data_.intKeyValueDic.contains(key) || data_.floatKeyValueDic.contains(key) ||
+           data_.boolKeyValueDic.contains(key);
+}
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#include "game/core/load_level.h"
+
+#include "engine/animator.h"
+#include "engine/camera.h"
+#include "engine/events.h"
+#include "engine/resources.h"
+#include "engine/template.h"
+#include "kernel/app/game_application.h"
+
+namespace game {
+
+static PerRun<bool> changing;
+
+bool GameLoadLevelButtonCommand::Finished() { return !*changing; }
+
+void GameLoadLevelButtonCommand::Execute() {
+    for (int i = 0; i < 2; ++i) Log::Info("Scene ID = {}", NameOf(*targetSceneId));
+    if (*changing) return;
+    Hold();
+    delaySignal->Add<&GameLoadLevelButtonCommand::OnDelay>(this);
+    mData->lastSceneId = mData->CurSceneID();
+    mData->SetCurSceneID(*targetSceneId);
+    GameApplication::Instance()->StartRoutine(Change(std::string(GameData::GetSceneName(*targetSceneId))), "change of scene");
+    recordStateModel->Set(&GameRecordData::EnterSceneCountWithRankPopClose, recordStateModel->Data().EnterSceneCountWithRankPopClose + 1);
+}
+
+Routine GameLoadLevelButtonCommand::SwitchTo(std::string level) {
+    ISceneManager& scenes = GameApplication::Instance()->GetSceneManager();
+    loaded_ = failed_ = false;
+    const int good = scenes.SceneLoaded.Add([this](const std::string& name) {
+        Log::Info("New Scene Loaded! {}", name);
+        loaded_ = true;
+    });
+    const int bad = scenes.SceneLoadFailed.Add([this](const std::string&) { failed_ = true; });
+    scenes.SwitchScene(level);
+    while (!loaded_ && !failed_) co_await EndOfFrame{};
+    scenes.SceneLoaded.Remove(good);
+    scenes.SceneLoadFailed.Remove(bad);
+}
+
+Routine GameLoadLevelButtonCommand::Change(std::string level) {
+    *changing = true;
+    const std::shared_ptr<Template> cover = Template::Load("UISceneTransition");
+    const Ref<Object> transition = cover ? cover->Make() : Ref<Object>();
+    const Ref<Animator> animator = transition ? transition->GetBelow<Animator>() : Ref<Animator>();
+    if (transition) transition->KeepAcrossLevels();
+    if (animator) animator->Play("In");
+    co_await Seconds{1.5f};
+
+    mData->endSceneSignal.Dispatch(*targetSceneId);
+    co_await EndOfFrame{};
+    while (mData->delayEndScene) co_await EndOfFrame{};
+
+    co_await SwitchTo("Empty");
+    co_await EndOfFrame{};
+    co_await Seconds{1};
+    co_await SwitchTo(level);
+    if (failed_) {
+        mData->SetCurSceneID(GameSceneID::MainScene);
+        co_await SwitchTo(std::string(GameData::GetSceneName(GameSceneID::MainScene)));
+    }
+    while (delayLoadLevel_) co_await EndOfFrame{};
+
+    if (animator) animator->Play("Out");
+    co_await Seconds{1};
+    if (transition) transition->Destroy();
+    co_await EndOfFrame{};
+    Resources::FreeUnused();
+    co_await EndOfFrame{};
+    Events::SetDragThreshold(std::trunc(Screen::DotsPerInch() * 0.5f / 2.54f));
+    delaySignal->Remove<&GameLoadLevelButtonCommand::OnDelay>(this);
+    *changing = false;
+    fishedSignal->Dispatch();
+    Release();
+}
+
+}  // namespace game

@@ -1,0 +1,260 @@
+#include "game/core/plugin_manager.h"
+
+#include "engine/button.h"
+#include "engine/device.h"
+#include "engine/files.h"
+#include "engine/engine.h"
+#include "engine/template.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "presentation/kit/alert_content.h"
+#include "presentation/kit/kiwa_signals.h"
+#include "presentation/modals/app_modal_handle.h"
+
+namespace game {
+
+static const Registered<GamePluginManager> gamePluginManager;
+
+static PerRun<Ref<GamePluginManager>> instance;
+
+Ref<GamePluginManager> GamePluginManager::Instance() { return *instance; }
+
+void GamePluginManager::OnRegister() {
+    GameView::OnRegister();
+    if (*instance) return object->Destroy();
+    *instance = this;
+    // Every button that offers a video looks again whether there is one.
+    rewardedAdReadySignal->Add(this, [](bool) { KiwaSignals::refreshButtonRvSignal.Dispatch(); });
+    timeRecord_ = Time::Now() + 60;
+    recordStateModel->Set(&GameRecordData::totalSessionNum, recordStateModel->Data().totalSessionNum + 1);
+}
+
+void GamePluginManager::OnUpdate() {
+    if (timeRecord_ >= Time::Now()) return;
+    timeRecord_ = Time::Now() + 60;
+    recordStateModel->Set(&GameRecordData::totalTime, recordStateModel->Data().totalTime + 1);
+}
+
+void GamePluginManager::OnFocused(bool focused) {
+    if (!focused) recordStateModel->SetClosedNow();
+}
+
+// Analytics
+
+std::string GamePluginManager::GetFlurryStringBySceneId(GameSceneID scene) {
+    using enum GameSceneID;
+    switch (scene) {
+        case CoverPage: return "Cover";
+        case Dress: return "DU";
+        case Photo: return "Photobooth";
+        case Show: return "MainScene";
+        case Clinic: return "Doctor";
+        case Gym: return "Gym";
+        case Spa: return "Spa";
+        case MakeUp: return "MU";
+        case HairSalon: return "Hair salon";
+        case MainScene: return "Map";
+        case Home: return "Customization";
+        case Activity_Selection: return "Activity Selection";
+        case Playing_Saved_Video: return "Playing Saved Video";
+        case Dance: return "Dance";
+        default: return "";
+    }
+}
+
+std::string GamePluginManager::GuidePrefix() const { return GuideSteps::isGuideOver(recordStateModel->Data().guideIndex) ? "2_" : "1_"; }
+std::string GamePluginManager::ShowPrefix() const { return recordStateModel->Data().showTimes > 1 ? "2_" : "1_"; }
+
+static const char* KeyOf(EnteySceneClickType type) {
+    switch (type) {
+        case EnteySceneClickType::From_Thought_Bubble_Click: return "From_Thought_Bubble_Click";
+        case EnteySceneClickType::From_Invite_Click: return "From_Invite_Click";
+        case EnteySceneClickType::From_Activity_Select_Click: return "From_Map_Click";
+        case EnteySceneClickType::From_Done_Click: return "From_Done_Click";
+        case EnteySceneClickType::From_Phone_Click: return "From_Phone_Click";
+        default: return "From_Other";
+    }
+}
+
+void GamePluginManager::SceneEntryRecord(const std::string& name, bool lock) {
+    const GameRecordData& record = recordStateModel->Data();
+    LogEvent(name + "_entry" + Lock(lock), {{"Game_Duration", std::to_string(record.totalTime)},
+                                            {"Session_Number", std::to_string(record.totalSessionNum)},
+                                            {"Progress", std::to_string(recordStateModel->CurrentStar())}});
+}
+
+void GamePluginManager::StartSceneEntryFlurry(bool lock, GameSceneID scene) {
+    if (scene == GameSceneID::None) scene = gameData->CurSceneID();
+    StartSceneEntryFlurry(gameData->ClickEnteySceneType, lock, GetFlurryStringBySceneId(scene));
+}
+
+void GamePluginManager::StartSceneEntryFlurry(EnteySceneClickType type, bool lock, const std::string& name) {
+    const std::string key = KeyOf(type);
+    std::string value = name;
+    if (type == EnteySceneClickType::From_Done_Click) {
+        ++gameData->clickNumVbutton;
+        value = GuidePrefix() + name + Lock(lock);
+    } else if (key != "From_Other") {
+        value += Lock(lock);
+    }
+    LogEvent("Scene_Entry", {{key, value}, {GuidePrefix() + "Progress", Clicks()}});
+}
+
+static std::string NameOfStep(DanceStep step, const char* other) {
+    switch (step) {
+        case DanceStep::ViewVideo: return "MainScene_voting";
+        case DanceStep::PlayDance: return "MainScene_play";
+        case DanceStep::DesignStage: return "MainScene_stage_design";
+        default: return other;
+    }
+}
+
+void GamePluginManager::StartSceneEntryFlurryForPartyDance(DanceStep step) {
+    const std::string name = NameOfStep(step, "StageDesign");
+    gameData->clickNumVbutton += gameData->ClickEnteySceneType == EnteySceneClickType::From_Done_Click ? 2 : 1;
+    LogEvent("Scene_Entry", {{KeyOf(gameData->ClickEnteySceneType), name + "_unlocked"}, {GuidePrefix() + "Progress", Clicks()}});
+    const GameRecordData& record = recordStateModel->Data();
+    LogEvent(name + "_entry_unlocked", {{"Game_Duration", std::to_string(record.totalTime)},
+                                        {"Session_Number", std::to_string(record.totalSessionNum)},
+                                        {"Progress", std::to_string(record.maxStar)}});
+}
+
+void GamePluginManager::StartAppCloseFlurry(bool lock, GameSceneID scene) {
+    if (scene == GameSceneID::None) scene = gameData->CurSceneID();
+    const EnteySceneClickType type = gameData->ClickEnteySceneType;
+    std::string key = KeyOf(type), value = GetFlurryStringBySceneId(scene);
+    if (type == EnteySceneClickType::From_Done_Click) value = ShowPrefix() + value + Lock(lock);
+    else if (key != "From_Other") value += Lock(lock);
+    else if (scene == GameSceneID::MainScene) {
+        // A pop-up of the hub says more than the hub.
+        static constexpr const char* popups[] = {"Leaderboard_unlocked", "Videos_Watch", "MyDances_Videos_unlocked", "Profile_unlocked"};
+        const int popup = gameData->curMapPopupStatus;
+        if (popup >= 1 && popup <= 4) {
+            value = popups[popup - 1];
+            if (popup != 2) key = "From_Map_Click";
+        }
+    }
+    LogEvent("App_Closed", {{key, value}, {ShowPrefix() + "Progress", Clicks()}});
+}
+
+void GamePluginManager::StartAppCloseFlurryForPartyDance(DanceStep step) {
+    const EnteySceneClickType type = gameData->ClickEnteySceneType;
+    std::string name = NameOfStep(step, "MainScene");
+    if (type == EnteySceneClickType::From_Done_Click) {
+        ++gameData->clickNumVbutton;
+        name = ShowPrefix() + name;
+    }
+    if (type != EnteySceneClickType::From_Other && type != EnteySceneClickType::From_Phone_Click) name += "_unlocked";
+    LogEvent("App_Closed", {{KeyOf(type), name}, {ShowPrefix() + "Progress", Clicks()}});
+}
+
+void GamePluginManager::ChangeCurSceneDurationFlurry(GameSceneID scene) {
+    EndCurSceneDurationFlurry(scene, true);
+    StartCurSceneDurationFlurry(scene, false);
+}
+
+void GamePluginManager::CommonButtonClickRecord(std::string name, const std::vector<std::string>& keys, const std::vector<std::string>& values,
+                                                bool needSceneId) {
+    if (name == "Back_to_Map" || name == "Done") return;
+    if (needSceneId) name = GetFlurryStringBySceneId(gameData->CurSceneID()) + "_" + name;
+    for (size_t i = 0; i < keys.size() && i < values.size(); ++i) LogEvent(name, keys[i], values[i]);
+}
+
+void GamePluginManager::ButtonRvAvailableRecord(GameSceneID scene, const std::string& value, bool isReady) {
+    LogEvent(isReady ? "Video_Available_Impression" : "Video_NOT_Available_Impression", "Impression", GetFlurryStringBySceneId(scene) + "_" + value);
+}
+
+void GamePluginManager::ButtonRvClickedRecord(GameSceneID scene, const std::string& value) {
+    LogEvent("Video_Clicked", "Clicks", GetFlurryStringBySceneId(scene) + "_" + value);
+}
+
+void GamePluginManager::ShowMainSceneScore(int dress, int gym, int dance, int total) {
+    const GYMGrade grade = gameData->GymCrtGrade;
+    const std::string gymName = grade == GYMGrade::None ? "none" : std::string(NameOf(grade));
+    LogEvent("Main_Scene_Score", {{"Dress", fmt::format("none_{}", dress)}, {"Gym", fmt::format("{}_{}", gymName, gym)},
+                                  {"Dance", fmt::format("none_{}", dance)}, {"Total", fmt::format("none_{}", total)}});
+}
+
+Routine GamePluginManager::ShowWatchRvConfirmPopup(std::function<void(bool, bool)> action, bool isTestMode, std::string content) {
+    bool shouldReward = false;
+    const std::shared_ptr<Template> popup = isTestMode ? Template::Load("UITemplates/DebugWatchRvPopup") : nullptr;
+    if (popup) {
+        const Ref<Object> shown = popup->Make();
+        if (!content.empty()) shown->FindBelow("TextTitle")->Get<Text>()->text = content;
+        bool pressed = false;
+        for (const bool yes : {true, false})
+            shown->FindBelow(yes ? "Image_Yes" : "Image_No")->GetBelow<Button>()->clicked.Add(this, [&pressed, &shouldReward, yes] {
+                pressed = true;
+                shouldReward = yes;
+            });
+        while (!pressed && shown) co_await EndOfFrame{};
+    }
+    action(isTestMode, shouldReward);
+}
+
+// Pictures
+
+std::string GamePluginManager::GetTexturePersistentDataPath(const std::string& name) { return Files::DataFolder() + "/" + name + ".png"; }
+std::string GamePluginManager::GetTextureTemporaryCachePath(const std::string& name) { return Files::CacheFolder() + "/" + name + ".png"; }
+std::string GamePluginManager::ScreenshotPath(const std::string& name) { return Files::CacheFolder() + name + ".png"; }
+
+bool GamePluginManager::SaveTextureToPersistentDataPath(Texture& texture, const std::string& name) {
+    return texture.SavePng(GetTexturePersistentDataPath(name));
+}
+bool GamePluginManager::SaveTextureToTemporaryCachePath(Texture& texture, const std::string& name) {
+    return texture.SavePng(GetTextureTemporaryCachePath(name));
+}
+
+std::shared_ptr<Texture> GamePluginManager::TakeCameraScreenCapture(Camera& camera, int width, int height) {
+    const auto target = std::make_shared<RenderTexture>(width, height);
+    const auto former = std::exchange(camera.target, target);
+    camera.Render();
+    camera.target = former;
+    return target->Read(0, 0, width, height);
+}
+
+std::shared_ptr<Texture> GamePluginManager::LoadImageFile(const std::string& path) {
+    std::shared_ptr<Texture> texture = Texture::LoadFile(path);
+    if (!texture) Log::Error("There is no picture in {}", path);
+    return texture;
+}
+
+// The cameras of some devices show the world in a mirror.
+static bool ModelIs(std::initializer_list<std::string_view> parts) {
+    const std::string model = Device::Model();
+    return std::ranges::any_of(parts, [&](std::string_view part) { return model.find(part) != std::string::npos; });
+}
+static float Reversed(bool listed) { return Device::Platform() == "Android" ? (listed ? 1 : -1) : (listed ? -1 : 1); }
+
+float GamePluginManager::FrontCamScaleXReverse() const { return Reversed(ModelIs({"Amazon KF", "KFJW"})); }
+float GamePluginManager::FrontCamScaleYReverse() const { return ModelIs({"Amazon KF", "KFJW"}) ? -1 : 1; }
+float GamePluginManager::BackCamScaleXReverse() const { return ModelIs({"Amazon KF", "Nexus 5X"}) ? -1 : 1; }
+float GamePluginManager::BackCamScaleYReverse() const { return Reversed(ModelIs({"Amazon KF", "Nexus 5X"})); }
+
+// Links and alerts
+
+static std::string Page(std::string_view name) {
+    return Settings::Text("PublisherHost", "https://glamvine.example") + "/" + std::string(name);
+}
+
+void GamePluginManager::ShowPrivacyPolicy() { Device::OpenUrl(Page("privacy_policy_none_multiview.html")); }
+void GamePluginManager::ShowTermsOfUse() { Device::OpenUrl(Page("terms_of_use_none_multiview.html")); }
+void GamePluginManager::ShowPrivacySettings() { Log::Info("The publisher's privacy settings exist on phones only"); }
+
+Routine GamePluginManager::ShowAlert(std::string title, std::string message, std::string buttonOne, std::string buttonTwo,
+                                     std::function<void(bool)> endAction) {
+    struct Waiting : Tracked {
+        bool pressed = false, first = false;
+    } waiting;
+    namebuttonSignal->Add(&waiting, [&waiting](const std::string& name) {
+        waiting.first = name == "ShowAlertViewOne";
+        waiting.pressed = true;
+    });
+    const auto handle = std::make_shared<AppModalHandle>("UITemplates/ShowAlertViewUITemplate", IModalMaskType::NonMasked);
+    modalityManager->Add(handle, true, false);
+    if (handle->View()) handle->View()->object->Get<GameUIAlertViewContentAdjuster>()->UpdateContent(title, message, buttonOne, buttonTwo);
+    while (!waiting.pressed) co_await EndOfFrame{};
+    endAction(waiting.first);
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "game/core/scene_buttons.h"
+
+#include "engine/button.h"
+#include "game/core/game_context.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<GameLoadLevelButtonView> gameLoadLevelButtonView;
+static const Registered<GameBackButtonHandleView> gameBackButtonHandleView;
+
+static const GameBindings touch{[](GameContext& context) { context.Singleton<ForbidButtonUITouchSignal>(); }};
+
+void GameLoadLevelButtonView::AddListeners() {
+    forbidTouchSignal->Add<&GameLoadLevelButtonView::ForbidTouchSingleCallBack>(this);
+    if (handleBackButton) SubscribeToBackButtonEvent();
+}
+
+void GameLoadLevelButtonView::RemoveListeners() {
+    forbidTouchSignal->Remove<&GameLoadLevelButtonView::ForbidTouchSingleCallBack>(this);
+    if (handleBackButton) UnSubscribeFromBackButtonEvent();
+}
+
+void GameLoadLevelButtonView::ForbidTouchSingleCallBack(ButtonLayerType layer) {
+    if (layer == ButtonLayerType::None) allowTouch = true;
+    else if ((static_cast<int>(layer) | static_cast<int>(type)) == static_cast<int>(layer)) allowTouch = false;
+}
+
+void GameLoadLevelButtonView::OnButtonClicked() {
+    if (!allowTouch) return;
+    const CustomSoundMapping& cues = CustomSoundMapping::Map();
+    soundManager->PlaySound(AudioType == "BuildingButtonClick" ? cues.BuildingButtonClick
+                            : AudioType == "BubbleClick"       ? cues.BubbleClick
+                                                               : cues.CommonButtonClick);
+    if (OnButtonClick) OnButtonClick(targetSceneId, *object);
+    loadLevelSignal->Dispatch(targetSceneId);
+}
+
+bool GameLoadLevelButtonView::HandleBackButtonPress() {
+    if (handleBackButton && allowTouch) {
+        soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
+        loadLevelSignal->Dispatch(targetSceneId);
+    }
+    return true;
+}
+
+bool GameBackButtonHandleView::HandleBackButtonPress() {
+    const auto button = object->Get<Button>();
+    if (!button || button->onClick.Count() == 0) return false;
+    button->Click();
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,83 @@
+// Buttons that lead from place to place.
+//
+//     {"name": "Gym", "Image": {...}, "GameLoadLevelButtonView": {"targetSceneId": "Gym", "AudioType": "BuildingButtonClick"}}
+#pragma once
+
+#include "engine/image.h"
+#include "game/core/load_level.h"
+#include "platform/services/back_button.h"
+#include "presentation/kit/id_buttons.h"
+
+namespace game {
+
+enum class ButtonLayerType { None = 1, UI = 2, Popup = 4, All = 6 };
+// The buttons of a layer do nothing; `None` lets all work again.
+struct ForbidButtonUITouchSignal : Signal<ButtonLayerType> {};
+
+class GameLoadLevelButtonView : public GameView, public IBackButtonListener {
+public:
+    GameSceneID targetSceneId = GameSceneID::None;
+    bool handleBackButton = false, handleButtonClick = true;
+    std::string AudioType = "Common";  // or "BuildingButtonClick", "BubbleClick"
+    std::function<void(GameSceneID, Object&)> OnButtonClick;  // just before the player goes
+    ButtonLayerType type = ButtonLayerType::None;
+    bool useAnimation = true, allowTouch = true;
+
+    static void Describe(auto& type) {
+        type.Field("targetSceneId", &GameLoadLevelButtonView::targetSceneId).Field("AudioType", &GameLoadLevelButtonView::AudioType);
+        type.Field("handleBackButton", &GameLoadLevelButtonView::handleBackButton).Field("type", &GameLoadLevelButtonView::type);
+        type.Field("handleButtonClick", &GameLoadLevelButtonView::handleButtonClick);
+        type.Field("useAnimation", &GameLoadLevelButtonView::useAnimation).Field("allowTouch", &GameLoadLevelButtonView::allowTouch);
+        type.template Method<&GameLoadLevelButtonView::OnButtonClicked>("OnButtonClicked");
+    }
+    void OnPointerDown(PointerEvent&) override {
+        if (allowTouch && useAnimation) touchDownAnimSignal->Dispatch(object);
+    }
+    void OnPointerUp(PointerEvent&) override {
+        if (allowTouch && useAnimation) touchUpAnimSignal->Dispatch(object);
+    }
+    void OnPointerClick(PointerEvent&) override {
+        if (Enabled() && handleButtonClick) OnButtonClicked();
+    }
+    void OnButtonClicked();
+    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
+    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
+    bool HandleBackButtonPress() override;
+
+protected:
+    void AddListeners() override;
+    void RemoveListeners() override;
+
+private:
+    void ForbidTouchSingleCallBack(ButtonLayerType layer);
+
+    Inject<GameLoadLevelSignal> loadLevelSignal{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<ForbidButtonUITouchSignal> forbidTouchSignal{this};
+    Inject<GameUITouchDownAnimationSignal> touchDownAnimSignal{this};
+    Inject<GameUITouchUpAnimationSignal> touchUpAnimSignal{this};
+    Inject<IBackButtonService> backButtonService{this};
+};
+
+// Lets the back key press the button on the same object.
+class GameBackButtonHandleView : public GameView, public IBackButtonListener {
+public:
+    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
+    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
+    bool HandleBackButtonPress() override;
+
+protected:
+    void AddListeners() override { SubscribeToBackButtonEvent(); }
+    void RemoveListeners() override { UnSubscribeFromBackButtonEvent(); }
+
+private:
+    Inject<IBackButtonService> backButtonService{this};
+};
+
+}  // namespace game
+
+template <>
+struct engine::Names<game::ButtonLayerType> {
+    using enum game::ButtonLayerType;
+    static constexpr std::pair<std::string_view, game::ButtonLayerType> list[] = {{"None", None}, {"UI", UI}, {"Popup", Popup}, {"All", All}};
+};

@@ -1,0 +1,35 @@
+// The fourteen moves of the team: what each of the six dancers plays in each of the two formations, how long it takes, and
+// how the camera flies meanwhile.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+enum class DanceAnimationType { None, TypeA, TypeB, All };
+
+class DanceMoves {
+public:
+    static constexpr int Count = 14, Dancers = 6;
+    // Some moves exist in one formation only.
+    static bool Exists(DanceAnimationType formation, int move);
+    static std::vector<std::string> Clips(DanceAnimationType formation, int move, int dancer);  // one after another
+    static float Seconds(DanceAnimationType formation, int move);
+    static std::string CameraClip(DanceAnimationType formation, int move);
+    static float CheerTime(int move);
+    static int BlendIndex(int move);
+
+    // To the other formation, or to the closing pose.
+    static std::string ToB(int dancer) { return Numbered("a_b_0", dancer); }
+    static std::string ToA(int dancer) { return Numbered("b_a_0", dancer); }
+    static std::string Win(int dancer) { return Numbered("win_0", dancer); }
+
+    // The formation in which the next move is danced: the same one, if it can be.
+    static DanceAnimationType Next(DanceAnimationType formation, int move);
+
+private:
+    static std::string Numbered(const char* name, int dancer) { return name + std::to_string(dancer + 1); }
+};
+
+}  // namespace game

@@ -1,0 +1,302 @@
+#include "game/hub/hub_manager.h"
+
+#include "engine/engine.h"
+#include "engine/levels.h"
+#include "engine/rays.h"
+#include "engine/tween.h"
+#include "game/core/game_context.h"
+
+namespace game {
+
+static const Registered<GameMainSceneManager> gameMainSceneManager;
+static const GameBindings status{[](GameContext& context) {
+    context.Singleton<GameLoadMyStatusSignal>();
+    context.Singleton<CloseRankAndVideoSignal>();
+}};
+
+void GameMainSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    const int shows = recordStateModel->Data().showCompleteTimes;
+    recordStateModel->SetMaxStar(shows <= 1 ? 2 : 3);
+    // The guide leads on to the dance: while there is no such place, all others are open after the first star.
+    const int step = recordStateModel->Data().guideIndex;
+    if ((step == 1 || step == 2) && !Levels::Exists("Dance")) recordStateModel->SetGuideIndex(6);
+    delayLoadLevelSignal->Dispatch(true);
+    StartRoutine(InitCharacter());
+    static constexpr const char* key = "MainScene_CheckFinishShow";
+    isFinishShow_ = recordStateModel->GetInt(key) < shows;
+    if (isFinishShow_) recordStateModel->SetData(key, shows);
+}
+
+void GameMainSceneManager::OnUnRegister() {
+    if (recordStateModel->Data().guideIndex == 3) recordStateModel->SetGuideIndex(4);
+    GameSceneManagerBase::OnUnRegister();
+}
+
+void GameMainSceneManager::AddListeners() {
+    GameSceneManagerBase::AddListeners();
+    KiwaSignals::TapGestureSignal.Add<&GameMainSceneManager::ProcessTapGesture>(this);
+    closeSignal->Add<&GameMainSceneManager::ListenRankPopupClose>(this);
+}
+
+void GameMainSceneManager::RemoveListeners() {
+    KiwaSignals::TapGestureSignal.Remove<&GameMainSceneManager::ProcessTapGesture>(this);
+    closeSignal->Remove<&GameMainSceneManager::ListenRankPopupClose>(this);
+    GameSceneManagerBase::RemoveListeners();
+}
+
+void GameMainSceneManager::PlayEnd(GameSceneID next) {
+    if (mCharacterTrans_) {
+        Tween::Cancel(mCharacterTrans_);
+        mCharacterTrans_->SetAngles({0, 0, 0});
+        ShowPompoms(true);
+    }
+    if (mRoleEffect_) mRoleEffect_->Destroy();
+    if (mPhoneAnimatorControl) mPhoneAnimatorControl->object->Parent()->Destroy();
+    GameSceneManagerBase::PlayEnd(next);
+}
+
+// She comes
+
+Routine GameMainSceneManager::InitCharacter() {
+    mCharacterController_ = dressController->CreateMainCharacter(true);
+    dressController->mCharacterRootTrans->SetPosition({0, 0, 0});
+    mCharacterTrans_ = dressController->mCharacterTrans;
+    mCharacterTrans_->SetScale(1);
+    mCharacterTrans_->SetPosition(mCharacterDefaultPos);
+    mCharacterTrans_->SetAngles(mCharacterDefaultAngle);
+    mCharacterController_->selfAnimator->SetController(m_TargetAnimController);
+    StartRoutine(PlayGeneralAnimatin());
+    Object& phone = *mPhoneAnimatorControl->object->Parent();
+    phone.SetParent(mCharacterTrans_.Get());
+    if (const std::shared_ptr<Template> glow = Template::Load("MainScene/RoleEffect")) {
+        mRoleEffect_ = glow->Make(mCharacterTrans_.Get());
+        mRoleEffect_->SetScale(1.3f);
+        mRoleEffect_->SetPosition({-0.07f, 0, -0.5f});
+    }
+    if (const auto touch = mCharacterTrans_->Get<Collider>()) touch->SetEnabled(true);
+    while (!mCharacterController_->IsAllClothReady()) co_await NextFrame{};
+    ShowPompoms(false);
+    co_await Seconds{0.1f};
+
+    const int step = recordStateModel->Data().guideIndex;
+    if (step == 0) StartRoutine(Tutorial1());
+    else if (step <= 2) m_MainSceneUIControl->HideUIInTutorial();
+    delayLoadLevelSignal->Dispatch(false);
+    while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
+    switch (step) {
+        case 0: break;
+        case 1: StartRoutine(Tutorial2()); break;
+        case 2: StartRoutine(Tutorial3()); break;
+        case 3: StartRoutine(Tutorial12_15()); break;
+        default: TellStory();
+    }
+}
+
+void GameMainSceneManager::ShowPompoms(bool show) {
+    if (const AssetPointer pompoms = mCharacterController_->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms))
+        for (const Ref<Object>& part : pompoms->targetGameObjs)
+            if (part) part->SetActive(show);
+}
+
+// After a while she poses, to be less alone.
+Routine GameMainSceneManager::PlayGeneralAnimatin() {
+    while (true) {
+        const Ref<Animator> animator = mCharacterController_->selfAnimator;
+        if (animator->IsIn("com_standby") && animator->NormalizedTime() >= 4) animator->Play(Random::Float() < 0.5f ? "du_pose01" : "du_pose02");
+        co_await Seconds{0.2f};
+    }
+}
+
+// The choice of venues
+
+void GameMainSceneManager::ProcessTapGesture(TapGesture tap) {
+    if (!mainController->SceneTranstionFinished() || gameData->popupIsShow || modalityManager->IsModalPresent()) return;
+    const Ref<Camera> camera = Camera::Main();
+    const std::optional<RayHit> hit = camera ? Rays::Nearest(camera->RayThrough(tap.position), Rays::Unlimited, Rays::SeenBy(*camera)) : std::nullopt;
+    const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
+    if (!hit || hit->object->Name() != "MainCharacter" || (stories && stories->isUseMask()) || mainController->IsUITouched() ||
+        recordStateModel->Data().guideIndex < 3)
+        return;
+    SelectCharacter();
+    soundManager->PlaySound({"1.01"});
+}
+
+void GameMainSceneManager::CloseCharacterShow() {
+    if (recordStateModel->Data().guideIndex > 2) SelectCharacter();
+}
+
+void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
+    const int step = recordStateModel->Data().guideIndex;
+    if (isStory_ || animates_ || (mCharacterShowing_ && step <= 1)) return;
+    if (step == 5) {
+        pluginManager->LogEvent("FirstTimeFlow_17_Activity_Selection_Scene");
+        recordStateModel->SetGuideIndex(6);
+    }
+    if (mTutorial12_15_ing_) return;
+    m_MainSceneUIControl->HideFingetTip();
+    animates_ = true;
+    mCharacterShowing_ = !mCharacterShowing_;
+    Tween::Cancel(mCharacterTrans_);
+    mCharacterController_->selfAnimator->Play(mCharacterShowing_ ? "com_standby_phone_in" : "com_standby_phone_out");
+    mPhoneAnimatorControl->Play(mCharacterShowing_ ? "com_standby_in" : "com_standby_out");
+    const auto done = [self = Ref<GameMainSceneManager>(this), action = std::move(action)] {
+        self->animates_ = false;
+        if (action) action();
+    };
+    StartRoutine(mCharacterShowing_ ? m_MainSceneUIControl->CharacterShow(0.3f, done) : m_MainSceneUIControl->CharacterHide(0.3f, done));
+    Tween::MoveLocal(mCharacterTrans_, mCharacterShowing_ ? mCharacterShowPos : mCharacterDefaultPos, 0.3f);
+    Tween::TurnLocal(mCharacterTrans_, mCharacterShowing_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);
+}
+
+bool GameMainSceneManager::ProcessBackkeyEvent() {
+    if (mGuideDance_) loadLevelSignal->Dispatch(GameSceneID::Dance);
+    if (mGuideToDress_) loadLevelSignal->Dispatch(GameSceneID::Dress);
+    if (isStory_ || recordStateModel->Data().guideIndex < 3 || animates_) return true;
+    if (!mCharacterShowing_) return GameSceneManagerBase::ProcessBackkeyEvent();
+    SelectCharacter();
+    return true;
+}
+
+// Who speaks, and where
+
+RoutineHandle GameMainSceneManager::Say(const KiwaStoryDialogDataModel& words, std::function<void()> button) {
+    return KiwaStoryDialogManager::Instance()->ShowDialog(words, std::move(button));
+}
+RoutineHandle GameMainSceneManager::Chat(const KiwaStoryDialogDataModel& one, const KiwaStoryDialogDataModel& other) {
+    return KiwaStoryDialogManager::Instance()->ShowChatDialog(one, other);
+}
+
+static KiwaStoryDialogDataModel ByItself(KiwaStoryDialogDataModel words) {
+    words.autoClose = words.tipEnable = true;
+    return words;
+}
+static KiwaStoryDialogDataModel Zur(const KiwaStoryDialogDB::Texts& texts) { return KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts); }
+
+KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::Texts& texts, Vector3 place, bool bottom) const {
+    KiwaStoryDialogDataModel words = bottom ? KiwaStoryDialogDB::GeneralBottom("", texts) : KiwaStoryDialogDB::GeneralLeft("", texts);
+    words.itemRootPosition = place;
+    words.name = gameData->curCharacterName;
+    return words;
+}
+
+// The guide
+
+Routine GameMainSceneManager::Tutorial1() {
+    m_MainSceneUIControl->HideUIInTutorial();
+    const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
+    co_await Chat(ByItself(Zur(zur)), ByItself(Player(player, {-155, 400, 0}, false)));
+    SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
+        self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
+        self->m_MainSceneUIControl->ShowFingerTip(280, -75, true);
+        self->mGuideToDress_ = true;
+    });
+}
+
+Routine GameMainSceneManager::Tutorial2() {
+    SelectCharacter();
+    isStory_ = true;
+    co_await Seconds{gameData->lastSceneId == GameSceneID::Dress ? 3.f : 1.f};
+    KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_3_1_Zur"});
+    words.hasMask = false;
+    Say(words);
+    co_await Seconds{1};
+    m_MainSceneUIControl->ShowFingerTip(-242, 105, true);
+    mDressEnterBtnCtrl->delayShowDance = true;
+    mDressEnterBtnCtrl->UpdateButtonColor();
+    mGuideDance_ = true;
+}
+
+Routine GameMainSceneManager::Tutorial3() {
+    if (gameData->lastSceneId == GameSceneID::Dance) {
+        SelectCharacter();
+        co_await Seconds{3};
+        SelectCharacter();
+        co_await Seconds{1};
+    }
+    KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_6_1_Zur"});
+    words.hasMask = false;
+    Say(words);
+    m_MainSceneUIControl->ShowFingerTip(-355, 30, true);
+}
+
+Routine GameMainSceneManager::Tutorial12_15() {
+    mTutorial12_15_ing_ = true;
+    if (recordStateModel->Data().showCompleteTimes == 1 && gameData->lastSceneId == GameSceneID::Show) {
+        pluginManager->LogEvent("FirstTimeFlow_16_Leaderboard_Open");
+        co_await ShowRank();
+    }
+    const KiwaStoryDialogDB::Texts player{"txt_tutorial_14_1_player"}, zur{"txt_tutorial_15_1_Zur"};
+    co_await Say(ByItself(Player(player, {-120, 320, 0}, true)));
+    co_await Say(ByItself(Zur(zur)));
+    recordStateModel->SetGuideIndex(5);
+    m_MainSceneUIControl->ShowFingerTip(-130, 20, false);
+    co_await Seconds{0.1f};
+    mTutorial12_15_ing_ = false;
+}
+
+// Stories between the shows
+
+void GameMainSceneManager::TellStory() {
+    const int shows = recordStateModel->Data().showCompleteTimes;
+    if (gameData->lastSceneId == GameSceneID::Show && shows >= 2) {
+        const std::string key = fmt::format("MainScene_Story{}", shows);
+        if (shows >= 6) return static_cast<void>(StartRoutine(Story6()));
+        if (!recordStateModel->HasKey(key)) {
+            recordStateModel->SetData(key, true);
+            StartRoutine(shows == 2   ? Story2()
+                         : shows == 3 ? ShowRank()
+                                      : StoryWithWay(shows, shows == 4 ? GameSceneID::Dance : GameSceneID::Dress));
+            return;
+        }
+    }
+    if (!gameData->CompleteSceneData.empty()) SelectCharacter();
+}
+
+Routine GameMainSceneManager::ShowRank() {
+    LoadMyStatusSignal->Dispatch(MyStatusType::Rank);
+    co_await Seconds{0.1f};
+    while (gameData->popupIsShow && !mRankPopupClose_) co_await NextFrame{};
+    co_await Seconds{0.1f};
+}
+
+Routine GameMainSceneManager::Story2() {
+    co_await ShowRank();
+    const KiwaStoryDialogDB::Texts captain{"txt_story_2_1_basketball_captain", "txt_story_2_3_basketball_captain", "txt_story_2_4_basketball_captain"},
+        player{"txt_story_2_2_player", "", "txt_story_2_5_player"}, zur{"txt_story_2_6_Zur"};
+    KiwaStoryDialogDataModel liam = ByItself(KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Left, captain));
+    liam.itemRootPosition = {-384, 151, 0};
+    liam.TextRootPosition = {107, 37, 0};
+    co_await Chat(liam, ByItself(Player(player, {-160, 400, 0}, false)));
+    co_await Seconds{0.1f};
+    KiwaStoryDialogDataModel words = Zur(zur);
+    words.buttonEnable = words.tipEnable = true;
+    co_await Say(words, [self = Ref<GameMainSceneManager>(this)] { self->Go(EnteySceneClickType::From_Phone_Click, GameSceneID::Gym); });
+}
+
+// Somebody has an idea, and she goes there.
+Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
+    co_await ShowRank();
+    if (story == 4) {
+        const KiwaStoryDialogDB::Texts captain{"txt_story_4_3_basketball_captain"};
+        KiwaStoryDialogDataModel liam = KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Right, captain);
+        liam.itemRootPosition = {335, 157, 0};
+        liam.TextRootPosition = {-92, 50, 0};
+        liam.tipEnable = true;
+        co_await Say(liam);
+    }
+    const KiwaStoryDialogDB::Texts player{story == 4 ? "txt_story_4_4_player" : "txt_story_5_3_player"};
+    KiwaStoryDialogDataModel words = Player(player, {-150, 320, 0}, true);
+    words.buttonEnable = words.tipEnable = true;
+    co_await Say(words, [self = Ref<GameMainSceneManager>(this), scene] { self->Go(EnteySceneClickType::From_Phone_Click, scene); });
+}
+
+Routine GameMainSceneManager::Story6() {
+    const int former = recordStateModel->Data().rankValue;
+    if (mainController->GetCurrentRankLevel() < (former < 0 ? 99 : former)) co_await ShowRank();
+    if (!isFinishShow_) co_return;
+    const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};
+    co_await Chat(ByItself(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge)), ByItself(Player(player, {-150, 300, 0}, true)));
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "game/hub/hub_screen.h"
+
+#include "engine/tween.h"
+
+namespace game {
+
+static const Registered<GameMainSceneUIControl> gameMainSceneUIControl;
+
+void GameMainSceneUIControl::OnRegister() {
+    GameView::OnRegister();
+    mProcressBarOriginPosition = m_ProgressBarCtrl->object->Position();
+    m_CharacterBackgroundMask->object->SetActive(false);
+    HideFingetTip();
+}
+
+void GameMainSceneUIControl::HideFingetTip() {
+    mGuideFinger->SetActive(false);
+    mGuideFingerCircle->SetActive(false);
+}
+
+void GameMainSceneUIControl::MoveBar(Vector3 to) {
+    Tween::Cancel(m_ProgressBarCtrl->object);
+    Tween::MoveLocal(m_ProgressBarCtrl->object, to, 0.6f).With(Ease::OutQuad);
+}
+
+void GameMainSceneUIControl::ShowProfileRankBar(bool show) {
+    if (!m_ProfileRankBar) return;
+    Tween::Cancel(m_ProfileRankBar);
+    Tween::ScaleX(m_ProfileRankBar, show ? 1 : 0, 0.3f);
+}
+
+Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> done) {
+    MoveBar(mProcressBarTargetPosition);
+    m_CharacterTopTip->SetActive(false);
+    co_await NextFrame{};
+    ShowProfileRankBar(false);
+    m_CharacterBackgroundMask->object->SetActive(true);
+    m_CharacterBackgroundMask->color.a = 0;
+    Tween::Alpha(Ref<Tinted>(m_CharacterBackgroundMask), 0.78431374f, time).With(Ease::InQuad);
+    CharacterBackgroundMaskCloseButton->SetScale(0);
+    co_await Seconds{time};
+    m_ProgressBarCtrl->ShowFullAnim(true);
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) {
+        button->StartRoutine(button->ShowAppearAnim(), "appear");
+        co_await Seconds{0.15f};
+    }
+    co_await Seconds{1};
+    if (mainCtrl->isGuideOver()) Tween::Scale(CharacterBackgroundMaskCloseButton, 1, 0.3f).With(Ease::OutBack);
+    if (done) done();
+}
+
+Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {
+    m_ProgressBarCtrl->ShowFullAnim(false);
+    m_CharacterBackgroundMask->object->SetActive(false);
+    MoveBar(mProcressBarOriginPosition);
+    ShowProfileRankBar(true);
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) {
+        button->StopRoutine("appear");
+        button->showChildren(false);
+    }
+    co_await Seconds{time};
+    m_CharacterTopTip->SetActive(true);
+    if (done) done();
+}
+
+void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
+    mGuideFinger->SetPosition({x, y, 0});
+    mGuideFingerCircle->SetPosition({x, y + 12, 0});
+    mGuideFingerCircle->SetActive(pShowCircle);
+    mGuideFinger->SetActive(true);
+}
+
+void GameMainSceneUIControl::HideUIInTutorial() {
+    for (const Ref<Object>& hidden : Tutorial1HideObject) hidden->SetScale(0);
+    for (const Ref<Object>& shown : Tutorial1ShowObject) shown->SetActive(true);
+}
+
+}  // namespace game

@@ -1,0 +1,118 @@
+#include "game/hub/venue_button.h"
+
+#include "engine/levels.h"
+#include "engine/tween.h"
+#include "game/core/game_context.h"
+
+namespace game {
+
+static const Registered<SceneEnterBtnStar> sceneEnterBtnStar;
+static const Registered<SceneEnterBtnControl> sceneEnterBtnControl;
+static const GameBindings buttons{[](GameContext& context) { context.Singleton<EnterSceneBtnEnableSignal>().Shared(); }};
+
+void SceneEnterBtnStar::Init(GameSceneID sceneId) {
+    const int stars = recordStateModel->GetEnterSceneStarNum(sceneId);
+    if (stars > 0) m_FirstStarGo->SetActive(true);
+    if (stars > 1) m_MultiStarGo->SetActive(true);
+}
+
+void SceneEnterBtnControl::OnRegister() {
+    GameView::OnRegister();
+    InitUI();
+}
+
+void SceneEnterBtnControl::AddListeners() {
+    mBtnEnableSignal->Add<&SceneEnterBtnControl::SetBtnEnable>(this);
+    gameData->mGuideFinishSignal.Add<&SceneEnterBtnControl::UpdateButtonColor>(this);
+    gameData->enterSceneColorGreySignal.Add<&SceneEnterBtnControl::SetButtonGreyColor>(this);
+}
+
+void SceneEnterBtnControl::RemoveListeners() {
+    mBtnEnableSignal->Remove<&SceneEnterBtnControl::SetBtnEnable>(this);
+    gameData->mGuideFinishSignal.Remove<&SceneEnterBtnControl::UpdateButtonColor>(this);
+    gameData->enterSceneColorGreySignal.Remove<&SceneEnterBtnControl::SetButtonGreyColor>(this);
+}
+
+void SceneEnterBtnControl::InitUI() {
+    if (mSelectBtn) return;
+    lineImage = object->Child("line")->Get<Image>();
+    mSelectBtn = object->Child("title_bg");
+    mTitle = object->Child("title");
+    guideTran = object->Child("guide");
+    mFlyStart = object->Child("completeStar");
+    enterBtnStar = object->GetBelow<SceneEnterBtnStar>(true);
+    showChildren(false);
+    UpdateButtonColor();
+}
+
+void SceneEnterBtnControl::showChildren(bool show) {
+    for (const Ref<Object>& part : {lineImage->object ? Ref<Object>(lineImage->object) : nullptr, mSelectBtn, mTitle, guideTran, mFlyStart,
+                                    enterBtnStar ? Ref<Object>(enterBtnStar->object) : nullptr})
+        if (part) part->SetActive(show);
+}
+
+bool SceneEnterBtnControl::CanUse() const {
+    if (!Levels::Exists(GameData::GetSceneName(targetSceneId))) return false;
+    const int step = recordStateModel->Data().guideIndex;
+    if (step > 2) return true;
+    if (step == 0) return targetSceneId == GameSceneID::Dress;
+    return step == 1 && targetSceneId == GameSceneID::Dance && delayShowDance;
+}
+
+void SceneEnterBtnControl::UpdateButtonColor() {
+    const bool can = CanUse();
+    mSelectBtn->Get<KiwaUIButtonView>()->SetEnabled(can);
+    SetComponentColor(can ? Color() : Color(0.5f, 0.5f, 0.5f, 1));
+}
+
+void SceneEnterBtnControl::SetComponentColor(Color color) {
+    for (const Ref<Image>& image : object->AllBelow<Image>(true))
+        if (!mFlyStart || !image->object->IsBelow(mFlyStart.Get())) image->color = color;
+}
+
+void SceneEnterBtnControl::SwitchScene() {
+    if (!enabled_ || !CanUse()) return;
+    gameData->ClickEnteySceneType = EnteySceneClickType::From_Activity_Select_Click;
+    loadlevelSignal->Dispatch(targetSceneId);
+}
+
+Routine SceneEnterBtnControl::ShowAppearAnim() {
+    lineImage->object->SetActive(true);
+    lineImage->amount = 0;
+    Tween::Fill(Ref<Tinted>(lineImage), 1, 0.15f);
+    co_await Seconds{0.15f};
+    mSelectBtn->SetActive(true);
+    mSelectBtn->SetScale(0);
+    Tween::Scale(mSelectBtn, 1, 0.3f).With(Ease::OutBack);
+    mTitle->SetScale({0, 1, 0});
+    mTitle->SetActive(true);
+    Tween::Scale(mTitle, 1, 0.1f);
+    co_await Seconds{0.1f};
+    FlyStar();
+    if (enterBtnStar) {
+        enterBtnStar->object->SetActive(true);
+        enterBtnStar->Init(targetSceneId);
+    }
+    ShowGuide();
+}
+
+void SceneEnterBtnControl::FlyStar() {
+    if (!m_StarTargetObjct || !mFlyStart || std::ranges::count(gameData->CompleteSceneData, targetSceneId) == 0) return;
+    const Ref<Object> star = std::exchange(mFlyStart, {});
+    star->SetActive(true);
+    Tween::Move(star, m_StarTargetObjct->WorldPosition(), 0.7f).With(Ease::InExpo).Then([self = Ref<SceneEnterBtnControl>(this), star] {
+        self->soundManager->PlaySound({"1.04"});
+        Tween::Scale(star, 0, 0.3f).With(Ease::OutBack).Then([self, star] {
+            star->SetActive(false);
+            std::erase(self->gameData->CompleteSceneData, self->targetSceneId);
+            self->addStarSignal->Dispatch();
+        });
+    });
+}
+
+void SceneEnterBtnControl::ShowGuide() {
+    const GameRecordData& record = recordStateModel->Data();
+    if (targetSceneId == GameSceneID::Gym && record.showCompleteTimes > 1 && record.needShowTrainsceneGuide && guideTran) guideTran->SetActive(true);
+}
+
+}  // namespace game

@@ -1,0 +1,191 @@
+#include "game/ranking/rival_ladder.h"
+
+#include <cmath>
+
+#include "engine/engine.h"
+#include "engine/template.h"
+#include "game/characters/character_factory.h"
+#include "presentation/kit/kiwa_signals.h"
+
+namespace game {
+
+void RivalLadder::OnStart() {
+    GameView::OnStart();
+    InitRankPlayerVideoDatas();
+    RefreshRankRecordVideos();
+}
+
+void RivalLadder::OnFocused(bool focused) {
+    if (!focused || !Registered()) return;
+    ClearExistRvDatas();
+    RefreshRankRecordVideos();
+}
+
+// Their shows
+
+static void AddEffects(std::vector<std::string>& effects, std::initializer_list<const char*> names, int from, int to) {
+    for (int tick = from; tick < to; ++tick)
+        for (const char* name : names) {
+            if (Random::Float() < 0.2f) effects.push_back(fmt::format("{},{}", tick, name));
+            tick += Random::Int(2, 15);
+        }
+}
+
+RecordVideoData RivalLadder::CreateRandomVideoData() {
+    RecordVideoData show;
+    const Ref<GamePlayerDressController> factory = GamePlayerDressController::Instance();
+    show.allCloths = factory->RandomCharacterDress();
+    show.allMakeupTools = factory->RandomCharacterMakep();
+    show.sceneModels = {"stage_001_box"};
+    for (const char* model : {"dance_scene_stage_0", "dance_background_0", "Light_scene_0", "opera_stage_music_0"})
+        show.sceneModels.push_back(model + std::to_string(Random::Int(1, 5)));
+    for (int i = 0; i < 4; ++i) {
+        const int simple = Random::Int(0, 7), hard = Random::Int(7, 14);
+        show.animOrderIndex.push_back(Random::Float() > 0.7f ? simple : hard);
+    }
+    AddEffects(show.danceEffectData, {"Particle_firework_01", "Particle_fire_01", "Particle_star_01"}, 10, 60);
+    AddEffects(show.danceEffectData, {"Light_Effect_1", "Light_Effect_2", "Light_Effect_3"}, 2, 60);
+    AddEffects(show.danceEffectData, {"Character_Effect_1", "Character_Effect_2", "Character_Effect_3"}, 10, 50);
+    AddEffects(show.danceEffectData, {"Viewer_Effect_1", "Viewer_Effect_2"}, 10, 80);
+    for (int tick = 0; tick < 80; ++tick) {
+        const bool cheers = Random::Float() <= 0.7f;
+        if (cheers) show.cheerAudioList.push_back(tick);
+        tick += cheers ? Random::Int(70, 90) : Random::Int(10, 21);
+    }
+    for (const char* step : {"Eye", "Face", "Mouth", "Nose", "Skin"}) show.morphData.push_back(fmt::format("{},{}", step, Random::Int(0, 6)));
+    show.rolesPosIndex = {0, 1, 2};
+    const auto& crews = GameData::Instance().crewGroupsList;
+    if (crews.size() < 2) return show;
+    show.crewIndex = Random::Int(0, static_cast<int>(crews.size()) - 1);
+    const std::vector<CrewRoleData>& crew = crews[show.crewIndex];
+    for (size_t i = 0; i < show.crewSkinIndex.size() && i < crew.size(); ++i) show.crewSkinIndex[i] = crew[i].colorIndex;
+    return show;
+}
+
+void RivalLadder::InitRankPlayerVideoDatas() {
+    if (GetRankPlayerCount() > 0) return;
+    std::vector<RecordVideoData> rivals;
+    for (int slot = 0; slot < RankTables::Count; ++slot) {
+        RecordVideoData& rival = rivals.emplace_back(CreateRandomVideoData());
+        rival.showName = RankTables::getPlayerName(slot);
+        rival.showTimesIndex = slot < 100 ? RankTables::getShowlNum(slot) : RankTables::getShowlNum(99) + 5;
+        rival.fansNum = RankTables::getLevelNum(slot);
+        rival.avatarImage = fmt::format("50head/head_{}", slot % 50 + 1);
+    }
+    Store(rivals);
+}
+
+// The race
+
+static void SortByFans(std::vector<RecordVideoData>& rivals) {
+    std::ranges::stable_sort(rivals, std::ranges::greater(), &RecordVideoData::fansNum);
+}
+
+static double HoursSince(int64_t moment) { return std::difftime(std::time(nullptr), moment) / 3600; }
+
+void RivalLadder::RefreshRankRecordVideos() {
+    const GameRecordData& record = gameRecord->Data();
+    if (record.rankValue < 0 || record.showCompleteTimes < 5) return;
+    const double hours = HoursSince(record.CloseAppTime);
+    const int touched = static_cast<int>(std::nearbyint(std::clamp(hours * 0.7, 0.0, 15.0)));
+    std::vector<RecordVideoData> all = Rivals();
+    RecordVideoData& player = all.emplace_back();
+    player.fansNum = record.fansValue;
+    player.isMy = true;
+    SortByFans(all);
+    std::vector<int> drawn;
+    while (static_cast<int>(drawn.size()) < std::min<int>(touched, all.size())) {
+        const int place = Random::Int(0, static_cast<int>(all.size()));
+        if (std::ranges::find(drawn, place) == drawn.end()) drawn.push_back(place);
+    }
+    for (const int place : drawn) {
+        RecordVideoData& rival = all[place];
+        if (rival.isMy || (hours < 24 && rival.fansNum <= record.fansValue)) continue;
+        RecordVideoData show = CreateRandomVideoData();
+        show.showName = rival.showName;
+        show.showTimesIndex = rival.showTimesIndex;
+        show.avatarImage = rival.avatarImage;
+        show.fansNum = rival.fansNum + Random::Int(100, 900 - place / 20 * 150);
+        rival = std::move(show);
+    }
+    std::erase_if(all, [](const RecordVideoData& rival) { return rival.isMy; });
+    Store(all);
+}
+
+void RivalLadder::ClearExistRvDatas() {
+    if (HoursSince(gameRecord->Data().CloseAppTime) * 60 < 6) return;
+    gameData->ClearExistRvButtonData();
+    KiwaSignals::refreshButtonRvSignal.Dispatch();
+}
+
+void RivalLadder::RefreshRankDataByLeagueThree() {
+    std::vector<RecordVideoData> rivals = Rivals();
+    if (rivals.size() < 72) return;
+    SortByFans(rivals);
+    rivals[71].fansNum = rivals[70].fansNum + 20;
+    Store(rivals);
+}
+
+void RivalLadder::RefreshRankDataByLeagueFour() {
+    std::vector<RecordVideoData> rivals = Rivals();
+    if (rivals.size() < 100) return;
+    SortByFans(rivals);
+    const int first = Random::Int(72, 100);
+    int second = first;
+    while (second == first) second = Random::Int(72, 100);
+    rivals[first].fansNum = gameRecord->Data().fansValue + 12;
+    rivals[second].fansNum = gameRecord->Data().fansValue + 39;
+    Store(rivals);
+}
+
+// Look-ups
+
+std::vector<RecordVideoData> RivalLadder::Rivals() const {
+    std::vector<RecordVideoData> rivals;
+    for (int i = 0; i < GetRankPlayerCount(); ++i) rivals.push_back(GetRecordVideoDataByIndex(i));
+    return rivals;
+}
+
+void RivalLadder::Store(const std::vector<RecordVideoData>& rivals) {
+    std::vector<std::string> texts;
+    for (const RecordVideoData& rival : rivals) texts.push_back(ToJson(rival));
+    gameRecord->Set(&GameRecordData::rankVideoList, std::move(texts));
+}
+
+std::string RivalLadder::GetRecordVideoStringByIndex(int index) const {
+    return index < 0 || index >= GetRankPlayerCount() ? "" : gameRecord->Data().rankVideoList[index];
+}
+
+RecordVideoData RivalLadder::GetRecordVideoDataByIndex(int index) const {
+    const std::string text = GetRecordVideoStringByIndex(index);
+    return text.empty() ? RecordVideoData() : FromJson<RecordVideoData>(text);
+}
+
+std::string RivalLadder::GetRecordVideoDataByShowName(const std::string& name) const {
+    for (int i = 0; i < GetRankPlayerCount(); ++i)
+        if (GetRecordVideoDataByIndex(i).showName == name) return GetRecordVideoStringByIndex(i);
+    return "";
+}
+
+int RivalLadder::GetCurrentRankLevel() const {
+    const int fans = gameRecord->Data().fansValue;
+    return static_cast<int>(std::ranges::count_if(Rivals(), [fans](const RecordVideoData& rival) { return rival.fansNum >= fans; }));
+}
+
+int RivalLadder::curRankLevel() const {
+    const int place = gameRecord->Data().rankValue;
+    return place < 0 ? 5 : std::clamp(place, 1, 99) / 20 + 1;
+}
+
+bool RivalLadder::ShowRankUnlockPopup() {
+    static constexpr const char* key = "RankUnlockKey";
+    const int league = curRankLevel();
+    const int shown = gameRecord->HasKey(key) ? gameRecord->GetInt(key) : 5;
+    if (league > 4 || league >= shown) return false;
+    lastRank = shown;
+    gameRecord->SetData(key, league);
+    const std::shared_ptr<Template> popup = Template::Load("UITemplates/RankUpUnlockTemplate");
+    return popup && popup->Make();
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+// The rivals on this device: made once, each with a whole show of its own; they win fans while the game is closed, and some
+// climb past the player to keep the race close.
+#pragma once
+
+#include "game/core/game_data.h"
+#include "game/core/game_record.h"
+#include "game/dance/show_record.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+class RivalLadder : public GameView {
+public:
+    static RecordVideoData CreateRandomVideoData();
+    void InitRankPlayerVideoDatas();
+    void RefreshRankRecordVideos();
+    // After a longer break what a film has opened is closed again.
+    void ClearExistRvDatas();
+    void RefreshRankDataByLeagueThree();
+    void RefreshRankDataByLeagueFour();
+
+    int GetRankPlayerCount() const { return static_cast<int>(gameRecord->Data().rankVideoList.size()); }
+    std::string GetRecordVideoStringByIndex(int index) const;
+    RecordVideoData GetRecordVideoDataByIndex(int index) const;
+    std::string GetRecordVideoDataByShowName(const std::string& name) const;
+
+    // Where the player stands among all: from 0 at the top; and the same as a league of 1..5 and a place of 1..20 in it.
+    int GetCurrentRankLevel() const;
+    int GetCurrentRealRankLevel() const { return std::clamp(GetCurrentRankLevel(), 0, 99) % 20 + 1; }
+    int GetCurrentLeageLevel() const { return std::clamp(GetCurrentRankLevel(), 0, 99) / 20 + 1; }
+    // The league of the place that she was last shown.
+    int curRankLevel() const;
+    bool ShowRankUnlockPopup();  // once for each league that she climbs into
+    int lastRank = 0;
+
+    void OnStart() override;
+    void OnFocused(bool focused) override;
+
+protected:
+    Inject<GameRecordStateModel> gameRecord{this};
+    Inject<GameData> gameData{this};
+
+private:
+    std::vector<RecordVideoData> Rivals() const;
+    void Store(const std::vector<RecordVideoData>& rivals);
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+// A hand that shows the player what to do: it runs along some points a few times, or until it is told to go.
+#pragma once
+
+#include "engine/image.h"
+#include "game/core/game_data.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+class FeedTipHandView : public GameView {
+public:
+    int selfIndex = 0;       // which hand this is; number 3 never tires
+    int moveNum = 3;         // how often it goes its way
+    float timeDuration = 1;  // seconds for one
+    Ref<Object> moveParentObj;
+    float changeHandTipSpriteDuration = 0.2f;
+    bool playHandAnimFirst = false;  // its pictures are shown before it goes
+    Ref<Image> targetHandImage;
+    std::vector<std::shared_ptr<Sprite>> animSprites;
+    Ref<Object> arrawTrans, circleTipTrans;  // at the start and at the end of its way
+
+    static void Describe(auto& type) {
+        type.Field("selfIndex", &FeedTipHandView::selfIndex).Field("moveNum", &FeedTipHandView::moveNum);
+        type.Field("timeDuration", &FeedTipHandView::timeDuration).Field("moveParentObj", &FeedTipHandView::moveParentObj);
+        type.Field("changeHandTipSpriteDuration", &FeedTipHandView::changeHandTipSpriteDuration);
+        type.Field("playHandAnimFirst", &FeedTipHandView::playHandAnimFirst).Field("targetHandImage", &FeedTipHandView::targetHandImage);
+        type.Field("animSprites", &FeedTipHandView::animSprites).Field("arrawTrans", &FeedTipHandView::arrawTrans);
+        type.Field("circleTipTrans", &FeedTipHandView::circleTipTrans);
+    }
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+
+private:
+    using Points = std::vector<Vector3>;
+    void ProcessTipHandEvent(int pIndex, bool pIsLocalPos, const Points& pPoints);
+    void ProcessHideTipHandEvent(int pIndex);
+    Routine Run(Points points);
+    Routine Pass(Points points);
+    void Put(const Ref<Object>& what, Vector3 where) const;
+
+    Inject<GameData> gameData{this};
+    bool showTipEffect_ = false, useLocalPos_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+// The first pictures: shown one after another while the work on its own queue goes on.
+#pragma once
+
+#include "core/tasks/task_queue.h"
+#include "core/util/camera_utils.h"
+#include "engine/renderer.h"
+
+namespace framework {
+
+class SplashScreen : public TaskQueue {
+public:
+    struct Segment {
+        std::shared_ptr<Sprite> sprite;
+        float delay = 0;  // seconds for which it stays at least
+        static void Describe(auto& type) { type.Field("sprite", &Segment::sprite).Field("delay", &Segment::delay); }
+    };
+    struct Transition {
+        std::shared_ptr<Material> effect;  // none: hard cuts
+        float duration = 2;
+        static void Describe(auto& type) { type.Field("effect", &Transition::effect).Field("duration", &Transition::duration); }
+    };
+    bool autoFit = true;  // the camera shows exactly the height of the picture
+    std::vector<Segment> segments;
+    bool cyclic = false;
+    Transition transition;
+    static void Describe(auto& type) {
+        type.template Base<TaskQueue>().Field("autoFit", &SplashScreen::autoFit).Field("segments", &SplashScreen::segments);
+        type.Field("cyclic", &SplashScreen::cyclic).Field("transition", &SplashScreen::transition);
+    }
+
+    Event<> Done;  // once, when pictures and queue are through
+    bool TasksPending() const { return Count() > 0; }
+
+    void OnCreated() override;
+    void OnStart() override;
+    void OnUpdate() override;
+    void ManualStart() override;
+
+private:
+    Routine ShowSegments();
+    float SetSprite(const Segment& segment);
+
+    int module_ = 0;
+    Ref<SpriteRenderer> renderer_;
+    Ref<Camera> camera_;
+    std::unique_ptr<CaptureCamera> captureCamera_;
+    Ref<ShaderProcessor> processor_;
+    float switchTime_ = 0;
+};
+
+}  // namespace framework

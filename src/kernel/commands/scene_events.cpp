@@ -1,0 +1,70 @@
+#include "kernel/commands/scene_events.h"
+
+#include "core/util/value_extensions.h"
+#include "data/models/game_state_model.h"
+#include "engine/device.h"
+#include "engine/levels.h"
+#include "engine/time.h"
+#include "kernel/app/game_application.h"
+#include "kernel/commands/publishing_commands.h"
+#include "kernel/context/main_context.h"
+
+namespace framework {
+
+void SceneManagerEvents::OnInjected() {
+    GameApplication& application = *GameApplication::Instance();
+    IApplicationEvents& events = application.ApplicationEvents();
+    const Ref<SceneManagerEvents> self(this);
+    events.LevelLoaded.Add([self](int) {
+        self->crashTools->AddBreadCrumb("On scene loaded: " + Levels::Name());
+        self->sceneLoadedSignal->Dispatch(Levels::Name());
+    });
+    events.Paused.Add([self] { self->gamePausedSignal->Dispatch(); });
+    events.Quit.Add([self] { self->gameQuitSignal->Dispatch(); });
+    application.GetSceneManager().SceneLoaded.Add([self](const std::string& name) {
+        if (!std::exchange(self->first_, false)) return;
+        self->crashTools->AddBreadCrumb("On FIRST scene loaded: " + name);
+        self->firstSceneLoadedSignal->Dispatch(name);
+    });
+}
+
+void FirstSceneLoadedCommand::Execute() {
+    Log::Info("FirstSceneLoadedCommand - Scene name :{}", *sceneName);
+    if (ApplicationExtensions::IsStandalone(Device::Platform())) return;
+    const int seconds = static_cast<int>(Time::Real());
+    Say(fmt::format("ReportLoadingTime - {}s", seconds));
+    analyticsService->LogEvent(4, "loadingTime",
+                               {{"clientVersion", appInfoService->BundleVersion()}, {"loadingTime", std::to_string(seconds)}, {"platform", "ANDROID"}}, false);
+}
+
+namespace {
+
+class StartSceneCommand : public Command {
+public:
+    void Execute() override { gameStateModel->StartScene(*sceneName); }
+
+private:
+    Payload<std::string> sceneName{this};
+    Inject<GameStateModel> gameStateModel{this};
+};
+
+class OnApplicationPauseCommand : public Command {
+public:
+    void Execute() override { Log::Info("OnApplicationPauseCommand -------------------->"); }
+};
+
+const BindingGroup lifeCycle{"BindLifeCycle", [](MainContext& context) {
+    context.Singleton<OnApplicationPauseSignal>().Shared();
+    context.On<OnApplicationPauseSignal>().Run<OnApplicationPauseCommand>();
+    context.Singleton<StartSceneSignal>().Shared();
+    context.On<StartSceneSignal>().Run<StartSceneCommand>();
+}};
+const BindingGroup scenes{"BindSceneManager", [](MainContext& context) {
+    context.Singleton<SceneManagerEvents>().Shared();
+    context.Singleton<FirstSceneLoadedSignal>().Shared();
+    context.On<FirstSceneLoadedSignal>().Run<FirstSceneLoadedCommand>().Run<ShowSessionStartCommand>().Once();
+}};
+
+}  // namespace
+
+}  // namespace framework

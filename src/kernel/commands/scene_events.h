@@ -1,0 +1,34 @@
+// Tells everybody in the contexts what the application and the scenes go through, and leaves marks for reports of crashes.
+#pragma once
+
+#include "kernel/commands/start_commands.h"
+#include "kernel/signals/lifecycle_signals.h"
+#include "platform/services/device_services.h"
+
+namespace framework {
+
+class SceneManagerEvents : public Injectable, public Tracked {
+public:
+    void OnInjected() override;
+
+private:
+    Inject<SceneLoadedSignal> sceneLoadedSignal{this};
+    Inject<FirstSceneLoadedSignal> firstSceneLoadedSignal{this};
+    Inject<GamePausedSignal> gamePausedSignal{this};
+    Inject<GameQuitSignal> gameQuitSignal{this};
+    Inject<ICrashTools> crashTools{this};
+    bool first_ = true;
+};
+
+// How long the player waited for the first scene.
+class FirstSceneLoadedCommand : public GameCommand {
+public:
+    void Execute() override;
+
+private:
+    Payload<std::string> sceneName{this};
+    Inject<IAnalyticsService> analyticsService{this};
+    Inject<IAppInfo> appInfoService{this};
+};
+
+}  // namespace framework

@@ -1,0 +1,20 @@
+// The base of both contexts: the application's and the game's.
+#pragma once
+
+#include "engine/inject.h"
+#include "kernel/signals/lifecycle_signals.h"
+
+namespace framework {
+
+class BaseContext : public Context {
+public:
+    explicit BaseContext(Component& view) : view_(&view) {}
+    Ref<Component> View() const { return view_; }
+    void SendStartSignal() { Get<StartSignal>()->Dispatch(); }
+    void SendOnDestroySignal() { Get<OnDestroySignal>()->Dispatch(); }
+
+private:
+    Ref<Component> view_;
+};
+
+}  // namespace framework

@@ -1,0 +1,31 @@
+#include "platform/services/restriction_verifier.h"
+
+#include "kernel/context/main_context.h"
+
+namespace framework {
+
+namespace {
+
+const BindingGroup signals{"BindModelEvents", [](MainContext& context) { context.Singleton<RestrictionsNotMetSignal>().Shared(); }};
+const BindingGroup restrictions{"BindRestrictions", [](MainContext& context) { context.Singleton<RestrictionVerifier>().Shared(); }};
+
+}  // namespace
+
+bool RestrictionVerifier::Met(const GameElementData& restriction) const {
+    switch (restriction.type) {
+        case GameElementType::Currency: return currencyStateModel_->VerifyRestriction(restriction);
+        case GameElementType::Item: return inventoryStateModel_->VerifyRestriction(restriction);
+        case GameElementType::State: return progressStateModel_->VerifyRestriction(restriction);
+    }
+    return true;
+}
+
+bool RestrictionVerifier::VerifyRestrictions(const GameElements& restrictions) {
+    GameElements unmet;
+    for (const GameElementData& restriction : restrictions)
+        if (!Met(restriction)) unmet.push_back(restriction);
+    if (!unmet.empty()) restrictionsNotMetSignal_->Dispatch(unmet);
+    return unmet.empty();
+}
+
+}  // namespace framework

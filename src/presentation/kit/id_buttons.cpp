@@ -1,0 +1,56 @@
+#include "presentation/kit/id_buttons.h"
+
+#include "engine/tween.h"
+#include "presentation/kit/kiwa_signals.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace framework {
+
+namespace {
+const Registered<GameUIButtonView> gameUIButtonView;
+const Registered<GameCommonIdButtonView> gameCommonIdButtonView;
+const Registered<GameSwitchCommonIdButtonView> gameSwitchCommonIdButtonView;
+const Registered<GameButtonTouchDownUpView> gameButtonTouchDownUpView;
+const Registered<GameButtonLockView> gameButtonLockView;
+}  // namespace
+
+void GameCommonIdButtonView::OnButtonClick() {
+    idButtonSignal->Dispatch(selfButtonId);
+    soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
+    if (handleEvents) targetEvent.Run();
+}
+
+void GameSwitchCommonIdButtonView::changeButtonStatus(bool pIsOn, GameButtonID pButtonId) {
+    if (pButtonId != selfButtonId) return;
+    isOn_ = pIsOn;
+    if (const Ref<Image> image = object->Get<Image>()) image->sprite = isOn_ ? OnNormalImageSpr : OffNormalImageSpr;
+}
+
+void GameUITouchDownAnimationCommand::Execute() {
+    if (*target) Tween::Scale(*target, 1.1f, 0.1f);
+}
+
+void GameUITouchUpAnimationCommand::Execute() {
+    if (!*target) return;
+    (*target)->SetScale(1);
+    Tween::Scale(*target, 1, 0);  // a quick tap: it still grows
+}
+
+void GameButtonLockView::OnRegister() {
+    GameView::OnRegister();
+    KiwaSignals::refreshButtonRvSignal.Add<&GameButtonLockView::InitLoackStatus>(this);
+    InitLoackStatus();
+}
+
+void GameButtonLockView::OnUnRegister() {
+    KiwaSignals::refreshButtonRvSignal.Remove<&GameButtonLockView::InitLoackStatus>(this);
+    GameView::OnUnRegister();
+}
+
+void GameButtonLockView::InitLoackStatus() {
+    if (isNeverLock) return;
+    for (const Ref<Object>& mark : {mLockedObj, mGetFreeObj})
+        if (mark) mark->SetActive(false);
+}
+
+}  // namespace framework

@@ -1,0 +1,127 @@
+// Small buttons that say the id of what they stand for, and views that go with a button.
+#pragma once
+
+#include "engine/calls.h"
+#include "engine/image.h"
+#include "presentation/kit/button_signals.h"
+#include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
+
+namespace framework {
+
+// The base: grows under the finger and leaves the rest to those below.
+class GameUIButtonView : public GameView {
+public:
+    Vector3 onPressScale{1.1f}, onReleaseScale{1};
+
+    static void Describe(auto& type) {
+        type.Field("onPressScale", &GameUIButtonView::onPressScale).Field("onReleaseScale", &GameUIButtonView::onReleaseScale);
+    }
+    void OnPointerClick(PointerEvent& event) override { ProcessButtonClick(event); }
+    void OnPointerDown(PointerEvent& event) override { ProcessButtonPress(event, true); }
+    void OnPointerUp(PointerEvent& event) override { ProcessButtonPress(event, false); }
+
+protected:
+    virtual void ProcessButtonClick(PointerEvent&) {}
+    virtual void ProcessButtonPress(PointerEvent&, bool pressDown) { object->SetScale(pressDown ? onPressScale : onReleaseScale); }
+};
+
+class GameCommonIdButtonView : public GameUIButtonView {
+public:
+    GameButtonID selfButtonId = GameButtonID::None;
+    bool handleButtonClick = true, handleEvents = false;
+    Calls targetEvent;
+
+    static void Describe(auto& type) {
+        type.template Base<GameUIButtonView>().Field("selfButtonId", &GameCommonIdButtonView::selfButtonId);
+        type.Field("handleButtonClick", &GameCommonIdButtonView::handleButtonClick).Field("handleEvents", &GameCommonIdButtonView::handleEvents);
+        type.Field("targetEvent", &GameCommonIdButtonView::targetEvent).template Method<&GameCommonIdButtonView::OnButtonClick>("OnButtonClick");
+    }
+    void OnButtonClick();
+
+protected:
+    void ProcessButtonClick(PointerEvent&) override {
+        if (handleButtonClick) OnButtonClick();
+    }
+
+private:
+    Inject<GameCommonIdButtonSignal> idButtonSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+// Shows whether something is on, as others say.
+class GameSwitchCommonIdButtonView : public GameCommonIdButtonView {
+public:
+    std::shared_ptr<Sprite> OnNormalImageSpr, OffNormalImageSpr;
+
+    static void Describe(auto& type) {
+        type.template Base<GameCommonIdButtonView>().Field("OnNormalImageSpr", &GameSwitchCommonIdButtonView::OnNormalImageSpr);
+        type.Field("OffNormalImageSpr", &GameSwitchCommonIdButtonView::OffNormalImageSpr);
+    }
+    void changeButtonStatus(bool pIsOn, GameButtonID pButtonId);
+    bool IsOn() const { return isOn_; }
+
+protected:
+    void AddListeners() override { changeStatus->Add<&GameSwitchCommonIdButtonView::changeButtonStatus>(this); }
+    void RemoveListeners() override { changeStatus->Remove<&GameSwitchCommonIdButtonView::changeButtonStatus>(this); }
+
+private:
+    Inject<ChangeSwitchButtonStatusSignal> changeStatus{this};
+    bool isOn_ = false;
+};
+
+// Tells the press animation where a finger went down and up.
+class GameButtonTouchDownUpView : public GameView {
+public:
+    bool useAnimation = true, allowTouch = true;
+
+    static void Describe(auto& type) {
+        type.Field("useAnimation", &GameButtonTouchDownUpView::useAnimation).Field("allowTouch", &GameButtonTouchDownUpView::allowTouch);
+    }
+    void OnPointerDown(PointerEvent&) override {
+        if (Works()) touchDownAnimSignal->Dispatch(object);
+    }
+    void OnPointerUp(PointerEvent&) override {
+        if (Works()) touchUpAnimSignal->Dispatch(object);
+    }
+
+private:
+    bool Works() const { return allowTouch && useAnimation && Registered(); }
+    Inject<GameUITouchDownAnimationSignal> touchDownAnimSignal{this};
+    Inject<GameUITouchUpAnimationSignal> touchUpAnimSignal{this};
+};
+
+class GameUITouchDownAnimationCommand : public Command {
+public:
+    void Execute() override;
+
+private:
+    Payload<Ref<Object>> target{this};
+};
+
+class GameUITouchUpAnimationCommand : public Command {
+public:
+    void Execute() override;
+
+private:
+    Payload<Ref<Object>> target{this};
+};
+
+// The marks of something that may be locked or free for a film. Everything is open: it takes them away.
+class GameButtonLockView : public GameView {
+public:
+    bool isNeverLock = true;  // the marks are left alone
+    Ref<Object> mLockedObj, mGetFreeObj;
+
+    static void Describe(auto& type) {
+        type.Field("isNeverLock", &GameButtonLockView::isNeverLock).Field("mLockedObj", &GameButtonLockView::mLockedObj);
+        type.Field("mGetFreeObj", &GameButtonLockView::mGetFreeObj);
+    }
+    void InitLoackStatus();
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+};
+
+}  // namespace framework

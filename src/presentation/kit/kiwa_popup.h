@@ -1,0 +1,44 @@
+// The body of a pop-up: it springs up when it appears, shrinks when it is told to go, and says both to everybody. Beside an
+// `AppModalView` it closes that one at the end.
+#pragma once
+
+#include "engine/calls.h"
+#include "presentation/kit/kiwa_signals.h"
+
+namespace framework {
+
+class KiwaUIPopupView : public Component {
+public:
+    KiwaUIPopupId popupId = KiwaUIPopupId::None;
+    std::string popupName;
+    bool handleDisappear = true;
+    bool ignoreTimeScale = true;    // moves while the game is paused
+    Ref<Object> uiScaleParent;      // what springs; its own object if none is named, as with the next one
+    Ref<Object> popupRoot;          // what is destroyed at the end
+    Ref<Object> grayBgObj;          // shown while it is open
+    std::vector<Ref<Object>> reparentUis;  // spring with it
+    Calls events;                   // when it has closed
+
+    static void Describe(auto& type) {
+        type.Field("popupId", &KiwaUIPopupView::popupId).Field("popupName", &KiwaUIPopupView::popupName);
+        type.Field("handleDisappear", &KiwaUIPopupView::handleDisappear).Field("ignoreTimeScale", &KiwaUIPopupView::ignoreTimeScale);
+        type.Field("uiScaleParent", &KiwaUIPopupView::uiScaleParent).Field("popupRoot", &KiwaUIPopupView::popupRoot);
+        type.Field("grayBgObj", &KiwaUIPopupView::grayBgObj).Field("reparentUis", &KiwaUIPopupView::reparentUis);
+        type.Field("events", &KiwaUIPopupView::events);
+        type.template Method<&KiwaUIPopupView::DisappearPopupView>("DisappearPopupView");
+        type.template Method<&KiwaUIPopupView::ClosePopup>("ClosePopup");
+    }
+    void DisappearPopupView();
+    void ClosePopup();
+
+    void OnCreated() override;
+    void OnStart() override;
+    void OnDestroyed() override;
+
+private:
+    void AppearSelfView();
+    void Spring(float to);
+    bool leaving_ = false, closed_ = false;
+};
+
+}  // namespace framework

@@ -1,0 +1,147 @@
+#include "presentation/localization/game_localization.h"
+
+#include "core/runtime/rx_prefs.h"
+#include "engine/device.h"
+#include "engine/image.h"
+#include "engine/resources.h"
+#include "engine/text.h"
+
+namespace framework {
+
+namespace {
+
+const Registered<GameUILocalizeView> gameUILocalizeView;
+
+struct State {
+    bool chosen = false;
+    GameLanguage language = GameLanguage::English;
+    GameLocalization::Texts texts;
+};
+PerRun<State> state;
+
+struct Spoken {
+    GameLanguage language;
+    std::string_view system, resource, letters;  // as the device names it, where its words are, and whose typeface shows them
+};
+constexpr Spoken languages[] = {
+    {GameLanguage::English, "en", "language_en", "en"},
+    {GameLanguage::ChineseTraditional, "zh_hant", "language_zh_hans", "zh_hans"},
+    {GameLanguage::ChineseSimplified, "zh", "language_zh_hans", "zh_hans"},
+    {GameLanguage::Japanese, "ja", "language_ja", "ja"},
+    {GameLanguage::Korean, "ko", "language_ko", "ko"},
+    {GameLanguage::Russia, "ru", "language_ru", "ru"},
+    {GameLanguage::Spanish, "es", "language_es", "es"},
+    {GameLanguage::Portuguese, "pt", "language_pt", "pt"},
+    {GameLanguage::French, "fr", "language_fr", "fr"},
+    {GameLanguage::German, "de", "language_de", "de"},
+    {GameLanguage::Italian, "it", "language_en", "en"},
+    {GameLanguage::Turkish, "tr", "language_tu", "tr"}};
+
+std::string_view Trimmed(std::string_view text) {
+    constexpr std::string_view blanks = " \t\r\n\v\f";
+    const size_t first = text.find_first_not_of(blanks);
+    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
+}  // namespace
+
+GameLanguage GameLocalization::FromPhone(std::string_view code) {
+    static constexpr std::pair<std::string_view, GameLanguage> known[] = {
+        {"zh_CN", GameLanguage::ChineseSimplified},  {"ja", GameLanguage::Japanese},
+        {"ko", GameLanguage::Korean},                {"zh_TW", GameLanguage::ChineseTraditional},
+        {"zh_HK", GameLanguage::ChineseTraditional}, {"ru", GameLanguage::Russia}};
+    for (const auto& [beginning, language] : known)
+        if (code.starts_with(beginning)) return language;
+    return GameLanguage::English;
+}
+
+GameLanguage GameLocalization::FromSystem(std::string_view code) {
+    for (const Spoken& one : languages)
+        if (code.starts_with(one.system)) return one.language;
+    return GameLanguage::English;
+}
+
+GameLocalization::Texts GameLocalization::Read(std::string_view file) {
+    Texts texts;
+    while (!file.empty()) {
+        const size_t end = std::min(file.find_first_of("\r\n"), file.size());
+        std::string_view line = file.substr(0, end);
+        file.remove_prefix(std::min(end + 1, file.size()));
+        while (!line.empty() && static_cast<unsigned char>(line.front()) < 0x20) line.remove_prefix(1);
+        const size_t sign = line.find('=');
+        if (line.starts_with("//") || sign == line.npos || sign == 0 || sign + 1 == line.size()) continue;
+        std::string text(Trimmed(line.substr(sign + 1)));
+        for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at, 2, 1, '\n');
+        texts.insert_or_assign(std::string(Trimmed(line.substr(0, sign))), std::move(text));
+    }
+    return texts;
+}
+
+void GameLocalization::InitLanguage() {
+    if (state->chosen) return;
+    state->chosen = true;
+    state->language = FromSystem(Device::Language());
+    const Spoken& spoken = *std::ranges::find(languages, state->language, &Spoken::language);
+    Text::SetLanguage(spoken.letters);
+    const std::shared_ptr<TextResource> file = TextResource::Load(spoken.resource);
+    if (!file) return;
+    state->texts = Read(file->text);
+    RXPrefs::SetValue("Language", spoken.resource);
+}
+
+GameLanguage GameLocalization::gameLanguage() {
+    InitLanguage();
+    return state->language;
+}
+
+const std::string* GameLocalization::Find(const std::string& key) {
+    InitLanguage();
+    for (const std::string& name : {key + " Mobile", key})
+        if (const auto found = state->texts.find(name); found != state->texts.end()) return &found->second;
+    return nullptr;
+}
+
+const std::string& GameLocalization::Get(const std::string& key) {
+    const std::string* const found = Find(key);
+    return found ? *found : key;
+}
+
+bool GameLocalization::Exists(const std::string& key) { return Find(key) != nullptr; }
+
+// A place that a translator has broken stays as text.
+std::string GameLocalization::Fill(const std::string& text, const std::vector<std::string>& values) {
+    std::string filled;
+    for (size_t at = 0; at < text.size(); ++at) {
+        const size_t end = text.find('}', at);
+        const size_t number = text[at] == '{' && end == at + 2 ? static_cast<size_t>(text[at + 1] - '0') : values.size();
+        if (number < values.size()) {
+            filled += values[number];
+            at = end;
+        } else filled += text[at];
+    }
+    return filled;
+}
+
+void GameUILocalizeView::OnStart() {
+    started_ = true;
+    Localize();
+}
+
+void GameUILocalizeView::OnEnabled() {
+    if (started_) Localize();
+}
+
+void GameUILocalizeView::Localize() {
+    const Ref<Text> text = object->Get<Text>();
+    if (key.empty() && text) key = text->text;
+    if (key.empty()) return;
+    const std::string& value = GameLocalization::Get(key);
+    if (value.empty()) return;
+    if (text) text->text = value;
+    if (const Ref<Image> image = object->Get<Image>()) {
+        image->sprite = Sprite::Load(value);
+        image->SetNativeSize();
+    }
+}
+
+}  // namespace framework

@@ -1,0 +1,31 @@
+// Asks the player what she thinks of the game; whatever she answers is remembered.
+#pragma once
+
+#include "data/models/small_states.h"
+#include "engine/button.h"
+#include "platform/services/device_services.h"
+#include "presentation/views/game_view.h"
+
+namespace framework {
+
+class RateUsView : public MainView {
+public:
+    Ref<Toggle> NeverShowToggle;
+    static void Describe(auto& type) {
+        type.Field("NeverShowToggle", &RateUsView::NeverShowToggle).template Method<&RateUsView::Close>("Close");
+        type.template Method<&RateUsView::Later>("Later").template Method<&RateUsView::Rate>("Rate");
+    }
+    void OnStart() override;
+    void Close() { Answer(RateUsDialogResult::Close, Never()); }
+    void Later() { Answer(RateUsDialogResult::Later, Never()); }
+    void Rate() { Answer(RateUsDialogResult::Rate, true); }
+
+private:
+    bool Never() const { return NeverShowToggle && NeverShowToggle->IsOn(); }
+    void Answer(RateUsDialogResult result, bool never) { rateUsService->DialogResultEvent(result, never, false); }
+
+    Inject<IRateUsService> rateUsService{this};
+    Inject<RateUsStateModel> rateUsModel{this};
+};
+
+}  // namespace framework

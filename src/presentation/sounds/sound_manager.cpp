@@ -1,0 +1,173 @@
+#include "presentation/sounds/sound_manager.h"
+
+#include "core/runtime/rx_prefs.h"
+#include "core/util/collection_extensions.h"
+#include "kernel/app/framework_resources.h"
+#include "kernel/context/main_context.h"
+
+namespace framework {
+
+namespace {
+
+const Registered<SoundManagerPlayer> soundManagerPlayer;
+const BindingGroup sounds{"BindSounds", [](MainContext& context) {
+    context.Singleton<SoundManager>().Shared();
+    context.Singleton<SoundManagerReadySignal>().Shared();
+}};
+
+constexpr SoundLayer AllLayers[] = {SoundLayer::Music, SoundLayer::Main};
+
+std::string PathOf(const std::string& clip) { return "Sounds/" + clip; }
+std::string MuteKey(SoundLayer layer) { return fmt::format("soundMute/{}", NameOf(layer)); }
+
+}  // namespace
+
+void SoundManagerPlayer::SoundManagerClip::PauseClip() {
+    isPaused = true;
+    audiSource->Pause();
+}
+
+void SoundManagerPlayer::SoundManagerClip::UnPauseClip() {
+    isPaused = false;
+    audiSource->Resume();
+}
+
+void SoundManagerPlayer::OnCreated() {
+    const auto mixers = FrameworkResources::LoadCascading<SoundMixer>("RXMasterMixer");
+    masterMixer_ = mixers.empty() ? SoundMixer::Load("RXMasterMixer") : mixers.front();
+}
+
+void SoundManagerPlayer::OnUpdate() {
+    std::erase_if(continuosLooping_, [](const auto& entry) {
+        SoundManagerClip& clip = *entry.second;
+        const bool over = clip.playUntil < Time::Now() || !clip.audiSource->Playing();
+        if (over) clip.audiSource->Stop();
+        return over;
+    });
+}
+
+// One that is idle, else the one that holds the same clip already: it starts again rather than sounding twice.
+SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::FindClip(const std::string& clipPath, SoundLayer layer) {
+    SoundManagerClip* same = nullptr;
+    for (SoundManagerClip& clip : Clips(layer)) {
+        if (!clip.audiSource->Playing() && !clip.isPaused) return clip;
+        if (clip.audioClipPath == clipPath) same = &clip;
+    }
+    if (same) return *same;
+    SoundManagerClip& made = Clips(layer).emplace_back();
+    made.audiSource = object->Add<SoundSource>();
+    made.audiSource->SetGroup(masterMixer_, NameOf(layer));
+    Log::Info("SetAudioGroup to: {}", made.audiSource->Group());
+    return made;
+}
+
+SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::PlaySound(const std::string& clipPath, SoundLayer layer, bool isLooping) {
+    SoundManagerClip& clip = FindClip(clipPath, layer);
+    std::erase_if(continuosLooping_, [&](const auto& entry) { return entry.second == &clip; });
+    clip.audioClipPath = clipPath;
+    clip.isPaused = false;
+    clip.audiSource->Stop();
+    clip.LoadSoundClip();
+    clip.audiSource->loop = isLooping;
+    clip.audiSource->Play();
+    return clip;
+}
+
+SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::PlayTimedSound(const std::string& clipPath, SoundLayer layer, float timeToPlay) {
+    auto looping = continuosLooping_.find(clipPath);
+    if (looping == continuosLooping_.end()) looping = continuosLooping_.emplace(clipPath, &PlaySound(clipPath, layer, true)).first;
+    looping->second->playUntil = Time::Now() + timeToPlay;
+    return *looping->second;
+}
+
+void SoundManagerPlayer::StopSound(const std::string& clipPath, SoundLayer layer) {
+    for (SoundManagerClip& clip : Clips(layer))
+        if (clip.audioClipPath == clipPath) clip.audiSource->Stop();
+}
+
+bool SoundManagerPlayer::IsPlaying(const std::string& clipPath, SoundLayer layer) const {
+    return std::ranges::any_of(layers_[static_cast<size_t>(layer)], [&](const SoundManagerClip& clip) {
+        return clip.audioClipPath == clipPath && clip.audiSource->clip && clip.audiSource->Playing();
+    });
+}
+
+void SoundManager::Init() {
+    for (const SoundLayer layer : AllLayers) {
+        channelMute_[static_cast<size_t>(layer)] = RXPrefs::GetValue(MuteKey(layer), 0) == 1;
+        channelPaused_[static_cast<size_t>(layer)] = false;
+    }
+    if (const Ref<Object> found = Object::Find("SoundManagerPlayer")) player_ = found->Get<SoundManagerPlayer>();
+    else {
+        player_ = Object::Create("SoundManagerPlayer")->Add<SoundManagerPlayer>();
+        player_->object->KeepAcrossLevels();
+    }
+    soundManagerReadySignal->Dispatch();
+}
+
+void SoundManager::Begin(SoundManagerPlayer::SoundManagerClip& clip, SoundLayer layer) {
+    clip.audiSource->SetMuted(IsLayerMuted(layer));
+    if (channelPaused_[static_cast<size_t>(layer)]) clip.PauseClip();
+}
+
+void SoundManager::PlaySound(const SoundCue& soundList, SoundLayer layer, bool isLooping) {
+    if (!soundList.empty()) Begin(player_->PlaySound(PathOf(IListExtensions::GetRandomItem(soundList)), layer, isLooping), layer);
+}
+
+void SoundManager::PlayTimedSound(const SoundCue& soundList, SoundLayer layer, float timeToPlay) {
+    if (!soundList.empty()) Begin(player_->PlayTimedSound(PathOf(IListExtensions::GetRandomItem(soundList)), layer, timeToPlay), layer);
+}
+
+void SoundManager::StopSound(const SoundCue& soundList, SoundLayer layer) {
+    for (const std::string& clip : soundList) player_->StopSound(PathOf(clip), layer);
+}
+
+void SoundManager::StopSoundLayer(SoundLayer layer) {
+    for (auto& clip : player_->Clips(layer)) clip.audiSource->Stop();
+}
+
+void SoundManager::StartSoundLayer(SoundLayer layer) {
+    for (auto& clip : player_->Clips(layer)) clip.audiSource->Play();
+}
+
+void SoundManager::SetMuted(SoundLayer layer, bool muted) {
+    for (auto& clip : player_->Clips(layer)) clip.audiSource->SetMuted(muted);
+    channelMute_[static_cast<size_t>(layer)] = muted;
+    RXPrefs::SetValue(MuteKey(layer), muted);
+    RXPrefs::Save();
+}
+
+void SoundManager::MuteAllLayers() {
+    for (const SoundLayer layer : AllLayers) MuteSoundLayer(layer);
+}
+
+void SoundManager::UnMuteAllLayers(bool) {
+    for (const SoundLayer layer : AllLayers) UnMuteSoundLayer(layer);
+}
+
+void SoundManager::PauseSoundLayer(SoundLayer layer) {
+    channelPaused_[static_cast<size_t>(layer)] = true;
+    for (auto& clip : player_->Clips(layer))
+        if (clip.audiSource->Playing()) clip.PauseClip();
+}
+
+void SoundManager::UnPauseSoundLayer(SoundLayer layer) {
+    channelPaused_[static_cast<size_t>(layer)] = false;
+    for (auto& clip : player_->Clips(layer))
+        if (clip.isPaused) clip.UnPauseClip();
+}
+
+void SoundManager::PauseAllLayers() {
+    for (const SoundLayer layer : AllLayers) PauseSoundLayer(layer);
+}
+
+void SoundManager::UnPauseAllLayers() {
+    for (const SoundLayer layer : AllLayers) UnPauseSoundLayer(layer);
+}
+
+bool SoundManager::IsClipPlaying(const std::string& clipName, SoundLayer layer) const { return player_->IsPlaying(clipName, layer); }
+
+bool SoundManager::IsLayerPlaying(SoundLayer layer) const {
+    return std::ranges::any_of(player_->Clips(layer), [](const auto& clip) { return clip.audiSource->Playing(); });
+}
+
+}  // namespace framework

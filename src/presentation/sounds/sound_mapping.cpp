@@ -1,0 +1,47 @@
+#include "presentation/sounds/sound_mapping.h"
+
+#include "core/util/collection_extensions.h"
+#include "engine/resources.h"
+
+namespace framework {
+
+namespace {
+
+const Registered<CustomSoundMapping> customSoundMapping;
+const Registered<SoundMapping> soundMapping;
+const Registered<GameSoundView> gameSoundView;
+
+PerRun<std::shared_ptr<CustomSoundMapping>> gameSounds;
+PerRun<std::shared_ptr<SoundMapping>> frameworkSounds;
+
+}  // namespace
+
+void CustomSoundMapping::Describe(Describer<CustomSoundMapping>& type) {
+#define X(cue, clip) type.Field(#cue, &CustomSoundMapping::cue);
+    GAME_SOUNDS(X)
+#undef X
+}
+
+const CustomSoundMapping& CustomSoundMapping::Map() {
+    static const CustomSoundMapping builtIn;
+    if (!*gameSounds) *gameSounds = DataResource::Load<CustomSoundMapping>("CustomSoundMapping");
+    return *gameSounds ? **gameSounds : builtIn;
+}
+
+const SoundMapping& SoundMapping::Map() {
+    static const SoundMapping builtIn;
+    if (!*frameworkSounds) *frameworkSounds = DataResource::Load<SoundMapping>("CustomSoundMapping");
+    if (!*frameworkSounds) *frameworkSounds = DataResource::Load<SoundMapping>("SoundMapping");
+    return *frameworkSounds ? **frameworkSounds : builtIn;
+}
+
+std::string SoundMapping::GetSoundClipPathForEventType(const SoundCue& cue) {
+    return GetSoundClipPathForEventType(IListExtensions::GetRandomItem(cue));
+}
+
+void GameSoundView::OnStart() {
+    GameView::OnStart();
+    if (Registered()) soundManager->PlaySound({soundName}, soundLayer, loop);
+}
+
+}  // namespace framework

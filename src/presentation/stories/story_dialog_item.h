@@ -1,0 +1,66 @@
+// One speech bubble of a story: it slides in with its speaker, shows its lines one after another, and slides out again.
+//
+// A line that is up waits for the button, a tap on the mask, the back key or its time; before and after that, all of them do
+// nothing. The bubble never leaves the screen, and its tail points at who speaks.
+#pragma once
+
+#include "engine/image.h"
+#include "engine/text.h"
+#include "platform/services/back_button.h"
+#include "presentation/sounds/sound_manager.h"
+#include "presentation/stories/story_dialog_data.h"
+#include "presentation/views/game_view.h"
+
+namespace framework {
+
+class KiwaStoryDialogItemControl : public GameView, public IBackButtonListener {
+public:
+    Ref<Image> m_HeadIcon, m_Button;
+    Ref<Object> m_TextTransform, m_Tip;
+    Ref<Text> m_text, m_NameText;
+    Ref<Object> bubble, tail, nameOnBubble;  // the frame around the words, and where the name goes if there is no head
+
+    static void Describe(auto& type) {
+        type.Field("m_HeadIcon", &KiwaStoryDialogItemControl::m_HeadIcon).Field("m_TextTransform", &KiwaStoryDialogItemControl::m_TextTransform);
+        type.Field("m_Tip", &KiwaStoryDialogItemControl::m_Tip).Field("m_Button", &KiwaStoryDialogItemControl::m_Button);
+        type.Field("m_text", &KiwaStoryDialogItemControl::m_text).Field("m_NameText", &KiwaStoryDialogItemControl::m_NameText);
+        type.Field("bubble", &KiwaStoryDialogItemControl::bubble).Field("tail", &KiwaStoryDialogItemControl::tail);
+        type.Field("nameOnBubble", &KiwaStoryDialogItemControl::nameOnBubble);
+        type.template Method<&KiwaStoryDialogItemControl::OnButtonClick>("OnButtonClick");
+    }
+
+    Routine Init(KiwaStoryDialogDataModel pData);
+    // All lines. The action follows if the player has closed the last one with the button.
+    Routine Show(KiwaStoryDialogDataModel pData, std::function<void()> pButtonClose);
+    // One line of a chat; none if it has nothing to say at this turn.
+    Routine ControlShow(KiwaStoryDialogDataModel pData, int pCount);
+    Routine OutAnimation(KiwaStoryDialogDataModel pData);
+
+    void OnButtonClick();
+    void OnMaskClick();
+    void SubscribeToBackButtonEvent() override;
+    void UnSubscribeFromBackButtonEvent() override;
+    bool HandleBackButtonPress() override;
+
+protected:
+    void OnUnRegister() override;
+    virtual void ProcessBackkeyEvent();
+
+private:
+    Routine ShowLine(std::string text, KiwaStoryDialogDataModel pData);
+    Routine CloseInTime(float seconds);
+    Routine ShowTip(float seconds);
+    void StopTimers();
+    void ForgetCauses() { isClickMaskClose_ = isAutoClose_ = isBackButtonClose_ = false; }
+    void ShowSpeaker(const KiwaStoryDialogDataModel& data);
+    float HeightFor(const std::vector<std::string>& keys);
+    void SetWords(const std::string& text);
+    void PlaceBubble(const KiwaStoryDialogDataModel& data);
+
+    Inject<IBackButtonService> backButtonService{this};
+    Inject<SoundManager> soundManager{this};
+    bool mIsDialogShowing_ = false, mCanClickMaskClose_ = true, subscribed_ = false;
+    bool isClickMaskClose_ = false, isAutoClose_ = false, isBackButtonClose_ = false;
+};
+
+}  // namespace framework

@@ -1,0 +1,56 @@
+// The base of all views of the game: its injected members are filled and `OnRegister` has run when the call that makes it
+// returns.
+//
+//     class CoinView : public GameView {
+//         Inject<GoldSignal> gold{this};
+//         void AddListeners() override { gold->Add<&CoinView::OnGold>(this); }
+//         void RemoveListeners() override { gold->Remove<&CoinView::OnGold>(this); }
+//     };
+//
+// Classes below override `OnRegister` and `OnUnRegister` and call the base's; `OnCreated` only in special cases.
+#pragma once
+
+#include "data/models/game_state_model.h"
+#include "engine/inject.h"
+#include "kernel/signals/lifecycle_signals.h"
+
+namespace framework {
+
+class BaseContext;
+
+class GameView : public Component, public Injectable {
+public:
+    void OnCreated() override;
+    void OnStart() override;  // registers late, if there was no context at its creation
+    void OnDestroyed() override;
+
+    const std::string& Tag() const { return tag_; }
+    bool Registered() const { return context_ != nullptr; }
+
+protected:
+    virtual void OnRegister() {
+        AddListeners();
+        SetTag();
+    }
+    virtual void OnUnRegister() { RemoveListeners(); }
+    virtual void AddListeners() {}
+    virtual void RemoveListeners() {}
+    // The game's context; views of the application as a whole belong to the main one.
+    virtual BaseContext* FindContext();
+    void SetTag() { tag_ = SimpleName(typeid(*this)); }
+
+    Inject<StartSceneSignal> sceneStartSignal{this};
+    Inject<GameStateModel> gameStateModel{this};
+
+private:
+    void Register(BaseContext* context);
+    BaseContext* context_ = nullptr;
+    std::string tag_;
+};
+
+class MainView : public GameView {
+protected:
+    BaseContext* FindContext() override;
+};
+
+}  // namespace framework

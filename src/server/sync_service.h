@@ -1,0 +1,20 @@
+// Brings the player's records to the game server and those of the server here.
+#pragma once
+
+namespace framework {
+
+class ISyncService {
+public:
+    virtual ~ISyncService() = default;
+    virtual void SyncData() = 0;       // now, instead of with the next round
+    virtual void GetServerTime() = 0;  // tells the clock
+};
+
+// For a game without a server.
+class NullSyncService : public ISyncService {
+public:
+    void SyncData() override {}
+    void GetServerTime() override {}
+};
+
+}  // namespace framework

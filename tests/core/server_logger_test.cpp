@@ -1,0 +1,108 @@
+// The log server's provider, against a real server.
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "core/logging/server_logger_provider.h"
+#include "harness.h"
+
+using namespace framework;
+
+namespace {
+
+class Server {
+public:
+    explicit Server(int queue) {
+        sockaddr_in place{};
+        place.sin_family = AF_INET;
+        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof place;
+        EXPECT_EQ(bind(listener_, reinterpret_cast<sockaddr*>(&place), size) | listen(listener_, queue), 0);
+        getsockname(listener_, reinterpret_cast<sockaddr*>(&place), &size);
+        port = ntohs(place.sin_port);
+    }
+    ~Server() {
+        close(listener_);
+        for (const int one : others_) close(one);
+    }
+    // Until the other side closes.
+    std::string ReadAll() {
+        const int guest = accept(listener_, nullptr, nullptr);
+        std::string text;
+        char bytes[4096];
+        for (ssize_t count; (count = read(guest, bytes, sizeof bytes)) > 0;) text.append(bytes, static_cast<size_t>(count));
+        close(guest);
+        return text;
+    }
+    // With a full queue the system drops whatever asks for a connection.
+    void SwallowAll() {
+        sockaddr_in place{};
+        place.sin_family = AF_INET;
+        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        place.sin_port = htons(static_cast<uint16_t>(port));
+        for (int i = 0; i < 3; ++i) {
+            others_.push_back(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0));
+            connect(others_.back(), reinterpret_cast<sockaddr*>(&place), sizeof place);
+        }
+    }
+    int port = 0;
+
+private:
+    int listener_ = socket(AF_INET, SOCK_STREAM, 0);
+    std::vector<int> others_;
+};
+
+class LogServer : public GameTest {
+protected:
+    Ref<ServerLoggerProvider> Connect(int port) {
+        ServerLoggerProvider::SetServerAddress("127.0.0.1", port);
+        return Object::Create("Log")->Add<ServerLoggerProvider>();
+    }
+};
+
+TEST_F(LogServer, GetsModulesThenLines) {
+    Server server(5);
+    const auto provider = Connect(server.port);
+    RunUntil([&] { return provider->IsConnected(); });
+    CoreLogger::LogNotice("Dance", "été|{}", 1);
+    EXPECT_TRUE(Logged("Dance:été|1"));
+    provider->object->Destroy();
+    Frames();
+    CoreLogger::LogNotice("Dance", "over");
+    EXPECT_TRUE(Logged("Dance:over"));
+    std::string expected;
+    for (const std::string& module : CoreLogger::Modules()) expected += "+node|" + module + "|VellmorLog\r\n";
+    EXPECT_EQ(server.ReadAll(), expected + "+log|VellmorLog|ServerLoggerProvider|debug|0:provider set\r\n"
+                                           "+log|VellmorLog|Dance|notice|0:?t?|1\r\n");
+}
+
+TEST_F(LogServer, NeverHoldsUpTheGame) {
+    const auto begin = std::chrono::steady_clock::now();
+    Server silent(0);
+    silent.SwallowAll();
+    const auto lost = Connect(silent.port);
+    EXPECT_FALSE(lost->IsConnected());
+    RunFor(1.1f);
+    ExpectLogged("failed to connect to socket: Connection timed out");
+
+    Server lazy(5);  // takes the connection, but never reads
+    const auto provider = Connect(lazy.port);
+    RunUntil([&] { return provider->IsConnected(); });
+    for (int i = 0; i < 200; ++i) CoreLogger::LogNotice("Dance", "{}", std::string(100'000, 'x'));
+    EXPECT_TRUE(Logged("socket.Send fail 1 No buffer space"));
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::milliseconds(900));
+}
+
+TEST_F(LogServer, IsFoundByItsAddress) {
+    ServerLoggerProvider::SetConfiguration([] { return ServerAddress{"127.0.0.1", 1}; });
+    const auto provider = Connect(0);  // no port: the stored address does not count
+    ExpectLogged("failed to connect to socket: Connection refused");
+    ServerLoggerProvider::SetConfiguration({});
+    EXPECT_EQ(provider->GetServerAddress().ToString(), "127.0.0.1:28777");
+    ServerLoggerProvider::SetServerAddress("log.example", 9);
+    provider->Connect();
+    ExpectLogged("failed to connect to socket: Name or service not known");
+}
+
+}  // namespace

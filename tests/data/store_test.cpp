@@ -1,0 +1,188 @@
+// The local store: nothing that was said to be stored is ever lost, however the game ends and whatever the disk does.
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <random>
+#include <thread>
+
+#include "data/db/game_db.h"
+#include "data/models/small_states.h"
+#include "engine/files.h"
+#include "harness.h"
+
+using namespace framework;
+
+namespace {
+
+struct Diary {
+    int page = 0;
+    std::string text;
+    static void Describe(auto& type) { type.Field("page", &Diary::page).Field("text", &Diary::text); }
+    static constexpr std::string_view GetStateName() { return "GameRecordState"; }
+};
+
+class Store : public GameTest {
+protected:
+    static std::string File() { return Files::DataFolder() + "/DB/game.db"; }
+    static bool Save(GameDB& store, int page) { return store.UpdateState("GameRecordState", ToJson(Diary{page, std::string(3000, 'x')})); }
+    static int Page(GameDB& store) { return store.LoadState<Diary>().value_or(Diary{-1, ""}).page; }
+    static void SetVersion(int version) {
+        Database database(File(), Database::Mode::Open);
+        database.Prepare("UPDATE db_version SET db_version_version = ?").Bind(1, version).Run();
+    }
+};
+
+TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
+    GameDB().InitDB();
+    std::mt19937 chance(7);
+    int last = 0;
+    for (int round = 0; round < 100; ++round) {
+        const bool merge = round % 2;
+        if (merge) SetVersion(1);  // as if a newer game had been installed
+        int pipes[2];
+        ASSERT_EQ(pipe(pipes), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            GameDB store;
+            store.InitDB();
+            for (int page = last + 1;; ++page) {
+                Save(store, page);
+                store.UpdateSharedState(EventStateData{"spring", page, 0, "", 0, false});
+                if (!store.Flush() || write(pipes[1], &page, sizeof page) != sizeof page) _exit(1);
+            }
+        }
+        close(pipes[1]);
+        if (!merge) {
+            EXPECT_EQ(read(pipes[0], &last, sizeof last), static_cast<ssize_t>(sizeof last));
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(chance() % (merge ? 20000 : 3000)));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        for (int page; read(pipes[0], &page, sizeof page) == sizeof page;) last = page;
+        close(pipes[0]);
+
+        GameDB store;
+        store.InitDB();
+        const int page = Page(store);
+        EXPECT_TRUE(page == last || page == last + 1) << "round " << round << ": stored " << last << ", found " << page;
+        if (!merge) {
+            const auto events = store.LoadSharedState<EventStateData>();
+            ASSERT_EQ(events.size(), 1);
+            EXPECT_EQ(events[0].score, page) << "both or neither";
+        }
+        last = page;
+    }
+    EXPECT_GT(last, 100);
+}
+
+// Nothing can be written for as long as it lives.
+class FullDisk {
+public:
+    FullDisk() {
+        former_ = std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &limit_);
+        rlimit none = limit_;
+        none.rlim_cur = 0;
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &limit_);
+        std::signal(SIGXFSZ, former_);
+    }
+
+private:
+    rlimit limit_{};
+    void (*former_)(int);
+};
+
+TEST_F(Store, PlaysOnWithAFullDiskAndWritesWhenThereIsRoom) {
+    const EventStateData spring{"spring", 3, 0, "", 0, false};
+    for (const bool first : {true, false}) {  // without a file of the player's, and with one
+        GameDB store;
+        {
+            const FullDisk full;
+            store.InitDB();
+            EXPECT_TRUE(Save(store, 7));
+            EXPECT_TRUE(store.UpdateSharedState(spring));
+            EXPECT_TRUE(store.SaveConfig("text_config", "hello", R"({"id": "hello"})"));
+            EXPECT_FALSE(store.Flush());
+            EXPECT_FALSE(store.Flush());
+            EXPECT_EQ(Page(store), 7);
+            EXPECT_EQ(store.LoadSharedState<EventStateData>().size(), 1);
+            ExpectLogged("GameDB can only be read");
+            if (!first) ExpectLogged("GameDB - init failed:cannot copy");
+            ExpectLogged("GameDB cannot write");
+        }
+        EXPECT_TRUE(store.DeleteSharedState(spring));
+        EXPECT_TRUE(store.Flush());
+        store.Terminate();
+        GameDB again;
+        again.InitDB();
+        EXPECT_EQ(Page(again), 7);
+        EXPECT_TRUE(again.LoadSharedState<EventStateData>().empty());
+        Save(again, 1);
+    }
+}
+
+TEST_F(Store, TakesANewerShippedFileAndKeepsThePlayersRows) {
+    {
+        GameDB store;
+        store.InitDB();
+        Save(store, 5);
+        store.SaveConfig("text_config", "old", R"({"id": "old"})");
+    }
+    SetVersion(1);
+    Files::Write(Files::DataFolder() + "/DB/tempDBCopy.db", "left by a merge that was interrupted");
+    GameDB store;
+    store.InitDB();
+    EXPECT_EQ(Page(store), 5);
+    EXPECT_GT(store.CheckDBVersion(File()), 1);
+    EXPECT_TRUE(Logged("GameDB - temp DB copy found - deleting"));
+    EXPECT_FALSE(Files::Exists(Files::DataFolder() + "/DB/tempDBCopy.db"));
+}
+
+TEST_F(Store, KeepsAsideWhatIsBroken) {
+    {
+        GameDB store;
+        store.InitDB();
+        store.UpdateState("GameRecordState", "{\"page\": 12, ");
+        EXPECT_EQ(Page(store), 0);
+        ExpectLogged("the record \"GameRecordState\" is broken");
+    }
+    {
+        Database database(File(), Database::Mode::Open);
+        Statement kept = database.Prepare("SELECT state_data FROM state WHERE state_id = 'GameRecordState.broken'");
+        ASSERT_TRUE(kept.Next());
+        EXPECT_EQ(kept.Text(0), "{\"page\": 12, ");
+    }
+    Files::Write(File(), "no database at all");
+    GameDB store;
+    store.InitDB();
+    ExpectLogged("the local database cannot be read; it is kept as");
+    EXPECT_EQ(Files::Read(File() + ".broken"), "no database at all");
+    EXPECT_TRUE(Save(store, 1));
+}
+
+TEST_F(Store, UploadsWhatChangedOnce) {
+    GameDB store;
+    store.InitDB();
+    EXPECT_TRUE(store.GetOutdatedData().playerData.empty());
+    Save(store, 3);
+    store.UpdateSharedState(EventStateData{"spring", 3, 0, "", 0, false});
+    const SyncUpdates updates = store.GetOutdatedData();
+    EXPECT_TRUE(updates.playerData.contains("GameRecordState"));
+    EXPECT_EQ(updates.listStateData.at("event_state").size(), 1);
+    Save(store, 4);  // while the upload is on its way
+    store.SetSyncStatus(SyncStatus::InProgress, SyncStatus::Updated);
+    const SyncUpdates later = store.GetOutdatedData();
+    EXPECT_EQ(later.playerData.size(), 1);
+    EXPECT_TRUE(later.listStateData.empty());
+    // The server writes only where it may.
+    EXPECT_FALSE(store.SaveConfig("state", "GameRecordState", "{}"));
+    ExpectLogged("GameDB - Skipping save of non existing config table: state");
+    EXPECT_FALSE(store.SaveSharedState("item_config", "glitter_bow", "{}"));
+}
+
+}  // namespace

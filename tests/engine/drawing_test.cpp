@@ -1,0 +1,336 @@
+#include "engine/drawing.h"
+
+#include <cmath>
+
+#include "engine/files.h"
+#include "engine/renderer.h"
+#include "engine/template.h"
+#include "harness.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Pixel red{255, 0, 0, 255}, green{0, 255, 0, 255}, blue{0, 0, 255, 255}, black{0, 0, 0, 255}, white{255, 255, 255, 255};
+
+// A small screen, drawn without a display: one world unit is ten pixels and (0, 0) lies in the middle.
+class DrawingTest : public GameTest {
+protected:
+    DrawingTest() {
+        options.show = StartOptions::Show::Offscreen;
+        options.width = 80;
+        options.height = 60;
+        options.assets = folder;
+        Start();
+    }
+
+    Camera* AddCamera(float depth = 0, Camera::Clear clear = Camera::Clear::Color) {
+        const Ref<Object> eye = Object::Create("Eye");
+        eye->SetPosition({0, 0, -10});
+        auto* const camera = eye->Add<Camera>();
+        camera->orthographic = true;
+        camera->size = 3;
+        camera->depth = depth;
+        camera->clear = clear;
+        return camera;
+    }
+    static std::shared_ptr<Texture> Plain(Pixel color) {
+        auto texture = std::make_shared<Texture>(2, 2);
+        std::ranges::fill(texture->Pixels(), color);
+        return texture;
+    }
+    static SpriteRenderer* AddSquare(Pixel color, Vector3 place, float size = 2) {
+        const Ref<Object> object = Object::Create("Square");
+        object->SetPosition(place);
+        auto* const square = object->Add<SpriteRenderer>();
+        square->sprite = Sprite::Of(Plain(color));
+        square->unitsPerPixel = size / 2;
+        return square;
+    }
+    static MeshRenderer* AddQuad(std::string_view look, Color color, Vector3 place) {
+        const Ref<Object> object = Object::Create("Quad");
+        object->SetPosition(place);
+        object->SetScale(2);
+        auto* const quad = object->Add<MeshRenderer>();
+        quad->mesh = Mesh::Load("quad");
+        quad->materials = {Material::Make(look)};
+        quad->materials[0]->SetColor("_Color", color);
+        return quad;
+    }
+    static Pixel At(Texture& picture, float x, float y) {
+        return picture.Pixels()[static_cast<size_t>(30 + y * 10) * 80 + static_cast<size_t>(40 + x * 10)];
+    }
+    static Pixel At(float x, float y) { return At(*Screen::Picture(), x, y); }
+};
+
+}  // namespace
+
+TEST_F(DrawingTest, CamerasDrawInTheOrderOfTheirDepthIntoTheirPartOfTheScreen) {
+    AddSquare(red, {0, 0, 5});
+    Camera* const front = AddCamera(1, Camera::Clear::Depth);
+    AddCamera(0)->color = {0, 0, 1, 1};
+    front->layers = {9};
+    SpriteRenderer* const near = AddSquare(green, {0.5f, 0, 50});  // behind, but a later camera sees it
+    near->object->SetLayer(9);
+    auto picture = Screen::Picture();
+    EXPECT_EQ(At(*picture, -0.8f, 0), red);
+    EXPECT_EQ(At(*picture, 0, 0), green);
+    EXPECT_EQ(At(*picture, -3, 0), blue);
+    front->viewport = {0.5f, 0, 0.5f, 1};
+    front->clear = Camera::Clear::Color;
+    front->color = {1, 1, 1, 1};
+    picture = Screen::Picture();
+    EXPECT_EQ(At(*picture, -0.5f, 0), red);
+    EXPECT_EQ(At(*picture, 1, 0), white);
+    EXPECT_EQ(At(*picture, 2.2f, 0), green);  // the middle of its half
+    front->SetEnabled(false);
+    EXPECT_EQ(At(0, 0), red);
+}
+
+TEST_F(DrawingTest, SolidThingsHideAndTransparentOnesLieOverThem) {
+    AddCamera();
+    SpriteRenderer* const square = AddSquare(red, {0, 0, 0});
+    AddQuad("lit", {0, 1, 0, 1}, {0, 0, 2});
+    EXPECT_EQ(At(0, 0), red);
+    square->object->SetPosition({0, 0, 4});
+    EXPECT_LT(At(0, 0).r, 9);
+    square->object->SetPosition({0, 0, 0});
+    SpriteRenderer* const veil = AddSquare(blue, {0, 0, -1});
+    veil->color = {1, 1, 1, 0.5f};
+    EXPECT_NEAR(At(0, 0).b, 128, 2);
+    veil->object->SetPosition({0, 0, 1});
+    EXPECT_EQ(At(0, 0), red) << "whatever is nearer is drawn later";
+    veil->order = 1;
+    EXPECT_NEAR(At(0, 0).b, 128, 2);
+}
+
+TEST_F(DrawingTest, AMaskHidesWhatIsDrawnBehindItLater) {
+    AddCamera()->color = {0, 0, 1, 1};
+    AddSquare(red, {0, 0, 3}, 4);
+    AddQuad("mask", {}, {0, 0, 0});
+    EXPECT_EQ(At(0, 0), blue);
+    EXPECT_EQ(At(1.5f, 0), red);
+}
+
+TEST_F(DrawingTest, MoreMaterialsThanPartsLieOverTheLastPart) {
+    AddCamera();
+    MeshRenderer* const face = AddQuad("unlit", {1, 0, 0, 1}, {0, 0, 0});
+    const auto shared = face->materials[0];
+    face->materials.push_back(Material::Make("unlit"));
+    face->materials[1]->SetColor("_Color", {0, 0, 1, 0.5f});
+    const Pixel made = At(0, 0);
+    EXPECT_NEAR(made.r, 128, 2);
+    EXPECT_NEAR(made.b, 128, 2);
+    face->OwnMaterial()->SetColor("_Color", {0, 1, 0, 1});
+    EXPECT_EQ(face->OwnMaterial(), face->materials[0]) << "the first call made it";
+    EXPECT_EQ(face->materials[0]->name, "unlit(Clone)");
+    EXPECT_EQ(shared->GetColor(), (Color{1, 0, 0, 1}));
+    EXPECT_NEAR(At(0, 0).g, 128, 2);
+    const Ref<Object> twin = Object::Copy(*face->object);
+    twin->Get<MeshRenderer>()->OwnMaterial()->SetColor("_Color", {});
+    EXPECT_EQ(face->materials[0]->GetColor(), (Color{0, 1, 0, 1})) << "a copy changes its own ones only";
+}
+
+TEST_F(DrawingTest, TheFirstLightThatIsOnCounts) {
+    AddCamera();
+    AddQuad("lit", {1, 1, 1, 1}, {0, 0, 0});
+    const auto add = [](Color color) {
+        Light* const light = Object::Create("Lamp")->Add<Light>();  // shines the way the camera looks
+        light->color = color;
+        return light;
+    };
+    const Pixel evening = At(0, 0);
+    Light* const first = add({1, 0, 0, 1});
+    Light* const second = add({0, 0, 1, 1});
+    const Pixel warm = At(0, 0);
+    EXPECT_GT(warm.r, warm.b + 100);
+    first->SetEnabled(false);
+    EXPECT_GT(At(0, 0).b, At(0, 0).r + 100);
+    second->object->SetActive(false);
+    EXPECT_LT(At(0, 0).g, evening.g - 50) << "dim without any";
+}
+
+TEST_F(DrawingTest, ACameraDrawsNowAndItsPictureIsReadBack) {
+    Camera* const camera = AddCamera();
+    camera->SetEnabled(false);
+    camera->target = std::make_shared<RenderTexture>(80, 60);
+    camera->color = {0, 0, 0, 0};
+    SpriteRenderer* const square = AddSquare(red, {0, 0, 0});
+    camera->Render();
+    square->object->SetPosition({2, 0, 0});
+    const auto before = camera->target->Read(0, 0, 80, 60);
+    EXPECT_EQ(At(*before, 0, 0), red);
+    EXPECT_EQ(At(*before, 2.5f, 0), Pixel{});
+    camera->Render();
+    EXPECT_EQ(At(*camera->target->Read(0, 0, 80, 60), 2.5f, 0), red);
+    // Encoded and read again it is the same.
+    const auto again = Texture::FromBytes(before->ToPng());
+    ASSERT_TRUE(again);
+    EXPECT_TRUE(std::ranges::equal(again->Pixels(), before->Pixels()));
+    const auto edge = camera->target->Read(70, 50, 20, 20);
+    EXPECT_EQ(edge->Pixels()[0], Pixel{});
+}
+
+TEST_F(DrawingTest, AnEffectDrawsTheFinishedPicture) {
+    Camera* const camera = AddCamera();
+    AddSquare(red, {0, 0, 0});
+    camera->effect = Material::Make("crossfade");
+    camera->effect->SetTexture("_tex1", Plain(blue));
+    camera->effect->SetFloat("_endTime", 2);
+    camera->effect->SetFloat("_now", 0);
+    EXPECT_EQ(At(0, 0), blue);
+    camera->effect->SetFloat("_now", 1);
+    EXPECT_NEAR(At(0, 0).r, 128, 2);
+    EXPECT_NEAR(At(0, 0).b, 128, 2);
+    camera->effect->SetFloat("_now", 5);
+    EXPECT_EQ(At(0, 0), red);
+    EXPECT_EQ(At(2, 0), black);
+}
+
+TEST_F(DrawingTest, WhatIsPaintedOverEverythingIsCutByItsMasks) {
+    AddCamera()->color = {0, 0, 1, 1};
+    const Ref<Object> owner = Object::Create();
+    Drawing::Overlay().Add(owner.Get(), [](Painter& painter) {
+        const Matrix tilted = Placed({40, 30, 0}, FromAngles({0, 0, 45}), Vector3(1));
+        painter.PushClip(Matrix(1), {{20, 0}, {60, 60}});
+        painter.PushClip(tilted, {{-15, -15}, {30, 30}});
+        painter.Quad({{{0, 0, 0}, {0, 0}, ~0u}, {{80, 0, 0}, {1, 0}, ~0u}, {{80, 60, 0}, {1, 1}, ~0u}, {{0, 60, 0}, {0, 1}, ~0u}}, nullptr);
+        painter.PopClip();
+        painter.PopClip();
+    });
+    const auto picture = Screen::Picture();
+    EXPECT_EQ(At(*picture, 0, 0), white);
+    EXPECT_EQ(At(*picture, 1.8f, 0), white) << "a tilted corner reaches far";
+    EXPECT_EQ(At(*picture, 1.3f, 1.3f), blue) << "but not at its sides";
+    EXPECT_EQ(At(*picture, -2.05f, 0), blue) << "and the outer mask counts too";
+    owner->Destroy();
+    EXPECT_EQ(At(0, 0), blue);
+}
+
+TEST_F(DrawingTest, ASweepBringsThingsAndTakesThemAway) {
+    AddCamera();
+    MeshRenderer* const thing = AddQuad("dissolve", {1, 0, 0, 1}, {0, 0, 0});
+    const auto seen = [&](float cutoff, float revert) {
+        thing->materials[0]->SetFloat("_Cutoff", cutoff);
+        thing->materials[0]->SetFloat("_Revert", revert);
+        const auto picture = Screen::Picture();
+        return std::pair(At(*picture, 0, 0.8f).r > 0, At(*picture, 0, -0.8f).r > 0);
+    };
+    EXPECT_EQ(seen(0, 0), std::pair(true, true));
+    EXPECT_EQ(seen(0.5f, 0), std::pair(true, false));
+    EXPECT_EQ(seen(1, 0), std::pair(false, false));
+    EXPECT_EQ(seen(0, 1), std::pair(false, false));
+    EXPECT_EQ(seen(0.5f, 1), std::pair(false, true));
+    EXPECT_EQ(seen(1, 1), std::pair(true, true));
+}
+
+TEST_F(DrawingTest, PictureFilesAreReadWrittenAndWhenBrokenOneLine) {
+    Texture checks(3, 2);
+    for (size_t i = 0; i < 6; ++i) checks.Pixels()[i] = {static_cast<uint8_t>(i * 40), 10, 20, static_cast<uint8_t>(i == 5 ? 0 : 255)};
+    ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
+    ASSERT_TRUE(checks.SavePng(folder + "/resources/checks.png"));
+    ASSERT_TRUE(Files::Write(folder + "/resources/torn.png", checks.ToPng().substr(0, 60)));
+    ASSERT_TRUE(Files::Write(folder + "/resources/wrong.png", "no picture"));
+    ASSERT_TRUE(Files::Write(folder + "/resources/frame.svg", R"(<svg viewBox="0 0 12 8" data-slice="1 2 3 4"></svg>)"));
+    ASSERT_TRUE(checks.SavePng(folder + "/resources/frame.png"));
+    Start();
+    EXPECT_EQ(Texture::Load("Checks")->Pixels()[1].r, 40) << "rows from the bottom up";
+    EXPECT_EQ(Texture::Load("checks"), Texture::Load("Checks"));
+    EXPECT_FALSE(Texture::Load("missing"));
+    EXPECT_FALSE(Texture::Load("wrong"));
+    ExpectLogged("no picture");
+    EXPECT_FALSE(Texture::LoadFile(folder + "/resources/torn.png"));
+    ExpectLogged("broken picture");
+    const auto frame = Sprite::Load("frame");
+    EXPECT_EQ(frame->size, Vector2(12, 8));
+    EXPECT_EQ(frame->borders, Vector4(1, 4, 3, 2));
+}
+
+TEST_F(DrawingTest, MaterialsSayWhatTheyKnow) {
+    ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
+    ASSERT_TRUE(Files::Write(folder + "/resources/silk.material.json",
+                             R"({"look": "lit", "textures": {"_MainTex": "gone"}, "colors": {"_Color": "#ff0000", "_Discolor": [1, 1, 1, 0]}, "queue": 2900})"));
+    ASSERT_TRUE(Files::Write(folder + "/resources/odd.material.json", R"({"look": "velvet"})"));
+    Start();
+    const auto silk = Material::Load("silk");
+    ExpectLogged("silk.material.json:1: there is no picture \"gone\"");
+    EXPECT_EQ(silk->queue, 2900);
+    EXPECT_TRUE(silk->Has("_Discolor"));
+    EXPECT_FALSE(Material::Make("lit")->Has("_Discolor"));
+    EXPECT_TRUE(Material::Make("lit")->Has("_RimColor"));
+    EXPECT_FALSE(silk->Has("_DetailTex3"));
+    const auto copy = silk->Copy();
+    EXPECT_EQ(copy->name, "silk(Clone)");
+    copy->SetColor("_Color", {});
+    EXPECT_EQ(silk->GetColor(), (Color{1, 0, 0, 1}));
+    EXPECT_FALSE(Material::Load("odd"));
+    ExpectLogged("odd.material.json:1: there is no look \"velvet\"");
+}
+
+TEST_F(DrawingTest, PointsGoFromTheWorldToTheScreenAndBack) {
+    Camera* const flat = AddCamera();
+    EXPECT_LT(glm::length(flat->ToScreen({1, 2, 0}) - Vector3(50, 50, 10)), 1e-4f);
+    flat->orthographic = false;
+    flat->object->SetPosition({1, 2, 12});
+    flat->object->SetAngles({10, 180, 0});
+    flat->viewport = {0.25f, 0, 0.5f, 0.5f};
+    const Vector3 point(0.3f, 0.5f, 1);
+    const Vector3 screen = flat->ToScreen(point);
+    EXPECT_LT(glm::length(flat->ToWorld(screen) - point), 1e-4f);
+    EXPECT_GT(flat->ToScreen({0.2f, 0.5f, 1}).x, screen.x) << "seen from the front, x points to the left";
+    const Ray ray = flat->RayThrough(screen);
+    EXPECT_LT(glm::length(glm::cross(ray.direction, point - ray.origin)), 1e-3f);
+}
+
+// The dancers
+
+class DancerTest : public GameTest {};
+
+TEST_F(DancerTest, ClothesFollowTheBonesOfWhoeverWearsThem) {
+    const Ref<Object> dancer = Template::Load("basic/player")->Make();
+    EXPECT_EQ(dancer->Name(), "player(Clone)");
+    EXPECT_EQ(dancer->Child(0)->Name(), "Bip001");
+    const Ref<Object> top = Template::Load("Models/top/top_001")->Make();
+    const auto renderer = top->GetBelow<SkinnedRenderer>();
+    ASSERT_TRUE(renderer);
+    const Bounds still = renderer->Posed()->Box();
+    EXPECT_NEAR(still.Center().x, 0, 0.01f);
+    renderer->FollowBonesOf(*dancer);
+    dancer->SetPosition({5, 0, 0});
+    EXPECT_NEAR(renderer->Posed()->Box().Center().x, 5, 0.01f);
+    // Her left arm is on her left side: she looks along +z, so that is where x is negative.
+    const Ref<Object> arm = dancer->FindBelow("Bip001 L Arm");
+    EXPECT_LT(arm->WorldPosition().x, 5);
+    arm->SetAngles(arm->Angles() + Vector3(0, 0, 40));
+    EXPECT_GT(glm::length(renderer->Posed()->Box().Size() - still.Size()), 0.001f);
+    // The template's own skeleton is not needed.
+    renderer->object->SetParent(dancer.Get());
+    top->Destroy();
+    Frames(1);
+    ASSERT_TRUE(renderer);
+    EXPECT_NEAR(renderer->Posed()->Box().Center().x, 5, 0.1f);
+    renderer->SetShape(0, 100);
+    EXPECT_EQ(renderer->Shape(0), 100);
+}
+
+TEST_F(DancerTest, HeadsArePulledIntoShapes) {
+    const Ref<Object> head = Template::Load("Models/head/head_001")->Make();
+    const auto renderer = head->GetBelow<SkinnedRenderer>();
+    ASSERT_TRUE(renderer);
+    EXPECT_EQ(renderer->mesh->name, "g_head_1");
+    ASSERT_EQ(renderer->ShapeCount(), 24);
+    EXPECT_EQ(renderer->mesh->spots2.size(), renderer->mesh->places.size());
+    const auto before = renderer->Posed()->places;
+    renderer->SetShape("Face 3", 50);
+    const auto half = renderer->Posed()->places;
+    renderer->SetShape("Face 3", 100);
+    const auto whole = renderer->Posed()->places;
+    float moved = 0, uneven = 0;
+    for (size_t i = 0; i < before.size(); ++i) {
+        moved = std::max(moved, glm::length(whole[i] - before[i]));
+        uneven = std::max(uneven, glm::length(whole[i] - before[i] - (half[i] - before[i]) * 2.f));
+    }
+    EXPECT_GT(moved, 0.001f);
+    EXPECT_LT(uneven, 1e-5f);
+    renderer->SetShape(99, 10);
+}
