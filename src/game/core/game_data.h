@@ -14,6 +14,7 @@
 #include "game/characters/role_data.h"
 #include "game/characters/scene_categories.h"
 #include "game/core/guide_steps.h"
+#include "game/dance/dance_design_state.h"
 #include "game/ranking/rank_tables.h"
 
 namespace game {
@@ -22,7 +23,6 @@ using namespace framework;
 
 enum class mDragMoveType { None, Left, Right };
 struct RecordVideoData;
-struct DesignDanceEffectData;
 
 struct KiwaDanceOneButtonClickData {
     float ButtonPosX, ButtonPosY;
@@ -31,7 +31,8 @@ struct KiwaDanceTwoButtonClickData {
     float Button1PosX, Button1PosY, Button2PosX, Button2PosY;
 };
 
-class GameData : public RoleData, public HairData, public SceneCategories, public AnimationSounds, public GuideSteps, public RankTables {
+class GameData : public RoleData, public HairData, public SceneCategories, public AnimationSounds, public GuideSteps, public RankTables,
+                 public DanceDesignState {
 public:
     static GameData& Instance();
 
@@ -56,7 +57,6 @@ public:
     int lastStarCount = 0;
     bool isEnteredShow = false;
     bool isPlayingRecord = false;  // a recorded show runs
-    DanceStep curDanceStep = DanceStep::None;
     bool showSceneFinished = false;  // the last show was left when its dance had begun
     GYMGrade GymCrtGrade = GYMGrade::None;
     std::vector<GameSceneID> sceneIdList;  // earned a star since the map last showed them
@@ -95,9 +95,6 @@ public:
     Signal<int> showSkillItemTipSignal, curDanceShowAnimSignal, curDanceListSelectSignal, curDanceSkillSelectSignal, curDanceListSelectByIndexSignal;
     Signal<Ref<Object>> showSkillItemTipByDisSignal;
     Signal<> checkDesignDanceOverSignal, checkDesignStageOverSignal, openMusicListTimeSignal;
-    Signal<int, std::shared_ptr<Texture>> setDanceItemListItemDataSignal;
-    Signal<int, std::shared_ptr<Texture>, int, bool> initDanceListItemSignal;
-    Signal<const DesignDanceEffectData&> initDanceListItemDataSignal, initOutOfDanceListItemDataSignal;
     Signal<DanceStep, const std::string&> curDanceCategorySelectSignal, curDanceItemSelectSignal;
     Signal<const std::string&> curDanceButtonUIPressSignal;
     // Show
