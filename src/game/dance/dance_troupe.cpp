@@ -1,0 +1,159 @@
+#include "game/dance/dance_troupe.h"
+
+#include "game/characters/character_shadow.h"
+#include "game/characters/crew_role.h"
+#include "game/characters/face_shape.h"
+
+namespace game {
+
+static const Registered<DanceTroupe> danceTroupe;
+
+// Makes room below a dancer for the floor, and tells how it was.
+static Vector3 LiftShadow(const Ref<GameCharacterController>& who, Vector3 offset) {
+    const Ref<GamePlayerShadowController> shadow = who->mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true);
+    return shadow ? std::exchange(shadow->offsetPos, offset) : offset;
+}
+
+void DanceTroupe::Place(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller) {
+    const Ref<Object> root = who->mCharacterRootTrans;
+    root->SetParent(characterParent[dancer].Get());
+    root->SetScale(1);
+    root->SetPosition({0, 0, 0});
+    root->SetAngles({0, 0, 0});
+    who->mCharacterTrans->GetOrAdd<GameMorphController>();
+    who->selfAnimator->SetController(controller);
+    dancers_[dancer].who = who;
+}
+
+// What she wears on stage, the others wear, too. Nobody comes without a dress.
+Ids DanceTroupe::Uniform() const {
+    using enum AssetCategoryType;
+    const GameCharacterController& she = *dancers_[0].who;
+    Ids uniform;
+    const auto add = [&](AssetCategoryType category) {
+        const AssetPointer item = she.GetDressupStatusRef(category);
+        if (item) uniform.push_back(item->targetAssetId());
+        return item != nullptr;
+    };
+    if (!add(Dressup_Top) && !add(Dressup_Suits))
+        for (const std::string& id : gameData->GameDesignDressInfos(gameData->curRole))
+            if (id.starts_with("top_") || id.starts_with("skirts_")) uniform.push_back(id);
+    add(Dressup_Skirts);
+    add(Dressup_Shoes);
+    add(Dressup_Pompoms);
+    return uniform;
+}
+
+Routine DanceTroupe::Come() {
+    const Ref<GameCharacterController> she = dressController->CreateMainCharacter(true);
+    she->mCharacterTrans->SetActive(true);
+    she->mCharacterTrans->SetScale(1);
+    she->mCharacterTrans->SetPosition({0, 0, 0});
+    she->mCharacterTrans->SetAngles({0, 0, 0});
+    Place(0, she, targetAnimController);
+    shadowOffset_ = LiftShadow(she, {0, 0.01f, 0});
+    co_await NextFrame{};
+    while (!she->IsAllClothReady()) co_await NextFrame{};
+
+    const Ids uniform = Uniform();
+    const std::vector<CrewRoleData>& crew = gameData->crewGroupsList.front();
+    for (int i = 1; i < Size && i <= static_cast<int>(crew.size()); ++i) {
+        const CrewRoleData& role = crew[i - 1];
+        const Ref<GameCharacterController> member =
+            dressController->CreateNewCharaterTrans(fmt::format("TempRole_{}", i), role.isGirl ? DressPersonType::kiwa : DressPersonType::boy, 0);
+        Place(i, member, Controller::Load(role.isGirl ? "UITemplates/ShowAnimController_girl" : "UITemplates/ShowAnimController_boy"));
+        for (const std::string& id : role.allCloths) member->RequestNewClothByDesign(id, false);
+        for (const std::string& id : uniform) member->RequestNewClothByDesign(id, false);
+        co_await NextFrame{};
+        while (!member->IsAllClothReady()) co_await NextFrame{};
+        const Ref<GameCrewRoleController> looks = member->mCharacterTrans->GetOrAdd<GameCrewRoleController>();
+        for (const std::string& id : role.allMakeupTools) looks->SetMakeupData(id);
+        looks->SetSkinColor(role.colorIndex);
+        gameData->setTargetMorphValueByIndexSignal.Dispatch(member->mCharacterTrans, DesignFaceStep::Fat, role.fatIndex);
+        LiftShadow(member, {0, 0.01f, 0});
+    }
+}
+
+void DanceTroupe::Leave() {
+    StopDancing();
+    const Ref<GameCharacterController> she = std::exchange(dancers_[0].who, nullptr);
+    dressController->mCurCharacterController = dressController->mCharacterController;
+    for (int i = 1; i < Size; ++i)
+        if (dancers_[i].who) dressController->RemoveCharacterController(fmt::format("TempRole_{}", i));
+    if (!she) return;
+    LiftShadow(she, shadowOffset_);
+    she->selfAnimator->SetController(nullptr);
+    const Ref<Object> root = she->mCharacterRootTrans;
+    root->SetParent(nullptr);
+    root->KeepAcrossLevels();
+    root->SetScale(1);
+    root->SetPosition({0, 0, 0});
+    root->SetAngles({0, 0, 0});
+}
+
+// What they do
+
+void DanceTroupe::Play(std::string_view state) {
+    for (int i = 0; i < Size; ++i)
+        if (const Ref<Animator> animator = AnimatorOf(i)) animator->Play(state);
+}
+
+void DanceTroupe::PlayEach(std::string (*state)(int dancer)) {
+    for (int i = 0; i < Size; ++i)
+        if (const Ref<Animator> animator = AnimatorOf(i)) animator->Play(state(i));
+}
+
+void DanceTroupe::SetHeight(float height, int dancers) {
+    for (int i = 0; i < dancers; ++i) {
+        if (!dancers_[i].who) continue;
+        Object& root = *dancers_[i].who->mCharacterRootTrans;
+        root.SetPosition({root.Position().x, height, root.Position().z});
+    }
+}
+
+void DanceTroupe::RestCloth() {
+    gameData->enableMeshRenderCloth.Dispatch(false);
+    gameData->enableMeshRenderCloth.Dispatch(true);
+}
+
+bool DanceTroupe::Turn(int move) {
+    const DanceAnimationType former = gameData->mDanceAnimaType;
+    gameData->mDanceAnimaType = DanceMoves::Next(former, move);
+    return gameData->mDanceAnimaType != former && former != DanceAnimationType::None;
+}
+
+Routine DanceTroupe::WalkOver() {
+    const bool toB = gameData->mDanceAnimaType == DanceAnimationType::TypeB;
+    typeControllerAnimation->Play(toB ? "a_b" : "b_a");
+    PlayEach(toB ? DanceMoves::ToB : DanceMoves::ToA);
+    co_await Seconds{toB ? 1.833f : 1.8f};
+}
+
+void DanceTroupe::JumpOver() {
+    typeControllerAnimation->Play(gameData->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
+    RestCloth();
+}
+
+void DanceTroupe::Dance(int move, bool thenIdle) {
+    StopDancing();
+    for (int i = 0; i < Size; ++i)
+        if (dancers_[i].who) dancers_[i].steps = StartRoutine(Steps(i, DanceMoves::Clips(gameData->mDanceAnimaType, move, i), thenIdle));
+}
+
+void DanceTroupe::StopDancing() {
+    for (Member& dancer : dancers_) dancer.steps.Stop();
+}
+
+Routine DanceTroupe::Steps(int dancer, std::vector<std::string> clips, bool thenIdle) {
+    const Ref<Animator> animator = AnimatorOf(dancer);
+    for (const std::string& clip : clips) {
+        animator->Play(clip);
+        do co_await NextFrame{};
+        while (animator->NormalizedTime() < 1);
+    }
+    if (!thenIdle) co_return;
+    animator->Play("Idle");
+    if (dancer == 0) danced.Dispatch();
+}
+
+}  // namespace game
