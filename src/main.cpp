@@ -14,13 +14,14 @@ static int Usage() {
     std::puts(
         "glamvine [--home FOLDER] [--data FOLDER] [--language en] [--size 1366x768] [--development]\n"
         "    --tour FOLDER    plays the main road by itself and leaves a picture of every screen\n"
+        "    --steps FILE     of another tour than assets/tours/main-road.tour\n"
         "    --check          reads every scene and template and names what they get wrong");
     return 2;
 }
 
 int main(int count, char** words) {
     StartOptions options;
-    std::string home = ".", tour;
+    std::string home = ".", tour, steps;
     bool check = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view word = words[i];
@@ -31,13 +32,14 @@ int main(int count, char** words) {
         else if (word == "--size") std::sscanf(next(), "%dx%d", &options.width, &options.height);
         else if (word == "--development") options.development = true;
         else if (word == "--tour") tour = next();
+        else if (word == "--steps") steps = next();
         else if (word == "--check") check = true;
         else return Usage();
     }
     options.assets = home + "/assets";
     options.built = home + "/build/assets";
     if (check) return CheckFiles(options) ? 0 : 1;
-    if (!tour.empty()) return PlayTour(options, options.assets + "/tours/main-road.tour", tour) ? 0 : 1;
+    if (!tour.empty()) return PlayTour(options, steps.empty() ? options.assets + "/tours/main-road.tour" : steps, tour) ? 0 : 1;
 
     Engine::Start(options);
     Levels::Load("Start");

@@ -1,6 +1,7 @@
 #include "game/characters/character_factory.h"
 
 #include "engine/rays.h"
+#include "game/characters/cloth_body.h"
 #include "game/characters/face_shape.h"
 
 namespace game {
@@ -76,6 +77,7 @@ Ref<GameCharacterController> GamePlayerDressController::CreateNewCharaterTrans(c
     touch->center = {0, 0.6f, 0};
     touch->radius = 0.2f;
     touch->height = 1.2f;
+    AddClothBody(*dancer);
     const Ref<GameCharacterController> controller = dancer->GetOrAdd<GameCharacterController>();
     initCharacterSignal->Dispatch({dancer, name, personType, index});
     mCurCharacterTrans = dancer;

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/camera.h"
+#include "engine/cloth.h"
 #include "engine/particles.h"
 #include "engine/resources.h"
 #include "game/characters/character_factory.h"
@@ -20,11 +21,13 @@ static std::string Replaced(std::string text, std::string_view from, std::string
 }
 
 void GameCharacterController::AddListeners() {
+    gameData->enableMeshRenderCloth.Add<&GameCharacterController::OpenOrCloseCloth>(this);
     initCharacterSignal->Add<&GameCharacterController::InitCharacter>(this);
     requestClothSignal->Add<&GameCharacterController::AddClothByGroupEvent>(this);
 }
 
 void GameCharacterController::RemoveListeners() {
+    gameData->enableMeshRenderCloth.Remove<&GameCharacterController::OpenOrCloseCloth>(this);
     initCharacterSignal->Remove<&GameCharacterController::InitCharacter>(this);
     requestClothSignal->Remove<&GameCharacterController::AddClothByGroupEvent>(this);
 }
@@ -390,6 +393,10 @@ void GameCharacterController::Turn() {
     turning_->SetWorldRotation(glm::normalize(now * (1 - part) + to * part));
     const float left = ToAngles(turning_->WorldRotation()).y - ToAngles(targetRotation_).y;
     mIsFaceToCamera = std::abs(std::remainder(left, 360.f)) > 0.1f;
+}
+
+void GameCharacterController::OpenOrCloseCloth(bool enable) {
+    for (const Ref<Cloth>& cloth : object->AllBelow<Cloth>(true)) cloth->SetEnabled(enable);
 }
 
 void GameCharacterController::SaveClothRecord() {

@@ -68,6 +68,7 @@ public:
 protected:
     void AddListeners() override;
     void RemoveListeners() override;
+    void OpenOrCloseCloth(bool enable);  // lets her clothes swing
 
 private:
     void InitCharacter(const KiwaCharacterData& data);

@@ -1,5 +1,7 @@
 #include "game/characters/face_shape.h"
 
+#include "game/characters/cloth_body.h"
+
 namespace game {
 
 using enum AssetCategoryType;
@@ -72,6 +74,7 @@ void GameMorphController::OneOfSix(AssetCategoryType category, int first, int in
 }
 
 void GameMorphController::SetFat(int level) const {
+    SizeClothBody(*object, static_cast<float>(level) / static_cast<float>(maxFatLevel));
     const float weight = minFatValue + (maxFatValue - minFatValue) * static_cast<float>(level) / static_cast<float>(maxFatLevel);
     for (const AssetCategoryType category : {Basic_Body, Dressup_Skirts, Dressup_Top, Dressup_Socks, Dressup_WristBand})
         if (const AssetPointer item = Worn(category))
