@@ -23,7 +23,7 @@ void Cloth::Begin() {
     begins_ = false;
     strips_.clear();
     const auto collect = [this](const auto& self, Object& from) -> void {
-        if (from.Name().find(bones) != std::string::npos) strips_.push_back({&from, {}, {}, from.Rotation(), from.Rotation()});
+        if (from.Name().find(bones) != std::string::npos) strips_.push_back({&from, {}, {}, from.Rotation(), from.Rotation(), {}});
         for (Object* const child : from.Children()) self(self, *child);
     };
     collect(collect, *object);
@@ -85,8 +85,16 @@ void Cloth::OnLateUpdate() {
             strip.tip = joint + (glm::length(hangs) > 1e-4f ? glm::normalize(hangs) * length : home);
             strip.speed = (strip.tip - before) / step;
         }
-        const Vector3 from = glm::normalize(home), to = glm::normalize(strip.tip - joint), axis = glm::cross(from, to);
-        const float sine = glm::length(axis), angle = std::atan2(sine, glm::dot(from, to));
+        strip.away = strip.tip - joint - home;
+    }
+    // Neighbours are sewn together.
+    for (size_t i = 0, count = strips_.size(); i < count; ++i) {
+        Strip& strip = strips_[i];
+        if (!strip.bone) continue;
+        const Vector3 away = strip.away * 0.4f + (strips_[(i + 1) % count].away + strips_[(i + count - 1) % count].away) * 0.3f;
+        const Quaternion turn = strip.bone->WorldRotation();
+        const Vector3 home = turn * along, to = glm::normalize(home * length + away), axis = glm::cross(home, to);
+        const float sine = glm::length(axis), angle = std::atan2(sine, glm::dot(home, to));
         if (sine > 1e-4f) strip.bone->SetWorldRotation(glm::angleAxis(std::min(angle, farthest), axis / sine) * turn);
         strip.written = strip.bone->Rotation();
     }

@@ -26,7 +26,7 @@ class Cloth final : public Component {
 public:
     std::string bones = "Skirt";  // part of the names of those that swing
     float length = 0.2f;          // from a bone's joint to the hem, along its x axis
-    float stiffness = 90;         // how strongly it is drawn back to where the animation has it
+    float stiffness = 130;        // how strongly it is drawn back to where the animation has it
     float drag = 7;
     static void Describe(auto& type) {
         type.Field("bones", &Cloth::bones).Field("length", &Cloth::length).Field("stiffness", &Cloth::stiffness).Field("drag", &Cloth::drag);
@@ -39,8 +39,9 @@ public:
 private:
     struct Strip {
         Ref<Object> bone;
-        Vector3 tip{0}, speed{0};             // in the world, by the size of the body
-        Quaternion animated, written;         // of the bone
+        Vector3 tip{0}, speed{0};      // in the world, by the size of the body
+        Quaternion animated, written;  // of the bone
+        Vector3 away{0};               // from where the animation has the tip
     };
     struct Solid {
         Vector3 from, to;
