@@ -65,8 +65,8 @@ private:
         words >> first;
         if (verb == "wait") {
             if (first == "for" && words >> first) return Until([&] { return Touchable(first) != nullptr; });
-            std::string gone;
-            if (first == "until" && words >> gone >> first) return Until([&] { return !Object::Find(first); });
+            std::string state;
+            if (first == "until" && words >> state >> first) return Until([&] { return !Object::Find(first) == (state == "gone"); });
             const double end = Time::Exact() + std::stof(first);
             return Until([&] { return Time::Exact() >= end; });
         }
@@ -90,8 +90,10 @@ private:
             return Engine::Frame();
         }
         if (verb != "tap" && verb != "drag") return false;
-        if (!Until([&] { return Touchable(first) != nullptr; })) return false;
-        Vector2 place = Canvas::OnScreen(*Touchable(first));
+        Vector2 place(0);
+        if (std::sscanf(first.c_str(), "%f,%f", &place.x, &place.y) == 2) place *= static_cast<float>(Screen::Height()) / Canvas::Height;
+        else if (Until([&] { return Touchable(first) != nullptr; })) place = Canvas::OnScreen(*Touchable(first));
+        else return false;
         Finger(Touch::Phase::Began, place);
         Vector2 way(0);
         if (verb == "drag" && !(words >> way.x >> way.y)) return false;

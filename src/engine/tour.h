@@ -3,10 +3,11 @@
 //     wait for Play            until an object of that name is there, active and can be touched
 //     tap Play
 //     drag Ring 200 0          by so many units
+//     drag 480,400 200 0       what has no name: in units from the lower left of the screen; `tap` knows places too
 //     back                     the back key
 //     picture title            writes title.png
 //     wait 1.5                 seconds of game time
-//     wait until gone Mask
+//     wait until gone Mask     or `until there Star`, whether it can be touched or not
 //     level Dressup            waits until that level is loaded
 //     again                    stops the game and starts it anew, with what it has stored
 #pragma once

@@ -51,7 +51,7 @@ void GameCoverPageManager::GiveFirstDress(GameCharacterController& she) {
     if (recordStateModel->Data().guideIndex > 0 || recordStateModel->HasKey(given)) return;
     using enum AssetCategoryType;
     for (const AssetCategoryType category : {Dressup_Top, Dressup_Skirts, Dressup_Shoes, Dressup_Suits})
-        if (const AssetPointer item = she.GetDressupStatusRef(category)) she.RemoveClothByClothAssetData(item, false);
+        she.RemoveDressupStatusRef(category);  // nothing takes its place: the gift is a whole dress
     she.RequestNewClothByClothAssetData("intro_dress_1", false);
     recordStateModel->SetData(given, 1);
 }
