@@ -182,6 +182,7 @@ void GameCharacterController::RequestChangeClothProcess() {
         SaveClothRecord();
     }
     UpdateHair();
+    InitEyeLashPaint();
 }
 
 void GameCharacterController::TakeOff(const AssetPointer& item) {
@@ -254,6 +255,7 @@ void GameCharacterController::ProcessChangeCloth(KiwaAssetData& item) {
         else WearModel(item, model->Tree(), holder);
     }
     if (item.targetCategoryType() == Basic_Head) refreshAnimator_ = true;
+    if (item.targetCategoryType() == Basic_Eyelash) initEyeLash_ = true;
 }
 
 // Only the meshes are copied: bones she has herself.
@@ -262,8 +264,7 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
     if (meshes.empty()) return;
     std::vector<std::shared_ptr<Material>> materials;
     for (const KiwaMaterialAssetsHolder& path : holder.materialHolderList)
-        if (const std::shared_ptr<Material> material = Material::Load(path.materialPath)) materials.push_back(material->Copy());
-    item.targetMats.insert(item.targetMats.end(), materials.begin(), materials.end());
+        if (const std::shared_ptr<Material> material = Material::Load(path.materialPath)) materials.push_back(material);
     for (const Ref<SkinnedRenderer>& mesh : meshes) {
         const Ref<Object> copy = Object::Copy(*mesh->object, object);
         copy->Rename(mesh->object->Name());
@@ -272,6 +273,8 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
         const Ref<SkinnedRenderer> renderer = copy->Get<SkinnedRenderer>();
         FollowBones(*renderer);
         renderer->materials = materials;
+        const std::vector<std::shared_ptr<Material>> own = renderer->OwnMaterials();
+        item.targetMats.insert(item.targetMats.end(), own.begin(), own.end());
         if (item.showEffect) ShowEffect(*renderer);
         item.targetSMRs.push_back(renderer);
         item.targetGameObjs.push_back(copy);
@@ -370,6 +373,28 @@ void GameCharacterController::SetHairColorByString(const std::string& text) {
 
 void GameCharacterController::Paint(const KiwaAssetData& item, Color color) {
     for (const std::shared_ptr<Material>& material : item.targetMats) material->SetColor(material->Has("_Discolor") ? "_Discolor" : "_Color", color);
+}
+
+// Lashes
+
+void GameCharacterController::InitEyeLashPaint() {
+    if (IsMainCharacter() && std::exchange(initEyeLash_, false)) ForceInitEyelashPaint();
+}
+
+void GameCharacterController::ForceInitEyelashPaint() {
+    const AssetPointer lashes = GetDressupStatusRef(Basic_Eyelash);
+    if (!lashes || lashes->targetSMRs.empty() || !lashes->targetSMRs.front()) return;
+    PaintSlot& slot = makeupController->eyeLash;
+    const std::optional<MakeupStepData> former = slot.step;
+    if (!slot.target) makeupController->SetMakeupEyeLashTarget(lashes->targetSMRs.front()->object);
+    const std::shared_ptr<Texture> brush = Texture::Load("brush/brush"), usual = Texture::Load("eyelash/texutres/eyelash_013");
+    if (!slot.step || slot.step->patternMask != usual)
+        makeupController->SetMakeupEyeLashData({MakeupStepType::Eyelash, {}, 7, brush, brush, Texture::Load("Makeup/eyelash_mask"), usual});
+    makeupController->UpdateEyeLashBrushSize(1024);
+    slot.kit->Paint({0.5f, 0.5f});
+    slot.kit->PaintEnd();
+    slot.kit->HavePaint = false;
+    if (former) makeupController->SetMakeupEyeLashData(*former);
 }
 
 // Turning

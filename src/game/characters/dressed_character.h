@@ -9,6 +9,7 @@
 #include "engine/animator.h"
 #include "engine/template.h"
 #include "game/characters/character_signals.h"
+#include "game/characters/makeup_controller.h"
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -58,6 +59,9 @@ public:
     // Dyes what can be dyed and tints the rest.
     static void Paint(const KiwaAssetData& item, Color color);
 
+    // Paints her usual lashes again. What the lashes' slot was doing goes on afterwards.
+    void ForceInitEyelashPaint();
+
     // She, or the target, turns until she looks at the camera; at the main one if none is named.
     void MakeCharacterFaceToCamera(Ref<Object> camera = {}, Ref<Object> target = {});
     void ShowOrHideCharacter(bool show) { object->SetPosition(show ? Vector3(0) : Vector3(0, 2000, 0)); }
@@ -86,15 +90,18 @@ private:
     void ShowEffect(const SkinnedRenderer& renderer) const;
     void UpdateSuit();
     void UpdateHair();
+    void InitEyeLashPaint();
     void Turn();
 
     Inject<InitCharacterSignal> initCharacterSignal{this};
     Inject<RequestAddClothGroupSignal> requestClothSignal{this};
     Inject<GameData> gameData{this};
     Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GameMakeupController> makeupController{this};
 
     std::vector<AssetPointer> requestClothList_, removeClothList_;
-    bool isProcessClothList_ = false, refreshAnimator_ = false, initFaceData_ = false, needChangeHair_ = false;
+    bool isProcessClothList_ = false, refreshAnimator_ = false, initFaceData_ = false, needChangeHair_ = false,
+         initEyeLash_ = false;
     Worn worn_;
     Ref<Object> turning_;
     Quaternion targetRotation_{1, 0, 0, 0};

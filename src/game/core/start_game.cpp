@@ -1,6 +1,7 @@
 // The last step of the start: the game-wide controller with all that hangs below it, for every context of the run.
 #include "engine/template.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/makeup_controller.h"
 #include "game/core/game_context.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
@@ -23,8 +24,9 @@ public:
         if (!wanted) return Fail();
         const Ref<Object> made = wanted->Make(GameApplication::Instance()->object);
         context->Value<GameMainController>(made->Get<GameMainController>().Get()).Shared();
-        Share<GamePluginManager>( *made);
-        Share<GamePlayerDressController>( *made);
+        Share<GamePluginManager>(*made);
+        Share<GamePlayerDressController>(*made);
+        Share<GameMakeupController>(*made);
         Share<KiwaDialogManager>(*Below(made, "KiwaDialogManager"));
         Share<KiwaStoryDialogManager>(*Below(made, "KiwaStoryDialogManager"));
     }
