@@ -15,6 +15,7 @@
 #include "game/characters/scene_categories.h"
 #include "game/core/guide_steps.h"
 #include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "game/ranking/rank_tables.h"
 
 namespace game {
@@ -22,7 +23,6 @@ namespace game {
 using namespace framework;
 
 enum class mDragMoveType { None, Left, Right };
-struct RecordVideoData;
 
 struct KiwaDanceOneButtonClickData {
     float ButtonPosX, ButtonPosY;
@@ -32,7 +32,7 @@ struct KiwaDanceTwoButtonClickData {
 };
 
 class GameData : public RoleData, public HairData, public SceneCategories, public AnimationSounds, public GuideSteps, public RankTables,
-                 public DanceDesignState {
+                 public DanceDesignState, public ShowState {
 public:
     static GameData& Instance();
 
@@ -106,7 +106,9 @@ public:
     // Recorded shows
     Signal<bool> processRecordVideoSignal;
     Signal<const std::string&, bool> playRecordVideoSignal;
-    Signal<const RecordVideoData&> initRecordVideoItemSignal, playPopupVideoSignal, showVideoPopupSignal;
+    Signal<const RecordVideoData&> initRecordVideoItemSignal;
+    Signal<std::shared_ptr<RecordVideoData>> playPopupVideoSignal;  // none: the one that is shown, once more
+    Signal<std::shared_ptr<RecordVideoData>> showVideoPopupSignal;  // none: a rival's, made up
     Signal<> popupVideoPlayEndSignal;
     // Characters and venues
     Signal<const std::string&> playAnimSignal;
