@@ -62,7 +62,8 @@ std::shared_ptr<HttpRequest> HttpRequest::Send(const std::string& url, const Hea
     curl_easy_setopt(easy, CURLOPT_URL, url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https,file");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+    // What a request says in headers of its own is for nobody else.
+    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, headers.empty() ? 1L : 0L);
     curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(easy, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);  // later ones have no reason in their first line
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
@@ -76,7 +77,7 @@ std::shared_ptr<HttpRequest> HttpRequest::Send(const std::string& url, const Hea
     curl_easy_setopt(easy, CURLOPT_HEADERDATA, &request->answerHeaders_);
     curl_easy_setopt(easy, CURLOPT_PRIVATE, request.get());
     for (const auto& [name, value] : headers) {
-        if (name == "Content-Length") continue;  // known from the body
+        if (name == "Content-Length" && body) continue;  // known from the body
         if ((name + value).find_first_of("\r\n") != std::string::npos) {
             Log::Warning("a request header with a line break was left out");
             continue;

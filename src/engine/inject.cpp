@@ -226,7 +226,10 @@ void CommandBinding::Step(const std::shared_ptr<Sending>& sending) {
         try {
             context_->Fill(*command, sending->payload);
             command->Execute();
-        } catch (...) { Log::Exception(SimpleName(typeid(*command))); }
+        } catch (...) {
+            Log::Exception(SimpleName(typeid(*command)));
+            command->held_ = false;  // nobody would let go of it any more
+        }
         if (command->failed_ && sequence_) sending->next = makers_.size();
     }
     sending->stepping = false;

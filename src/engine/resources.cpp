@@ -125,6 +125,14 @@ std::shared_ptr<TextResource> TextResource::Load(std::string_view path) {
     });
 }
 
+// From an object of the class to one of its bases, by the bases that the descriptions name.
+void* DataResource::Upwards(void* value, const Type& type, const Type& wanted) {
+    if (&type == &wanted) return value;
+    for (const Base& base : type.bases)
+        if (void* const found = Upwards(base.up(value), *base.type, wanted)) return found;
+    return nullptr;
+}
+
 std::shared_ptr<DataResource> DataResource::Any(std::string_view path) {
     return Resources::Get<DataResource>(path, {".data.json"}, [](const std::string&, const std::string& file) {
         const std::string text = Files::Read(file).value_or("");
@@ -136,7 +144,7 @@ std::shared_ptr<DataResource> DataResource::Any(std::string_view path) {
         const Type* const type = Type::Find(name);
         if (!type || !type->make || !type->destroy) in.Fail("unknown class \"" + name + "\"");
         auto made = std::make_shared<DataResource>();
-        made->class_ = *type->info;
+        made->class_ = type;
         made->value_ = std::shared_ptr<void>(type->make(), type->destroy);
         Reading reading{in};
         while (in.NextKey(key)) {

@@ -11,6 +11,8 @@
 #include <typeindex>
 #include <vector>
 
+#include "engine/type.h"
+
 namespace engine {
 
 class Resources {
@@ -58,18 +60,25 @@ private:
 };
 
 // A record of a described class, read from `NAME.data.json`: {"class": "SoundTable", ...its fields}. Shared by all who
-// ask for it; of another class it counts as missing.
+// ask for it, by its class or one of its bases; of another class it counts as missing.
 class DataResource {
 public:
     template <class T>
     static std::shared_ptr<T> Load(std::string_view path) {
         const std::shared_ptr<DataResource> found = Any(path);
-        return found && found->class_ == typeid(T) ? std::static_pointer_cast<T>(found->value_) : nullptr;
+        return found ? As<T>(found->value_, *found->class_) : nullptr;
+    }
+    // An object of the given class as one of its bases; none if it has no such base.
+    template <class T>
+    static std::shared_ptr<T> As(const std::shared_ptr<void>& value, const Type& type) {
+        void* const fitting = Upwards(value.get(), type, TypeOf<T>());
+        return fitting ? std::shared_ptr<T>(value, static_cast<T*>(fitting)) : nullptr;
     }
 
 private:
     static std::shared_ptr<DataResource> Any(std::string_view path);
-    std::type_index class_ = typeid(void);
+    static void* Upwards(void* value, const Type& type, const Type& wanted);
+    const Type* class_ = nullptr;
     std::shared_ptr<void> value_;
 };
 
