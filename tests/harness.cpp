@@ -4,6 +4,8 @@
 
 #include "engine/camera.h"
 #include "engine/canvas.h"
+#include "engine/files.h"
+#include "engine/resources.h"
 #include "engine/template.h"
 #include "engine/time.h"
 #include "engine/touch.h"
@@ -39,6 +41,13 @@ GameTest::~GameTest() {
 void GameTest::Start() {
     Engine::Stop();
     Engine::Start(options);
+    Resources::Add(folder + "/resources", "");
+}
+
+void GameTest::Ship(const std::string& path, std::string_view text) const {
+    const std::filesystem::path file = folder + "/resources/" + path;
+    std::filesystem::create_directories(file.parent_path());
+    ASSERT_TRUE(Files::Write(file, text));
 }
 
 Ref<Object> GameTest::Load(std::string_view level) {

@@ -27,6 +27,9 @@ protected:
     engine::StartOptions options;
     void Start();
 
+    // A resource of this test alone, as if it came with the game; from the next `Start` on.
+    void Ship(const std::string& path, std::string_view text) const;
+
     // Objects of a level file's text, as if loaded now. Gives the first one.
     engine::Ref<engine::Object> Load(std::string_view level);
     void Frames(int count = 1);

@@ -95,11 +95,12 @@ TEST_F(LogServer, NeverHoldsUpTheGame) {
 }
 
 TEST_F(LogServer, IsFoundByItsAddress) {
-    ServerLoggerProvider::SetConfiguration([] { return ServerAddress{"127.0.0.1", 1}; });
+    const auto unconfigured = Object::Create("Log")->Add<ServerLoggerProvider>();
+    EXPECT_EQ(unconfigured->GetServerAddress().ToString(), "127.0.0.1:28777");
+    Ship("LocalFramework/Config/serverLogger.json", R"({"ip": "127.0.0.1", "port": 1})");
+    Start();
     const auto provider = Connect(0);  // no port: the stored address does not count
     ExpectLogged("failed to connect to socket: Connection refused");
-    ServerLoggerProvider::SetConfiguration({});
-    EXPECT_EQ(provider->GetServerAddress().ToString(), "127.0.0.1:28777");
     ServerLoggerProvider::SetServerAddress("log.example", 9);
     provider->Connect();
     ExpectLogged("failed to connect to socket: Name or service not known");

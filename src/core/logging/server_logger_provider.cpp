@@ -14,7 +14,7 @@ namespace framework {
 
 namespace {
 const Registered<ServerLoggerProvider> serverLoggerProvider;
-PerRun<std::function<std::optional<ServerAddress>()>> findConfigured;
+std::optional<ServerAddress> (*findConfigured)() = nullptr;
 
 constexpr std::string_view Name = "ServerLoggerProvider";
 constexpr std::string_view IP_KEY = "ServerLoggerProvider_IP_KEY", PORT_KEY = "ServerLoggerProvider_PORT_KEY";
@@ -153,7 +153,7 @@ bool ServerLoggerProvider::HasSavedServerAddress() {
 
 ServerAddress ServerLoggerProvider::GetServerAddress() const {
     if (HasSavedServerAddress()) return {RXPrefs::GetValue(IP_KEY, ""), RXPrefs::GetValue(PORT_KEY, 0)};
-    return (*findConfigured ? (*findConfigured)() : std::nullopt).value_or(defaultServer);
+    return (findConfigured ? findConfigured() : std::nullopt).value_or(defaultServer);
 }
 
 void ServerLoggerProvider::SetServerAddress(std::string_view ip, int port) {
@@ -161,6 +161,6 @@ void ServerLoggerProvider::SetServerAddress(std::string_view ip, int port) {
     RXPrefs::SetValue(PORT_KEY, port);
 }
 
-void ServerLoggerProvider::SetConfiguration(std::function<std::optional<ServerAddress>()> find) { *findConfigured = std::move(find); }
+ServerLoggerProvider::Configuration::Configuration(std::optional<ServerAddress> (*find)()) { findConfigured = find; }
 
 }  // namespace framework

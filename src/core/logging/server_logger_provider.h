@@ -36,7 +36,9 @@ public:
     static bool HasSavedServerAddress();
     static void SetServerAddress(std::string_view ip, int port);
     // The application says what its configuration has; none: no address.
-    static void SetConfiguration(std::function<std::optional<ServerAddress>()> find);
+    struct Configuration {
+        explicit Configuration(std::optional<ServerAddress> (*find)());
+    };
 
 private:
     class Provider;

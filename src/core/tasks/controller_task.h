@@ -46,13 +46,20 @@ private:
     std::shared_ptr<LevelLoading> operation_;
 };
 
-class OperationProgress : public IProgress {
+class Progress {
 public:
-    explicit OperationProgress(std::shared_ptr<LevelLoading> operation) : operation_(std::move(operation)) {}
-    float Progress() const override { return operation_->Progress(); }
+    class AsyncOperationProgress : public IProgress {
+    public:
+        explicit AsyncOperationProgress(std::shared_ptr<LevelLoading> operation) : operation_(std::move(operation)) {}
+        float Progress() const override { return operation_->Progress(); }
 
-private:
-    std::shared_ptr<LevelLoading> operation_;
+    private:
+        std::shared_ptr<LevelLoading> operation_;
+    };
+    // Read anew at each question.
+    static std::shared_ptr<IProgress> FromAsyncOperation(std::shared_ptr<LevelLoading> operation) {
+        return std::make_shared<AsyncOperationProgress>(std::move(operation));
+    }
 };
 
 }  // namespace framework

@@ -49,6 +49,10 @@ public:
         ActionWithResult(RoutineFactory factory, std::function<T()> result, int estimatedIterations, std::string name = "<unkonwn>")
             : Action(std::move(factory), estimatedIterations, std::move(name)), result_(std::move(result)) {}
         Routine Run() override { return Report(Action::Run(), {shared_from_this(), this}); }
+        Routine Run(std::function<void(T)> handler) {  // which also hears of later runs
+            ResultSet.Add(std::move(handler));
+            return Run();
+        }
         Event<T> ResultSet;
 
     private:
@@ -78,6 +82,7 @@ public:
     static Pointer Serialize(std::vector<Pointer> actions);
     // Each takes one step a frame, whatever it waits for.
     static RoutineFactory Parallelize(std::vector<RoutineFactory> factories);
+    static RoutineFactory ParallelizeExpanded(std::vector<RoutineFactory> factories) { return Parallelize(std::move(factories)); }
     static RoutineFactory Concat(RoutineFactory first, RoutineFactory second);
     static Pointer Concat(Pointer first, Pointer second);
 };

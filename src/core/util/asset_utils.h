@@ -16,6 +16,7 @@ public:
         Log::Error("{} could not be copied to {}", path, destination);
         return false;
     }
+    static void UnzipAndroidStreamingAsset() {}  // nothing ships packed
 };
 
 }  // namespace framework

@@ -1,4 +1,4 @@
-// Where a server listens.
+// Where a server listens, and which game speaks to it.
 #pragma once
 
 #include <fmt/format.h>
@@ -12,6 +12,11 @@ struct ServerAddress {
     int port = 0;
     static void Describe(auto& type) { type.Field("ip", &ServerAddress::ip).Field("port", &ServerAddress::port); }
     std::string ToString() const { return fmt::format("{0}:{1}", ip, port); }
+};
+
+struct GameIdentity {
+    std::string title;
+    static void Describe(auto& type) { type.Field("title", &GameIdentity::title); }
 };
 
 }  // namespace framework

@@ -85,7 +85,8 @@ std::string StringExtensions::ToTitle(std::string_view text) {
     return ToUtf8(letters);
 }
 
-std::string StringExtensions::ToByteArray(std::string_view text) {
+std::string StringExtensions::ToByteArray(std::string_view text, Encoding encoding) {
+    if (encoding == Encoding::UTF8) return std::string(text);
     std::string bytes;
     for (const char byte : text)
         if (!IsInside(byte)) bytes += static_cast<uint8_t>(byte) < 0x80 ? byte : '?';

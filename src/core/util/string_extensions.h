@@ -37,8 +37,10 @@ public:
     static std::string KiloFormat(float number);
     // the best dance -> The Best Dance
     static std::string ToTitle(std::string_view text);
-    // In ASCII; every other character becomes "?".
-    static std::string ToByteArray(std::string_view text);
+    // In ASCII every other character becomes "?".
+    enum class Encoding { ASCII, UTF8 };
+    static constexpr Encoding DefaultEncoding = Encoding::ASCII;
+    static std::string ToByteArray(std::string_view text, Encoding encoding = DefaultEncoding);
 };
 
 enum class Colors {
