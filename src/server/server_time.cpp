@@ -8,7 +8,6 @@ namespace framework {
 namespace {
 const BindingGroup binding{"BindModelSync", [](MainContext& context) {
     context.Singleton<ServerTime>().Shared();
-    context.Singleton<NullSyncService, ISyncService>().Shared().Weak();
 }};
 }
 
@@ -34,6 +33,12 @@ void ServerTime::Set(std::string_view serverTime) {
 
 DateTime ServerTime::GetDateStart(DateTime date) {
     return DateTime(std::chrono::floor<std::chrono::days>(date.Time()) + std::chrono::hours(6));
+}
+
+bool ServerTime::IsNewDay(std::string_view lastStoredDay) const {
+    const DateTime now = GetLocalTime(), begin = GetDateStart(now);
+    const int64_t days = (begin - ToLocal(lastStoredDay)) / std::chrono::days(1);
+    return days > 1 || (days == 1 && now - begin >= std::chrono::hours(1));
 }
 
 void ServerTime::Save() {

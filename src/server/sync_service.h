@@ -6,6 +6,8 @@ namespace framework {
 class ISyncService {
 public:
     virtual ~ISyncService() = default;
+    virtual int GetMaxProgress() = 0;  // the highest level that the player has reached on any device
+    virtual void ReportMaxProgress(int maxProgress) = 0;
     virtual void SyncData() = 0;       // now, instead of with the next round
     virtual void GetServerTime() = 0;  // tells the clock
 };
@@ -13,6 +15,8 @@ public:
 // For a game without a server.
 class NullSyncService : public ISyncService {
 public:
+    int GetMaxProgress() override { return 0; }
+    void ReportMaxProgress(int) override {}
     void SyncData() override {}
     void GetServerTime() override {}
 };

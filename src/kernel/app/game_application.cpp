@@ -1,5 +1,6 @@
 #include "kernel/app/game_application.h"
 
+#include "core/logging/server_logger_provider.h"
 #include "core/tasks/controller_task.h"
 #include "engine/device.h"
 #include "engine/template.h"
@@ -25,6 +26,14 @@ public:
     DataElement::Pointer GetConfiguration(const std::string& id) override { return GameApplication::GetConfiguration(id); }
 };
 
+// The log server may come before the application.
+std::optional<ServerAddress> LogServer() {
+    const DataElement::Pointer document = GameApplication::GetConfiguration("serverLogger");
+    if (document->IsNull()) return std::nullopt;
+    return ServerAddress{TextOf(document->At("ip")), IntOf(document->At("port"))};
+}
+const ServerLoggerProvider::Configuration logServer{LogServer};
+
 }  // namespace
 
 GameApplication::GameApplication()
@@ -38,7 +47,7 @@ GameApplication::~GameApplication() {
 
 void GameApplication::RegisterServices() {
     serviceResolver_.AddServices<ISceneManager, IAssetManager, ILocalNotificationServices, IGeneralDialogService, IConfigurationService,
-                                 IModalityManager, IBackButtonService>();
+                                 IModalityManager, IRealtimeMultiplayerService, IBackButtonService>();
     serviceResolver_.AddProvider<EngineSceneManager, ISceneManager>([] { return std::make_shared<EngineSceneManager>(); });
     serviceResolver_.AddProvider<EngineAssetManager, IAssetManager>([] { return std::make_shared<EngineAssetManager>(); });
     serviceResolver_.AddProvider<NullBackButtonService, IBackButtonService>([] { return std::make_shared<NullBackButtonService>(); });
@@ -217,6 +226,13 @@ void GameApplication::LoadLoggerConfig() {
     CoreLogger::LogDebug("/////////////////////////// setting logger thresholds ////////////////////////");
     for (const std::string& name : CoreLogger::Modules()) CoreLogger::SetThreshold(name, otherwise);
     for (const auto& [name, word] : document->GetDataPairs()) CoreLogger::SetThreshold(name, threshold(word));
+}
+
+void GameApplication::PopupResultHandler(const ModalHandle&, const PopupResult& result) {
+    CoreLogger::LogDebug(App, "received popup result handler: {0}", NameOf(result.Result));
+}
+void GameApplication::PopupHandleReceiver(const ModalHandle& popup) {
+    CoreLogger::LogDebug(App, "received popup handle: {0}", popup ? popup->Name() : "");
 }
 
 // What the engine tells

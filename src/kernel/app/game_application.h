@@ -8,8 +8,10 @@
 #include "core/tasks/task_queue.h"
 #include "kernel/app/framework_resources.h"
 #include "kernel/app/module.h"
+#include "platform/ads/popup_result.h"
 #include "platform/services/back_button.h"
 #include "platform/services/local_notifications.h"
+#include "platform/services/realtime_multiplayer.h"
 #include "presentation/dialogs/general_dialog_data.h"
 #include "scenes/assets/asset_manager.h"
 #include "scenes/scenemanager/i_scene_controller.h"
@@ -66,6 +68,7 @@ public:
     IBackButtonService& GetBackButtonService() const { return *backButtonService_; }
     void SetBackButtonService(IBackButtonService& service) { backButtonService_ = &service; }
     IModalityManager& GetModalityManager() const { return *modalityManager_; }
+    IConfigurationService* GetConfigurationService() const { return configurationService_; }  // none before the start has found it
     IApplicationEvents& ApplicationEvents() { return events_; }
     ServiceResolver& GetServiceResolver() { return serviceResolver_; }
     ModuleContainer& GetModuleContainer() { return *gameModules_; }
@@ -78,6 +81,10 @@ public:
     Ref<T> GetComponent() const {
         return object->Get<T>();
     }
+
+    // For who has to name somebody that hears of a pop-up, and wants nobody to: they only write it down.
+    static void PopupResultHandler(const ModalHandle& popup, const PopupResult& result);
+    static void PopupHandleReceiver(const ModalHandle& popup);
 
     // As the controller of scenes that have none
     std::string SceneName() const override { return "<Unknown>"; }

@@ -34,7 +34,12 @@ void GameInitializer::OnCreated() {
     };
     const auto open = [scene, application] { application->GetSceneManager().SwitchScene(scene); };
     if (!splash) {
-        GameApplication::InitDone().Add(open);
+        // Once: a later start of the same application does not lead back here.
+        const auto number = std::make_shared<int>();
+        *number = GameApplication::InitDone().Add([open, number] {
+            GameApplication::InitDone().Remove(*number);
+            open();
+        });
         PreInitialize([=, self = Ref<GameInitializer>(this)](bool good) {
             if (good) self->StartRoutine(application->Init(false), "Init");
             else failed();

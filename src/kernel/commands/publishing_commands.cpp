@@ -5,7 +5,7 @@
 #include "data/models/inventory_state.h"
 #include "kernel/context/main_context.h"
 #include "kernel/signals/publishing_signals.h"
-#include "platform/social/social_services.h"
+#include "presentation/modals/app_modal_handle.h"
 
 namespace framework {
 
@@ -59,17 +59,21 @@ private:
 class ShowRewardedAdsCommand : public GameCommand {
 public:
     void Execute() override {
-        Say("Attempting to show Rewarded Ads");
+        Log::Info("{} Attempting to show Rewarded Ads", Tag());
         if (!rewardedAds->IsAdReady()) return rewardedAdResultSignal->Dispatch(false, *reward);
         Hold();
         rewardedAds->ShowAd().Then([this](bool watched) { HandleAdResult(watched); }).OnFail([this](const std::string& error) {
-            Say("failed to show ad:" + error);
-            HandleAdResult(false);
+            Log::Info("{} failed to show ad:{}", Tag(), error);
+            Answer(false);
         });
     }
 
 private:
     void HandleAdResult(bool watched) {
+        Log::Info("{0}.HandleAdResult - Ad Watched:{1}, Reward:{2}", Tag(), TextOf(watched), reward->ToString());
+        Answer(watched);
+    }
+    void Answer(bool watched) {
         rewardedAdResultSignal->Dispatch(watched, *reward);
         Release();
     }
@@ -79,11 +83,12 @@ private:
     Inject<IRewardedAds> rewardedAds{this};
 };
 
-// The player keeps what was promised, whether the film was watched to its end or not.
+// What was promised is for who has watched the film to its end.
 class RewardedAdResultHandlerCommand : public Command {
 public:
     void Execute() override {
-        Log::Info("RewardedAdResultHandlerCommand.Execute - watched ad result:{}", *rewardedAdWatched);
+        Log::Info("RewardedAdResultHandlerCommand.Execute - watched ad result:{}", TextOf(*rewardedAdWatched));
+        if (!*rewardedAdWatched) return;
         if (reward->type == GameElementType::Item) inventoryStateModel->IncreaseQuantity(*reward);
         if (reward->type == GameElementType::Currency) currencyStateModel->IncreaseCurrency(*reward);
     }
@@ -93,22 +98,6 @@ private:
     Payload<GameElementData> reward{this};
     Inject<InventoryStateModel> inventoryStateModel{this};
     Inject<CurrencyStateModel> currencyStateModel{this};
-};
-
-class ShowAchievementsCommand : public Command {
-public:
-    void Execute() override { socialService->ShowAchievements(); }
-
-private:
-    Inject<ISocialService> socialService{this};
-};
-
-class ShowLeaderboardButtonCommand : public Command {
-public:
-    void Execute() override { socialService->ShowLeaderboard(); }
-
-private:
-    Inject<ISocialService> socialService{this};
 };
 
 template <class... All>
@@ -128,12 +117,18 @@ const BindingGroup publishing{"BindPublishingInterface", [](MainContext& context
     context.On<RequestInterstitialSignal>().Run<ShowInterstitialCommand>();
 }};
 
-const BindingGroup social{"BindSocialService", [](MainContext& context) {
-    Share<RequestShowAchievementsSignal, RequestShowLeaderboardSignal>(context);
-    context.On<RequestShowAchievementsSignal>().Run<ShowAchievementsCommand>();
-    context.On<RequestShowLeaderboardSignal>().Run<ShowLeaderboardButtonCommand>();
-}};
-
 }  // namespace
+
+void ShowRateUsCommand::Execute() {
+    CoreLogger::LogDebug("ShowRateUsCommand", "Execute");
+    if (rateUsService->ShouldShowRateUs()) modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/RateUsModal"), true, false);
+}
+
+void PauseGameMusicCommand::Execute() {
+    Log::Info("PauseGameMusicCommand executed!");
+    Log::Info("PauseGameMusicCommand - Attempting to {} game sounds", *mute ? "mute" : "unmute");
+    if (*mute) soundManager->MuteAllLayers();
+    else soundManager->UnMuteAllLayers(true);
+}
 
 }  // namespace framework

@@ -4,6 +4,7 @@
 #include "data/models/game_state_model.h"
 #include "engine/device.h"
 #include "engine/levels.h"
+#include "engine/template.h"
 #include "engine/time.h"
 #include "kernel/app/game_application.h"
 #include "kernel/commands/publishing_commands.h"
@@ -12,12 +13,16 @@
 namespace framework {
 
 void SceneManagerEvents::OnInjected() {
+    Log::Info("SceneManagerEvents: Init");
     GameApplication& application = *GameApplication::Instance();
     IApplicationEvents& events = application.ApplicationEvents();
     const Ref<SceneManagerEvents> self(this);
-    events.LevelLoaded.Add([self](int) {
+    const auto closingMark = Template::Load("Debug/OnSceneUnloadCrashToolsImpl");
+    if (!closingMark) Log::Warning("nothing will mark the end of scenes in reports of crashes");
+    events.LevelLoaded.Add([self, closingMark](int) {
         self->crashTools->AddBreadCrumb("On scene loaded: " + Levels::Name());
         self->sceneLoadedSignal->Dispatch(Levels::Name());
+        if (closingMark) closingMark->Make();
     });
     events.Paused.Add([self] { self->gamePausedSignal->Dispatch(); });
     events.Quit.Add([self] { self->gameQuitSignal->Dispatch(); });

@@ -5,9 +5,12 @@
 #include "engine/device.h"
 #include "engine/template.h"
 #include "kernel/commands/scene_events.h"
+#include "kernel/commands/social_commands.h"
 #include "kernel/context/context_root.h"
 #include "kernel/null/null_services.h"
 #include "kernel/settings/herix_settings.h"
+#include "platform/services/configuration_service.h"
+#include "server/liveops/social_sync.h"
 
 namespace framework {
 
@@ -67,28 +70,44 @@ std::vector<StartWaits::Wait>& StartWaits::All() {
 }
 StartWaits::StartWaits(Wait wait) { All().push_back(wait); }
 
+// A step that fails is a line in the log; the others follow, and the game begins.
+template <class Work>
+static void Try(const char* what, Work work) {
+    try {
+        work();
+    } catch (...) { Log::Exception(what); }
+}
+
 void InitCommand::Execute() {
     Say("Execute");
     RXPrefs::SetValue("TimesLaunched", RXPrefs::GetValue("TimesLaunched", 0) + 1);
-    InstantiateDebug();
-    InitBackButtonService();
     Context& context = *Root().GetMainContext();
-    context.Get<SceneManagerEvents>();  // begins to listen
-    context.Get<INotificationService>()->Initialize();
+    Try("debug canvas", [&] { InstantiateDebug(); });
+    Try("back button", [&] { InitBackButtonService(); });
+    // These begin to listen by being made.
+    Try("scene events", [&] { context.Get<SceneManagerEvents>(); });
+    Try("social events", [&] { context.Get<SocialServiceEvents>(); });
+    Try("social sync", [&] { context.Get<SocialSync>(); });
+    Try("notifications", [&] { context.Get<INotificationService>()->Initialize(); });
     Hold();
     const auto waiting = std::make_shared<size_t>(StartWaits::All().size() + 1);
     const auto done = [this, waiting] {
         if (--*waiting == 0) EndInitSequence();
     };
-    for (const StartWaits::Wait wait : StartWaits::All()) wait(context).Then(done);
+    for (const StartWaits::Wait wait : StartWaits::All()) {
+        Promise<> wanted = Promise<>::Done();
+        Try("start", [&] { wanted = wait(context); });
+        wanted.Then(done);
+    }
     done();
 }
 
 // Testers get their panel in development builds, and wherever the game speaks to the development server.
 void InitCommand::InstantiateDebug() {
-    const DataElement::Pointer connection = GameApplication::GetConfiguration("connection");
-    const std::string server = TextOf(connection->At("server")), development = TextOf(connection->At("serverDev"));
-    const bool wanted = (!server.empty() && server == development) || (Device::Development() && HerixSettingsData::Instance()._isDebugEnabled);
+    const ConfigurationService configuration;
+    const std::string server = configuration.GetServerUrl();
+    const bool equal = server != ConfigurationService::Missing && server == configuration.GetConfigParam("serverDev");
+    const bool wanted = equal || (Device::Development() && HerixSettingsData::Instance()._isDebugEnabled);
     if (!wanted) return;
     if (const auto canvas = Template::Load("Debug/DebugCanvas")) canvas->Make()->KeepAcrossLevels();
     else Log::Warning("there is no debug canvas to show");
@@ -103,7 +122,7 @@ void InitCommand::InitBackButtonService() {
 }
 
 void InitCommand::EndInitSequence() {
-    Root().GetMainContext()->Get<ISocialNetworkService>()->Init();
+    Try("social network", [] { Root().GetMainContext()->Get<ISocialNetworkService>()->Init(); });
     Log::Info("InitCommand: Herix Initialisation is done");
     Root().GetMainContext()->Get<InitDoneSignal>()->Dispatch();
     Release();

@@ -126,7 +126,7 @@ IService* ServiceResolver::Succeed(const Kind& kind, const Pointer& provider) {
 }
 
 void ServiceResolver::Fail(const Kind& kind, const Pointer& provider) {
-    CoreLogger::LogDebug(loggerModule_, "failed to initalize provider {0} for service {1}", ClassOf(*provider), kind.name);
+    CoreLogger::LogWarning(loggerModule_, "failed to initalize provider {0} for service {1}", ClassOf(*provider), kind.name);
     std::erase_if(dormant_, [&](const Dormant& entry) { return entry.provider == provider; });
     failed_.push_back(provider);
 }

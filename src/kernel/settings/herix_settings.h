@@ -15,4 +15,8 @@ struct HerixSettingsData {
     std::string ToString() const { return std::string("isConnectionEnabled:") + (_isConnectionEnabled ? "True" : "False"); }
 };
 
+struct HerixConstants {
+    static constexpr std::string_view StorageServer = "https://storage.glamvine.example";  // of pictures that the server names
+};
+
 }  // namespace framework

@@ -1,0 +1,25 @@
+// How a pop-up of the publisher's ended.
+#pragma once
+
+#include <any>
+#include <string_view>
+
+#include "engine/type.h"
+
+namespace framework {
+
+enum class PopupEndResult { Unknown, Fail, ContentConsumed, Close, NoContent };
+
+struct PopupResult {
+    PopupEndResult Result = PopupEndResult::Unknown;
+    std::any Payload;
+};
+
+}  // namespace framework
+
+template <>
+struct engine::Names<framework::PopupEndResult> {
+    using enum framework::PopupEndResult;
+    static constexpr std::pair<std::string_view, framework::PopupEndResult> list[] = {
+        {"Unknown", Unknown}, {"Fail", Fail}, {"ContentConsumed", ContentConsumed}, {"Close", Close}, {"NoContent", NoContent}};
+};

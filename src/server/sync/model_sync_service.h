@@ -1,0 +1,136 @@
+// Keeps the local database and the game server in step: logs the player in, fetches what is new, then brings the player's own
+// changes to the server, every few seconds or when somebody asks.
+//
+// | state | then |
+// |---|---|
+// | LoggingIn | with the server's answer: GettingSync |
+// | GettingSync | with the data: Connected |
+// | Connected | changes are uploaded |
+// | DisconnectedOnHold | something went wrong; it begins anew when the connection is back, or after a while |
+//
+// The document "connection" says how: "syncType" is Continuous, OnDemand or Off.
+#pragma once
+
+#include "engine/promise.h"
+#include "server/connection/connection_handler.h"
+#include "server/liveops/network_check.h"
+#include "server/server_time.h"
+#include "server/sync_service.h"
+
+namespace framework {
+
+struct ServerAnswer;
+
+enum class FlowDisconnectReason { Undefined, NoInternet, CantReachServer, ServerInternalError, ExpiredToken, SwitchUser, ClientUpdateStarted };
+
+struct ModelSyncStartSignal : Signal<> {};      // it begins anew
+struct ModelSyncCompletedSignal : Signal<> {};  // the player's data is here, or nobody waits for it any longer
+struct ConnectionDisconnectedSignal : Signal<FlowDisconnectReason> {};
+struct ServerResponseSignal : Signal<const std::string&> {};
+struct ConnectionAllowUserToSwitchUserSignal : Signal<> {};
+struct ConnectionAllowUserToStartNewGameSignal : Signal<> {};
+
+class ModelSyncService : public Injectable, public Tracked, public ISyncService {
+public:
+    enum class SyncLoopState { LoggingIn, GettingSync, Connected, DisconnectedOnHold };
+    enum class SyncType { Continuous, OnDemand, Off };
+    using RequestResult = ConnectionHandler::RequestResult;
+
+    void OnInjected() override;
+    // Kept when the first data has come, when no connection is wanted, or after "syncLoopLength" seconds: the game begins then.
+    Promise<> TryConnectToServer();
+    SyncLoopState State() const { return syncState_; }
+    bool IsTimeOut() const { return timedOut_; }
+    // At most as long as the game waits at its start.
+    Routine WaitForState(SyncLoopState state);
+
+    void SyncData() override;
+    void GetServerTime() override;
+    int GetMaxProgress() override;
+    void ReportMaxProgress(int maxProgress) override;
+
+    // The device goes on as another player of the server.
+    void SwitchUserAndRestartFlow(const std::string& newPlayerId);
+    void RestartFlow(bool sync);
+    void RestartFlowAfterUserSwitch() { BeginAgain(); }
+    void RestartFlowAfterBackground() { BeginAgain(); }
+    void ResumeConnectionAfterHold();
+
+    // Also for answers to others: holds the flow and says why.
+    void HandleErrorResponse(RequestResult result, const std::string& response);
+    void ShowErrorDialog(const std::string& title, const std::string& message, const std::string& button);
+
+    // For the tool that fills the server's tables: brings one row of content there. Only in a level called "Upload...".
+    template <class Config>
+    Routine UploadConfig(const Config& config) {
+        std::string table = ServerTableName(Config::GetTableName());
+        if constexpr (requires { Config::GetServerTableName(); }) table = Config::GetServerTableName();
+        bool packed = false;
+        if constexpr (requires { config.IsBlob(); }) packed = config.IsBlob();
+        return UploadRow(config.GetId(), ToJson(config), packed, std::move(table));
+    }
+    static std::string ServerTableName(std::string_view tableName);  // item_group_config -> ItemGroup
+
+private:
+    Routine UploadRow(std::string id, std::string row, bool packed, std::string table);
+    Routine AsyncLoop();
+    Routine StartOnDemandMode(bool sync);
+    Routine WaitForStart();
+    Routine WaitWhileInState(float seconds, SyncLoopState state);
+    Routine ResumeLater(int hold);
+    Routine TryLogin();
+    Routine TryGetPlayerData();
+    Routine TrySyncData();
+    void HandleLoginResponse(RequestResult result, const std::string& response);
+    void HandleGetdataResponse(RequestResult result, const std::string& response);
+    void HandleSyncStateResponse(RequestResult result, const std::string& response);
+    void HandleServerTimeResponse(RequestResult result, const std::string& response);
+
+    void BeginAgain();
+    void Hold(FlowDisconnectReason reason);
+    bool TooLate() const;
+    // None if it is no good answer; then the flow holds.
+    std::optional<ServerAnswer> Read(RequestResult result, const std::string& response);
+    SyncedNames StoreSharedRows(const ServerAnswer& answer);
+    void StoreSyncInfo(const ServerAnswer& answer, std::initializer_list<const char*> keys);
+    void ForgetFormerPlayer(const ServerAnswer& answer);
+    std::string UploadDocument();
+    void HearConnection(bool connected);
+    void Say(std::string_view text) const;
+
+    Inject<ModelSyncStartSignal> modelSyncStartSignal{this};
+    Inject<SyncStatesSignal> syncStatesSignal{this};
+    Inject<SyncConfigsSignal> syncConfigsSignal{this};
+    Inject<SyncSharedStateSignal> syncSharedStateSignal{this};
+    Inject<ModelSyncCompletedSignal> modelSyncCompletedSignal{this};
+    Inject<ConnectionDisconnectedSignal> connectionDisconnectedSignal{this};
+    Inject<NetworkConnectionChangedSignal> networkConnectionChangedSignal{this};
+    Inject<GameDB> gameDB_{this};
+    Inject<ServerTime> serverTime_{this};
+    Inject<IGeneralDialogService> generalDialog_{this};
+    Inject<ConnectionHandler> connectionHandler_{this};
+
+    Promise<> promise_;
+    SyncLoopState syncState_ = SyncLoopState::LoggingIn;
+    FlowDisconnectReason reason_ = FlowDisconnectReason::Undefined;
+    SyncType syncType_ = SyncType::Off;
+    float syncLoopLength_ = 5;
+    bool dataSyncEnabled_ = true, loggedIn_ = false;
+    bool timedOut_ = false;  // the game has begun without the server: what it still says is too late, until the next try
+    int holds_ = 0;
+};
+
+}  // namespace framework
+
+template <>
+struct engine::Names<framework::ModelSyncService::SyncType> {
+    using enum framework::ModelSyncService::SyncType;
+    static constexpr std::pair<std::string_view, framework::ModelSyncService::SyncType> list[] = {
+        {"Continuous", Continuous}, {"OnDemand", OnDemand}, {"Off", Off}};
+};
+template <>
+struct engine::Names<framework::ModelSyncService::SyncLoopState> {
+    using enum framework::ModelSyncService::SyncLoopState;
+    static constexpr std::pair<std::string_view, framework::ModelSyncService::SyncLoopState> list[] = {
+        {"LoggingIn", LoggingIn}, {"GettingSync", GettingSync}, {"Connected", Connected}, {"DisconnectedOnHold", DisconnectedOnHold}};
+};
