@@ -54,8 +54,8 @@ std::shared_ptr<LevelLoading> Levels::LoadSlowly(std::string_view name, bool hol
     return loading;
 }
 
-std::shared_ptr<LevelLoading> Levels::LoadBeside(std::string_view name) {
-    auto loading = Load(name);
+std::shared_ptr<LevelLoading> Levels::LoadBeside(std::string_view name, bool hold) {
+    auto loading = LoadSlowly(name, hold);
     loading->beside_ = true;
     return loading;
 }
@@ -66,7 +66,7 @@ void Levels::Change() {
         waiting.pop_front();
         next->read_ = true;
         if (next->held_) {
-            waiting.push_back(next);
+            if (next.use_count() > 1) waiting.push_back(next);
             continue;
         }
         const std::string file = folder + "/" + next->name_ + ".json";

@@ -25,10 +25,11 @@ private:
 class Levels {
 public:
     static std::shared_ptr<LevelLoading> Load(std::string_view name);
-    // Over several frames; with `hold` it waits for `Allow` before it takes the old one's place.
+    // Over several frames; with `hold` it waits for `Allow` before it takes the old one's place. One that nobody can allow any
+    // more is dropped.
     static std::shared_ptr<LevelLoading> LoadSlowly(std::string_view name, bool hold = false);
     // Its objects join the present level.
-    static std::shared_ptr<LevelLoading> LoadBeside(std::string_view name);
+    static std::shared_ptr<LevelLoading> LoadBeside(std::string_view name, bool hold = false);
 
     static const std::string& Name();  // of the current level
     static int Index();                // "Start" is 0, the others follow by name

@@ -53,6 +53,7 @@ void GameMainSceneManager::PlayEnd(GameSceneID next) {
     }
     if (mRoleEffect_) mRoleEffect_->Destroy();
     if (mPhoneAnimatorControl) mPhoneAnimatorControl->object->Parent()->Destroy();
+    StopRoutines();  // no guide goes on under the curtain
     GameSceneManagerBase::PlayEnd(next);
 }
 

@@ -130,6 +130,11 @@ void AssetManager::Report(const std::string& path, bool, bool fromBundle, double
     else CoreLogger::LogDebug(AssetLog, "unable to obtain bundle {0} from cache; loading {1} locally in {2} seconds", GetBundleName(path), path, seconds);
 }
 
+void AssetManager::ReportLoaded(const std::string& path, bool found) {
+    if (found) CoreLogger::LogInfo(AssetLog, "finished loading asset {0}", path);
+    else CoreLogger::LogWarning(AssetLog, "failed to retrieve asset {0} from bundle {1} - will try to load locally", path, GetBundleName(path));
+}
+
 Routine AssetManager::Fetch(std::string path) {
     CoreLogger::LogDebug(AssetLog, "resource {0} requested - adding a loader task from bundle", path);
     while (!catalogReady_) co_await NextFrame{};

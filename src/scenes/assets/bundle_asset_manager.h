@@ -72,6 +72,8 @@ private:
     CatalogEntry Entry(const std::string& assetPath) const;
     std::string PlaceInBundle(const std::string& path) override;
     Routine Fetch(std::string path) override;
+    bool HasBundles() const override { return true; }
+    void ReportLoaded(const std::string& path, bool found) override;
     void Report(const std::string& path, bool found, bool fromBundle, double seconds) override;
 
     std::map<std::string, CatalogEntry> catalog_;  // by the path by which callers ask

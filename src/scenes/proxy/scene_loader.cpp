@@ -54,19 +54,22 @@ RoutineFactory ResourcesLoader::Action() {
 Routine SceneLoader::Load() {
     reactivate = true;
     Hide();
-    const double begin = Time::Real();
+    begin_ = Clocks::Now();
     const std::vector<Ref<ISceneLoadAction>> actions = object->AllBelow<ISceneLoadAction>();
-    const float total = static_cast<float>(actions.size() + 1);
+    const size_t total = actions.size() + 1;
     CoreLogger::LogDebug(SceneLog, "SceneLoader beginning {0} actions...", actions.size());
-    float done = 0;
+    size_t done = 0;
     for (const Ref<ISceneLoadAction>& action : actions) {
-        const double start = Time::Real();
-        const int64_t frame = Time::Frame();
+        const Clocks start = Clocks::Now();
         co_await GameApplication::Instance()->StartCoroutine(action->Action());
-        CoreLogger::LogInfo(SceneLog, "performed load action {0} in {1} seconds and {2} frames", action->Name(), Time::Real() - start, Time::Frame() - frame);
-        progress_ = ++done / total;
+        const Clocks took = Clocks::Now() - start;
+        CoreLogger::LogInfo(SceneLog, "performed load action {0} in {1} seconds and {2} frames", action->Name(), took.real, took.frame);
+        progress_ = static_cast<float>(++done) / static_cast<float>(total);
+        CoreLogger::LogInfo(SceneLog, "progress is {0} ({1}/{2})", progress_, done, total);
     }
-    CoreLogger::LogDebug(SceneLog, "beginning to proxy-load scene {0}, actions took {1} seconds real time", realScene, Time::Real() - begin);
+    const Clocks took = Clocks::Now() - std::exchange(begin_, Clocks::Now());
+    CoreLogger::LogDebug(SceneLog, "beginning to proxy-load scene {0}, actions took {1} seconds real time, {2} seconds game time, {3} frames", realScene,
+                         took.real, took.game, took.frame);
     co_await RealSeconds{minimumTime};
 
     const TaskPointer loader =
@@ -78,13 +81,17 @@ Routine SceneLoader::Load() {
         },
         loadTimeout);
     while (!ended_) {
-        progress_ = (loader->Progress() + done) / total;
+        progress_ = (loader->Progress() + static_cast<float>(done)) / static_cast<float>(total);
+        CoreLogger::LogDebug(SceneLog, "progress is {0} ({1}/{2}); loading progress is {3}; yielding...", progress_, done, total, loader->Progress());
         co_await NextFrame{};
     }
 }
 
 void SceneLoader::OnLoaded(TaskEnding ending) {
-    if (ending == TaskEnding::Done) CoreLogger::LogDebug(SceneLog, "done proxy-loading of scene {0}", realScene);
+    const Clocks took = Clocks::Now() - begin_;
+    if (ending == TaskEnding::Done)
+        CoreLogger::LogDebug(SceneLog, "done proxy-loading of scene {0}: took {1} seconds real-time, {2} game time, {3} frames", realScene, took.real,
+                             took.game, took.frame);
     else CoreLogger::LogError(SceneLog, "failed to load scene {0}!", realScene);
     ended_ = true;
     progress_ = 1;

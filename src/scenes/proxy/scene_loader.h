@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/util/string_extensions.h"
+#include "engine/time.h"
 #include "scenes/scenemanager/scene_transition.h"
 
 namespace framework {
@@ -70,6 +71,13 @@ public:
 private:
     Routine Load();
     void OnLoaded(TaskEnding ending);
+    struct Clocks {
+        double real = 0, game = 0;  // seconds
+        int64_t frame = 0;
+        static Clocks Now() { return {Time::Real(), Time::Exact(), Time::Frame()}; }
+        Clocks operator-(const Clocks& earlier) const { return {real - earlier.real, game - earlier.game, frame - earlier.frame}; }
+    };
+    Clocks begin_;  // of the load itself
     float progress_ = 0;
     bool ended_ = false;
 };

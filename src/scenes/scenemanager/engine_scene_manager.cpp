@@ -34,7 +34,7 @@ Routine EngineSceneManager::Switch(std::string newScene, Actions preloadActions)
 }
 
 TaskPointer EngineSceneManager::GetAdditiveLoader(const std::string& sceneName, SceneTransition*, const std::vector<Ref<Object>>&) {
-    const TaskPointer task = taskFactory_->FromAsyncOperation(Levels::LoadBeside(sceneName));
+    const TaskPointer task = taskFactory_->FromAsyncOperation(Levels::LoadBeside(sceneName, true));
     task->SetName("load scene " + sceneName);
     return task;
 }

@@ -1,6 +1,5 @@
 #include "scenes/scenemanager/scene_controller.h"
 
-#include "engine/template.h"
 #include "kernel/app/game_application.h"
 
 namespace framework {
@@ -127,7 +126,7 @@ Routine SceneExit::Sequence() {
 }
 
 void AssetPreloader::OnStart() {
-    GameApplication::Instance()->GetAssetManager().LoadResources<Template>(resourceNames, [self = Ref<AssetPreloader>(this)](const auto& loaded) {
+    GameApplication::Instance()->GetAssetManager().LoadResources<AnyResource>(resourceNames, [self = Ref<AssetPreloader>(this)](const auto& loaded) {
         if (!self) return;
         self->resources_ = loaded;
         self->done_ = true;
@@ -135,7 +134,8 @@ void AssetPreloader::OnStart() {
 }
 
 std::shared_ptr<void> AssetPreloader::Find(const std::type_info& type, const std::string& name) {
-    return type == typeid(Template) ? resources_[name] : nullptr;
+    const std::shared_ptr<AnyResource>& resource = resources_[name];
+    return resource ? resource->As(type) : nullptr;
 }
 
 void SceneContextBridge::OnStart() {

@@ -4,9 +4,9 @@
 
 #include "core/containers/dictionaries.h"
 #include "core/tasks/task_factory.h"
-#include "engine/template.h"
 #include "platform/services/back_button.h"
 #include "presentation/views/game_view.h"
+#include "scenes/assets/asset_manager.h"
 #include "scenes/scenemanager/i_scene_controller.h"
 
 namespace framework {
@@ -111,7 +111,7 @@ public:
 
 private:
     std::shared_ptr<void> Find(const std::type_info& type, const std::string& name) override;
-    DefaultingDictionary<std::string, std::shared_ptr<Template>> resources_;
+    DefaultingDictionary<std::string, std::shared_ptr<AnyResource>> resources_;
 };
 
 // Says in the contexts that a scene has started. Stands on the controller's object.

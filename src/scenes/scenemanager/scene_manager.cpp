@@ -47,12 +47,42 @@ void SceneManager::Hook(SceneTransition& transition) {
     transition.EndTransitionIn.Add(relay("end transition in", TransitionInEnded));
 }
 
+// One after the other
+
+ISceneLoaderTask::ISceneLoaderTask(SceneManager& manager, std::string sceneName, const char* what)
+    : manager_(manager), sceneName_(std::move(sceneName)), what_(what) {
+    name_ = what_ + ("loading scene " + sceneName_);
+}
+
+bool ISceneLoaderTask::TakesTurn() {
+    previous_ = manager_.pendingLoad_;
+    if (previous_ && previous_->sceneName_ == sceneName_ && previous_->State() != TaskState::Done) {
+        CoreLogger::LogNotice(SceneLog, "{0}: pending request for the same scene ({1}); ending operation", name_, sceneName_);
+        return false;
+    }
+    CoreLogger::LogDebug(SceneLog, "setting pending load to {0}{1}", what_, name_);
+    manager_.pendingLoad_ = std::dynamic_pointer_cast<ISceneLoaderTask>(shared_from_this());
+    return true;
+}
+
+Routine ISceneLoaderTask::WaitForPrevious() {
+    const auto previous = std::exchange(previous_, nullptr);
+    if (!previous) co_return;
+    CoreLogger::LogNotice(SceneLog, "{0}: waiting on loader {1}...", name_, previous->name_);
+    co_await GameApplication::Instance()->Wait(previous);
+    CoreLogger::LogNotice(SceneLog, "{0}: waiting on loader {1} done!", name_, previous->name_);
+}
+
+void ISceneLoaderTask::EndsTurn() {
+    if (manager_.pendingLoad_.get() != this) return;
+    CoreLogger::LogDebug(SceneLog, "resetting pending load from {0} to null", name_);
+    manager_.pendingLoad_.reset();
+}
+
 // One change
 
 SceneLoaderTask::SceneLoaderTask(SceneManager& manager, std::string sceneName, Ref<SceneTransition> transition, ISceneManager::Actions preloadActions)
-    : manager_(manager), sceneName_(std::move(sceneName)), transition_(transition), preloadActions_(std::move(preloadActions)) {
-    name_ = "loading scene " + sceneName_;
-}
+    : ISceneLoaderTask(manager, std::move(sceneName), ""), transition_(transition), preloadActions_(std::move(preloadActions)) {}
 
 void SceneLoaderTask::Cancel() { CoreLogger::LogError(SceneLog, "cancel requested on loading of scene {0}, but is not supported!", sceneName_); }
 
@@ -64,23 +94,13 @@ void SceneLoaderTask::OnLevelLoaded() {
 }
 
 Routine SceneLoaderTask::Controller() {
-    const auto self = std::dynamic_pointer_cast<SceneLoaderTask>(shared_from_this());
-    const auto previous = manager_.pendingLoad_;
-    if (previous && previous->sceneName_ == sceneName_ && previous->State() != TaskState::Done) {
-        CoreLogger::LogNotice(SceneLog, "{0}: pending request for the same scene ({1}); ending operation", name_, sceneName_);
-        co_return;
-    }
-    CoreLogger::LogDebug(SceneLog, "setting pending load to {0}", name_);
-    manager_.pendingLoad_ = self;
+    if (!TakesTurn()) co_return;
     IApplicationEvents& events = GameApplication::Instance()->ApplicationEvents();
-    listening_ = events.LevelLoaded.Add([weak = std::weak_ptr(self)](int) {
-        if (const auto living = weak.lock()) living->OnLevelLoaded();
+    const std::weak_ptr<ITask> self = shared_from_this();
+    const int listening = events.LevelLoaded.Add([self](int) {
+        if (const auto living = std::dynamic_pointer_cast<SceneLoaderTask>(self.lock())) living->OnLevelLoaded();
     });
-    if (previous) {
-        CoreLogger::LogNotice(SceneLog, "{0}: waiting on loader {1}...", name_, previous->name_);
-        co_await GameApplication::Instance()->Wait(previous);
-        CoreLogger::LogNotice(SceneLog, "{0}: waiting on loader {1} done!", name_, previous->name_);
-    }
+    co_await WaitForPrevious();
     co_await UnloadCurrent();
 
     levelLoadStart_ = Time::Real();
@@ -101,11 +121,8 @@ Routine SceneLoaderTask::Controller() {
         loading = Levels::LoadSlowly(sceneName_);
     }
     while (!loading->Done()) co_await NextFrame{};
-    events.LevelLoaded.Remove(listening_);
-    if (manager_.pendingLoad_ == self) {
-        CoreLogger::LogDebug(SceneLog, "resetting pending load from {0} to null", name_);
-        manager_.pendingLoad_.reset();
-    }
+    events.LevelLoaded.Remove(listening);
+    EndsTurn();
     if (loading->Failed()) InvokeDone(TaskEnding::Exception);
 }
 

@@ -9,7 +9,7 @@
 
 namespace framework {
 
-class SceneLoaderTask;
+class ISceneLoaderTask;
 
 class SceneManager : public BehaviourService, public ISceneManager {
 public:
@@ -17,10 +17,12 @@ public:
     std::vector<StringPair> sceneMapping;  // requested name, level that is really loaded
     float sceneUnloadTimeout = 5;          // seconds of real time
     bool asyncLoading = false, asyncPreloading = true;
+    float additiveLoaderWatermark = 0.9f, additiveLoaderDelay = 1;  // see `AdditiveSceneLoaderTask`
     static void Describe(auto& type) {
         type.Field("defaultSceneTransition", &SceneManager::defaultSceneTransition).Field("sceneMapping", &SceneManager::sceneMapping);
         type.Field("sceneUnloadTimeout", &SceneManager::sceneUnloadTimeout).Field("asyncLoading", &SceneManager::asyncLoading);
         type.Field("asyncPreloading", &SceneManager::asyncPreloading);
+        type.Field("additiveLoaderWatermark", &SceneManager::additiveLoaderWatermark).Field("additiveLoaderDelay", &SceneManager::additiveLoaderDelay);
     }
 
     void SwitchScene(const std::string& newScene, const Actions& preloadActions = {}) override;
@@ -29,17 +31,38 @@ public:
     std::string PendingLoad() const override;
 
 private:
+    friend class ISceneLoaderTask;
     friend class SceneLoaderTask;
     void Hook(SceneTransition& transition);
-    std::shared_ptr<SceneLoaderTask> pendingLoad_;
+    std::shared_ptr<ISceneLoaderTask> pendingLoad_;
     std::vector<TaskPointer> loadActions_;
 };
 
-// One change of scene. Runs on the application, so it survives the scene that it unloads.
-class SceneLoaderTask : public ControllerTask {
+// The load of one scene. Each waits for the one before it; one for the same scene has nothing to do. Runs on the
+// application, so it survives the scene that it unloads.
+class ISceneLoaderTask : public ControllerTask {
+public:
+    const std::string& SceneName() const { return sceneName_; }
+
+protected:
+    ISceneLoaderTask(SceneManager& manager, std::string sceneName, const char* what);
+    // False if the same scene is on its way already.
+    bool TakesTurn();
+    Routine WaitForPrevious();
+    virtual void EndsTurn();
+
+    SceneManager& manager_;
+    std::string sceneName_;
+
+private:
+    std::shared_ptr<ISceneLoaderTask> previous_;
+    const char* what_;
+};
+
+// One change of scene.
+class SceneLoaderTask : public ISceneLoaderTask {
 public:
     SceneLoaderTask(SceneManager& manager, std::string sceneName, Ref<SceneTransition> transition, ISceneManager::Actions preloadActions);
-    const std::string& SceneName() const { return sceneName_; }
     void Cancel() override;
     using ITask::Cancel;
 
@@ -49,13 +72,10 @@ private:
     void InjectTransition(Object& controller);
     void OnLevelLoaded();
 
-    SceneManager& manager_;
-    std::string sceneName_;
     Ref<SceneTransition> transition_;
     ISceneManager::Actions preloadActions_;
     double levelLoadStart_ = 0;
     int64_t levelLoadStartFrame_ = 0;
-    int listening_ = 0;
 };
 
 }  // namespace framework
