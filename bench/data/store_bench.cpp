@@ -11,7 +11,7 @@ namespace {
 game::GameRecordData YearOfPlay() {
     game::GameRecordData record;
     for (int i = 0; i < 100; ++i) {
-        record.showRecordList.push_back(std::string(1000, 'x'));
+        record.showRecordList.push_back(std::string(1100, 'x'));
         record.intKeyValueDic["counter of scene " + std::to_string(i)] = i;
         record.dressupAchievementsList.push_back("dress_001_" + std::to_string(i));
     }
@@ -39,6 +39,12 @@ void RecordRead(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(FromJson<game::GameRecordData>(text));
 }
 BENCHMARK(RecordRead)->Unit(benchmark::kMillisecond);
+
+void RecordWritten(benchmark::State& state) {
+    const game::GameRecordData record = YearOfPlay();
+    for (auto _ : state) benchmark::DoNotOptimize(ToJson(record));
+}
+BENCHMARK(RecordWritten)->Unit(benchmark::kMillisecond);
 
 void StoreOpened(benchmark::State& state) {
     const Run run;

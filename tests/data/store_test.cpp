@@ -36,8 +36,12 @@ protected:
 
 TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
     GameDB().InitDB();
+    SetVersion(1);
+    const auto begin = std::chrono::steady_clock::now();
+    GameDB().InitDB();
+    const int merging = static_cast<int>(std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - begin).count());
     std::mt19937 chance(7);
-    int last = 0;
+    int last = 0, before = 0, after = 0;
     for (int round = 0; round < 100; ++round) {
         const bool merge = round % 2;
         if (merge) SetVersion(1);  // as if a newer game had been installed
@@ -57,13 +61,14 @@ TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
         if (!merge) {
             EXPECT_EQ(read(pipes[0], &last, sizeof last), static_cast<ssize_t>(sizeof last));
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(chance() % (merge ? 20000 : 3000)));
+        std::this_thread::sleep_for(std::chrono::microseconds(chance() % (merge ? merging * 3 / 2 : 3000)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         for (int page; read(pipes[0], &page, sizeof page) == sizeof page;) last = page;
         close(pipes[0]);
 
         GameDB store;
+        if (merge) ++(store.CheckDBVersion(File()) == 1 ? before : after);
         store.InitDB();
         const int page = Page(store);
         EXPECT_TRUE(page == last || page == last + 1) << "round " << round << ": stored " << last << ", found " << page;
@@ -75,6 +80,8 @@ TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
         last = page;
     }
     EXPECT_GT(last, 100);
+    EXPECT_GT(before, 0) << "no merge was interrupted";
+    EXPECT_GT(after, 0) << "no merge came to its end";
 }
 
 // Nothing can be written for as long as it lives.
