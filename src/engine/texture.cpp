@@ -94,15 +94,17 @@ std::span<Pixel> Texture::Pixels() {
 }
 
 // On the card colours are multiplied by their alpha, so that soft edges stay clean when they are scaled.
+static void Multiply(const Pixel* from, Pixel* to, int count) {
+    for (; count > 0; --count) {
+        const Pixel p = *from++;
+        const auto times = [a = p.a](uint8_t c) { return static_cast<uint8_t>((c * a + 127) / 255); };
+        *to++ = p.a == 255 ? p : Pixel{times(p.r), times(p.g), times(p.b), p.a};
+    }
+}
+
 static std::vector<Pixel> Multiplied(const Pixel* from, int stride, int width, int height) {
     std::vector<Pixel> out(static_cast<size_t>(width) * height);
-    Pixel* to = out.data();
-    for (int y = 0; y < height; ++y, from += stride)
-        for (int x = 0; x < width; ++x) {
-            const Pixel p = from[x];
-            const auto times = [a = p.a](uint8_t c) { return static_cast<uint8_t>((c * a + 127) / 255); };
-            *to++ = p.a == 255 ? p : Pixel{times(p.r), times(p.g), times(p.b), p.a};
-        }
+    for (int y = 0; y < height; ++y, from += stride) Multiply(from, &out[static_cast<size_t>(y) * width], width);
     return out;
 }
 
@@ -112,13 +114,16 @@ unsigned Texture::Handle() {
     glGenTextures(1, &handle_);
     glBindTexture(GL_TEXTURE_2D, handle_);
     if (!scaled_) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
+    const bool keep = read_ || file_.empty();  // else the pixels are only on their way to the card
     const Pixel clear{};
-    const std::vector<Pixel> pixels = pixels_ ? Multiplied(pixels_.get(), width_, width_, height_) : std::vector<Pixel>();
-    if (pixels.empty() && scaled_)  // a broken one is invisible
+    std::vector<Pixel> copy;
+    if (pixels_ && keep) copy = Multiplied(pixels_.get(), width_, width_, height_);
+    else if (pixels_) Multiply(pixels_.get(), pixels_.get(), width_ * height_);
+    if (!pixels_ && scaled_)  // a broken one is invisible
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &clear);
-    else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.empty() ? nullptr : pixels.data());
+    else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, keep && pixels_ ? copy.data() : pixels_.get());
     if (scaled_) glGenerateMipmap(GL_TEXTURE_2D);
-    if (!read_ && !file_.empty()) pixels_.reset();
+    if (!keep) pixels_.reset();
     return handle_;
 }
 

@@ -113,6 +113,13 @@ void GamePlayerDressController::SaveMainCharacterClothRecord() {
     if (mCharacterController) mCharacterController->SaveClothRecord();
 }
 
+void GamePlayerDressController::Expect(const KiwaAssetsHolder& item) {
+    StopRoutine("expected");
+    expected_.Clear();
+    expected_.AddModels(item);
+    StartRoutine(expected_.FetchAll(0.002f), "expected");
+}
+
 // Colours
 
 void GamePlayerDressController::OnCategorySelected(const KiwaUICategoryData& category) {

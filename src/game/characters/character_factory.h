@@ -12,6 +12,7 @@
 #include "engine/template.h"
 #include "game/characters/character_signals.h"
 #include "game/characters/dressed_character.h"
+#include "game/characters/wardrobe.h"
 
 namespace game {
 
@@ -31,6 +32,8 @@ public:
     void RemoveCharacterController(const std::string& name);
     void ShowOrHideCharacters(bool show);
     void SaveMainCharacterClothRecord();
+    // A finger is on this item: its models and pictures are fetched now, a little in each frame, so that putting it on is quick.
+    void Expect(const KiwaAssetsHolder& item);
 
     static Color GetTargetColorByColorType(int type);
     // For dancers whom nobody dresses.
@@ -62,6 +65,7 @@ private:
     Inject<ChangeColorSignal> changeColorSignal{this};
 
     std::map<std::string, Ref<GameCharacterController>> characters_;
+    Wardrobe expected_;
     bool mainCharacterMade_ = false;
 };
 

@@ -116,6 +116,7 @@ Routine GameDressupSceneManager::InitCharacter() {
         if (part) part->SetParent(mSceneRootTrans_.Get(), Keep::World);
     delayLoadLevelSignal->Dispatch(false);
     EnterFirstTime();
+    FetchAhead();
 
     while (!mainController->SceneTranstionFinished()) co_await EndOfFrame{};
     const bool guided = !mainController->isGuideOver();
@@ -251,6 +252,24 @@ void GameDressupSceneManager::AddItem(const KiwaAssetsHolder& item) {
     data->InitAssetData(item);
     button->GetBelow<GameDressupItemView>(true)->Init(data);
     initCategoryItemsSignal->Dispatch(data);
+}
+
+// So that neither a tab nor the star comes with a stutter.
+void GameDressupSceneManager::FetchAhead() {
+    constexpr size_t seenAtFirst = 10;
+    wardrobe_.AddVoices(*targetAnimatorController);
+    for (const KiwaUICategoryData& category : gameData->SceneUIBigCategoryGroup()) {
+        if (category.targetSceneId != mSceneId) continue;
+        const std::vector<const KiwaAssetsHolder*> items = ItemsOf(category);
+        for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
+    }
+    const CustomSoundMapping& cues = CustomSoundMapping::Map();
+    for (const SoundCue* const cue : {&cues.GoldDown, &cues.GoldFly, &cues.GoldFlyToTarget, &cues.OpenNextButton, &cues.CategoryButtonClick})
+        wardrobe_.AddSound(*cue);
+    wardrobe_.AddPopup("UITemplates/FinishedStarTemplate");
+    for (const Ref<Object>& later : {nextButton, bubble})
+        if (later) wardrobe_.AddPictures(*later);
+    StartRoutine(wardrobe_.FetchAll(0.001f));
 }
 
 void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category) {

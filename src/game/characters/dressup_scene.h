@@ -54,6 +54,7 @@ private:
     Routine FillList(KiwaUICategoryData category);
     std::vector<const KiwaAssetsHolder*> ItemsOf(const KiwaUICategoryData& category) const;
     void AddItem(const KiwaAssetsHolder& item);
+    void FetchAhead();
     void LookAtCategory(const KiwaUICategoryData& category);
 
     // Her poses
@@ -99,6 +100,7 @@ private:
     std::vector<bool> randomPosList_;
     float unhandleTime_ = 0;  // when the hand is due
     bool needShowTip_ = false, isStarFull_ = false;
+    Wardrobe wardrobe_;  // what the other tabs show first, and what she says to it
 };
 
 }  // namespace game

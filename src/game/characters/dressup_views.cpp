@@ -112,7 +112,10 @@ void GameDressupItemView::ShowIcon() {
     }
 }
 
-void GameDressupItemView::OnPointerDown(PointerEvent&) { soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick); }
+void GameDressupItemView::OnPointerDown(PointerEvent&) {
+    soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
+    if (clothAssetData_) dressController->Expect(clothAssetData_->AssetsHolder());
+}
 
 void GameDressupItemView::OnPointerClick(PointerEvent&) {
     const Ref<GameCharacterController> she = dressController->mCurCharacterController;

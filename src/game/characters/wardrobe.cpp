@@ -1,5 +1,8 @@
 #include "game/characters/wardrobe.h"
 
+#include <chrono>
+
+#include "engine/image.h"
 #include "engine/sound.h"
 #include "engine/template.h"
 #include "engine/window.h"
@@ -47,6 +50,23 @@ void Wardrobe::AddVoices(const Controller& motions) {
                 Later([path = "Sounds/" + voice] { return SoundClip::Load(path); });
 }
 
+void Wardrobe::AddSound(const SoundCue& cue) {
+    for (const std::string& clip : cue) Later([path = "Sounds/" + clip] { return SoundClip::Load(path); });
+}
+
+void Wardrobe::AddPopup(const std::string& path) {
+    Later([this, path] {
+        const std::shared_ptr<Template> popup = Template::Load(path);
+        if (popup) AddPictures(popup->Tree());
+        return popup;
+    });
+}
+
+void Wardrobe::AddPictures(const Object& tree) {
+    for (const Ref<Image>& image : tree.AllBelow<Image>(true))
+        if (image->sprite) Later([texture = image->sprite->texture] { return FetchTexture(texture); });
+}
+
 void Wardrobe::Clear() {
     waiting_.clear();
     kept_.clear();
@@ -55,15 +75,18 @@ void Wardrobe::Clear() {
 
 bool Wardrobe::Step() {
     if (next_ == waiting_.size()) return false;
-    kept_.push_back(waiting_[next_++]());
+    const std::function<std::shared_ptr<void>()> fetch = std::move(waiting_[next_++]);  // it may ask for more
+    kept_.push_back(fetch());
     return true;
 }
 
 Routine Wardrobe::FetchAll(float secondsEachFrame) {
-    for (double until = Time::Real() + secondsEachFrame; Step();)
-        if (Time::Real() > until) {
+    using Clock = std::chrono::steady_clock;  // the game's clocks stand still within a frame when it is tested
+    const std::chrono::duration<float> share(secondsEachFrame);
+    for (Clock::time_point from = Clock::now(); Step();)
+        if (Clock::now() - from > share) {
             co_await NextFrame{};
-            until = Time::Real() + secondsEachFrame;
+            from = Clock::now();
         }
 }
 

@@ -1,4 +1,5 @@
-// Keeps pictures, models and voices at hand that a scene is about to need, so that a tap on a piece of clothing costs no time.
+// Keeps pictures, models and sounds at hand that a scene is about to need, so that neither a tap on a piece of clothing nor a
+// star that comes costs time.
 //
 // Its work is cut into small steps: a routine does some in every frame.
 #pragma once
@@ -6,6 +7,7 @@
 #include <functional>
 
 #include "engine/controller.h"
+#include "presentation/sounds/sound_manager.h"
 #include "scenes/catalogue/catalogue.h"
 
 namespace game {
@@ -17,6 +19,9 @@ public:
     void AddIcon(const KiwaAssetsHolder& item);
     void AddModels(const KiwaAssetsHolder& item);     // of a suit: its top and its skirt
     void AddVoices(const Controller& motions);
+    void AddSound(const SoundCue& cue);
+    void AddPopup(const std::string& path);           // a template with its pictures
+    void AddPictures(const Object& tree);
     // Forgets what was added so far, and lets go of it.
     void Clear();
 
