@@ -212,7 +212,7 @@ def garland(left, right, y, sag, colours, step=64):
 
 @place
 def dress():
-    d = picture('Dress-up: a mirror with bulbs, where she turns; the wardrobe opens on the right.')
+    d = picture('Dress-up: her mirror stands before it, the wardrobe opens on the right.')
     day(d)
     rose, pink = '#F3A3C6', '#F7BFD6'
     d += garland(-210, 250, 60, 34, [pink, PALE, '#D7C0F0'])
@@ -220,13 +220,6 @@ def dress():
     d += frock(50, 262, BODY, size=1.35) + frock(168, 262, rose, size=1.45) + frock(108, 262, '#C9BDF0', size=1.25)
     d += rect(-190, 300, 150, 262, BODY, 16) + rect(-176, 316, 122, 108, SOFT, 10) + rect(-176, 436, 122, 108, SOFT, 10) + oval(-115, 408, 7, fill=PALE) + oval(-115, 452, 7, fill=PALE)
     d += rect(-176, 252, 60, 48, pink, 10) + rect(-182, 244, 72, 16, rose, 8) + rect(-100, 270, 46, 30, '#C9BDF0', 8)
-    # the mirror
-    glass = d.fade('#BFE3F2', '#E3EAFB')
-    d += path('M262 668V316a214 214 0 0 1 428 0v352z', CREAM, o=.35)
-    d += path('M276 664V316a200 200 0 0 1 400 0v348z', '#8C78C8') + path('M294 664V316a182 182 0 0 1 364 0v348z', glass)
-    d += path('M336 560L560 186M396 584L612 248', line='#FFF', width=26, o=.45)
-    d += bulbs('M285 650V316a191 191 0 0 1 382 0v334', 15, 46.5) + path('M252 652h448q14 0 14 14v6H238v-6q0-14 14-14z', '#8C78C8')
-    d += star(476, 112, 26, '#FFE08A')
     # on the right, in case the wardrobe leaves it free
     d += shelf(752, 250, 190, bottle(786, 250, rose, 50), rect(818, 206, 62, 44, BODY, 8), rect(812, 200, 74, 14, PALE, 6), star(914, 230, 17, pink))
     d += rect(768, 322, 76, 92, EDGE, 12) + rect(777, 331, 58, 74, PALE, 7) + heart(806, 370, 17, rose) + rect(862, 340, 66, 66, EDGE, 12) + rect(871, 349, 48, 48, PALE, 7) + star(895, 373, 14, BODY)
@@ -234,6 +227,18 @@ def dress():
     d += path('M780 608q0-36 70-36t70 36v26H780z', rose) + oval(850, 604, 70, 17, pink) + path('M796 634v20M904 634v20', line='#8C78C8', width=10)
     d += pot(1400, 620, pink, 1.3) + pot(-60, 650, pink, .9)
     pool(d, 476, foot=694)
+    return d
+
+
+@place
+def dress_mirror():
+    d = Drawing('232 88 488 592', None, 'The mirror with bulbs before which she turns. It goes with her when she is moved.')
+    glass = d.fade('#CBE7F0', '#E8ECFA')
+    d += path('M262 668V316a214 214 0 0 1 428 0v352z', CREAM, o=.35)
+    d += path('M276 664V316a200 200 0 0 1 400 0v348z', '#A893D8') + path('M294 664V316a182 182 0 0 1 364 0v348z', glass)
+    d += path('M294 664V316a182 182 0 0 1 364 0v348z', d.fade((0, '#FFF6E6', .9), (1, '#FFF6E6', 0), round_at=(476, 400, 300)))
+    d += path('M336 560L560 186M396 584L612 248', line='#FFF', width=26, o=.45)
+    d += bulbs('M285 650V316a191 191 0 0 1 382 0v334', 15, 46.5) + path('M252 652h448q14 0 14 14v6H238v-6q0-14 14-14z', '#A893D8')
     return d
 
 

@@ -435,6 +435,8 @@ bool GameDressupSceneManager::ProcessBackkeyEvent() {
 
 void GameDressupSceneManager::NextButton() {
     isStarFull_ = true;
+    ResetCamera(mSceneId);  // the star is hers: all of her is seen
+    if (characterAnimator_) PlayRandomDressAnim();
     GameSceneManagerBase::NextButton();
 }
 

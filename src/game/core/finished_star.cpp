@@ -2,6 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/tween.h"
+#include "game/characters/character_factory.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -59,7 +60,16 @@ void GameFinishedStarView::OnUnRegister() {
 void GameFinishedStarView::OnStart() {
     GameView::OnStart();
     ShowSkills();
+    LeaveHerInTheLight();
     StartRoutine(ShowStarEffect(), "effect");
+}
+
+void GameFinishedStarView::LeaveHerInTheLight() {
+    const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
+    const Ref<Camera> camera = Camera::Main();
+    if (!lightTrans || !dancers || !dancers->mCharacterTrans || !camera) return;
+    const Vector2 place(camera->ToScreen(dancers->mCharacterTrans->WorldPosition()));
+    if (const std::optional<Vector2> point = Canvas::PointOn(*object, place)) lightTrans->SetPosition({std::clamp(point->x, -350.f, 350.f), 0, 0});
 }
 
 void GameFinishedStarView::EndScene(GameSceneID) {
@@ -97,6 +107,7 @@ void GameFinishedStarView::ShowSkills() {
         const GameRecordData& record = recordStateModel->Data();
         skill.fill->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
         skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
+        if (skill.frame) skill.frame->SetActive(i == skill_);
         if (skill_ < 0 || i == skill_) continue;
         for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), skill.fill->object->Parent()->Get<Tinted>(), skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);

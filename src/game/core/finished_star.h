@@ -15,13 +15,16 @@ class GameFinishedStarView : public GameView {
 public:
     struct Skill {
         Ref<Object> icon, flyIcon;
+        Ref<Object> frame;  // round the one that grows
         Ref<Image> fill;
         Ref<Text> level;
         static void Describe(auto& type) {
-            type.Field("icon", &Skill::icon).Field("flyIcon", &Skill::flyIcon).Field("fill", &Skill::fill).Field("level", &Skill::level);
+            type.Field("icon", &Skill::icon).Field("flyIcon", &Skill::flyIcon).Field("frame", &Skill::frame);
+            type.Field("fill", &Skill::fill).Field("level", &Skill::level);
         }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
+    Ref<Object> lightTrans;  // dims the screen, but not her
     Ref<ProgressBarControl> progressBarUI;
     std::vector<Skill> skills;                      // style, fitness, dance
     std::vector<Ref<Particles>> profileParticles;  // one follows the icon, one bursts where it arrives
@@ -31,7 +34,7 @@ public:
         type.Field("flyStarUI", &GameFinishedStarView::flyStarUI).Field("profileUI", &GameFinishedStarView::profileUI);
         type.Field("shiledImage", &GameFinishedStarView::shiledImage).Field("progressBarUI", &GameFinishedStarView::progressBarUI);
         type.Field("skills", &GameFinishedStarView::skills).Field("profileParticles", &GameFinishedStarView::profileParticles);
-        type.Field("changeColor", &GameFinishedStarView::changeColor);
+        type.Field("changeColor", &GameFinishedStarView::changeColor).Field("lightTrans", &GameFinishedStarView::lightTrans);
     }
     void OnStart() override;
 
@@ -43,6 +46,7 @@ private:
     void EndScene(GameSceneID);
     void BookSkill();
     void ShowSkills();
+    void LeaveHerInTheLight();
     Routine ShowStarEffect();
     Routine Fall();
     Routine FlyToBar();
