@@ -10,7 +10,6 @@
 #include <glm/gtc/type_ptr.hpp>
 #include <stdexcept>
 
-#include "engine/clip.h"
 #include "engine/files.h"
 #include "engine/renderer.h"
 #include "engine/world.h"
@@ -356,35 +355,5 @@ private:
 Object* ReadModel(const std::string& file) { return ReadModel(Stem(file), Files::Read(file).value_or("")); }
 
 Object* ReadModel(const std::string& name, const std::string& bytes) { return ModelReader(bytes).Read(name); }
-
-std::vector<std::shared_ptr<Clip>> ReadClips(const std::string& file) { return ReadClipsFrom(Files::Read(file).value_or("")); }
-
-std::vector<std::shared_ptr<Clip>> ReadClipsFrom(const std::string& bytes) {
-    const tinygltf::Model model = Parse(bytes);
-    std::vector<std::shared_ptr<Clip>> clips;
-    for (const tinygltf::Animation& from : model.animations) {
-        auto clip = std::make_shared<Clip>(from.name);
-        for (const tinygltf::AnimationChannel& channel : from.channels) {
-            const bool turn = channel.target_path == "rotation", place = channel.target_path == "translation";
-            if (channel.target_node < 0 || (!turn && !place && channel.target_path != "scale")) continue;
-            const tinygltf::AnimationSampler& sampler = At(from.samplers, channel.sampler, "sampler");
-            const Numbers times(model, sampler.input, 1), keys(model, sampler.output, turn ? 4 : 3);
-            // Of smooth curves only the keys themselves are taken; there are enough of them.
-            const bool smooth = sampler.interpolation == "CUBICSPLINE";
-            if (keys.Count() < times.Count() * (smooth ? 3 : 1) || !std::ranges::is_sorted(times.All())) Fail("a motion without keys");
-            std::vector<float> values;
-            for (size_t i = 0; i < times.Count(); ++i) {
-                const float* const key = keys[smooth ? i * 3 + 1 : i];
-                if (turn) values.insert(values.end(), {key[0], -key[1], -key[2], key[3]});
-                else values.insert(values.end(), {place ? -key[0] : key[0], key[1], key[2]});
-            }
-            clip->Add(At(model.nodes, channel.target_node, "object").name,
-                      turn ? Clip::Property::Turn : place ? Clip::Property::Position : Clip::Property::Scale, times.All(), values,
-                      sampler.interpolation == "STEP");
-        }
-        clips.push_back(std::move(clip));
-    }
-    return clips;
-}
 
 }  // namespace engine
