@@ -72,7 +72,10 @@ const BindingGroup services{"BindServices", [](MainContext& context) {
 }};
 const BindingGroup items{"BindModelEvents", [](MainContext& context) { context.Singleton<UpdateItemsSignal>().Shared(); }};
 const BindingGroup examples{"BindExamples", [](MainContext& context) { context.On<ExampleRequestOpenShopSignal>().Run<ExampleShopButtonCommand>(); }};
-const BindingGroup closing{"Closing", [](MainContext& context) { context.Singleton<VibrationSignal>().Shared(); }};
+const BindingGroup closing{"Closing", [](MainContext& context) { 
+    context.Singleton<VibrationSignal>().Shared();
+    context.Singleton<InnerPopUpHideHudElementsSignal>().Shared();
+}};
 
 }  // namespace
 

@@ -45,7 +45,10 @@ private:
         bannersWereShown_ = true;
     }
     void HandleCloseResult(const LocationResult&) {
-        if (bannersWereShown_) requestBannersSignal->Dispatch();
+        if (bannersWereShown_) {
+            bannerAds->Show();
+            requestBannersSignal->Dispatch();
+        }
         Release();
     }
 
@@ -100,6 +103,11 @@ private:
     Inject<CurrencyStateModel> currencyStateModel{this};
 };
 
+class RestartAppCommand : public Command {
+public:
+    void Execute() override { Engine::Restart(); }
+};
+
 template <class... All>
 void Share(MainContext& context) {
     (context.Singleton<All>().Shared(), ...);
@@ -111,6 +119,7 @@ const BindingGroup publishing{"BindPublishingInterface", [](MainContext& context
           RequestBannersSignal, PauseGameMusicSignal, RequestInterstitialSignal, InterstitialShownSignal, InterstitialDoneSignal, LocationLoadedSignal,
           LocationShownSignal, LocationClosedSignal>(context);
     context.On<QuilmSessionStartSignal>().Run<ShowSessionStartCommand>();
+    context.On<QuilmRestartAppSignal>().Run<RestartAppCommand>();
     context.On<RequestAppShelfSignal>().Run<ShowAppShelfCommand>();
     context.On<RequestRewardedAdsSignal>().Run<ShowRewardedAdsCommand>();
     context.On<RewardedAdResultSignal>().Run<RewardedAdResultHandlerCommand>();

@@ -33,12 +33,10 @@ void LoadBindingsCommand::Execute() {
         try {
             context.BindFromJson("[" + ToJson(binding) + "]");
             Log::Info("BindingLoading - Successfully binded: {}", binding.ToString());
-        } catch (const BinderError& error) {
-            Log::Info("BindingLoading - did not load binding: {}", binding.ToString());
-            Log::Warning("{}", error.what());
-        } catch (const std::exception&) {
+        } catch (const std::exception& error) {
             // Whatever is wrong with one row, the others and the stand-ins follow.
-            Log::Info("BindingLoading - did not load binding: {}", binding.ToString());
+            Log::Warning("BindingLoading - did not load binding: {}", binding.ToString());
+            Log::Warning("{}", error.what());
         }
     }
     LoadNullProvider<ILocationManager, NullLocations>(context);

@@ -6,6 +6,8 @@
 
 namespace framework {
 
+struct InnerPopUpHideHudElementsSignal : Signal<bool> {};  // hide, or show again
+
 struct UpdateItemsSignal : Signal<> {};
 struct OpenMysteryBoxSignal : Signal<const ItemConfigData&> {};  // the box, which the player must own
 struct MysteryBoxOpenedSignal : Signal<const MysteryBoxData&> {};

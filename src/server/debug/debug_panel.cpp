@@ -46,8 +46,11 @@ void DebugPanel::RefreshUI() {
 void DebugPanel::OnUpdate() {
     if (localTime) localTime->text = serverTime->GetLocalTime().ToString();
     if (playerId) playerId->text = playerInfoService->PlayerId();
-    if (detailsView && detailsView->Active())
-        if (const auto shown = detailsView->GetBelow<Text>()) shown->text = logData_;
+    const Ref<Text> shown = detailsView && detailsView->Active() ? detailsView->GetBelow<Text>() : nullptr;
+    if (!shown || shown->text == logData_) return;
+    shown->text = logData_;
+    shown->object->SetSize({shown->object->Size().x, shown->SetSize().y});
+    if (scrollRect && !scrollRect->IsDragged()) scrollRect->SetVerticalPosition(0);  // the newest line
 }
 
 void DebugPanel::OnSkipTime(const std::string& name) {
