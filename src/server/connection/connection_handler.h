@@ -5,6 +5,7 @@
 //         if (result == ConnectionHandler::RequestResult::Ok) ...
 //     }));
 //
+// Within a routine wait for a function of your own that returns this: the compiler ends texts made inside of `co_await` twice.
 // Requests of one handler may overlap. Tokens never stand in the log.
 #pragma once
 

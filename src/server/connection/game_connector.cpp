@@ -16,12 +16,14 @@ Routine GameConnector::ModuleInitializer() {
     handshakeState_ = HandshakeLoopState::TryHandshake;
     while (handshakeState_ != HandshakeLoopState::CanContinue) {
         if (handshakeState_ == HandshakeLoopState::DisconnectedOnHold) co_await RealSeconds{1};
-        else
-            co_await connectionHandler_.SendRequest(ConnectionHandler::RequestType::GetVersion, [this](RequestResult result, const std::string& response) {
-                HandleHandshakeResponse(result, response);
-            });
+        else co_await Handshake();
     }
     Log::Info("Handshake end ------------");
+}
+
+Routine GameConnector::Handshake() {
+    return connectionHandler_.SendRequest(ConnectionHandler::RequestType::GetVersion,
+                                          [this](RequestResult result, const std::string& response) { HandleHandshakeResponse(result, response); });
 }
 
 void GameConnector::HandleHandshakeResponse(RequestResult result, const std::string& response) {

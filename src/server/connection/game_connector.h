@@ -16,6 +16,7 @@ public:
 private:
     using RequestResult = ConnectionHandler::RequestResult;
     Routine ModuleInitializer() override;
+    Routine Handshake();
     void HandleHandshakeResponse(RequestResult result, const std::string& response);
     void HandleErrorResponse(RequestResult result, const std::string& response);
     void ShowDialog(const std::string& title, const std::string& message);

@@ -72,7 +72,11 @@ Routine SocialSync::Connect(SocialConnectData data) {
     data.firstTimeConnect = socialStateModel->GetNetworkUserId(data.network).empty();
     Log::Info("SocialSync: ConnectToNetworkCoro - sending request, firstTimeConnect= {}", TextOf(data.firstTimeConnect));
     socialSyncStartedSignal->Dispatch();
-    co_await connectionHandler->SendRequest(
+    co_await RequestLink(data);
+}
+
+Routine SocialSync::RequestLink(const SocialConnectData& data) {
+    return connectionHandler->SendRequest(
         RequestType::ConnectToSocialNetwork,
         [this, data](RequestResult result, const std::string& response) { HandleConnectToNetworkResponse(data, result, response); }, "", data);
 }

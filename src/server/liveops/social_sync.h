@@ -36,6 +36,7 @@ private:
     using RequestType = ConnectionHandler::RequestType;
     using RequestResult = ConnectionHandler::RequestResult;
     Routine Connect(SocialConnectData data);
+    Routine RequestLink(const SocialConnectData& data);
     void HandleConnectToNetworkResponse(const SocialConnectData& data, RequestResult result, const std::string& response);
     void HandleRelationshipsScores(const std::string& level, RequestResult result, const std::string& response);
     bool ScoresAreDue(const std::string& level) const;

@@ -69,6 +69,7 @@ Promise<> ModelSyncService::TryConnectToServer() {
         promise_.Resolve();
         return promise_;
     }
+    Context::First()->Get<NetworkCheck>();  // begins to look for a connection
     Routines::Start(WaitForStart());
     Routines::Start(syncType_ == SyncType::Continuous ? AsyncLoop() : StartOnDemandMode(false));
     return promise_;
@@ -424,10 +425,10 @@ std::string ModelSyncService::ServerTableName(std::string_view tableName) {
 Routine ModelSyncService::UploadRow(std::string id, std::string row, bool packed, std::string table) {
     if (!InUploadTool() || !Device::Development()) {
         Log::Error("Uploading is only allowed in the upload tool");
-        co_return;
+        return EnumerableAction::WrapAction([] {});
     }
     if (packed) row = fmt::format(R"({{"id":"{}","data":"{}"}})", id, Base64::Encode(row));
-    co_await connectionHandler_->SendRequest(
+    return connectionHandler_->SendRequest(
         RequestType::UploadConfig,
         [this](RequestResult result, const std::string& response) {
             if (result == RequestResult::Ok) return Say("HandleUploadConfigRepsonse (result=Ok)\nresponse=" + Short(response));
