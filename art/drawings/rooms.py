@@ -109,17 +109,18 @@ def hub():
     d += bulbs('M447 330a236 236 0 1 1 472 0a236 236 0 1 1-472 0', 18, 52.96)
     # a rail of costumes and a ladder on the left, a moon and clouds of card on the right
     dark, soft = '#6A479F', '#7A55B0'
-    d += path('M64 300H330M84 300V600M312 300V600', line=dark, width=10)
-    d += path('M110 300v20M166 300v20M226 300v20M280 300v20', line=dark, width=5)
-    d += path('M92 320h36l24 170q-42 20-84 0zM150 320h32l26 196q-42 18-84 0zM266 320h28l20 150q-34 16-68 0z', soft)
-    d += path('M206 320h40l10 60 30 106q-60 28-118 0l28-106z', '#C2589C', o=.75) + path('M180 470q46 20 92 0', line='#FF9CC0', width=7, o=.6)
+    rail = path('M64 300H330M84 300V600M312 300V600', line=dark, width=10)
+    rail += path('M110 300v20M166 300v20M226 300v20M280 300v20', line=dark, width=5)
+    rail += path('M92 320h36l24 170q-42 20-84 0zM150 320h32l26 196q-42 18-84 0zM266 320h28l20 150q-34 16-68 0z', soft)
+    rail += path('M206 320h40l10 60 30 106q-60 28-118 0l28-106z', '#C2589C', o=.75) + path('M180 470q46 20 92 0', line='#FF9CC0', width=7, o=.6)
+    d += group(rail, at=(-150, 0))  # the stage door is beside it
     d += path('M1120 590V250M1270 590V250', line=dark, width=8)
     d += path('M1208 176a92 92 0 1 0 62 156a78 78 0 1 1-62-156z', '#E7D3F6', o=.75) + star(1252, 236, 22, '#E7D3F6', o=.75)
     d += path('M1072 470a34 34 0 0 1 46-44a48 48 0 0 1 88-8a40 40 0 0 1 62 22a30 30 0 0 1 8 58H1098a28 28 0 0 1-26-28z', soft)
     d += path('M-160 600V330h160v270z', dark, o=.8) + star(-80, 440, 44, soft) + star(1450, 380, 60, soft) + path('M1450 436v154', line=dark, width=10)
     boards(d, 590, '#B48AD0', '#6E4A9E')
     d += rect(LEFT, 582, WIDE, 12, CREAM, o=.35)
-    d += path('M196 640h150v-64q0-16-16-16H212q-16 0-16 16z', '#8B4E8F') + path('M196 596h150M220 560v80M322 560v80', line='#E0B04A', width=8, o=.8) + rect(258, 586, 26, 24, '#E0B04A', 6)
+    d += group(path('M196 640h150v-64q0-16-16-16H212q-16 0-16 16z', '#8B4E8F'), path('M196 596h150M220 560v80M322 560v80', line='#E0B04A', width=8, o=.8), rect(258, 586, 26, 24, '#E0B04A', 6), at=(-170, 0))
     d += path('M1038 640l16-84h62l16 84z', dark) + oval(1085, 556, 38, 9, soft)
     d += path('M1060 552q-6-40 10-62M1085 552v-76M1108 552q8-36-4-58', line='#5E9C8C', width=7) + star(1070, 488, 15, '#E58FB4') + star(1087, 470, 17, '#F2C66A') + star(1104, 494, 14, '#E58FB4')
     d += oval(683, 706, 260, 48, CREAM, o=.2) + oval(683, 706, 214, 38, '#FFE4EC', o=.5)

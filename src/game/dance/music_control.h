@@ -27,6 +27,9 @@ public:
     void StopAnimBgMusic(bool atOnce);
     void PauseAnimBgMusic(bool pause);  // and all effects
     void ChangeAudioVolume(float volume);
+    // To move with the music: seconds of a beat, 0 if nobody knows, and how long it has played.
+    float BeatSeconds() const;
+    float PlayedSeconds() const { return Source() ? Source()->Time() : 0; }
 
 protected:
     void OnRegister() override;

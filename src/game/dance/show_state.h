@@ -31,6 +31,8 @@ public:
     std::string GetRandomEffect(int pack);
     std::string GetRandomEffectCurPack() { return GetRandomEffect(selectEffectPackIndex); }
 
+    int CombooNum = 0, PerfectNum = 0;  // hits in a row, and perfect ones in all
+
     bool havePickedSong = false;  // a song of the player's own, instead of the stage's
     std::optional<MusicSongInfo> pickedSongInfo;
     std::shared_ptr<RecordVideoData> curRecordVideoData;

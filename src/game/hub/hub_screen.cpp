@@ -23,6 +23,10 @@ void GameMainSceneUIControl::MoveBar(Vector3 to) {
     Tween::MoveLocal(m_ProgressBarCtrl->object, to, 0.6f).With(Ease::OutQuad);
 }
 
+void GameMainSceneUIControl::ShowBesideVenues(bool show) {
+    for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
+}
+
 void GameMainSceneUIControl::ShowProfileRankBar(bool show) {
     if (!m_ProfileRankBar) return;
     Tween::Cancel(m_ProfileRankBar);
@@ -32,6 +36,7 @@ void GameMainSceneUIControl::ShowProfileRankBar(bool show) {
 Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> done) {
     MoveBar(mProcressBarTargetPosition);
     m_CharacterTopTip->SetActive(false);
+    ShowBesideVenues(false);
     co_await NextFrame{};
     ShowProfileRankBar(false);
     m_CharacterBackgroundMask->object->SetActive(true);
@@ -54,6 +59,7 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
     m_CharacterBackgroundMask->object->SetActive(false);
     MoveBar(mProcressBarOriginPosition);
     ShowProfileRankBar(true);
+    ShowBesideVenues(true);
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) {
         button->StopRoutine("appear");
         button->showChildren(false);

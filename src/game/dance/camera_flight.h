@@ -1,0 +1,31 @@
+// Flies the main camera along with a rig: it stands where the rig's "camera" is and looks at its "cameratarget".
+//
+//     flight->Fly("dance_02");
+#pragma once
+
+#include "core/framework.h"
+#include "engine/animator.h"
+
+namespace game {
+
+using namespace framework;
+
+class CameraFlight : public Component {
+public:
+    Ref<Object> cameraAnimParent;  // the rig
+    float lift = 0;                // it looks so much higher: more floor, less sky
+    static void Describe(auto& type) {
+        type.Field("cameraAnimParent", &CameraFlight::cameraAnimParent).Field("lift", &CameraFlight::lift);
+    }
+    void Fly(const std::string& state);  // and stays at its end, until the next one or `Stop`
+    void Stop() { flying_ = false; }
+    bool IsFlying() const { return flying_; }
+
+    void OnLateUpdate() override;
+
+private:
+    Ref<Object> from_, to_;
+    bool flying_ = false;
+};
+
+}  // namespace game

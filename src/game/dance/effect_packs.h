@@ -1,0 +1,77 @@
+// Before a performance the player chooses a pack of stage effects: big cards drop in, one is taken, the others fly away.
+#pragma once
+
+#include "engine/template.h"
+#include "game/core/main_controller.h"
+#include "game/core/plugin_manager.h"
+#include "game/dance/dance_step.h"
+
+namespace game {
+
+class SelectEffectPopupView : public GameView {
+public:
+    std::vector<Ref<Object>> items;  // the cards, in the order of the packs
+    Ref<Object> grayPanel, mainPanel, backButton;
+    std::shared_ptr<Template> getFreeEffect;  // on the chosen one
+
+    static void Describe(auto& type) {
+        using Self = SelectEffectPopupView;
+        type.Field("items", &Self::items).Field("grayPanel", &Self::grayPanel).Field("mainPanel", &Self::mainPanel);
+        type.Field("backButton", &Self::backButton).Field("getFreeEffect", &Self::getFreeEffect);
+        type.template Method<&Self::LevelScene>("LevelScene");
+    }
+    void ClosePopup();
+    void LevelScene();  // to the hub
+    void OnStart() override;
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override;
+    void RemoveListeners() override;
+    virtual void OnShow();
+
+private:
+    // Nothing can be touched as long as it lives.
+    class TouchShield {
+    public:
+        explicit TouchShield(Ref<GameMainController> controller) : controller_(controller) { controller_->SetTouchEnable(false); }
+        TouchShield(const TouchShield&) = delete;
+        ~TouchShield() {
+            if (controller_) controller_->SetTouchEnable(true);
+        }
+
+    private:
+        Ref<GameMainController> controller_;
+    };
+    Routine ShowApperaAnim();
+    Routine closeAnim();
+    void OnStep(DanceStep step);
+    void Remove();
+    float Seconds(float each) const { return static_cast<float>(items.size()) * each + 0.6f; }
+
+    Inject<ProcessDanceStepSignal> danceStepSignal{this};
+    Inject<GameData> gameData{this};
+    Inject<GameLoadLevelSignal> loadLevelSignal{this};
+    Inject<GameRecordStateModel> recordstateModel{this};
+    bool isClose_ = false;
+};
+
+class EffectPackItemView : public GameView {
+public:
+    int packIndex = 0;
+    bool enableClick = true, neverLocked = true, useRankLock = false;
+    static void Describe(auto& type) {
+        type.Field("packIndex", &EffectPackItemView::packIndex).Field("enableClick", &EffectPackItemView::enableClick);
+        type.Field("neverLocked", &EffectPackItemView::neverLocked).Field("useRankLock", &EffectPackItemView::useRankLock);
+    }
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GamePluginManager> pluginManager{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+}  // namespace game

@@ -1,0 +1,155 @@
+#include "game/dance/show_performance.h"
+
+#include "engine/time.h"
+#include "engine/tween.h"
+
+namespace game {
+
+static const Registered<ShowPerformance> showPerformance;
+
+void ShowPerformance::Reset() {
+    progressBar->amount = 0;
+    ProgressPanel->SetPosition({ProgressPanel->Position().x, 120, 0});
+}
+
+void ShowPerformance::ShowProgressPanel(bool show) { Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f); }
+
+void ShowPerformance::Begin(int curShowTimes) {
+    Stop();
+    playing_ = StartRoutine(StartPlayDanceAnims(curShowTimes));
+}
+
+void ShowPerformance::Stop() {
+    playing_.Stop();
+    entering_.Stop();
+    flight->Stop();
+    troupe->StopDancing();
+}
+
+// Effects
+
+void ShowPerformance::addAutoEffect() {
+    autoEffectInfo_.clear();
+    // So many sparks, lights and those around her, for each pack.
+    static constexpr int counts[][3] = {{0, 2, 3}, {2, 0, 3}, {4, 5, 0}, {5, 4, 3}};
+    const int pack = gameData->selectEffectPackIndex, times = gameData->FilledSlots() > 6 ? 2 : 1;
+    if (pack < 0 || pack >= GameData::EffectPacks) return;
+    std::vector<std::string> drawn;
+    for (int kind = 0; kind < 3; ++kind)
+        for (int i = 0; i < counts[pack][kind] * times; ++i) drawn.push_back(gameData->GetRandomEffect(kind));
+    const float step = 0.98f / static_cast<float>(drawn.size() - 1);
+    while (!drawn.empty()) {
+        const auto one = drawn.begin() + Random::Int(0, static_cast<int>(drawn.size()));
+        autoEffectInfo_.push_back({*one, step * static_cast<float>(autoEffectInfo_.size()) + 0.01f});
+        drawn.erase(one);
+    }
+}
+
+void ShowPerformance::ShowAnimProgress(int slot, float part) {
+    const float progress = (static_cast<float>(slot) + part) / static_cast<float>(std::max(gameData->FilledSlots(), 1));
+    progressBar->amount = std::min(progress, 1.f);
+    if (autoEffectInfo_.empty() || progress < autoEffectInfo_.front().time) return;
+    const std::string effect = autoEffectInfo_.front().effectname;
+    autoEffectInfo_.erase(autoEffectInfo_.begin());
+    gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, effect);
+}
+
+// The dance
+
+Routine ShowPerformance::PlayEnterAniamtion() {
+    const auto enter = [this](int dancer, const char* state) {
+        if (const Ref<Animator> animator = troupe->AnimatorOf(dancer)) animator->Play(state);
+    };
+    enter(3, "enter02");
+    co_await Seconds{0.32f};
+    enter(1, "enter02");
+    enter(5, "enter01");
+    co_await Seconds{0.32f};
+    enter(4, "enter01");
+    co_await Seconds{0.32f};
+    enter(0, "enter02");
+    enter(2, "enter01");
+    co_await Seconds{2.83f};
+    troupe->RestCloth();
+}
+
+Routine ShowPerformance::PlayMove(int slot, int move) {
+    if (troupe->Turn(move)) co_await troupe->WalkOver();
+    const DanceAnimationType formation = gameData->mDanceAnimaType;
+    flight->Fly(DanceMoves::CameraClip(formation, move));
+    troupe->Dance(move, false);
+    const std::string voice = GameData::GetAudioNameByAnimIndex(move);
+    const float length = DanceMoves::Seconds(formation, move);
+    int voices = 0;
+    bool cheered = false;
+    for (float passed = 0, part = 0; part < 1;) {
+        if (Time::Scale() != 0 && voices <= 1 && !mainController->audioSource()->Playing()) {
+            mainController->PlaySound(voice, false);
+            ++voices;
+        }
+        passed += Time::Delta();
+        if (!cheered && passed > DanceMoves::CheerTime(move)) {
+            cheered = true;
+            soundManager->PlaySound(CustomSoundMapping::Map().ShowRandomCheer);
+        }
+        part = std::min(passed / length, 1.f);
+        ShowAnimProgress(slot, part);
+        co_await NextFrame{};
+    }
+}
+
+Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
+    const CustomSoundMapping& cues = CustomSoundMapping::Map();
+    const Ref<GameMusicControl> music = GameMusicControl::Instance();
+    const Ref<ShowTapGame> game = object->Get<ShowTapGame>();
+    music->PlayAnimBgMusic();
+    flight->Fly("StartEntry");
+    game->ShowCounters(true);
+    progressBar->amount = 0;
+    ShowProgressPanel(true);
+    troupe->SetHeight(0);
+    gameData->enableMeshRenderCloth.Dispatch(true);
+    entering_ = StartRoutine(PlayEnterAniamtion());
+    soundManager->PlaySound(cues.ShowBeforeCurtainOpen);
+    gameData->canPlayDanceEffect = true;
+    co_await Seconds{4};
+    if (!mainController->isGuideOver()) {
+        gameData->IsDelayShowHandTip = true;
+        co_await object->Get<ShowJudge>()->ShowStoryForDesignDance();
+    }
+    flight->Stop();
+    co_await Seconds{0.1f};
+
+    game->Begin(curShowTimes);
+    for (int slot = 0; slot < GameData::Slots; ++slot)
+        if (const int move = gameData->designDanceDataArray[slot]; move >= 0) co_await PlayMove(slot, move);
+    game->End();
+    object->Get<ShowScores>()->SetDanceScore(game->HaveClickNum(), game->AllClickNum());
+    game->ShowCounters(false);
+    ShowProgressPanel(false);
+    co_await Seconds{0.5f};
+    flight->Stop();
+    co_await Seconds{0.3f};
+
+    music->StopAnimBgMusic(false);
+    soundManager->PlaySound(cues.ShowEndEffect);
+    gameData->showEffectRoseSingal.Dispatch(0);
+    if (gameData->mDanceAnimaType == DanceAnimationType::TypeB) {
+        gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+        co_await troupe->WalkOver();
+    }
+    flight->Fly("End");
+    troupe->PlayEach(DanceMoves::Win);
+    co_await Seconds{4.7f};
+
+    gameData->showEffectRoseSingal.Dispatch(1);
+    gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");
+    gameData->canPlayDanceEffect = false;
+    std::vector<std::string>& chosen = gameData->listDesignStageData;
+    const auto light = std::ranges::find_if(chosen, [](const std::string& name) { return name.find("Light_Effect_") != std::string::npos; });
+    if (light != chosen.end()) chosen.erase(light);
+    flight->Stop();
+    danceStepSignal->Dispatch(DanceStep::Finished);
+}
+
+}  // namespace game

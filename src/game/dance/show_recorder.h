@@ -1,0 +1,41 @@
+// Writes down a performance while it runs, so that it can be staged again: who danced in what, the scenery, the moves, the
+// effects and cheers by their ticks, and a picture.
+#pragma once
+
+#include "game/core/main_controller.h"
+#include "game/core/plugin_manager.h"
+#include "game/dance/dance_troupe.h"
+
+namespace game {
+
+class ShowRecorder : public GameView {
+public:
+    Ref<Object> tipEffect;               // blinks while it records
+    Ref<Object> environmentModelsParent;  // of the scenery
+    static void Describe(auto& type) {
+        type.Field("tipEffect", &ShowRecorder::tipEffect).Field("environmentModelsParent", &ShowRecorder::environmentModelsParent);
+    }
+    void Begin(const DanceTroupe& troupe);
+    void SaveRecordData();  // once for a performance
+
+private:
+    void RecordClothData(const DanceTroupe& troupe);
+    void RecordSceneModelsData();
+    void RecordCharacterAnims();
+    void RecordMakeupData();
+    void RecordMorphData();
+    Routine StartRecordTime();
+    static std::vector<int> PlanCheers(int moves);
+    void TakePicture();
+    RecordVideoData& Record() { return *gameData->curRecordVideoData; }
+
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GamePluginManager> pluginManager{this};
+    Inject<GameMainController> mainController{this};
+    RoutineHandle clock_;
+    bool saved_ = true;
+    int curShowVideoIndex_ = 0;  // of the next one in this visit
+};
+
+}  // namespace game
