@@ -1,7 +1,12 @@
 // Coins, bars, stars and skills, as every venue uses them, in the running game.
 #include "engine/levels.h"
 #include "game/core/coins.h"
+#include "game/core/finished_star.h"
+#include "game/core/scene_buttons.h"
 #include "game/core/scene_manager_base.h"
+#include "game/core/test_settings.h"
+#include "game/core/value_bar.h"
+#include "game/ranking/my_status.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 #include "presentation/stories/dialog_manager.h"
@@ -148,6 +153,69 @@ TEST_F(Venue, RemembersItsStarsAndHoldsBackAdvertising) {
     EXPECT_EQ(Record().Data().maxStar, 3);
     EXPECT_TRUE(GameMainController::Instance()->shouldShowInsterstitial);
     EXPECT_EQ(Record().Data().totalSessionNum, 2);
+}
+
+// Coins that come faster than the bar counts wait for their turn; what is too much is lost, and the star is asked for once.
+TEST_F(Venue, ABarThatCountsOneByOneAsksForItsStarOnce) {
+    Load(R"({"objects": [
+        {"name": "Camera_UI", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5], "nearest": -100, "depth": 10}},
+        {"name": "Gift", "GameShowGift": {}},
+        {"name": "Screen", "layer": "UI", "Canvas": {}, "children": [{"name": "Bar", "GameAddValueView": {"BarImage": ":Image", "scoreText": "Score:Text", "sceneId": "Restaurant"},
+            "Image": {"fill": "horizontal"}, "children": [{"name": "Score", "Text": {}}]}]}]})");
+    Frames(2);
+    const Ref<GameAddValueView> bar = Object::FindAny<GameAddValueView>();
+    const auto score = [] { return Object::Find("Score")->Get<Text>()->text; };
+    for (int coin = 0; coin < 4; ++coin) bar->AddValue(30);
+    RunFor(0.5f);
+    EXPECT_NE(score(), "30/100");
+    ASSERT_TRUE(RunUntil([&] { return score() == "100/100"; }));
+    RunFor(1);
+    EXPECT_EQ(GameData::Instance().GetSceneValue(GameSceneID::Restaurant), 100);
+    EXPECT_EQ(Object::FindAll<GameFinishedStarView>().size(), 1u);
+    const int stars = Record().GetSceneComplteCount(GameSceneID::Restaurant);
+    bar->AddValue(30);
+    RunFor(2);
+    EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Restaurant), stars);
+}
+
+TEST_F(Venue, ADoorThatStaysClosedSaysHowManyStarsAreMissing) {
+    Record().SetCurrentStar(1);
+    Load(R"({"objects": [{"name": "Door", "GameLoadMyStatusView": {"myStatusType": "StarNotEnough"}}]})");
+    Object::FindAny<GameLoadMyStatusView>()->OnClickEvent();
+    ExpectLogged("OnClickEvent");
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Ok")); }));
+    RunFor(1);
+    EXPECT_EQ(Object::Find("Stars/Number")->Get<Text>()->text, "1/2");
+    Tap("Ok");
+    EXPECT_TRUE(RunUntil([] { return !Object::FindAny<StarNotEnoughPopupControl>(); }));
+}
+
+TEST_F(Venue, OnlyTestersGetStarsForATap) {
+    for (const bool tester : {false, true}) {
+        options.development = tester;
+        Start();
+        Begin();
+        Record().SetMaxStar(3);
+        Record().SetCurrentStar(0);
+        const Ref<Object> button = Load(R"({"objects": [{"name": "Stars", "GameUnlockShowView": {}}]})");
+        Frames(2);
+        EXPECT_EQ(button->Active(), tester);
+        PointerEvent finger;
+        button->Get<GameUnlockShowView>()->OnPointerClick(finger);
+        EXPECT_EQ(Record().CurrentStar(), 3);
+    }
+}
+
+TEST_F(Venue, TheGameStartsAnewWithoutEnding) {
+    Record().SetGuideIndex(6);
+    KiwaGameRestartService::RestartGame();
+    KiwaGameRestartService::RestartGame();
+    ExpectLogged("Game is restarting !!!");
+    Frames(2);
+    ExpectLogged("Prepare restart !!");
+    ExpectLogged("Exist SceneObjects Count");
+    ASSERT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+    EXPECT_EQ(Record().Data().guideIndex, 6);
 }
 
 }  // namespace

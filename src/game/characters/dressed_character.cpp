@@ -8,6 +8,7 @@
 #include "engine/resources.h"
 #include "game/characters/character_factory.h"
 #include "game/characters/outfit_record.h"
+#include "game/core/main_controller.h"
 
 namespace game {
 
@@ -72,6 +73,7 @@ void GameCharacterController::RequestNewClothByClothAssetData(const AssetPointer
     const AssetPointer wanted = GetNewKiwaAssetDataById(item->targetAssetId());
     if (!wanted) return;
     wanted->showEffect = showEffect;
+    if (const Ref<GameMainController> main = GameMainController::Instance()) main->SetDressupAchievements(wanted->targetAssetId());
     QueueCompanions(wanted);
     RequestNewClothByDesign(wanted, showEffect);
 }

@@ -2,12 +2,16 @@
 
 #include "engine/button.h"
 #include "game/core/game_context.h"
+#include "game/core/test_settings.h"
+#include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 
 static const Registered<GameLoadLevelButtonView> gameLoadLevelButtonView;
 static const Registered<GameBackButtonHandleView> gameBackButtonHandleView;
+static const Registered<GameRVButtonControllerView> gameRVButtonControllerView;
+static const Registered<GameUnlockShowView> gameUnlockShowView;
 
 static const GameBindings touch{[](GameContext& context) { context.Singleton<ForbidButtonUITouchSignal>(); }};
 
@@ -49,6 +53,23 @@ bool GameBackButtonHandleView::HandleBackButtonPress() {
     if (!button || button->onClick.Count() == 0) return false;
     button->Click();
     return true;
+}
+
+void GameRVButtonControllerView::OnPointerDown(PointerEvent&) { soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick); }
+
+void GameRVButtonControllerView::OnClick() {
+    iSRVReady = false;
+    iSNeedCheck = true;
+}
+
+void GameUnlockShowView::OnStart() {
+    GameView::OnStart();
+    object->SetActive(KiwaSettings::TestMode());
+}
+
+void GameUnlockShowView::OnPointerClick(PointerEvent&) {
+    recordStateModel->SetCurrentStar(3);
+    KiwaSignals::refreshButtonRvSignal.Dispatch();
 }
 
 }  // namespace game

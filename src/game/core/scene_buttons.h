@@ -74,6 +74,32 @@ private:
     Inject<IBackButtonService> backButtonService{this};
 };
 
+// A button that offers something for a film. Who shows the film is the venue's business.
+class GameRVButtonControllerView : public GameView {
+public:
+    Ref<Object> targetLabel;
+    bool iSRVReady = false, iSNeedCheck = true;
+    static void Describe(auto& type) {
+        type.Field("targetLabel", &GameRVButtonControllerView::targetLabel);
+        type.template Method<&GameRVButtonControllerView::OnClick>("OnClick");
+    }
+    void OnPointerDown(PointerEvent&) override;
+    void OnClick();
+
+private:
+    Inject<SoundManager> soundManager{this};
+};
+
+// For testers: all stars that the next show needs. Players never see it.
+class GameUnlockShowView : public GameView {
+public:
+    void OnStart() override;
+    void OnPointerClick(PointerEvent&) override;
+
+private:
+    Inject<GameRecordStateModel> recordStateModel{this};
+};
+
 }  // namespace game
 
 template <>

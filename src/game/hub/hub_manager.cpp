@@ -4,15 +4,10 @@
 #include "engine/levels.h"
 #include "engine/rays.h"
 #include "engine/tween.h"
-#include "game/core/game_context.h"
 
 namespace game {
 
 static const Registered<GameMainSceneManager> gameMainSceneManager;
-static const GameBindings status{[](GameContext& context) {
-    context.Singleton<GameLoadMyStatusSignal>();
-    context.Singleton<CloseRankAndVideoSignal>();
-}};
 
 void GameMainSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();

@@ -7,13 +7,10 @@
 #include "game/characters/character_factory.h"
 #include "game/core/scene_manager_base.h"
 #include "game/hub/hub_screen.h"
+#include "game/ranking/my_status.h"
 #include "presentation/stories/story_dialog_manager.h"
 
 namespace game {
-
-enum class MyStatusType { Rank, Video, StarNotEnough };
-struct GameLoadMyStatusSignal : Signal<MyStatusType> {};  // opens that pop-up
-struct CloseRankAndVideoSignal : Signal<> {};             // it has closed
 
 class GameMainSceneManager : public GameSceneManagerBase {
 public:

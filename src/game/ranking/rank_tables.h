@@ -4,8 +4,19 @@
 #pragma once
 
 #include <string>
+#include <vector>
+
+#include "engine/math.h"
 
 namespace game {
+
+// One reward of a league, as the pop-up shows it.
+struct RankUnlockItem {
+    std::string iconPath;       // an item of the catalogue, or else a picture or a material
+    bool isKiwaAssets = false;  // the former
+    engine::Vector3 localScale{1}, localEulr{0};
+    bool isMatIcon = false;
+};
 
 class RankTables {
 public:
@@ -15,6 +26,9 @@ public:
     static int getLevelNum(int slot);            // fans
     static int getShowlNum(int slot);            // shows; 0 for the topmost
     static const char* GetRankName(int league) { return leagues[league]; }  // 0 is the lowest
+
+    // What the player gets who climbs into that league, from 1 at the top to 4; the lowest, 5, gives nothing.
+    static const std::vector<RankUnlockItem>& GetRankUnlockItemsByRank(int level);
 
     std::string curVideoName;  // whose show the player has opened from the ladder
 

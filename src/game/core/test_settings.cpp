@@ -1,0 +1,44 @@
+#include "game/core/test_settings.h"
+
+#include "engine/device.h"
+#include "engine/levels.h"
+#include "engine/resources.h"
+
+namespace game {
+
+namespace {
+const Registered<KiwaSettings> kiwaSettings;
+const Registered<KiwaGameRestartService> kiwaGameRestartService;
+PerRun<std::shared_ptr<KiwaSettings>> settings;
+PerRun<Ref<KiwaGameRestartService>> running;
+}  // namespace
+
+std::shared_ptr<KiwaSettings> KiwaSettings::Instance() {
+    if (!*settings) *settings = Device::Development() ? std::make_shared<KiwaSettings>() : DataResource::Load<KiwaSettings>("KiwaGlobalSettings");
+    return *settings;
+}
+
+void KiwaGameRestartService::RestartGame() {
+    if (*running) return Log::Error("Game is restarting !!! (游戏正在重启！)");
+    const Ref<Object> service = Object::Create("KiwaGameRestartService");
+    *running = service->Add<KiwaGameRestartService>();
+    service->KeepAcrossLevels();
+}
+
+void KiwaGameRestartService::OnStart() {
+    Log::Error("Prepare restart !!");
+    std::vector<Ref<Object>> tops;
+    size_t count = 0;
+    for (Object* const top : RootObjects()) {
+        tops.emplace_back(top);
+        count += top->AllBelow<Component>(true).size();
+    }
+    Log::Error("Exist SceneObjects Count : {}", count);
+    for (const Ref<Object>& top : tops)
+        if (top && top != object && top->Name() != "QuilmEventSystem" && top->Name() != "QuilmBannersDebug") top->Destroy();
+    Resources::FreeUnused();
+    Levels::Load("Start");
+    object->Destroy();
+}
+
+}  // namespace game
