@@ -67,8 +67,8 @@ private:
             if (first == "for" && words >> first) return Until([&] { return Touchable(first) != nullptr; });
             std::string state;
             if (first == "until" && words >> state >> first) return Until([&] { return !Object::Find(first) == (state == "gone"); });
-            const double end = Time::Exact() + std::stof(first);
-            return Until([&] { return Time::Exact() >= end; });
+            const double end = Time::ExactUnscaled() + std::stof(first);
+            return Until([&] { return Time::ExactUnscaled() >= end; });
         }
         if (verb == "level") return Until([&] { return Levels::Name() == first; });
         if (verb == "picture") {

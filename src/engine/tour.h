@@ -6,7 +6,7 @@
 //     drag 480,400 200 0       what has no name: in units from the lower left of the screen; `tap` knows places too
 //     back                     the back key
 //     picture title            writes title.png
-//     wait 1.5                 seconds of game time
+//     wait 1.5                 seconds, also while the game is paused
 //     wait until gone Mask     or `until there Star`, whether it can be touched or not
 //     level Dressup            waits until that level is loaded
 //     again                    stops the game and starts it anew, with what it has stored

@@ -5,6 +5,7 @@
 #include "engine/tween.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/dialog_manager.h"
+#include "scenes/scenemanager/scene_controller.h"
 
 namespace game {
 
@@ -14,6 +15,8 @@ void GameSceneManagerBase::OnRegister() {
     gameData->endSceneSignal.Add<&GameSceneManagerBase::PlayEnd>(this);
     KiwaSignals::kiwaUIButtonNameSignal.Add<&GameSceneManagerBase::OnButtonClickByName>(this);
     KiwaSignals::kiwaUIButtonIdSignal.Add<&GameSceneManagerBase::OnButtonClickById>(this);
+    // The scene itself would quit the game, and be asked before its manager.
+    if (const auto scene = object->Get<SceneController>()) scene->handleBackButton = false;
     SubscribeToBackButtonEvent();
 }
 

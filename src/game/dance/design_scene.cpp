@@ -4,6 +4,7 @@
 #include "engine/clipplayer.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
+#include "presentation/localization/game_localization.h"
 #include "presentation/stories/story_dialog_manager.h"
 
 namespace game {
@@ -12,7 +13,7 @@ static const Registered<GameDanceSceneManager> gameDanceSceneManager;
 
 void GameDanceSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    Touch::SetMultiTouch(false);
+    Touches::SetMultiTouch(false);
     gameData->mDanceAnimaType = DanceAnimationType::TypeA;
     soundManager->StopSoundLayer(SoundLayer::Music);
     delayLoadLevelSignal->Dispatch(true);
@@ -54,7 +55,7 @@ void GameDanceSceneManager::RemoveListeners() {
 
 void GameDanceSceneManager::PlayEnd(GameSceneID next) {
     StopRoutines();
-    Touch::SetMultiTouch(true);
+    Touches::SetMultiTouch(true);
     gameData->enableMeshRenderCloth.Dispatch(false);
     troupe->Leave();
     music->StopAnimBgMusic(true);
@@ -268,7 +269,10 @@ void GameDanceSceneManager::ShowConfirmLeavePopup() {
     if (leavePopupShows_ || completed_) return;
     leavePopupShows_ = true;
     ProcessGamePause(true);
-    CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
+    const Ref<KiwaUIPopupView> popup = CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
+    if (!popup) return;
+    popup->object->FindBelow("Title")->Get<GameUILocalizeView>()->key = "txt_ui_leave_dance";
+    popup->object->FindBelow("Message")->Get<GameUILocalizeView>()->key = "txt_ui_leave_dance_text";
 }
 
 void GameDanceSceneManager::ProcessShowConfirmLeave(bool leave) {

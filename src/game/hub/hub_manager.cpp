@@ -1,7 +1,6 @@
 #include "game/hub/hub_manager.h"
 
 #include "engine/engine.h"
-#include "engine/levels.h"
 #include "engine/rays.h"
 #include "engine/tween.h"
 
@@ -13,9 +12,6 @@ void GameMainSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     const int shows = recordStateModel->Data().showCompleteTimes;
     recordStateModel->SetMaxStar(shows <= 1 ? 2 : 3);
-    // The guide leads on to the dance: while there is no such place, all others are open after the first star.
-    const int step = recordStateModel->Data().guideIndex;
-    if ((step == 1 || step == 2) && !Levels::Exists("Dance")) recordStateModel->SetGuideIndex(6);
     delayLoadLevelSignal->Dispatch(true);
     StartRoutine(InitCharacter());
     static constexpr const char* key = "MainScene_CheckFinishShow";
