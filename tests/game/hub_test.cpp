@@ -2,6 +2,7 @@
 #include "engine/camera.h"
 #include "engine/levels.h"
 #include "game/dance/dance_moves.h"
+#include "game/hub/enter_panel.h"
 #include "game/hub/hub_manager.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -70,6 +71,43 @@ TEST_F(Hub, PlayBeginsWithAStoryOnlyOnce) {
     EXPECT_TRUE(Object::Find("Story"));
     Tap("Play/Button");
     EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::MainScene);
+}
+
+// The hub of the crew has a panel of its own. Closed while it opens, it lets go of the screen.
+TEST_F(Hub, ThePanelOfTheCrewOpensAndCloses) {
+    Record().SetGuideIndex(3);
+    Load(R"({"objects": [
+        {"name": "Camera_UI", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5], "nearest": -100, "depth": 10}},
+        {"name": "Panel", "layer": "UI", "Canvas": {}, "MainSceneUIControl": {"mainProgressBar": "Stars:ProgressBarControl", "mMask": "Mask:Image", "mModelMask": "Team:Image",
+            "mButtonsPanel": "Places", "mainButtons": ["Rank", "Button - ForParent"], "mLoadLevelButtons": ["Places/Spa:SceneEnterBtnControl"]}, "children": [
+            {"name": "Stars", "ProgressBarControl": {"progressNum": "Number:Text", "ProgressMainImage": "Number:Image"}, "children": [{"name": "Number", "Text": {}, "Image": {}}]},
+            {"name": "Mask", "Image": {}}, {"name": "Team", "Image": {}}, {"name": "Rank"}, {"name": "Button - ForParent"},
+            {"name": "Places", "active": false, "children": [{"template": "UITemplates/VenueButton", "name": "Spa", "SceneEnterBtnControl": {"targetSceneId": "Spa"}}]}]}]})");
+    Frames(2);
+    const auto panel = Object::FindAny<MainSceneUIControl>();
+    const auto main = GameMainController::Instance();
+    const auto bar = [&] { return panel->mainProgressBar->object->Position(); };
+    EXPECT_EQ(bar(), Vector3(-388, 226, 0));
+    EXPECT_FALSE(Object::Find("Rank"));
+    panel->ShowEnterPanel(true);
+    EXPECT_FALSE(main->GetTouchEnable());
+    RunFor(0.3f);
+    panel->HideEnterScenePanel();
+    EXPECT_TRUE(main->GetTouchEnable());
+    panel->SetShowEnterPanel(false);
+    RunFor(1);
+    EXPECT_EQ(bar(), Vector3(-388, 226, 0));
+
+    panel->OnEnterPanelAnimOverCallbackOnce = [panel] { panel->ShowGetStar(); };
+    panel->ShowEnterPanel(true);
+    RunFor(2);
+    EXPECT_TRUE(main->GetTouchEnable());
+    EXPECT_EQ(bar(), Vector3(20, 311, 0));
+    EXPECT_TRUE(Object::Find("Spa/title_bg"));
+    GameData::Instance().mGuideFinishSignal.Dispatch();
+    RunFor(1.1f);
+    EXPECT_EQ(Object::Find("Rank")->Scale().x, 1);
+    EXPECT_EQ(Object::Find("Button - ForParent")->Position().y, 22);
 }
 
 TEST(Moves, LastAsLongAsTheirParts) {

@@ -27,6 +27,12 @@ void ProgressBarControl::UpdateProgeress() {
 
 void ProgressBarControl::updateStatus(int pCurNum, int pMaxNum) { Show(pCurNum, pMaxNum, 0.5f); }
 
+Routine ProgressBarControl::progressBarAnimByNum(int pCurNum, int pMaxNum) {
+    Show(pCurNum, pMaxNum, 0.5f);
+    co_await Seconds{0.5f};
+    mProgressBarSignal->Dispatch(pMaxNum > 0 ? pCurNum * 100 / pMaxNum : 0);
+}
+
 void ProgressBarControl::MainSceneFlyStarEvent() {
     const int most = recordData->Data().maxStar;
     shown_ = std::min(shown_ + 1, most);

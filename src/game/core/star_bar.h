@@ -24,6 +24,7 @@ public:
     }
     void UpdateProgeress();
     void updateStatus(int pCurNum, int pMaxNum);
+    Routine progressBarAnimByNum(int pCurNum, int pMaxNum);  // says with `ProgressBarSignal` when it has filled
     void ShowFullAnim(bool show);  // only a full bar shows it
     int progressPrecent() const { return static_cast<int>(ProgressMainImage->amount * 100 + 0.001f); }
 
@@ -36,6 +37,7 @@ private:
     void MainSceneFlyStarEvent();
     void Show(int stars, int most, float seconds);
 
+    Inject<ProgressBarSignal> mProgressBarSignal{this};
     Inject<MainSceneAddStarSignal> mMainSceneAddStarSignal{this};
     Inject<GameRecordStateModel> recordData{this};
     int shown_ = 0;
