@@ -144,7 +144,9 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
 bool GameMainSceneManager::ProcessBackkeyEvent() {
     if (mGuideDance_) loadLevelSignal->Dispatch(GameSceneID::Dance);
     if (mGuideToDress_) loadLevelSignal->Dispatch(GameSceneID::Dress);
-    if (isStory_ || recordStateModel->Data().guideIndex < 3 || animates_) return true;
+    if (isStory_) return true;
+    if (gameData->videoPopupIsShow) return false;
+    if (recordStateModel->Data().guideIndex < 3 || animates_) return true;
     if (!mCharacterShowing_) return GameSceneManagerBase::ProcessBackkeyEvent();
     SelectCharacter();
     return true;

@@ -1,5 +1,6 @@
 #include "game/hub/hub_screen.h"
 
+#include "engine/canvas.h"
 #include "engine/tween.h"
 
 namespace game {
@@ -8,9 +9,21 @@ static const Registered<GameMainSceneUIControl> gameMainSceneUIControl;
 
 void GameMainSceneUIControl::OnRegister() {
     GameView::OnRegister();
-    mProcressBarOriginPosition = m_ProgressBarCtrl->object->Position();
     m_CharacterBackgroundMask->object->SetActive(false);
     HideFingetTip();
+}
+
+// Not before all cameras are there.
+void GameMainSceneUIControl::OnStart() {
+    GameView::OnStart();
+    InitStarBarPosition();
+}
+
+void GameMainSceneUIControl::InitStarBarPosition() {
+    const Ref<Object> bar = m_ProgressBarCtrl->object;
+    if (const Ref<Camera> stage = m_BarPosition ? Camera::Main() : Ref<Camera>())
+        if (const auto point = Canvas::PointOn(*bar->Parent(), Vector2(stage->ToScreen(m_BarPosition->WorldPosition())))) bar->SetPosition(Vector3(*point, 0));
+    mProcressBarOriginPosition = bar->Position();
 }
 
 void GameMainSceneUIControl::HideFingetTip() {
