@@ -508,6 +508,11 @@ void Drawing::Render(const Camera& camera) {
     else Draw(camera, Sized(card->screen, Screen::Width(), Screen::Height()), !card->software);
 }
 
+bool Drawing::ByProcessor() {
+    Prepare();
+    return card->software;
+}
+
 Signal<Painter&>& Drawing::Overlay() { return *overlay; }
 
 void Drawing::DrawScreen(RenderTexture& screen, bool smooth) {

@@ -76,6 +76,8 @@ public:
     // Told once a frame, after all cameras: what is painted then lies over everything. Places are pixels of the screen
     // from the lower left.
     static Signal<Painter&>& Overlay();
+    // There is no graphics card: much that one does in passing takes long.
+    static bool ByProcessor();
 
 private:
     friend class Engine;

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <vector>
 
+#include "engine/drawing.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -108,6 +109,31 @@ static std::vector<Pixel> Multiplied(const Pixel* from, int stride, int width, i
     return out;
 }
 
+// The smaller copies by which small things are drawn, each of half the size. A processor that draws prepares for as long as a
+// whole picture takes before it makes the first one by itself.
+static void AddSmaller(const Pixel* from, int width, int height) {
+    if (!Drawing::ByProcessor()) return glGenerateMipmap(GL_TEXTURE_2D);
+    std::vector<Pixel> made, last;
+    for (int level = 1; width > 1 || height > 1; ++level) {
+        const int wide = std::max(width / 2, 1), high = std::max(height / 2, 1), right = width > 1, up = height > 1 ? width : 0;
+        made.resize(static_cast<size_t>(wide) * high);
+        for (int y = 0; y < high; ++y) {
+            const Pixel* four = from + static_cast<size_t>(y) * 2 * width;
+            for (int x = 0; x < wide; ++x, four += 2) {
+                const auto mean = [&](uint8_t Pixel::* c) {
+                    return static_cast<uint8_t>((four[0].*c + four[right].*c + four[up].*c + four[up + right].*c + 2) / 4);
+                };
+                made[static_cast<size_t>(y) * wide + x] = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a)};
+            }
+        }
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, wide, high, 0, GL_RGBA, GL_UNSIGNED_BYTE, made.data());
+        std::swap(made, last);
+        from = last.data();
+        width = wide;
+        height = high;
+    }
+}
+
 unsigned Texture::Handle() {
     if (handle_ || !Window::Draws()) return handle_;
     Decode();
@@ -119,10 +145,11 @@ unsigned Texture::Handle() {
     std::vector<Pixel> copy;
     if (pixels_ && keep) copy = Multiplied(pixels_.get(), width_, width_, height_);
     else if (pixels_) Multiply(pixels_.get(), pixels_.get(), width_ * height_);
+    const Pixel* const pixels = keep && pixels_ ? copy.data() : pixels_.get();
     if (!pixels_ && scaled_)  // a broken one is invisible
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &clear);
-    else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, keep && pixels_ ? copy.data() : pixels_.get());
-    if (scaled_) glGenerateMipmap(GL_TEXTURE_2D);
+    else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    if (scaled_ && pixels) AddSmaller(pixels, width_, height_);
     if (!keep) pixels_.reset();
     return handle_;
 }

@@ -24,10 +24,9 @@ void SplashScreen::OnStart() {
     if (transition.effect) {
         processor_ = camera_->object->GetOrAdd<ShaderProcessor>();
         processor_->material = transition.effect->Copy();
-        processor_->material->SetTexture("_tex1", captureCamera_->Texture());
         processor_->material->SetFloat("_startTime", 0);
         processor_->material->SetFloat("_endTime", transition.duration);
-        processor_->material->SetFloat("_now", transition.duration);
+        processor_->SetEnabled(false);
     }
     TaskQueue::OnStart();
 }
@@ -58,8 +57,10 @@ Routine SplashScreen::ShowSegments() {
     int shown = 0;
     size_t next = 0;
     while (Count() > 0) {
-        captureCamera_->Capture();
-        if (renderer_ && renderer_->sprite) switchTime_ = Time::Now();
+        if (renderer_ && renderer_->sprite) {  // the first one has nothing to come from
+            captureCamera_->Capture();
+            switchTime_ = Time::Now();
+        }
         co_await NextFrame{};
         co_await Seconds{SetSprite(segments[next])};
         ++shown;
@@ -73,6 +74,7 @@ void SplashScreen::OnUpdate() {
     if (!processor_ || switchTime_ <= 0) return;
     processor_->material->SetTexture("_tex1", captureCamera_->Texture());
     processor_->material->SetFloat("_now", Time::Now() - switchTime_);
+    processor_->SetEnabled(Time::Now() - switchTime_ < transition.duration);
 }
 
 }  // namespace framework
