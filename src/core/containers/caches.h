@@ -10,10 +10,11 @@
 #include <limits>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "core/containers/dictionaries.h"
-#include "engine/time.h"
+#include "core/framework.h"
 
 namespace framework {
 

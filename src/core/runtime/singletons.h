@@ -151,7 +151,7 @@ public:
                 SingletonUtil::Bind(*this);
                 SingletonUtil::CallOnCreateIfPossible(*this);
             }
-        } else if (instance != this) return DestroyDuplicate();
+        } else if (instance.Get() != this) return DestroyDuplicate();
         state_->isOnDestroying = false;
         state_->isAwake = true;
         if (IsGlobal()) object->KeepAcrossLevels();
@@ -161,7 +161,8 @@ public:
         if (!state_->instance.IsOf(*this)) return;
         SingletonUtil::CallOnDestroyIfPossible(*this);
         SingletonUtil::Unbind(*this);
-        *state_ = {.isOnDestroying = true};
+        *state_ = State();
+        state_->isOnDestroying = true;
     }
     void OnQuit() override { SingletonUtil::CallOnQuitIfPossible(*this); }
 

@@ -26,8 +26,7 @@ protected:
     void Execute() {
         {
             const std::lock_guard guard(lock_);
-            if (pending_.empty() && executing_.empty()) return;
-            std::swap(pending_, executing_);
+            if (executing_.empty()) std::swap(pending_, executing_);
         }
         while (!executing_.empty()) {
             const std::function<void()> action = std::move(executing_.front());

@@ -1,0 +1,42 @@
+#include "presentation/modals/shop_view.h"
+
+#include "kernel/context/context_root.h"
+
+namespace framework {
+
+namespace {
+const Registered<ShopView> shopView;
+constexpr CurrenciesType Coins = CurrenciesType::soft;
+}  // namespace
+
+BaseContext* ShopView::FindContext() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext(); }
+
+void ShopView::OnRegister() {
+    BaseModalView::OnRegister();
+    const auto row = Template::Load("GamePopups/ShopItem");
+    for (const ItemConfigData& item : itemConfigModel->GetAllItems())
+        if (item.itemType != ItemType::PackCost && item.costs.size() == 1 && item.costs.front() == GameElementData::CreateCurrency(Coins, 0)) Add(item, *row);
+    Refresh();
+}
+
+void ShopView::Add(const ItemConfigData& item, const Template& row) {
+    const Ref<Object> made = row.Make(items.Get());
+    made->FindBelow("Name")->Get<Text>()->text = item.name;
+    made->FindBelow("Price")->Get<Text>()->text = std::to_string(item.costs.front().value);
+    const Ref<Button> buy = made->GetBelow<Button>();
+    buy->clicked.Add(this, [this, id = item.id] {
+        storeManager->BuyItem(id, CurrencyType::AutoDetect);
+        Refresh();
+    });
+    rows_.push_back({item, made->FindBelow("Owned"), buy});
+}
+
+void ShopView::Refresh() {
+    purse->text = std::to_string(currencyStateModel->GetCurrencyAmount(Coins));
+    for (const Row& row : rows_) {
+        row.owned->SetActive(inventoryStateModel->HasItem(row.item.id));
+        row.buy->interactable = currencyStateModel->SufficientCurrency(row.item.costs);
+    }
+}
+
+}  // namespace framework
