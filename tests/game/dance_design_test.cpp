@@ -115,6 +115,22 @@ TEST_F(Studio, ANewPlayerSeesHerFirstMoveBeforeShePicksOthers) {
     EXPECT_TRUE(Record().GetBool("isNotPlayingGuide"));
 }
 
+TEST_F(Studio, MusicIsChosenWhileTheDanceIsShown) {
+    Enter(6);
+    Choose({2});
+    RunFor(4);  // the list has gone by itself
+    Tap("Screen/Music");
+    RunFor(0.5f);
+    Tap("Music3");
+    EXPECT_EQ(GameData::Instance().currMusicModelName, "opera_stage_music_03");
+    EXPECT_TRUE(Object::Find("opera_stage_music_03")->Get<SoundSource>()->Playing());
+    EXPECT_TRUE(Dancer(0)->IsIn("dance_03_1"));
+    EXPECT_TRUE(Object::Find("Music3/Chosen"));
+    EXPECT_FALSE(Object::Find("Music1/Chosen"));
+    RunFor(7);
+    EXPECT_GT(PlaceOf("Music3").x, Screen::Width());
+}
+
 TEST_F(Studio, TheBackKeyAsksFirst) {
     Enter(6);
     Choose({1});

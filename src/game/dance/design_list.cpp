@@ -11,6 +11,7 @@ namespace game {
 static const Registered<DesignDanceManagerView> designDanceManagerView;
 static const Registered<DesignDanceListItemView> designDanceListItemView;
 static const Registered<DesignDanceListItemRemoveView> designDanceListItemRemoveView;
+static constexpr float sideRoom = 158;
 
 // Slots, moves and buttons together
 
@@ -35,7 +36,10 @@ void DesignDanceManagerView::OnStart() {
     danceListParent->SetPosition({danceListParent->Position().x, hidePosY, 0});
     skillListParent->SetPosition({skillListParent->Position().x, -hidePosY, 0});
     Canvas::LayOut();
-    gameData->ScreenUIFactor = static_cast<float>(Screen::Width()) / Canvas::Above(*object)->Root()->Size().x;
+    const float width = Canvas::Above(*object)->Root()->Size().x;
+    gameData->ScreenUIFactor = static_cast<float>(Screen::Width()) / width;
+    // The slots are drawn for a wide screen; on others they make room for the buttons at both sides.
+    danceListParent->SetScale(std::min(1.f, (width - 2 * sideRoom) / (1366 - 2 * sideRoom)));
     skillListScrollRect->SetHorizontalPosition(0);
     EnableDesignDanceButton(designDanceCompleteButtonGo, false, true);
     EnableDesignDanceButton(designDancePreviewButtonGo, false, false);

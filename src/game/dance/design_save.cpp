@@ -1,5 +1,6 @@
 #include "game/dance/design_save.h"
 
+#include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
 #include "game/dance/design_list.h"
@@ -35,7 +36,11 @@ Routine DesignDanceSaveView::FlyIntoAlbum() {
         view->deleteButton->SetActive(false);
         view->selectEffectObj->SetActive(false);
         view->tipEffectObj->SetActive(false);
-        slot->SetParent(m_StepItemTargetTrans.Get(), Keep::World);
+        // From the screen behind to the one in front, without leaving its place.
+        const std::optional<Vector2> place = Canvas::PointOn(*m_StepItemTargetTrans, Canvas::OnScreen(*slot));
+        slot->SetParent(m_StepItemTargetTrans.Get());
+        slot->SetLayerBelow(m_StepItemTargetTrans->Layer());
+        if (place) slot->SetPosition(Vector3(*place, 0));
         Tween::Move(slot, object->WorldPosition(), m_StepItemFlyTime).With(Ease::InOutQuad);
         Tween::Scale(slot, 0.5f, m_StepItemFlyTime);
         co_await Seconds{m_StepItemFlyTime};
