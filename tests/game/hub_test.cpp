@@ -3,6 +3,7 @@
 #include "engine/levels.h"
 #include "game/dance/dance_moves.h"
 #include "game/hub/enter_panel.h"
+#include "game/hub/guide_system.h"
 #include "game/hub/hub_manager.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -108,6 +109,39 @@ TEST_F(Hub, ThePanelOfTheCrewOpensAndCloses) {
     RunFor(1.1f);
     EXPECT_EQ(Object::Find("Rank")->Scale().x, 1);
     EXPECT_EQ(Object::Find("Button - ForParent")->Position().y, 22);
+}
+
+// Its guide follows the step in the record: a sentence, then the hand, and whatever it points at can be touched.
+TEST_F(Hub, TheGuideOfTheCrewPointsAtTheNextStep) {
+    Record().SetGuideIndex(0);
+    Load(R"({"objects": [
+        {"name": "Camera_UI", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5], "nearest": -100, "depth": 10}},
+        {"name": "Screen", "layer": "UI", "Canvas": {}, "children": [{"template": "MainScene/guide"}]}]})");
+    const auto guide = Object::FindAny<GuideSystemControl>();
+    int touched = 0;
+    guide->OnTargetBtnTouch = [&] { ++touched; };
+    guide->ShowGuide();
+    EXPECT_TRUE(guide->MaskUI()->ActiveSelf());
+    EXPECT_FALSE(Object::Find("Guide/Hand"));
+    RunFor(1.5f);
+    EXPECT_EQ(Object::Find("Guide/Hand")->Position(), GameData::GetGuideInfoByIndex(0)->GuidePositon);
+    Tap("Hand/clicktarget");
+    EXPECT_EQ(touched, 1);
+    EXPECT_FALSE(Object::Find("Guide/Hand"));
+
+    int over = 0;
+    GameData::Instance().mGuideFinishSignal.Add(guide.Get(), [&] { ++over; });
+    const struct { int step; bool hand, dark, finished; } steps[] = {
+        {1, true, true, false}, {2, false, true, false}, {5, false, false, false}, {6, true, false, false}, {7, false, true, true}, {8, false, true, false}};
+    for (const auto& [step, hand, dark, finished] : steps) {
+        over = 0;
+        guide->HideGuideUi();
+        Record().SetGuideIndex(step);
+        guide->ShowGuide();
+        EXPECT_EQ(static_cast<bool>(Object::Find("Guide/Hand")), hand) << step;
+        EXPECT_EQ(guide->MaskUI()->ActiveSelf(), dark) << step;
+        EXPECT_EQ(over, finished) << step;
+    }
 }
 
 TEST(Moves, LastAsLongAsTheirParts) {
