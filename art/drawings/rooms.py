@@ -136,6 +136,51 @@ def hub_mask():
     return d
 
 
+# -- light for the stages: lies between the backdrop and the dancers -----------------------------------------
+def lamps(d, colours, spread):
+    """Beams from the ceiling, crossing above the middle of the floor."""
+    count = len(colours)
+    for i, colour in enumerate(colours):
+        side = i - (count - 1) / 2
+        d += beam(d, 683 + side * spread, 34, 150, -side * spread * .7, colour, .62)
+        d += group(rect(-34, -16, 68, 42, CREAM, 14), rect(-26, 22, 52, 12, SHADE, 5), at=(683 + side * spread, 58), turn=-side * 9)
+    d += oval(683, 716, 380, 46, colours[0], o=.3)
+
+
+@place
+def lights_1():
+    d = picture('Light: one warm lamp.')
+    lamps(d, ['#FFE27A'], 0)
+    return d
+
+
+@place
+def lights_2():
+    d = picture('Light: two lamps that cross.')
+    lamps(d, ['#FF7BA6', '#8AD2FF'], 620)
+    return d
+
+
+@place
+def lights_3():
+    d = picture('Light: all colours.')
+    lamps(d, ['#FF7BA6', '#FFE27A', '#A4DE6C', '#8AD2FF'], 290)
+    return d
+
+
+@place
+def lights_4():
+    d = picture('Light: a mirror ball and its spots.')
+    chance = Random(4)
+    for _ in range(70):
+        x, y = chance.uniform(LEFT, RIGHT), chance.uniform(90, 740)
+        d += oval(x, y, 9 + 12 * abs(x - 683) / 900, 7 + 8 * abs(x - 683) / 900, chance.choice(('#FFE27A', '#FFF6E6', '#CDA0F7', '#FF9CC0')), o=.5)
+    d += path('M683 0V96', line=CREAM, width=8) + oval(683, 170, 84, fill=d.fade('#F4ECFF', '#B9A8E8'))
+    d += path('M610 130H756M600 170H766M610 210H756M683 86V254M642 98Q612 170 642 242M724 98Q754 170 724 242', line='#8C78C8', width=5) + oval(683, 170, 84, line='#8C78C8', width=7)
+    d += sparkle(650, 136, 26, '#FFF') + sparkle(716, 190, 17, '#FFF')
+    return d
+
+
 # -- by day -----------------------------------------------------------------------------------------
 EDGE, BODY, SOFT, PALE, GLASS = '#A99BDC', '#B3A6E3', '#BFB4EA', '#EAE4FB', '#CFE9F7'
 

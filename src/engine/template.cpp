@@ -130,6 +130,7 @@ void SceneReader::ReadMembers(Object*& object, Object* parent) {
             parent->children_.push_back(made);
         } else tops_.push_back(made);
     };
+    std::vector<Component*> outerBrought = std::exchange(brought_, object ? object->components_ : std::vector<Component*>());
     std::string_view key;
     while (in_.NextKey(key)) {
         const std::string name(key);
@@ -143,6 +144,7 @@ void SceneReader::ReadMembers(Object*& object, Object* parent) {
             const std::shared_ptr<Template> source = Template::Load(path);
             if (!source) Problem(line, fmt::format("no template \"{}\"", path));
             begin(source ? CopyAsleep(source->Tree()) : new Object(World::Name("Object"), true));
+            brought_ = object->components_;
             continue;
         }
         if (!object) begin(new Object(World::Name("Object"), true));
@@ -161,6 +163,7 @@ void SceneReader::ReadMembers(Object*& object, Object* parent) {
         here_ = outer;
     }
     if (!object) begin(new Object(World::Name("Object"), true));
+    brought_ = std::move(outerBrought);
 }
 
 void SceneReader::ReadChanges(Object& object) {
@@ -192,6 +195,13 @@ void SceneReader::ReadComponent(Object& object, const std::string& key) {
     if (space == std::string::npos)
         for (Component* one : object.components_)
             if (one->type_ == type) component = one;
+    if (space != std::string::npos) {
+        const auto next = std::ranges::find_if(brought_, [&](const Component* one) { return one->type_ == type; });
+        if (next != brought_.end()) {
+            component = *next;
+            brought_.erase(next);
+        }
+    }
     if (!component) {
         component = type->makeComponent();
         object.Attach(component, *type);

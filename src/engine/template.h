@@ -18,7 +18,8 @@
 // | change | objects below by path, with what changes in them |
 // | children | the objects below |
 //
-// A second component of one class gets a word behind its name: "AudioSource voice". References are paths: "Panel/Title"
+// A second component of one class gets a word behind its name: "AudioSource voice"; on a copy of a template, names with words
+// change those that it brought, one after another. References are paths: "Panel/Title"
 // from here, "/Panel/Title" from the top of the file, "." is the object itself, ":Class" names one of its components.
 // Whatever is wrong gives one line with file and line, and the rest is still read.
 #pragma once
@@ -76,6 +77,7 @@ private:
     JsonReader in_;
     Object* here_ = nullptr;
     std::vector<Object*> tops_;
+    std::vector<Component*> brought_;  // of the object at hand, by its template, and not changed by a name with a word yet
     struct Waiting {
         std::function<void()> set;
         int line;

@@ -34,6 +34,17 @@ protected:
 };
 using Heard = std::vector<std::string>;
 
+TEST_F(TapRings, SparkleOnlyWhenTheyAreHit) {
+    const auto ring = Make<GYMDanceSceneButton>("GYMCatwalk_Button_One", 0.5f);
+    for (const bool hit : {false, true}) {
+        int shining = 0;
+        for (const Ref<Particles>& sparks : ring->object->AllBelow<Particles>()) shining += sparks->IsAlive();
+        EXPECT_EQ(shining > 0, hit);
+        ring->ButtonDown(0);
+        Frames(2);
+    }
+}
+
 TEST_F(TapRings, AreJudgedByTheSizeOfTheRing) {
     const std::tuple<float, int, int> cases[] = {{1.1f, 60, 40}, {1, 60, 40},      {0.7f, 70, 45}, {0.5f, 80, 50},
                                                  {0.3f, 70, 50}, {0.2f, 70, 45},   {0, 60, 40}};

@@ -178,6 +178,7 @@ void GameShowSceneManager::BeginDesignStage() {
     }
     The<GameMusicControl>()->PlayAnimBgMusic();
     The<GameMusicControl>()->ChangeAudioVolume(1);
+    ShowMusicPauseButton();
     StopDesignDanceAudio();
     Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
     troupe->SetHeight(-10);
@@ -381,6 +382,14 @@ void GameShowSceneManager::HideMusicPauseButton() {
     button->GetOrAdd<CanvasGroup>()->touches = false;
     Tween::Cancel(button);
     Tween::Scale(button, 0, 0.5f);
+}
+
+void GameShowSceneManager::ShowMusicPauseButton() {
+    if (!m_MusicPauseButton) return;
+    const Ref<Object> button = m_MusicPauseButton->object;
+    button->GetOrAdd<CanvasGroup>()->touches = true;
+    Tween::Cancel(button);
+    button->SetScale(1);
 }
 
 void GameShowSceneManager::SwitchMusicPauseButtonStatus() {

@@ -73,6 +73,7 @@ private:
     void ProcessRecordVideoEvent(bool isPlay) { The<ShowJudge>()->HideForReplay(isPlay); }
 
     void HideMusicPauseButton();
+    void ShowMusicPauseButton();
     void SwitchMusicPauseButtonStatus();
     void ResetPauseButtonState();
 

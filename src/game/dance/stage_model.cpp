@@ -1,6 +1,6 @@
 #include "game/dance/stage_model.h"
 
-#include "engine/image.h"
+#include "engine/canvas.h"
 #include "engine/particles.h"
 #include "engine/resources.h"
 #include "engine/template.h"
@@ -19,9 +19,6 @@ void ShowModelFadeView::OnCreated() {
     for (const Ref<Renderer>& renderer : object->AllBelow<Renderer>(true))
         for (const std::shared_ptr<Material>& material : renderer->OwnMaterials())
             if (material->Has("_Cutoff")) mats_.push_back(material);
-    // Drawn scenery has materials, too.
-    for (const Ref<Graphic>& picture : object->AllBelow<Graphic>(true))
-        if (picture->material) mats_.push_back(picture->material = picture->material->Copy());
 }
 
 void ShowModelFadeView::Sweep(bool revert, float from, float to) {
@@ -31,7 +28,12 @@ void ShowModelFadeView::Sweep(bool revert, float from, float to) {
     }).For(object);
 }
 
+// A drawn backdrop has no body: the new one fades in over the old one.
 void ShowModelFadeView::Open() {
+    if (const Ref<Tinted> drawn = object->Get<CanvasGroup>()) {
+        drawn->SetTint({1, 1, 1, 0});
+        Tween::Alpha(drawn, 1, 1);
+    }
     if (isForwardDirection) Sweep(false, 1, 0);
     else Sweep(true, 0, 1);
     PlayParticle();
