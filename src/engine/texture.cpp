@@ -103,9 +103,12 @@ static void Multiply(const Pixel* from, Pixel* to, int count) {
     }
 }
 
-static std::vector<Pixel> Multiplied(const Pixel* from, int stride, int width, int height) {
+static std::vector<Pixel> Multiplied(const Pixel* from, int stride, int width, int height, bool already) {
     std::vector<Pixel> out(static_cast<size_t>(width) * height);
-    for (int y = 0; y < height; ++y, from += stride) Multiply(from, &out[static_cast<size_t>(y) * width], width);
+    for (int y = 0; y < height; ++y, from += stride) {
+        Pixel* const to = &out[static_cast<size_t>(y) * width];
+        already ? (void)std::copy_n(from, width, to) : Multiply(from, to, width);
+    }
     return out;
 }
 
@@ -143,7 +146,7 @@ unsigned Texture::Handle() {
     const bool keep = read_ || file_.empty();  // else the pixels are only on their way to the card
     const Pixel clear{};
     std::vector<Pixel> copy;
-    if (pixels_ && keep) copy = Multiplied(pixels_.get(), width_, width_, height_);
+    if (pixels_ && keep) copy = Multiplied(pixels_.get(), width_, width_, height_, multiplied);
     else if (pixels_) Multiply(pixels_.get(), pixels_.get(), width_ * height_);
     const Pixel* const pixels = keep && pixels_ ? copy.data() : pixels_.get();
     if (!pixels_ && scaled_)  // a broken one is invisible
@@ -165,7 +168,7 @@ void Texture::Upload(int x, int y, int width, int height) {
         Handle();
         return;
     }
-    const std::vector<Pixel> pixels = Multiplied(&pixels_[static_cast<size_t>(y) * width_ + x], width_, right - x, top - y);
+    const std::vector<Pixel> pixels = Multiplied(&pixels_[static_cast<size_t>(y) * width_ + x], width_, right - x, top - y, multiplied);
     glBindTexture(GL_TEXTURE_2D, handle_);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, right - x, top - y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     if (scaled_) glGenerateMipmap(GL_TEXTURE_2D);

@@ -32,6 +32,7 @@ public:
 
     // Rows from the bottom up. Read from the file or the card at the first call; changes are seen after `Upload`.
     std::span<Pixel> Pixels();
+    bool multiplied = false;  // its colours are already multiplied by their alpha
     void Upload();
     void Upload(int x, int y, int width, int height);
     std::string ToPng(bool withAlpha = true);

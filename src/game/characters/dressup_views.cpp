@@ -48,8 +48,7 @@ void GameDressupCategoryView::OnPointerClick(PointerEvent&) {
     KiwaSignals::uiCategorySelectSignal.Dispatch(selfCategoryData_);
 }
 
-void GameDressupCategoryView::OnCategorySelected(const KiwaUICategoryData& category) {
-    const bool selected = category.categoryName == selfCategoryData_.categoryName;
+void GameDressupCategoryView::Select(bool selected) {
     if (selected == isSelect_) return;
     isSelect_ = selected;
     targetImage_->sprite = selected ? selectSprite : recordSprite_;

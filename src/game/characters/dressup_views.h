@@ -24,16 +24,18 @@ protected:
     void OnRegister() override;
     void AddListeners() override;
     void RemoveListeners() override;
+    void Select(bool selected);
+
+    Inject<GameData> gameData{this};
 
 private:
     void Init(const KiwaUICategoryData& category);
-    void OnCategorySelected(const KiwaUICategoryData& category);
+    void OnCategorySelected(const KiwaUICategoryData& category) { Select(category.categoryName == selfCategoryData_.categoryName); }
     bool Waits() const { return isSelect_ || gameData->processNewCategoryItem; }
 
     Inject<InitUICategoryButtonSignal> initCategoryButtonSignal{this};
     Inject<GamePlayerDressController> dressController{this};
     Inject<SoundManager> soundManager{this};
-    Inject<GameData> gameData{this};
 
     KiwaUICategoryData selfCategoryData_;
     Ref<Image> targetImage_;
@@ -62,13 +64,10 @@ protected:
     void OnRegister() override;
     void AddListeners() override;
     void RemoveListeners() override;
+    virtual void Reward();
 
-private:
-    void ShowIcon();
-    void HideLocks();
-    void Select(bool selected);
-    void OnItemSelected(const AssetPointer& item);
-    void Reward();
+    AssetPointer clothAssetData_;
+    bool mIsSelect_ = false;
 
     Inject<InitUICategoryItemButtonSignal> dressupItemInitSignal{this};
     Inject<GamePlayerDressController> dressController{this};
@@ -76,8 +75,11 @@ private:
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<SoundManager> soundManager{this};
 
-    AssetPointer clothAssetData_;
-    bool mIsSelect_ = false;
+private:
+    void ShowIcon();
+    void HideLocks();
+    void Select(bool selected);
+    void OnItemSelected(const AssetPointer& item);
 };
 
 // Colours of buttons, and what their panel is told.

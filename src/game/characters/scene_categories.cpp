@@ -43,6 +43,13 @@ float SceneCategories::GetCategoryTypeCamView(AssetCategoryType category) {
     }
 }
 
+void SceneCategories::ForgetMakeupTool(AssetCategoryType category) {
+    const auto found = std::ranges::find(MakeupToolsRecordList, category);
+    if (found == MakeupToolsRecordList.end()) return;
+    MakeupToolsRecordNameList.erase(MakeupToolsRecordNameList.begin() + (found - MakeupToolsRecordList.begin()));
+    MakeupToolsRecordList.erase(found);
+}
+
 void SceneCategories::AddRvGetButtonDatas(const std::string& id) {
     if (!GetExistRvButtonData(id)) unlocked_.push_back(id);
 }

@@ -42,10 +42,14 @@ public:
     std::vector<AssetCategoryType> listMakeupOverCategory, listMakeupTipCategoryDatas;
     std::vector<AssetCategoryType> MakeupToolsRecordList;  // with the item of each in the next list, the newest last
     std::vector<std::string> MakeupToolsRecordNameList;
+    void ForgetMakeupTool(AssetCategoryType category);
     std::map<AssetCategoryType, AssetPointer> listRecordMakupItemData;
     void AddRecordMakupItemData(AssetCategoryType category, AssetPointer item) { listRecordMakupItemData[category] = std::move(item); }
     void RemoveRecordMakupItemData(AssetCategoryType category, const AssetPointer& /*item*/) { listRecordMakupItemData.erase(category); }
     std::string lastPaintingData;
+    std::vector<std::string> listMakupUsedItems;  // with listMakeupOverCategory
+    std::string curItemId;                        // in the player's hand
+    bool isMakeupTipShow = false;                 // something shows her what to do
 
     // What was unlocked by watching a film in this run.
     void AddRvGetButtonDatas(const std::string& id);

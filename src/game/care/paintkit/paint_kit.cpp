@@ -70,6 +70,8 @@ void KiwaMakeupPaintKit::Init(const std::shared_ptr<Material>& material, const s
     origin_.assign(pixels.begin(), pixels.end());
     texture_ = std::make_shared<Texture>(source->Width(), source->Height());
     std::ranges::copy(origin_, texture_->Pixels().begin());
+    // Over nothing, paint is weighed by its alpha as it is mixed.
+    texture_->multiplied = std::ranges::all_of(origin_, [](const Pixel& pixel) { return pixel == Pixel{}; });
     texture_->Upload();
     material->SetTexture(name, texture_);
     layers_.clear();
@@ -107,22 +109,27 @@ void KiwaMakeupPaintKit::ShowLayers() {
 
 // Strokes
 
-void KiwaMakeupPaintKit::Paint(Vector2 spot, bool upload) {
-    if (!CanPaint()) return PaintEnd();
+bool KiwaMakeupPaintKit::Paint(Vector2 spot, bool upload) {
+    if (!CanPaint()) {
+        PaintEnd();
+        return false;
+    }
     const Vector2 size(texture_->Width(), texture_->Height()), place = spot * size;
     const Vector2 from = last_.value_or(place), way = place - from;
     // Half the square of the way decides both whether the points belong together and how many touches lie between them.
     const float apart = glm::dot(way, way) * 0.5f;
     Area touched;
+    bool painted = false;
     if (apart < size.x * 0.25f && apart < size.y * 0.25f) {
         const float count = std::ceil(apart / CurrentBrush->PointMaxSpacing());
-        for (float k = 1; k < count; ++k) touched.Add(Tap(from + way * (k / count)));
+        for (float k = 1; k < count; ++k) touched.Add(Tap(from + way * (k / count), painted));
     }
-    touched.Add(Tap(place));
+    touched.Add(Tap(place, painted));
     Compose(touched);
     if (upload) Upload();
     last_ = place;
     HavePaint = true;
+    return painted;
 }
 
 void KiwaMakeupPaintKit::PaintEnd() { last_.reset(); }
@@ -156,7 +163,7 @@ std::array<uint8_t, 256> Overlay(int mix) {
 }  // namespace
 
 // One touch of the brush on the current layer.
-KiwaMakeupPaintKit::Area KiwaMakeupPaintKit::Tap(Vector2 middle) {
+KiwaMakeupPaintKit::Area KiwaMakeupPaintKit::Tap(Vector2 middle, bool& painted) {
     const KiwaMakeupBrush& brush = *CurrentBrush;
     const KiwaMakeupMask& mask = *CurrentPaintMask;
     const KiwaMakeupPattern& pattern = *CurrentPattern;
@@ -184,6 +191,7 @@ KiwaMakeupPaintKit::Area KiwaMakeupPaintKit::Tap(Vector2 middle) {
         for (int i = 0; i < count; ++i) {
             const int alpha = strength[brushColumns_[i]];
             if (!alpha || !allowed[maskColumns_[i]]) continue;
+            painted = true;
             Pixel& pixel = layer[i];
             if (IsEraseMode) pixel.a = static_cast<uint8_t>(std::max(pixel.a - alpha, 0));
             else {

@@ -97,8 +97,9 @@ public:
 
     // Makes the layer at the first call.
     void SetCurrentCanvasLayer(int id);
-    // One point of a stroke, in the coordinates of the texture. It is joined to the last one unless that is far away.
-    void Paint(Vector2 spot, bool upload = true);
+    // One point of a stroke, in the coordinates of the texture. It is joined to the last one unless that is far away. False if it
+    // lies where nothing can be painted.
+    bool Paint(Vector2 spot, bool upload = true);
     void PaintEnd();
     void ResetCurrentLayer();
     void Reset();
@@ -125,7 +126,7 @@ private:
         void Add(const Area& other);
     };
     Area Everything() const { return {0, 0, texture_->Width(), texture_->Height()}; }
-    Area Tap(Vector2 middle);
+    Area Tap(Vector2 middle, bool& painted);
     void Compose(const Area& area);
     void Upload();
 

@@ -1,0 +1,18 @@
+// Tools that a finger carries over her face: pictures on a canvas, whose tip works on what lies behind it.
+#pragma once
+
+#include "engine/canvas.h"
+#include "engine/events.h"
+
+namespace game {
+
+using namespace engine;
+
+// Under the finger, and from there by an offset along the tool's own axes: so that the hand does not hide what it does.
+void HoldAt(const Ref<Object>& tool, Vector2 finger, Vector3 offset);
+// A point of the tool, by its own axes, in pixels of the screen.
+Vector2 PointOnScreen(const Object& tool, Vector3 point);
+// The place on a canvas that covers a point of the world.
+Vector3 OverOnCanvas(const Object& canvas, Vector3 world);
+
+}  // namespace game
