@@ -1,0 +1,196 @@
+// A show from the empty stage to the applause, as a player goes through it.
+#include "game/dance/show_manager.h"
+
+#include "engine/levels.h"
+#include "engine/time.h"
+#include "game/dance/effect_packs.h"
+#include "game/dance/show_popups.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+using namespace game;
+
+namespace {
+
+class Show : public GameTest {
+protected:
+    Show() {
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+    }
+    static GameRecordStateModel& Record() {
+        return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
+    }
+    static GameData& Data() { return GameData::Instance(); }
+    // After so many shows, with this dance.
+    Ref<GameShowSceneManager> Enter(int completed, std::vector<int> moves) {
+        Record().SetGuideIndex(completed ? 6 : 2);
+        Record().Set(&GameRecordData::showCompleteTimes, completed);
+        Record().Set(&GameRecordData::showTimes, completed + 1);
+        moves.resize(GameData::Slots, -1);
+        Record().Set(&GameRecordData::designDanceStepDataList, moves);
+        GameMainController::EnterScene(GameSceneID::Show);
+        EXPECT_TRUE(RunUntil([] { return Data().curDanceStep >= DanceStep::DesignStage; }, 60));
+        return Object::FindAny<GameShowSceneManager>();
+    }
+    bool Reach(DanceStep step, float atMost = 60) {
+        return RunUntil([=] { return Data().curDanceStep == step; }, atMost);
+    }
+    bool Appears(const char* name) {
+        return RunUntil([=] { return static_cast<bool>(Object::Find(name)); });
+    }
+    void BeginToDance() {
+        Tap("Panel/Next");
+        ASSERT_TRUE(Appears("Cards/Fireworks"));
+        RunFor(1.2f);
+        Tap("Cards/Fireworks");
+        ASSERT_TRUE(Appears("Row/Dance") || Appears("Buttons/Dance"));
+        RunFor(1);
+        Tap("Buttons/Dance");
+        ASSERT_TRUE(Reach(DanceStep::PlayDance));
+    }
+    // Hits every ring at its best moment.
+    void DanceOn(const std::function<bool()>& until) {
+        ASSERT_TRUE(RunUntil([&] {
+            for (const Ref<TapRing>& ring : Object::FindAll<TapRing>())
+                for (size_t i = 0; i < ring->targets.size(); ++i)
+                    if (ring->targets[i].RingScale() < 0.6f) ring->ButtonDown(static_cast<int>(i));
+            return until();
+        }, 60));
+    }
+};
+
+TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
+    Record().Set(&GameRecordData::fansValue, 100);
+    const auto manager = Enter(6, {1, 4});
+    ASSERT_TRUE(manager);
+    ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->SceneTranstionFinished(); }));
+    RunFor(1);
+    Tap("Tabs/Stages");
+    RunFor(0.6f);
+    Tap("dance_scene_stage_03");
+    RunFor(1.1f);
+    BeginToDance();
+    DanceOn([] { return Data().curDanceStep == DanceStep::Finished; });
+    EXPECT_GT(Data().PerfectNum, 5);
+
+    const GameRecordData& player = Record().Data();
+    ASSERT_EQ(player.showRecordList.size(), 1u);
+    const auto show = FromJson<RecordVideoData>(player.showRecordList.front());
+    EXPECT_EQ(show.showName, "7_0");
+    EXPECT_EQ(show.animOrderIndex, (std::vector<int>{1, 4}));
+    EXPECT_TRUE(std::ranges::find(show.sceneModels, "dance_scene_stage_03") != show.sceneModels.end());
+    EXPECT_GE(show.danceEffectData.size(), 4u);
+    EXPECT_FALSE(show.allCloths.empty());
+
+    ASSERT_TRUE(Reach(DanceStep::ViewVideo));
+    ASSERT_TRUE(Appears("Words/Next"));
+    RunFor(1);
+    Tap("Words/Next");
+    ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
+    RunFor(7);
+    const int fans = Data().fansNum;
+    EXPECT_EQ(fans, ShowScores::FansOf(Data().styleScore, Data().fitnessScore, Data().danceScore, 7));
+    Tap("Buttons/Next");
+    ASSERT_TRUE(RunUntil([] { return Object::Find("RateUsTemplate(Clone)") || Levels::Name() == "Mainscene"; }));
+    if (Object::Find("RateUsTemplate(Clone)")) {
+        RunFor(1);
+        Tap("Buttons/Later");
+    }
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+    EXPECT_EQ(Record().Data().fansValue, 100 + fans);
+    EXPECT_EQ(Record().CurrentStar(), Record().Data().maxStar);
+    EXPECT_EQ(Data().curDanceStep, DanceStep::None);
+}
+
+TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
+    Enter(0, {2});
+    EXPECT_TRUE(Reach(DanceStep::DesignDance));
+    EXPECT_EQ(Object::Find("TopLeft")->Child("Home")->Scale().x, 0);
+    EXPECT_EQ(Data().selectEffectPackIndex, 3);
+    ASSERT_TRUE(Appears("Buttons/Dance"));
+    RunFor(1);
+    Tap("Buttons/Dance");
+    ASSERT_TRUE(Reach(DanceStep::Finished, 90));
+    EXPECT_EQ(Record().Data().guideIndex, 3);
+    EXPECT_EQ(Data().fansNum, 337);
+}
+
+TEST_F(Show, WaitsForWhoeverPausesIt) {
+    const auto manager = Enter(3, {1, 1, 1});
+    RunFor(2);
+    manager->ProcessGamePause(true);
+    EXPECT_EQ(Time::Scale(), 1) << "there is nothing to pause yet";
+    BeginToDance();
+    RunFor(6);
+    EXPECT_TRUE(manager->HandleBackButtonPress());
+    EXPECT_EQ(Time::Scale(), 0);
+    const int tick = Data().curTimeIndex;
+    Frames(60);
+    EXPECT_EQ(Data().curTimeIndex, tick);
+    Tap("Buttons/Play");
+    EXPECT_EQ(Time::Scale(), 1);
+    Frames(30);
+    EXPECT_GT(Data().curTimeIndex, tick);
+
+    Engine::SetPaused(true);
+    Engine::SetPaused(false);
+    EXPECT_EQ(Time::Scale(), 0) << "she comes back to the game and finds it waiting";
+    Frames(30);
+    Tap("Buttons/Home");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(Record().Data().showRecordList.empty());
+    EXPECT_EQ(Record().Data().fansValue, 0);
+}
+
+// Going back to the stage takes the effects away, too.
+TEST_F(Show, ForgetsTheEffectsWhenThePlayerGoesBack) {
+    const auto manager = Enter(3, {1});
+    RunFor(2);
+    Tap("Panel/Next");
+    ASSERT_TRUE(Appears("Cards/Fireworks"));
+    RunFor(1.2f);
+    EXPECT_TRUE(manager->HandleBackButtonPress());
+    EXPECT_EQ(Data().curDanceStep, DanceStep::DesignStage);
+    RunFor(1);
+    EXPECT_FALSE(Object::FindAny<SelectEffectPopupView>());
+    EXPECT_EQ(Data().curDanceStep, DanceStep::DesignStage);
+    EXPECT_TRUE(GameMainController::Instance()->GetTouchEnable());
+}
+
+TEST_F(Show, LightsAnEffectWithEveryFourthHit) {
+    Enter(3, {1});
+    const auto game = Object::FindAny<ShowTapGame>();
+    std::vector<std::string> effects;
+    Data().curDanceItemSelectSignal.Add(game.Get(), [&](DanceStep step, const std::string& name) {
+        if (step == DanceStep::PlayDance) effects.push_back(name);
+    });
+    Data().selectEffectPackIndex = 1;
+    game->Begin(1);
+    std::vector<std::string> carried;
+    for (int hit = 0; hit < 5; ++hit) {
+        Ref<TapRing> ring;
+        ASSERT_TRUE(RunUntil([&] {
+            ring = Object::FindAny<TapRing>();
+            return ring && !ring->targets[0].pressed;
+        }));
+        carried.push_back(ring->object->Get<ShowEffectButtonView>()->effectName);
+        ring->ButtonDown(0);
+        RunFor(1.1f);
+    }
+    EXPECT_EQ(carried[2], "");
+    EXPECT_TRUE(carried[3].starts_with("Light_Effect_"));
+    EXPECT_EQ(carried[4], "");
+    EXPECT_EQ(effects, std::vector<std::string>{carried[3]});
+    game->End();
+}
+
+TEST(ShowScore, CountsFansAndCups) {
+    EXPECT_EQ(ShowScores::FansOf(90, 0, 60, 6), 1020);
+    EXPECT_EQ(ShowScores::FansOf(100, 100, 100, 6), 1920);
+    const std::tuple<int, int, int> cups[] = {{120, 6, 0}, {121, 6, 1}, {122, 6, 2}, {241, 6, 2}, {242, 6, 3}, {300, 4, 1}, {0, 2, 3}};
+    for (const auto& [total, shows, count] : cups) EXPECT_EQ(ShowFinalScorePopup::CupsFor(total, shows), count) << total;
+}
+
+}  // namespace
