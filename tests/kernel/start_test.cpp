@@ -59,6 +59,23 @@ TEST_F(Start, ResolvesStartsAndOpensAgainAndAgain) {
     }
 }
 
+TEST_F(Start, TellsTheWholeStory) {
+    options.development = true;
+    Ship("LocalFramework/Config/logger.json", R"({"Default": "Debug"})");
+    GameTest::Start();
+    CoreLogger::SetEnabled(true);
+    ASSERT_TRUE(RunToTitle());
+    ExpectInOrder({"Setting Herix logging mode : Is logging enabled - True", "SplashScreen:starting with 2 sprites and 2 tasks...",
+                   "done creating module containers: Done", "done finding service providers: Done",
+                   "done preparing service IModalityManager: Done; provider is: ModalityManager", "setting logger thresholds",
+                   "requesgted non blocking initialization of modules stages", "successfully done with module GameDbInitializer (Done); 0 modules remaining",
+                   "done preparing service ISceneManager: Done; provider is: SceneManager", "starting module ContextRoot",
+                   "LoadBindingsCommand:Execute", "BindingLoading - Successfully binded: { Bind:framework::ISocialService",
+                   "loading null provider NullLocations", "SetupQuilmCommand: Execute", "InitCommand: Execute", "SceneManagerEvents: Init",
+                   "InitCommand: Herix Initialisation is done", "GameApplication succesfully finished Init!",
+                   "done showing 1 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
+}
+
 TEST_F(Start, SaysWhatIsWrongAndOpensAnyway) {
     ASSERT_TRUE(RunToTitle());
     ASSERT_TRUE(Context::First()->Get<GameDB>()->SaveConfig("herix_config", "Bindings", R"({"id": "Bindings", "bindings": [

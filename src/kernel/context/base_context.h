@@ -12,6 +12,13 @@ public:
     Ref<Component> View() const { return view_; }
     void SendStartSignal() { Get<StartSignal>()->Dispatch(); }
     void SendOnDestroySignal() { Get<OnDestroySignal>()->Dispatch(); }
+    // The interface means objects of that class from now on, in all contexts.
+    template <class Interface, class Class>
+    void Wire() {
+        Singleton<Class>();
+        if (Has<Interface>()) UnbindShared<Interface>();
+        PerWish<Class, Interface>().Shared();
+    }
 
 private:
     Ref<Component> view_;

@@ -26,9 +26,10 @@ std::shared_ptr<HttpRequest> RemoteImageService::LoadRemoteImage(const AssetData
     return nullptr;
 }
 
-// Named by the address, in signs that files may have.
+// Named by the address, in signs that files may have. Long ones often begin alike: a number tells them apart.
 std::string RemoteImageService::CachePath(const std::string& address) {
-    std::string name = Base64::Encode(address).substr(0, 100);
+    std::string name = Base64::Encode(address);
+    if (name.size() > 100) name = fmt::format("{}-{:016x}", name.substr(0, 83), std::hash<std::string>()(address));
     std::ranges::replace(name, '/', '_');
     return Files::DataFolder() + "/" + name;
 }
