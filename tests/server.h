@@ -6,11 +6,25 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <functional>
 #include <string>
 #include <thread>
 #include <vector>
+
+// A bundle with one file.
+inline std::string Archive(const std::string& name, const std::string& text) {
+    std::string file(512, '\0');
+    file.replace(0, name.size(), name);
+    char size[12];
+    std::snprintf(size, sizeof size, "%011zo", text.size());
+    file.replace(124, 11, size);
+    file[156] = '0';
+    file += text;
+    file.resize((file.size() + 511) / 512 * 512 + 1024, '\0');
+    return file;
+}
 
 // Answers each connection with what it was given, or with what it is told when it asks, and keeps what was asked.
 class Server {

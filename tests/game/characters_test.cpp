@@ -2,11 +2,14 @@
 #include <filesystem>
 
 #include "engine/camera.h"
+#include "engine/files.h"
 #include "engine/levels.h"
+#include "engine/resources.h"
 #include "game/characters/character_factory.h"
 #include "game/characters/outfit_record.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
+#include "server.h"
 
 using namespace game;
 using enum AssetCategoryType;
@@ -144,6 +147,27 @@ TEST_F(Characters, AreReplacedByTheirNamesakes) {
             EXPECT_FALSE(id.starts_with("hair_001")) << id;
         }
     }
+}
+
+// Whoever asks twice gets one bundle; one that failed is tried again.
+TEST_F(Characters, FetchClothesThatCameLater) {
+    const std::string file = folder + "/shoes.tar", url = "file://" + file;
+    const auto fetch = [&] {
+        factory->StartRoutine(factory->DownloadAssetBundle("shoes_090_1", url, 2));
+        factory->StartRoutine(factory->DownloadAssetBundle("shoes_090_2", url, 2));
+        EXPECT_FALSE(factory->AllDownloadTaskFinished());
+        EXPECT_TRUE(RunUntil([&] { return factory->AllDownloadTaskFinished() && factory->GetListDownloadIds().empty(); }));
+    };
+    fetch();
+    ExpectLogged("WWW download : ");
+    EXPECT_FALSE(factory->GetAssetBundle(url, 2));
+    Files::Write(file, Archive("laces.txt", "red"));
+    fetch();
+    const auto bundle = factory->GetAssetBundle(url, 2);
+    ASSERT_TRUE(bundle);
+    EXPECT_EQ(TextResource::Load(bundle->Place("laces"))->text, "red");
+    factory->Unload(url, 2);
+    EXPECT_FALSE(factory->GetAssetBundle(url, 2));
 }
 
 }  // namespace

@@ -9,15 +9,6 @@ using namespace framework;
 
 namespace {
 
-std::string Archive(const std::string& name, const std::string& text) {
-    std::string file(512, '\0');
-    file.replace(0, name.size(), name);
-    file.replace(124, 11, fmt::format("{:011o}", text.size()));
-    file[156] = '0';
-    file += text;
-    file.resize((file.size() + 511) / 512 * 512 + 1024, '\0');
-    return file;
-}
 std::string Answer(const std::string& body) { return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body; }
 
 class AssetsTest : public GameTest {

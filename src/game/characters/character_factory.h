@@ -10,13 +10,14 @@
 #include <map>
 
 #include "engine/template.h"
+#include "game/characters/asset_bundles.h"
 #include "game/characters/character_signals.h"
 #include "game/characters/dressed_character.h"
 #include "game/characters/wardrobe.h"
 
 namespace game {
 
-class GamePlayerDressController : public GameView {
+class GamePlayerDressController : public GameView, public AssetBundleCache {
 public:
     static Ref<GamePlayerDressController> Instance();
 

@@ -168,6 +168,23 @@ void GamePluginManager::ButtonRvClickedRecord(GameSceneID scene, const std::stri
     LogEvent("Video_Clicked", "Clicks", GetFlurryStringBySceneId(scene) + "_" + value);
 }
 
+GamePluginManager::Parameters GamePluginManager::PlayTime() const {
+    const GameRecordData& record = recordStateModel->Data();
+    return {{"Session_Number", std::to_string(record.totalSessionNum)}, {"Game_Duration", std::to_string(record.totalTime)}};
+}
+
+void GamePluginManager::RecordFirstFlowFlurry(const std::string& name) {
+    if (name.empty() || recordStateModel->HasKey(name)) return;
+    recordStateModel->SetData(name, true);
+    LogEvent(name, PlayTime());
+}
+
+void GamePluginManager::RecordDicFlurry(const std::string& name) {
+    if (name.empty()) return;
+    if (recordStateModel->HasKey(name)) LogEvent(name, PlayTime());
+    recordStateModel->SetData(name, true);
+}
+
 void GamePluginManager::ShowMainSceneScore(int dress, int gym, int dance, int total) {
     const GYMGrade grade = gameData->GymCrtGrade;
     const std::string gymName = grade == GYMGrade::None ? "none" : std::string(NameOf(grade));
@@ -252,8 +269,9 @@ Routine GamePluginManager::ShowAlert(std::string title, std::string message, std
     });
     const auto handle = std::make_shared<AppModalHandle>("UITemplates/ShowAlertViewUITemplate", IModalMaskType::NonMasked);
     modalityManager->Add(handle, true, false);
-    if (handle->View()) handle->View()->object->Get<GameUIAlertViewContentAdjuster>()->UpdateContent(title, message, buttonOne, buttonTwo);
-    while (!waiting.pressed) co_await EndOfFrame{};
+    const Ref<AppModalView> view = handle->View();
+    if (view) view->object->Get<GameUIAlertViewContentAdjuster>()->UpdateContent(title, message, buttonOne, buttonTwo);
+    while (!waiting.pressed && view) co_await EndOfFrame{};  // whoever closes it otherwise has not agreed
     endAction(waiting.first);
 }
 

@@ -30,6 +30,12 @@ public:
     void LogEvent(const std::string& name, const std::string& key, const std::string& value) { LogEvent(name, Parameters{{key, value}}); }
     void LogStartEvent(const std::string& name) { analytics->LogEvent(targets, name, {}, true); }
     void LogEndEvent(const std::string& name) { analytics->EndTimedEvent(targets, name, {}); }
+    void LogStartEvent(const std::string& name, const std::string& key, const std::string& value) {
+        analytics->LogEvent(targets, "LogStart: " + name, {{key, value}}, true);
+    }
+    void LogEndEvent(const std::string& name, const std::string& key, const std::string& value) {
+        analytics->EndTimedEvent(targets, "LogEnd: " + name, {{key, value}});
+    }
 
     static std::string GetFlurryStringBySceneId(GameSceneID scene);
     void SceneEntryRecord(GameSceneID scene, bool lock) { SceneEntryRecord(GetFlurryStringBySceneId(scene), lock); }
@@ -49,6 +55,10 @@ public:
     void CommonButtonClickRecord(std::string name, const std::vector<std::string>& keys, const std::vector<std::string>& values, bool needSceneId);
     void ButtonRvAvailableRecord(GameSceneID scene, const std::string& value, bool isReady);
     void ButtonRvClickedRecord(GameSceneID scene, const std::string& value);
+    void RecordSceneEntryProgressFlurry(const std::string& funnel) { LogEvent("Scene_Entry", funnel + "Progress", Clicks()); }
+    void RecordAppClosedProgressFlurry(const std::string& funnel) { LogEvent("App_Closed", funnel + "Progress", Clicks()); }
+    void RecordFirstFlowFlurry(const std::string& name);  // only the first time
+    void RecordDicFlurry(const std::string& name);        // from the second time on
     void ShowMainSceneScore(int dress, int gym, int dance, int total);
 
     // Every item is the player's: no videos are offered.
@@ -92,6 +102,7 @@ private:
     static std::string Lock(bool lock) { return lock ? "_locked" : "_unlocked"; }
     std::string GuidePrefix() const;
     std::string ShowPrefix() const;
+    Parameters PlayTime() const;
     std::string Clicks() const { return std::to_string(gameData->clickNumVbutton); }
 
     Inject<IAnalyticsService> analytics{this};
