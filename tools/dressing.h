@@ -77,6 +77,14 @@ inline std::shared_ptr<const Clip> ClipFor(const Object& body, const std::string
     return nullptr;
 }
 
+// Her face by its four choices, as the face design stores them: mouth, outline, nose, eyes. Brows know no shapes.
+inline void Shape(Object& body, const std::vector<int>& choices) {
+    constexpr const char* names[] = {"Mouth", "Face", "Nose", "Eye"};
+    for (const Ref<SkinnedRenderer>& renderer : body.AllBelow<SkinnedRenderer>())
+        for (size_t i = 0; i < std::min(choices.size(), std::size(names)); ++i)
+            renderer->SetShape(std::string(names[i]) + " " + std::to_string(choices[i]), 100);
+}
+
 inline void Strike(Object& body, const Clip& clip, float time) {
     std::vector<Clip::Moment> moments;
     clip.Find(time, moments);

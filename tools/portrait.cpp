@@ -1,6 +1,6 @@
 // Draws a dressed dancer into a picture, to look at clothes, colours and light without playing the game:
 //
-//     build/portrait OUT.png [angle=20] [zoom=1] [look=1.0] [clip=com_standby@0.5] top_001_1 skirts_001_1 ...
+//     build/portrait OUT.png [angle=20] [zoom=1] [look=1.0] [clip=com_standby@0.5] [face=0,3,1,2] top_001_1 skirts_001_1 ...
 //
 // Without items she wears a whole outfit. Run it in the project's folder.
 #include <cstdio>
@@ -22,6 +22,7 @@ int main(int count, char** words) {
     float angle = 20, zoom = 1, look = 0.62f, time = 0.5f;
     std::string clip = "com_standby";
     std::vector<std::string> worn;
+    std::vector<int> face;
     for (int i = 2; i < count; ++i) {
         const std::string word = words[i];
         const size_t sign = word.find('=');
@@ -29,6 +30,8 @@ int main(int count, char** words) {
         if (word.starts_with("angle=")) angle = std::stof(value);
         else if (word.starts_with("zoom=")) zoom = std::stof(value);
         else if (word.starts_with("look=")) look = std::stof(value);
+        else if (word.starts_with("face="))
+            for (const char sign : value) sign == ',' ? void() : face.push_back(sign - '0');
         else if (word.starts_with("clip=")) {
             clip = value.substr(0, value.find('@'));
             if (value.find('@') != std::string::npos) time = std::stof(value.substr(value.find('@') + 1));
@@ -43,6 +46,7 @@ int main(int count, char** words) {
     const Ref<Object> dancer = player->Make();
     const auto items = Catalogue();
     for (const std::string& id : worn) Wear(*dancer, items, id);
+    Shape(*dancer, face);
     if (clip != "none")
         if (const auto found = ClipFor(*dancer, clip)) Strike(*dancer, *found, time);
     dancer->SetAngles({0, angle, 0});

@@ -36,7 +36,7 @@ def on_head(*parts):
 
 def dome(low, back, volume=.020, tall=0.):
     """A cap on the head down to a straight brim."""
-    cloth = hair.cap(volume, hairline=((0, low), (90, mix(low, back, .5)), (180, back)), sides=32, rings=8)
+    cloth = hair.cap(volume, hairline=((0, low), (90, mix(low, back, .5)), (180, back)), sides=32, rings=8, strand=0)
     if tall:
         cloth = cloth.moved(np.outer(smooth(cloth.points[:, 2], 1.13, 1.21) * tall, (0, .12, 1)))
     return cloth

@@ -1,4 +1,5 @@
 """Pictures of single items for the lists of the game, taken from the very models."""
+import io
 
 import bpy
 import numpy as np
@@ -7,6 +8,7 @@ from PIL import Image
 
 import catalogue
 import export
+import keep
 import preview
 import skeleton
 from extras import AHEAD, FACE
@@ -83,7 +85,9 @@ def shoot(name, parts, armature, folder, target):
     path = folder / f'{name}.png'
     preview.shoot(path)
     small = Image.open(path).convert('RGBa').resize((SIZE, SIZE), Image.Resampling.LANCZOS).convert('RGBA')
-    small.point(lambda value: (value + 1) // 3 * 3).save(target, optimize=True)            # calmer, and half the size
+    file = io.BytesIO()
+    small.point(lambda value: (value + 1) // 3 * 3).save(file, 'PNG', optimize=True)        # calmer, and half the size
+    keep.put(target, file.getvalue(), grain=3)
     for ob in objects:
         bpy.data.objects.remove(ob)
 

@@ -115,8 +115,7 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
         views.append({'buffer': 0, 'byteOffset': start, 'byteLength': len(out) - start})
     tree = {'asset': {'version': '2.0'}, **({'meshes': shapes} if shapes else {}), **({'skins': skins} if skins else {}), 'scene': 0, 'scenes': [{'nodes': [0]}], 'nodes': nodes, 'animations': animations,
             'accessors': accessors, 'bufferViews': views, 'buffers': [{'byteLength': len(out)}]}
-    path.parent.mkdir(parents=True, exist_ok=True)
-    glb.write(path, tree, bytes(out))
+    keep.put(path, glb.packed(tree, bytes(out)))
     return path.stat().st_size
 
 

@@ -13,6 +13,7 @@ import numpy as np
 from PIL import Image
 
 import eyes
+import keep
 from clay import Face, lips, round_eye
 from files import text
 from head import skin
@@ -209,10 +210,10 @@ def brush(size=128):
 # -- files -------------------------------------------------------------------------------------------
 def save(picture, path):
     """With few steps of colour, which nobody sees and which makes small files."""
-    path.parent.mkdir(parents=True, exist_ok=True)
-    data = np.clip(np.round(picture[::-1] * 42) * 6.0714, 0, 255).astype(np.uint8)
+    data, file = np.clip(np.round(picture[::-1] * 42) * 6.0714, 0, 255).astype(np.uint8), io.BytesIO()
     data[data[..., 3] == 0] = (*data[data[..., 3] > 0][0, :3], 0) if (data[..., 3] > 0).any() else 0
-    Image.fromarray(data).save(path, 'PNG', optimize=True)
+    Image.fromarray(data).save(file, 'PNG', optimize=True)
+    keep.put(path, file.getvalue())
 
 
 def write(resources):

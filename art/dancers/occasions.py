@@ -59,7 +59,7 @@ def towel_001(f, cloth, stripe, knot):
     """For the spa: a towel round her, another one round her hair."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
     head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.092), (88, 1.062), (105, 1.042), (135, 1.010), (180, .992))
-    turban = hair.cap(.018, hairline=line, sides=34, rings=9)
+    turban = hair.cap(.018, hairline=line, sides=34, rings=9, strand=0)
     turn = (np.linspace(0, 360, 40, endpoint=False) + 180) % 360
     path, out = hair.place(turn, np.interp(np.where(turn > 180, 360 - turn, turn), *zip(*line)), .010)
     roll = sweep(np.vstack([path, path[:1]]), .012, .010, np.vstack([out, out[:1]]), head, rings=41, sides=8, ends='open', strands=2, twist=30,

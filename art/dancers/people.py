@@ -91,7 +91,8 @@ lash('boy_eyelash_001', tips=eyes.SHORT, line=.7)
 
 
 def brow(name, *colours, **shape):
-    add(name, lambda f, colour: [Thing(name, eyes.brows(f.face, **shape).on_neck(), colour=colour, shaded=False)], colours)
+    add(name, lambda f, colour: [Thing(name, eyes.brows(f.face, **shape).on_neck(), eyes.brow_picture(), colour, look=dict(alpha=True, shine=0), shaded=False, material='layer',
+                                            texture='Textures/eyebrow/hairs')], colours)
 
 
 BROWN, DARK, FAIR, RED = '#7a4a2c', '#4a3028', '#b88a4c', '#a04a2c'

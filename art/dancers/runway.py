@@ -1,5 +1,6 @@
-"""Twelve dancers in twelve outfits, as the game draws them: does the wardrobe charm?"""
+"""Twelve dancers in twelve outfits, as the game draws them: does the wardrobe charm? And the faces that a child can design."""
 import math
+import random
 
 from sheets import draw
 
@@ -35,3 +36,21 @@ def show(folder, rows=ROWS, name='runway', size=(1500, 620)):
                             'wears': f'{BOY if boy else FACE} {wears.removeprefix("boy ")}'.split()})
         cells.append({'camera': (0, .95, 7.6), 'target': (0, .66, 0), 'view': math.degrees(2 * math.atan(1.52 / 2 / 7.6)), 'dancers': dancers})
     draw(folder / f'{name}.png', cells, 1, size)
+
+
+HAIR = 'hair_001_1 hair_002_1 hair_003_1 hair_004_1 hair_005_1 hair_006_1 hair_007_1 hair_008_1 hair_009_1'.split()
+
+
+def faces(folder, seed=1):
+    """Every choice of the face design, a row for a feature; then as many mixes of them."""
+    chance = random.Random(seed)
+    single = [[choice * (row == feature) for feature in range(4)] for row in range(4) for choice in range(6)]
+    mixed = [[chance.randrange(6) for _ in range(4)] for _ in range(24)]
+    for name, looks, others in ('faces', single, False), ('faces_mixed', mixed, True):
+        cells = []
+        for i, face in enumerate(looks):
+            eyes, hair = f'eyecolor_{chance.choice((1, 2, 3, 4, 6, 7, 9)):03}_1', chance.choice(HAIR)
+            wears = f'{FACE} {eyes if others else "eyecolor_001_1"} {hair if others else "hair_004_1"} top_001_1'.split()
+            cells.append({'camera': (.12 if others else 0, 1.06, 2.6), 'target': (0, 1.045, 0), 'view': 7.4,
+                          'dancers': [{'clip': 'com_standby', 'time': .5, 'wears': wears, 'face': face, 'skin': SKIN[chance.randrange(6) if others else 1]}]})
+        draw(folder / f'{name}.png', cells, 6, (300, 330))
