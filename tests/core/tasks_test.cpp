@@ -7,6 +7,21 @@
 using namespace framework;
 
 namespace {
+// Counts how often it is made into text.
+struct Costly {
+    int* times;
+};
+}  // namespace
+template <>
+struct fmt::formatter<Costly> {
+    constexpr auto parse(auto& text) { return text.begin(); }
+    auto format(Costly costly, auto& to) const {
+        ++*costly.times;
+        return fmt::format_to(to.out(), "dear");
+    }
+};
+
+namespace {
 
 Routine Steps(int count, std::vector<int>* done = nullptr) {
     for (int step = 1; step <= count; ++step) {
@@ -93,6 +108,12 @@ TEST_F(Tasks, LoggerKeepsToItsThresholds) {
     CoreLogger::SetThreshold("Tasks", CoreLogger::Severity::Error);
     CoreLogger::LogWarning(LoggerModules::Tasks, "quiet");
     CoreLogger::LogInfo("Tasks", "quiet");
+    int written = 0;
+    CoreLogger::LogWarning("Tasks", "{}", Costly{&written});
+    EXPECT_EQ(written, 0);
+    CoreLogger::LogError("Tasks", "{}", Costly{&written});
+    EXPECT_EQ(written, 1);
+    ExpectLogged("dear");
     EXPECT_FALSE(Logged("quiet"));
     for (int i = 0; i < 100; ++i) CoreLogger::RegisterModule("module" + std::to_string(i));
     ExpectLogged("unable to register module module93 - too many modules already!");

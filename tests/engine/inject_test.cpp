@@ -50,6 +50,13 @@ public:
     void Execute() override { done.push_back("pack " + *what); }
 };
 
+struct Break : Command {
+    void Execute() override {
+        Hold();
+        throw std::runtime_error("the till is stuck");
+    }
+};
+
 class Contexts : public GameTest {
 protected:
     Contexts() { done.clear(); }
@@ -86,6 +93,15 @@ TEST_F(Contexts, RunCommandsInSequence) {
     EXPECT_EQ(done.back(), "pack shoes");
     main.Get<BuySignal>()->Dispatch("hat", 1);
     EXPECT_EQ(done.size(), 2u);
+}
+
+TEST_F(Contexts, GoOnAfterABrokenCommand) {
+    main.Singleton<Store, IStore, Store>().Shared();
+    main.Singleton<Bank>().Shared();
+    main.On<BuySignal>().Run<Break>().Run<Pack>().InSequence();
+    main.Get<BuySignal>()->Dispatch("shoes", 2);
+    EXPECT_EQ(done, std::vector<std::string>{"pack shoes"});
+    ExpectLogged("the till is stuck");
 }
 
 TEST(Promises, AnswerOnceAndAtOnce) {
