@@ -5,7 +5,7 @@
 //         if (result == ConnectionHandler::RequestResult::Ok) ...
 //     }));
 //
-// Within a routine wait for a function of your own that returns this: the compiler ends texts made inside of `co_await` twice.
+// Within a routine wait for a function of your own that returns this: see ARCHITECTURE.md on `co_await`.
 // Requests of one handler may overlap. Tokens never stand in the log.
 #pragma once
 
