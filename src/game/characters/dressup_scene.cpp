@@ -7,7 +7,9 @@
 #include "engine/resources.h"
 #include "engine/scroll_view.h"
 #include "engine/time.h"
+#include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/core/test_settings.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -96,6 +98,8 @@ void GameDressupSceneManager::OnStart() {
 void GameDressupSceneManager::OnUpdate() {
     if (!characterAnimator_) return;
     PlayIdleAnimation();
+    if (Keys::Pressed('D') && KiwaSettings::TestMode())  // how clothes fit a thin body
+        gameData->setTargetMorphValueByIndexSignal.Dispatch(mCharacterTrans_, DesignFaceStep::Fat, 0);
     if (needShowTip_ && !isFignerDown_ && Time::Now() > unhandleTime_) ShowItemTip();
 }
 

@@ -1,7 +1,9 @@
 #include "game/core/value_bar.h"
 
 #include "engine/particles.h"
+#include "engine/touch.h"
 #include "game/core/game_context.h"
+#include "game/core/test_settings.h"
 #include "presentation/modals/app_modal_handle.h"
 
 namespace game {
@@ -103,6 +105,10 @@ void GameShowGift::OnStart() {
     picture->SetNativeSize();
     star->SetPosition({0, 0, 0});
     star->SetScale(0.6f);
+}
+
+void GameShowGift::OnUpdate() {
+    if (Keys::Pressed('W') && KiwaSettings::TestMode()) ShowGift(GameSceneID::Dress);
 }
 
 void GameShowGift::ShowGift(GameSceneID scene) {

@@ -67,6 +67,7 @@ private:
 class GameShowGift : public GameView {
 public:
     void OnStart() override;
+    void OnUpdate() override;  // testers press W
     void ShowGift(GameSceneID scene);
 
 protected:
