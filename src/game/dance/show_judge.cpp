@@ -12,6 +12,7 @@ static constexpr float away = -1000;
 
 void ShowJudge::ResetVotingJudgeUI() {
     grayVotingShieldBg->SetActive(false);
+    votingPreview->SetActive(false);
     Tween::Cancel(votingJudgeUIParent);
     votingJudgeUIParent->SetPosition({away, 0, 0});
     Part(0)->SetScale(0);
@@ -37,6 +38,7 @@ Routine ShowJudge::Introduce() {
     Part(0)->SetScale(0);
     Part(1)->SetScale(0);
     grayVotingShieldBg->SetActive(true);
+    votingPreview->SetActive(true);
     co_await Seconds{0.3f};
     KiwaStoryDialogDataModel words;
     if (FirstShow()) {

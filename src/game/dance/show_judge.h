@@ -15,10 +15,11 @@ public:
     // Child 0 speaks; child 1 counts: its children 1 and 2 are the line and the number, "Name" says who it is and "Image_UI" shows it.
     Ref<Object> votingJudgeUIParent;
     Ref<Object> grayVotingShieldBg;  // behind the panel
+    Ref<Object> votingPreview;       // what the vote is about
     Ref<Object> bgShield;            // nothing can be touched during the first story
     static void Describe(auto& type) {
         type.Field("votingJudgeUIParent", &ShowJudge::votingJudgeUIParent).Field("grayVotingShieldBg", &ShowJudge::grayVotingShieldBg);
-        type.Field("bgShield", &ShowJudge::bgShield);
+        type.Field("votingPreview", &ShowJudge::votingPreview).Field("bgShield", &ShowJudge::bgShield);
     }
     void ResetVotingJudgeUI();               // out of sight
     void HideForReplay(bool hide);

@@ -116,6 +116,12 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
     camera->object->SetAngles(angles);
 }
 
+// The team makes room for the panel at the left.
+void GameShowSceneManager::StepAside() {
+    const Ref<Object> camera = Camera::Main()->object;
+    Tween::MoveLocal(camera, camera->Position() - camera->Rotation() * Vector3(0.32f, 0, 0), 0.5f).With(Ease::InOutQuad);
+}
+
 bool GameShowSceneManager::Once(const char* key) {
     if (recordStateModel->HasKey(key)) return false;
     recordStateModel->SetData(key, true);
@@ -148,6 +154,7 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
             break;
         case DanceStep::ShowFinalScore:
             soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
+            StepAside();
             mainController->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
             break;
         default: break;
@@ -333,7 +340,12 @@ void GameShowSceneManager::ProcessGamePause(bool pause) {
     mainController->PauseSound(pause);
     pauseButton->SetActive(pause);
     if (pause == (Time::Scale() == 0)) return;
-    if (pause) mainController->ShowPopup("UITemplates/ShowPauseUITemplate", IModalMaskType::NonMasked);
+    if (pause) {
+        mainController->ShowPopup("UITemplates/ShowPauseUITemplate", IModalMaskType::NonMasked);
+        // There is no way out of the very first show.
+        const Ref<Object> home = ShowTimes() == 2 ? Object::Find("Buttons/Home") : nullptr;
+        if (home) home->SetActive(false);
+    }
     Time::SetScale(pause ? 0 : 1);
     The<GameMusicControl>()->PauseAnimBgMusic(pause);
     gameData->pauseGameSignal.Dispatch(pause);

@@ -59,6 +59,7 @@ private:
     void BeginFinished();
     void OnSelectEffectPopupClose();
     void Place(Vector3 position, Vector3 angles);
+    void StepAside();
     void CreateUIPopup(const std::string& path);
     void Leave();
     bool GuideOver() const { return mainController->isGuideOver(); }

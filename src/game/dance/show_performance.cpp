@@ -12,7 +12,10 @@ void ShowPerformance::Reset() {
     ProgressPanel->SetPosition({ProgressPanel->Position().x, 120, 0});
 }
 
-void ShowPerformance::ShowProgressPanel(bool show) { Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f); }
+void ShowPerformance::ShowProgressPanel(bool show) {
+    Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f);
+    if (audience) Tween::MoveLocalY(audience, show ? 24 : -110, 0.6f).With(show ? Ease::OutBack : Ease::InQuad);
+}
 
 void ShowPerformance::Begin(int curShowTimes) {
     Stop();

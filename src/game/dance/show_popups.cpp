@@ -11,6 +11,7 @@ namespace game {
 
 static const Registered<ShowStageTipPopup> showStageTipPopup;
 static const Registered<ShowSnapshotPopup> showSnapshotPopup;
+static const Registered<ShowVotingPreview> showVotingPreview;
 static const Registered<ShowFinalScorePopup> showFinalScorePopup;
 
 void ShowFinalUIPopupViw::CloseModal() {
@@ -79,6 +80,22 @@ Routine ShowSnapshotPopup::StartProcessCaptureUI() {
     KiwaSignals::kiwaUIButtonHandleNameSignal.Dispatch("ViewVideoClose");
 }
 
+// The rival
+
+void ShowVotingPreview::OnEnabled() {
+    votingFansText->text = std::to_string(Random::Int(2000, 5901));
+    gameData->curRandomVideoIndex = Random::Int(1, 6);
+    previewVideoImage->texture = Texture::Load(fmt::format("stage_background_{}", gameData->curRandomVideoIndex));
+    if (previewVideoImage->texture) previewVideoImage->Cover();
+    const Ref<Object> frame = previewVideoImage->object->Parent();
+    frame->SetScale(0);
+    Tween::Scale(frame, 1, 0.3f).With(Ease::OutBack).After(0.3f);
+}
+
+void ShowVotingPreview::ProcessNameButtonClicks(const std::string& name) {
+    if (name == "VotingPlayButton") previewVideoImage->object->Parent()->SetScale(0);
+}
+
 // The score
 
 void ShowFinalScorePopup::AddListeners() {
@@ -133,11 +150,10 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
         fans->text = fmt::format("+{}", static_cast<int>(number));
     }).For(object);
     for (const Bar& bar : bars) {
+        if (bar.score <= 0) continue;
         Tween::Number(0, static_cast<float>(bar.score), 1, [self = Ref<ShowFinalScorePopup>(this), bar](float value) { self->ShowBar(bar, value); }).For(object);
-        if (bar.score > 0) {
-            soundManager->PlaySound(CustomSoundMapping::Map().ShowScoreEffect);
-            co_await Seconds{1};
-        }
+        soundManager->PlaySound(CustomSoundMapping::Map().ShowScoreEffect);
+        co_await Seconds{1};
         totalTempScore_ += static_cast<float>(bar.score);
     }
     pluginManager->ShowMainSceneScore(bars[0].score, bars[1].score, bars[2].score, totalScore_);

@@ -59,6 +59,20 @@ private:
     Routine StartProcessCaptureUI();
 };
 
+// What is to be voted on: a picture of the rival's show and how many like it. It goes when the vote begins.
+class ShowVotingPreview : public ShowFinalUIPopupViw {
+public:
+    Ref<RawImage> previewVideoImage;
+    Ref<Text> votingFansText;
+    static void Describe(auto& type) {
+        type.Field("previewVideoImage", &ShowVotingPreview::previewVideoImage).Field("votingFansText", &ShowVotingPreview::votingFansText);
+    }
+    void OnEnabled() override;
+
+protected:
+    void ProcessNameButtonClicks(const std::string& name) override;
+};
+
 // Three bars, the fans and the cups of a show count up; then it can go on.
 class ShowFinalScorePopup : public ShowFinalUIPopupViw {
 public:
