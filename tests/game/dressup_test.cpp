@@ -1,7 +1,8 @@
 // The dress-up venue: a player dresses her, earns its star, and finds everything as she left it.
 #include "engine/camera.h"
-#include "engine/grid_layout.h"
+#include "engine/canvas.h"
 #include "engine/levels.h"
+#include "engine/scroll_view.h"
 #include "game/characters/dressup_scene.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -53,6 +54,9 @@ TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
     for (const auto& [tab, category] : tabs) {
         Open(tab);
         ASSERT_GE(Items()->ChildCount(), 8) << tab;
+        Items()->GetAbove<ScrollView>()->SetVerticalPosition(0);
+        EXPECT_GT(Canvas::OnScreen(*Items()->Child(Items()->ChildCount() - 1)).y, 60) << "the last one cannot be reached";
+        Items()->GetAbove<ScrollView>()->SetVerticalPosition(1);
         for (int i = 0; i < 8; ++i) {
             const std::string id = Items()->Child(i)->Name();
             if (Worn(category) == id || id.starts_with("wristband")) continue;
