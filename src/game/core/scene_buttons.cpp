@@ -37,7 +37,7 @@ void GameLoadLevelButtonView::OnButtonClicked() {
                             : AudioType == "BubbleClick"       ? cues.BubbleClick
                                                                : cues.CommonButtonClick);
     if (OnButtonClick) OnButtonClick(targetSceneId, *object);
-    loadLevelSignal->Dispatch(targetSceneId);
+    Go();
 }
 
 bool GameLoadLevelButtonView::HandleBackButtonPress() {

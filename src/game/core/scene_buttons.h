@@ -47,12 +47,13 @@ public:
 protected:
     void AddListeners() override;
     void RemoveListeners() override;
+    virtual void Go() { loadLevelSignal->Dispatch(targetSceneId); }
+    Inject<SoundManager> soundManager{this};
 
 private:
     void ForbidTouchSingleCallBack(ButtonLayerType layer);
 
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
-    Inject<SoundManager> soundManager{this};
     Inject<ForbidButtonUITouchSignal> forbidTouchSignal{this};
     Inject<GameUITouchDownAnimationSignal> touchDownAnimSignal{this};
     Inject<GameUITouchUpAnimationSignal> touchUpAnimSignal{this};
