@@ -155,7 +155,8 @@ Routine GameDanceSceneManager::ShowSkillItemTipAfterFTUE() {
     co_await Seconds{0.5f};
     touched_ = false;
     co_await Seconds{4};
-    if (!std::exchange(touched_, false)) gameData->showSkillItemTipByDisSignal.Dispatch(bottomLeftPoint);
+    if (touched_) co_return;
+    gameData->showSkillItemTipByDisSignal.Dispatch(bottomLeftPoint);
     while (!touched_) co_await NextFrame{};
     gameData->showSkillItemTipSignal.Dispatch(-1);
 }
