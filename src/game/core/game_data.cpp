@@ -39,25 +39,4 @@ float GameData::GetSceneValue(GameSceneID scene) const {
     return found == sceneValues_.end() ? 0 : found->second;
 }
 
-// One that is not among the last three picks.
-static int Draw(std::vector<int>& recent) {
-    int index;
-    do index = Random::Int(0, 5);
-    while (std::ranges::find(recent, index) != recent.end());
-    recent.push_back(index);
-    if (recent.size() > 3) recent.erase(recent.begin());
-    return index;
-}
-
-KiwaDanceOneButtonClickData GameData::getDanceOneButtonData() {
-    static constexpr KiwaDanceOneButtonClickData places[] = {{177, 116}, {-235, 104}, {171, -211}, {-246, -186}, {-15, -55}};
-    return places[Draw(recentOne_)];
-}
-
-KiwaDanceTwoButtonClickData GameData::getDanceTwoButtonData() {
-    static constexpr KiwaDanceTwoButtonClickData places[] = {
-        {-246, -203, 180, -123}, {-243, 83, 223, 135}, {-245, -209, 181, -125}, {-206, 94, 180, 135}, {-270, -226, 190, -166}};
-    return places[Draw(recentTwo_)];
-}
-
 }  // namespace game

@@ -15,6 +15,7 @@
 #include "game/characters/scene_categories.h"
 #include "game/core/guide_steps.h"
 #include "game/dance/dance_design_state.h"
+#include "game/dance/gym_state.h"
 #include "game/dance/show_state.h"
 #include "game/ranking/rank_tables.h"
 
@@ -24,15 +25,8 @@ using namespace framework;
 
 enum class mDragMoveType { None, Left, Right };
 
-struct KiwaDanceOneButtonClickData {
-    float ButtonPosX, ButtonPosY;
-};
-struct KiwaDanceTwoButtonClickData {
-    float Button1PosX, Button1PosY, Button2PosX, Button2PosY;
-};
-
 class GameData : public RoleData, public HairData, public SceneCategories, public AnimationSounds, public GuideSteps, public RankTables,
-                 public DanceDesignState, public ShowState {
+                 public DanceDesignState, public ShowState, public GymState {
 public:
     static GameData& Instance();
 
@@ -58,7 +52,6 @@ public:
     bool isEnteredShow = false;
     bool isPlayingRecord = false;  // a recorded show runs
     bool showSceneFinished = false;  // the last show was left when its dance had begun
-    GYMGrade GymCrtGrade = GYMGrade::None;
     std::vector<GameSceneID> sceneIdList;  // earned a star since the map last showed them
     int curMapPopupStatus = 0;
     std::string curCharacterName = "Doz";
@@ -71,8 +64,8 @@ public:
         return DoctorScore + GymScore + DressUpScore + MakeUpScore + HairSalonScore + SPAScore + StageScore + DanceScore + EffectsScore;
     }
     // Places for the show's tap buttons; none comes back within four.
-    KiwaDanceOneButtonClickData getDanceOneButtonData();
-    KiwaDanceTwoButtonClickData getDanceTwoButtonData();
+    KiwaDanceOneButtonClickData getDanceOneButtonData() { return onePlaces_.Next(); }
+    KiwaDanceTwoButtonClickData getDanceTwoButtonData() { return twoPlaces_.Next(); }
 
     // Scene flow and map
     Signal<GameSceneID> endSceneSignal, ChangeMainSceneIdSignal;
@@ -123,7 +116,8 @@ public:
 private:
     GameSceneID curSceneId_ = GameSceneID::None;
     std::map<GameSceneID, float> sceneValues_;
-    std::vector<int> recentOne_, recentTwo_;
+    TapPlaces<KiwaDanceOneButtonClickData> onePlaces_;
+    TapPlaces<KiwaDanceTwoButtonClickData> twoPlaces_;
 };
 
 }  // namespace game

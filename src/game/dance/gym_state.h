@@ -1,0 +1,24 @@
+// What the gym keeps in the game's data: how the training goes, and where its tap buttons appear.
+#pragma once
+
+#include "game/core/scene_ids.h"
+#include "game/dance/tap_places.h"
+
+namespace game {
+
+class GymState {
+public:
+    GYMGrade GymCrtGrade = GYMGrade::None;
+    int GYMCombooNum = 0, GYMMaxCombooNum = 0;  // hits in a row now, and the most of this run
+    int GYMScoreNum = 0, GYMPerfectNum = 0;
+    bool isCanCreateGymBtn = false;  // the exercise under way wants buttons
+
+    GYMDanceOneButtonClickData getGYMDanceOneButtonData() { return gymOnePlaces_.Next(); }
+    GYMDanceTwoButtonClickData getGYMDanceTwoButtonData() { return gymTwoPlaces_.Next(); }
+
+private:
+    TapPlaces<GYMDanceOneButtonClickData> gymOnePlaces_;
+    TapPlaces<GYMDanceTwoButtonClickData> gymTwoPlaces_;
+};
+
+}  // namespace game

@@ -1,0 +1,85 @@
+// The gym: rings that are hit bring gold, three misses make her fall, a hundred gold are a star.
+#include "engine/time.h"
+#include "game/dance/gym_manager.h"
+#include "game/dance/tap_ring.h"
+#include "venue.h"
+
+using namespace game;
+
+namespace {
+
+class Gym : public VenueTest {
+protected:
+    Ref<GYMSceneManager> Begin(const char* speed) {
+        Enter(GameSceneID::Gym);
+        TapWhenReady(speed);
+        TapWhenReady("Start");
+        return Object::FindAny<GYMSceneManager>();
+    }
+    // Hits every ring at its best.
+    bool PlayUntil(const std::function<bool()>& holds) {
+        return RunUntil([&] {
+            for (const Ref<TapRing>& ring : Object::FindAll<TapRing>())
+                for (const TapTarget& target : ring->targets)
+                    if (!target.pressed && !target.settled && std::abs(target.RingScale() - 0.5f) < 0.15f) TapAt(Canvas::OnScreen(*target.mButtonObj));
+            return holds();
+        }, 120);
+    }
+    static GameData& Data() { return GameData::Instance(); }
+};
+
+TEST_F(Gym, ATrainingEarnsAStarAndLeadsOn) {
+    Enter(GameSceneID::MainScene);
+    TapWhenReady("Gym/title_bg");
+    ASSERT_TRUE(Arrived(GameSceneID::Gym));
+    Record().SetData("SkillTipDialogKey", 1);
+    TapWhenReady("Easy");
+    TapWhenReady("Start");
+    const auto manager = Object::FindAny<GYMSceneManager>();
+    const int before = Record().GetSceneComplteCount(GameSceneID::Gym);
+    ASSERT_TRUE(PlayUntil([&] { return manager->GoldScore() >= 33; }));
+    EXPECT_EQ(Data().GYMCombooNum, 11);
+    EXPECT_EQ(Data().GYMPerfectNum, 11);
+    ASSERT_TRUE(PlayUntil([&] { return manager->GoldScore() >= 100; }));
+    EXPECT_EQ(Data().GYMCombooNum, 34);
+    ASSERT_TRUE(RunUntil([&] { return Record().GetSceneComplteCount(GameSceneID::Gym) == before + 1; }));
+    EXPECT_EQ(Record().GetInt("GymAchievements"), 1);
+    TapWhenReady("Image_Button");  // of whoever says where to go next
+    ASSERT_TRUE(RunUntil([] { return Data().CurSceneID() != GameSceneID::Gym; }));
+}
+
+TEST_F(Gym, ThreeMissesMakeHerFallAndSheGoesOn) {
+    Begin("Wow");
+    ASSERT_TRUE(RunUntil([] { return Data().isCanCreateGymBtn; }));
+    const auto animator = GamePlayerDressController::Instance()->mCharacterController->selfAnimator;
+    KiwaSignals::GymMissSignal.Dispatch();
+    KiwaSignals::GymMissSignal.Dispatch();
+    RunFor(2);
+    EXPECT_FALSE(animator->IsIn("gym_jump_drop"));
+    KiwaSignals::GymMissSignal.Dispatch();
+    ASSERT_TRUE(RunUntil([&] { return animator->IsIn("gym_jump_drop"); }, 3));
+    EXPECT_FALSE(Data().isCanCreateGymBtn);
+    ASSERT_TRUE(RunUntil([] { return Data().isCanCreateGymBtn; }, 3.3f));
+}
+
+TEST_F(Gym, ABreakStopsTheTimeAndTheBackKeyKnowsWhatIsMeant) {
+    Enter(GameSceneID::Gym);
+    const auto manager = Object::FindAny<GYMSceneManager>();
+    manager->HandleBackButtonPress();  // only asks
+    TapWhenReady("Faster");
+    TapWhenReady("Start");
+    RunFor(1);
+    manager->OnFocused(false);
+    EXPECT_EQ(Time::Scale(), 0);
+    manager->OnFocused(true);
+    EXPECT_EQ(Time::Scale(), 0);
+    Tap("Break/Box/Buttons/Play");
+    EXPECT_EQ(Time::Scale(), 1);
+    manager->HandleBackButtonPress();
+    EXPECT_EQ(Time::Scale(), 0);
+    Tap("Break/Box/Buttons/Home");
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(Arrived(GameSceneID::MainScene));
+}
+
+}  // namespace

@@ -1,0 +1,38 @@
+// A game that has begun, for a player who may go everywhere.
+#pragma once
+
+#include "engine/levels.h"
+#include "game/core/main_controller.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+class VenueTest : public GameTest {
+protected:
+    VenueTest() {
+        engine::Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return game::GameMainController::Instance() && engine::Levels::Name() == "CoverPage"; }));
+        Record().SetGuideIndex(6);
+    }
+    static game::GameRecordStateModel& Record() {
+        using namespace framework;
+        return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<game::GameRecordStateModel>();
+    }
+    void Enter(game::GameSceneID scene) {
+        game::GameMainController::EnterScene(scene);
+        ASSERT_TRUE(Arrived(scene));
+    }
+    bool Arrived(game::GameSceneID scene) {
+        return RunUntil([&] {
+            return engine::Levels::Name() == game::GameData::GetSceneName(scene) && game::GameMainController::Instance()->SceneTranstionFinished();
+        });
+    }
+    // Waits until it is there to be touched.
+    void TapWhenReady(std::string_view name) {
+        ASSERT_TRUE(RunUntil([&] {
+            const auto element = engine::Object::Find(name);
+            const auto hit = element ? engine::Canvas::TopmostAt(engine::Canvas::OnScreen(*element)) : nullptr;
+            return hit && hit->IsBelow(element.Get());
+        })) << name;
+        Tap(name);
+    }
+};
