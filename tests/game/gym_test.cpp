@@ -29,9 +29,7 @@ protected:
 };
 
 TEST_F(Gym, ATrainingEarnsAStarAndLeadsOn) {
-    Enter(GameSceneID::MainScene);
-    TapWhenReady("Gym/title_bg");
-    ASSERT_TRUE(Arrived(GameSceneID::Gym));
+    EnterByHub("Gym", GameSceneID::Gym);
     Record().SetData("SkillTipDialogKey", 1);
     TapWhenReady("Easy");
     TapWhenReady("Start");
@@ -43,9 +41,9 @@ TEST_F(Gym, ATrainingEarnsAStarAndLeadsOn) {
     ASSERT_TRUE(PlayUntil([&] { return manager->GoldScore() >= 100; }));
     EXPECT_EQ(Data().GYMCombooNum, 34);
     ASSERT_TRUE(RunUntil([&] { return Record().GetSceneComplteCount(GameSceneID::Gym) == before + 1; }));
-    EXPECT_EQ(Record().GetInt("GymAchievements"), 1);
-    TapWhenReady("Image_Button");  // of whoever says where to go next
+    TapWhenReady("Words/Next");  // of whoever says where to go next
     ASSERT_TRUE(RunUntil([] { return Data().CurSceneID() != GameSceneID::Gym; }));
+    EXPECT_EQ(Record().GetInt("GymAchievements"), 1);
 }
 
 TEST_F(Gym, ThreeMissesMakeHerFallAndSheGoesOn) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/levels.h"
-#include "game/core/main_controller.h"
+#include "game/hub/hub_manager.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 
@@ -25,6 +25,14 @@ protected:
         return RunUntil([&] {
             return engine::Levels::Name() == game::GameData::GetSceneName(scene) && game::GameMainController::Instance()->SceneTranstionFinished();
         });
+    }
+    // As a player does it: by the venue's button around her.
+    void EnterByHub(const std::string& venue, game::GameSceneID scene) {
+        Enter(game::GameSceneID::MainScene);
+        RunFor(1);
+        engine::Object::FindAny<game::GameMainSceneManager>()->SelectCharacter();
+        TapWhenReady(venue + "/title_bg");
+        ASSERT_TRUE(Arrived(scene));
     }
     // Waits until it is there to be touched.
     void TapWhenReady(std::string_view name) {

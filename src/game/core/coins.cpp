@@ -101,8 +101,11 @@ void GameGoldMoveView::FlyToTarget() {
     image_->touches = false;
     const Ref<Object> target = Object::Find("statesIcon");
     if (!target) return;
+    Fly(object->Parent()->FromWorld(target->WorldPosition()));
+}
+
+void GameGoldMoveView::Fly(Vector3 to) {
     const Vector3 from = object->Position();
-    Vector3 to = object->Parent()->FromWorld(target->WorldPosition());
     to.z = from.z;
     const Vector3 middle{(from.x + to.x) / 2, (from.y + to.y) / 2, 0};
     Tween::MoveLocal(object, Path::Pulled({from, middle, middle, to}), 0.8f).Then([self = Ref<GameGoldMoveView>(this)] { self->Arrive(); });

@@ -59,13 +59,14 @@ public:
 
 protected:
     void OnRegister() override;
-
-private:
-    enum class Step { Drop, Shine, Leave, Done };
-    void Arrive();
+    virtual void Fly(Vector3 to);
+    virtual void Arrive();
 
     Inject<GameData> gameData{this};
     Inject<SoundManager> soundManager{this};
+
+private:
+    enum class Step { Drop, Shine, Leave, Done };
     Ref<Image> image_;
     Ref<ClipPlayer> clips_;
     Step next_ = Step::Drop;

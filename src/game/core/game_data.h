@@ -9,6 +9,7 @@
 #include "core/framework.h"
 #include "engine/signal.h"
 #include "engine/texture.h"
+#include "game/care/care_state.h"
 #include "game/characters/animation_sounds.h"
 #include "game/characters/hair_data.h"
 #include "game/characters/role_data.h"
@@ -26,7 +27,7 @@ using namespace framework;
 enum class mDragMoveType { None, Left, Right };
 
 class GameData : public RoleData, public HairData, public SceneCategories, public AnimationSounds, public GuideSteps, public RankTables,
-                 public DanceDesignState, public ShowState, public GymState {
+                 public DanceDesignState, public ShowState, public GymState, public CareState {
 public:
     static GameData& Instance();
 
