@@ -41,7 +41,9 @@ TEST_F(Gym, ATrainingEarnsAStarAndLeadsOn) {
     ASSERT_TRUE(PlayUntil([&] { return manager->GoldScore() >= 100; }));
     EXPECT_EQ(Data().GYMCombooNum, 34);
     ASSERT_TRUE(RunUntil([&] { return Record().GetSceneComplteCount(GameSceneID::Gym) == before + 1; }));
-    TapWhenReady("Words/Next");  // of whoever says where to go next
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Words/Next")); }));
+    RunFor(1);
+    Tap("Words/Next");  // she, or the captain, says where to go now
     ASSERT_TRUE(RunUntil([] { return Data().CurSceneID() != GameSceneID::Gym; }));
     EXPECT_EQ(Record().GetInt("GymAchievements"), 1);
 }
