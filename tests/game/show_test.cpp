@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "game/dance/effect_packs.h"
 #include "game/dance/show_popups.h"
+#include "game/dance/stage_effects.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 
@@ -184,6 +185,38 @@ TEST_F(Show, LightsAnEffectWithEveryFourthHit) {
     EXPECT_EQ(carried[4], "");
     EXPECT_EQ(effects, std::vector<std::string>{carried[3]});
     game->End();
+}
+
+TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
+    GameData& data = Data();
+    const Ref<Object> stage = Template::Load("UITemplates/ShowPlayDanceEffects")->Make();
+    data.curRecordVideoData = std::make_shared<RecordVideoData>();
+    data.curTimeIndex = 7;
+    const auto ask = [&](const char* name) { data.curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, name); };
+    const auto shines = [&](const char* light) { return stage->Child(light)->Scale().x > 0; };
+    ask("Particle_fire_01");
+    EXPECT_TRUE(data.curRecordVideoData->danceEffectData.empty()) << "nobody dances yet";
+    data.canPlayDanceEffect = true;
+    ask("Particle_fire_01");
+    ask("Particle_fire_01");
+    EXPECT_EQ(data.EffectsScore, 40);
+    RunFor(5.1f);
+    ask("Particle_fire_01");
+    EXPECT_EQ(data.EffectsScore, 40);
+    ask("Light_Effect_1");
+    EXPECT_TRUE(shines("Light_Effect_1"));
+    ask("Light_Effect_2");
+    EXPECT_FALSE(shines("Light_Effect_1"));
+    EXPECT_TRUE(shines("Light_Effect_2"));
+    ask("Light_Effect_unSelect");
+    EXPECT_FALSE(shines("Light_Effect_2"));
+    const std::vector<std::string> written{"7,Particle_fire_01", "7,Particle_fire_01", "7,Light_Effect_1", "7,Light_Effect_2"};
+    EXPECT_EQ(data.curRecordVideoData->danceEffectData, written);
+
+    data.isPlayingRecord = true;
+    ask("Particle_star_01");
+    EXPECT_TRUE(stage->Child("Particle_star_01")->Get<PlayDanceParticleEffectView>()->IsPlaying());
+    EXPECT_EQ(data.curRecordVideoData->danceEffectData, written);
 }
 
 TEST(ShowScore, CountsFansAndCups) {

@@ -149,7 +149,7 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
         case DanceStep::Finished: return BeginFinished();
         case DanceStep::ViewVideo:
             pluginManager->StartSceneEntryFlurryForPartyDance(DanceStep::ViewVideo);
-            pluginManager->LogStartEvent("MainScene_voting");
+            pluginManager->ShowSceneStartDurationFlurry("MainScene_voting", false);
             The<ShowJudge>()->ShowVotingJudgeUI();
             break;
         case DanceStep::ShowFinalScore:
@@ -282,7 +282,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
         StopActivityBgMusic();
     } else if (is("VideoBack")) environmentParent->SetActive(true);
     else if (is("VotingClosePopup")) {
-        pluginManager->LogEndEvent("MainScene_voting");
+        pluginManager->ShowSceneEndDurationFlurry("MainScene_voting", false);
         environmentParent->SetActive(true);
         if (The<ShowJudge>()->IsCounting()) return;
         The<ShowJudge>()->StartTimeCountToFinalScore();

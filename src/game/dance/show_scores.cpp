@@ -25,7 +25,7 @@ void ShowScores::SetStyleScore() {
     if (const Ref<GameCharacterController> she = dressController->mCharacterController)
         for (const auto& [category, item] : she->GetDressupStatusDic())
             if (item) worn.push_back(item->targetAssetId());
-    const bool byVideo = AnyByVideo(worn) || AnyByVideo(gameData->MakeupToolsRecordNameList) || AnyByVideo(gameData->usedSalonItems);
+    const bool byVideo = AnyByVideo(worn) || AnyByVideo(gameData->listMakupUsedItems) || AnyByVideo(gameData->usedSalonItems);
     gameData->styleScore = std::min(100, 25 + (byVideo ? 15 : 0) + Draw(50, 80));
 }
 
