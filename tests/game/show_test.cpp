@@ -100,6 +100,10 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     }
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
     EXPECT_EQ(Record().Data().fansValue, 100 + fans);
+    RunFor(0.5f);
+    int songs = 0;
+    for (const Ref<SoundSource>& source : Object::FindAll<SoundSource>()) songs += source->Playing() && source->clip->Length() > 20;
+    EXPECT_EQ(songs, 1);
     EXPECT_EQ(Record().CurrentStar(), Record().Data().maxStar);
     EXPECT_EQ(Data().curDanceStep, DanceStep::None);
 }
@@ -145,19 +149,26 @@ TEST_F(Show, WaitsForWhoeverPausesIt) {
     EXPECT_EQ(Record().Data().fansValue, 0);
 }
 
-// Going back to the stage takes the effects away, too.
+// Going back to the stage takes the cards away, whatever they are doing, and what comes after them.
 TEST_F(Show, ForgetsTheEffectsWhenThePlayerGoesBack) {
     const auto manager = Enter(3, {1});
     RunFor(2);
-    Tap("Panel/Next");
-    ASSERT_TRUE(Appears("Cards/Fireworks"));
-    RunFor(1.2f);
-    EXPECT_TRUE(manager->HandleBackButtonPress());
-    EXPECT_EQ(Data().curDanceStep, DanceStep::DesignStage);
-    RunFor(1);
-    EXPECT_FALSE(Object::FindAny<SelectEffectPopupView>());
-    EXPECT_EQ(Data().curDanceStep, DanceStep::DesignStage);
-    EXPECT_TRUE(GameMainController::Instance()->GetTouchEnable());
+    for (const float when : {0.3f, 1.5f, 7.f}) {
+        Tap("Panel/Next");
+        ASSERT_TRUE(Appears("Cards/Fireworks"));
+        if (when > 1) {
+            RunFor(1.2f);
+            Tap("Cards/Fireworks");
+        }
+        RunFor(when);
+        EXPECT_TRUE(manager->HandleBackButtonPress());
+        EXPECT_EQ(Data().curDanceStep, DanceStep::DesignStage);
+        RunFor(6);
+        EXPECT_FALSE(Object::FindAny<SelectEffectPopupView>());
+        EXPECT_FALSE(Object::Find("MiniGameTips(Clone)"));
+        EXPECT_EQ(Data().curDanceStep, DanceStep::DesignStage);
+        EXPECT_TRUE(GameMainController::Instance()->GetTouchEnable());
+    }
 }
 
 TEST_F(Show, LightsAnEffectWithEveryFourthHit) {

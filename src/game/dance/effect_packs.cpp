@@ -16,16 +16,6 @@ void SelectEffectPopupView::OnRegister() {
     if (!GameMainController::Instance()->isGuideOver()) backButton->SetScale(0);
 }
 
-void SelectEffectPopupView::AddListeners() {
-    gameData->CloseSelectPackSignal.Add<&SelectEffectPopupView::ClosePopup>(this);
-    danceStepSignal->Add<&SelectEffectPopupView::OnStep>(this);
-}
-
-void SelectEffectPopupView::RemoveListeners() {
-    gameData->CloseSelectPackSignal.Remove<&SelectEffectPopupView::ClosePopup>(this);
-    danceStepSignal->Remove<&SelectEffectPopupView::OnStep>(this);
-}
-
 void SelectEffectPopupView::OnStart() {
     GameView::OnStart();
     gameData->selectEffectPackIndex = 0;
@@ -80,13 +70,6 @@ Routine SelectEffectPopupView::closeAnim() {
 void SelectEffectPopupView::Remove() {
     if (const Ref<AppModalView> modal = object->GetAbove<AppModalView>()) modal->Close();
     else object->Destroy();
-}
-
-// The player changed her mind and went back to the stage.
-void SelectEffectPopupView::OnStep(DanceStep step) {
-    if (step == DanceStep::DesignDance || isClose_) return;
-    isClose_ = true;
-    Remove();
 }
 
 void SelectEffectPopupView::LevelScene() {

@@ -4,7 +4,6 @@
 #include "engine/template.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
-#include "game/dance/dance_step.h"
 
 namespace game {
 
@@ -26,8 +25,8 @@ public:
 
 protected:
     void OnRegister() override;
-    void AddListeners() override;
-    void RemoveListeners() override;
+    void AddListeners() override { gameData->CloseSelectPackSignal.Add<&SelectEffectPopupView::ClosePopup>(this); }
+    void RemoveListeners() override { gameData->CloseSelectPackSignal.Remove<&SelectEffectPopupView::ClosePopup>(this); }
     virtual void OnShow();
 
 private:
@@ -45,11 +44,9 @@ private:
     };
     Routine ShowApperaAnim();
     Routine closeAnim();
-    void OnStep(DanceStep step);
     void Remove();
     float Seconds(float each) const { return static_cast<float>(items.size()) * each + 0.6f; }
 
-    Inject<ProcessDanceStepSignal> danceStepSignal{this};
     Inject<GameData> gameData{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
     Inject<GameRecordStateModel> recordstateModel{this};

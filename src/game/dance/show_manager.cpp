@@ -84,6 +84,7 @@ void GameShowSceneManager::PlayEnd(GameSceneID next) {
     mainController->HideTipDialogUI();
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("DesignStagePopupClose");
     The<GameMusicControl>()->StopAnimBgMusic(true);
+    StopActivityBgMusic();
     gameData->delayPlayVideo = false;
     StopRoutines();
     troupe->Leave();
@@ -168,6 +169,7 @@ Routine GameShowSceneManager::StartCheckStarNnum() {
 }
 
 void GameShowSceneManager::BeginDesignStage() {
+    modalityManager->CloseAllModals();  // she came back from choosing effects
     homeButton->SetScale(ShowTimes() > 1 ? 1 : 0);
     if (!recordStateModel->HasKey("FirstStartStageDesign")) recordStateModel->SetData("FirstStartStageDesign", "AsFirstFlow");
     StopActivityBgMusic();
@@ -192,6 +194,7 @@ void GameShowSceneManager::BeginDesignStage() {
 }
 
 void GameShowSceneManager::BeginDesignDance() {
+    ResetPauseButtonState();  // else the whole show would be silent
     HideMusicPauseButton();
     if (GuideOver()) return mainController->ShowPopup("UITemplates/selectEffectPopup", IModalMaskType::NonMasked);
     gameData->selectEffectPackIndex = 3;
@@ -208,6 +211,7 @@ void GameShowSceneManager::BeginPlayDance() {
     homeButton->SetScale(0);
     pluginManager->StartSceneEntryFlurryForPartyDance(DanceStep::PlayDance);
     The<GameMusicControl>()->StopAnimBgMusic(true);
+    StopActivityBgMusic();
     StopDesignDanceAudio();
     gameData->isEnteredShow = true;
     curShowTimes_ = ShowTimes();

@@ -104,10 +104,8 @@ void DesignStageModelView::TakeMusic(const std::string& name) {
     gameData->currMusicModelName = name;
     if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) {
         music->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
-        if (soundManager->IsLayerMuted(SoundLayer::Music)) {
-            music->playWhenMade = false;
-            music->Stop();
-        }
+        music->playWhenMade = false;  // it plays already, and not again when the stage comes back after a vote
+        if (soundManager->IsLayerMuted(SoundLayer::Music)) music->Stop();
     }
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("MusicReset");
     if (name.find("unSelect") != std::string::npos) return;
