@@ -3,6 +3,7 @@
 
 #include "engine/levels.h"
 #include "engine/time.h"
+#include "engine/window.h"
 #include "game/dance/effect_packs.h"
 #include "game/dance/show_popups.h"
 #include "game/dance/stage_effects.h"
@@ -228,6 +229,21 @@ TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
     ask("Particle_star_01");
     EXPECT_TRUE(stage->Child("Particle_star_01")->Get<PlayDanceParticleEffectView>()->IsPlaying());
     EXPECT_EQ(data.curRecordVideoData->danceEffectData, written);
+}
+
+TEST_F(Show, ASoloDancerGoesThroughHerDances) {
+    const Ref<Object> stage = Load(R"({"objects": [{"template": "basic/player", "name": "Theatre", "ClipPlayer": {"clips": ["Animations/theatre"], "plays": false}, "GameTheatreSceneManager": {"charaterAnimation": "."}}]})");
+    const Ref<ClipPlayer> dancer = stage->Get<ClipPlayer>();
+    SDL_Event key{};
+    key.key.keysym.sym = SDLK_a;
+    for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
+        key.type = type;
+        Window::Pretend(key);
+        Frames();
+    }
+    for (const char* dance : {"dance_002", "dance_007", "dance_010", "dance_011", "dance_012"})
+        EXPECT_TRUE(RunUntil([&] { return dancer->IsPlaying(dance); }, 30)) << dance;
+    EXPECT_TRUE(RunUntil([&] { return !dancer->IsPlaying(); }, 30));
 }
 
 TEST(ShowScore, CountsFansAndCups) {
