@@ -73,7 +73,7 @@ TEST_F(Start, TellsTheWholeStory) {
                    "LoadBindingsCommand:Execute", "BindingLoading - Successfully binded: { Bind:framework::ISocialService",
                    "loading null provider NullLocations", "SetupQuilmCommand: Execute", "InitCommand: Execute", "SceneManagerEvents: Init",
                    "InitCommand: Herix Initialisation is done", "GameApplication succesfully finished Init!",
-                   "done showing 1 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
+                   "done showing 2 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
 }
 
 TEST_F(Start, SaysWhatIsWrongAndOpensAnyway) {

@@ -20,8 +20,15 @@ void CameraFlight::Fly(const std::string& state) {
 void CameraFlight::OnLateUpdate() {
     const Ref<Camera> camera = flying_ && from_ && to_ ? Camera::Main() : nullptr;
     if (!camera) return;
-    camera->object->SetWorldPosition(from_->WorldPosition());
-    camera->object->LookAt(to_->WorldPosition() + Vector3(0, lift, 0));
+    Vector3 from = from_->WorldPosition(), ahead = to_->WorldPosition() - from;
+    const Vector2 screen = camera->PixelSize();
+    if (showsAll) from -= ahead * std::max(0.f, 16 * screen.y / (9 * screen.x) - 1);
+    if (height > 0) {
+        from.y = height;
+        ahead = glm::normalize(Vector3(ahead.x, 0, ahead.z));
+    }
+    camera->object->SetWorldPosition(from);
+    camera->object->LookAt(from + ahead + Vector3(0, lift, 0));
 }
 
 }  // namespace game

@@ -14,8 +14,11 @@ class CameraFlight : public Component {
 public:
     Ref<Object> cameraAnimParent;  // the rig
     float lift = 0;                // it looks so much higher: more floor, less sky
+    float height = 0;              // if set, it only flies around them at this height: their faces stay on one line
+    bool showsAll = false;         // on narrow screens it stands further back, so that nobody is cut off
     static void Describe(auto& type) {
-        type.Field("cameraAnimParent", &CameraFlight::cameraAnimParent).Field("lift", &CameraFlight::lift);
+        type.Field("cameraAnimParent", &CameraFlight::cameraAnimParent).Field("lift", &CameraFlight::lift).Field("height", &CameraFlight::height);
+        type.Field("showsAll", &CameraFlight::showsAll);
     }
     void Fly(const std::string& state);  // and stays at its end, until the next one or `Stop`
     void Stop() { flying_ = false; }

@@ -14,7 +14,7 @@ static Vector3 LiftShadow(const Ref<GameCharacterController>& who, Vector3 offse
     return shadow ? std::exchange(shadow->offsetPos, offset) : offset;
 }
 
-void DanceTroupe::Place(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller) {
+void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller) {
     const Ref<Object> root = who->mCharacterRootTrans;
     root->SetParent(characterParent[dancer].Get());
     root->SetScale(1);
@@ -44,13 +44,13 @@ Ids DanceTroupe::Uniform() const {
     return uniform;
 }
 
-Routine DanceTroupe::Come() {
-    const Ref<GameCharacterController> she = dressController->CreateMainCharacter(true);
+Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
+    const Ref<GameCharacterController> she = lead ? lead : dressController->CreateMainCharacter(true);
     she->mCharacterTrans->SetActive(true);
     she->mCharacterTrans->SetScale(1);
     she->mCharacterTrans->SetPosition({0, 0, 0});
     she->mCharacterTrans->SetAngles({0, 0, 0});
-    Place(0, she, targetAnimController);
+    Take(0, she, targetAnimController);
     shadowOffset_ = LiftShadow(she, {0, 0.01f, 0});
     co_await NextFrame{};
     while (!she->IsAllClothReady()) co_await NextFrame{};
@@ -61,7 +61,7 @@ Routine DanceTroupe::Come() {
         const CrewRoleData& role = crew[i - 1];
         const Ref<GameCharacterController> member =
             dressController->CreateNewCharaterTrans(fmt::format("TempRole_{}", i), role.isGirl ? DressPersonType::kiwa : DressPersonType::boy, 0);
-        Place(i, member, Controller::Load(role.isGirl ? "UITemplates/ShowAnimController_girl" : "UITemplates/ShowAnimController_boy"));
+        Take(i, member, Controller::Load(role.isGirl ? "UITemplates/ShowAnimController_girl" : "UITemplates/ShowAnimController_boy"));
         for (const std::string& id : role.allCloths) member->RequestNewClothByDesign(id, false);
         for (const std::string& id : uniform) member->RequestNewClothByDesign(id, false);
         co_await NextFrame{};
@@ -76,12 +76,14 @@ Routine DanceTroupe::Come() {
 
 void DanceTroupe::Leave() {
     StopDancing();
-    const Ref<GameCharacterController> she = std::exchange(dancers_[0].who, nullptr);
-    dressController->mCurCharacterController = dressController->mCharacterController;
-    for (int i = 1; i < Size; ++i)
-        if (dancers_[i].who) dressController->RemoveCharacterController(fmt::format("TempRole_{}", i));
+    const Ref<GameCharacterController> she = dressController->mCharacterController;
+    dressController->mCurCharacterController = she;
+    for (Member& dancer : dancers_) {
+        const Ref<GameCharacterController> who = std::exchange(dancer.who, nullptr);
+        if (who && who == she) LiftShadow(she, shadowOffset_);
+        else if (who) dressController->RemoveCharacterController(who->selfCharacterName);
+    }
     if (!she) return;
-    LiftShadow(she, shadowOffset_);
     she->selfAnimator->SetController(nullptr);
     const Ref<Object> root = she->mCharacterRootTrans;
     root->SetParent(nullptr);
@@ -122,11 +124,18 @@ bool DanceTroupe::Turn(int move) {
     return gameData->mDanceAnimaType != former && former != DanceAnimationType::None;
 }
 
-Routine DanceTroupe::WalkOver() {
+Routine DanceTroupe::WalkOver(float hurry) {
     const bool toB = gameData->mDanceAnimaType == DanceAnimationType::TypeB;
+    const auto pace = [this](float speed) {
+        for (int i = 0; i < Size; ++i)
+            if (const Ref<Animator> animator = AnimatorOf(i)) animator->speed = speed;
+    };
+    typeControllerAnimation->SetSpeed(hurry, toB ? "a_b" : "b_a");
     typeControllerAnimation->Play(toB ? "a_b" : "b_a");
     PlayEach(toB ? DanceMoves::ToB : DanceMoves::ToA);
-    co_await Seconds{toB ? 1.833f : 1.8f};
+    pace(hurry);
+    co_await Seconds{(toB ? 1.833f : 1.8f) / hurry};
+    pace(1);
 }
 
 void DanceTroupe::JumpOver() {

@@ -28,8 +28,11 @@ public:
         type.Field("typeControllerAnimation", &DanceTroupe::typeControllerAnimation);
     }
 
-    Routine Come();  // until all are dressed
-    void Leave();    // the player's own dancer goes on to the next scene, the others are gone
+    // Until all are dressed. Somebody else may lead them.
+    Routine Come(Ref<GameCharacterController> lead = {});
+    // Dancers may also be brought one by one.
+    void Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller);
+    void Leave();  // the player's own dancer goes on to the next scene, the others are gone
 
     Ref<GameCharacterController> Dancer(int dancer) const { return dancers_[dancer].who; }
     Ref<Animator> AnimatorOf(int dancer) const { return Dancer(dancer) ? Dancer(dancer)->selfAnimator : nullptr; }
@@ -40,7 +43,7 @@ public:
 
     // The formation for the next move becomes the current one. False if they stand in it already.
     bool Turn(int move);
-    Routine WalkOver();  // to the current formation, with the steps for it
+    Routine WalkOver(float hurry = 1);  // to the current formation, with the steps for it, so many times as fast
     void JumpOver();     // the same at once
 
     // Each her own part. At the end they wait for what comes next, or hold their last pose.
@@ -54,7 +57,6 @@ private:
         Ref<GameCharacterController> who;
         RoutineHandle steps;
     };
-    void Place(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller);
     Ids Uniform() const;
     Routine Steps(int dancer, std::vector<std::string> clips, bool thenIdle);
 

@@ -6,9 +6,6 @@
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/characters/character_shadow.h"
-#include "game/characters/crew_role.h"
-#include "game/characters/face_shape.h"
 #include "presentation/stories/dialog_manager.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -16,6 +13,11 @@ namespace game {
 
 static const Registered<GameCoverPageManager> gameCoverPageManager;
 static constexpr const char* introSeen = "intronStepKey";
+static constexpr const char* speakers[] = {"NPC_Main", "NPC_Friend"};
+
+static Routine Dressed(Ref<GameCharacterController> who) {
+    while (!who->IsAllClothReady()) co_await NextFrame{};
+}
 
 void GameCoverPageManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
@@ -23,6 +25,7 @@ void GameCoverPageManager::OnRegister() {
     introStepParent->SetActive(false);
     introButton->SetActive(recordStateModel->HasKey(introSeen));
     skipButton->SetScale(0);
+    delayLoadLevelSignal->Dispatch(true);  // who comes back waits behind the curtain, not before a picture
 }
 
 void GameCoverPageManager::OnStart() {
@@ -31,19 +34,6 @@ void GameCoverPageManager::OnStart() {
 }
 
 // The team comes
-
-Routine GameCoverPageManager::Dressed(Ref<GameCharacterController> who) {
-    while (!who->IsAllClothReady()) co_await NextFrame{};
-}
-
-void GameCoverPageManager::Place(const Ref<GameCharacterController>& who, Object& place, const std::shared_ptr<Controller>& controller) {
-    const Ref<Object> root = who->mCharacterRootTrans;
-    root->SetParent(&place);
-    root->SetScale(1);
-    root->SetPosition({0, 0, 0});
-    who->selfAnimator->SetController(controller);
-    dancers_.push_back({who->selfCharacterName, who->selfAnimator, {}});
-}
 
 // For her very first dance she wears what her friends gave her.
 void GameCoverPageManager::GiveFirstDress(GameCharacterController& she) {
@@ -56,123 +46,52 @@ void GameCoverPageManager::GiveFirstDress(GameCharacterController& she) {
     recordStateModel->SetData(given, 1);
 }
 
+// Until the player knows her team, somebody who looks like her leads the dance.
+Ref<GameCharacterController> GameCoverPageManager::MakeStranger() {
+    Ids looks = gameData->GameDesignDressInfos(gameData->curRole);
+    std::ranges::replace(looks, "eyelash_001", "eyelash_002");
+    return MakeRole("TempRole_0", looks);
+}
+
 Routine GameCoverPageManager::InitCharacter() {
-    using enum AssetCategoryType;
     const Ref<GameCharacterController> she = dressController->CreateMainCharacter(true);
-    dressController->mCharacterRootTrans->SetPosition({0, 0, 0});
-    she->mCharacterTrans->SetPosition({0, 0, 0});
-    she->mCharacterTrans->SetAngles({0, 0, 0});
+    const bool known = mainController->isGuideOver();
+    dressController->mCharacterRootTrans->SetPosition({0, known ? 0 : -10, 0});
     co_await Dressed(she);
     co_await NextFrame{};
     GiveFirstDress(*she);
-
-    // Until the player knows her team, somebody who looks like her leads the dance.
-    Ref<GameCharacterController> lead = she;
-    if (!mainController->isGuideOver()) {
-        dressController->mCharacterRootTrans->SetPosition({0, -10, 0});
-        lead = dressController->CreateNewCharaterTrans("TempRole_0", DressPersonType::kiwa, 0);
-        for (const std::string& id : gameData->GameDesignDressInfos(gameData->curRole))
-            lead->RequestNewClothByDesign(id == "eyelash_001" ? "eyelash_002" : id, false);
-        co_await Dressed(lead);
-    }
-    Place(lead, *characterParent[0], targetAnimController);
-    Ids uniform;
-    for (const AssetCategoryType category : {Dressup_Top, Dressup_Skirts, Dressup_Shoes, Dressup_Pompoms})
-        if (const AssetPointer item = lead->GetDressupStatusRef(category)) uniform.push_back(item->targetAssetId());
-
-    const std::vector<CrewRoleData>& crew = gameData->crewGroupsList.front();
-    Ref<GameCharacterController> last = lead;
-    for (size_t i = 0; i < crew.size() && i + 1 < characterParent.size(); ++i) {
-        const CrewRoleData& role = crew[i];
-        last = dressController->CreateNewCharaterTrans(fmt::format("TempRole_{}", i + 1), role.isGirl ? DressPersonType::kiwa : DressPersonType::boy, 0);
-        last->mCharacterTrans->GetOrAdd<GameMorphController>();
-        for (const std::string& id : role.allCloths) last->RequestNewClothByDesign(id, false);
-        for (const std::string& id : uniform) last->RequestNewClothByDesign(id, false);
-        Place(last, *characterParent[i + 1], Controller::Load(role.isGirl ? "UITemplates/ShowAnimController_girl" : "UITemplates/ShowAnimController_boy"));
-        co_await NextFrame{};
-        co_await Dressed(last);
-        const Ref<GameCrewRoleController> looks = last->mCharacterTrans->GetOrAdd<GameCrewRoleController>();
-        for (const std::string& id : role.allMakeupTools) looks->SetMakeupData(id);
-        looks->SetSkinColor(role.colorIndex);
-        gameData->setTargetMorphValueByIndexSignal.Dispatch(last->mCharacterTrans, DesignFaceStep::Fat, role.fatIndex);
-    }
-    cameraAnimator_ = cameraAnimParent->GetBelow<Animator>(true);
-    co_await Seconds{0.3f};
-    loadingObj->SetActive(false);
+    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    co_await team->Come(known ? she : MakeStranger());
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
-    playStatus_ = PlayStatus::Play;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};
-    if (mainController->isGuideOver()) {
+    if (known) {
         moves.resize(DanceMoves::Count);
         std::iota(moves.begin(), moves.end(), 0);
     }
-    StartRoutine(PlayDanceAnims(PlayStatus::Play, moves), "dance");
+    StartRoutine(PlayDanceAnims(team, moves), "dance");
+    delayLoadLevelSignal->Dispatch(false);
+    co_await Seconds{0.3f};
+    Uncover();
+    playStatus_ = PlayStatus::Play;
 }
 
-// They dance
+void GameCoverPageManager::Uncover() {
+    Tween::Alpha(loadingObj, 0, 0.5f).Then([cover = loadingObj] {
+        cover->SetActive(false);
+        cover->Get<Image>()->color.a = 1;
+    });
+}
 
-Routine GameCoverPageManager::PlayDanceAnims(PlayStatus during, std::vector<int> moves) {
-    int move = -1;
-    while (playStatus_ == during) {
+Routine GameCoverPageManager::PlayDanceAnims(Ref<DanceTroupe> dancers, std::vector<int> moves) {
+    for (int move = -1;;) {
         const int former = move;
         while (move == former) move = moves[Random::Int(0, static_cast<int>(moves.size()))];
-        const DanceAnimationType next = DanceMoves::Next(formation_, move);
-        if (next != formation_) {
-            formation_ = next;
-            const bool toB = next == DanceAnimationType::TypeB;
-            typeControllerAnimation->Play(toB ? "a_b" : "b_a");
-            for (size_t i = 0; i < dancers_.size(); ++i)
-                if (dancers_[i].animator) dancers_[i].animator->Play(toB ? DanceMoves::ToB(i) : DanceMoves::ToA(i));
-            co_await Seconds{toB ? 0.9f : 0.933f};
-            if (playStatus_ != during) co_return;
-        }
-        StartRoutine(PlayCameraAnim(DanceMoves::CameraClip(formation_, move)), "camera");
-        for (size_t i = 0; i < dancers_.size(); ++i) {
-            dancers_[i].steps.Stop();
-            dancers_[i].steps = StartRoutine(PlayCharacterAnimation(dancers_[i].animator, DanceMoves::Clips(formation_, move, i)));
-        }
-        co_await Seconds{DanceMoves::Seconds(formation_, move)};
+        if (dancers->Turn(move)) co_await dancers->WalkOver(2);
+        flight->Fly(DanceMoves::CameraClip(gameData->mDanceAnimaType, move));
+        dancers->Dance(move, false);
+        co_await Seconds{DanceMoves::Seconds(gameData->mDanceAnimaType, move)};
     }
-}
-
-Routine GameCoverPageManager::PlayCharacterAnimation(Ref<Animator> animator, std::vector<std::string> clips) {
-    for (const std::string& clip : clips) {
-        if (!animator) co_return;
-        animator->Play(clip);
-        do co_await NextFrame{};
-        while (animator && animator->NormalizedTime() < 1);
-    }
-}
-
-Routine GameCoverPageManager::PlayCameraAnim(std::string state) {
-    if (!cameraAnimator_) {
-        Log::Warning("cameraAnimator is null !");
-        co_return;
-    }
-    cameraAnimator_->Play(state);
-    const Ref<Object> from = cameraAnimParent->FindBelow("camera"), to = cameraAnimParent->FindBelow("cameratarget");
-    do {
-        co_await NextFrame{};
-        const Ref<Camera> camera = Camera::Main();
-        if (!camera) co_return;
-        Object& rig = *camera->object->Parent();
-        rig.SetWorldPosition(from->WorldPosition());
-        rig.LookAt(to->WorldPosition() + Vector3(0, 0.22f, 0));  // below the name of the game
-    } while (cameraAnimator_->IsIn(state) && cameraAnimator_->NormalizedTime() < 1);
-}
-
-void GameCoverPageManager::StopDancers() {
-    StopRoutine("dance");
-    StopRoutine("camera");
-    for (Dancer& dancer : dancers_) dancer.steps.Stop();
-}
-
-void GameCoverPageManager::RemoveDancers() {
-    StopDancers();
-    for (const Dancer& dancer : dancers_)
-        if (dancer.name != "MainCharacter") dressController->RemoveCharacterController(dancer.name);
-    dancers_.clear();
 }
 
 // Buttons
@@ -204,28 +123,28 @@ bool GameCoverPageManager::ProcessBackkeyEvent() {
 void GameCoverPageManager::PlayEnd(GameSceneID next) {
     StopRoutines();
     gameData->enableMeshRenderCloth.Dispatch(false);
-    dressController->mCurCharacterController = dressController->mCharacterController;
-    const Ref<Object> root = dressController->mCharacterRootTrans;
-    root->SetParent(nullptr);
-    root->KeepAcrossLevels();
-    for (const Ref<Object>& part : {root, dressController->mCharacterTrans}) {
-        part->SetScale(1);
-        part->SetPosition({0, 0, 0});
-        part->SetAngles({0, 0, 0});
+    team->Leave();
+    if (playStatus_ == PlayStatus::Intro) {
+        introTeam->Leave();
+        for (const char* name : speakers) dressController->RemoveCharacterController(name);
     }
-    RemoveDancers();
     GameSceneManagerBase::PlayEnd(next);
 }
 
 // The first story
 
-Ref<GameCharacterController> GameCoverPageManager::MakeSpeaker(const char* name, const std::shared_ptr<Controller>& controller, const char* state,
-                                                               Vector3 place, float turn, const Ids& items) {
+Ref<GameCharacterController> GameCoverPageManager::MakeRole(const char* name, const Ids& items) {
     const Ref<GameCharacterController> who = dressController->CreateNewCharaterTrans(name, DressPersonType::kiwa, 0);
     for (const std::string& id : items) who->RequestNewClothByDesign(id, false);
-    Place(who, *introStepParent, controller);
+    return who;
+}
+
+Ref<GameCharacterController> GameCoverPageManager::MakeSpeaker(const char* name, const char* state, Vector3 place, float turn, const Ids& items) {
+    const Ref<GameCharacterController> who = MakeRole(name, items);
+    who->mCharacterRootTrans->SetParent(introStepParent.Get());
     who->mCharacterRootTrans->SetPosition(place);
     who->mCharacterRootTrans->SetAngles({0, turn, 0});
+    who->selfAnimator->SetController(introAnimController);
     who->selfAnimator->Play(state);
     return who;
 }
@@ -246,37 +165,33 @@ Routine GameCoverPageManager::StartIntroStep() {
     logo->SetActive(false);
     introStepParent->SetActive(true);
     co_await NextFrame{};
-    const Ref<Object> root = dressController->mCharacterRootTrans;
-    root->SetParent(nullptr);
-    root->SetPosition({0, -10, 0});
-    RemoveDancers();
+    StopRoutine("dance");
+    flight->Stop();
+    team->Leave();
+    dressController->mCharacterRootTrans->SetPosition({0, -10, 0});
     co_await Seconds{0.1f};
 
-    const auto at = [this](Vector3 place, Vector3 angles) {
-        introCamera->object->SetPosition(place);
-        introCamera->object->SetAngles(angles);
-    };
-    at({0.1f, 0.83f, 0.13f}, {5, -180, 0});
+    introCamera->object->SetPosition({0.1f, 0.83f, 0.13f});
+    introCamera->object->SetAngles({5, -180, 0});
     const Ids player{"head_001", "body_002", "eyecolor_002_1", "eyebrow_001_1", "eyelash_002", "intro_dress_1", "hair_002_1"},
         friendly{"head_001", "body_002", "eyecolor_001_1", "eyebrow_001_1", "eyelash_002", "intro_dress_2", "hair_005_3"};
-    const Ref<GameCharacterController> she = MakeSpeaker("NPC_Main", introAnimController, "Idle", {0.361f, 0, 1.603f}, 165.52f, player);
-    const Ref<GameCharacterController> her = MakeSpeaker("NPC_Friend", introAnimController, "TalkIdle", {-0.858f, 0, 1.926f}, 166.61f, friendly);
-    std::vector<Dancer> speakers = std::exchange(dancers_, {});
-
+    const Ref<GameCharacterController> she = MakeSpeaker(speakers[0], "Idle", {0.361f, 0, 1.603f}, 165.52f, player);
+    const Ref<GameCharacterController> her = MakeSpeaker(speakers[1], "TalkIdle", {-0.858f, 0, 1.926f}, 166.61f, friendly);
     std::vector<int> hairs{1, 3, 4, 5, 6, 7};
-    for (const auto& [name, hair, x] : {std::tuple{"NPC_Crew_01", "hair_002_", -0.282f}, {"NPC_Crew_02", "hair_005_", 0.449f}}) {
+    for (int i = 0; i < 2; ++i) {
         const auto drawn = hairs.begin() + Random::Int(0, static_cast<int>(hairs.size()));
-        const Ids items{"head_001",     "body_002",      "eyecolor_001_1", "eyebrow_001_1", "eyelash_002",
-                        "top_013_1",    "skirts_013_1",  "socks_001_1",    "shoes_001_1",   hair + std::to_string(*drawn),
-                        "pom_poms_002_1"};
+        const std::string hair = (i ? "hair_005_" : "hair_002_") + std::to_string(*drawn);
+        const Ids items{"head_001",     "body_002",    "eyecolor_001_1", "eyebrow_001_1", "eyelash_002",   "top_013_1",
+                        "skirts_013_1", "socks_001_1", "shoes_001_1",    hair,            "pom_poms_002_1"};
         hairs.erase(drawn);
-        MakeSpeaker(name, targetAnimController, "Idle", {x, 0, -2.169f}, 0, items);
+        introTeam->Take(i, MakeRole(i ? "NPC_Crew_02" : "NPC_Crew_01", items), introTeam->targetAnimController);
     }
-    for (const Dancer& dancer : dancers_) co_await Dressed(dressController->GetCharacterControllerByName(dancer.name));
-    StartRoutine(PlayDanceAnims(PlayStatus::Intro, {1, 3, 5, 8, 9}), "dance");
+    for (const Ref<GameCharacterController>& who : {she, her, introTeam->Dancer(0), introTeam->Dancer(1)}) co_await Dressed(who);
+    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    StartRoutine(PlayDanceAnims(introTeam, {1, 3, 5, 8, 9}), "dance");
     co_await Seconds{1};
 
-    loadingObj->SetActive(false);
+    Uncover();
     gameData->enableMeshRenderCloth.Dispatch(true);
     Tween::Scale(skipButton, 1, 0.3f).With(Ease::OutBack);
     PlayIntroBgMusic();
@@ -306,13 +221,10 @@ Routine GameCoverPageManager::StartIntroStep() {
     }
     co_await Seconds{0.3f};
 
-    loadingObj->SetActive(true);
-    playStatus_ = PlayStatus::None;
     if (!recordStateModel->HasKey(introSeen)) {
         recordStateModel->SetData(introSeen, 1);
         pluginManager->LogEvent("FirstTimeFlow_1_Intro_Completed");
     }
-    dancers_.insert(dancers_.end(), speakers.begin(), speakers.end());  // they all go with the page
     loadLevelSignal->Dispatch(GameSceneID::MainScene);
 }
 

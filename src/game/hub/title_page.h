@@ -2,30 +2,26 @@
 // little story: two friends, six lines, and a team without a leader.
 #pragma once
 
-#include "engine/animator.h"
-#include "engine/clipplayer.h"
-#include "game/characters/character_factory.h"
 #include "game/core/scene_manager_base.h"
-#include "game/dance/dance_moves.h"
+#include "game/dance/camera_flight.h"
+#include "game/dance/dance_troupe.h"
 
 namespace game {
 
 class GameCoverPageManager : public GameSceneManagerBase {
 public:
     Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo;
-    std::shared_ptr<Controller> targetAnimController, introAnimController;
-    Ref<ClipPlayer> typeControllerAnimation;  // carries the places from one formation to the other
-    std::vector<Ref<Object>> characterParent;
-    Ref<Object> cameraAnimParent;
+    std::shared_ptr<Controller> introAnimController;
+    Ref<DanceTroupe> team, introTeam;  // the second one dances behind the story
+    Ref<CameraFlight> flight;
     Ref<Camera> introCamera;
 
     static void Describe(auto& type) {
         using Self = GameCoverPageManager;
         type.template Base<GameSceneManagerBase>().Field("loadingObj", &Self::loadingObj).Field("introButton", &Self::introButton);
         type.Field("introStepParent", &Self::introStepParent).Field("skipButton", &Self::skipButton).Field("logo", &Self::logo);
-        type.Field("targetAnimController", &Self::targetAnimController).Field("introAnimController", &Self::introAnimController);
-        type.Field("typeControllerAnimation", &Self::typeControllerAnimation).Field("characterParent", &Self::characterParent);
-        type.Field("cameraAnimParent", &Self::cameraAnimParent).Field("introCamera", &Self::introCamera);
+        type.Field("introAnimController", &Self::introAnimController).Field("introCamera", &Self::introCamera);
+        type.Field("team", &Self::team).Field("introTeam", &Self::introTeam).Field("flight", &Self::flight);
     }
     void OnStart() override;
 
@@ -37,34 +33,22 @@ protected:
 
 private:
     enum class PlayStatus { None, Play, Intro };
-    struct Dancer {
-        std::string name;  // of one that belongs to the page
-        Ref<Animator> animator;
-        RoutineHandle steps;
-    };
     Routine InitCharacter();
-    Routine Dressed(Ref<GameCharacterController> who);
     void GiveFirstDress(GameCharacterController& she);
-    void Place(const Ref<GameCharacterController>& who, Object& place, const std::shared_ptr<Controller>& controller);
-
-    Routine PlayDanceAnims(PlayStatus during, std::vector<int> moves);
-    static Routine PlayCharacterAnimation(Ref<Animator> animator, std::vector<std::string> clips);
-    Routine PlayCameraAnim(std::string state);
-    void StopDancers();
-    void RemoveDancers();
+    Ref<GameCharacterController> MakeStranger();
+    void Uncover();
+    Routine PlayDanceAnims(Ref<DanceTroupe> dancers, std::vector<int> moves);
 
     Routine StartIntroStep();
-    Ref<GameCharacterController> MakeSpeaker(const char* name, const std::shared_ptr<Controller>& controller, const char* state, Vector3 place,
-                                             float turn, const Ids& items);
+    Ref<GameCharacterController> MakeRole(const char* name, const Ids& items);
+    Ref<GameCharacterController> MakeSpeaker(const char* name, const char* state, Vector3 place, float turn, const Ids& items);
     void PlayIntroBgMusic();
 
     Inject<QuilmSessionStartSignal> sessionStart{this};
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<GamePlayerDressController> dressController{this};
 
     PlayStatus playStatus_ = PlayStatus::None;
-    DanceAnimationType formation_ = DanceAnimationType::TypeA;
-    std::vector<Dancer> dancers_;
-    Ref<Animator> cameraAnimator_;
 };
 
 }  // namespace game

@@ -54,9 +54,8 @@ Routine SplashScreen::ShowSegments() {
         Done.Raise();
         co_return;
     }
-    int shown = 0;
-    size_t next = 0;
-    while (Count() > 0) {
+    size_t shown = 0, next = 0;
+    while (Count() > 0 || (all && shown < segments.size())) {
         if (renderer_ && renderer_->sprite) {  // the first one has nothing to come from
             captureCamera_->Capture();
             switchTime_ = Time::Now();
