@@ -26,6 +26,11 @@ def once(clip, then=None):
     return {'clip': clip, **({'next': then} if then else {})}
 
 
+def heard(states, names):
+    """These say when they begin and end: the patient has a voice for them."""
+    return {name: {**state, 'hooks': ['GameClinicSceneAnimationManager']} if name in names.split() else state for name, state in states.items()}
+
+
 def poses(clips, then='Idle'):
     """One of several poses, chosen by `Blend`."""
     return {'blend': 'Blend', 'clips': clips.split(), 'next': then}
@@ -111,10 +116,10 @@ MACHINES = {
             'EatHamburger': 'hamburger', 'EatCake': 'cake', 'EatSalad': 'salad', 'DrinkJuice': 'heguozhi', 'DrinkCoffee': 'coffee',
             'look': 'look', 'Win': 'chibaohezu'}.items()}},
         {**dict.fromkeys(EAT, False), 'IsPlayAni': False}, asked('Idle', EAT)),
-    'Controllers/Clinic': machine('clinic', 'Stand', {
+    'Controllers/Clinic': machine('clinic', 'Stand', heard({
         'Stand': loop('Clinic_daiji01'), **{state: once(f'Clinic_{clip}') for state, clip in {
             'Injection': 'dazhen', 'Thermometer': 'tiwenji', 'Stethoscope': 'tingzhenqi', 'Pill': 'chiyao', 'Spray': 'penwu',
-            'IceBag': 'fubingdai', 'Smile': 'weixiao', 'Stand_Look': 'daiji02', 'Win': 'shengli'}.items()}},
+            'IceBag': 'fubingdai', 'Smile': 'weixiao', 'Stand_Look': 'daiji02', 'Win': 'shengli'}.items()}}, 'Stand_Look IceBag Injection Win'),
         {**dict.fromkeys(CURE, False), 'IsPlayAin': False}, asked('Stand', CURE)),
     'Controllers/Hub': machine('dress hub', 'com_standby', {
         'com_standby': loop('com_standby'),

@@ -84,6 +84,8 @@ THINGS = {
                                                                  for x, z in ((.028, .010), (.034, .006), (.036, .0), (.034, -.006), (.028, -.010)))],
     'cup': [turned('#8ad2ff', (.001, -.020), (.015, -.020), (.019, .018), (.017, .018), (.001, .012))],
     'pill': [turned('#ff7ba6', (.001, -.011), (.005, -.008), (.006, -.004), (.006, 0)), turned('#fff6e6', (.006, 0), (.006, .004), (.005, .008), (.001, .011))],
+    'towel': [upright(pressed('#ffffff', square(.030, .042), -.003, .003)), upright(pressed('#ff7ba6', square(.0305, .005), -.0036, .0036, (0, -.028, 0))),
+              upright(pressed('#8ad2ff', square(.0305, .004), -.0036, .0036, (0, -.016, 0)))],
     'ice_bag': [turned('#5fb6f2', (.001, -.022), (.026, -.016), (.034, .0), (.026, .014), (.012, .020), squash=.6),
                 turned('#fff6e6', (.012, .018), (.014, .024), (.012, .031), (.001, .032), squash=.8)],
 }
@@ -157,6 +159,8 @@ MOTIONS = {
     'coffee': {'prop_coffee': lambda: held('restaurant_coffee', 'LR', (.6, 6.6), drink=45)},
     'pill': {'prop_pill': lambda: held('Clinic_chiyao', 'R', (.5, 2.6), (2.2,), lift=.012)},
     'cup': {'prop_cup': lambda: held('Clinic_chiyao', 'L', (.6, 5.2), drink=45)},
+    'towel': {'prop_maojin_daiji02': lambda: held('Clinic_daiji02', 'R', (1.2, 4.6)), 'prop_maojin_chiyao': lambda: held('Clinic_chiyao', 'R', (4.6, 6.8)),
+              'prop_maojin_shengli': lambda: held('Clinic_shengli', 'R', (3.2, 7.8))},
     'ice_bag': {'prop_ice_bag': lambda: held('Clinic_fubingdai', 'R', (.5, 5.2), lift=.01)},
 }
 
