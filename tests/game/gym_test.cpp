@@ -1,7 +1,9 @@
 // The gym: rings that are hit bring gold, three misses make her fall, a hundred gold are a star.
 #include "engine/time.h"
 #include "game/dance/gym_manager.h"
+#include "game/dance/gym_views.h"
 #include "game/dance/tap_ring.h"
+#include "presentation/modals/app_modal_handle.h"
 #include "venue.h"
 
 using namespace game;
@@ -80,6 +82,19 @@ TEST_F(Gym, ABreakStopsTheTimeAndTheBackKeyKnowsWhatIsMeant) {
     Tap("Break/Box/Buttons/Home");
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(Arrived(GameSceneID::MainScene));
+}
+
+TEST_F(Gym, AResultPanelShowsHowItWentAndLeadsToTheDoctor) {
+    Enter(GameSceneID::Gym);
+    Data().GYMMaxCombooNum = 12;
+    Data().GYMPerfectNum = 7;
+    Data().GYMScoreNum = 1480;
+    GameApplication::Instance()->GetModalityManager().Add(std::make_shared<AppModalHandle>("UITemplates/GYMResultPanel"), true, false);
+    RunFor(0.5f);
+    const Ref<GYMResultView> view = Object::FindAny<GYMResultView>();
+    EXPECT_EQ(view->txtTime->text + " " + view->txtCal->text + " " + view->txtScore->text, "12 7 1480");
+    Tap("GYMResultPanel(Clone)/Box/Buttons/Next");
+    EXPECT_EQ(Data().CurSceneID(), GameSceneID::Clinic);
 }
 
 }  // namespace

@@ -42,6 +42,7 @@ TEST_F(Restaurant, SheEatsUntilTheBarIsFull) {
     Feed("Salad");
     ASSERT_TRUE(RunUntil([&] { return Record().GetEnterSceneStarNum(GameSceneID::Restaurant) == stars + 1; }, 30));
     EXPECT_EQ(Record().Data().restaurantSceneTimes, 2);
+    EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Restaurant), 1);
 
     TapWhenReady("Next");
     EXPECT_FALSE(Record().Data().firstRestaurantClickNextButton);

@@ -82,8 +82,10 @@ Routine GameAddValueView::ShowEffect() {
 void GameAddValueView::Full() {
     const bool guideOver = mainController->isGuideOver();
     if (sceneId == GameSceneID::Gym) mainController->SetGymAchievements(1);
+    // The star's pop-up counts the venue, too; once is enough.
+    const int before = gameRecordStateModel->GetSceneComplteCount(sceneId);
     gameRequestGiftSignal->Dispatch(sceneId);
-    gameRecordStateModel->AddSceneComplteCount(sceneId);
+    if (gameRecordStateModel->GetSceneComplteCount(sceneId) == before) gameRecordStateModel->AddSceneComplteCount(sceneId);
     giftGoldMoveFinishSignal->Dispatch();
     if (sceneId == GameSceneID::Dress && !guideOver) pluginManager->LogEvent("First_Time_Flow_DU_Completed");
     if (guideOver) pluginManager->LogEvent("Scene_Completed_After_1st_Time_Flow", "scene", GamePluginManager::GetFlurryStringBySceneId(sceneId));
