@@ -18,8 +18,8 @@ namespace engine {
 // Larger ones would not fit on the cards of old phones, and a broken file may claim any size.
 static constexpr int64_t LargestSide = 8192, MostPixels = 1 << 25;
 
-Texture::Texture(int width, int height, std::string path)
-    : path_(std::move(path)), width_(std::max(width, 1)), height_(std::max(height, 1)) {}
+Texture::Texture(int width, int height, std::string path, bool scaled)
+    : path_(std::move(path)), width_(std::max(width, 1)), height_(std::max(height, 1)), scaled_(scaled) {}
 
 Texture::~Texture() {
     if (handle_ && Window::Draws()) glDeleteTextures(1, &handle_);
@@ -171,7 +171,7 @@ void Texture::Upload(int x, int y, int width, int height) {
     const std::vector<Pixel> pixels = Multiplied(&pixels_[static_cast<size_t>(y) * width_ + x], width_, right - x, top - y, multiplied);
     glBindTexture(GL_TEXTURE_2D, handle_);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, right - x, top - y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    if (scaled_) glGenerateMipmap(GL_TEXTURE_2D);
+    if (scaled_ && right - x == width_ && top - y == height_) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 std::string Texture::ToPng(bool withAlpha) {

@@ -19,7 +19,8 @@ struct Pixel {
 
 class Texture {
 public:
-    Texture(int width, int height, std::string path = {});
+    // With smaller versions of itself it also looks smooth from afar.
+    Texture(int width, int height, std::string path = {}, bool scaled = false);
     Texture(const Texture&) = delete;
     virtual ~Texture();
     static std::shared_ptr<Texture> Load(std::string_view path);          // among the resources
@@ -34,6 +35,7 @@ public:
     std::span<Pixel> Pixels();
     bool multiplied = false;  // its colours are already multiplied by their alpha
     void Upload();
+    // A part of it, at once; from afar it is seen after the next upload of the whole.
     void Upload(int x, int y, int width, int height);
     std::string ToPng(bool withAlpha = true);
     bool SavePng(const std::string& file, bool withAlpha = true);

@@ -8,6 +8,7 @@
 #include "engine/resources.h"
 #include "game/characters/character_factory.h"
 #include "game/characters/outfit_record.h"
+#include "game/characters/worn_makeup.h"
 #include "game/core/main_controller.h"
 
 namespace game {
@@ -185,6 +186,7 @@ void GameCharacterController::RequestChangeClothProcess() {
     }
     UpdateHair();
     InitEyeLashPaint();
+    if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object);
 }
 
 void GameCharacterController::TakeOff(const AssetPointer& item) {
@@ -256,7 +258,7 @@ void GameCharacterController::ProcessChangeCloth(KiwaAssetData& item) {
         if (item.targetCategoryType() == HairSalon_HeadDress) WearHeaddress(item, *model);
         else WearModel(item, model->Tree(), holder);
     }
-    if (item.targetCategoryType() == Basic_Head) refreshAnimator_ = true;
+    if (item.targetCategoryType() == Basic_Head) refreshAnimator_ = initMakeup_ = true;
     if (item.targetCategoryType() == Basic_Eyelash) initEyeLash_ = true;
 }
 

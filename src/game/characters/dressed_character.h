@@ -101,7 +101,7 @@ private:
 
     std::vector<AssetPointer> requestClothList_, removeClothList_;
     bool isProcessClothList_ = false, refreshAnimator_ = false, initFaceData_ = false, needChangeHair_ = false,
-         initEyeLash_ = false;
+         initEyeLash_ = false, initMakeup_ = false;
     Worn worn_;
     Ref<Object> turning_;
     Quaternion targetRotation_{1, 0, 0, 0};

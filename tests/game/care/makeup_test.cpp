@@ -83,6 +83,22 @@ TEST_F(Makeup, PaintsUnderTheFingerAfterATap) {
     EXPECT_EQ(coins.size(), 1u);
 }
 
+TEST_F(Makeup, StaysOnHerInTheNextRun) {
+    OpenTab("Makeup_Cheek");
+    Tap("cheek_001_1");
+    TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+    const auto face = [] { return Slots().makeup.kit->TargetTexture()->Pixels(); };
+    const std::vector<Pixel> seen(face().begin(), face().end());
+    Tap("Back");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+    Start();
+    Levels::Load("Start");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage" && Painted(Slots().makeup, 2) > 0; }));
+    EXPECT_TRUE(std::ranges::equal(face(), seen));
+    Enter("MakeUp");
+    EXPECT_EQ(Painted(Slots().makeup, 2), 0);
+}
+
 TEST_F(Makeup, GivesAStarAndIsLeft) {
     for (int i = 0; i < 3; ++i) KiwaSignals::GenerateStarSingal.Dispatch(3, 35);
     ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && Object::Find("Next")->Scale().x >= 1; }, 40));

@@ -3,6 +3,7 @@
 #include "engine/tween.h"
 #include "game/care/held_tool.h"
 #include "game/care/tool_tips.h"
+#include "game/characters/worn_makeup.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -89,9 +90,15 @@ void GameMakeupDragToolView::OnUnRegister() {
     KiwaSignals::hideMakeupDragToolSignal.Remove<&GameMakeupDragToolView::Hide>(this);
     gameData->makeupClearItemFinihedSignal.Remove<&GameMakeupDragToolView::OnCleared>(this);
     if (capsuleCollider_) capsuleCollider_->SetEnabled(true);
+    SaveMakeup(*makeupController);
     makeupController->ClearMakeupData();
     if (initMakeupTargetCharacter_) makeupController->Clean();
     GameView::OnUnRegister();
+}
+
+// A phone may end the game while it is away.
+void GameMakeupDragToolView::OnPaused(bool paused) {
+    if (paused) SaveMakeup(*makeupController);
 }
 
 // Every visit begins with a clean face.
@@ -216,7 +223,10 @@ void GameMakeupDragToolView::OnDragEnd(PointerEvent&) {
     gameData->isTouched.Dispatch(false);
     gameData->isMakeupTipShow = false;
     if (dragOut_) Play(ClosesEyes(Category()) ? "OpenEyes" : "Idle");
-    if (paintWorked_) Reward();
+    if (paintWorked_) {
+        if (const MakeupKind* const kind = MakeupKind::Find(Category())) ((*makeupController).*(kind->slot)).kit->ShowLayers();  // from afar too
+        Reward();
+    }
     Tween::MoveLocal(Camera::Main()->object, CameraFar, 0.3f).With(Ease::OutQuad);
 }
 

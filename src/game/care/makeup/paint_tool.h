@@ -47,6 +47,7 @@ public:
     void OnDrag(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
     void OnDragEnd(PointerEvent& event) override;
+    void OnPaused(bool paused) override;
     void StopEffectAudio() { audioSource_->Stop(); }
 
 protected:

@@ -68,7 +68,7 @@ void KiwaMakeupPaintKit::Init(const std::shared_ptr<Material>& material, const s
     }
     const std::span<const Pixel> pixels = source->Pixels();
     origin_.assign(pixels.begin(), pixels.end());
-    texture_ = std::make_shared<Texture>(source->Width(), source->Height());
+    texture_ = std::make_shared<Texture>(source->Width(), source->Height(), std::string(), true);
     std::ranges::copy(origin_, texture_->Pixels().begin());
     // Over nothing, paint is weighed by its alpha as it is mixed.
     texture_->multiplied = std::ranges::all_of(origin_, [](const Pixel& pixel) { return pixel == Pixel{}; });

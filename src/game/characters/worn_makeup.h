@@ -1,0 +1,16 @@
+// What is painted on the player's dancer is kept for the next start of the game, and for a new head.
+//
+// One file holds the painted part of each layer, point by point. A broken one is a clean face.
+#pragma once
+
+#include "game/characters/makeup_controller.h"
+
+namespace game {
+
+void SaveMakeup(const GameMakeupController& makeup);
+// On a character whose head was just put on.
+void RestoreMakeup(GameMakeupController& makeup, const Object& character);
+// The mesh that carries lips, lids and cheeks; none while she has no head.
+Ref<Object> FaceOf(const Object& character);
+
+}  // namespace game
