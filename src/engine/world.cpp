@@ -291,14 +291,13 @@ void World::Bury() {
         const std::vector<Object*> dying = std::move(state.dying);
         state.dying.clear();
         for (Object* object : dying) End(*object);
-        // One of them may hang below another by now.
+        // One of them may hang below another by now. Whoever was sent after them by a last word has not ended yet.
+        std::vector<Object*> tops;
         for (Object* object : dying) {
             bool below = false;
             for (const Object* above = object->parent_; above && !below; above = above->parent_) below = above->listed_;
-            if (!below) state.dying.push_back(object);
+            if (!below) tops.push_back(object);
         }
-        const std::vector<Object*> tops = std::move(state.dying);
-        state.dying.clear();
         for (Object* object : tops) {
             object->listed_ = false;
             Delete(*object);

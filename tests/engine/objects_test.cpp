@@ -30,6 +30,15 @@ public:
 };
 const Registered<Teller> teller;
 
+// Its last word is the end of another one.
+class Taker : public Component {
+public:
+    Ref<Object> along;
+    static void Describe(auto& type) { type.Field("along", &Taker::along); }
+    void OnDestroyed() override { along->Destroy(); }
+};
+const Registered<Taker> taker;
+
 class Objects : public GameTest {
 protected:
     Objects() { told.clear(); }
@@ -80,6 +89,15 @@ TEST_F(Objects, AreGoneAtOnceButLiveOutTheFrame) {
     told.clear();
     Frames();
     EXPECT_EQ(told, (Told{"teller disabled", "b disabled", "teller destroyed", "b destroyed"}));
+}
+
+TEST_F(Objects, MayTakeOthersAlong) {
+    const auto top = Load(R"({"objects": [{"name": "A", "Taker": {"along": "/B"}}, {"name": "B", "Teller": {}}]})");
+    Frames();
+    top->Destroy();
+    told.clear();
+    Frames();
+    EXPECT_EQ(told, (Told{"teller disabled", "teller destroyed"}));
 }
 
 TEST_F(Objects, SizesFollowAtOnce) {
