@@ -85,6 +85,12 @@ inline void Shape(Object& body, const std::vector<int>& choices) {
             renderer->SetShape(std::string(names[i]) + " " + std::to_string(choices[i]), 100);
 }
 
+// As the game does it: toes are tucked in where shoes and socks go over them.
+inline void TuckToes(Object& body, const std::vector<std::string>& worn) {
+    if (std::ranges::any_of(worn, [](const std::string& id) { return id.find("shoes") != std::string::npos || id.starts_with("socks"); }))
+        for (const Ref<SkinnedRenderer>& renderer : body.AllBelow<SkinnedRenderer>()) renderer->SetShape("Shod", 100);
+}
+
 inline void Strike(Object& body, const Clip& clip, float time) {
     std::vector<Clip::Moment> moments;
     clip.Find(time, moments);

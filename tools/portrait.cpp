@@ -47,6 +47,7 @@ int main(int count, char** words) {
     const auto items = Catalogue();
     for (const std::string& id : worn) Wear(*dancer, items, id);
     Shape(*dancer, face);
+    TuckToes(*dancer, worn);
     if (clip != "none")
         if (const auto found = ClipFor(*dancer, clip)) Strike(*dancer, *found, time);
     dancer->SetAngles({0, angle, 0});

@@ -1,9 +1,14 @@
 """What is worn over a top or in place of a skirt: jackets and trousers."""
-from clothes import (HEART, STAR, Part, above, along_arm, below, beyond, bow, buttons, flowers, glitter, hoop, neck, no_arms, np, open_front, piece,
+from clothes import (HEART, STAR, Part, above, along_arm, below, beyond, bow, buttons, flowers, glitter, hoop, neck, no_arms, np, open_front, piece, puff,
                      scatter, sew, sleeve, smooth, weave, where)
 from things import item
 
 COLLAR = (neck(.880, .900, .048), beyond(neck(.838, .866, .080)), open_front(.010, .020, .82))
+
+
+def over_puffs(p):
+    """Shirts have puffed sleeves, and jackets go over them."""
+    return puff(-.50, .78, .0105)(p) * smooth(abs(p[..., 0]), .040, .066)
 
 
 def jacket(f, colour, trim, length=1.78, low=.668, gap=.020, wider=.010, prints=(), collar=True, more=(), width=.008, room=None, hems=None):
@@ -11,9 +16,9 @@ def jacket(f, colour, trim, length=1.78, low=.668, gap=.020, wider=.010, prints=
     lines = [neck(.878, .896, .050), sleeve(length), above(low), open_front(gap, wider)]
     loose = room or (lambda p: .002 * smooth(along_arm(p), .2, .8) + .0055 * smooth(p[..., 2], .750,
                                                                                     .715) * (along_arm(p) < 0))                # over belts
-    parts = [Part(piece(f, lines, .0125, loose, hem=.0060), colour, trim, hems or lines, list(prints), width=width)]
+    parts = [Part(piece(f, lines, .0125, lambda p: loose(p) + over_puffs(p), hem=.0060), colour, trim, hems or lines, list(prints), width=width)]
     if collar:
-        parts.append(Part(piece(f, COLLAR, .0165, hem=.0050), trim))
+        parts.append(Part(piece(f, COLLAR, .0165, over_puffs, hem=.0050), trim))
     return sew(*parts, *more)
 
 

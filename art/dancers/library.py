@@ -8,6 +8,7 @@ from mathutils import Matrix
 
 import glb
 import skeleton
+from keep import put
 
 #: from Blender's space, z up, to the file's, y up
 UPRIGHT = Matrix(((1, 0, 0), (0, 0, 1), (0, -1, 0)))
@@ -115,7 +116,7 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
         views.append({'buffer': 0, 'byteOffset': start, 'byteLength': len(out) - start})
     tree = {'asset': {'version': '2.0'}, **({'meshes': shapes} if shapes else {}), **({'skins': skins} if skins else {}), 'scene': 0, 'scenes': [{'nodes': [0]}], 'nodes': nodes, 'animations': animations,
             'accessors': accessors, 'bufferViews': views, 'buffers': [{'byteLength': len(out)}]}
-    keep.put(path, glb.packed(tree, bytes(out)))
+    put(path, glb.packed(tree, bytes(out)))
     return path.stat().st_size
 
 

@@ -30,10 +30,10 @@ def dancer(clip, time, file='', hair='hair_004_1', at=(0, 0)):
             'wears': wears, 'holds': HELD.get(clip, '').split()}
 
 
-def draw(target, cells, columns, size):
+def draw(target, cells, columns, size, plain=False):
     width, height = size
     plan = target.with_suffix('.json')
-    plan.write_text(json.dumps({'columns': columns, 'width': width, 'height': height, 'cells': cells}))
+    plan.write_text(json.dumps({'columns': columns, 'width': width, 'height': height, 'cells': cells, 'plain': plain}))
     subprocess.run([PROJECT / 'build/contact_sheet', plan, target], cwd=PROJECT, check=True)
     print(target)
 

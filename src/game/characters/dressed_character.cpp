@@ -185,6 +185,7 @@ void GameCharacterController::RequestChangeClothProcess() {
         SaveClothRecord();
     }
     UpdateHair();
+    UpdateFeet();
     InitEyeLashPaint();
     if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object);
 }
@@ -332,6 +333,15 @@ void GameCharacterController::WearHeaddress(KiwaAssetData& item, const Template&
 
 void GameCharacterController::UpdateHair() {
     if (needChangeHair_) ChangeHair(GetDressupStatusRef(Dressup_Hairdeco) || GetDressupStatusRef(Boy_Headdress));
+}
+
+// Toes are tucked in where shoes and socks go over them.
+void GameCharacterController::UpdateFeet() {
+    const AssetPointer body = GetDressupStatusRef(Basic_Body);
+    if (!body) return;
+    const bool shod = GetDressupStatusRef(Dressup_Shoes) || GetDressupStatusRef(Dressup_Socks) || GetDressupStatusRef(Boy_Shoes);
+    for (const Ref<SkinnedRenderer>& renderer : body->targetSMRs)
+        if (renderer) renderer->SetShape("Shod", shod ? 100.f : 0.f);
 }
 
 void GameCharacterController::ChangeHair(bool withHat) {

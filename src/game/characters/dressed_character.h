@@ -90,6 +90,7 @@ private:
     void ShowEffect(const SkinnedRenderer& renderer) const;
     void UpdateSuit();
     void UpdateHair();
+    void UpdateFeet();
     void InitEyeLashPaint();
     void Turn();
 
