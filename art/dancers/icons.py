@@ -86,6 +86,11 @@ def shoot(name, parts, armature, folder, target):
     preview.shoot(path)
     small = Image.open(path).convert('RGBa').resize((SIZE, SIZE), Image.Resampling.LANCZOS).convert('RGBA')
     file = io.BytesIO()
+    if name.startswith('girl_hair'):                                     # the game dyes these
+        light = np.asarray(small).astype(float)
+        seen = light[..., 3] > 200
+        light[..., :3] = np.clip((light[..., :3] @ (.3, .59, .11) / np.percentile((light[..., :3] @ (.3, .59, .11))[seen], 97)) ** .8 * 245, 0, 255)[..., None]
+        small = Image.fromarray(light.astype(np.uint8))
     small.point(lambda value: (value + 1) // 3 * 3).save(file, 'PNG', optimize=True)        # calmer, and half the size
     keep.put(target, file.getvalue(), grain=3)
     for ob in objects:
@@ -100,6 +105,7 @@ def shoot_all(resources, folder, names=()):
     shots = {name: [name] for item in catalogue.ITEMS.values() if item.kind in catalogue.SHOWN for name in item.ids()}
     shots.update({f'suits_{number}_{variant + 1}': [f'top_{number}_{variant + 1}', f'skirts_{number}_{variant + 1}'] for number, _,
                   variant in catalogue.suits()})
+    shots.update({f'girl_hair_{number:03}': [f'hair_{number:03}_1'] for number in range(1, 10)})        # the styles of the hair salon
     wanted = {name: parts for name, parts in shots.items() if not names or {name, *parts, *(p.rpartition('_')[0] for p in parts)} & set(names)}
     for name, parts in wanted.items():
         shoot(name, parts, armature, folder, resources / f'Icons/{name}.png')
