@@ -19,6 +19,7 @@ void SceneEnterBtnStar::Init(GameSceneID sceneId) {
 void SceneEnterBtnControl::OnRegister() {
     GameView::OnRegister();
     InitUI();
+    UpdateButtonColor();
 }
 
 void SceneEnterBtnControl::AddListeners() {
@@ -42,7 +43,6 @@ void SceneEnterBtnControl::InitUI() {
     mFlyStart = object->Child("completeStar");
     enterBtnStar = object->GetBelow<SceneEnterBtnStar>(true);
     showChildren(false);
-    UpdateButtonColor();
 }
 
 void SceneEnterBtnControl::showChildren(bool show) {
