@@ -21,17 +21,15 @@ namespace {
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
 constexpr Vector3 CharacterPlace{2.4f, 0, 0.89f};
 constexpr int HandIndex = 0;
-constexpr float LeastListHeight = 700;
 
 // Fingers count in units of the interface, so that she turns alike on every screen.
 float Units(float pixels) { return pixels * Canvas::Height / static_cast<float>(std::max(Screen::Height(), 1)); }
 
-// The height of a column of cells, and the place from which it slides in.
+// The height of a column of cells.
 float ListHeight(int rows, const GridLayout& grid) {
     const auto count = static_cast<float>(rows);
     return grid.cell.y * count + grid.spacing.y * (count - 1) + 20;
 }
-float PlaceBelow(float height) { return -1.5f * height; }
 
 }  // namespace
 
@@ -97,7 +95,7 @@ void GameDressupSceneManager::OnStart() {
 
 void GameDressupSceneManager::OnUpdate() {
     if (!characterAnimator_) return;
-    PlayIdleAnimation();
+    poses_.Try(*characterAnimator_);
     if (Keys::Pressed('D') && KiwaSettings::TestMode())  // how clothes fit a thin body
         gameData->setTargetMorphValueByIndexSignal.Dispatch(mCharacterTrans_, DesignFaceStep::Fat, 0);
     if (needShowTip_ && !isFignerDown_ && Time::Now() > unhandleTime_) ShowItemTip();
@@ -108,7 +106,7 @@ void GameDressupSceneManager::OnUpdate() {
 Routine GameDressupSceneManager::InitCharacter() {
     characterController_ = dressController->CreateMainCharacter(true);
     PlaceCharacter();
-    InitCategoryButtons();
+    Shelf::MakeTabs(Object::Find("Gride - BigCategory"), mSceneId, *initCategoryButtonSignal);
     while (!characterController_->IsAllClothReady()) co_await EndOfFrame{};
 
     if (const auto touch = mCharacterTrans_->Get<CapsuleCollider>()) {
@@ -176,33 +174,6 @@ void GameDressupSceneManager::Restore() {
         if (part) part->Destroy();
 }
 
-// The tabs
-
-void GameDressupSceneManager::InitCategoryButtons() {
-    const Ref<Object> column = Object::Find("Gride - BigCategory");
-    const Ref<GridLayout> grid = column ? column->Get<GridLayout>() : nullptr;
-    if (!grid) return;
-    for (const Ref<GameDressupCategoryView>& old : column->AllBelow<GameDressupCategoryView>(true)) old->object->Destroy();
-
-    const KiwaUICategoryData* first = nullptr;
-    int count = 0;
-    for (const KiwaUICategoryData& category : gameData->SceneUIBigCategoryGroup()) {
-        if (category.targetSceneId != mSceneId) continue;
-        const std::shared_ptr<Template> tab = Template::Load(category.categoryTemplateName);
-        if (!tab) continue;
-        const Ref<Object> made = tab->Make(column.Get());
-        made->SetScale(1);
-        made->Rename(category.categoryName);
-        initCategoryButtonSignal->Dispatch(category);
-        if (!first) first = &category;
-        ++count;
-    }
-    const float height = ListHeight(count, *grid);
-    column->SetSize({column->Size().x, std::max(height, LeastListHeight)});
-    if (height > LeastListHeight) column->SetPosition({0, PlaceBelow(height), 0});
-    if (first) KiwaSignals::uiCategorySelectSignal.Dispatch(*first);
-}
-
 // The clothes of a tab
 
 void GameDressupSceneManager::StartList(const KiwaUICategoryData& category) {
@@ -218,7 +189,7 @@ Routine GameDressupSceneManager::FillList(KiwaUICategoryData category) {
     while (itemGrideTrans->ChildCount() > 0) poolManager->SendItemToPool(itemGrideTrans->Child(0));
     itemGrideTrans->SetPosition({itemGrideTrans->Position().x, -10000, 0});
 
-    const std::vector<const KiwaAssetsHolder*> items = ItemsOf(category);
+    const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
     for (const KiwaAssetsHolder* const item : items) AddItem(*item);
     gameData->processNewCategoryItem = false;
 
@@ -226,24 +197,11 @@ Routine GameDressupSceneManager::FillList(KiwaUICategoryData category) {
     grid->cell = category.itemGrideCellVec;
     grid->spacing = category.itemGrideSpace;
     const int rows = grid->columns > 0 ? static_cast<int>(items.size()) / grid->columns : 0;
-    const float height = std::max(ListHeight(rows, *grid), LeastListHeight);
+    const float height = std::max(ListHeight(rows, *grid), Shelf::LeastHeight);
     itemGrideTrans->SetSize({itemGrideTrans->Size().x, height});
-    itemGrideTrans->SetPosition({category.itemGrideX, PlaceBelow(height), 0});
+    itemGrideTrans->SetPosition({category.itemGrideX, Shelf::PlaceBelow(height), 0});
     co_await EndOfFrame{};
     if (list) list->SetEnabled(true);
-}
-
-std::vector<const KiwaAssetsHolder*> GameDressupSceneManager::ItemsOf(const KiwaUICategoryData& category) const {
-    std::vector<const KiwaAssetsHolder*> items;
-    const Ref<KiwaAssetsManager> shop = KiwaAssetsManager::instance();
-    if (!shop->GlobalConfigInit()) return items;
-    const std::string_view scene = NameOf(category.targetSceneId);
-    for (const AssetCategoryType type : category.assetCategoryTypes)
-        if (const KiwaDressCategoryConfigHolder* const holder = shop->GetTargetCategoryHolder(type))
-            for (const KiwaAssetsHolder& item : holder->assetsHolderList)
-                if (item.scene == scene) items.push_back(&item);
-    std::ranges::stable_sort(items, {}, &KiwaAssetsHolder::index);
-    return items;
 }
 
 void GameDressupSceneManager::AddItem(const KiwaAssetsHolder& item) {
@@ -264,7 +222,7 @@ void GameDressupSceneManager::FetchAhead() {
     wardrobe_.AddVoices(*targetAnimatorController);
     for (const KiwaUICategoryData& category : gameData->SceneUIBigCategoryGroup()) {
         if (category.targetSceneId != mSceneId) continue;
-        const std::vector<const KiwaAssetsHolder*> items = ItemsOf(category);
+        const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
         for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
     }
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
@@ -283,18 +241,6 @@ void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category)
 }
 
 // Her poses
-
-void GameDressupSceneManager::PlayIdleAnimation() {
-    if (!characterAnimator_->IsIn("Idle") || Time::Now() < currentTime_) return;
-    const float time = characterAnimator_->NormalizedTime();
-    if (time - std::floor(time) >= 0.1f) return;
-    currentTime_ = Time::Now() + 2;
-    if (randomPosList_.empty()) randomPosList_ = {false, false, false, false, true, false};
-    const auto drawn = randomPosList_.begin() + Random::Int(0, static_cast<int>(randomPosList_.size()));
-    const bool pose = *drawn;
-    randomPosList_.erase(drawn);
-    if (pose) PlayRandomDressAnim();
-}
 
 void GameDressupSceneManager::PlayRandomDressAnim() { PlayBlend(Random::Int(0, 5)); }
 

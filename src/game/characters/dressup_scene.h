@@ -8,6 +8,7 @@
 #include "engine/rays.h"
 #include "game/characters/dressup_views.h"
 #include "game/characters/item_pool.h"
+#include "game/characters/shelf.h"
 #include "game/core/scene_manager_base.h"
 #include "game/core/value_bar.h"
 
@@ -48,17 +49,14 @@ private:
     void Restore();
 
     // Tabs and clothes
-    void InitCategoryButtons();
     void OnCategorySelected(const KiwaUICategoryData& category) { StartList(category); }
     void StartList(const KiwaUICategoryData& category);
     Routine FillList(KiwaUICategoryData category);
-    std::vector<const KiwaAssetsHolder*> ItemsOf(const KiwaUICategoryData& category) const;
     void AddItem(const KiwaAssetsHolder& item);
     void FetchAhead();
     void LookAtCategory(const KiwaUICategoryData& category);
 
     // Her poses
-    void PlayIdleAnimation();
     void PlayDressAnimByType(AssetCategoryType category);
     void PlayRandomDressAnim();
     void PlayBlend(int pose);
@@ -96,8 +94,7 @@ private:
     Vector3 mHitPointPos_{0}, mHitPointOffset_{0};  // where the finger took hold of her
     float mYLimitUp_ = 0, mYLimitDown_ = 0;
     bool isUITouched_ = false, isOperateCharacter_ = false, useTouchGesture_ = false, isFignerDown_ = false, isResetCam_ = false;
-    float currentTime_ = 0;  // of the next chance to pose
-    std::vector<bool> randomPosList_;
+    IdlePoses poses_{6, 5};
     float unhandleTime_ = 0;  // when the hand is due
     bool needShowTip_ = false, isStarFull_ = false;
     Wardrobe wardrobe_;  // what the other tabs show first, and what she says to it

@@ -16,8 +16,8 @@ static std::shared_ptr<Texture> FetchTexture(std::shared_ptr<Texture> texture) {
 }
 
 void Wardrobe::AddIcon(const KiwaAssetsHolder& item) {
-    if (item.imageHolderList.empty() || item.iconChangeColor) return;
-    Later([path = item.imageHolderList.front().imagePath] { return FetchTexture(Texture::Load(path)); });
+    if (item.iconChangeColor) return;
+    for (const KiwaImageAssetsHolder& image : item.imageHolderList) Later([path = image.imagePath] { return FetchTexture(Texture::Load(path)); });
 }
 
 void Wardrobe::AddModels(const KiwaAssetsHolder& item) {

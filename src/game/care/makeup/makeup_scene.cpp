@@ -100,6 +100,20 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     HideParts();
     characterAnimator_ = characterController_->selfAnimator;
     delayLoadLevelSignal->Dispatch(false);
+    FetchAhead();
+}
+
+// So that neither a tab nor the star comes with a stutter.
+void GameMakeupSceneManager::FetchAhead() {
+    constexpr size_t seenAtFirst = 10;
+    for (const KiwaUICategoryData& category : gameData->SceneUIBigCategoryGroup()) {
+        if (category.targetSceneId != mSceneId) continue;
+        const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
+        for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
+    }
+    wardrobe_.AddVoices(*targetAnimController);
+    wardrobe_.AddPopup("UITemplates/FinishedStarTemplate");
+    StartRoutine(wardrobe_.FetchAll(0.001f));
 }
 
 void GameMakeupSceneManager::HideParts() {

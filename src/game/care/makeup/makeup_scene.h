@@ -9,6 +9,7 @@
 #include "game/care/makeup/makeup_views.h"
 #include "game/care/tool_tips.h"
 #include "game/characters/shelf.h"
+#include "game/characters/wardrobe.h"
 #include "game/core/scene_manager_base.h"
 
 namespace game {
@@ -35,6 +36,7 @@ protected:
 private:
     Routine PrepareCharacter();
     void HideParts();
+    void FetchAhead();
     void Restore();
 
     // The list
@@ -72,6 +74,7 @@ private:
     std::vector<Ref<Object>> hidden_;  // what would be in the way: head-dress and glasses
     bool hairChanged_ = false;
     IdlePoses poses_{3, 7};
+    Wardrobe wardrobe_;  // what the other tabs show first
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;
     Ref<Object> clearObj_;
     float unhandleTime_ = 0;  // without a finger

@@ -124,10 +124,19 @@ void GameMakeupDragToolView::OnCleared(bool) {
     if (Category() == Makeup_Eyelash) KiwaSignals::hideMakeupDragToolSignal.Dispatch();
 }
 
+void GameMakeupDragToolView::Bind() {
+    if (!std::exchange(initMakeupTargetCharacter_, true)) BindMakeup(*makeupController, *She()->object);
+}
+
+// Before anybody sees her, so that the first touch does not wait for it.
+void GameMakeupDragToolView::OnUpdate() {
+    if (!initMakeupTargetCharacter_ && She() && She()->IsAllClothReady()) Bind();
+}
+
 void GameMakeupDragToolView::Init(const AssetPointer& product) {
     if (product->targetAssetId() == kiwaAssetData_->targetAssetId() || !She()) return;
     kiwaAssetData_ = std::make_shared<KiwaAssetData>(*product);
-    if (!std::exchange(initMakeupTargetCharacter_, true)) BindMakeup(*makeupController, *She()->object);
+    Bind();
     capsuleCollider_ = She()->object->Get<CapsuleCollider>();
     object->SetAngles({0, 0, GripOf(Category()).atRest});
     const KiwaAssetsHolder& item = kiwaAssetData_->AssetsHolder();

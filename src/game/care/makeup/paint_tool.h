@@ -41,6 +41,7 @@ public:
         type.Field("starVale", &Self::starVale).Field("RVstarVale", &Self::RVstarVale);
     }
 
+    void OnUpdate() override;
     // From its own place over her face, or handed on by the button of a product.
     void OnPointerDown(PointerEvent& event) override;
     void OnDragBegin(PointerEvent& event) override;
@@ -55,6 +56,7 @@ protected:
     void OnUnRegister() override;
 
 private:
+    void Bind();
     void Init(const AssetPointer& product);
     void Hide();
     void OnCleared(bool hadPaint);
