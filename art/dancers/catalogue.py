@@ -16,6 +16,7 @@ CATEGORIES = {
     'earrings': ('Dressup_Earrings', 116, 'Dress'), 'glasses': ('Dressup_Glasses', 117, 'Dress'), 'necklace': ('Dressup_Necklace', 118, 'Dress'),
     'gloves': ('Dressup_Gloves', 119, 'Dress'), 'intro_dress': ('Dressup_Tutus', 120, 'Dress'), 'jacket': ('Dressup_Jacket', 121, 'Dress'),
     'top': ('Dressup_Top', 122, 'Dress'), 'bottom': ('Dressup_Bottom', 123, 'Dress'), 'socks': ('Dressup_Socks', 124, 'Dress'),
+    'boy_body': ('Basic_Body', 1, ''), 'boy_head': ('Basic_Head', 2, ''), 'boy_eyelash': ('Basic_Eyelash', 5, ''),
     'boy_bottom': ('Boy_Bottom', 130, 'Dress'), 'boy_jacket': ('Boy_Jackets', 131, 'Dress'), 'boy_top': ('Boy_Top', 132, 'Dress'),
     'boy_hair': ('Boy_Hair', 133, 'Dress'), 'boy_shoes': ('Boy_Shoes', 134, 'Dress'),
     'eyebrow': ('Makeup_Eyebrow', 210, 'Home'), 'eyecolor': ('Makeup_Eyecolor', 211, 'Home'),
@@ -76,7 +77,9 @@ def backgrounds(resources):
 def write(resources):
     """Writes all files of the catalogue, and says which paths lead nowhere."""
     shipped, index, names, missing = resources.parent / 'shipped', [], set(), []
-    worn = {CATEGORIES[kind][:2]: items for kind, items in rows(resources).items()}
+    worn = {}
+    for kind, items in rows(resources).items():
+        worn.setdefault(CATEGORIES[kind][:2], []).extend(items)
     for (name, number), items in {**worn, **makeup.rows()}.items():
         entry = {'categoryType': number, 'dressName': name, 'jsonFilePathByLocal': f'/{FOLDER}/{name}.json', 'jsonFilePathByServer': '',
                  'assetsHolderList': [], 'foldOut': True}

@@ -87,6 +87,17 @@ Ref<GameCharacterController> GamePlayerDressController::CreateNewCharaterTrans(c
     return controller;
 }
 
+Ref<GameCharacterController> GamePlayerDressController::CreateCrewMember(const std::string& name, const CrewRoleData& role, const Ids& uniform) {
+    const Ref<GameCharacterController> member = CreateNewCharaterTrans(name, role.isGirl ? DressPersonType::kiwa : DressPersonType::boy, 0);
+    if (!member) return nullptr;
+    member->mCharacterTrans->GetOrAdd<GameMorphController>();
+    for (const std::string& id : role.allCloths) member->RequestNewClothByDesign(id, false);
+    const bool dressed = std::ranges::any_of(role.allCloths, [](const std::string& id) { return id.find("top_") != id.npos || id.starts_with("suits_"); });
+    if (!dressed)
+        for (const std::string& id : uniform) member->RequestNewClothByDesign(id, false);
+    return member;
+}
+
 Ref<GameCharacterController> GamePlayerDressController::GetCharacterControllerByName(const std::string& name) {
     const auto found = characters_.find(name);
     return found != characters_.end() && found->second ? found->second : CreateNewCharaterTrans(name, DressPersonType::kiwa, 0);

@@ -29,6 +29,8 @@ public:
     Ref<GameCharacterController> CreateMainCharacter(bool loadBasicDress);
     // Takes the place of one with the same name.
     Ref<GameCharacterController> CreateNewCharaterTrans(const std::string& name, DressPersonType personType, int index);
+    // In the uniform, unless the role has clothes of its own. Once dressed, `GameCrewRoleController::Become` gives the looks.
+    Ref<GameCharacterController> CreateCrewMember(const std::string& name, const CrewRoleData& role, const Ids& uniform);
     Ref<GameCharacterController> GetCharacterControllerByName(const std::string& name);  // made if there is none
     void RemoveCharacterController(const std::string& name);
     void ShowOrHideCharacters(bool show);

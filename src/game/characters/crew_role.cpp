@@ -6,6 +6,12 @@ namespace game {
 
 static const Registered<GameCrewRoleController> gameCrewRoleController;
 
+void GameCrewRoleController::Become(const CrewRoleData& role) {
+    for (const std::string& id : role.allMakeupTools) SetMakeupData(id);
+    SetSkinColor(role.colorIndex);
+    gameData->setTargetMorphValueByIndexSignal.Dispatch(object, DesignFaceStep::Fat, role.fatIndex);
+}
+
 void GameCrewRoleController::SetSkinColor(int index) { SetSkinColor(RoleData::GetColorByIndex(index)); }
 
 void GameCrewRoleController::SetSkinColor(Color color) {

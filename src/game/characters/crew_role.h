@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/renderer.h"
+#include "game/core/game_data.h"
 #include "presentation/views/game_view.h"
 
 namespace game {
@@ -10,12 +11,14 @@ using namespace framework;
 
 class GameCrewRoleController : public GameView {
 public:
+    void Become(const CrewRoleData& role);  // skin, make-up and shape; for one who is dressed
     void SetSkinColor(int index);
     void SetSkinColor(Color color);
     // One more layer of the item's colour on her face.
     void SetMakeupData(const std::string& assetId);
 
 private:
+    Inject<GameData> gameData{this};
     Ref<SkinnedRenderer> GetTargetRenderByName(std::string_view part) const;
 };
 

@@ -250,6 +250,22 @@ std::vector<std::string> GameCharacterController::GetDressTagsByCategory(AssetCa
     return item ? item->AssetsHolder().tags : std::vector<std::string>();
 }
 
+std::vector<std::string> GameCharacterController::Uniform() const {
+    Ids uniform;
+    const auto add = [&](AssetCategoryType category) {
+        const AssetPointer item = GetDressupStatusRef(category);
+        if (item) uniform.push_back(item->targetAssetId());
+        return item != nullptr;
+    };
+    if (!add(Dressup_Top) && !add(Dressup_Suits))
+        for (const std::string& id : gameData->GameDesignDressInfos(gameData->curRole))
+            if (id.starts_with("top_") || id.starts_with("skirts_") || id.starts_with("shoes_")) uniform.push_back(id);
+    add(Dressup_Skirts);
+    add(Dressup_Shoes);
+    add(Dressup_Pompoms);
+    return uniform;
+}
+
 // Models
 
 void GameCharacterController::ProcessChangeCloth(KiwaAssetData& item) {

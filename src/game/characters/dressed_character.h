@@ -49,6 +49,8 @@ public:
     void RemoveDressupStatusRef(AssetCategoryType category);
     void ClearDressupStatusRef();
     std::vector<std::string> GetDressTagsByCategory(AssetCategoryType category) const;
+    // What her crew wears, to be dressed like her. Never nothing.
+    std::vector<std::string> Uniform() const;
     static AssetPointer GetNewKiwaAssetDataById(std::string_view id);
     static AssetPointer GetNewKiwaAssetDataByType(AssetCategoryType category);  // the category's first
 

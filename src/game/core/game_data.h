@@ -42,6 +42,11 @@ public:
     void SetSceneValue(GameSceneID scene, float value) { sceneValues_[scene] = value; }
 
     GameSceneID lastSceneId = GameSceneID::None;
+    // She comes back from a venue: the hub opens the choice of the next one.
+    bool needShowEnterPanel() const {
+        using enum GameSceneID;
+        return lastSceneId != None && lastSceneId != CoverPage && lastSceneId != Show && lastSceneId != Home && lastSceneId != SelectCrew;
+    }
     EnteySceneClickType ClickEnteySceneType = EnteySceneClickType::From_Other;
     int clickNumVbutton = 0;
     bool popupIsShow = false;      // a status pop-up is open
@@ -74,6 +79,7 @@ public:
     Signal<> mGuideFinishSignal, StartFlowNextStepSignal, updateNewFlagUISignal, refreshRankUISignal;
     Signal<bool> enableMeshRenderCloth;
     // Crew selection
+    int mCurSlectCrewInCrewScene = 0;  // the crew that is looked at
     Signal<int> mShowOtherCrewSignal;
     Signal<int, mDragMoveType, int> mSelectCrewSignal;
     Signal<int, Vector3> mSureSelectCrewSignal;

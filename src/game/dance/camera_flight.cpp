@@ -22,7 +22,7 @@ void CameraFlight::OnLateUpdate() {
     if (!camera) return;
     Vector3 from = from_->WorldPosition(), ahead = to_->WorldPosition() - from;
     const Vector2 screen = camera->PixelSize();
-    if (showsAll) from -= ahead * std::max(0.f, 16 * screen.y / (9 * screen.x) - 1);
+    if (showsAll) from -= ahead * (0.1f + std::max(0.f, 16 * screen.y / (9 * screen.x) - 1));
     if (height > 0) {
         from.y = height;
         ahead = glm::normalize(Vector3(ahead.x, 0, ahead.z));

@@ -15,7 +15,7 @@ public:
     Ref<Object> cameraAnimParent;  // the rig
     float lift = 0;                // it looks so much higher: more floor, less sky
     float height = 0;              // if set, it only flies around them at this height: their faces stay on one line
-    bool showsAll = false;         // on narrow screens it stands further back, so that nobody is cut off
+    bool showsAll = false;         // it stands further back, much more on narrow screens, so that nobody is cut off
     static void Describe(auto& type) {
         type.Field("cameraAnimParent", &CameraFlight::cameraAnimParent).Field("lift", &CameraFlight::lift).Field("height", &CameraFlight::height);
         type.Field("showsAll", &CameraFlight::showsAll);

@@ -2,7 +2,6 @@
 
 #include "game/characters/character_shadow.h"
 #include "game/characters/crew_role.h"
-#include "game/characters/face_shape.h"
 
 namespace game {
 
@@ -20,28 +19,8 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     root->SetScale(1);
     root->SetPosition({0, 0, 0});
     root->SetAngles({0, 0, 0});
-    who->mCharacterTrans->GetOrAdd<GameMorphController>();
     who->selfAnimator->SetController(controller);
     dancers_[dancer].who = who;
-}
-
-// What she wears on stage, the others wear, too. Nobody comes without a dress.
-Ids DanceTroupe::Uniform() const {
-    using enum AssetCategoryType;
-    const GameCharacterController& she = *dancers_[0].who;
-    Ids uniform;
-    const auto add = [&](AssetCategoryType category) {
-        const AssetPointer item = she.GetDressupStatusRef(category);
-        if (item) uniform.push_back(item->targetAssetId());
-        return item != nullptr;
-    };
-    if (!add(Dressup_Top) && !add(Dressup_Suits))
-        for (const std::string& id : gameData->GameDesignDressInfos(gameData->curRole))
-            if (id.starts_with("top_") || id.starts_with("skirts_")) uniform.push_back(id);
-    add(Dressup_Skirts);
-    add(Dressup_Shoes);
-    add(Dressup_Pompoms);
-    return uniform;
 }
 
 Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
@@ -55,21 +34,15 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
     co_await NextFrame{};
     while (!she->IsAllClothReady()) co_await NextFrame{};
 
-    const Ids uniform = Uniform();
+    const Ids uniform = she->Uniform();
     const std::vector<CrewRoleData>& crew = gameData->crewGroupsList.front();
     for (int i = 1; i < Size && i <= static_cast<int>(crew.size()); ++i) {
         const CrewRoleData& role = crew[i - 1];
-        const Ref<GameCharacterController> member =
-            dressController->CreateNewCharaterTrans(fmt::format("TempRole_{}", i), role.isGirl ? DressPersonType::kiwa : DressPersonType::boy, 0);
+        const Ref<GameCharacterController> member = dressController->CreateCrewMember(fmt::format("TempRole_{}", i), role, uniform);
         Take(i, member, Controller::Load(role.isGirl ? "UITemplates/ShowAnimController_girl" : "UITemplates/ShowAnimController_boy"));
-        for (const std::string& id : role.allCloths) member->RequestNewClothByDesign(id, false);
-        for (const std::string& id : uniform) member->RequestNewClothByDesign(id, false);
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
-        const Ref<GameCrewRoleController> looks = member->mCharacterTrans->GetOrAdd<GameCrewRoleController>();
-        for (const std::string& id : role.allMakeupTools) looks->SetMakeupData(id);
-        looks->SetSkinColor(role.colorIndex);
-        gameData->setTargetMorphValueByIndexSignal.Dispatch(member->mCharacterTrans, DesignFaceStep::Fat, role.fatIndex);
+        member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
         LiftShadow(member, {0, 0.01f, 0});
     }
 }

@@ -57,7 +57,6 @@ private:
         Ref<GameCharacterController> who;
         RoutineHandle steps;
     };
-    Ids Uniform() const;
     Routine Steps(int dancer, std::vector<std::string> clips, bool thenIdle);
 
     Inject<GameData> gameData{this};

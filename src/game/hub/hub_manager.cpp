@@ -1,8 +1,8 @@
 #include "game/hub/hub_manager.h"
 
 #include "engine/engine.h"
-#include "engine/rays.h"
 #include "engine/tween.h"
+#include "game/hub/hub_stage.h"
 
 namespace game {
 
@@ -51,22 +51,12 @@ void GameMainSceneManager::PlayEnd(GameSceneID next) {
 // She comes
 
 Routine GameMainSceneManager::InitCharacter() {
-    mCharacterController_ = dressController->CreateMainCharacter(true);
-    dressController->mCharacterRootTrans->SetPosition({0, 0, 0});
+    mRoleEffect_ = StandOnStage(*dressController, m_TargetAnimController, mCharacterDefaultPos, mCharacterDefaultAngle);
+    if (mRoleEffect_) mRoleEffect_->SetPosition({-0.07f, 0, -0.5f});
+    mCharacterController_ = dressController->mCharacterController;
     mCharacterTrans_ = dressController->mCharacterTrans;
-    mCharacterTrans_->SetScale(1);
-    mCharacterTrans_->SetPosition(mCharacterDefaultPos);
-    mCharacterTrans_->SetAngles(mCharacterDefaultAngle);
-    mCharacterController_->selfAnimator->SetController(m_TargetAnimController);
+    mPhoneAnimatorControl->object->Parent()->SetParent(mCharacterTrans_.Get());
     StartRoutine(PlayGeneralAnimatin());
-    Object& phone = *mPhoneAnimatorControl->object->Parent();
-    phone.SetParent(mCharacterTrans_.Get());
-    if (const std::shared_ptr<Template> glow = Template::Load("MainScene/RoleEffect")) {
-        mRoleEffect_ = glow->Make(mCharacterTrans_.Get());
-        mRoleEffect_->SetScale(1.3f);
-        mRoleEffect_->SetPosition({-0.07f, 0, -0.5f});
-    }
-    if (const auto touch = mCharacterTrans_->Get<Collider>()) touch->SetEnabled(true);
     while (!mCharacterController_->IsAllClothReady()) co_await NextFrame{};
     ShowPompoms(false);
     co_await Seconds{0.1f};
@@ -104,10 +94,9 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
 
 void GameMainSceneManager::ProcessTapGesture(TapGesture tap) {
     if (!mainController->SceneTranstionFinished() || gameData->popupIsShow || modalityManager->IsModalPresent()) return;
-    const Ref<Camera> camera = Camera::Main();
-    const std::optional<RayHit> hit = camera ? Rays::Nearest(camera->RayThrough(tap.position), Rays::Unlimited, Rays::SeenBy(*camera)) : std::nullopt;
+    const Ref<Object> tapped = TappedOnStage(tap.position);
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
-    if (!hit || hit->object->Name() != "MainCharacter" || (stories && stories->isUseMask()) || mainController->IsUITouched() ||
+    if (!tapped || tapped->Name() != "MainCharacter" || (stories && stories->isUseMask()) || mainController->IsUITouched() ||
         recordStateModel->Data().guideIndex < 3)
         return;
     SelectCharacter();

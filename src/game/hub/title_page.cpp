@@ -61,7 +61,8 @@ Routine GameCoverPageManager::InitCharacter() {
     co_await NextFrame{};
     GiveFirstDress(*she);
     gameData->mDanceAnimaType = DanceAnimationType::TypeA;
-    co_await team->Come(known ? she : MakeStranger());
+    const Ref<GameCharacterController> lead = known ? she : MakeStranger();
+    co_await team->Come(lead);
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};

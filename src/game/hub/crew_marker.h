@@ -1,0 +1,44 @@
+// A sign on the screen that stays with a crew on the stage. Every crew may be chosen, so its badges stay hidden.
+#pragma once
+
+#include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+using namespace framework;
+
+class CrewGroundControl : public GameView {
+public:
+    Ref<Object> mLockekObj, mGetFreeObj;  // the badges
+    Vector2 offset{0};                    // from its crew, in units of the screen
+    bool useAnimation = true, allowTouch = true;
+    static void Describe(auto& type) {
+        using C = CrewGroundControl;
+        type.Field("mLockekObj", &C::mLockekObj).Field("mGetFreeObj", &C::mGetFreeObj).Field("offset", &C::offset);
+        type.Field("useAnimation", &C::useAnimation).Field("allowTouch", &C::allowTouch);
+    }
+    std::function<void()> refeshStateCallBack;  // whoever shows whether the crew may be chosen
+    Ref<Object> flowTransform;                  // the crew
+    std::string crewName;
+    int crewIndex = 0;
+
+    void Init() { InitLoackStatus(); }
+    bool IsUnLocked() const { return mIsUnlocked_; }
+
+    void OnLateUpdate() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent&) override { pressed_ = false; }
+
+protected:
+    void AddListeners() override;
+    void RemoveListeners() override;
+
+private:
+    void InitLoackStatus();
+
+    Inject<SoundManager> soundManager{this};
+    bool mIsUnlocked_ = false, pressed_ = false;
+};
+
+}  // namespace game
