@@ -187,7 +187,7 @@ void GameCharacterController::RequestChangeClothProcess() {
     UpdateHair();
     UpdateFeet();
     InitEyeLashPaint();
-    if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object);
+    if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object, *gameData, *recordStateModel);
 }
 
 void GameCharacterController::TakeOff(const AssetPointer& item) {

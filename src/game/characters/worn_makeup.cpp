@@ -1,6 +1,9 @@
 #include "game/characters/worn_makeup.h"
 
+#include <fmt/ranges.h>
+
 #include <cstring>
+#include <sstream>
 
 #include "engine/files.h"
 #include "engine/renderer.h"
@@ -21,6 +24,8 @@ constexpr size_t Lashes = 3;
 struct Patch {
     int32_t place = 0, layer = 0, left = 0, bottom = 0, width = 0, height = 0;
 };
+
+constexpr const char* Products = "MakeupProducts";
 
 std::string File() { return Files::DataFolder() + "/makeup.paint"; }
 
@@ -46,7 +51,7 @@ Ref<Object> FaceOf(const Object& character) {
     return face;
 }
 
-void SaveMakeup(const GameMakeupController& makeup) {
+void SaveMakeup(const GameMakeupController& makeup, const GameData& data, GameRecordStateModel& record) {
     std::string out;
     for (size_t i = 0; i < std::size(places); ++i) {
         KiwaMakeupPaintKit* const kit = (makeup.*places[i].slot).kit.get();
@@ -63,36 +68,56 @@ void SaveMakeup(const GameMakeupController& makeup) {
     }
     if (out.empty()) Files::Delete(File());
     else if (!Files::Write(File(), out)) Log::Error("The make-up could not be kept");
+    const std::string products = fmt::format("{}", fmt::join(data.MakeupToolsRecordNameList, ","));
+    if (record.GetString(Products) != products) record.SetData(Products, products);
 }
 
-void RestoreMakeup(GameMakeupController& makeup, const Object& character) {
+static void RestoreProducts(GameData& data, const std::string& products) {
+    std::istringstream rest(products);
+    for (std::string id; std::getline(rest, id, ',');)
+        if (const KiwaAssetsHolder* const item = KiwaAssetsManager::instance()->GetKiwaAssetsHolderById(id)) {
+            data.MakeupToolsRecordNameList.push_back(id);
+            data.MakeupToolsRecordList.push_back(item->categoryType);
+        }
+}
+
+void RestoreMakeup(GameMakeupController& makeup, const Object& character, GameData& data, const GameRecordStateModel& record) {
     const std::string text = Files::Read(File()).value_or("");
     const Ref<Object> face = text.empty() ? nullptr : FaceOf(character);
     if (!face) return;
+    if (data.MakeupToolsRecordNameList.empty()) RestoreProducts(data, record.GetString(Products));
     std::string_view rest = text;
     std::array<bool, std::size(places)> bound{};
-    while (rest.size() >= sizeof(Patch)) {
+    // False if it is none.
+    const auto restorePatch = [&] {
         Patch patch;
+        if (rest.size() < sizeof patch) return false;
         std::memcpy(&patch, rest.data(), sizeof patch);
         rest.remove_prefix(sizeof patch);
-        if (patch.place < 0 || patch.place >= static_cast<int32_t>(std::size(places))) break;
+        constexpr int lastLayer = 10;
+        if (patch.place < 0 || patch.place >= static_cast<int32_t>(std::size(places)) || patch.layer < 0 || patch.layer > lastLayer) return false;
         const auto index = static_cast<size_t>(patch.place);
         PaintSlot& slot = makeup.*places[index].slot;
         if (!std::exchange(bound[index], true) && index != Lashes) slot.kit = std::make_shared<KiwaMakeupPaintKit>(face, places[index].property);
-        if (!slot.kit || !slot.kit->TargetTexture()) break;
+        if (!slot.kit || !slot.kit->TargetTexture()) return false;
         const int width = slot.kit->TargetTexture()->Width(), height = slot.kit->TargetTexture()->Height();
         const auto fits = [](int from, int size, int whole) { return from >= 0 && size > 0 && size <= whole && from <= whole - size; };
-        if (!fits(patch.left, patch.width, width) || !fits(patch.bottom, patch.height, height)) break;
+        if (!fits(patch.left, patch.width, width) || !fits(patch.bottom, patch.height, height)) return false;
         const size_t row = sizeof(Pixel) * static_cast<size_t>(patch.width);
-        if (rest.size() < row * static_cast<size_t>(patch.height)) break;
+        if (rest.size() < row * static_cast<size_t>(patch.height)) return false;
         slot.kit->SetCurrentCanvasLayer(patch.layer);
         for (int y = patch.bottom; y < patch.bottom + patch.height; ++y, rest.remove_prefix(row))
             std::memcpy(&slot.kit->CurrentCanvasLayer->LayerPixels[static_cast<size_t>(y * width + patch.left)], rest.data(), row);
         slot.kit->HavePaint = true;
-    }
-    if (!rest.empty()) Log::Warning("The kept make-up is broken");
+        return true;
+    };
+    while (!rest.empty())
+        if (!restorePatch()) {
+            Log::Warning("The kept make-up is broken");
+            break;
+        }
     for (size_t i = 0; i < std::size(places); ++i)
-        if (bound[i]) (makeup.*places[i].slot).kit->ShowLayers();
+        if (bound[i] && (makeup.*places[i].slot).kit) (makeup.*places[i].slot).kit->ShowLayers();
 }
 
 }  // namespace game

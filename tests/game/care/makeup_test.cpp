@@ -1,6 +1,7 @@
 // The make-up venue as a child plays it: a brush out of the list and onto her face, coins, a star, and out again.
 #include "engine/camera.h"
 #include "engine/canvas.h"
+#include "engine/files.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
 #include "game/characters/character_factory.h"
@@ -95,8 +96,22 @@ TEST_F(Makeup, StaysOnHerInTheNextRun) {
     Levels::Load("Start");
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage" && Painted(Slots().makeup, 2) > 0; }));
     EXPECT_TRUE(std::ranges::equal(face(), seen));
+    EXPECT_EQ(GameData::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"cheek_001_1"});
     Enter("MakeUp");
     EXPECT_EQ(Painted(Slots().makeup, 2), 0);
+}
+
+TEST_F(Makeup, BrokenIsACleanFace) {
+    const std::string file = Files::DataFolder() + "/makeup.paint";
+    for (const std::string& text : {std::string(23, 'x'), std::string(24, '\0'), std::string(5000, '\1')}) {
+        Start();
+        Files::Write(file, text);
+        Levels::Load("Start");
+        ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage" && GamePlayerDressController::Instance()->mCharacterController; }));
+        RunFor(1);
+        ExpectLogged("The kept make-up is broken");
+        EXPECT_EQ(Painted(Slots().makeup, 1) + Painted(Slots().makeup, 0), 0);
+    }
 }
 
 TEST_F(Makeup, GivesAStarAndIsLeft) {

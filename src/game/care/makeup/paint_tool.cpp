@@ -90,7 +90,7 @@ void GameMakeupDragToolView::OnUnRegister() {
     KiwaSignals::hideMakeupDragToolSignal.Remove<&GameMakeupDragToolView::Hide>(this);
     gameData->makeupClearItemFinihedSignal.Remove<&GameMakeupDragToolView::OnCleared>(this);
     if (capsuleCollider_) capsuleCollider_->SetEnabled(true);
-    SaveMakeup(*makeupController);
+    SaveMakeup(*makeupController, *gameData, *gameRecord);
     makeupController->ClearMakeupData();
     if (initMakeupTargetCharacter_) makeupController->Clean();
     GameView::OnUnRegister();
@@ -98,7 +98,7 @@ void GameMakeupDragToolView::OnUnRegister() {
 
 // A phone may end the game while it is away.
 void GameMakeupDragToolView::OnPaused(bool paused) {
-    if (paused) SaveMakeup(*makeupController);
+    if (paused) SaveMakeup(*makeupController, *gameData, *gameRecord);
 }
 
 // Every visit begins with a clean face.

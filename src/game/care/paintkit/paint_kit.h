@@ -111,7 +111,6 @@ public:
     KiwaMakeupCanvasLayer* CurrentCanvasLayer = nullptr;
     bool IsEraseMode = false;
     bool HavePaint = false;  // since the current layer was cleared
-    MakeupStepType CurrentStepType = MakeupStepType::None;  // a note of who paints
     Ref<Object> Target;
 
     const std::shared_ptr<Texture>& TargetTexture() const { return texture_; }

@@ -18,6 +18,7 @@ void GameSpaNozzleItemView::OnRegister() {
     object->SetPosition(HidePos);
     KiwaSignals::SpaShowOrHidePlateSignal.Add<&GameSpaNozzleItemView::OnPlateChanged>(this);
     KiwaSignals::SpaMoveModelByPosSignal.Add<&GameSpaNozzleItemView::OnMoved>(this);
+    KiwaSignals::SpaCategoryOverSignal.Add<&GameSpaNozzleItemView::OnCategoryOver>(this);
     if (!waterParticle) waterParticle = object->GetBelow<Particles>();
     waterParticle->Stop();
 }
@@ -25,6 +26,7 @@ void GameSpaNozzleItemView::OnRegister() {
 void GameSpaNozzleItemView::OnUnRegister() {
     KiwaSignals::SpaShowOrHidePlateSignal.Remove<&GameSpaNozzleItemView::OnPlateChanged>(this);
     KiwaSignals::SpaMoveModelByPosSignal.Remove<&GameSpaNozzleItemView::OnMoved>(this);
+    KiwaSignals::SpaCategoryOverSignal.Remove<&GameSpaNozzleItemView::OnCategoryOver>(this);
     makeupController->ResetSpa();
     makeupController->ClearMakupDataAssets();
     GameView::OnUnRegister();
@@ -38,12 +40,19 @@ void GameSpaNozzleItemView::Play(std::string_view state) const {
 void GameSpaNozzleItemView::OnPlateChanged(bool, AssetCategoryType category) {
     const bool active = category == Spa_Cleanser || category == Spa_Mask;
     if (const auto touch = object->Get<Collider>()) touch->SetEnabled(active);
+    Tween::Cancel(object);
+    object->SetScale(1);
     Tween::MoveLocal(object, active ? ShowPos : HidePos, 0.2f);
     if (!IsOver()) cleanSignal->Dispatch(curCategoryType_, false);  // half the work is none
     if (!active) return;
     curCategoryType_ = category;
     FillPoints();
     SetWet(0);
+}
+
+// Her face is covered: now it is the water's turn, and it says so.
+void GameSpaNozzleItemView::OnCategoryOver(AssetCategoryType category) {
+    if (category == None) Tween::Scale(object, 1.2f, 0.6f).With(Ease::InOutQuad).PingPong();
 }
 
 void GameSpaNozzleItemView::FillPoints() {
@@ -66,6 +75,7 @@ void GameSpaNozzleItemView::OnMoved(Ref<Object> what, Vector3 finger) {
 void GameSpaNozzleItemView::Begin() {
     if (dressController->mCurCharacterController) dressController->mCurCharacterController->MakeCharacterFaceToCamera();
     Tween::Cancel(object);
+    object->SetScale(1);
     waterParticle->Play();
     if (const auto sound = object->GetBelow<SoundSource>(); sound && !soundManager->IsLayerMuted(SoundLayer::Music)) sound->Play();
     KiwaSignals::SpaNozzleStatusSignal.Dispatch(true);

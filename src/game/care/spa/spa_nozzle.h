@@ -28,6 +28,7 @@ protected:
 
 private:
     void OnPlateChanged(bool show, AssetCategoryType category);
+    void OnCategoryOver(AssetCategoryType category);
     void OnMoved(Ref<Object> what, Vector3 finger);
     void Begin();
     void End();
