@@ -236,8 +236,8 @@ void GameDressupSceneManager::FetchAhead() {
 
 void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category) {
     characterController_->MakeCharacterFaceToCamera();
-    Tween::MoveLocal(mMainCamera_->object, category.cameraPos, 0.5f).With(Ease::OutQuad);
-    Tween::MoveLocal(mSceneRootTrans_, category.characterPos, 0.5f).With(Ease::OutQuad);
+    Tween::MoveLocal(mMainCamera_->object, glm::mix(CameraFar, category.cameraPos, closeness), 0.5f).With(Ease::OutQuad);
+    Tween::MoveLocal(mSceneRootTrans_, category.characterPos * closeness, 0.5f).With(Ease::OutQuad);
 }
 
 // Her poses

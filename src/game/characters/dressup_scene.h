@@ -22,13 +22,14 @@ public:
     Ref<Object> BackMapButton;   // not before the guide is over
     Ref<Object> roateRoleTip;    // says that she can be turned; gone with the first turn
     Ref<Object> itemGrideTrans;
+    float closeness = 1;         // how far the camera follows the tabs to what they dress; less keeps her face in sight
 
     static void Describe(auto& type) {
         using Self = GameDressupSceneManager;
         type.template Base<GameSceneManagerBase>().Field("targetAnimatorController", &Self::targetAnimatorController);
         type.Field("mirrorModel", &Self::mirrorModel).Field("mirrorParent", &Self::mirrorParent).Field("poolManager", &Self::poolManager);
         type.Field("BackMapButton", &Self::BackMapButton).Field("roateRoleTip", &Self::roateRoleTip);
-        type.Field("itemGrideTrans", &Self::itemGrideTrans);
+        type.Field("itemGrideTrans", &Self::itemGrideTrans).Field("closeness", &Self::closeness);
     }
     void OnStart() override;
     void OnUpdate() override;

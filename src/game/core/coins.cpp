@@ -43,7 +43,9 @@ Routine GameGenerateStarView::Spawn(std::vector<int> values) {
             gold->SetAngles({0, 180, 0});
         }
         gold->Get<GameGoldMoveView>()->value = values[i];
-        root->SetPosition({Random::Float(starRange[i].x, starRange[i].y), y, 0});
+        const float half = Canvas::Above(*parent)->Root()->Size().x / 2;  // narrow screens have them closer together, none is cut off
+        const float x = Random::Float(starRange[i].x, starRange[i].y) * std::min(1.f, half / 683);
+        root->SetPosition({std::clamp(x, 70 - half, half - 70), y, 0});
         co_await Seconds{Random::Float(0.4f, 0.61f)};
     }
 }

@@ -171,7 +171,7 @@ Routine GameMainSceneManager::Tutorial1() {
     co_await Chat(ByItself(Zur(zur)), ByItself(Player(player, {-155, 400, 0}, false)));
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
-        self->m_MainSceneUIControl->ShowFingerTip(280, -75, true);
+        self->m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dress);
         self->mGuideToDress_ = true;
     });
 }
@@ -184,7 +184,7 @@ Routine GameMainSceneManager::Tutorial2() {
     words.hasMask = false;
     Say(words);
     co_await Seconds{1};
-    m_MainSceneUIControl->ShowFingerTip(-242, 105, true);
+    m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dance);
     mDressEnterBtnCtrl->delayShowDance = true;
     mDressEnterBtnCtrl->UpdateButtonColor();
     mGuideDance_ = true;

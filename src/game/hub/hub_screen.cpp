@@ -89,6 +89,11 @@ void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     mGuideFinger->SetActive(true);
 }
 
+void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
+        if (button->targetSceneId == venue) ShowFingerTip(button->object->Position().x, button->object->Position().y - 12, true);
+}
+
 void GameMainSceneUIControl::HideUIInTutorial() {
     for (const Ref<Object>& hidden : Tutorial1HideObject) hidden->SetScale(0);
     for (const Ref<Object>& shown : Tutorial1ShowObject) shown->SetActive(true);

@@ -31,6 +31,7 @@ public:
     Routine CharacterShow(float time, std::function<void()> done);
     Routine CharacterHide(float time, std::function<void()> done);
     void ShowFingerTip(float x, float y, bool pShowCircle);
+    void ShowFingerTip(GameSceneID venue);
     void HideFingetTip();
     void HideUIInTutorial();
     void OnStart() override;

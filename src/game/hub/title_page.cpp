@@ -201,7 +201,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     way.push_back({-0.86f, 0.83f, 1.42f});
     way.push_back({0.605f, 0.986f, 4.463f});
     Tween::MoveLocal(introCamera->object, Path::Pulled(way), 2);
-    Tween::TurnLocal(introCamera->object, {5, -162.5f, 0}, 2);
+    Tween::TurnLocal(introCamera->object, {2.5f, -162.5f, 0}, 2);
     co_await Seconds{2};
     Tween::TurnLocal(she->mCharacterRootTrans, {0, -28, 0}, 0.5f);
     Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 0.5f);
