@@ -175,10 +175,10 @@ SOLO = {
         1 L:toe R:passe round rise
         2.6 whirl-R
         3.2! flat L:far R:stand lunge-L L:sky R:out look-L laugh
-        4.2! L:stand middle low-down R:kneel L:hip R:high chin-up
+        4.2! L:stand middle knee-down R:kneel L:hip R:high chin-up
         5 rise""", start=RING),
     'dance_10_3': dance(2.689, 6, """
-        1! low-down L:kneel clap look-L
+        1! knee-down L:kneel clap look-L
         2! skirt
         3! L:slide R:slide nod
         4! high face laugh
@@ -225,7 +225,7 @@ PETAL = """
         11 L:stand middle crouch cross smile
         12 leap split high laugh
         13! stand dip soft smile
-        14! low-down L:kneel L:out R:slide look-L
+        14! knee-down L:kneel L:out R:slide look-L
         15.5~ L:high R:high face
         17 rise stand bowl
         18! R:ahead wing proud laugh
@@ -295,7 +295,7 @@ THREE = {
         5! R:fling R:out L:out lean-L laugh
         6 R:stand dip cross middle
         7 leap split high laugh
-        8! stand L:kneel low-down high smile
+        8! stand L:kneel knee-down high smile
         9.5~ L:out R:out
         11! rise stand clap
         12! clap dip
@@ -421,12 +421,12 @@ WINS = {
     'win_02': win("""
         4! rise clap
         5! clap dip
-        6.3! L:stand R:kneel low-down R:high L:out look-R laugh
+        6.3! L:stand R:kneel knee-down R:high L:out look-R laugh
         8 cock-R""", shake(7, 10)),
     'win_03': win("""
         4! rise clap
         5! clap dip
-        6.3! R:stand L:kneel low-down L:high R:out look-L laugh
+        6.3! R:stand L:kneel knee-down L:high R:out look-L laugh
         8 cock-L""", shake(7, 10)),
     'win_04': win("""
         4! rise out

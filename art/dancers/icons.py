@@ -85,16 +85,21 @@ def shoot(name, parts, armature, folder, target):
     path = folder / f'{name}.png'
     preview.shoot(path)
     small = Image.open(path).convert('RGBa').resize((SIZE, SIZE), Image.Resampling.LANCZOS).convert('RGBA')
-    file = io.BytesIO()
     if name.startswith('girl_hair'):                                     # the game dyes these
         light = np.asarray(small).astype(float)
         seen = light[..., 3] > 200
         light[..., :3] = np.clip((light[..., :3] @ (.3, .59, .11) / np.percentile((light[..., :3] @ (.3, .59, .11))[seen], 97)) ** .8 * 245, 0, 255)[..., None]
         small = Image.fromarray(light.astype(np.uint8))
-    small.point(lambda value: (value + 1) // 3 * 3).save(file, 'PNG', optimize=True)        # calmer, and half the size
-    keep.put(target, file.getvalue(), grain=3)
+    keep.put(target, packed(small), grain=3)
     for ob in objects:
         bpy.data.objects.remove(ob)
+
+
+def packed(picture):
+    """In the 256 colours that suit it best: a third of the size, and nobody sees it."""
+    file = io.BytesIO()
+    picture.quantize(256, Image.Quantize.LIBIMAGEQUANT).save(file, 'PNG', optimize=True)
+    return file.getvalue()
 
 
 def shoot_all(resources, folder, names=()):

@@ -75,12 +75,16 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
 
     A mesh may end with the number of a node for every point, which then carries it as a bone.
     """
-    out, views, accessors, animations = bytearray(), [], [], []
+    out, views, accessors, animations, known = bytearray(), [], [], [], {}
 
     def accessor(start, data, **more):
+        content = data.dtype, data.shape, np.ascontiguousarray(data).tobytes()       # many bones rest in the same way
+        if content in known:
+            return known[content]
+        known[content] = len(accessors)
         accessors.append({'bufferView': len(views), 'byteOffset': len(out) - start, 'componentType': glb.CODES[data.dtype],
                           'count': len(data), 'type': {1: 'SCALAR', 3: 'VEC3', 4: 'VEC4'}[data.shape[1]], **more})
-        out.extend(np.ascontiguousarray(data).tobytes())
+        out.extend(content[2])
         return len(accessors) - 1
     for name, (seconds, moves) in clips.items():
         start, times, channels, samplers = len(out), {}, [], []

@@ -171,7 +171,7 @@ GYM = {
         0 {FIT}
         .8 hop L:kick high oh
         1.4 L:side dip back lean-L
-        2.2! crouch low-down L:kneel R:stand L:down R:down pout
+        2.2! crouch knee-down L:kneel R:stand L:down R:down pout
         3.4 cock-R
         4.2! L:stand rise clap laugh
         5 L:fist R:fist smile
@@ -193,7 +193,7 @@ GYM = {
         2! lean-R L:sky R:low
         3! lean-L L:low R:sky
         4 L:far R:far low-down crouch back
-        4.6! low-down L:kneel R:stand L:down R:down pout
+        4.6! knee-down L:kneel R:stand L:down R:down pout
         6 cock-L
         7! L:stand rise clap laugh face
         8 dip bowl smile

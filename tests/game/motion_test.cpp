@@ -3,9 +3,12 @@
 #include "engine/clipplayer.h"
 #include "engine/resources.h"
 #include "engine/template.h"
+#include "game/dance/dance_moves.h"
 #include "harness.h"
 
 using namespace engine;
+using game::DanceAnimationType;
+using game::DanceMoves;
 
 namespace {
 
@@ -40,6 +43,37 @@ TEST_F(MotionTest, AnswersEveryCall) {
             EXPECT_TRUE(RunUntil([&] { return animator->IsIn(rest); }, 6)) << path << " stays in " << state;
         }
         EXPECT_GE(calls, 5) << path;
+    }
+}
+
+// Each dancer plays her parts one after another, and all six finish a move together. The camera is back in time.
+TEST_F(MotionTest, EveryDancerFillsEveryMove) {
+    const auto seconds = [](const Controller& controller, const std::string& state) {
+        const int index = controller.StateNamed(state);
+        EXPECT_GE(index, 0) << "no state " << state;
+        return index < 0 ? 0.f : controller.states[static_cast<size_t>(index)].clips.at(0)->Length();
+    };
+    const auto flights = Clips::Load("Animations/flights");
+    for (const char* const kind : {"girl", "boy"}) {
+        const auto controller = Controller::Load(std::string("UITemplates/ShowAnimController_") + kind);
+        ASSERT_TRUE(controller && flights);
+        for (const DanceAnimationType formation : {DanceAnimationType::TypeA, DanceAnimationType::TypeB})
+            for (int move = 0; move < DanceMoves::Count; ++move) {
+                if (!DanceMoves::Exists(formation, move)) continue;
+                for (int dancer = 0; dancer < DanceMoves::Dancers; ++dancer) {
+                    float sum = 0;
+                    for (const std::string& clip : DanceMoves::Clips(formation, move, dancer)) sum += seconds(*controller, clip);
+                    EXPECT_NEAR(sum, DanceMoves::Seconds(formation, move), 0.004f) << kind << " " << dancer << " in move " << move;
+                }
+                const auto flight = flights->Find(DanceMoves::CameraClip(formation, move));
+                ASSERT_TRUE(flight) << move;
+                EXPECT_LE(flight->Length(), DanceMoves::Seconds(formation, move) + 0.001f) << move;
+            }
+        for (int dancer = 0; dancer < DanceMoves::Dancers; ++dancer) {
+            EXPECT_NEAR(seconds(*controller, DanceMoves::ToB(dancer)), 1.833f, 0.001f);
+            EXPECT_NEAR(seconds(*controller, DanceMoves::ToA(dancer)), 1.8f, 0.001f);
+            EXPECT_NEAR(seconds(*controller, DanceMoves::Win(dancer)), 4.7f, 0.001f);
+        }
     }
 }
 

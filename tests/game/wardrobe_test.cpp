@@ -1,4 +1,5 @@
 // The shop: all that its catalogue promises is there, and fits her.
+#include <filesystem>
 #include <set>
 
 #include "engine/levels.h"
@@ -58,6 +59,54 @@ TEST_F(Wardrobe, HasASuitForEveryPair) {
         ++suits;
     }
     EXPECT_GE(suits, 8);
+}
+
+// Make-up, pimples and foam are painted by these places of her face, whatever it looks like.
+TEST_F(Wardrobe, FacesKeepTheirLayoutAndShapes) {
+    struct Place {
+        const char* name;
+        Vector2 spot;
+        Vector3 from, to;  // between her eyes and beside them, in metres
+    };
+    const Place places[] = {{"forehead", {0.555f, 0.58f}, {-0.02f, 0.03f, -1}, {0.02f, 0.09f, 1}},
+                            {"chin", {0.555f, 0.18f}, {-0.02f, -0.12f, -1}, {0.02f, -0.08f, 1}},
+                            {"below her left eye", {0.7871f, 0.375f}, {-0.09f, -0.055f, -1}, {-0.04f, -0.015f, 1}},
+                            {"below her right eye", {0.3281f, 0.375f}, {0.04f, -0.055f, -1}, {0.09f, -0.015f, 1}},
+                            {"left cheek", {0.7441f, 0.3262f}, {-0.08f, -0.08f, -1}, {-0.03f, -0.02f, 1}}};
+    const Ref<Object> model = Template::Load("Models/head/head_001")->Make();
+    const Mesh& face = *model->GetBelow<SkinnedRenderer>()->mesh;
+    EXPECT_LE(face.name.size(), 8u);
+    EXPECT_EQ(face.shapes.size(), 24u);
+    EXPECT_EQ(face.spots2.size(), face.places.size());
+    const Vector3 eyes = model->FindBelow("Bip001 L Eye")->WorldPosition();
+    for (const Place& place : places) {
+        size_t nearest = 0;
+        for (size_t i = 0; i < face.spots.size(); ++i)
+            if (glm::distance(face.spots[i], place.spot) < glm::distance(face.spots[nearest], place.spot)) nearest = i;
+        const Vector3 at = face.places[nearest] - Vector3(0, eyes.y, 0);
+        EXPECT_TRUE(glm::all(glm::greaterThan(at, place.from)) && glm::all(glm::lessThan(at, place.to))) << place.name << " lies at " << at.x << " " << at.y;
+    }
+    for (const char* const eyes : {"Models/eyecolor/eyecolor_001", "Models/eyelash/eyelash_001"})
+        EXPECT_EQ(Template::Load(eyes)->Tree().GetBelow<SkinnedRenderer>(true)->ShapeCount(), 6) << eyes;
+}
+
+// Phones draw six of them at once, and children wait for the download.
+TEST_F(Wardrobe, IsLight) {
+    size_t triangles = 0, parts = 0;
+    for (const char* const id : {"head_001", "body_002", "hair_002_1", "top_001_1", "skirts_001_1", "shoes_001_1", "socks_001_1", "eyecolor_002_1",
+                                 "eyebrow_001_1", "eyelash_001"})
+        for (const KiwaModelAssetsHolder& holder : shop->GetKiwaAssetsHolderById(id)->modelHolderList)
+            for (const Ref<SkinnedRenderer>& renderer : Template::Load(holder.fbxPath)->Tree().AllBelow<SkinnedRenderer>(true)) {
+                triangles += renderer->mesh->corners.size() / 3;
+                parts += renderer->mesh->parts.size();
+            }
+    EXPECT_LT(triangles, 20000u);
+    EXPECT_LE(parts, 15u);
+    uintmax_t bytes = 0;
+    for (const char* const folder : {"Models", "Textures", "Animations", "Icons", "Makeup"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(std::string("assets/resources/") + folder))
+            if (file.is_regular_file()) bytes += file.file_size();
+    EXPECT_LT(bytes, 40'000'000u);
 }
 
 // A table turns and moves each head-dress for each hair; a wrong axis would hang it on her chin.
