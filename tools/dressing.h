@@ -59,9 +59,21 @@ inline void PutOn(Object& body, const Item& item) {
     }
 }
 
+// Make-up by its product, as the crew wears it: one more layer on lids or face.
+inline bool MakeUp(Object& body, const std::string& id) {
+    const std::string kind = id.substr(0, id.find('_'));
+    const bool eyes = kind == "eyeshadow" || kind == "eyeline";
+    if (!eyes && kind != "lipstick" && kind != "lipgloss" && kind != "cheek" && kind != "painting") return false;
+    const auto paint = Material::Load("Makeup/paint/" + id.substr(0, kind.size() + 4));
+    for (const Ref<SkinnedRenderer>& renderer : body.AllBelow<SkinnedRenderer>())
+        if (paint && renderer->object->Name().find(eyes ? "_eyeshadow_" : "_head_") != std::string::npos) renderer->materials.push_back(paint);
+    return true;
+}
+
 // By its id; what no list of the game offers is found by the names of its files.
 inline void Wear(Object& body, const std::map<std::string, Item>& items, const std::string& id) {
     if (const auto found = items.find(id); found != items.end()) return PutOn(body, found->second);
+    if (MakeUp(body, id)) return;
     const size_t number = id.find_first_of("0123456789");
     if (number == std::string::npos || number == 0) return void(std::fprintf(stderr, "there is no item %s\n", id.c_str()));
     const std::string kind = id.substr(0, number - 1);

@@ -26,9 +26,9 @@ def once(clip, then=None):
     return {'clip': clip, **({'next': then} if then else {})}
 
 
-def heard(states, names):
-    """These say when they begin and end: the patient has a voice for them."""
-    return {name: {**state, 'hooks': ['GameClinicSceneAnimationManager']} if name in names.split() else state for name, state in states.items()}
+def heard(states, names, by='GameClinicSceneAnimationManager'):
+    """These say to code when they begin and end: the patient has a voice for them."""
+    return {name: {**state, 'hooks': [by]} if name in names.split() else state for name, state in states.items()}
 
 
 def poses(clips, then='Idle'):
@@ -133,9 +133,9 @@ MACHINES = {
         {'Blend': 0., 'Pose': 'trigger', 'PhoneIn': 'trigger', 'PhoneOut': 'trigger'}, [
             {'from': 'Standby', 'to': 'PhoneIn', 'when': {'PhoneIn': True}}, {'from': 'Idle', 'to': 'Pose', 'when': {'Pose': True}},
             *({'from': state, 'to': 'PhoneOut', 'when': {'PhoneOut': True}} for state in ('PhoneIn', 'Idle', 'Pose'))]),
-    'Controllers/Phone': machine('Models/props/phone', 'default', {
+    'Controllers/Phone': machine('Models/props/phone', 'default', heard({
         'default': {}, 'com_standby_in': once('com_standby_in'), 'com_standby_out': once('com_standby_out'),
-        'PhoneIn': once('com_standby_in'), 'PhoneOut': once('com_standby_out', 'default')}, {'PhoneIn': 'trigger', 'PhoneOut': 'trigger'}, [
+        'PhoneIn': once('com_standby_in'), 'PhoneOut': once('com_standby_out', 'default')}, 'com_standby_in com_standby_out', 'GameMainScenePhoneControl'), {'PhoneIn': 'trigger', 'PhoneOut': 'trigger'}, [
             {'from': 'default', 'to': 'PhoneIn', 'when': {'PhoneIn': True}}, {'from': 'PhoneIn', 'to': 'PhoneOut', 'when': {'PhoneOut': True}}], fade=0),
     'Controllers/CrewGirl': crew('girl'),
     'Controllers/CrewBoy': crew('boy'),

@@ -17,7 +17,7 @@ def face_picture(surface, face, size=1024, freckles=False, mark=False, blush=Non
     ahead = smooth(-y, .035, .06)
     picture = tint(picture, '#ff8f8a', (blush or face.blush) * spot(p, (.066, -.080, 1.010), (.023, .05, .016)) * ahead)
     picture = nose(picture, p, ahead)
-    picture = eyelids(picture, p, face, ahead)
+    picture = eyelids(picture, *eye_map(surface, face, size), ahead)
     picture = tint(picture, '#d08868', .34 * under_hair(p))
     if freckles:
         for a, b in np.random.RandomState(6).uniform((.018, 1.000), (.080, 1.026), (24, 2)):
@@ -45,8 +45,12 @@ def nose(picture, p, ahead):
     return tint(picture, '#b8564c', .70 * spot(p, (.0050, -.112, 1.0095), (.0021, .03, .0013)) * ahead)
 
 
-def eyelids(picture, p, face, ahead):
-    r, side, height = round_eye(p, face)
+def eye_map(surface, face, size=512, layer='uv'):
+    """For every texel how far it is out from an eye, outward and up. True to the net, so that lines along the lids run smoothly."""
+    return np.moveaxis(places(surface, size, layer, np.column_stack(round_eye(surface.points, face))), -1, 0)
+
+
+def eyelids(picture, r, side, height, ahead):
     upper, beside = smooth(height, -.004, .010), smooth(np.abs(side), .040, .026)
     picture = tint(picture, '#e98f86', .30 * np.exp(-((r - 1.0) / .14) ** 2) * ahead)
     picture = tint(picture, '#ee9c90', .36 * smooth(r, 1.36, 1.26) * upper * beside * ahead)                   # the lid itself
