@@ -81,6 +81,28 @@ def dyes():
               path('M84 47q22 8 22 29v24q0 17-17 17h-5q8-6 8-18V74q0-16-8-27z', INK, o=.14), mark, path('M32 78q1-10 8-15', line='#FFF', width=7, o=.8), size=(100, 100))
 
 
+def tints():
+    """Brushes for who mixes colours herself, tip up."""
+    for name, colour in (('red', '#FF2F2F'), ('yellow', '#FFD91A'), ('blue', '#2B6BFF')):
+        write(f'UI/tint-{name}', path('M36 16q28-18 56 0l-2 42q-1 8-8 8v40q0 18-18 18t-18-18V66q-7 0-8-8z', '#61309A'),
+              path('M53 62h22v44q0 11-11 11t-11-11z', CREAM) + rect(45, 46, 38, 15, GOLD, 5), path('M43 20q21-12 42 0l-2 26H45z', colour),
+              path('M54 24v14M64 21v17M74 24v14', line='#FFF', width=4, o=.6))
+
+
+def lens():
+    """A magnifying glass, and what it shows: hair, grey so that it can take the colour of hers."""
+    r = 270
+    strands = [oval(r, r, r, fill='#9A9A9A')]
+    for i in range(25):
+        x = (i * 11 % 25 - 12) * 21
+        y, sway = (r * r - x * x) ** .5, 22 + i * 7 % 13
+        strands.append(path(f'M{r + x:.0f} {r - y:.0f}q{sway} {y * .5:.0f} 0 {y:.0f}t0 {y:.0f}', line=('#B4B4B4', '#D2D2D2', '#A6A6A6', '#C4C4C4')[i % 4], width=22))
+    write('HairSalon/strands', *strands, size=(2 * r, 2 * r), box=f'0 0 {2 * r} {2 * r}')
+    glass = [oval(310, 310, 276, line='#61309A', width=56), oval(310, 310, 276, line=CREAM, width=40), oval(310, 310, 262, line=GOLD, width=10)]
+    grip = path('M520 520l110 110', line='#61309A', width=96) + path('M520 520l110 110', line='#CDA0F7', width=76) + path('M508 508l26 26', line=GOLD, width=76)
+    write('UI/lens', grip, *glass, path('M100 250q22-86 104-134M244 94h1', line='#FFF', width=22, o=.7), size=(700, 700), box='0 0 700 700')
+
+
 def petals(x, y, r, colour, middle=GOLD, count=5):
     return ''.join(oval(px, py, r * .56, fill=colour) for px, py in ring_of(count, r * .68, middle=(x, y))) + oval(x, y, r * .42, fill=middle)
 
@@ -303,7 +325,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, headdresses, germs, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, bones, stage_items, particles):
+    for series in (effects, dyes, tints, lens, headdresses, germs, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, bones, stage_items, particles):
         series()
 
 

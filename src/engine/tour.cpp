@@ -52,15 +52,36 @@ private:
         const Ref<Object> hit = Canvas::TopmostAt(Canvas::OnScreen(*element));
         return hit && hit->IsBelow(element.Get()) ? element : nullptr;
     }
-    static void Finger(Touch::Phase phase, Vector2 place) {
-        Touches::Pretend(phase, place, 0);
+    void Finger(Touch::Phase phase) {
+        Touches::Pretend(phase, place_, 0);
         Engine::Frame();
+    }
+    bool Press(const std::string& what) {
+        if (std::sscanf(what.c_str(), "%f,%f", &place_.x, &place_.y) == 2) place_ *= static_cast<float>(Screen::Height()) / Canvas::Height;
+        else if (Until([&] { return Touchable(what) != nullptr; })) place_ = Canvas::OnScreen(*Touchable(what));
+        else return false;
+        Finger(Touch::Phase::Began);
+        return true;
+    }
+    bool Move(std::istringstream& words) {
+        int ways = 0;
+        for (Vector2 way; words >> way.x >> way.y; ++ways)
+            for (int step = 0; step < 10; ++step) {
+                place_ += way * 0.1f * static_cast<float>(Screen::Height()) / Canvas::Height;
+                Finger(Touch::Phase::Moved);
+            }
+        return ways > 0;
     }
     void TakePicture(const std::string& name) const {
         if (const std::shared_ptr<Texture> picture = Screen::Picture()) picture->SavePng(folder_ + "/" + name + ".png");
     }
 
     bool Do(const std::string& verb, std::istringstream& words) {
+        if (verb == "move") return Move(words);
+        if (verb == "release") {
+            Finger(Touch::Phase::Ended);
+            return true;
+        }
         std::string first;
         words >> first;
         if (verb == "wait") {
@@ -71,6 +92,10 @@ private:
             return Until([&] { return Time::ExactUnscaled() >= end; });
         }
         if (verb == "level") return Until([&] { return Levels::Name() == first; });
+        if (verb == "load") {
+            Levels::Load(first);
+            return Until([&] { return Levels::Name() == first; });
+        }
         if (verb == "picture") {
             TakePicture(first);
             return true;
@@ -89,23 +114,15 @@ private:
             Engine::Restart();
             return Engine::Frame();
         }
-        if (verb != "tap" && verb != "drag") return false;
-        Vector2 place(0);
-        if (std::sscanf(first.c_str(), "%f,%f", &place.x, &place.y) == 2) place *= static_cast<float>(Screen::Height()) / Canvas::Height;
-        else if (Until([&] { return Touchable(first) != nullptr; })) place = Canvas::OnScreen(*Touchable(first));
-        else return false;
-        Finger(Touch::Phase::Began, place);
-        Vector2 way(0);
-        if (verb == "drag" && !(words >> way.x >> way.y)) return false;
-        for (int step = 0; verb == "drag" && step < 10; ++step) {
-            place += way * 0.1f * static_cast<float>(Screen::Height()) / Canvas::Height;
-            Finger(Touch::Phase::Moved, place);
-        }
-        Finger(Touch::Phase::Ended, place);
-        return true;
+        if (verb == "press") return Press(first);
+        if ((verb != "tap" && verb != "drag") || !Press(first)) return false;
+        const bool moved = verb == "tap" || Move(words);
+        Finger(Touch::Phase::Ended);
+        return moved;
     }
 
     std::string folder_;
+    Vector2 place_{0};  // of the finger
 };
 
 }  // namespace

@@ -4,11 +4,15 @@
 //     tap Play
 //     drag Ring 200 0          by so many units
 //     drag 480,400 200 0       what has no name: in units from the lower left of the screen; `tap` knows places too
+//     press Comb               holds it, until
+//     move 200 0 -50 90        takes it along, one way after the other, and
+//     release                  lets go
 //     back                     the back key
 //     picture title            writes title.png
 //     wait 1.5                 seconds, also while the game is paused
 //     wait until gone Mask     or `until there Star`, whether it can be touched or not
 //     level Dressup            waits until that level is loaded
+//     load Dressup             goes there at once, whatever the game thinks of it
 //     again                    stops the game and starts it anew, with what it has stored
 #pragma once
 

@@ -23,4 +23,6 @@ Vector3 OverOnCanvas(const Object& canvas, Vector3 world) {
     return canvas.ToWorld(Vector3(place.value_or(Vector2(0)), 0));
 }
 
+std::vector<RayHit> Behind(Vector3 place) { return Rays::All({{place.x, place.y, -50}, {0, 0, 1}}, 100); }
+
 }  // namespace game

@@ -3,6 +3,7 @@
 
 #include "engine/canvas.h"
 #include "engine/events.h"
+#include "engine/rays.h"
 
 namespace game {
 
@@ -14,5 +15,7 @@ void HoldAt(const Ref<Object>& tool, Vector2 finger, Vector3 offset);
 Vector2 PointOnScreen(const Object& tool, Vector3 point);
 // The place on a canvas that covers a point of the world.
 Vector3 OverOnCanvas(const Object& canvas, Vector3 world);
+// What lies straight behind a place of the interface, nearest first.
+std::vector<RayHit> Behind(Vector3 place);
 
 }  // namespace game

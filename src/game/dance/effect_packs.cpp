@@ -2,6 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/tween.h"
+#include "game/core/touch_shield.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"

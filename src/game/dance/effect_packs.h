@@ -30,18 +30,6 @@ protected:
     virtual void OnShow();
 
 private:
-    // Nothing can be touched as long as it lives.
-    class TouchShield {
-    public:
-        explicit TouchShield(Ref<GameMainController> controller) : controller_(controller) { controller_->SetTouchEnable(false); }
-        TouchShield(const TouchShield&) = delete;
-        ~TouchShield() {
-            if (controller_) controller_->SetTouchEnable(true);
-        }
-
-    private:
-        Ref<GameMainController> controller_;
-    };
     Routine ShowApperaAnim();
     Routine closeAnim();
     void Remove();

@@ -70,7 +70,7 @@ void GameClinicMeachinView::OnDragEnd(PointerEvent& event) {
 }
 
 void GameClinicMeachinView::Work() {
-    for (const RayHit& hit : Under()) {
+    for (const RayHit& hit : Behind(trigger->WorldPosition())) {
         const auto spot = hit.object->Get<GameClinicSickItemView>();
         const auto which = std::ranges::find(boneColliders, hit.object);
         if (!spot || spot->itemId != itemId || which == boneColliders.end()) continue;

@@ -61,11 +61,6 @@ void ClinicTool::Tick() {
     mCompleteObj->SetActive(true);
 }
 
-std::vector<RayHit> ClinicTool::Under() const {
-    const Vector3 tip = trigger->WorldPosition();
-    return Rays::All({{tip.x, tip.y, -50}, {0, 0, 1}}, 100);
-}
-
 void ClinicTool::SetIsCanDrag(bool can) {
     IsCanDrag_ = can;
     if (can) StartRoutine(MoveBack());
@@ -95,7 +90,7 @@ void GameClinicItemView::Held(bool held) {
 }
 
 void GameClinicItemView::Work() {
-    for (const RayHit& hit : Under()) {
+    for (const RayHit& hit : Behind(trigger->WorldPosition())) {
         const Ref<GameClinicSickItemView> spot = hit.object->Get<GameClinicSickItemView>();
         if (!spot || spot->itemId != itemId) continue;
         mClinicTipSignal->Dispatch(itemId, false);
@@ -159,7 +154,7 @@ void GameClinicSparyView::OnDragEnd(PointerEvent& event) {
 }
 
 void GameClinicSparyView::Work() {
-    const std::vector<RayHit> hits = Under();
+    const std::vector<RayHit> hits = Behind(trigger->WorldPosition());
     if (hits.empty()) return ShowMist(false);
     mClinicTipSignal->Dispatch(itemId, false);
     mSprayHandTipSignal->Dispatch(false);

@@ -5,7 +5,6 @@
 #pragma once
 
 #include "engine/image.h"
-#include "engine/rays.h"
 #include "engine/template.h"
 #include "game/care/clinic/clinic_spots.h"
 #include "game/core/game_data.h"
@@ -45,8 +44,6 @@ protected:
     bool IsDone() const { return gameData->GetClinicItemState(itemId); }
     void SetDone();
     void PutBack();
-    // Straight through the screen at its tip.
-    std::vector<RayHit> Under() const;
 
     Inject<GameData> gameData{this};
     Inject<SoundManager> soundManager{this};
