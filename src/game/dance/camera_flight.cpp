@@ -1,7 +1,5 @@
 #include "game/dance/camera_flight.h"
 
-#include "engine/camera.h"
-
 namespace game {
 
 static const Registered<CameraFlight> cameraFlight;
@@ -18,17 +16,18 @@ void CameraFlight::Fly(const std::string& state) {
 }
 
 void CameraFlight::OnLateUpdate() {
-    const Ref<Camera> camera = flying_ && from_ && to_ ? Camera::Main() : nullptr;
-    if (!camera) return;
+    if (!flying_ || !from_ || !to_) return;
+    const Ref<Camera> flown = camera ? camera : Camera::Main();
+    if (!flown) return;
     Vector3 from = from_->WorldPosition(), ahead = to_->WorldPosition() - from;
-    const Vector2 screen = camera->PixelSize();
+    const Vector2 screen = flown->PixelSize();
     if (showsAll) from -= ahead * (0.1f + std::max(0.f, 16 * screen.y / (9 * screen.x) - 1));
     if (height > 0) {
         from.y = height;
         ahead = glm::normalize(Vector3(ahead.x, 0, ahead.z));
     }
-    camera->object->SetWorldPosition(from);
-    camera->object->LookAt(from + ahead + Vector3(0, lift, 0));
+    flown->object->SetWorldPosition(from);
+    flown->object->LookAt(from + ahead + Vector3(0, lift, 0));
 }
 
 }  // namespace game

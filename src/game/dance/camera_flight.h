@@ -1,10 +1,11 @@
-// Flies the main camera along with a rig: it stands where the rig's "camera" is and looks at its "cameratarget".
+// Flies a camera along with a rig: it stands where the rig's "camera" is and looks at its "cameratarget".
 //
 //     flight->Fly("dance_02");
 #pragma once
 
 #include "core/framework.h"
 #include "engine/animator.h"
+#include "engine/camera.h"
 
 namespace game {
 
@@ -13,11 +14,13 @@ using namespace framework;
 class CameraFlight : public Component {
 public:
     Ref<Object> cameraAnimParent;  // the rig
+    Ref<Camera> camera;            // the main one if none is named
     float lift = 0;                // it looks so much higher: more floor, less sky
     float height = 0;              // if set, it only flies around them at this height: their faces stay on one line
     bool showsAll = false;         // it stands further back, much more on narrow screens, so that nobody is cut off
     static void Describe(auto& type) {
-        type.Field("cameraAnimParent", &CameraFlight::cameraAnimParent).Field("lift", &CameraFlight::lift).Field("height", &CameraFlight::height);
+        type.Field("cameraAnimParent", &CameraFlight::cameraAnimParent).Field("camera", &CameraFlight::camera);
+        type.Field("lift", &CameraFlight::lift).Field("height", &CameraFlight::height);
         type.Field("showsAll", &CameraFlight::showsAll);
     }
     void Fly(const std::string& state);  // and stays at its end, until the next one or `Stop`

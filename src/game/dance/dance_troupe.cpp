@@ -38,7 +38,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
     const std::vector<CrewRoleData>& crew = gameData->crewGroupsList.front();
     for (int i = 1; i < Size && i <= static_cast<int>(crew.size()); ++i) {
         const CrewRoleData& role = crew[i - 1];
-        const Ref<GameCharacterController> member = dressController->CreateCrewMember(fmt::format("TempRole_{}", i), role, uniform);
+        const Ref<GameCharacterController> member = dressController->CreateCrewMember(crewName + std::to_string(i), role, uniform);
         Take(i, member, Controller::Load(role.isGirl ? "UITemplates/ShowAnimController_girl" : "UITemplates/ShowAnimController_boy"));
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
@@ -47,15 +47,20 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
     }
 }
 
-void DanceTroupe::Leave() {
+void DanceTroupe::Dismiss() {
     StopDancing();
     const Ref<GameCharacterController> she = dressController->mCharacterController;
-    dressController->mCurCharacterController = she;
     for (Member& dancer : dancers_) {
         const Ref<GameCharacterController> who = std::exchange(dancer.who, nullptr);
-        if (who && who == she) LiftShadow(she, shadowOffset_);
-        else if (who) dressController->RemoveCharacterController(who->selfCharacterName);
+        if (who && who != she) dressController->RemoveCharacterController(who->selfCharacterName);
     }
+    dressController->mCurCharacterController = she;
+}
+
+void DanceTroupe::Leave() {
+    const Ref<GameCharacterController> she = dressController->mCharacterController;
+    if (she && Dancer(0) == she) LiftShadow(she, shadowOffset_);
+    Dismiss();
     if (!she) return;
     she->selfAnimator->SetController(nullptr);
     const Ref<Object> root = she->mCharacterRootTrans;
@@ -97,7 +102,7 @@ bool DanceTroupe::Turn(int move) {
     return gameData->mDanceAnimaType != former && former != DanceAnimationType::None;
 }
 
-Routine DanceTroupe::WalkOver(float hurry) {
+Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
     const bool toB = gameData->mDanceAnimaType == DanceAnimationType::TypeB;
     const auto pace = [this](float speed) {
         for (int i = 0; i < Size; ++i)
@@ -105,7 +110,7 @@ Routine DanceTroupe::WalkOver(float hurry) {
     };
     typeControllerAnimation->SetSpeed(hurry, toB ? "a_b" : "b_a");
     typeControllerAnimation->Play(toB ? "a_b" : "b_a");
-    PlayEach(toB ? DanceMoves::ToB : DanceMoves::ToA);
+    PlayEach(steps ? steps : toB ? DanceMoves::ToB : DanceMoves::ToA);
     pace(hurry);
     co_await Seconds{(toB ? 1.833f : 1.8f) / hurry};
     pace(1);

@@ -23,16 +23,18 @@ public:
     std::vector<Ref<Object>> characterParent;  // their places
     Ref<ClipPlayer> typeControllerAnimation;   // carries the places from one formation to the other
     std::shared_ptr<Controller> targetAnimController;  // of the first dancer
+    std::string crewName = "TempRole_";        // and a number each; two teams at a time need two names
     static void Describe(auto& type) {
         type.Field("characterParent", &DanceTroupe::characterParent).Field("targetAnimController", &DanceTroupe::targetAnimController);
-        type.Field("typeControllerAnimation", &DanceTroupe::typeControllerAnimation);
+        type.Field("typeControllerAnimation", &DanceTroupe::typeControllerAnimation).Field("crewName", &DanceTroupe::crewName);
     }
 
     // Until all are dressed. Somebody else may lead them.
     Routine Come(Ref<GameCharacterController> lead = {});
     // Dancers may also be brought one by one.
     void Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller);
-    void Leave();  // the player's own dancer goes on to the next scene, the others are gone
+    void Leave();    // the player's own dancer goes on to the next scene, the others are gone
+    void Dismiss();  // only the others
 
     Ref<GameCharacterController> Dancer(int dancer) const { return dancers_[dancer].who; }
     Ref<Animator> AnimatorOf(int dancer) const { return Dancer(dancer) ? Dancer(dancer)->selfAnimator : nullptr; }
@@ -43,7 +45,8 @@ public:
 
     // The formation for the next move becomes the current one. False if they stand in it already.
     bool Turn(int move);
-    Routine WalkOver(float hurry = 1);  // to the current formation, with the steps for it, so many times as fast
+    // To the current formation, so many times as fast, with the steps for it if none are named.
+    Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();     // the same at once
 
     // Each her own part. At the end they wait for what comes next, or hold their last pose.

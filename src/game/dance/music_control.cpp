@@ -44,7 +44,7 @@ void GameMusicControl::ResumeDefaultMusic() {
 void GameMusicControl::PlayAnimBgMusic() {
     Tween::Cancel(fade_);
     if (Muted()) return;
-    if (gameData->havePickedSong) {
+    if (HasOwnSong()) {
         musicManager->MusicPlay();
         stopped_ = false;
     } else if (const Ref<SoundSource> source = Source()) {
@@ -55,7 +55,7 @@ void GameMusicControl::PlayAnimBgMusic() {
 
 void GameMusicControl::StopAnimBgMusic(bool atOnce) {
     Tween::Cancel(fade_);
-    if (gameData->havePickedSong) {
+    if (HasOwnSong()) {
         musicManager->MusicStop();
         stopped_ = true;
     } else if (const Ref<SoundSource> source = Source()) {
@@ -70,7 +70,7 @@ void GameMusicControl::PauseAnimBgMusic(bool pause) {
     if (pause) soundManager->PauseSoundLayer(SoundLayer::Main);
     else soundManager->UnPauseSoundLayer(SoundLayer::Main);
     if (Muted()) return;
-    if (gameData->havePickedSong && !stopped_) {
+    if (HasOwnSong() && !stopped_) {
         if (pause) musicManager->MusicPause();
         else musicManager->MusicPlay();
     } else if (const Ref<SoundSource> source = Source()) {

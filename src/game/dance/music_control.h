@@ -33,14 +33,15 @@ public:
 
 protected:
     void OnRegister() override;
-
-private:
+    virtual bool HasOwnSong() const { return gameData->havePickedSong; }
     Ref<SoundSource> Source() const { return curMusicParent ? curMusicParent->GetBelow<SoundSource>() : nullptr; }
     bool Muted() const { return soundManager->IsLayerMuted(SoundLayer::Music); }
 
     Inject<GameData> gameData{this};
     Inject<SoundManager> soundManager{this};
     Inject<MusicManager> musicManager{this};
+
+private:
     bool stopped_ = false;  // the player's own song
     int fade_ = 0;
 };

@@ -63,7 +63,7 @@ Routine GameShowSceneManager::InitCharacter() {
     The<GameMusicControl>()->PlayAnimBgMusic();
     co_await troupe->Come();
     dressController->mCharacterTransPlayParticles = troupe->Dancer(0)->mCharacterTrans;
-    troupe->PlayEach([](int dancer) -> std::string { return dancer == 0 || dancer == 1 || dancer == 3 ? "enter02_standby" : "enter01_standby"; });
+    The<ShowPerformance>()->StandBy();
     troupe->SetHeight(-10);
     if (const std::shared_ptr<Template> effects = Template::Load("UITemplates/ShowPlayDanceEffects"))
         effects->Make(environmentParent.Get())->SetPosition({0, 0, -0.3f});
@@ -279,8 +279,6 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
         The<ShowJudge>()->ResetVotingJudgeUI();
         gameData->showVideoPopupSignal.Dispatch(nullptr);
         StopActivityBgMusic();
-        // Without anybody who shows it there is nothing to vote on.
-        if (!gameData->videoPopupIsShow) KiwaSignals::kiwaUIButtonNameSignal.Dispatch("VotingClosePopup");
     } else if (is("VotingStartPlayButton")) {
         gameData->playPopupVideoSignal.Dispatch(nullptr);
         StopActivityBgMusic();

@@ -1,6 +1,5 @@
 #include "game/dance/show_performance.h"
 
-#include "engine/time.h"
 #include "engine/tween.h"
 
 namespace game {
@@ -25,8 +24,7 @@ void ShowPerformance::Begin(int curShowTimes) {
 void ShowPerformance::Stop() {
     playing_.Stop();
     entering_.Stop();
-    flight->Stop();
-    troupe->StopDancing();
+    StopDance();
 }
 
 // Effects
@@ -59,50 +57,7 @@ void ShowPerformance::ShowAnimProgress(int slot, float part) {
 
 // The dance
 
-Routine ShowPerformance::PlayEnterAniamtion() {
-    const auto enter = [this](int dancer, const char* state) {
-        if (const Ref<Animator> animator = troupe->AnimatorOf(dancer)) animator->Play(state);
-    };
-    enter(3, "enter02");
-    co_await Seconds{0.32f};
-    enter(1, "enter02");
-    enter(5, "enter01");
-    co_await Seconds{0.32f};
-    enter(4, "enter01");
-    co_await Seconds{0.32f};
-    enter(0, "enter02");
-    enter(2, "enter01");
-    co_await Seconds{2.83f};
-    troupe->RestCloth();
-}
-
-Routine ShowPerformance::PlayMove(int slot, int move) {
-    if (troupe->Turn(move)) co_await troupe->WalkOver();
-    const DanceAnimationType formation = gameData->mDanceAnimaType;
-    flight->Fly(DanceMoves::CameraClip(formation, move));
-    troupe->Dance(move, false);
-    const std::string voice = GameData::GetAudioNameByAnimIndex(move);
-    const float length = DanceMoves::Seconds(formation, move);
-    int voices = 0;
-    bool cheered = false;
-    for (float passed = 0, part = 0; part < 1;) {
-        if (Time::Scale() != 0 && voices <= 1 && !mainController->audioSource()->Playing()) {
-            mainController->PlaySound(voice, false);
-            ++voices;
-        }
-        passed += Time::Delta();
-        if (!cheered && passed > DanceMoves::CheerTime(move)) {
-            cheered = true;
-            soundManager->PlaySound(CustomSoundMapping::Map().ShowRandomCheer);
-        }
-        part = std::min(passed / length, 1.f);
-        ShowAnimProgress(slot, part);
-        co_await NextFrame{};
-    }
-}
-
 Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
-    const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Ref<GameMusicControl> music = GameMusicControl::Instance();
     const Ref<ShowTapGame> game = object->Get<ShowTapGame>();
     music->PlayAnimBgMusic();
@@ -113,7 +68,7 @@ Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     troupe->SetHeight(0);
     gameData->enableMeshRenderCloth.Dispatch(true);
     entering_ = StartRoutine(PlayEnterAniamtion());
-    soundManager->PlaySound(cues.ShowBeforeCurtainOpen);
+    soundManager->PlaySound(CustomSoundMapping::Map().ShowBeforeCurtainOpen);
     gameData->canPlayDanceEffect = true;
     co_await Seconds{4};
     if (!mainController->isGuideOver()) {
@@ -124,8 +79,8 @@ Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     co_await Seconds{0.1f};
 
     game->Begin(curShowTimes);
-    for (int slot = 0; slot < GameData::Slots; ++slot)
-        if (const int move = gameData->designDanceDataArray[slot]; move >= 0) co_await PlayMove(slot, move);
+    for (slot_ = 0; slot_ < GameData::Slots; ++slot_)
+        if (const int move = gameData->designDanceDataArray[slot_]; move >= 0) co_await PlayMove(move);
     game->End();
     object->Get<ShowScores>()->SetDanceScore(game->HaveClickNum(), game->AllClickNum());
     game->ShowCounters(false);
@@ -135,17 +90,8 @@ Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     co_await Seconds{0.3f};
 
     music->StopAnimBgMusic(false);
-    soundManager->PlaySound(cues.ShowEndEffect);
-    gameData->showEffectRoseSingal.Dispatch(0);
-    if (gameData->mDanceAnimaType == DanceAnimationType::TypeB) {
-        gameData->mDanceAnimaType = DanceAnimationType::TypeA;
-        co_await troupe->WalkOver();
-    }
-    flight->Fly("End");
-    troupe->PlayEach(DanceMoves::Win);
-    co_await Seconds{4.7f};
+    co_await TakeBow();
 
-    gameData->showEffectRoseSingal.Dispatch(1);
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");
     gameData->canPlayDanceEffect = false;
     std::vector<std::string>& chosen = gameData->listDesignStageData;

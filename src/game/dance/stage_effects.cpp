@@ -37,8 +37,11 @@ void StageEffectView::Score(int points) {
 }
 
 Ref<Object> StageEffectView::Dancer(int index) const {
+    // A replay brings dancers of its own, who stand below the same root.
+    std::vector<Ref<GameCharacterController>> all = object->Root()->AllBelow<GameCharacterController>();
+    if (all.empty()) all = Object::FindAll<GameCharacterController>();
     std::vector<Ref<Object>> dancers;
-    for (const Ref<GameCharacterController>& dancer : Object::FindAll<GameCharacterController>())
+    for (const Ref<GameCharacterController>& dancer : all)
         if (dancer->Working()) dancers.push_back(dancer->mCharacterTrans);
     return index < static_cast<int>(dancers.size()) ? dancers[index] : nullptr;
 }
@@ -69,7 +72,7 @@ void PlayDanceParticleEffectView::OnUnRegister() {
 }
 
 void PlayDanceParticleEffectView::ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) {
-    if (!gameData->canPlayDanceEffect || step != targetDanceStep || name != object->Name() || isPlaying_) return;
+    if (!CanPlay(step) || name != object->Name() || isPlaying_) return;
     if (!gameData->isPlayingRecord) {
         Record(name);
         Score(FirstUse(name) ? addScoreNotPlayed : addScorePlayed);
@@ -120,7 +123,7 @@ void PlayDanceShadowEffectView::OnRegister() {
 }
 
 void PlayDanceShadowEffectView::ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) {
-    if (!gameData->canPlayDanceEffect || step != targetDanceStep || name.find(Category()) == std::string::npos) return;
+    if (!CanPlay(step) || name.find(Category()) == std::string::npos) return;
     if (name != object->Name()) {
         object->SetScale(0);
         if (!gameData->isPlayingRecord && name.find(object->Name()) != std::string::npos) Record(name);
@@ -161,8 +164,7 @@ void PlayDanceAudioEffectView::OnUnRegister() {
 
 void PlayDanceAudioEffectView::ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) {
     const Ref<SoundSource> source = Source();
-    if (!needPlay_ || !gameData->canPlayDanceEffect || soundManager->IsLayerMuted(SoundLayer::Music) || step != targetDanceStep ||
-        name != object->Name() || !source || !object->Parent()->Active() || std::exchange(Busy(), true))
+    if (!needPlay_ || !CanPlay(step) || soundManager->IsLayerMuted(SoundLayer::Music) || name != object->Name() || !source || std::exchange(Busy(), true))
         return;
     if (!gameData->isPlayingRecord) {
         Record(name);

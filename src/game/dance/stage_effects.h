@@ -31,11 +31,12 @@ protected:
     virtual void PauseGameSignalEvent(bool /*isPause*/) {}
     virtual void onStopEffectEvent() {}
 
+    bool CanPlay(DanceStep step) const { return gameData->canPlayDanceEffect && step == targetDanceStep && object->Active(); }
     std::string Category() const { return object->Name().substr(0, object->Name().rfind('_')); }
     void Record(const std::string& name);
     bool FirstUse(const std::string& name);  // and remembers it
     void Score(int points);
-    Ref<Object> Dancer(int index) const;     // by their places on the stage
+    Ref<Object> Dancer(int index) const;     // of this stage, by their places
     void FollowOnFloor(const Object& node);
     void PauseSound(bool pause);
 
