@@ -89,6 +89,8 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     ASSERT_TRUE(Appears("Words/Next"));
     RunFor(1);
     Tap("Words/Next");
+    ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
+    Tap("Stars/Star1");
     ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
     RunFor(7);
     const int fans = Data().fansNum;

@@ -1,0 +1,38 @@
+// On the final score: the same show once more.
+#pragma once
+
+#include "engine/calls.h"
+#include "presentation/kit/kiwa_signals.h"
+#include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+using namespace framework;
+
+class ShowReplayButtonView : public GameView {
+public:
+    Vector3 toScale{1.1f}, recordScale{1};  // pressed, and as it was placed
+    Ref<Object> mLockekObj, mGetFreeObj;    // marks from when performances had a price
+    Calls targetEvent;
+    static void Describe(auto& type) {
+        using Self = ShowReplayButtonView;
+        type.Field("toScale", &Self::toScale).Field("mLockekObj", &Self::mLockekObj).Field("mGetFreeObj", &Self::mGetFreeObj);
+        type.Field("targetEvent", &Self::targetEvent);
+    }
+    void OnPointerDown(PointerEvent&) override { object->SetScale(toScale); }
+    void OnPointerUp(PointerEvent&) override { object->SetScale(recordScale); }
+    void OnPointerClick(PointerEvent&) override;
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override { KiwaSignals::refreshButtonRvSignal.Add<&ShowReplayButtonView::InitLoackStatus>(this); }
+    void RemoveListeners() override { KiwaSignals::refreshButtonRvSignal.Remove<&ShowReplayButtonView::InitLoackStatus>(this); }
+
+private:
+    void InitLoackStatus();
+
+    Inject<SoundManager> soundManager{this};
+};
+
+}  // namespace game

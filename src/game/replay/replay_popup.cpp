@@ -1,0 +1,229 @@
+#include "game/replay/replay_popup.h"
+
+#include "engine/time.h"
+#include "presentation/localization/game_localization.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<ShowRecordVideoPopupView> showRecordVideoPopupView;
+
+void ShowRecordVideoPopupView::OnRegister() {
+    ReplayView::OnRegister();
+    for (const Ref<Object>& group : {shieldBg, bgImageUI, topShieldBg, showTargetParent}) Show(group, false);
+    gameData->videoIsReady = false;
+}
+
+void ShowRecordVideoPopupView::OnUnRegister() {
+    gameData->videoPopupIsShow = gameData->videoIsReady = false;
+    ReplayView::OnUnRegister();
+}
+
+void ShowRecordVideoPopupView::AddListeners() {
+    ReplayView::AddListeners();
+    gameData->showVideoPopupSignal.Add<&ShowRecordVideoPopupView::ShowVideoPopup>(this);
+    gameData->playPopupVideoSignal.Add<&ShowRecordVideoPopupView::StartInitVideoData>(this);
+}
+
+void ShowRecordVideoPopupView::RemoveListeners() {
+    gameData->showVideoPopupSignal.Remove<&ShowRecordVideoPopupView::ShowVideoPopup>(this);
+    gameData->playPopupVideoSignal.Remove<&ShowRecordVideoPopupView::StartInitVideoData>(this);
+    ReplayView::RemoveListeners();
+}
+
+void ShowRecordVideoPopupView::OnButtonClick(const std::string& name) {
+    if (!gameData->videoPopupIsShow) return;
+    if (name.starts_with("VotingStar") && name.size() == 11) ProcessStars(name.back() - '0' + 1);
+    else if (name == "VotingStarFinished") Close();
+}
+
+bool ShowRecordVideoPopupView::HandleBackButtonPress() {
+    if (!gameData->videoPopupIsShow) return false;
+    if (clipStarted_) Close();
+    return true;
+}
+
+void ShowRecordVideoPopupView::LogFirst(const char* event) {
+    if (!Guided() || recordStateModel->HasKey(event)) return;
+    pluginManager->LogEvent(event);
+    recordStateModel->SetData(event, true);
+}
+
+// Opening
+
+void ShowRecordVideoPopupView::ShowVideoPopup(std::shared_ptr<RecordVideoData> show) {
+    if (gameData->videoPopupIsShow) return;
+    if (!InShow()) gameData->curMapPopupStatus = 2;
+    haveVote_ = clipStarted_ = ready_ = false;
+    ShowStars(0);
+    InitVideoData(std::move(show));
+    playing_ = StartRoutine(ShowVideoPopupCoro());
+}
+
+void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> show) {
+    gameData->videoPopupIsShow = true;
+    gameData->videoIsReady = false;
+    if (!InShow()) pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Other, false, "Videos_Watch");
+    std::string name = show ? gameData->curVideoName : "";
+    if (name.empty()) name = GameData::getPlayerName(Random::Int(1, GameData::getLevelCount() - 1));
+    randomNameTxt->text = GameLocalization::Get("txt_vote_clip_by") + name;
+    Show(shieldBg, true);
+    Show(bgImageUI, true);
+    Show(showTargetParent, true);
+    Show(transitionParent, true);
+    Show(hideTargetParent, false);
+    Show(grayBg, false);
+    Show(votingTip, false);
+    ShowCover(false, nullptr);
+    progressFillBar->amount = progressFillBarBg->amount = 0;
+    SetTimeText(ClipSeconds);
+    gameData->processRecordVideoSignal.Dispatch(true);
+    OpenStage(show ? *show : *RandomShow());
+}
+
+// A button in the middle of the clip, which waits in the dark.
+void ShowRecordVideoPopupView::ShowCover(bool show, const Ref<Object>& button) {
+    Show(grayBgImage, show);
+    Show(startPlayButton, button && button == startPlayButton);
+    Show(replayButton, button && button == replayButton);
+}
+
+Routine ShowRecordVideoPopupView::ShowVideoPopupCoro() {
+    LogFirst("FirstTimeFlow_13_Voting_Score");
+    co_await stage_->Come();
+    stage_->troupe->Play("Idle");
+    ready_ = gameData->videoIsReady = true;
+    Show(transitionParent, false);
+    while (gameData->delayPlayVideo) co_await NextFrame{};
+    Play();
+}
+
+// The clip
+
+void ShowRecordVideoPopupView::StartInitVideoData(std::shared_ptr<RecordVideoData> show) {
+    if (!gameData->videoPopupIsShow) return ShowVideoPopup(std::move(show));
+    if (!ready_ || gameData->isPlayingRecord || closeVideo_) return;
+    Log::Error("isPlayingRecord:{}", gameData->isPlayingRecord);
+    Play();
+}
+
+void ShowRecordVideoPopupView::Play() {
+    gameData->isPlayingRecord = clipStarted_ = true;
+    playing_ = StartRoutine(StartPlayDance());
+}
+
+Routine ShowRecordVideoPopupView::StartPlayDance() {
+    if (Guided()) pluginManager->LogEvent("FirstTimeFlow_12a_Voting_Video_Started");
+    ShowCover(false, nullptr);
+    Show(votingTip, false);
+    stage_->SetAnimated(true);
+    progress_ = StartRoutine(StartProgressBar());
+    gameData->canPlayDanceEffect = true;
+    stage_->PlayEffects(true);
+    stage_->music->PlayAnimBgMusic();
+    dancing_ = StartRoutine(PlayMoves());
+    co_await Seconds{ClipSeconds};
+
+    dancing_.Stop();
+    stage_->StopDance();
+    stage_->StopEffects();
+    gameData->stopPlayDanceEffectSignal.Dispatch();
+    stage_->music->StopAnimBgMusic(true);
+    mainController->StopSound();
+    soundManager->StopSoundLayer(SoundLayer::Main);
+    co_await Seconds{0.5f};
+    gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");
+    gameData->canPlayDanceEffect = false;
+    stage_->LookFromFront();
+    Show(topShieldBg, haveVote_);
+    Show(votingTip, !haveVote_);
+    ShowCover(true, replayButton);
+    co_await NextFrame{};
+    stage_->SetAnimated(false);
+    co_await Seconds{0.5f};
+    gameData->isPlayingRecord = false;
+    gameData->popupVideoPlayEndSignal.Dispatch();
+    if (!haveVote_) co_return;
+    while (Time::Now() < voteFinishedTime_) co_await NextFrame{};
+    Close();
+}
+
+Routine ShowRecordVideoPopupView::PlayMoves() {
+    int danced = 0;
+    for (const int move : stage_->Show().animOrderIndex) {
+        if (move < 0) continue;
+        mainController->StopSound();
+        co_await stage_->PlayMove(move, 3, false);
+        if (++danced == Moves) break;
+    }
+}
+
+Routine ShowRecordVideoPopupView::StartProgressBar() {
+    progressFillBar->amount = progressFillBarBg->amount = 0;
+    int left = ClipSeconds + 1;
+    for (float passed = 0; passed < ClipSeconds + 0.5f; passed += Time::Delta()) {
+        progressFillBar->amount = passed / (ClipSeconds + 0.5f);
+        if (const int now = std::max(ClipSeconds - static_cast<int>(passed), 0); now != left) SetTimeText(left = now);
+        co_await NextFrame{};
+    }
+    progressFillBar->amount = 1;
+    SetTimeText(0);
+}
+
+void ShowRecordVideoPopupView::SetTimeText(int seconds) {
+    timeText->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+    progressFillBarBg->amount = std::clamp(std::max(progressFillBarBg->amount, progressFillBar->amount + Random::Float(0.05f, 0.2f)), 0.f, 1.f);
+}
+
+// The vote
+
+void ShowRecordVideoPopupView::ShowStars(int count) {
+    for (size_t i = 0; i < votingStars.size(); ++i) votingStars[i]->Child(0)->SetActive(static_cast<int>(i) < count);
+}
+
+void ShowRecordVideoPopupView::ProcessStars(int count) {
+    LogFirst("FirstTimeFlow_13a_Vote");
+    if (!InShow()) pluginManager->LogEvent("Rank_Watched_Video_Vote");
+    Show(votingTip, false);
+    ShowStars(count);
+    if (std::exchange(haveVote_, true)) return;
+    soundManager->PlaySound(CustomSoundMapping::Map().ShowVoteEffect);
+    voteFinishedTime_ = Time::Now() + 3;
+    if (gameData->isPlayingRecord) return;  // it closes when the clip is over
+    Show(topShieldBg, true);
+    CallLater(3.3f, [self = Ref<ShowRecordVideoPopupView>(this)] { self->Close(); });
+}
+
+// Closing
+
+void ShowRecordVideoPopupView::Close() {
+    if (!gameData->videoPopupIsShow || std::exchange(closeVideo_, true)) return;
+    StartRoutine(CloseVideoPopup());
+}
+
+Routine ShowRecordVideoPopupView::CloseVideoPopup() {
+    playing_.Stop();
+    dancing_.Stop();
+    progress_.Stop();
+    if (!InShow()) {
+        gameData->curMapPopupStatus = 1;
+        pluginManager->ShowSceneEndDurationFlurry("Videos_Watch", false);
+        pluginManager->LogEvent("Rank_Watch_Video_Completed");
+    }
+    gameData->stopPlayDanceEffectSignal.Dispatch();
+    gameData->videoIsReady = false;
+    co_await NextFrame{};
+    gameData->processRecordVideoSignal.Dispatch(false);
+    for (const Ref<Object>& group : {showTargetParent, transitionParent, bgImageUI, topShieldBg, shieldBg}) Show(group, false);
+    Show(hideTargetParent, true);
+    Show(grayBg, true);
+    CloseStage();
+    co_await NextFrame{};
+    gameData->curRandomVideoData = nullptr;
+    closeVideo_ = false;
+    gameData->ChangeMainSceneIdSignal.Dispatch(GameSceneID::MainScene);
+    KiwaSignals::kiwaUIButtonNameSignal.Dispatch("VotingClosePopup");
+    gameData->videoPopupIsShow = false;
+}
+
+}  // namespace game

@@ -1,0 +1,174 @@
+#include "game/replay/replay_stage.h"
+
+#include <charconv>
+
+#include "engine/resources.h"
+#include "engine/time.h"
+#include "game/characters/crew_role.h"
+#include "game/characters/face_shape.h"
+#include "game/core/venue_mask.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<ReplayMusic> replayMusic;
+static const Registered<ReplayStage> replayStage;
+
+static std::string Lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return text;
+}
+
+static std::optional<int> WholeNumber(std::string_view text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+// "Eye,4"
+static std::pair<std::string_view, std::string_view> Halves(std::string_view entry) {
+    const size_t comma = std::min(entry.find(','), entry.size());
+    return {entry.substr(0, comma), entry.substr(std::min(comma + 1, entry.size()))};
+}
+
+// Music
+
+void ReplayMusic::PlayPickedSong(const MusicSongInfo& song) {
+    Log::Error("ShowRecordVideoManagerView -> PlayPickedSong : {{{}}}", song.ToString());
+    preparing_ = true;
+    songIsPreparedToPlaySignal->Add<&ReplayMusic::OnSongIsPreparedToPlayEvent>(this);
+    if (Muted()) {
+        Log::Error("SSS PlayPickedSong IsLayerMuted true");
+        return OnSongIsPreparedToPlayEvent(false);
+    }
+    if (!song.IsSongFromAppleMusic) OnSongIsPreparedToPlayEvent(true);
+    musicManager->MusicSetLoop(true);
+    musicManager->MusicPlayBySongInfo(song);
+}
+
+void ReplayMusic::OnSongIsPreparedToPlayEvent(bool success) {
+    Log::Error("ShowRecordVideoManagerView -> OnSongIsPreparedToPlayEvent: {}", success);
+    songIsPreparedToPlaySignal->Remove<&ReplayMusic::OnSongIsPreparedToPlayEvent>(this);
+    preparing_ = false;
+    prepared_ = success;
+    if (success) return;
+    musicManager->MusicStop();
+    if (const Ref<SoundSource> source = Source()) source->clip = SoundClip::Load("Sounds/theatre_dance_music_01");
+}
+
+// Up and down
+
+Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen) {
+    const Ref<ReplayStage> stage = Template::Load("UITemplates/ReplayStage")->Make()->Get<ReplayStage>();
+    const Vector2 pixels = screen.object->Size() * static_cast<float>(engine::Screen::Height()) / Canvas::Height;
+    stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    screen.texture = stage->camera->target;
+    screen.Cover();
+    stage->LookFromFront();
+    stage->show_ = show;
+    stage->BuildScenery();
+    return stage;
+}
+
+void ReplayStage::Close() {
+    StopRoutines();
+    StopDance();
+    troupe->Dismiss();
+    dressController->mCharacterTransPlayParticles = sparksBefore_;
+    mainController->StopSound();
+    music->StopAnimBgMusic(true);
+    object->Destroy();
+    Resources::FreeUnused();
+}
+
+void ReplayStage::BuildScenery() {
+    for (const std::string& name : show_.sceneModels) {
+        const std::shared_ptr<Template> form = name.empty() ? nullptr : Template::Load("Show/" + name);
+        if (!form) continue;
+        const Ref<Object> piece = form->Make(scenery.Get());
+        for (const Ref<VenueMaskMove>& mask : piece->AllBelow<VenueMaskMove>(true)) mask->object->Destroy();
+        for (const Ref<Canvas>& backdrop : piece->AllBelow<Canvas>(true)) backdrop->camera = camera;
+        if (const Ref<SoundSource> sound = piece->GetBelow<SoundSource>(true); sound && name.find("music") != std::string::npos) {
+            sound->Stop();
+            sound->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
+            music->curMusicParent = piece;
+            if (show_.isPickedSong && show_.pickedSongInfo) music->PlayPickedSong(*show_.pickedSongInfo);
+        }
+    }
+}
+
+// The team
+
+Routine ReplayStage::Come() {
+    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    const Ref<GameCharacterController> lead = dressController->CreateNewCharaterTrans("pNewCharacter_main", DressPersonType::kiwa, 0);
+    lead->mCharacterTrans->GetOrAdd<GameMorphController>();
+    for (const std::string& id : show_.allCloths)
+        if (!id.empty() && Lower(id).find("helmet") == std::string::npos) lead->RequestNewClothByDesign(id, false);
+    sparksBefore_ = std::exchange(dressController->mCharacterTransPlayParticles, lead->mCharacterTrans);
+    co_await troupe->Come(lead);
+    GiveLooks();
+    gameData->enableMeshRenderCloth.Dispatch(true);
+    while (music->Preparing()) co_await NextFrame{};
+}
+
+void ReplayStage::GiveLooks() {
+    const Ref<Object> body = troupe->Dancer(0)->mCharacterTrans;
+    const auto shape = [&](DesignFaceStep step, int value) { gameData->setTargetMorphValueByIndexSignal.Dispatch(body, step, value); };
+    shape(DesignFaceStep::Fat, gameData->crewGroupsList.front().front().fatIndex);
+    for (const std::string& entry : show_.morphData) {
+        const auto [name, number] = Halves(entry);
+        const std::optional<DesignFaceStep> step = ValueOf<DesignFaceStep>(name);
+        const std::optional<int> value = WholeNumber(number);
+        if (step && value) shape(*step, *value);
+    }
+    std::vector<std::string> tools = show_.allMakeupTools;
+    if (std::ranges::none_of(tools, [](const std::string& tool) { return tool.find("eyelash") != std::string::npos; })) tools.push_back("eyelash_001_1");
+    const Ref<GameCrewRoleController> face = body->GetOrAdd<GameCrewRoleController>();
+    for (const std::string& tool : tools) face->SetMakeupData(tool);
+}
+
+void ReplayStage::LookFromFront() {
+    flight->Stop();
+    camera->object->SetPosition({0, 1.3f, 4.4f});
+    camera->object->SetAngles({10, 180, 0});
+}
+
+void ReplayStage::SetAnimated(bool animated) {
+    for (int i = 0; i < DanceTroupe::Size; ++i)
+        if (const Ref<Animator> animator = troupe->AnimatorOf(i)) animator->SetEnabled(animated);
+}
+
+// Effects
+
+// In the order of their ticks: the shows of rivals list them kind by kind.
+std::vector<ReplayStage::RecordEffectData> ReplayStage::Effects() const {
+    std::vector<RecordEffectData> effects;
+    for (const std::string& entry : show_.danceEffectData) {
+        const auto [number, name] = Halves(entry);
+        const std::optional<int> tick = WholeNumber(number);
+        if (tick && !name.empty()) effects.push_back({*tick, std::string(name)});
+    }
+    std::ranges::stable_sort(effects, {}, &RecordEffectData::timeIndex);
+    return effects;
+}
+
+void ReplayStage::PlayEffects(bool cheers) {
+    effects_.Stop();
+    effects_ = StartRoutine(StartPlayDanceEffect(cheers));
+}
+
+Routine ReplayStage::StartPlayDanceEffect(bool cheers) {
+    const std::vector<RecordEffectData> effects = Effects();
+    const double begin = Time::Exact();
+    size_t next = 0;
+    for (int tick = 1;; ++tick) {
+        while (Time::Exact() - begin < 0.1 * tick - 1e-4) co_await NextFrame{};
+        for (; next < effects.size() && effects[next].timeIndex <= tick; ++next)
+            gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, effects[next].effectName);
+        if (cheers && std::ranges::find(show_.cheerAudioList, tick) != show_.cheerAudioList.end())
+            soundManager->PlaySound(CustomSoundMapping::Map().ShowRandomCheer);
+    }
+}
+
+}  // namespace game

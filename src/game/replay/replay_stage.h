@@ -1,0 +1,72 @@
+// A recorded show on a stage of its own, far from the scene that is open: the same scenery, the same clothes, the same moves. Its
+// camera draws into a picture, for whoever shows it.
+//
+//     const Ref<ReplayStage> stage = ReplayStage::Open(show, *screen);
+//     co_await stage->Come();
+//     stage->PlayEffects(false);
+//     for (const int move : stage->Show().animOrderIndex) co_await stage->PlayMove(move);
+//     stage->Close();  // once no routine waits for it any more
+#pragma once
+
+#include "engine/image.h"
+#include "game/dance/music_control.h"
+#include "game/dance/stage_performance.h"
+
+namespace game {
+
+// The music that stands on that stage, or the song that the player had picked for the show.
+class ReplayMusic : public GameMusicControl {
+public:
+    static void Describe(auto& type) { type.template Base<GameMusicControl>(); }
+    void PlayPickedSong(const MusicSongInfo& song);
+    bool Preparing() const { return preparing_; }
+
+protected:
+    void OnRegister() override { GameView::OnRegister(); }  // the scene's music stays the scene's
+    bool HasOwnSong() const override { return prepared_; }
+
+private:
+    void OnSongIsPreparedToPlayEvent(bool success);
+
+    Inject<MusicSongIsPreparedToPlaySignal> songIsPreparedToPlaySignal{this};
+    bool preparing_ = false, prepared_ = false;
+};
+
+class ReplayStage : public StagePerformance {
+public:
+    Ref<Camera> camera;
+    Ref<Object> scenery;
+    Ref<ReplayMusic> music;
+    static void Describe(auto& type) {
+        type.template Base<StagePerformance>().Field("camera", &ReplayStage::camera).Field("scenery", &ReplayStage::scenery);
+        type.Field("music", &ReplayStage::music);
+    }
+
+    static Ref<ReplayStage> Open(const RecordVideoData& show, RawImage& screen);
+    void Close();
+
+    Routine Come();  // until all are dressed and made up, and the music is there
+    // At their ticks from now on; the cheers as well, if wanted.
+    void PlayEffects(bool cheers);
+    void StopEffects() { effects_.Stop(); }
+    void LookFromFront();
+    void SetAnimated(bool animated);  // else all stand still
+    const RecordVideoData& Show() const { return show_; }
+
+private:
+    struct RecordEffectData {
+        int timeIndex;
+        std::string effectName;
+    };
+    void BuildScenery();
+    void GiveLooks();
+    std::vector<RecordEffectData> Effects() const;
+    Routine StartPlayDanceEffect(bool cheers);
+
+    Inject<GamePlayerDressController> dressController{this};
+    RecordVideoData show_;
+    Ref<Object> sparksBefore_;  // where sparks flew around somebody before
+    RoutineHandle effects_;
+};
+
+}  // namespace game

@@ -1,0 +1,56 @@
+// What both screens for recorded shows have in common: a stage is opened, its picture is shown, and everything is given back
+// afterwards.
+#pragma once
+
+#include "game/core/plugin_manager.h"
+#include "game/replay/replay_stage.h"
+#include "platform/services/back_button.h"
+#include "presentation/kit/kiwa_signals.h"
+
+namespace game {
+
+class ReplayView : public GameView, public IBackButtonListener {
+public:
+    // Groups that are shown and hidden by their scale: what gives way to the show, the cover while its stage is built, and what
+    // belongs to it.
+    Ref<Object> hideTargetParent, transitionParent, showTargetParent, grayBg, shieldBg;
+    Ref<RawImage> videoImage;
+
+    static void Describe(auto& type) {
+        using Self = ReplayView;
+        type.Field("hideTargetParent", &Self::hideTargetParent).Field("transitionParent", &Self::transitionParent);
+        type.Field("showTargetParent", &Self::showTargetParent).Field("grayBg", &Self::grayBg).Field("shieldBg", &Self::shieldBg);
+        type.Field("videoImage", &Self::videoImage);
+    }
+    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
+    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
+
+protected:
+    void AddListeners() override;
+    void RemoveListeners() override;
+    void OnUnRegister() override;
+    virtual void OnButtonClick(const std::string& name) = 0;
+
+    static void Show(const Ref<Object>& group, bool show) {
+        if (group) group->SetScale(show ? 1 : 0);
+    }
+    std::shared_ptr<RecordVideoData> RandomShow();  // of a rival, the same one until it was seen
+    void OpenStage(const RecordVideoData& show);
+    void CloseStage();
+
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GameMainController> mainController{this};
+    Inject<GamePluginManager> pluginManager{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<GamePlayerDressController> dressController{this};
+    Inject<IBackButtonService> backButtonService{this};
+
+    Ref<ReplayStage> stage_;
+    RoutineHandle playing_;
+
+private:
+    bool staged_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,122 @@
+#include "game/replay/saved_shows.h"
+
+#include <cmath>
+#include <iomanip>
+#include <sstream>
+
+#include "engine/template.h"
+#include "engine/touch.h"
+#include "presentation/localization/game_localization.h"
+
+namespace game {
+
+static const Registered<ShowRecordVideoUIPopupView> showRecordVideoUIPopupView;
+static const Registered<ShowRecordVideoItemView> showRecordVideoItemView;
+
+// None for what is no show.
+static std::optional<RecordVideoData> ReadShow(const std::string& text) {
+    if (text.empty()) return std::nullopt;
+    try {
+        return FromJson<RecordVideoData>(text);
+    } catch (const JsonError&) {
+        return std::nullopt;
+    }
+}
+
+// The list
+
+static constexpr const char* listName = "MyDances_Videos_PopUp";
+
+void ShowRecordVideoUIPopupView::OnRegister() {
+    GameView::OnRegister();
+    shieldImage->SetActive(false);
+    multiTouch_ = Touches::MultiTouch();
+    Touches::SetMultiTouch(false);
+    gameData->ClickEnteySceneType = EnteySceneClickType::From_Other;
+    gameData->curMapPopupStatus = 3;
+    CreateAllVideoItems();
+    pluginManager->ShowSceneStartDurationFlurry(listName, false);
+    pluginManager->SceneEntryRecord(listName, false);
+    const bool inHub = gameData->CurSceneID() == GameSceneID::MainScene;
+    pluginManager->StartSceneEntryFlurry(inHub ? EnteySceneClickType::From_Activity_Select_Click : EnteySceneClickType::From_Other, false, listName);
+}
+
+void ShowRecordVideoUIPopupView::OnUnRegister() {
+    pluginManager->ShowSceneEndDurationFlurry(listName, false);
+    Touches::SetMultiTouch(multiTouch_);
+    gameData->curMapPopupStatus = 0;
+    gameData->popupIsShow = false;
+    GameView::OnUnRegister();
+    closeSignal->Dispatch();
+}
+
+void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
+    if (!targetGride) return;
+    const auto add = [this](const char* form) {
+        if (const std::shared_ptr<Template> item = Template::Load(form)) return item->Make(targetGride.Get());
+        return Ref<Object>();
+    };
+    const std::vector<std::string>& saved = recordStateModel->Data().showRecordList;
+    for (auto text = saved.rbegin(); text != saved.rend(); ++text) {
+        const std::optional<RecordVideoData> show = ReadShow(*text);
+        if (!show) continue;
+        const bool streamed = show->isPickedSong && show->pickedSongInfo && show->pickedSongInfo->IsSongFromAppleMusic;
+        if (streamed && !networkCheck->HasInternetConnection()) continue;
+        if (add("UITemplates/ShowRecordVideoItemTemplate")) gameData->initRecordVideoItemSignal.Dispatch(*show);
+    }
+    for (int i = 0; i < 2; ++i) add("UITemplates/ShowRecordVideoEmtyTemplate");
+    scrollRect->SetHorizontalPosition(-10);
+}
+
+void ShowRecordVideoUIPopupView::OnButtonClick(const std::string& name) {
+    if (name == "VideoBack") StartRoutine(BackToStart());
+}
+
+Routine ShowRecordVideoUIPopupView::BackToStart() {
+    co_await NextFrame{};
+    co_await NextFrame{};
+    scrollRect->SetHorizontalPosition(-10);
+}
+
+// A show
+
+int ShowRecordVideoItemView::Likes(const RecordVideoData& show, std::time_t now) {
+    std::tm date{};
+    date.tm_isdst = -1;
+    std::istringstream text(show.saveTime);
+    if (!(text >> std::get_time(&date, "%m/%d/%Y %H:%M:%S"))) return show.likesNum;
+    const double hours = std::difftime(now, std::mktime(&date)) / 3600;
+    return show.likesNum + (hours > 0 ? static_cast<int>(std::ceil(std::pow(hours, 0.25) * show.timeBaseFactor)) : 0);
+}
+
+void ShowRecordVideoItemView::InitUI(const RecordVideoData& show) {
+    RemoveListeners();
+    targetShowName_ = show.showName;
+    newTagObj->SetActive(show.isNew);
+    fansNumText->text = std::to_string(Likes(show, std::time(nullptr)));
+    std::string title = GameLocalization::Get("txt_map_performance");
+    if (const size_t number = title.find("XX"); number != std::string::npos) title.replace(number, 2, std::to_string(show.showTimesIndex));
+    titleContentText->text = title;
+    if (show.preViewTexturePath.empty()) return;
+    targetPreviwImage->texture = GamePluginManager::LoadImageFile(GamePluginManager::GetTexturePersistentDataPath(show.preViewTexturePath));
+    if (!targetPreviwImage->texture) return;
+    targetPreviwImage->Cover();
+    targetPreviwImage->SetEnabled(true);
+}
+
+void ShowRecordVideoItemView::PlayTargetVideo() {
+    newTagObj->SetActive(false);
+    gameData->playRecordVideoSignal.Dispatch(targetShowName_, false);
+}
+
+void ShowRecordVideoItemView::DeleteTargetVideo() {
+    const std::vector<std::string>& saved = recordStateModel->Data().showRecordList;
+    const auto mine = std::ranges::find_if(saved, [this](const std::string& text) {
+        const std::optional<RecordVideoData> show = ReadShow(text);
+        return show && show->showName == targetShowName_;
+    });
+    if (mine != saved.end()) recordStateModel->RemoveShowRecordData(static_cast<int>(mine - saved.begin()));
+    object->Destroy();
+}
+
+}  // namespace game
