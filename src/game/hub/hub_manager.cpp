@@ -1,5 +1,6 @@
 #include "game/hub/hub_manager.h"
 
+#include "engine/camera.h"
 #include "engine/engine.h"
 #include "engine/tween.h"
 #include "game/hub/hub_stage.h"
@@ -27,11 +28,13 @@ void GameMainSceneManager::OnUnRegister() {
 void GameMainSceneManager::AddListeners() {
     GameSceneManagerBase::AddListeners();
     KiwaSignals::TapGestureSignal.Add<&GameMainSceneManager::ProcessTapGesture>(this);
+    LoadMyStatusSignal->Add<&GameMainSceneManager::ListenStatusPopup>(this);
     closeSignal->Add<&GameMainSceneManager::ListenRankPopupClose>(this);
 }
 
 void GameMainSceneManager::RemoveListeners() {
     KiwaSignals::TapGestureSignal.Remove<&GameMainSceneManager::ProcessTapGesture>(this);
+    LoadMyStatusSignal->Remove<&GameMainSceneManager::ListenStatusPopup>(this);
     closeSignal->Remove<&GameMainSceneManager::ListenRankPopupClose>(this);
     GameSceneManagerBase::RemoveListeners();
 }
@@ -88,6 +91,17 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
         if (animator->IsIn("com_standby") && animator->NormalizedTime() >= 4) animator->Play(Random::Float() < 0.5f ? "du_pose01" : "du_pose02");
         co_await Seconds{0.2f};
     }
+}
+
+// The ladder stands on the right, she to its left.
+void GameMainSceneManager::MakeRoom(bool ladder) {
+    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (ladder ? 0.81f : 0), 0.4f);
+    Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
+}
+
+void GameMainSceneManager::ListenRankPopupClose() {
+    mRankPopupClose_ = true;
+    MakeRoom(false);
 }
 
 // The choice of venues

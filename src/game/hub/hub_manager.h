@@ -46,7 +46,9 @@ private:
     Routine InitCharacter();
     Routine PlayGeneralAnimatin();
     void ProcessTapGesture(TapGesture tap);
-    void ListenRankPopupClose() { mRankPopupClose_ = true; }
+    void ListenStatusPopup(MyStatusType type) { MakeRoom(type == MyStatusType::Rank); }
+    void ListenRankPopupClose();
+    void MakeRoom(bool ladder);
     void ShowPompoms(bool show);
 
     Routine Tutorial1();

@@ -101,11 +101,12 @@ void RivalLadder::RefreshRankRecordVideos() {
     for (const int place : drawn) {
         RecordVideoData& rival = all[place];
         if (rival.isMy || (hours < 24 && rival.fansNum <= record.fansValue)) continue;
+        const int fans = rival.fansNum + Random::Int(100, 900 - place / 20 * 150);
         RecordVideoData show = CreateRandomVideoData();
         show.showName = rival.showName;
         show.showTimesIndex = rival.showTimesIndex;
         show.avatarImage = rival.avatarImage;
-        show.fansNum = rival.fansNum + Random::Int(100, 900 - place / 20 * 150);
+        show.fansNum = fans;
         rival = std::move(show);
     }
     std::erase_if(all, [](const RecordVideoData& rival) { return rival.isMy; });

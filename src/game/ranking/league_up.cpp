@@ -1,0 +1,37 @@
+#include "game/ranking/league_up.h"
+
+#include "engine/tween.h"
+
+namespace game {
+
+static const Registered<GameRankUpUnlockPopupView> gameRankUpUnlockPopupView;
+
+void GameRankUpUnlockPopupView::OnRegister() {
+    GameView::OnRegister();
+    gameData->popupIsShow = true;
+    bgScaleParentFull->SetScale(0);
+}
+
+void GameRankUpUnlockPopupView::OnUnRegister() {
+    gameData->popupIsShow = false;
+    GameView::OnUnRegister();
+}
+
+void GameRankUpUnlockPopupView::OnStart() {
+    GameView::OnStart();
+    const int league = mainController->curRankLevel();
+    cupImageFull->sprite = Sprite::Load(fmt::format("ranking_trophy_0{}", 6 - league));
+    leagueImageFull->sprite = Sprite::Load(fmt::format("league_{}", league));
+    for (const Ref<Image>& image : {cupImageFull, leagueImageFull}) image->SetNativeSize();
+    Tween::Scale(bgScaleParentFull, 1, 0.4f).With(Ease::OutBack);
+}
+
+void GameRankUpUnlockPopupView::DiaAppearView() {
+    Tween::Scale(bgScaleParentFull, 0, 0.4f).With(Ease::InBack).Then([self = Ref<GameRankUpUnlockPopupView>(this)] {
+        CloseRankAndVideoSignal& closed = *self->closeSignal;
+        self->object->Root()->Destroy();
+        closed.Dispatch();
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,183 @@
+#include "game/ranking/profile.h"
+
+#include <filesystem>
+
+#include "engine/device.h"
+#include "engine/tween.h"
+
+namespace game {
+
+static const Registered<CharacterInfoBarControl> characterInfoBarControl;
+static const Registered<CharacterInfoBarHeadImageControl> characterInfoBarHeadImageControl;
+static const Registered<GameProfilePopupView> gameProfilePopupView;
+
+using Plugins = GamePluginManager;
+
+void CharacterInfoBarControl::ShowCharacterProfilePopup() {
+    const Ref<GameMainController> mainController = GameMainController::Instance();
+    if (m_ProfileRankBar && m_ProfileRankBar->Scale().x != 1) mainController->EnterScene(GameSceneID::Home);
+    else mainController->ShowPopup(m_ProfilePopupPath, IModalMaskType::Masked);
+}
+
+static std::shared_ptr<Sprite> LoadPhoto(const char* name) {
+    const std::string file = Plugins::GetTexturePersistentDataPath(name);
+    const std::shared_ptr<Texture> photo = std::filesystem::exists(file) ? Plugins::LoadImageFile(file) : nullptr;
+    return photo ? Sprite::Of(photo) : nullptr;
+}
+
+// The photo
+
+void CharacterInfoBarHeadImageControl::OnStart() {
+    GameView::OnStart();
+    StartRoutine(TakeCharacterAvatarImage());
+}
+
+void CharacterInfoBarHeadImageControl::OnUnRegister() {
+    HoldScene(false);
+    GameView::OnUnRegister();
+}
+
+void CharacterInfoBarHeadImageControl::HoldScene(bool hold) {
+    if (std::exchange(holds_, hold) != hold) delayLoadLevelSignal->Dispatch(hold);
+}
+
+Pixel CharacterInfoBarHeadImageControl::Unblend(Pixel black, Pixel white) {
+    if (black == Pixel{}) return white;
+    const int alpha = black.r + 255 - white.r;
+    if (alpha <= 0) return {};
+    const auto own = [alpha](uint8_t mixed) { return static_cast<uint8_t>(std::min(mixed * 255 / alpha, 255)); };
+    return {own(black.r), own(black.g), own(black.b), static_cast<uint8_t>(std::min(alpha, 255))};
+}
+
+std::shared_ptr<Texture> CharacterInfoBarHeadImageControl::CaptureScreenBySize(int size, Color background) {
+    m_avatarCamera->clear = Camera::Clear::Color;
+    m_avatarCamera->color = background;
+    return Plugins::TakeCameraScreenCapture(*m_avatarCamera, size, size);
+}
+
+std::shared_ptr<Texture> CharacterInfoBarHeadImageControl::CaptureAlphaScreenBySize(int size) {
+    const std::shared_ptr<Texture> black = CaptureScreenBySize(size, {0, 0, 0, 1}), white = CaptureScreenBySize(size, {1, 1, 1, 1});
+    std::ranges::transform(black->Pixels(), white->Pixels(), white->Pixels().begin(), Unblend);
+    return white;
+}
+
+static void CutRound(Texture& picture) {
+    const std::span<Pixel> pixels = picture.Pixels();
+    const int size = picture.Width(), middle = size / 2;
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x)
+            if ((middle - x) * (middle - x) + (middle - y) * (middle - y) > middle * middle) pixels[y * size + x].a = 0;
+}
+
+// In the first frames of a scene, while its curtain is still closed.
+Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
+    HoldScene(true);
+    while (!dressController->mCharacterController) co_await EndOfFrame{};
+    const Ref<GameCharacterController> character = dressController->mCharacterController;
+    while (!character->IsAllClothReady()) co_await EndOfFrame{};
+    for (int i = 0; i < 3; ++i) co_await EndOfFrame{};
+    const Ref<Object> body = dressController->mCharacterTrans;
+    const Quaternion turned = body->Rotation();
+    body->SetAngles({0, 0, 0});
+    character->selfAnimator->Play("com_standby");
+    co_await EndOfFrame{};
+
+    const Ref<Object> camera = m_avatarCamera->object;
+    camera->SetActive(true);
+    camera->SetParent(body.Get());
+    camera->SetPosition({0, 1.065f, 0.56f});
+    camera->SetAngles({0, -180, 0});
+    co_await EndOfFrame{};
+
+    const std::shared_ptr<Texture> large = CaptureAlphaScreenBySize(200), small = CaptureAlphaScreenBySize(80);
+    Plugins::SaveTextureToPersistentDataPath(*large, Plugins::characterAvatarImagePathForBig);
+    CutRound(*large);
+    Plugins::SaveTextureToPersistentDataPath(*large, Plugins::characterAvatarImagePath);
+    CutRound(*small);
+    Plugins::SaveTextureToPersistentDataPath(*small, Plugins::characterAvatarImagePathForSmall);
+
+    body->SetRotation(turned);
+    character->selfAnimator->Play("com_standby");
+    camera->SetParent(object);
+    camera->SetActive(false);
+    if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePath)) m_avatarImage->sprite = photo;
+    m_avatarImage->object->SetSize(mAvatarImageSize);
+    HoldScene(false);
+}
+
+// The pop-up
+
+void GameProfilePopupView::OnRegister() {
+    BaseModalView::OnRegister();
+    gameData->curMapPopupStatus = 4;
+    scaleParent->SetScale(0);
+    static constexpr const char* ageKey = "GameAgeGateAgeKey";
+    const bool allowed = recordStateModel->GetInt(ageKey) > 12, android = Device::Platform() == "Android";
+    for (size_t i = 0; i < gameCenterButtons.size(); ++i) gameCenterButtons[i]->SetActive(allowed && (i > 0) == android);
+    pluginManager->ShowSceneStartDurationFlurry("Profile", false);
+    pluginManager->SceneEntryRecord("Profile", false);
+    if (gameData->CurSceneID() == GameSceneID::MainScene)
+        pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Activity_Select_Click, false, "Profile");
+}
+
+void GameProfilePopupView::OnUnRegister() {
+    gameData->curMapPopupStatus = 0;
+    pluginManager->ShowSceneEndDurationFlurry("Profile", false);
+    BaseModalView::OnUnRegister();
+}
+
+void GameProfilePopupView::AddListeners() {
+    BaseModalView::AddListeners();
+    KiwaSignals::kiwaUIButtonNameSignal.Add<&GameProfilePopupView::OnButtonName>(this);
+    KiwaSignals::KiwaCharacterNameChangeSingal.Add<&GameProfilePopupView::OnNameChange>(this);
+}
+
+void GameProfilePopupView::RemoveListeners() {
+    KiwaSignals::kiwaUIButtonNameSignal.Remove<&GameProfilePopupView::OnButtonName>(this);
+    KiwaSignals::KiwaCharacterNameChangeSingal.Remove<&GameProfilePopupView::OnNameChange>(this);
+    BaseModalView::RemoveListeners();
+}
+
+void GameProfilePopupView::OnStart() {
+    BaseModalView::OnStart();
+    const GameRecordData& record = recordStateModel->Data();
+    if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePathForBig)) avatarImage->sprite = photo;
+    OnNameChange();
+    rankText->text = GameData::GetRankName(record.rankValue < 0 ? 0 : std::clamp(4 - record.rankValue / 20, 0, 4));
+    fansText->text = std::to_string(record.fansValue);
+    const auto show = [](const Ref<Image>& bar, float progress, const Ref<Text>& text, int level) {
+        bar->amount = progress;
+        text->text = "LV." + std::to_string(level);
+    };
+    show(styleFillUI, record.styleProgress, styleLevelText, record.styleLevel);
+    show(FitnessFillUI, record.fitnessProgress, fitnessLevelText, record.fitnessLevel);
+    show(danceFillUI, record.danceProgress, danceLevelText, record.danceLevel);
+    Tween::Scale(scaleParent, 1, 0.4f).With(Ease::OutBack).InRealTime();
+}
+
+void GameProfilePopupView::CloseView() {
+    Tween::Scale(scaleParent, 0, 0.4f).With(Ease::InBack).InRealTime().Then([self = Ref<GameProfilePopupView>(this)] { self->CloseModalView(); });
+}
+
+bool GameProfilePopupView::HandleBackButtonPress() {
+    CloseView();
+    return true;
+}
+
+void GameProfilePopupView::OnButtonName(const std::string& name) {
+    if (name == "ProfileGameCenter" || name == "ProfileAchievements") {
+        pluginManager->LogEvent("Game_Center");
+        if (name == "ProfileGameCenter") socialService->ShowLeaderboard();
+        else socialService->ShowAchievements();
+    } else if (name == "ProfileEditName") {
+        Log::Error("ProfileEditName");
+        mainController->ShowPopup("UITemplates/HomeEditNameUITemplate", IModalMaskType::Masked);
+    } else if (name == "ProfileClose") {
+        CloseView();
+    } else if (name == "ProfileAvatarButton") {
+        CloseView();
+        loadLevelSignal->Dispatch(GameSceneID::Home);
+    }
+}
+
+}  // namespace game

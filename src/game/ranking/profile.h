@@ -1,0 +1,91 @@
+// The player herself: her photo, taken anew whenever a screen with the info bar begins, and the pop-up with all about her.
+#pragma once
+
+#include "game/characters/character_factory.h"
+#include "game/core/main_controller.h"
+#include "game/core/plugin_manager.h"
+#include "presentation/modals/app_modal_view.h"
+
+namespace game {
+
+class CharacterInfoBarControl : public GameView {
+public:
+    std::string m_ProfilePopupPath = "UITemplates/GameProfileUIPopup";
+    Ref<Object> m_ProfileRankBar;  // folded away while she chooses a venue
+    static void Describe(auto& type) {
+        using Self = CharacterInfoBarControl;
+        type.Field("m_ProfilePopupPath", &Self::m_ProfilePopupPath).Field("m_ProfileRankBar", &Self::m_ProfileRankBar);
+        type.template Method<&Self::ShowCharacterProfilePopup>("ShowCharacterProfilePopup");
+    }
+    void ShowCharacterProfilePopup();
+};
+
+// Takes the photo: her head without anything behind it, found by drawing it on black and on white.
+class CharacterInfoBarHeadImageControl : public GameView {
+public:
+    Ref<Image> m_avatarImage;
+    Ref<Camera> m_avatarCamera;  // switched off
+    Vector2 mAvatarImageSize{78, 78};
+    static void Describe(auto& type) {
+        using Self = CharacterInfoBarHeadImageControl;
+        type.Field("m_avatarImage", &Self::m_avatarImage).Field("m_avatarCamera", &Self::m_avatarCamera);
+        type.Field("mAvatarImageSize", &Self::mAvatarImageSize);
+    }
+    void OnStart() override;
+
+    // Of two pictures of one thing, on black and on white: it alone.
+    static Pixel Unblend(Pixel black, Pixel white);
+
+protected:
+    void OnUnRegister() override;
+
+private:
+    Routine TakeCharacterAvatarImage();
+    std::shared_ptr<Texture> CaptureScreenBySize(int size, Color background);
+    std::shared_ptr<Texture> CaptureAlphaScreenBySize(int size);
+    void HoldScene(bool hold);
+
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<GamePlayerDressController> dressController{this};
+    bool holds_ = false;
+};
+
+class GameProfilePopupView : public BaseModalView {
+public:
+    Ref<Object> scaleParent;
+    std::vector<Ref<Object>> gameCenterButtons;  // the first for other systems, the rest for Android
+    Ref<Image> avatarImage, styleFillUI, FitnessFillUI, danceFillUI;
+    Ref<Text> characterNameText, rankText, fansText, styleLevelText, fitnessLevelText, danceLevelText;
+
+    static void Describe(auto& type) {
+        using Self = GameProfilePopupView;
+        type.template Base<BaseModalView>().Field("scaleParent", &Self::scaleParent).Field("gameCenterButtons", &Self::gameCenterButtons);
+        type.Field("avatarImage", &Self::avatarImage).Field("styleFillUI", &Self::styleFillUI).Field("FitnessFillUI", &Self::FitnessFillUI);
+        type.Field("danceFillUI", &Self::danceFillUI).Field("characterNameText", &Self::characterNameText).Field("rankText", &Self::rankText);
+        type.Field("fansText", &Self::fansText).Field("styleLevelText", &Self::styleLevelText);
+        type.Field("fitnessLevelText", &Self::fitnessLevelText).Field("danceLevelText", &Self::danceLevelText);
+        type.template Method<&Self::CloseView>("CloseView");
+    }
+    void CloseView();
+    bool HandleBackButtonPress() override;
+    void OnStart() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void AddListeners() override;
+    void RemoveListeners() override;
+
+private:
+    void OnButtonName(const std::string& name);
+    void OnNameChange() { characterNameText->text = gameData->curCharacterName; }
+
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GamePluginManager> pluginManager{this};
+    Inject<GameMainController> mainController{this};
+    Inject<GameLoadLevelSignal> loadLevelSignal{this};
+    Inject<ISocialService> socialService{this};
+};
+
+}  // namespace game

@@ -1,0 +1,345 @@
+#include "game/ranking/rank_ladder.h"
+
+#include "engine/events.h"
+#include "engine/tween.h"
+#include "game/core/game_context.h"
+#include "presentation/sounds/sound_mapping.h"
+#include "presentation/stories/story_dialog_manager.h"
+
+namespace game {
+
+static const Registered<RankTemplateView> rankTemplateView;
+static const Registered<RankTableControl> rankTableControl;
+static const GameBindings ladder{[](GameContext& context) { context.Singleton<RankTableSelectSignal>(); }};
+
+void RankTemplateView::OnRegister() {
+    GameView::OnRegister();
+    SubscribeToBackButtonEvent();
+    gameData->ClickEnteySceneType = EnteySceneClickType::From_Other;
+    gameData->curMapPopupStatus = 1;
+    recordStateModel->SetData("RankBar", true);
+    InitRankData();
+    pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Activity_Select_Click, false, "Leaderboard");
+    pluginManager->ShowSceneStartDurationFlurry("Leaderboard", false);
+    pluginManager->SceneEntryRecord("Leaderboard", false);
+    gameData->updateNewFlagUISignal.Dispatch();
+    StartRoutine(Appear());
+}
+
+void RankTemplateView::OnUnRegister() {
+    if (touchOff_) mainController->SetTouchEnable(true);
+    if (eventsOff_) Events::SetEnabled(true);
+    UnSubscribeFromBackButtonEvent();
+    gameData->popupIsShow = false;
+    gameData->curMapPopupStatus = 0;
+    pluginManager->ShowSceneEndDurationFlurry("Leaderboard", false);
+    recordStateModel->Set(&GameRecordData::RankPopShowLevel, recordStateModel->Data().rankValue);
+    recordStateModel->Set(&GameRecordData::EnterSceneCountWithRankPopClose, 0);
+    GameView::OnUnRegister();
+}
+
+void RankTemplateView::AddListeners() {
+    KiwaSignals::kiwaUIButtonNameSignal.Add<&RankTemplateView::OnTab>(this);
+    idButtonSignal->Add<&RankTemplateView::OnButton>(this);
+}
+
+void RankTemplateView::RemoveListeners() {
+    KiwaSignals::kiwaUIButtonNameSignal.Remove<&RankTemplateView::OnTab>(this);
+    idButtonSignal->Remove<&RankTemplateView::OnButton>(this);
+}
+
+// Her place
+
+void RankTemplateView::InitRankData() {
+    const GameRecordData& record = recordStateModel->Data();
+    recordRankValue_ = record.rankValue < 0 ? 99 : record.rankValue;
+    rankList_ = RankList::Rivals();
+    // Of teams with as many fans she stands first.
+    const auto next = std::ranges::find_if(rankList_, [&](const RankList& rival) { return rival.playerFans <= record.fansValue; });
+    if (next != rankList_.end()) myRankLevel_ = static_cast<int>(next - rankList_.begin());
+    const int place = next != rankList_.end() ? myRankLevel_ : recordRankValue_;
+    recordStateModel->Set(&GameRecordData::rankValue, place);
+    rankUp_ = place < recordRankValue_;
+    PutPlayer(rankUp_ ? recordRankValue_ : myRankLevel_);  // up there only after her climb
+    gameData->refreshRankUISignal.Dispatch();
+}
+
+void RankTemplateView::PutPlayer(int place) {
+    std::erase_if(rankList_, [](const RankList& team) { return team.isMy; });
+    rankList_.insert(rankList_.begin() + std::min<int>(place, rankList_.size()), RankList::Player(recordStateModel->Data()));
+}
+
+// It opens and closes
+
+void RankTemplateView::OnStart() {
+    GameView::OnStart();
+    pluginManager->LogEvent("Rank_Buton_Clicked");
+    FirstTimeRankPopupOpenFlurry();
+    SetRanklinesPos();
+    const int oldTab = TabOf(recordRankValue_), newTab = TabOf(myRankLevel_);
+    if (!std::exchange(rankUp_, false)) {
+        ChangeData(newTab);
+        return ShowRankStory();
+    }
+    const GameRecordData& record = recordStateModel->Data();
+    const std::string league = GetLeagueNameByIndex(newTab);
+    pluginManager->LogEvent("Ranking_League_" + league + "_Reached", {{"Session_Number", std::to_string(record.totalSessionNum)},
+                                                                      {"Game_Duration", std::to_string(record.totalTime)}});
+    pluginManager->LogEvent("Rank_Reached", league, std::to_string(record.rankValue % playerNumPerRank + 1));
+    Fill(oldTab);
+    StartRoutine(StartProcessRankup(oldTab, newTab));
+}
+
+void RankTemplateView::FirstTimeRankPopupOpenFlurry() {
+    if (!mainController->isGuideOver()) return pluginManager->LogEvent("First_Time_Flow_11_Rank_PopUp_Open");
+    if (recordStateModel->HasKey(PlayerKey::Open_RankPoup) || gameData->lastSceneId != GameSceneID::Show || recordStateModel->Data().showTimes < 2 ||
+        !gameData->showSceneFinished)
+        return;
+    recordStateModel->SetData(PlayerKey::Open_RankPoup, true);
+    pluginManager->LogEvent("First_Time_Flow_27_Rank_PopUp_Open2");
+}
+
+static constexpr Vector3 collapsed{0.25f, 0.32f, 1};
+
+Routine RankTemplateView::Appear() {
+    mainController->SetTouchEnable(false);
+    touchOff_ = true;
+    bgImage->color.a = 0;
+    scrollRect->movement = ScrollView::Movement::Free;
+    rankGride->SetPosition({0, -1000, 0});
+    uiParent->SetScale(0);
+    co_await Seconds{0.2f};
+    uiParent->SetPosition(startTrans->Position());
+    uiParent->SetScale(collapsed);
+    Tween::MoveLocal(uiParent, Vector3(0), 0.4f).InRealTime();
+    Tween::Scale(uiParent, 1, 0.4f).InRealTime();
+    co_await Seconds{0.4f};
+    bgImage->color.a = 100 / 255.f;
+    isOpen_ = true;
+    mainController->SetTouchEnable(true);
+    touchOff_ = false;
+    ShowGrideItems(TabOf(myRankLevel_));
+}
+
+void RankTemplateView::templateViewDisAppear() {
+    if (std::exchange(eventsOff_, true)) return;
+    Events::SetEnabled(false);
+    StopRoutines();
+    StartRoutine(Disappear());
+}
+
+Routine RankTemplateView::Disappear() {
+    mainController->HideTipDialogUI();
+    bgImage->color.a = 0;
+    Tween::MoveLocal(uiParent, startTrans->Position(), 0.4f).InRealTime();
+    Tween::Scale(uiParent, collapsed, 0.4f).InRealTime();
+    co_await RealSeconds{0.4f};
+    soundManager->StopSound(CustomSoundMapping::Map().ShowRandomCheer);
+    gameData->popupIsShow = false;
+    object->GetAbove<Camera>()->object->Destroy();
+    closeSignal->Dispatch();
+}
+
+bool RankTemplateView::HandleBackButtonPress() {
+    if (gameData->videoPopupIsShow) return false;
+    if (!isStoryOn_) templateViewDisAppear();
+    return true;
+}
+
+void RankTemplateView::OnButton(GameButtonID id) {
+    const bool picture = id == GameButtonID::RankPlayerClick;
+    if (!picture && id != GameButtonID::RankPlayerClickName) return;
+    pluginManager->LogEvent("Rank_PopUp_Use", "Click", picture ? "NewPicture" : "NewName");
+    recordStateModel->SetData(picture ? "RankIconHand" : "RankNameHand", true);
+    if (picture) StartRoutine(LeaveForHome());
+    else mainController->ShowPopup("UITemplates/HomeEditNameUITemplate", IModalMaskType::Masked);
+}
+
+Routine RankTemplateView::LeaveForHome() {
+    Tween::Scale(object, 0, 0.4f).With(Ease::InBack).InRealTime();
+    co_await RealSeconds{0.4f};
+    gameData->popupIsShow = false;
+    object->GetAbove<Camera>()->object->Destroy();
+    closeSignal->Dispatch();
+    loadLevelSignal->Dispatch(GameSceneID::Home);
+}
+
+// Pages
+
+void RankTemplateView::Fill(int tab) {
+    tableSelectSignal->Dispatch(tab);
+    int place = (4 - tab) * playerNumPerRank;
+    for (const Line& line : rankLines) {
+        line->Show(rankList_.at(place), place);
+        ++place;
+    }
+}
+
+void RankTemplateView::ChangeData(int tab) {
+    Fill(tab);
+    if (isOpen_) ShowGrideItems(tab);
+}
+
+void RankTemplateView::UpdateRankLines(int tab) {
+    SetRanklinesPos();
+    Fill(tab);
+}
+
+void RankTemplateView::SetRanklinesPos() {
+    float y = 760;
+    for (const Line& line : rankLines) {
+        line->object->SetPosition({0, y, 0});
+        y -= ranklineHeight;
+    }
+    tempRankListLine->object->SetPosition({0, -1750, 0});
+}
+
+// It slides in from below, up to her line if she is on it.
+void RankTemplateView::ShowGrideItems(int tab) {
+    curLeagueIndex_ = tab;
+    Tween::Cancel(rankGride);
+    scrollRect->movement = ScrollView::Movement::Free;
+    rankGride->SetPosition({0, -1000, 0});
+    float y = -640;
+    if (tab == 4 - myRankLevel_ / playerNumPerRank)
+        y = -rankLines[std::clamp(std::min(myRankLevel_, 99) % playerNumPerRank, 2, 17)]->object->Position().y;
+    Tween::MoveLocalY(rankGride, y, 0.6f).With(Ease::OutQuad).Then([view = scrollRect] { view->movement = ScrollView::Movement::Elastic; });
+}
+
+void RankTemplateView::OnTab(const std::string& name) {
+    if (name.size() != 6 || !name.starts_with("table")) return;
+    const int tab = name.back() - '0';
+    if (tab < 0 || tab > 4 || tab == curLeagueIndex_) return;
+    pluginManager->LogEvent("Rank_League_Clicks", "Clicked", GetLeagueNameByIndex(tab));
+    ChangeData(tab);
+}
+
+// The climb
+
+RankTemplateView::Overtaken RankTemplateView::Scan(Line& own) {
+    Overtaken overtaken;
+    int best = 0;
+    const GameRecordData& record = recordStateModel->Data();
+    for (const Line& line : rankLines) {
+        if (line->isMy) own = line;
+        else if (line->fansNum < record.fansValue && line->rankValue < recordRankValue_) {
+            overtaken.all.push_back(line);
+            if (line->fansNum > best) overtaken.best = line;
+            best = std::max(best, line->fansNum);
+        }
+    }
+    own->Show(RankList::Player(record), record.rankValue);
+    return overtaken;
+}
+
+// Her line when she comes from another page: over the others, just below them.
+RankTemplateView::Line RankTemplateView::FromBelow() {
+    tempRankListLine->object->ToFront();
+    tempRankListLine->object->SetPosition(rankLines.back()->object->Position() - Vector3(0, ranklineHeight, 0));
+    tempRankListLine->Show(RankList::Player(recordStateModel->Data()), recordStateModel->Data().rankValue);
+    return tempRankListLine;
+}
+
+Routine RankTemplateView::StartProcessRankup(int oldTab, int newTab) {
+    while (!isOpen_) co_await NextFrame{};
+    shieldUIForEffect->SetActive(true);
+    const bool newLeague = oldTab != newTab;
+    if (newLeague) co_await LeaveLeague(oldTab);
+    particlParent->SetActive(false);
+    particlParent->SetActive(true);
+    soundManager->PlaySound({"9.99"});
+    ChangeData(newTab);
+    co_await Seconds{newLeague ? 1.2f : 0.6f};
+    Line own = FromBelow();
+    const Overtaken overtaken = Scan(own);
+    if (newLeague) soundManager->PlaySound(CustomSoundMapping::Map().ShowRandomCheer);
+    if (overtaken.best) co_await Climb(own, overtaken.all, overtaken.best->object->Position().y);
+    PutPlayer(myRankLevel_);
+    UpdateRankLines(newTab);
+    shieldUIForEffect->SetActive(false);
+    mainController->SetLeagueAchievements();
+    ShowRankStory();
+}
+
+// First to the top of the page where she was.
+Routine RankTemplateView::LeaveLeague(int tab) {
+    ChangeData(tab);
+    co_await Seconds{0.6f};
+    const auto mine = std::ranges::find_if(rankLines, [](const Line& line) { return line->isMy; });
+    if (mine != rankLines.begin()) {
+        const Line own = mine != rankLines.end() ? *mine : FromBelow();
+        const std::vector<Line> above(rankLines.begin(), std::min(mine, rankLines.end() - 1));
+        co_await Climb(own, above, rankLines.front()->object->Position().y);
+        PutPlayer(rankLines.front()->rankValue);
+        UpdateRankLines(tab);
+    }
+    co_await Seconds{0.1f};
+}
+
+Routine RankTemplateView::Climb(Line own, std::vector<Line> movers, float toY) {
+    Tween::Scale(own->object, Vector3(1.05f, 1, 1), 0.2f);
+    co_await Seconds{0.2f};
+    soundManager->PlaySound(CustomSoundMapping::Map().GoldFly);
+    Tween::MoveLocalY(own->object, toY, 0.3f);
+    for (const Line& line : movers) Tween::MoveLocalY(line->object, line->object->Position().y - ranklineHeight, 0.3f);
+    co_await Seconds{0.3f};
+    Tween::Scale(own->object, 1, 0.2f).With(Ease::OutBack);
+    co_await Seconds{0.2f};
+}
+
+// Stories
+
+static KiwaStoryDialogDataModel ByItself(KiwaStoryDialogDataModel words, const std::string& name) {
+    words.autoClose = words.tipEnable = true;
+    words.name = name;
+    return words;
+}
+
+void RankTemplateView::ShowRankStory() {
+    const GameRecordData& record = recordStateModel->Data();
+    const int shows = record.showCompleteTimes;
+    if (record.guideIndex == 3 && shows == 1) return static_cast<void>(StartRoutine(Tutorial12()));
+    if (gameData->lastSceneId != GameSceneID::Show) return;
+    using Story = KiwaStoryDialogDB;
+    using enum StoryTemplateType;
+    const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
+    const std::string& player = gameData->curCharacterName;
+    if (shows == 3 && IsNewStory("RankTemplateView_Story3"))
+        stories->ShowChatDialog(
+            ByItself(Story::CaptainData(Right, {"txt_story_3_1_Zur", "txt_story_3_3_Zur", "txt_story_3_5_Zur"}), "Zur"),
+            ByItself(Story::CharacterData(Left, {"txt_story_3_2_player", "txt_story_3_4_player", "txt_story_3_6_player"}), player));
+    else if (shows == 4 && IsNewStory("RankTemplateView_Story4"))
+        stories->ShowDialog(ByItself(Story::CharacterData(Left, {"txt_story_4_2_player"}), player));
+    else if (shows == 5 && IsNewStory("RankTemplateView_Story5"))
+        stories->ShowChatDialog(ByItself(Story::KissData({"txt_story_5_1_player"}), player),
+                                ByItself(Story::GeneralLeft("", {"txt_story_5_2_basketball_captain"}), "Liam"));
+}
+
+bool RankTemplateView::IsNewStory(const char* key) {
+    if (recordStateModel->HasKey(key)) return false;
+    recordStateModel->SetData(key, true);
+    return true;
+}
+
+Routine RankTemplateView::Tutorial12() {
+    isStoryOn_ = true;
+    co_await Seconds{1.5f};
+    isStoryOn_ = false;
+    if (!IsNewStory("RankTemplateView_Tutorial12")) co_return;
+    const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
+    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
+    words.autoClose = true;
+    words.autoCloseTime = 3;
+    KiwaStoryDialogManager::Instance()->ShowDialog(words);
+}
+
+// Tabs
+
+void RankTableControl::OnSelect(int index) {
+    const bool chosen = index == tableIndex;
+    object->Get<Image>()->sprite = tablebgs.at(chosen);
+    Tween::Scale(trophyIcon, chosen ? 1.2f : 1, 0.2f);
+    Tween::MoveLocalY(trophyIcon, chosen ? 21 : 11.5f, 0.2f);
+}
+
+}  // namespace game

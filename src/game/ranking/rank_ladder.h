@@ -1,0 +1,123 @@
+// The ladder over a screen: a hundred places in five leagues of twenty, one league a page. Opening it finds her place anew; if it
+// is better than the last time, her line climbs past the teams that she has overtaken.
+//
+// It has a camera of its own and is no modal pop-up: `GameLoadMyStatusSignal` opens it.
+#pragma once
+
+#include "engine/scroll_view.h"
+#include "game/ranking/my_status.h"
+#include "game/ranking/rank_line.h"
+#include "platform/services/back_button.h"
+
+namespace game {
+
+struct RankTableSelectSignal : Signal<int> {};  // the page of that league is shown: 0 is the lowest, 4 the top
+
+class RankTemplateView : public GameView, public IBackButtonListener {
+public:
+    std::vector<Ref<RankItemView>> rankLines;  // of a page, from the top
+    Ref<RankItemView> tempRankListLine;        // comes in from below when she climbs into another league
+    Ref<Object> rankGride;                     // holds the lines
+    Ref<ScrollView> scrollRect;
+    Ref<Object> uiParent, startTrans;          // the panel, and where it grows out of
+    Ref<Image> bgImage;
+    Ref<Object> particlParent, shieldUIForEffect;
+
+    static void Describe(auto& type) {
+        using Self = RankTemplateView;
+        type.Field("rankLines", &Self::rankLines).Field("tempRankListLine", &Self::tempRankListLine).Field("rankGride", &Self::rankGride);
+        type.Field("scrollRect", &Self::scrollRect).Field("uiParent", &Self::uiParent).Field("startTrans", &Self::startTrans);
+        type.Field("bgImage", &Self::bgImage).Field("particlParent", &Self::particlParent).Field("shieldUIForEffect", &Self::shieldUIForEffect);
+        type.template Method<&Self::templateViewDisAppear>("templateViewDisAppear");
+    }
+    static const char* GetLeagueNameByIndex(int tab) { return RankItemView::GetLeagueNameByIndex(5 - tab); }
+    void templateViewDisAppear();  // closes it
+
+    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
+    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
+    bool HandleBackButtonPress() override;
+    void OnStart() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void AddListeners() override;
+    void RemoveListeners() override;
+
+private:
+    static constexpr int playerNumPerRank = 20;
+    static constexpr float ranklineHeight = 80;
+    static int TabOf(int place) { return std::clamp(4 - place / playerNumPerRank, 0, 4); }
+
+    void InitRankData();
+    void PutPlayer(int place);
+    Routine Appear();
+    Routine Disappear();
+    Routine LeaveForHome();
+    void FirstTimeRankPopupOpenFlurry();
+
+    // Pages
+    void Fill(int tab);
+    void ChangeData(int tab);
+    void UpdateRankLines(int tab);
+    void SetRanklinesPos();
+    void ShowGrideItems(int tab);
+    void OnTab(const std::string& name);
+    void OnButton(GameButtonID id);
+
+    // The climb
+    using Line = Ref<RankItemView>;
+    struct Overtaken {
+        Line best;  // whose place she takes
+        std::vector<Line> all;
+    };
+    Overtaken Scan(Line& own);
+    Line FromBelow();
+    Routine StartProcessRankup(int oldTab, int newTab);
+    Routine LeaveLeague(int tab);
+    Routine Climb(Line own, std::vector<Line> movers, float toY);
+
+    void ShowRankStory();
+    bool IsNewStory(const char* key);
+    Routine Tutorial12();
+
+    std::vector<RankList> rankList_;
+    int myRankLevel_ = 100, recordRankValue_ = 0;  // her place now and before
+    int curLeagueIndex_ = -1;
+    bool rankUp_ = false, isOpen_ = false, isStoryOn_ = false;
+    bool touchOff_ = false, eventsOff_ = false;  // by this view: it gives them back, whatever happens to it
+
+    Inject<GameMainController> mainController{this};
+    Inject<GamePluginManager> pluginManager{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GameData> gameData{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<IBackButtonService> backButtonService{this};
+    Inject<GameLoadLevelSignal> loadLevelSignal{this};
+    Inject<GameCommonIdButtonSignal> idButtonSignal{this};
+    Inject<RankTableSelectSignal> tableSelectSignal{this};
+    Inject<CloseRankAndVideoSignal> closeSignal{this};
+};
+
+// The tab of a league: its trophy rises while its page is shown.
+class RankTableControl : public GameView {
+public:
+    int tableIndex = 0;
+    std::vector<std::shared_ptr<Sprite>> tablebgs;  // normal and chosen
+    Ref<Object> trophyIcon;
+
+    static void Describe(auto& type) {
+        type.Field("tableIndex", &RankTableControl::tableIndex).Field("tablebgs", &RankTableControl::tablebgs);
+        type.Field("trophyIcon", &RankTableControl::trophyIcon);
+    }
+
+protected:
+    void AddListeners() override { tableSelectSignal->Add<&RankTableControl::OnSelect>(this); }
+    void RemoveListeners() override { tableSelectSignal->Remove<&RankTableControl::OnSelect>(this); }
+
+private:
+    void OnSelect(int index);
+    Inject<RankTableSelectSignal> tableSelectSignal{this};
+};
+
+}  // namespace game

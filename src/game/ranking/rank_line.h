@@ -1,0 +1,70 @@
+// One line of the ladder: a team with its picture, fans and shows, and a button that plays its show. On the player's own line
+// she can change her name, or go home for a new picture.
+#pragma once
+
+#include "engine/text.h"
+#include "game/core/load_level.h"
+#include "game/core/main_controller.h"
+#include "game/core/plugin_manager.h"
+#include "game/ranking/rank_list.h"
+#include "presentation/kit/kiwa_signals.h"
+#include "server/liveops/network_check.h"
+
+namespace game {
+
+class RankItemView : public GameView {
+public:
+    Ref<Text> mPlayerName, mPlayerFans, mPlayerShows;
+    Ref<Object> videoButton, newTag;  // the play button, and the sign on it of a show that she has not seen
+    Ref<Object> editSign;             // beside her own name
+    Ref<Image> avatarImage;
+    std::shared_ptr<Sprite> mMyRankItemBG;
+    Color m_MyRankItemSelectColor{244 / 255.f, 79 / 255.f, 21 / 255.f, 1};
+
+    bool isMy = false;
+    int fansNum = 0, rankValue = 0;  // the place counts from 0 at the top
+
+    static void Describe(auto& type) {
+        using Self = RankItemView;
+        type.Field("mPlayerName", &Self::mPlayerName).Field("mPlayerFans", &Self::mPlayerFans).Field("mPlayerShows", &Self::mPlayerShows);
+        type.Field("videoButton", &Self::videoButton).Field("newTag", &Self::newTag).Field("avatarImage", &Self::avatarImage);
+        type.Field("editSign", &Self::editSign);
+        type.Field("mMyRankItemBG", &Self::mMyRankItemBG).Field("m_MyRankItemSelectColor", &Self::m_MyRankItemSelectColor);
+        type.template Method<&Self::Play>("Play").template Method<&Self::EditName>("EditName").template Method<&Self::GoHome>("GoHome");
+    }
+    // Leagues count from 1 at the top to 5.
+    static const char* GetLeagueNameByIndex(int league);
+    void Show(const RankList& team, int place);
+
+    void Play();
+    void EditName();
+    void GoHome();
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override { KiwaSignals::KiwaCharacterNameChangeSingal.Add<&RankItemView::OnNameChange>(this); }
+    void RemoveListeners() override;
+
+private:
+    void ShowRival(int videoIndex);
+    void ShowPlayer();
+    bool CanPlay(const RecordVideoData& show) const;
+    void Listen() { KiwaSignals::kiwaUIButtonNameSignal.Add<&RankItemView::OnButtonName>(this); }
+    void StopListening() { KiwaSignals::kiwaUIButtonNameSignal.Remove<&RankItemView::OnButtonName>(this); }
+    void OnButtonName(const std::string& name);
+    void OnNameChange();
+
+    Ref<Image> lineBgImage_;
+    std::shared_ptr<Sprite> defaultItemBG_, recordAvatarSprite_;
+    Color recordNameColor_, recordFansColor_;
+    std::shared_ptr<RecordVideoData> targetVideoData_;
+    int targetVideoIndex_ = -1;  // among the rivals' shows
+
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GameLoadLevelSignal> loadLevelSignal{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<NetworkCheck> networkCheck{this};
+};
+
+}  // namespace game
