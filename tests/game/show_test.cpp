@@ -122,6 +122,8 @@ TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     ASSERT_TRUE(Reach(DanceStep::Finished, 90));
     EXPECT_EQ(Record().Data().guideIndex, 3);
     EXPECT_EQ(Data().fansNum, 337);
+    // The story between its entrance and its dance belongs to no replay.
+    EXPECT_NEAR(Data().curTimeIndex, 10 * (9.6f + DanceMoves::Seconds(DanceAnimationType::TypeA, 2)), 3);
 }
 
 TEST_F(Show, WaitsForWhoeverPausesIt) {

@@ -28,6 +28,7 @@ public:
     bool IsCounting() const { return showTimeCount_; }
     void StopCounting();                     // the show went on without it
     Routine ShowStoryForDesignDance();       // before the very first dance
+    bool IsTellingStory() const { return bgShield->ActiveSelf(); }
 
 private:
     Routine Introduce();

@@ -276,6 +276,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
     else if (is("VotingPlayButton")) {
         if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_12_Voting_Started");
         environmentParent->SetActive(false);
+        troupe->SetHeight(-10);
         The<ShowJudge>()->ResetVotingJudgeUI();
         gameData->showVideoPopupSignal.Dispatch(nullptr);
         StopActivityBgMusic();
@@ -286,6 +287,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
     else if (is("VotingClosePopup")) {
         pluginManager->ShowSceneEndDurationFlurry("MainScene_voting", false);
         environmentParent->SetActive(true);
+        troupe->SetHeight(0);
         if (The<ShowJudge>()->IsCounting()) return;
         The<ShowJudge>()->StartTimeCountToFinalScore();
         PlayActivityBgMusic();
@@ -354,7 +356,7 @@ void GameShowSceneManager::ProcessGamePause(bool pause) {
 }
 
 void GameShowSceneManager::ProcessAppPauseEvent(bool pause) {
-    if (!pause && gameData->curDanceStep == DanceStep::PlayDance && !The<ShowJudge>()->bgShield->ActiveSelf()) ProcessGamePause(true);
+    if (!pause && gameData->curDanceStep == DanceStep::PlayDance && !The<ShowJudge>()->IsTellingStory()) ProcessGamePause(true);
 }
 
 bool GameShowSceneManager::ProcessBackkeyEvent() {

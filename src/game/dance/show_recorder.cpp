@@ -3,6 +3,7 @@
 #include <fmt/chrono.h>
 
 #include "engine/time.h"
+#include "game/dance/show_judge.h"
 #include "game/dance/stage_model.h"
 
 namespace game {
@@ -86,8 +87,9 @@ Routine ShowRecorder::StartRecordTime() {
     gameData->curTimeIndex = 0;
     const int pictureTick = Random::Int(5, std::max(57 * moves, 5) + 1);
     Record().cheerAudioList = PlanCheers(moves);
-    const double begin = Time::Exact();
+    double begin = Time::Exact();
     while (true) {
+        if (object->Get<ShowJudge>()->IsTellingStory()) begin += Time::Delta();  // the dance waits
         // Ticks that fell into one long frame are made up for.
         while (Time::Exact() - begin >= 0.1 * (gameData->curTimeIndex + 1) - 1e-4) {
             if (gameData->curDanceStep != DanceStep::PlayDance) {
