@@ -83,7 +83,7 @@ def dyes():
 
 def tints():
     """Brushes for who mixes colours herself, tip up."""
-    for name, colour in (('red', '#FF2F2F'), ('yellow', '#FFD91A'), ('blue', '#2B6BFF')):
+    for name, colour in (('pink', '#FF4FD8'), ('yellow', '#FFD91A'), ('cyan', '#2FD6F5')):
         write(f'UI/tint-{name}', path('M36 16q28-18 56 0l-2 42q-1 8-8 8v40q0 18-18 18t-18-18V66q-7 0-8-8z', '#61309A'),
               path('M53 62h22v44q0 11-11 11t-11-11z', CREAM) + rect(45, 46, 38, 15, GOLD, 5), path('M43 20q21-12 42 0l-2 26H45z', colour),
               path('M54 24v14M64 21v17M74 24v14', line='#FFF', width=4, o=.6))

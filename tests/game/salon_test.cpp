@@ -66,6 +66,12 @@ protected:
         Release();
     }
 
+    void TurnHer() {
+        PressAt(PlaceOf("Screen/Hair") - Vector2(0, 150));
+        Move({60, 4}, 0, 6);
+        Release();
+    }
+
     std::vector<std::pair<int, int>> coins_;
 
 private:
@@ -81,7 +87,11 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     EXPECT_TRUE(Shows("hair_001"));
     EXPECT_EQ(Hair(), own);
     EXPECT_FALSE(Touches::MultiTouch());
+    TurnHer();
+    EXPECT_EQ(She().mCharacterTrans->Angles().y, 0);  // not with wet hair
     Wash();
+    TurnHer();
+    EXPECT_NEAR(She().mCharacterTrans->Angles().y, 340, 5);
 
     Tap("SalonColorItem(Clone)");  // red
     RunFor(0.5f);
@@ -125,6 +135,26 @@ TEST_F(HairSalon, WhoLeavesWithWetHairHasHerOwnAgain) {
     EXPECT_TRUE(GameMainController::Instance()->GetTouchEnable());
 }
 
+TEST_F(HairSalon, AHatWaitsOutsideUnlessSomethingNewIsOnHerHead) {
+    Enter(GameSceneID::MainScene);
+    She().RequestNewClothByClothAssetData("hairdeco_001_1", false);
+    const auto underHat = [] { return She().GetDressupStatusRef(AssetCategoryType::HairSalon_Hair)->targetSMRs.front()->mesh->name.ends_with("_t"); };
+    for (const bool crowned : {false, true}) {
+        Enter(GameSceneID::HairSalon);
+        RunFor(0.5f);
+        EXPECT_FALSE(Shows("hairdeco_001"));
+        EXPECT_FALSE(underHat());
+        if (crowned) {
+            GameData::Instance().mCurHeadDressSelectdata = *GameData::Instance().GetSalonHeadDressItemdataByModelName("headdress_006");
+            KiwaSignals::HairSalonChangeHeadDressSignal.Dispatch();
+            RunFor(0.1f);
+        }
+        Enter(GameSceneID::MainScene);
+        EXPECT_EQ(Shows("hairdeco_001"), !crowned);
+        EXPECT_EQ(underHat(), !crowned);
+    }
+}
+
 TEST_F(HairSalon, ColoursMixAndTheFirstOneLeadsToTheCombs) {
     Enter(GameSceneID::HairSalon);
     RunFor(0.5f);
@@ -133,17 +163,18 @@ TEST_F(HairSalon, ColoursMixAndTheFirstOneLeadsToTheCombs) {
         ASSERT_TRUE(RunUntil([&] { return Step() == step && !Salon().IsMoving(); }));
     }
     const auto colour = [] { return She().GetDressupStatusRef(AssetCategoryType::HairSalon_Hair)->targetMats.front()->GetColor("_Discolor"); };
-    Brush("Red/item", 3);
-    EXPECT_EQ(colour(), (Color{1, 0, 0, 1}));
-    EXPECT_EQ(Record().Data().girlHairColor, "1,0,0,1");
-    EXPECT_EQ(Hair(), "hair_002_17");  // the shop's nearest
+    Brush("Yellow/item", 3);
+    EXPECT_EQ(colour(), GamePlayerDressController::GetTargetColorByColorType(static_cast<int>(AssetColorType::Color_Yellow)));
+    EXPECT_TRUE(Record().Data().girlHairColor.starts_with("1,0.89"));
+    EXPECT_EQ(Hair(), "hair_002_18");  // the shop's nearest
     ASSERT_TRUE(RunUntil([] { return Step() == 4 && !Salon().IsMoving(); }, 10));
 
     Tap("ToDyes");
     ASSERT_TRUE(RunUntil([] { return Step() == 3 && !Salon().IsMoving(); }));
-    Brush("Yellow/item", 0.5f);  // half-way is a colour, too
-    EXPECT_GT(colour().g, 0.2f);
-    EXPECT_LT(colour().g, 0.6f);
+    Brush("Cyan/item", 0.9f);  // half-way is a colour, too: green
+    EXPECT_NEAR(colour().r, 0.5f, 0.15f);
+    EXPECT_NEAR(colour().b, 0.5f, 0.15f);
+    EXPECT_GT(colour().g, 0.85f);
     RunFor(6);
     EXPECT_EQ(Step(), 3);
     EXPECT_EQ(coins_.size(), 1);

@@ -30,6 +30,13 @@ static int DyeOf(const std::string& id) {
     return number;
 }
 static std::string HairId(const std::string& style, int dye) { return fmt::format("{}_{}", style, dye); }
+// Hair is softer than the dye in its bottle.
+static Color ColorOfHair(const SalonItemData& dye) {
+    const AssetPointer hair = GameCharacterController::GetNewKiwaAssetDataById(HairId("hair_001", dye.colorIndex));
+    if (!hair) return dye.color;
+    const std::shared_ptr<Material> material = Material::Load(hair->AssetsHolder().modelHolderList.front().materialHolderList.front().materialPath);
+    return material ? material->GetColor() : dye.color;
+}
 static bool IsPlain(const std::string& id) { return id.find("001") != std::string::npos; }  // what everybody wears while she is worked on
 
 void GameHairSalonSceneManager::OnRegister() {
@@ -138,6 +145,7 @@ void GameHairSalonSceneManager::HideAccessories() {
         accessories_.emplace_back(worn);
         worn->SetActive(false);
     }
+    if (hat_) character_->ChangeHair(false);
 }
 
 void GameHairSalonSceneManager::WetHairLikeHers() {
@@ -371,8 +379,9 @@ void GameHairSalonSceneManager::KeepMixedColor(AssetColorType) {
     if (!hair || hair->targetMats.empty()) return;
     const Color mixed = hair->targetMats.front()->GetColor("_Discolor");
     const auto distance = [mixed](const SalonItemData& dye) {
-        const Vector3 way(dye.color.r - mixed.r, dye.color.g - mixed.g, dye.color.b - mixed.b);
-        return dye.color.a == 0 ? 10 : glm::dot(way, way);
+        const Color color = ColorOfHair(dye);
+        const Vector3 way(color.r - mixed.r, color.g - mixed.g, color.b - mixed.b);
+        return glm::dot(way, way);
     };
     gameData->mCurColorSelectData = *std::ranges::min_element(*gameData->GetSalonItemDatas(SalonItemType::Color), {}, distance);
     hairId_ = HairId(StyleOf(hairId_), DyeNumber());
@@ -422,7 +431,10 @@ void GameHairSalonSceneManager::ResetHair(GameSceneID) {
 Routine GameHairSalonSceneManager::UnRegisterChangeHair() {
     character_->RequestNewClothByDesign(hairId_, false);
     while (!character_->IsAllClothReady()) co_await NextFrame{};
-    if (hat_) {
+    if (hat_ && Worn(HairSalon_HeadDress)) {
+        character_->RemoveDressupStatusRef(Dressup_Hairdeco);  // there is only room for one
+        character_->SaveClothRecord();
+    } else if (hat_) {
         hat_->SetActive(true);
         character_->ChangeHair(true);
     }

@@ -6,8 +6,22 @@
 
 namespace game {
 
+static const Registered<SalonStylePicture> salonStylePicture;
 static const Registered<GameSalonItemView> gameSalonItemView;
 static const Registered<GameSalonDyeChangeNextItemView> gameSalonDyeChangeNextItemView;
+
+// One colour has pictures of its own; all others tint the plain one.
+void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dye) {
+    const std::string name = dye.ChangeColorSpecial ? fmt::format("{}_{}", style, dye.colorIndex) : style;
+    if (!picture.material || picture.material->name != name) {
+        const std::shared_ptr<Material> shared = Material::Load(name);
+        if (!shared) return;
+        picture.material = shared->Copy();
+        picture.material->name = name;
+        if (const std::shared_ptr<Texture> hair = shared->GetTexture()) picture.object->SetSize({hair->Width(), hair->Height()});
+    }
+    if (!dye.ChangeColorSpecial) picture.material->SetColor("_Discolor", dye.color);
+}
 
 // An entry of a list
 
@@ -35,7 +49,7 @@ void GameSalonItemView::Init(const SalonItemData& data) {
 }
 
 void GameSalonItemView::InitIcon() {
-    if (type == SalonItemType::HairType) ShowMaterial(itemData_.iconName);
+    if (type == SalonItemType::HairType) ShowStyle(*mTargetImage, itemData_.iconName, {});
     else {
         mTargetImage->sprite = Sprite::Load(itemData_.iconName);
         mTargetImage->color = {1, 1, 1, 1};
@@ -61,21 +75,6 @@ void GameSalonItemView::ItemButtonSelectEvent() {
     if (chosen.type == itemData_.type) mIsSelect_ = chosen.iconName == itemData_.iconName;
     else if (type == SalonItemType::HeadDress) mIsSelect_ = false;
     mSelectObj->SetActive(mIsSelect_);
-}
-
-// Her styles are shown in the colour that she has.
-void GameSalonItemView::ChangeHairTypeColor(const SalonItemData& dye) {
-    ShowMaterial(dye.ChangeColorSpecial ? fmt::format("{}_{}", itemData_.iconName, dye.colorIndex) : itemData_.iconName);
-    if (mTargetImage->material && !dye.ChangeColorSpecial) mTargetImage->material->SetColor("_Discolor", dye.color);
-}
-
-void GameSalonItemView::ShowMaterial(const std::string& name) {
-    if (mTargetImage->material && mTargetImage->material->name == name) return;
-    const std::shared_ptr<Material> shared = Material::Load(name);
-    if (!shared) return;
-    mTargetImage->material = shared->Copy();
-    mTargetImage->material->name = name;
-    if (const std::shared_ptr<Texture> picture = shared->GetTexture()) mTargetImage->object->SetSize({picture->Width(), picture->Height()});
 }
 
 void GameSalonItemView::OnPointerDown(PointerEvent&) {

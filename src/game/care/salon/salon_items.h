@@ -15,6 +15,23 @@ namespace game {
 // The steps of a visit, in their order.
 enum class GameSalonItemId { None = -1, Shampo, Shower, Drier, Dye, Comb, HeadDress };
 
+// Shows a style in a colour, on an entry of its list or on the card of a comb.
+void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dye);
+
+// A style that is always shown in the colour of her hair.
+class SalonStylePicture : public GameView {
+public:
+    std::string style;
+    static void Describe(auto& type) { type.Field("style", &SalonStylePicture::style); }
+
+protected:
+    void AddListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&SalonStylePicture::Dye>(this); }
+    void RemoveListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Remove<&SalonStylePicture::Dye>(this); }
+
+private:
+    void Dye(const SalonItemData& dye) { ShowStyle(*object->Get<Image>(), style, dye); }
+};
+
 class GameSalonItemView : public GameView {
 public:
     SalonItemType type = SalonItemType::None;
@@ -40,8 +57,7 @@ protected:
 private:
     void InitIcon();
     void InitLoackStatus();
-    void ChangeHairTypeColor(const SalonItemData& dye);
-    void ShowMaterial(const std::string& name);
+    void ChangeHairTypeColor(const SalonItemData& dye) { ShowStyle(*mTargetImage, itemData_.iconName, dye); }
     SalonItemData& Chosen() const;
 
     Inject<GameData> gameData{this};

@@ -263,6 +263,8 @@ void GameSalonDrierItemView::OnPointerUp(PointerEvent&) {
 void GameSalonDrierItemView::OnDrag(PointerEvent& event) {
     if (!isCanDrag_) return;
     Follow(event);
+    const bool fromLeft = TargetSceneObject->WorldPosition().x < waterParent->WorldPosition().x;
+    TargetSceneObject->SetScale({fromLeft ? -1 : 1, 1, 1});  // always towards her
     for (const RayHit& hit : Behind(Trigger->WorldPosition()))
         if (isCanDrag_ && hit.object->GetBelow<GameWaterDropDownView>()) Dry();
 }
@@ -316,7 +318,10 @@ void GameSalonDyeItemView::OnDragBegin(PointerEvent&) {
     const AssetPointer hair = Hair();
     if (!Works() || !hair) return;
     ChooseField();
-    initColor_ = currentColor_ = hair->targetMats.front()->GetColor("_Discolor");
+    const Material& now = *hair->targetMats.front();
+    initColor_ = now.GetColor("_Discolor");
+    if (initColor_.a == 0) initColor_ = now.GetColor();  // never mixed: as it came from the shop
+    currentColor_ = initColor_;
     StandStill(true);
     Lift();
 }
