@@ -73,6 +73,11 @@ TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     const Ref<GameMainController> all = GameMainController::Instance();
     EXPECT_FALSE(FromJson<RecordVideoData>(all->GetRecordVideoDataByShowName(watched)).isNew);
     EXPECT_FALSE(line->newTag->ActiveSelf());
+    ASSERT_TRUE(RunUntil([] { return GameData::Instance().isPlayingRecord; }));
+    RunFor(1);
+    TapWhenReady("Clip/Done");
+    ASSERT_TRUE(RunUntil([] { return !GameData::Instance().videoPopupIsShow; }));
+    EXPECT_TRUE(ladder);
 }
 
 TEST_F(RankLadderTest, ClosedWhileItOpensItLeavesTheGameAwake) {
