@@ -93,9 +93,10 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left.
+// The ladder stands on the right, she to its left if the screen is wide enough.
 void GameMainSceneManager::MakeRoom(bool ladder) {
-    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (ladder ? 0.81f : 0), 0.4f);
+    const bool aside = ladder && m_MainSceneUIControl->object->Size().x > 1200;
+    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (aside ? 0.81f : 0), 0.4f);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
 }
 

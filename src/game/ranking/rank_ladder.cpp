@@ -1,6 +1,7 @@
 #include "game/ranking/rank_ladder.h"
 
 #include "engine/events.h"
+#include "engine/resources.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -33,6 +34,7 @@ void RankTemplateView::OnUnRegister() {
     gameData->popupIsShow = false;
     gameData->curMapPopupStatus = 0;
     pluginManager->ShowSceneEndDurationFlurry("Leaderboard", false);
+    Resources::FreeUnused();  // all those heads
     recordStateModel->Set(&GameRecordData::RankPopShowLevel, recordStateModel->Data().rankValue);
     recordStateModel->Set(&GameRecordData::EnterSceneCountWithRankPopClose, 0);
     GameView::OnUnRegister();
