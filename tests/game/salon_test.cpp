@@ -82,7 +82,7 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     Enter(GameSceneID::MainScene);
     const std::string own = Hair();
     ASSERT_EQ(own, "hair_002_1");
-    Enter(GameSceneID::HairSalon);
+    EnterByHub("HairSalon", GameSceneID::HairSalon);
     RunFor(0.5f);
     EXPECT_TRUE(Shows("hair_001"));
     EXPECT_EQ(Hair(), own);

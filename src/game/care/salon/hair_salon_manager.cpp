@@ -30,6 +30,7 @@ static int DyeOf(const std::string& id) {
     return number;
 }
 static std::string HairId(const std::string& style, int dye) { return fmt::format("{}_{}", style, dye); }
+static bool IsPlain(const std::string& id) { return id.find("001") != std::string::npos; }  // what everybody wears while she is worked on
 // Hair is softer than the dye in its bottle.
 static Color ColorOfHair(const SalonItemData& dye) {
     const AssetPointer hair = GameCharacterController::GetNewKiwaAssetDataById(HairId("hair_001", dye.colorIndex));
@@ -37,7 +38,6 @@ static Color ColorOfHair(const SalonItemData& dye) {
     const std::shared_ptr<Material> material = Material::Load(hair->AssetsHolder().modelHolderList.front().materialHolderList.front().materialPath);
     return material ? material->GetColor() : dye.color;
 }
-static bool IsPlain(const std::string& id) { return id.find("001") != std::string::npos; }  // what everybody wears while she is worked on
 
 void GameHairSalonSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
@@ -45,6 +45,19 @@ void GameHairSalonSceneManager::OnRegister() {
     gameData->SetSceneValue(GameSceneID::HairSalon, 0);
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
+}
+
+void GameHairSalonSceneManager::OnUnRegister() {
+    gameData->delayEndScene = false;  // whatever it waited for
+    Touches::SetMultiTouch(true);
+    for (const Ref<Object>& worn : accessories_)
+        if (worn) worn->SetActive(true);
+    for (const Ref<Object>& wet : {dropObj_, hairMoveObj_})
+        if (wet) wet->Destroy();
+    GameSceneManagerBase::OnUnRegister();
+}
+
+void GameHairSalonSceneManager::AddListeners() {
     using Self = GameHairSalonSceneManager;
     KiwaSignals::HairSalonPlayItemAnimationSignal.Add<&Self::ChangeChangeNextItem>(this);
     KiwaSignals::HairSalonPlayIdleAniSignal.Add<&Self::PlayIdleAnim>(this);
@@ -60,7 +73,7 @@ void GameHairSalonSceneManager::OnRegister() {
     gameData->SetHairState.Add<&Self::SetHairActive>(this);
 }
 
-void GameHairSalonSceneManager::OnUnRegister() {
+void GameHairSalonSceneManager::RemoveListeners() {
     using Self = GameHairSalonSceneManager;
     KiwaSignals::HairSalonPlayItemAnimationSignal.Remove<&Self::ChangeChangeNextItem>(this);
     KiwaSignals::HairSalonPlayIdleAniSignal.Remove<&Self::PlayIdleAnim>(this);
@@ -75,13 +88,6 @@ void GameHairSalonSceneManager::OnUnRegister() {
     KiwaSignals::DragGestureSignal.Remove<&Self::ProcessDragGesture>(this);
     gameData->SetHairState.Remove<&Self::SetHairActive>(this);
     gameData->endSceneSignal.Remove<&Self::ResetHair>(this);
-    gameData->delayEndScene = false;  // whatever it waited for
-    Touches::SetMultiTouch(true);
-    for (const Ref<Object>& worn : accessories_)
-        if (worn) worn->SetActive(true);
-    for (const Ref<Object>& wet : {dropObj_, hairMoveObj_})
-        if (wet) wet->Destroy();
-    GameSceneManagerBase::OnUnRegister();
 }
 
 void GameHairSalonSceneManager::OnStart() {
@@ -385,7 +391,7 @@ void GameHairSalonSceneManager::KeepMixedColor(AssetColorType) {
     };
     gameData->mCurColorSelectData = *std::ranges::min_element(*gameData->GetSalonItemDatas(SalonItemType::Color), {}, distance);
     hairId_ = HairId(StyleOf(hairId_), DyeNumber());
-    character_->SaveHairRecord(hair->targetAssetId(), hairId_);
+    character_->SaveHairRecord(std::string(hair->targetAssetId()), hairId_);
     for (const Ref<GameSalonItemView>& entry : mColorGrid->AllBelow<GameSalonItemView>(true)) entry->ItemButtonSelectEvent();
 }
 

@@ -44,6 +44,8 @@ public:
 protected:
     void OnRegister() override;
     void OnUnRegister() override;
+    void AddListeners() override;
+    void RemoveListeners() override;
     void PlayEnd(GameSceneID next) override;
 
 private:

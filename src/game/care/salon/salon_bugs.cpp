@@ -145,7 +145,8 @@ void GameSalonBugAniView::OnDisabled() {
 
 // Each kind has its own squeak; the picture's name says which.
 void GameSalonBugAniView::OnPointerClick(PointerEvent& event) {
-    const std::pair<char, const SoundCue&> squeaks[] = {{'1', Cues().Bacteria01}, {'2', Cues().Bacteria02}, {'3', Cues().Bacteria03}, {'4', Cues().Bacteria04}};
+    const std::pair<char, const SoundCue&> squeaks[] = {
+        {'1', Cues().Bacteria01}, {'2', Cues().Bacteria02}, {'3', Cues().Bacteria03}, {'4', Cues().Bacteria04}};
     for (const auto& [kind, squeak] : squeaks)
         if (IsCanClick_ && targetSpr->Path().find(kind) != std::string::npos) soundManager->PlaySound(squeak);
     SalonBug::OnPointerClick(event);

@@ -1,6 +1,5 @@
 #include "game/care/salon/salon_items.h"
 
-#include "engine/resources.h"
 #include "game/care/salon/hair_salon_manager.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -37,7 +36,6 @@ void GameSalonItemView::OnUnRegister() {
     KiwaSignals::HairSalonSelectItemSignal.Remove<&GameSalonItemView::ItemButtonSelectEvent>(this);
     KiwaSignals::refreshButtonRvSignal.Remove<&GameSalonItemView::InitLoackStatus>(this);
     if (type == SalonItemType::HairType) KiwaSignals::HairSalonChangeHairTypeColorSignal.Remove<&GameSalonItemView::ChangeHairTypeColor>(this);
-    Resources::FreeUnused();
     GameView::OnUnRegister();
 }
 

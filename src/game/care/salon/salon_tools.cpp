@@ -368,7 +368,8 @@ void GameSalonDyeItemView::ShowProgress(Color target) {
 void GameSalonDyeItemView::Finish() {
     const bool combed = CombIsCompleteValue->text == "1", first = !recordStateModel->GetBool(PlayerKey::First_Use_Comb);
     isCanPlayPar_ = false;
-    recordStateModel->Set(&GameRecordData::girlHairColor, fmt::format("{},{},{},{}", currentColor_.r, currentColor_.g, currentColor_.b, currentColor_.a));
+    const auto& [r, g, b, a] = currentColor_;
+    recordStateModel->Set(&GameRecordData::girlHairColor, fmt::format("{},{},{},{}", r, g, b, a));
     KiwaSignals::HairSalonChangeHairColorSignal.Dispatch(hairColor);
     progressBarImg->object->SetActive(false);
     if (first && !combed) IsChangeValue->text = "1";
