@@ -281,10 +281,12 @@ Routine RankTemplateView::LeaveLeague(int tab) {
 Routine RankTemplateView::Climb(Line own, std::vector<Line> movers, float toY) {
     Tween::Scale(own->object, Vector3(1.05f, 1, 1), 0.2f);
     co_await Seconds{0.2f};
+    own->ShowClimbing(true);
     soundManager->PlaySound(CustomSoundMapping::Map().GoldFly);
     Tween::MoveLocalY(own->object, toY, 0.3f);
     for (const Line& line : movers) Tween::MoveLocalY(line->object, line->object->Position().y - ranklineHeight, 0.3f);
     co_await Seconds{0.3f};
+    own->ShowClimbing(false);
     Tween::Scale(own->object, 1, 0.2f).With(Ease::OutBack);
     co_await Seconds{0.2f};
 }

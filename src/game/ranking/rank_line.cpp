@@ -39,11 +39,16 @@ void RankItemView::Show(const RankList& team, int place) {
     lineBgImage_->touches = !isMy;
     lineBgImage_->sprite = isMy ? mMyRankItemBG : defaultItemBG_;
     avatarImage->touches = mPlayerName->touches = isMy;
-    editSign->SetActive(isMy);
+    ShowClimbing(false);
     mPlayerName->color = isMy ? m_MyRankItemSelectColor : recordNameColor_;
     mPlayerFans->color = isMy ? m_MyRankItemSelectColor : recordFansColor_;
     if (isMy) ShowPlayer();
     else ShowRival(team.videoIndex);
+}
+
+void RankItemView::ShowClimbing(bool climbs) {
+    climbSigns->SetActive(climbs);
+    editSign->SetActive(isMy && !climbs);
 }
 
 void RankItemView::ShowRival(int videoIndex) {

@@ -16,7 +16,7 @@ class RankItemView : public GameView {
 public:
     Ref<Text> mPlayerName, mPlayerFans, mPlayerShows;
     Ref<Object> videoButton, newTag;  // the play button, and the sign on it of a show that she has not seen
-    Ref<Object> editSign;             // beside her own name
+    Ref<Object> editSign, climbSigns;  // beside her own name, and around her line while it moves up
     Ref<Image> avatarImage;
     std::shared_ptr<Sprite> mMyRankItemBG;
     Color m_MyRankItemSelectColor{244 / 255.f, 79 / 255.f, 21 / 255.f, 1};
@@ -28,13 +28,14 @@ public:
         using Self = RankItemView;
         type.Field("mPlayerName", &Self::mPlayerName).Field("mPlayerFans", &Self::mPlayerFans).Field("mPlayerShows", &Self::mPlayerShows);
         type.Field("videoButton", &Self::videoButton).Field("newTag", &Self::newTag).Field("avatarImage", &Self::avatarImage);
-        type.Field("editSign", &Self::editSign);
+        type.Field("editSign", &Self::editSign).Field("climbSigns", &Self::climbSigns);
         type.Field("mMyRankItemBG", &Self::mMyRankItemBG).Field("m_MyRankItemSelectColor", &Self::m_MyRankItemSelectColor);
         type.template Method<&Self::Play>("Play").template Method<&Self::EditName>("EditName").template Method<&Self::GoHome>("GoHome");
     }
     // Leagues count from 1 at the top to 5.
     static const char* GetLeagueNameByIndex(int league);
     void Show(const RankList& team, int place);
+    void ShowClimbing(bool climbs);
 
     void Play();
     void EditName();
