@@ -89,6 +89,10 @@ public:
     void ShowPrivacySettings();
     // Waits for one of the buttons; an empty second one leaves only the first.
     Routine ShowAlert(std::string title, std::string message, std::string buttonOne, std::string buttonTwo, std::function<void(bool firstButton)> endAction);
+    // Asks the player for something that her phone guards: "android.permission.CAMERA" and the like. The reason is given to who
+    // refused it once; who refused for good is offered the phone's settings.
+    Routine RequestPremission(std::string permission, std::string rationale, std::function<void(bool granted)> endAction);
+    void OpenAppSettings();
 
     void OnUpdate() override;
     void OnFocused(bool focused) override;
@@ -103,6 +107,7 @@ private:
     std::string GuidePrefix() const;
     std::string ShowPrefix() const;
     Parameters PlayTime() const;
+    Routine AskPhone(std::string permission, std::function<void(bool granted)> endAction);
     std::string Clicks() const { return std::to_string(gameData->clickNumVbutton); }
 
     Inject<IAnalyticsService> analytics{this};

@@ -1,0 +1,37 @@
+// The phone where there is none. It has the Android classes that the game and its publisher's layer ask, and somebody who
+// holds it: she answers when the phone asks her for something, by the game's source of chance.
+//
+// It remembers what she allowed, as phones do: who was refused twice is not asked again, until she changes it in the settings.
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "platform/phone/android.h"
+
+namespace framework {
+
+class SimulatedPhone : public AndroidSide {
+public:
+    static SimulatedPhone& Instance();  // of this run
+    SimulatedPhone();
+    AndroidPointer Class(std::string_view name) override;
+
+    float willing = 0.5f;  // how often she says yes
+    int64_t version = 34;  // of the system
+    std::string lastScreen;  // that the game has opened
+
+private:
+    using Methods = std::map<std::string, std::function<AndroidValue(const AndroidValues&)>, std::less<>>;
+    struct Part;
+    enum Permission { NotAsked, Refused, RefusedForGood, Granted };
+
+    AndroidPointer Make(Methods methods) const;
+    void AddSystem();
+    void AddPermissions();
+    bool Answer(const std::string& permission);  // asks her, if the system still does
+
+    std::map<std::string, AndroidPointer, std::less<>> classes_;
+};
+
+}  // namespace framework
