@@ -228,8 +228,17 @@ void GameHairSalonSceneManager::ChangeChangeNextItem(bool isChangeItem) {
         score_ += WorthOfStep;
         KiwaSignals::GenerateStarSingal.Dispatch(CoinsOfStep, WorthOfStep);
         if (score_ >= 100) mainController->SetHairSalonAchievements(1);
+        if (!isChangeItem) StartRoutine(PointToNextList());
     }
     StartRoutine(PlayCharacterAnimation(isChangeItem), "Reaction");
+}
+
+// Lists do not lead on by themselves: who has found her colour is shown where the styles are.
+Routine GameHairSalonSceneManager::PointToNextList() {
+    const int step = currentIndex_;
+    co_await Seconds{5};
+    if (step < Dye || step + 1 == Steps || step != currentIndex_ || isMoving_) co_return;
+    gameData->showFeedTipHandSignal.Dispatch(1, false, {nextItemAnima->object->Child(step + 1 - Dye)->WorldPosition()});
 }
 
 void GameHairSalonSceneManager::PlayParicleEffect() {

@@ -63,6 +63,7 @@ private:
 
     // Steps
     void ChangeChangeNextItem(bool isChangeItem);
+    Routine PointToNextList();
     void PlayParicleEffect();
     Routine PlayCharacterAnimation(bool isChangeItem);
     void StartPreviousNext(int delta) { StartRoutine(NextItem(delta)); }

@@ -113,6 +113,7 @@ void GameSalonDyeChangeNextItemView::OnStepChosen(GameSalonItemId step) {
 void GameSalonDyeChangeNextItemView::OnPointerDown(PointerEvent&) {
     if (_useAnimation) downSignal->Dispatch(object);
     soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
+    GameData::Instance().hideFeedTipHandSignal.Dispatch(1);
 }
 
 void GameSalonDyeChangeNextItemView::OnPointerUp(PointerEvent&) {

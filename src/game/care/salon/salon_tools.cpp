@@ -1,6 +1,7 @@
 #include "game/care/salon/salon_tools.h"
 
 #include <charconv>
+#include <ranges>
 
 #include "engine/engine.h"
 #include "engine/template.h"
@@ -36,6 +37,8 @@ void SalonTool::Hum(bool on) const {
     if (!on) sound->Stop();
     else if (!soundManager->IsLayerMuted(SoundLayer::Music)) sound->Play();
 }
+
+void SalonTool::ShowWayTo(const Object& place) { gameData->showFeedTipHandSignal.Dispatch(1, false, {object->WorldPosition(), place.WorldPosition()}); }
 
 void SalonBottle::Lift(Vector3 angles) {
     Enlarge(targetScale);
@@ -105,9 +108,8 @@ void GameSalonShampooItemView::OnDrag(PointerEvent& event) {
     if (!isCanDrag_) return;
     Follow(event);
     for (Object* const spot : FoamParent->Children()) {
-        const Ref<Image> place = spot->Get<Image>();
-        if (!place->Enabled() || place->color.a >= 0.01f || !IsNear(*spot, 0.35f)) continue;
-        Grow(place);
+        if (!IsBare(*spot) || !IsNear(*spot, 0.35f)) continue;
+        Grow(spot->Get<Image>());
         // A few spots may stay without.
         if (foam_->ChildCount() >= FoamParent->ChildCount() - 5) return Finish();
     }
@@ -118,7 +120,11 @@ void GameSalonShampooItemView::OnDrag(PointerEvent& event) {
 }
 
 void GameSalonShampooItemView::OnDragEnd(PointerEvent&) {
-    if (isCanDrag_) PutBack();
+    if (!isCanDrag_) return;
+    PutBack();
+    const auto fromBelow = std::views::reverse(FoamParent->Children());
+    const auto bare = std::ranges::find_if(fromBelow, [](const Object* spot) { return IsBare(*spot); });
+    if (bare != fromBelow.end()) ShowWayTo(**bare);
 }
 
 void GameSalonShampooItemView::Grow(const Ref<Image>& spot) {
@@ -165,7 +171,10 @@ void GameSalonShowerItemView::OnPointerDown(PointerEvent&) {
 }
 
 void GameSalonShowerItemView::OnPointerUp(PointerEvent&) {
-    if (isCanDrag_) PutBack();
+    if (!isCanDrag_) return;
+    PutBack();
+    const auto left = std::ranges::find_if(foams_, [](const Ref<ClipPlayer>& foam) { return foam && foam->object->Get<Image>()->color.a == 1; });
+    if (left != foams_.end()) ShowWayTo(*(*left)->object);
 }
 
 void GameSalonShowerItemView::OnDrag(PointerEvent& event) {
@@ -258,6 +267,7 @@ void GameSalonDrierItemView::OnPointerUp(PointerEvent&) {
     if (!isCanDrag_) return;
     Blow(false);
     PutBack();
+    ShowWayTo(*waterParent->Children().front());
 }
 
 void GameSalonDrierItemView::OnDrag(PointerEvent& event) {

@@ -23,6 +23,8 @@ protected:
     void StandStill(bool still) { KiwaSignals::HairSalonPlayIdleAniSignal.Dispatch(!still); }
     void Hum(bool on) const;  // the sound of its work
     void HideHand() { gameData->hideFeedTipHandSignal.Dispatch(1); }
+    // Laid down too early: a hand shows where there is still something to do.
+    void ShowWayTo(const Object& place);
 
     Inject<GameData> gameData{this};
     Inject<SoundManager> soundManager{this};
@@ -83,6 +85,7 @@ private:
     void Grow(const Ref<Image>& spot);
     void Finish();
     bool IsNear(const Object& thing, float distance) const;
+    static bool IsBare(const Object& spot) { return spot.Get<Image>()->Enabled(); }
 
     Ref<Object> foam_, wetHair_, drops_;
     float timeLimit_ = 0;  // no new sound before
