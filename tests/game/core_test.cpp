@@ -218,4 +218,14 @@ TEST_F(Venue, TheGameStartsAnewWithoutEnding) {
     EXPECT_EQ(Record().Data().guideIndex, 6);
 }
 
+TEST_F(Venue, NobodyHoldsTheCurtainForEver) {
+    GameData::Instance().delayEndScene = true;
+    GameMainController::EnterScene(GameSceneID::Gym);
+    RunFor(15);
+    EXPECT_EQ(Levels::Name(), "Empty");
+    EXPECT_TRUE(RunUntil([] { return GameLoadLevelButtonCommand::Finished(); }));
+    EXPECT_EQ(Levels::Name(), "Gym");
+    ExpectLogged("without who holds it");
+}
+
 }  // namespace

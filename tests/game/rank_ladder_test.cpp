@@ -107,6 +107,27 @@ TEST_F(RankLadderTest, ShortListsShowHerAmongHerNeighbours) {
     }
 }
 
+TEST_F(RankLadderTest, HerHeadTellsAllAboutHer) {
+    Record().Set(&GameRecordData::rankValue, 45);
+    Enter(GameSceneID::MainScene);
+    TapWhenReady("Me");
+    const Ref<GameProfilePopupView> profile = Object::FindAny<GameProfilePopupView>();
+    ASSERT_TRUE(profile);
+    RunFor(1);
+    EXPECT_EQ(profile->rankText->text, "Shooting Stars");
+    EXPECT_EQ(profile->styleLevelText->text, "LV.1");
+    GameData::Instance().curCharacterName = "Lou";
+    KiwaSignals::KiwaCharacterNameChangeSingal.Dispatch();
+    EXPECT_EQ(profile->characterNameText->text, "Lou");
+    Tap("GameProfileUIPopup(Clone)/Box/Close");
+    EXPECT_TRUE(RunUntil([&] { return !profile; }));
+
+    Object::FindAny<GameMainSceneManager>()->SelectCharacter();  // among the venues it is the way home
+    RunFor(4);
+    Tap("Me");
+    EXPECT_TRUE(Arrived(GameSceneID::Home));
+}
+
 TEST(Photo, HasNothingBehindHer) {
     using Photo = CharacterInfoBarHeadImageControl;
     EXPECT_EQ(Photo::Unblend({0, 0, 0, 255}, {255, 255, 255, 255}), Pixel());

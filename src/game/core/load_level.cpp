@@ -5,6 +5,7 @@
 #include "engine/events.h"
 #include "engine/resources.h"
 #include "engine/template.h"
+#include "engine/time.h"
 #include "kernel/app/game_application.h"
 
 namespace game {
@@ -38,6 +39,13 @@ Routine GameLoadLevelButtonCommand::SwitchTo(std::string level) {
     scenes.SceneLoadFailed.Remove(bad);
 }
 
+// Whoever holds the change may have forgotten it: nobody shall look at a closed curtain for ever.
+static Routine WhileHeld(const bool* held) {
+    const double most = Time::ExactUnscaled() + 20;
+    while (*held && Time::ExactUnscaled() < most) co_await EndOfFrame{};
+    if (*held) Log::Error("The change of scene goes on without who holds it");
+}
+
 Routine GameLoadLevelButtonCommand::Change(std::string level) {
     *changing = true;
     const std::shared_ptr<Template> cover = Template::Load("UISceneTransition");
@@ -49,7 +57,7 @@ Routine GameLoadLevelButtonCommand::Change(std::string level) {
 
     mData->endSceneSignal.Dispatch(*targetSceneId);
     co_await EndOfFrame{};
-    while (mData->delayEndScene) co_await EndOfFrame{};
+    co_await WhileHeld(&mData->delayEndScene);
 
     co_await SwitchTo("Empty");
     co_await EndOfFrame{};
@@ -59,7 +67,7 @@ Routine GameLoadLevelButtonCommand::Change(std::string level) {
         mData->SetCurSceneID(GameSceneID::MainScene);
         co_await SwitchTo(std::string(GameData::GetSceneName(GameSceneID::MainScene)));
     }
-    while (delayLoadLevel_) co_await EndOfFrame{};
+    co_await WhileHeld(&delayLoadLevel_);
 
     if (animator) animator->Play("Out");
     co_await Seconds{1};

@@ -83,23 +83,20 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     co_await EndOfFrame{};
 
     const Ref<Object> camera = m_avatarCamera->object;
-    camera->SetActive(true);
     camera->SetParent(body.Get());
     camera->SetPosition({0, 1.065f, 0.56f});
     camera->SetAngles({0, -180, 0});
-    co_await EndOfFrame{};
-
     const std::shared_ptr<Texture> large = CaptureAlphaScreenBySize(200), small = CaptureAlphaScreenBySize(80);
+    camera->SetParent(object);
+    body->SetRotation(turned);
+    character->selfAnimator->Play("com_standby");
+
     Plugins::SaveTextureToPersistentDataPath(*large, Plugins::characterAvatarImagePathForBig);
     CutRound(*large);
     Plugins::SaveTextureToPersistentDataPath(*large, Plugins::characterAvatarImagePath);
     CutRound(*small);
     Plugins::SaveTextureToPersistentDataPath(*small, Plugins::characterAvatarImagePathForSmall);
 
-    body->SetRotation(turned);
-    character->selfAnimator->Play("com_standby");
-    camera->SetParent(object);
-    camera->SetActive(false);
     if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePath)) m_avatarImage->sprite = photo;
     m_avatarImage->object->SetSize(mAvatarImageSize);
     HoldScene(false);
