@@ -80,6 +80,20 @@ TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     EXPECT_TRUE(ladder);
 }
 
+TEST_F(RankLadderTest, HerOwnLineChangesNameAndPicture) {
+    Open(5000, 49);
+    RunFor(2);
+    const Ref<RankItemView> line = ladder->rankLines[9];
+    ASSERT_TRUE(line->isMy);
+    line->object->Rename("Own");
+    Tap("Own/Name");
+    TapWhenReady("HomeEditNameUITemplate(Clone)/Box/Buttons/Ok");
+    RunFor(1);
+    Tap("Own/Picture");
+    EXPECT_TRUE(Arrived(GameSceneID::Home));
+    EXPECT_FALSE(GameData::Instance().popupIsShow);
+}
+
 TEST_F(RankLadderTest, ClosedWhileItOpensItLeavesTheGameAwake) {
     Open(5000, 49);
     ladder->HandleBackButtonPress();
