@@ -115,10 +115,15 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     RunFor(6);
     Tap("NextSceneButton");
     ASSERT_TRUE(Arrived(GameSceneID::MainScene));
-    EXPECT_EQ(Hair(), "hair_006_17");
     EXPECT_TRUE(Shows("hair_006"));
-    EXPECT_TRUE(She().headdress);
+    const Ids kept = GameData::Instance().GetCharacterDressRecord(GameData::Instance().curRole);
+    for (const char* id : {"hair_006_17", "headdress_001_1"}) EXPECT_NE(std::ranges::find(kept, id), kept.end()) << id;
     EXPECT_TRUE(Touches::MultiTouch());
+    Enter(GameSceneID::HairSalon);
+    RunFor(0.5f);
+    EXPECT_FALSE(She().headdress);
+    Enter(GameSceneID::MainScene);
+    EXPECT_TRUE(She().headdress);
 }
 
 TEST_F(HairSalon, WhoLeavesWithWetHairHasHerOwnAgain) {

@@ -138,6 +138,7 @@ Routine GameHairSalonSceneManager::InitCharacter() {
     WetHairLikeHers();
     character_->SaveHairRecord(plain, hairId_);
 
+    if (const AssetPointer worn = Worn(HairSalon_HeadDress)) headDressId_ = worn->targetAssetId();
     audioSource_ = object->GetOrAdd<SoundSource>();
     PlayIdleAnim(true);
     initHairitem();
@@ -445,8 +446,11 @@ void GameHairSalonSceneManager::ResetHair(GameSceneID) {
 
 Routine GameHairSalonSceneManager::UnRegisterChangeHair() {
     character_->RequestNewClothByDesign(hairId_, false);
+    const bool chosen = gameData->mCurHeadDressSelectdata.type != SalonItemType::None;
+    if (chosen || itemCompleteState_.back()) ChangeHeadDress();  // it sits differently on every style
+    else character_->RequestNewClothByDesign(headDressId_, false);
     while (!character_->IsAllClothReady()) co_await NextFrame{};
-    if (hat_ && Worn(HairSalon_HeadDress)) {
+    if (hat_ && chosen) {
         character_->RemoveDressupStatusRef(Dressup_Hairdeco);  // there is only room for one
         character_->SaveClothRecord();
     } else if (hat_) {

@@ -99,7 +99,8 @@ private:
     std::array<bool, Steps> itemCompleteState_{};
     bool isMoving_ = false, processNextItem_ = false, isPlaingIdle_ = false, haveChange_ = false;
     bool isCanDragCharacter_ = false, isDragRotating_ = false;
-    std::string hairId_;  // that she goes home with
+    std::string hairId_;       // that she goes home with
+    std::string headDressId_;  // that she came with
 };
 
 }  // namespace game

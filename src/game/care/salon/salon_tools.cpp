@@ -38,7 +38,9 @@ void SalonTool::Hum(bool on) const {
     else if (!soundManager->IsLayerMuted(SoundLayer::Music)) sound->Play();
 }
 
-void SalonTool::ShowWayTo(const Object& place) { gameData->showFeedTipHandSignal.Dispatch(1, false, {object->WorldPosition(), place.WorldPosition()}); }
+void SalonTool::ShowWayTo(const Object& place) {
+    gameData->showFeedTipHandSignal.Dispatch(1, false, {object->WorldPosition(), place.WorldPosition()});
+}
 
 void SalonBottle::Lift(Vector3 angles) {
     Enlarge(targetScale);
