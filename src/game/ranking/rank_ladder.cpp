@@ -31,7 +31,7 @@ void RankTemplateView::OnUnRegister() {
     if (touchOff_) mainController->SetTouchEnable(true);
     if (eventsOff_) Events::SetEnabled(true);
     UnSubscribeFromBackButtonEvent();
-    gameData->popupIsShow = false;
+    if (!removed_) gameData->popupIsShow = false;
     gameData->curMapPopupStatus = 0;
     pluginManager->ShowSceneEndDurationFlurry("Leaderboard", false);
     Resources::FreeUnused();  // all those heads
@@ -137,6 +137,12 @@ Routine RankTemplateView::Disappear() {
     Tween::Scale(uiParent, collapsed, 0.4f).InRealTime();
     co_await RealSeconds{0.4f};
     soundManager->StopSound(CustomSoundMapping::Map().ShowRandomCheer);
+    Remove();
+}
+
+// With its camera. The next pop-up may open at once.
+void RankTemplateView::Remove() {
+    removed_ = true;
     gameData->popupIsShow = false;
     object->GetAbove<Camera>()->object->Destroy();
     closeSignal->Dispatch();
@@ -160,9 +166,7 @@ void RankTemplateView::OnButton(GameButtonID id) {
 Routine RankTemplateView::LeaveForHome() {
     Tween::Scale(object, 0, 0.4f).With(Ease::InBack).InRealTime();
     co_await RealSeconds{0.4f};
-    gameData->popupIsShow = false;
-    object->GetAbove<Camera>()->object->Destroy();
-    closeSignal->Dispatch();
+    Remove();
     loadLevelSignal->Dispatch(GameSceneID::Home);
 }
 

@@ -54,6 +54,7 @@ private:
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();
+    void Remove();
     void FirstTimeRankPopupOpenFlurry();
 
     // Pages
@@ -84,7 +85,7 @@ private:
     std::vector<RankList> rankList_;
     int myRankLevel_ = 100, recordRankValue_ = 0;  // her place now and before
     int curLeagueIndex_ = -1;
-    bool rankUp_ = false, isOpen_ = false, isStoryOn_ = false;
+    bool rankUp_ = false, isOpen_ = false, isStoryOn_ = false, removed_ = false;
     bool touchOff_ = false, eventsOff_ = false;  // by this view: it gives them back, whatever happens to it
 
     Inject<GameMainController> mainController{this};
