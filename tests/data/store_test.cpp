@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "data/db/game_db.h"
+#include "data/db/sql_helper.h"
 #include "data/models/small_states.h"
 #include "engine/files.h"
 #include "harness.h"
@@ -190,6 +191,51 @@ TEST_F(Store, UploadsWhatChangedOnce) {
     EXPECT_FALSE(store.SaveConfig("state", "GameRecordState", "{}"));
     ExpectLogged("GameDB - Skipping save of non existing config table: state");
     EXPECT_FALSE(store.SaveSharedState("item_config", "glitter_bow", "{}"));
+}
+
+TEST_F(Store, ToolsLookAfterItsRows) {
+    {
+        GameDB store;
+        store.InitDB();
+        Save(store, 3);
+        std::vector<StateRawData> rows = store.LoadStateRawData();
+        const auto diary = std::ranges::find(rows, "GameRecordState", &StateRawData::ID);
+        ASSERT_NE(diary, rows.end());
+        diary->ID = "Renamed";
+        EXPECT_EQ(diary->Clone().OriginalId, "Renamed");
+        EXPECT_TRUE(store.SaveStateRawData("state", *diary));
+        EXPECT_EQ(store.LoadStateRawData().size(), rows.size());  // the row that it was read from
+        EXPECT_THROW(store.DeleteConfig("text_config", "old"), std::runtime_error);
+        ExpectLogged("DeleteConfig can only be used in Engine Editor");
+    }
+    options.development = true;
+    Start();
+    GameDB tools;
+    tools.InitDB();
+    EXPECT_TRUE(tools.DeleteStateRawData("state", "Renamed") && !tools.DeleteStateRawData("state", "Renamed"));
+    EXPECT_TRUE(Logged("GameDB Delete failed (Renamed), config already deleted or did not exist"));
+    EXPECT_TRUE(tools.SaveConfig("text_config", "old", R"({"id": "old"})"));
+    EXPECT_TRUE(tools.DeleteAllConfigs("text_config") && !tools.DeleteAllConfigs("text_config"));
+    const int version = tools.CheckDBVersion(File());
+    tools.IncrementLocalDBVersion();
+    EXPECT_EQ(tools.CheckDBVersion(File()), version + 1);
+}
+
+TEST_F(Store, AnotherFileAnswersQuestionsMadeOfParts) {
+    KiwaSqliteDBHelper songs("URI=file:" + folder + "/songs.db;version=3");
+    songs.CreateTable("songs", {"name", "tempo"}, {"TEXT", "INTEGER"});
+    songs.InsertInto("songs", {"It's a \"waltz\"; DROP TABLE songs", "90"});
+    songs.InsertIntoSpecific("songs", {"tempo", "name"}, {"130", "polka"});
+    songs.UpdateInto("songs", {"tempo"}, {"140"}, "name", "polka");
+    Statement& fast = songs.SelectWhere("songs", {"name"}, {"tempo", "name"}, {">", "!="}, {"100", "tango"});
+    ASSERT_TRUE(fast.Next());
+    EXPECT_EQ(fast.Text(0), "polka");
+    EXPECT_FALSE(fast.Next() || fast.Next());
+    songs.Delete("songs", {"name", "tempo"}, {"polka", "90"});
+    EXPECT_FALSE(songs.ReadFullTable("songs").Next());
+    EXPECT_THROW(songs.SelectWhere("songs", {"name"}, {"tempo"}, {}, {}), DatabaseError);
+    songs.CloseSqlConnection();
+    EXPECT_EQ(KiwaSqliteDBHelper::FindTable("songs", folder + "/songs.db"), 1);
 }
 
 }  // namespace

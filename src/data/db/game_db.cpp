@@ -5,24 +5,14 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "core/logging/core_logger.h"
+#include "engine/device.h"
 #include "engine/files.h"
 #include "kernel/app/framework_resources.h"
 
 namespace framework {
 
 namespace fs = std::filesystem;
-
-// Every operation takes the lock, and answers an error with a line and its neutral result.
-template <class Result, class Work>
-Result GameDB::Guarded(const char* what, Result neutral, Work work) {
-    const std::lock_guard guard(lock_);
-    try {
-        return work();
-    } catch (const std::exception& error) {
-        Log::Error("GameDB {} failed: {}", what, error.what());
-        return neutral;
-    }
-}
 
 GameDB::GameDB() = default;
 GameDB::~GameDB() { Terminate(); }
@@ -43,6 +33,11 @@ Database& GameDB::Connection() {
         connection_ = std::make_unique<Database>(dbPath_, Database::Mode::ReadOnly);
     }
     return *connection_;
+}
+
+Statement GameDB::Ask(std::string_view sql) {
+    if (debugQueries_) Log::Info("GameDB Activating query: {}", sql);  // without its values: they may name a player
+    return Connection().Prepare(sql);
 }
 
 // The file
@@ -124,10 +119,7 @@ void GameDB::InitDB() {
 }
 
 void GameDB::InitLocalDB() {
-    if (!Engine::Options().development) {
-        Log::Error("Local db can only be used in Engine Editor");
-        throw std::logic_error("Local db can only be used in Engine Editor");
-    }
+    Debugger::Assert(Device::Development(), "Local db can only be used in Engine Editor");
     dbPath_ = dbStreamingAsset_ = Files::ShippedPath("DB/game.db");
     dbFolder_ = dbPath_.substr(0, dbPath_.size() - std::string_view("game.db").size());
     SetupDbConnectionAndStatus();
@@ -172,6 +164,10 @@ void GameDB::SetupDbConnectionAndStatus() {
     Log::Info("URI=file:{};Timeout=1000;DefaultTimeout=1000", dbPath_);
     listStateTables_ = GetAllStateTableNames();
     if (!readOnly_) SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
+    ReadStateIds();
+}
+
+void GameDB::ReadStateIds() {
     const std::lock_guard guard(lock_);
     stateIds_.clear();
     Statement ids = Connection().Prepare("SELECT state_id FROM state");
@@ -250,7 +246,7 @@ std::optional<std::string> GameDB::LoadStateText(std::string_view stateId) {
     return Guarded("LoadState", std::optional<std::string>(), [&]() -> std::optional<std::string> {
         if (const auto states = pending_.find("state"); states != pending_.end())
             if (const Change* const change = states->second.TryGetValue(stateId)) return change->data();
-        Statement row = Connection().Prepare("SELECT state_data FROM state WHERE state_id = ?");
+        Statement row = Ask("SELECT state_data FROM state WHERE state_id = ?");
         if (!row.Bind(1, stateId).Next()) return std::nullopt;
         return std::string(row.Text(0));
     });
@@ -299,7 +295,7 @@ std::vector<std::pair<std::string, std::string>> GameDB::Rows(const std::string&
         std::vector<std::pair<std::string, std::string>> rows;
         Dictionary<std::string, Change> changes;
         if (const auto changed = pending_.find(table); changed != pending_.end()) changes = changed->second;
-        Statement all = Connection().Prepare("SELECT " + Quoted(table + "_id") + ", " + Quoted(table + "_data") + " FROM " + Quoted(table));
+        Statement all = Ask("SELECT " + Quoted(table + "_id") + ", " + Quoted(table + "_data") + " FROM " + Quoted(table));
         while (all.Next()) {
             const Change* const change = changes.TryGetValue(all.Text(0));
             if (!change) rows.emplace_back(all.Text(0), all.Text(1));
@@ -416,7 +412,7 @@ SyncUpdates GameDB::GetOutdatedData() {
 
 std::string GameDB::LoadSyncInfo(std::string_view key) {
     return Guarded("LoadSyncInfo", std::string(), [&]() -> std::string {
-        Statement row = Connection().Prepare("SELECT sync_info_value FROM sync_info WHERE sync_info_key = ?");
+        Statement row = Ask("SELECT sync_info_value FROM sync_info WHERE sync_info_key = ?");
         if (row.Bind(1, key).Next()) return std::string(row.Text(0));
         Log::Error("Missing key in sync_info table :{}", key);
         return "";

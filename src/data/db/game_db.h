@@ -32,6 +32,15 @@ struct SyncUpdates {
     std::map<std::string, std::vector<std::string>> listStateData;     // table, texts
 };
 
+// One row of `state` as it stands there, for tools.
+struct StateRawData {
+    std::string ID, RawData = "{}";
+    SyncStatus Sync = SyncStatus::Updated;
+    std::string OriginalId = ID;  // by which it was read: the row that is written
+    static std::string GetTableName() { return "state"; }
+    StateRawData Clone() const { return {ID, RawData, Sync}; }
+};
+
 class GameDB {
 public:
     GameDB();
@@ -101,13 +110,34 @@ public:
     int CheckDBVersion(const std::string& path);  // 0 when it cannot be read
     const std::string& Path() const { return dbPath_; }
 
+    // For tools that look after the database that ships; deletions and a new version only in development builds.
+    std::vector<StateRawData> LoadStateRawData();
+    bool SaveStateRawData(const std::string& stateTable, const StateRawData& row);
+    bool DeleteConfig(const std::string& configTable, const std::string& configId);
+    bool DeleteAllConfigs(const std::string& configTable);
+    bool DeleteStateRawData(const std::string& stateTable, const std::string& stateId) { return DeleteConfig(stateTable, stateId); }
+    bool DeleteAllStateRawDatas(const std::string& stateTable) { return DeleteAllConfigs(stateTable); }
+    void IncrementLocalDBVersion();
+    static void PrintException(const std::exception& error);
+
 private:
     struct Change {
         Writer data;                     // none: the row goes
         std::optional<SyncStatus> sync;  // none: its flag stays
     };
+    // Every operation takes the lock, and answers an error with a line and its neutral result.
     template <class Result, class Work>
-    Result Guarded(const char* what, Result neutral, Work work);
+    Result Guarded(const char* what, Result neutral, Work work) {
+        const std::lock_guard guard(lock_);
+        try {
+            return work();
+        } catch (const std::exception& error) {
+            Log::Error("GameDB {} failed: {}", what, error.what());
+            return neutral;
+        }
+    }
+    bool DeleteRows(const std::string& table, const std::string& condition, const std::string& id, const std::string& whenNone);
+    void ReadStateIds();
     std::optional<std::string> LoadStateText(std::string_view stateId);
     template <class T>
     std::optional<T> Read(const std::optional<std::string>& text, std::string_view id);
@@ -127,6 +157,7 @@ private:
     void KeepAside(std::string_view stateId, std::string text);
     std::string OwnPath() const { return dbFolder_ + "game.db"; }
     Database& Connection();
+    Statement Ask(std::string_view sql);
 
     std::string dbFolder_, dbPath_, dbStreamingAsset_;
     std::unique_ptr<Database> connection_;

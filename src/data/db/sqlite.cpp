@@ -26,15 +26,18 @@ Statement& Statement::Bind(int place, int64_t number) {
     return *this;
 }
 bool Statement::Next() {
+    if (done_) return false;  // SQLite would begin anew, and insert twice
     const int code = sqlite3_step(statement_);
     Check(code, sqlite3_db_handle(statement_));
-    return code == SQLITE_ROW;
+    done_ = code != SQLITE_ROW;
+    return !done_;
 }
 std::string_view Statement::Text(int column) const {
     const auto* const text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
     return text ? std::string_view(text, static_cast<size_t>(sqlite3_column_bytes(statement_, column))) : std::string_view();
 }
 int64_t Statement::Int(int column) const { return sqlite3_column_int64(statement_, column); }
+int Statement::Columns() const { return sqlite3_column_count(statement_); }
 
 // SQLite may otherwise want to write beside a file that it only reads.
 static std::string Unchanging(const std::string& file) {

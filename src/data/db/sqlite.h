@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <utility>
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -19,20 +20,22 @@ struct DatabaseError : std::runtime_error {
 class Statement {
 public:
     Statement(sqlite3* database, std::string_view sql);
-    Statement(Statement&& other) noexcept : statement_(other.statement_) { other.statement_ = nullptr; }
+    Statement(Statement&& other) noexcept : statement_(std::exchange(other.statement_, nullptr)), done_(other.done_) {}
     ~Statement();
     // Places are counted from 1.
     Statement& Bind(int place, std::string_view text);
     Statement& Bind(int place, int64_t number);
-    bool Next();  // to the next row
+    bool Next();  // to the next row; after the last one it stays false
     void Run() {
         while (Next()) {}
     }
     std::string_view Text(int column) const;  // until the next step
     int64_t Int(int column) const;
+    int Columns() const;  // 0 of what only changes something
 
 private:
     sqlite3_stmt* statement_ = nullptr;
+    bool done_ = false;
 };
 
 class Database {

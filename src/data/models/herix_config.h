@@ -1,6 +1,7 @@
 // Settings of the framework that come with the database, among them which classes provide which services.
 #pragma once
 
+#include "core/util/collection_extensions.h"
 #include "data/models/models.h"
 
 namespace framework {
@@ -24,6 +25,7 @@ struct HerixConfigData {
     static void Describe(auto& type) { type.Field("id", &HerixConfigData::id).Field("bindings", &HerixConfigData::bindings); }
     static std::string GetTableName() { return "herix_config"; }
     const std::string& GetId() const { return id; }
+    std::string ToLogString() const { return "HerixConfigData: Bindings:" + ICollectionExtensions::ArrayString(bindings); }
 };
 
 class HerixConfigModel : public ConfigModel<HerixConfigData> {

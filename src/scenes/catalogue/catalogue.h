@@ -18,7 +18,8 @@ enum class AssetCategoryType {
     Mall_Necklace, Mall_Gloves, Makeup_Eyebrow = 210, Makeup_Eyecolor, Makeup_Eyelash, Makeup_Eyeline, Makeup_EyeShadow, Makeup_Lipstick,
     Makeup_Lipgloss, Makeup_Cheek, Makeup_Painting, Photo_BgTxture = 310, Photo_AlbumImage, Spa_Cleanser = 410, Spa_Mask, Spa_Pimple,
     Spa_Nosestrip, Spa_Steam, Spa_Pouch, Spa_Concealer, Spa_Perfume, Spa_Towel = 417, Spa_PimpleSwab, Clinic_Hospitalgown = 430,
-    HairSalon_HeadDress = 509, HairSalon_Hair, Tranining_Helmet, Crew_Cloth = 520, Crew_Hair, Crew_Shoes
+    HairSalon_HeadDress = 509, HairSalon_Hair, Tranining_Helmet, Crew_Cloth = 520, Crew_Hair, Crew_Shoes, Nail_Nail_1 = 530, Nail_Nail_2,
+    Nail_Nail_3, Nail_Nail_4, Nail_Nail_5, Nail_Ring, Nail_Shape, Nail_Polish, Nail_Pattern, Nail_Accessories
 };
 
 struct KiwaMaterialAssetsHolder {

@@ -1,0 +1,7 @@
+#include "server/sync/upload_config.h"
+
+namespace framework {
+
+static const Registered<UploadConfig> uploadConfig;
+
+}  // namespace framework
