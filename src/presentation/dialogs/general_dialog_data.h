@@ -21,6 +21,14 @@ public:
     std::function<void()> dispatchAction;
 };
 
+// Dispatches a signal of the application with the values given.
+class SignalDialogButtonData : public DialogButtonData {
+public:
+    template <class Signal, class... Values>
+    SignalDialogButtonData(std::string caption, Signal& signal, Values... args)
+        : DialogButtonData(std::move(caption), [&signal, ... args = std::move(args)] { signal.Dispatch(args...); }) {}
+};
+
 struct GeneralDialogData {
     std::string title = "Title", message = "Message", imageTemplatePath;
     bool hasCloseButton = true;

@@ -1,0 +1,84 @@
+// Buttons to what the publisher offers: more games, and films that are rewarded.
+//
+//     {"name": "MoreGames", "Image": {...}, "Button": {"onClick": [".:MoreAppsButtonView.OnClick"]}, "MoreAppsButtonView": {}}
+#pragma once
+
+#include "engine/button.h"
+#include "kernel/signals/publishing_signals.h"
+#include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
+#include "server/liveops/network_check.h"
+#include "server/server_time.h"
+
+namespace framework {
+
+// Away or grey while there is nothing behind it. It looks a few times after it has come, and whenever that may have changed.
+class MoreAppsButtonView : public MainView {
+public:
+    bool hideIfNotReady = true;
+    float checkShowAvailabilityLoopLength = 2;  // seconds between two looks; 0: only one
+
+    static void Describe(auto& type) {
+        type.Field("hideIfNotReady", &MoreAppsButtonView::hideIfNotReady);
+        type.Field("checkShowAvailabilityLoopLength", &MoreAppsButtonView::checkShowAvailabilityLoopLength);
+        type.template Method<&MoreAppsButtonView::OnClick>("OnClick");
+    }
+    void RefreshButtonVisibility();
+    void OnClick();
+    void OnFocused(bool focused) override { Return(focused); }
+    void OnPaused(bool paused) override { Return(!paused); }
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override { locationClosedSignal->Add<&MoreAppsButtonView::OnLocationClosed>(this); }
+    void RemoveListeners() override { locationClosedSignal->Remove<&MoreAppsButtonView::OnLocationClosed>(this); }
+
+private:
+    Routine KeepLooking();
+    void OnLocationClosed(const LocationResult& result);
+    void Return(bool back);
+    void SetVisible(bool visible);
+    void SetInteractable(bool interactable);
+
+    Inject<RequestAppShelfSignal> requestAppShelfSignal{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<NetworkCheck> networkCheck{this};
+    Inject<ILocationManager> locationManager{this};
+    Inject<LocationClosedSignal> locationClosedSignal{this};
+};
+
+// Offers something for a film. Without a film at hand it is away or grey for good.
+class RewardedAdsButtonView : public MainView {
+public:
+    GameElementType rewardType{};
+    std::string key;
+    int amount = 1;
+    bool hideIfNoVideosAvalable = false;
+
+    static void Describe(auto& type) {
+        type.Field("rewardType", &RewardedAdsButtonView::rewardType).Field("key", &RewardedAdsButtonView::key);
+        type.Field("amount", &RewardedAdsButtonView::amount).Field("hideIfNoVideosAvalable", &RewardedAdsButtonView::hideIfNoVideosAvalable);
+        type.template Method<&RewardedAdsButtonView::OnClick>("OnClick");
+    }
+    void OnClick();
+
+protected:
+    void OnRegister() override;
+
+private:
+    Inject<IRewardedAds> rewardedAds{this};
+    Inject<RequestRewardedAdsSignal> requestRewardedAdsSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+// Asks what time it is whenever the player comes back: a reward may be due.
+class RewardButtonView : public GameView {
+public:
+    static void Describe(auto&) {}
+    void OnPaused(bool paused) override;
+
+private:
+    Inject<ServerTime> serverTime{this};
+};
+
+}  // namespace framework

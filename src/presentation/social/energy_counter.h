@@ -1,0 +1,35 @@
+// How much energy the player has, and when more comes.
+#pragma once
+
+#include "engine/text.h"
+#include "presentation/views/game_view.h"
+#include "server/liveops/energy_system_service.h"
+
+namespace framework {
+
+class EnergyCounterView : public MainView {
+public:
+    std::vector<Ref<Object>> partialEnergyList, fullEnergyList, emptyEnergyList;  // what is shown when
+    Ref<Text> energyCounter, timerCounter;
+
+    static void Describe(auto& type) {
+        type.Field("partialEnergyList", &EnergyCounterView::partialEnergyList).Field("fullEnergyList", &EnergyCounterView::fullEnergyList);
+        type.Field("emptyEnergyList", &EnergyCounterView::emptyEnergyList).Field("energyCounter", &EnergyCounterView::energyCounter);
+        type.Field("timerCounter", &EnergyCounterView::timerCounter);
+    }
+    void Refresh();
+    void OnEnabled() override;
+    void OnDisabled() override { StopRoutines(); }
+
+protected:
+    void AddListeners() override;
+    void RemoveListeners() override;
+
+private:
+    Routine Count();
+    Inject<EnergySystemService> energySystemService{this};
+    Inject<EnergyChargeCompleteSignal> energyChargeCompleteSignal{this};
+    Inject<EnergyConsumedCompleteSignal> energyConsumedCompleteSignal{this};
+};
+
+}  // namespace framework
