@@ -170,13 +170,20 @@ void Canvas::LayOut() {
     }
 }
 
-// The outermost canvas fills the view of its camera, wherever that looks.
+// The outermost canvas fills the view of its camera, wherever that looks; or only the part of it that its own anchors span.
 void Canvas::Fit() {
     if (place != Place::Camera || Root() != this) return;
     const Ref<Camera> drawer = Drawer();
     const Vector2 pixels = drawer ? drawer->PixelSize() : Vector2(Screen::Width(), Screen::Height());
-    const Vector2 size(std::round(Height * pixels.x / std::max(pixels.y, 1.f)), Height);
+    const Vector2 whole(std::round(Height * pixels.x / std::max(pixels.y, 1.f)), Height);
     const RectPlace& rect = object->GetRect();
+    Vector2 size = whole, aside(0);
+    for (int axis = 0; axis < 2; ++axis) {
+        const float from = rect.anchorMin[axis], to = rect.anchorMax[axis];
+        if (to <= from) continue;
+        size[axis] = std::round(whole[axis] * (to - from));
+        aside[axis] = whole[axis] * (from + to - 1) / 2;
+    }
     if (!object->HasRect() || rect.size != size || rect.pivot != Vector2(0.5f)) {
         object->SetPivot({0.5f, 0.5f});
         object->SetSize(size);
@@ -186,7 +193,7 @@ void Canvas::Fit() {
         const float half = drawer->orthographic ? drawer->size : distance * std::tan(glm::radians(drawer->fieldOfView) / 2);
         scale = half * 2 / Height;
         const Quaternion turn = drawer->object->WorldRotation();
-        const Vector3 at = drawer->object->WorldPosition() + turn * Vector3(0, 0, distance);
+        const Vector3 at = drawer->object->WorldPosition() + turn * Vector3(aside * scale, distance);
         if (object->WorldRotation() != turn) object->SetWorldRotation(turn);
         if (object->WorldPosition() != at) object->SetWorldPosition(at);
     }
