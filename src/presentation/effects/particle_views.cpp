@@ -1,0 +1,26 @@
+#include "presentation/effects/particle_views.h"
+
+#include "engine/sound.h"
+
+namespace framework {
+
+namespace {
+const Registered<GameParticleItemView> gameParticleItemView;
+const Registered<GamePlayParticleSoundView> gamePlayParticleSoundView;
+}  // namespace
+
+void GameParticleItemView::OnUpdate() {
+    const Ref<Particles> particles = object->Get<Particles>();
+    if (particles && !particles->IsAlive()) object->Destroy();
+}
+
+void GamePlayParticleSoundView::OnEnabled() {
+    const Ref<SoundSource> source = object->Get<SoundSource>();
+    if (source && Registered() && !soundManager->IsLayerMuted(SoundLayer::Music)) source->Play();
+}
+
+void GamePlayParticleSoundView::OnDisabled() {
+    if (const Ref<SoundSource> source = object->Get<SoundSource>()) source->Stop();
+}
+
+}  // namespace framework
