@@ -6,7 +6,7 @@ has one pose that its button shows; it comes early and often.
 """
 from words import Clip, bounce, breathe, shake, sway
 
-READY = 'straight stand soft smile'
+READY = 'straight stand soft ready smile'
 
 
 def dance(length, beats, score, *groove, start=READY, end=READY, **more):
@@ -375,9 +375,9 @@ AWAY = 'straight L:side R:stand hip-L L:hip R:high home away smile'
 FRAME = {
     'Idle': Clip(4., 8, f"""
         0 {READY}
-        2~ rest-L look-R cock-R
-        4~ rest-R L:hip face
-        6~ rest-L cock-L
+        2~ R:ease rest-L look-R cock-R
+        4~ R:stand L:ease rest-R L:hip face
+        6~ L:stand rest-L cock-L
         8 {READY}""", (bounce(.018, 2), breathe(4)), loop=True, snap=0),
     'enter01_standby': Clip(2., 4, f'0 {ASIDE}\n2~ hip-L\n4 {ASIDE}', (breathe(),), loop=True, snap=0),
     'enter02_standby': Clip(2., 4, f'0 {AWAY}\n2~ hip-R\n4 {AWAY}', (breathe(),), loop=True, snap=0),

@@ -164,15 +164,20 @@ def mouth(loop, face):
 
 
 def teeth(face):
-    """The upper row. They belong to the eyes' mesh, because the skin's colour must not tint them."""
-    x = np.linspace(-.92, .92, 11) * face.mouth['width']
+    """The upper row. They belong to the eyes' mesh, because the skin's colour must not tint them.
+
+    That mesh does not know which mouth a child has designed, so they reach farther to the sides and up than this one shows.
+    """
+    t = np.linspace(-1.16, 1.16, 15)
+    x = t * face.mouth['width']
     _, edge, low, _ = mouth_lines(x, face)
     behind = front(x, edge, face)
-    show = np.maximum((edge - low) * .60, .0012)
-    rows = [behind + np.column_stack([0 * x, back + 0 * x, down]) for back, down in ((.0030, .0030 + 0 * x), (.0022, -show * .5), (.0028, -show))]
-    u, v = np.meshgrid(np.linspace(.005, .05, 11), np.linspace(.05, .005, 3))
-    row = grid(np.array(rows), np.dstack([u, v]), np.tile(weights(Head=1), (3, 11, 1)), around=False)
-    row.faces = facing(row.points, row.faces, behind[5] + (0, -.1, 0))
+    show, up = np.maximum((edge - low) * .60, mix(.0026, .0008, smooth(np.abs(t), .75, 1.25))), mix(.0030, .0080, smooth(np.abs(t), .55, 1.1))
+    deep = .0110 * smooth(np.abs(t), .62, 1.05)                        # or a narrow face would let them out
+    rows = [behind + np.column_stack([0 * x, back + deep, down]) for back, down in ((.0030, up), (.0022, -show * .5), (.0028, -show))]
+    u, v = np.meshgrid(np.linspace(.005, .05, len(x)), np.linspace(.05, .005, 3))
+    row = grid(np.array(rows), np.dstack([u, v]), np.tile(weights(Head=1), (3, len(x), 1)), around=False)
+    row.faces = facing(row.points, row.faces, behind[len(x) // 2] + (0, -.1, 0))
     return row
 
 

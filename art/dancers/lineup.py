@@ -5,6 +5,7 @@ Formation A is a triangle with the leader at its tip, formation B a wide bow wit
 """
 import numpy as np
 
+from dances import READY
 from library import save
 from motion import RATE, curve
 from surface import smooth
@@ -48,10 +49,10 @@ def walk(seconds, start, end, score):
     side = 'L' if way[0] >= 0 else 'R'
     turned = f'quarter-{side} look-{"R" if side == "L" else "L"}' if abs(way[0]) > .3 else ''
     return Clip(seconds, 4, f"""
-        0 straight stand soft smile
+        0 {READY}
         1~ {turned} {score}
         3~
-        4 straight stand soft smile home""", (steps(way), bounce(.020)), blinks=False)
+        4 {READY} home""", (steps(way), bounce(.020)), blinks=False)
 
 
 #: what each dancer does with her arms on the way

@@ -126,7 +126,7 @@ def hairs(name, style, colour):
     """A style in all its colours, and the same pressed flat for hats under the name with '_t'."""
     @cache
     def strands(flat):
-        return (hair.pressed(style()) if flat else style()).on_neck()
+        return hair.shown(hair.pressed(style()) if flat else hair.rounded(style()), head.build(Girl.face)).on_neck()
 
     def make(f, colour, flat=False):
         return [Thing(name + '_t' * flat, strands(flat), hair.picture(), colour, look=dict(rough=.38, shine=.5, two_sided=True), warm=True, texture='Textures/hair/strands')]

@@ -10,7 +10,7 @@ BOY = 'boy_body_001 boy_head_001 boy_eyelash_001 boy_eyebrow_001_1'
 SKIN = '#fff0e8', '#ffe5d5', '#facacd', '#ecb697', '#e5a788', '#ce7f58'
 #: eyes, hair and clothes, then a clip, a second of it, and the number of a colour of skin
 ROWS = [[
-    ('eyecolor_002_1 hair_003_1 top_004_1 skirts_004_1 shoes_004_1', 'du_pose02', 1.2, 1),
+    ('eyecolor_002_1 hair_003_1 top_004_1 skirts_004_1 shoes_004_1', 'du_pose02', 2.1, 1),
     ('eyecolor_003_1 hair_009_1 top_005_1 skirts_005_1 socks_002_1 shoes_002_1', 'du_pose01', 1.0, 5),
     ('eyecolor_001_1 hair_002_1 top_001_1 skirts_001_1 socks_001_1 shoes_001_1 wristband_001_1', 'du_pose03', 1.0, 1),
     ('eyecolor_004_1 hair_005_1 top_009_1 skirts_009_1 socks_007_1 shoes_009_1 wristband_005_1', 'win_02', 1.2, 1),
@@ -52,5 +52,5 @@ def faces(folder, seed=1):
             eyes, hair = f'eyecolor_{chance.choice((1, 2, 3, 4, 6, 7, 9)):03}_1', chance.choice(HAIR)
             wears = f'{FACE} {eyes if others else "eyecolor_001_1"} {hair if others else "hair_004_1"} top_001_1'.split()
             cells.append({'camera': (.12 if others else 0, 1.06, 2.6), 'target': (0, 1.045, 0), 'view': 7.4,
-                          'dancers': [{'clip': 'com_standby', 'time': .5, 'wears': wears, 'face': face, 'skin': SKIN[chance.randrange(6) if others else 1]}]})
+                          'dancers': [{'clip': 'face_stay', 'time': 0, 'wears': wears, 'face': face, 'skin': SKIN[chance.randrange(6) if others else 1]}]})
         draw(folder / f'{name}.png', cells, 6, (300, 330))

@@ -5,7 +5,7 @@ from voice import sings
 from words import Clip, bounce, breathe, shake
 
 #: how poses begin and end, so that any two of them follow each other
-REST = 'straight stand low L:hip rest-L smile'
+REST = 'straight L:stand R:ease R:hem L:hip rest-L smile'
 
 
 def pose(length, beats, score, sound=None, *groove, rest=REST, end=None, snap=.3):
@@ -28,43 +28,48 @@ def chatter(p, until):
 
 # -- dress-up, hub, title --------------------------------------------------------------------------------
 DRESS = {
-    'com_standby': idle(6., 8, """
-        2 rest-R cock-L
-        3 look-R cock-R
-        4 face
-        6 rest-L look-L"""),
+    'com_standby': idle(8., 12, """
+        1.4 cock-R
+        3 R:stand L:ease rest-R L:hem R:hip cock-L
+        4.6 look-L brow
+        5.8 L:stand middle dip back face
+        6.6! toe rise swish-L cock-R
+        7.4! swish-R cock-L
+        8.2 flat dip swish-L
+        9.4! L:hip R:hem R:tap hip-L look-R nod
+        10.6 face cock-L"""),
     'du_pose01': pose(3.2, 6, """
-        1 pop-R turn-L look-R L:tap hip
-        2.5 pop-L turn-R look-L L:stand R:tap
-        4! middle R:flick R:cheek L:out lean-R wink rise smile
-        5 face awake R:stand""", 'player@du_pose01'),
+        .8! R:stand pop-R turn-L look-R L:tap hip
+        2! pop-L turn-R look-L L:stand R:tap
+        3.4! middle R:flick R:cheek L:out lean-R wink rise laugh
+        5 face awake dip R:stand smile""", 'player@du_pose01'),
     'du_pose02': pose(3.4, 7, """
-        1 dip soft face
-        2 rise L:toe R:passe round
-        3.5 whirl-L
-        4! flat R:side pop-L L:hip R:sky chin-up laugh
-        5.5 cock-R wink smile
+        .8 dip R:stand soft face
+        1.6 rise L:toe R:passe round
+        3.1 whirl-L
+        3.8! flat R:side pop-L L:hip R:sky chin-up laugh
+        5.2! cock-R L:cheek wink smile
         6.2 R:stand awake face""", 'player@du_pose02'),
     'du_pose03': pose(3., 6, """
-        1 dip clap face
-        2! rise toe cheek cock-L
-        3.2 cock-R
-        4! flat R:tap heart hip-L look-R
+        .8 dip R:stand clap face
+        1.7! rise toe L:cheek R:cheek cock-L laugh
+        2.6! cock-R
+        3.6! flat R:tap heart hip-L look-R smile
         5.2 R:stand face""", 'player@du_pose03'),
     'du_top': pose(3., 6, """
-        1 heart nod
-        2! twist-L out look-L chin-up
-        3.2 twist-R look-R
-        4.4! middle face heart rise brow
-        5.2 flat""", 'player@du_top'),
+        .8 R:stand heart middle nod oh
+        2! L:hip R:hip twist-L hip-L look-R proud laugh
+        3! twist-R hip-R look-L
+        4.2! middle toe face out chin-up
+        5.3 flat soft smile""", 'player@du_top'),
     'du_bottom': pose(3., 6, """
-        1 skirt dip look-R nod
-        2! twist-L R:tap look-L
-        3! R:stand L:tap twist-R look-R
-        4! middle L:over face dip nod
-        5 L:stand""", 'player@du_bottom'),
+        .7 R:stand skirt dip middle nod look-R
+        1.4 L:toe R:passe out rise face laugh
+        2.9 whirl-L
+        3.7! flat R:stand L:over skirt dip cock-L smile
+        5 L:stand rise face""", 'player@du_bottom'),
 }
-PHONE = 'straight stand rest-L L:hip R:phone look-R nod smile'
+PHONE = 'straight L:stand R:ease rest-L L:hip R:phone look-R nod smile'
 
 
 def video_call(score):
@@ -78,7 +83,7 @@ def video_call(score):
 
 HUB = {
     'com_standby_phone_in': Clip(1., 2, f'0 {REST}\n1 dip R:phone look-R nod\n2 {PHONE}'),
-    'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n2 rest-R cock-L brow\n3 cock-R\n4 rest-L\n6 {PHONE}', (breathe(),), loop=True, snap=0),
+    'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n2 R:stand L:ease rest-R cock-L brow\n3 cock-R\n4 L:stand R:ease rest-L\n6 {PHONE}', (breathe(),), loop=True, snap=0),
     'com_standby_phone_out': Clip(.8, 2, f'0 {PHONE}\n1 dip face\n2 {REST}'),
     'com_talk': pose(3., 6, """
         1 R:offer rest-R cock-L brow
@@ -94,18 +99,18 @@ HUB = {
 #: the crew on the hub: one stands on the leader's left, the others on her right
 CREW = {
     'crew_stand': idle(4., 6, '2 cock-L\n4 cock-R', rest='straight stand low rest-L smile'),
-    'crew_left': idle(4., 6, '2 rest-R look-R\n4 cock-L', rest='straight stand low R:hip rest-L look-R smile'),
-    'crew_right': idle(4.6, 6, '2 rest-L look-L\n4 cock-R', rest='straight stand low L:hip rest-R look-L smile'),
+    'crew_left': idle(4., 6, '2 R:stand L:ease rest-R look-R\n4 cock-L', rest='straight stand R:ease hem R:hip rest-L look-R smile'),
+    'crew_right': idle(4.6, 6, '2 L:stand R:ease rest-L look-L\n4 cock-R', rest='straight stand L:ease hem L:hip rest-R look-L smile'),
     'crew_wave1': pose(2.2, 5, '1! R:wave rise hip-L laugh face\n3.4 cock-R', None, shake(1, 3.6, 'R', 2, 18), rest='straight stand low rest-L smile'),
     'crew_wave2': pose(2.4, 5, '1 crouch back\n2 hop high laugh\n3! flat L:hip R:wave hip-L', None, shake(3, 4.4, 'R', 2, 18),
                        rest='straight stand low rest-L smile'),
 }
 
 
-FRIEND = 'straight stand low R:hip rest-R cock-R smile'
+FRIEND = 'straight R:stand L:ease hem R:hip rest-R cock-R smile'
 INTRO = {
-    'intro_idle': idle(4., 6, '2 rest-R look-L cock-L\n4 face rest-R'),
-    'intro_talkidle': idle(4., 6, '2 rest-L cock-L\n4 look-R', rest=FRIEND),
+    'intro_idle': idle(4., 6, '2 R:stand L:ease rest-R look-L cock-L\n4 face'),
+    'intro_talkidle': idle(4., 6, '2 L:stand R:ease rest-L cock-L\n4 look-R', rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
         1 R:offer L:low rest-R brow
         2.5 heart nod
@@ -138,7 +143,7 @@ PHOTO = {
         4.8 R:stand middle dip clap""", 'player@photo_camera03'),
 }
 COVER = {
-    'stage_standby': idle(4., 6, '2 rest-R look-R\n4 rest-L cock-L'),
+    'stage_standby': idle(4., 6, '2 R:stand L:ease rest-R look-R\n4 L:stand R:ease rest-L cock-L'),
     'stage_walk': Clip(1.2, 2, """
         0 straight stand low smile hip-L L:back R:down
         .5 R:flick
@@ -267,7 +272,7 @@ SALON = {
         7.5! pop-R R:hip L:ear cock-L wink
         8.6 awake L:stand middle""", '2.10'),
 }
-HUNGRY = 'straight stand low rest-L smile'
+HUNGRY = 'straight L:stand R:ease hem rest-L smile'
 
 
 def chews(*bites):
@@ -332,7 +337,7 @@ RESTAURANT = {
         6.2! dip clap
         7 R:tummy""", '2.27', rest=HUNGRY),
 }
-PATIENT = 'straight stand low rest-R'
+PATIENT = 'straight R:stand L:ease hem rest-R'
 CLINIC = {
     'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT}\n2 cock-L L:tummy pout\n4 L:low cock-R calm\n5 {PATIENT}', (breathe(),), loop=True, snap=0),
     'Clinic_daiji02': pose(3., 6, '1 look-L pout\n2.5 look-R R:forehead\n4 shut R:heart face\n5 awake', '2.38', rest=PATIENT),
