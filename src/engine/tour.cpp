@@ -110,6 +110,11 @@ private:
             }
             return true;
         }
+        if (verb == "notch") {
+            const Vector2 screen(Screen::Width(), Screen::Height()), covered(std::stof(first) * screen.y / Canvas::Height, 0);
+            Window::SetSafeArea({covered, screen - covered * 2.f});
+            return true;
+        }
         if (verb == "again") {
             Engine::Restart();
             return Engine::Frame();

@@ -13,6 +13,7 @@
 //     wait until gone Mask     or `until there Star`, whether it can be touched or not
 //     level Dressup            waits until that level is loaded
 //     load Dressup             goes there at once, whatever the game thinks of it
+//     notch 90                 covers so many units at the left and the right, as phones do
 //     again                    stops the game and starts it anew, with what it has stored
 #pragma once
 

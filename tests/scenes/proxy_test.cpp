@@ -1,7 +1,9 @@
 // A light scene brings the real one.
+#include "engine/camera.h"
 #include "engine/levels.h"
 #include "harness.h"
 #include "kernel/app/game_application.h"
+#include "scenes/proxy/additive_loader.h"
 #include "scenes/proxy/scene_loader.h"
 
 using namespace framework;
@@ -47,6 +49,21 @@ TEST_F(GameTest, AProxyLoadsTheRealSceneOrShowsWhatItHid) {
     ExpectLogged("failed to load scene NoSuchLevel!");
     load("Empty");
     EXPECT_TRUE(RunUntil([] { return Levels::Name() == "Empty"; }));
+}
+
+TEST_F(GameTest, ASceneJoinsTheRunningOneBeforeItsPlaceholderGoes) {
+    Levels::Load("Start");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage"; }));
+    const Ref<Object> placeholder = Object::Create("Placeholder"), other = Object::Create("Other");
+    auto& scenes = dynamic_cast<SceneManager&>(GameApplication::Instance()->GetSceneManager());
+    const size_t before = Object::FindAll<Camera>().size();
+    std::make_shared<AdditiveSceneLoaderTask>(scenes, "Map", nullptr, std::vector{placeholder})->Start(0);
+    Frames(5);
+    EXPECT_TRUE(placeholder);
+    ASSERT_TRUE(RunUntil([&] { return !placeholder; }));
+    EXPECT_GT(Object::FindAll<Camera>().size(), before);
+    ExpectLogged("already active!");  // two whole scenes have two controllers
+    EXPECT_TRUE(other);
 }
 
 }  // namespace

@@ -72,12 +72,12 @@ TEST_F(Sync, GoesOnAfterTheServersErrors) {
 
 TEST_F(Sync, AnotherPlayerBeginsWithItsOwn) {
     Open(R"("syncType": "OnDemand")");
-    The<CurrencyStateModel>().IncreaseCurrency(CurrenciesType::soft, 30);
+    The<CurrencyStateModel>().IncreaseCurrency(CurrenciesType::soft, 98765);
     Say("GET /players/", R"({"playerData": {"socialState": {"playerName": "Mia"}}})");
     Say("login", R"({"playerId": 13, "token": "b"})");
     The<ModelSyncService>().SwitchUserAndRestartFlow("13");
     ASSERT_TRUE(RunUntil([&] { return !Asked("POST /players/13").empty(); }));
-    EXPECT_EQ(Asked("POST /players/13").back().find("30"), std::string::npos);
+    EXPECT_EQ(Asked("POST /players/13").back().find("98765"), std::string::npos);
     EXPECT_EQ(The<CurrencyStateModel>().GetCurrencyAmount(CurrenciesType::soft), 0);
     EXPECT_EQ(The<SocialStateModel>().GetPlayerName(), "Mia");
 }

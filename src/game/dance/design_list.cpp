@@ -37,7 +37,7 @@ void DesignDanceManagerView::OnStart() {
     skillListParent->SetPosition({skillListParent->Position().x, -hidePosY, 0});
     Canvas::LayOut();
     const float width = Canvas::Above(*object)->Root()->Size().x;
-    gameData->ScreenUIFactor = static_cast<float>(Screen::Width()) / width;
+    gameData->ScreenUIFactor = static_cast<float>(Screen::Height()) / Canvas::Height;
     // The slots are drawn for a wide screen; on others they make room for the buttons at both sides.
     danceListParent->SetScale(std::min(1.f, (width - 2 * sideRoom) / (1366 - 2 * sideRoom)));
     skillListScrollRect->SetHorizontalPosition(0);

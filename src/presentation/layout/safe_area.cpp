@@ -51,12 +51,15 @@ bool SafeAreaFitter::RefreshSafeArea() {
     return true;
 }
 
-void SafeAreaChildAntiFitter::OnStart() {
+void SafeAreaChildAntiFitter::OnCreated() {
     parentFitter_ = object->GetAbove<SafeAreaFitter>();
-    if (!parentFitter_ || !object->HasRect()) return;
     originalAnchorMin_ = object->GetRect().anchorMin;
     originalAnchorMax_ = object->GetRect().anchorMax;
-    StartRoutine(Follow());
+    if (parentFitter_ && parentFitter_->AlreadyRefreshed()) AntiFit();  // in place before anybody measures
+}
+
+void SafeAreaChildAntiFitter::OnStart() {
+    if (parentFitter_ && object->HasRect()) StartRoutine(Follow());
 }
 
 Routine SafeAreaChildAntiFitter::Follow() {

@@ -27,7 +27,7 @@ public:
     Ref<Object> Panel() const { return panel_; }
     bool MatchFitMode(int sides) const { return (fitMode_ & sides) == sides; }
 
-    void OnCreated() override { Refresh(RefreshMode::OnCreate); }
+    void OnCreated() override { Refresh(RefreshIsContinuous() ? refreshMode_ : RefreshMode::OnCreate); }
     void OnStart() override;
     void OnUpdate() override;
 
@@ -48,6 +48,7 @@ private:
 class SafeAreaChildAntiFitter : public Component {
 public:
     static void Describe(auto& type) { type.Field("_antiFitMode", &SafeAreaChildAntiFitter::antiFitMode_); }
+    void OnCreated() override;
     void OnStart() override;
 
 private:
