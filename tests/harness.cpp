@@ -6,6 +6,7 @@
 #include "engine/canvas.h"
 #include "engine/files.h"
 #include "engine/resources.h"
+#include "engine/sound.h"
 #include "engine/template.h"
 #include "engine/time.h"
 #include "engine/touch.h"
@@ -137,6 +138,12 @@ static std::shared_ptr<Texture> FromAfar(Texture& picture) {
             small->Pixels()[static_cast<size_t>(y) * small->Width() + x] = {mean(0), mean(1), mean(2), 255};
         }
     return small;
+}
+
+int GameTest::Songs() {
+    int songs = 0;
+    for (const Ref<SoundSource>& source : Object::FindAll<SoundSource>()) songs += source->Playing() && source->clip->Length() > 20;
+    return songs;
 }
 
 void GameTest::ExpectPicture(const std::string& name) {

@@ -50,6 +50,8 @@ protected:
     // Where the middle of an interface element is on the screen.
     engine::Vector2 PlaceOf(std::string_view name);
 
+    static int Songs();  // pieces of music that play
+
     // The screen looks like tests/pictures/NAME.png, seen from afar: single pixels do not matter, a missing word does.
     // For tests that start with `Show::Offscreen`. What it looks like otherwise is put into the build folder.
     void ExpectPicture(const std::string& name);

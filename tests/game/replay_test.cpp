@@ -59,6 +59,7 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     EXPECT_EQ(top->targetAssetId(), "top_002_1");
     RunFor(5.5f);
     EXPECT_EQ(effects, (std::vector<std::string>{"Particle_fire_01", "Light_Effect_1"}));
+    EXPECT_EQ(Songs(), 1);
     EXPECT_EQ(Data().mDanceAnimaType, DanceAnimationType::TypeB) << "this move is danced there only";
 
     Tap("Corner/Pause");
@@ -70,6 +71,7 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     ExpectLogged("StopVideoAndBack");
     RunFor(0.2f);
     EXPECT_FALSE(Data().isPlayingRecord);
+    EXPECT_EQ(Songs(), 1);
 
     Tap("ShowRecordVideoItemTemplate(Clone)/Delete");
     Frames(2);

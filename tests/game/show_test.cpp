@@ -90,6 +90,8 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     RunFor(1);
     Tap("Words/Next");
     ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
+    RunFor(1);
+    EXPECT_EQ(Songs(), 1);
     Tap("Stars/Star1");
     ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
     RunFor(7);
@@ -104,9 +106,7 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
     EXPECT_EQ(Record().Data().fansValue, 100 + fans);
     RunFor(0.5f);
-    int songs = 0;
-    for (const Ref<SoundSource>& source : Object::FindAll<SoundSource>()) songs += source->Playing() && source->clip->Length() > 20;
-    EXPECT_EQ(songs, 1);
+    EXPECT_EQ(Songs(), 1);
     EXPECT_EQ(Record().CurrentStar(), Record().Data().maxStar);
     EXPECT_EQ(Data().curDanceStep, DanceStep::None);
 }

@@ -96,7 +96,7 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     gameData->canPlayDanceEffect = true;
     co_await Seconds{4.1f};
 
-    for (const int move : stage_->Show().animOrderIndex)
+    for (const int move : stage_->Record().animOrderIndex)
         if (move >= 0) co_await stage_->PlayMove(move);
     stage_->StopDance();
     stage_->music->StopAnimBgMusic(false);

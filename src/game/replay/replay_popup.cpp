@@ -150,7 +150,7 @@ Routine ShowRecordVideoPopupView::StartPlayDance() {
 
 Routine ShowRecordVideoPopupView::PlayMoves() {
     int danced = 0;
-    for (const int move : stage_->Show().animOrderIndex) {
+    for (const int move : stage_->Record().animOrderIndex) {
         if (move < 0) continue;
         mainController->StopSound();
         co_await stage_->PlayMove(move, 3, false);
@@ -189,9 +189,9 @@ void ShowRecordVideoPopupView::ProcessStars(int count) {
     if (std::exchange(haveVote_, true)) return;
     soundManager->PlaySound(CustomSoundMapping::Map().ShowVoteEffect);
     voteFinishedTime_ = Time::Now() + 3;
-    if (gameData->isPlayingRecord) return;  // it closes when the clip is over
+    if (!clipStarted_ || gameData->isPlayingRecord) return;  // it closes when the clip is over
     Show(topShieldBg, true);
-    CallLater(3.3f, [self = Ref<ShowRecordVideoPopupView>(this)] { self->Close(); });
+    closing_ = CallLater(3.3f, [self = Ref<ShowRecordVideoPopupView>(this)] { self->Close(); });
 }
 
 // Closing
@@ -205,6 +205,7 @@ Routine ShowRecordVideoPopupView::CloseVideoPopup() {
     playing_.Stop();
     dancing_.Stop();
     progress_.Stop();
+    closing_.Stop();
     if (!InShow()) {
         gameData->curMapPopupStatus = 1;
         pluginManager->ShowSceneEndDurationFlurry("Videos_Watch", false);

@@ -4,7 +4,7 @@
 //     const Ref<ReplayStage> stage = ReplayStage::Open(show, *screen);
 //     co_await stage->Come();
 //     stage->PlayEffects(false);
-//     for (const int move : stage->Show().animOrderIndex) co_await stage->PlayMove(move);
+//     for (const int move : stage->Record().animOrderIndex) co_await stage->PlayMove(move);
 //     stage->Close();  // once no routine waits for it any more
 #pragma once
 
@@ -51,7 +51,7 @@ public:
     void StopEffects() { effects_.Stop(); }
     void LookFromFront();
     void SetAnimated(bool animated);  // else all stand still
-    const RecordVideoData& Show() const { return show_; }
+    const RecordVideoData& Record() const { return show_; }
 
 private:
     struct RecordEffectData {
