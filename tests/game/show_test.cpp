@@ -41,8 +41,8 @@ protected:
     bool Appears(const char* name) {
         return RunUntil([=] { return static_cast<bool>(Object::Find(name)); });
     }
-    void BeginToDance() {
-        Tap("Panel/Next");
+    void BeginToDance(const char* by = "Panel/Next") {
+        Tap(by);
         ASSERT_TRUE(Appears("Cards/Fireworks"));
         RunFor(1.2f);
         Tap("Cards/Fireworks");
@@ -109,6 +109,28 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     EXPECT_EQ(Songs(), 1);
     EXPECT_EQ(Record().CurrentStar(), Record().Data().maxStar);
     EXPECT_EQ(Data().curDanceStep, DanceStep::None);
+}
+
+TEST_F(Show, IsDancedAgainForTheSameFans) {
+    Enter(6, {1});
+    RunFor(2);
+    BeginToDance();
+    ASSERT_TRUE(Reach(DanceStep::ViewVideo));
+    ASSERT_TRUE(Appears("Words/Next"));
+    RunFor(1);
+    Tap("Words/Next");
+    ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
+    Tap("VotePopup/Clip/Done");
+    ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
+    RunFor(7);
+    const int fans = Data().fansNum;
+    BeginToDance("Buttons/Again");
+    ASSERT_TRUE(Reach(DanceStep::Finished));
+    std::vector<std::string> names;
+    for (const std::string& show : Record().Data().showRecordList) names.push_back(FromJson<RecordVideoData>(show).showName);
+    EXPECT_EQ(names, (std::vector<std::string>{"7_0", "7_1"}));
+    EXPECT_EQ(Data().fansNum, fans);
+    EXPECT_EQ(Record().Data().showCompleteTimes, 7);
 }
 
 TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
