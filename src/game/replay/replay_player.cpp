@@ -1,5 +1,6 @@
 #include "game/replay/replay_player.h"
 
+#include "engine/resources.h"
 #include "engine/time.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -134,6 +135,7 @@ Routine ShowRecordVideoManagerView::StopVideoAndBack() {
     ShowHub(true);
     Show(shieldBg, false);
     co_await NextFrame{};
+    Resources::FreeUnused();
     closeVideo_ = false;
     gameData->ChangeMainSceneIdSignal.Dispatch(GameSceneID::MainScene);
 }

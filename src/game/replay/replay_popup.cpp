@@ -1,5 +1,6 @@
 #include "game/replay/replay_popup.h"
 
+#include "engine/resources.h"
 #include "engine/time.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -220,6 +221,7 @@ Routine ShowRecordVideoPopupView::CloseVideoPopup() {
     Show(grayBg, true);
     CloseStage();
     co_await NextFrame{};
+    Resources::FreeUnused();
     gameData->curRandomVideoData = nullptr;
     closeVideo_ = false;
     gameData->ChangeMainSceneIdSignal.Dispatch(GameSceneID::MainScene);

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "engine/resources.h"
 #include "engine/time.h"
 #include "game/characters/crew_role.h"
 #include "game/characters/face_shape.h"
@@ -78,7 +77,6 @@ void ReplayStage::Close() {
     mainController->StopSound();
     music->StopAnimBgMusic(true);
     object->Destroy();
-    Resources::FreeUnused();
 }
 
 void ReplayStage::BuildScenery() {
