@@ -2,6 +2,7 @@
 #include "kernel/signals/publishing_signals.h"
 #include "online.h"
 #include "presentation/social/energy_counter.h"
+#include "presentation/social/event_views.h"
 #include "presentation/social/friend_views.h"
 #include "presentation/settings/publishing_buttons.h"
 
@@ -43,6 +44,37 @@ TEST_F(Views, CountEnergyAndNews) {
     The<EventEndedSignal>().Dispatch("ball");
     EXPECT_TRUE(badge->ActiveSelf());
     EXPECT_EQ(says("News/Count"), "3");
+}
+
+struct FriendsMap : Component, IMapImagesDisplayer {
+    static void Describe(auto&) {}
+    void DisplayImageForLevel(int level, const std::shared_ptr<Texture>& picture) override { shown += fmt::format("{}:{} ", level, picture->Width()); }
+    std::string shown;
+};
+const Registered<FriendsMap> friendsMap;
+
+TEST_F(Views, ShowPicturesFromTheNetwork) {
+    for (const int width : {3, 5}) Say(fmt::format("wide{}", width), Texture(width, 2).ToPng());
+    const auto picture = [&](int width) { return AssetData{"", AssetType::Image, fmt::format("{}/wide{}", Url(), width)}; };
+    EventConfigData gala;
+    gala.id = "gala";
+    gala.startTime = "2026-04-30T00:00:00Z";
+    gala.endTime = "2026-05-04T00:00:00Z";
+    gala.assets = {picture(3), picture(5)};
+    Put("event_config", "gala", ToJson(gala));
+    RelationshipStateData mia;
+    mia.id = "4";
+    mia.progress.maxLevel = 7;
+    mia.image = picture(5);
+    The<GameDB>().UpdateSharedState(mia);
+    The<SyncSharedStateSignal>().Dispatch({"relationship_state"});
+    Load(R"({"objects": [
+        {"name": "Gala", "EventAvailableView": {"bannerImage": "Banner", "prizeImage": "Prize"}, "children": [{"name": "Banner", "RawImage": {}}, {"name": "Prize", "RawImage": {}}]},
+        {"name": "Friends", "FriendsMap": {}, "SocialMapView": {}}]})");
+    const auto shown = [](const char* path) { return Object::Find(path)->Get<RawImage>()->texture; };
+    ASSERT_TRUE(RunUntil([&] { return shown("Gala/Banner") && shown("Gala/Prize") && !Named("Friends").Get<FriendsMap>()->shown.empty(); }));
+    EXPECT_EQ(shown("Gala/Banner")->Width() * 10 + shown("Gala/Prize")->Width(), 35);
+    EXPECT_EQ(Named("Friends").Get<FriendsMap>()->shown, "7:5 ");
 }
 
 TEST_F(Views, OfferWhatIsThere) {
