@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
+#include "game/replay/saved_shows.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -43,21 +44,17 @@ bool ShowRecordVideoManagerView::HandleBackButtonPress() {
 }
 
 // It has been seen now.
-std::shared_ptr<RecordVideoData> ShowRecordVideoManagerView::FindSaved(const std::string& name) {
+std::optional<RecordVideoData> ShowRecordVideoManagerView::FindSaved(const std::string& name) {
     std::vector<std::string> saved = recordStateModel->Data().showRecordList;
     for (std::string& text : saved) {
-        try {
-            auto show = std::make_shared<RecordVideoData>(FromJson<RecordVideoData>(text));
-            if (show->showName != name) continue;
-            show->isNew = false;
-            text = ToJson(*show);
-            recordStateModel->Set(&GameRecordData::showRecordList, std::move(saved));
-            return show;
-        } catch (const JsonError&) {
-            continue;
-        }
+        std::optional<RecordVideoData> show = ReadShow(text);
+        if (!show || show->showName != name) continue;
+        show->isNew = false;
+        text = ToJson(*show);
+        recordStateModel->Set(&GameRecordData::showRecordList, std::move(saved));
+        return show;
     }
-    return nullptr;
+    return std::nullopt;
 }
 
 void ShowRecordVideoManagerView::ShowHub(bool show) {
@@ -68,7 +65,7 @@ void ShowRecordVideoManagerView::ShowHub(bool show) {
 
 void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, bool isRandomVideo) {
     if (gameData->isPlayingRecord) return;
-    const std::shared_ptr<RecordVideoData> show = isRandomVideo ? RandomShow() : FindSaved(name);
+    const std::optional<RecordVideoData> show = isRandomVideo ? RandomShow() : FindSaved(name);
     if (!show) return;
     Show(shieldBg, true);
     gameData->ChangeMainSceneIdSignal.Dispatch(GameSceneID::Playing_Saved_Video);

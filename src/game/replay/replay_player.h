@@ -23,7 +23,7 @@ protected:
     void OnButtonClick(const std::string& name) override;
 
 private:
-    std::shared_ptr<RecordVideoData> FindSaved(const std::string& name);
+    std::optional<RecordVideoData> FindSaved(const std::string& name);
     void ShowHub(bool show);
     Routine StartPlayDance();
     Routine StopVideoAndBack();

@@ -79,7 +79,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     progressFillBar->amount = progressFillBarBg->amount = 0;
     SetTimeText(ClipSeconds);
     gameData->processRecordVideoSignal.Dispatch(true);
-    OpenStage(show ? *show : *RandomShow());
+    OpenStage(show ? *show : RandomShow());
 }
 
 // A button in the middle of the clip, which waits in the dark.

@@ -20,9 +20,9 @@ void ReplayView::OnUnRegister() {
     GameView::OnUnRegister();
 }
 
-std::shared_ptr<RecordVideoData> ReplayView::RandomShow() {
+const RecordVideoData& ReplayView::RandomShow() {
     if (!gameData->curRandomVideoData) gameData->curRandomVideoData = std::make_shared<RecordVideoData>(GameMainController::CreateRandomVideoData());
-    return gameData->curRandomVideoData;
+    return *gameData->curRandomVideoData;
 }
 
 void ReplayView::OpenStage(const RecordVideoData& show) {

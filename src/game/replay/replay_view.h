@@ -34,7 +34,7 @@ protected:
     static void Show(const Ref<Object>& group, bool show) {
         if (group) group->SetScale(show ? 1 : 0);
     }
-    std::shared_ptr<RecordVideoData> RandomShow();  // of a rival, the same one until it was seen
+    const RecordVideoData& RandomShow();  // of a rival, the same one until it was seen
     void OpenStage(const RecordVideoData& show);
     void CloseStage();
 

@@ -13,8 +13,7 @@ namespace game {
 static const Registered<ShowRecordVideoUIPopupView> showRecordVideoUIPopupView;
 static const Registered<ShowRecordVideoItemView> showRecordVideoItemView;
 
-// None for what is no show.
-static std::optional<RecordVideoData> ReadShow(const std::string& text) {
+std::optional<RecordVideoData> ReadShow(const std::string& text) {
     if (text.empty()) return std::nullopt;
     try {
         return FromJson<RecordVideoData>(text);
