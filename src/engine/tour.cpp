@@ -142,9 +142,11 @@ bool PlayTour(StartOptions options, const std::string& steps, const std::string&
     options.sound = false;
     options.clock = 1.f / 30;
     options.seed = 7;
-    if (options.data.empty()) options.data = folder + "/data";
-    std::error_code error;
-    std::filesystem::remove_all(options.data, error);  // she plays for the first time
+    if (options.data.empty()) {  // she plays for the first time
+        options.data = folder + "/data";
+        std::error_code error;
+        std::filesystem::remove_all(options.data, error);
+    }
     Engine::Start(options);
     Engine::OnRestart([] { Levels::Load("Start"); });
     Levels::Load("Start");
