@@ -57,16 +57,14 @@ def covers():
     for i, (paper, tone, motif) in enumerate((('#2A1836', 'gold', star), ('#FF9CBB', 'raspberry', heart), ('#5FB4F0', 'blue', note)), 1):
         light, face, deep = TONES[tone]
         ink = '#FFC22E' if i == 1 else CREAM
-        d = Drawing('0 0 1366 768', None, 'A magazine cover: a frame that is laid over her photo.', .5)
-        window = 'M150 150H1216q40 0 40 40V650q0 40-40 40H150q-40 0-40-40V190q0-40 40-40z'
-        d += path(f'M-4-4H1370V772H-4z{window}', paper).replace('<path', '<path fill-rule="evenodd"') + path(window, line=ink, width=12) + path(window, line=deep, width=4, o=.6)
-        # the masthead: no letters, one sign large between its little ones
-        d += ''.join(motif(683 + s * x, 76, r, ink, **({} if motif is note else {'o': o})) for x, r, o in ((150, 34, 1), (240, 26, .85), (316, 20, .7), (380, 15, .55)) for s in (-1, 1))
-        d += oval(683, 96, 92, fill=deep) + oval(683, 90, 84, fill=d.fade(light, (.7, face, 1))) + motif(683, 90, 54, CREAM)
-        d += ''.join(motif(x, y, r, ink) for x, y, r in ((54, 250, 22), (54, 400, 28), (54, 550, 22), (1312, 250, 22), (1312, 400, 28), (1312, 550, 22)))
-        d += group(path(points(p for pair in zip(ring_of(14, 84), ring_of(14, 70, -77)) for p in pair), deep, line=deep, width=10) + oval(0, 0, 62, fill=face) + motif(0, 0, 36, CREAM), at=(1180, 612), turn=-12)
-        d += rect(120, 704, 130, 48, '#FFF', 7) + path('M134 712v32M146 712v32M160 712v32M172 712v32M190 712v32M202 712v32M218 712v32M232 712v32', line=INK, width=5)
-        d += path('M290 718h300M290 740h200M780 718h300M880 740h200', line=ink, width=9, o=.7)
+        d = Drawing('0 0 562 768', None, 'A magazine cover: a frame that is laid over her photo. Its name is written by the game.')
+        window = 'M58 144H504q30 0 30 30V654q0 30-30 30H58q-30 0-30-30V174q0-30 30-30z'
+        d += path(f'M-4-4H566V772H-4z{window}', paper).replace('<path', '<path fill-rule="evenodd"') + path(window, line=ink, width=8) + path(window, line=deep, width=3, o=.6)
+        # the name stands between its signs
+        d += ''.join(motif(281 + s * x, y, r, ink, **({} if motif is note else {'o': o})) for x, y, r, o in ((238, 50, 22, 1), (246, 104, 14, .7)) for s in (-1, 1))
+        d += group(path(points(p for pair in zip(ring_of(14, 84), ring_of(14, 70, -77)) for p in pair), deep, line=deep, width=10) + oval(0, 0, 62, fill=face) + motif(0, 0, 36, CREAM), at=(470, 640), scale=.8, turn=-12)
+        d += rect(32, 700, 104, 48, '#FFF', 7) + path('M46 708v32M56 708v32M68 708v32M78 708v32M92 708v32M102 708v32M112 708v32M122 708v32', line=INK, width=4)
+        d += path('M166 714h170M166 736h110', line=ink, width=9, o=.7)
         (RESOURCES / 'CoverShoot').mkdir(exist_ok=True)
         (RESOURCES / f'CoverShoot/photo_cover{i}.svg').write_text(d.text())
 

@@ -3,9 +3,10 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
-#include <cmath>
+#include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <optional>
 
 #include "engine/engine.h"
 #include "engine/files.h"
@@ -18,6 +19,7 @@ namespace engine {
 namespace fs = std::filesystem;
 
 static PerRun<std::string> lastUrl;
+static PerRun<std::optional<Device::Orientation>> held;
 
 std::string Device::Language() {
     if (!Engine::Options().language.empty()) return Engine::Options().language;
@@ -39,6 +41,9 @@ std::string Device::SystemName() {
 
 bool Device::Development() { return Engine::Options().development; }
 std::string Device::Version() { return "1.0.0"; }
+
+Device::Orientation Device::Held() { return held->value_or(Orientation::LandscapeLeft); }
+void Device::SetHeld(Orientation how) { *held = how; }
 
 void Device::OpenUrl(const std::string& url) {
     *lastUrl = url;
@@ -88,18 +93,43 @@ std::vector<DeviceCamera::Kind> DeviceCamera::All() { return {{"Back camera", fa
 DeviceCamera::DeviceCamera(const std::string& name, int width, int height)
     : picture_(std::make_shared<Texture>(width, height)), front_(name == "Front camera") {}
 
-// Soft bands that drift, warm for the front camera and cool for the back one.
+// Soft lights out of focus that drift by, warm for the front camera and cool for the back one. Twice as wide as the picture, whose left half
+// follows on its right one.
+static std::vector<Pixel> Lights(int width, int height, bool warm) {
+    const Color top = warm ? Color(0.98f, 0.72f, 0.62f) : Color(0.45f, 0.62f, 0.9f), low = warm ? Color(0.72f, 0.38f, 0.55f) : Color(0.3f, 0.36f, 0.66f);
+    std::vector<Color> wide(static_cast<size_t>(width * 2 * height));
+    for (int y = 0; y < height; ++y)
+        std::fill_n(wide.begin() + y * width * 2, width * 2, Mix(low, top, static_cast<float>(y) / static_cast<float>(height)));
+    uint32_t chance = 7;
+    const auto next = [&chance](int below) { return static_cast<int>((chance = chance * 1664525 + 1013904223) >> 8) % below; };
+    for (int i = 0; i < 40; ++i) {
+        const int radius = height / 24 + next(height / 9 + 1), x0 = next(width * 2), y0 = next(height);
+        const float light = 0.08f + 0.02f * static_cast<float>(next(8));
+        for (int y = std::max(y0 - radius, 0); y < std::min(y0 + radius, height); ++y)
+            for (int x = x0 - radius; x < x0 + radius; ++x) {
+                if ((x - x0) * (x - x0) + (y - y0) * (y - y0) > radius * radius) continue;
+                Color& spot = wide[static_cast<size_t>(y * width * 2 + (x + width * 2) % (width * 2))];
+                spot = Mix(spot, Color(1, 0.96f, 0.85f), light);
+            }
+    }
+    std::vector<Pixel> pixels(wide.size());
+    const auto byte = [](float part) { return static_cast<uint8_t>(part * 255); };
+    std::ranges::transform(wide, pixels.begin(), [&](const Color& one) { return Pixel{byte(one.r), byte(one.g), byte(one.b), 255}; });
+    return pixels;
+}
+
 std::shared_ptr<Texture> DeviceCamera::Feed() {
     if (!playing_ || frame_ == Time::Frame()) return picture_;
     frame_ = Time::Frame();
+    const int width = picture_->Width(), height = picture_->Height(), wide = width * 2;
+    if (seen_.empty()) seen_ = Lights(width, height, front_);
+    const int shift = static_cast<int>(Time::ExactUnscaled() * 20) % wide;
     const std::span<Pixel> pixels = picture_->Pixels();
-    const int width = picture_->Width(), height = picture_->Height();
-    const auto shift = static_cast<float>(Time::ExactUnscaled());
-    for (int x = 0; x < width; ++x) {
-        const float wave = 0.5f + 0.5f * std::sin(static_cast<float>(x) * 0.02f + shift);
-        const auto light = static_cast<uint8_t>(120 + 80 * wave), dark = static_cast<uint8_t>(90 + 60 * wave);
-        const Pixel color = front_ ? Pixel{light, dark, dark, 255} : Pixel{dark, dark, light, 255};
-        for (int y = 0; y < height; ++y) pixels[static_cast<size_t>(y * width + x)] = color;
+    for (int y = 0; y < height; ++y) {
+        const auto row = seen_.begin() + y * wide;
+        const int first = std::min(wide - shift, width);
+        std::copy_n(row + shift, first, pixels.begin() + y * width);
+        std::copy_n(row, width - first, pixels.begin() + y * width + first);
     }
     picture_->Upload();
     return picture_;

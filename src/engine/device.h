@@ -22,6 +22,11 @@ public:
     static std::string PackageId() { return "com.glamvine.game"; }
     static std::string Version();
 
+    // How it is held; told by the system, or by tests.
+    enum class Orientation { Other, LandscapeLeft, LandscapeRight };
+    static Orientation Held();
+    static void SetHeld(Orientation how);
+
     // In the browser or mail program. Tests read what was asked for last.
     static void OpenUrl(const std::string& url);
     static const std::string& LastUrl();
@@ -51,6 +56,7 @@ public:
 
 private:
     std::shared_ptr<Texture> picture_;
+    std::vector<Pixel> seen_;  // all that there is to be seen
     bool playing_ = false, front_ = false;
     int64_t frame_ = -1;
 };

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/camera.h"
+#include "engine/device.h"
 #include "engine/drawing.h"
 #include "engine/engine.h"
 #include "engine/log.h"
@@ -68,6 +69,12 @@ void Hear(const SDL_Event& event) {
         case SDL_QUIT: Engine::Quit(); break;
         case SDL_APP_WILLENTERBACKGROUND: Engine::SetPaused(true); break;
         case SDL_APP_DIDENTERFOREGROUND: Engine::SetPaused(false); break;
+        case SDL_DISPLAYEVENT:
+            if (event.display.event == SDL_DISPLAYEVENT_ORIENTATION)
+                Device::SetHeld(event.display.data1 == SDL_ORIENTATION_LANDSCAPE           ? Device::Orientation::LandscapeLeft
+                                : event.display.data1 == SDL_ORIENTATION_LANDSCAPE_FLIPPED ? Device::Orientation::LandscapeRight
+                                                                                           : Device::Orientation::Other);
+            break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::SetFocused(true);
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::SetFocused(false);

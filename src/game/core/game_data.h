@@ -18,6 +18,7 @@
 #include "game/dance/dance_design_state.h"
 #include "game/dance/gym_state.h"
 #include "game/dance/show_state.h"
+#include "game/photo/photo_state.h"
 #include "game/ranking/rank_tables.h"
 
 namespace game {
@@ -27,7 +28,7 @@ using namespace framework;
 enum class mDragMoveType { None, Left, Right };
 
 class GameData : public RoleData, public HairData, public SceneCategories, public AnimationSounds, public GuideSteps, public RankTables,
-                 public DanceDesignState, public ShowState, public GymState, public CareState {
+                 public DanceDesignState, public ShowState, public GymState, public CareState, public PhotoState {
 public:
     static GameData& Instance();
 
