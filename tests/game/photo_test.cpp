@@ -11,6 +11,8 @@
 #include "game/photo/photo_backgrounds.h"
 #include "game/photo/photo_studio.h"
 #include "game/photo/remote_assets.h"
+#include "platform/phone/simulated_phone.h"
+#include "server.h"
 #include "venue.h"
 
 using namespace game;
@@ -139,7 +141,13 @@ TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
 
 TEST_F(PhotoStudio, TheCameraOfTheDeviceIsSeenBehindHer) {
     Visit();
+    SimulatedPhone::Instance().willing = 0;
     Tap("Button_SwitchToCameraImageBg");
+    RunFor(1.6f);
+    EXPECT_EQ(Object::Find("Middle")->Position().y, 0);  // she does not want to be seen
+    SimulatedPhone::Instance().willing = 1;
+    Tap("Button_SwitchToCameraImageBg");
+    TapWhenReady("One");  // why it is asked again
     ASSERT_TRUE(RunUntil([] { return Object::Find("BackCamera")->Position().y == 0; }));
     EXPECT_GT(Object::Find("Middle")->Position().y, 768);
     EXPECT_FALSE(Object::Find("Button_PickImageFromAlbum"));
@@ -224,7 +232,63 @@ TEST_F(CoverShoot, WhoCannotDecideGetsTheLastPhoto) {
     EXPECT_NEAR(popup->mPhotoView3->object->Scale().x, 1.2f, 0.2f);
 }
 
-// What is not used by a place of the game yet.
+// What no place of the game uses yet.
+
+class RemoteAssets : public VenueTest {
+protected:
+    // The game with a folder of bundles of this test.
+    RemoteAssets() {
+        namespace fs = std::filesystem;
+        const fs::path built = folder + "/built", bundles = built / "shipped/assetbundles_android/models";
+        fs::create_directories(bundles);
+        for (const char* const below : {"", "shipped"})
+            for (const auto& entry : fs::directory_iterator(fs::absolute(options.built) / below))
+                if (const fs::path link = built / below / entry.path().filename(); !fs::exists(link)) fs::create_symlink(entry.path(), link);
+        Files::Write(bundles / "socks.tar", Archive("socks.glb", *Files::Read("assets/resources/Models/socks/socks_003.glb")));
+        Files::Write(bundles / "wool.tar", Archive("wool.material.json", R"({"look": "lit", "colors": {"_Color": "#ff0000"}})"));
+        Files::Write(bundles / "icon.tar", Archive("icon.png", Texture(8, 4).ToPng()));
+        options.built = built;
+        options.platform = "Linux";
+        Start();
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GamePlayerDressController::Instance() && Levels::Name() == "CoverPage"; }));
+    }
+};
+
+TEST_F(RemoteAssets, FillTheRecordOfAnItem) {
+    Context& context = *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext();
+    context.Singleton<ResultClothAssetBundleSignal>();
+    context.Singleton<ResultAssetIconSignal>();
+    context.On<RequestClothAssetBundleSignal>().Run<RequestAssetBundleCommand>();
+    context.On<RequestAssetIconSignal>().Run<RequestAssetIconCommand>();
+    struct Heard : Tracked {
+        int models = 0, icons = 0;
+        void OnModels(const AssetPointer&) { ++models; }
+        void OnIcons(const AssetPointer&) { ++icons; }
+    } heard;
+    context.Get<ResultClothAssetBundleSignal>()->Add<&Heard::OnModels>(&heard);
+    context.Get<ResultAssetIconSignal>()->Add<&Heard::OnIcons>(&heard);
+
+    const auto item = std::make_shared<KiwaAssetData>();
+    item->Change().id = "socks_090_1";
+    item->Change().modelHolderList = {{}, {"", "socks.tar", {}}};
+    item->Change().materialHolderList = {{"", "missing.tar"}, {"", "wool.tar"}};  // the last one counts
+    item->Change().imageHolderList = {{"", "icon.tar"}};
+    context.Get<RequestClothAssetBundleSignal>()->Dispatch(item);
+    context.Get<RequestAssetIconSignal>()->Dispatch(item);
+    ASSERT_TRUE(RunUntil([&] { return heard.models && heard.icons; }, 3));
+    RunFor(0.2f);
+    EXPECT_EQ(heard.models, 1);
+    ASSERT_EQ(item->targetSMRs.size(), 2u);
+    EXPECT_FALSE(item->targetSMRs[0]);
+    ASSERT_TRUE(item->targetSMRs[1]);
+    EXPECT_EQ(item->targetGameObjs[1]->Name(), "socks_090_1");
+    ASSERT_EQ(item->targetMats.size(), 1u);
+    EXPECT_EQ(item->targetMats[0]->GetColor().g, 0);
+    ASSERT_TRUE(item->targetIcons.at(0));
+    EXPECT_EQ(item->targetIcons[0]->Width(), 8);
+}
+
 TEST_F(PhotoStudio, SparklesCling) {
     Enter(GameSceneID::MainScene);
     ASSERT_TRUE(RunUntil([] { return She()->IsAllClothReady(); }));

@@ -5,10 +5,12 @@
 #include "engine/device.h"
 #include "engine/engine.h"
 #include "engine/files.h"
+#include "engine/renderer.h"
 #include "engine/template.h"
 #include "engine/text.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "platform/phone/authorization_binding.h"
 #include "presentation/localization/game_localization.h"
 
 namespace game {
@@ -24,12 +26,9 @@ static const GameBindings album{[](GameContext& context) {
 // Phones have an album; what else runs the game pretends to, with less luck.
 static bool HasAlbum() { return Device::Platform() == "Android"; }
 
-static Routine Grant(std::function<void(bool)> answer) {
-    co_await NextFrame{};
-    answer(true);
+Routine AskFor(GamePluginManager& plugins, const std::string& permission, const char* reason, std::function<void(bool)> answer) {
+    return plugins.RequestPremission(permission, GameLocalization::Get(reason), std::move(answer));
 }
-
-Routine AskFor(GamePluginManager&, const char*, const char*, std::function<void(bool)> answer) { return Grant(std::move(answer)); }
 
 std::string AlbumPicture(const KiwaAssetData& record) {
     const KiwaAssetsHolder& holder = record.AssetsHolder();
@@ -63,7 +62,7 @@ Routine PhotoAlbumSaveImageCommand::Save() {
     {
         const Saving saving{*pluginManager};
         bool granted = false;
-        Routine asking = AskFor(*pluginManager, "android.permission.WRITE_EXTERNAL_STORAGE", "txt_permission_rationale_save_to_gallery",
+        Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::WriteStorage, "txt_permission_rationale_save_to_gallery",
                                 [&granted](bool given) { granted = given; });
         co_await std::move(asking);
         if (granted && !HasAlbum()) {
@@ -72,6 +71,7 @@ Routine PhotoAlbumSaveImageCommand::Save() {
         }
         const bool saved = granted && Device::SaveToAlbum(*ImagePath);
         Tell(GameLocalization::Get(saved ? "txt_prompt_info_share_photo_album_succeed" : "txt_prompt_info_share_photo_album_failed"));
+        co_await RealSeconds{0.5f};  // small fingers tap twice
     }
     Release();
 }
@@ -98,7 +98,7 @@ Routine RequestPickImageByAlbumCommand::Pick() {
 
 Routine RequestPickImageByAlbumCommand::Choose() {
     bool granted = false;
-    Routine asking = AskFor(*pluginManager, "android.permission.READ_EXTERNAL_STORAGE", "txt_permission_rationale_pick_from_gallery",
+    Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::ReadStorage, "txt_permission_rationale_pick_from_gallery",
                             [&granted](bool given) { granted = given; });
     co_await std::move(asking);
     if (!granted) co_return;
@@ -110,12 +110,22 @@ Routine RequestPickImageByAlbumCommand::Choose() {
     while (!answered_) co_await EndOfFrame{};
 }
 
+static void Preview(const std::shared_ptr<Texture>& picture) {
+    if (const Ref<Object> former = Object::Find("Cube")) former->Destroy();
+    const std::shared_ptr<Template> wanted = Template::Load("Cube");
+    if (!wanted) return;
+    const Ref<Object> preview = wanted->Make();
+    preview->Rename("Cube");
+    if (const Ref<Renderer> renderer = preview->Get<Renderer>()) renderer->OwnMaterial()->SetTexture("_MainTex", picture);
+}
+
 // A copy of her picture for the game, or nothing if it cannot be read: a background that is not there would only be a grey hole.
 std::string RequestPickImageByAlbumCommand::Keep(const std::string& picked) {
     const std::shared_ptr<Texture> texture = Texture::LoadFile(picked);
     const std::string path = fmt::format("{}/albumtexture_{}.png", Files::DataFolder(), pluginManager->curAlbumImageIndex++);
     const bool kept = texture && texture->SavePng(path);
     Log::Warning("textureFromFileAtPath {} {} {}", texture ? "False" : "True", path, kept ? "True" : "False");
+    if (texture) Preview(texture);
     return kept ? path : "";
 }
 

@@ -216,7 +216,7 @@ Routine GameCoverShootPhotoPopupView::Select() {
 }
 
 void GameCoverShootPhotoPopupView::OnButton(GameButtonID id) {
-    if (id == GameButtonID::CoverShoot_SavePhoto) photoAlbumSaveImageSignal->Dispatch(gameData->getCurPhotoPath());
+    if (id == GameButtonID::CoverShoot_SavePhoto && !gamePluginManager->processSaveImage) photoAlbumSaveImageSignal->Dispatch(gameData->getCurPhotoPath());
 }
 
 Routine GameCoverShootTurorialPopupView::Appear() {

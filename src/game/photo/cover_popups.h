@@ -168,6 +168,7 @@ private:
     Inject<GameCommonIdButtonSignal> commonIdButtonSignal{this};
     Inject<GameData> gameData{this};
     Inject<PhotoAlbumSaveImageSignal> photoAlbumSaveImageSignal{this};
+    Inject<GamePluginManager> gamePluginManager{this};
     Inject<SoundManager> soundManager{this};
     bool isSelected_ = false;
 };

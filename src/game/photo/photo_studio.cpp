@@ -7,6 +7,7 @@
 #include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/characters/character_shadow.h"
+#include "platform/phone/authorization_binding.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -148,7 +149,7 @@ void GamePhotoSceneManager::SetBackground(PhotoBgType type, bool reorder) {
 
 Routine GamePhotoSceneManager::SwitchToCamera() {
     bool granted = false;
-    Routine asking = AskFor(*pluginManager, "android.permission.CAMERA", "txt_permission_rationale_use_camera", [&granted](bool given) { granted = given; });
+    Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::Camera, "txt_permission_rationale_use_camera", [&granted](bool given) { granted = given; });
     co_await std::move(asking);
     if (!granted) co_return;
     mIsBackCamera_ = true;
