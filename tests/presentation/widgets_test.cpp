@@ -1,14 +1,17 @@
 // Small parts of screens: what moves by itself, what fits itself to the screen, links, queues, and signs for testers.
-#include "engine/window.h"
-#include "presentation.h"
 #include "core/tasks/routine_queue.h"
+#include "engine/window.h"
+#include "kernel/null/null_services.h"
+#include "presentation.h"
 #include "presentation/debug/loading_log.h"
 #include "presentation/debug/message_overlay.h"
 #include "presentation/effects/auto_moves.h"
 #include "presentation/effects/frame_animations.h"
 #include "presentation/kit/link_text.h"
 #include "presentation/kit/widgets.h"
+#include "presentation/layout/layout_helpers.h"
 #include "presentation/layout/safe_area.h"
+#include "presentation/panels/scene_camera.h"
 
 namespace {
 
@@ -90,6 +93,43 @@ TEST_F(Widgets, FitTheirCanvas) {
     EXPECT_EQ(The("Slim").Scale().x, 1);
     EXPECT_EQ(The("Cover").Size(), canvas);
     EXPECT_NEAR(glm::distance(The("Cover").WorldPosition(), The("Screen").WorldPosition()), 0, 1e-4f);
+}
+
+struct Banner : NullBannerAds {
+    bool shown = true;
+    bool IsShowing() const override { return shown; }
+    float GetAdHeightInPercentage() const override { return 0.125f; }
+};
+
+TEST_F(Widgets, DoOneThingEach) {
+    Banner banner;
+    context->Value<IBannerAds>(&banner);
+    context->Singleton<BannerAdsShownSignal>();
+    context->Singleton<BannerAdsHiddenSignal>();
+    Screen(R"({"name": "Spinner", "Image": {"fill": "radial", "amount": 0.5}, "CircularProgressBar": {"progressBarFront": "."}},
+              {"name": "Rate", "Text": {}, "FpsCounterTxt": {}},
+              {"name": "Logo", "Image": {}, "GameInitLogoView": {}}, {"name": "Sign", "Image": {}, "GameInitLogoView": {"IsChinese": true}},
+              {"name": "Spark", "AutoDestroySelfTool": {"lifeTime": 0.5}},
+              {"name": "Front", "GameUIDepthView": {"order": 7}},
+              {"name": "Above", "at": [3, 10], "AdjustToBannersHeightView": {}},
+              {"name": "Breath", "BreathScale": {"breath_effect": true}},
+              {"name": "Jumper", "at": [40, 90]}, {"name": "Shadow", "AutoFollowPosTool": {"shadowFlowTrans": "/Screen/Jumper", "offsetPos": [1, 2, 0]}})");
+    Load(R"({"objects": [{"name": "Eye", "Camera": {"fieldOfView": 45}, "SceneCamera": {"background": "/Wall", "orthographicSize": 2}},
+                         {"name": "Wall", "position": [0, 5, 0], "rotation": [0, 90, 0]}]})");
+    EXPECT_EQ(The("Above").Position().y, 106);
+    banner.shown = false;
+    context->Get<BannerAdsHiddenSignal>()->Dispatch();
+    EXPECT_EQ(The("Above").Position().y, 10);
+    RunFor(0.7f);
+    EXPECT_TRUE(The("Logo").Get<Image>()->Enabled() && !The("Sign").Get<Image>()->Enabled());
+    EXPECT_LT(The("Spinner").Get<Image>()->amount, 0.4f);
+    EXPECT_TRUE(The("Rate").Get<Text>()->text.ends_with(".00 FPS"));
+    EXPECT_FALSE(Object::Find("Spark"));
+    EXPECT_EQ(The("Front").Get<Canvas>()->order, 7);
+    EXPECT_GT(The("Breath").Scale().x, 1.05f);
+    EXPECT_NEAR(glm::distance(Vector2(The("Shadow").Position()), Vector2(41, 2)), 0, 1e-3f);
+    const float away = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    EXPECT_NEAR(glm::distance(The("Eye").WorldPosition(), Vector3(-away, 5, 0)), 0, 1e-4f);
 }
 
 TEST_F(Widgets, OpenLinksThatAreTapped) {
