@@ -163,7 +163,8 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
 }
 
 Routine GameShowSceneManager::StartCheckStarNnum() {
-    while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
+    do co_await NextFrame{};  // at least one: others have yet to hear of this step
+    while (!mainController->SceneTranstionFinished());
     if (!GuideOver()) The<GameMusicControl>()->PlayRecordMusic();
     danceStepSignal->Dispatch(GuideOver() ? DanceStep::DesignStage : DanceStep::DesignDance);
 }

@@ -54,7 +54,7 @@ void RankTemplateView::RemoveListeners() {
 
 void RankTemplateView::InitRankData() {
     const GameRecordData& record = recordStateModel->Data();
-    recordRankValue_ = record.rankValue < 0 ? 99 : record.rankValue;
+    recordRankValue_ = record.Place() < 0 ? 99 : std::min(record.Place(), 99);
     rankList_ = RankList::Rivals();
     // Of teams with as many fans she stands first.
     const auto next = std::ranges::find_if(rankList_, [&](const RankList& rival) { return rival.playerFans <= record.fansValue; });
