@@ -1,4 +1,6 @@
 // The gym: rings that are hit bring gold, three misses make her fall, a hundred gold are a star.
+#include "engine/resources.h"
+#include "engine/sound.h"
 #include "engine/time.h"
 #include "game/dance/gym_manager.h"
 #include "game/dance/gym_views.h"
@@ -9,6 +11,12 @@
 using namespace game;
 
 namespace {
+
+// What is known about a piece of music.
+struct Score {
+    float tempo = 0;
+    static void Describe(auto& type) { type.Field("tempo", &Score::tempo); }
+};
 
 class Gym : public VenueTest {
 protected:
@@ -48,6 +56,27 @@ TEST_F(Gym, ATrainingEarnsAStarAndLeadsOn) {
     Tap("Words/Next");  // she, or the captain, says where to go now
     ASSERT_TRUE(RunUntil([] { return Data().CurSceneID() != GameSceneID::Gym; }));
     EXPECT_EQ(Record().GetInt("GymAchievements"), 1);
+}
+
+TEST_F(Gym, BestMomentsFallOnTheBeat) {
+    Begin("Easy");
+    Ref<SoundSource> music;
+    for (const Ref<SoundSource>& source : Object::FindAll<SoundSource>())
+        if (source->Playing() && source->clip->Length() > 20) music = source;
+    ASSERT_TRUE(music);
+    const float halfBeat = 30 / FromJson<Score>(TextResource::Load(music->clip->Path())->text).tempo;
+    for (int i = 0; i < 5; ++i) {
+        Ref<TapRing> ring;
+        const auto shrinks = [&](float from, float to) { return ring && ring->targets[0].RingScale() > from && ring->targets[0].RingScale() <= to; };
+        ASSERT_TRUE(RunUntil([&] {
+            for (const Ref<TapRing>& each : Object::FindAll<TapRing>())
+                if (ring = each; shrinks(0.5f, 1.3f)) return true;
+            return false;
+        }));
+        ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
+        const float beats = music->Time() / halfBeat;
+        EXPECT_NEAR(beats, std::round(beats), 0.2f);
+    }
 }
 
 TEST_F(Gym, ThreeMissesMakeHerFallAndSheGoesOn) {

@@ -57,6 +57,18 @@ TEST_F(RankLadderTest, SheClimbsPastTheTeamsThatSheHasOvertaken) {
     }
 }
 
+TEST_F(RankLadderTest, SheDoesNotClimbByLookingAtTheMap) {
+    Record().Set(&GameRecordData::fansValue, 1000);
+    Record().Set(&GameRecordData::showTimes, 3);
+    Enter(GameSceneID::MainScene);
+    Enter(GameSceneID::Map);
+    RunFor(5);
+    TapLadder();
+    ladder = Object::FindAny<RankTemplateView>();
+    ASSERT_TRUE(ladder);
+    EXPECT_TRUE(Lines()[78 % 20]->isMy);
+}
+
 TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     Open(5000, 49);
     RunFor(1.5f);

@@ -19,9 +19,9 @@ struct GameRecordData {
     int currentStar = 0;               // toward the next show, of `maxStar`
     int maxStar = 1;
     int showTimes = 1;                 // number of the next show
-    int rankValue = -1;                // place on the ladder of a hundred; read it through `Place`
+    int rankValue = -1;                // place on the ladder of a hundred; -1: none yet
     int fansValue = 0;
-    int lastRank = -1;                 // as the town map counted it last, from 1
+    int lastRank = -1;
     bool firstRateUsByDance = false;
     bool isFirstFlow = true;
     int RankPopShowLevel = 20;
@@ -65,9 +65,6 @@ struct GameRecordData {
     float danceProgress = 0.15f;
     std::vector<int> designDanceStepDataList;
     std::map<std::string, int> enterSceneStarNumDic;
-
-    // On the ladder, from 0 at the top; -1: none yet. The map writes its own count into the same field.
-    int Place() const { return rankValue > 0 && rankValue == lastRank ? rankValue - 1 : rankValue; }
 
     static std::string_view GetStateName() { return "GameRecordState"; }
     std::string ToLogString() const { return "GameRecordState: id=" + appVersion; }

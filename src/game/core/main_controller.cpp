@@ -104,7 +104,7 @@ void GameMainController::SetHairSalonAchievements(int completions) { CountAll("H
 
 void GameMainController::SetLeagueAchievements() {
     static constexpr std::array leagues{"super_star", "", "shooting_star", "risingstar"};
-    const size_t league = gameRecord->Data().Place() < 0 ? leagues.size() : gameRecord->Data().Place() / 20;
+    const size_t league = gameRecord->Data().rankValue < 0 ? leagues.size() : gameRecord->Data().rankValue / 20;
     if (league >= leagues.size() || !*leagues[league]) return;
     const std::string key = fmt::format("LeagueAchievements_{}", league + 1);
     if (gameRecord->HasKey(key)) return;

@@ -3,6 +3,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/dance/beat.h"
 #include "game/dance/gym_views.h"
 #include "game/dance/tap_ring.h"
 #include "presentation/modals/app_modal_handle.h"
@@ -176,6 +177,14 @@ Routine GYMSceneManager::OnLoop() {
     }
 }
 
+static Ref<SoundSource> RoomMusic() {
+    const Ref<SoundManagerPlayer> player = Object::FindAny<SoundManagerPlayer>();
+    if (!player) return nullptr;
+    for (const auto& clip : player->Clips(SoundLayer::Music))
+        if (clip.audiSource->Playing()) return clip.audiSource;
+    return nullptr;
+}
+
 void GYMSceneManager::RandomButton() {
     const Pace& pace = PaceOf(gameData->GymCrtGrade);
     const bool two = Random::Int(0, 100) <= pace.DoubleButtonRatio;
@@ -185,7 +194,7 @@ void GYMSceneManager::RandomButton() {
     const Vector3 score = ScoreNumText->object->WorldPosition();
     if (const auto pair = made->Get<DoubleTapRing>()) pair->setButtonPosition(gameData->getGYMDanceTwoButtonData(), true, score);
     if (const auto single = made->Get<SingleTapRing>()) single->SetButtonPosition(gameData->getGYMDanceOneButtonData(), true, score);
-    made->Get<TapRing>()->SetAnimSpeed(pace.ringSpeed);
+    made->Get<TapRing>()->SetAnimSpeed(1 / OnTheBeat(RoomMusic(), 1 / pace.ringSpeed));
 }
 
 void GYMSceneManager::OnButtonClick(int points, Vector3 place) {

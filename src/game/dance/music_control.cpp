@@ -1,16 +1,8 @@
 #include "game/dance/music_control.h"
 
-#include "engine/resources.h"
-
 namespace game {
 
 static const Registered<GameMusicControl> gameMusicControl;
-
-// What lies beside each piece of music.
-struct Score {
-    float tempo = 0;  // beats a minute
-    static void Describe(auto& type) { type.Field("tempo", &Score::tempo); }
-};
 
 static Ref<GameMusicControl>& Current() {
     static PerRun<Ref<GameMusicControl>> current;
@@ -84,13 +76,6 @@ void GameMusicControl::ChangeAudioVolume(float volume) {
     if (!source) return;
     source->SetVolume(volume);
     if (volume <= 0 || Muted()) source->Stop();
-}
-
-float GameMusicControl::BeatSeconds() const {
-    const Ref<SoundSource> source = Source();
-    const std::shared_ptr<TextResource> notes = source && source->clip && source->Playing() ? TextResource::Load(source->clip->Path()) : nullptr;
-    const float tempo = notes ? FromJson<Score>(notes->text).tempo : 0;
-    return tempo > 0 ? 60 / tempo : 0;
 }
 
 }  // namespace game

@@ -27,14 +27,11 @@ public:
     void StopAnimBgMusic(bool atOnce);
     void PauseAnimBgMusic(bool pause);  // and all effects
     void ChangeAudioVolume(float volume);
-    // To move with the music: seconds of a beat, 0 if nobody knows, and how long it has played.
-    float BeatSeconds() const;
-    float PlayedSeconds() const { return Source() ? Source()->Time() : 0; }
+    Ref<SoundSource> Source() const { return curMusicParent ? curMusicParent->GetBelow<SoundSource>() : nullptr; }
 
 protected:
     void OnRegister() override;
     virtual bool HasOwnSong() const { return gameData->havePickedSong; }
-    Ref<SoundSource> Source() const { return curMusicParent ? curMusicParent->GetBelow<SoundSource>() : nullptr; }
     bool Muted() const { return soundManager->IsLayerMuted(SoundLayer::Music); }
 
     Inject<GameData> gameData{this};

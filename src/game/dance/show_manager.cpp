@@ -228,6 +228,7 @@ void GameShowSceneManager::BeginPlayDance() {
     scores->SetFitnessScore();
     troupe->SetHeight(-10);
     Place({3.2f, 2.68f, 26.96f}, {3.6f, -173.162f, 0});
+    The<ShowTapGame>()->ResetCounters();
     The<ShowPerformance>()->addAutoEffect();
     The<ShowPerformance>()->Begin(curShowTimes_);
 }

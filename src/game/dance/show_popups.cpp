@@ -122,7 +122,7 @@ void ShowFinalScorePopup::OnStart() {
 }
 
 void ShowFinalScorePopup::ChooseCups() {
-    const int rank = recordStateModel->Data().Place();
+    const int rank = recordStateModel->Data().rankValue;
     const size_t league = rank < 0 ? 4 : std::min(rank / 20, 4);
     for (const Ref<Object>& cup : yellowStars) {
         const auto show = [&](const Ref<Image>& image, const std::vector<std::shared_ptr<Sprite>>& pictures) {

@@ -5,6 +5,7 @@
 #include "engine/template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/dance/beat.h"
 
 namespace game {
 
@@ -31,6 +32,7 @@ void ShowTapGame::ResetCounters() {
     for (const Ref<Object>& panel : {CombooPanel, PerfectPanel})
         if (const Ref<Text> text = panel->GetBelow<Text>(true)) text->text = "0";
     scoreChangeSignal->Dispatch(0);
+    barResetSignal->Dispatch();
 }
 
 void ShowTapGame::ShowCounters(bool show) {
@@ -68,17 +70,8 @@ Routine ShowTapGame::ShowTrainButton() {
 void ShowTapGame::RandomButton() {
     const TapGameData& level = GameData::TapGameLevel(curShowTimes_);
     const bool twice = Random::Int(1, 101) <= level.doubleBtnRate;
-    GenerButton(twice ? ButtonType::Double : ButtonType::One, 1 / OnTheBeat(level.animTime));
-}
-
-// A little more or less than these seconds, so that the best moment of a ring falls on a half beat of the music.
-float ShowTapGame::OnTheBeat(float seconds) const {
-    static constexpr float best = (1.3f - 0.5f) / 1.3f;  // of the way that a ring shrinks
     const Ref<GameMusicControl> music = GameMusicControl::Instance();
-    const float grid = music ? music->BeatSeconds() / 2 : 0;
-    if (grid <= 0) return seconds;
-    const float begun = music->PlayedSeconds(), hit = begun + seconds * best;
-    return (std::round(hit / grid) * grid - begun) / best;
+    GenerButton(twice ? ButtonType::Double : ButtonType::One, 1 / OnTheBeat(music ? music->Source() : nullptr, level.animTime));
 }
 
 void ShowTapGame::GenerButton(ButtonType type, float speed) {

@@ -37,7 +37,6 @@ private:
     Routine ShowTrainButton();
     void RandomButton();
     void GenerButton(ButtonType type, float speed);
-    float OnTheBeat(float seconds) const;
     void OnButtonClick(const std::string& effectName);
     void OnClickPerfect();
     void OnButtonMiss();

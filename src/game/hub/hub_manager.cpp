@@ -290,7 +290,7 @@ Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
 }
 
 Routine GameMainSceneManager::Story6() {
-    const int former = recordStateModel->Data().Place();
+    const int former = recordStateModel->Data().rankValue;
     if (mainController->GetCurrentRankLevel() < (former < 0 ? 99 : former)) co_await ShowRank();
     if (!isFinishShow_) co_return;
     const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};

@@ -140,7 +140,7 @@ void GameProfilePopupView::OnStart() {
     const GameRecordData& record = recordStateModel->Data();
     if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePathForBig)) avatarImage->sprite = photo;
     OnNameChange();
-    rankText->text = GameData::GetRankName(record.Place() < 0 ? 0 : std::clamp(4 - record.Place() / 20, 0, 4));
+    rankText->text = GameData::GetRankName(record.rankValue < 0 ? 0 : std::clamp(4 - record.rankValue / 20, 0, 4));
     fansText->text = std::to_string(record.fansValue);
     const auto show = [](const Ref<Image>& bar, float progress, const Ref<Text>& text, int level) {
         bar->amount = progress;

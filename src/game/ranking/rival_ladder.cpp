@@ -174,7 +174,7 @@ int RivalLadder::GetCurrentRankLevel() const {
 }
 
 int RivalLadder::curRankLevel() const {
-    const int place = gameRecord->Data().Place();
+    const int place = gameRecord->Data().rankValue;
     return place < 0 ? 5 : std::clamp(place, 1, 99) / 20 + 1;
 }
 
