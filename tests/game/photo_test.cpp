@@ -232,12 +232,12 @@ TEST_F(CoverShoot, WhoCannotDecideGetsTheLastPhoto) {
     EXPECT_NEAR(popup->mPhotoView3->object->Scale().x, 1.2f, 0.2f);
 }
 
-// What no place of the game uses yet.
+// What players on phones do not meet.
 
-class RemoteAssets : public VenueTest {
+class OnAComputer : public VenueTest {
 protected:
     // The game with a folder of bundles of this test.
-    RemoteAssets() {
+    OnAComputer() {
         namespace fs = std::filesystem;
         const fs::path built = folder + "/built", bundles = built / "shipped/assetbundles_android/models";
         fs::create_directories(bundles);
@@ -253,10 +253,22 @@ protected:
         Levels::Load("Start");
         EXPECT_TRUE(RunUntil([] { return GamePlayerDressController::Instance() && Levels::Name() == "CoverPage"; }));
     }
+    static Context& TheContext() { return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext(); }
 };
 
-TEST_F(RemoteAssets, FillTheRecordOfAnItem) {
-    Context& context = *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext();
+TEST_F(OnAComputer, APhotoIsPretended) {
+    struct Heard : Tracked {
+        std::string path;
+        void OnPicked(const AssetPointer& picture) { path = AlbumPicture(*picture); }
+    } heard;
+    TheContext().Get<ResultPickImageByAlbumSignal>()->Add<&Heard::OnPicked>(&heard);
+    TheContext().Get<RequestPickImageByAlbumSignal>()->Dispatch();
+    ASSERT_TRUE(RunUntil([&] { return !heard.path.empty(); }, 1.2f));
+    EXPECT_TRUE(Texture::LoadFile(heard.path));
+}
+
+TEST_F(OnAComputer, ItemsAreFilledFromBundles) {
+    Context& context = TheContext();
     context.Singleton<ResultClothAssetBundleSignal>();
     context.Singleton<ResultAssetIconSignal>();
     context.On<RequestClothAssetBundleSignal>().Run<RequestAssetBundleCommand>();

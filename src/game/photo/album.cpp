@@ -32,7 +32,8 @@ Routine AskFor(GamePluginManager& plugins, const std::string& permission, const 
 
 std::string AlbumPicture(const KiwaAssetData& record) {
     const KiwaAssetsHolder& holder = record.AssetsHolder();
-    return holder.categoryType == AssetCategoryType::Photo_AlbumImage && !holder.imageHolderList.empty() ? holder.imageHolderList[0].imagePath : "";
+    if (holder.categoryType != AssetCategoryType::Photo_AlbumImage || holder.imageHolderList.empty()) return "";
+    return holder.imageHolderList[0].imagePath;
 }
 
 // Saving
@@ -56,11 +57,13 @@ void PhotoAlbumSaveImageCommand::Execute() {
 
 Routine PhotoAlbumSaveImageCommand::Save() {
     struct Saving {
-        GamePluginManager& plugins;
-        ~Saving() { plugins.processSaveImage = false; }
+        Ref<GamePluginManager> plugins;
+        ~Saving() {
+            if (plugins) plugins->processSaveImage = false;
+        }
     };
     {
-        const Saving saving{*pluginManager};
+        const Saving saving{pluginManager.Get()};
         bool granted = false;
         Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::WriteStorage, "txt_permission_rationale_save_to_gallery",
                                 [&granted](bool given) { granted = given; });

@@ -216,7 +216,8 @@ Routine GameCoverShootPhotoPopupView::Select() {
 }
 
 void GameCoverShootPhotoPopupView::OnButton(GameButtonID id) {
-    if (id == GameButtonID::CoverShoot_SavePhoto && !gamePluginManager->processSaveImage) photoAlbumSaveImageSignal->Dispatch(gameData->getCurPhotoPath());
+    if (id != GameButtonID::CoverShoot_SavePhoto || gamePluginManager->processSaveImage) return;
+    photoAlbumSaveImageSignal->Dispatch(gameData->getCurPhotoPath());
 }
 
 Routine GameCoverShootTurorialPopupView::Appear() {
