@@ -38,6 +38,8 @@ def write(item, armature, resources, models=True):
 
 def model(thing, item, armature, path):
     path.parent.mkdir(parents=True, exist_ok=True)
+    if list(thing.surface.keys) == ['Fat']:                            # clothes
+        thing.surface = thing.surface.thinned()
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
         objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
     for ob in objects if not thing.hung else ():

@@ -63,14 +63,14 @@ MOUTH, CHIN, CHEEK, TIP, JAW = (0, -.105, .985), (0, -.085, .950), (.058, -.08, 
 #: the first choice is the head as modelled
 SHAPES = {
     #: modelled, a wide smile, a rosebud, full lips, a merry curve, a heart
-    'Mouth': [None, lips(warp(MOUTH, .062, (.34, 0, -.06))), lips(warp(MOUTH, .050, (-.30, 0, .02))), lips(warp(MOUTH, .052, (.06, 0, .40), (0, -.0020, 0))),
+    'Mouth': [None, lips(warp(MOUTH, .062, (.34, 0, -.06))), lips(warp(MOUTH, .050, (-.30, 0, .02))), lips(warp(MOUTH, .056, (.13, 0, .22), (0, -.0020, .0008))),
               lips(warp(MOUTH, .060, (.20, 0, -.04), bend=.0075)), lips(warp(MOUTH, .050, (-.20, 0, .34), (0, -.0015, .0010), bend=-.0045))],
     #: modelled, round cheeks, a heart, slim, long, a broad soft chin
     'Face':  [None, face(warp(CHEEK, .078, move=(.0090, -.002, -.003)), warp(CHIN, .10, move=(0, 0, .003), squash=2.)), face(warp(JAW, .074, move=(-.0130, 0, .002))),
-              face(warp(JAW, .074, move=(-.0105, 0, -.001)), warp(CHIN, .060, (-.22, 0, 0), (0, -.003, -.0075))),
+              face(warp(JAW, .074, move=(-.0070, 0, 0)), warp(CHIN, .066, (-.10, 0, 0), (0, -.002, -.0042))),
               face(warp(CHIN, .125, move=(0, -.001, -.0135), squash=2.1)), face(warp(JAW, .080, move=(.0058, -.001, -.005)), warp(CHIN, .080, (.20, 0, 0), (0, 0, .0010), squash=1.5))],
     #: modelled, a tiny button, long, broad, turned up, a round ball
-    'Nose':  [None, nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), nose(warp(TIP, .042, (.42, 0, .04))),
+    'Nose':  [None, nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), nose(warp(TIP, .042, (.24, 0, .02))),
               nose(warp(TIP, .038, (-.08, 0, .10), (0, -.004, .0078))), nose(warp(TIP, .044, (.36, 0, .40), (0, -.0055, .0016)))],
     #: modelled, round, gentle, turned up, turned down, large
     'Eye':   [None, around_eye(grow=(-.05, 0, .20)), around_eye(grow=(.10, 0, -.14)), around_eye(turn=11), around_eye(turn=-10),

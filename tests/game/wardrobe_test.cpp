@@ -31,6 +31,7 @@ TEST_F(Wardrobe, EverythingIsThereAndFits) {
             for (const KiwaMaterialAssetsHolder& material : holder.materialHolderList) {
                 const auto loaded = Material::Load(material.materialPath);
                 ASSERT_TRUE(loaded && (loaded->GetTexture() || item->scene != "Dress")) << material.materialPath;
+                EXPECT_LE(loaded->GetTexture() ? loaded->GetTexture()->Width() : 0, 512) << material.materialPath;
             }
             if (!seen.insert(holder.fbxPath).second) continue;
             const auto model = Template::Load(holder.fbxPath);
