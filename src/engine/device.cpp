@@ -83,6 +83,8 @@ static Routine Choose(std::function<void(const std::string&)> chosen) {
             newest = entry.path().string();
             time = entry.last_write_time(error);
         }
+    // One picture came with the device.
+    if (newest.empty()) newest = Files::ShippedPath("KiwaCommon/CommonTools/Textures/texture_loading_indicator.png");
     chosen(newest);
 }
 
