@@ -13,7 +13,16 @@ void ShowPerformance::Reset() {
 
 void ShowPerformance::ShowProgressPanel(bool show) {
     Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f);
+}
+
+void ShowPerformance::ShowAudience(bool show) {
     if (audience) Tween::MoveLocalY(audience, show ? 24 : -110, 0.6f).With(show ? Ease::OutBack : Ease::InQuad);
+}
+
+// They jump for joy.
+void ShowPerformance::Applaud() {
+    soundManager->PlaySound({"Viewer_Effect_1"});
+    if (audience) Tween::MoveLocalY(audience, 60, 0.22f).With(Ease::OutQuad).PingPong();
 }
 
 void ShowPerformance::Begin(int curShowTimes) {
@@ -65,6 +74,7 @@ Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     game->ShowCounters(true);
     progressBar->amount = 0;
     ShowProgressPanel(true);
+    ShowAudience(true);
     troupe->SetHeight(0);
     gameData->enableMeshRenderCloth.Dispatch(true);
     entering_ = StartRoutine(PlayEnterAniamtion());
@@ -90,7 +100,9 @@ Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     co_await Seconds{0.3f};
 
     music->StopAnimBgMusic(false);
+    Applaud();
     co_await TakeBow();
+    ShowAudience(false);
 
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");
     gameData->canPlayDanceEffect = false;
