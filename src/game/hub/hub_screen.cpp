@@ -1,7 +1,9 @@
 #include "game/hub/hub_screen.h"
 
 #include "engine/canvas.h"
+#include "engine/time.h"
 #include "engine/tween.h"
+#include "presentation/stories/story_dialog_manager.h"
 
 namespace game {
 
@@ -24,6 +26,14 @@ void GameMainSceneUIControl::InitStarBarPosition() {
     if (const Ref<Camera> stage = m_BarPosition ? Camera::Main() : Ref<Camera>())
         if (const auto point = Canvas::PointOn(*bar->Parent(), Vector2(stage->ToScreen(m_BarPosition->WorldPosition())))) bar->SetPosition(Vector3(*point, 0));
     mProcressBarOriginPosition = bar->Position();
+}
+
+// Stories are told where the bar is.
+void GameMainSceneUIControl::OnUpdate() {
+    const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
+    const float step = Time::Delta() / 0.3f;
+    float& alpha = m_ProgressBarCtrl->object->Get<CanvasGroup>()->alpha;
+    alpha = std::clamp(alpha + (stories && stories->isUseMask() ? -step : step), 0.f, 1.f);
 }
 
 void GameMainSceneUIControl::HideFingetTip() {

@@ -155,8 +155,13 @@ void GameCoverPageManager::PlayIntroBgMusic() {
     const Ref<SoundSource> music = introCamera->object->GetOrAdd<SoundSource>();
     music->clip = SoundClip::Load(fmt::format("Sounds/theatre_dance_music_0{}", Random::Int(1, 6)));
     music->loop = true;
-    music->SetVolume(0.5f);
+    soundManager->StopSoundLayer(SoundLayer::Music);  // that of the title
     music->Play();
+}
+
+void GameCoverPageManager::ChangeIntroMusicVolme(float target) {
+    const Ref<SoundSource> music = introCamera->object->Get<SoundSource>();
+    if (music) Tween::Number(music->Volume(), target, 0.4f, [music](float volume) { music->SetVolume(volume); }).For(music->object);
 }
 
 Routine GameCoverPageManager::StartIntroStep() {
@@ -196,6 +201,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     gameData->enableMeshRenderCloth.Dispatch(true);
     Tween::Scale(skipButton, 1, 0.3f).With(Ease::OutBack);
     PlayIntroBgMusic();
+    soundManager->PlaySound({"player@dance_01_huaqiu"});
     co_await Seconds{3};
     std::vector<Vector3> way{{0.1f, 0.83f, 0.13f}, {-0.31f, 0.986f, 3.25f}};
     way.push_back({-0.86f, 0.83f, 1.42f});
@@ -203,6 +209,8 @@ Routine GameCoverPageManager::StartIntroStep() {
     Tween::MoveLocal(introCamera->object, Path::Pulled(way), 2);
     Tween::TurnLocal(introCamera->object, {2.5f, -162.5f, 0}, 2);
     co_await Seconds{2};
+    soundManager->StopSoundLayer(SoundLayer::Main);
+    ChangeIntroMusicVolme(0.4f);  // now they talk
     Tween::TurnLocal(she->mCharacterRootTrans, {0, -28, 0}, 0.5f);
     Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 0.5f);
     co_await Seconds{0.6f};

@@ -43,6 +43,7 @@ private:
     Ref<GameCharacterController> MakeRole(const char* name, const Ids& items);
     Ref<GameCharacterController> MakeSpeaker(const char* name, const char* state, Vector3 place, float turn, const Ids& items);
     void PlayIntroBgMusic();
+    void ChangeIntroMusicVolme(float target);
 
     Inject<QuilmSessionStartSignal> sessionStart{this};
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
