@@ -1,7 +1,7 @@
 """Whole outfits for single moments: the story before the first show, the spa, the doctor."""
 import hair
 from body import fat
-from clothes import (FLOWER, HEART, Part, above, badge, below, bow, buttons, heart, hem, hoop, instep, join, neck, no_arms, np, pair, piece,
+from clothes import (FLOWER, HEART, Part, above, badge, below, bow, braces, buttons, heart, hem, hoop, instep, join, neck, no_arms, np, pair, piece,
                      puff, scatter, sew, skirt, sleeve, sole, spot_on, star, stitches, stripes, sweep, uprights, weave, weights, where)
 from footwear import TOE, laces, toe_bow
 from things import Thing, item
@@ -24,14 +24,12 @@ def intro_dress_1(f):
                                                                       lambda p: np.where(p[..., 1] < .006,
                                                                                          np.minimum(.822 - p[..., 2],
                                                                                                     np.maximum(.042, .11 - (p[..., 2] - .70) * 1.5) - abs(p[..., 0])), .742 - p[..., 2])]
-    strap = [lambda p: .0075 - abs(abs(p[..., 0]) - .036 + .012 * (p[..., 1] > .03)) - 9 * (p[..., 2] > .897),
-             lambda p: p[..., 2] - np.where(p[..., 1] < .006, .808, .738)]
     edge = lambda p: np.min([line(p) for line in bib], axis=0)
     jeans = '#4a86d8'
     return sew(Part(piece(f, shirt, room=puff(-.2, .6, .005), hidden=bib), '#ffd23f', '#ffffff', shirt[:2]),
                Part(piece(f, bib, .0085), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ff5a8f', (0, .780), .020)]),
-               Part(piece(f, strap, .0080), jeans, prints=[weave('#ffffff')]),
-               Part(join([buttons(f, (.811,), .0070, s * 38, .0115) for s in (-1, 1)]), '#ff5a8f'),
+               Part(braces(f, (.034, .808), (.024, .736)), jeans, prints=[weave('#ffffff')]),
+               Part(join([buttons(f, (.811,), .0070, s * 31, .0125) for s in (-1, 1)]), '#ff5a8f'),
                Part(skirt(f, .710, .142, .066, folds=9, depth=.009), jeans, '#fff6e6', [hem(.142)], [weave('#ffffff')], width=.010),
                Part(hoop(f, .706, .018, .0125), jeans),
                Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#ff5a8f', [below(.285)], [stripes('#ff8fb8', .020)],

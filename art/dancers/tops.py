@@ -1,6 +1,6 @@
 """Tops. Each has a skirt of the same number and colours; worn together they are a suit."""
-from clothes import (FLASH, FLOWER, HEART, STAR, Part, above, along_arm, armhole, band, bare_shoulders, below, beyond, bow, buttons, cuff_frill,
-                     drawn, fade, flowers, glitter, hem, lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter,
+from clothes import (FLASH, FLOWER, HEART, STAR, Part, above, along_arm, armhole, band, bare_shoulders, below, beyond, bow, braces, buttons, cuff_frill,
+                     drawn, fade, flowers, glitter, hem, join, lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter,
                      sequins, sew, sleeve, smooth, spot_on, star, stitches, stripes, tucked, waist_frill, weave, where)
 from things import item
 
@@ -85,14 +85,11 @@ def top_008(f, denim, cloth, stripe):
     bib = [tucked(WAIST), no_arms, lambda p: np.where(p[..., 1] < .006,
                                                      np.minimum(.826 - p[..., 2], np.maximum(.044, .11 - (p[..., 2] - .70) * 1.5) - abs(p[..., 0])),
                                                      .742 - p[..., 2])]
-    strap = [lambda p: .0075 - abs(abs(p[..., 0]) - .037 + .012 * (p[..., 1] > .03)) - 9 * (p[..., 2] > .897),
-             lambda p: p[..., 2] - np.where(p[..., 1] < .006, .812, .738)]
     edge = lambda p: np.min([line(p) for line in bib], axis=0)
     return sew(Part(piece(f, shirt, hidden=bib), cloth, prints=[stripes(stripe, .0125)]),
                Part(piece(f, bib, .0085), denim, prints=[weave('#ffffff'), stitches('#ffe9b0', edge, .005)]),
-               Part(piece(f, strap, .0080), denim, prints=[weave('#ffffff')]),
-               Part(buttons(f, (.815,), .0068, 40, .0115) , '#ffc22e'),
-               Part(buttons(f, (.815,), .0068, -40, .0115), '#ffc22e'),
+               Part(braces(f, (.035, .812), (.024, .736)), denim, prints=[weave('#ffffff')]),
+               Part(join([buttons(f, (.815,), .0068, s * 32, .0125) for s in (-1, 1)]), '#ffc22e'),
                Part(buttons(f, (.775,), .015, 0, .0095, HEART, puff=.25), stripe))
 
 
