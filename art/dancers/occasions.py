@@ -1,10 +1,9 @@
 """Whole outfits for single moments: the story before the first show, the spa, the doctor."""
 import hair
-from body import fat
 from clothes import (FLOWER, HEART, Part, above, badge, below, bow, braces, buttons, heart, hem, hoop, instep, join, neck, no_arms, np, pair, piece,
                      puff, scatter, sew, skirt, sleeve, sole, spot_on, star, stitches, stripes, sweep, uprights, weave, weights, where)
 from footwear import TOE, laces, toe_bow
-from things import Thing, item
+from things import item
 
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
@@ -38,18 +37,14 @@ def intro_dress_1(f):
 
 @item()
 def intro_dress_2(f):
-    """Her friend comes with hair of her own: a striped jersey, a mint skirt and braids."""
+    """Her friend's: a striped jersey and a mint skirt."""
     lines = neck(.876, width=.046), sleeve(1.78), above(.690)
-    clothes, picture = sew(Part(piece(f, lines, .0050, lambda p: .002 + 0 * p[..., 0]), '#ffffff', '#8f55cc', lines[:2],
-                                [stripes('#a58cf0', .017), heart('#ff5a8f', (0, .800), .034)], width=.008),
-                           Part(skirt(f, .710, .150, .078, folds=12, depth=.011, scallop=.010), '#3fc9b4', '#ffffff', [hem(.150)],
-                                [uprights('#8fe6d8', 12, .1)], width=.011), Part(hoop(f, .706, .018, .0125), '#ffffff'),
-                           Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#8f55cc', [below(.285)],
-                                [stripes('#a58cf0', .020)], width=.012), *canvas_shoes(f, '#8f55cc', '#ffd23f'))
-    clothes.keys['Fat'] = fat(clothes)
-    return [Thing('intro_dress_2', clothes, picture, look=dict(rough=.75, two_sided=True)),
-            Thing('intro_hair_2', hair.two_braids().on_neck(), hair.picture(), '#c8603a', look=dict(rough=.38, shine=.5, two_sided=True), warm=True,
-                  texture='Textures/hair/strands')]
+    return sew(Part(piece(f, lines, .0050, lambda p: .002 + 0 * p[..., 0]), '#ffffff', '#8f55cc', lines[:2],
+                    [stripes('#a58cf0', .017), heart('#ff5a8f', (0, .800), .034)], width=.008),
+               Part(skirt(f, .710, .150, .078, folds=12, depth=.011, scallop=.010), '#3fc9b4', '#ffffff', [hem(.150)],
+                    [uprights('#8fe6d8', 12, .1)], width=.011), Part(hoop(f, .706, .018, .0125), '#ffffff'),
+               Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#8f55cc', [below(.285)],
+                    [stripes('#a58cf0', .020)], width=.012), *canvas_shoes(f, '#8f55cc', '#ffd23f'))
 
 
 @item('#fffaf2 #8fe0d4 #ff8fb8')
