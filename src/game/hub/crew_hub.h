@@ -98,7 +98,6 @@ private:
     Inject<GameData> gameData{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
-    Inject<MainSceneAddStarSignal> starFinish{this};
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<GameLoadMyStatusSignal> loadMyStatusSignal{this};
     Inject<GamePluginManager> pluginManager{this};

@@ -18,7 +18,6 @@ public:
     void SendFlurryData();
 
 private:
-    Inject<GameData> gameData{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GamePluginManager> pluginManager{this};
 };

@@ -44,7 +44,6 @@ void KiwaStoryDialogItemControl::SetWords(const std::string& text) {
 
 void KiwaStoryDialogItemControl::PlaceBubble(const KiwaStoryDialogDataModel& data) {
     constexpr float Margin = 16;
-    const float head = m_TextTransform->Position().x + tail->Position().x;
     Vector3 place = data.TextRootPosition;
     const Vector2 most = Canvas::Above(*object)->Size() / 2.f - Margin;
     Rect frame = bubble->LocalRect();
@@ -54,10 +53,11 @@ void KiwaStoryDialogItemControl::PlaceBubble(const KiwaStoryDialogDataModel& dat
     for (int axis = 0; axis < 2; ++axis)
         place[axis] += std::max(0.f, -most[axis] - frame.Min()[axis]) - std::max(0.f, frame.Max()[axis] - most[axis]);
 
-    // The tail stays above the head, or in the middle when the speaker stands on the stage.
+    // The tail stays above the head; where the speaker stands on the stage, its tip is above the item's place.
+    const bool onStage = data.headIconPath.empty();
+    const float head = onStage ? tail->Scale().x * tail->Size().x / 2 : m_TextTransform->Position().x + tail->Position().x;
     const float middle = bubble->Position().x, room = frame.size.x / 2 - 80;
-    const float x = data.headIconPath.empty() ? middle : std::clamp(head - place.x, middle - room, middle + room);
-    tail->SetPosition({x, tail->Position().y, 0});
+    tail->SetPosition({std::clamp(head - place.x, middle - room, middle + room), tail->Position().y, 0});
     m_TextTransform->SetPosition(place);
     m_TextTransform->SetScale(0);
 }
