@@ -10,6 +10,7 @@
 #include "engine/template.h"
 #include "engine/time.h"
 #include "engine/touch.h"
+#include "engine/window.h"
 #include "engine/world.h"
 
 using namespace engine;
@@ -69,6 +70,16 @@ bool GameTest::RunUntil(const std::function<bool()>& holds, float atMost) {
         Engine::Frame();
     }
     return holds();
+}
+
+void GameTest::PressBack() {
+    SDL_Event key{};
+    key.key.keysym.sym = SDLK_AC_BACK;
+    for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
+        key.type = type;
+        Window::Pretend(key);
+        Frames();
+    }
 }
 
 Vector2 GameTest::PlaceOf(std::string_view name) {

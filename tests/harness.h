@@ -47,6 +47,7 @@ protected:
     void Release(int finger = 0);
     // From its middle over so many frames, and lets go.
     void Drag(std::string_view name, engine::Vector2 way, int frames = 5);
+    void PressBack();  // the device's own key
     // Where the middle of an interface element is on the screen.
     engine::Vector2 PlaceOf(std::string_view name);
 

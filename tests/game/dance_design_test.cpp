@@ -1,6 +1,5 @@
 // The dance studio: a player makes up a dance by taps and by dragging, watches it, and takes it with her.
 #include "engine/levels.h"
-#include "engine/window.h"
 #include "game/core/main_controller.h"
 #include "game/dance/design_scene.h"
 #include "harness.h"
@@ -34,15 +33,6 @@ protected:
     }
     static std::string Slot(int slot) { return "Slot" + std::to_string(slot + 1) + "/Move"; }
     static bool Works(const char* button) { return Object::Find(button)->Get<Image>()->touches; }
-    void PressBack() {
-        SDL_Event key{};
-        key.key.keysym.sym = SDLK_ESCAPE;
-        for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
-            key.type = type;
-            Window::Pretend(key);
-            Frames();
-        }
-    }
     static Ref<Animator> Dancer(int dancer) { return Object::FindAny<DanceTroupe>()->AnimatorOf(dancer); }
 };
 

@@ -64,7 +64,7 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
 
     Tap("Corner/Pause");
     EXPECT_EQ(Time::Scale(), 0);
-    Object::FindAny<ShowRecordVideoManagerView>()->HandleBackButtonPress();
+    PressBack();
     EXPECT_EQ(Time::Scale(), 1);
     ASSERT_TRUE(RunUntil([&] { return stage->troupe->AnimatorOf(0)->IsIn("win_01"); }));
     ASSERT_TRUE(RunUntil([] { return !Object::FindAny<ReplayStage>(); }));
@@ -77,9 +77,10 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     Frames(2);
     EXPECT_EQ(Cards(), std::vector<std::string>{"Show 1"});
     EXPECT_EQ(Record().Data().showRecordList.size(), 3u);
-    Tap("List/Exit");
+    PressBack();
     Frames(3);
     EXPECT_FALSE(Data().popupIsShow);
+    EXPECT_EQ(Levels::Name(), "Map");
 }
 
 TEST_F(Replay, StopsAtOnceEvenWhilePaused) {
@@ -128,7 +129,7 @@ TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
     // The back key leaves at once.
     ASSERT_TRUE(open());
     RunFor(1);
-    EXPECT_TRUE(Object::FindAny<ShowRecordVideoPopupView>()->HandleBackButtonPress());
+    PressBack();
     Frames(5);
     EXPECT_EQ(closed, 2);
     EXPECT_FALSE(Object::FindAny<ReplayStage>());

@@ -2,7 +2,6 @@
 #include "engine/button.h"
 #include "engine/levels.h"
 #include "engine/text.h"
-#include "engine/window.h"
 #include "harness.h"
 #include "kernel/app/game_application.h"
 #include "kernel/context/context_root.h"
@@ -29,15 +28,6 @@ protected:
         const auto handle = std::make_shared<AppModalHandle>(Load(R"({"objects": [{"name": ")" + name + R"(", "AppModalView": {}}]})"), mask);
         handle->CloseCompleteEvent.Add([this, name](IModalHandle&) { gone += name; });
         return handle;
-    }
-    void PressBack() {
-        SDL_Event key{};
-        key.key.keysym.sym = SDLK_ESCAPE;
-        for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
-            key.type = type;
-            Window::Pretend(key);
-            Frames();
-        }
     }
     bool Shown(const std::string& name) { return Object::Find(name) != nullptr; }
 
