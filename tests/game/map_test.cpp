@@ -29,15 +29,18 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     Record().Set(&GameRecordData::showTimes, 3);
     Record().Set(&GameRecordData::fansValue, 82);
     GameData::Instance().sceneIdList = {GameSceneID::Gym, GameSceneID::Clinic};
-    GameData::Instance().lastStarCount = 3;
+    Record().SetMaxStar(3);
+    Record().SetCurrentStar(3);
     Enter();
     EXPECT_EQ(Says("Rank/Number"), "100");
-    EXPECT_EQ(Says("Stars/Number"), "3 / 3");
+    EXPECT_EQ(Says("Stars/Number"), "1 / 3");
     Drag("Spa/Disc", {-300, 0});  // not yet
     RunFor(1);
     EXPECT_FALSE(Object::Find("Clinic/Star"));
     ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
     EXPECT_TRUE(GameData::Instance().sceneIdList.empty());
+    RunFor(0.3f);  // until the last one has arrived
+    EXPECT_EQ(Says("Stars/Number"), "3 / 3");
     EXPECT_TRUE(Object::Find("Stars/Full"));
 
     const float before = PlaceOf("Dress/Disc").x;

@@ -57,7 +57,8 @@ void GameImageMapSceneManager::OnStart() {
     Allow(false);
     MoveTo(UIMapMiddleTrans, rest_ - reach_);
     // While stars wait to be shown, the counter stands as it was before them.
-    if (gameData->sceneIdList.empty()) gameData->lastStarCount = std::min(recordStateModel->Data().currentStar, recordStateModel->Data().maxStar);
+    const int stars = std::min(recordStateModel->Data().currentStar, recordStateModel->Data().maxStar), fresh = static_cast<int>(gameData->sceneIdList.size());
+    gameData->lastStarCount = fresh ? std::max(gameData->lastStarCount, stars - fresh) : stars;
     if (const Ref<Object> gift = Object::Find("Gift(Clone)"))
         if (const Ref<AppModalView> popup = gift->Get<AppModalView>()) popup->Close();
     SetMaxStar();
@@ -103,10 +104,8 @@ void GameImageMapSceneManager::ShowStars() {
 void GameImageMapSceneManager::AddStarCount() {
     starAnima->Play();
     const int most = recordStateModel->Data().maxStar;
-    if (gameData->lastStarCount >= most && most > 1) {
-        if (gameData->lastStarCount == most) starEnoughPar->SetActive(true);
-        gameData->lastStarCount = most;
-    }
+    if (gameData->lastStarCount < most) ++gameData->lastStarCount;
+    if (gameData->lastStarCount == most && most > 1) starEnoughPar->SetActive(true);
     ShowStars();
 }
 
