@@ -64,7 +64,7 @@ TEST_F(Gym, BestMomentsFallOnTheBeat) {
     for (const Ref<SoundSource>& source : Object::FindAll<SoundSource>())
         if (source->Playing() && source->clip->Length() > 20) music = source;
     ASSERT_TRUE(music);
-    const float halfBeat = 30 / FromJson<Score>(TextResource::Load(music->clip->Path())->text).tempo;
+    const float beat = 60 / FromJson<Score>(TextResource::Load(music->clip->Path())->text).tempo;
     for (int i = 0; i < 5; ++i) {
         Ref<TapRing> ring;
         const auto shrinks = [&](float from, float to) { return ring && ring->targets[0].RingScale() > from && ring->targets[0].RingScale() <= to; };
@@ -74,8 +74,8 @@ TEST_F(Gym, BestMomentsFallOnTheBeat) {
             return false;
         }));
         ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
-        const float beats = music->Time() / halfBeat;
-        EXPECT_NEAR(beats, std::round(beats), 0.2f);
+        const float beats = music->Time() / beat;
+        EXPECT_NEAR(beats, std::round(beats), 0.1f);
     }
 }
 

@@ -166,23 +166,29 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 
 // The game
 
-Routine GYMSceneManager::OnLoop() {
-    while (goldScore_ < 100) {
-        if (gameState_ == GYMGameState::Start && gameData->isCanCreateGymBtn) {
-            RandomButton();
-            co_await Seconds{PaceOf(gameData->GymCrtGrade).delayTime};
-        } else {
-            co_await EndOfFrame{};
-        }
-    }
-}
-
 static Ref<SoundSource> RoomMusic() {
     const Ref<SoundManagerPlayer> player = Object::FindAny<SoundManagerPlayer>();
     if (!player) return nullptr;
     for (const auto& clip : player->Clips(SoundLayer::Music))
         if (clip.audiSource->Playing()) return clip.audiSource;
     return nullptr;
+}
+
+Routine GYMSceneManager::OnLoop() {
+    const Pace& pace = PaceOf(gameData->GymCrtGrade);
+    const Ref<SoundSource> music = RoomMusic();
+    Beat beat;
+    float passed = 0;  // since a button was due
+    while (goldScore_ < 100) {
+        const bool inTime = beat.Comes(music, 1 / pace.ringSpeed);
+        if (gameState_ != GYMGameState::Start || !gameData->isCanCreateGymBtn) passed = pace.delayTime;
+        else if (passed >= pace.delayTime && inTime) {
+            RandomButton();
+            passed -= pace.delayTime;
+        }
+        co_await EndOfFrame{};
+        passed += Time::Delta();
+    }
 }
 
 void GYMSceneManager::RandomButton() {
@@ -194,7 +200,7 @@ void GYMSceneManager::RandomButton() {
     const Vector3 score = ScoreNumText->object->WorldPosition();
     if (const auto pair = made->Get<DoubleTapRing>()) pair->setButtonPosition(gameData->getGYMDanceTwoButtonData(), true, score);
     if (const auto single = made->Get<SingleTapRing>()) single->SetButtonPosition(gameData->getGYMDanceOneButtonData(), true, score);
-    made->Get<TapRing>()->SetAnimSpeed(1 / OnTheBeat(RoomMusic(), 1 / pace.ringSpeed));
+    made->Get<TapRing>()->SetAnimSpeed(pace.ringSpeed);
 }
 
 void GYMSceneManager::OnButtonClick(int points, Vector3 place) {

@@ -1,7 +1,5 @@
 #include "game/dance/show_tap_game.h"
 
-#include <cmath>
-
 #include "engine/template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
@@ -57,10 +55,14 @@ Routine ShowTapGame::ShowTrainButton() {
     co_await NextFrame{};
     allClickNum_ = haveClickNum_ = 0;
     const float interval = GameData::TapGameLevel(recordStateModel->Data().showTimes).apperaInterval;
+    const float seconds = GameData::TapGameLevel(curShowTimes_).animTime;
+    const Ref<GameMusicControl> music = GameMusicControl::Instance();
+    Beat beat;
     float passed = interval + 0.01f;  // the first one comes at once
     while (true) {
-        if (interval < passed) {
-            passed = std::abs(passed - interval);
+        const bool inTime = beat.Comes(music ? music->Source() : nullptr, seconds);
+        if (interval < passed && inTime) {
+            passed -= interval;
             RandomButton();
         } else passed += Time::Delta();
         co_await NextFrame{};
@@ -70,8 +72,7 @@ Routine ShowTapGame::ShowTrainButton() {
 void ShowTapGame::RandomButton() {
     const TapGameData& level = GameData::TapGameLevel(curShowTimes_);
     const bool twice = Random::Int(1, 101) <= level.doubleBtnRate;
-    const Ref<GameMusicControl> music = GameMusicControl::Instance();
-    GenerButton(twice ? ButtonType::Double : ButtonType::One, 1 / OnTheBeat(music ? music->Source() : nullptr, level.animTime));
+    GenerButton(twice ? ButtonType::Double : ButtonType::One, 1 / level.animTime);
 }
 
 void ShowTapGame::GenerButton(ButtonType type, float speed) {
