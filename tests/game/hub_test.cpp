@@ -61,6 +61,12 @@ TEST_F(Hub, AStarFliesToTheBarAndIsShownOnce) {
 
 TEST_F(Hub, PlayBeginsWithAStoryOnlyOnce) {
     ASSERT_TRUE(RunUntil([] { return !Object::Find("Cover/Picture"); }));
+    RunFor(1);
+    EXPECT_TRUE(Object::Find("GameAgeGatePopup(Clone)"));
+    Tap("Up");
+    RunFor(1);
+    Tap("Ok");
+    RunFor(1);
     Tap("Play/Button");
     ASSERT_TRUE(RunUntil([] { return Object::Find("Skip") && Object::Find("Skip")->Scale().x == 1; }));
     EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::CoverPage);
@@ -114,6 +120,7 @@ TEST_F(Hub, ThePanelOfTheCrewOpensAndCloses) {
 // Its guide follows the step in the record: a sentence, then the hand, and whatever it points at can be touched.
 TEST_F(Hub, TheGuideOfTheCrewPointsAtTheNextStep) {
     Record().SetGuideIndex(0);
+    Record().SetData("GameAgeGateAgeKey", 9);
     Load(R"({"objects": [
         {"name": "Camera_UI", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5], "nearest": -100, "depth": 10}},
         {"name": "Screen", "layer": "UI", "Canvas": {}, "children": [{"template": "MainScene/guide"}]}]})");

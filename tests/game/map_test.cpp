@@ -13,6 +13,7 @@ protected:
     TownMap() {
         Levels::Load("Start");
         EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+        Record().SetData("GameAgeGateAgeKey", 9);  // else the title page asks
         RunFor(0.5f);
     }
     void Enter() {

@@ -12,6 +12,7 @@ protected:
         engine::Levels::Load("Start");
         EXPECT_TRUE(RunUntil([] { return game::GameMainController::Instance() && engine::Levels::Name() == "CoverPage"; }));
         Record().SetGuideIndex(6);
+        Record().SetData("GameAgeGateAgeKey", 9);  // else the title page asks
     }
     static game::GameRecordStateModel& Record() {
         using namespace framework;

@@ -1,6 +1,4 @@
 // What everybody may ask the main context for.
-#include <cstdio>
-
 #include "engine/inject.h"
 #include "engine/levels.h"
 #include "harness.h"
@@ -42,9 +40,6 @@ constexpr std::string_view Wanted = R"(
     InnerPopUpHideHudElementsSignal ModalOpenedSignal ModalClosedSignal NetworkConnectionChangedSignal NetworkCheck VibrationSignal ObjectPool IPopupHandle
     TestSuite TestCase CollectGameElementsSignal)";
 
-// Their subsystems are still to come. This list only gets shorter.
-constexpr std::string_view Missing = "IRoutineRunner IAndroidPermissionWrapper IAudience AnalyticsService IHerixAnalyticsProvider IPopupHandle";
-
 std::vector<std::string> Words(std::string_view text) {
     std::istringstream in{std::string(text)};
     return {std::istream_iterator<std::string>(in), {}};
@@ -60,10 +55,7 @@ TEST_F(Bindings, AreThereForAllThatIsBuilt) {
     std::vector<std::string> missing;
     for (const std::string& type : Words(Wanted))
         if (!bound.contains(type)) missing.push_back(type);
-    std::string text;
-    for (const std::string& type : missing) text += " " + type;
-    std::printf("Without a class yet:%s\n", text.c_str());
-    EXPECT_EQ(missing, Words(Missing));
+    EXPECT_EQ(missing, std::vector<std::string>{});
 }
 
 }  // namespace

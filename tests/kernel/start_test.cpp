@@ -71,7 +71,7 @@ TEST_F(Start, TellsTheWholeStory) {
                    "requesgted non blocking initialization of modules stages", "successfully done with module GameDbInitializer (Done); 0 modules remaining",
                    "done preparing service ISceneManager: Done; provider is: SceneManager", "starting module ContextRoot",
                    "LoadBindingsCommand:Execute", "BindingLoading - Successfully binded: { Bind:framework::ISocialService",
-                   "loading null provider NullLocations", "SetupQuilmCommand: Execute", "InitCommand: Execute", "SceneManagerEvents: Init",
+                   "loading null provider NullSocialNetworkProvider", "SetupQuilmCommand: Execute", "InitCommand: Execute", "SceneManagerEvents: Init",
                    "InitCommand: Herix Initialisation is done", "GameApplication succesfully finished Init!",
                    "done showing 2 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
 }

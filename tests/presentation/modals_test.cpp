@@ -2,6 +2,7 @@
 #include "engine/button.h"
 #include "engine/levels.h"
 #include "engine/text.h"
+#include "game/platform/game_centre.h"
 #include "harness.h"
 #include "kernel/app/game_application.h"
 #include "kernel/context/context_root.h"
@@ -20,6 +21,7 @@ protected:
     Popups() {
         Levels::Load("Start");
         RunUntil([] { return Levels::Name() == "CoverPage"; });
+        game::KiwaGcGpgsService::Instance()->SetAgeGateAge(9);  // else the title page asks
         mask = Object::Find("Popups")->Child("Mask");
     }
     IModalityManager& Manager() { return GameApplication::Instance()->GetModalityManager(); }

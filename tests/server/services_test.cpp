@@ -1,7 +1,7 @@
 // What the framework's smaller services do with the network, the phone and the clock.
 #include "online.h"
 #include "platform/services/remote_image_service.h"
-#include "platform/social/ravix_social.h"
+#include "platform/phone/simulated_phone.h"
 #include "server/liveops/social_service.h"
 #include "server/sync/model_sync_service.h"
 
@@ -36,36 +36,30 @@ TEST_F(Services, PicturesAreDownloadedOnce) {
     ExpectLogged("Attempting to loading remote image which is not of ServerImage type");
 }
 
-struct Phone : RavixSocial::Implementation {
-    bool in = false;
-    std::string said;
-    void SignIn(bool, std::function<void(bool)> done) override { done(in = true); }
-    void SignOut(std::function<void()> done) override { in = false, done(); }
-    bool IsSignedIn() const override { return in; }
-    void SetPlayerScore(int64_t score, const std::string& board) override { said += board + std::to_string(score) + " "; }
-    void ReportProgress(const std::string& id, double progress) override { said += id + std::to_string(static_cast<int>(progress)) + " "; }
-    void ShowLeaderboard(const std::string&) override { said += "board "; }
-    void ShowAchievements() override { said += "awards "; }
-    void ResetAllAchievements() override { said += "reset "; }
-};
-
 TEST_F(Services, ThePhonesGameServiceIsTold) {
     ISocialService& social = The<ISocialService>();
-    EXPECT_FALSE(social.IsAuthenticated());
-    const auto phone = std::make_shared<Phone>();
-    RavixSocial::Use(phone);
+    SimulatedPhone& phone = SimulatedPhone::Instance();
+    std::vector<std::string> said;
+    phone.heard = [&](const std::string& call) { said.push_back(call); };
     std::vector<bool> heard;
     social.onAuthenticateEvent.Add([&](bool signedIn) { heard.push_back(signedIn); });
     social.Authenticate();
+    RunFor(0.2f);
+    phone.account = true;
+    social.Authenticate();
+    RunFor(0.2f);
+    EXPECT_EQ(heard, (std::vector{false, true}));
+    EXPECT_TRUE(social.IsAuthenticated());
     social.SetPlayerScore("top", 7);
     social.ReportProgress("star", 50);
-    social.ShowLeaderboard();
     social.ShowAchievements();
-    social.ResetAllAchievements();
-    EXPECT_EQ(phone->said, "top7 star50 board awards reset ");
+    for (const char* call : {"setPlayerScore 7 top", "reportProgress star 50", "showAchievements"}) EXPECT_TRUE(std::ranges::count(said, call)) << call;
     social.SignOut();
     EXPECT_FALSE(social.IsAuthenticated());
-    EXPECT_EQ(heard, std::vector{true});
+    phone.online = false;
+    social.ShowLeaderboard();
+    EXPECT_EQ(said.back(), "showNoInternetNotice");
+    social.SocialId();
     ExpectLogged("Ravix doesn't support socialId");
 }
 

@@ -4,6 +4,7 @@
 #include "engine/time.h"
 #include "game/characters/outfit_record.h"
 #include "game/core/plugin_manager.h"
+#include "game/platform/game_centre.h"
 #include "presentation/modals/app_modal_handle.h"
 
 namespace game {
@@ -134,7 +135,7 @@ void GameMainController::Reached(size_t count, const Levels& levels) {
 
 void GameMainController::Report(const std::string& achievement) {
     if (const auto plugins = GamePluginManager::Instance()) plugins->LogEvent("Achievement_" + achievement + "_Reached");
-    socialService->ReportProgress(achievement, 100);
+    KiwaGcGpgsService::Instance()->SetAchievementProgressByName(achievement, 100);
     Log::Info("Achievement {}", achievement);
 }
 

@@ -10,7 +10,6 @@
 #include "game/core/overlays.h"
 #include "game/ranking/rival_ladder.h"
 #include "platform/services/device_services.h"
-#include "platform/social/social_services.h"
 #include "presentation/modals/modality.h"
 #include "presentation/sounds/sound_manager.h"
 
@@ -84,7 +83,6 @@ private:
     Inject<IModalityManager> modalityManager{this};
     Inject<IRateUsService> rateUsService{this};
     Inject<SoundManager> soundManager{this};
-    Inject<ISocialService> socialService{this};
 
     Ref<Object> tipDialogUI_, shieldMask_;
 };

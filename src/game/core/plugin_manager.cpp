@@ -8,6 +8,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "platform/phone/authorization_binding.h"
+#include "platform/ravix/ravix.h"
 #include "presentation/kit/alert_content.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/localization/game_localization.h"
@@ -118,7 +119,7 @@ void GamePluginManager::StartSceneEntryFlurryForPartyDance(DanceStep step) {
     const GameRecordData& record = recordStateModel->Data();
     LogEvent(name + "_entry_unlocked", {{"Game_Duration", std::to_string(record.totalTime)},
                                         {"Session_Number", std::to_string(record.totalSessionNum)},
-                                        {"Progress", std::to_string(record.maxStar)}});
+                                        {"Progress", int64_t{record.maxStar}}});
 }
 
 void GamePluginManager::StartAppCloseFlurry(bool lock, GameSceneID scene) {
@@ -258,7 +259,7 @@ static std::string Page(std::string_view name) {
 
 void GamePluginManager::ShowPrivacyPolicy() { Device::OpenUrl(Page("privacy_policy_none_multiview.html")); }
 void GamePluginManager::ShowTermsOfUse() { Device::OpenUrl(Page("terms_of_use_none_multiview.html")); }
-void GamePluginManager::ShowPrivacySettings() { Log::Info("The publisher's privacy settings exist on phones only"); }
+void GamePluginManager::ShowPrivacySettings() { RavixPrivacySettings::ShowPrivacySettings([] {}); }
 
 Routine GamePluginManager::ShowAlert(std::string title, std::string message, std::string buttonOne, std::string buttonTwo,
                                      std::function<void(bool)> endAction) {

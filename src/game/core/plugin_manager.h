@@ -26,15 +26,15 @@ public:
     bool processSaveImage = false;
 
     // Analytics. Locked scenes exist no longer, but their events still say so.
-    void LogEvent(const std::string& name, const Parameters& parameters = {}) { analytics->LogEvent(targets, name, parameters, false); }
+    void LogEvent(const std::string& name, const Parameters& parameters = {}) { analytics->LogEvent(name, parameters, false); }
     void LogEvent(const std::string& name, const std::string& key, const std::string& value) { LogEvent(name, Parameters{{key, value}}); }
-    void LogStartEvent(const std::string& name) { analytics->LogEvent(targets, name, {}, true); }
-    void LogEndEvent(const std::string& name) { analytics->EndTimedEvent(targets, name, {}); }
+    void LogStartEvent(const std::string& name) { analytics->LogEvent(name, {}, true); }
+    void LogEndEvent(const std::string& name) { analytics->EndLogEvent(name, {}); }
     void LogStartEvent(const std::string& name, const std::string& key, const std::string& value) {
-        analytics->LogEvent(targets, "LogStart: " + name, {{key, value}}, true);
+        analytics->LogEvent("LogStart: " + name, {{key, value}}, true);
     }
     void LogEndEvent(const std::string& name, const std::string& key, const std::string& value) {
-        analytics->EndTimedEvent(targets, "LogEnd: " + name, {{key, value}});
+        analytics->EndLogEvent("LogEnd: " + name, {{key, value}});
     }
 
     static std::string GetFlurryStringBySceneId(GameSceneID scene);
@@ -102,7 +102,6 @@ protected:
     void OnRegister() override;
 
 private:
-    static constexpr int targets = 1;
     static std::string Lock(bool lock) { return lock ? "_locked" : "_unlocked"; }
     std::string GuidePrefix() const;
     std::string ShowPrefix() const;

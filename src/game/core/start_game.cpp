@@ -5,6 +5,7 @@
 #include "game/core/game_context.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
+#include "game/platform/click_views.h"
 #include "kernel/app/game_application.h"
 #include "kernel/commands/publishing_commands.h"
 #include "kernel/commands/scene_events.h"
@@ -27,6 +28,7 @@ public:
         Share<GamePluginManager>(*made);
         Share<GamePlayerDressController>(*made);
         Share<GameMakeupController>(*made);
+        Object::Create("BehaviorInfo", made.Get())->Add<CCBehavior>();
         Share<KiwaDialogManager>(*Below(made, "KiwaDialogManager"));
         Share<KiwaStoryDialogManager>(*Below(made, "KiwaStoryDialogManager"));
     }

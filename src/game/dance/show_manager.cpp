@@ -324,7 +324,7 @@ Routine GameShowSceneManager::ShowSkillPopup() {
 Routine GameShowSceneManager::PrepareToPlayEnd() {
     if (mainController->ShowRateUs()) {
         co_await Seconds{0.1f};
-        while (modalityManager->IsModalPresent()) co_await NextFrame{};
+        while (modalityManager->ModalName() == "RateUsTemplate") co_await NextFrame{};  // the scores stand behind it
     }
     co_await NextFrame{};
     Leave();

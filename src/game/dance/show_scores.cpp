@@ -3,6 +3,8 @@
 #include <cmath>
 #include <set>
 
+#include "game/platform/game_centre.h"
+
 namespace game {
 
 static const Registered<ShowScores> showScores;
@@ -75,7 +77,7 @@ void ShowScores::CommitFans() {
     if (!std::exchange(settled_, false)) return;
     const int fans = recordStateModel->Data().fansValue + gameData->fansNum;
     recordStateModel->Set(&GameRecordData::fansValue, fans);
-    socialService->SetPlayerScore("leaderboard_starvane_star", fans);
+    KiwaGcGpgsService::Instance()->SetLeaderboardScoreByName("leaderboard_starvane_star", fans);
     if (recordStateModel->Data().showCompleteTimes == 4) mainController->RefreshRankDataByLeagueFour();
     if (recordStateModel->Data().showCompleteTimes == 3) mainController->RefreshRankDataByLeagueThree();
 }

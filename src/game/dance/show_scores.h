@@ -37,7 +37,6 @@ private:
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePlayerDressController> dressController{this};
-    Inject<ISocialService> socialService{this};
     bool settled_ = false;  // fans wait to be booked
 };
 

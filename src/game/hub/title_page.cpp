@@ -6,6 +6,8 @@
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/platform/game_centre.h"
+#include "platform/phone/authorization_binding.h"
 #include "presentation/stories/dialog_manager.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -30,6 +32,7 @@ void GameCoverPageManager::OnRegister() {
 
 void GameCoverPageManager::OnStart() {
     GameSceneManagerBase::OnStart();
+    AndroidAuthorizationBinding::Begin().Initialize(nullptr);
     StartRoutine(InitCharacter());
 }
 
@@ -74,6 +77,7 @@ Routine GameCoverPageManager::InitCharacter() {
     delayLoadLevelSignal->Dispatch(false);
     co_await Seconds{0.3f};
     Uncover();
+    KiwaGcGpgsService::Instance()->ShowAgeGatePopup();
     playStatus_ = PlayStatus::Play;
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/device.h"
 #include "engine/tween.h"
+#include "game/platform/game_centre.h"
 
 namespace game {
 
@@ -108,8 +109,7 @@ void GameProfilePopupView::OnRegister() {
     BaseModalView::OnRegister();
     gameData->curMapPopupStatus = 4;
     scaleParent->SetScale(0);
-    static constexpr const char* ageKey = "GameAgeGateAgeKey";
-    const bool allowed = recordStateModel->GetInt(ageKey) > 12, android = Device::Platform() == "Android";
+    const bool allowed = KiwaGcGpgsService::Instance()->IsGcGpgsAllowed(), android = Device::Platform() == "Android";
     for (size_t i = 0; i < gameCenterButtons.size(); ++i) gameCenterButtons[i]->SetActive(allowed && (i > 0) == android);
     pluginManager->ShowSceneStartDurationFlurry("Profile", false);
     pluginManager->SceneEntryRecord("Profile", false);
@@ -164,8 +164,8 @@ bool GameProfilePopupView::HandleBackButtonPress() {
 void GameProfilePopupView::OnButtonName(const std::string& name) {
     if (name == "ProfileGameCenter" || name == "ProfileAchievements") {
         pluginManager->LogEvent("Game_Center");
-        if (name == "ProfileGameCenter") socialService->ShowLeaderboard();
-        else socialService->ShowAchievements();
+        if (name == "ProfileGameCenter") KiwaGcGpgsService::Instance()->ShowLeaderboard();
+        else KiwaGcGpgsService::Instance()->ShowAchievements();
     } else if (name == "ProfileEditName") {
         Log::Error("ProfileEditName");
         mainController->ShowPopup("UITemplates/HomeEditNameUITemplate", IModalMaskType::Masked);

@@ -85,7 +85,6 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameMainController> mainController{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
-    Inject<ISocialService> socialService{this};
 };
 
 }  // namespace game

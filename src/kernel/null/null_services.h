@@ -87,11 +87,18 @@ public:
 
 class NullAnalyticsProvider : public IAnalyticsService {
 public:
-    void LogEvent(int, const std::string&, const Parameters&, bool) override {}
-    void EndTimedEvent(int, const std::string&, const Parameters&) override {}
-    void LevelReport(const std::string& levelConfigId, bool, bool, bool, int) override {
-        Log::Info("NullAnalyticsProvider - LevelReport : {}", levelConfigId);
+    void LogEvent(const std::string& name, const Parameters&, bool) override { Say("LogEvent", name); }
+    void LogEvent(int64_t, const std::string& name, const Parameters&, bool) override { Say("LogEvent", name); }
+    void EndLogEvent(const std::string& name, const Parameters&) override { Say("EndLogEvent", name); }
+    void ReviveReport(const std::string& levelConfigId, bool, bool, bool, bool, bool, int, int) override { Say("ReviveReport", levelConfigId); }
+    void LevelReport(const std::string& levelConfigId, bool, bool, bool, int) override { Say("LevelReport", levelConfigId); }
+    void CinemaReport(const std::string& seriesId, const std::string& episodeId, const std::string&, int, const std::string&) override {
+        Say("CinemaReport", seriesId + "," + episodeId);
     }
+    void CustomReport(const std::string& endPoint, const std::string& data) override { Say("CustomReport", endPoint + "," + data); }
+
+private:
+    static void Say(std::string_view what, std::string_view about) { Log::Info("NullAnalyticsProvider - {} : {}", what, about); }
 };
 
 class NullRateUsService : public IRateUsService {
@@ -99,7 +106,7 @@ public:
     bool SmallSatisfactionPointReached() override { return Say("SmallSatisfactionPointReached"); }
     bool LargeSatisfactionPointReached() override { return Say("LargeSatisfactionPointReached"); }
     bool ShouldShowRateUs() override { return Say("ShouldShowRateUs"); }
-    bool NeverShow() const override { return true; }
+    bool NeverShow() override { return true; }
     void Show(bool) override { Say("Show"); }
     void DialogResultEvent(RateUsDialogResult, bool, bool) override { Log::Info("Obsolete function call"); }
     void SetActive(bool) override { Say("SetActive"); }

@@ -8,24 +8,25 @@ namespace framework {
 
 static engine::PerRun<std::shared_ptr<AndroidSide>> port;
 
-static const AndroidPointer nothing = [] {
-    struct Nothing : AndroidObject {
+AndroidPointer Android::Nothing() {
+    struct Empty : AndroidObject {
         AndroidValue Run(std::string_view, const AndroidValues&) override { return {}; }
     };
-    return std::make_shared<Nothing>();
-}();
+    static const AndroidPointer nothing = std::make_shared<Empty>();
+    return nothing;
+}
 
 void Android::Use(std::shared_ptr<AndroidSide> side) { *port = std::move(side); }
 
 AndroidPointer Android::Class(std::string_view name) {
     AndroidSide& side = *port ? **port : SimulatedPhone::Instance();
     const AndroidPointer found = side.Class(name);
-    return found ? found : nothing;
+    return found ? found : Nothing();
 }
 
 AndroidPointer Android::CurrentActivity() {
     const auto activity = Class("com.glamvine.engine.Player")->Call<AndroidPointer>("currentActivity");
-    return activity ? activity : nothing;
+    return activity ? activity : Nothing();
 }
 
 void Android::SendMessage(std::string_view object, std::string_view method, std::string_view text) {

@@ -46,8 +46,9 @@ public:
 
 class Android {
 public:
-    // An empty one, which does nothing, for classes that are missing.
+    // `Nothing` for classes that are missing.
     static AndroidPointer Class(std::string_view name);
+    static AndroidPointer Nothing();  // does nothing and answers nothing
     static AndroidPointer CurrentActivity();
     static void Use(std::shared_ptr<AndroidSide> side);  // for this run
     static void SendMessage(std::string_view object, std::string_view method, std::string_view text = {});

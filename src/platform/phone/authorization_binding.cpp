@@ -14,6 +14,11 @@ std::optional<bool> PermissionsResult::Of(std::string_view permission) const {
     return std::nullopt;
 }
 
+AndroidAuthorizationBinding& AndroidAuthorizationBinding::Begin() {
+    const Ref<AndroidAuthorizationBinding> known = Instance();
+    return known ? *known : *Object::Create("_Singleton_AndroidAuthorizationBinding")->Add<AndroidAuthorizationBinding>();
+}
+
 void AndroidAuthorizationBinding::Initialize(std::function<void(bool)> endAction) {
     if (!initialized_ && !plugin_)
         plugin_ = Android::Class("com.kiwara.deviceauthorization.DeviceAuthorizationBinding")->Call<AndroidPointer>("instance");

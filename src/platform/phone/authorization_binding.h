@@ -37,6 +37,8 @@ public:
         type.template Method<&AndroidAuthorizationBinding::onRequestPermissionsResult>("onRequestPermissionsResult");
     }
 
+    // Makes it, too, when the game was restarted and everything is gone.
+    static AndroidAuthorizationBinding& Begin();
     void OnSingletonCreated() override { Initialize(nullptr); }
     virtual bool IsInitialized() const { return initialized_; }
     // False if the phone has no such plugin; nothing is allowed then.

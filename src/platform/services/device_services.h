@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <variant>
 #include <vector>
 
 namespace framework {
@@ -21,14 +22,24 @@ public:
 class IHerixAnalyticsProvider {
 public:
     virtual ~IHerixAnalyticsProvider() = default;
+    virtual void ReviveReport(const std::string& levelConfigId, bool rvAvailable, bool lifeAvailable, bool videoUsed, bool lifeUsed, bool iapBuy,
+                              int reviveCounter, int popupType) = 0;
     virtual void LevelReport(const std::string& levelConfigId, bool won, bool firstTime, bool firstWin, int score) = 0;
+    virtual void CinemaReport(const std::string& seriesId, const std::string& episodeId, const std::string& actionType, int duration,
+                              const std::string& completedStatus) = 0;
+    virtual void CustomReport(const std::string& endPoint, const std::string& data) = 0;
+    static void Describe(auto&) {}
 };
 
+// Named events with a few plain values. A timed one goes on until it is ended by its name.
 class IAnalyticsService : public IHerixAnalyticsProvider {
 public:
-    using Parameters = std::map<std::string, std::string>;
-    virtual void LogEvent(int targets, const std::string& name, const Parameters& parameters = {}, bool timed = false) = 0;
-    virtual void EndTimedEvent(int targets, const std::string& name, const Parameters& parameters = {}) = 0;
+    using Value = std::variant<std::string, int64_t, double, bool>;
+    using Parameters = std::map<std::string, Value>;
+    int64_t Targets = 1;
+    virtual void LogEvent(const std::string& name, const Parameters& parameters, bool timed) = 0;
+    virtual void LogEvent(int64_t targets, const std::string& name, const Parameters& parameters, bool timed) = 0;
+    virtual void EndLogEvent(const std::string& name, const Parameters& parameters) = 0;
     static void Describe(auto&) {}
 };
 
@@ -40,7 +51,7 @@ public:
     virtual bool SmallSatisfactionPointReached() = 0;
     virtual bool LargeSatisfactionPointReached() = 0;
     virtual bool ShouldShowRateUs() = 0;
-    virtual bool NeverShow() const = 0;  // the player does not want to be asked
+    virtual bool NeverShow() = 0;  // not now, or never
     virtual void Show(bool userAction = false) = 0;
     virtual void DialogResultEvent(RateUsDialogResult result, bool never, bool userAction = false) = 0;
     virtual void SetActive(bool active) = 0;

@@ -29,4 +29,17 @@ private:
     std::vector<Notification> pending_;
 };
 
+// The same for the application's list of services.
+class EngineNotifications : public BehaviourService, public ILocalNotificationServices {
+public:
+    static void Describe(auto&) {}
+    Notification Schedule(std::string title, std::string body, std::string image, std::string time) override {
+        return notifications_.Schedule(title, body, image, time);
+    }
+    const std::vector<Notification>& Pending() const override { return notifications_.Pending(); }
+
+private:
+    NullNotifications notifications_;
+};
+
 }  // namespace framework

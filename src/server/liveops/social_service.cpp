@@ -2,7 +2,7 @@
 
 #include "core/util/string_extensions.h"
 #include "engine/log.h"
-#include "platform/social/ravix_social.h"
+#include "platform/ravix/ravix.h"
 
 namespace framework {
 

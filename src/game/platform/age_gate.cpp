@@ -1,0 +1,149 @@
+#include "game/platform/age_gate.h"
+
+#include <ctime>
+
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "game/platform/game_centre.h"
+#include "platform/services/publisher_services.h"
+#include "presentation/kit/kiwa_signals.h"
+
+namespace game {
+
+static const Registered<GameAgeGateDragView> gameAgeGateDragView;
+static const Registered<GameAgeGateManagerView> gameAgeGateManagerView;
+static constexpr const char* okButton = "AgeGateOK";
+
+void GameAgeGateManagerView::OnRegister() {
+    GameView::OnRegister();
+    SubscribeToBackButtonEvent();
+    KiwaSignals::kiwaUIButtonNameSignal.Add<&GameAgeGateManagerView::OnButton>(this);
+    if (!scaleParent) scaleParent = object;
+    BuildWheel();
+    if (const auto ground = imageBgUI ? imageBgUI->Get<GameAgeGateDragView>() : nullptr) Listen(*ground);
+    scaleParent->SetScale(0);
+    Tween::Scale(scaleParent, 1, 0.4f).With(Ease::OutBack).InRealTime();
+    pluginManager->LogEvent("Age_Gate_Impression");
+}
+
+void GameAgeGateManagerView::OnUnRegister() {
+    KiwaSignals::kiwaUIButtonNameSignal.Remove<&GameAgeGateManagerView::OnButton>(this);
+    UnSubscribeFromBackButtonEvent();
+    GameView::OnUnRegister();
+}
+
+void GameAgeGateManagerView::Disappear() {
+    Tween::Scale(scaleParent, 0, 0.4f).With(Ease::InBack).InRealTime().Then([popup = object->GetAbove<AppModalView>()] {
+        if (popup) popup->Close();
+    });
+}
+
+void GameAgeGateManagerView::OnLevelLoaded(int) {
+    if (const auto popup = object->GetAbove<AppModalView>()) popup->Close();
+}
+
+// The wheel
+
+// Between the ages lies a row without one. Whoever has not turned the wheel stands there, so that nobody answers by chance.
+void GameAgeGateManagerView::BuildWheel() {
+    constexpr int Oldest = 81;  // "80+"
+    const int start = std::exchange(curAge, -1);
+    for (int age = minAge; age <= maxAge && age <= Oldest; ++age) {
+        const auto next = [&] { return itemSizeY * static_cast<float>(start - 1 - static_cast<int>(rows_.size())); };
+        if (age == start) AddRow(-1, next());
+        AddRow(age, next());
+    }
+    Turn(0);
+}
+
+void GameAgeGateManagerView::AddRow(int age, float y) {
+    const Ref<Object> row = itemTemplate->Make(scrollRect.Get());
+    row->Rename(fmt::format("Age_{}", age));
+    row->GetBelow<Text>()->text = age < 0 ? "--" : age > 80 ? "80+" : std::to_string(age);
+    GameAgeGateDragView& view = *row->Get<GameAgeGateDragView>();
+    view.targetAge = age;
+    Listen(view);
+    rows_.push_back({row, age, y});
+}
+
+void GameAgeGateManagerView::Listen(GameAgeGateDragView& view) {
+    view.onClickSignal.Add<&GameAgeGateManagerView::OnRowClicked>(this);
+    view.onBeginDragSignal.Add<&GameAgeGateManagerView::OnDragBegun>(this);
+    view.onDragSignal.Add<&GameAgeGateManagerView::OnDragged>(this);
+    view.onEndDragSignal.Add<&GameAgeGateManagerView::OnDragEnded>(this);
+}
+
+void GameAgeGateManagerView::Turn(float way) {
+    if (rows_.empty()) return;
+    const float round = itemSizeY * static_cast<float>(rows_.size());
+    for (Row& row : rows_) {
+        row.y = std::remainder(row.y + way, round);
+        const float away = std::clamp(std::abs(row.y) / itemSizeY, 0.f, 1.f);
+        row.object->SetPosition({0, row.y, 0});
+        row.object->SetActive(std::abs(row.y) < itemSizeY * 4);
+        Text& text = *row.object->GetBelow<Text>(true);
+        text.object->SetScale(1.2f - 0.2f * away);
+        text.color = Mix(toColor, fromColor, away);
+    }
+    curAge = Nearest(0).age;
+    disableOkButton->SetActive(curAge < 0);
+}
+
+const GameAgeGateManagerView::Row& GameAgeGateManagerView::Nearest(float y) const {
+    return *std::ranges::min_element(rows_, {}, [y](const Row& row) { return std::abs(row.y - y); });
+}
+
+void GameAgeGateManagerView::GlideTo(float way, float speed) {
+    roller_ = way;
+    speed_ = speed;
+}
+
+void GameAgeGateManagerView::OnUpdate() {
+    if (speed_ == 0) return;
+    float next = roller_ * (1 - std::clamp(Time::UnscaledDelta() * speed_, 0.f, 1.f));
+    if (std::abs(next) < 0.05f) next = speed_ = 0;
+    Turn(next - roller_);
+    roller_ = next;
+}
+
+// Fingers and buttons
+
+void GameAgeGateManagerView::OnRowClicked(Ref<Object> row) { GlideTo(row->Position().y, clickScrollSpeed); }
+
+void GameAgeGateManagerView::OnDragged(PointerEvent& event) {
+    lastMove_ = event.delta.y * Canvas::Height / static_cast<float>(Screen::Height());
+    lastFrame_ = Time::Frame();
+    Turn(lastMove_);
+}
+
+// It runs on as fast as the finger was, and stops on a row.
+void GameAgeGateManagerView::OnDragEnded(PointerEvent&) {
+    const float fling = Time::Frame() - lastFrame_ < 3 ? lastMove_ * dragFactor : 0;
+    const float round = itemSizeY * static_cast<float>(rows_.size());
+    GlideTo(Nearest(std::clamp(-fling, -round / 2, round / 2)).y, dragScrollSpeed);
+}
+
+void GameAgeGateManagerView::OnButton(const std::string& name) {
+    if (name == okButton) Answer();
+    else if (name == "AgeGateUp") GlideTo(roller_ - itemSizeY, clickScrollSpeed);
+    else if (name == "AgeGateDown") GlideTo(roller_ + itemSizeY, clickScrollSpeed);
+}
+
+bool GameAgeGateManagerView::HandleBackButtonPress() {
+    if (curAge <= 12) return false;
+    KiwaSignals::kiwaUIButtonNameSignal.Dispatch(okButton);
+    Disappear();
+    return true;
+}
+
+void GameAgeGateManagerView::Answer() {
+    if (curAge < 0) return;
+    const std::time_t now = std::time(nullptr);
+    Settings::Set(QuilmAudienceProvider::PlayerAge, std::localtime(&now)->tm_year + 1900 - curAge);
+    RavixPrivacySettings::SetAge(curAge);
+    KiwaGcGpgsService::Instance()->SetAgeGateAge(curAge);
+    pluginManager->LogEvent("Age", "Age", std::to_string(curAge));
+    pluginManager->LogEvent(curAge < 14 ? "Age_less_than_or_equal_13" : "Age_more_than_13");
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "game/platform/click_views.h"
+
+#include "platform/ravix/ravix.h"
+
+namespace game {
+
+static const Registered<CCBehavior> ccBehavior;
+static const Registered<MoreAppFlurry> moreAppFlurry;
+static const Registered<NormalButtonFlurry> normalButtonFlurry;
+static const Registered<GameButtonFlurryView> gameButtonFlurryView;
+static const Registered<PrivacySettings> privacySettings;
+
+static PerRun<Ref<CCBehavior>> counter;
+
+Ref<CCBehavior> CCBehavior::Instance() { return *counter; }
+int CCBehavior::GameDuration() { return *counter ? (*counter)->record->Data().durationTime : 0; }
+int CCBehavior::SessionNumber() { return *counter ? (*counter)->record->GetInt(PlayerKey::UB_LuanchTimes) : 0; }
+
+void CCBehavior::OnStart() {
+    GameView::OnStart();
+    *counter = this;
+    StartRoutine(CountMinutes());
+    record->SetData(PlayerKey::UB_LuanchTimes, record->GetInt(PlayerKey::UB_LuanchTimes) + 1);
+}
+
+Routine CCBehavior::CountMinutes() {
+    for (;;) {
+        co_await Seconds{60};
+        record->Set(&GameRecordData::durationTime, record->Data().durationTime + 1);
+    }
+}
+
+void MoreAppFlurry::OnClick() {
+    const GameSceneID scene = gameData->CurSceneID();
+    if (scene == GameSceneID::Map) pluginMgr->LogEvent("Map", "Clicks", "More_Apps");
+    if (scene == GameSceneID::CoverPage) pluginMgr->LogEvent("Cover_Page", "Clicks", "More_Apps");
+}
+
+void NormalButtonFlurry::OnClick() {
+    if (flurryEvent.empty()) return Log::Error("flurryEvent is empty");
+    if (flurryKey.empty()) return Log::Error("flurryKey is empty");
+    if (flurryValue.empty()) return Log::Error("flurryValue is empty");
+    pluginMgr->LogEvent(flurryEvent, flurryKey, flurryValue);
+}
+
+void GameButtonFlurryView::SendFlurryData() {
+    if (parameterNams.size() == parameterValues.size())
+        pluginManager->CommonButtonClickRecord(eventName, parameterNams, parameterValues, needSceneId);
+    else Log::Error("{} Flurry Parameter Count Error !", object->Name());
+}
+
+void PrivacySettings::OnStart() {
+    UpdateView();
+    RavixCore::OnNewRavixSessionEvent.Add<&PrivacySettings::UpdateView>(this);
+}
+
+bool PrivacySettings::ShouldShowPrivacySettings() {
+    const ConsentType consent = RavixPrivacySettings::CustomConsentGetConsent();
+    return consent == ConsentType::NPA || consent == ConsentType::PA;
+}
+
+void PrivacySettings::UpdateView() {
+    const bool choice = ShouldShowPrivacySettings();
+    mPrivacySettings->SetActive(choice);
+    mTermsOfUse->SetActive(!choice);
+    mPrivacyPolicy->SetActive(!choice);
+}
+
+}  // namespace game

@@ -1,0 +1,76 @@
+// Small pieces on screens that tell the publisher what is pressed and how long the game is played.
+#pragma once
+
+#include "game/core/plugin_manager.h"
+
+namespace game {
+
+// Counts starts of the game, and minutes of play, in the player's record.
+class CCBehavior : public GameView {
+public:
+    static void Describe(auto&) {}
+    static Ref<CCBehavior> Instance();
+    static int GameDuration();
+    static int SessionNumber();  // starts so far, with this one
+    void OnStart() override;
+
+private:
+    Routine CountMinutes();
+    Inject<GameRecordStateModel> record{this};
+};
+
+// On the button of the studio's other games. Only the title page and the map tell.
+class MoreAppFlurry : public GameView {
+public:
+    static void Describe(auto& type) { type.template Method<&MoreAppFlurry::OnClick>("OnClick"); }
+    void OnClick();
+
+private:
+    Inject<GamePluginManager> pluginMgr{this};
+    Inject<GameData> gameData{this};
+};
+
+class NormalButtonFlurry : public GameView {
+public:
+    std::string flurryEvent, flurryKey, flurryValue;
+    static void Describe(auto& type) {
+        type.Field("flurryEvent", &NormalButtonFlurry::flurryEvent).Field("flurryKey", &NormalButtonFlurry::flurryKey);
+        type.Field("flurryValue", &NormalButtonFlurry::flurryValue).template Method<&NormalButtonFlurry::OnClick>("OnClick");
+    }
+    void OnClick();
+
+private:
+    Inject<GamePluginManager> pluginMgr{this};
+};
+
+// One event for each pair of a name and a value.
+class GameButtonFlurryView : public GameView {
+public:
+    bool needSceneId = false;  // the scene's name stands before the event's
+    std::string eventName;
+    std::vector<std::string> parameterNams, parameterValues;
+    static void Describe(auto& type) {
+        type.Field("needSceneId", &GameButtonFlurryView::needSceneId).Field("eventName", &GameButtonFlurryView::eventName);
+        type.Field("parameterNams", &GameButtonFlurryView::parameterNams).Field("parameterValues", &GameButtonFlurryView::parameterValues);
+    }
+    void OnPointerClick(PointerEvent&) override { SendFlurryData(); }
+    void SendFlurryData();
+
+private:
+    Inject<GamePluginManager> pluginManager{this};
+};
+
+// Where the law wants a choice about advertising, one button leads to it; elsewhere two lead to the papers.
+class PrivacySettings : public Component {
+public:
+    Ref<Object> mTermsOfUse, mPrivacyPolicy, mPrivacySettings;
+    static void Describe(auto& type) {
+        type.Field("mTermsOfUse", &PrivacySettings::mTermsOfUse).Field("mPrivacyPolicy", &PrivacySettings::mPrivacyPolicy);
+        type.Field("mPrivacySettings", &PrivacySettings::mPrivacySettings);
+    }
+    void OnStart() override;
+    void UpdateView();
+    static bool ShouldShowPrivacySettings();
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "platform/services/rate_us_service.h"
+
+#include "core/util/string_extensions.h"
+#include "engine/device.h"
+#include "engine/engine.h"
+#include "engine/log.h"
+#include "platform/ravix/ravix.h"
+
+namespace framework {
+
+using namespace engine;
+
+namespace {
+const Registered<IRateUsService> interface;
+const Registered<RateUsService> service;
+}  // namespace
+
+void RateUsService::OnInjected() { neverShow_ = Settings::Int(Never) == 1; }
+
+void RateUsService::RefreshVersion() {
+    std::string digits = Device::Version();
+    std::erase(digits, '.');
+    const std::optional<int> version = StringExtensions::ToInt(digits);
+    const int known = Settings::Int("lastUpdatedVersion", -1);
+    if (known == -1) Log::Info("[RateUsService] Warning - Could not parse last version updated by rate us service");
+    if (!version || known >= *version) return;
+    Settings::Set("lastUpdatedVersion", *version);
+    ResetPoints();
+}
+
+void RateUsService::ResetPoints() {
+    satisfactionPoints_ = 0;
+    Settings::Set("satisfactionPoints", 0);
+}
+
+bool RateUsService::SmallSatisfactionPointReached() {
+    RefreshVersion();
+    ++satisfactionPoints_;
+    return Decide(false);
+}
+bool RateUsService::LargeSatisfactionPointReached() {
+    RefreshVersion();
+    satisfactionPoints_ = SatisfactionPointsThreshold + 1;
+    return Decide(false);
+}
+
+bool RateUsService::Decide(bool resetPoints) {
+    if (neverShow_) return Log::Info("ShouldShow return false since _neverShow = true"), false;
+    if (DateTime::Now() - lastDisplayed_ < CoolDown) return Log::Info("ShouldShow return false since CoolDown is not over"), false;
+    if (satisfactionPoints_ >= SatisfactionPointsThreshold) {
+        if (resetPoints && satisfactionPoints_) ResetPoints();
+        return true;
+    }
+    Log::Info("ShouldShow return false since _satisfactionPoints '{}' < _satisfactionPointsThreshold '{}'", satisfactionPoints_,
+              SatisfactionPointsThreshold);
+    return false;
+}
+
+void RateUsService::Show(bool) {
+    lastDisplayed_ = DateTime::Now();
+    Settings::Set("lastDisplayed", lastDisplayed_.ToString());
+    RavixRateUs::Popup();
+}
+
+void RateUsService::DialogResultEvent(RateUsDialogResult result, bool neverShow, bool) {
+    if (result == RateUsDialogResult::Rate) Show(false);
+    if (neverShow) Settings::Set(Never, 1);
+    neverShow_ = neverShow;
+}
+
+}  // namespace framework

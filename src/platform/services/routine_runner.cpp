@@ -1,0 +1,22 @@
+#include "platform/services/routine_runner.h"
+
+#include "kernel/context/main_context.h"
+
+namespace framework {
+
+namespace {
+
+class RoutineRunnerBehaviour : public Component {
+public:
+    static void Describe(auto&) {}
+};
+const Registered<RoutineRunnerBehaviour> behaviour;
+const BindingGroup binding{"BindServices", [](MainContext& context) { context.Singleton<RoutineRunner, IRoutineRunner>().Shared(); }};
+
+}  // namespace
+
+void RoutineRunner::OnInjected() { host_ = static_cast<BaseContext*>(Context::First())->View()->object->Add<RoutineRunnerBehaviour>(); }
+
+RoutineHandle RoutineRunner::StartCoroutine(Routine routine) { return host_->StartRoutine(std::move(routine)); }
+
+}  // namespace framework

@@ -1,0 +1,102 @@
+// The question how old the player is, on the title page, and what hangs on the answer.
+#include "game/platform/age_gate.h"
+#include "game/platform/click_views.h"
+#include "game/platform/game_centre.h"
+#include "engine/levels.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+#include "platform/phone/simulated_phone.h"
+
+using namespace framework;
+using namespace game;
+
+namespace {
+
+class AgeGate : public GameTest {
+protected:
+    AgeGate() {
+        Levels::Load("Start");
+        Phone().heard = [this](const std::string& call) { calls.push_back(call); };
+        EXPECT_TRUE(RunUntil([] { return static_cast<bool>(Object::FindAny<GameAgeGateManagerView>()); }));
+        wheel = Object::FindAny<GameAgeGateManagerView>();
+        RunFor(0.5f);
+    }
+    ~AgeGate() override { Phone().heard = nullptr; }
+    static GameRecordStateModel& Record() {
+        return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
+    }
+    bool Said(std::string_view part) const {
+        return std::ranges::any_of(calls, [&](const std::string& call) { return call.find(part) != std::string::npos; });
+    }
+    Ref<GameAgeGateManagerView> wheel;
+    static SimulatedPhone& Phone() { return SimulatedPhone::Instance(); }
+    std::vector<std::string> calls;
+};
+
+TEST_F(AgeGate, TurnsAndStopsAtARow) {
+    EXPECT_EQ(wheel->curAge, -1);
+    EXPECT_TRUE(Object::Find("Off"));  // nobody answers by chance
+    EXPECT_FALSE(wheel->HandleBackButtonPress());
+    const auto stands = [&](int age) { return RunUntil([&] { return wheel->curAge == age; }, 2); };
+    Tap("Up");
+    EXPECT_TRUE(stands(26));
+    EXPECT_FALSE(Object::Find("Off"));
+    RunFor(0.5f);
+    Tap("Down");
+    RunFor(0.5f);
+    Tap("Down");
+    EXPECT_TRUE(stands(25));
+    RunFor(0.5f);
+    Tap("Age_23");
+    EXPECT_TRUE(stands(23));
+    RunFor(0.5f);
+    Drag("Age_24", {0, -120}, 4);  // it runs on
+    RunFor(1);
+    EXPECT_LT(wheel->curAge, 21);
+    EXPECT_EQ(Object::Find(fmt::format("Age_{}", wheel->curAge))->Position().y, 0);
+    for (int i = 0; i < 20 && wheel->curAge != 81; ++i) {  // past the youngest come the oldest
+        Drag("Rows", {0, -110}, 2);
+        RunFor(1);
+        if (wheel->curAge > 40) break;
+    }
+    EXPECT_GT(wheel->curAge, 40);
+}
+
+TEST_F(AgeGate, KeepsChildrenFromTheGameService) {
+    for (int i = 0; i < 14; ++i) {
+        Tap("Down");
+        RunFor(0.5f);
+    }
+    Tap("Ok");
+    RunFor(1);
+    EXPECT_FALSE(Object::FindAny<GameAgeGateManagerView>());
+    EXPECT_EQ(Record().GetInt("GameAgeGateAgeKey"), 12);
+    EXPECT_TRUE(Said("setAge 12"));
+    EXPECT_TRUE(Said("Age_less_than_or_equal_13"));
+    EXPECT_FALSE(Said("signIn"));
+    KiwaGcGpgsService::Instance()->ShowAgeGatePopup();  // not again
+    EXPECT_FALSE(Object::FindAny<GameAgeGateManagerView>());
+    EXPECT_FALSE(Said("signIn"));
+    KiwaGcGpgsService::Instance()->SetAgeGateAge(13);
+    KiwaGcGpgsService::Instance()->ShowAgeGatePopup();
+    EXPECT_TRUE(Said("signIn"));
+}
+
+TEST_F(AgeGate, StartsAreCountedAndClicksAreTold) {
+    RunFor(60);
+    EXPECT_EQ(CCBehavior::SessionNumber(), 1);
+    EXPECT_EQ(CCBehavior::GameDuration(), 1);
+    Load(R"({"objects": [{"name": "Plain", "NormalButtonFlurry": {"flurryEvent": "Shelf"}},
+        {"name": "Three", "GameButtonFlurryView": {"eventName": "Tab", "needSceneId": true, "parameterNams": ["a", "b"], "parameterValues": ["1", "2"]}}]})");
+    Object::FindAny<NormalButtonFlurry>()->OnClick();
+    ExpectLogged("flurryKey is empty");
+    calls.clear();
+    const auto view = Object::FindAny<GameButtonFlurryView>();
+    view->SendFlurryData();
+    EXPECT_TRUE(Said(R"(Cover_Tab {"a":"1"})") && Said(R"(Cover_Tab {"b":"2"})"));
+    view->parameterNams.pop_back();
+    view->SendFlurryData();
+    ExpectLogged("Three Flurry Parameter Count Error !");
+}
+
+}  // namespace
