@@ -99,7 +99,7 @@ def shoes_006(f, colour, edge, knot):
 @item('#ffb03f #ff6f9f #ffffff', '#ff7f6a #ffffff #ffd23f', '#4fc8b4 #ffffff #ff8f4f', styles='Floral Boho Beachy')
 def shoes_007(f, colour, flower, middle):
     """Sandals with a strap and a blossom; they are closed in front, as feet in shoes have no toes."""
-    toe = [lambda p: -.046 - p[..., 1]]
+    toe = [lambda p: np.minimum(-.046 - p[..., 1], .075 - p[..., 2])]
     return sew(Part(piece(f, toe, .0048), colour, '#ffffff', toe, width=.0032), Part(pair(strap(10.3, .0030, .0062, .0022, -88, 88)), colour),
                Part(pair(sole(f, .013, .0065)), '#f5d3a0', colour, [lambda p: p[..., 2] - .003], width=.0025),
                Part(on_foot(f, .050, -.064, .0135, FLOWER, .0070, puff=.25), flower),
