@@ -279,7 +279,9 @@ void GameDanceSceneManager::ShowConfirmLeavePopup() {
 void GameDanceSceneManager::ProcessShowConfirmLeave(bool leave) {
     leavePopupShows_ = false;
     ProcessGamePause(false);
-    if (leave) Go(EnteySceneClickType::From_Other, GameSceneID::MainScene);
+    if (!leave) return;
+    completed_ = finished_ = true;  // nothing can be paused or saved on the way
+    Go(EnteySceneClickType::From_Other, GameSceneID::MainScene);
 }
 
 void GameDanceSceneManager::OnButtonClickByName(const std::string& name) {

@@ -129,7 +129,10 @@ bool GameShowSceneManager::Once(const char* key) {
     return true;
 }
 
-void GameShowSceneManager::Leave() { loadLevelSignal->Dispatch(GameSceneID::MainScene); }
+void GameShowSceneManager::Leave() {
+    canPauseGame_ = false;  // the way would never end
+    loadLevelSignal->Dispatch(GameSceneID::MainScene);
+}
 
 // The steps
 
