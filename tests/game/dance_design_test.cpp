@@ -138,4 +138,15 @@ TEST_F(Studio, TheBackKeyAsksFirst) {
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
 }
 
+TEST_F(Studio, NothingStopsWhoLeaves) {
+    Enter(6);
+    PressBack();
+    RunFor(0.5f);
+    Tap("ShowLeaveConfirmPopup(Clone)/Box/Buttons/Go");
+    PressBack();
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(Record().Data().designDanceStepDataList.empty());
+}
+
 }  // namespace
