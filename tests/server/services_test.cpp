@@ -2,6 +2,7 @@
 #include "online.h"
 #include "platform/services/remote_image_service.h"
 #include "platform/phone/simulated_phone.h"
+#include "platform/services/device_services.h"
 #include "server/liveops/social_service.h"
 #include "server/sync/model_sync_service.h"
 
@@ -61,6 +62,19 @@ TEST_F(Services, ThePhonesGameServiceIsTold) {
     EXPECT_EQ(said.back(), "showNoInternetNotice");
     social.SocialId();
     ExpectLogged("Ravix doesn't support socialId");
+}
+
+TEST_F(Services, ReportsReachTheGameServer) {
+    Say("analytics", "thanks");
+    IAnalyticsService& analytics = The<IAnalyticsService>();
+    analytics.LevelReport("boss", true, true, true, 1);  // only levels with a number
+    analytics.LevelReport("12", true, false, true, 900);
+    analytics.ReviveReport("12", true, false, false, true, true, 2, 1);
+    ASSERT_TRUE(RunUntil([&] { return Asked("analytics").size() == 2; }));
+    std::string reports = Asked("analytics")[0] + Asked("analytics")[1];
+    for (const char* part : {R"("platform":"Android","level":12,"win":true,"firstTime":false,"firstWin":true,"score":900})",
+                             R"("lifeUsed":false,"nothingUsed":false,"iapBuy":true,"ReviveCounter":2,"popupType":1})"})
+        EXPECT_NE(reports.find(part), std::string::npos) << reports;
 }
 
 TEST_F(Services, DaysBeginAtSix) {

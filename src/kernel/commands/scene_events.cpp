@@ -39,7 +39,7 @@ void FirstSceneLoadedCommand::Execute() {
     const int seconds = static_cast<int>(Time::Real());
     Say(fmt::format("ReportLoadingTime - {}s", seconds));
     analyticsService->LogEvent(4, "loadingTime",
-                               {{"clientVersion", appInfoService->BundleVersion()}, {"loadingTime", std::to_string(seconds)}, {"platform", "ANDROID"}}, false);
+                               {{"clientVersion", appInfoService->BundleVersion()}, {"loadingTime", int64_t{seconds}}, {"platform", "ANDROID"}}, false);
 }
 
 namespace {
