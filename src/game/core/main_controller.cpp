@@ -5,6 +5,7 @@
 #include "game/characters/outfit_record.h"
 #include "game/core/plugin_manager.h"
 #include "game/platform/game_centre.h"
+#include "game/ranking/rank_list.h"
 #include "presentation/modals/app_modal_handle.h"
 
 namespace game {
@@ -105,7 +106,8 @@ void GameMainController::SetHairSalonAchievements(int completions) { CountAll("H
 
 void GameMainController::SetLeagueAchievements() {
     static constexpr std::array leagues{"super_star", "", "shooting_star", "risingstar"};
-    const size_t league = gameRecord->Data().rankValue < 0 ? leagues.size() : gameRecord->Data().rankValue / 20;
+    const int place = RankList::PlaceOf(gameRecord->Data());
+    const size_t league = place < 0 ? leagues.size() : place / 20;
     if (league >= leagues.size() || !*leagues[league]) return;
     const std::string key = fmt::format("LeagueAchievements_{}", league + 1);
     if (gameRecord->HasKey(key)) return;

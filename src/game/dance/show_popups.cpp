@@ -1,6 +1,7 @@
 #include "game/dance/show_popups.h"
 
 #include "engine/tween.h"
+#include "game/ranking/rank_list.h"
 #include "presentation/effects/self_tweens.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
@@ -122,7 +123,7 @@ void ShowFinalScorePopup::OnStart() {
 }
 
 void ShowFinalScorePopup::ChooseCups() {
-    const int rank = recordStateModel->Data().rankValue;
+    const int rank = RankList::PlaceOf(recordStateModel->Data());
     const size_t league = rank < 0 ? 4 : std::min(rank / 20, 4);
     for (const Ref<Object>& cup : yellowStars) {
         const auto show = [&](const Ref<Image>& image, const std::vector<std::shared_ptr<Sprite>>& pictures) {

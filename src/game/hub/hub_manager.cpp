@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/tween.h"
 #include "game/hub/hub_stage.h"
+#include "game/ranking/rank_list.h"
 
 namespace game {
 
@@ -290,7 +291,7 @@ Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
 }
 
 Routine GameMainSceneManager::Story6() {
-    const int former = recordStateModel->Data().rankValue;
+    const int former = RankList::PlaceOf(recordStateModel->Data());
     if (mainController->GetCurrentRankLevel() < (former < 0 ? 99 : former)) co_await ShowRank();
     if (!isFinishShow_) co_return;
     const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};

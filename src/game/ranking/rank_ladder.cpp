@@ -52,15 +52,10 @@ void RankTemplateView::RemoveListeners() {
 
 // Her place
 
-// As it was stored last. The town map stores its own count, which begins with 1, and keeps it in `lastRank`, too.
-static int FormerPlace(const GameRecordData& record) {
-    const bool countedByMap = record.rankValue > 0 && record.rankValue == record.lastRank;
-    return record.rankValue < 0 ? 99 : std::min(record.rankValue - countedByMap, 99);
-}
-
 void RankTemplateView::InitRankData() {
     const GameRecordData& record = recordStateModel->Data();
-    recordRankValue_ = FormerPlace(record);
+    const int former = RankList::PlaceOf(record);
+    recordRankValue_ = former < 0 ? 99 : std::min(former, 99);
     rankList_ = RankList::Rivals();
     // Of teams with as many fans she stands first.
     const auto next = std::ranges::find_if(rankList_, [&](const RankList& rival) { return rival.playerFans <= record.fansValue; });

@@ -19,4 +19,9 @@ RankList RankList::Player(const GameRecordData& record) {
     return {GameData::Instance().curCharacterName, record.showVideoTotalNum, record.fansValue, true, 0};
 }
 
+// The town map counts from 1, stores that, too, and keeps it in `lastRank`.
+int RankList::PlaceOf(const GameRecordData& record) {
+    return record.rankValue > 0 && record.rankValue == record.lastRank ? record.rankValue - 1 : record.rankValue;
+}
+
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/template.h"
 #include "game/characters/character_factory.h"
+#include "game/ranking/rank_list.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
@@ -174,7 +175,7 @@ int RivalLadder::GetCurrentRankLevel() const {
 }
 
 int RivalLadder::curRankLevel() const {
-    const int place = gameRecord->Data().rankValue;
+    const int place = RankList::PlaceOf(gameRecord->Data());
     return place < 0 ? 5 : std::clamp(place, 1, 99) / 20 + 1;
 }
 
