@@ -2,6 +2,7 @@
 #include "game/platform/age_gate.h"
 #include "game/platform/click_views.h"
 #include "game/platform/game_centre.h"
+#include "game/platform/more_apps.h"
 #include "engine/levels.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -97,6 +98,23 @@ TEST_F(AgeGate, StartsAreCountedAndClicksAreTold) {
     view->parameterNams.pop_back();
     view->SendFlurryData();
     ExpectLogged("Three Flurry Parameter Count Error !");
+}
+
+TEST_F(AgeGate, OtherGamesTakeTurnsOnTheirShelf) {
+    Load(R"({"objects": [{"name": "Shelves", "layer": "UI", "Canvas": {"order": 9}, "children": [
+        {"name": "Shelf", "size": [100, 100], "RawImage": {}, "KiwaAppShelfFadeDisplay": {}}, {"name": "Empty", "RawImage": {}, "KiwaAppShelfFadeDisplay": {"iconPathPrefix": "none"}}]}]})");
+    Frames(2);
+    ExpectLogged("icon Textures num is 0");
+    const Ref<RawImage> shelf = Object::Find("Shelf")->Get<RawImage>();
+    std::set<Texture*> seen;
+    float palest = 1;
+    for (int i = 0; i < 30 * 30; ++i) {
+        seen.insert(shelf->texture.get());
+        palest = std::min(palest, shelf->color.a);
+        Frames();
+    }
+    EXPECT_EQ(seen.size(), 4u);
+    EXPECT_EQ(palest, 0);
 }
 
 }  // namespace

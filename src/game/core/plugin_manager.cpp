@@ -335,10 +335,8 @@ Routine GamePluginManager::AskPhone(std::string permission, std::function<void(b
 }
 
 void GamePluginManager::OpenAppSettings() {
-    const AndroidPointer activity = Android::CurrentActivity();
-    const auto action = Android::Class("android.provider.Settings")->Call<std::string>("ACTION_APPLICATION_DETAILS_SETTINGS");
-    const auto page = Android::Class("android.net.Uri")->Call<AndroidPointer>("parse", "package:" + activity->Call<std::string>("getPackageName"));
-    activity->Call("startActivity", Android::Class("android.content.Intent")->Call<AndroidPointer>("new", action, page));
+    const auto package = Android::CurrentActivity()->Call<std::string>("getPackageName");
+    Android::StartActivity(Android::Class("android.provider.Settings")->Call<std::string>("ACTION_APPLICATION_DETAILS_SETTINGS"), "package:" + package);
 }
 
 }  // namespace game

@@ -99,8 +99,10 @@ void AnalyticsEvents::ReportGenericEvent(const std::string& name, const IAnalyti
     parameters["game_time"] = int64_t{GamePlayMinutes()};
     analyticsService->LogEvent(1, name, parameters, false);
     if (additional.empty()) return;
-    for (const auto& [key, value] : parameters)
-        Log::Info("{}", StringLoggingExtensions::Colored(key + " :: " + std::visit([](const auto& v) { return fmt::format("{}", v); }, value), Colors::green));
+    for (const auto& [key, value] : parameters) {
+        const std::string text = std::visit([](const auto& plain) { return fmt::format("{}", plain); }, value);
+        Log::Info("{}", StringLoggingExtensions::Colored(key + " :: " + text, Colors::green));
+    }
 }
 
 }  // namespace framework

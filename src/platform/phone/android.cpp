@@ -29,6 +29,11 @@ AndroidPointer Android::CurrentActivity() {
     return activity ? activity : Nothing();
 }
 
+void Android::StartActivity(const std::string& action, const std::string& address) {
+    const auto uri = Class("android.net.Uri")->Call<AndroidPointer>("parse", address);
+    CurrentActivity()->Call("startActivity", Class("android.content.Intent")->Call<AndroidPointer>("new", action, uri));
+}
+
 void Android::SendMessage(std::string_view object, std::string_view method, std::string_view text) {
     engine::Calls message;
     message.Add(engine::Object::Find(object).Get(), method, text);

@@ -50,6 +50,8 @@ public:
     static AndroidPointer Class(std::string_view name);
     static AndroidPointer Nothing();  // does nothing and answers nothing
     static AndroidPointer CurrentActivity();
+    // Another screen of the phone, by what it does and with what.
+    static void StartActivity(const std::string& action, const std::string& address);
     static void Use(std::shared_ptr<AndroidSide> side);  // for this run
     static void SendMessage(std::string_view object, std::string_view method, std::string_view text = {});
 };

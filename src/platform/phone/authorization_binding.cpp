@@ -80,7 +80,8 @@ void AndroidAuthorizationBinding::RequestAuthorization(AuthorizationType type, s
     const char* const permission = ConvertPermissionCode(type);
     if (!permission) return requestResultAction(true);
     if (requestingResultAction_)
-        Log::Warning("{0}->RequestAuthorization: previous request [{1}] is waiting, will replace.", SimpleName(typeid(*this)), NameOf(requestingType_));
+        Log::Warning("{0}->RequestAuthorization: previous request [{1}] is waiting, will replace.", SimpleName(typeid(*this)),
+                     NameOf(requestingType_));
     requestingType_ = type;
     requestingPermission_ = permission;
     requestingResultAction_ = std::move(requestResultAction);

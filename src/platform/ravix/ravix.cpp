@@ -214,9 +214,7 @@ bool RavixPrivacySettings::ShouldShowAgeGate() {
 void RavixRateUs::Popup() {
     if (!state->host || std::exchange(state->suggestedRating, true)) return;
     Say("RavixRateUs::Popup");
-    const auto page = Android::Class("android.net.Uri")->Call<AndroidPointer>("parse", "market://details?id=" + Device::PackageId());
-    Android::CurrentActivity()->Call("startActivity",
-                                     Android::Class("android.content.Intent")->Call<AndroidPointer>("new", std::string("android.intent.action.VIEW"), page));
+    Android::StartActivity("android.intent.action.VIEW", "market://details?id=" + Device::PackageId());
 }
 
 // The game service
