@@ -80,6 +80,7 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     for (int i = 0; i < 3; ++i) co_await EndOfFrame{};
     const Ref<Object> body = dressController->mCharacterTrans;
     const Quaternion turned = body->Rotation();
+    const std::string doing = character->selfAnimator->State();
     body->SetAngles({0, 0, 0});
     character->selfAnimator->Play("com_standby");
     co_await EndOfFrame{};
@@ -91,7 +92,7 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     const std::shared_ptr<Texture> large = CaptureAlphaScreenBySize(200), small = CaptureAlphaScreenBySize(80);
     camera->SetParent(object);
     body->SetRotation(turned);
-    character->selfAnimator->Play("com_standby");
+    if (character->selfAnimator->IsIn("com_standby")) character->selfAnimator->Play(doing);  // she may have been taking out her phone
 
     Plugins::SaveTextureToPersistentDataPath(*large, Plugins::characterAvatarImagePathForBig);
     CutRound(*large);
