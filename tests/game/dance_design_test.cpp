@@ -105,6 +105,20 @@ TEST_F(Studio, ANewPlayerSeesHerFirstMoveBeforeShePicksOthers) {
     EXPECT_TRUE(Record().GetBool("isNotPlayingGuide"));
 }
 
+TEST_F(Studio, ANewPlayerGetsAllMovesAlthoughSheChangesTheMusic) {
+    Enter(1);
+    Record().SetData("isNotPlayingGuide", true);  // she was here before
+    ASSERT_TRUE(RunUntil([] { return !Object::Find("Screen/Shield"); }, 30));
+    Choose({0});
+    Tap("Screen/Music");
+    RunFor(0.5f);
+    Tap("Music3");
+    ASSERT_TRUE(RunUntil([] { return Dance()[0] == 0; }));
+    RunFor(0.5f);
+    Choose({4});
+    EXPECT_EQ(Dance()[1], 4);
+}
+
 TEST_F(Studio, MusicIsChosenWhileTheDanceIsShown) {
     Enter(6);
     Choose({2});

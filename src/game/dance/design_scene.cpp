@@ -199,7 +199,7 @@ void GameDanceSceneManager::SetAnimPlayProgressUI(int slot, float value) {
 
 Routine GameDanceSceneManager::ShowDancePreview() {
     mLastAnimIndex_ = -1;
-    nextTip_.Stop();
+    if (mainController->isGuideOver()) nextTip_.Stop();  // else a new player still waits for the other moves
     for (int slot = 0; slot < DanceDesignState::Slots; ++slot) {
         const int move = gameData->designDanceDataArray[slot];
         if (move < 0) continue;
