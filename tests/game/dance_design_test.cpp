@@ -152,8 +152,14 @@ TEST_F(Studio, TheBackKeyAsksFirst) {
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
 }
 
-TEST_F(Studio, NothingStopsWhoLeaves) {
+TEST_F(Studio, NothingStopsWhoComesOrLeaves) {
     Enter(6);
+    GameMainController::EnterScene(GameSceneID::MainScene);
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    GameMainController::EnterScene(GameSceneID::Dance);
+    ASSERT_TRUE(RunUntil([] { return GameData::Instance().curDanceStep == DanceStep::DesignDance; }));
+    PressBack();
+    ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->SceneTranstionFinished(); }));
     PressBack();
     RunFor(0.5f);
     Tap("ShowLeaveConfirmPopup(Clone)/Box/Buttons/Go");

@@ -141,6 +141,9 @@ TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     ASSERT_TRUE(Appears("Buttons/Dance"));
     RunFor(1);
     Tap("Buttons/Dance");
+    RunFor(6);
+    PressBack();  // her rival speaks, and nobody could tap a pop-up behind her
+    EXPECT_EQ(Time::Scale(), 1);
     ASSERT_TRUE(Reach(DanceStep::Finished, 90));
     EXPECT_EQ(Record().Data().guideIndex, 3);
     EXPECT_EQ(Data().fansNum, 337);

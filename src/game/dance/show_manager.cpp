@@ -380,7 +380,9 @@ bool GameShowSceneManager::ProcessBackkeyEvent() {
         case DanceStep::DesignDance:
             if (GuideOver()) danceStepSignal->Dispatch(DanceStep::DesignStage);
             return true;
-        case DanceStep::PlayDance: ProcessGamePause(true); return true;
+        case DanceStep::PlayDance:
+            if (!The<ShowJudge>()->IsTellingStory()) ProcessGamePause(true);
+            return true;
         case DanceStep::ShowFinalScore: return true;
         default: return false;
     }
