@@ -55,6 +55,7 @@ void GameRestaurantSceneManager::OnUnRegister() {
     StopIdle();
     gameData->SetSceneValue(GameSceneID::Restaurant, 0);
     if (animator_) {
+        dressController->mCharacterController->ShowPompoms(true);
         dressController->mCharacterRootTrans->SetPosition({0, 0, 0});
         animator_->SetController(nullptr);
     }
@@ -80,6 +81,7 @@ Routine GameRestaurantSceneManager::InitCharacter() {
     place();
     StartIdle();
     while (!dancer->IsAllClothReady()) co_await NextFrame{};
+    dancer->ShowPompoms(false);
     place();
 }
 

@@ -222,6 +222,12 @@ AssetPointer GameCharacterController::GetDressupStatusRef(AssetCategoryType cate
     return nullptr;
 }
 
+void GameCharacterController::ShowPompoms(bool show) {
+    if (const AssetPointer pompoms = GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms))
+        for (const Ref<Object>& part : pompoms->targetGameObjs)
+            if (part) part->SetActive(show);
+}
+
 void GameCharacterController::AddDressupStatusRef(AssetCategoryType category, const AssetPointer& item) {
     KiwaSignals::uiItemSelectSignal.Dispatch(item);
     for (auto& [worn, former] : worn_)

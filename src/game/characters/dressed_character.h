@@ -45,6 +45,7 @@ public:
     using Worn = std::vector<std::pair<AssetCategoryType, AssetPointer>>;
     const Worn& GetDressupStatusDic() const { return worn_; }
     AssetPointer GetDressupStatusRef(AssetCategoryType category) const;  // none if nothing of it is worn
+    void ShowPompoms(bool show);  // she keeps them on, but has her hands free where she chats or eats
     void AddDressupStatusRef(AssetCategoryType category, const AssetPointer& item);
     void RemoveDressupStatusRef(AssetCategoryType category);
     void ClearDressupStatusRef();

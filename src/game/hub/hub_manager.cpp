@@ -44,7 +44,7 @@ void GameMainSceneManager::PlayEnd(GameSceneID next) {
     if (mCharacterTrans_) {
         Tween::Cancel(mCharacterTrans_);
         mCharacterTrans_->SetAngles({0, 0, 0});
-        ShowPompoms(true);
+        mCharacterController_->ShowPompoms(true);
     }
     if (mRoleEffect_) mRoleEffect_->Destroy();
     if (mPhoneAnimatorControl) mPhoneAnimatorControl->object->Parent()->Destroy();
@@ -62,7 +62,7 @@ Routine GameMainSceneManager::InitCharacter() {
     mPhoneAnimatorControl->object->Parent()->SetParent(mCharacterTrans_.Get());
     StartRoutine(PlayGeneralAnimatin());
     while (!mCharacterController_->IsAllClothReady()) co_await NextFrame{};
-    ShowPompoms(false);
+    mCharacterController_->ShowPompoms(false);
     co_await Seconds{0.1f};
 
     const int step = recordStateModel->Data().guideIndex;
@@ -77,12 +77,6 @@ Routine GameMainSceneManager::InitCharacter() {
         case 3: StartRoutine(Tutorial12_15()); break;
         default: TellStory();
     }
-}
-
-void GameMainSceneManager::ShowPompoms(bool show) {
-    if (const AssetPointer pompoms = mCharacterController_->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms))
-        for (const Ref<Object>& part : pompoms->targetGameObjs)
-            if (part) part->SetActive(show);
 }
 
 // After a while she poses, to be less alone.

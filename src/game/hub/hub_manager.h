@@ -49,7 +49,6 @@ private:
     void ListenStatusPopup(MyStatusType type) { MakeRoom(type == MyStatusType::Rank); }
     void ListenRankPopupClose();
     void MakeRoom(bool ladder);
-    void ShowPompoms(bool show);
 
     Routine Tutorial1();
     Routine Tutorial2();
