@@ -78,20 +78,27 @@ TEST_F(LogServer, GetsModulesThenLines) {
 }
 
 TEST_F(LogServer, NeverHoldsUpTheGame) {
-    const auto begin = std::chrono::steady_clock::now();
+    // One call that waited for the other side would take a second or more.
+    std::chrono::steady_clock::duration longest{};
+    const auto timed = [&](auto&& call) {
+        const auto begin = std::chrono::steady_clock::now();
+        call();
+        longest = std::max(longest, std::chrono::steady_clock::now() - begin);
+    };
     Server silent(0);
     silent.SwallowAll();
-    const auto lost = Connect(silent.port);
-    EXPECT_FALSE(lost->IsConnected());
-    RunFor(1.1f);
+    Ref<ServerLoggerProvider> provider;
+    timed([&] { provider = Connect(silent.port); });
+    EXPECT_FALSE(provider->IsConnected());
+    for (int frame = 0; frame < 35; ++frame) timed([&] { Frames(); });
     ExpectLogged("failed to connect to socket: Connection timed out");
 
     Server lazy(5);  // takes the connection, but never reads
-    const auto provider = Connect(lazy.port);
+    timed([&] { provider = Connect(lazy.port); });
     RunUntil([&] { return provider->IsConnected(); });
-    for (int i = 0; i < 200; ++i) CoreLogger::LogNotice("Dance", "{}", std::string(100'000, 'x'));
+    for (int i = 0; i < 200; ++i) timed([&] { CoreLogger::LogNotice("Dance", "{}", std::string(100'000, 'x')); });
     EXPECT_TRUE(Logged("socket.Send fail 1 No buffer space"));
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::milliseconds(900));
+    EXPECT_LT(longest, std::chrono::milliseconds(700));
 }
 
 TEST_F(LogServer, IsFoundByItsAddress) {
