@@ -9,6 +9,7 @@
 #include "game/dance/stage_effects.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
+#include "presentation/modals/app_modal_handle.h"
 
 using namespace game;
 
@@ -263,8 +264,14 @@ TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
 }
 
 TEST_F(Show, ASoloDancerGoesThroughHerDances) {
-    const Ref<Object> stage = Load(R"({"objects": [{"template": "basic/player", "name": "Theatre", "ClipPlayer": {"clips": ["Animations/theatre"], "plays": false}, "GameTheatreSceneManager": {"charaterAnimation": "."}}]})");
-    const Ref<ClipPlayer> dancer = stage->Get<ClipPlayer>();
+    Levels::Load("Theatre");
+    ASSERT_TRUE(Appears("Dancer/Soloist_Parent/Soloist"));
+    const Ref<GameCharacterController> soloist = Object::Find("Soloist")->Get<GameCharacterController>();
+    ASSERT_TRUE(RunUntil([&] { return soloist->IsAllClothReady(); }));
+    EXPECT_TRUE(soloist->GetDressupStatusRef(AssetCategoryType::Dressup_Top));
+    const Ref<ClipPlayer> dancer = Object::Find("Dancer")->Get<ClipPlayer>();
+    const Ref<Object> hips = soloist->object->FindBelow("Bip001");
+    const Vector3 stood = hips->Position();
     SDL_Event key{};
     key.key.keysym.sym = SDLK_a;
     for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
@@ -274,7 +281,22 @@ TEST_F(Show, ASoloDancerGoesThroughHerDances) {
     }
     for (const char* dance : {"dance_002", "dance_007", "dance_010", "dance_011", "dance_012"})
         EXPECT_TRUE(RunUntil([&] { return dancer->IsPlaying(dance); }, 30)) << dance;
+    EXPECT_NE(hips->Position(), stood);
     EXPECT_TRUE(RunUntil([&] { return !dancer->IsPlaying(); }, 30));
+}
+
+TEST_F(Show, ALastLookAtHerClosesByBothButtons) {
+    Record().SetData("GameAgeGateAgeKey", 9);  // else the title page asks
+    for (const char* button : {"TShowFinalPopup(Clone)/Edge/Panel/Ok", "TShowFinalPopup(Clone)/Close"}) {
+        GameApplication::Instance()->GetModalityManager().Add(std::make_shared<AppModalHandle>("UITemplates/TShowFinalPopup"), true, false);
+        ASSERT_TRUE(Appears("TShowFinalPopup(Clone)"));
+        RunFor(0.6f);
+        EXPECT_TRUE(Object::Find("MainCharacter"));
+        EXPECT_FLOAT_EQ(Object::Find("Talk/PopupContent")->Scale().x, 1);
+        EXPECT_TRUE(Object::Find("Talk/PopupContent/Face")->Get<Image>()->sprite);
+        Tap(button);
+        EXPECT_TRUE(RunUntil([] { return !Object::Find("TShowFinalPopup(Clone)"); })) << button;
+    }
 }
 
 TEST(ShowScore, CountsFansAndCups) {

@@ -30,6 +30,16 @@ void GameTShowTalkPopupsView::OnStart() {
     Tween::MoveLocal(mainContest, endMove, moveTime).With(moveType).InRealTime();
 }
 
+void GameTheatreSceneManager::OnStart() {
+    const Ref<GamePlayerDressController> dresser = GamePlayerDressController::Instance();
+    const Ref<GameCharacterController> current = dresser->mCurCharacterController;
+    const Ref<GameCharacterController> soloist = dresser->CreateCrewMember("Soloist", {}, {});
+    dresser->mCurCharacterController = current;
+    soloist->AddClothByGroupEvent("Soloist", GameDressGroup::Basic);
+    soloist->mCharacterRootTrans->SetParent(charaterAnimation->object, Keep::Local);
+    charaterAnimation->Play();
+}
+
 void GameTheatreSceneManager::OnUpdate() {
     if (Keys::Held('A')) StartRoutine(PlayCharaterAnimation());
 }

@@ -49,14 +49,15 @@ public:
     void OnStart() override;
 };
 
-// A dancer alone on a stage: while A is held, she is asked for all her dances, one after another.
+// A dancer alone on a stage, dressed like the player's own: while A is held, she is asked for all her dances, one after another.
 class GameTheatreSceneManager : public Component {
 public:
-    Ref<ClipPlayer> charaterAnimation;
+    Ref<ClipPlayer> charaterAnimation;  // at her place; she comes to stand below
     std::vector<std::string> sequence{"02", "07", "10", "11", "12"};
     static void Describe(auto& type) {
         type.Field("charaterAnimation", &GameTheatreSceneManager::charaterAnimation).Field("sequence", &GameTheatreSceneManager::sequence);
     }
+    void OnStart() override;
     void OnUpdate() override;
 
 private:
