@@ -150,6 +150,14 @@ TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     EXPECT_EQ(Data().fansNum, 337);
     // The story between its entrance and its dance belongs to no replay.
     EXPECT_NEAR(Data().curTimeIndex, 10 * (9.6f + DanceMoves::Seconds(DanceAnimationType::TypeA, 2)), 3);
+
+    // She is shown how the vote begins, and need not hear her rival out.
+    ASSERT_TRUE(Appears("Card/Hand"));
+    ASSERT_TRUE(Appears("Words/Next"));
+    RunFor(1);
+    Tap("Card/Play");
+    ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
+    EXPECT_FALSE(Object::Find("Words/Next"));
 }
 
 TEST_F(Show, WaitsForWhoeverPausesIt) {

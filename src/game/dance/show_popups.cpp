@@ -88,6 +88,7 @@ void ShowVotingPreview::OnEnabled() {
     gameData->curRandomVideoIndex = Random::Int(1, 6);
     previewVideoImage->texture = Texture::Load(fmt::format("stage_background_{}", gameData->curRandomVideoIndex));
     if (previewVideoImage->texture) previewVideoImage->Cover();
+    tipHandEffect->SetActive(recordStateModel->Data().showVideoTotalNum == 1);
     const Ref<Object> frame = previewVideoImage->object->Parent();
     frame->SetScale(0);
     Tween::Scale(frame, 1, 0.3f).With(Ease::OutBack).After(0.3f);
@@ -95,6 +96,7 @@ void ShowVotingPreview::OnEnabled() {
 
 void ShowVotingPreview::ProcessNameButtonClicks(const std::string& name) {
     if (name == "VotingPlayButton") previewVideoImage->object->Parent()->SetScale(0);
+    else if (name == "VotingPreviewPlay") KiwaSignals::KiwaCloseAllStoryDialog.Dispatch();  // the vote begins after these words
 }
 
 // The score

@@ -59,13 +59,16 @@ private:
     Routine StartProcessCaptureUI();
 };
 
-// What is to be voted on: a picture of the rival's show and how many like it. It goes when the vote begins.
+// What is to be voted on: a picture of the rival's show and how many like it. It goes when the vote begins; who cannot wait for it
+// taps "VotingPreviewPlay".
 class ShowVotingPreview : public ShowFinalUIPopupViw {
 public:
     Ref<RawImage> previewVideoImage;
     Ref<Text> votingFansText;
+    Ref<Object> tipHandEffect;  // for the first vote
     static void Describe(auto& type) {
         type.Field("previewVideoImage", &ShowVotingPreview::previewVideoImage).Field("votingFansText", &ShowVotingPreview::votingFansText);
+        type.Field("tipHandEffect", &ShowVotingPreview::tipHandEffect);
     }
     void OnEnabled() override;
 
