@@ -183,7 +183,7 @@ void GameRestaurantSceneManager::OnBarFull(GameSceneID) {
 
 Routine GameRestaurantSceneManager::StopLooking() {
     while (Is("look")) co_await NextFrame{};
-    animator_->SetBool("IsPlayAni", false);
+    if (!isPlaying_) animator_->SetBool("IsPlayAni", false);  // else she would never begin the meal that she was just given
 }
 
 void GameRestaurantSceneManager::OnReward() { gameRecord->Set(&GameRecordData::restaurantSceneTimes, gameRecord->Data().restaurantSceneTimes + 1); }

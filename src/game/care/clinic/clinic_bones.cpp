@@ -94,6 +94,7 @@ Routine GameClinicMeachinView::openBoneGame(size_t which) {
     }
     co_await Seconds{0.13f};
     PutBack();
+    cureSickCount_ = 0;
     m_BoneMask->SetActive(true);
     bones[which]->SetActive(true);
     bones[which]->SetScale(0.1f);
@@ -132,7 +133,6 @@ Routine GameClinicMeachinView::DelayCloseBoneGame(float seconds) {
         mClinicPlayAniSignal->Dispatch(itemId);
         mCompleteObj->SetActive(true);
     }
-    cureSickCount_ = 0;
     shiledObj->touches = false;
     HideBreaks();
     if (const Ref<Object> puzzle = OpenPuzzle()) {
