@@ -10,7 +10,7 @@ import paint
 from wardrobe import around, wearer
 
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
-MOST = {'top': 2000, 'skirts': 1700, 'shoes': 1500, 'wristband': 900, 'pom_poms': 1000}
+MOST = {'top': 2000, 'skirts': 1700, 'shoes': 1500, 'wristband': 900, 'pom_poms': 1000, 'hair': 3700}
 
 
 def text(path, content):
@@ -50,7 +50,7 @@ def light(surface, most):
 
 def model(thing, item, armature, path):
     path.parent.mkdir(parents=True, exist_ok=True)
-    if list(thing.surface.keys) == ['Fat'] or item.kind in MOST:       # clothes
+    if list(thing.surface.keys) == ['Fat'] or item.kind in MOST:       # clothes and hair
         thing.surface = light(thing.surface, MOST.get(item.kind, 10000))
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
         objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))

@@ -51,10 +51,10 @@ def same_values(a, blob_a, b, blob_b):
 
 
 def same_cloth(*files):
-    """Clothes are thinned out, and which of two equal points goes hangs on a last digit. The cloth must be the same all the same."""
+    """Clothes and hair are thinned out, and which of two equal points goes hangs on a last digit. The cloth must be the same all the same."""
     trees = files[::2]
-    if any(len(tree.get('meshes', ())) != 1 or len(tree['meshes'][0]['primitives'][0].get('targets', ())) != 1 for tree in trees):
-        return False                                                          # skin and hair are not thinned
+    if any(len(tree.get('meshes', ())) != 1 or len(tree['meshes'][0]['primitives'][0].get('targets', ())) > 1 for tree in trees):
+        return False                                                          # skin is not thinned
     if [node['name'] for node in trees[0]['nodes']] != [node['name'] for node in trees[1]['nodes']]:
         return False
     sides = [worn(*file) for file in zip(trees, files[1::2])]
@@ -75,8 +75,8 @@ def worn(tree, blob):
     get = {name: glb.values(tree, blob, number).astype(float) for name, number in part['attributes'].items()}
     share = np.zeros((len(get['POSITION']), len(tree['skins'][0]['joints'])))
     np.add.at(share, (np.arange(len(share))[:, None], get['JOINTS_0'].astype(int)), get['WEIGHTS_0'] / 255)
-    fat, light = glb.values(tree, blob, part['targets'][0]['POSITION']), get['COLOR_0'][:, :3] / 255
-    return np.hstack([get['POSITION'], get['TEXCOORD_0'] * .25, share * .05, fat, light * .003]), glb.values(tree, blob, part['indices']).astype(int).reshape(-1, 3)
+    fat = [glb.values(tree, blob, target['POSITION']) for target in part.get('targets', ())]
+    return np.hstack([get['POSITION'], get['TEXCOORD_0'] * .25, share * .05, *fat, get['COLOR_0'][:, :3] / 255 * .003]), glb.values(tree, blob, part['indices']).astype(int).reshape(-1, 3)
 
 
 def rounded(tree):

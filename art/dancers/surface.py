@@ -140,7 +140,8 @@ class Surface:
                 share = np.stack([(np.cross(y - p, z - p) * normal).sum(1) for y, z in ((b, c), (c, a), (a, b))], -1) / size[:, None] ** 2
                 k = share.min(1).argmax()                                          # the face that lies where the point was
                 share = np.clip(share[k], 0, 1)
-                result = min(result, (np.linalg.norm(rows[i] - share @ rows[fan[k]] / share.sum()) + debt[i], goal))
+                cost = np.linalg.norm(rows[i] - share @ rows[fan[k]] / share.sum()) + debt[i]
+                result = min(result, (round(cost, 5), goal))                       # last digits differ from run to run
             return result
         queue = [(*best(i), i) for i in np.flatnonzero(~fixed)]
         heapify(queue)
