@@ -126,7 +126,6 @@ struct Routine::Inner {
     }
 };
 
-inline void Routine::Waiting::await_suspend(Frame) noexcept { promise.wait = std::move(wait); }
 inline Routine::Inner Routine::promise_type::await_transform(Routine&& routine) { return {*this, std::move(routine)}; }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "game/core/game_context.h"
 
 #include "game/core/load_level.h"
+#include "kernel/context/context_root.h"
 
 namespace game {
 

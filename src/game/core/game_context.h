@@ -5,7 +5,7 @@
 
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
-#include "kernel/context/context_root.h"
+#include "kernel/context/base_context.h"
 
 namespace game {
 
