@@ -50,6 +50,8 @@ public:
     uint32_t Generation() const { return generation_; }
     // True from the moment of its destruction, though its memory lives on until the end of the frame.
     bool Expired() const { return Lives::Generation(slot_) != generation_; }
+    // Signals reach it no more, whatever it listens to; set when it has heard of its end, while others still hear of theirs.
+    bool deaf = false;
 
 protected:
     void Expire() {

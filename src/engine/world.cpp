@@ -247,6 +247,7 @@ void World::End(Object& tree) {
         if (!component->created_) continue;
         component->created_ = false;
         Guarded(*component, "OnDestroyed", [](Component& c) { c.OnDestroyed(); });
+        component->deaf = true;
     }
 }
 

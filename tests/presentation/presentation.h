@@ -14,12 +14,17 @@ using namespace framework;
 
 class PresentationTest : public GameTest {
 protected:
-    // Presses of the back key reach the newest listener.
+    // Presses of the back key reach the newest listener that is still there.
     struct BackKey : NullBackButtonService {
-        void AddListener(IBackButtonListener* listener) override { listeners.push_back(listener); }
-        void RemoveListener(IBackButtonListener* listener) override { std::erase(listeners, listener); }
-        bool Press() { return !listeners.empty() && listeners.back()->HandleBackButtonPress(); }
-        std::vector<IBackButtonListener*> listeners;
+        void AddListener(IBackButtonListener* listener) override { listeners.emplace_back(listener, dynamic_cast<Tracked&>(*listener)); }
+        void RemoveListener(IBackButtonListener* listener) override {
+            std::erase_if(listeners, [&](const auto& known) { return known.IsOf(dynamic_cast<Tracked&>(*listener)); });
+        }
+        bool Press() {
+            std::erase_if(listeners, [](const auto& listener) { return !listener; });
+            return !listeners.empty() && listeners.back()->HandleBackButtonPress();
+        }
+        std::vector<Ref<IBackButtonListener>> listeners;
     };
     struct Listening : Component {
         std::vector<std::string> heard;

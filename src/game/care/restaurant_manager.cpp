@@ -49,9 +49,6 @@ void GameRestaurantSceneManager::OnRegister() {
 }
 
 void GameRestaurantSceneManager::OnUnRegister() {
-    mRestaurantPlayAniSignal->Remove<&GameRestaurantSceneManager::PlayAni>(this);
-    giftGoldMoveFinishSignal->Remove<&GameRestaurantSceneManager::OnReward>(this);
-    gameRequestGiftSignal->Remove<&GameRestaurantSceneManager::OnBarFull>(this);
     StopIdle();
     gameData->SetSceneValue(GameSceneID::Restaurant, 0);
     if (animator_) {

@@ -30,7 +30,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { mIsCanDragSignal->Add<&GameRestaurantDragItemView::SetIsCanDrag>(this); }
-    void RemoveListeners() override { mIsCanDragSignal->Remove<&GameRestaurantDragItemView::SetIsCanDrag>(this); }
 
 private:
     void SetIsCanDrag(bool can);
@@ -58,7 +57,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { mRestaurantTipSignal->Add<&GameRestaurantTipView::SetTip>(this); }
-    void RemoveListeners() override { mRestaurantTipSignal->Remove<&GameRestaurantTipView::SetTip>(this); }
 
 private:
     void SetTip(GameRestaurantItemId item, bool show);

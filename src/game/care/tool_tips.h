@@ -23,7 +23,6 @@ public:
 
 protected:
     void AddListeners() override { KiwaSignals::ShowOrHideToolTipSignal.Add<&GameToolTipsController::ShowOrHide>(this); }
-    void RemoveListeners() override { KiwaSignals::ShowOrHideToolTipSignal.Remove<&GameToolTipsController::ShowOrHide>(this); }
 
 private:
     void ShowOrHide(AssetCategoryType category, bool show);

@@ -45,11 +45,6 @@ void GamePlayerDressController::AddListeners() {
     changeColorSignal->Add<&GamePlayerDressController::OnColorChanged>(this);
 }
 
-void GamePlayerDressController::RemoveListeners() {
-    KiwaSignals::uiCategorySelectSignal.Remove<&GamePlayerDressController::OnCategorySelected>(this);
-    changeColorSignal->Remove<&GamePlayerDressController::OnColorChanged>(this);
-}
-
 // Making and removing
 
 Ref<GameCharacterController> GamePlayerDressController::CreateMainCharacter(bool loadBasicDress) {

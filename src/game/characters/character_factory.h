@@ -57,7 +57,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void OnCategorySelected(const KiwaUICategoryData& category);

@@ -17,7 +17,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { initCharacterSignal->Add<&GamePlayerShadowController::InitCharacter>(this); }
-    void RemoveListeners() override { initCharacterSignal->Remove<&GamePlayerShadowController::InitCharacter>(this); }
 
 private:
     void InitCharacter(const KiwaCharacterData& data) {

@@ -17,11 +17,6 @@ void GameAnimtorController::AddListeners() {
     gameData->pauseGameSignal.Add<&GameAnimtorController::PauseAudio>(this);
 }
 
-void GameAnimtorController::RemoveListeners() {
-    initCharacterSignal->Remove<&GameAnimtorController::InitCharacter>(this);
-    gameData->pauseGameSignal.Remove<&GameAnimtorController::PauseAudio>(this);
-}
-
 void GameAnimtorController::InitCharacter(const KiwaCharacterData& data) {
     if (data.targetBoneTrans == object) selfCharacterName = data.targetPersonName;
 }

@@ -19,7 +19,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void InitCharacter(const KiwaCharacterData& data);

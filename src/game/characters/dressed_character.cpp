@@ -28,12 +28,6 @@ void GameCharacterController::AddListeners() {
     requestClothSignal->Add<&GameCharacterController::AddClothByGroupEvent>(this);
 }
 
-void GameCharacterController::RemoveListeners() {
-    gameData->enableMeshRenderCloth.Remove<&GameCharacterController::OpenOrCloseCloth>(this);
-    initCharacterSignal->Remove<&GameCharacterController::InitCharacter>(this);
-    requestClothSignal->Remove<&GameCharacterController::AddClothByGroupEvent>(this);
-}
-
 void GameCharacterController::InitCharacter(const KiwaCharacterData& data) {
     if (data.targetBoneTrans != object) return;
     object->Rename(data.targetPersonName);

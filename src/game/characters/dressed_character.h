@@ -74,7 +74,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
     void OpenOrCloseCloth(bool enable);  // lets her clothes swing
 
 private:

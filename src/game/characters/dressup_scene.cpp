@@ -66,21 +66,6 @@ void GameDressupSceneManager::AddListeners() {
     gameRequestGiftSignal->Add<&Self::ResetCamera>(this);
 }
 
-void GameDressupSceneManager::RemoveListeners() {
-    using Self = GameDressupSceneManager;
-    KiwaSignals::DragGestureSignal.Remove<&Self::OnDragged>(this);
-    KiwaSignals::PinchGestureSignal.Remove<&Self::OnPinched>(this);
-    KiwaSignals::DownEventSignal.Remove<&Self::OnFingerDown>(this);
-    KiwaSignals::UpEventSignal.Remove<&Self::OnFingerUp>(this);
-    KiwaSignals::uiCategorySelectSignal.Remove<&Self::OnCategorySelected>(this);
-    KiwaSignals::uiItemSelectSignal.Remove<&Self::OnItemSelected>(this);
-    KiwaSignals::playDressAnimByTypeSignal.Remove<&Self::PlayDressAnimByType>(this);
-    KiwaSignals::GameGenerGiftSignal.Remove<&Self::NextButton>(this);
-    gameData->playAnimSignal.Remove<&Self::PlayAnim>(this);
-    gameRequestGiftSignal->Remove<&Self::ResetCamera>(this);
-    GameSceneManagerBase::RemoveListeners();
-}
-
 void GameDressupSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
     mMainCamera_ = Camera::Main();

@@ -38,7 +38,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     void PlayEnd(GameSceneID next) override;
     bool ProcessBackkeyEvent() override;
     void NextButton() override;

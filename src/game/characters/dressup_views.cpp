@@ -28,11 +28,6 @@ void GameDressupCategoryView::AddListeners() {
     KiwaSignals::uiCategorySelectSignal.Add<&GameDressupCategoryView::OnCategorySelected>(this);
 }
 
-void GameDressupCategoryView::RemoveListeners() {
-    initCategoryButtonSignal->Remove<&GameDressupCategoryView::Init>(this);
-    KiwaSignals::uiCategorySelectSignal.Remove<&GameDressupCategoryView::OnCategorySelected>(this);
-}
-
 void GameDressupCategoryView::Init(const KiwaUICategoryData& category) {
     selfCategoryData_ = category;
     initCategoryButtonSignal->Remove<&GameDressupCategoryView::Init>(this);
@@ -67,11 +62,6 @@ void GameDressupItemView::OnRegister() {
 void GameDressupItemView::AddListeners() {
     dressupItemInitSignal->Add<&GameDressupItemView::Init>(this);
     KiwaSignals::uiItemSelectSignal.Add<&GameDressupItemView::OnItemSelected>(this);
-}
-
-void GameDressupItemView::RemoveListeners() {
-    dressupItemInitSignal->Remove<&GameDressupItemView::Init>(this);
-    KiwaSignals::uiItemSelectSignal.Remove<&GameDressupItemView::OnItemSelected>(this);
 }
 
 void GameDressupItemView::HideLocks() {

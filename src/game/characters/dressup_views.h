@@ -23,7 +23,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     void Select(bool selected);
 
     Inject<GameData> gameData{this};
@@ -63,7 +62,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     virtual void Reward();
 
     AssetPointer clothAssetData_;
@@ -103,7 +101,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { changeColorButtonSignal->Add<&GameDressupChangeColorView::OnStatus>(this); }
-    void RemoveListeners() override { changeColorButtonSignal->Remove<&GameDressupChangeColorView::OnStatus>(this); }
 
 private:
     void OnStatus(ChangeColorType status);

@@ -39,13 +39,6 @@ void FaceDesignCategoryView::AddListeners() {
     data->curSelectedFaceCategorySignal.Add<&FaceDesignCategoryView::OnCategory>(this);
 }
 
-void FaceDesignCategoryView::RemoveListeners() {
-    const std::shared_ptr<FaceDesignData> data = FaceDesignData::Instance();
-    if (!data) return;
-    data->initFaceCategorySignal.Remove<&FaceDesignCategoryView::Init>(this);
-    data->curSelectedFaceCategorySignal.Remove<&FaceDesignCategoryView::OnCategory>(this);
-}
-
 void FaceDesignCategoryView::Init(const FaceDesignCategory& category) {
     FaceDesignData::Instance()->initFaceCategorySignal.Remove<&FaceDesignCategoryView::Init>(this);
     curCategory_ = category;
@@ -110,11 +103,6 @@ void FaceChoice::OnButtonSelectedEvent(DesignFaceStep step, const std::string& n
 void HomeUIItemView::AddListeners() {
     FaceChoice::AddListeners();
     if (const auto data = FaceDesignData::Instance()) data->initFaceItemSignal.Add<&HomeUIItemView::Init>(this);
-}
-
-void HomeUIItemView::RemoveListeners() {
-    if (const auto data = FaceDesignData::Instance()) data->initFaceItemSignal.Remove<&HomeUIItemView::Init>(this);
-    FaceChoice::RemoveListeners();
 }
 
 void HomeUIItemView::Init(const FaceDesignItem& item) {

@@ -47,7 +47,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void Init(const FaceDesignCategory& category);
@@ -88,7 +87,6 @@ protected:
     virtual Choice& Chosen() = 0;
     void OnRegister() override;
     void AddListeners() override { Chosen().Add<&FaceChoice::OnButtonSelectedEvent>(this); }
-    void RemoveListeners() override { Chosen().Remove<&FaceChoice::OnButtonSelectedEvent>(this); }
     void Select(bool select);
     bool IsRecorded() const;
 
@@ -119,7 +117,6 @@ public:
 protected:
     Choice& Chosen() override { return gameData->curDesignFaceItemSelectSignal; }
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void Init(const FaceDesignItem& item);

@@ -14,12 +14,6 @@ void GameMorphController::AddListeners() {
     gameData->setTargetMorphValueByTypeSignal.Add<&GameMorphController::ShapeNewItem>(this);
 }
 
-void GameMorphController::RemoveListeners() {
-    gameData->setTargetMorphValueSignal.Remove<&GameMorphController::ShapeAll>(this);
-    gameData->setTargetMorphValueByIndexSignal.Remove<&GameMorphController::ShapeOne>(this);
-    gameData->setTargetMorphValueByTypeSignal.Remove<&GameMorphController::ShapeNewItem>(this);
-}
-
 void GameMorphController::ShapeAll(Ref<Object> body) {
     if (body != object) return;
     for (const auto& [step, index] : gameData->designFaceDataDic) SetMorphValue(step, index);

@@ -19,7 +19,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void ShapeAll(Ref<Object> body);

@@ -135,11 +135,6 @@ void GoldScoreBarView::AddListeners() {
     KiwaSignals::GoldScoreBarResetSignal.Add<&GoldScoreBarView::resetHandler>(this);
 }
 
-void GoldScoreBarView::RemoveListeners() {
-    KiwaSignals::GoldFlyToScoreBarFinishSignal.Remove<&GoldScoreBarView::setValue>(this);
-    KiwaSignals::GoldScoreBarResetSignal.Remove<&GoldScoreBarView::resetHandler>(this);
-}
-
 void GoldScoreBarView::OnStart() {
     GameView::OnStart();
     static constexpr std::pair<GameSceneID, size_t> looks[] = {{GameSceneID::Dress, 0}, {GameSceneID::HairSalon, 1}, {GameSceneID::Clinic, 2},

@@ -32,7 +32,6 @@ public:
 
 protected:
     void AddListeners() override { KiwaSignals::GenerateStarSingal.Add<&GameGenerateStarView::startGenerateStar>(this); }
-    void RemoveListeners() override { KiwaSignals::GenerateStarSingal.Remove<&GameGenerateStarView::startGenerateStar>(this); }
 
 private:
     void startGenerateStar(int count, int value);
@@ -93,7 +92,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void resetHandler();

@@ -13,13 +13,6 @@ void GameGarbageCollectControl::AddListeners() {
     rewardedAdResultSignal->Add<&GameGarbageCollectControl::OnRewardedAdsClosed>(this);
 }
 
-void GameGarbageCollectControl::RemoveListeners() {
-    interstitialShownSignal->Remove<&GameGarbageCollectControl::OnInterstitialShown>(this);
-    interstitialDoneSignal->Remove<&GameGarbageCollectControl::OnInterstitialDone>(this);
-    requestRewardedAdsSignal->Remove<&GameGarbageCollectControl::OnRewardedAdsShown>(this);
-    rewardedAdResultSignal->Remove<&GameGarbageCollectControl::OnRewardedAdsClosed>(this);
-}
-
 void GameGarbageCollectControl::CollectBetweenScenes(std::string_view what, const LocationResult& result) {
     if (result.location == ApplicationLocation::SceneTransitions) Collect(fmt::format("{} ({})", what, result.location->Name()));
 }

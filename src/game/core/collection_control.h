@@ -12,7 +12,6 @@ using namespace framework;
 class GameGarbageCollectControl : public GameView {
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void OnInterstitialShown(const LocationResult& result) { CollectBetweenScenes("OnInterstitialShown", result); }

@@ -53,11 +53,6 @@ void GameFinishedStarView::OnRegister() {
     BookSkill();
 }
 
-void GameFinishedStarView::OnUnRegister() {
-    gameData->endSceneSignal.Remove<&GameFinishedStarView::EndScene>(this);
-    GameView::OnUnRegister();
-}
-
 void GameFinishedStarView::OnStart() {
     GameView::OnStart();
     ShowSkills();

@@ -40,7 +40,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 
 private:
     void EndScene(GameSceneID);

@@ -1,7 +1,5 @@
 // What all scenes of a run share and nothing stores: where the player is, how she got there, the scores of the current
 // show, and the signals through which scenes and views of different scenes talk.
-//
-// Listeners end with their owners; views still take theirs back when they go.
 #pragma once
 
 #include <map>

@@ -17,12 +17,6 @@ void GameGiftView::OnRegister() {
     giftGoldMoveFinishSignal->Dispatch();
 }
 
-void GameGiftView::OnUnRegister() {
-    gameData->endSceneSignal.Remove<&GameGiftView::EndScene>(this);
-    UnSubscribeFromBackButtonEvent();
-    GameView::OnUnRegister();
-}
-
 void GameGiftView::EndScene(GameSceneID) {
     if (const auto modal = object->GetAbove<AppModalView>()) modal->Close();
 }

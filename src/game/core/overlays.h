@@ -17,10 +17,6 @@ protected:
         showUISplashScreenSignal->Add<&GameUISplashScreen::Show>(this);
         hideUISplashScreenSignal->Add<&GameUISplashScreen::Hide>(this);
     }
-    void RemoveListeners() override {
-        showUISplashScreenSignal->Remove<&GameUISplashScreen::Show>(this);
-        hideUISplashScreenSignal->Remove<&GameUISplashScreen::Hide>(this);
-    }
 
 private:
     void Show(Color color, float seconds);

@@ -20,11 +20,6 @@ void GameLoadLevelButtonView::AddListeners() {
     if (handleBackButton) SubscribeToBackButtonEvent();
 }
 
-void GameLoadLevelButtonView::RemoveListeners() {
-    forbidTouchSignal->Remove<&GameLoadLevelButtonView::ForbidTouchSingleCallBack>(this);
-    if (handleBackButton) UnSubscribeFromBackButtonEvent();
-}
-
 void GameLoadLevelButtonView::ForbidTouchSingleCallBack(ButtonLayerType layer) {
     if (layer == ButtonLayerType::None) allowTouch = true;
     else if ((static_cast<int>(layer) | static_cast<int>(type)) == static_cast<int>(layer)) allowTouch = false;

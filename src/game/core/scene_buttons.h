@@ -46,7 +46,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
     virtual void Go() { loadLevelSignal->Dispatch(targetSceneId); }
     Inject<SoundManager> soundManager{this};
 
@@ -69,7 +68,6 @@ public:
 
 protected:
     void AddListeners() override { SubscribeToBackButtonEvent(); }
-    void RemoveListeners() override { UnSubscribeFromBackButtonEvent(); }
 
 private:
     Inject<IBackButtonService> backButtonService{this};

@@ -20,14 +20,6 @@ void GameSceneManagerBase::OnRegister() {
     SubscribeToBackButtonEvent();
 }
 
-void GameSceneManagerBase::OnUnRegister() {
-    gameData->endSceneSignal.Remove<&GameSceneManagerBase::PlayEnd>(this);
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&GameSceneManagerBase::OnButtonClickByName>(this);
-    KiwaSignals::kiwaUIButtonIdSignal.Remove<&GameSceneManagerBase::OnButtonClickById>(this);
-    UnSubscribeFromBackButtonEvent();
-    GameView::OnUnRegister();
-}
-
 void GameSceneManagerBase::OnStart() {
     GameView::OnStart();
     curSceneId = gameData->CurSceneID();

@@ -34,7 +34,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
     // The scene ends, before it is unloaded.
     virtual void PlayEnd(GameSceneID next);
     virtual void ProcessAppPauseEvent(bool /*pause*/) {}

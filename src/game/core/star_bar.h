@@ -31,7 +31,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { mMainSceneAddStarSignal->Add<&ProgressBarControl::MainSceneFlyStarEvent>(this); }
-    void RemoveListeners() override { mMainSceneAddStarSignal->Remove<&ProgressBarControl::MainSceneFlyStarEvent>(this); }
 
 private:
     void MainSceneFlyStarEvent();

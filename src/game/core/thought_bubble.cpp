@@ -19,13 +19,6 @@ void GameBubbleView::AddListeners() {
     gameData->ReshowBubbleSignal.Add<&GameBubbleView::reshowBubble>(this);
 }
 
-void GameBubbleView::RemoveListeners() {
-    closeBubbleTipSignal->Remove<&GameBubbleView::CloseBubbleTip>(this);
-    gameData->OpenBubbleAni.Remove<&GameBubbleView::FirstAppearTips>(this);
-    gameData->HideBubbleSignal.Remove<&GameBubbleView::HideBubble>(this);
-    gameData->ReshowBubbleSignal.Remove<&GameBubbleView::reshowBubble>(this);
-}
-
 void GameBubbleView::OnStart() {
     GameView::OnStart();
     if (next) next->SetActive(false);

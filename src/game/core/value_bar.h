@@ -41,7 +41,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { mGoldMoveFinishSignal->Add<&GameAddValueView::AddValue>(this); }
-    void RemoveListeners() override { mGoldMoveFinishSignal->Remove<&GameAddValueView::AddValue>(this); }
 
 private:
     Routine Count();
@@ -72,7 +71,6 @@ public:
 
 protected:
     void AddListeners() override { gameRequestGiftSignal->Add<&GameShowGift::ShowGift>(this); }
-    void RemoveListeners() override { gameRequestGiftSignal->Remove<&GameShowGift::ShowGift>(this); }
 
 private:
     Inject<GameRequestGiftSignal> gameRequestGiftSignal{this};

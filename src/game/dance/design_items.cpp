@@ -24,11 +24,6 @@ void DanceUICategoryView::AddListeners() {
     KiwaSignals::uiCategorySelectSignal.Add<&DanceUICategoryView::CategoryButtonSelectEvent>(this);
 }
 
-void DanceUICategoryView::RemoveListeners() {
-    gameData->curDanceCategorySelectSignal.Remove<&DanceUICategoryView::OnButtonSelectedEvent>(this);
-    KiwaSignals::uiCategorySelectSignal.Remove<&DanceUICategoryView::CategoryButtonSelectEvent>(this);
-}
-
 void DanceUICategoryView::OnPointerDown(PointerEvent&) {
     gameData->curDanceButtonUIPressSignal.Dispatch(selfName);
     if (enableClick) soundManager->PlaySound(CustomSoundMapping::Map().CategoryButtonClick);

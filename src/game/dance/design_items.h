@@ -29,7 +29,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void OnButtonSelectedEvent(DanceStep step, const std::string& name);
@@ -69,7 +68,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { gameData->curDanceItemSelectSignal.Add<&DanceUIItemView::OnButtonSelectedEvent>(this); }
-    void RemoveListeners() override { gameData->curDanceItemSelectSignal.Remove<&DanceUIItemView::OnButtonSelectedEvent>(this); }
 
 private:
     void OnButtonSelectedEvent(DanceStep step, const std::string& name);

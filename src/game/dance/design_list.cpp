@@ -22,12 +22,9 @@ void DesignDanceManagerView::AddListeners() {
     KiwaSignals::kiwaUIButtonNameSignal.Add<&DesignDanceManagerView::ProcessNameButtonClick>(this);
 }
 
-void DesignDanceManagerView::RemoveListeners() {
-    danceStepSignal->Remove<&DesignDanceManagerView::ProcessDanceStepEvent>(this);
-    gameData->checkDesignDanceOverSignal.Remove<&DesignDanceManagerView::CheckDesignDanceOverEvent>(this);
-    gameData->initDanceListItemDataSignal.Remove<&DesignDanceManagerView::ProcessInitDanceListItemData>(this);
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&DesignDanceManagerView::ProcessNameButtonClick>(this);
+void DesignDanceManagerView::OnUnRegister() {
     gameData->designDanceIsFull = gameData->designDanceCanPreview = false;
+    GameView::OnUnRegister();
 }
 
 void DesignDanceManagerView::OnStart() {
@@ -140,14 +137,6 @@ void DesignDanceListItemView::AddListeners() {
     gameData->setDanceItemListItemDataSignal.Add<&DesignDanceListItemView::ProcessDanceListItemChangeEvent>(this);
     processDanceStepSignal->Add<&DesignDanceListItemView::ProcessDanceStepEvent>(this);
     KiwaSignals::refreshButtonRvSignal.Add<&DesignDanceListItemView::Init>(this);
-}
-
-void DesignDanceListItemView::RemoveListeners() {
-    gameData->initDanceListItemSignal.Remove<&DesignDanceListItemView::InitItemEvent>(this);
-    gameData->curDanceListSelectByIndexSignal.Remove<&DesignDanceListItemView::ProcessDanceListItemSelectByIndexEvent>(this);
-    gameData->setDanceItemListItemDataSignal.Remove<&DesignDanceListItemView::ProcessDanceListItemChangeEvent>(this);
-    processDanceStepSignal->Remove<&DesignDanceListItemView::ProcessDanceStepEvent>(this);
-    KiwaSignals::refreshButtonRvSignal.Remove<&DesignDanceListItemView::Init>(this);
 }
 
 void DesignDanceListItemView::OnRegister() {

@@ -37,7 +37,7 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
+    void OnUnRegister() override;
 
 private:
     void ProcessDanceStepEvent(DanceStep step);
@@ -78,7 +78,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     bool HasMove() const { return targetAnimIndex_ >= 0; }

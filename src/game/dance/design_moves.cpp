@@ -16,13 +16,6 @@ void DesignDanceSkillItemView::AddListeners() {
     gameData->setDanceItemStateSignal.Add<&DesignDanceSkillItemView::SetButtonEnable>(this);
 }
 
-void DesignDanceSkillItemView::RemoveListeners() {
-    gameData->showSkillItemTipByDisSignal.Remove<&DesignDanceSkillItemView::onShowSkillTipByDis>(this);
-    gameData->showSkillItemTipSignal.Remove<&DesignDanceSkillItemView::onShowSkillItemTip>(this);
-    gameData->curDanceSkillSelectSignal.Remove<&DesignDanceSkillItemView::ProcessSkillButtonClickEvent>(this);
-    gameData->setDanceItemStateSignal.Remove<&DesignDanceSkillItemView::SetButtonEnable>(this);
-}
-
 void DesignDanceSkillItemView::OnRegister() {
     GameView::OnRegister();
     tipHand_ = object->Parent()->Child("Tip_Hand");

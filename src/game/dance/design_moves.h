@@ -37,7 +37,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     enum class DragDirection { None, Horizontal, Vertical };

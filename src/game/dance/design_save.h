@@ -35,7 +35,6 @@ public:
 
 protected:
     void AddListeners() override { SubscribeToBackButtonEvent(); }
-    void RemoveListeners() override { UnSubscribeFromBackButtonEvent(); }
 
 private:
     enum class Status { Non, ShowSaving, ShowSkill, ShowSaved };

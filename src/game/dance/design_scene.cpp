@@ -43,16 +43,6 @@ void GameDanceSceneManager::AddListeners() {
     KiwaSignals::DownEventSignal.Add<&GameDanceSceneManager::OnFingerDown>(this);
 }
 
-void GameDanceSceneManager::RemoveListeners() {
-    danceSaveFinishSignal->Remove<&GameDanceSceneManager::OnDanceSaveFinish>(this);
-    danceStepSignal->Remove<&GameDanceSceneManager::ProcessDanceStepEvent>(this);
-    gameData->curDanceShowAnimSignal.Remove<&GameDanceSceneManager::ProcessDanceSkillItemSelectEvent>(this);
-    gameData->curDanceItemSelectSignal.Remove<&GameDanceSceneManager::ProcessDanceItemSelectEvent>(this);
-    gameData->checkDesignDanceOverSignal.Remove<&GameDanceSceneManager::HideMusicPausePopup>(this);
-    KiwaSignals::DownEventSignal.Remove<&GameDanceSceneManager::OnFingerDown>(this);
-    GameSceneManagerBase::RemoveListeners();
-}
-
 void GameDanceSceneManager::PlayEnd(GameSceneID next) {
     StopRoutines();
     Touches::SetMultiTouch(true);

@@ -39,7 +39,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     void PlayEnd(GameSceneID next) override;
     void OnButtonClickByName(const std::string& name) override;
     bool ProcessBackkeyEvent() override;

@@ -17,7 +17,6 @@ public:
 
 protected:
     void AddListeners() override { gameData->showEffectRoseSingal.Add<&ShowDropRoseView::ProcessEffectRose>(this); }
-    void RemoveListeners() override { gameData->showEffectRoseSingal.Remove<&ShowDropRoseView::ProcessEffectRose>(this); }
 
 private:
     // 0 when the bow begins, 1 when it is over, 2 when the player goes on.

@@ -26,7 +26,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { gameData->CloseSelectPackSignal.Add<&SelectEffectPopupView::ClosePopup>(this); }
-    void RemoveListeners() override { gameData->CloseSelectPackSignal.Remove<&SelectEffectPopupView::ClosePopup>(this); }
     virtual void OnShow();
 
 private:

@@ -41,17 +41,6 @@ void GYMSceneManager::OnRegister() {
     KiwaSignals::FinishedStarCompleteSignal.Add<&GYMSceneManager::OnFinishStarCompleteHandler>(this);
 }
 
-void GYMSceneManager::OnUnRegister() {
-    KiwaSignals::GameGenerGiftSignal.Remove<&GYMSceneManager::NextButton>(this);
-    KiwaSignals::GymSelectGrade.Remove<&GYMSceneManager::selectGradeHandler>(this);
-    KiwaSignals::GymMissSignal.Remove<&GYMSceneManager::OnButtonMiss>(this);
-    KiwaSignals::GymClickButtonSignal.Remove<&GYMSceneManager::OnButtonClick>(this);
-    KiwaSignals::GymClickPerfectSignal.Remove<&GYMSceneManager::OnClickPerfect>(this);
-    KiwaSignals::GymShowSendScoreSignal.Remove<&GYMSceneManager::OnbuttonEffectOver>(this);
-    KiwaSignals::FinishedStarCompleteSignal.Remove<&GYMSceneManager::OnFinishStarCompleteHandler>(this);
-    GameSceneManagerBase::OnUnRegister();
-}
-
 void GYMSceneManager::OnStart() {
     gameData->SetCurSceneID(GameSceneID::Gym);
     GameSceneManagerBase::OnStart();

@@ -32,7 +32,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
     void PlayEnd(GameSceneID next) override;
     void ProcessAppFocusEvent(bool focus) override;
     void OnButtonClickByName(const std::string& name) override;

@@ -32,7 +32,6 @@ protected:
     };
     explicit GYMStage(const Moves& moves) : moves_(moves) {}
     void AddListeners() override { KiwaSignals::GymMissSignal.Add<&GYMStage::OnMissHandler>(this); }
-    void RemoveListeners() override { KiwaSignals::GymMissSignal.Remove<&GYMStage::OnMissHandler>(this); }
     virtual Routine Prepare();  // before it begins
 
 private:

@@ -40,7 +40,6 @@ public:
 
 protected:
     void AddListeners() override { KiwaSignals::GymGenerateStarSignal.Add<&GymGoldFlyView::GenerateStar>(this); }
-    void RemoveListeners() override { KiwaSignals::GymGenerateStarSignal.Remove<&GymGoldFlyView::GenerateStar>(this); }
 
 private:
     void GenerateStar(int value, Vector3 place);
@@ -84,7 +83,6 @@ public:
 
 protected:
     void AddListeners() override { KiwaSignals::kiwaUIButtonNameSignal.Add<&GYMResultView::btnNameHandler>(this); }
-    void RemoveListeners() override { KiwaSignals::kiwaUIButtonNameSignal.Remove<&GYMResultView::btnNameHandler>(this); }
 
 private:
     void btnNameHandler(const std::string& name);

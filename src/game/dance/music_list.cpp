@@ -27,12 +27,6 @@ void DanceMusicManagerView::AddListeners() {
     gameData->musicListHoldSignal.Add<&DanceMusicManagerView::HoldMusicList>(this);
 }
 
-void DanceMusicManagerView::RemoveListeners() {
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&DanceMusicManagerView::ProcessNameButtonClick>(this);
-    gameData->openMusicListTimeSignal.Remove<&DanceMusicManagerView::ShowToItemListOnThreeSeconds>(this);
-    gameData->musicListHoldSignal.Remove<&DanceMusicManagerView::HoldMusicList>(this);
-}
-
 void DanceMusicManagerView::ProcessNameButtonClick(const std::string& name) {
     if (name == "MusicListOpen" && !m_IsItemListShowing_) ShowToItemList();
     else if (name == "MusicListOpen" || name == "BlankArea") HideItemList();

@@ -27,7 +27,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void ProcessNameButtonClick(const std::string& name);

@@ -70,13 +70,6 @@ void GameMusicPicker::AddListeners() {
     songIsPrepared->Add<&GameMusicPicker::OnPrepared>(this);
 }
 
-void GameMusicPicker::RemoveListeners() {
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&GameMusicPicker::ProcessNameButtonClick>(this);
-    pickedSong->Remove<&GameMusicPicker::OnPickSongEvent>(this);
-    cancelledPicking->Remove<&GameMusicPicker::OnCancelSongPickEvent>(this);
-    songIsPrepared->Remove<&GameMusicPicker::OnPrepared>(this);
-}
-
 // Children who play for the first time have events of their own.
 void GameMusicPicker::Tell(const std::string& event, const std::string& key, const std::string& value) {
     if (!mainController->isGuideOver()) pluginManager->LogEvent("First_Time_Flow_" + event);

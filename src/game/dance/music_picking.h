@@ -77,7 +77,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void ProcessNameButtonClick(const std::string& name);
@@ -160,7 +159,6 @@ public:
 
 protected:
     void AddListeners() override { songIsPrepared->Add<&GameMusicPopupView::OnPrepared>(this); }
-    void RemoveListeners() override { songIsPrepared->Remove<&GameMusicPopupView::OnPrepared>(this); }
 
 private:
     Routine ShowSongs();

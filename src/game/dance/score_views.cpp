@@ -19,11 +19,6 @@ void TShowScoreBarView::AddListeners() {
     mScoreValueResetSignal->Add<&TShowScoreBarView::resetValue>(this);
 }
 
-void TShowScoreBarView::RemoveListeners() {
-    mTShowSendScoreSignal->Remove<&TShowScoreBarView::addScore>(this);
-    mScoreValueResetSignal->Remove<&TShowScoreBarView::resetValue>(this);
-}
-
 void TShowScoreBarView::OnStart() {
     GameView::OnStart();
     mScoreBarImage = object->Get<Image>();

@@ -21,7 +21,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void addScore(int points);
@@ -40,7 +39,6 @@ public:
 
 protected:
     void AddListeners() override { tShowScoreChangeSignal->Add<&TShowScoreView::ScoreChange>(this); }
-    void RemoveListeners() override { tShowScoreChangeSignal->Remove<&TShowScoreView::ScoreChange>(this); }
 
 private:
     void ScoreChange(int score);

@@ -20,15 +20,6 @@ void GameShowSceneManager::AddListeners() {
     gameData->OnCloseSelectEffectSignal.Add<&GameShowSceneManager::OnSelectEffectPopupClose>(this);
 }
 
-void GameShowSceneManager::RemoveListeners() {
-    danceStepSignal->Remove<&GameShowSceneManager::ProcessDanceStepEvent>(this);
-    gameData->showVideoPopupSignal.Remove<&GameShowSceneManager::onVoteVideoStart>(this);
-    gameData->popupVideoPlayEndSignal.Remove<&GameShowSceneManager::onVoteVideoFinished>(this);
-    gameData->processRecordVideoSignal.Remove<&GameShowSceneManager::ProcessRecordVideoEvent>(this);
-    gameData->OnCloseSelectEffectSignal.Remove<&GameShowSceneManager::OnSelectEffectPopupClose>(this);
-    GameSceneManagerBase::RemoveListeners();
-}
-
 void GameShowSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     const GameRecordData& player = recordStateModel->Data();

@@ -106,11 +106,6 @@ void ShowFinalScorePopup::AddListeners() {
     gameData->feedTipHandFinishedSignal.Add<&ShowFinalScorePopup::OnHandFinished>(this);
 }
 
-void ShowFinalScorePopup::RemoveListeners() {
-    gameData->feedTipHandFinishedSignal.Remove<&ShowFinalScorePopup::OnHandFinished>(this);
-    ShowFinalUIPopupViw::RemoveListeners();
-}
-
 void ShowFinalScorePopup::OnStart() {
     GameView::OnStart();
     judgeBgShield->SetActive(false);

@@ -15,7 +15,6 @@ namespace game {
 class ShowFinalUIPopupViw : public GameView {
 protected:
     void AddListeners() override { KiwaSignals::kiwaUIButtonNameSignal.Add<&ShowFinalUIPopupViw::ProcessNameButtonClicks>(this); }
-    void RemoveListeners() override { KiwaSignals::kiwaUIButtonNameSignal.Remove<&ShowFinalUIPopupViw::ProcessNameButtonClicks>(this); }
     virtual void ProcessNameButtonClicks(const std::string& name);
     void CloseModal();
 
@@ -98,7 +97,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
     void ProcessNameButtonClicks(const std::string& name) override;
 
 private:

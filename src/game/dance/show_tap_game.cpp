@@ -17,14 +17,6 @@ void ShowTapGame::AddListeners() {
     barFullSignal->Add<&ShowTapGame::OnBarFull>(this);
 }
 
-void ShowTapGame::RemoveListeners() {
-    gameData->mShowSceneMiniGameClickSignal.Remove<&ShowTapGame::OnButtonClick>(this);
-    gameData->mShowMissSignal.Remove<&ShowTapGame::OnButtonMiss>(this);
-    gameData->mClickPerfectSignal.Remove<&ShowTapGame::OnClickPerfect>(this);
-    pointsSignal->Remove<&ShowTapGame::OnPoints>(this);
-    barFullSignal->Remove<&ShowTapGame::OnBarFull>(this);
-}
-
 void ShowTapGame::ResetCounters() {
     gameData->CombooNum = gameData->PerfectNum = points_ = 0;
     for (const Ref<Object>& panel : {CombooPanel, PerfectPanel})

@@ -31,7 +31,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     Routine ShowTrainButton();

@@ -14,12 +14,6 @@ void StageEffectView::AddListeners() {
     gameData->stopPlayDanceEffectSignal.Add<&StageEffectView::onStopEffectEvent>(this);
 }
 
-void StageEffectView::RemoveListeners() {
-    gameData->curDanceItemSelectSignal.Remove<&StageEffectView::ProcessDanceItemSelectEvent>(this);
-    gameData->pauseGameSignal.Remove<&StageEffectView::PauseGameSignalEvent>(this);
-    gameData->stopPlayDanceEffectSignal.Remove<&StageEffectView::onStopEffectEvent>(this);
-}
-
 void StageEffectView::Record(const std::string& name) {
     if (gameData->curRecordVideoData) gameData->curRecordVideoData->danceEffectData.push_back(fmt::format("{},{}", gameData->curTimeIndex, name));
 }
@@ -158,7 +152,6 @@ void PlayDanceAudioEffectView::OnRegister() {
 
 void PlayDanceAudioEffectView::OnUnRegister() {
     Busy() = false;
-    gameData->playEffectAudioSignal.Remove<&PlayDanceAudioEffectView::SetNeedPlayState>(this);
     StageEffectView::OnUnRegister();
 }
 

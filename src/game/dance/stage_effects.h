@@ -26,7 +26,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
     virtual void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) = 0;
     virtual void PauseGameSignalEvent(bool /*isPause*/) {}
     virtual void onStopEffectEvent() {}

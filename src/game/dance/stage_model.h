@@ -48,7 +48,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { gameData->curDanceItemSelectSignal.Add<&DesignStageModelView::ProcessItemSelectEvent>(this); }
-    void RemoveListeners() override { gameData->curDanceItemSelectSignal.Remove<&DesignStageModelView::ProcessItemSelectEvent>(this); }
 
 private:
     void Retire(const Ref<Object>& former);

@@ -18,24 +18,11 @@ void DesignStageManagerView::OnRegister() {
     ProcessDanceStepEvent(DanceStep::None);
 }
 
-void DesignStageManagerView::OnUnRegister() {
-    KiwaSignals::DownEventSignal.Remove<&DesignStageManagerView::OnFingerDown>(this);
-    KiwaSignals::UpEventSignal.Remove<&DesignStageManagerView::OnFingerUp>(this);
-    GameView::OnUnRegister();
-}
-
 void DesignStageManagerView::AddListeners() {
     danceStepSignal->Add<&DesignStageManagerView::ProcessDanceStepEvent>(this);
     gameData->curDanceCategorySelectSignal.Add<&DesignStageManagerView::ProcessCategorySelectEvent>(this);
     gameData->checkDesignStageOverSignal.Add<&DesignStageManagerView::ProcessDesignStageOverEvent>(this);
     gameData->designStageUIClickedSignal.Add<&DesignStageManagerView::onUIClickedEvent>(this);
-}
-
-void DesignStageManagerView::RemoveListeners() {
-    danceStepSignal->Remove<&DesignStageManagerView::ProcessDanceStepEvent>(this);
-    gameData->curDanceCategorySelectSignal.Remove<&DesignStageManagerView::ProcessCategorySelectEvent>(this);
-    gameData->checkDesignStageOverSignal.Remove<&DesignStageManagerView::ProcessDesignStageOverEvent>(this);
-    gameData->designStageUIClickedSignal.Remove<&DesignStageManagerView::onUIClickedEvent>(this);
 }
 
 void DesignStageManagerView::ProcessDanceStepEvent(DanceStep step) {

@@ -30,9 +30,7 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     static constexpr const char* itemTipsSeen = "showStageButtonTip";
@@ -72,7 +70,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { danceStepSignal->Add<&PlayDanceManagerView::ProcessDanceStepEvent>(this); }
-    void RemoveListeners() override { danceStepSignal->Remove<&PlayDanceManagerView::ProcessDanceStepEvent>(this); }
 
 private:
     void ProcessDanceStepEvent(DanceStep step);

@@ -34,7 +34,6 @@ public:
 
 protected:
     void AddListeners() override { mSelectCrewSignal->Add<&CharacterColorControl::SelectCrew>(this); }
-    void RemoveListeners() override { mSelectCrewSignal->Remove<&CharacterColorControl::SelectCrew>(this); }
 
 private:
     struct Look {

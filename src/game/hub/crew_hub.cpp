@@ -32,7 +32,6 @@ void GameMainSceneManagerOld::OnRegister() {
 void GameMainSceneManagerOld::OnUnRegister() {
     pluginManager->EndCurSceneDurationFlurry(mCurSceneId_, false);
     Touches::SetMultiTouch(recordMultitouch_);
-    UnSubscribeFromBackButtonEvent();
     GameView::OnUnRegister();
 }
 
@@ -46,19 +45,6 @@ void GameMainSceneManagerOld::AddListeners() {
     gameData->mCharacterSoundSignal.Add<&Self::SetCharacterSoundEnable>(this);
     gameData->StartFlowNextStepSignal.Add<&Self::onStartFlowNextStep>(this);
     gameData->ChangeMainSceneIdSignal.Add<&Self::ChangeSceneId>(this);
-}
-
-void GameMainSceneManagerOld::RemoveListeners() {
-    using Self = GameMainSceneManagerOld;
-    KiwaSignals::TapGestureSignal.Remove<&Self::ProcessTapGesture>(this);
-    KiwaSignals::SwipeGestureSignal.Remove<&Self::ProcessSwipGesture>(this);
-    KiwaSignals::refreshButtonRvSignal.Remove<&Self::UpdateShow>(this);
-    nameButtonSignal->Remove<&Self::OnButtonClick>(this);
-    gameData->endSceneSignal.Remove<&Self::ClearCrew>(this);
-    gameData->mCrewsSoundSignal.Remove<&Self::SetCrewSoundEnable>(this);
-    gameData->mCharacterSoundSignal.Remove<&Self::SetCharacterSoundEnable>(this);
-    gameData->StartFlowNextStepSignal.Remove<&Self::onStartFlowNextStep>(this);
-    gameData->ChangeMainSceneIdSignal.Remove<&Self::ChangeSceneId>(this);
 }
 
 void GameMainSceneManagerOld::OnStart() {

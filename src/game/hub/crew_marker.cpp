@@ -9,8 +9,6 @@ namespace game {
 static const Registered<CrewGroundControl> crewGroundControl;
 
 void CrewGroundControl::AddListeners() { KiwaSignals::refreshButtonRvSignal.Add<&CrewGroundControl::InitLoackStatus>(this); }
-void CrewGroundControl::RemoveListeners() { KiwaSignals::refreshButtonRvSignal.Remove<&CrewGroundControl::InitLoackStatus>(this); }
-
 void CrewGroundControl::InitLoackStatus() {
     mIsUnlocked_ = true;
     for (const Ref<Object>& badge : {mLockekObj, mGetFreeObj})

@@ -32,7 +32,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void InitLoackStatus();

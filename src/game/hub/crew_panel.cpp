@@ -32,12 +32,6 @@ void CrewGroupSelectControl::AddListeners() {
     gameData->mSureSelectCrewSignal.Add<&CrewGroupSelectControl::SureSelectCrew>(this);
 }
 
-void CrewGroupSelectControl::RemoveListeners() {
-    gameData->mShowOtherCrewSignal.Remove<&CrewGroupSelectControl::OnShowOtherCrew>(this);
-    gameData->mSelectCrewSignal.Remove<&CrewGroupSelectControl::OnSelectCrew>(this);
-    gameData->mSureSelectCrewSignal.Remove<&CrewGroupSelectControl::SureSelectCrew>(this);
-}
-
 void CrewGroupSelectControl::OnShowOtherCrew(int index) {
     if (CrewIndex == index) return mSelectCrewSignal->Dispatch(index);
     const bool next = CrewIndex == crews->Around(index + 1);

@@ -30,7 +30,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void OnShowOtherCrew(int index);

@@ -37,12 +37,6 @@ void GameSelectCrewSceneManager::AddListeners() {
     gameData->endSceneSignal.Add<&GameSelectCrewSceneManager::clearCrewInfo>(this);
 }
 
-void GameSelectCrewSceneManager::RemoveListeners() {
-    KiwaSignals::DragGestureSignal.Remove<&GameSelectCrewSceneManager::ProcessDragGesture>(this);
-    nameButtonSignal->Remove<&GameSelectCrewSceneManager::OnButtonClick>(this);
-    gameData->endSceneSignal.Remove<&GameSelectCrewSceneManager::clearCrewInfo>(this);
-}
-
 void GameSelectCrewSceneManager::OnStart() {
     GameView::OnStart();
     soundManager->StopSoundLayer(SoundLayer::Music);

@@ -37,11 +37,6 @@ void MainSceneUIControl::AddListeners() {
     mProgressBarSignal->Add<&MainSceneUIControl::OnProgressbarChange>(this);
 }
 
-void MainSceneUIControl::RemoveListeners() {
-    gameData->mGuideFinishSignal.Remove<&MainSceneUIControl::UpdateMainbuttons>(this);
-    mProgressBarSignal->Remove<&MainSceneUIControl::OnProgressbarChange>(this);
-}
-
 void MainSceneUIControl::OnStart() {
     GameView::OnStart();
     InitUI();

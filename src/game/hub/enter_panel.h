@@ -69,7 +69,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     Routine OpenPanel(bool withMask);

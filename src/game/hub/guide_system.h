@@ -43,7 +43,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { nameButtonSignal->Add<&GuideSystemControl::OnButtonClick>(this); }
-    void RemoveListeners() override { nameButtonSignal->Remove<&GuideSystemControl::OnButtonClick>(this); }
 
 private:
     void OnButtonClick(const std::string& name);

@@ -30,16 +30,6 @@ void GameHomeSceneManager::AddListeners() {
     gameData->curDanceButtonUIPressSignal.Add<&GameHomeSceneManager::ProcessDesignFaceUIItemPressEvent>(this);
 }
 
-void GameHomeSceneManager::RemoveListeners() {
-    KiwaSignals::DragGestureSignal.Remove<&GameHomeSceneManager::ProcessDragGesture>(this);
-    KiwaSignals::KiwaCharacterNameChangeSingal.Remove<&GameHomeSceneManager::CharacterNameChangeEvent>(this);
-    KiwaSignals::uiItemSelectSignal.Remove<&GameHomeSceneManager::OnItemWorn>(this);
-    gameData->curDesignFaceItemSelectSignal.Remove<&GameHomeSceneManager::ProcessItemSelectEvent>(this);
-    gameData->ChangeSkinOtherSignal.Remove<&GameHomeSceneManager::ProcessItemSkinOther>(this);
-    gameData->curDanceButtonUIPressSignal.Remove<&GameHomeSceneManager::ProcessDesignFaceUIItemPressEvent>(this);
-    GameSceneManagerBase::RemoveListeners();
-}
-
 // Tabs and choices
 
 void GameHomeSceneManager::InitHomeCategotiesUI() {

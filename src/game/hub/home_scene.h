@@ -33,7 +33,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     void PlayEnd(GameSceneID next) override;
     void OnButtonClickByName(const std::string& name) override;
 

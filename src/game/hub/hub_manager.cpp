@@ -33,13 +33,6 @@ void GameMainSceneManager::AddListeners() {
     closeSignal->Add<&GameMainSceneManager::ListenRankPopupClose>(this);
 }
 
-void GameMainSceneManager::RemoveListeners() {
-    KiwaSignals::TapGestureSignal.Remove<&GameMainSceneManager::ProcessTapGesture>(this);
-    LoadMyStatusSignal->Remove<&GameMainSceneManager::ListenStatusPopup>(this);
-    closeSignal->Remove<&GameMainSceneManager::ListenRankPopupClose>(this);
-    GameSceneManagerBase::RemoveListeners();
-}
-
 void GameMainSceneManager::PlayEnd(GameSceneID next) {
     if (mCharacterTrans_) {
         Tween::Cancel(mCharacterTrans_);

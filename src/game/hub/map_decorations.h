@@ -37,7 +37,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { gameData->updateNewFlagUISignal.Add<&MapNewButtonControl::UpdateUIStatus>(this); }
-    void RemoveListeners() override { gameData->updateNewFlagUISignal.Remove<&MapNewButtonControl::UpdateUIStatus>(this); }
 
 private:
     void UpdateUIStatus();

@@ -41,12 +41,6 @@ void GameImageMapSceneManager::AddListeners() {
     starFinish->Add<&GameImageMapSceneManager::AddStarCount>(this);
 }
 
-void GameImageMapSceneManager::RemoveListeners() {
-    KiwaSignals::DragGestureSignal.Remove<&GameImageMapSceneManager::ProcessDragGesture>(this);
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&GameImageMapSceneManager::ProcessBackButtonEvent>(this);
-    starFinish->Remove<&GameImageMapSceneManager::AddStarCount>(this);
-}
-
 void GameImageMapSceneManager::OnStart() {
     GameView::OnStart();
     soundManager->StopSoundLayer(SoundLayer::Music);

@@ -67,7 +67,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void SetButtonState(bool state);
@@ -116,7 +115,6 @@ public:
 
 protected:
     void AddListeners() override { dressCodesChangeSignal->Add<&MapDressCodeView::changeDressCode>(this); }
-    void RemoveListeners() override { dressCodesChangeSignal->Remove<&MapDressCodeView::changeDressCode>(this); }
 
 private:
     void changeDressCode();

@@ -33,7 +33,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { mMainSceneAddStarSignal->Add<&MainSceneDoorControl::CheckOpenState>(this); }
-    void RemoveListeners() override { mMainSceneAddStarSignal->Remove<&MainSceneDoorControl::CheckOpenState>(this); }
 
 private:
     void OpenDoor();

@@ -28,12 +28,6 @@ void SceneEnterBtnControl::AddListeners() {
     gameData->enterSceneColorGreySignal.Add<&SceneEnterBtnControl::SetButtonGreyColor>(this);
 }
 
-void SceneEnterBtnControl::RemoveListeners() {
-    mBtnEnableSignal->Remove<&SceneEnterBtnControl::SetBtnEnable>(this);
-    gameData->mGuideFinishSignal.Remove<&SceneEnterBtnControl::UpdateButtonColor>(this);
-    gameData->enterSceneColorGreySignal.Remove<&SceneEnterBtnControl::SetButtonGreyColor>(this);
-}
-
 void SceneEnterBtnControl::InitUI() {
     if (mSelectBtn) return;
     lineImage = object->Child("line")->Get<Image>();

@@ -42,7 +42,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void SetComponentColor(Color color);

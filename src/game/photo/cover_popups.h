@@ -72,7 +72,6 @@ public:
 
 protected:
     void AddListeners() override { mSelectCoverChangeSingnal->Add<&CoverView::Show>(this); }
-    void RemoveListeners() override { mSelectCoverChangeSingnal->Remove<&CoverView::Show>(this); }
 
 private:
     void Show(CoverIndex selected);
@@ -108,7 +107,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void Look(PhotoIndex selected);
@@ -128,7 +126,6 @@ public:
 
 protected:
     void AddListeners() override { mSelectPhotoChangeSingnal->Add<&ShowPhotoView::Show>(this); }
-    void RemoveListeners() override { mSelectPhotoChangeSingnal->Remove<&ShowPhotoView::Show>(this); }
 
 private:
     void Show(PhotoIndex selected);
@@ -158,7 +155,6 @@ public:
 
 protected:
     void AddListeners() override { commonIdButtonSignal->Add<&GameCoverShootPhotoPopupView::OnButton>(this); }
-    void RemoveListeners() override { commonIdButtonSignal->Remove<&GameCoverShootPhotoPopupView::OnButton>(this); }
     Routine Appear() override;
 
 private:

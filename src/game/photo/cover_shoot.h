@@ -60,7 +60,6 @@ public:
 
 protected:
     void AddListeners() override { cameraResetSignal->Add<&CoverShootCameraAni::Reset>(this); }
-    void RemoveListeners() override { cameraResetSignal->Remove<&CoverShootCameraAni::Reset>(this); }
     void OnUnRegister() override;
 
 private:

@@ -37,7 +37,6 @@ void GamePhotoBgImageView::OnRegister() {
 }
 
 void GamePhotoBgImageView::OnUnRegister() {
-    KiwaSignals::PhotoInitBgImageByTypeSignal.Remove<&GamePhotoBgImageView::InitBgImageEvent>(this);
     Listen(false);
     if (selfImage_) selfImage_->texture = nullptr;
     GameView::OnUnRegister();
@@ -172,7 +171,6 @@ void GamePhotoRealBgImageView::OnRegister() {
 }
 
 void GamePhotoRealBgImageView::OnUnRegister() {
-    KiwaSignals::PhotoInitBgImageByTypeSignal.Remove<&GamePhotoRealBgImageView::InitBgImageEvent>(this);
     StopFeed();
     GameView::OnUnRegister();
 }

@@ -27,7 +27,6 @@ void PhotoStudioPhotoTemplateView::OnRegister() {
 }
 
 void PhotoStudioPhotoTemplateView::OnUnRegister() {
-    commonIdButtonSignal->Remove<&PhotoStudioPhotoTemplateView::OnButton>(this);
     Resources::FreeUnused();
     GameView::OnUnRegister();
 }

@@ -56,16 +56,6 @@ void GamePhotoSceneManager::AddListeners() {
     resultPickImageSignal->Add<&Self::OnPicked>(this);
 }
 
-void GamePhotoSceneManager::RemoveListeners() {
-    using Self = GamePhotoSceneManager;
-    KiwaSignals::DragGestureSignal.Remove<&Self::OnDragged>(this);
-    KiwaSignals::SwipeGestureSignal.Remove<&Self::OnSwiped>(this);
-    KiwaSignals::TwoFingerDragGestureSignal.Remove<&Self::OnDraggedByTwo>(this);
-    KiwaSignals::PinchGestureSignal.Remove<&Self::OnPinched>(this);
-    resultPickImageSignal->Remove<&Self::OnPicked>(this);
-    GameSceneManagerBase::RemoveListeners();
-}
-
 void GamePhotoSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
     mMainCamera_ = Camera::Main();

@@ -39,7 +39,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     void OnButtonClickById(KiwaUIButtonId id) override;
 
 private:

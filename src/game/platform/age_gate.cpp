@@ -26,12 +26,6 @@ void GameAgeGateManagerView::OnRegister() {
     pluginManager->LogEvent("Age_Gate_Impression");
 }
 
-void GameAgeGateManagerView::OnUnRegister() {
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&GameAgeGateManagerView::OnButton>(this);
-    UnSubscribeFromBackButtonEvent();
-    GameView::OnUnRegister();
-}
-
 void GameAgeGateManagerView::Disappear() {
     Tween::Scale(scaleParent, 0, 0.4f).With(Ease::InBack).InRealTime().Then([popup = object->GetAbove<AppModalView>()] {
         if (popup) popup->Close();

@@ -42,7 +42,6 @@ public:
 
 protected:
     void AddListeners() override { canClickButtonSignal->Add<&GameLoadMyStatusView::Allow>(this); }
-    void RemoveListeners() override { canClickButtonSignal->Remove<&GameLoadMyStatusView::Allow>(this); }
 
 private:
     void Allow() { canClick = true; }
@@ -61,7 +60,6 @@ public:
 
 protected:
     void AddListeners() override { nameButtonSignal->Add<&StarNotEnoughPopupControl::OnButtonClick>(this); }
-    void RemoveListeners() override { nameButtonSignal->Remove<&StarNotEnoughPopupControl::OnButtonClick>(this); }
 
 private:
     void OnButtonClick(const std::string& name);

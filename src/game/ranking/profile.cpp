@@ -131,12 +131,6 @@ void GameProfilePopupView::AddListeners() {
     KiwaSignals::KiwaCharacterNameChangeSingal.Add<&GameProfilePopupView::OnNameChange>(this);
 }
 
-void GameProfilePopupView::RemoveListeners() {
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&GameProfilePopupView::OnButtonName>(this);
-    KiwaSignals::KiwaCharacterNameChangeSingal.Remove<&GameProfilePopupView::OnNameChange>(this);
-    BaseModalView::RemoveListeners();
-}
-
 void GameProfilePopupView::OnStart() {
     BaseModalView::OnStart();
     const GameRecordData& record = recordStateModel->Data();

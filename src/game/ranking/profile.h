@@ -74,7 +74,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void OnButtonName(const std::string& name);

@@ -30,7 +30,6 @@ void RankTemplateView::OnRegister() {
 void RankTemplateView::OnUnRegister() {
     if (touchOff_) mainController->SetTouchEnable(true);
     if (eventsOff_) Events::SetEnabled(true);
-    UnSubscribeFromBackButtonEvent();
     if (!removed_) gameData->popupIsShow = false;
     gameData->curMapPopupStatus = 0;
     pluginManager->ShowSceneEndDurationFlurry("Leaderboard", false);
@@ -43,11 +42,6 @@ void RankTemplateView::OnUnRegister() {
 void RankTemplateView::AddListeners() {
     KiwaSignals::kiwaUIButtonNameSignal.Add<&RankTemplateView::OnTab>(this);
     idButtonSignal->Add<&RankTemplateView::OnButton>(this);
-}
-
-void RankTemplateView::RemoveListeners() {
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&RankTemplateView::OnTab>(this);
-    idButtonSignal->Remove<&RankTemplateView::OnButton>(this);
 }
 
 // Her place

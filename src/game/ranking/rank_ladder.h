@@ -42,7 +42,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     static constexpr int playerNumPerRank = 20;
@@ -114,7 +113,6 @@ public:
 
 protected:
     void AddListeners() override { tableSelectSignal->Add<&RankTableControl::OnSelect>(this); }
-    void RemoveListeners() override { tableSelectSignal->Remove<&RankTableControl::OnSelect>(this); }
 
 private:
     void OnSelect(int index);

@@ -23,11 +23,6 @@ void RankItemView::OnRegister() {
     recordFansColor_ = mPlayerFans->color;
 }
 
-void RankItemView::RemoveListeners() {
-    KiwaSignals::KiwaCharacterNameChangeSingal.Remove<&RankItemView::OnNameChange>(this);
-    StopListening();
-}
-
 void RankItemView::Show(const RankList& team, int place) {
     mPlayerName->text = team.playerName;
     mPlayerFans->text = std::to_string(team.playerFans);

@@ -44,7 +44,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { KiwaSignals::KiwaCharacterNameChangeSingal.Add<&RankItemView::OnNameChange>(this); }
-    void RemoveListeners() override;
 
 private:
     void ShowRival(int videoIndex);

@@ -20,7 +20,6 @@ public:
 
 protected:
     void AddListeners() override { gameData->refreshRankUISignal.Add<&GameRoleDanLevelIconControl::Init>(this); }
-    void RemoveListeners() override { gameData->refreshRankUISignal.Remove<&GameRoleDanLevelIconControl::Init>(this); }
 
 private:
     void Init();
@@ -35,7 +34,6 @@ public:
 
 protected:
     void AddListeners() override { gameData->refreshRankUISignal.Add<&GameRoleLevelNumControl::UpdateLevelNum>(this); }
-    void RemoveListeners() override { gameData->refreshRankUISignal.Remove<&GameRoleLevelNumControl::UpdateLevelNum>(this); }
 
 private:
     void UpdateLevelNum();
@@ -55,7 +53,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { KiwaSignals::KiwaCharacterNameChangeSingal.Add<&MiniRankItemControl::OnNameChange>(this); }
-    void RemoveListeners() override { KiwaSignals::KiwaCharacterNameChangeSingal.Remove<&MiniRankItemControl::OnNameChange>(this); }
 
 private:
     void OnNameChange();
@@ -75,7 +72,6 @@ public:
 
 protected:
     void AddListeners() override { gameData->refreshRankUISignal.Add<&MiniRankControl::Refresh>(this); }
-    void RemoveListeners() override { gameData->refreshRankUISignal.Remove<&MiniRankControl::Refresh>(this); }
 
 private:
     void Refresh();

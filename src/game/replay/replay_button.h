@@ -27,7 +27,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { KiwaSignals::refreshButtonRvSignal.Add<&ShowReplayButtonView::InitLoackStatus>(this); }
-    void RemoveListeners() override { KiwaSignals::refreshButtonRvSignal.Remove<&ShowReplayButtonView::InitLoackStatus>(this); }
 
 private:
     void InitLoackStatus();

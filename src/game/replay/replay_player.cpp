@@ -26,11 +26,6 @@ void ShowRecordVideoManagerView::AddListeners() {
     gameData->playRecordVideoSignal.Add<&ShowRecordVideoManagerView::StartInitVideoData>(this);
 }
 
-void ShowRecordVideoManagerView::RemoveListeners() {
-    gameData->playRecordVideoSignal.Remove<&ShowRecordVideoManagerView::StartInitVideoData>(this);
-    ReplayView::RemoveListeners();
-}
-
 void ShowRecordVideoManagerView::OnButtonClick(const std::string& name) {
     if (!stage_) return;
     if (name == "VideoPause") Pause();

@@ -26,12 +26,6 @@ void ShowRecordVideoPopupView::AddListeners() {
     gameData->playPopupVideoSignal.Add<&ShowRecordVideoPopupView::StartInitVideoData>(this);
 }
 
-void ShowRecordVideoPopupView::RemoveListeners() {
-    gameData->showVideoPopupSignal.Remove<&ShowRecordVideoPopupView::ShowVideoPopup>(this);
-    gameData->playPopupVideoSignal.Remove<&ShowRecordVideoPopupView::StartInitVideoData>(this);
-    ReplayView::RemoveListeners();
-}
-
 void ShowRecordVideoPopupView::OnButtonClick(const std::string& name) {
     if (!gameData->videoPopupIsShow) return;
     if (name.starts_with("VotingStar") && name.size() == 11) ProcessStars(name.back() - '0' + 1);

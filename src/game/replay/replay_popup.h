@@ -34,7 +34,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     void OnButtonClick(const std::string& name) override;
 
 private:

@@ -9,11 +9,6 @@ void ReplayView::AddListeners() {
     SubscribeToBackButtonEvent();
 }
 
-void ReplayView::RemoveListeners() {
-    KiwaSignals::kiwaUIButtonNameSignal.Remove<&ReplayView::OnButtonClick>(this);
-    UnSubscribeFromBackButtonEvent();
-}
-
 void ReplayView::OnUnRegister() {
     CloseStage();
     gameData->curRandomVideoData = nullptr;

@@ -27,7 +27,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
     void OnUnRegister() override;
     virtual void OnButtonClick(const std::string& name) = 0;
 

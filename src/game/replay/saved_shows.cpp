@@ -89,7 +89,7 @@ int ShowRecordVideoItemView::Likes(const RecordVideoData& show, std::time_t now)
 }
 
 void ShowRecordVideoItemView::InitUI(const RecordVideoData& show) {
-    RemoveListeners();
+    gameData->initRecordVideoItemSignal.Remove<&ShowRecordVideoItemView::InitUI>(this);
     targetShowName_ = show.showName;
     newTagObj->SetActive(show.isNew);
     fansNumText->text = std::to_string(Likes(show, std::time(nullptr)));

@@ -29,7 +29,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void AddListeners() override { KiwaSignals::kiwaUIButtonNameSignal.Add<&ShowRecordVideoUIPopupView::OnButtonClick>(this); }
-    void RemoveListeners() override { KiwaSignals::kiwaUIButtonNameSignal.Remove<&ShowRecordVideoUIPopupView::OnButtonClick>(this); }
 
 private:
     void CreateAllVideoItems();
@@ -63,7 +62,6 @@ public:
 
 protected:
     void AddListeners() override { gameData->initRecordVideoItemSignal.Add<&ShowRecordVideoItemView::InitUI>(this); }
-    void RemoveListeners() override { gameData->initRecordVideoItemSignal.Remove<&ShowRecordVideoItemView::InitUI>(this); }
 
 private:
     void InitUI(const RecordVideoData& show);

@@ -21,12 +21,6 @@ void GameTipDialogUIView::OnRegister() {
     SubscribeToBackButtonEvent();
 }
 
-void GameTipDialogUIView::OnUnRegister() {
-    mainController->showOrHideTipDialogSignal.Remove<&GameTipDialogUIView::ShowTipDialogUI>(this);
-    UnSubscribeFromBackButtonEvent();
-    GameView::OnUnRegister();
-}
-
 void GameTipDialogUIView::ShowTipDialogUI(const std::string& pText, int pIndex) {
     if (pText.empty()) {
         timeCount_ = 0;

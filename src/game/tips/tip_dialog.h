@@ -21,7 +21,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 
 private:
     void ShowTipDialogUI(const std::string& pText, int pIndex);

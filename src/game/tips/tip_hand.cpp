@@ -15,12 +15,6 @@ void FeedTipHandView::OnRegister() {
     if (!moveParentObj) moveParentObj = object;
 }
 
-void FeedTipHandView::OnUnRegister() {
-    gameData->showFeedTipHandSignal.Remove<&FeedTipHandView::ProcessTipHandEvent>(this);
-    gameData->hideFeedTipHandSignal.Remove<&FeedTipHandView::ProcessHideTipHandEvent>(this);
-    GameView::OnUnRegister();
-}
-
 void FeedTipHandView::Put(const Ref<Object>& what, Vector3 where) const {
     useLocalPos_ ? what->SetPosition(where) : what->SetWorldPosition(where);
 }

@@ -30,7 +30,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 
 private:
     using Points = std::vector<Vector3>;

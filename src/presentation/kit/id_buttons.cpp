@@ -42,11 +42,6 @@ void GameButtonLockView::OnRegister() {
     InitLoackStatus();
 }
 
-void GameButtonLockView::OnUnRegister() {
-    KiwaSignals::refreshButtonRvSignal.Remove<&GameButtonLockView::InitLoackStatus>(this);
-    GameView::OnUnRegister();
-}
-
 void GameButtonLockView::InitLoackStatus() {
     if (isNeverLock) return;
     for (const Ref<Object>& mark : {mLockedObj, mGetFreeObj})

@@ -63,7 +63,6 @@ public:
 
 protected:
     void AddListeners() override { changeStatus->Add<&GameSwitchCommonIdButtonView::changeButtonStatus>(this); }
-    void RemoveListeners() override { changeStatus->Remove<&GameSwitchCommonIdButtonView::changeButtonStatus>(this); }
 
 private:
     Inject<ChangeSwitchButtonStatusSignal> changeStatus{this};
@@ -121,7 +120,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 };
 
 }  // namespace framework

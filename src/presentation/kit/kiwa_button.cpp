@@ -30,7 +30,6 @@ void KiwaButton::OnRegister() {
 
 void KiwaButton::OnUnRegister() {
     autoClick_.Stop();
-    if (handleBackButton) UnSubscribeFromBackButtonEvent();
     GameView::OnUnRegister();
 }
 
@@ -72,12 +71,6 @@ void KiwaUIButtonView::OnRegister() {
     KiwaSignals::kiwaUIButtonHandleIdSignal.Add<&KiwaUIButtonView::HandleUIButtonIdEvent>(this);
 }
 
-void KiwaUIButtonView::OnUnRegister() {
-    KiwaSignals::kiwaUIButtonHandleNameSignal.Remove<&KiwaUIButtonView::HandleUIButtonNameEvent>(this);
-    KiwaSignals::kiwaUIButtonHandleIdSignal.Remove<&KiwaUIButtonView::HandleUIButtonIdEvent>(this);
-    KiwaButton::OnUnRegister();
-}
-
 void KiwaUIButtonView::OnPointerClick(PointerEvent&) {
     if (!enableButton || !Registered()) return;
     if (enableSound && !soundName.empty()) soundManager->PlaySound({soundName});
@@ -117,11 +110,6 @@ void KiwaNameButtonView::OnRegister() {
     KiwaButton::OnRegister();
     if (object->ChildCount()) fromScaleForChild_ = object->Child(0)->Scale();
     if (handleNameSignal) handleNameButtonSignal->Add<&KiwaNameButtonView::HandleNameButtonEvent>(this);
-}
-
-void KiwaNameButtonView::OnUnRegister() {
-    if (handleNameSignal) handleNameButtonSignal->Remove<&KiwaNameButtonView::HandleNameButtonEvent>(this);
-    KiwaButton::OnUnRegister();
 }
 
 void KiwaNameButtonView::OnPointerClick(PointerEvent&) {

@@ -86,7 +86,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
     void Announce() override;
     virtual void OnButtonPress(bool /*isPress*/) {}
 
@@ -111,7 +110,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
     void Announce() override { nameButtonSignal->Dispatch(selfButtonName); }
 
 private:

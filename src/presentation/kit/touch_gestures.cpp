@@ -30,11 +30,6 @@ void KiwaTouchGestureController::OnRegister() {
     Forward<KiwaSignals::UpEventSignal>(gestures.fingerUp);
 }
 
-void KiwaTouchGestureController::OnUnRegister() {
-    KiwaSignals::EnableTouchGestureSignal.Remove<&KiwaTouchGestureController::EnableGestureSignalEvent>(this);
-    GameView::OnUnRegister();
-}
-
 // Fingers are compared when they lift, the mouse while it moves.
 void GestureController::OnUpdate() {
     for (const Touch& touch : Touches::Now()) {

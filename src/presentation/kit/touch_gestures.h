@@ -14,7 +14,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 
 private:
     template <auto& Shared, class Gesture>

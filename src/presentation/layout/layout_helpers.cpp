@@ -43,11 +43,6 @@ void AdjustToBannersHeightView::OnStart() {
     bannerAdsHiddenSignal->Add<&AdjustToBannersHeightView::Adjust>(this);
 }
 
-void AdjustToBannersHeightView::RemoveListeners() {
-    bannerAdsShownSignal->Remove<&AdjustToBannersHeightView::Adjust>(this);
-    bannerAdsHiddenSignal->Remove<&AdjustToBannersHeightView::Adjust>(this);
-}
-
 void AdjustToBannersHeightView::Adjust() {
     const float banner = bannerAds->IsShowing() ? bannerAds->GetAdHeightInPercentage() * Canvas::Height : 0;
     const Vector3 place = object->Position();

@@ -37,7 +37,6 @@ public:
     void OnStart() override;
 
 protected:
-    void RemoveListeners() override;
 
 private:
     void Adjust();

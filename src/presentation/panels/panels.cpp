@@ -15,11 +15,7 @@ void GameModalView::OnCreated() {
 }
 
 void GameModalView::AddListeners() {
-    if (modalView_) listener_ = modalView_->OpenCompleteEvent.Add([self = Ref<GameModalView>(this)] { self->Play("openPanel"); });
-}
-
-void GameModalView::RemoveListeners() {
-    if (modalView_) modalView_->OpenCompleteEvent.Remove(listener_);
+    if (modalView_) modalView_->OpenCompleteEvent.Add([self = Ref<GameModalView>(this)] { self->Play("openPanel"); });
 }
 
 void GameModalView::Play(std::string_view trigger) {

@@ -22,13 +22,11 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void Play(std::string_view trigger);
     Ref<AppModalView> modalView_;
     Ref<Animator> animator_;
-    int listener_ = 0;
 };
 
 // A panel within a screen. The rest of the screen may go while it is open.

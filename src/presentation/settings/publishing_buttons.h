@@ -31,7 +31,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { locationClosedSignal->Add<&MoreAppsButtonView::OnLocationClosed>(this); }
-    void RemoveListeners() override { locationClosedSignal->Remove<&MoreAppsButtonView::OnLocationClosed>(this); }
 
 private:
     Routine KeepLooking();

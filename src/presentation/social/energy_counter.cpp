@@ -9,11 +9,6 @@ void EnergyCounterView::AddListeners() {
     energyConsumedCompleteSignal->Add<&EnergyCounterView::Refresh>(this);
 }
 
-void EnergyCounterView::RemoveListeners() {
-    energyChargeCompleteSignal->Remove<&EnergyCounterView::Refresh>(this);
-    energyConsumedCompleteSignal->Remove<&EnergyCounterView::Refresh>(this);
-}
-
 void EnergyCounterView::OnEnabled() {
     if (!Registered()) return;
     Log::Info("{} - updates its display and restarts its counter", Tag());

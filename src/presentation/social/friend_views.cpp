@@ -22,11 +22,6 @@ void MessagesView::AddListeners() {
     eventEndedSignal->Add(this, [this](const std::string&) { Refresh(); });
 }
 
-void MessagesView::RemoveListeners() {
-    requestReceivedSignal->RemoveAll(this);
-    eventEndedSignal->RemoveAll(this);
-}
-
 void MessagesView::Refresh() {
     int count = 0;
     if (messagesType != MessagesViewCounterType::Requests) count += static_cast<int>(eventSystemService->GetEndedEvents().size());

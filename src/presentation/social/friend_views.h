@@ -30,7 +30,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     Inject<RequestStateModel> requestsStateModel{this};
@@ -83,7 +82,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { loginCompleted->Add<&FacebookLoginButtonView::OnLogin>(this); }
-    void RemoveListeners() override { loginCompleted->Remove<&FacebookLoginButtonView::OnLogin>(this); }
     virtual void UpdateUIBeforeLogin() {}
     virtual void UpdateUIAfterLogin();
 
@@ -121,7 +119,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { relationshipsUpdateSignal->Add<&SocialMapView::OnRelationshipsUpdated>(this); }
-    void RemoveListeners() override { relationshipsUpdateSignal->Remove<&SocialMapView::OnRelationshipsUpdated>(this); }
 
 private:
     void OnRelationshipsUpdated();

@@ -171,9 +171,4 @@ void KiwaStoryDialogItemControl::UnSubscribeFromBackButtonEvent() {
     if (std::exchange(subscribed_, false)) backButtonService->RemoveListener(this);
 }
 
-void KiwaStoryDialogItemControl::OnUnRegister() {
-    UnSubscribeFromBackButtonEvent();  // a bubble may be taken down in the middle of a word
-    GameView::OnUnRegister();
-}
-
 }  // namespace framework

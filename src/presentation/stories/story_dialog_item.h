@@ -43,7 +43,6 @@ public:
     bool HandleBackButtonPress() override;
 
 protected:
-    void OnUnRegister() override;
     virtual void ProcessBackkeyEvent();
 
 private:

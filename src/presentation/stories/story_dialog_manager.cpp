@@ -21,8 +21,6 @@ void KiwaStoryDialogManager::OnRegister() {
 }
 
 void KiwaStoryDialogManager::AddListeners() { KiwaSignals::KiwaCloseAllStoryDialog.Add<&KiwaStoryDialogManager::CleanAllDialog>(this); }
-void KiwaStoryDialogManager::RemoveListeners() { KiwaSignals::KiwaCloseAllStoryDialog.Remove<&KiwaStoryDialogManager::CleanAllDialog>(this); }
-
 RoutineHandle KiwaStoryDialogManager::ShowDialog(const KiwaStoryDialogDataModel& pData, std::function<void()> pButtonClose) {
     return StartRoutine(Tell(pData, std::move(pButtonClose)), "a story");
 }

@@ -29,7 +29,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     Routine Tell(KiwaStoryDialogDataModel data, std::function<void()> buttonClose);

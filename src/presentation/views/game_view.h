@@ -4,10 +4,10 @@
 //     class CoinView : public GameView {
 //         Inject<GoldSignal> gold{this};
 //         void AddListeners() override { gold->Add<&CoinView::OnGold>(this); }
-//         void RemoveListeners() override { gold->Remove<&CoinView::OnGold>(this); }
 //     };
 //
-// Classes below override `OnRegister` and `OnUnRegister` and call the base's; `OnCreated` only in special cases.
+// What it listens to, back key included, ends with it: `RemoveListeners` is for what else there is to let go. Classes below
+// override `OnRegister` and `OnUnRegister` and call the base's; `OnCreated` only in special cases.
 #pragma once
 
 #include "data/models/game_state_model.h"

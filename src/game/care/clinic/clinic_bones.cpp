@@ -28,13 +28,6 @@ void GameClinicMeachinView::AddListeners() {
     SubscribeToBackButtonEvent();
 }
 
-void GameClinicMeachinView::RemoveListeners() {
-    mBornValueAddSignal->Remove<&GameClinicMeachinView::addCount>(this);
-    mCloseBornGameSignal->Remove<&GameClinicMeachinView::CloseBoneGame>(this);
-    UnSubscribeFromBackButtonEvent();
-    ClinicTool::RemoveListeners();
-}
-
 void GameClinicMeachinView::Hum(bool on) {
     if (on) soundManager->PlaySound({"5.06"}, SoundLayer::Main, true);
     else soundManager->StopSound({"5.06"});

@@ -32,7 +32,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     void Held(bool) override {}
     void Work() override;
 

@@ -75,12 +75,6 @@ void GameClinicSceneManager::OnRegister() {
 }
 
 void GameClinicSceneManager::OnUnRegister() {
-    mClinicPlayAniSignal->Remove<&GameClinicSceneManager::PlayAni>(this);
-    mPlayStandLoopSignal->Remove<&GameClinicSceneManager::PlayStandLoop>(this);
-    mStopPlayStandLoopSignal->Remove<&GameClinicSceneManager::StopPlayStandLoop>(this);
-    mPlaySparyAnimSingal->Remove<&GameClinicSceneManager::StartPlaySprayAnima>(this);
-    KiwaSignals::FinishedStarCompleteSignal.Remove<&GameClinicSceneManager::OnFinishStarCompleteHandler>(this);
-    KiwaSignals::ClinicScenePlayCharacterSound.Remove<&GameClinicSceneManager::PlayCharacterSound>(this);
     gameData->InitClinicData();
     gameData->SetSceneValue(GameSceneID::Clinic, 0);
     makeupController->Clean();

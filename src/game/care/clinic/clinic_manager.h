@@ -117,7 +117,6 @@ public:
 
 protected:
     void AddListeners() override { SubscribeToBackButtonEvent(); }
-    void RemoveListeners() override { UnSubscribeFromBackButtonEvent(); }
 
 private:
     Inject<IBackButtonService> backButtonService{this};

@@ -35,7 +35,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { mClinicTipSignal->Add<&GameClinicSickItemView::SetTipState>(this); }
-    void RemoveListeners() override { mClinicTipSignal->Remove<&GameClinicSickItemView::SetTipState>(this); }
 
 private:
     Routine StartTip();
@@ -53,7 +52,6 @@ public:
 
 protected:
     void AddListeners() override { mSprayHandTipSignal->Add<&GameHandTipView::SetTipState>(this); }
-    void RemoveListeners() override { mSprayHandTipSignal->Remove<&GameHandTipView::SetTipState>(this); }
 
 private:
     void SetTipState(bool on);
@@ -110,7 +108,6 @@ public:
 
 protected:
     void AddListeners() override { mClinicPlayAniSignal->Add<&GameClinicHeartBeatEffectView::StartPlaying>(this); }
-    void RemoveListeners() override { mClinicPlayAniSignal->Remove<&GameClinicHeartBeatEffectView::StartPlaying>(this); }
 
 private:
     void StartPlaying(GameClinicItemId tool);

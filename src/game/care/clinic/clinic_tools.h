@@ -35,7 +35,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { mIsCanDragSignal->Add<&ClinicTool::SetIsCanDrag>(this); }
-    void RemoveListeners() override { mIsCanDragSignal->Remove<&ClinicTool::SetIsCanDrag>(this); }
 
     virtual void Held(bool held) = 0;  // by a finger
     virtual void Work() = 0;           // the tip is somewhere else; not when it has done its part
@@ -131,7 +130,6 @@ public:
 
 protected:
     void AddListeners() override { mClinicItemUpDownStateSignal->Add<&GameTweenPositionView::MoveItem>(this); }
-    void RemoveListeners() override { mClinicItemUpDownStateSignal->Remove<&GameTweenPositionView::MoveItem>(this); }
 
 private:
     void MoveItem(MoveType which);

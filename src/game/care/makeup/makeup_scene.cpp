@@ -66,17 +66,6 @@ void GameMakeupSceneManager::OnUnRegister() {
     gameData->SetSceneValue(mSceneId, 0);
     recordStateModel->SetFirstEnteredScene(mSceneId, false);
     gameData->listMakeupTipCategoryDatas.clear();
-    using Self = GameMakeupSceneManager;
-    KiwaSignals::DragGestureSignal.Remove<&Self::OnDragged>(this);
-    KiwaSignals::MakeupCategoryOverSignal.Remove<&Self::OnCategoryOver>(this);
-    KiwaSignals::uiCategorySelectSignal.Remove<&Self::OnCategorySelected>(this);
-    gameData->isTouched.Remove<&Self::OnToolTouched>(this);
-    KiwaSignals::DownEventSignal.Remove<&Self::OnFingerDown>(this);
-    KiwaSignals::UpEventSignal.Remove<&Self::OnFingerUp>(this);
-    gameData->feedTipHandFinishedSignal.Remove<&Self::OnHandFinished>(this);
-    gameData->makupClearItemDragSignal.Remove<&Self::OnClearToolDragged>(this);
-    gameData->makeupClearItemFinihedSignal.Remove<&Self::OnCleared>(this);
-    KiwaSignals::GameGenerGiftSignal.Remove<&Self::NextButton>(this);
     gameData->lastSceneUICategoryData = nullptr;
     GameSceneManagerBase::OnUnRegister();
 }

@@ -20,11 +20,6 @@ void GameMakeupCategoryView::AddListeners() {
     gameData->curDanceCategorySelectSignal.Add<&GameMakeupCategoryView::OnDanceCategory>(this);
 }
 
-void GameMakeupCategoryView::RemoveListeners() {
-    gameData->curDanceCategorySelectSignal.Remove<&GameMakeupCategoryView::OnDanceCategory>(this);
-    GameDressupCategoryView::RemoveListeners();
-}
-
 // What is worn
 
 void GameMakeupWearItemView::OnPointerClick(PointerEvent&) {

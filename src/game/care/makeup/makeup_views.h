@@ -13,7 +13,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     void OnDanceCategory(DanceStep, const std::string&) { Select(false); }

@@ -86,9 +86,6 @@ void GameMakeupDragToolView::OnRegister() {
 }
 
 void GameMakeupDragToolView::OnUnRegister() {
-    KiwaSignals::initMakeupDragToolSignal.Remove<&GameMakeupDragToolView::Init>(this);
-    KiwaSignals::hideMakeupDragToolSignal.Remove<&GameMakeupDragToolView::Hide>(this);
-    gameData->makeupClearItemFinihedSignal.Remove<&GameMakeupDragToolView::OnCleared>(this);
     if (capsuleCollider_) capsuleCollider_->SetEnabled(true);
     SaveMakeup(*makeupController, *gameData, *gameRecord);
     makeupController->ClearMakeupData();
@@ -295,12 +292,6 @@ void MakeupPaintItemView::AddListeners() {
     makeupItemInitSignal->Add<&MakeupPaintItemView::Init>(this);
     KiwaSignals::initMakeupDragToolSignal.Add<&MakeupPaintItemView::OnTaken>(this);
     KiwaSignals::hideMakeupDragToolSignal.Add<&MakeupPaintItemView::OnPutAway>(this);
-}
-
-void MakeupPaintItemView::RemoveListeners() {
-    makeupItemInitSignal->Remove<&MakeupPaintItemView::Init>(this);
-    KiwaSignals::initMakeupDragToolSignal.Remove<&MakeupPaintItemView::OnTaken>(this);
-    KiwaSignals::hideMakeupDragToolSignal.Remove<&MakeupPaintItemView::OnPutAway>(this);
 }
 
 void MakeupPaintItemView::OnTaken(const AssetPointer& product) {

@@ -109,7 +109,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     enum class DragDirection { None, Horizontal, Vertical };

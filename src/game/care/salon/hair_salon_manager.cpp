@@ -73,23 +73,6 @@ void GameHairSalonSceneManager::AddListeners() {
     gameData->SetHairState.Add<&Self::SetHairActive>(this);
 }
 
-void GameHairSalonSceneManager::RemoveListeners() {
-    using Self = GameHairSalonSceneManager;
-    KiwaSignals::HairSalonPlayItemAnimationSignal.Remove<&Self::ChangeChangeNextItem>(this);
-    KiwaSignals::HairSalonPlayIdleAniSignal.Remove<&Self::PlayIdleAnim>(this);
-    KiwaSignals::HairSalonChangeNextItemSignal.Remove<&Self::StartPreviousNext>(this);
-    KiwaSignals::HairSalonChangePreviousItemSignal.Remove<&Self::StartPreviousNext>(this);
-    KiwaSignals::HairSalonChangeMaterialColorSignal.Remove<&Self::SetMaterialColor>(this);
-    KiwaSignals::HairSalonChangeHairTypeSignal.Remove<&Self::ChangeHairType>(this);
-    KiwaSignals::HairSalonChangeHairColorSignal.Remove<&Self::KeepMixedColor>(this);
-    KiwaSignals::HairSalonSelectItemSignal.Remove<&Self::ChangeHair>(this);
-    KiwaSignals::HairSalonChangeHeadDressSignal.Remove<&Self::ChangeHeadDress>(this);
-    KiwaSignals::GameGenerGiftSignal.Remove<&Self::NextButton>(this);
-    KiwaSignals::DragGestureSignal.Remove<&Self::ProcessDragGesture>(this);
-    gameData->SetHairState.Remove<&Self::SetHairActive>(this);
-    gameData->endSceneSignal.Remove<&Self::ResetHair>(this);
-}
-
 void GameHairSalonSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
     dropObj_ = Object::Find("salon@drop");

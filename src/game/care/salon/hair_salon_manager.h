@@ -45,7 +45,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void AddListeners() override;
-    void RemoveListeners() override;
     void PlayEnd(GameSceneID next) override;
 
 private:

@@ -22,11 +22,6 @@ void GameSalonBacteriaVombItemView::AddListeners() {
     KiwaSignals::HairSalonCloseBactrtiaPanleSignal.Add<&GameSalonBacteriaVombItemView::OnCloseWanted>(this);
 }
 
-void GameSalonBacteriaVombItemView::RemoveListeners() {
-    KiwaSignals::HairSalonBacteriaCountAddSignal.Remove<&GameSalonBacteriaVombItemView::OnCaught>(this);
-    KiwaSignals::HairSalonCloseBactrtiaPanleSignal.Remove<&GameSalonBacteriaVombItemView::OnCloseWanted>(this);
-}
-
 void GameSalonBacteriaVombItemView::Lay() { PutBack({0, -180, -80}); }
 
 void GameSalonBacteriaVombItemView::OnPointerDown(PointerEvent&) {

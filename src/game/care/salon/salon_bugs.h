@@ -24,7 +24,6 @@ public:
 
 protected:
     void AddListeners() override;
-    void RemoveListeners() override;
 
 private:
     static constexpr int BacteriaCount = 4;
@@ -112,7 +111,6 @@ public:
 
 protected:
     void AddListeners() override { SubscribeToBackButtonEvent(); }
-    void RemoveListeners() override { UnSubscribeFromBackButtonEvent(); }
 
 private:
     Inject<IBackButtonService> backButtonService{this};

@@ -32,13 +32,6 @@ void GameSalonItemView::OnRegister() {
     ItemButtonSelectEvent();
 }
 
-void GameSalonItemView::OnUnRegister() {
-    KiwaSignals::HairSalonSelectItemSignal.Remove<&GameSalonItemView::ItemButtonSelectEvent>(this);
-    KiwaSignals::refreshButtonRvSignal.Remove<&GameSalonItemView::InitLoackStatus>(this);
-    if (type == SalonItemType::HairType) KiwaSignals::HairSalonChangeHairTypeColorSignal.Remove<&GameSalonItemView::ChangeHairTypeColor>(this);
-    GameView::OnUnRegister();
-}
-
 void GameSalonItemView::Init(const SalonItemData& data) {
     itemData_ = data;
     if (type == SalonItemType::HairType) KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&GameSalonItemView::ChangeHairTypeColor>(this);

@@ -26,7 +26,6 @@ public:
 
 protected:
     void AddListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&SalonStylePicture::Dye>(this); }
-    void RemoveListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Remove<&SalonStylePicture::Dye>(this); }
 
 private:
     void Dye(const SalonItemData& dye) { ShowStyle(*object->Get<Image>(), style, dye); }
@@ -52,7 +51,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 
 private:
     void InitIcon();
@@ -90,7 +88,6 @@ public:
 
 protected:
     void AddListeners() override { KiwaSignals::HairSalonChangeButtonSelectSignal.Add<&GameSalonDyeChangeNextItemView::OnStepChosen>(this); }
-    void RemoveListeners() override { KiwaSignals::HairSalonChangeButtonSelectSignal.Remove<&GameSalonDyeChangeNextItemView::OnStepChosen>(this); }
 
 private:
     void OnStepChosen(GameSalonItemId step);

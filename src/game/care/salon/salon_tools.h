@@ -124,7 +124,6 @@ public:
 protected:
     void OnRegister() override;
     void AddListeners() override { KiwaSignals::HairSalonSetWaterActiveSignal.Add<&GameWaterDropDownView::OnWet>(this); }
-    void RemoveListeners() override { KiwaSignals::HairSalonSetWaterActiveSignal.Remove<&GameWaterDropDownView::OnWet>(this); }
 
 private:
     void OnWet(int which);

@@ -24,9 +24,6 @@ void GameSpaNozzleItemView::OnRegister() {
 }
 
 void GameSpaNozzleItemView::OnUnRegister() {
-    KiwaSignals::SpaShowOrHidePlateSignal.Remove<&GameSpaNozzleItemView::OnPlateChanged>(this);
-    KiwaSignals::SpaMoveModelByPosSignal.Remove<&GameSpaNozzleItemView::OnMoved>(this);
-    KiwaSignals::SpaCategoryOverSignal.Remove<&GameSpaNozzleItemView::OnCategoryOver>(this);
     makeupController->ResetSpa();
     makeupController->ClearMakupDataAssets();
     GameView::OnUnRegister();

@@ -57,10 +57,6 @@ void GameSpaSceneManager::OnRegister() {
 void GameSpaSceneManager::OnUnRegister() {
     Touches::SetMultiTouch(multiTouchEnable_);
     characterAnimator_ = nullptr;
-    using Self = GameSpaSceneManager;
-    KiwaSignals::GameGenerGiftSignal.Remove<&Self::NextButton>(this);
-    KiwaSignals::SpaCategoryOverSignal.Remove<&Self::OnCategoryOver>(this);
-    KiwaSignals::DragGestureSignal.Remove<&Self::OnDragged>(this);
     gameData->lastSceneUICategoryData = nullptr;
     makeupController->Clean();
     dressController->mCurCharacterController = dressController->mCharacterController;
@@ -68,7 +64,6 @@ void GameSpaSceneManager::OnUnRegister() {
     if (characterController_) dressController->RemoveCharacterController(Guest);
     if (dressController->mCharacterTrans) dressController->mCharacterTrans->SetActive(characterActiveStatus_);
     gameData->SetSceneValue(mCurSceneId, 0);
-    KiwaSignals::SpaCategorySelectSignal.Remove<&Self::OnCategorySelected>(this);
     GameSceneManagerBase::OnUnRegister();
 }
 
@@ -187,13 +182,6 @@ void GameSpaCategoryView::OnRegister() {
     ShowDone();
 }
 
-void GameSpaCategoryView::OnUnRegister() {
-    KiwaSignals::SpaCategorySelectSignal.Remove<&GameSpaCategoryView::Select>(this);
-    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Remove<&GameSpaCategoryView::Select>(this);
-    KiwaSignals::GameGenerGiftSignal.Remove<&GameSpaCategoryView::ShowDone>(this);
-    GameView::OnUnRegister();
-}
-
 void GameSpaCategoryView::ShowDone() {
     const std::vector<AssetCategoryType>& over = gameData->listSpaOverCategory;
     completeIconImage->object->SetActive(std::ranges::find(over, selfCategoryType) != over.end());
@@ -225,11 +213,6 @@ void GameSpaToolsPlateView::OnRegister() {
     GameView::OnRegister();
     object->SetPosition(TrayDown);
     KiwaSignals::SpaShowOrHidePlateSignal.Add<&GameSpaToolsPlateView::ShowOrHide>(this);
-}
-
-void GameSpaToolsPlateView::OnUnRegister() {
-    KiwaSignals::SpaShowOrHidePlateSignal.Remove<&GameSpaToolsPlateView::ShowOrHide>(this);
-    GameView::OnUnRegister();
 }
 
 void GameSpaToolsPlateView::ShowOrHide(bool show, AssetCategoryType category) {

@@ -72,7 +72,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 
 private:
     void Select(AssetCategoryType category);
@@ -94,7 +93,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 
 private:
     void ShowOrHide(bool show, AssetCategoryType category);

@@ -109,7 +109,6 @@ void GameSpaPaintItemView::OnRegister() {
 }
 
 void GameSpaPaintItemView::OnUnRegister() {
-    KiwaSignals::SpaShowOrHidePlateSignal.Remove<&GameSpaPaintItemView::OnPlateChanged>(this);
     if (capsuleCollider_) capsuleCollider_->SetEnabled(true);
     KiwaSignals::ShowOrHideToolTipSignal.Dispatch(targetCategoryType, false);
     OnPlateChanged(false, None);
@@ -316,12 +315,6 @@ void GameSpaDropItemView::OnRegister() {
     KiwaSignals::SpaShowOrHidePlateSignal.Add<&GameSpaDropItemView::OnPlateChanged>(this);
 }
 
-void GameSpaDropItemView::OnUnRegister() {
-    KiwaSignals::SpaNozzleStatusSignal.Remove<&GameSpaDropItemView::OnNozzle>(this);
-    KiwaSignals::SpaShowOrHidePlateSignal.Remove<&GameSpaDropItemView::OnPlateChanged>(this);
-    GameSpaToolView::OnUnRegister();
-}
-
 void GameSpaDropItemView::OnPointerDown(PointerEvent& event) {
     soundManager->PlaySound(CustomSoundMapping::Map().Cucumber);
     Lift(event, 0.8f);
@@ -371,7 +364,6 @@ void GameSpaDropPaintItemView::OnRegister() {
 }
 
 void GameSpaDropPaintItemView::OnUnRegister() {
-    KiwaSignals::SpaShowOrHidePlateSignal.Remove<&GameSpaDropPaintItemView::OnPlateChanged>(this);
     std::erase_if(gameData->listNoseStripTrans, [this](const Ref<Object>& strip) { return !strip || strip == object; });
     KiwaSignals::ShowOrHideToolTipSignal.Dispatch(Spa_Nosestrip, false);
     GameSpaToolView::OnUnRegister();

@@ -128,7 +128,6 @@ public:
 
 protected:
     void OnRegister() override;
-    void OnUnRegister() override;
 
 private:
     void OnNozzle(bool sprays);
