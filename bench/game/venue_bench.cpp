@@ -28,12 +28,12 @@ double Megabytes() {
 void FrameOfAShow(benchmark::State& state) {
     const Visit visit(GameSceneID::Show);
     GameData& data = GameData::Instance();
-    while (data.curDanceStep < DanceStep::PlayDance && Time::Now() < 300) {
+    while (DanceDesignState::Instance().curDanceStep < DanceStep::PlayDance && Time::Now() < 300) {
         for (const char* button : {"Panel/Next", "Buttons/Dance"})
             if (const Ref<Object> found = Object::Find(button)) Visit::Tap(*found);
         Visit::Frames(20);
     }
-    if (data.curDanceStep < DanceStep::PlayDance) return state.SkipWithError("the dance did not begin");
+    if (DanceDesignState::Instance().curDanceStep < DanceStep::PlayDance) return state.SkipWithError("the dance did not begin");
     Visit::Frames(60);
     for (auto _ : state) Engine::Frame();
     state.counters["MB"] = Megabytes();

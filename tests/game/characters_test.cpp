@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "game/characters/character_factory.h"
 #include "game/characters/outfit_record.h"
+#include "game/characters/role_data.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 #include "server.h"
@@ -48,7 +49,7 @@ protected:
 TEST_F(Characters, StandsInHerOwnOutfitOnHerOwnBones) {
     const Ref<GameCharacterController> she = Dressed();
     EXPECT_EQ(factory->CreateMainCharacter(true), she);
-    for (const std::string& id : GameData::Instance().GameDesignDressInfos(GameCharacterTypes::Ada)) {
+    for (const std::string& id : RoleData::Instance().GameDesignDressInfos(GameCharacterTypes::Ada)) {
         const AssetPointer item = GameCharacterController::GetNewKiwaAssetDataById(id);
         ASSERT_TRUE(item) << id;
         EXPECT_EQ(Worn(*she, item->targetCategoryType()), id);
@@ -101,7 +102,7 @@ TEST_F(Characters, RemembersOutfitAndFaceInTheNextRun) {
     Wear(*Dressed(), "top_003_1");
     Ref<GameCharacterController> she = factory->mCharacterController;
     Wear(*she, "socks_001_2");
-    GameData::Instance().AddDesignFaceData(DesignFaceStep::Eye, 4);
+    RoleData::Instance().AddDesignFaceData(DesignFaceStep::Eye, 4);
     she->SaveClothRecord();
     std::vector<std::string> stored = Record().Data().characterRecordList;
     ASSERT_EQ(stored.size(), 1u);
@@ -114,7 +115,7 @@ TEST_F(Characters, RemembersOutfitAndFaceInTheNextRun) {
     Begin();
     ExpectLogged("an outfit cannot be read");
     EXPECT_EQ(Record().Data().characterRecordList.size(), 1u);
-    EXPECT_EQ(GameData::Instance().DesignFace(DesignFaceStep::Eye), 4);
+    EXPECT_EQ(RoleData::Instance().DesignFace(DesignFaceStep::Eye), 4);
     she = Dressed();
     EXPECT_EQ(Worn(*she, Dressup_Top), "top_003_1");
     EXPECT_EQ(Worn(*she, Dressup_Socks), "socks_001_2");

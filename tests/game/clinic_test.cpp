@@ -1,5 +1,6 @@
 // The clinic: eight tools help a patient, each where it hurts.
 #include "game/care/clinic/clinic_bones.h"
+#include "game/care/care_state.h"
 #include "game/care/clinic/clinic_manager.h"
 #include "venue.h"
 
@@ -15,7 +16,7 @@ protected:
         const Ref<Object> card = Card(name);
         return card && card->Child("Done")->ActiveSelf();
     }
-    static bool Done(GameClinicItemId tool) { return GameData::Instance().GetClinicItemState(tool); }
+    static bool Done(GameClinicItemId tool) { return CareState::Instance().GetClinicItemState(tool); }
     void Hold(const std::string& tool) {
         ASSERT_TRUE(Card(tool)) << tool;
         hand_ = PlaceOf("Tray/" + tool + "/item");

@@ -1,6 +1,7 @@
 // The dance studio: a player makes up a dance by taps and by dragging, watches it, and takes it with her.
 #include "engine/levels.h"
 #include "game/core/main_controller.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/design_scene.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -26,7 +27,7 @@ protected:
     static GameRecordStateModel& Record() {
         return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
     }
-    static Slots Dance() { return GameData::Instance().designDanceDataArray; }
+    static Slots Dance() { return DanceDesignState::Instance().designDanceDataArray; }
     void Choose(std::initializer_list<int> moves) {
         for (const int move : moves) Tap("Move" + std::to_string(move + 1) + "/Item");
         RunFor(0.5f);
@@ -53,7 +54,7 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, -1, -1, -1, -1}));
 
     // Out of the row below, and along it
-    Drag("Move2/Item", (PlaceOf(Slot(4)) - PlaceOf("Move2/Item")) / GameData::Instance().ScreenUIFactor);
+    Drag("Move2/Item", (PlaceOf(Slot(4)) - PlaceOf("Move2/Item")) / DanceDesignState::Instance().ScreenUIFactor);
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, 1, -1, -1, -1}));
     const float before = PlaceOf("Move2/Item").x;
     Drag("Move4/Item", {-300, 0});
@@ -75,7 +76,7 @@ TEST_F(Studio, AFullDanceIsWatchedAndTaken) {
     // The first move is danced in the second formation only, the next one in both.
     Tap("Watch");
     Frames();
-    EXPECT_EQ(GameData::Instance().mDanceAnimaType, DanceAnimationType::TypeB);
+    EXPECT_EQ(DanceDesignState::Instance().mDanceAnimaType, DanceAnimationType::TypeB);
     ASSERT_TRUE(RunUntil([] { return Dancer(5)->IsIn("dance_02"); }, 30));
     EXPECT_GT(Object::Find("Slots/Progress")->Child(0)->Get<Image>()->amount, 0.9f);
     ASSERT_TRUE(RunUntil([] { return Dancer(0)->IsIn("Idle"); }, 90));
@@ -126,7 +127,7 @@ TEST_F(Studio, MusicIsChosenWhileTheDanceIsShown) {
     Tap("Screen/Music");
     RunFor(0.5f);
     Tap("Music3");
-    EXPECT_EQ(GameData::Instance().currMusicModelName, "opera_stage_music_03");
+    EXPECT_EQ(DanceDesignState::Instance().currMusicModelName, "opera_stage_music_03");
     EXPECT_TRUE(Object::Find("opera_stage_music_03")->Get<SoundSource>()->Playing());
     EXPECT_TRUE(Dancer(0)->IsIn("dance_03_1"));
     EXPECT_TRUE(Object::Find("Music3/Chosen"));
@@ -157,7 +158,7 @@ TEST_F(Studio, NothingStopsWhoComesOrLeaves) {
     GameMainController::EnterScene(GameSceneID::MainScene);
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
     GameMainController::EnterScene(GameSceneID::Dance);
-    ASSERT_TRUE(RunUntil([] { return GameData::Instance().curDanceStep == DanceStep::DesignDance; }));
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().curDanceStep == DanceStep::DesignDance; }));
     PressBack();
     ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->SceneTranstionFinished(); }));
     PressBack();

@@ -1,6 +1,7 @@
 // Her own room: what the player chooses for her face and her name is on her at once, and still there after the next start.
 #include "engine/levels.h"
 #include "engine/window.h"
+#include "game/characters/role_data.h"
 #include "game/core/main_controller.h"
 #include "game/hub/home_scene.h"
 #include "harness.h"
@@ -63,7 +64,7 @@ TEST_F(Home, HerFaceAndNameStay) {
 
     Start();
     Enter();
-    EXPECT_EQ(GameData::Instance().DesignFace(DesignFaceStep::Eye), 4);
+    EXPECT_EQ(RoleData::Instance().DesignFace(DesignFaceStep::Eye), 4);
     EXPECT_EQ(She()->GetDressupStatusRef(AssetCategoryType::Makeup_Eyecolor)->targetAssetId(), "eyecolor_004_1");
     EXPECT_EQ(Object::Find("Name/Word")->Get<Text>()->text, name);
 }
@@ -76,7 +77,7 @@ TEST_F(Home, AColourIsTriedOnAndTakenBack) {
     for (const char* const name : {"one", "two", "two"}) Tap(name);
     EXPECT_EQ(told, (std::vector<std::string>{"one", "two", "twounSelect"}));
     EXPECT_FALSE(Object::Find("one/Mark") || Object::Find("two/Mark"));
-    EXPECT_EQ(std::ranges::count(GameData::Instance().designFaceDataList, "two"), 0);
+    EXPECT_EQ(std::ranges::count(RoleData::Instance().designFaceDataList, "two"), 0);
     EXPECT_EQ(Object::Find("Next")->Scale().x, 0);
 }
 

@@ -1,6 +1,8 @@
 // A hundred and one rival teams, who go on dancing while the game is closed.
 #include "engine/levels.h"
 #include "game/core/main_controller.h"
+#include "game/dance/show_record.h"
+#include "game/ranking/rival_ladder.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 
@@ -15,7 +17,7 @@ protected:
         EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
         Levels::Load("Empty");
         Frames(2);
-        all = GameMainController::Instance();
+        all = RivalLadder::Instance();
     }
     static GameRecordStateModel& Record() {
         return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
@@ -25,7 +27,7 @@ protected:
         for (int i = 0; i < all->GetRankPlayerCount(); ++i) fans.push_back(all->GetRecordVideoDataByIndex(i).fansNum);
         return fans;
     }
-    Ref<GameMainController> all;
+    Ref<RivalLadder> all;
 };
 
 TEST_F(Ladder, StandsAtTheFirstStartAndPlacesThePlayer) {

@@ -1,5 +1,6 @@
 // Songs of the player's own: what a device without music answers, and what a picked song does.
 #include "game/dance/music_picking.h"
+#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "venue.h"
 
@@ -28,10 +29,10 @@ TEST_F(OwnMusic, IsAskedForAndAnswered) {
     EXPECT_EQ(Opens("PickMusicButton"), "SelectMusicMute");
 
     Object::Find("iOSMusic")->Send("OnPickedSongFromLocalMusic", "7");
-    EXPECT_TRUE(GameData::Instance().havePickedSong);
-    EXPECT_EQ(GameData::Instance().pickedSongInfo->SongId, "7");
+    EXPECT_TRUE(ShowState::Instance().havePickedSong);
+    EXPECT_EQ(ShowState::Instance().pickedSongInfo->SongId, "7");
     Object::Find("iOSMusic")->Send("OnAppleMusicPlayingSuccess", "false");
-    EXPECT_FALSE(GameData::Instance().havePickedSong);
+    EXPECT_FALSE(ShowState::Instance().havePickedSong);
 }
 
 TEST_F(OwnMusic, EachCountryKnowsASongByItsOwnNumber) {

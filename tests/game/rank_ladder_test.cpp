@@ -1,7 +1,9 @@
 // The ladder as she sees it, and what other screens say about her place.
 #include "engine/events.h"
+#include "game/dance/show_state.h"
 #include "game/ranking/profile.h"
 #include "game/ranking/rank_ladder.h"
+#include "game/ranking/rival_ladder.h"
 #include "game/ranking/small_ranks.h"
 #include "venue.h"
 
@@ -82,13 +84,13 @@ TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     line->object->Rename("Watched");
     Tap("Watched");
     EXPECT_EQ(watched, line->mPlayerName->text);
-    const Ref<GameMainController> all = GameMainController::Instance();
+    const Ref<RivalLadder> all = GameMainController::Instance();
     EXPECT_FALSE(FromJson<RecordVideoData>(all->GetRecordVideoDataByShowName(watched)).isNew);
     EXPECT_FALSE(line->newTag->ActiveSelf());
     ASSERT_TRUE(RunUntil([] { return GameData::Instance().isPlayingRecord; }));
     RunFor(1);
     TapWhenReady("Clip/Done");
-    ASSERT_TRUE(RunUntil([] { return !GameData::Instance().videoPopupIsShow; }));
+    ASSERT_TRUE(RunUntil([] { return !ShowState::Instance().videoPopupIsShow; }));
     EXPECT_TRUE(ladder);
 }
 

@@ -51,7 +51,7 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     std::vector<std::string> effects;
     Listen(effects);
     Tap("ShowRecordVideoItemTemplate(Clone)/Play");
-    ASSERT_TRUE(RunUntil([] { return Data().canPlayDanceEffect; }));
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
     EXPECT_FALSE(FromJson<RecordVideoData>(Record().Data().showRecordList.back()).isNew);
     const Ref<ReplayStage> stage = Object::FindAny<ReplayStage>();
     const auto top = stage->troupe->Dancer(0)->GetDressupStatusRef(AssetCategoryType::Dressup_Top);
@@ -60,7 +60,7 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     RunFor(5.5f);
     EXPECT_EQ(effects, (std::vector<std::string>{"Particle_fire_01", "Light_Effect_1"}));
     EXPECT_EQ(Songs(), 1);
-    EXPECT_EQ(Data().mDanceAnimaType, DanceAnimationType::TypeB) << "this move is danced there only";
+    EXPECT_EQ(DanceDesignState::Instance().mDanceAnimaType, DanceAnimationType::TypeB) << "this move is danced there only";
 
     Tap("Corner/Pause");
     EXPECT_EQ(Time::Scale(), 0);
@@ -86,7 +86,7 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
 TEST_F(Replay, StopsAtOnceEvenWhilePaused) {
     OpenList({ToJson(Saved(1))});
     Tap("ShowRecordVideoItemTemplate(Clone)/Play");
-    ASSERT_TRUE(RunUntil([] { return Data().canPlayDanceEffect; }));
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
     Tap("Corner/Pause");
     Tap("Left/Back");
     ExpectLogged("StopVideoAndBack");
@@ -107,7 +107,7 @@ TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
 
     // Nobody votes: it waits, and can be seen again.
     ASSERT_TRUE(open());
-    EXPECT_TRUE(Data().videoIsReady);
+    EXPECT_TRUE(ShowState::Instance().videoIsReady);
     ASSERT_TRUE(RunUntil([] { return !Data().isPlayingRecord; }));
     RunFor(5);
     EXPECT_EQ(closed, 0);
@@ -124,7 +124,7 @@ TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
     EXPECT_EQ(closed, 0);
     ASSERT_TRUE(RunUntil([&] { return closed == 1; }, 6));
     Frames(2);
-    EXPECT_FALSE(Data().videoPopupIsShow);
+    EXPECT_FALSE(ShowState::Instance().videoPopupIsShow);
 
     // The back key leaves at once.
     ASSERT_TRUE(open());

@@ -2,6 +2,8 @@
 #include "engine/touch.h"
 #include "game/care/salon/hair_salon_manager.h"
 #include "game/care/salon/salon_bugs.h"
+#include "game/characters/hair_data.h"
+#include "game/characters/role_data.h"
 #include "venue.h"
 
 using namespace game;
@@ -116,7 +118,7 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     Tap("NextSceneButton");
     ASSERT_TRUE(Arrived(GameSceneID::MainScene));
     EXPECT_TRUE(Shows("hair_006"));
-    const Ids kept = GameData::Instance().GetCharacterDressRecord(GameData::Instance().curRole);
+    const Ids kept = RoleData::Instance().GetCharacterDressRecord(RoleData::Instance().curRole);
     for (const char* id : {"hair_006_17", "headdress_001_1"}) EXPECT_NE(std::ranges::find(kept, id), kept.end()) << id;
     EXPECT_TRUE(Touches::MultiTouch());
     Enter(GameSceneID::HairSalon);
@@ -150,7 +152,7 @@ TEST_F(HairSalon, AHatWaitsOutsideUnlessSomethingNewIsOnHerHead) {
         EXPECT_FALSE(Shows("hairdeco_001"));
         EXPECT_FALSE(underHat());
         if (crowned) {
-            GameData::Instance().mCurHeadDressSelectdata = *GameData::Instance().GetSalonHeadDressItemdataByModelName("headdress_006");
+            HairData::Instance().mCurHeadDressSelectdata = *HairData::Instance().GetSalonHeadDressItemdataByModelName("headdress_006");
             KiwaSignals::HairSalonChangeHeadDressSignal.Dispatch();
             RunFor(0.1f);
         }

@@ -4,6 +4,7 @@
 #include "engine/levels.h"
 #include "engine/time.h"
 #include "engine/window.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/effect_packs.h"
 #include "game/dance/show_popups.h"
 #include "game/dance/stage_effects.h"
@@ -30,14 +31,14 @@ protected:
         Record().SetGuideIndex(completed ? 6 : 2);
         Record().Set(&GameRecordData::showCompleteTimes, completed);
         Record().Set(&GameRecordData::showTimes, completed + 1);
-        moves.resize(GameData::Slots, -1);
+        moves.resize(DanceDesignState::Slots, -1);
         Record().Set(&GameRecordData::designDanceStepDataList, moves);
         GameMainController::EnterScene(GameSceneID::Show);
-        EXPECT_TRUE(RunUntil([] { return Data().curDanceStep >= DanceStep::DesignStage; }, 60));
+        EXPECT_TRUE(RunUntil([] { return DanceDesignState::Instance().curDanceStep >= DanceStep::DesignStage; }, 60));
         return Object::FindAny<GameShowSceneManager>();
     }
     bool Reach(DanceStep step, float atMost = 60) {
-        return RunUntil([=] { return Data().curDanceStep == step; }, atMost);
+        return RunUntil([=] { return DanceDesignState::Instance().curDanceStep == step; }, atMost);
     }
     bool Appears(const char* name) {
         return RunUntil([=] { return static_cast<bool>(Object::Find(name)); });
@@ -74,8 +75,8 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     Tap("dance_scene_stage_03");
     RunFor(1.1f);
     BeginToDance();
-    DanceOn([] { return Data().curDanceStep == DanceStep::Finished; });
-    EXPECT_GT(Data().PerfectNum, 5);
+    DanceOn([] { return DanceDesignState::Instance().curDanceStep == DanceStep::Finished; });
+    EXPECT_GT(ShowState::Instance().PerfectNum, 5);
 
     const GameRecordData& player = Record().Data();
     ASSERT_EQ(player.showRecordList.size(), 1u);
@@ -109,7 +110,7 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     RunFor(0.5f);
     EXPECT_EQ(Songs(), 1);
     EXPECT_EQ(Record().CurrentStar(), Record().Data().maxStar);
-    EXPECT_EQ(Data().curDanceStep, DanceStep::None);
+    EXPECT_EQ(DanceDesignState::Instance().curDanceStep, DanceStep::None);
 }
 
 TEST_F(Show, IsDancedAgainForTheSameFans) {
@@ -138,7 +139,7 @@ TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     Enter(0, {2});
     EXPECT_TRUE(Reach(DanceStep::DesignDance));
     EXPECT_EQ(Object::Find("TopLeft")->Child("Home")->Scale().x, 0);
-    EXPECT_EQ(Data().selectEffectPackIndex, 3);
+    EXPECT_EQ(ShowState::Instance().selectEffectPackIndex, 3);
     ASSERT_TRUE(Appears("Buttons/Dance"));
     RunFor(1);
     Tap("Buttons/Dance");
@@ -149,7 +150,7 @@ TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     EXPECT_EQ(Record().Data().guideIndex, 3);
     EXPECT_EQ(Data().fansNum, 337);
     // The story between its entrance and its dance belongs to no replay.
-    EXPECT_NEAR(Data().curTimeIndex, 10 * (9.6f + DanceMoves::Seconds(DanceAnimationType::TypeA, 2)), 3);
+    EXPECT_NEAR(ShowState::Instance().curTimeIndex, 10 * (9.6f + DanceMoves::Seconds(DanceAnimationType::TypeA, 2)), 3);
 
     // She is shown how the vote begins, and need not hear her rival out.
     ASSERT_TRUE(Appears("Card/Hand"));
@@ -169,13 +170,13 @@ TEST_F(Show, WaitsForWhoeverPausesIt) {
     RunFor(6);
     EXPECT_TRUE(manager->HandleBackButtonPress());
     EXPECT_EQ(Time::Scale(), 0);
-    const int tick = Data().curTimeIndex;
+    const int tick = ShowState::Instance().curTimeIndex;
     Frames(60);
-    EXPECT_EQ(Data().curTimeIndex, tick);
+    EXPECT_EQ(ShowState::Instance().curTimeIndex, tick);
     Tap("Buttons/Play");
     EXPECT_EQ(Time::Scale(), 1);
     Frames(30);
-    EXPECT_GT(Data().curTimeIndex, tick);
+    EXPECT_GT(ShowState::Instance().curTimeIndex, tick);
 
     Engine::SetPaused(true);
     Engine::SetPaused(false);
@@ -203,11 +204,11 @@ TEST_F(Show, ForgetsTheEffectsWhenThePlayerGoesBack) {
         }
         RunFor(when);
         EXPECT_TRUE(manager->HandleBackButtonPress());
-        EXPECT_EQ(Data().curDanceStep, DanceStep::DesignStage);
+        EXPECT_EQ(DanceDesignState::Instance().curDanceStep, DanceStep::DesignStage);
         RunFor(6);
         EXPECT_FALSE(Object::FindAny<SelectEffectPopupView>());
         EXPECT_FALSE(Object::Find("MiniGameTips(Clone)"));
-        EXPECT_EQ(Data().curDanceStep, DanceStep::DesignStage);
+        EXPECT_EQ(DanceDesignState::Instance().curDanceStep, DanceStep::DesignStage);
         EXPECT_TRUE(GameMainController::Instance()->GetTouchEnable());
     }
 }
@@ -219,7 +220,7 @@ TEST_F(Show, LightsAnEffectWithEveryFourthHit) {
     Data().curDanceItemSelectSignal.Add(game.Get(), [&](DanceStep step, const std::string& name) {
         if (step == DanceStep::PlayDance) effects.push_back(name);
     });
-    Data().selectEffectPackIndex = 1;
+    ShowState::Instance().selectEffectPackIndex = 1;
     game->Begin(1);
     std::vector<std::string> carried;
     for (int hit = 0; hit < 5; ++hit) {
@@ -242,13 +243,13 @@ TEST_F(Show, LightsAnEffectWithEveryFourthHit) {
 TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
     GameData& data = Data();
     const Ref<Object> stage = Template::Load("UITemplates/ShowPlayDanceEffects")->Make();
-    data.curRecordVideoData = std::make_shared<RecordVideoData>();
-    data.curTimeIndex = 7;
+    ShowState::Instance().curRecordVideoData = std::make_shared<RecordVideoData>();
+    ShowState::Instance().curTimeIndex = 7;
     const auto ask = [&](const char* name) { data.curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, name); };
     const auto shines = [&](const char* light) { return stage->Child(light)->Scale().x > 0; };
     ask("Particle_fire_01");
-    EXPECT_TRUE(data.curRecordVideoData->danceEffectData.empty()) << "nobody dances yet";
-    data.canPlayDanceEffect = true;
+    EXPECT_TRUE(ShowState::Instance().curRecordVideoData->danceEffectData.empty()) << "nobody dances yet";
+    DanceDesignState::Instance().canPlayDanceEffect = true;
     ask("Particle_fire_01");
     ask("Particle_fire_01");
     EXPECT_EQ(data.EffectsScore, 40);
@@ -263,12 +264,12 @@ TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
     ask("Light_Effect_unSelect");
     EXPECT_FALSE(shines("Light_Effect_2"));
     const std::vector<std::string> written{"7,Particle_fire_01", "7,Particle_fire_01", "7,Light_Effect_1", "7,Light_Effect_2"};
-    EXPECT_EQ(data.curRecordVideoData->danceEffectData, written);
+    EXPECT_EQ(ShowState::Instance().curRecordVideoData->danceEffectData, written);
 
     data.isPlayingRecord = true;
     ask("Particle_star_01");
     EXPECT_TRUE(stage->Child("Particle_star_01")->Get<PlayDanceParticleEffectView>()->IsPlaying());
-    EXPECT_EQ(data.curRecordVideoData->danceEffectData, written);
+    EXPECT_EQ(ShowState::Instance().curRecordVideoData->danceEffectData, written);
 }
 
 TEST_F(Show, ASoloDancerGoesThroughHerDances) {

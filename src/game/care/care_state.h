@@ -1,17 +1,18 @@
-// What the clinic and the spa keep in the game's data during a visit, so that their tools need not know each other.
+// What the clinic and the spa keep during a visit, so that their tools need not know each other. Ask for it by `Inject<CareState>`.
 #pragma once
 
 #include <array>
 #include <vector>
 
 #include "engine/object.h"
+#include "game/core/room_state.h"
 #include "scenes/catalogue/catalogue.h"
 
 namespace game {
 
 enum class GameClinicItemId { None, Injector, Termomete, Stethoscope, Pill, Spray, Corron, IceBag, Perspective };
 
-class CareState {
+class CareState : public RoomState<CareState> {
 public:
     CareState() { InitSpaToolsData(); }
 

@@ -1,6 +1,7 @@
 #include "game/care/tool_tips.h"
 
 #include "engine/template.h"
+#include "game/characters/scene_categories.h"
 
 namespace game {
 
@@ -25,7 +26,7 @@ void GameToolTipsController::ShowOrHide(AssetCategoryType category, bool show) {
         case Makeup_Eyeline: put(eyelineTip); return;
         case Makeup_EyeShadow: put(eyeShadowTip); return;
         case Makeup_Lipstick: case Makeup_Lipgloss: put(lipstickTip); return;
-        case Makeup_Cheek: case Makeup_Painting: put(IsWholeFacePainting(gameData->curItemId) ? "ModelTemplates/Tip_Painting" : cheekTip); return;
+        case Makeup_Cheek: case Makeup_Painting: put(IsWholeFacePainting(categories->curItemId) ? "ModelTemplates/Tip_Painting" : cheekTip); return;
         case Spa_Pimple: case Spa_PimpleSwab:
             if (put(pimpleTip)) tip_->Rename("Tip_Pimples");
             return;

@@ -3,6 +3,7 @@
 //     KiwaSignals::ShowOrHideToolTipSignal.Dispatch(AssetCategoryType::Makeup_Lipstick, true);
 #pragma once
 
+#include "game/characters/scene_categories.h"
 #include "game/core/game_data.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/views/game_view.h"
@@ -27,7 +28,7 @@ protected:
 private:
     void ShowOrHide(AssetCategoryType category, bool show);
 
-    Inject<GameData> gameData{this};
+    Inject<SceneCategories> categories{this};
     Ref<Object> tip_;  // one at a time
 };
 

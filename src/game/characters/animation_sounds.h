@@ -1,4 +1,4 @@
-// Which sound belongs to which motion of the dancers. Part of the game's data: ask `GameData`.
+// Which sound belongs to which motion of the dancers.
 #pragma once
 
 #include <string>

@@ -3,6 +3,7 @@
 #include "engine/rays.h"
 #include "game/characters/cloth_body.h"
 #include "game/characters/face_shape.h"
+#include "game/characters/outfit_record.h"
 
 namespace game {
 
@@ -38,6 +39,7 @@ void GamePlayerDressController::OnRegister() {
     }
     *instance = this;
     GameView::OnRegister();
+    RestoreOutfits(*roles, *gameRecord);
 }
 
 void GamePlayerDressController::AddListeners() {

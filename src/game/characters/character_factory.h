@@ -62,6 +62,8 @@ private:
     void OnCategorySelected(const KiwaUICategoryData& category);
     void OnColorChanged(Color color);
 
+    Inject<RoleData> roles{this};
+    Inject<GameRecordStateModel> gameRecord{this};
     Inject<InitCharacterSignal> initCharacterSignal{this};
     Inject<RequestAddClothGroupSignal> requestClothSignal{this};
     Inject<ChangeColorSignal> changeColorSignal{this};

@@ -1,5 +1,6 @@
 #include "game/characters/character_voice.h"
 
+#include "game/characters/animation_sounds.h"
 #include "game/characters/character_factory.h"
 #include "game/core/load_level.h"
 
@@ -54,7 +55,7 @@ void GameAnimtorController::PlayAnimAudio() {
     begun_ = animator->State();
     mCurAnimName_ = clips.front();
     audioSource_->Stop();
-    const std::string voice = GameData::GetCharacterAnimAudio(mCurAnimName_, isGirl);
+    const std::string voice = AnimationSounds::GetCharacterAnimAudio(mCurAnimName_, isGirl);
     if (voice.empty()) return;
     Log::Info("mCurAnimName {} num {}------{}", mCurAnimName_, clips.size(), voice);
     audioSource_->clip = SoundClip::Load("Sounds/" + voice);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/renderer.h"
+#include "game/characters/role_data.h"
 #include "game/core/game_data.h"
 #include "presentation/views/game_view.h"
 

@@ -7,7 +7,9 @@
 #include "engine/particles.h"
 #include "engine/resources.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/hair_data.h"
 #include "game/characters/outfit_record.h"
+#include "game/characters/role_data.h"
 #include "game/characters/worn_makeup.h"
 #include "game/core/main_controller.h"
 
@@ -105,7 +107,7 @@ void GameCharacterController::QueueCompanions(const AssetPointer& item) {
 }
 
 void GameCharacterController::QueueDefaults(std::span<const AssetCategoryType> categories) {
-    for (const std::string& id : gameData->GameDesignDressInfos(gameData->curRole))
+    for (const std::string& id : roles->GameDesignDressInfos(roles->curRole))
         if (const AssetPointer item = GetNewKiwaAssetDataById(id); item && std::ranges::find(categories, item->targetCategoryType()) != categories.end())
             RequestNewClothByDesign(item, false);
 }
@@ -117,7 +119,7 @@ void GameCharacterController::RemoveClothByClothAssetData(const std::string& id,
 void GameCharacterController::RemoveClothByClothAssetData(const AssetPointer& item, bool showEffect) {
     if (!item) return;
     std::vector<AssetPointer> own;
-    for (const std::string& id : gameData->GameDesignDressInfos(gameData->curRole))
+    for (const std::string& id : roles->GameDesignDressInfos(roles->curRole))
         if (const AssetPointer known = GetNewKiwaAssetDataById(id)) own.push_back(known);
     if (own.empty()) {
         Log::Error("Desing Cloth Info Error !!");
@@ -134,13 +136,13 @@ void GameCharacterController::RemoveClothByClothAssetData(const AssetPointer& it
 void GameCharacterController::RemoveAllCloth() {
     if (worn_.empty()) return;
     ClearDressupStatusRef();
-    for (const std::string& id : gameData->GameDesignDressInfos(gameData->curRole)) RequestNewClothByDesign(id, true);
+    for (const std::string& id : roles->GameDesignDressInfos(roles->curRole)) RequestNewClothByDesign(id, true);
 }
 
 void GameCharacterController::AddClothByGroupEvent(const std::string& name, GameDressGroup group) {
     if (group != GameDressGroup::Basic || name != selfCharacterName) return;
     ClearDressupStatusRef();
-    for (const std::string& id : gameData->GetCharacterDressRecord(gameData->curRole)) RequestNewClothByDesign(id, false);
+    for (const std::string& id : roles->GetCharacterDressRecord(roles->curRole)) RequestNewClothByDesign(id, false);
     isProcessClothList_ = true;
 }
 
@@ -181,7 +183,7 @@ void GameCharacterController::RequestChangeClothProcess() {
     UpdateHair();
     UpdateFeet();
     InitEyeLashPaint();
-    if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object, *gameData, *recordStateModel);
+    if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object, *categories, *recordStateModel);
 }
 
 void GameCharacterController::TakeOff(const AssetPointer& item) {
@@ -258,7 +260,7 @@ std::vector<std::string> GameCharacterController::Uniform() const {
         return item != nullptr;
     };
     if (!add(Dressup_Top) && !add(Dressup_Suits))
-        for (const std::string& id : gameData->GameDesignDressInfos(gameData->curRole))
+        for (const std::string& id : roles->GameDesignDressInfos(roles->curRole))
             if (id.starts_with("top_") || id.starts_with("skirts_") || id.starts_with("shoes_")) uniform.push_back(id);
     add(Dressup_Skirts);
     add(Dressup_Shoes);
@@ -337,7 +339,7 @@ void GameCharacterController::WearHeaddress(KiwaAssetData& item, const Template&
     item.targetGameObjs.push_back(headdress);
     std::string style = hair->targetAssetId().substr(0, 8);
     if (style.find("001") != std::string::npos) style = "hair_006";
-    const SalonItemData* const data = gameData->GetSalonHeadDressItemdataByModelName(item.targetAssetId().substr(0, 13));
+    const SalonItemData* const data = hairData->GetSalonHeadDressItemdataByModelName(item.targetAssetId().substr(0, 13));
     const auto place = data ? data->headdressPos.find(style) : decltype(data->headdressPos.end())();
     if (!data || place == data->headdressPos.end() || place->second.size() < 3) return;
     headdress->SetPosition(place->second[0]);
@@ -459,7 +461,7 @@ void GameCharacterController::SaveClothRecord() {
     Ids ids;
     for (const auto& [category, item] : worn_)
         if (category != Tranining_Helmet) ids.push_back(item->targetAssetId());
-    SaveOutfit(*gameData, *recordStateModel, std::move(ids));
+    SaveOutfit(*roles, *recordStateModel, std::move(ids));
 }
 
 }  // namespace game

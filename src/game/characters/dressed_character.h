@@ -9,7 +9,9 @@
 #include "engine/animator.h"
 #include "engine/template.h"
 #include "game/characters/character_signals.h"
+#include "game/characters/hair_data.h"
 #include "game/characters/makeup_controller.h"
+#include "game/characters/role_data.h"
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -99,6 +101,9 @@ private:
     Inject<InitCharacterSignal> initCharacterSignal{this};
     Inject<RequestAddClothGroupSignal> requestClothSignal{this};
     Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
+    Inject<HairData> hairData{this};
+    Inject<SceneCategories> categories{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameMakeupController> makeupController{this};
 

@@ -9,6 +9,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/characters/scene_categories.h"
 #include "game/core/test_settings.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -45,7 +46,7 @@ void GameDressupSceneManager::OnRegister() {
 
 void GameDressupSceneManager::OnUnRegister() {
     if (characterController_) characterController_->SaveClothRecord();
-    gameData->lastSceneUICategoryData = nullptr;
+    categories->lastSceneUICategoryData = nullptr;
     gameData->SetSceneValue(mSceneId, 0);
     targetAnimatorController = nullptr;
     Resources::FreeUnused();
@@ -176,7 +177,7 @@ Routine GameDressupSceneManager::FillList(KiwaUICategoryData category) {
 
     const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
     for (const KiwaAssetsHolder* const item : items) AddItem(*item);
-    gameData->processNewCategoryItem = false;
+    categories->processNewCategoryItem = false;
 
     const Ref<GridLayout> grid = itemGrideTrans->Get<GridLayout>();
     grid->cell = category.itemGrideCellVec;
@@ -205,7 +206,7 @@ void GameDressupSceneManager::AddItem(const KiwaAssetsHolder& item) {
 void GameDressupSceneManager::FetchAhead() {
     constexpr size_t seenAtFirst = 10;
     wardrobe_.AddVoices(*targetAnimatorController);
-    for (const KiwaUICategoryData& category : gameData->SceneUIBigCategoryGroup()) {
+    for (const KiwaUICategoryData& category : categories->SceneUIBigCategoryGroup()) {
         if (category.targetSceneId != mSceneId) continue;
         const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
         for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);

@@ -8,6 +8,7 @@
 #include "engine/rays.h"
 #include "game/characters/dressup_views.h"
 #include "game/characters/item_pool.h"
+#include "game/characters/scene_categories.h"
 #include "game/characters/shelf.h"
 #include "game/core/scene_manager_base.h"
 #include "game/core/value_bar.h"
@@ -77,6 +78,7 @@ private:
     void OnItemSelected(const AssetPointer&) { needShowTip_ = false; }
 
     Inject<GameRequestGiftSignal> gameRequestGiftSignal{this};
+    Inject<SceneCategories> categories{this};
     Inject<InitUICategoryButtonSignal> initCategoryButtonSignal{this};
     Inject<InitUICategoryItemButtonSignal> initCategoryItemsSignal{this};
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};

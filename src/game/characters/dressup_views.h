@@ -3,6 +3,7 @@
 
 #include "engine/image.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/scene_categories.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {
@@ -26,11 +27,12 @@ protected:
     void Select(bool selected);
 
     Inject<GameData> gameData{this};
+    Inject<SceneCategories> categories{this};
 
 private:
     void Init(const KiwaUICategoryData& category);
     void OnCategorySelected(const KiwaUICategoryData& category) { Select(category.categoryName == selfCategoryData_.categoryName); }
-    bool Waits() const { return isSelect_ || gameData->processNewCategoryItem; }
+    bool Waits() const { return isSelect_ || categories->processNewCategoryItem; }
 
     Inject<InitUICategoryButtonSignal> initCategoryButtonSignal{this};
     Inject<GamePlayerDressController> dressController{this};

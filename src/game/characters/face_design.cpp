@@ -1,5 +1,6 @@
 #include "game/characters/face_design.h"
 
+#include "game/characters/role_data.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -70,7 +71,7 @@ void FaceChoice::OnRegister() {
 }
 
 bool FaceChoice::IsRecorded() const {
-    return recordSelect && std::ranges::find(gameData->designFaceDataList, selfName) != gameData->designFaceDataList.end();
+    return recordSelect && std::ranges::find(roles->designFaceDataList, selfName) != roles->designFaceDataList.end();
 }
 
 void FaceChoice::Select(bool select) {
@@ -96,8 +97,8 @@ void FaceChoice::OnButtonSelectedEvent(DesignFaceStep step, const std::string& n
     if (step != targetStep || name.empty()) return;
     Select(name == selfName);
     if (!recordSelect) return;
-    std::erase(gameData->designFaceDataList, selfName);
-    if (isSelect_) gameData->designFaceDataList.push_back(selfName);
+    std::erase(roles->designFaceDataList, selfName);
+    if (isSelect_) roles->designFaceDataList.push_back(selfName);
 }
 
 void HomeUIItemView::AddListeners() {

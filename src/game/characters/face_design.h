@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "engine/image.h"
+#include "game/characters/role_data.h"
 #include "game/core/game_data.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
@@ -91,6 +92,7 @@ protected:
     bool IsRecorded() const;
 
     Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
     Inject<SoundManager> soundManager{this};
 
 private:

@@ -1,6 +1,7 @@
 #include "game/characters/face_shape.h"
 
 #include "game/characters/cloth_body.h"
+#include "game/characters/role_data.h"
 
 namespace game {
 
@@ -16,7 +17,7 @@ void GameMorphController::AddListeners() {
 
 void GameMorphController::ShapeAll(Ref<Object> body) {
     if (body != object) return;
-    for (const auto& [step, index] : gameData->designFaceDataDic) SetMorphValue(step, index);
+    for (const auto& [step, index] : roles->designFaceDataDic) SetMorphValue(step, index);
 }
 
 void GameMorphController::ShapeOne(Ref<Object> body, DesignFaceStep step, int index) {
@@ -26,11 +27,11 @@ void GameMorphController::ShapeOne(Ref<Object> body, DesignFaceStep step, int in
 // Lids and lashes lie on the eye that she has.
 void GameMorphController::ShapeNewItem(Ref<Object> body, AssetCategoryType category) {
     const bool eyes = category == Basic_Eye || category == Basic_Eyelash || category == Makeup_Eyecolor || category == Makeup_Eyelash;
-    if (body == object && eyes) SetMorphValue(DesignFaceStep::Eye, gameData->DesignFace(DesignFaceStep::Eye));
+    if (body == object && eyes) SetMorphValue(DesignFaceStep::Eye, roles->DesignFace(DesignFaceStep::Eye));
 }
 
 void GameMorphController::SetMorphValue(DesignFaceStep step, int index) {
-    const auto paint = [color = GameData::GetColorByIndex(index)](const std::vector<std::shared_ptr<Material>>& materials) {
+    const auto paint = [color = RoleData::GetColorByIndex(index)](const std::vector<std::shared_ptr<Material>>& materials) {
         for (const std::shared_ptr<Material>& material : materials) material->SetColor("_Color", color);
     };
     switch (step) {

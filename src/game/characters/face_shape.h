@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/characters/dressed_character.h"
+#include "game/characters/role_data.h"
 
 namespace game {
 
@@ -21,6 +22,7 @@ protected:
     void AddListeners() override;
 
 private:
+    Inject<RoleData> roles{this};
     void ShapeAll(Ref<Object> body);
     void ShapeOne(Ref<Object> body, DesignFaceStep step, int index);
     void ShapeNewItem(Ref<Object> body, AssetCategoryType category);

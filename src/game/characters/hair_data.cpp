@@ -1,8 +1,11 @@
 #include "game/characters/hair_data.h"
 
 #include "engine/resources.h"
+#include "game/core/game_context.h"
 
 namespace game {
+
+static const Shares<HairData> hair;
 
 namespace {
 

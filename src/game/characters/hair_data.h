@@ -1,11 +1,12 @@
-// What the hair salon offers: dyes, styles and head-dresses, and where each head-dress sits on each style. Part of the game's
-// data: read it through `GameData`.
+// What the hair salon offers: dyes, styles and head-dresses, and where each head-dress sits on each style. Ask for
+// it by `Inject<HairData>`.
 #pragma once
 
 #include <map>
 #include <string>
 #include <vector>
 
+#include "game/core/room_state.h"
 #include "scenes/catalogue/catalogue.h"
 
 namespace game {
@@ -29,7 +30,7 @@ struct SalonItemData {
     Vector3 headPos{0};
 };
 
-class HairData {
+class HairData : public RoomState<HairData> {
 public:
     HairData();
 

@@ -1,6 +1,10 @@
 #include "game/characters/role_data.h"
 
+#include "game/core/game_context.h"
+
 namespace game {
+
+static const Shares<RoleData> roles;
 
 using enum GameCharacterTypes;
 

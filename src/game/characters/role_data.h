@@ -1,10 +1,11 @@
 // Who the player can be and how she looks: default outfits, the design of her face, her saved outfits, the crew, and what the
-// town's invitations ask for. Part of the game's data: read and change it through `GameData`.
+// town's invitations ask for. Ask for it by `Inject<RoleData>`.
 #pragma once
 
 #include <string>
 #include <vector>
 
+#include "game/core/room_state.h"
 #include "scenes/catalogue/catalogue.h"
 
 namespace game {
@@ -37,7 +38,7 @@ struct DressCode {
     const std::string& randromDeputyProperty() const;
 };
 
-class RoleData {
+class RoleData : public RoomState<RoleData> {
 public:
     RoleData();
 

@@ -1,6 +1,10 @@
 #include "game/characters/scene_categories.h"
 
+#include "game/core/game_context.h"
+
 namespace game {
+
+static const Shares<SceneCategories> categories;
 
 using enum AssetCategoryType;
 

@@ -1,11 +1,12 @@
-// The tabs of the dress-up and make-up scenes, and what is remembered of a visit there. Part of the game's data: read and
-// change it through `GameData`.
+// The tabs of the dress-up and make-up scenes, and what is remembered of a visit there. Ask for it by
+// `Inject<SceneCategories>`.
 #pragma once
 
 #include <map>
 #include <string>
 #include <vector>
 
+#include "game/core/room_state.h"
 #include "game/core/scene_ids.h"
 #include "scenes/catalogue/catalogue.h"
 
@@ -26,7 +27,7 @@ struct KiwaUICategoryData {
     bool canChangeColor = false;
 };
 
-class SceneCategories {
+class SceneCategories : public RoomState<SceneCategories> {
 public:
     SceneCategories();
 

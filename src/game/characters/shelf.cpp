@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/template.h"
 #include "engine/time.h"
+#include "game/characters/scene_categories.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
@@ -13,7 +14,7 @@ void Shelf::MakeTabs(const Ref<Object>& column, GameSceneID scene, InitUICategor
     for (Object* const old : column->Children()) old->Destroy();
     const KiwaUICategoryData* first = nullptr;
     int count = 0;
-    for (const KiwaUICategoryData& category : GameData::Instance().SceneUIBigCategoryGroup()) {
+    for (const KiwaUICategoryData& category : SceneCategories::Instance().SceneUIBigCategoryGroup()) {
         if (category.targetSceneId != scene) continue;
         const std::shared_ptr<Template> tab = Template::Load(category.categoryTemplateName);
         if (!tab) continue;

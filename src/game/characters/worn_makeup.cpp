@@ -51,7 +51,7 @@ Ref<Object> FaceOf(const Object& character) {
     return face;
 }
 
-void SaveMakeup(const GameMakeupController& makeup, const GameData& data, GameRecordStateModel& record) {
+void SaveMakeup(const GameMakeupController& makeup, const SceneCategories& categories, GameRecordStateModel& record) {
     std::string out;
     for (size_t i = 0; i < std::size(places); ++i) {
         KiwaMakeupPaintKit* const kit = (makeup.*places[i].slot).kit.get();
@@ -68,24 +68,24 @@ void SaveMakeup(const GameMakeupController& makeup, const GameData& data, GameRe
     }
     if (out.empty()) Files::Delete(File());
     else if (!Files::Write(File(), out)) Log::Error("The make-up could not be kept");
-    const std::string products = fmt::format("{}", fmt::join(data.MakeupToolsRecordNameList, ","));
+    const std::string products = fmt::format("{}", fmt::join(categories.MakeupToolsRecordNameList, ","));
     if (record.GetString(Products) != products) record.SetData(Products, products);
 }
 
-static void RestoreProducts(GameData& data, const std::string& products) {
+static void RestoreProducts(SceneCategories& categories, const std::string& products) {
     std::istringstream rest(products);
     for (std::string id; std::getline(rest, id, ',');)
         if (const KiwaAssetsHolder* const item = KiwaAssetsManager::instance()->GetKiwaAssetsHolderById(id)) {
-            data.MakeupToolsRecordNameList.push_back(id);
-            data.MakeupToolsRecordList.push_back(item->categoryType);
+            categories.MakeupToolsRecordNameList.push_back(id);
+            categories.MakeupToolsRecordList.push_back(item->categoryType);
         }
 }
 
-void RestoreMakeup(GameMakeupController& makeup, const Object& character, GameData& data, const GameRecordStateModel& record) {
+void RestoreMakeup(GameMakeupController& makeup, const Object& character, SceneCategories& categories, const GameRecordStateModel& record) {
     const std::string text = Files::Read(File()).value_or("");
     const Ref<Object> face = text.empty() ? nullptr : FaceOf(character);
     if (!face) return;
-    if (data.MakeupToolsRecordNameList.empty()) RestoreProducts(data, record.GetString(Products));
+    if (categories.MakeupToolsRecordNameList.empty()) RestoreProducts(categories, record.GetString(Products));
     std::string_view rest = text;
     std::array<bool, std::size(places)> bound{};
     // False if it is none.

@@ -5,14 +5,14 @@
 #pragma once
 
 #include "game/characters/makeup_controller.h"
-#include "game/core/game_data.h"
+#include "game/characters/scene_categories.h"
 #include "game/core/game_record.h"
 
 namespace game {
 
-void SaveMakeup(const GameMakeupController& makeup, const GameData& data, GameRecordStateModel& record);
+void SaveMakeup(const GameMakeupController& makeup, const SceneCategories& categories, GameRecordStateModel& record);
 // On a character whose head was just put on.
-void RestoreMakeup(GameMakeupController& makeup, const Object& character, GameData& data, const GameRecordStateModel& record);
+void RestoreMakeup(GameMakeupController& makeup, const Object& character, SceneCategories& categories, const GameRecordStateModel& record);
 // The mesh that carries lips, lids and cheeks; none while she has no head.
 Ref<Object> FaceOf(const Object& character);
 

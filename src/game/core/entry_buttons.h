@@ -3,6 +3,7 @@
 
 #include "game/core/load_level.h"
 #include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
 
 namespace game {
 

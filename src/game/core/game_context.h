@@ -20,4 +20,9 @@ public:
     explicit GameBindings(Bind bind);
 };
 
+template <class State>
+struct Shares : GameBindings {
+    Shares() : GameBindings([](GameContext& context) { context.Value<State>(&State::Instance()); }) {}
+};
+
 }  // namespace game

@@ -2,10 +2,7 @@
 
 #include "engine/events.h"
 #include "engine/time.h"
-#include "game/characters/outfit_record.h"
 #include "game/core/plugin_manager.h"
-#include "game/platform/game_centre.h"
-#include "game/ranking/rank_list.h"
 #include "presentation/modals/app_modal_handle.h"
 
 namespace game {
@@ -26,7 +23,6 @@ void GameMainController::OnRegister() {
     shouldShowInsterstitial = !gameData->AppIsNewInstalled;
     if (gameData->AppIsNewInstalled) StartRoutine(HoldBackInterstitials());
 
-    RestoreOutfits(*gameData, *gameRecord);
     if (gameRecord->HasKey(GameData::characterNameKey)) gameData->curCharacterName = gameRecord->GetString(GameData::characterNameKey);
     else gameRecord->SetData(GameData::characterNameKey, gameData->curCharacterName);
     gameRecord->SetMaxStar(gameRecord->Data().showCompleteTimes <= 1 ? 2 : 3);
@@ -109,7 +105,7 @@ void GameMainController::SetHairSalonAchievements(int completions) { CountAll("H
 
 void GameMainController::SetLeagueAchievements() {
     static constexpr std::array leagues{"super_star", "", "shooting_star", "risingstar"};
-    const int place = RankList::PlaceOf(gameRecord->Data());
+    const int place = gameRecord->Data().Place();
     const size_t league = place < 0 ? leagues.size() : place / 20;
     if (league >= leagues.size() || !*leagues[league]) return;
     const std::string key = fmt::format("LeagueAchievements_{}", league + 1);
@@ -140,7 +136,7 @@ void GameMainController::Reached(size_t count, const Levels& levels) {
 
 void GameMainController::Report(const std::string& achievement) {
     if (const auto plugins = GamePluginManager::Instance()) plugins->LogEvent("Achievement_" + achievement + "_Reached");
-    KiwaGcGpgsService::Instance()->SetAchievementProgressByName(achievement, 100);
+    socialService->ReportProgress(achievements->GetAchievementId(achievement), 100);
     Log::Info("Achievement {}", achievement);
 }
 

@@ -3,19 +3,20 @@
 //     GameMainController::Instance()->ShowPopup("UITemplates/ShowEnterLimitUITemplate", IModalMaskType::Masked);
 #pragma once
 
+#include "data/models/platform_ids.h"
 #include "engine/sound.h"
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
 #include "game/core/load_level.h"
 #include "game/core/overlays.h"
-#include "game/ranking/rival_ladder.h"
 #include "platform/services/device_services.h"
+#include "platform/social/social_services.h"
 #include "presentation/modals/modality.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {
 
-class GameMainController : public RivalLadder {
+class GameMainController : public GameView {
 public:
     Ref<ScreenMaskControl> m_ScreenMask;
     Ref<Object> dialogParentCanvas;  // where tips are put
@@ -79,10 +80,14 @@ private:
     void Reached(size_t count, const Levels& levels);
     void Report(const std::string& achievement);
 
+    Inject<GameRecordStateModel> gameRecord{this};
+    Inject<GameData> gameData{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
     Inject<IModalityManager> modalityManager{this};
     Inject<IRateUsService> rateUsService{this};
     Inject<SoundManager> soundManager{this};
+    Inject<ISocialService> socialService{this};
+    Inject<AchievementsConfigModel> achievements{this};
 
     Ref<Object> tipDialogUI_, shieldMask_;
 };

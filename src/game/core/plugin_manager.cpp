@@ -7,6 +7,7 @@
 #include "engine/template.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "game/core/dance_step.h"
 #include "game/dance/gym_state.h"
 #include "platform/phone/authorization_binding.h"
 #include "platform/ravix/ravix.h"

@@ -3,6 +3,7 @@
 #include "engine/particles.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/dialog_manager.h"
 #include "scenes/scenemanager/scene_controller.h"
@@ -56,7 +57,7 @@ void GameSceneManagerBase::PlayEnd(GameSceneID) {
 
 void GameSceneManagerBase::ProcessAppFocusEvent(bool focus) {
     if (focus) return;
-    if (gameData->CurSceneID() == GameSceneID::Show) pluginManager->StartAppCloseFlurryForPartyDance(gameData->curDanceStep);
+    if (gameData->CurSceneID() == GameSceneID::Show) pluginManager->StartAppCloseFlurryForPartyDance(design->curDanceStep);
     else pluginManager->StartAppCloseFlurry(false, curSceneId);
 }
 

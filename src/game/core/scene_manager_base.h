@@ -7,6 +7,7 @@
 
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
+#include "game/dance/dance_design_state.h"
 #include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"
 
@@ -48,6 +49,7 @@ protected:
     void Go(EnteySceneClickType how, GameSceneID scene);
 
     Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameMainController> mainController{this};
     Inject<IModalityManager> modalityManager{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};

@@ -2,6 +2,8 @@
 
 #include "game/characters/character_shadow.h"
 #include "game/characters/crew_role.h"
+#include "game/characters/role_data.h"
+#include "game/dance/dance_design_state.h"
 
 namespace game {
 
@@ -35,7 +37,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
     while (!she->IsAllClothReady()) co_await NextFrame{};
 
     const Ids uniform = she->Uniform();
-    const std::vector<CrewRoleData>& crew = gameData->crewGroupsList.front();
+    const std::vector<CrewRoleData>& crew = roles->crewGroupsList.front();
     for (int i = 1; i < Size && i <= static_cast<int>(crew.size()); ++i) {
         const CrewRoleData& role = crew[i - 1];
         const Ref<GameCharacterController> member = dressController->CreateCrewMember(crewName + std::to_string(i), role, uniform);
@@ -97,13 +99,13 @@ void DanceTroupe::RestCloth() {
 }
 
 bool DanceTroupe::Turn(int move) {
-    const DanceAnimationType former = gameData->mDanceAnimaType;
-    gameData->mDanceAnimaType = DanceMoves::Next(former, move);
-    return gameData->mDanceAnimaType != former && former != DanceAnimationType::None;
+    const DanceAnimationType former = design->mDanceAnimaType;
+    design->mDanceAnimaType = DanceMoves::Next(former, move);
+    return design->mDanceAnimaType != former && former != DanceAnimationType::None;
 }
 
 Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
-    const bool toB = gameData->mDanceAnimaType == DanceAnimationType::TypeB;
+    const bool toB = design->mDanceAnimaType == DanceAnimationType::TypeB;
     const auto pace = [this](float speed) {
         for (int i = 0; i < Size; ++i)
             if (const Ref<Animator> animator = AnimatorOf(i)) animator->speed = speed;
@@ -117,14 +119,14 @@ Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
 }
 
 void DanceTroupe::JumpOver() {
-    typeControllerAnimation->Play(gameData->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
+    typeControllerAnimation->Play(design->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
     RestCloth();
 }
 
 void DanceTroupe::Dance(int move, bool thenIdle) {
     StopDancing();
     for (int i = 0; i < Size; ++i)
-        if (dancers_[i].who) dancers_[i].steps = StartRoutine(Steps(i, DanceMoves::Clips(gameData->mDanceAnimaType, move, i), thenIdle));
+        if (dancers_[i].who) dancers_[i].steps = StartRoutine(Steps(i, DanceMoves::Clips(design->mDanceAnimaType, move, i), thenIdle));
 }
 
 void DanceTroupe::StopDancing() {

@@ -1,5 +1,5 @@
 // The six on the stage: the player's own dancer in front and her team around her, dressed like her. Whoever puts on a dance
-// tells them what to do; how they stand is `GameData::mDanceAnimaType`.
+// tells them what to do; how they stand is `DanceDesignState::mDanceAnimaType`.
 //
 //     co_await troupe->Come();
 //     if (troupe->Turn(move)) co_await troupe->WalkOver();
@@ -13,6 +13,8 @@
 #include "engine/animator.h"
 #include "engine/clipplayer.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/role_data.h"
+#include "game/dance/dance_design_state.h"
 
 namespace game {
 
@@ -63,6 +65,8 @@ private:
     Routine Steps(int dancer, std::vector<std::string> clips, bool thenIdle);
 
     Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
+    Inject<DanceDesignState> design{this};
     Inject<GamePlayerDressController> dressController{this};
 
     std::array<Member, Size> dancers_;

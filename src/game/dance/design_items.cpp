@@ -1,6 +1,8 @@
 #include "game/dance/design_items.h"
 
 #include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -38,7 +40,7 @@ void DanceUICategoryView::OnPointerClick(PointerEvent&) {
 void DanceUICategoryView::OnButtonSelectedEvent(DanceStep step, const std::string& name) {
     if (step != targetDanceStep || name.empty()) return;
     Select(name == selfName);
-    if (isSelect_ && step == DanceStep::PlayDance) gameData->IsTeachStep = false;
+    if (isSelect_ && step == DanceStep::PlayDance) design->IsTeachStep = false;
 }
 
 void DanceUICategoryView::Select(bool select) {
@@ -51,8 +53,8 @@ void DanceUICategoryView::Select(bool select) {
 
 void DanceUIItemView::OnRegister() {
     GameView::OnRegister();
-    const std::vector<std::string>& design = gameData->listDesignStageData;
-    Select(recordSelect && std::ranges::find(design, selfName) != design.end());
+    const std::vector<std::string>& chosen = design->listDesignStageData;
+    Select(recordSelect && std::ranges::find(chosen, selfName) != chosen.end());
 }
 
 void DanceUIItemView::Select(bool select) {
@@ -85,19 +87,19 @@ void DanceUIItemView::OnPointerClick(PointerEvent&) {
         return;
     }
     // The old piece of its kind is still going.
-    for (const std::string& kind : gameData->listModelInFading)
+    for (const std::string& kind : showState->listModelInFading)
         if (selfName.find(kind) != std::string::npos) return;
     gameData->curDanceItemSelectSignal.Dispatch(targetDanceStep, std::string(selfName));
-    if (targetDanceStep == DanceStep::PlayDance) gameData->IsTeachStep = false;
+    if (targetDanceStep == DanceStep::PlayDance) design->IsTeachStep = false;
 }
 
 void DanceUIItemView::OnButtonSelectedEvent(DanceStep step, const std::string& name) {
     if (step != targetDanceStep || name.empty()) return;
     Select(name == selfName);
     if (!recordSelect) return;
-    std::vector<std::string>& design = gameData->listDesignStageData;
-    std::erase(design, selfName);
-    if (isSelect_) design.push_back(selfName);
+    std::vector<std::string>& chosen = design->listDesignStageData;
+    std::erase(chosen, selfName);
+    if (isSelect_) chosen.push_back(selfName);
 }
 
 // Panels

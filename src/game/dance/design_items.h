@@ -3,7 +3,10 @@
 #pragma once
 
 #include "engine/image.h"
+#include "game/characters/scene_categories.h"
 #include "game/core/game_data.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
 
@@ -36,6 +39,7 @@ private:
     void Select(bool select);
 
     Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
     Ref<Image> targetImage_;
     std::shared_ptr<Sprite> recordSprite_, contentSprite_;
@@ -75,6 +79,8 @@ private:
     void Select(bool select);
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
     bool isSelect_ = false;
 };
@@ -101,8 +107,8 @@ protected:
     void OnRegister() override;
 
 private:
-    Inject<GameData> gameData{this};
     float recordTime_ = 0;
+    Inject<GameData> gameData{this};
     bool held_ = false, gone_ = false;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/events.h"
 #include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -18,29 +19,29 @@ static constexpr float sideRoom = 158;
 void DesignDanceManagerView::AddListeners() {
     danceStepSignal->Add<&DesignDanceManagerView::ProcessDanceStepEvent>(this);
     gameData->checkDesignDanceOverSignal.Add<&DesignDanceManagerView::CheckDesignDanceOverEvent>(this);
-    gameData->initDanceListItemDataSignal.Add<&DesignDanceManagerView::ProcessInitDanceListItemData>(this);
+    design->initDanceListItemDataSignal.Add<&DesignDanceManagerView::ProcessInitDanceListItemData>(this);
     KiwaSignals::kiwaUIButtonNameSignal.Add<&DesignDanceManagerView::ProcessNameButtonClick>(this);
 }
 
 void DesignDanceManagerView::OnUnRegister() {
-    gameData->designDanceIsFull = gameData->designDanceCanPreview = false;
+    design->designDanceIsFull = design->designDanceCanPreview = false;
     GameView::OnUnRegister();
 }
 
 void DesignDanceManagerView::OnStart() {
     GameView::OnStart();
-    gameData->curDanceListIndex = 0;
+    design->curDanceListIndex = 0;
     danceListParent->SetPosition({danceListParent->Position().x, hidePosY, 0});
     skillListParent->SetPosition({skillListParent->Position().x, -hidePosY, 0});
     Canvas::LayOut();
     const float width = Canvas::Above(*object)->Root()->Size().x;
-    gameData->ScreenUIFactor = static_cast<float>(Screen::Height()) / Canvas::Height;
+    design->ScreenUIFactor = static_cast<float>(Screen::Height()) / Canvas::Height;
     // The slots are drawn for a wide screen; on others they make room for the buttons at both sides.
     danceListParent->SetScale(std::min(1.f, (width - 2 * sideRoom) / (1366 - 2 * sideRoom)));
     skillListScrollRect->SetHorizontalPosition(0);
     EnableDesignDanceButton(designDanceCompleteButtonGo, false, true);
     EnableDesignDanceButton(designDancePreviewButtonGo, false, false);
-    ProcessDanceStepEvent(gameData->curDanceStep);
+    ProcessDanceStepEvent(design->curDanceStep);
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
@@ -56,16 +57,16 @@ void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
     gameData->showSkillItemTipSignal.Dispatch(-1);
     HideDesignDanceButtonTip();
     if (step != DanceStep::PlayDance) return;
-    gameData->curDanceSkillIndex = -100;
+    design->curDanceSkillIndex = -100;
     gameData->curDanceSkillSelectSignal.Dispatch(-100);
 }
 
 Routine DesignDanceManagerView::ShowDragTip() {
-    gameData->IsTeachStep = true;
+    design->IsTeachStep = true;
     co_await Seconds{0.3f};
-    while (gameData->IsDelayShowHandTip) co_await NextFrame{};
+    while (design->IsDelayShowHandTip) co_await NextFrame{};
     gameData->showSkillItemTipSignal.Dispatch(0);
-    while (gameData->IsTeachStep) co_await NextFrame{};
+    while (design->IsTeachStep) co_await NextFrame{};
     gameData->showSkillItemTipSignal.Dispatch(-1);
 }
 
@@ -88,12 +89,12 @@ void DesignDanceManagerView::HideDesignDanceButtonTip() {
 }
 
 void DesignDanceManagerView::CheckDesignDanceOverEvent() {
-    const bool full = gameData->FilledSlots() >= static_cast<int>(gameData->listAvailableDanceItem.size());
-    if (std::exchange(gameData->designDanceIsFull, full) != full) {
+    const bool full = design->FilledSlots() >= static_cast<int>(design->listAvailableDanceItem.size());
+    if (std::exchange(design->designDanceIsFull, full) != full) {
         if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_7_Dance_V_Enabled");
         EnableDesignDanceButton(designDanceCompleteButtonGo, full, false);
     }
-    if (std::exchange(gameData->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
+    if (std::exchange(design->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
 }
 
 void DesignDanceManagerView::EnableDesignDanceButton(const Ref<Object>& button, bool enabled, bool tipSelf) {
@@ -124,7 +125,7 @@ Routine DesignDanceManagerView::Fly(DesignDanceEffectData data) {
     Tween::Move(copy, data.toTrans->WorldPosition(), 0.3f);
     if (copy->Size().x > 0) Tween::Scale(copy, data.toTrans->Size().x / copy->Size().x, 0.3f);
     co_await Seconds{0.3f};
-    gameData->initDanceListItemSignal.Dispatch(data.targetIndex, data.targetImage, data.targetAnimIndex, data.isAdvanced);
+    design->initDanceListItemSignal.Dispatch(data.targetIndex, data.targetImage, data.targetAnimIndex, data.isAdvanced);
     copy->Destroy();
     gameData->checkDesignDanceOverSignal.Dispatch();
 }
@@ -132,9 +133,9 @@ Routine DesignDanceManagerView::Fly(DesignDanceEffectData data) {
 // One slot
 
 void DesignDanceListItemView::AddListeners() {
-    gameData->initDanceListItemSignal.Add<&DesignDanceListItemView::InitItemEvent>(this);
+    design->initDanceListItemSignal.Add<&DesignDanceListItemView::InitItemEvent>(this);
     gameData->curDanceListSelectByIndexSignal.Add<&DesignDanceListItemView::ProcessDanceListItemSelectByIndexEvent>(this);
-    gameData->setDanceItemListItemDataSignal.Add<&DesignDanceListItemView::ProcessDanceListItemChangeEvent>(this);
+    design->setDanceItemListItemDataSignal.Add<&DesignDanceListItemView::ProcessDanceListItemChangeEvent>(this);
     processDanceStepSignal->Add<&DesignDanceListItemView::ProcessDanceStepEvent>(this);
     KiwaSignals::refreshButtonRvSignal.Add<&DesignDanceListItemView::Init>(this);
 }
@@ -149,10 +150,10 @@ void DesignDanceListItemView::OnRegister() {
 }
 
 void DesignDanceListItemView::Init() {
-    gameData->designDanceDataArray[targetIndex] = targetAnimIndex_;
-    gameData->designDanceAdvancedArray[targetIndex] = false;
-    gameData->danceListItemPosArray[targetIndex] = object;
-    std::vector<int>& available = gameData->listAvailableDanceItem;
+    design->designDanceDataArray[targetIndex] = targetAnimIndex_;
+    design->designDanceAdvancedArray[targetIndex] = false;
+    design->danceListItemPosArray[targetIndex] = object;
+    std::vector<int>& available = design->listAvailableDanceItem;
     if (std::ranges::find(available, targetIndex) == available.end()) available.push_back(targetIndex);
 }
 
@@ -170,9 +171,9 @@ void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
 void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced) {
     if (slot != targetIndex) return;
     Show(std::move(picture));
-    targetAnimIndex_ = gameData->designDanceDataArray[slot] = move;
-    gameData->designDanceAdvancedArray[slot] = advanced;
-    gameData->curDanceListIndex = slot;
+    targetAnimIndex_ = design->designDanceDataArray[slot] = move;
+    design->designDanceAdvancedArray[slot] = advanced;
+    design->curDanceListIndex = slot;
     MarkAsChosen();
     gameData->curDanceListSelectByIndexSignal.Dispatch(slot);
     if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_6_Dance_Move_Selected");
@@ -180,12 +181,12 @@ void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture 
 
 void DesignDanceListItemView::ProcessDanceListItemSelectByIndexEvent(int selected) {
     tipEffectObj->SetActive(selected == targetIndex);
-    if (selected == targetIndex) gameData->curDanceListIndex = selected;
+    if (selected == targetIndex) design->curDanceListIndex = selected;
 }
 
 void DesignDanceListItemView::ProcessDanceListItemChangeEvent(int slot, DanceDesignState::Picture picture) {
     if (slot != targetIndex) return;
-    int& move = gameData->designDanceDataArray[slot];
+    int& move = design->designDanceDataArray[slot];
     if (!picture) move = DanceDesignState::Empty;
     targetAnimIndex_ = move;
     Show(HasMove() ? std::move(picture) : nullptr);
@@ -199,7 +200,7 @@ void DesignDanceListItemView::ProcessDanceStepEvent(DanceStep step) {
 }
 
 void DesignDanceListItemView::OnPointerDown(PointerEvent&) {
-    if (gameData->curDanceStep != DanceStep::DesignDance) return;
+    if (design->curDanceStep != DanceStep::DesignDance) return;
     if (imageShield) imageShield->SetActive(true);
     soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
 }
@@ -225,7 +226,7 @@ void DesignDanceListItemView::OnDragEnd(PointerEvent& event) {
     if (!std::exchange(dragged_, false)) return;
     const Vector2 way = event.position - startDragPos_;
     if (HasMove() && glm::dot(way, way) > 50 * 50) {
-        gameData->CheckChangeDanceListItemData(*event.camera, targetIndex, *object);
+        design->CheckChangeDanceListItemData(*event.camera, targetIndex, *object);
         gameData->checkDesignDanceOverSignal.Dispatch();
     }
     object->SetParent(home_.Get());
@@ -241,7 +242,7 @@ void DesignDanceListItemRemoveView::OnPointerDown(PointerEvent&) {
 }
 
 void DesignDanceListItemRemoveView::OnPointerClick(PointerEvent&) {
-    gameData->setDanceItemListItemDataSignal.Dispatch(targetIndex, nullptr);
+    design->setDanceItemListItemDataSignal.Dispatch(targetIndex, nullptr);
     gameData->checkDesignDanceOverSignal.Dispatch();
 }
 

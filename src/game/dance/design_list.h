@@ -8,7 +8,8 @@
 #include "game/core/game_record.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
-#include "game/dance/dance_step.h"
+#include "game/dance/dance_design_state.h"
+#include "game/core/dance_step.h"
 
 namespace game {
 
@@ -50,6 +51,7 @@ private:
 
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
     Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};
     Ref<Object> m_CurrTipsButtonGo_;
@@ -81,7 +83,7 @@ protected:
 
 private:
     bool HasMove() const { return targetAnimIndex_ >= 0; }
-    bool CanDrag() const { return HasMove() && gameData->curDanceStep == DanceStep::DesignDance; }
+    bool CanDrag() const { return HasMove() && design->curDanceStep == DanceStep::DesignDance; }
     void Init();
     void InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced);
     void ProcessDanceListItemSelectByIndexEvent(int selected);
@@ -89,9 +91,10 @@ private:
     void ProcessDanceStepEvent(DanceStep step);
     void Show(DanceDesignState::Picture picture);
     void Mark(bool filled, bool chosen);
-    void MarkAsChosen() { Mark(HasMove(), HasMove() && gameData->curDanceListIndex == targetIndex); }
+    void MarkAsChosen() { Mark(HasMove(), HasMove() && design->curDanceListIndex == targetIndex); }
 
     Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
     Inject<ProcessDanceStepSignal> processDanceStepSignal{this};
     Inject<GameMainController> mainController{this};
@@ -115,6 +118,7 @@ public:
 
 private:
     Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
 };
 

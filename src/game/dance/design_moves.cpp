@@ -2,6 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/events.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -33,7 +34,7 @@ DanceDesignState::Picture DesignDanceSkillItemView::Picture() const {
 }
 
 void DesignDanceSkillItemView::PutIntoDance() {
-    gameData->CheckDanceListItemInitDisByPress(targetMoveObj, Picture(), targetAnimIndex, isAdvanced);
+    design->CheckDanceListItemInitDisByPress(targetMoveObj, Picture(), targetAnimIndex, isAdvanced);
 }
 
 // Hands that point at a move
@@ -50,7 +51,7 @@ void DesignDanceSkillItemView::onShowSkillTipByDis(Ref<Object> point) {
 
 void DesignDanceSkillItemView::OnPointerDown(PointerEvent&) {
     if (!isEnable_) return;
-    gameData->IsTeachStep = false;
+    design->IsTeachStep = false;
     soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
     if (imageShield) imageShield->SetActive(true);
 }
@@ -62,7 +63,7 @@ void DesignDanceSkillItemView::OnPointerUp(PointerEvent&) {
     if (!mainController->isGuideOver())
         pluginManager->LogEvent("FirstTimeFlow_6a_Dance_Move_Clicks", "Dance_Move", fmt::format("{}_unlocked", targetAnimIndex + 1));
     gameData->curDanceSkillSelectSignal.Dispatch(targetAnimIndex);
-    gameData->curDanceSkillIndex = targetAnimIndex;
+    design->curDanceSkillIndex = targetAnimIndex;
     // In the guide it comes into the dance when it has been danced.
     if (isGuide_) isEnable_ = false;
     else PutIntoDance();
@@ -86,7 +87,7 @@ Routine DesignDanceSkillItemView::Drain() {
     selectEffectObj->amount = 1;
     while (selectEffectObj->amount > 0) {
         co_await NextFrame{};
-        const float seconds = std::max(1.f, DanceMoves::Seconds(gameData->mDanceAnimaType, targetAnimIndex));
+        const float seconds = std::max(1.f, DanceMoves::Seconds(design->mDanceAnimaType, targetAnimIndex));
         selectEffectObj->amount = std::max(0.f, selectEffectObj->amount - Time::Delta() / seconds);
     }
     processSelectEffect_ = false;
@@ -121,7 +122,7 @@ void DesignDanceSkillItemView::OnDragBegin(PointerEvent& event) {
 void DesignDanceSkillItemView::ScrollBy(float pixels) {
     const float window = scrollRect_->object->Size().x, hidden = scrollRect_->content->Size().x - window;
     if (hidden <= 0) return;
-    scrollRect_->SetHorizontalPosition(scrollRect_->HorizontalPosition() - pixels / gameData->ScreenUIFactor / hidden);
+    scrollRect_->SetHorizontalPosition(scrollRect_->HorizontalPosition() - pixels / design->ScreenUIFactor / hidden);
 }
 
 void DesignDanceSkillItemView::OnDrag(PointerEvent& event) {
@@ -148,9 +149,9 @@ void DesignDanceSkillItemView::OnDragEnd(PointerEvent& event) {
     if (direction == DragDirection::Horizontal) {
         const float seconds = Time::Now() - startTime_;
         const Vector2 way = event.position - startDragPos_;
-        if (seconds > 0) scrollRect_->velocity = way / seconds / gameData->ScreenUIFactor;
+        if (seconds > 0) scrollRect_->velocity = way / seconds / design->ScreenUIFactor;
     } else if (direction == DragDirection::Vertical) {
-        gameData->CheckDanceListItemInitDis(*event.camera, *targetMoveObj, Picture(), targetAnimIndex, isAdvanced);
+        design->CheckDanceListItemInitDis(*event.camera, *targetMoveObj, Picture(), targetAnimIndex, isAdvanced);
         gameData->checkDesignDanceOverSignal.Dispatch();
     }
     scrollRect_->movement = ScrollView::Movement::Elastic;

@@ -7,6 +7,7 @@
 #include "game/core/game_record.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
+#include "game/dance/dance_design_state.h"
 
 namespace game {
 
@@ -51,6 +52,7 @@ private:
     DanceDesignState::Picture Picture() const;
 
     Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GamePluginManager> pluginManager{this};

@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/design_list.h"
 
 namespace game {
@@ -30,7 +31,7 @@ Routine DesignDanceSaveView::CountDots() {
 }
 
 Routine DesignDanceSaveView::FlyIntoAlbum() {
-    for (const Ref<Object>& slot : gameData->danceListItemPosArray) {
+    for (const Ref<Object>& slot : design->danceListItemPosArray) {
         const Ref<DesignDanceListItemView> view = slot ? slot->Get<DesignDanceListItemView>() : nullptr;
         if (!view) continue;
         view->deleteButton->SetActive(false);

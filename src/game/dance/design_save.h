@@ -3,6 +3,7 @@
 
 #include "engine/text.h"
 #include "game/core/game_data.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_popup.h"
 #include "presentation/modals/app_modal_handle.h"
 
@@ -45,7 +46,7 @@ private:
     void onSkillPopupClose(IModalHandle& handle);
     void ShowSavedPopup();
 
-    Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<DanceSaveFinishSignal> danceSaveFinishSignal{this};
     Inject<IModalityManager> modalityManager{this};
     Inject<IBackButtonService> backButtonService{this};

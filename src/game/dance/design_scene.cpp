@@ -4,6 +4,8 @@
 #include "engine/clipplayer.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/characters/animation_sounds.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -14,7 +16,7 @@ static const Registered<GameDanceSceneManager> gameDanceSceneManager;
 void GameDanceSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     Touches::SetMultiTouch(false);
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
     soundManager->StopSoundLayer(SoundLayer::Music);
     delayLoadLevelSignal->Dispatch(true);
     bgShield->SetActive(false);
@@ -23,13 +25,13 @@ void GameDanceSceneManager::OnRegister() {
         pluginManager->LogEvent("First_Time_Flow_18_start_play_scene_for_2nd_star", "scene", "Dance");
     }
     m_OriginStarNum_ = recordStateModel->CurrentStar();
-    if (gameData->currMusicModelName.empty()) gameData->currMusicModelName = "opera_stage_music_01";
+    if (design->currMusicModelName.empty()) design->currMusicModelName = "opera_stage_music_01";
     StartRoutine(InitCharacter());
 }
 
 void GameDanceSceneManager::OnUnRegister() {
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
-    gameData->ResetDanceData();
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->ResetDanceData();
     GameSceneManagerBase::OnUnRegister();
 }
 
@@ -66,8 +68,8 @@ Routine GameDanceSceneManager::InitCharacter() {
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
-    if (step == gameData->curDanceStep) return;
-    gameData->curDanceStep = step;
+    if (step == design->curDanceStep) return;
+    design->curDanceStep = step;
     if (step != DanceStep::DesignDance) return;
     const Ref<Object> camera = Camera::Main()->object;
     camera->SetPosition(m_CameraTargetPos);
@@ -76,13 +78,13 @@ void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
     else {
         camera->SetPosition({0, 1.45f, 6.08f});
         Tween::MoveLocal(camera, m_CameraTargetPos, 0.8f).With(Ease::OutQuad);
-        gameData->IsDelayShowHandTip = true;
+        design->IsDelayShowHandTip = true;
         StartRoutine(ShowStoryForDesignDance());
         gameData->setDanceItemStateSignal.Dispatch(false);
         skillListScrollRect->SetEnabled(false);
     }
     // Every visit begins with an empty dance.
-    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) gameData->setDanceItemListItemDataSignal.Dispatch(slot, nullptr);
+    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) design->setDanceItemListItemDataSignal.Dispatch(slot, nullptr);
     gameData->checkDesignDanceOverSignal.Dispatch();
     ResetDanceProgressUI();
     music->StopAnimBgMusic(true);
@@ -99,7 +101,7 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     words.autoClose = true;
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     bgShield->SetActive(false);
-    gameData->IsDelayShowHandTip = false;
+    design->IsDelayShowHandTip = false;
 }
 
 // One move
@@ -118,7 +120,7 @@ void GameDanceSceneManager::ProcessDanceSkillItemSelectEvent(int move) {
 }
 
 bool GameDanceSceneManager::PlayMoveSound(int move) {
-    const std::string sound = GameData::GetAudioNameByAnimIndex(move);
+    const std::string sound = AnimationSounds::GetAudioNameByAnimIndex(move);
     if (Time::Scale() == 0 || sound.empty() || mainController->audioSource()->Playing()) return false;
     mainController->PlaySound(sound, false);
     return true;
@@ -131,7 +133,7 @@ Routine GameDanceSceneManager::ShowNextSkillItemTip(int move) {
         if (sounds < 2) sounds += PlayMoveSound(move);
         co_await NextFrame{};
     }
-    if (gameData->designDanceIsFull) co_return;
+    if (design->designDanceIsFull) co_return;
     if (!mainController->isGuideOver()) {
         gameData->setDanceItemStateSignal.Dispatch(true);
         gameData->openMusicListTimeSignal.Dispatch();
@@ -191,18 +193,18 @@ Routine GameDanceSceneManager::ShowDancePreview() {
     mLastAnimIndex_ = -1;
     if (mainController->isGuideOver()) nextTip_.Stop();  // else a new player still waits for the other moves
     for (int slot = 0; slot < DanceDesignState::Slots; ++slot) {
-        const int move = gameData->designDanceDataArray[slot];
+        const int move = design->designDanceDataArray[slot];
         if (move < 0) continue;
         bool walks = troupe->Turn(move);
         // A dance begins in the first formation if it can.
-        if (slot == 0 && !walks && gameData->mDanceAnimaType == DanceAnimationType::TypeB && DanceMoves::Exists(DanceAnimationType::TypeA, move)) {
-            gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+        if (slot == 0 && !walks && design->mDanceAnimaType == DanceAnimationType::TypeB && DanceMoves::Exists(DanceAnimationType::TypeA, move)) {
+            design->mDanceAnimaType = DanceAnimationType::TypeA;
             walks = true;
         }
         troupe->StopDancing();
         if (walks) co_await troupe->WalkOver();
         troupe->Dance(move, false);
-        const float seconds = DanceMoves::Seconds(gameData->mDanceAnimaType, move);
+        const float seconds = DanceMoves::Seconds(design->mDanceAnimaType, move);
         int sounds = 0;
         for (float progress = 0; progress < 1;) {
             if (sounds < 2) sounds += PlayMoveSound(move);
@@ -211,7 +213,7 @@ Routine GameDanceSceneManager::ShowDancePreview() {
             co_await NextFrame{};
         }
     }
-    if (gameData->designDanceIsFull) designDanceView->ShowDesignDanceButtonTip(dance_Complete);
+    if (design->designDanceIsFull) designDanceView->ShowDesignDanceButtonTip(dance_Complete);
     troupe->Play("Idle");
     ResetDanceProgressUI();
 }
@@ -291,14 +293,14 @@ void GameDanceSceneManager::OnButtonClickByName(const std::string& name) {
 
 bool GameDanceSceneManager::ProcessBackkeyEvent() {
     if (!mainController->SceneTranstionFinished()) return true;  // a pause would stop the curtain, too
-    if (gameData->curDanceStep != DanceStep::DesignDance) return GameSceneManagerBase::ProcessBackkeyEvent();
+    if (design->curDanceStep != DanceStep::DesignDance) return GameSceneManagerBase::ProcessBackkeyEvent();
     if (completed_) OnDanceSaveFinish();
     else ShowConfirmLeavePopup();
     return true;
 }
 
 void GameDanceSceneManager::SaveDance() {
-    recordStateModel->Set(&GameRecordData::designDanceStepDataList, gameData->Design());
+    recordStateModel->Set(&GameRecordData::designDanceStepDataList, design->Design());
     HideMusicPausePopup();
     StopDancePreview();
     troupe->StopDancing();

@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/touch_shield.h"
+#include "game/dance/show_state.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -19,7 +20,7 @@ void SelectEffectPopupView::OnRegister() {
 
 void SelectEffectPopupView::OnStart() {
     GameView::OnStart();
-    gameData->selectEffectPackIndex = 0;
+    showState->selectEffectPackIndex = 0;
     StartRoutine(ShowApperaAnim());
 }
 
@@ -50,7 +51,7 @@ void SelectEffectPopupView::ClosePopup() {
 Routine SelectEffectPopupView::closeAnim() {
     {
         const TouchShield shield(GameMainController::Instance());
-        const Ref<Object> chosen = items[std::clamp(gameData->selectEffectPackIndex, 0, static_cast<int>(items.size()) - 1)];
+        const Ref<Object> chosen = items[std::clamp(showState->selectEffectPackIndex, 0, static_cast<int>(items.size()) - 1)];
         for (size_t i = 0; i < items.size(); ++i)
             if (items[i] != chosen) Tween::MoveLocalY(items[i], 1000, 0.6f).After(static_cast<float>(i) * 0.1f).With(Ease::InBack);
         co_await engine::Seconds{Seconds(0.1f)};
@@ -90,7 +91,7 @@ void EffectPackItemView::OnPointerClick(PointerEvent&) {
     const std::string& name = object->Name();
     const std::string& used = recordStateModel->Data().haveUseEffectPack;
     if (useRankLock && used.find(name) == std::string::npos) recordStateModel->Set(&GameRecordData::haveUseEffectPack, used + "_" + name);
-    gameData->selectEffectPackIndex = packIndex;
+    showState->selectEffectPackIndex = packIndex;
     gameData->CloseSelectPackSignal.Dispatch();
     if (neverLocked) pluginManager->LogEvent("Main_Scene_Specil_Effect_Pack_Clicked", "Pack", name);
     pluginManager->LogEvent("Main_Scene_Specil_Effect_Pack_Selected", "Pack", name);

@@ -4,6 +4,7 @@
 #include "engine/template.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 
@@ -35,6 +36,7 @@ private:
     float Seconds(float each) const { return static_cast<float>(items.size()) * each + 0.6f; }
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
     Inject<GameRecordStateModel> recordstateModel{this};
     bool isClose_ = false;
@@ -53,6 +55,7 @@ public:
 
 private:
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GamePluginManager> pluginManager{this};
     Inject<SoundManager> soundManager{this};

@@ -2,15 +2,16 @@
 // `Inject<GymState>`.
 #pragma once
 
-#include "game/core/scene_ids.h"
+#include "engine/type.h"
+#include "game/core/room_state.h"
 #include "game/dance/tap_places.h"
 
 namespace game {
 
-class GymState {
-public:
-    static GymState& Instance();
+enum class GYMGrade { None = -1, Easy, Normal, Hard };
 
+class GymState : public RoomState<GymState> {
+public:
     GYMGrade GymCrtGrade = GYMGrade::None;
     int GYMCombooNum = 0, GYMMaxCombooNum = 0;  // hits in a row now, and the most of this run
     int GYMScoreNum = 0, GYMPerfectNum = 0;
@@ -25,3 +26,9 @@ private:
 };
 
 }  // namespace game
+
+template <>
+struct engine::Names<game::GYMGrade> {
+    using enum game::GYMGrade;
+    static constexpr std::pair<std::string_view, game::GYMGrade> list[] = {{"None", None}, {"Easy", Easy}, {"Normal", Normal}, {"Hard", Hard}};
+};

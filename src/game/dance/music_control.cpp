@@ -1,4 +1,6 @@
+#include "game/dance/dance_design_state.h"
 #include "game/dance/music_control.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 
@@ -17,19 +19,19 @@ void GameMusicControl::OnRegister() {
 }
 
 void GameMusicControl::PlayRecordMusic() {
-    std::string& name = gameData->currMusicModelName;
-    if (name.empty()) name = gameData->havePickedSong ? "opera_stage_music_unSelect" : "opera_stage_music_01";
+    std::string& name = design->currMusicModelName;
+    if (name.empty()) name = showState->havePickedSong ? "opera_stage_music_unSelect" : "opera_stage_music_01";
     Log::Info("PlayRecordMusic: {}", name);
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::DesignStage, std::string(name));
-    if (!gameData->havePickedSong || !gameData->pickedSongInfo) return;
+    if (!showState->havePickedSong || !showState->pickedSongInfo) return;
     musicManager->MusicSetLoop(true);
-    musicManager->MusicPlayBySongInfo(*gameData->pickedSongInfo);
+    musicManager->MusicPlayBySongInfo(*showState->pickedSongInfo);
 }
 
 void GameMusicControl::ResumeDefaultMusic() {
-    gameData->havePickedSong = false;
-    gameData->pickedSongInfo.reset();
-    gameData->currMusicModelName.clear();
+    showState->havePickedSong = false;
+    showState->pickedSongInfo.reset();
+    design->currMusicModelName.clear();
     PlayRecordMusic();
 }
 

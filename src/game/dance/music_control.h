@@ -7,6 +7,8 @@
 
 #include "engine/tween.h"
 #include "game/core/game_data.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/music/music_manager.h"
 #include "presentation/sounds/sound_manager.h"
 
@@ -31,10 +33,12 @@ public:
 
 protected:
     void OnRegister() override;
-    virtual bool HasOwnSong() const { return gameData->havePickedSong; }
+    virtual bool HasOwnSong() const { return showState->havePickedSong; }
     bool Muted() const { return soundManager->IsLayerMuted(SoundLayer::Music); }
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
     Inject<MusicManager> musicManager{this};
 

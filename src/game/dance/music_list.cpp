@@ -1,6 +1,7 @@
 #include "game/dance/music_list.h"
 
 #include "engine/grid_layout.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
@@ -55,7 +56,7 @@ void DanceMusicManagerView::MoveObject(float x) {
 Routine DanceMusicManagerView::AutoCloseItem() {
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
     if (mainController->isGuideOver()) ShowToItemListOnThreeSeconds();
-    gameData->curDanceItemSelectSignal.Dispatch(DanceStep::DesignStage, std::string(gameData->currMusicModelName));
+    gameData->curDanceItemSelectSignal.Dispatch(DanceStep::DesignStage, std::string(design->currMusicModelName));
     while (true) {
         if (m_IsItemListShowing_ && !m_MusicListIsHolding_ && Time::ExactUnscaled() >= m_MusicListCloseTime_) HideItemList();
         co_await NextFrame{};

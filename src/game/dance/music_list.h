@@ -4,6 +4,7 @@
 
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/music_control.h"
 
 namespace game {
@@ -37,6 +38,7 @@ private:
     Routine AutoCloseItem();
 
     Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};
     bool m_IsItemListShowing_ = false, m_MusicListIsHolding_ = false;

@@ -4,6 +4,7 @@
 
 #include "engine/device.h"
 #include "engine/resources.h"
+#include "game/dance/show_state.h"
 #include "presentation/debug/message_overlay.h"
 #include "presentation/modals/app_modal_handle.h"
 
@@ -157,8 +158,8 @@ void GameMusicPicker::ShowMusicPermissionPopup(bool isAppleMusic) {
 }
 
 void GameMusicPicker::Use(const MusicSongInfo& song) {
-    gameData->havePickedSong = true;
-    gameData->pickedSongInfo = song;
+    showState->havePickedSong = true;
+    showState->pickedSongInfo = song;
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::DesignStage, "opera_stage_music_unSelect");
 }
 

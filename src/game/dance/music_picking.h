@@ -7,6 +7,7 @@
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
 #include "game/dance/music_control.h"
+#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_button.h"
 #include "server/liveops/network_check.h"
 
@@ -91,6 +92,7 @@ private:
     bool Online() const { return networkCheck->HasInternetConnection(); }
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameRecordStateModel> recordState{this};

@@ -1,6 +1,7 @@
 #include "game/dance/show_judge.h"
 
 #include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -103,7 +104,7 @@ Routine ShowJudge::Count() {
     co_await NextFrame{};
     co_await Seconds{0.8f};
     showTimeCount_ = false;
-    if (gameData->curDanceStep == DanceStep::ViewVideo) danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
+    if (design->curDanceStep == DanceStep::ViewVideo) danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
 }
 
 // Before the first dance

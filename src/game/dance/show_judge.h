@@ -5,7 +5,8 @@
 #include "engine/image.h"
 #include "engine/text.h"
 #include "game/core/main_controller.h"
-#include "game/dance/dance_step.h"
+#include "game/dance/dance_design_state.h"
+#include "game/core/dance_step.h"
 #include "presentation/stories/story_dialog_manager.h"
 
 namespace game {
@@ -38,7 +39,7 @@ private:
     Ref<Object> Part(int child) const { return votingJudgeUIParent->Child(child); }
 
     Inject<GameRecordStateModel> recordStateModel{this};
-    Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
     RoutineHandle speaking_, counting_;

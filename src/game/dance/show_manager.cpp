@@ -2,6 +2,8 @@
 
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/stories/dialog_manager.h"
 
@@ -24,11 +26,11 @@ void GameShowSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     const GameRecordData& player = recordStateModel->Data();
     if (GuideOver()) pluginManager->LogEvent("Main_Scene_Enter_After_FTF");
-    else gameData->curDanceItemSelectSignal.Dispatch(DanceStep::DesignStage, std::string(gameData->currMusicModelName));
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
-    gameData->TakeDesign(player.designDanceStepDataList);
-    gameData->curRecordVideoData = std::make_shared<RecordVideoData>();
-    gameData->listUsedRvItems.clear();
+    else gameData->curDanceItemSelectSignal.Dispatch(DanceStep::DesignStage, std::string(design->currMusicModelName));
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->TakeDesign(player.designDanceStepDataList);
+    showState->curRecordVideoData = std::make_shared<RecordVideoData>();
+    showState->listUsedRvItems.clear();
     gameData->fansNum = 0;
 
     if (tipHandEffect) tipHandEffect->SetActive(false);
@@ -76,19 +78,19 @@ void GameShowSceneManager::PlayEnd(GameSceneID next) {
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("DesignStagePopupClose");
     The<GameMusicControl>()->StopAnimBgMusic(true);
     StopActivityBgMusic();
-    gameData->delayPlayVideo = false;
+    showState->delayPlayVideo = false;
     StopRoutines();
     troupe->Leave();
 }
 
 void GameShowSceneManager::OnUnRegister() {
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
     if (!isClickDone_) gameData->ClickEnteySceneType = EnteySceneClickType::From_Other;
     if (haveCompleteDance_) {
         recordStateModel->SetData("Scenes_entered_after_3stars_reached", 0);
         recordStateModel->SetData("Scenes_completed_after_3stars_reached", 0);
     }
-    const DanceStep step = gameData->curDanceStep;
+    const DanceStep step = design->curDanceStep;
     if (step == DanceStep::Start) pluginManager->ShowSceneEndDurationFlurry("Show_Scene", false);
     gameData->showSceneFinished = step > DanceStep::DesignDance;
     if (haveEnteredScene_ && ShowTimes() >= 2 && recordStateModel->Data().showCompleteTimes >= 1) {
@@ -98,7 +100,7 @@ void GameShowSceneManager::OnUnRegister() {
         gameData->ClearAllHaveCompleteScene();
         recordStateModel->ClearEnterSceneStarNums();
     }
-    gameData->ResetDanceData();
+    design->ResetDanceData();
     GameSceneManagerBase::OnUnRegister();
 }
 
@@ -128,8 +130,8 @@ void GameShowSceneManager::Leave() {
 // The steps
 
 void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
-    if (step == gameData->curDanceStep) return;
-    gameData->curDanceStep = step;
+    if (step == design->curDanceStep) return;
+    design->curDanceStep = step;
     canPauseGame_ = false;
     if (step != DanceStep::ViewVideo) The<ShowJudge>()->StopCounting();
     switch (step) {
@@ -192,7 +194,7 @@ void GameShowSceneManager::BeginDesignDance() {
     ResetPauseButtonState();  // else the whole show would be silent
     HideMusicPauseButton();
     if (GuideOver()) return mainController->ShowPopup("UITemplates/selectEffectPopup", IModalMaskType::NonMasked);
-    gameData->selectEffectPackIndex = 3;
+    showState->selectEffectPackIndex = 3;
     OnSelectEffectPopupClose();
 }
 
@@ -213,7 +215,7 @@ void GameShowSceneManager::BeginPlayDance() {
     recordStateModel->Set(&GameRecordData::showTimes, curShowTimes_ + 1);
     gameData->sceneIdList.clear();
     gameData->EffectsScore = 0;
-    gameData->listRecordDanceEffect.clear();
+    design->listRecordDanceEffect.clear();
     The<ShowRecorder>()->Begin(*troupe);
     canPauseGame_ = true;
     const Ref<ShowScores> scores = The<ShowScores>();
@@ -289,7 +291,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
         PlayActivityBgMusic();
     } else if (is("VotingFinishedToScore")) {
         CallLater(0.8f, [self = Ref<GameShowSceneManager>(this)] {
-            if (self->gameData->curDanceStep == DanceStep::ViewVideo) self->danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
+            if (self->design->curDanceStep == DanceStep::ViewVideo) self->danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
         });
     } else if (is("ShowFinalScoreReplay")) {
         gameData->showEffectRoseSingal.Dispatch(2);
@@ -305,7 +307,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
 }
 
 Routine GameShowSceneManager::ShowSkillPopup() {
-    gameData->curDanceStep = DanceStep::None;
+    design->curDanceStep = DanceStep::None;
     gameData->hideFeedTipHandSignal.Dispatch(3);
     const auto popup = std::make_shared<AppModalHandle>("UITemplates/FinishedStarTemplate", IModalMaskType::NonMasked);
     const auto closed = std::make_shared<bool>(false);
@@ -352,18 +354,18 @@ void GameShowSceneManager::ProcessGamePause(bool pause) {
 }
 
 void GameShowSceneManager::ProcessAppPauseEvent(bool pause) {
-    if (!pause && gameData->curDanceStep == DanceStep::PlayDance && !The<ShowJudge>()->IsTellingStory()) ProcessGamePause(true);
+    if (!pause && design->curDanceStep == DanceStep::PlayDance && !The<ShowJudge>()->IsTellingStory()) ProcessGamePause(true);
 }
 
 bool GameShowSceneManager::ProcessBackkeyEvent() {
-    if (gameData->videoPopupIsShow) return false;
+    if (showState->videoPopupIsShow) return false;
     if (The<ShowJudge>()->IsCounting()) return true;
     const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
     if (bubbles && bubbles->timeCount > Time::Now()) {
         bubbles->timeCount = 0;
         return true;
     }
-    switch (gameData->curDanceStep) {
+    switch (design->curDanceStep) {
         case DanceStep::DesignStage:
             if (ShowTimes() <= 1) return false;
             CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");

@@ -1,13 +1,15 @@
 // The show: the stage is designed, effects are chosen, the team performs, a rival is voted on, and the judge says what it was
-// worth. What goes on now is `GameData::curDanceStep`; every change of it goes through `ProcessDanceStepSignal`.
+// worth. What goes on now is `DanceDesignState::curDanceStep`; every change of it goes through `ProcessDanceStepSignal`.
 //
 // The manager leads through the steps. What happens in them is done by others on the same object: `ShowPerformance` the dance,
 // `ShowTapGame` the rings, `ShowScores`, `ShowJudge`, and `ShowRecorder`, who keeps the show.
 #pragma once
 
 #include "game/core/scene_manager_base.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/show_performance.h"
 #include "game/dance/show_recorder.h"
+#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_button.h"
 
 namespace game {
@@ -78,6 +80,7 @@ private:
     void ResetPauseButtonState();
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<ShowState> showState{this};
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
     Inject<GamePlayerDressController> dressController{this};
 

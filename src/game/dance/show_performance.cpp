@@ -1,6 +1,8 @@
 #include "game/dance/show_performance.h"
 
 #include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 
@@ -42,11 +44,11 @@ void ShowPerformance::addAutoEffect() {
     autoEffectInfo_.clear();
     // So many sparks, lights and those around her, for each pack.
     static constexpr int counts[][3] = {{0, 2, 3}, {2, 0, 3}, {4, 5, 0}, {5, 4, 3}};
-    const int pack = gameData->selectEffectPackIndex, times = gameData->FilledSlots() > 6 ? 2 : 1;
-    if (pack < 0 || pack >= GameData::EffectPacks) return;
+    const int pack = showState->selectEffectPackIndex, times = design->FilledSlots() > 6 ? 2 : 1;
+    if (pack < 0 || pack >= ShowState::EffectPacks) return;
     std::vector<std::string> drawn;
     for (int kind = 0; kind < 3; ++kind)
-        for (int i = 0; i < counts[pack][kind] * times; ++i) drawn.push_back(gameData->GetRandomEffect(kind));
+        for (int i = 0; i < counts[pack][kind] * times; ++i) drawn.push_back(showState->GetRandomEffect(kind));
     const float step = 0.98f / static_cast<float>(drawn.size() - 1);
     while (!drawn.empty()) {
         const auto one = drawn.begin() + Random::Int(0, static_cast<int>(drawn.size()));
@@ -56,7 +58,7 @@ void ShowPerformance::addAutoEffect() {
 }
 
 void ShowPerformance::ShowAnimProgress(int slot, float part) {
-    const float progress = (static_cast<float>(slot) + part) / static_cast<float>(std::max(gameData->FilledSlots(), 1));
+    const float progress = (static_cast<float>(slot) + part) / static_cast<float>(std::max(design->FilledSlots(), 1));
     progressBar->amount = std::min(progress, 1.f);
     if (autoEffectInfo_.empty() || progress < autoEffectInfo_.front().time) return;
     const std::string effect = autoEffectInfo_.front().effectname;
@@ -79,18 +81,18 @@ Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     gameData->enableMeshRenderCloth.Dispatch(true);
     entering_ = StartRoutine(PlayEnterAniamtion());
     soundManager->PlaySound(CustomSoundMapping::Map().ShowBeforeCurtainOpen);
-    gameData->canPlayDanceEffect = true;
+    design->canPlayDanceEffect = true;
     co_await Seconds{4};
     if (!mainController->isGuideOver()) {
-        gameData->IsDelayShowHandTip = true;
+        design->IsDelayShowHandTip = true;
         co_await object->Get<ShowJudge>()->ShowStoryForDesignDance();
     }
     flight->Stop();
     co_await Seconds{0.1f};
 
     game->Begin(curShowTimes);
-    for (slot_ = 0; slot_ < GameData::Slots; ++slot_)
-        if (const int move = gameData->designDanceDataArray[slot_]; move >= 0) co_await PlayMove(move);
+    for (slot_ = 0; slot_ < DanceDesignState::Slots; ++slot_)
+        if (const int move = design->designDanceDataArray[slot_]; move >= 0) co_await PlayMove(move);
     game->End();
     object->Get<ShowScores>()->SetDanceScore(game->HaveClickNum(), game->AllClickNum());
     game->ShowCounters(false);
@@ -105,8 +107,8 @@ Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     ShowAudience(false);
 
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");
-    gameData->canPlayDanceEffect = false;
-    std::vector<std::string>& chosen = gameData->listDesignStageData;
+    design->canPlayDanceEffect = false;
+    std::vector<std::string>& chosen = design->listDesignStageData;
     const auto light = std::ranges::find_if(chosen, [](const std::string& name) { return name.find("Light_Effect_") != std::string::npos; });
     if (light != chosen.end()) chosen.erase(light);
     flight->Stop();

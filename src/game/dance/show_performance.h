@@ -5,6 +5,7 @@
 #include "game/dance/music_control.h"
 #include "game/dance/show_judge.h"
 #include "game/dance/show_scores.h"
+#include "game/dance/show_state.h"
 #include "game/dance/show_tap_game.h"
 #include "game/dance/stage_performance.h"
 
@@ -44,6 +45,7 @@ private:
     void Applaud();
 
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
+    Inject<ShowState> showState{this};
     std::vector<AutoEffectData> autoEffectInfo_;  // the next one first
     int slot_ = 0;                                // of the design, that is danced
     RoutineHandle playing_, entering_;

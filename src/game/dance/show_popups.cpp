@@ -1,6 +1,7 @@
 #include "game/dance/show_popups.h"
 
 #include "engine/tween.h"
+#include "game/dance/show_state.h"
 #include "game/ranking/rank_list.h"
 #include "presentation/effects/self_tweens.h"
 #include "presentation/localization/game_localization.h"
@@ -85,8 +86,8 @@ Routine ShowSnapshotPopup::StartProcessCaptureUI() {
 
 void ShowVotingPreview::OnEnabled() {
     votingFansText->text = std::to_string(Random::Int(2000, 5901));
-    gameData->curRandomVideoIndex = Random::Int(1, 6);
-    previewVideoImage->texture = Texture::Load(fmt::format("stage_background_{}", gameData->curRandomVideoIndex));
+    showState->curRandomVideoIndex = Random::Int(1, 6);
+    previewVideoImage->texture = Texture::Load(fmt::format("stage_background_{}", showState->curRandomVideoIndex));
     if (previewVideoImage->texture) previewVideoImage->Cover();
     tipHandEffect->SetActive(recordStateModel->Data().showVideoTotalNum == 1);
     const Ref<Object> frame = previewVideoImage->object->Parent();
@@ -120,7 +121,7 @@ void ShowFinalScorePopup::OnStart() {
 }
 
 void ShowFinalScorePopup::ChooseCups() {
-    const int rank = RankList::PlaceOf(recordStateModel->Data());
+    const int rank = recordStateModel->Data().Place();
     const size_t league = rank < 0 ? 4 : std::min(rank / 20, 4);
     for (const Ref<Object>& cup : yellowStars) {
         const auto show = [&](const Ref<Image>& image, const std::vector<std::shared_ptr<Sprite>>& pictures) {

@@ -8,6 +8,7 @@
 #include "engine/text.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
+#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
@@ -73,6 +74,9 @@ public:
 
 protected:
     void ProcessNameButtonClicks(const std::string& name) override;
+
+private:
+    Inject<ShowState> showState{this};
 };
 
 // Three bars, the fans and the cups of a show count up; then it can go on.

@@ -3,7 +3,11 @@
 #include <fmt/chrono.h>
 
 #include "engine/time.h"
+#include "game/characters/role_data.h"
+#include "game/characters/scene_categories.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/show_judge.h"
+#include "game/dance/show_state.h"
 #include "game/dance/stage_model.h"
 
 namespace game {
@@ -11,7 +15,7 @@ namespace game {
 static const Registered<ShowRecorder> showRecorder;
 
 void ShowRecorder::Begin(const DanceTroupe& troupe) {
-    gameData->curRecordVideoData = std::make_shared<RecordVideoData>();
+    showState->curRecordVideoData = std::make_shared<RecordVideoData>();
     pluginManager->TempScreenCaptureTexture = nullptr;
     saved_ = false;
     RecordClothData(troupe);
@@ -30,8 +34,8 @@ void ShowRecorder::RecordClothData(const DanceTroupe& troupe) {
     record.hairColor = player.girlHairColor;
     record.crewIndex = player.crewGroupIndex;
     record.crewSkinIndex = player.crewSkinColorIndex;
-    record.isPickedSong = gameData->havePickedSong;
-    record.pickedSongInfo = gameData->pickedSongInfo;
+    record.isPickedSong = showState->havePickedSong;
+    record.pickedSongInfo = showState->pickedSongInfo;
     for (int i = 0; i < DanceTroupe::Size; ++i) {
         const Ref<GameCharacterController> dancer = troupe.Dancer(i);
         if (!dancer) continue;
@@ -49,7 +53,7 @@ void ShowRecorder::RecordSceneModelsData() {
 }
 
 void ShowRecorder::RecordCharacterAnims() {
-    for (const int move : gameData->designDanceDataArray) {
+    for (const int move : design->designDanceDataArray) {
         if (move < 0) continue;
         mainController->SetDanceMovesAchievements(move);
         Record().animOrderIndex.push_back(move);
@@ -59,7 +63,7 @@ void ShowRecorder::RecordCharacterAnims() {
 // Lips come last, and only once.
 void ShowRecorder::RecordMakeupData() {
     std::string lips;
-    for (const std::string& tool : gameData->MakeupToolsRecordNameList) {
+    for (const std::string& tool : categories->MakeupToolsRecordNameList) {
         std::string low = tool;
         std::ranges::transform(low, low.begin(), [](unsigned char letter) { return std::tolower(letter); });
         if (low.find("_lip") != std::string::npos) lips = tool;
@@ -69,7 +73,7 @@ void ShowRecorder::RecordMakeupData() {
 }
 
 void ShowRecorder::RecordMorphData() {
-    for (const auto& [step, value] : gameData->designFaceDataDic) Record().morphData.push_back(fmt::format("{},{}", NameOf(step), value));
+    for (const auto& [step, value] : roles->designFaceDataDic) Record().morphData.push_back(fmt::format("{},{}", NameOf(step), value));
 }
 
 std::vector<int> ShowRecorder::PlanCheers(int moves) {
@@ -83,21 +87,21 @@ std::vector<int> ShowRecorder::PlanCheers(int moves) {
 }
 
 Routine ShowRecorder::StartRecordTime() {
-    const int moves = gameData->FilledSlots();
-    gameData->curTimeIndex = 0;
+    const int moves = design->FilledSlots();
+    showState->curTimeIndex = 0;
     const int pictureTick = Random::Int(5, std::max(57 * moves, 5) + 1);
     Record().cheerAudioList = PlanCheers(moves);
     double begin = Time::Exact();
     while (true) {
         if (object->Get<ShowJudge>()->IsTellingStory()) begin += Time::Delta();  // the dance waits
         // Ticks that fell into one long frame are made up for.
-        while (Time::Exact() - begin >= 0.1 * (gameData->curTimeIndex + 1) - 1e-4) {
-            if (gameData->curDanceStep != DanceStep::PlayDance) {
+        while (Time::Exact() - begin >= 0.1 * (showState->curTimeIndex + 1) - 1e-4) {
+            if (design->curDanceStep != DanceStep::PlayDance) {
                 if (tipEffect) tipEffect->SetActive(false);
                 co_return;
             }
-            if (tipEffect && gameData->curTimeIndex % 5 == 0) tipEffect->SetActive(!tipEffect->ActiveSelf());
-            if (++gameData->curTimeIndex == pictureTick) TakePicture();
+            if (tipEffect && showState->curTimeIndex % 5 == 0) tipEffect->SetActive(!tipEffect->ActiveSelf());
+            if (++showState->curTimeIndex == pictureTick) TakePicture();
         }
         co_await NextFrame{};
     }

@@ -2,9 +2,13 @@
 // effects and cheers by their ticks, and a picture.
 #pragma once
 
+#include "game/characters/role_data.h"
+#include "game/characters/scene_categories.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/dance_troupe.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 
@@ -27,9 +31,13 @@ private:
     Routine StartRecordTime();
     static std::vector<int> PlanCheers(int moves);
     void TakePicture();
-    RecordVideoData& Record() { return *gameData->curRecordVideoData; }
+    RecordVideoData& Record() { return *showState->curRecordVideoData; }
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<SceneCategories> categories{this};
+    Inject<RoleData> roles{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameMainController> mainController{this};

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "game/platform/game_centre.h"
+#include "game/ranking/rival_ladder.h"
 
 namespace game {
 
@@ -15,9 +16,9 @@ static int Draw(int from, int to) { return Random::Int(from, to + 1); }
 void ShowScores::SetDesignDanceScore() {
     std::set<int> seen;
     int score = 0;
-    for (int slot = 0; slot < GameData::Slots; ++slot) {
-        const int move = gameData->designDanceDataArray[slot];
-        if (move >= 0 && seen.insert(move).second) score = std::clamp(score + (gameData->designDanceAdvancedArray[slot] ? 400 : 100), 100, 3200);
+    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) {
+        const int move = design->designDanceDataArray[slot];
+        if (move >= 0 && seen.insert(move).second) score = std::clamp(score + (design->designDanceAdvancedArray[slot] ? 400 : 100), 100, 3200);
     }
     gameData->DanceScore = score;
 }
@@ -27,7 +28,7 @@ void ShowScores::SetStyleScore() {
     if (const Ref<GameCharacterController> she = dressController->mCharacterController)
         for (const auto& [category, item] : she->GetDressupStatusDic())
             if (item) worn.push_back(item->targetAssetId());
-    const bool byVideo = AnyByVideo(worn) || AnyByVideo(gameData->listMakupUsedItems) || AnyByVideo(gameData->usedSalonItems);
+    const bool byVideo = AnyByVideo(worn) || AnyByVideo(categories->listMakupUsedItems) || AnyByVideo(hairData->usedSalonItems);
     gameData->styleScore = std::min(100, 25 + (byVideo ? 15 : 0) + Draw(50, 80));
 }
 
@@ -38,12 +39,12 @@ void ShowScores::SetFitnessScore() {
 
 void ShowScores::SetDanceScore(int hits, int taps) {
     std::vector<std::string> moves;
-    for (const int move : gameData->designDanceDataArray)
+    for (const int move : design->designDanceDataArray)
         if (move >= 0) moves.push_back(fmt::format("DanceMove_{}", move));
-    const bool byVideo = AnyByVideo(moves) || AnyByVideo(gameData->listDesignStageData) || !gameData->listUsedRvItems.empty();
+    const bool byVideo = AnyByVideo(moves) || AnyByVideo(design->listDesignStageData) || !showState->listUsedRvItems.empty();
     const float ratio = taps ? static_cast<float>(hits) / static_cast<float>(taps) : 0;
     const int drawn = Random::Int(30, static_cast<int>(ratio * 50 + 31));
-    const float pack = 1 + 0.1f * static_cast<float>(gameData->selectEffectPackIndex);
+    const float pack = 1 + 0.1f * static_cast<float>(showState->selectEffectPackIndex);
     gameData->danceScore = std::clamp(static_cast<int>(pack * static_cast<float>(drawn + (byVideo ? 15 : 0) + 25)), 30, 100);
 }
 
@@ -78,8 +79,8 @@ void ShowScores::CommitFans() {
     const int fans = recordStateModel->Data().fansValue + gameData->fansNum;
     recordStateModel->Set(&GameRecordData::fansValue, fans);
     KiwaGcGpgsService::Instance()->SetLeaderboardScoreByName("leaderboard_starvane_star", fans);
-    if (recordStateModel->Data().showCompleteTimes == 4) mainController->RefreshRankDataByLeagueFour();
-    if (recordStateModel->Data().showCompleteTimes == 3) mainController->RefreshRankDataByLeagueThree();
+    if (recordStateModel->Data().showCompleteTimes == 4) RivalLadder::Instance()->RefreshRankDataByLeagueFour();
+    if (recordStateModel->Data().showCompleteTimes == 3) RivalLadder::Instance()->RefreshRankDataByLeagueThree();
 }
 
 }  // namespace game

@@ -3,7 +3,11 @@
 #pragma once
 
 #include "game/characters/character_factory.h"
+#include "game/characters/hair_data.h"
+#include "game/characters/scene_categories.h"
 #include "game/core/main_controller.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 
@@ -31,9 +35,13 @@ private:
     void CommitFans();
     template <class Items>
     bool AnyByVideo(const Items& items) const {
-        return std::ranges::any_of(items, [this](const auto& id) { return gameData->GetExistRvButtonData(id); });
+        return std::ranges::any_of(items, [this](const auto& id) { return categories->GetExistRvButtonData(id); });
     }
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<SceneCategories> categories{this};
+    Inject<HairData> hairData{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePlayerDressController> dressController{this};

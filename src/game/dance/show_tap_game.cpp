@@ -4,6 +4,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dance/beat.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ void ShowTapGame::AddListeners() {
 }
 
 void ShowTapGame::ResetCounters() {
-    gameData->CombooNum = gameData->PerfectNum = points_ = 0;
+    showState->CombooNum = showState->PerfectNum = points_ = 0;
     for (const Ref<Object>& panel : {CombooPanel, PerfectPanel})
         if (const Ref<Text> text = panel->GetBelow<Text>(true)) text->text = "0";
     scoreChangeSignal->Dispatch(0);
@@ -46,8 +47,8 @@ void ShowTapGame::End() {
 Routine ShowTapGame::ShowTrainButton() {
     co_await NextFrame{};
     allClickNum_ = haveClickNum_ = 0;
-    const float interval = GameData::TapGameLevel(recordStateModel->Data().showTimes).apperaInterval;
-    const float seconds = GameData::TapGameLevel(curShowTimes_).animTime;
+    const float interval = ShowState::TapGameLevel(recordStateModel->Data().showTimes).apperaInterval;
+    const float seconds = ShowState::TapGameLevel(curShowTimes_).animTime;
     const Ref<GameMusicControl> music = GameMusicControl::Instance();
     Beat beat;
     float passed = interval + 0.01f;  // the first one comes at once
@@ -62,14 +63,14 @@ Routine ShowTapGame::ShowTrainButton() {
 }
 
 void ShowTapGame::RandomButton() {
-    const TapGameData& level = GameData::TapGameLevel(curShowTimes_);
+    const TapGameData& level = ShowState::TapGameLevel(curShowTimes_);
     const bool twice = Random::Int(1, 101) <= level.doubleBtnRate;
     GenerButton(twice ? ButtonType::Double : ButtonType::One, 1 / level.animTime);
 }
 
 void ShowTapGame::GenerButton(ButtonType type, float speed) {
     if (type == ButtonType::None) return;
-    const std::string effect = nextIsEffectButton_ ? gameData->GetRandomEffectCurPack() : "";
+    const std::string effect = nextIsEffectButton_ ? showState->GetRandomEffectCurPack() : "";
     const bool twice = type == ButtonType::Double;
     const std::shared_ptr<Template> form = Template::Load(twice ? "UITemplates/show_effect_button_double" : "UITemplates/show_effect_button_one");
     if (!form) return;
@@ -77,8 +78,8 @@ void ShowTapGame::GenerButton(ButtonType type, float speed) {
     made->SetScale(1);
     made->SetPosition({0, 0, 0});
     const Vector3 score = combooIcon->WorldPosition();
-    if (const auto two = made->Get<DanceSceneDoubleButton>()) two->setButtonPosition(gameData->getDanceTwoButtonData(), true, score);
-    if (const auto one = made->Get<DanceSceneButton>()) one->SetButtonPosition(gameData->getDanceOneButtonData(), true, score);
+    if (const auto two = made->Get<DanceSceneDoubleButton>()) two->setButtonPosition(showState->getDanceTwoButtonData(), true, score);
+    if (const auto one = made->Get<DanceSceneButton>()) one->SetButtonPosition(showState->getDanceOneButtonData(), true, score);
     made->Get<TapRing>()->SetAnimSpeed(speed);
     const Ref<ShowEffectButtonView> view = made->Get<ShowEffectButtonView>();
     if (effect.empty() || !view) return;
@@ -89,9 +90,9 @@ void ShowTapGame::GenerButton(ButtonType type, float speed) {
 // Hits and misses
 
 void ShowTapGame::OnButtonClick(const std::string& effectName) {
-    ++gameData->CombooNum;
+    ++showState->CombooNum;
     comboo_.Stop();
-    comboo_ = StartRoutine(Count(combooIcon, CombooPanel->GetBelow<Text>(true), &GameData::CombooNum));
+    comboo_ = StartRoutine(Count(combooIcon, CombooPanel->GetBelow<Text>(true), &ShowState::CombooNum));
     const int before = clickNum_;
     if (before >= 3) StartRoutine(showEffect(effectName));
     clickNum_ = before >= 3 ? 0 : before + 1;
@@ -106,13 +107,13 @@ Routine ShowTapGame::showEffect(std::string effectName) {
 }
 
 void ShowTapGame::OnClickPerfect() {
-    ++gameData->PerfectNum;
+    ++showState->PerfectNum;
     perfect_.Stop();
-    perfect_ = StartRoutine(Count(perfectIcon, PerfectPanel->GetBelow<Text>(true), &GameData::PerfectNum));
+    perfect_ = StartRoutine(Count(perfectIcon, PerfectPanel->GetBelow<Text>(true), &ShowState::PerfectNum));
 }
 
 void ShowTapGame::OnButtonMiss() {
-    gameData->CombooNum = 0;
+    showState->CombooNum = 0;
     comboo_.Stop();
     combooIcon->SetScale(1);
     CombooPanel->GetBelow<Text>(true)->text = "0";
@@ -132,13 +133,13 @@ void ShowTapGame::OnBarFull() {
     CallLater(0.7f, [self = Ref<ShowTapGame>(this)] { self->barResetSignal->Dispatch(); });
 }
 
-Routine ShowTapGame::Count(Ref<Object> icon, Ref<Text> text, int GameData::*number) {
+Routine ShowTapGame::Count(Ref<Object> icon, Ref<Text> text, int ShowState::*number) {
     co_await NextFrame{};
     Tween::Scale(icon, 1.2f, 0.3f).With(Ease::InOutElastic);
     co_await Seconds{0.3f};
     Tween::Scale(icon, 1, 0.2f).With(Ease::InOutElastic);
     co_await Seconds{0.2f};
-    text->text = std::to_string((*gameData).*number);
+    text->text = std::to_string((*showState).*number);
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/core/game_record.h"
 #include "game/dance/music_control.h"
 #include "game/dance/score_views.h"
+#include "game/dance/show_state.h"
 #include "game/dance/tap_ring.h"
 
 namespace game {
@@ -41,10 +42,11 @@ private:
     void OnButtonMiss();
     void OnPoints(int points);
     void OnBarFull();
-    Routine Count(Ref<Object> icon, Ref<Text> text, int GameData::*number);
+    Routine Count(Ref<Object> icon, Ref<Text> text, int ShowState::*number);
     Routine showEffect(std::string effectName);
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<SoundManager> soundManager{this};
     Inject<TShowSendScoreSignal> pointsSignal{this};

@@ -15,11 +15,11 @@ void StageEffectView::AddListeners() {
 }
 
 void StageEffectView::Record(const std::string& name) {
-    if (gameData->curRecordVideoData) gameData->curRecordVideoData->danceEffectData.push_back(fmt::format("{},{}", gameData->curTimeIndex, name));
+    if (showState->curRecordVideoData) showState->curRecordVideoData->danceEffectData.push_back(fmt::format("{},{}", showState->curTimeIndex, name));
 }
 
 bool StageEffectView::FirstUse(const std::string& name) {
-    std::vector<std::string>& used = gameData->listRecordDanceEffect;
+    std::vector<std::string>& used = design->listRecordDanceEffect;
     if (std::ranges::find(used, name) != used.end()) return false;
     used.push_back(name);
     return true;

@@ -5,6 +5,8 @@
 
 #include "engine/particles.h"
 #include "game/characters/character_factory.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {
@@ -30,7 +32,7 @@ protected:
     virtual void PauseGameSignalEvent(bool /*isPause*/) {}
     virtual void onStopEffectEvent() {}
 
-    bool CanPlay(DanceStep step) const { return gameData->canPlayDanceEffect && step == targetDanceStep && object->Active(); }
+    bool CanPlay(DanceStep step) const { return design->canPlayDanceEffect && step == targetDanceStep && object->Active(); }
     std::string Category() const { return object->Name().substr(0, object->Name().rfind('_')); }
     void Record(const std::string& name);
     bool FirstUse(const std::string& name);  // and remembers it
@@ -40,6 +42,8 @@ protected:
     void PauseSound(bool pause);
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GamePlayerDressController> dressController{this};

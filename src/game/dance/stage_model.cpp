@@ -6,6 +6,8 @@
 #include "engine/template.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
@@ -62,7 +64,7 @@ void DesignStageModelView::OnRegister() {
     GameView::OnRegister();
     if (!targetModelObj) targetModelObj = object->Child(0);
     if (!targetModelObj) return;
-    gameData->listDesignStageData.push_back(targetModelObj->Name());
+    design->listDesignStageData.push_back(targetModelObj->Name());
     if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) {
         music->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
         music->playWhenMade = false;
@@ -92,16 +94,16 @@ void DesignStageModelView::Retire(const Ref<Object>& former) {
     const std::string& name = former->Name();
     if (name.find("Light") != std::string::npos || name.find("music") != std::string::npos) return former->Destroy();
     Object::Destroy(former, 1);
-    std::vector<std::string>& fading = gameData->listModelInFading;
+    std::vector<std::string>& fading = showState->listModelInFading;
     if (std::ranges::find(fading, selfCategoryName) != fading.end()) return;
     fading.push_back(selfCategoryName);
     CallLater(1, [self = Ref<DesignStageModelView>(this)] { self->ProcessFadingFinished(); });
 }
 
-void DesignStageModelView::ProcessFadingFinished() { std::erase(gameData->listModelInFading, selfCategoryName); }
+void DesignStageModelView::ProcessFadingFinished() { std::erase(showState->listModelInFading, selfCategoryName); }
 
 void DesignStageModelView::TakeMusic(const std::string& name) {
-    gameData->currMusicModelName = name;
+    design->currMusicModelName = name;
     if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) {
         music->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
         music->playWhenMade = false;  // it plays already, and not again when the stage comes back after a vote
@@ -109,8 +111,8 @@ void DesignStageModelView::TakeMusic(const std::string& name) {
     }
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("MusicReset");
     if (name.find("unSelect") != std::string::npos) return;
-    gameData->havePickedSong = false;
-    gameData->pickedSongInfo.reset();
+    showState->havePickedSong = false;
+    showState->pickedSongInfo.reset();
     musicManager->MusicStop();
 }
 

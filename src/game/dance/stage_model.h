@@ -4,6 +4,8 @@
 
 #include "engine/renderer.h"
 #include "game/core/game_data.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/music/music_manager.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
@@ -55,6 +57,8 @@ private:
     void TakeMusic(const std::string& name);
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
     Inject<SoundManager> soundManager{this};
     Inject<MusicManager> musicManager{this};
 };

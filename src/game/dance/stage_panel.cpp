@@ -3,6 +3,8 @@
 #include "engine/grid_layout.h"
 #include "engine/tween.h"
 #include "game/core/scene_manager_base.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 
@@ -14,7 +16,7 @@ static const Registered<PlayDanceManagerView> playDanceManagerView;
 void DesignStageManagerView::OnRegister() {
     GameView::OnRegister();
     if (!targetUIParent) targetUIParent = object;
-    gameData->listModelInFading.clear();
+    showState->listModelInFading.clear();
     ProcessDanceStepEvent(DanceStep::None);
 }
 
@@ -126,7 +128,7 @@ void DesignStageManagerView::onUIClickedEvent(bool isCategoryUI) {
 
 void DesignStageManagerView::OnFingerUp(FingerGesture) {
     showTipCoro_.Stop();
-    if (gameData->curDanceStep == DanceStep::DesignStage) showTipCoro_ = StartRoutine(ShowTipAfterUnhandleTime());
+    if (design->curDanceStep == DanceStep::DesignStage) showTipCoro_ = StartRoutine(ShowTipAfterUnhandleTime());
 }
 
 Routine DesignStageManagerView::ShowTipAfterUnhandleTime() {

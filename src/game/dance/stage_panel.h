@@ -5,8 +5,10 @@
 #include "engine/template.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
-#include "game/dance/dance_step.h"
+#include "game/dance/dance_design_state.h"
+#include "game/core/dance_step.h"
 #include "game/dance/music_control.h"
+#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
@@ -48,6 +50,8 @@ private:
 
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameMainController> mainController{this};

@@ -1,6 +1,8 @@
 #include "game/dance/stage_performance.h"
 
 #include "engine/time.h"
+#include "game/characters/animation_sounds.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -28,10 +30,10 @@ Routine StagePerformance::PlayEnterAniamtion() {
 
 Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
     if (troupe->Turn(move)) co_await troupe->WalkOver();
-    const DanceAnimationType formation = gameData->mDanceAnimaType;
+    const DanceAnimationType formation = design->mDanceAnimaType;
     flight->Fly(DanceMoves::CameraClip(formation, move));
     troupe->Dance(move, false);
-    const std::string voice = GameData::GetAudioNameByAnimIndex(move);
+    const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
     const float length = DanceMoves::Seconds(formation, move);
     for (float passed = 0, part = 0; part < 1;) {
         if (Time::Scale() != 0 && voices > 0 && !mainController->audioSource()->Playing()) {
@@ -52,8 +54,8 @@ Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
 Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
     soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
     gameData->showEffectRoseSingal.Dispatch(0);
-    if (gameData->mDanceAnimaType == DanceAnimationType::TypeB) {
-        gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    if (design->mDanceAnimaType == DanceAnimationType::TypeB) {
+        design->mDanceAnimaType = DanceAnimationType::TypeA;
         co_await troupe->WalkOver(1, steps);
     }
     flight->Fly("End");

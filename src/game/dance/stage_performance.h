@@ -4,7 +4,8 @@
 
 #include "game/core/main_controller.h"
 #include "game/dance/camera_flight.h"
-#include "game/dance/dance_step.h"
+#include "game/dance/dance_design_state.h"
+#include "game/core/dance_step.h"
 #include "game/dance/dance_troupe.h"
 
 namespace game {
@@ -26,6 +27,7 @@ protected:
     virtual void ShowMoveProgress(float /*part*/) {}
 
     Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameMainController> mainController{this};
     Inject<SoundManager> soundManager{this};
 };

@@ -98,12 +98,12 @@ Routine CrewGroups::Build(int index, Vector3 place) {
         nobody->SetPosition({0, 0.64f, 0});
         co_return;
     }
-    const int members = static_cast<int>(gameData->crewGroupsList[index].size());
+    const int members = static_cast<int>(roles->crewGroupsList[index].size());
     for (int i = 0; i < members; ++i) co_await Bring(index, i, group);
 }
 
 Routine CrewGroups::Bring(int index, int number, CrewGroup& group) {
-    const CrewRoleData role = gameData->crewGroupsList[index][number];
+    const CrewRoleData role = roles->crewGroupsList[index][number];
     const Ref<GameCharacterController> she = dressController->mCharacterController;
     const std::string name = fmt::format("{}_TempRole_{}", group.root->Name(), number + 1);
     const Ref<GameCharacterController> member = dressController->CreateCrewMember(name, role, she ? she->Uniform() : Ids());
@@ -140,7 +140,7 @@ void CrewGroups::Clear() {
 // Trying out
 
 void CrewTable::OnCreated() {
-    auto& crews = GameData::Instance().crewGroupsList;
+    auto& crews = RoleData::Instance().crewGroupsList;
     former_ = crews;
     crews.clear();
     for (const std::vector<Member>& group : groups) crews.emplace_back(group.begin(), group.end());

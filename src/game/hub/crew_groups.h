@@ -8,6 +8,7 @@
 #include <map>
 
 #include "game/characters/character_factory.h"
+#include "game/characters/role_data.h"
 #include "game/hub/crew_marker.h"
 
 namespace game {
@@ -64,7 +65,7 @@ public:
         type.Field("mCrewLockPanel", &CrewGroups::mCrewLockPanel).Field("lastIsPlaceholder", &CrewGroups::lastIsPlaceholder);
     }
 
-    int Count() const { return static_cast<int>(gameData->crewGroupsList.size()); }
+    int Count() const { return static_cast<int>(roles->crewGroupsList.size()); }
     int Around(int index) const { return (index % Count() + Count()) % Count(); }  // after the last one comes the first
     int Chosen() const;  // the one of the record, or the first
     bool Has(int index) const { return groups_.contains(index); }
@@ -77,7 +78,7 @@ public:
 private:
     Routine Bring(int index, int number, CrewGroup& group);
 
-    Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GamePlayerDressController> dressController{this};
     std::map<int, CrewGroup> groups_;
@@ -95,7 +96,7 @@ public:
     std::vector<std::vector<Member>> groups;
     static void Describe(auto& type) { type.Field("groups", &CrewTable::groups); }
     void OnCreated() override;
-    void OnDestroyed() override { GameData::Instance().crewGroupsList = former_; }
+    void OnDestroyed() override { RoleData::Instance().crewGroupsList = former_; }
 
 private:
     std::vector<std::vector<CrewRoleData>> former_;

@@ -2,6 +2,8 @@
 
 #include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/characters/role_data.h"
+#include "game/dance/show_state.h"
 #include "game/hub/hub_stage.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -198,7 +200,7 @@ bool GameMainSceneManagerOld::HandleBackButtonPress() {
         bubbles->timeCount = 0;
         return true;
     }
-    if (gameData->videoPopupIsShow) return false;
+    if (showState->videoPopupIsShow) return false;
     if (hasDialog_) return true;
     if (mSelectCrewUIControl->IsShowSelectCrewPanel()) {
         if (!mainCtrl->GetTouchEnable() || !mSelectCrewUIControl->SlectButEnableState()) return false;
@@ -348,7 +350,7 @@ Routine GameMainSceneManagerOld::SureSelectCrew() {
     const int chosen = gameData->mCurSlectCrewInCrewScene;
     gameData->mSureSelectCrewSignal.Dispatch(chosen, crewshowDefaultPos);
     recordStateModel->Set(&GameRecordData::crewGroupIndex, chosen);
-    const std::vector<CrewRoleData>& crew = gameData->crewGroupsList[chosen];
+    const std::vector<CrewRoleData>& crew = roles->crewGroupsList[chosen];
     if (crew.size() > 1) recordStateModel->Set(&GameRecordData::crewSkinColorIndex, {crew[0].colorIndex, crew[1].colorIndex});
     co_await Seconds{0.2f};
     Tween::MoveLocal(mCharacterTrans_, characterDefaultPos, 0.3f);

@@ -4,7 +4,9 @@
 #pragma once
 
 #include "engine/gestures.h"
+#include "game/characters/role_data.h"
 #include "game/core/plugin_manager.h"
+#include "game/dance/show_state.h"
 #include "game/hub/crew_panel.h"
 #include "game/hub/enter_panel.h"
 #include "game/hub/guide_system.h"
@@ -95,6 +97,8 @@ private:
     Inject<SoundManager> soundManager{this};
     Inject<GameCommonNameButtonSignal> nameButtonSignal{this};
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<RoleData> roles{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};

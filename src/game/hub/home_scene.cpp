@@ -4,6 +4,7 @@
 #include "engine/canvas.h"
 #include "engine/input_field.h"
 #include "engine/tween.h"
+#include "game/characters/role_data.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -136,7 +137,7 @@ void GameHomeSceneManager::ProcessItemSelectEvent(DesignFaceStep step, const std
     ShowNextButton();
     characterController_->MakeCharacterFaceToCamera();
     morphController_->SetMorphValue(step, index);
-    gameData->AddDesignFaceData(step, index);
+    roles->AddDesignFaceData(step, index);
     characterController_->SaveClothRecord();
 }
 

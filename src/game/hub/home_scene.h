@@ -8,6 +8,7 @@
 #include "game/characters/character_factory.h"
 #include "game/characters/face_design.h"
 #include "game/characters/face_shape.h"
+#include "game/characters/role_data.h"
 #include "game/core/scene_manager_base.h"
 
 namespace game {
@@ -52,6 +53,7 @@ private:
     void EndHomeScene();
 
     Inject<InitUICategoryItemButtonSignal> initCategoryItemsSignal{this};
+    Inject<RoleData> roles{this};
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<GamePlayerDressController> dressController{this};
 

@@ -3,8 +3,10 @@
 #include "engine/camera.h"
 #include "engine/engine.h"
 #include "engine/tween.h"
+#include "game/dance/show_state.h"
 #include "game/hub/hub_stage.h"
 #include "game/ranking/rank_list.h"
+#include "game/ranking/rival_ladder.h"
 
 namespace game {
 
@@ -137,7 +139,7 @@ bool GameMainSceneManager::ProcessBackkeyEvent() {
     if (mGuideDance_) loadLevelSignal->Dispatch(GameSceneID::Dance);
     if (mGuideToDress_) loadLevelSignal->Dispatch(GameSceneID::Dress);
     if (isStory_) return true;
-    if (gameData->videoPopupIsShow) return false;
+    if (showState->videoPopupIsShow) return false;
     if (recordStateModel->Data().guideIndex < 3 || animates_) return true;
     if (!mCharacterShowing_) return GameSceneManagerBase::ProcessBackkeyEvent();
     SelectCharacter();
@@ -278,8 +280,8 @@ Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
 }
 
 Routine GameMainSceneManager::Story6() {
-    const int former = RankList::PlaceOf(recordStateModel->Data());
-    if (mainController->GetCurrentRankLevel() < (former < 0 ? 99 : former)) co_await ShowRank();
+    const int former = recordStateModel->Data().Place();
+    if (RivalLadder::Instance()->GetCurrentRankLevel() < (former < 0 ? 99 : former)) co_await ShowRank();
     if (!isFinishShow_) co_return;
     const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};
     co_await Chat(ByItself(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge)), ByItself(Player(player, {-150, 300, 0}, true)));

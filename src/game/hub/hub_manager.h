@@ -6,6 +6,7 @@
 #include "engine/gestures.h"
 #include "game/characters/character_factory.h"
 #include "game/core/scene_manager_base.h"
+#include "game/dance/show_state.h"
 #include "game/hub/hub_screen.h"
 #include "game/ranking/my_status.h"
 #include "presentation/stories/story_dialog_manager.h"
@@ -63,6 +64,7 @@ private:
     KiwaStoryDialogDataModel Player(const KiwaStoryDialogDB::Texts& texts, Vector3 place, bool bottom) const;
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<ShowState> showState{this};
     Inject<GameLoadMyStatusSignal> LoadMyStatusSignal{this};
     Inject<CloseRankAndVideoSignal> closeSignal{this};
     Inject<GamePlayerDressController> dressController{this};

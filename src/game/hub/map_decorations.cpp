@@ -2,6 +2,7 @@
 
 #include "engine/particles.h"
 #include "engine/tween.h"
+#include "game/characters/role_data.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -113,7 +114,7 @@ void GameMapCharacterChooseView::OnStart() {
     const Ref<Image> roleImage = object->Get<Image>();
     if (!roleImage) return;
     for (const RoleHeadData& role : roleDatas)
-        if (role.roleType == gameData->curRole) roleImage->overrideSprite = role.sprite;
+        if (role.roleType == roles->curRole) roleImage->overrideSprite = role.sprite;
 }
 
 void GameMapSpriteChangeView::ResetList() {

@@ -5,6 +5,7 @@
 #include "engine/animator.h"
 #include "engine/clipplayer.h"
 #include "engine/image.h"
+#include "game/characters/role_data.h"
 #include "game/hub/map_scene.h"
 
 namespace game {
@@ -102,7 +103,8 @@ public:
     void OnStart() override;
 
 private:
-    Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
+
 };
 
 // A little film of numbered pictures.

@@ -5,7 +5,9 @@
 #include "engine/camera.h"
 #include "engine/canvas.h"
 #include "engine/tween.h"
+#include "game/characters/role_data.h"
 #include "game/core/game_context.h"
+#include "game/ranking/rank_tables.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -32,7 +34,7 @@ bool GameLoadLevelMapButtonView::HandleBackButtonPress() {
 
 void GameImageMapSceneManager::OnRegister() {
     GameView::OnRegister();
-    if (gameData->CurMasterProperty.empty()) requestDressCodes->Dispatch();
+    if (roles->CurMasterProperty.empty()) requestDressCodes->Dispatch();
 }
 
 void GameImageMapSceneManager::AddListeners() {
@@ -105,9 +107,9 @@ void GameImageMapSceneManager::AddStarCount() {
 
 void GameImageMapSceneManager::ChangeRank() {
     const GameRecordData& record = recordStateModel->Data();
-    const int former = record.rankValue, places = GameData::getLevelCount();
+    const int former = record.rankValue, places = RankTables::getLevelCount();
     int slot = places - 1;
-    while (slot >= 0 && record.fansValue < GameData::getLevelNum(slot)) --slot;
+    while (slot >= 0 && record.fansValue < RankTables::getLevelNum(slot)) --slot;
     if (slot >= 0) recordStateModel->Set(&GameRecordData::rankValue, places - slot);
     if (record.rankValue != former)
         pluginManager->LogEvent(record.rankValue < former ? "Rank_Reached_Up" : "Rank_Reached_Down",
@@ -224,7 +226,7 @@ void GameImageMapSceneManager::ProcessBackButtonEvent(const std::string& buttonN
 // Dress codes
 
 void RequestDressCodesCommand::Execute() {
-    gameData->RandromPropertys();
+    roles->RandromPropertys();
     dressCodesChangeSignal->Dispatch();
 }
 
@@ -238,7 +240,7 @@ void MapDressCodeView::changeDressCode() {
         const std::string key = "txt_style_" + style;
         return GameLocalization::Exists(key) ? GameLocalization::Get(key) : style;
     };
-    object->Get<Text>()->text = said(gameData->CurMasterProperty) + " & " + said(gameData->CurDeputyProperty);
+    object->Get<Text>()->text = said(roles->CurMasterProperty) + " & " + said(roles->CurDeputyProperty);
 }
 
 }  // namespace game

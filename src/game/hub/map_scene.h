@@ -7,6 +7,7 @@
 #include "engine/gestures.h"
 #include "engine/image.h"
 #include "engine/template.h"
+#include "game/characters/role_data.h"
 #include "game/core/load_level.h"
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
@@ -90,6 +91,7 @@ private:
     Inject<CanClickButtonSignal> canClickButtonSignal{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
     Inject<GameLoadLevelSignal> loadlevelSignal{this};
     Inject<GamePluginManager> pluginManager{this};
     Inject<IModalityManager> modalityManager{this};
@@ -105,7 +107,7 @@ public:
     void Execute() override;
 
 private:
-    Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
     Inject<DressCodesChangeSignal> dressCodesChangeSignal{this};
 };
 
@@ -118,7 +120,7 @@ protected:
 
 private:
     void changeDressCode();
-    Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
     Inject<DressCodesChangeSignal> dressCodesChangeSignal{this};
 };
 

@@ -6,6 +6,8 @@
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/characters/role_data.h"
+#include "game/dance/dance_design_state.h"
 #include "game/platform/game_centre.h"
 #include "platform/phone/authorization_binding.h"
 #include "presentation/stories/dialog_manager.h"
@@ -51,7 +53,7 @@ void GameCoverPageManager::GiveFirstDress(GameCharacterController& she) {
 
 // Until the player knows her team, somebody who looks like her leads the dance.
 Ref<GameCharacterController> GameCoverPageManager::MakeStranger() {
-    Ids looks = gameData->GameDesignDressInfos(gameData->curRole);
+    Ids looks = roles->GameDesignDressInfos(roles->curRole);
     std::ranges::replace(looks, "eyelash_001", "eyelash_002");
     return MakeRole("TempRole_0", looks);
 }
@@ -63,7 +65,7 @@ Routine GameCoverPageManager::InitCharacter() {
     co_await Dressed(she);
     co_await NextFrame{};
     GiveFirstDress(*she);
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
     co_await team->Come(lead);
     gameData->enableMeshRenderCloth.Dispatch(true);
@@ -93,9 +95,9 @@ Routine GameCoverPageManager::PlayDanceAnims(Ref<DanceTroupe> dancers, std::vect
         const int former = move;
         while (move == former) move = moves[Random::Int(0, static_cast<int>(moves.size()))];
         if (dancers->Turn(move)) co_await dancers->WalkOver(2);
-        flight->Fly(DanceMoves::CameraClip(gameData->mDanceAnimaType, move));
+        flight->Fly(DanceMoves::CameraClip(design->mDanceAnimaType, move));
         dancers->Dance(move, false);
-        co_await Seconds{DanceMoves::Seconds(gameData->mDanceAnimaType, move)};
+        co_await Seconds{DanceMoves::Seconds(design->mDanceAnimaType, move)};
     }
 }
 
@@ -197,7 +199,7 @@ Routine GameCoverPageManager::StartIntroStep() {
         introTeam->Take(i, MakeRole(i ? "NPC_Crew_02" : "NPC_Crew_01", items), introTeam->targetAnimController);
     }
     for (const Ref<GameCharacterController>& who : {she, her, introTeam->Dancer(0), introTeam->Dancer(1)}) co_await Dressed(who);
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
     StartRoutine(PlayDanceAnims(introTeam, {1, 3, 5, 8, 9}), "dance");
     co_await Seconds{1};
 

@@ -2,6 +2,7 @@
 // little story: two friends, six lines, and a team without a leader.
 #pragma once
 
+#include "game/characters/role_data.h"
 #include "game/core/scene_manager_base.h"
 #include "game/dance/camera_flight.h"
 #include "game/dance/dance_troupe.h"
@@ -46,6 +47,7 @@ private:
     void ChangeIntroMusicVolme(float target);
 
     Inject<QuilmSessionStartSignal> sessionStart{this};
+    Inject<RoleData> roles{this};
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<GamePlayerDressController> dressController{this};
 

@@ -2,6 +2,7 @@
 
 #include "engine/camera.h"
 #include "engine/engine.h"
+#include "game/characters/role_data.h"
 #include "game/core/game_context.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -62,7 +63,7 @@ void GameCoverShootSceneManager::ShowHow() {
 Routine GameCoverShootSceneManager::Pose() {
     while (true) {
         const int pose = Random::Int(1, 5);
-        const std::string state = gameData->getTShowTpoesAniName(static_cast<TPoesAniValue>(pose));
+        const std::string state = roles->getTShowTpoesAniName(static_cast<TPoesAniValue>(pose));
         mAnimator_->SetInt("TPose", pose);
         while (!mAnimator_->IsIn(state)) co_await NextFrame{};
         co_await Seconds{mAnimator_->Length()};

@@ -6,6 +6,7 @@
 #include "engine/tween.h"
 #include "game/platform/game_centre.h"
 #include "game/ranking/rank_list.h"
+#include "game/ranking/rank_tables.h"
 
 namespace game {
 
@@ -136,8 +137,8 @@ void GameProfilePopupView::OnStart() {
     const GameRecordData& record = recordStateModel->Data();
     if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePathForBig)) avatarImage->sprite = photo;
     OnNameChange();
-    const int place = RankList::PlaceOf(record);
-    rankText->text = GameData::GetRankName(place < 0 ? 0 : std::clamp(4 - place / 20, 0, 4));
+    const int place = record.Place();
+    rankText->text = RankTables::GetRankName(place < 0 ? 0 : std::clamp(4 - place / 20, 0, 4));
     fansText->text = std::to_string(record.fansValue);
     const auto show = [](const Ref<Image>& bar, float progress, const Ref<Text>& text, int level) {
         bar->amount = progress;

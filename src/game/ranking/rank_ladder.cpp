@@ -4,6 +4,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/dance/show_state.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -48,7 +49,7 @@ void RankTemplateView::AddListeners() {
 
 void RankTemplateView::InitRankData() {
     const GameRecordData& record = recordStateModel->Data();
-    const int former = RankList::PlaceOf(record);
+    const int former = record.Place();
     recordRankValue_ = former < 0 ? 99 : std::min(former, 99);
     rankList_ = RankList::Rivals();
     // Of teams with as many fans she stands first.
@@ -144,7 +145,7 @@ void RankTemplateView::Remove() {
 }
 
 bool RankTemplateView::HandleBackButtonPress() {
-    if (gameData->videoPopupIsShow) return false;
+    if (showState->videoPopupIsShow) return false;
     if (!isStoryOn_) templateViewDisAppear();
     return true;
 }

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/scroll_view.h"
+#include "game/dance/show_state.h"
 #include "game/ranking/my_status.h"
 #include "game/ranking/rank_line.h"
 #include "platform/services/back_button.h"
@@ -91,6 +92,7 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
     Inject<SoundManager> soundManager{this};
     Inject<IBackButtonService> backButtonService{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};

@@ -5,7 +5,9 @@
 #include "engine/time.h"
 #include "game/characters/crew_role.h"
 #include "game/characters/face_shape.h"
+#include "game/characters/role_data.h"
 #include "game/core/venue_mask.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -98,7 +100,7 @@ void ReplayStage::BuildScenery() {
 // The team
 
 Routine ReplayStage::Come() {
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
     const Ref<GameCharacterController> lead = dressController->CreateNewCharaterTrans("pNewCharacter_main", DressPersonType::kiwa, 0);
     lead->mCharacterTrans->GetOrAdd<GameMorphController>();
     for (const std::string& id : show_.allCloths)
@@ -113,7 +115,7 @@ Routine ReplayStage::Come() {
 void ReplayStage::GiveLooks() {
     const Ref<Object> body = troupe->Dancer(0)->mCharacterTrans;
     const auto shape = [&](DesignFaceStep step, int value) { gameData->setTargetMorphValueByIndexSignal.Dispatch(body, step, value); };
-    shape(DesignFaceStep::Fat, gameData->crewGroupsList.front().front().fatIndex);
+    shape(DesignFaceStep::Fat, roles->crewGroupsList.front().front().fatIndex);
     for (const std::string& entry : show_.morphData) {
         const auto [name, number] = Halves(entry);
         const std::optional<DesignFaceStep> step = ValueOf<DesignFaceStep>(name);

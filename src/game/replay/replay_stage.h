@@ -9,6 +9,7 @@
 #pragma once
 
 #include "engine/image.h"
+#include "game/characters/role_data.h"
 #include "game/dance/music_control.h"
 #include "game/dance/stage_performance.h"
 
@@ -64,6 +65,7 @@ private:
     Routine StartPlayDanceEffect(bool cheers);
 
     Inject<GamePlayerDressController> dressController{this};
+    Inject<RoleData> roles{this};
     RecordVideoData show_;
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;

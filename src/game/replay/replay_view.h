@@ -3,6 +3,8 @@
 #pragma once
 
 #include "game/core/plugin_manager.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "game/replay/replay_stage.h"
 #include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -38,6 +40,8 @@ protected:
     void CloseStage();
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};

@@ -6,6 +6,7 @@
 #include "engine/touch.h"
 #include "game/characters/character_factory.h"
 #include "game/characters/makeup_controller.h"
+#include "game/characters/scene_categories.h"
 #include "game/core/main_controller.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -58,7 +59,7 @@ TEST_F(Makeup, PaintsLipsAndBringsCoinsOnce) {
     }
     EXPECT_GT(Painted(Slots().makeup, 1), 500);
     EXPECT_EQ(coins, (std::vector<std::pair<int, int>>{{3, 35}}));
-    EXPECT_EQ(GameData::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"lipstick_002_1"});
+    EXPECT_EQ(SceneCategories::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"lipstick_002_1"});
 
     // The list moves instead when it is pulled up, and nothing is painted.
     Drag("lipstick_004_1", {0, 200});
@@ -71,7 +72,7 @@ TEST_F(Makeup, PaintsLipsAndBringsCoinsOnce) {
     MoveTo({60, -200});
     Release();
     EXPECT_EQ(Painted(Slots().makeup, 1), 0);
-    EXPECT_TRUE(GameData::Instance().MakeupToolsRecordNameList.empty());
+    EXPECT_TRUE(SceneCategories::Instance().MakeupToolsRecordNameList.empty());
 }
 
 // Whoever taps a product can paint with it wherever she touches the face.
@@ -96,7 +97,7 @@ TEST_F(Makeup, StaysOnHerInTheNextRun) {
     Levels::Load("Start");
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage" && Painted(Slots().makeup, 2) > 0; }));
     EXPECT_TRUE(std::ranges::equal(face(), seen));
-    EXPECT_EQ(GameData::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"cheek_001_1"});
+    EXPECT_EQ(SceneCategories::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"cheek_001_1"});
     Enter("MakeUp");
     EXPECT_EQ(Painted(Slots().makeup, 2), 0);
 }

@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
+#include "game/care/care_state.h"
 #include "game/care/held_tool.h"
 #include "game/care/spa/spa_tools.h"
 #include "game/core/main_controller.h"
@@ -26,7 +27,7 @@ struct Spa : GameTest {
     static framework::Context* Context() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext(); }
     static GameMakeupController& Slots() { return *Context()->Get<GameMakeupController>(); }
     static bool Over(AssetCategoryType step) {
-        const auto& over = GameData::Instance().listSpaOverCategory;
+        const auto& over = CareState::Instance().listSpaOverCategory;
         return std::ranges::find(over, step) != over.end();
     }
     static int Dirt(MakeupStepType layer) {
@@ -77,7 +78,7 @@ TEST_F(Spa, EightStepsGiveAStar) {
     Rinse();
     EXPECT_TRUE(Over(Spa_Mask));
 
-    const std::vector<Vector2> pimples(GameData::mRandPimplePos.begin(), GameData::mRandPimplePos.end());
+    const std::vector<Vector2> pimples(CareState::mRandPimplePos.begin(), CareState::mRandPimplePos.end());
     Use("Loop", pimples);
     EXPECT_FALSE(Over(Spa_Pimple));
     Use("Swab", pimples);

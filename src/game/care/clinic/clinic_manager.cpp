@@ -2,7 +2,9 @@
 
 #include "engine/renderer.h"
 #include "engine/time.h"
+#include "game/care/care_state.h"
 #include "game/characters/face_shape.h"
+#include "game/characters/role_data.h"
 #include "game/core/game_context.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -75,7 +77,7 @@ void GameClinicSceneManager::OnRegister() {
 }
 
 void GameClinicSceneManager::OnUnRegister() {
-    gameData->InitClinicData();
+    careState->InitClinicData();
     gameData->SetSceneValue(GameSceneID::Clinic, 0);
     makeupController->Clean();
     if (charaterAnimator_) charaterAnimator_->SetController(nullptr);
@@ -108,7 +110,7 @@ Routine GameClinicSceneManager::InitCharacter() {
     body->GetOrAdd<GameMorphController>();
 
     std::string eyes = "eyecolor_001_1", brows = "eyebrow_001_1";
-    for (const std::string& id : gameData->GetCharacterDressRecord(gameData->curRole)) {
+    for (const std::string& id : roles->GetCharacterDressRecord(roles->curRole)) {
         if (id.find("eyecolor") != std::string::npos) eyes = id;
         if (id.find("eyebrow") != std::string::npos) brows = id;
     }
@@ -333,7 +335,7 @@ Routine GameClinicSceneManager::OnSceneFinish() {
 
 void GameClinicChecklistCtrl::OnStart() {
     GameView::OnStart();
-    for (const auto& [tool, tick] : m_CheckListItem) tick->SetActive(gameData->GetClinicItemState(tool));
+    for (const auto& [tool, tick] : m_CheckListItem) tick->SetActive(careState->GetClinicItemState(tool));
 }
 
 void GameClinicCloseFinishPanelView::OnButtonClick() {

@@ -5,9 +5,11 @@
 #pragma once
 
 #include "engine/clipplayer.h"
+#include "game/care/care_state.h"
 #include "game/care/clinic/clinic_signals.h"
 #include "game/characters/character_factory.h"
 #include "game/characters/makeup_controller.h"
+#include "game/characters/role_data.h"
 #include "game/core/scene_manager_base.h"
 
 namespace game {
@@ -66,6 +68,8 @@ private:
     Until Left(std::string state) const;
 
     Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
+    Inject<RoleData> roles{this};
+    Inject<CareState> careState{this};
     Inject<IsClinicCanDragSignal> mIsCanDragSignal{this};
     Inject<PlayStandLoopSignal> mPlayStandLoopSignal{this};
     Inject<StopPlayStandLoopSignal> mStopPlayStandLoopSignal{this};
@@ -98,7 +102,8 @@ public:
     void OnStart() override;
 
 private:
-    Inject<GameData> gameData{this};
+    Inject<CareState> careState{this};
+
 };
 
 // Closes a panel and leaves for the hub, by a tap or by the back key.

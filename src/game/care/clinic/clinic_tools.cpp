@@ -53,7 +53,7 @@ void ClinicTool::PutBack() {
     selfSceneObject->SetEnabled(true);
 }
 
-void ClinicTool::SetDone() { gameData->SetClinicItemState(itemId, true); }
+void ClinicTool::SetDone() { careState->SetClinicItemState(itemId, true); }
 
 void ClinicTool::Tick() {
     if (!IsDone() || !mCompleteObj || mCompleteObj->ActiveSelf()) return;

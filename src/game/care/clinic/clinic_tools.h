@@ -6,6 +6,7 @@
 
 #include "engine/image.h"
 #include "engine/template.h"
+#include "game/care/care_state.h"
 #include "game/care/clinic/clinic_spots.h"
 #include "game/core/game_data.h"
 
@@ -40,11 +41,11 @@ protected:
     virtual void Work() = 0;           // the tip is somewhere else; not when it has done its part
     virtual float BackSeconds() const { return 0.5f; }
 
-    bool IsDone() const { return gameData->GetClinicItemState(itemId); }
+    bool IsDone() const { return careState->GetClinicItemState(itemId); }
     void SetDone();
     void PutBack();
 
-    Inject<GameData> gameData{this};
+    Inject<CareState> careState{this};
     Inject<SoundManager> soundManager{this};
     Inject<IsClinicCanDragSignal> mIsCanDragSignal{this};
     Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};

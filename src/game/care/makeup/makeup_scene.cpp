@@ -5,6 +5,7 @@
 #include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/care/held_tool.h"
+#include "game/characters/scene_categories.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -49,8 +50,8 @@ void GameMakeupSceneManager::OnRegister() {
     gameData->isTouched.Add<&Self::OnToolTouched>(this);
     KiwaSignals::DownEventSignal.Add<&Self::OnFingerDown>(this);
     KiwaSignals::UpEventSignal.Add<&Self::OnFingerUp>(this);
-    gameData->listMakeupOverCategory.clear();
-    gameData->listMakupUsedItems.clear();
+    categories->listMakeupOverCategory.clear();
+    categories->listMakupUsedItems.clear();
     StartRoutine(PrepareCharacter());
     Shelf::MakeTabs(Object::Find("Gride_BigCategory"), mSceneId, *initCategoryButtonSignal);
     gameData->feedTipHandFinishedSignal.Add<&Self::OnHandFinished>(this);
@@ -65,8 +66,8 @@ void GameMakeupSceneManager::OnUnRegister() {
     if (characterController_) Restore();
     gameData->SetSceneValue(mSceneId, 0);
     recordStateModel->SetFirstEnteredScene(mSceneId, false);
-    gameData->listMakeupTipCategoryDatas.clear();
-    gameData->lastSceneUICategoryData = nullptr;
+    categories->listMakeupTipCategoryDatas.clear();
+    categories->lastSceneUICategoryData = nullptr;
     GameSceneManagerBase::OnUnRegister();
 }
 
@@ -95,7 +96,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
 // So that neither a tab nor the star comes with a stutter.
 void GameMakeupSceneManager::FetchAhead() {
     constexpr size_t seenAtFirst = 10;
-    for (const KiwaUICategoryData& category : gameData->SceneUIBigCategoryGroup()) {
+    for (const KiwaUICategoryData& category : categories->SceneUIBigCategoryGroup()) {
         if (category.targetSceneId != mSceneId) continue;
         const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
         for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
@@ -133,7 +134,7 @@ void GameMakeupSceneManager::OnUpdate() {
         unhandleTime_ += Time::Delta();
         if (unhandleTime_ >= TimeInterval) ShowIdleHint();
     }
-    if (!gameData->isMakeupTipShow) poses_.Try(*characterAnimator_);
+    if (!categories->isMakeupTipShow) poses_.Try(*characterAnimator_);
 }
 
 // The list
@@ -180,7 +181,7 @@ Routine GameMakeupSceneManager::FillList(KiwaUICategoryData category) {
     Tween::MoveLocal(Camera::Main()->object, category.cameraPos, 0.3f).With(Ease::OutQuad);
     Camera::Main()->fieldOfView = category.cameraView;
     dang->SetScale(0);
-    gameData->curItemId.clear();
+    categories->curItemId.clear();
     co_await Seconds{1};
 }
 
@@ -211,7 +212,7 @@ std::vector<Vector3> GameMakeupSceneManager::HintTargets() const {
         case Makeup_Eyelash: case Makeup_Eyeline: case Makeup_EyeShadow: return {over(0), over(0) - Vector3(3, 0, 0)};
         case Makeup_Lipstick: case Makeup_Lipgloss: return {over(2)};
         case Makeup_Painting:
-            if (IsWholeFacePainting(gameData->curItemId)) return {over(3)};
+            if (IsWholeFacePainting(categories->curItemId)) return {over(3)};
             [[fallthrough]];
         case Makeup_Cheek: return {over(1), over(4)};
         default: return {{0, 0, 0}};
@@ -235,7 +236,7 @@ void GameMakeupSceneManager::OnHandFinished(int hand) {
     if (hand != ItemHand) return;
     gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
     unhandleTime_ = 0;
-    gameData->isMakeupTipShow = false;
+    categories->isMakeupTipShow = false;
 }
 
 // Fingers and tools
@@ -259,9 +260,9 @@ void GameMakeupSceneManager::OnDragged(DragGesture drag) {
             unhandleTime_ = 0;
             isUITouched_ = mainController->IsUITouched();
             if (isUITouched_) return;
-            gameData->isMakeupTipShow = false;
+            categories->isMakeupTipShow = false;
             KiwaSignals::ShowOrHideToolTipSignal.Dispatch(None, false);
-            std::vector<AssetCategoryType>& shown = gameData->listMakeupTipCategoryDatas;
+            std::vector<AssetCategoryType>& shown = categories->listMakeupTipCategoryDatas;
             if (std::ranges::find(shown, curAssetCategory_) == shown.end()) shown.push_back(curAssetCategory_);
             return;
         }
@@ -284,7 +285,7 @@ void GameMakeupSceneManager::OnClearToolDragged(int put) {
     if (held) ShowHand(ClearHand, *clearObj_);
     else gameData->hideFeedTipHandSignal.Dispatch(ClearHand);
     KiwaSignals::ShowOrHideToolTipSignal.Dispatch(curAssetCategory_, held);
-    gameData->isMakeupTipShow = held;
+    categories->isMakeupTipShow = held;
 }
 
 void GameMakeupSceneManager::OnCleared(bool hadPaint) {
@@ -295,16 +296,16 @@ void GameMakeupSceneManager::OnCleared(bool hadPaint) {
         clearParticle[i]->Play();
     }
     const bool lips = curAssetCategory_ == Makeup_Lipstick || curAssetCategory_ == Makeup_Lipgloss;
-    gameData->ForgetMakeupTool(lips ? Makeup_Lipgloss : curAssetCategory_);
-    if (lips) gameData->ForgetMakeupTool(Makeup_Lipstick);
+    categories->ForgetMakeupTool(lips ? Makeup_Lipgloss : curAssetCategory_);
+    if (lips) categories->ForgetMakeupTool(Makeup_Lipstick);
 }
 
 void GameMakeupSceneManager::OnCategoryOver(AssetCategoryType category, const std::string& product) {
     if (std::exchange(isFirst_, false)) return;
-    std::vector<AssetCategoryType>& over = gameData->listMakeupOverCategory;
+    std::vector<AssetCategoryType>& over = categories->listMakeupOverCategory;
     if (std::ranges::find(over, category) != over.end()) return;
     over.push_back(category);
-    gameData->listMakupUsedItems.push_back(product);
+    categories->listMakupUsedItems.push_back(product);
 }
 
 }  // namespace game

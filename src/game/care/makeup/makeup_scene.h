@@ -8,6 +8,7 @@
 #include "engine/scroll_view.h"
 #include "game/care/makeup/makeup_views.h"
 #include "game/care/tool_tips.h"
+#include "game/characters/scene_categories.h"
 #include "game/characters/shelf.h"
 #include "game/characters/wardrobe.h"
 #include "game/core/scene_manager_base.h"
@@ -61,6 +62,7 @@ private:
     void OnCategoryOver(AssetCategoryType category, const std::string& product);
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<SceneCategories> categories{this};
     Inject<InitUICategoryButtonSignal> initCategoryButtonSignal{this};
     Inject<InitUICategoryItemButtonSignal> initCategoryItemsSignal{this};
     Inject<GamePlayerDressController> dressController{this};

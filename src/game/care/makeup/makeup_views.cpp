@@ -4,6 +4,7 @@
 #include "engine/tween.h"
 #include "game/care/held_tool.h"
 #include "game/care/makeup/makeup_setup.h"
+#include "game/characters/scene_categories.h"
 
 namespace game {
 
@@ -32,8 +33,8 @@ void GameMakeupWearItemView::OnPointerClick(PointerEvent&) {
     Reward();
     const AssetCategoryType category = clothAssetData_->targetCategoryType();
     if (const Ref<Camera> camera = Camera::Main()) {
-        Tween::MoveLocal(camera->object, GameData::GetCategoryTypeCamPos(category), 0.3f).With(Ease::OutQuad);
-        camera->fieldOfView = GameData::GetCategoryTypeCamView(category);
+        Tween::MoveLocal(camera->object, SceneCategories::GetCategoryTypeCamPos(category), 0.3f).With(Ease::OutQuad);
+        camera->fieldOfView = SceneCategories::GetCategoryTypeCamView(category);
     }
     she->MakeCharacterFaceToCamera();
     she->RequestNewClothByClothAssetData(clothAssetData_, true);
@@ -121,7 +122,7 @@ void GameMakeupClearItemView::RemovePaintingImage() {
     if (!she) return;
     for (const Ref<SkinnedRenderer>& mesh : she->object->AllBelow<SkinnedRenderer>()) {
         if (mesh->materials.empty() || !mesh->materials.front()->Has("_DetailTex3")) continue;
-        gameData->lastPaintingData.clear();
+        categories->lastPaintingData.clear();
         mesh->OwnMaterial()->SetTexture("_DetailTex3", nullptr);
         return;
     }

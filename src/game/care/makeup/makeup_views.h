@@ -3,6 +3,7 @@
 
 #include "game/characters/dressup_views.h"
 #include "game/characters/makeup_controller.h"
+#include "game/characters/scene_categories.h"
 
 namespace game {
 
@@ -56,6 +57,7 @@ private:
     void Play(std::string_view state);
 
     Inject<GameData> gameData{this};
+    Inject<SceneCategories> categories{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
 

@@ -3,6 +3,7 @@
 #include "engine/tween.h"
 #include "game/care/held_tool.h"
 #include "game/care/tool_tips.h"
+#include "game/characters/scene_categories.h"
 #include "game/characters/worn_makeup.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -80,14 +81,14 @@ void GameMakeupDragToolView::OnRegister() {
     KiwaSignals::initMakeupDragToolSignal.Add<&GameMakeupDragToolView::Init>(this);
     KiwaSignals::hideMakeupDragToolSignal.Add<&GameMakeupDragToolView::Hide>(this);
     gameData->makeupClearItemFinihedSignal.Add<&GameMakeupDragToolView::OnCleared>(this);
-    gameData->MakeupToolsRecordNameList.clear();
-    gameData->MakeupToolsRecordList.clear();
+    categories->MakeupToolsRecordNameList.clear();
+    categories->MakeupToolsRecordList.clear();
     ResetKits();
 }
 
 void GameMakeupDragToolView::OnUnRegister() {
     if (capsuleCollider_) capsuleCollider_->SetEnabled(true);
-    SaveMakeup(*makeupController, *gameData, *gameRecord);
+    SaveMakeup(*makeupController, *categories, *gameRecord);
     makeupController->ClearMakeupData();
     if (initMakeupTargetCharacter_) makeupController->Clean();
     GameView::OnUnRegister();
@@ -95,7 +96,7 @@ void GameMakeupDragToolView::OnUnRegister() {
 
 // A phone may end the game while it is away.
 void GameMakeupDragToolView::OnPaused(bool paused) {
-    if (paused) SaveMakeup(*makeupController, *gameData, *gameRecord);
+    if (paused) SaveMakeup(*makeupController, *categories, *gameRecord);
 }
 
 // Every visit begins with a clean face.
@@ -173,8 +174,8 @@ void GameMakeupDragToolView::OnPointerDown(PointerEvent& event) {
 
 void GameMakeupDragToolView::OnDragBegin(PointerEvent&) {
     gameData->isTouched.Dispatch(true);
-    gameData->isMakeupTipShow = false;
-    std::vector<AssetCategoryType>& shown = gameData->listMakeupTipCategoryDatas;
+    categories->isMakeupTipShow = false;
+    std::vector<AssetCategoryType>& shown = categories->listMakeupTipCategoryDatas;
     if (std::ranges::find(shown, Category()) == shown.end()) shown.push_back(Category());
     paintWorked_ = dragOut_ = false;
     startPos_ = object->WorldPosition();
@@ -190,10 +191,10 @@ void GameMakeupDragToolView::TakeOut() {
     OneGesture_ = false;
     dragOut_ = true;
     targetToolImage->object->SetActive(true);
-    gameData->curItemId = kiwaAssetData_->targetAssetId();
+    categories->curItemId = kiwaAssetData_->targetAssetId();
     ShowGesture();
-    gameData->isMakeupTipShow = MakeupKind::Find(Category()) != nullptr;
-    KiwaSignals::ShowOrHideToolTipSignal.Dispatch(Category(), gameData->isMakeupTipShow);
+    categories->isMakeupTipShow = MakeupKind::Find(Category()) != nullptr;
+    KiwaSignals::ShowOrHideToolTipSignal.Dispatch(Category(), categories->isMakeupTipShow);
     Play(ClosesEyes(Category()) ? "CloseEyes" : "Stay");
     Tween::MoveLocal(Camera::Main()->object, CameraNear, 0.3f).With(Ease::OutQuad);
 }
@@ -227,7 +228,7 @@ void GameMakeupDragToolView::OnPointerUp(PointerEvent& event) {
 
 void GameMakeupDragToolView::OnDragEnd(PointerEvent&) {
     gameData->isTouched.Dispatch(false);
-    gameData->isMakeupTipShow = false;
+    categories->isMakeupTipShow = false;
     if (dragOut_) Play(ClosesEyes(Category()) ? "OpenEyes" : "Idle");
     if (paintWorked_) {
         if (const MakeupKind* const kind = MakeupKind::Find(Category())) ((*makeupController).*(kind->slot)).kit->ShowLayers();  // from afar too
@@ -254,9 +255,9 @@ void GameMakeupDragToolView::Reward() {
         used.push_back(id);
     }
     KiwaSignals::MakeupCategoryOverSignal.Dispatch(Category(), id);
-    gameData->ForgetMakeupTool(Category());
-    gameData->MakeupToolsRecordNameList.push_back(id);
-    gameData->MakeupToolsRecordList.push_back(Category());
+    categories->ForgetMakeupTool(Category());
+    categories->MakeupToolsRecordNameList.push_back(id);
+    categories->MakeupToolsRecordList.push_back(Category());
 }
 
 void GameMakeupDragToolView::ShowGesture() {
@@ -271,7 +272,7 @@ void GameMakeupDragToolView::ShowGesture() {
     switch (Category()) {
         case Makeup_Lipstick: case Makeup_Lipgloss: end = pos2; break;
         case Makeup_Cheek: end = pos3; break;
-        case Makeup_Painting: end = IsWholeFacePainting(gameData->curItemId) ? pos4 : pos3; break;
+        case Makeup_Painting: end = IsWholeFacePainting(categories->curItemId) ? pos4 : pos3; break;
         default: end = pos1;
     }
     if (end) go_->Get<GameMakeupGesture>()->StartC(end->WorldPosition());

@@ -11,6 +11,7 @@
 #include "engine/sound.h"
 #include "game/care/makeup/makeup_setup.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/scene_categories.h"
 #include "game/core/main_controller.h"
 
 namespace game {
@@ -76,6 +77,7 @@ private:
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
     Inject<GameData> gameData{this};
+    Inject<SceneCategories> categories{this};
     Inject<SoundManager> soundManager{this};
     Inject<GameRecordStateModel> gameRecord{this};
     Inject<GameMainController> mainController{this};
@@ -117,7 +119,6 @@ private:
     void OnPutAway() { if (mSelectObj) mSelectObj->SetActive(false); }
 
     Inject<InitUICategoryItemButtonSignal> makeupItemInitSignal{this};
-    Inject<GameData> gameData{this};
     Inject<SoundManager> soundManager{this};
 
     AssetPointer makeupAssetData_;

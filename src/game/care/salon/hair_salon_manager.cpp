@@ -9,6 +9,7 @@
 #include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/care/held_tool.h"
+#include "game/characters/hair_data.h"
 #include "game/core/touch_shield.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -299,39 +300,39 @@ Routine GameHairSalonSceneManager::ShowShelf() {
     }
     ShowStep(true);
     KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(static_cast<GameSalonItemId>(currentIndex_));
-    KiwaSignals::HairSalonChangeHairTypeColorSignal.Dispatch(gameData->mCurColorSelectData);
+    KiwaSignals::HairSalonChangeHairTypeColorSignal.Dispatch(hairData->mCurColorSelectData);
     Tween::MoveLocalX(allItemGrid, -227, 0.15f);
     co_await Seconds{allItemAnima->Length("Salon_ItemDown")};
 }
 
 void GameHairSalonSceneManager::ShowGuideTip() {
     const auto step = static_cast<size_t>(currentIndex_);
-    if (currentIndex_ < Dye) gameData->showFeedTipHandSignal.Dispatch(1, true, {GameData::mGuidePosData[step], {0, 0, 0}});
+    if (currentIndex_ < Dye) gameData->showFeedTipHandSignal.Dispatch(1, true, {HairData::mGuidePosData[step], {0, 0, 0}});
     else gameData->showFeedTipHandSignal.Dispatch(1, false, {SalonSceneObjects[step]->WorldPosition() + Vector3(0, 4, 0)});
 }
 
 // Her hair
 
 void GameHairSalonSceneManager::initHairitem() {
-    gameData->usedSalonItems.clear();
-    const SalonItemData* const dye = gameData->GetSalonItemdataByColorIndex(DyeOf(hairId_));
-    gameData->mCurColorSelectData = dye ? *dye : SalonItemData();
+    hairData->usedSalonItems.clear();
+    const SalonItemData* const dye = hairData->GetSalonItemdataByColorIndex(DyeOf(hairId_));
+    hairData->mCurColorSelectData = dye ? *dye : SalonItemData();
     BuildList(SalonItemType::Color, "SalonColorItem", mColorGrid);
 
     SalonItemData plain;
     plain.type = SalonItemType::HairType;
     plain.iconName = "girl_hair_001";
     plain.modelName = "hair_001";
-    gameData->mCurHairTypeSelectdata = plain;
+    hairData->mCurHairTypeSelectdata = plain;
     BuildList(SalonItemType::HairType, "SalonHairTypeItem", mHairTypeGrid);
 
-    gameData->mCurHeadDressSelectdata = {};
+    hairData->mCurHeadDressSelectdata = {};
     ChangeHeadDress();
     BuildList(SalonItemType::HeadDress, "SalonHeadDressItem", mHeadDressGrid);
 }
 
 void GameHairSalonSceneManager::BuildList(SalonItemType type, const char* entry, const Ref<Object>& grid) {
-    const std::vector<SalonItemData>* const items = gameData->GetSalonItemDatas(type);
+    const std::vector<SalonItemData>* const items = hairData->GetSalonItemDatas(type);
     const std::shared_ptr<Template> card = Template::Load(entry);
     if (!items || !card) return;
     for (int i = 0; const SalonItemData& item : *items) {
@@ -347,15 +348,15 @@ void GameHairSalonSceneManager::BuildList(SalonItemType type, const char* entry,
 
 // A comb changes the style and leaves her colour.
 void GameHairSalonSceneManager::ChangeHairType(HairType type) {
-    hairId_ = HairId(StyleOf(GameData::HairTypeID(type, AssetColorType::Color_LightBrown)), DyeNumber());
+    hairId_ = HairId(StyleOf(HairData::HairTypeID(type, AssetColorType::Color_LightBrown)), DyeNumber());
     character_->RequestNewClothByDesign(hairId_, false);
-    if (const SalonItemData* const style = gameData->GetSalonItemdataByName("girl_" + StyleOf(hairId_))) gameData->mCurHairTypeSelectdata = *style;
+    if (const SalonItemData* const style = hairData->GetSalonItemdataByName("girl_" + StyleOf(hairId_))) hairData->mCurHairTypeSelectdata = *style;
     if (type != HairType::Default) ChangeHeadDress();
 }
 
 void GameHairSalonSceneManager::ChangeHair() {
-    const SalonItemData& style = gameData->mCurHairTypeSelectdata;
-    std::vector<std::string>& used = gameData->usedSalonItems;
+    const SalonItemData& style = hairData->mCurHairTypeSelectdata;
+    std::vector<std::string>& used = hairData->usedSalonItems;
     if (std::ranges::find(used, style.iconName) == used.end()) used.push_back(style.iconName);
     const std::string id = HairId(style.modelName, DyeNumber());
     character_->RequestNewClothByDesign(id, false);
@@ -382,21 +383,21 @@ void GameHairSalonSceneManager::KeepMixedColor(AssetColorType) {
         const Vector3 way(color.r - mixed.r, color.g - mixed.g, color.b - mixed.b);
         return glm::dot(way, way);
     };
-    gameData->mCurColorSelectData = *std::ranges::min_element(*gameData->GetSalonItemDatas(SalonItemType::Color), {}, distance);
+    hairData->mCurColorSelectData = *std::ranges::min_element(*hairData->GetSalonItemDatas(SalonItemType::Color), {}, distance);
     hairId_ = HairId(StyleOf(hairId_), DyeNumber());
     character_->SaveHairRecord(std::string(hair->targetAssetId()), hairId_);
     for (const Ref<GameSalonItemView>& entry : mColorGrid->AllBelow<GameSalonItemView>(true)) entry->ItemButtonSelectEvent();
 }
 
 void GameHairSalonSceneManager::ChangeHeadDress() {
-    const SalonItemData& chosen = gameData->mCurHeadDressSelectdata;
+    const SalonItemData& chosen = hairData->mCurHeadDressSelectdata;
     if (chosen.type == SalonItemType::None) character_->RemoveDressupStatusRef(HairSalon_HeadDress);
     else character_->RequestNewClothByDesign(chosen.modelName + "_1", false);
 }
 
 void GameHairSalonSceneManager::SetMaterialColor() {
     if (std::exchange(haveChange_, true)) return;
-    const SalonItemData& dye = gameData->mCurColorSelectData;
+    const SalonItemData& dye = hairData->mCurColorSelectData;
     for (const Ref<Image>& image : needChangeColorItem) {
         if (!image || !image->material) continue;
         const std::string name = dye.ChangeColorSpecial ? fmt::format("{}_{}", image->material->name, dye.colorIndex) : image->material->name;
@@ -429,7 +430,7 @@ void GameHairSalonSceneManager::ResetHair(GameSceneID) {
 
 Routine GameHairSalonSceneManager::UnRegisterChangeHair() {
     character_->RequestNewClothByDesign(hairId_, false);
-    const bool chosen = gameData->mCurHeadDressSelectdata.type != SalonItemType::None;
+    const bool chosen = hairData->mCurHeadDressSelectdata.type != SalonItemType::None;
     if (chosen || itemCompleteState_.back()) ChangeHeadDress();  // it sits differently on every style
     else character_->RequestNewClothByDesign(headDressId_, false);
     while (!character_->IsAllClothReady()) co_await NextFrame{};

@@ -10,6 +10,7 @@
 #include "engine/particles.h"
 #include "game/care/salon/salon_items.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/hair_data.h"
 #include "game/core/scene_manager_base.h"
 
 namespace game {
@@ -84,9 +85,10 @@ private:
     void ResetHair(GameSceneID);
     Routine UnRegisterChangeHair();
     AssetPointer Worn(AssetCategoryType category) const { return character_->GetDressupStatusRef(category); }
-    int DyeNumber() const { return std::max(gameData->mCurColorSelectData.colorIndex, 1); }
+    int DyeNumber() const { return std::max(hairData->mCurColorSelectData.colorIndex, 1); }
 
     Inject<GamePlayerDressController> dressController{this};
+    Inject<HairData> hairData{this};
     Ref<GameCharacterController> character_;
     Ref<Animator> characterAnimator_;
     Vector3 initPos_{0};

@@ -54,9 +54,9 @@ void GameSalonItemView::InitLoackStatus() {
         if (mark) mark->SetActive(false);
 }
 
-// Entries are filled before their list is ever seen, and so before they are introduced to the game's data.
+// Entries are filled before their list is ever seen, and so before they are introduced to anybody.
 SalonItemData& GameSalonItemView::Chosen() const {
-    GameData& data = GameData::Instance();
+    HairData& data = HairData::Instance();
     if (type == SalonItemType::HeadDress) return data.mCurHeadDressSelectdata;
     return type == SalonItemType::HairType ? data.mCurHairTypeSelectdata : data.mCurColorSelectData;
 }

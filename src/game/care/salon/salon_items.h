@@ -1,9 +1,10 @@
 // What the salon offers beside its tools: lists of dyes, styles and head-dresses, and the buttons that switch between the three.
 //
-// An entry says what was picked by `GameData` and the signals of the salon; the salon changes her hair.
+// An entry says what was picked by `HairData` and the signals of the salon; the salon changes her hair.
 #pragma once
 
 #include "engine/image.h"
+#include "game/characters/hair_data.h"
 #include "game/core/game_data.h"
 #include "presentation/kit/button_signals.h"
 #include "presentation/kit/kiwa_signals.h"

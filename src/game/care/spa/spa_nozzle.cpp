@@ -4,6 +4,8 @@
 #include "engine/renderer.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/care/care_state.h"
+#include "game/characters/role_data.h"
 
 namespace game {
 
@@ -54,8 +56,8 @@ void GameSpaNozzleItemView::OnCategoryOver(AssetCategoryType category) {
 
 void GameSpaNozzleItemView::FillPoints() {
     isCategoryFinished_ = false;
-    gameData->listSpaPaintPos = {{0.4492f, 0.584f}, {0.7402f, 0.584f}, {0.5566f, 0.4375f}, {0.3809f, 0.3047f}, {0.7363f, 0.3145f}, {0.5488f, 0.1836f}};
-    gameData->listSpaNozzlePos = gameData->listSpaPaintPos;
+    careState->listSpaPaintPos = {{0.4492f, 0.584f}, {0.7402f, 0.584f}, {0.5566f, 0.4375f}, {0.3809f, 0.3047f}, {0.7363f, 0.3145f}, {0.5488f, 0.1836f}};
+    careState->listSpaNozzlePos = careState->listSpaPaintPos;
 }
 
 // The finger
@@ -92,7 +94,7 @@ void GameSpaNozzleItemView::End() {
     SetWet(0);
     if (const Ref<GameCharacterController> she = dressController->mCurCharacterController) she->selfAnimator->SetFloat("Blend", static_cast<float>(Random::Int(0, 7)));
     Play("Blend Tree");
-    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(GameData::GetNextSpaCategoryName(curCategoryType_));
+    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(CareState::GetNextSpaCategoryName(curCategoryType_));
 }
 
 // The water
@@ -118,8 +120,8 @@ void GameSpaNozzleItemView::Spray(Vector2 at) {
 }
 
 void GameSpaNozzleItemView::Rinse(Vector2 spot) {
-    std::vector<Vector2>& left = gameData->listSpaNozzlePos;
-    if (!gameData->listSpaPaintPos.empty()) return FillPoints();  // too early: what was covered is washed off
+    std::vector<Vector2>& left = careState->listSpaNozzlePos;
+    if (!careState->listSpaPaintPos.empty()) return FillPoints();  // too early: what was covered is washed off
     if (!left.empty()) {
         const auto near = std::ranges::find_if(left, [spot](Vector2 place) { return glm::dot(place - spot, place - spot) < 0.0081f; });
         if (near != left.end()) left.erase(near);
@@ -134,7 +136,7 @@ void GameSpaNozzleItemView::Rinse(Vector2 spot) {
 void GameSpaNozzleItemView::WetSkin() {
     const Ref<Renderer> face = makeupController->spa.target ? makeupController->spa.target->Get<Renderer>() : Ref<Renderer>();
     if (waterMat_ || !face) return;
-    const std::shared_ptr<Material> wet = Material::Load(gameData->curRole == GameCharacterTypes::Bella ? "Spa/spa_water_002" : "Spa/spa_water_001");
+    const std::shared_ptr<Material> wet = Material::Load(roles->curRole == GameCharacterTypes::Bella ? "Spa/spa_water_002" : "Spa/spa_water_001");
     if (!wet) return;
     waterMat_ = wet->Copy();
     face->materials.push_back(waterMat_);

@@ -5,8 +5,10 @@
 #include "engine/particles.h"
 #include "engine/rays.h"
 #include "engine/sound.h"
+#include "game/care/care_state.h"
 #include "game/care/spa/spa_setup.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/role_data.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {
@@ -38,10 +40,11 @@ private:
     void Rinse(Vector2 spot);
     void WetSkin();
     void SetWet(float alpha);
-    bool IsOver() const { return std::ranges::find(gameData->listSpaOverCategory, curCategoryType_) != gameData->listSpaOverCategory.end(); }
+    bool IsOver() const { return std::ranges::find(careState->listSpaOverCategory, curCategoryType_) != careState->listSpaOverCategory.end(); }
     void Play(std::string_view state) const;
 
-    Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
+    Inject<CareState> careState{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
     Inject<SoundManager> soundManager{this};

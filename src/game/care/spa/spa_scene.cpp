@@ -4,8 +4,11 @@
 #include "engine/rays.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/care/care_state.h"
 #include "game/characters/character_voice.h"
 #include "game/characters/face_shape.h"
+#include "game/characters/role_data.h"
+#include "game/characters/scene_categories.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -45,7 +48,7 @@ void GameSpaSceneManager::OnRegister() {
     camera.SetAngles({5, 0, 0});
     camera.SetScale(1);
     gameData->SetCurSceneID(mCurSceneId);
-    gameData->InitSpaToolsData();
+    careState->InitSpaToolsData();
     gameData->SPAScore = 0;
     KiwaSignals::DragGestureSignal.Add<&Self::OnDragged>(this);
     StartRoutine(PrepareCharacter());
@@ -57,7 +60,7 @@ void GameSpaSceneManager::OnRegister() {
 void GameSpaSceneManager::OnUnRegister() {
     Touches::SetMultiTouch(multiTouchEnable_);
     characterAnimator_ = nullptr;
-    gameData->lastSceneUICategoryData = nullptr;
+    categories->lastSceneUICategoryData = nullptr;
     makeupController->Clean();
     dressController->mCurCharacterController = dressController->mCharacterController;
     dressController->mCurCharacterTrans = dressController->mCharacterTrans;
@@ -101,7 +104,7 @@ Routine GameSpaSceneManager::PrepareCharacter() {
 // A towel, and the player's own eyes and brows.
 void GameSpaSceneManager::Dress() {
     const auto own = [this](std::string_view part, std::string id) {
-        for (const std::string& worn : gameData->GetCharacterDressRecord(gameData->curRole))
+        for (const std::string& worn : roles->GetCharacterDressRecord(roles->curRole))
             if (worn.find(part) != std::string::npos) id = worn;
         return id;
     };
@@ -111,7 +114,7 @@ void GameSpaSceneManager::Dress() {
 }
 
 void GameSpaSceneManager::OnUpdate() {
-    if (characterAnimator_ && !gameData->isSpaTipShow && targetCategoryType_ != Spa_Nosestrip) poses_.Try(*characterAnimator_);
+    if (characterAnimator_ && !careState->isSpaTipShow && targetCategoryType_ != Spa_Nosestrip) poses_.Try(*characterAnimator_);
 }
 
 // Steps
@@ -122,7 +125,7 @@ void GameSpaSceneManager::OnCategoryOver(AssetCategoryType category) {
     const AssetCategoryType partner = category == Spa_Pimple ? Spa_PimpleSwab : category == Spa_PimpleSwab ? Spa_Pimple : None;
     const bool early = category <= Spa_Nosestrip || category == Spa_PimpleSwab;
     Tween::MoveLocalY(targetCategoryGridObj, early ? -191.f : 191.f, 0.2f).With(Ease::OutQuad);
-    std::vector<AssetCategoryType>& over = gameData->listSpaOverCategory;
+    std::vector<AssetCategoryType>& over = careState->listSpaOverCategory;
     if (std::ranges::find(over, category) != over.end()) return;
     KiwaSignals::GenerateStarSingal.Dispatch(spaStarCount, spaStarScore);
     if (partner != None) over.push_back(partner);
@@ -156,7 +159,7 @@ void GameSpaSceneManager::OnDragged(DragGesture drag) {
     if (drag.phase == GesturePhase::Updated) {
         if (isUITouched_) return;
         if (!isDragCharacter_) return KiwaSignals::SpaMoveModelByPosSignal.Dispatch(dragHitObj_, Vector3(drag.position, 0));
-        if (!characterController_ || characterController_->mIsFaceToCamera || gameData->spaDropItemInUse) return;
+        if (!characterController_ || characterController_->mIsFaceToCamera || careState->spaDropItemInUse) return;
         const float units = drag.deltaMove.x * Canvas::Height / static_cast<float>(Screen::Height());
         Object& guest = *characterController_->object;
         guest.SetRotation(FromAngles({0, -0.5f * units, 0}) * guest.Rotation());
@@ -183,7 +186,7 @@ void GameSpaCategoryView::OnRegister() {
 }
 
 void GameSpaCategoryView::ShowDone() {
-    const std::vector<AssetCategoryType>& over = gameData->listSpaOverCategory;
+    const std::vector<AssetCategoryType>& over = careState->listSpaOverCategory;
     completeIconImage->object->SetActive(std::ranges::find(over, selfCategoryType) != over.end());
 }
 

@@ -3,8 +3,11 @@
 #pragma once
 
 #include "engine/image.h"
+#include "game/care/care_state.h"
 #include "game/care/spa/spa_setup.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/role_data.h"
+#include "game/characters/scene_categories.h"
 #include "game/characters/shelf.h"
 #include "game/core/scene_manager_base.h"
 
@@ -42,6 +45,9 @@ private:
     void BeginDrag(Vector2 finger);
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<SceneCategories> categories{this};
+    Inject<RoleData> roles{this};
+    Inject<CareState> careState{this};
     Inject<GameSpaSetupSignal> spaSetupSignal{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
@@ -77,7 +83,7 @@ private:
     void Select(AssetCategoryType category);
     void ShowDone();
 
-    Inject<GameData> gameData{this};
+    Inject<CareState> careState{this};
     Inject<SoundManager> soundManager{this};
     Inject<GamePlayerDressController> dressController{this};
 

@@ -2,6 +2,7 @@
 
 #include "engine/camera.h"
 #include "engine/renderer.h"
+#include "game/care/care_state.h"
 #include "game/core/game_context.h"
 
 namespace game {
@@ -65,7 +66,7 @@ void GameSpaSetupCommand::Execute() {
 void GameSpaSetupCommand::PaintPimples(KiwaMakeupPaintKit& kit, MakeupStepType step, const char* picture) const {
     const std::shared_ptr<Texture> pimple = Texture::Load(picture);
     TakeBrush(kit, static_cast<int>(step), pimple, 32, pimple, KiwaMakeupPattern::FillMode::BrushArea);
-    for (const Vector2 place : GameData::mRandPimplePos) {
+    for (const Vector2 place : CareState::mRandPimplePos) {
         kit.Paint(place);
         kit.PaintEnd();
     }

@@ -4,6 +4,7 @@
 #include "engine/command.h"
 #include "game/characters/makeup_controller.h"
 #include "game/core/game_data.h"
+#include "scenes/catalogue/catalogue.h"
 
 namespace game {
 

@@ -3,7 +3,9 @@
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/care/care_state.h"
 #include "game/care/held_tool.h"
+#include "game/characters/role_data.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -97,14 +99,14 @@ void GameSpaPaintItemView::OnRegister() {
     if (She()) capsuleCollider_ = She()->object->Get<CapsuleCollider>();
     if (Pricks()) {
         singleEffectParticle_ = object->Parent()->GetBelow<Particles>();
-        if (gameData->curRole == GameCharacterTypes::Bella) canvasMask = Texture::Load(targetCategoryType == Spa_Pimple ? "Spa/pimple_003" : "Spa/pimple_004");
+        if (roles->curRole == GameCharacterTypes::Bella) canvasMask = Texture::Load(targetCategoryType == Spa_Pimple ? "Spa/pimple_003" : "Spa/pimple_004");
     }
-    if (targetCategoryType == Spa_Pouch) gameData->listSpaPaintPos = {{0.3281f, 0.375f}, {0.4023f, 0.375f}, {0.7109f, 0.3789f}, {0.7871f, 0.375f}};
-    else if (targetCategoryType == Spa_Concealer) gameData->listSpaPaintPos = {{0.3555f, 0.3047f}, {0.4082f, 0.3477f}, {0.7441f, 0.3262f}, {0.7813f, 0.3066f}};
+    if (targetCategoryType == Spa_Pouch) careState->listSpaPaintPos = {{0.3281f, 0.375f}, {0.4023f, 0.375f}, {0.7109f, 0.3789f}, {0.7871f, 0.375f}};
+    else if (targetCategoryType == Spa_Concealer) careState->listSpaPaintPos = {{0.3555f, 0.3047f}, {0.4082f, 0.3477f}, {0.7441f, 0.3262f}, {0.7813f, 0.3066f}};
     else return;
     if (Explained()) return;
     KiwaSignals::ShowOrHideToolTipSignal.Dispatch(targetCategoryType, true);
-    gameData->isSpaTipShow = true;
+    careState->isSpaTipShow = true;
     Play("Idle");
 }
 
@@ -189,7 +191,7 @@ void GameSpaPaintItemView::Rub(std::optional<Vector2> spot) {
 }
 
 void GameSpaPaintItemView::TestCoverage(Vector2 spot) {
-    std::vector<Vector2>& left = gameData->listSpaPaintPos;
+    std::vector<Vector2>& left = careState->listSpaPaintPos;
     const int found = Near(left, spot, Covers() ? 0.0036f : 0.004f);
     if (found >= 0) left.erase(left.begin() + found);
     if (!left.empty() || (Covers() && found < 0)) return;
@@ -219,13 +221,13 @@ void GameSpaPaintItemView::Prick(Vector2 spot, Vector2 finger) {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     soundManager->PlaySound(targetCategoryType == Spa_Pimple ? cues.PimpleNeedle : cues.PimpleSwab);
     Play("face_pain");
-    if (gameData->listPimeplePos.empty() && gameData->listPimepleSwabPos.empty() && !Over(targetCategoryType)) Finish();
+    if (careState->listPimeplePos.empty() && careState->listPimepleSwabPos.empty() && !Over(targetCategoryType)) Finish();
     if (!Explained()) HideTip(left.empty());
 }
 
 void GameSpaPaintItemView::HideTip(bool done) {
-    if (done && !Explained()) gameData->listSpaTipCategoryDatas.push_back(targetCategoryType);
-    gameData->isSpaTipShow = false;
+    if (done && !Explained()) careState->listSpaTipCategoryDatas.push_back(targetCategoryType);
+    careState->isSpaTipShow = false;
     KiwaSignals::ShowOrHideToolTipSignal.Dispatch(targetCategoryType, false);
 }
 
@@ -237,7 +239,7 @@ void GameSpaPaintItemView::OnPointerUp(PointerEvent&) {
 }
 
 void GameSpaPaintItemView::OnDragEnd(PointerEvent&) {
-    if (gameData->spaDropItemInUse) return;
+    if (careState->spaDropItemInUse) return;
     Play("OpenEyes");
     if (Covers()) return;
     if (const Ref<Particles> sparks = object->GetBelow<Particles>()) sparks->Stop();
@@ -310,7 +312,7 @@ void GameSpaDragItemView::OnPointerUp(PointerEvent&) {
 
 void GameSpaDropItemView::OnRegister() {
     GameSpaToolView::OnRegister();
-    gameData->listSpaPutPos.assign(std::begin(EyePlaces), std::end(EyePlaces));
+    careState->listSpaPutPos.assign(std::begin(EyePlaces), std::end(EyePlaces));
     KiwaSignals::SpaNozzleStatusSignal.Add<&GameSpaDropItemView::OnNozzle>(this);
     KiwaSignals::SpaShowOrHidePlateSignal.Add<&GameSpaDropItemView::OnPlateChanged>(this);
 }
@@ -323,23 +325,23 @@ void GameSpaDropItemView::OnPointerDown(PointerEvent& event) {
 void GameSpaDropItemView::OnPointerUp(PointerEvent&) {
     ReturnToTray();
     object->Get<Image>()->touches = false;
-    std::vector<Vector3>& free = gameData->listSpaPutPos;
+    std::vector<Vector3>& free = careState->listSpaPutPos;
     const auto nearest = std::ranges::min_element(free, {}, [this](Vector3 place) { return std::abs(place.x - object->Position().x); });
     const Vector3 target = nearest == free.end() ? Vector3(0) : *nearest;
     if (nearest != free.end()) free.erase(nearest);
     Tween::MoveLocal(object, target, 0.2f);
-    gameData->spaDropItemInUse = true;
+    careState->spaDropItemInUse = true;
     Play("CloseEyes");
 }
 
 void GameSpaDropItemView::OnNozzle(bool sprays) {
     if (!sprays) return;
-    gameData->spaDropItemInUse = false;
-    if (gameData->listSpaPutPos.empty()) {
+    careState->spaDropItemInUse = false;
+    if (careState->listSpaPutPos.empty()) {
         object->SetScale(0);
         return;
     }
-    gameData->listSpaPutPos.assign(std::begin(EyePlaces), std::end(EyePlaces));
+    careState->listSpaPutPos.assign(std::begin(EyePlaces), std::end(EyePlaces));
     Tween::Cancel(object);
     object->SetScale(recordScale_);
     object->SetAngles(recordEurAngle_);
@@ -356,7 +358,7 @@ void GameSpaDropItemView::OnPlateChanged(bool, AssetCategoryType) {
 
 void GameSpaDropPaintItemView::OnRegister() {
     GameSpaToolView::OnRegister();
-    gameData->listNoseStripTrans.push_back(object);
+    careState->listNoseStripTrans.push_back(object);
     if (!Explained()) KiwaSignals::ShowOrHideToolTipSignal.Dispatch(Spa_Nosestrip, true);
     selfImage_ = object->Child(0)->Get<Image>();
     KiwaSignals::SpaShowOrHidePlateSignal.Add<&GameSpaDropPaintItemView::OnPlateChanged>(this);
@@ -364,7 +366,7 @@ void GameSpaDropPaintItemView::OnRegister() {
 }
 
 void GameSpaDropPaintItemView::OnUnRegister() {
-    std::erase_if(gameData->listNoseStripTrans, [this](const Ref<Object>& strip) { return !strip || strip == object; });
+    std::erase_if(careState->listNoseStripTrans, [this](const Ref<Object>& strip) { return !strip || strip == object; });
     KiwaSignals::ShowOrHideToolTipSignal.Dispatch(Spa_Nosestrip, false);
     GameSpaToolView::OnUnRegister();
 }
@@ -390,11 +392,11 @@ void GameSpaDropPaintItemView::OnDrag(PointerEvent& event) {
 void GameSpaDropPaintItemView::OnPointerUp(PointerEvent&) {
     if (startShowEffect_ || playT_ || !isTouchBegin_) return;
     isTouchBegin_ = false;
-    if (!Explained()) gameData->listSpaTipCategoryDatas.push_back(Spa_Nosestrip);
+    if (!Explained()) careState->listSpaTipCategoryDatas.push_back(Spa_Nosestrip);
     KiwaSignals::ShowOrHideToolTipSignal.Dispatch(Spa_Nosestrip, false);
     ReturnToTray();
     Tween::MoveLocal(object, targetPutPos, 0.2f).Then([self = Ref<GameSpaDropPaintItemView>(this)] { self->cleanSignal->Dispatch(Spa_Nosestrip, true); });
-    gameData->spaDropItemInUse = playT_ = true;
+    careState->spaDropItemInUse = playT_ = true;
     SetBar(0.01f);
     selfImage_->touches = false;
     StartRoutine(Settle());
@@ -413,7 +415,7 @@ Routine GameSpaDropPaintItemView::Wake() {
 }
 
 Routine GameSpaDropPaintItemView::Settle() {
-    for (const Ref<Object>& strip : gameData->listNoseStripTrans)
+    for (const Ref<Object>& strip : careState->listNoseStripTrans)
         if (strip && strip != object) strip->Parent()->SetScale(0);
     soundManager->PlaySound(CustomSoundMapping::Map().PimpleSwab);
     co_await NextFrame{};
@@ -440,14 +442,14 @@ void GameSpaDropPaintItemView::OnDragBegin(PointerEvent&) {
 
 void GameSpaDropPaintItemView::OnDragEnd(PointerEvent&) {
     if (playT_ || !isTouchBegin_ || !startShowEffect_) return;
-    gameData->spaDropItemInUse = false;
+    careState->spaDropItemInUse = false;
     object->Parent()->SetScale(0);
     if (She() && She()->selfAnimator->IsIn("CloseEyes")) Play("OpenEyes");
     if (Over(Spa_Nosestrip)) SelectNext();
 }
 
 void GameSpaDropPaintItemView::OnPlateChanged(bool, AssetCategoryType) {
-    gameData->spaDropItemInUse = false;
+    careState->spaDropItemInUse = false;
     object->SetScale(0);
 }
 

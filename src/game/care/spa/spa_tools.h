@@ -6,8 +6,10 @@
 #include "engine/particles.h"
 #include "engine/rays.h"
 #include "engine/sound.h"
+#include "game/care/care_state.h"
 #include "game/care/spa/spa_setup.h"
 #include "game/characters/character_factory.h"
+#include "game/characters/role_data.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {
@@ -34,16 +36,16 @@ protected:
     void ReturnToTray();  // under its place, but as it is
 
     std::optional<Vector2> OnFace(Vector3 tip) const;  // where a point of the tool touches the face's picture
-    bool Over(AssetCategoryType step) const { return std::ranges::find(gameData->listSpaOverCategory, step) != gameData->listSpaOverCategory.end(); }
-    bool Explained() const { return std::ranges::find(gameData->listSpaTipCategoryDatas, targetCategoryType) != gameData->listSpaTipCategoryDatas.end(); }
+    bool Over(AssetCategoryType step) const { return std::ranges::find(careState->listSpaOverCategory, step) != careState->listSpaOverCategory.end(); }
+    bool Explained() const { return std::ranges::find(careState->listSpaTipCategoryDatas, targetCategoryType) != careState->listSpaTipCategoryDatas.end(); }
     void Play(std::string_view state) const;
     void Pose(int pose) const;  // one of seven
     void PoseAtRandom() const;
     void Sound(bool on) const;  // the tool's own
-    void SelectNext() const { KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(GameData::GetNextSpaCategoryName(targetCategoryType)); }
+    void SelectNext() const { KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(CareState::GetNextSpaCategoryName(targetCategoryType)); }
     const Ref<GameCharacterController>& She() const { return dressController->mCurCharacterController; }
 
-    Inject<GameData> gameData{this};
+    Inject<CareState> careState{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
     Inject<SoundManager> soundManager{this};
@@ -73,9 +75,10 @@ protected:
     void OnUnRegister() override;
 
 private:
+    Inject<RoleData> roles{this};
     bool Covers() const { return targetCategoryType == AssetCategoryType::Spa_Cleanser || targetCategoryType == AssetCategoryType::Spa_Mask; }
     bool Pricks() const { return targetCategoryType == AssetCategoryType::Spa_Pimple || targetCategoryType == AssetCategoryType::Spa_PimpleSwab; }
-    std::vector<Vector2>& Pimples() const { return targetCategoryType == AssetCategoryType::Spa_Pimple ? gameData->listPimeplePos : gameData->listPimepleSwabPos; }
+    std::vector<Vector2>& Pimples() const { return targetCategoryType == AssetCategoryType::Spa_Pimple ? careState->listPimeplePos : careState->listPimepleSwabPos; }
     void OnPlateChanged(bool show, AssetCategoryType category);
     void SetUpKit();
     void Rub(std::optional<Vector2> spot);

@@ -1,4 +1,4 @@
-#include "game/dance/dance_step.h"
+#include "game/core/dance_step.h"
 
 #include "game/core/game_context.h"
 
