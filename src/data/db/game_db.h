@@ -32,6 +32,15 @@ struct SyncUpdates {
     std::map<std::string, std::vector<std::string>> listStateData;     // table, texts
 };
 
+// How a record is read. Every model makes its own known, so that the store refuses what others, the game server above all,
+// send broken: hers is never replaced by a text that nobody can read.
+struct KnownRecord {
+    using Rewrite = std::string (*)(std::string_view text);  // read and written again; throws `JsonError`
+    KnownRecord(std::string name, Rewrite rewrite);
+    // As the game itself would write it; none if it is broken. Texts of names that nobody knows stay as they are.
+    static std::optional<std::string> Written(std::string_view name, std::string_view text);
+};
+
 // One row of `state` as it stands there, for tools.
 struct StateRawData {
     std::string ID, RawData = "{}";
@@ -66,17 +75,20 @@ public:
     bool UpdateState(std::string_view stateId, std::string data) {
         return UpdateState(stateId, [data = std::move(data)] { return data; });
     }
-    bool SyncState(std::string_view stateId, std::string data) {
-        return SaveState(stateId, [data = std::move(data)] { return data; }, SyncStatus::Updated);
-    }
+    // From the server. False if it is broken: then hers stays, and goes up again.
+    bool SyncState(std::string_view stateId, std::string data);
     bool SetStateDataAsOutdated();
 
-    // Records of tables
+    // Records of tables; broken rows are left out
     template <class T>
-    std::vector<T> LoadConfig();  // one broken row empties the whole list
+    std::vector<T> LoadConfig() {
+        return LoadRows<T>("config");
+    }
     bool SaveConfig(const std::string& table, const std::string& id, const std::string& data);
     template <class T>
-    std::vector<T> LoadSharedState();  // a broken row is skipped
+    std::vector<T> LoadSharedState() {
+        return LoadRows<T>("shared");
+    }
     template <class T>
     bool UpdateSharedState(const T& shared) {
         return SaveRow(T::GetTableName(), shared.GetId(), ToJson(shared), SyncStatus::Outdated);
@@ -85,7 +97,7 @@ public:
     bool SyncSharedState(const T& shared) {
         return SaveRow(T::GetTableName(), shared.GetId(), ToJson(shared), SyncStatus::Updated);
     }
-    // A row from the server: its flag stays as it is.
+    // A row from the server: its flag stays as it is. A broken one is refused, as with `SaveConfig`.
     bool SaveSharedState(const std::string& table, const std::string& id, const std::string& data);
     template <class T>
     bool DeleteSharedState(const T& shared) {
@@ -142,6 +154,8 @@ private:
     template <class T>
     std::optional<T> Read(const std::optional<std::string>& text, std::string_view id);
     bool SaveState(std::string_view stateId, Writer data, SyncStatus sync);
+    template <class T>
+    std::vector<T> LoadRows(std::string_view kind);
     std::vector<std::pair<std::string, std::string>> Rows(const std::string& table);
     bool SaveRow(const std::string& table, const std::string& id, const std::string& data, std::optional<SyncStatus> sync);
     bool DeleteShared(const std::string& table, const std::string& id);
@@ -187,28 +201,14 @@ std::optional<T> GameDB::Read(const std::optional<std::string>& text, std::strin
 }
 
 template <class T>
-std::vector<T> GameDB::LoadConfig() {
-    std::vector<T> all;
-    for (const auto& [id, text] : Rows(T::GetTableName())) {
-        try {
-            all.push_back(FromJson<T>(text));
-        } catch (const JsonError& error) {
-            Log::Error("{}:GameDB Loading config item failed by model exception:\nException message: {}", NameOf<T>(), error.what());
-            return {};
-        }
-    }
-    return all;
-}
-
-template <class T>
-std::vector<T> GameDB::LoadSharedState() {
+std::vector<T> GameDB::LoadRows(std::string_view kind) {
     std::vector<T> all;
     for (const auto& [id, text] : Rows(T::GetTableName())) {
         try {
             all.push_back(FromJson<T>(text));
         } catch (const JsonError& error) {
             // The id alone: rows of friends name them.
-            Log::Error("GameDB Loading shared item failed by  exception:\nException message: {}\nSkipped item: {}", error.what(), id);
+            Log::Error("GameDB Loading {} item failed by exception:\nException message: {}\nSkipped item: {}", kind, error.what(), id);
         }
     }
     return all;

@@ -78,7 +78,11 @@ Routine SocialSync::Connect(SocialConnectData data) {
 Routine SocialSync::RequestLink(const SocialConnectData& data) {
     return connectionHandler->SendRequest(
         RequestType::ConnectToSocialNetwork,
-        [this, data](RequestResult result, const std::string& response) { HandleConnectToNetworkResponse(data, result, response); }, "", data);
+        [this, data, player = RXPrefs::GetValue("playerId", "0")](RequestResult result, const std::string& response) {
+            if (player == RXPrefs::GetValue("playerId", "0")) HandleConnectToNetworkResponse(data, result, response);
+            else Log::Info("SocialSync: the answer is for a former player");
+        },
+        "", data);
 }
 
 void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, RequestResult result, const std::string& response) {
