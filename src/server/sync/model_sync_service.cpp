@@ -3,9 +3,9 @@
 #include <cctype>
 
 #include "core/util/encoding.h"
+#include "data/elements/data_element.h"
 #include "engine/device.h"
 #include "engine/levels.h"
-#include "data/elements/data_element.h"
 #include "kernel/app/framework_resources.h"
 #include "kernel/commands/start_commands.h"
 #include "kernel/context/main_context.h"
@@ -25,6 +25,7 @@ const BindingGroup signals{"BindModelEvents", [](MainContext& context) {
 const BindingGroup sync{"BindModelSync", [](MainContext& context) {
     context.Singleton<ModelSyncService, ISyncService, ModelSyncService>().Shared();
     context.Singleton<ServerResponseSignal>().Shared();
+    context.Singleton<ServerTime>().Shared();
 }};
 const StartWaits connection{[](Context& context) { return context.Get<ModelSyncService>()->TryConnectToServer(); }};
 
