@@ -15,7 +15,7 @@
 #include "presentation/dialogs/general_dialog_data.h"
 #include "scenes/assets/asset_manager.h"
 #include "scenes/scenemanager/i_scene_controller.h"
-#include "scenes/scenemanager/scene_manager_service.h"
+#include "scenes/scenemanager/i_scene_manager.h"
 
 namespace framework {
 

@@ -60,7 +60,6 @@ private:
     Inject<IModalityManager> modalityManager{this};
 };
 
-const BindingGroup match{"BindMatch", [](MainContext& context) { context.Singleton<MatchRestoreSignal>().Shared(); }};
 const BindingGroup boxes{"BindMysteryBox", [](MainContext& context) {
     context.Singleton<OpenMysteryBoxSignal>().Shared();
     context.On<OpenMysteryBoxSignal>().Run<CollectMysteryBoxCommand>();

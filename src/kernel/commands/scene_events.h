@@ -1,8 +1,8 @@
 // Tells everybody in the contexts what the application and the scenes go through, and leaves marks for reports of crashes.
 #pragma once
 
+#include "core/lifecycle_signals.h"
 #include "kernel/commands/start_commands.h"
-#include "kernel/signals/lifecycle_signals.h"
 #include "platform/services/device_services.h"
 
 namespace framework {

@@ -1,10 +1,10 @@
 // Friends, accounts and the phone's game service: what the contexts do when one of them has news.
 #pragma once
 
-#include "data/models/match_state.h"
 #include "kernel/commands/start_commands.h"
 #include "kernel/signals/social_signals.h"
 #include "platform/social/social_services.h"
+#include "server/liveops/match_state.h"
 #include "server/liveops/team_sync_service.h"
 
 namespace framework {

@@ -1,8 +1,8 @@
 // The base of both contexts: the application's and the game's.
 #pragma once
 
+#include "core/lifecycle_signals.h"
 #include "engine/inject.h"
-#include "kernel/signals/lifecycle_signals.h"
 
 namespace framework {
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "data/models/item_config.h"
-#include "data/models/match_state.h"
 
 namespace framework {
 
@@ -13,6 +12,5 @@ struct OpenMysteryBoxSignal : Signal<const ItemConfigData&> {};  // the box, whi
 struct MysteryBoxOpenedSignal : Signal<const MysteryBoxData&> {};
 struct DoubleUpMysteryBoxSignal : Signal<const MysteryBoxData&> {};
 struct ExampleRequestOpenShopSignal : Signal<> {};
-struct MatchRestoreSignal : Signal<const MatchStateData&> {};
 
 }  // namespace framework

@@ -3,12 +3,12 @@
 //     {"name": "MoreGames", "Image": {...}, "Button": {"onClick": [".:MoreAppsButtonView.OnClick"]}, "MoreAppsButtonView": {}}
 #pragma once
 
+#include "core/util/server_time.h"
 #include "engine/button.h"
 #include "kernel/signals/publishing_signals.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
 #include "server/liveops/network_check.h"
-#include "server/server_time.h"
 
 namespace framework {
 

@@ -1,7 +1,6 @@
 // What friends send each other, and where they stand on the map.
 #pragma once
 
-#include "data/models/relationships.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/text.h"
@@ -9,6 +8,7 @@
 #include "platform/services/remote_image_service.h"
 #include "presentation/views/game_view.h"
 #include "server/liveops/event_system_service.h"
+#include "server/liveops/relationships.h"
 #include "server/liveops/requests_manager.h"
 
 namespace framework {

@@ -10,9 +10,9 @@
 #include <deque>
 #include <map>
 
+#include "core/lifecycle_signals.h"
 #include "engine/inject.h"
 #include "engine/sound.h"
-#include "kernel/signals/lifecycle_signals.h"
 
 namespace framework {
 

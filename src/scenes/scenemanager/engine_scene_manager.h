@@ -1,7 +1,7 @@
 // Changes levels straight through the engine, for applications whose template carries no `SceneManager`.
 #pragma once
 
-#include "scenes/scenemanager/scene_manager_service.h"
+#include "scenes/scenemanager/i_scene_manager.h"
 
 namespace framework {
 

@@ -5,7 +5,7 @@
 #include "core/tasks/controller_task.h"
 #include "core/util/string_extensions.h"
 #include "kernel/services/service_resolver.h"
-#include "scenes/scenemanager/scene_manager_service.h"
+#include "scenes/scenemanager/i_scene_manager.h"
 
 namespace framework {
 

@@ -22,7 +22,10 @@ private:
     Inject<CollectGameElementsSignal> collectGameElementsSignal{this};
 };
 
-const BindingGroup binding{"BindRewardService", [](MainContext& context) { context.Singleton<RewardService>().Shared(); }};
+const BindingGroup binding{"BindRewardService", [](MainContext& context) {
+    context.Singleton<RewardService>().Shared();
+    context.Singleton<RewardStateModel>().Shared();
+}};
 const BindingGroup mysteryBox{"BindMysteryBox", [](MainContext& context) {
     context.Singleton<DoubleUpMysteryBoxSignal>().Shared();
     context.On<DoubleUpMysteryBoxSignal>().Run<DoubleUpMysteryBoxCommand>();

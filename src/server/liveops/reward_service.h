@@ -2,9 +2,9 @@
 // two of them, and by how much a watched video or a friend makes them greater.
 #pragma once
 
-#include "data/models/reward_state.h"
 #include "data/store/collect_game_elements.h"
-#include "platform/services/restriction_verifier.h"
+#include "data/store/restriction_verifier.h"
+#include "server/liveops/reward_state.h"
 
 namespace framework {
 

@@ -1,7 +1,7 @@
 #include "server/sync/model_sync_service.h"
 
-#include "engine/levels.h"
 #include "data/elements/data_element.h"
+#include "engine/levels.h"
 #include "kernel/app/framework_resources.h"
 #include "kernel/commands/start_commands.h"
 #include "kernel/context/main_context.h"
@@ -21,6 +21,7 @@ const BindingGroup signals{"BindModelEvents", [](MainContext& context) {
 const BindingGroup sync{"BindModelSync", [](MainContext& context) {
     context.Singleton<ModelSyncService, ISyncService, ModelSyncService>().Shared();
     context.Singleton<ServerResponseSignal>().Shared();
+    context.Singleton<ServerTime>().Shared();
 }};
 const StartWaits connection{[](Context& context) { return context.Get<ModelSyncService>()->TryConnectToServer(); }};
 

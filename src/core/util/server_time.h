@@ -2,10 +2,10 @@
 // game server said last, by the seconds that were played since, also over several runs.
 #pragma once
 
+#include "core/lifecycle_signals.h"
 #include "core/util/date_time.h"
+#include "core/util/sync_service.h"
 #include "engine/inject.h"
-#include "kernel/signals/lifecycle_signals.h"
-#include "server/sync_service.h"
 
 namespace framework {
 

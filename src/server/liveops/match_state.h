@@ -3,12 +3,12 @@
 
 #include <random>
 
-#include "data/models/inventory_state.h"
+#include "core/util/sync_service.h"
 #include "data/models/currency_state.h"
+#include "data/models/inventory_state.h"
 #include "data/models/progress_state.h"
 #include "data/models/social_state.h"
 #include "platform/services/device_services.h"
-#include "server/sync_service.h"
 
 namespace framework {
 
@@ -44,6 +44,7 @@ struct MatchStateData {
 struct MatchStartSignal : Signal<const MatchStateData&> {};
 struct MatchEndSignal : Signal<> {};
 struct MatchScoreUpdatedSignal : Signal<int> {};  // the score before
+struct MatchRestoreSignal : Signal<const MatchStateData&> {};
 
 class MatchStateModel : public StateModel<MatchStateData> {
 public:

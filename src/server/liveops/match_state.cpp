@@ -1,6 +1,16 @@
-#include "data/models/match_state.h"
+#include "server/liveops/match_state.h"
+
+#include "kernel/context/main_context.h"
 
 namespace framework {
+
+static const BindingGroup match{"BindMatch", [](MainContext& context) {
+    context.Singleton<MatchStartSignal>().Shared();
+    context.Singleton<MatchEndSignal>().Shared();
+    context.Singleton<MatchScoreUpdatedSignal>().Shared();
+    context.Singleton<MatchRestoreSignal>().Shared();
+    context.Singleton<MatchStateModel>().Shared();
+}};
 
 PlayerMatchData& MatchStateModel::Player() {
     auto& players = data_.playersMatchData;

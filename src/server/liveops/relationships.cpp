@@ -1,6 +1,17 @@
-#include "data/models/relationships.h"
+#include "server/liveops/relationships.h"
+
+#include "kernel/context/main_context.h"
 
 namespace framework {
+
+static const BindingGroup friends{"BindSocialService", [](MainContext& context) {
+    context.Singleton<PlayerInfoService>().Shared();
+    context.Singleton<RelationshipsUpdateSignal>().Shared();
+    context.Singleton<RequestReceivedSignal>().Shared();
+    context.Singleton<RelationshipStateModel>().Shared();
+    context.Singleton<RelationshipScoreStateModel>().Shared();
+    context.Singleton<RequestStateModel>().Shared();
+}};
 
 // Friends
 

@@ -1,4 +1,4 @@
-#include "data/models/reward_state.h"
+#include "server/liveops/reward_state.h"
 
 namespace framework {
 

@@ -1,15 +1,8 @@
-#include "server/server_time.h"
+#include "core/util/server_time.h"
 
 #include "core/runtime/rx_prefs.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
-
-namespace {
-const BindingGroup binding{"BindModelSync", [](MainContext& context) {
-    context.Singleton<ServerTime>().Shared();
-}};
-}
 
 DateTime ServerTime::GetPersistedServerTime() { return ToLocal(RXPrefs::GetValue("ServerTime", "")); }
 

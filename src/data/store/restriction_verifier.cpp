@@ -1,4 +1,4 @@
-#include "platform/services/restriction_verifier.h"
+#include "data/store/restriction_verifier.h"
 
 #include "kernel/context/main_context.h"
 

@@ -1,8 +1,8 @@
 // Which rewards the player has taken, and which one comes next.
 #pragma once
 
+#include "core/util/server_time.h"
 #include "data/models/reward_config.h"
-#include "server/server_time.h"
 
 namespace framework {
 
