@@ -6,9 +6,9 @@
 #include <filesystem>
 
 #include "core/logging/core_logger.h"
+#include "core/runtime/framework_resources.h"
 #include "engine/device.h"
 #include "engine/files.h"
-#include "kernel/app/framework_resources.h"
 
 namespace framework {
 

@@ -3,10 +3,10 @@
 // game serves.
 #pragma once
 
+#include "core/elements/data_element.h"
 #include "core/util/server_address.h"
-#include "data/elements/data_element.h"
 #include "engine/bundle.h"
-#include "scenes/assets/asset_manager.h"
+#include "kernel/services/asset_manager.h"
 
 namespace framework {
 
