@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "core/elements/data_element.h"
 #include "core/logging/core_logger.h"
-#include "data/elements/data_element.h"
 
 namespace framework {
 

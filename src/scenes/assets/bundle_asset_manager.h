@@ -3,8 +3,8 @@
 // game serves.
 #pragma once
 
+#include "core/elements/data_element.h"
 #include "core/util/server_address.h"
-#include "data/elements/data_element.h"
 #include "engine/bundle.h"
 #include "scenes/assets/asset_manager.h"
 

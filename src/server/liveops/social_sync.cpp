@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "data/elements/data_element.h"
+#include "core/elements/data_element.h"
 #include "kernel/app/framework_resources.h"
 #include "kernel/context/main_context.h"
 #include "kernel/settings/herix_settings.h"

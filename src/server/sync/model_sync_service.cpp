@@ -1,6 +1,6 @@
 #include "server/sync/model_sync_service.h"
 
-#include "data/elements/data_element.h"
+#include "core/elements/data_element.h"
 #include "engine/levels.h"
 #include "kernel/app/framework_resources.h"
 #include "kernel/commands/start_commands.h"

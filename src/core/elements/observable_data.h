@@ -1,7 +1,7 @@
 // Lists and objects that tell others what happens to them: whoever changes one says so with `InvokeHandlers`.
 #pragma once
 
-#include "data/elements/data_element.h"
+#include "core/elements/data_element.h"
 #include "engine/signal.h"
 
 namespace framework {

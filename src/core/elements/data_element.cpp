@@ -1,4 +1,4 @@
-#include "data/elements/data_element.h"
+#include "core/elements/data_element.h"
 
 #include <charconv>
 #include <cmath>
