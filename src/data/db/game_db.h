@@ -24,6 +24,8 @@
 
 namespace framework {
 
+class PlayerFile;
+
 enum class SyncStatus { Updated, Outdated, InProgress, NoChange };
 
 // Local changes on their way to the server.
@@ -55,9 +57,7 @@ public:
     GameDB();
     ~GameDB();
 
-    // Opens the player's file: made from the shipped one at first, merged with a newer shipped one later. Throws when there
-    // is neither.
-    void InitDB();
+    void InitDB();  // the player's file; throws when there is neither that nor one that ships
     void InitLocalDB();  // the shipped file itself, for development tools
     void Terminate();
     // Writes what has changed, in one transaction. Runs by itself at the end of each frame. False if it has to be tried again.
@@ -120,7 +120,6 @@ public:
     std::vector<std::string> GetAllStateTableNames() { return GetAllTableNamesWithPostfix("_state"); }
 
     int CheckDBVersion(const std::string& path);  // 0 when it cannot be read
-    const std::string& Path() const { return dbPath_; }
 
     // For tools that look after the database that ships; deletions and a new version only in development builds.
     std::vector<StateRawData> LoadStateRawData();
@@ -164,21 +163,17 @@ private:
     std::vector<std::string> GetAllTableNamesWithPostfix(std::string_view postfix);
     void Write(const std::string& table, const std::string& id, const Change& change);
     int Flag(const std::string& table, SyncStatus from, SyncStatus to);
-    void TableCopyFlow(const std::string& source, const std::string& target);
-    void MergeStates(const std::string& from, const std::string& into);
     void SetupDbConnectionAndStatus();
-    void TryToWriteAgain();
     void KeepAside(std::string_view stateId, std::string text);
-    std::string OwnPath() const { return dbFolder_ + "game.db"; }
     Database& Connection();
     Statement Ask(std::string_view sql);
 
-    std::string dbFolder_, dbPath_, dbStreamingAsset_;
+    std::unique_ptr<PlayerFile> file_;  // from the open to the end
     std::unique_ptr<Database> connection_;
     std::recursive_mutex lock_;
     std::vector<std::string> listStateTables_, stateIds_;
     std::map<std::string, Dictionary<std::string, Change>, std::less<>> pending_;  // by table and id
-    bool readOnly_ = false, failing_ = false, debugQueries_ = false;
+    bool failing_ = false, debugQueries_ = false;
 };
 
 using IGameDB = GameDB;

@@ -92,7 +92,7 @@ public:
     // As the controller of scenes that have none
     std::string SceneName() const override { return "<Unknown>"; }
     IDispatcher& Dispatcher() override { return *this; }
-    bool AddExit(ISceneExit*) override { return false; }
+    bool AddExit(Ref<ISceneExit>) override { return false; }
     void PrepareToUnload() override {}
     bool ReadyToUnload() const override { return true; }
     void OnSceneClosing() override {}

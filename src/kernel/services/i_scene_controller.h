@@ -12,7 +12,7 @@ public:
     virtual ~ISceneController() = default;
     virtual std::string SceneName() const = 0;
     virtual IDispatcher& Dispatcher() = 0;
-    virtual bool AddExit(ISceneExit* sceneExit) = 0;  // false: not kept
+    virtual bool AddExit(Ref<ISceneExit> sceneExit) = 0;  // false: not kept
     virtual void PrepareToUnload() = 0;
     virtual bool ReadyToUnload() const = 0;
     virtual void OnSceneClosing() = 0;

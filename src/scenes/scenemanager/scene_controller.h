@@ -50,11 +50,11 @@ public:
 
     Event<> SceneStarted;
     bool ReadyToRun() const { return readyToRun_; }
-    bool AddEntry(ISceneEntry* entry);
+    bool AddEntry(Ref<ISceneEntry> entry);
 
     std::string SceneName() const override;
     IDispatcher& Dispatcher() override { return *this; }
-    bool AddExit(ISceneExit* sceneExit) override;
+    bool AddExit(Ref<ISceneExit> sceneExit) override;
     void PrepareToUnload() override;
     bool ReadyToUnload() const override { return readyToUnload_; }
     void OnSceneClosing() override;
@@ -74,8 +74,8 @@ private:
     Routine Terminate();
     std::shared_ptr<void> Find(const std::type_info& type, const std::string& name) override;
 
-    std::vector<ISceneEntry*> pendingEntries_;
-    std::vector<ISceneExit*> pendingExits_;
+    std::vector<Ref<ISceneEntry>> pendingEntries_;
+    std::vector<Ref<ISceneExit>> pendingExits_;
     std::vector<Ref<IResourceLibrary>> libraries_;
     bool readyToUnload_ = false, readyToRun_ = false, inEntry_ = false, inExit_ = false;
 };
