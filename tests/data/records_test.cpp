@@ -8,7 +8,7 @@
 #include "data/models/social_state.h"
 #include "data/store/restriction_verifier.h"
 #include "harness.h"
-#include "kernel/null/null_services.h"
+#include "platform/services/null_services.h"
 #include "server/liveops/match_state.h"
 #include "server/liveops/relationships.h"
 #include "server/liveops/reward_state.h"

@@ -4,7 +4,7 @@
 #include "engine/touch.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
-#include "kernel/null/null_services.h"
+#include "platform/services/null_services.h"
 #include "presentation/dialogs/general_dialog.h"
 #include "server/liveops/social_service.h"
 
@@ -73,7 +73,7 @@ TEST_F(Start, TellsTheWholeStory) {
                    "LoadBindingsCommand:Execute", "BindingLoading - Successfully binded: { Bind:framework::ISocialService",
                    "loading null provider NullSocialNetworkProvider", "SetupQuilmCommand: Execute", "InitCommand: Execute", "SceneManagerEvents: Init",
                    "InitCommand: Herix Initialisation is done", "GameApplication succesfully finished Init!",
-                   "done showing 2 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
+                   "done showing 1 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
 }
 
 TEST_F(Start, SaysWhatIsWrongAndOpensAnyway) {

@@ -1,7 +1,8 @@
 // The publisher's services over the simulated phone, as the game meets them.
+#include "data/store/rewarded_films.h"
 #include "engine/levels.h"
 #include "harness.h"
-#include "kernel/signals/publishing_signals.h"
+#include "platform/ads/publishing.h"
 #include "platform/phone/permissions_wrapper.h"
 #include "platform/phone/simulated_phone.h"
 #include "platform/ravix/ravix.h"

@@ -1,7 +1,7 @@
 // Small parts of screens: what moves by itself, what fits itself to the screen, links, queues, and signs for testers.
-#include "core/tasks/routine_queue.h"
+#include "core/toolkit/routine_queue.h"
 #include "engine/window.h"
-#include "kernel/null/null_services.h"
+#include "platform/services/null_services.h"
 #include "presentation.h"
 #include "presentation/debug/loading_log.h"
 #include "presentation/debug/message_overlay.h"

@@ -1,5 +1,4 @@
 // Energy, rewards, events, teams, friends and countdowns, by the game server's clock and answers.
-#include "kernel/signals/element_signals.h"
 #include "online.h"
 #include "server/liveops/energy_system_service.h"
 #include "server/liveops/event_system_service.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/logging/core_logger.h"
+#include "core/runtime/framework_resources.h"
 #include "data/db/player_file.h"
 #include "engine/device.h"
 #include "engine/files.h"
-#include "kernel/app/framework_resources.h"
 
 namespace framework {
 

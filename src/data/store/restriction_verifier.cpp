@@ -1,13 +1,13 @@
 #include "data/store/restriction_verifier.h"
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup signals{"BindModelEvents", [](MainContext& context) { context.Singleton<RestrictionsNotMetSignal>().Shared(); }};
-const BindingGroup restrictions{"BindRestrictions", [](MainContext& context) { context.Singleton<RestrictionVerifier>().Shared(); }};
+const BindingGroup signals{[](MainContext& context) { context.Share<RestrictionsNotMetSignal>(); }};
+const BindingGroup restrictions{[](MainContext& context) { context.Share<RestrictionVerifier>(); }};
 
 }  // namespace
 

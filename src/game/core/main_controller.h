@@ -9,8 +9,8 @@
 #include "game/core/load_level.h"
 #include "game/core/overlays.h"
 #include "game/ranking/rival_ladder.h"
+#include "kernel/services/modality.h"
 #include "platform/services/device_services.h"
-#include "presentation/modals/modality.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {

@@ -7,10 +7,10 @@
 #include "engine/camera.h"
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
+#include "kernel/services/modality.h"
 #include "platform/ads/publishing.h"
 #include "platform/services/device_services.h"
 #include "presentation/kit/button_signals.h"
-#include "presentation/modals/modality.h"
 #include "presentation/views/game_view.h"
 
 namespace game {

@@ -1,4 +1,6 @@
 // The last step of the start: the game-wide controller with all that hangs below it, for every context of the run.
+#include "core/context/main_context.h"
+#include "data/models/load_bindings.h"
 #include "engine/template.h"
 #include "game/characters/character_factory.h"
 #include "game/characters/makeup_controller.h"
@@ -7,9 +9,8 @@
 #include "game/core/plugin_manager.h"
 #include "game/platform/click_views.h"
 #include "kernel/app/game_application.h"
-#include "kernel/commands/publishing_commands.h"
 #include "kernel/commands/scene_events.h"
-#include "kernel/context/main_context.h"
+#include "kernel/commands/start_commands.h"
 #include "presentation/stories/dialog_manager.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -59,7 +60,10 @@ const GameBindings session{[](GameContext& context) {
     context.On<QuilmSessionStartSignal>().Run<GameSessionStartCommand>();
 }};
 
-const BindingGroup start{"Closing", [](MainContext& context) { context.On<StartSignal>().Run<StartCommand>(); }};
+// The whole start, once the contexts stand.
+const CommandGroup start{[](MainContext& context) {
+    context.On<StartSignal>().Run<LoadBindingsCommand>().Run<SetupQuilmCommand>().Run<InitCommand>().Run<StartCommand>().InSequence().Once();
+}};
 
 }  // namespace
 

@@ -9,7 +9,7 @@
 #include "game/characters/character_factory.h"
 #include "game/core/load_level.h"
 #include "game/photo/photo_state.h"
-#include "presentation/modals/modality.h"
+#include "kernel/services/modality.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {

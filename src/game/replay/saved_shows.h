@@ -8,7 +8,7 @@
 #include "game/core/plugin_manager.h"
 #include "game/ranking/my_status.h"
 #include "presentation/kit/kiwa_signals.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace game {
 

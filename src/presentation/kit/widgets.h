@@ -7,7 +7,7 @@
 #include "platform/services/device_services.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace framework {
 

@@ -1,7 +1,7 @@
 #include "presentation/modals/app_modal_view.h"
 
+#include "core/context/main_context.h"
 #include "engine/animator.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 
@@ -9,9 +9,8 @@ namespace {
 const Registered<AppModalView> appModalView;
 const Registered<AnimatorModalView> animatorModalView;
 const Registered<BaseModalView> baseModalView;
-const BindingGroup signals{"BindFramework", [](MainContext& context) {
-    context.Singleton<ModalOpenedSignal>().Shared();
-    context.Singleton<ModalClosedSignal>().Shared();
+const BindingGroup signals{[](MainContext& context) {
+    context.Share<ModalOpenedSignal, ModalClosedSignal>();
 }};
 }  // namespace
 

@@ -1,11 +1,14 @@
 #include "presentation/panels/panels.h"
 
+#include "core/context/main_context.h"
+
 namespace framework {
 
 namespace {
 const Registered<GameModalView> gameModalView;
 const Registered<InnerPopUpOpenClose> innerPopUpOpenClose;
 const Registered<DebugCanvas> debugCanvas;
+const BindingGroup signals{[](MainContext& context) { context.Share<InnerPopUpHideHudElementsSignal>(); }};
 }  // namespace
 
 void GameModalView::OnCreated() {

@@ -3,10 +3,11 @@
 
 #include "engine/animator.h"
 #include "engine/input_field.h"
-#include "kernel/signals/element_signals.h"
 #include "presentation/modals/app_modal_view.h"
 
 namespace framework {
+
+struct InnerPopUpHideHudElementsSignal : Signal<bool> {};  // hide, or show again
 
 // Beside an `AppModalView`: the pop-up is there at once, its panel comes and goes. The closing clip calls
 // `OnCloseAnimationComplete` at its end.

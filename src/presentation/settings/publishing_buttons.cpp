@@ -1,6 +1,7 @@
 #include "presentation/settings/publishing_buttons.h"
 
 #include "engine/canvas.h"
+#include "platform/ravix/ravix.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace framework {
@@ -9,6 +10,24 @@ namespace {
 const Registered<MoreAppsButtonView> moreAppsButtonView;
 const Registered<RewardedAdsButtonView> rewardedAdsButtonView;
 const Registered<RewardButtonView> rewardButtonView;
+
+// Keeps the button of the publisher's other games hidden, whatever it has to offer.
+class KiwaCrossPromoController : public GameView {
+public:
+    static void Describe(auto&) {}
+
+protected:
+    void OnRegister() override {
+        GameView::OnRegister();
+        RavixCrossPromotion::ReadyEvent.Add<&KiwaCrossPromoController::Hide>(this);
+        Hide(RavixCrossPromotion::IsReady());
+    }
+    void OnDisabled() override { RavixCrossPromotion::ReadyEvent.Remove<&KiwaCrossPromoController::Hide>(this); }
+
+private:
+    void Hide(bool) { object->SetActive(false); }
+};
+const Registered<KiwaCrossPromoController> kiwaCrossPromoController;
 }  // namespace
 
 void MoreAppsButtonView::OnRegister() {

@@ -3,12 +3,13 @@
 //     {"name": "MoreGames", "Image": {...}, "Button": {"onClick": [".:MoreAppsButtonView.OnClick"]}, "MoreAppsButtonView": {}}
 #pragma once
 
-#include "core/util/server_time.h"
+#include "core/runtime/server_time.h"
+#include "data/store/rewarded_films.h"
 #include "engine/button.h"
-#include "kernel/signals/publishing_signals.h"
+#include "platform/ads/publishing.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace framework {
 

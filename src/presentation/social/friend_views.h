@@ -4,11 +4,11 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/text.h"
-#include "kernel/signals/social_signals.h"
-#include "platform/services/remote_image_service.h"
+#include "platform/social/social_signals.h"
 #include "presentation/views/game_view.h"
 #include "server/liveops/event_system_service.h"
 #include "server/liveops/relationships.h"
+#include "server/liveops/remote_image_service.h"
 #include "server/liveops/requests_manager.h"
 
 namespace framework {

@@ -1,7 +1,7 @@
 #include "presentation/social/service_buttons.h"
 
+#include "core/context/main_context.h"
 #include "engine/device.h"
-#include "kernel/context/main_context.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace framework {
@@ -13,11 +13,8 @@ const Registered<AndroidMultiplayerView> androidMultiplayerView;
 const Registered<AchievementsButtonView> achievementsButtonView;
 const Registered<LeaderboardButtonView> leaderboardButtonView;
 
-const BindingGroup matches{"BindSocialService", [](MainContext& context) {
-    context.Singleton<RequestMultiplayerMatchSignal>().Shared();
-    context.Singleton<RequestMultiplayerQuickMatchSignal>().Shared();
-    context.Singleton<RequestMultiplayerInviteSignal>().Shared();
-    context.Singleton<RequestMultiplayerWaitingRoomSignal>().Shared();
+const BindingGroup matches{[](MainContext& context) {
+    context.Share<RequestMultiplayerMatchSignal, RequestMultiplayerQuickMatchSignal, RequestMultiplayerInviteSignal, RequestMultiplayerWaitingRoomSignal>();
 }};
 
 }  // namespace

@@ -1,11 +1,11 @@
 // Buttons to the phone's game service: matches, achievements, leaderboards. Without a connection they say so.
 #pragma once
 
-#include "kernel/signals/publishing_signals.h"
 #include "platform/social/social_services.h"
+#include "platform/social/social_signals.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace framework {
 

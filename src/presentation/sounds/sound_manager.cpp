@@ -1,18 +1,17 @@
 #include "presentation/sounds/sound_manager.h"
 
+#include "core/context/main_context.h"
+#include "core/runtime/framework_resources.h"
 #include "core/runtime/rx_prefs.h"
 #include "core/util/collection_extensions.h"
-#include "kernel/app/framework_resources.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 
 namespace {
 
 const Registered<SoundManagerPlayer> soundManagerPlayer;
-const BindingGroup sounds{"BindSounds", [](MainContext& context) {
-    context.Singleton<SoundManager>().Shared();
-    context.Singleton<SoundManagerReadySignal>().Shared();
+const BindingGroup sounds{[](MainContext& context) {
+    context.Share<SoundManager, SoundManagerReadySignal>();
 }};
 
 constexpr SoundLayer AllLayers[] = {SoundLayer::Music, SoundLayer::Main};

@@ -1,8 +1,8 @@
 #include "scenes/assets/bundle_asset_manager.h"
 
+#include "core/services/service_resolver.h"
 #include "engine/device.h"
 #include "engine/http.h"
-#include "kernel/services/service_resolver.h"
 
 namespace framework {
 

@@ -6,7 +6,7 @@
 #include "core/elements/data_element.h"
 #include "core/util/server_address.h"
 #include "engine/bundle.h"
-#include "scenes/assets/asset_manager.h"
+#include "kernel/services/asset_manager.h"
 
 namespace framework {
 

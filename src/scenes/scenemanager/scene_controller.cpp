@@ -8,7 +8,6 @@ namespace {
 
 const Registered<SceneController> sceneController;
 const Registered<AssetPreloader> assetPreloader;
-const Registered<SceneContextBridge> sceneContextBridge;
 constexpr int SceneLog = LoggerModules::SceneManager;
 
 struct State {
@@ -136,18 +135,6 @@ void AssetPreloader::OnStart() {
 std::shared_ptr<void> AssetPreloader::Find(const std::type_info& type, const std::string& name) {
     const std::shared_ptr<AnyResource>& resource = resources_[name];
     return resource ? resource->As(type) : nullptr;
-}
-
-void SceneContextBridge::OnStart() {
-    GameView::OnStart();
-    const Ref<SceneController> controller = object->Get<SceneController>();
-    if (!controller) {
-        Log::Error("a SceneContextBridge needs a SceneController on \"{}\"", object->Name());
-        return;
-    }
-    controller->SceneStarted.Add([self = Ref<SceneContextBridge>(this), controller] {
-        if (self && self->sceneStartSignal) self->sceneStartSignal->Dispatch(controller->SceneName());
-    });
 }
 
 }  // namespace framework

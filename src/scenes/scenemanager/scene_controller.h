@@ -4,10 +4,9 @@
 
 #include "core/containers/dictionaries.h"
 #include "core/tasks/task_factory.h"
+#include "kernel/services/asset_manager.h"
+#include "kernel/services/i_scene_controller.h"
 #include "platform/services/back_button.h"
-#include "presentation/views/game_view.h"
-#include "scenes/assets/asset_manager.h"
-#include "scenes/scenemanager/i_scene_controller.h"
 
 namespace framework {
 
@@ -112,12 +111,6 @@ public:
 private:
     std::shared_ptr<void> Find(const std::type_info& type, const std::string& name) override;
     DefaultingDictionary<std::string, std::shared_ptr<AnyResource>> resources_;
-};
-
-// Says in the contexts that a scene has started. Stands on the controller's object.
-class SceneContextBridge : public GameView {
-public:
-    void OnStart() override;
 };
 
 }  // namespace framework

@@ -1,17 +1,17 @@
 #include "server/connection/connection_handler.h"
 
+#include "core/context/main_context.h"
 #include "core/util/encoding.h"
 #include "engine/device.h"
-#include "kernel/context/main_context.h"
 #include "platform/services/configuration_service.h"
 #include "platform/services/player_info.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup binding{"BindFramework", [](MainContext& context) { context.PerWish<ConnectionHandler>().Shared(); }};
+const BindingGroup binding{[](MainContext& context) { context.PerWish<ConnectionHandler>().Shared(); }};
 
 constexpr std::string_view DefaultUrl = "https://game.glamvine.example/";
 const std::string Blank = " ";  // the body of requests that say everything in their address

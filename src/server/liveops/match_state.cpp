@@ -1,15 +1,11 @@
 #include "server/liveops/match_state.h"
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 
 namespace framework {
 
-static const BindingGroup match{"BindMatch", [](MainContext& context) {
-    context.Singleton<MatchStartSignal>().Shared();
-    context.Singleton<MatchEndSignal>().Shared();
-    context.Singleton<MatchScoreUpdatedSignal>().Shared();
-    context.Singleton<MatchRestoreSignal>().Shared();
-    context.Singleton<MatchStateModel>().Shared();
+static const BindingGroup match{[](MainContext& context) {
+    context.Share<MatchStartSignal, MatchEndSignal, MatchScoreUpdatedSignal, MatchRestoreSignal, MatchStateModel>();
 }};
 
 PlayerMatchData& MatchStateModel::Player() {

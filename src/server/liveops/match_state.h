@@ -3,7 +3,7 @@
 
 #include <random>
 
-#include "core/util/sync_service.h"
+#include "core/runtime/sync_service.h"
 #include "data/models/currency_state.h"
 #include "data/models/inventory_state.h"
 #include "data/models/progress_state.h"

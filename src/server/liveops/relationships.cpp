@@ -1,16 +1,11 @@
 #include "server/liveops/relationships.h"
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 
 namespace framework {
 
-static const BindingGroup friends{"BindSocialService", [](MainContext& context) {
-    context.Singleton<PlayerInfoService>().Shared();
-    context.Singleton<RelationshipsUpdateSignal>().Shared();
-    context.Singleton<RequestReceivedSignal>().Shared();
-    context.Singleton<RelationshipStateModel>().Shared();
-    context.Singleton<RelationshipScoreStateModel>().Shared();
-    context.Singleton<RequestStateModel>().Shared();
+static const BindingGroup friends{[](MainContext& context) {
+    context.Share<PlayerInfoService, RelationshipsUpdateSignal, RequestReceivedSignal, RelationshipStateModel, RelationshipScoreStateModel, RequestStateModel>();
 }};
 
 // Friends

@@ -1,7 +1,7 @@
 // The player's friends as the game server knows them: how far they are, how they do in levels, and what they ask for.
 #pragma once
 
-#include "core/util/server_time.h"
+#include "core/runtime/server_time.h"
 #include "data/models/general_parameters.h"
 #include "data/models/progress_state.h"
 #include "platform/services/player_info.h"

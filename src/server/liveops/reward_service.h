@@ -8,6 +8,11 @@
 
 namespace framework {
 
+// Boxes with a surprise.
+struct OpenMysteryBoxSignal : Signal<const ItemConfigData&> {};  // the box, which the player must own
+struct MysteryBoxOpenedSignal : Signal<const MysteryBoxData&> {};
+struct DoubleUpMysteryBoxSignal : Signal<const MysteryBoxData&> {};
+
 // What came of a draw; empty when nothing was due.
 struct RewardData {
     GameElements rewards;

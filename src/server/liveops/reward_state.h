@@ -1,7 +1,7 @@
 // Which rewards the player has taken, and which one comes next.
 #pragma once
 
-#include "core/util/server_time.h"
+#include "core/runtime/server_time.h"
 #include "data/models/reward_config.h"
 
 namespace framework {

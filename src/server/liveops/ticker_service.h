@@ -3,7 +3,7 @@
 #pragma once
 
 #include "data/models/event_config.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 #include "server/liveops/reward_state.h"
 
 namespace framework {

@@ -1,29 +1,23 @@
 #include "server/sync/model_sync_service.h"
 
+#include "core/context/main_context.h"
 #include "core/elements/data_element.h"
+#include "core/runtime/framework_resources.h"
 #include "engine/levels.h"
-#include "kernel/app/framework_resources.h"
 #include "kernel/commands/start_commands.h"
-#include "kernel/context/main_context.h"
-#include "server/sync/server_answer.h"
+#include "server/connection/server_answer.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup signals{"BindModelEvents", [](MainContext& context) {
-    context.Singleton<ModelSyncStartSignal>().Shared();
-    context.Singleton<ConnectionDisconnectedSignal>().Shared();
-    context.Singleton<ModelSyncCompletedSignal>().Shared();
-    context.Singleton<ConnectionAllowUserToSwitchUserSignal>().Shared();
+const BindingGroup binding{[](MainContext& context) {
+    context.Singleton<ModelSyncService, ISyncService, ModelSyncService>().Shared();
+    context.Share<ServerTime, ModelSyncStartSignal, ModelSyncCompletedSignal, ConnectionDisconnectedSignal, ServerResponseSignal,
+                  ConnectionAllowUserToSwitchUserSignal>();
     context.Singleton<ConnectionAllowUserToStartNewGameSignal>();
 }};
-const BindingGroup sync{"BindModelSync", [](MainContext& context) {
-    context.Singleton<ModelSyncService, ISyncService, ModelSyncService>().Shared();
-    context.Singleton<ServerResponseSignal>().Shared();
-    context.Singleton<ServerTime>().Shared();
-}};
-const StartWaits connection{[](Context& context) { return context.Get<ModelSyncService>()->TryConnectToServer(); }};
+const AtStart connection{[](Context& context) { return context.Get<ModelSyncService>()->TryConnectToServer(); }};
 
 constexpr float TimeBetweenUploads = 5, TimeBetweenTries = 5, LongHold = 30;
 constexpr const char* LongAgo = "2015-01-01T12:00:00Z";
@@ -98,7 +92,7 @@ Routine ModelSyncService::WaitForStart() {
     modelSyncCompletedSignal->Dispatch();
 }
 
-void ModelSyncService::Begin(State state, bool upload, float after) {
+void ModelSyncService::Begin(SyncLoopState state, bool upload, float after) {
     syncState_ = state;
     flow_.Stop();
     flow_ = Routines::Start(Flow(upload, after));
@@ -124,7 +118,7 @@ Routine ModelSyncService::Flow(bool upload, float after) {
     }
 }
 
-void ModelSyncService::BeginAgain(State state, bool upload) {
+void ModelSyncService::BeginAgain(SyncLoopState state, bool upload) {
     Begin(state, upload);
     modelSyncStartSignal->Dispatch();
 }

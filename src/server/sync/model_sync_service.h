@@ -15,11 +15,11 @@
 // The document "connection" says how: "syncType" is Continuous, OnDemand or Off.
 #pragma once
 
-#include "core/util/server_time.h"
-#include "core/util/sync_service.h"
+#include "core/runtime/server_time.h"
+#include "core/runtime/sync_service.h"
 #include "engine/promise.h"
 #include "server/connection/connection_handler.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace framework {
 

@@ -1,0 +1,29 @@
+// The publisher's content wants quiet. What the player has muted herself stays so afterwards.
+#include "core/context/game_command.h"
+#include "core/context/main_context.h"
+#include "platform/ads/publishing.h"
+#include "presentation/sounds/sound_manager.h"
+
+namespace framework {
+
+namespace {
+
+class PauseGameMusicCommand : public GameCommand {
+public:
+    void Execute() override {
+        Say("executed!");
+        Log::Info("PauseGameMusicCommand - Attempting to {} game sounds", *mute ? "mute" : "unmute");
+        if (*mute) soundManager->PauseAllLayers();
+        else soundManager->UnPauseAllLayers();
+    }
+
+private:
+    Inject<SoundManager> soundManager{this};
+    Payload<bool> mute{this};
+};
+
+const CommandGroup commands{[](MainContext& context) { context.On<PauseGameMusicSignal>().Run<PauseGameMusicCommand>(); }};
+
+}  // namespace
+
+}  // namespace framework
