@@ -3,6 +3,7 @@
 
 #include "core/context/game_command.h"
 #include "core/lifecycle_signals.h"
+#include "platform/ads/publishing.h"
 #include "platform/services/device_services.h"
 
 namespace framework {

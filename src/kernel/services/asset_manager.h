@@ -20,16 +20,11 @@ public:
     // The resource of that kind, or none. Cascading: first in the framework's folders, the most specific one first.
     template <class T>
     std::shared_ptr<T> GetResource(const std::string& path, bool isCascading = false) {
-        const double begin = Time::Real();
-        const std::string place = PlaceInBundle(path);
-        std::shared_ptr<T> found = place.empty() ? nullptr : T::Load(place);
-        const bool fromBundle = found != nullptr;
-        if (!found && isCascading) found = FrameworkResources::Load<T>(path);
-        if (!found) found = T::Load(path);
-        Report(path, found != nullptr, fromBundle, Time::Real() - begin);
-        return found;
+        if (isCascading)
+            if (auto found = FrameworkResources::Load<T>(path)) return found;
+        return std::static_pointer_cast<T>(Find(path, [](const std::string& place) -> std::shared_ptr<void> { return T::Load(place); }));
     }
-    // The same as a task, which fetches the bundle first if there is one. Its result may be none.
+    // The same as a task. Its result may be none.
     template <class T>
     std::shared_ptr<ResourceTask<T>> LoadResource(const std::string& path);
     // Calls once, when all have come or are known not to.
@@ -40,13 +35,9 @@ public:
     virtual RoutineFactory GetResourceCacher(const std::vector<std::string>& resourceNames) = 0;
 
 protected:
-    template <class T>
-    friend class LoadFromBundleTask;
-    virtual bool HasBundles() const { return false; }
-    virtual std::string PlaceInBundle(const std::string&) { return ""; }  // empty if no bundle that is here has it
-    virtual Routine Fetch(std::string) { co_return; }                     // the bundle with that resource
-    virtual void Report(const std::string& path, bool found, bool fromBundle, double seconds) = 0;
-    virtual void ReportLoaded(const std::string&, bool) {}  // out of a bundle, or not
+    using Kind = std::shared_ptr<void> (*)(const std::string& place);  // loads one from there
+    virtual std::shared_ptr<void> Find(const std::string& path, Kind kind) = 0;
+    virtual RoutineFactory Fetching(const std::string&) { return nullptr; }  // what a task has to do before it can be found
 };
 
 // A resource of any kind as a task. One that was found already only tells of it; both tell at every start.
@@ -81,20 +72,19 @@ private:
     std::shared_ptr<T> resource_;
 };
 
-// Fetches a bundle if the catalogue knows one, and takes the resource from there or else from what ships with the game.
+// Fetches what is needed first, and then looks.
 template <class T>
 class LoadFromBundleTask : public CoroutineTaskOf<std::shared_ptr<T>> {
 public:
-    LoadFromBundleTask(IAssetManager& manager, const std::string& path) : CoroutineTaskOf<std::shared_ptr<T>>(*CoroutineFactory::Instance(), nullptr) {
-        this->Init(EnumerableAction::Create([this, &manager, path] { return Load(manager, path); }, 1, "LoadFromBundleTask:" + path));
+    LoadFromBundleTask(IAssetManager& manager, const std::string& path, RoutineFactory fetch)
+        : CoroutineTaskOf<std::shared_ptr<T>>(*CoroutineFactory::Instance(), nullptr) {
+        this->Init(EnumerableAction::Create([this, &manager, path, fetch] { return Load(manager, path, fetch()); }, 1, "LoadFromBundleTask:" + path));
     }
 
 private:
-    Routine Load(IAssetManager& manager, std::string path) {
-        co_await manager.Fetch(path);
-        const std::string place = manager.PlaceInBundle(path);
-        if (!place.empty()) manager.ReportLoaded(path, (this->result_ = T::Load(place)) != nullptr);
-        if (!this->result_) this->result_ = T::Load(path);
+    Routine Load(IAssetManager& manager, std::string path, Routine fetch) {
+        co_await std::move(fetch);
+        this->result_ = manager.GetResource<T>(path);
         if (this->result_) this->InvokeResultSet();
     }
 };
@@ -107,7 +97,7 @@ inline Routine StartNextFrame(TaskPointer loader) {
 
 template <class T>
 std::shared_ptr<ResourceTask<T>> IAssetManager::LoadResource(const std::string& path) {
-    if (HasBundles()) return std::make_shared<LoadFromBundleTask<T>>(*this, path);
+    if (RoutineFactory fetch = Fetching(path)) return std::make_shared<LoadFromBundleTask<T>>(*this, path, std::move(fetch));
     const auto loader = std::make_shared<ResourceLoader<T>>(GetResource<T>(path), path);
     CoroutineFactory::Instance()->StartCoroutine([loader] { return StartNextFrame(loader); });
     return loader;
@@ -137,8 +127,10 @@ public:
     RoutineFactory GetResourceCacher(const std::vector<std::string>&) override { return EnumerableAction::NullAction; }
 
 protected:
-    void Report(const std::string& path, bool found, bool, double) override {
+    std::shared_ptr<void> Find(const std::string& path, Kind kind) override {
+        auto found = kind(path);
         if (!found) CoreLogger::LogWarning("EngineResourceManager", "resource {0} not found in framework paths!", path);
+        return found;
     }
 };
 

@@ -1,6 +1,7 @@
 #include "kernel/services/engine_scene_manager.h"
 
 #include "core/logging/core_logger.h"
+#include "core/services/service_resolver.h"
 #include "engine/levels.h"
 
 namespace framework {
