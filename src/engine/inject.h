@@ -144,9 +144,10 @@ public:
     Binding& Value(Made* value) {
         auto binding = Prepare<Made, Key>();
         binding->instance_ = std::shared_ptr<void>(std::shared_ptr<void>(), value);
-        if constexpr (std::is_base_of_v<Tracked, Made>) binding->life_ = Life(*value);
-        else if constexpr (std::is_polymorphic_v<Made>)
-            if (const auto* const tracked = dynamic_cast<const Tracked*>(value)) binding->life_ = Life(*tracked);
+        const Tracked* tracked = nullptr;
+        if constexpr (std::is_base_of_v<Tracked, Made>) tracked = value;
+        else if constexpr (std::is_polymorphic_v<Made>) tracked = dynamic_cast<const Tracked*>(value);
+        if (tracked) binding->life_ = Life(*tracked);
         return Put(std::move(binding));
     }
 

@@ -37,6 +37,12 @@ const Registered<TestData> testData;
 const Registered<LoudVoice> loudVoice;
 const Constructor<LoudVoice, int> loudVoiceTimes;
 
+static Routine Write(std::string* to, char letter) {
+    *to += letter;
+    co_await NextFrame{};
+    *to += letter;
+}
+
 class Toolkit : public GameTest {};
 
 TEST_F(Toolkit, SettingsAreOverriddenByName) {
@@ -139,6 +145,26 @@ TEST_F(Toolkit, CopyShippedFilesWhole) {
     EXPECT_EQ(Files::Read(folder + "/copy"), Files::ReadShipped(shipped));
     EXPECT_FALSE(AssetUtils::CopyStreamingAssetsFile(shipped, folder + "/no/folder"));
     ExpectLogged("Basic_Body.json could not be copied");
+}
+
+TEST_F(Toolkit, RunRoutinesInARow) {
+    std::string done;
+    const Ref<CorontineHandler> queue = CorontineMgr::Instance().GenCorontineHandler();
+    for (const char letter : {'a', 'b', 'c'}) queue->PushIEnumerator(Write(&done, letter));
+    queue->RemoveIEnumerator(queue->PushIEnumerator(Write(&done, 'd')));
+    queue->CorontineStart([&] { done += "."; });
+    EXPECT_EQ(queue->PushIEnumerator(Write(&done, 'e')), 0);
+    queue->CorontinePause(true);
+    Frames(3);
+    EXPECT_EQ(done, "aa");
+    queue->CorontinePause(false);
+    Frames(4);
+    EXPECT_EQ(done, "aabbcc.");
+    EXPECT_TRUE(queue->End() && !queue->IsRunning());
+    CorontineMgr::Instance().RemoveCorontineHandler(queue);
+    EXPECT_EQ(CorontineMgr::Instance().GenCorontineHandler(), queue);
+    queue->CorontineStart();
+    EXPECT_EQ(done, "aabbcc.");
 }
 
 TEST(Numbers, HaveRanges) {

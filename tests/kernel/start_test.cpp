@@ -2,6 +2,7 @@
 #include "data/db/game_db.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
+#include "game/core/game_data.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 #include "platform/services/null_services.h"
@@ -57,6 +58,22 @@ TEST_F(Start, ResolvesStartsAndOpensAgainAndAgain) {
         EXPECT_EQ(Settings::Int("TimesLaunched"), run);
         GameTest::Start();
     }
+}
+
+TEST_F(Start, TheGamesContextFallsSilentWithItsObject) {
+    ASSERT_TRUE(RunToTitle());
+    const auto session = [] { Context::First()->Get<QuilmSessionStartSignal>()->Dispatch(); };
+    game::GameData::Instance().GamePlayStarted = true;
+    session();
+    const auto told = [this] { return std::ranges::count_if(Lines(), [](const std::string& line) { return line.find("Attempting to show start") != std::string::npos; }); };
+    EXPECT_EQ(told(), 1);
+    Object::Find("GameRoot")->Destroy();
+    Frames(2);
+    session();
+    EXPECT_EQ(told(), 1);
+    PressBack();  // the key's service has gone with it
+    Levels::Load("Start");
+    Frames(3);
 }
 
 TEST_F(Start, TellsTheWholeStory) {

@@ -5,6 +5,7 @@
 #include "engine/button.h"
 #include "engine/template.h"
 #include "engine/text.h"
+#include "kernel/services/modality.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_manager.h"
 

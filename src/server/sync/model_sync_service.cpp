@@ -125,7 +125,7 @@ void ModelSyncService::BeginAgain(SyncLoopState state, bool upload) {
 
 void ModelSyncService::Hold(FlowDisconnectReason reason) {
     reason_ = reason;
-    Begin(State::DisconnectedOnHold, true, reason == FlowDisconnectReason::ExpiredToken ? TimeBetweenTries : LongHold);
+    Begin(State::DisconnectedOnHold, false, reason == FlowDisconnectReason::ExpiredToken ? TimeBetweenTries : LongHold);
     if (syncType_ == SyncType::Off || reason == FlowDisconnectReason::ClientUpdateStarted) flow_.Stop();
     connectionDisconnectedSignal->Dispatch(reason);
 }
