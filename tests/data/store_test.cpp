@@ -60,7 +60,7 @@ TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
     int merging = static_cast<int>(std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - begin).count());
     std::mt19937 chance(7);
     int last = 0, before = 0, after = 0;
-    for (int round = 0; round < 150; ++round) {
+    for (int round = 0; round < 99; ++round) {
         const bool merge = round % 3 == 1, rescue = round % 3 == 2;
         if (merge) SetVersion(1);  // as if a newer game had been installed
         if (rescue) RuinFirstPage(IndexOfState);

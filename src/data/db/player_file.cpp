@@ -100,11 +100,11 @@ static bool Held(Database& file) {
 }
 
 std::unique_ptr<Database> PlayerFile::Open() {
-    // The last run may have ended in the middle of `Replace`.
-    if (!Files::Exists(path_) && Files::Exists(next_)) fs::rename(next_, path_);
+    if (!Files::Exists(path_) && Files::Exists(next_)) TakePlace();  // the last run ended in the middle of it
     const bool there = Files::Exists(path_);
     std::unique_ptr<Database> hers = there ? Hers() : nullptr;
-    const bool whole = hers && Whole(*hers), damaged = there && !whole;
+    const bool whole = hers && Whole(*hers);
+    bool damaged = there && !whole;
     if (whole && hers->InMemory()) return hers;
     if (whole && !OutOfDate(*hers)) {
         Files::Write(earlier_, hers->Bytes());
@@ -123,8 +123,8 @@ std::unique_ptr<Database> PlayerFile::Open() {
     return ForReading(std::move(fresh), "there is no room for the file, or somebody else holds it");
 }
 
-// One by one and past their index, so that a damaged page takes only what stood on it.
-static void TakeRecords(Database& from, Database& into) {
+// One by one and past their index, so that a damaged page takes only what stood on it. Whether it were all.
+static bool TakeRecords(Database& from, Database& into) {
     int64_t last = 0;
     for (int lost = 0; lost < 1000; ++lost, ++last) try {
             Statement row = from.Prepare("SELECT rowid, state_id, state_data, state_sync FROM state NOT INDEXED WHERE rowid > ?");
@@ -133,13 +133,14 @@ static void TakeRecords(Database& from, Database& into) {
                 last = row.Int(0);
                 into.Prepare("INSERT OR REPLACE INTO state VALUES (?, ?, ?)").Bind(1, row.Text(1)).Bind(2, row.Text(2)).Bind(3, row.Int(3)).Run();
             }
-            return;
+            return lost == 0;
         } catch (const DatabaseError&) {
             // On to the next one.
         }
+    return false;
 }
 
-std::unique_ptr<Database> PlayerFile::TableCopyFlow(Database* hers, bool damaged) const {
+std::unique_ptr<Database> PlayerFile::TableCopyFlow(Database* hers, bool& damaged) const {
     const std::optional<std::string> shipped = Files::Read(shipped_), earlier = damaged ? Files::Read(earlier_) : std::nullopt;
     if (!shipped) throw std::runtime_error("GameDB.DownloadDefaultDB() - not supported.");
     auto fresh = std::make_unique<Database>(*shipped);
@@ -147,23 +148,28 @@ std::unique_ptr<Database> PlayerFile::TableCopyFlow(Database* hers, bool damaged
         Database before(*earlier);
         TakeRecords(before, *fresh);
     }
-    if (hers) TakeRecords(*hers, *fresh);
+    if (hers && !TakeRecords(*hers, *fresh)) damaged = true;
     return fresh;
 }
 
-// In steps of which each may be the last: as long as there is no file of hers, the next one is whole.
+// In steps of which each may be the last: whenever there is no file of hers, the next one is whole.
 bool PlayerFile::Replace(const std::string& bytes, bool keepOld) const {
     if (Files::Exists(next_)) Log::Info("GameDB - temp DB copy found - deleting");
     if (!Files::Write(next_, bytes)) return false;
-    std::error_code error;
     if (keepOld) {
         std::string aside = path_ + ".broken";
         for (int i = 2; Files::Exists(aside); ++i) aside = fmt::format("{}.broken{}", path_, i);
         Log::Error("GameDB: the local database is damaged; it is kept as {}, and what can be read of it goes on", aside);
+        std::error_code error;
         fs::rename(path_, aside, error);
         if (error) return false;
     }
-    for (const char* const ending : {"-journal", "-wal", "-shm"}) Files::Delete(path_ + ending);  // of the old one
+    return TakePlace();
+}
+
+bool PlayerFile::TakePlace() const {
+    for (const char* const ending : {"-journal", "-wal", "-shm"}) Files::Delete(path_ + ending);  // they belong to the old one
+    std::error_code error;
     fs::rename(next_, path_, error);
     if (!error) Log::Info("GameDB - DB UPDATE DONE to Version {}", shippedVersion_);
     return !error;

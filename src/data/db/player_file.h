@@ -30,8 +30,9 @@ private:
     std::unique_ptr<Database> ForReading(std::unique_ptr<Database> inMemory, const char* why);
     std::unique_ptr<Database> Hers();
     bool OutOfDate(Database& hers);
-    std::unique_ptr<Database> TableCopyFlow(Database* hers, bool damaged) const;
+    std::unique_ptr<Database> TableCopyFlow(Database* hers, bool& damaged) const;
     bool Replace(const std::string& bytes, bool keepOld) const;
+    bool TakePlace() const;
 
     std::string path_, next_, earlier_, shipped_;
     int shippedVersion_ = 0;
