@@ -1,5 +1,5 @@
 // What the player allows on her phone, and what the game does when she does not.
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/venue.h"
 #include "platform/phone/authorization_binding.h"
 #include "platform/phone/simulated_phone.h"

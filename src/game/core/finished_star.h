@@ -6,7 +6,7 @@
 #include "engine/clipplayer.h"
 #include "engine/particles.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/core/star_bar.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"
 

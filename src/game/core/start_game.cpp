@@ -4,7 +4,7 @@
 #include "game/characters/makeup_controller.h"
 #include "game/core/game_context.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/platform/click_views.h"
 #include "kernel/app/game_application.h"
 #include "kernel/commands/publishing_commands.h"

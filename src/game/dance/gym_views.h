@@ -5,7 +5,7 @@
 #include "engine/image.h"
 #include "engine/text.h"
 #include "game/core/load_level.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/dance/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_manager.h"

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/gestures.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/hub/crew_panel.h"
 #include "game/hub/enter_panel.h"
 #include "game/hub/guide_system.h"

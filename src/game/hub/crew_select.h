@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/gestures.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/hub/crew_panel.h"
 #include "game/hub/random_control.h"
 

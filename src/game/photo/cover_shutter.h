@@ -4,7 +4,7 @@
 
 #include "engine/camera.h"
 #include "game/core/overlays.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/photo/cover_shoot.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 
 #include "engine/device.h"
 #include "engine/image.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/photo/photo_state.h"
 #include "presentation/kit/kiwa_signals.h"
 

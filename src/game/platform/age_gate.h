@@ -6,7 +6,7 @@
 #include "engine/image.h"
 #include "engine/template.h"
 #include "engine/text.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "presentation/modals/app_modal_view.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // Small pieces on screens that tell the publisher what is pressed and how long the game is played.
 #pragma once
 
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

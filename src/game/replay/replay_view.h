@@ -2,7 +2,7 @@
 // afterwards.
 #pragma once
 
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/replay/replay_stage.h"
 #include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"

@@ -1,4 +1,4 @@
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 
 #include "engine/button.h"
 #include "engine/device.h"
