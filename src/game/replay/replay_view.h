@@ -49,6 +49,7 @@ protected:
     RoutineHandle playing_;
 
 private:
+    SoundPause musicPause_;
     bool staged_ = false;
 };
 
