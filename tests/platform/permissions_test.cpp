@@ -44,6 +44,9 @@ TEST_F(Permissions, AreAskedForUntilSheHasRefusedForGood) {
     Ask(camera);  // now with the reason
     ASSERT_TRUE(RunUntil([&] { return Offered("One") == "OK"; }));
     EXPECT_EQ(Offered("Two"), "");
+    Ask(camera);  // the button behind the alert works
+    EXPECT_EQ(answer, false);
+    answer.reset();
     Choose("One");
     ASSERT_TRUE(Answered());
     EXPECT_FALSE(*answer);

@@ -18,6 +18,7 @@ namespace game {
 class GamePluginManager : public GameView {
 public:
     using Parameters = IAnalyticsService::Parameters;
+    static void Describe(auto& type) { type.Field("clickRvIsDebugMode", &GamePluginManager::clickRvIsDebugMode_); }
     static Ref<GamePluginManager> Instance();
 
     bool MusicIsOn = true;  // of this run
@@ -57,8 +58,24 @@ public:
     void RecordDicFlurry(const std::string& name);        // from the second time on
     void ShowMainSceneScore(int dress, int gym, int dance, int total);
 
+    // Heard, and nothing comes of it: the publisher does not want to know, and the phone has no notices of ours.
+    void SceneCompleteRecord(GameSceneID) {}
+    void RecordAppClosedGameDurationMinFlurry() {}
+    void ShowSceneProcessFlurry(const auto& /*value*/, bool /*isTutorial*/) {}
+    void ShowSceneSkillClickFlurry(const auto& /*value*/) {}
+    void ShowSceneSkillSlideFlurry(const auto& /*value*/) {}
+    void ShowTheatherResultFlurry(const auto& /*scoreType*/, const auto& /*value*/) {}
+    void ShowVideoAccumulateFlurry(const auto& /*value*/) {}
+    void ShowVideoDeleteFlurry(const auto& /*value*/) {}
+    void ShowVideoUIPopupFlurry(const auto& /*key*/, const auto& /*value*/) {}
+    void RankAttenuation() {}
+    void InitLevelDropNotifications(bool /*cancelAllOld*/) {}
+    void ClearLocalNotifications() {}
+    void RegistNotification() {}
+
     // Every item is the player's: no videos are offered.
     bool RvIsReady() const { return false; }
+    bool ClickRvIsDebugMode() const { return clickRvIsDebugMode_; }  // whether a replay's button offers one for trial
     // Asks whoever tests the game whether the video counts as watched; without test mode it does not.
     Routine ShowWatchRvConfirmPopup(std::function<void(bool isTestMode, bool shouldReward)> action, bool isTestMode, std::string content);
 
@@ -80,6 +97,8 @@ public:
     float BackCamScaleXReverse() const;
     float BackCamScaleYReverse() const;
 
+    // Where the papers lie, "https://..."; the configuration's "publisherHost". Without one there is nothing to read.
+    static std::string PublisherHost();
     void ShowPrivacyPolicy();
     void ShowTermsOfUse();
     void ShowPrivacySettings();
@@ -111,7 +130,9 @@ private:
     Inject<RewardedAdReadySignal> rewardedAdReadySignal{this};
     Inject<IModalityManager> modalityManager{this};
     Inject<GameCommonNameButtonSignal> namebuttonSignal{this};
-    float timeRecord_ = 0;  // when the next minute is full
+    bool clickRvIsDebugMode_ = false;
+    std::weak_ptr<bool> question_;  // what the player is being asked
+    float timeRecord_ = 0;          // when the next minute is full
 };
 
 }  // namespace game

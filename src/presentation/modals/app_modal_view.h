@@ -17,6 +17,8 @@ public:
     }
     void Open();
     void Close();
+    // One that goes takes its fingers and does nothing any more: a second tap on its button is none.
+    static void TakeTaps(Object& popup, bool take);
     States State() const { return state_; }
     bool IsOpen() const { return state_ != States::Closed; }
     // Out of sight while another pop-up is in front. One that was closing is closed.
