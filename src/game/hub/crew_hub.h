@@ -4,11 +4,11 @@
 #pragma once
 
 #include "engine/gestures.h"
-#include "game/platform/plugin_manager.h"
 #include "game/hub/crew_panel.h"
 #include "game/hub/enter_panel.h"
 #include "game/hub/guide_system.h"
 #include "game/hub/random_control.h"
+#include "game/platform/plugin_manager.h"
 #include "game/ranking/my_status.h"
 #include "presentation/stories/dialog_manager.h"
 

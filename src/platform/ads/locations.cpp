@@ -3,7 +3,6 @@
 #include "engine/time.h"
 #include "kernel/context/main_context.h"
 #include "platform/ravix/ravix.h"
-#include "presentation/views/game_view.h"
 
 namespace framework {
 
@@ -12,24 +11,6 @@ namespace {
 const Registered<ILocationManager> interface;
 const Registered<QuilmLocationManagerProvider> provider;
 const BindingGroup binding{"Closing", [](MainContext& context) { context.PerWish<PopupHandle, IPopupHandle>(); }};
-
-// Keeps the button of the publisher's other games hidden, whatever it has to offer.
-class KiwaCrossPromoController : public GameView {
-public:
-    static void Describe(auto&) {}
-
-protected:
-    void OnRegister() override {
-        GameView::OnRegister();
-        RavixCrossPromotion::ReadyEvent.Add<&KiwaCrossPromoController::Hide>(this);
-        Hide(RavixCrossPromotion::IsReady());
-    }
-    void OnDisabled() override { RavixCrossPromotion::ReadyEvent.Remove<&KiwaCrossPromoController::Hide>(this); }
-
-private:
-    void Hide(bool) { object->SetActive(false); }
-};
-const Registered<KiwaCrossPromoController> kiwaCrossPromoController;
 
 using L = ApplicationLocation;
 constexpr const char* Provider = "QuilmLocationManagerProvider";

@@ -1,4 +1,4 @@
-#include "presentation/effects/frame_animations.h"
+#include "presentation/offered/frame_animations.h"
 
 namespace framework {
 

@@ -1,4 +1,4 @@
-#include "presentation/social/energy_counter.h"
+#include "presentation/offered/energy_counter.h"
 
 namespace framework {
 

@@ -1,9 +1,8 @@
 // What goes with sparks and steam.
 #pragma once
 
+#include "core/framework.h"
 #include "engine/particles.h"
-#include "presentation/sounds/sound_manager.h"
-#include "presentation/views/game_view.h"
 
 namespace framework {
 
@@ -14,15 +13,12 @@ public:
     void OnUpdate() override;
 };
 
-// Plays the sound on its object while the effect is shown, if the player wants to hear music.
-class GamePlayParticleSoundView : public GameView {
+// Plays the sound on its object while the effect is shown.
+class GamePlayParticleSoundView : public Component {
 public:
     static void Describe(auto&) {}
     void OnEnabled() override;
     void OnDisabled() override;
-
-private:
-    Inject<SoundManager> soundManager{this};
 };
 
 }  // namespace framework

@@ -1,4 +1,4 @@
-#include "presentation/effects/auto_moves.h"
+#include "presentation/offered/auto_moves.h"
 
 #include "engine/tween.h"
 
@@ -13,6 +13,8 @@ const Registered<AutoActive> autoActive;
 const Registered<BreathScale> breathScale;
 const Registered<StarEffect> starEffect;
 const Registered<GameStarMoveView> gameStarMoveView;
+const Registered<CircularProgressBar> circularProgressBar;
+const Registered<GamePlayerControl> gamePlayerControl;
 }  // namespace
 
 void UIAutoActive::OnUpdate() {
@@ -102,6 +104,21 @@ void StarEffect::OnDisabled() {
 
 void GameStarMoveView::OnUpdate() {
     if (targetTrans) object->SetPosition({Vector2(targetTrans->Position()), 0});
+}
+
+Routine CircularProgressBar::Spin() {
+    while (progressBarFront) {
+        Image& image = *progressBarFront;
+        if (fillDirection > 0 ? image.amount <= 0 : image.amount >= 1) {
+            image.clockwise = !image.clockwise;
+            fillDirection = -fillDirection;
+        } else image.amount -= resolution * speed * static_cast<float>(fillDirection);
+        co_await Seconds{resolution};
+    }
+}
+
+void GamePlayerControl::walk(const std::vector<Vector3>& path, float time) {
+    Tween::MoveLocal(object, Path::Through(path), time).FacingAhead();
 }
 
 }  // namespace framework

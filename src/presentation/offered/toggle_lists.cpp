@@ -1,6 +1,6 @@
-#include "presentation/lists/toggle_lists.h"
+#include "presentation/offered/toggle_lists.h"
 
-#include "presentation/kit/button_clicks.h"
+#include "presentation/offered/button_clicks.h"
 
 namespace framework {
 

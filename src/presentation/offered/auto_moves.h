@@ -4,6 +4,7 @@
 
 #include "core/framework.h"
 #include "engine/ease.h"
+#include "engine/image.h"
 #include "presentation/kit/kiwa_button.h"
 
 namespace framework {
@@ -135,6 +136,29 @@ public:
     Ref<Object> targetTrans;
     static void Describe(auto& type) { type.Field("targetTrans", &GameStarMoveView::targetTrans); }
     void OnUpdate() override;
+};
+
+// A round that fills and empties, as if it chased itself.
+class CircularProgressBar : public Component {
+public:
+    Ref<Image> progressBarFront;  // filled as a round
+    int fillDirection = 1;
+    float resolution = 0.01f, speed = 1.2f;
+    static void Describe(auto& type) {
+        type.Field("progressBarFront", &CircularProgressBar::progressBarFront).Field("fillDirection", &CircularProgressBar::fillDirection);
+        type.Field("resolution", &CircularProgressBar::resolution).Field("speed", &CircularProgressBar::speed);
+    }
+    void OnStart() override { StartRoutine(Spin()); }
+
+private:
+    Routine Spin();
+};
+
+// Walks along a curve, looking ahead.
+class GamePlayerControl : public GameView {
+public:
+    static void Describe(auto&) {}
+    void walk(const std::vector<Vector3>& path, float time);
 };
 
 }  // namespace framework

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/input_field.h"
 #include "kernel/signals/element_signals.h"
 #include "presentation/modals/app_modal_view.h"
 
@@ -44,20 +43,6 @@ public:
 private:
     void Move(bool open);
     Inject<InnerPopUpHideHudElementsSignal> hideHudElementsSignal{this};
-};
-
-// The testers' canvas: its panel is closed at first.
-class DebugCanvas : public Component {
-public:
-    Ref<Object> debugPanel;
-    Ref<InputField> playerIdInput;
-    static void Describe(auto& type) {
-        type.Field("debugPanel", &DebugCanvas::debugPanel).Field("playerIdInput", &DebugCanvas::playerIdInput);
-        type.template Method<&DebugCanvas::ToggleDebugPanel>("ToggleDebugPanel").template Method<&DebugCanvas::SelectPlayerId>("SelectPlayerId");
-    }
-    void OnStart() override;
-    void ToggleDebugPanel();
-    void SelectPlayerId();  // tidies what was typed
 };
 
 }  // namespace framework

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/canvas.h"
+#include "engine/scroll_view.h"
 #include "platform/ads/publishing.h"
 #include "presentation/views/game_view.h"
 
@@ -66,6 +67,30 @@ public:
     }
     void SetFollowTrans(Ref<Object> follow) { shadowFlowTrans = follow; }
     void OnLateUpdate() override;
+};
+
+// Springs a list sideways to where an item wants it.
+class KiwaUIGrideSpring : public Component {
+public:
+    float workTime = 1;
+    static void Describe(auto& type) { type.Field("workTime", &KiwaUIGrideSpring::workTime); }
+    void SetSpringData(float delta);
+    void StopSpring() { isSpring_ = false; }
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    bool isSpring_ = false;
+    float targetDir_ = 0;
+    Ref<ScrollView> scroll_;
+};
+
+// Says at which corner of the screen an element belongs.
+class KiwaUIAnchor : public Component {
+public:
+    enum class UIAnchorPos { TopLeft = 1, Top, TopRight, MiddleLeft, Middle, MiddleRight, BottomLeft, Bottom, BottomRight };
+    UIAnchorPos anchorPos = UIAnchorPos::Middle;
+    static void Describe(auto& type) { type.Field("anchorPos", &KiwaUIAnchor::anchorPos); }
 };
 
 }  // namespace framework

@@ -1,6 +1,6 @@
-#include "presentation/social/friend_views.h"
+#include "presentation/offered/friend_views.h"
 
-#include "presentation/social/remote_picture.h"
+#include "presentation/offered/remote_picture.h"
 
 namespace framework {
 

@@ -1,4 +1,4 @@
-#include "presentation/kit/link_text.h"
+#include "presentation/offered/link_text.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "presentation/kit/button_clicks.h"
+#include "presentation/offered/button_clicks.h"
 
 #include "engine/button.h"
 #include "engine/event_trigger.h"

@@ -1,4 +1,4 @@
-#include "presentation/effects/self_tweens.h"
+#include "presentation/kit/self_tweens.h"
 
 #include "engine/tinted.h"
 

@@ -1,4 +1,4 @@
-#include "presentation/debug/loading_log.h"
+#include "presentation/offered/loading_log.h"
 
 #include <sstream>
 
@@ -29,9 +29,16 @@ void DebugLoadingView::SetLoading() {
     StartPage();
 }
 
-void DebugLoadingView::LoadInitScene() {
+void DebugLoadingView::Restart() {
     SetLoading();
     Levels::Load("Start");
+}
+
+void DebugLoadingView::OnLogMessage(std::string_view message, std::string_view stackTrace, Log::Kind kind) {
+    if (kind == Log::Kind::Info) return;
+    if (kind == Log::Kind::Warning) return SetWarning(message);
+    const size_t begin = message.find(":Error:");
+    SetError(fmt::format("{}: {}", message.substr(begin == message.npos ? 0 : begin), stackTrace));
 }
 
 void DebugLoadingView::SetText(std::string_view text, Color color) {

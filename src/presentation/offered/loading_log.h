@@ -26,7 +26,8 @@ public:
         type.Field("scrollRect", &D::scrollRect).Field("maxLines", &D::maxLines).Field("ScrollLockActive", &D::ScrollLockActive);
         type.Field("ColorFilter", &D::ColorFilter).template Method<&D::PageLeft>("PageLeft").template Method<&D::PageRight>("PageRight");
         type.template Method<&D::UpdateFilter>("UpdateFilter").template Method<&D::ToggleLogPanel>("ToggleLogPanel");
-        type.template Method<&D::LoadInitScene>("LoadInitScene").template Method<&D::SetLoading>("SetLoading");
+        type.template Method<&D::LoadInitScene>("LoadInitScene").template Method<&D::LoadSplashScene>("LoadSplashScene");
+        type.template Method<&D::SetLoading>("SetLoading");
     }
     static Ref<DebugLoadingView> Instance();
     static void SetText(std::string_view text, Color color = {});  // a line; without an instance nothing
@@ -35,7 +36,10 @@ public:
     static void SetExtraLoadingInfo(const std::string& text);  // beside the log, with the seconds since it was said
 
     void SetLoading();     // begins anew
-    void LoadInitScene();  // and so does the game
+    void LoadInitScene() { Restart(); }  // and so does the game
+    void LoadSplashScene() { Restart(); }
+    // For whoever wants the log's errors and warnings here, too.
+    void OnLogMessage(std::string_view message, std::string_view stackTrace, Log::Kind kind);
     void PageLeft();
     void PageRight();
     void UpdateFilter(std::string filter);
@@ -47,6 +51,7 @@ public:
 
 private:
     static constexpr Color Yellow{1, 0.9215686f, 0.0156863f, 1};
+    void Restart();
     Routine Refresh();
     void StartPage();
     void ShowPage(int page);

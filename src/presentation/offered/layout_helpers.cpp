@@ -1,4 +1,4 @@
-#include "presentation/layout/layout_helpers.h"
+#include "presentation/offered/layout_helpers.h"
 
 #include "engine/renderer.h"
 
@@ -11,6 +11,8 @@ const Registered<FullScreen> fullScreen;
 const Registered<AdjustToBannersHeightView> adjustToBannersHeightView;
 const Registered<GameUIDepthView> gameUIDepthView;
 const Registered<AutoFollowPosTool> autoFollowPosTool;
+const Registered<KiwaUIGrideSpring> kiwaUIGrideSpring;
+const Registered<KiwaUIAnchor> kiwaUIAnchor;
 
 Ref<Canvas> RootCanvas(const Object& element) {
     const Ref<Canvas> above = Canvas::Above(element);
@@ -65,6 +67,24 @@ void AutoFollowPosTool::OnLateUpdate() {
     shadow->SetWorldPosition(shadowFlowTrans->WorldPosition());
     const Vector3 place = shadow->Position();
     shadow->SetPosition({place.x + offsetPos.x, offsetPos.y, place.z + offsetPos.z});
+}
+
+void KiwaUIGrideSpring::OnStart() {
+    if (object->All<KiwaUIGrideSpring>().size() > 1) Object::Destroy(this);
+    else scroll_ = object->GetAbove<ScrollView>();
+}
+
+void KiwaUIGrideSpring::SetSpringData(float delta) {
+    if (!scroll_) return;
+    targetDir_ = scroll_->HorizontalPosition() - delta;
+    isSpring_ = true;
+}
+
+void KiwaUIGrideSpring::OnUpdate() {
+    if (!isSpring_ || !scroll_) return;
+    const float way = targetDir_ - scroll_->HorizontalPosition();
+    if (std::abs(way) < 0.01f) isSpring_ = false;
+    else scroll_->SetHorizontalPosition(scroll_->HorizontalPosition() + way * Clamp01(2 * Time::Delta()));
 }
 
 }  // namespace framework

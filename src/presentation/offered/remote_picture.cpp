@@ -1,4 +1,4 @@
-#include "presentation/social/remote_picture.h"
+#include "presentation/offered/remote_picture.h"
 
 namespace framework {
 

@@ -1,4 +1,4 @@
-#include "presentation/lists/view_list.h"
+#include "presentation/offered/view_list.h"
 
 #include "kernel/app/game_application.h"
 

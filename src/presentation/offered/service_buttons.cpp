@@ -1,4 +1,4 @@
-#include "presentation/social/service_buttons.h"
+#include "presentation/offered/service_buttons.h"
 
 #include "engine/device.h"
 #include "kernel/context/main_context.h"

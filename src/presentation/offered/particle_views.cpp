@@ -1,4 +1,4 @@
-#include "presentation/effects/particle_views.h"
+#include "presentation/offered/particle_views.h"
 
 #include "engine/sound.h"
 
@@ -15,8 +15,7 @@ void GameParticleItemView::OnUpdate() {
 }
 
 void GamePlayParticleSoundView::OnEnabled() {
-    const Ref<SoundSource> source = object->Get<SoundSource>();
-    if (source && Registered() && !soundManager->IsLayerMuted(SoundLayer::Music)) source->Play();
+    if (const Ref<SoundSource> source = object->Get<SoundSource>()) source->Play();
 }
 
 void GamePlayParticleSoundView::OnDisabled() {

@@ -1,15 +1,10 @@
-#include "presentation/kit/kiwa_drag.h"
+#include "presentation/offered/drag_view.h"
 
 #include "engine/tween.h"
 
 namespace framework {
 
-namespace {
-const Registered<KiwaUIDragView> kiwaUIDragView;
-const Registered<KiwaUIGrideSpring> kiwaUIGrideSpring;
-const Registered<KiwaUIAnchor> kiwaUIAnchor;
-const Registered<UIEventListener> uiEventListener;
-}  // namespace
+static const Registered<KiwaUIDragView> kiwaUIDragView;
 
 void KiwaUIDragView::OnRegister() {
     GameView::OnRegister();
@@ -53,24 +48,6 @@ void KiwaUIDragView::ShowFinishedEffect() {
         particle->SetLayerBelow(object->Layer());
     }
     if (finishedImage) Tween::Scale(finishedImage, 1, 0.4f).With(Ease::OutBack);
-}
-
-void KiwaUIGrideSpring::OnStart() {
-    if (object->All<KiwaUIGrideSpring>().size() > 1) Object::Destroy(this);
-    else scroll_ = object->GetAbove<ScrollView>();
-}
-
-void KiwaUIGrideSpring::SetSpringData(float delta) {
-    if (!scroll_) return;
-    targetDir_ = scroll_->HorizontalPosition() - delta;
-    isSpring_ = true;
-}
-
-void KiwaUIGrideSpring::OnUpdate() {
-    if (!isSpring_ || !scroll_) return;
-    const float way = targetDir_ - scroll_->HorizontalPosition();
-    if (std::abs(way) < 0.01f) isSpring_ = false;
-    else scroll_->SetHorizontalPosition(scroll_->HorizontalPosition() + way * Clamp01(2 * Time::Delta()));
 }
 
 }  // namespace framework

@@ -1,11 +1,10 @@
-#include "presentation/panels/panels.h"
+#include "presentation/offered/panels.h"
 
 namespace framework {
 
 namespace {
 const Registered<GameModalView> gameModalView;
 const Registered<InnerPopUpOpenClose> innerPopUpOpenClose;
-const Registered<DebugCanvas> debugCanvas;
 }  // namespace
 
 void GameModalView::OnCreated() {
@@ -30,22 +29,6 @@ void InnerPopUpOpenClose::Move(bool open) {
     if (const Ref<Animator> animator = object->Get<Animator>()) animator->SetTrigger(open ? "openPanel" : "closePanel");
     if (maskSceneObject) maskSceneObject->SetActive(open);
     if (hideHudElements) hideHudElementsSignal->Dispatch(open);
-}
-
-void DebugCanvas::OnStart() {
-    if (debugPanel) debugPanel->SetActive(false);
-}
-
-void DebugCanvas::ToggleDebugPanel() {
-    if (debugPanel) debugPanel->SetActive(!debugPanel->ActiveSelf());
-}
-
-void DebugCanvas::SelectPlayerId() {
-    if (!playerIdInput) return;
-    const std::string typed = playerIdInput->Value();
-    const size_t begin = std::min(typed.find_first_not_of(' '), typed.size()), end = typed.find_last_not_of(' ') + 1;
-    playerIdInput->SetValue(typed.substr(begin, end - std::min(begin, end)));
-    Log::Info("Debug - set player ID to {}", playerIdInput->Value());
 }
 
 }  // namespace framework

@@ -3,7 +3,7 @@
 
 #include "core/logging/core_logger.h"
 #include "engine/button.h"
-#include "presentation/lists/view_list.h"
+#include "presentation/offered/view_list.h"
 
 namespace framework {
 

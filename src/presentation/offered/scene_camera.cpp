@@ -1,4 +1,4 @@
-#include "presentation/panels/scene_camera.h"
+#include "presentation/offered/scene_camera.h"
 
 namespace framework {
 
