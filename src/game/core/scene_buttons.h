@@ -59,9 +59,14 @@ private:
     Inject<IBackButtonService> backButtonService{this};
 };
 
-// Lets the back key press the button on the same object.
+// Lets the back key press the button on the same object, and tells the publisher as a tap would.
 class GameBackButtonHandleView : public GameView, public IBackButtonListener {
 public:
+    bool handleFlurryEvent = true, handleClickEvent = true;
+    static void Describe(auto& type) {
+        type.Field("handleFlurryEvent", &GameBackButtonHandleView::handleFlurryEvent);
+        type.Field("handleClickEvent", &GameBackButtonHandleView::handleClickEvent);
+    }
     void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
     void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
