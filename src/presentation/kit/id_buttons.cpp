@@ -1,5 +1,6 @@
 #include "presentation/kit/id_buttons.h"
 
+#include "engine/events.h"
 #include "engine/scroll_view.h"
 #include "engine/tween.h"
 #include "presentation/kit/kiwa_signals.h"

@@ -2,8 +2,7 @@
 #pragma once
 
 #include "core/event.h"
-#include "platform/services/back_button.h"
-#include "presentation/views/game_view.h"
+#include "presentation/views/back_key_view.h"
 
 namespace framework {
 
@@ -68,12 +67,10 @@ struct ModalOpenedSignal : Signal<const std::string&> {};
 struct ModalClosedSignal : Signal<const std::string&> {};
 
 // Beside it, for a pop-up that closes by the back key, too, and says when it opens and closes. Contents derive from it.
-class BaseModalView : public GameView, public IBackButtonListener {
+class BaseModalView : public BackKeyView {
 public:
     static void Describe(auto& type) { type.template Method<&BaseModalView::CloseModalView>("CloseModalView"); }
     void OnCreated() override;
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
     void CloseModalView();
 
@@ -87,7 +84,6 @@ protected:
     Ref<AppModalView> appModalView_;
 
 private:
-    Inject<IBackButtonService> backButtonService{this};
     Inject<ModalClosedSignal> modalClosedSignal{this};
     Inject<ModalOpenedSignal> modalOpenedSignal{this};
     int openListener_ = 0, closeListener_ = 0;
