@@ -57,6 +57,7 @@ void MoreAppsButtonView::SetVisible(bool visible) {
     const Ref<CanvasGroup> group = object->GetOrAdd<CanvasGroup>();
     group->alpha = visible ? 1.f : 0.f;
     group->touches = visible;
+    for (Object* const child : object->Children()) child->SetActive(visible);  // what moves there stands still meanwhile
 }
 
 void MoreAppsButtonView::SetInteractable(bool interactable) {
