@@ -2,15 +2,15 @@
 #include "engine/window.h"
 #include "platform/services/null_services.h"
 #include "presentation.h"
-#include "presentation/debug/loading_log.h"
 #include "presentation/debug/message_overlay.h"
-#include "presentation/effects/auto_moves.h"
-#include "presentation/effects/frame_animations.h"
-#include "presentation/kit/link_text.h"
-#include "presentation/kit/widgets.h"
-#include "presentation/layout/layout_helpers.h"
 #include "presentation/layout/safe_area.h"
-#include "presentation/panels/scene_camera.h"
+#include "presentation/offered/auto_moves.h"
+#include "presentation/offered/event_listener.h"
+#include "presentation/offered/frame_animations.h"
+#include "presentation/offered/layout_helpers.h"
+#include "presentation/offered/link_text.h"
+#include "presentation/offered/loading_log.h"
+#include "presentation/offered/scene_camera.h"
 
 namespace {
 

@@ -30,6 +30,7 @@ public:
     bool isGuideOver() const { return GuideSteps::isGuideOver(gameRecord->Data().guideIndex); }
     bool shouldShowInsterstitial = false;  // not in the first minutes of a new version
     bool isCanDrag = true;
+    bool AllowUiTouch = true;  // else the crew's hub leaves the back key to others
 
     // Opens at once; another pop-up that is open steps back meanwhile.
     void ShowPopup(const std::string& name, IModalMaskType maskType);
@@ -41,6 +42,9 @@ public:
     bool TipDialogIsShow() const { return static_cast<bool>(tipDialogUI_); }
     // Something takes long: a shield with a turning wheel.
     void ShowShieldMask(bool enable);
+    // The phone's own sign for it.
+    void StartActivityIndicator(const std::string& text);
+    void StopActivityIndicator();
     void SetTouchEnable(bool enable) { m_ScreenMask->SetTouchEnable(enable); }
     bool GetTouchEnable() const { return !m_ScreenMask->IsMaskPresent(); }
     bool IsUITouched() const;
@@ -85,6 +89,7 @@ private:
     Inject<SoundManager> soundManager{this};
 
     Ref<Object> tipDialogUI_, shieldMask_;
+    std::string indicatorText_;
 };
 
 }  // namespace game

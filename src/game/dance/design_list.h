@@ -7,8 +7,8 @@
 #include "engine/template.h"
 #include "game/core/game_record.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/dance_step.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

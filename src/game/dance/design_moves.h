@@ -6,7 +6,7 @@
 #include "engine/scroll_view.h"
 #include "game/core/game_record.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

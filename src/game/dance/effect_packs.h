@@ -3,7 +3,7 @@
 
 #include "engine/template.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

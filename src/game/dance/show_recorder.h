@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/dance_troupe.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

@@ -64,7 +64,6 @@ void DesignStageModelView::OnRegister() {
     if (!targetModelObj) return;
     gameData->listDesignStageData.push_back(targetModelObj->Name());
     if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) {
-        music->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
         music->playWhenMade = false;
         music->Stop();
     }
@@ -102,11 +101,8 @@ void DesignStageModelView::ProcessFadingFinished() { std::erase(gameData->listMo
 
 void DesignStageModelView::TakeMusic(const std::string& name) {
     gameData->currMusicModelName = name;
-    if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) {
-        music->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
-        music->playWhenMade = false;  // it plays already, and not again when the stage comes back after a vote
-        if (soundManager->IsLayerMuted(SoundLayer::Music)) music->Stop();
-    }
+    // It plays already, and not again when the stage comes back after a vote.
+    if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) music->playWhenMade = false;
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("MusicReset");
     if (name.find("unSelect") != std::string::npos) return;
     gameData->havePickedSong = false;

@@ -55,7 +55,6 @@ private:
     void TakeMusic(const std::string& name);
 
     Inject<GameData> gameData{this};
-    Inject<SoundManager> soundManager{this};
     Inject<MusicManager> musicManager{this};
 };
 

@@ -200,6 +200,7 @@ bool GameMainSceneManagerOld::HandleBackButtonPress() {
     }
     if (gameData->videoPopupIsShow) return false;
     if (hasDialog_) return true;
+    if (!mainCtrl->AllowUiTouch) return false;
     if (mSelectCrewUIControl->IsShowSelectCrewPanel()) {
         if (!mainCtrl->GetTouchEnable() || !mSelectCrewUIControl->SlectButEnableState()) return false;
         nameButtonSignal->Dispatch("Select");

@@ -5,7 +5,7 @@
 #include "engine/text.h"
 #include "game/core/load_level.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/ranking/rank_list.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "server/connection/network_check.h"

@@ -21,7 +21,7 @@ const RecordVideoData& ReplayView::RandomShow() {
 }
 
 void ReplayView::OpenStage(const RecordVideoData& show) {
-    soundManager->PauseSoundLayer(SoundLayer::Music);
+    musicPause_ = soundManager->HoldSoundLayer(SoundLayer::Music);
     stage_ = ReplayStage::Open(show, *videoImage);
     staged_ = true;
 }
@@ -36,7 +36,7 @@ void ReplayView::CloseStage() {
     gameData->isPlayingRecord = gameData->canPlayDanceEffect = false;
     dressController->mCurCharacterController = dressController->mCharacterController;
     Time::SetScale(1);
-    soundManager->UnPauseSoundLayer(SoundLayer::Music);
+    musicPause_.reset();
     soundManager->StopSoundLayer(SoundLayer::Main);
 }
 

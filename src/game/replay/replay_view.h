@@ -2,14 +2,14 @@
 // afterwards.
 #pragma once
 
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "game/replay/replay_stage.h"
-#include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
-class ReplayView : public GameView, public IBackButtonListener {
+class ReplayView : public BackKeyView {
 public:
     // Groups that are shown and hidden by their scale: what gives way to the show, the cover while its stage is built, and what
     // belongs to it.
@@ -22,8 +22,6 @@ public:
         type.Field("showTargetParent", &Self::showTargetParent).Field("grayBg", &Self::grayBg).Field("shieldBg", &Self::shieldBg);
         type.Field("videoImage", &Self::videoImage);
     }
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
 
 protected:
     void AddListeners() override;
@@ -43,12 +41,12 @@ protected:
     Inject<GamePluginManager> pluginManager{this};
     Inject<SoundManager> soundManager{this};
     Inject<GamePlayerDressController> dressController{this};
-    Inject<IBackButtonService> backButtonService{this};
 
     Ref<ReplayStage> stage_;
     RoutineHandle playing_;
 
 private:
+    SoundPause musicPause_;
     bool staged_ = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "core/context/main_context.h"
 #include "engine/animator.h"
+#include "engine/canvas.h"
 
 namespace framework {
 
@@ -17,9 +18,14 @@ const BindingGroup signals{[](MainContext& context) {
 void AppModalView::Open() {
     if (state_ == States::Opening || state_ == States::Open) return;
     object->SetActive(true);
+    TakeTaps(*object, true);
     state_ = States::Opening;
     OpenEvent.Raise();
     OnOpen();
+}
+
+void AppModalView::TakeTaps(Object& popup, bool take) {
+    if (const Ref<CanvasGroup> group = take ? popup.Get<CanvasGroup>() : popup.GetOrAdd<CanvasGroup>()) group->interactable = take;
 }
 
 void AppModalView::OnOpenComplete() {
@@ -29,6 +35,7 @@ void AppModalView::OnOpenComplete() {
 
 void AppModalView::Close() {
     if (state_ == States::Closing) return;
+    TakeTaps(*object, false);
     const bool atOnce = state_ == States::Opening || isInBackground_;
     if (state_ != States::Opening) state_ = States::Closing;
     atOnce ? OnCloseComplete() : OnClose();

@@ -1,6 +1,7 @@
 #include "presentation/settings/publishing_buttons.h"
 
 #include "engine/canvas.h"
+#include "engine/device.h"
 #include "platform/ravix/ravix.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -10,6 +11,7 @@ namespace {
 const Registered<MoreAppsButtonView> moreAppsButtonView;
 const Registered<RewardedAdsButtonView> rewardedAdsButtonView;
 const Registered<RewardButtonView> rewardButtonView;
+const Registered<ShareButtonView> shareButtonView;
 
 // Keeps the button of the publisher's other games hidden, whatever it has to offer.
 class KiwaCrossPromoController : public GameView {
@@ -55,6 +57,7 @@ void MoreAppsButtonView::SetVisible(bool visible) {
     const Ref<CanvasGroup> group = object->GetOrAdd<CanvasGroup>();
     group->alpha = visible ? 1.f : 0.f;
     group->touches = visible;
+    for (Object* const child : object->Children()) child->SetActive(visible);  // what moves there stands still meanwhile
 }
 
 void MoreAppsButtonView::SetInteractable(bool interactable) {
@@ -91,6 +94,14 @@ void RewardButtonView::OnPaused(bool paused) {
     if (paused || !Registered()) return;
     Log::Info("RewardButtonView - Requesting refresh of server time");
     serverTime->Refresh();
+}
+
+void ShareButtonView::OnClick() {
+    Log::Info("{}: OnClick", Tag());
+    if (!networkCheck->HasInternetConnection()) return networkCheck->ShowNoConnectionPopup();
+    const auto text = [this](const char* id) { return generalParameterConfigModel->GetString(id, ""); };
+    shareService->ShareWithImage(text("ShareSubject"), text("ShareBodyText"),
+                                 text(Device::Platform() == "iOS" ? "iOSAppStoreUrl" : "GooglePlayAppStoreUrl"), text("ShareHeadLine"));
 }
 
 }  // namespace framework

@@ -35,6 +35,10 @@ std::string RemoteImageService::CachePath(const std::string& address) {
 }
 
 std::shared_ptr<HttpRequest> RemoteImageService::getCachedWWW(const std::string& address) {
+    if (!address.starts_with("https://") && !address.starts_with("http://")) {
+        Log::Error("RemoteImageService: \"{}\" is no address in the network", address);  // it might be a file of this device
+        return nullptr;
+    }
     const std::string path = CachePath(address), file = "file://" + path;
     const bool cached = Files::Exists(path);
     if (cached) Log::Info("RemoteImageService - TRYING FROM CACHE {}  file {}", address, file);

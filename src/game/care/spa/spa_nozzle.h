@@ -44,7 +44,6 @@ private:
     Inject<GameData> gameData{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
-    Inject<SoundManager> soundManager{this};
     Inject<SpaCleanMainPaintSignal> cleanSignal{this};
 
     AssetCategoryType curCategoryType_ = AssetCategoryType::None;  // what is washed off
