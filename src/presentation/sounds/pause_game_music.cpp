@@ -8,13 +8,16 @@ namespace framework {
 
 namespace {
 
+PerRun<std::vector<SoundPause>> quiet;
+
 class PauseGameMusicCommand : public GameCommand {
 public:
     void Execute() override {
         Say("executed!");
         Log::Info("PauseGameMusicCommand - Attempting to {} game sounds", *mute ? "mute" : "unmute");
-        if (*mute) soundManager->PauseAllLayers();
-        else soundManager->UnPauseAllLayers();
+        quiet->clear();
+        if (*mute)
+            for (const SoundLayer layer : {SoundLayer::Music, SoundLayer::Main}) quiet->push_back(soundManager->HoldSoundLayer(layer));
     }
 
 private:
