@@ -135,9 +135,9 @@ KnownRecord::KnownRecord(std::string name, Rewrite rewrite) { Known().emplace(st
 
 std::optional<std::string> KnownRecord::Written(std::string_view name, std::string_view text) {
     const auto known = Known().find(name);
-    if (known == Known().end()) return std::string(text);
     try {
-        return known->second(text);
+        if (JsonReader(text).Peek() != JsonReader::Kind::Object) return std::nullopt;  // "null" would be read as an empty record
+        return known == Known().end() ? std::string(text) : known->second(text);
     } catch (const JsonError&) { return std::nullopt; }
 }
 
