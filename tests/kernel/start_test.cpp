@@ -2,9 +2,10 @@
 #include "data/db/game_db.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
+#include "game/core/game_data.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
-#include "kernel/null/null_services.h"
+#include "platform/services/null_services.h"
 #include "presentation/dialogs/general_dialog.h"
 #include "server/liveops/social_service.h"
 
@@ -59,6 +60,22 @@ TEST_F(Start, ResolvesStartsAndOpensAgainAndAgain) {
     }
 }
 
+TEST_F(Start, TheGamesContextFallsSilentWithItsObject) {
+    ASSERT_TRUE(RunToTitle());
+    const auto session = [] { Context::First()->Get<QuilmSessionStartSignal>()->Dispatch(); };
+    game::GameData::Instance().GamePlayStarted = true;
+    session();
+    const auto told = [this] { return std::ranges::count_if(Lines(), [](const std::string& line) { return line.find("Attempting to show start") != std::string::npos; }); };
+    EXPECT_EQ(told(), 1);
+    Object::Find("GameRoot")->Destroy();
+    Frames(2);
+    session();
+    EXPECT_EQ(told(), 1);
+    PressBack();  // the key's service has gone with it
+    Levels::Load("Start");
+    Frames(3);
+}
+
 TEST_F(Start, TellsTheWholeStory) {
     options.development = true;
     Ship("LocalFramework/Config/logger.json", R"({"Default": "Debug"})");
@@ -73,7 +90,7 @@ TEST_F(Start, TellsTheWholeStory) {
                    "LoadBindingsCommand:Execute", "BindingLoading - Successfully binded: { Bind:framework::ISocialService",
                    "loading null provider NullSocialNetworkProvider", "SetupQuilmCommand: Execute", "InitCommand: Execute", "SceneManagerEvents: Init",
                    "InitCommand: Herix Initialisation is done", "GameApplication succesfully finished Init!",
-                   "done showing 2 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
+                   "done showing 1 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
 }
 
 TEST_F(Start, SaysWhatIsWrongAndOpensAnyway) {

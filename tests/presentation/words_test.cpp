@@ -4,6 +4,7 @@
 #include "engine/resources.h"
 #include "engine/text.h"
 #include "harness.h"
+#include "platform/phone/simulated_phone.h"
 #include "presentation/localization/game_localization.h"
 
 using namespace framework;
@@ -65,6 +66,15 @@ TEST_F(Words, AreReadFromTheirFiles) {
     EXPECT_EQ(texts.at("key2"), "2");
     EXPECT_EQ(GameLocalization::Format("{0} of {1}, {2} {x", 3, "ten"), "3 of ten, {2} {x");
     EXPECT_EQ(GameLocalization::Get("nobody has said this"), "nobody has said this");
+}
+
+TEST_F(Words, AreInTheLanguageOfThePhone) {
+    for (const auto& [phone, desktop, spoken] : {std::tuple("", "es", GameLanguage::Spanish), {"ja_JP", "es", GameLanguage::Japanese}, {"es_ES", "es", GameLanguage::English}}) {
+        options.language = desktop;
+        Start();
+        SimulatedPhone::Instance().language = phone;
+        EXPECT_EQ(GameLocalization::gameLanguage(), spoken) << phone;
+    }
 }
 
 TEST_F(Words, HaveTheirPlaceInEveryLanguage) {

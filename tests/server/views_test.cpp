@@ -1,9 +1,9 @@
 // What screens show of friends, events, energy and the publisher's offers.
-#include "kernel/signals/publishing_signals.h"
+#include "data/store/rewarded_films.h"
 #include "online.h"
-#include "presentation/social/energy_counter.h"
-#include "presentation/social/event_views.h"
-#include "presentation/social/friend_views.h"
+#include "presentation/offered/energy_counter.h"
+#include "presentation/offered/event_views.h"
+#include "presentation/offered/friend_views.h"
 #include "presentation/settings/publishing_buttons.h"
 
 namespace {

@@ -45,6 +45,7 @@ void GameRestaurantSceneManager::OnRegister() {
         BubbleObj->object->FindBelow("BubbleImage")->Get<Image>()->sprite = photoSprite;
     }
     audioSource_ = object->GetOrAdd<SoundSource>();
+    audioSource_->SetGroup("Main");
     audioSource_->playWhenMade = false;
 }
 
@@ -188,7 +189,6 @@ void GameRestaurantSceneManager::OnReward() { gameRecord->Set(&GameRecordData::r
 // Her voice goes with what she does
 
 void GameRestaurantSceneManager::OnUpdate() {
-    if (soundManager->IsLayerMuted(SoundLayer::Main)) return audioSource_->Stop();
     const std::vector<std::string> clips = animator_ ? animator_->ClipNames() : std::vector<std::string>();
     if (clips.empty()) return;
     if (animator_->NormalizedTime() > 0.001f) return spoken_.clear();

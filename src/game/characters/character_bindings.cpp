@@ -2,6 +2,7 @@
 #include "game/characters/character_factory.h"
 #include "game/characters/character_shadow.h"
 #include "game/characters/character_voice.h"
+#include "game/characters/makeup_controller.h"
 #include "game/characters/outfit_record.h"
 #include "game/core/game_context.h"
 
@@ -17,6 +18,8 @@ const GameBindings characters{[](GameContext& context) {
     context.Singleton<ChangeColorSignal>();
     context.PerWish<KiwaAssetData>().Shared();
     context.PerWish<KiwaUICategoryData>().Shared();
+    context.PerWish<KiwaMakeupPaintKit>().Shared();
+    context.PerWish<MakeupStepData>().Shared();
     context.Accompany<GameCharacterController, GameAnimtorController>();
     context.Accompany<GameCharacterController, GamePlayerShadowController>();
 }};

@@ -10,6 +10,7 @@ static const Registered<GameAnimtorController> registered;
 
 void GameAnimtorController::OnRegister() {
     audioSource_ = object->GetOrAdd<SoundSource>();
+    audioSource_->SetGroup("Main");
     GameView::OnRegister();
 }
 
@@ -36,7 +37,7 @@ void GameAnimtorController::OnUpdate() {
 
 void GameAnimtorController::PlayAnimAudio() {
     if (gameData->CurSceneID() == GameSceneID::Show || gameData->isPlayingRecord) return;
-    if (!GameLoadLevelButtonCommand::Finished() || (soundManager->IsLayerMuted(SoundLayer::Main) && audioSource_->Playing())) {
+    if (!GameLoadLevelButtonCommand::Finished()) {
         audioSource_->Stop();
         return;
     }
@@ -59,13 +60,12 @@ void GameAnimtorController::PlayAnimAudio() {
     if (voice.empty()) return;
     Log::Info("mCurAnimName {} num {}------{}", mCurAnimName_, clips.size(), voice);
     audioSource_->clip = SoundClip::Load("Sounds/" + voice);
-    if (!audioSource_->clip || soundManager->IsLayerMuted(SoundLayer::Main)) return;
+    if (!audioSource_->clip) return;
     Log::Info("mCurAudioName {}", voice);
     audioSource_->Play();
 }
 
 void GameAnimtorController::PauseAudio(bool paused) {
-    if (soundManager->IsLayerMuted(SoundLayer::Main)) return;
     if (paused) audioSource_->Pause();
     else audioSource_->Resume();
 }

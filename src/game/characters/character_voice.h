@@ -3,7 +3,6 @@
 
 #include "engine/sound.h"
 #include "game/characters/dressed_character.h"
-#include "presentation/sounds/sound_manager.h"
 
 namespace game {
 
@@ -25,7 +24,6 @@ private:
     void PlayAnimAudio();
 
     Inject<InitCharacterSignal> initCharacterSignal{this};
-    Inject<SoundManager> soundManager{this};
     Inject<GameData> gameData{this};
 
     Ref<SoundSource> audioSource_;

@@ -1,7 +1,8 @@
 // Frees what nobody uses any more whenever advertising covers the game: nobody sees the pause.
 #pragma once
 
-#include "kernel/signals/publishing_signals.h"
+#include "data/store/rewarded_films.h"
+#include "platform/ads/publishing.h"
 #include "presentation/views/game_view.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include "engine/clipplayer.h"
 #include "engine/particles.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/core/star_bar.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 //     const GameBindings coins{[](GameContext& context) { context.Singleton<CoinSignal>(); }};
 #pragma once
 
+#include "core/context/base_context.h"
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
-#include "kernel/context/base_context.h"
 
 namespace game {
 

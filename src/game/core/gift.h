@@ -2,13 +2,13 @@
 #pragma once
 
 #include "game/core/coins.h"
-#include "platform/services/back_button.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
 struct GiftGoldMoveFinishSignal : Signal<> {};  // the reward of a venue has been earned
 
-class GameGiftView : public GameView, public IBackButtonListener {
+class GameGiftView : public BackKeyView {
 public:
     Ref<Object> star, lighting, starPar;
     static void Describe(auto& type) {
@@ -18,8 +18,6 @@ public:
     void OnStart() override;
     void OnPointerClick(PointerEvent&) override { OnButtonClicked(); }
     void OnButtonClicked();
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override {
         OnButtonClicked();
         return true;
@@ -34,7 +32,6 @@ private:
 
     Inject<GiftGoldMoveFinishSignal> giftGoldMoveFinishSignal{this};
     Inject<SoundManager> soundManager{this};
-    Inject<IBackButtonService> backButtonService{this};
     Inject<GameData> gameData{this};
     bool isFirstClick_ = false;  // it can be opened
 };

@@ -53,15 +53,16 @@ Routine GameLoadLevelButtonCommand::Change(std::string level) {
     const Ref<Animator> animator = transition ? transition->GetBelow<Animator>() : Ref<Animator>();
     if (transition) transition->KeepAcrossLevels();
     if (animator) animator->Play("In");
-    co_await Seconds{1.5f};
+    co_await RealSeconds{1.5f};
 
     mData->endSceneSignal.Dispatch(*targetSceneId);
     co_await EndOfFrame{};
     co_await WhileHeld(&mData->delayEndScene);
 
     co_await SwitchTo("Empty");
+    soundManager->StopSoundLayer(SoundLayer::Main);  // a hum would go on without who began it
     co_await EndOfFrame{};
-    co_await Seconds{1};
+    co_await RealSeconds{1};
     co_await SwitchTo(level);
     if (failed_) {
         mData->SetCurSceneID(GameSceneID::MainScene);
@@ -70,15 +71,15 @@ Routine GameLoadLevelButtonCommand::Change(std::string level) {
     co_await WhileHeld(&delayLoadLevel_);
 
     if (animator) animator->Play("Out");
-    co_await Seconds{1};
+    co_await RealSeconds{1};
     if (transition) transition->Destroy();
     co_await EndOfFrame{};
     Resources::FreeUnused();
     co_await EndOfFrame{};
     Events::SetDragThreshold(std::trunc(Screen::DotsPerInch() * 0.5f / 2.54f));
     delaySignal->Remove<&GameLoadLevelButtonCommand::OnDelay>(this);
-    *changing = false;
     fishedSignal->Dispatch();
+    *changing = false;
     Release();
 }
 

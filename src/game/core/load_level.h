@@ -4,6 +4,7 @@
 #include "engine/command.h"
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
+#include "presentation/sounds/sound_manager.h"
 
 namespace game {
 
@@ -31,6 +32,7 @@ private:
     Inject<GameDelayLoadLevelSignal> delaySignal{this};
     Inject<GameLoadLevelFinishedSignal> fishedSignal{this};
     Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<SoundManager> soundManager{this};
     bool delayLoadLevel_ = false, loaded_ = false, failed_ = false;
 };
 

@@ -2,7 +2,12 @@
 
 #include "engine/events.h"
 #include "engine/time.h"
+#include "game/characters/outfit_record.h"
 #include "game/core/plugin_manager.h"
+#include "game/platform/game_centre.h"
+#include "game/platform/plugin_manager.h"
+#include "game/ranking/rank_list.h"
+#include "platform/phone/android.h"
 #include "presentation/modals/app_modal_handle.h"
 
 namespace game {
@@ -58,6 +63,18 @@ void GameMainController::ShowShieldMask(bool enable) {
     if (shieldMask_) shieldMask_->Destroy();
     const std::shared_ptr<Template> shield = enable ? Template::Load("UITemplates/Shield_Mask") : nullptr;
     if (shield) shieldMask_ = shield->Make(object->Parent()->Child("DialogCanvas").Get());
+    if (enable) StartActivityIndicator("");
+    else StopActivityIndicator();
+}
+
+void GameMainController::StartActivityIndicator(const std::string& text) {
+    indicatorText_ = text;
+    Android::CurrentActivity()->Call("showActivityIndicator", true);
+}
+
+void GameMainController::StopActivityIndicator() {
+    indicatorText_.clear();
+    Android::CurrentActivity()->Call("showActivityIndicator", false);
 }
 
 bool GameMainController::IsUITouched() const { return Events::Enabled() && Events::IsOverInterface(); }

@@ -9,6 +9,8 @@
 #include "game/core/game_record.h"
 #include "game/core/load_level.h"
 #include "game/core/overlays.h"
+#include "game/ranking/rival_ladder.h"
+#include "kernel/services/modality.h"
 #include "platform/services/device_services.h"
 #include "platform/social/social_services.h"
 #include "presentation/modals/modality.h"
@@ -31,6 +33,7 @@ public:
     bool isGuideOver() const { return GuideSteps::isGuideOver(gameRecord->Data().guideIndex); }
     bool shouldShowInsterstitial = false;  // not in the first minutes of a new version
     bool isCanDrag = true;
+    bool AllowUiTouch = true;  // else the crew's hub leaves the back key to others
 
     // Opens at once; another pop-up that is open steps back meanwhile.
     void ShowPopup(const std::string& name, IModalMaskType maskType);
@@ -42,6 +45,9 @@ public:
     bool TipDialogIsShow() const { return static_cast<bool>(tipDialogUI_); }
     // Something takes long: a shield with a turning wheel.
     void ShowShieldMask(bool enable);
+    // The phone's own sign for it.
+    void StartActivityIndicator(const std::string& text);
+    void StopActivityIndicator();
     void SetTouchEnable(bool enable) { m_ScreenMask->SetTouchEnable(enable); }
     bool GetTouchEnable() const { return !m_ScreenMask->IsMaskPresent(); }
     bool IsUITouched() const;
@@ -90,6 +96,7 @@ private:
     Inject<AchievementsConfigModel> achievements{this};
 
     Ref<Object> tipDialogUI_, shieldMask_;
+    std::string indicatorText_;
 };
 
 }  // namespace game

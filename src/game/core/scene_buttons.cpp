@@ -3,6 +3,7 @@
 #include "engine/button.h"
 #include "game/core/game_context.h"
 #include "game/core/test_settings.h"
+#include "game/platform/click_views.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -44,10 +45,12 @@ bool GameLoadLevelButtonView::HandleBackButtonPress() {
 }
 
 bool GameBackButtonHandleView::HandleBackButtonPress() {
-    const auto button = object->Get<Button>();
-    if (!button || button->onClick.Count() == 0) return false;
-    button->Click();
-    return true;
+    const auto events = handleFlurryEvent ? object->Get<GameButtonFlurryView>() : nullptr;
+    const auto button = handleClickEvent ? object->Get<Button>() : nullptr;
+    const bool clicks = button && button->onClick.Count() > 0;
+    if (events) events->SendFlurryData();
+    if (clicks) button->Click();
+    return events || clicks;
 }
 
 void GameRVButtonControllerView::OnPointerDown(PointerEvent&) { soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick); }

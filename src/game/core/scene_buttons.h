@@ -5,8 +5,8 @@
 
 #include "engine/image.h"
 #include "game/core/load_level.h"
-#include "platform/services/back_button.h"
 #include "presentation/kit/id_buttons.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ enum class ButtonLayerType { None = 1, UI = 2, Popup = 4, All = 6 };
 // The buttons of a layer do nothing; `None` lets all work again.
 struct ForbidButtonUITouchSignal : Signal<ButtonLayerType> {};
 
-class GameLoadLevelButtonView : public GameView, public IBackButtonListener {
+class GameLoadLevelButtonView : public BackKeyView {
 public:
     GameSceneID targetSceneId = GameSceneID::None;
     bool handleBackButton = false, handleButtonClick = true;
@@ -40,8 +40,6 @@ public:
         if (Enabled() && handleButtonClick) OnButtonClicked();
     }
     void OnButtonClicked();
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
 
 protected:
@@ -56,21 +54,20 @@ private:
     Inject<ForbidButtonUITouchSignal> forbidTouchSignal{this};
     Inject<GameUITouchDownAnimationSignal> touchDownAnimSignal{this};
     Inject<GameUITouchUpAnimationSignal> touchUpAnimSignal{this};
-    Inject<IBackButtonService> backButtonService{this};
 };
 
-// Lets the back key press the button on the same object.
-class GameBackButtonHandleView : public GameView, public IBackButtonListener {
+// Lets the back key press the button on the same object, and tells the publisher as a tap would.
+class GameBackButtonHandleView : public BackKeyView {
 public:
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
+    bool handleFlurryEvent = true, handleClickEvent = true;
+    static void Describe(auto& type) {
+        type.Field("handleFlurryEvent", &GameBackButtonHandleView::handleFlurryEvent);
+        type.Field("handleClickEvent", &GameBackButtonHandleView::handleClickEvent);
+    }
     bool HandleBackButtonPress() override;
 
 protected:
     void AddListeners() override { SubscribeToBackButtonEvent(); }
-
-private:
-    Inject<IBackButtonService> backButtonService{this};
 };
 
 // A button that offers something for a film. Who shows the film is the venue's business.

@@ -3,10 +3,10 @@
 #include "engine/particles.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/core/scene_buttons.h"
 #include "game/dance/dance_design_state.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/dialog_manager.h"
-#include "scenes/scenemanager/scene_controller.h"
 
 namespace game {
 
@@ -16,8 +16,8 @@ void GameSceneManagerBase::OnRegister() {
     gameData->endSceneSignal.Add<&GameSceneManagerBase::PlayEnd>(this);
     KiwaSignals::kiwaUIButtonNameSignal.Add<&GameSceneManagerBase::OnButtonClickByName>(this);
     KiwaSignals::kiwaUIButtonIdSignal.Add<&GameSceneManagerBase::OnButtonClickById>(this);
-    // The scene itself would quit the game, and be asked before its manager.
-    if (const auto scene = object->Get<SceneController>()) scene->handleBackButton = false;
+    // It answers the back key in place of its scene, also where nothing shall happen.
+    if (const auto scene = object->Get<GameLoadLevelButtonView>()) scene->UnSubscribeFromBackButtonEvent();
     SubscribeToBackButtonEvent();
 }
 

@@ -8,12 +8,14 @@
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
+#include "game/platform/plugin_manager.h"
 #include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
-class GameSceneManagerBase : public GameView, public IBackButtonListener {
+class GameSceneManagerBase : public BackKeyView {
 public:
     GameSceneID backSceneId = GameSceneID::MainScene, nextSceneId = GameSceneID::MainScene, bubbleSceneId = GameSceneID::MainScene;
     Ref<Object> nextButton, bubble;  // hidden until the activity is done
@@ -24,8 +26,6 @@ public:
         type.Field("bubble", &GameSceneManagerBase::bubble);
     }
 
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override { return ProcessBackkeyEvent(); }
 
     void OnStart() override;
@@ -56,7 +56,6 @@ protected:
     Inject<GamePluginManager> pluginManager{this};
     Inject<SoundManager> soundManager{this};
     Inject<GameRecordStateModel> recordStateModel{this};
-    Inject<IBackButtonService> backButtonService{this};
     GameSceneID curSceneId = GameSceneID::None;
 
 private:

@@ -1,17 +1,20 @@
 // The last step of the start: the game-wide controller with all that hangs below it, for every context of the run.
+#include "core/context/main_context.h"
+#include "data/models/load_bindings.h"
 #include "engine/template.h"
 #include "game/characters/character_factory.h"
 #include "game/characters/makeup_controller.h"
+#include "game/core/collection_control.h"
 #include "game/core/game_context.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/platform/click_views.h"
+#include "game/platform/plugin_manager.h"
 #include "kernel/app/game_application.h"
-#include "kernel/commands/publishing_commands.h"
 #include "kernel/commands/scene_events.h"
-#include "kernel/context/main_context.h"
+#include "kernel/commands/start_commands.h"
 #include "presentation/stories/dialog_manager.h"
 #include "presentation/stories/story_dialog_manager.h"
+#include "scenes/catalogue/catalogue.h"
 
 namespace game {
 
@@ -28,6 +31,11 @@ public:
         Share<GamePluginManager>(*made);
         Share<GamePlayerDressController>(*made);
         Share<GameMakeupController>(*made);
+        Share<GameGarbageCollectControl>(*made);
+        context->Value<BackButtonService>(Object::FindAny<BackButtonService>().Get()).Shared();
+        const Ref<KiwaAssetsManager> catalogue = KiwaAssetsManager::instance();
+        catalogue->object->SetParent(made.Get());
+        context->Value<KiwaAssetsManager>(catalogue.Get()).Shared();
         Object::Create("BehaviorInfo", made.Get())->Add<CCBehavior>();
         Share<KiwaDialogManager>(*Below(made, "KiwaDialogManager"));
         Share<KiwaStoryDialogManager>(*Below(made, "KiwaStoryDialogManager"));
@@ -59,7 +67,10 @@ const GameBindings session{[](GameContext& context) {
     context.On<QuilmSessionStartSignal>().Run<GameSessionStartCommand>();
 }};
 
-const BindingGroup start{"Closing", [](MainContext& context) { context.On<StartSignal>().Run<StartCommand>(); }};
+// The whole start, once the contexts stand.
+const CommandGroup start{[](MainContext& context) {
+    context.On<StartSignal>().Run<LoadBindingsCommand>().Run<SetupQuilmCommand>().Run<InitCommand>().Run<StartCommand>().InSequence().Once();
+}};
 
 }  // namespace
 

@@ -10,7 +10,7 @@
 #include "engine/text.h"
 #include "game/core/gift.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

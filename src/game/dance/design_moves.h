@@ -8,6 +8,7 @@
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

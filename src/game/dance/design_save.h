@@ -6,12 +6,13 @@
 #include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_popup.h"
 #include "presentation/modals/app_modal_handle.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
 struct DanceSaveFinishSignal : Signal<> {};  // she has seen it all
 
-class DesignDanceSaveView : public GameView, public IBackButtonListener {
+class DesignDanceSaveView : public BackKeyView {
 public:
     Ref<KiwaUIPopupView> m_SavingPopup, m_SavedPopup;
     Ref<Object> m_SavingImage, m_SavedImage, m_FlashGo;  // in the first one
@@ -30,8 +31,6 @@ public:
     void Cancel();          // nothing more comes, and nobody is told
     void HideSavedPopup();
 
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
 
 protected:
@@ -49,7 +48,6 @@ private:
     Inject<DanceDesignState> design{this};
     Inject<DanceSaveFinishSignal> danceSaveFinishSignal{this};
     Inject<IModalityManager> modalityManager{this};
-    Inject<IBackButtonService> backButtonService{this};
 
     Status m_Status_ = Status::Non;
     ModalHandle m_SkillPopupHandle_;

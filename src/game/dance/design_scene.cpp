@@ -292,7 +292,7 @@ void GameDanceSceneManager::OnButtonClickByName(const std::string& name) {
 }
 
 bool GameDanceSceneManager::ProcessBackkeyEvent() {
-    if (!mainController->SceneTranstionFinished()) return true;  // a pause would stop the curtain, too
+    if (!mainController->SceneTranstionFinished()) return true;  // nothing opens before the curtain
     if (design->curDanceStep != DanceStep::DesignDance) return GameSceneManagerBase::ProcessBackkeyEvent();
     if (completed_) OnDanceSaveFinish();
     else ShowConfirmLeavePopup();

@@ -5,6 +5,7 @@
 #include "game/core/main_controller.h"
 #include "game/core/plugin_manager.h"
 #include "game/dance/show_state.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

@@ -61,8 +61,7 @@ void GameMusicControl::StopAnimBgMusic(bool atOnce) {
 }
 
 void GameMusicControl::PauseAnimBgMusic(bool pause) {
-    if (pause) soundManager->PauseSoundLayer(SoundLayer::Main);
-    else soundManager->UnPauseSoundLayer(SoundLayer::Main);
+    effectsPause_ = pause ? soundManager->HoldSoundLayer(SoundLayer::Main) : nullptr;
     if (Muted()) return;
     if (HasOwnSong() && !stopped_) {
         if (pause) musicManager->MusicPause();

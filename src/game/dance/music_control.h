@@ -9,6 +9,7 @@
 #include "game/core/game_data.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/show_state.h"
+#include "game/platform/game_centre.h"
 #include "presentation/music/music_manager.h"
 #include "presentation/sounds/sound_manager.h"
 
@@ -20,8 +21,8 @@ public:
     static void Describe(auto& type) { type.Field("curMusicParent", &GameMusicControl::curMusicParent); }
     static Ref<GameMusicControl> Instance();  // the scene's
 
-    // Whether songs of the player's own can be picked.
-    bool MusicPluginIsAvailable() const { return musicManager->MusicIsAppleMusicAvailable(); }
+    // Whether songs of the player's own can be picked: she is old enough for the phone's services.
+    bool MusicPluginIsAvailable() const { return KiwaGcGpgsService::Instance()->IsGcGpgsAllowed() && musicManager->MusicIsAppleMusicAvailable(); }
 
     void PlayRecordMusic();     // the chosen one; the first one if none was chosen
     void ResumeDefaultMusic();  // forgets the player's own song
@@ -43,7 +44,8 @@ protected:
     Inject<MusicManager> musicManager{this};
 
 private:
-    bool stopped_ = false;  // the player's own song
+    SoundPause effectsPause_;  // ends with the scene
+    bool stopped_ = false;     // the player's own song
     int fade_ = 0;
 };
 

@@ -6,6 +6,7 @@
 #include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/music_control.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

@@ -5,11 +5,11 @@
 #pragma once
 
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/music_control.h"
 #include "game/dance/show_state.h"
+#include "game/platform/plugin_manager.h"
 #include "presentation/kit/kiwa_button.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace game {
 

@@ -12,6 +12,7 @@ static const GameBindings scoreViews{[](GameContext& context) {
     context.Singleton<ScoreValueResetSignal>();
     context.Singleton<ScoreBarFullSignal>();
     context.Singleton<TShowScoreChangeSignal>();
+    context.Singleton<TShowCameraEffectSignal>();
 }};
 
 void TShowScoreBarView::AddListeners() {

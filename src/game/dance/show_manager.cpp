@@ -389,7 +389,7 @@ void GameShowSceneManager::PlayActivityBgMusic() {
 }
 
 void GameShowSceneManager::StopDesignDanceAudio() {
-    if (designDacneAudio && !soundManager->IsLayerMuted(SoundLayer::Music)) designDacneAudio->Stop();
+    if (designDacneAudio) designDacneAudio->Stop();
 }
 
 void GameShowSceneManager::HideMusicPauseButton() {

@@ -3,7 +3,7 @@
 #include "engine/tween.h"
 #include "game/dance/show_state.h"
 #include "game/ranking/rank_list.h"
-#include "presentation/effects/self_tweens.h"
+#include "presentation/kit/self_tweens.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"

@@ -9,6 +9,7 @@
 #include "game/dance/dance_design_state.h"
 #include "game/dance/dance_troupe.h"
 #include "game/dance/show_state.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

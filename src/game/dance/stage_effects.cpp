@@ -47,7 +47,7 @@ void StageEffectView::FollowOnFloor(const Object& node) {
 
 void StageEffectView::PauseSound(bool pause) {
     const Ref<SoundSource> source = object->GetBelow<SoundSource>();
-    if (!source || soundManager->IsLayerMuted(SoundLayer::Music)) return;
+    if (!source) return;
     if (pause) source->Pause();
     else source->Resume();
 }
@@ -97,8 +97,7 @@ void PlayDanceParticleEffectView::OnLateUpdate() {
 void PlayDanceParticleEffectView::StartPlayEffect() {
     isPlaying_ = true;
     if (particles) particles->Play();
-    const Ref<SoundSource> source = object->GetBelow<SoundSource>();
-    if (source && !soundManager->IsLayerMuted(SoundLayer::Music)) source->Play();
+    if (const Ref<SoundSource> source = object->GetBelow<SoundSource>()) source->Play();
 }
 
 void PlayDanceParticleEffectView::StopPlayEffect() {

@@ -66,7 +66,6 @@ void DesignStageModelView::OnRegister() {
     if (!targetModelObj) return;
     design->listDesignStageData.push_back(targetModelObj->Name());
     if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) {
-        music->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
         music->playWhenMade = false;
         music->Stop();
     }
@@ -104,11 +103,8 @@ void DesignStageModelView::ProcessFadingFinished() { std::erase(showState->listM
 
 void DesignStageModelView::TakeMusic(const std::string& name) {
     design->currMusicModelName = name;
-    if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) {
-        music->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
-        music->playWhenMade = false;  // it plays already, and not again when the stage comes back after a vote
-        if (soundManager->IsLayerMuted(SoundLayer::Music)) music->Stop();
-    }
+    // It plays already, and not again when the stage comes back after a vote.
+    if (const Ref<SoundSource> music = targetModelObj->GetBelow<SoundSource>(true)) music->playWhenMade = false;
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("MusicReset");
     if (name.find("unSelect") != std::string::npos) return;
     showState->havePickedSong = false;

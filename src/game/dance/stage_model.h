@@ -59,7 +59,6 @@ private:
     Inject<GameData> gameData{this};
     Inject<ShowState> showState{this};
     Inject<DanceDesignState> design{this};
-    Inject<SoundManager> soundManager{this};
     Inject<MusicManager> musicManager{this};
 };
 

@@ -10,7 +10,10 @@ namespace game {
 static const Registered<CharacterColorControl> characterColorControl;
 static const Registered<CrewGroups> crewGroups;
 static const Registered<CrewTable> crewTable;
-static const GameBindings crews{[](GameContext& context) { context.Singleton<SelectCrewSignal>().Shared(); }};
+static const GameBindings crews{[](GameContext& context) {
+    context.Singleton<SelectCrewSignal>().Shared();
+    context.Singleton<SelectCrewColorSignal>().Shared();
+}};
 
 // Members
 

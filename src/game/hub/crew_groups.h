@@ -15,6 +15,10 @@ namespace game {
 
 struct SelectCrewSignal : Signal<int> {};  // this crew is looked at now
 
+// For whoever wants to follow her colours; nobody of the game does.
+class CharacterColorControl;
+struct SelectCrewColorSignal : Signal<CharacterColorControl&> {};
+
 // A member of a crew: she waves now and then while hers is the one that is looked at.
 class CharacterColorControl : public GameView {
 public:

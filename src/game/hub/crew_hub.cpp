@@ -202,6 +202,7 @@ bool GameMainSceneManagerOld::HandleBackButtonPress() {
     }
     if (showState->videoPopupIsShow) return false;
     if (hasDialog_) return true;
+    if (!mainCtrl->AllowUiTouch) return false;
     if (mSelectCrewUIControl->IsShowSelectCrewPanel()) {
         if (!mainCtrl->GetTouchEnable() || !mSelectCrewUIControl->SlectButEnableState()) return false;
         nameButtonSignal->Dispatch("Select");

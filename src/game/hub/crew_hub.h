@@ -11,12 +11,14 @@
 #include "game/hub/enter_panel.h"
 #include "game/hub/guide_system.h"
 #include "game/hub/random_control.h"
+#include "game/platform/plugin_manager.h"
 #include "game/ranking/my_status.h"
 #include "presentation/stories/dialog_manager.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
-class GameMainSceneManagerOld : public GameView, public IBackButtonListener {
+class GameMainSceneManagerOld : public BackKeyView {
 public:
     Ref<MainSceneUIControl> mUIControl;
     Ref<SelectCrewUIControl> mSelectCrewUIControl;
@@ -34,8 +36,6 @@ public:
     void SelectCharacter();
     void HideEtnerPanel();
     void SelectCrew();
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
 
     void OnStart() override;
@@ -105,7 +105,6 @@ private:
     Inject<GameLoadMyStatusSignal> loadMyStatusSignal{this};
     Inject<GamePluginManager> pluginManager{this};
     Inject<IModalityManager> modalityManager{this};
-    Inject<IBackButtonService> backButtonService{this};
 
     Ref<GameCharacterController> characterController_;
     Ref<Object> mCharacterTrans_, roleeffect_, crewSelectEffect_;

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/gestures.h"
-#include "game/core/plugin_manager.h"
 #include "game/hub/crew_panel.h"
 #include "game/hub/random_control.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

@@ -10,8 +10,8 @@
 #include "game/characters/role_data.h"
 #include "game/core/load_level.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/core/scene_buttons.h"
+#include "game/platform/plugin_manager.h"
 #include "game/ranking/my_status.h"
 #include "presentation/kit/kiwa_signals.h"
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/core/star_bar.h"
 #include "game/hub/hub_manager.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

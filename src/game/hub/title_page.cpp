@@ -157,7 +157,6 @@ Ref<GameCharacterController> GameCoverPageManager::MakeSpeaker(const char* name,
 }
 
 void GameCoverPageManager::PlayIntroBgMusic() {
-    if (soundManager->IsLayerMuted(SoundLayer::Music)) return;
     const Ref<SoundSource> music = introCamera->object->GetOrAdd<SoundSource>();
     music->clip = SoundClip::Load(fmt::format("Sounds/theatre_dance_music_0{}", Random::Int(1, 6)));
     music->loop = true;

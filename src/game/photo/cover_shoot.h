@@ -10,7 +10,7 @@
 #include "game/characters/role_data.h"
 #include "game/core/load_level.h"
 #include "game/photo/photo_state.h"
-#include "presentation/modals/modality.h"
+#include "kernel/services/modality.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 
 #include "engine/camera.h"
 #include "game/core/overlays.h"
-#include "game/core/plugin_manager.h"
 #include "game/photo/cover_shoot.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

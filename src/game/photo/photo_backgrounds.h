@@ -3,8 +3,8 @@
 
 #include "engine/device.h"
 #include "engine/image.h"
-#include "game/core/plugin_manager.h"
 #include "game/photo/photo_state.h"
+#include "game/platform/plugin_manager.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {

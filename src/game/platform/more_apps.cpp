@@ -1,9 +1,12 @@
 #include "game/platform/more_apps.h"
 
 #include "engine/time.h"
+#include "game/core/game_context.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
+
+static const GameBindings moreApps{[](GameContext& context) { context.Singleton<ShowOrHideMoreAppsSignal>(); }};
 
 static const Registered<KiwaAppShelfFadeDisplay> kiwaAppShelfFadeDisplay;
 static const Registered<GameMoreAppsControllerView> gameMoreAppsControllerView;

@@ -3,7 +3,7 @@
 
 #include "game/characters/character_factory.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "presentation/modals/app_modal_view.h"
 
 namespace game {

@@ -90,7 +90,6 @@ void ReplayStage::BuildScenery() {
         for (const Ref<Canvas>& backdrop : piece->AllBelow<Canvas>(true)) backdrop->camera = camera;
         if (const Ref<SoundSource> sound = piece->GetBelow<SoundSource>(true); sound && name.find("music") != std::string::npos) {
             sound->Stop();
-            sound->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
             music->curMusicParent = piece;
             if (show_.isPickedSong && show_.pickedSongInfo) music->PlayPickedSong(*show_.pickedSongInfo);
         }

@@ -24,7 +24,7 @@ const RecordVideoData& ReplayView::RandomShow() {
 }
 
 void ReplayView::OpenStage(const RecordVideoData& show) {
-    soundManager->PauseSoundLayer(SoundLayer::Music);
+    musicPause_ = soundManager->HoldSoundLayer(SoundLayer::Music);
     stage_ = ReplayStage::Open(show, *videoImage);
     staged_ = true;
 }
@@ -39,7 +39,7 @@ void ReplayView::CloseStage() {
     gameData->isPlayingRecord = design->canPlayDanceEffect = false;
     dressController->mCurCharacterController = dressController->mCharacterController;
     Time::SetScale(1);
-    soundManager->UnPauseSoundLayer(SoundLayer::Music);
+    musicPause_.reset();
     soundManager->StopSoundLayer(SoundLayer::Main);
 }
 

@@ -3,20 +3,18 @@
 
 #include "engine/gestures.h"
 #include "game/core/main_controller.h"
-#include "platform/services/back_button.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
 // The game-wide controller makes it and says what to say, from the left (0) or the right (1); no words close it.
-class GameTipDialogUIView : public GameView, public IBackButtonListener {
+class GameTipDialogUIView : public BackKeyView {
 public:
     Ref<Object> dialogUiParentLeft, dialogUiParentRight;
     static void Describe(auto& type) {
         type.Field("dialogUiParentLeft", &GameTipDialogUIView::dialogUiParentLeft);
         type.Field("dialogUiParentRight", &GameTipDialogUIView::dialogUiParentRight);
     }
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
 
 protected:
@@ -28,7 +26,6 @@ private:
     void OnTap(FingerGesture finger);
 
     Inject<GameMainController> mainController{this};
-    Inject<IBackButtonService> backButtonService{this};
     Inject<SoundManager> soundManager{this};
     Ref<Object> dialogUiParent_;
     float hidePosX_ = 0, timeCount_ = 0;

@@ -168,7 +168,7 @@ void KiwaStoryDialogItemControl::SubscribeToBackButtonEvent() {
 }
 
 void KiwaStoryDialogItemControl::UnSubscribeFromBackButtonEvent() {
-    if (std::exchange(subscribed_, false)) backButtonService->RemoveListener(this);
+    if (std::exchange(subscribed_, false) && backButtonService) backButtonService->RemoveListener(this);
 }
 
 }  // namespace framework

@@ -11,6 +11,7 @@
 #include "game/characters/makeup_controller.h"
 #include "game/characters/role_data.h"
 #include "game/core/scene_manager_base.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
@@ -107,14 +108,12 @@ private:
 };
 
 // Closes a panel and leaves for the hub, by a tap or by the back key.
-class GameClinicCloseFinishPanelView : public GameView, public IBackButtonListener {
+class GameClinicCloseFinishPanelView : public BackKeyView {
 public:
     Ref<Object> mFinishPabel;
     static void Describe(auto& type) { type.Field("mFinishPabel", &GameClinicCloseFinishPanelView::mFinishPabel); }
     void OnPointerClick(PointerEvent&) override { OnButtonClick(); }
     void OnButtonClick();
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override {
         OnButtonClick();
         return true;
@@ -124,7 +123,6 @@ protected:
     void AddListeners() override { SubscribeToBackButtonEvent(); }
 
 private:
-    Inject<IBackButtonService> backButtonService{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
 };
 

@@ -142,7 +142,7 @@ void GameClinicHeartBeatEffectView::StartPlaying(GameClinicItemId tool) {
 
 void GameClinicHeartBeatEffectView::PlaySoundEffect(bool start) {
     const Ref<SoundSource> beat = object->Get<SoundSource>();
-    if (!beat || soundManager->IsLayerMuted(SoundLayer::Music)) return;
+    if (!beat) return;
     if (start) beat->Play();
     else beat->Stop();
 }

@@ -143,8 +143,6 @@ void GameClinicSparyView::Held(bool held) {
 
 void GameClinicSparyView::OnDragBegin(PointerEvent& event) {
     ClinicTool::OnDragBegin(event);
-    const Ref<SoundSource> hiss = TargetSceneObject->GetBelow<SoundSource>(true);
-    if (hiss) hiss->SetMuted(soundManager->IsLayerMuted(SoundLayer::Music));
     ShowMist(false);
 }
 

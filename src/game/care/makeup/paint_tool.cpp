@@ -210,7 +210,7 @@ void GameMakeupDragToolView::PaintAt(Vector2 point) {
     if (!kit->Paint(*spot)) return;  // twice, so that it covers soon
     HideTips();
     paintWorked_ = true;
-    if (!soundManager->IsLayerMuted(SoundLayer::Music) && !audioSource_->Playing()) audioSource_->Play();
+    if (!audioSource_->Playing()) audioSource_->Play();
 }
 
 void GameMakeupDragToolView::OnPointerUp(PointerEvent& event) {

@@ -196,7 +196,7 @@ void GameHairSalonSceneManager::ProcessDragGesture(DragGesture drag) {
 void GameHairSalonSceneManager::PlayAnimAudio(const std::string& state) {
     if (!audioSource_) return;
     audioSource_->Stop();
-    if (state != "Base Layer.Win" || soundManager->IsLayerMuted(SoundLayer::Music)) return;
+    if (state != "Base Layer.Win") return;
     audioSource_->clip = SoundClip::Load("Sounds/2.09");
     audioSource_->Play();
 }

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/care/salon/salon_tools.h"
-#include "platform/services/back_button.h"
 #include "presentation/kit/button_signals.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
@@ -98,22 +98,19 @@ private:
     bool moveLeft_ = false;  // towards the end of its range
 };
 
-class GameSalonCloseBugPanelView : public GameView, public IBackButtonListener {
+class GameSalonCloseBugPanelView : public BackKeyView {
 public:
     bool _useAnimation = true;
     static void Describe(auto& type) { type.Field("_useAnimation", &GameSalonCloseBugPanelView::_useAnimation); }
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;
     void OnPointerClick(PointerEvent&) override { KiwaSignals::HairSalonCloseBactrtiaPanleSignal.Dispatch(); }
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
 
 protected:
     void AddListeners() override { SubscribeToBackButtonEvent(); }
 
 private:
-    Inject<IBackButtonService> backButtonService{this};
     Inject<GameUITouchDownAnimationSignal> downSignal{this};
     Inject<GameUITouchUpAnimationSignal> upSignal{this};
 };

@@ -35,7 +35,7 @@ void SalonTool::Hum(bool on) const {
     const Ref<SoundSource> sound = object->Get<SoundSource>();
     if (!sound || on == sound->Playing()) return;
     if (!on) sound->Stop();
-    else if (!soundManager->IsLayerMuted(SoundLayer::Music)) sound->Play();
+    else sound->Play();
 }
 
 void SalonTool::ShowWayTo(const Object& place) {
@@ -56,8 +56,6 @@ void SalonBottle::PutBack(Vector3 angles) {
 void SalonMachine::TakeOut() {
     object->Get<Image>()->SetEnabled(false);
     TargetSceneObject->SetActive(true);
-    const Ref<SoundSource> sound = TargetSceneObject->GetBelow<SoundSource>();
-    if (sound) sound->SetMuted(soundManager->IsLayerMuted(SoundLayer::Music));
 }
 
 void SalonMachine::PutBack() {
@@ -455,7 +453,7 @@ void GameSalonCombItemView::Finish() {
     const Ref<Object> next = Object::Find("NextSceneButton");
     if (!next) return;
     if (const Ref<Particles> sparks = next->GetBelow<Particles>()) sparks->Play();
-    if (const Ref<SoundSource> sound = next->Get<SoundSource>(); sound && !soundManager->IsLayerMuted(SoundLayer::Music)) sound->Play();
+    if (const Ref<SoundSource> sound = next->Get<SoundSource>()) sound->Play();
 }
 
 void GameSalonCombItemView::OnDragEnd(PointerEvent&) {

@@ -76,7 +76,7 @@ void GameSpaNozzleItemView::Begin() {
     Tween::Cancel(object);
     object->SetScale(1);
     waterParticle->Play();
-    if (const auto sound = object->GetBelow<SoundSource>(); sound && !soundManager->IsLayerMuted(SoundLayer::Music)) sound->Play();
+    if (const auto sound = object->GetBelow<SoundSource>()) sound->Play();
     KiwaSignals::SpaNozzleStatusSignal.Dispatch(true);
     Play("CloseEyes");
     WetSkin();

@@ -47,7 +47,6 @@ private:
     Inject<CareState> careState{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
-    Inject<SoundManager> soundManager{this};
     Inject<SpaCleanMainPaintSignal> cleanSignal{this};
 
     AssetCategoryType curCategoryType_ = AssetCategoryType::None;  // what is washed off

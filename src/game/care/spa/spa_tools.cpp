@@ -88,7 +88,7 @@ void GameSpaToolView::Sound(bool on) const {
     const Ref<SoundSource> source = object->GetBelow<SoundSource>(true);
     if (!source || on == source->Playing()) return;
     if (!on) source->Stop();
-    else if (!soundManager->IsLayerMuted(SoundLayer::Main)) source->Play();
+    else source->Play();
 }
 
 // Brushes, needle and swab
