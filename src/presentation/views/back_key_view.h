@@ -9,7 +9,9 @@ namespace framework {
 class BackKeyView : public GameView, public IBackButtonListener {
 public:
     void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
+    void UnSubscribeFromBackButtonEvent() override {
+        if (backButtonService) backButtonService->RemoveListener(this);
+    }
 
 private:
     Inject<IBackButtonService> backButtonService{this};
