@@ -83,7 +83,7 @@ TEST_F(Contexts, ForgetValuesThatHaveEnded) {
         Inject<Stall> stall{this};
     } visitor, late;
     const Ref<Object> street = Object::Create("Street");
-    main.Value<Stall>(street->Add<Stall>().Get()).Shared();
+    main.Value<Stall>(street->Add<Stall>()).Shared();
     game.Fill(visitor);
     EXPECT_TRUE(visitor.stall);
     street->Destroy();
