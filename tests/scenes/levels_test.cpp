@@ -78,6 +78,7 @@ const Registered<SlowEntry> slowEntry;
 
 TEST_F(Journey, ASceneBeginsWithoutWhatIsGone) {
     const Ref<Object> scene = Load(R"({"objects": [{"name": "Scene", "SceneController": {"sceneName": "Ours"}, "children": [{"name": "Slow", "SlowEntry": {}}]}]})");
+    ExpectLogged("awakening while there are other active controllers");  // that of the title
     Frames(3);
     EXPECT_FALSE(scene->Get<SceneController>()->ReadyToRun());
     Object::Find("Slow")->Destroy();
