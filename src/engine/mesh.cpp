@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <stdexcept>
 
+#include "engine/costs.h"
 #include "engine/engine.h"
 #include "engine/looks.h"
 #include "engine/renderer.h"
@@ -42,13 +43,6 @@ std::shared_ptr<Mesh> Mesh::Load(std::string_view path) {
         return mesh;
     }
     return nullptr;
-}
-
-Mesh::~Mesh() {
-    if (!array_ || !Window::Draws()) return;
-    glDeleteVertexArrays(1, &array_);
-    const unsigned buffers[] = {places_, rest_, corners_};
-    glDeleteBuffers(3, buffers);
 }
 
 int Mesh::ShapeNamed(std::string_view shape) const {
@@ -102,7 +96,18 @@ struct Rest {  // of a point, beside its place
     uint32_t shade = 0xffffffff;
     std::array<uint8_t, 4> joints{}, shares{255, 0, 0, 0};
 };
+
+size_t OnCard(const Mesh& mesh) { return mesh.places.size() * (sizeof(Vector3) + sizeof(Rest)) + mesh.corners.size() * sizeof(uint32_t); }
 }  // namespace
+
+Mesh::~Mesh() {
+    if (!array_) return;
+    costs.buffers -= OnCard(*this);
+    if (!Window::Draws()) return;
+    glDeleteVertexArrays(1, &array_);
+    const unsigned buffers[] = {places_, rest_, corners_};
+    glDeleteBuffers(3, buffers);
+}
 
 void Mesh::Upload() {
     std::vector<uint8_t> numbers(bones.size());
@@ -126,6 +131,8 @@ void Mesh::Upload() {
     fill(places_, GL_ARRAY_BUFFER, places);
     fill(rest_, GL_ARRAY_BUFFER, rest);
     fill(corners_, GL_ELEMENT_ARRAY_BUFFER, corners);
+    costs.buffers += OnCard(*this);
+    costs.sent += OnCard(*this);
 }
 
 unsigned Mesh::Array() {
