@@ -732,7 +732,8 @@ double Drawing::Layers() {
     countsLayers = false;
     double painted = 0;
     const auto add = [&](RenderTexture& picture) {
-        for (const Pixel pixel : picture.Read(0, 0, picture.Width(), picture.Height())->Pixels()) painted += pixel.r;
+        const std::shared_ptr<Texture> counts = picture.Read(0, 0, picture.Width(), picture.Height());
+        for (const Pixel pixel : counts->Pixels()) painted += pixel.r;
     };
     add(screen);
     for (const Ref<Camera>& camera : Camera::All())

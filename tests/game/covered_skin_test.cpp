@@ -28,12 +28,12 @@ TEST(CoveredSkinTest, SkinGoesWhereClothLiesCloseOverItButNotNearItsEdges) {
     const auto left = [&](float z) {
         const auto rest = game::WithoutCovered(*skin, {Wall(10, 10, z)});
         size_t covered = 0, open = 0;
-        for (size_t i = 0; i < rest->corners.size(); i += 3) ++(rest->places[rest->corners[i]].x < 0.15f ? covered : open);
+        for (size_t i = 0; i < rest->corners.size(); i += 3) ++(rest->places[rest->corners[i]].x < 0.19f ? covered : open);
         return std::pair(covered, open);
     };
-    const size_t all = 2 * 10 * 8, others = 2 * 10 * 12;
+    const size_t all = 190, others = 210;  // by the first corner of each triangle
     EXPECT_LT(left(0.01f).first, all / 2);
-    EXPECT_GE(left(0.01f).second, others - 2 * 10 * 2) << "only what the cloth covers";
+    EXPECT_EQ(left(0.01f).second, others) << "only what the cloth covers";
     EXPECT_EQ(left(0.2f), std::pair(all, others)) << "a wide dress may swing away";
     EXPECT_EQ(left(-0.2f), std::pair(all, others)) << "what lies deep inside hides nothing";
 }
