@@ -226,6 +226,28 @@ TEST_F(DrawingTest, BackdropsArePaintedOnlyWhereTheyAreSeen) {
     EXPECT_NEAR(Drawing::Layers(), 1 + 16. / 48, 0.01);
 }
 
+TEST_F(DrawingTest, AShadeOverEverythingIsNoLayerAndLooksLikeOne) {
+    AddCamera()->color = {0, 1, 0, 1};
+    AddQuad("lit", {1, 1, 1, 1}, {-2, 0, 0});
+    AddSquare({255, 0, 0, 128}, {0, 0, 0});
+    AddQuad("additive", {0, 0, 1, 1}, {2, 0, 0});
+    Load(R"({"objects": [{"name": "Canvas", "Canvas": {}, "children": [
+        {"name": "Below", "at": [0, 250], "size": [100, 100], "Image": {"color": "#ff00ff80"}},
+        {"name": "Shade", "Image": {"color": "#40208099"}}, {"name": "Above", "at": [0, -250], "size": [100, 100], "Image": {"color": "#ffffff"}}]}]})");
+    const auto seen = [&](float width) {
+        Object::Find("Shade")->SetSize({width, 800});
+        Canvas::LayOut();
+        return std::pair(Screen::Picture(), Drawing::Layers());
+    };
+    const auto [veiled, thin] = seen(1100);
+    const auto [layered, thick] = seen(1000);  // a small part of the screen is left out
+    EXPECT_LT(thin, thick - 0.9);
+    for (const Vector2 place : {Vector2(-2, 0), Vector2(0, 0), Vector2(2, 0), Vector2(0, 2), Vector2(0, -2), Vector2(2, 2)}) {
+        const Pixel a = At(*veiled, place.x, place.y), b = At(*layered, place.x, place.y);
+        EXPECT_LE(std::max({std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)}), 2) << place.x << ", " << place.y;
+    }
+}
+
 TEST_F(DrawingTest, ClearPicturesAreNotDrawnUntilSomebodyPaintsOnThem) {
     ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
     ASSERT_TRUE(Texture(4, 4).SavePng(folder + "/resources/clear.png"));
