@@ -138,7 +138,7 @@ uniform vec4 veil;      // a shade that lies over it
 void main() {{
     color = Paint();
     color.a *= 1. - addition;
-    color.rgb = color.rgb * (1. - veil.a) + veil.rgb * max(color.a, opaque);
+    color.rgb = min(color.rgb, 1.) * (1. - veil.a) + veil.rgb * max(color.a, opaque);
 }}
 )", look.paint);
 }

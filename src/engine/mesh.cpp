@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <glm/gtc/packing.hpp>
+#include <glm/packing.hpp>
 #include <stdexcept>
 
 #include "engine/costs.h"
@@ -94,7 +95,8 @@ void Mesh::Finish() {
 namespace {
 struct Rest {  // of a point, beside its place
     uint32_t normal = 511 << 10;  // ten bits each
-    Vector2 spot{0}, spot2{0};
+    Vector2 spot{0};
+    uint32_t spot2 = 0;  // halves are enough for make-up
     uint32_t shade = 0xffffffff;
     std::array<uint8_t, 4> joints{}, shares{255, 0, 0, 0};
 };
@@ -118,7 +120,7 @@ void Mesh::Upload() {
     for (size_t i = 0; i < rest.size(); ++i) {
         if (!normals.empty()) rest[i].normal = glm::packSnorm3x10_1x2(Vector4(normals[i], 0));
         if (!spots.empty()) rest[i].spot = spots[i];
-        rest[i].spot2 = spots2.empty() ? rest[i].spot : spots2[i];
+        rest[i].spot2 = glm::packHalf2x16(spots2.empty() ? rest[i].spot : spots2[i]);
         if (!shades.empty()) rest[i].shade = shades[i];
         if (bones.empty()) continue;
         rest[i].shares = shares[i];
@@ -156,7 +158,7 @@ void Mesh::Describe(unsigned places) {
     glBindBuffer(GL_ARRAY_BUFFER, rest_);
     glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, true, stride, at(offsetof(Rest, normal)));
     glVertexAttribPointer(2, 2, GL_FLOAT, false, stride, at(offsetof(Rest, spot)));
-    glVertexAttribPointer(3, 2, GL_FLOAT, false, stride, at(offsetof(Rest, spot2)));
+    glVertexAttribPointer(3, 2, GL_HALF_FLOAT, false, stride, at(offsetof(Rest, spot2)));
     glVertexAttribPointer(4, 4, GL_UNSIGNED_BYTE, true, stride, at(offsetof(Rest, shade)));
     glVertexAttribIPointer(5, 4, GL_UNSIGNED_BYTE, stride, at(offsetof(Rest, joints)));
     glVertexAttribPointer(6, 4, GL_UNSIGNED_BYTE, true, stride, at(offsetof(Rest, shares)));
