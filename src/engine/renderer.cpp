@@ -46,17 +46,8 @@ void MeshRenderer::Draw(DrawList& list) {
 
 // On bones
 
-// In bytes.
-static size_t HeldBy(unsigned buffer) {
-    int size = 0;
-    glBindBuffer(GL_ARRAY_BUFFER, buffer);
-    glGetBufferParameteriv(GL_ARRAY_BUFFER, GL_BUFFER_SIZE, &size);
-    return static_cast<size_t>(size);
-}
-
 SkinnedRenderer::~SkinnedRenderer() {
     if (!array_ || !Window::Draws()) return;
-    costs.buffers -= HeldBy(places_);
     glDeleteVertexArrays(1, &array_);
     glDeleteBuffers(1, &places_);
 }
@@ -149,11 +140,8 @@ void SkinnedRenderer::Draw(DrawList& list) {
         if (drawnMesh_ != mesh.get() || drawn_ != weights_) {
             const std::vector<Vector3> places = Pulled();
             glBindBuffer(GL_ARRAY_BUFFER, places_);
-            const size_t size = places.size() * sizeof(Vector3);
-            const size_t before = HeldBy(places_);
-            glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), places.data(), GL_DYNAMIC_DRAW);
-            costs.buffers += size - before;
-            costs.sent += size;
+            glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(places.size() * sizeof(Vector3)), places.data(), GL_DYNAMIC_DRAW);
+            costs.sent += places.size() * sizeof(Vector3);
             drawnMesh_ = mesh.get();
             drawn_ = weights_;
         }

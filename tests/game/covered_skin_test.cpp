@@ -34,6 +34,7 @@ TEST(CoveredSkinTest, SkinGoesWhereClothLiesCloseOverItButNotNearItsEdges) {
     const size_t all = 190, others = 210;  // by the first corner of each triangle
     EXPECT_LT(left(0.01f).first, all / 2);
     EXPECT_EQ(left(0.01f).second, others) << "only what the cloth covers";
+    EXPECT_EQ(game::WithoutCovered(*skin, {Wall(20, 10, 0.01f)})->corners.size(), 3) << "a suit that covers all";
     EXPECT_EQ(left(0.2f), std::pair(all, others)) << "a wide dress may swing away";
     EXPECT_EQ(left(-0.2f), std::pair(all, others)) << "what lies deep inside hides nothing";
 }

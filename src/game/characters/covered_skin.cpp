@@ -73,10 +73,10 @@ std::shared_ptr<Mesh> WithoutCovered(const Mesh& skin, const std::vector<std::sh
     rest->joints = skin.joints;
     rest->shares = skin.shares;
     rest->shapes = skin.shapes;
-    for (const Mesh::Part& part : skin.parts) {
+    for (const Mesh::Part& part : skin.parts) {  // one triangle of each stays: there are suits that cover all
         const auto first = static_cast<uint32_t>(rest->corners.size());
         for (uint32_t i = part.first; i + 2 < part.first + part.count; i += 3)
-            if (!isCovered(deep, i)) rest->corners.insert(rest->corners.end(), &skin.corners[i], &skin.corners[i] + 3);
+            if (!isCovered(deep, i) || i == part.first) rest->corners.insert(rest->corners.end(), &skin.corners[i], &skin.corners[i] + 3);
         rest->parts.push_back({first, static_cast<uint32_t>(rest->corners.size()) - first});
     }
     rest->Finish();
