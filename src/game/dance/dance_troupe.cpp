@@ -23,7 +23,7 @@ static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
     std::vector<std::shared_ptr<Mesh>> meshes{skin.mesh};
     for (const auto& [category, item] : who.GetDressupStatusDic())
         for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs) {
-            if (!cloth || cloth == &skin || !cloth->mesh) continue;
+            if (!cloth || cloth == &skin || !cloth->mesh || category == AssetCategoryType::Dressup_Pompoms) continue;  // hands are seen in them
             const auto swings = [&](uint16_t bone) { return cloth->mesh->bones[bone].name.find("Skirt") != std::string::npos; };
             if (std::ranges::none_of(cloth->mesh->UsedBones(), swings)) meshes.push_back(cloth->mesh);
         }
