@@ -149,28 +149,28 @@ def lamps(d, colours, spread):
 
 @place
 def lights_1():
-    d = picture('Light: one warm lamp.')
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: one warm lamp.', .25)
     lamps(d, ['#FFE27A'], 0)
     return d
 
 
 @place
 def lights_2():
-    d = picture('Light: two lamps that cross.')
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: two lamps that cross.', .25)
     lamps(d, ['#FF7BA6', '#8AD2FF'], 620)
     return d
 
 
 @place
 def lights_3():
-    d = picture('Light: all colours.')
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: all colours.', .25)
     lamps(d, ['#FF7BA6', '#FFE27A', '#A4DE6C', '#8AD2FF'], 290)
     return d
 
 
 @place
 def lights_4():
-    d = picture('Light: a mirror ball and its spots.')
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: a mirror ball and its spots.', .25)
     chance = Random(4)
     for _ in range(70):
         x, y = chance.uniform(LEFT, RIGHT), chance.uniform(90, 740)
@@ -278,7 +278,7 @@ def dress():
 
 @place
 def dress_mirror():
-    d = Drawing('232 88 488 592', None, 'The mirror with bulbs before which she turns. It goes with her when she is moved.')
+    d = Drawing('232 88 488 592', None, 'The mirror with bulbs before which she turns. It goes with her when she is moved.', .5)
     glass = d.fade('#CBE7F0', '#E8ECFA')
     d += path('M262 668V316a214 214 0 0 1 428 0v352z', CREAM, o=.35)
     d += path('M276 664V316a200 200 0 0 1 400 0v348z', '#A893D8') + path('M294 664V316a182 182 0 0 1 364 0v348z', glass)
@@ -653,7 +653,7 @@ def cover():
 
 @place
 def curtain():
-    d = Drawing('-76 0 160 768', None, 'Stands at the left edge of the screen; the right one is the same, mirrored.')
+    d = Drawing('-76 0 160 768', None, 'Stands at the left edge of the screen; the right one is the same, mirrored.', .5)
     d += drape(d, 84)
     return d
 

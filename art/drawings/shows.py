@@ -57,7 +57,7 @@ def covers():
     for i, (paper, tone, motif) in enumerate((('#2A1836', 'gold', star), ('#FF9CBB', 'raspberry', heart), ('#5FB4F0', 'blue', note)), 1):
         light, face, deep = TONES[tone]
         ink = '#FFC22E' if i == 1 else CREAM
-        d = Drawing('0 0 562 768', None, 'A magazine cover: a frame that is laid over her photo. Its name is written by the game.')
+        d = Drawing('0 0 562 768', None, 'A magazine cover: a frame that is laid over her photo. Its name is written by the game.', .5)
         window = 'M58 144H504q30 0 30 30V654q0 30-30 30H58q-30 0-30-30V174q0-30 30-30z'
         d += path(f'M-4-4H566V772H-4z{window}', paper).replace('<path', '<path fill-rule="evenodd"') + path(window, line=ink, width=8) + path(window, line=deep, width=3, o=.6)
         # the name stands between its signs

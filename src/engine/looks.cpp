@@ -105,6 +105,8 @@ uniform vec3 sun;       // towards it
 uniform vec3 sunlight;
 uniform vec3 ambient;
 uniform float addition; // 1: adds its light to what is there
+uniform float opaque;   // 1: replaces what is there
+uniform vec4 veil;      // a shade that lies over it
 )";
     const auto has = [&](std::string_view name) {
         for (const Property& property : look.properties)
@@ -132,7 +134,13 @@ uniform float addition; // 1: adds its light to what is there
     return vec4(base.rgb * (light + glow) + (glow * .2 + shine * sunlight) * base.a, base.a);
 }
 )";
-    return text + fmt::format("vec4 Paint() {{ {} }}\nvoid main() {{\n    color = Paint();\n    color.a *= 1. - addition;\n}}\n", look.paint);
+    return text + fmt::format(R"(vec4 Paint() {{ {} }}
+void main() {{
+    color = Paint();
+    color.a *= 1. - addition;
+    color.rgb = min(color.rgb, 1.) * (1. - veil.a) + veil.rgb * max(color.a, opaque);
+}}
+)", look.paint);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/costs.h"
 #include "engine/drawing.h"
 #include "engine/window.h"
 
@@ -140,6 +141,7 @@ void SkinnedRenderer::Draw(DrawList& list) {
             const std::vector<Vector3> places = Pulled();
             glBindBuffer(GL_ARRAY_BUFFER, places_);
             glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(places.size() * sizeof(Vector3)), places.data(), GL_DYNAMIC_DRAW);
+            costs.sent += places.size() * sizeof(Vector3);
             drawnMesh_ = mesh.get();
             drawn_ = weights_;
         }

@@ -1,6 +1,7 @@
 #include "game/dance/dance_troupe.h"
 
 #include "game/characters/character_shadow.h"
+#include "game/characters/covered_skin.h"
 #include "game/characters/crew_role.h"
 #include "game/characters/role_data.h"
 #include "game/dance/dance_design_state.h"
@@ -13,6 +14,24 @@ static const Registered<DanceTroupe> danceTroupe;
 static Vector3 LiftShadow(const Ref<GameCharacterController>& who, Vector3 offset) {
     const Ref<GamePlayerShadowController> shadow = who->mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true);
     return shadow ? std::exchange(shadow->offsetPos, offset) : offset;
+}
+
+// Those who are dressed alike share what is left of their skin.
+using Skins = std::map<std::vector<std::shared_ptr<Mesh>>, std::shared_ptr<Mesh>>;
+static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
+    const AssetPointer body = who.GetDressupStatusRef(AssetCategoryType::Basic_Body);
+    if (!body || body->targetSMRs.empty() || !body->targetSMRs.front()) return;
+    SkinnedRenderer& skin = *body->targetSMRs.front();
+    std::vector<std::shared_ptr<Mesh>> meshes{skin.mesh};
+    for (const auto& [category, item] : who.GetDressupStatusDic())
+        for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs) {
+            if (!cloth || cloth == &skin || !cloth->mesh || category == AssetCategoryType::Dressup_Pompoms) continue;  // hands are seen in them
+            const auto swings = [&](uint16_t bone) { return cloth->mesh->bones[bone].name.find("Skirt") != std::string::npos; };
+            if (std::ranges::none_of(cloth->mesh->UsedBones(), swings)) meshes.push_back(cloth->mesh);
+        }
+    std::shared_ptr<Mesh>& rest = known[meshes];
+    if (!rest) rest = WithoutCovered(*skin.mesh, {meshes.begin() + 1, meshes.end()});
+    skin.mesh = rest;
 }
 
 void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller) {
@@ -38,6 +57,8 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
 
     const Ids uniform = she->Uniform();
     const std::vector<CrewRoleData>& crew = roles->crewGroupsList.front();
+    Skins skins;
+    if (lead) HideCoveredSkin(*lead, skins);
     for (int i = 1; i < Size && i <= static_cast<int>(crew.size()); ++i) {
         const CrewRoleData& role = crew[i - 1];
         const Ref<GameCharacterController> member = dressController->CreateCrewMember(crewName + std::to_string(i), role, uniform);
@@ -45,6 +66,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
+        HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
         LiftShadow(member, {0, 0.01f, 0});
     }
 }

@@ -62,9 +62,17 @@ void ReplayMusic::OnSongIsPreparedToPlayEvent(bool success) {
 Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen) {
     const Ref<ReplayStage> stage = Template::Load("UITemplates/ReplayStage")->Make()->Get<ReplayStage>();
     const Vector2 pixels = screen.object->Size() * static_cast<float>(engine::Screen::Height()) / Canvas::Height;
-    stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-    screen.texture = stage->camera->target;
-    screen.Cover();
+    // Over the whole screen it is seen directly, just below the interface that would have shown its picture.
+    const bool whole =
+        pixels.x > static_cast<float>(Screen::Width() - 1) && pixels.y > static_cast<float>(Screen::Height() - 1);
+    screen.SetEnabled(!whole);
+    if (whole)
+        stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
+    else {
+        stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        screen.texture = stage->camera->target;
+        screen.Cover();
+    }
     stage->LookFromFront();
     stage->show_ = show;
     stage->BuildScenery();
