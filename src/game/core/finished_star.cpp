@@ -65,7 +65,11 @@ void GameFinishedStarView::LeaveHerInTheLight() {
     const Ref<Camera> camera = Camera::Main();
     if (!lightTrans || !dancers || !dancers->mCharacterTrans || !camera) return;
     const Vector2 place(camera->ToScreen(dancers->mCharacterTrans->WorldPosition()));
-    if (const std::optional<Vector2> point = Canvas::PointOn(*object, place)) lightTrans->SetPosition({std::clamp(point->x, -350.f, 350.f), 0, 0});
+    const std::optional<Vector2> point = Canvas::PointOn(*object, place);
+    if (!point) return;
+    const float she = std::clamp(point->x, -350.f, 350.f);
+    lightTrans->SetPosition({she, 0, 0});
+    flyStarUI->Parent()->SetPosition({she + 300, 20, 0});  // so that nothing flies before her face
 }
 
 void GameFinishedStarView::EndScene(GameSceneID) {
