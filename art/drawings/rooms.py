@@ -710,9 +710,9 @@ def crowd():
     buns = {'plain': [], 'bun': [(0, -1.05, .40)], 'buns': [(-.72, -.78, .36), (.72, -.78, .36)], 'tails': [(-1.12, .22, .34), (1.12, .22, .34), (-1.20, .62, .24), (1.20, .62, .24)],
             'curls': [(-.70, -.45, .48), (.70, -.45, .48), (0, -.80, .50), (-.92, .10, .42), (.92, .10, .42)]}
     for i, x in enumerate(range(LEFT + 40, RIGHT, 178)):
-        x, y, r, hair = x + dice.uniform(-16, 16), dice.uniform(92, 108), dice.uniform(27, 33), dice.choice(list(buns))
+        x, y, r, hair = x + dice.uniform(-16, 16), dice.uniform(92, 106), dice.uniform(32, 39), dice.choice(list(buns))
         stick, side, lean = dice.choice(['#FF7BA6', '#FFE27A', '#8AD2FF', '#A4DE6C']), dice.choice((-1, 1)), dice.uniform(-12, 12)
-        hand = x + side * (r * 1.3 + 8) + lean, y - 24
+        hand = x + side * (r * 1.3 + 8) + lean, y - 30
         for by, ink in (5, rim), (0, tone):  # the light lies around them, a little higher
             d += path(f'M{x + side * r * 1.2:.0f} {y + r * 1.6:.0f}L{hand[0]:.0f} {hand[1] - by * .4:.0f}', line=ink, width=16 + by * .8) if i % 3 else ''
             d += path(f'M{x - r * 1.4:.0f} 230V{y + r * 2.2 - by:.0f}q0-{r * 1.15:.0f} {r * 1.1:.0f}-{r * 1.15:.0f}h{r * .6:.0f}q{r * 1.1:.0f} 0 {r * 1.1:.0f} {r * 1.15:.0f}V230z', ink)

@@ -104,6 +104,8 @@ out vec4 color;
 uniform vec3 sun;       // towards it
 uniform vec3 sunlight;
 uniform vec3 ambient;
+uniform vec4 pool;      // of a spotlight: from its middle to the eye, and how far it reaches
+uniform vec3 dusk;      // beyond it
 uniform float addition; // 1: adds its light to what is there
 )";
     const auto has = [&](std::string_view name) {
@@ -129,7 +131,8 @@ uniform float addition; // 1: adds its light to what is there
     float shine = pow(max(dot(n, normalize(sun + view)), 0.), 30.) * _Shine;
     vec3 light = mix(shadow * ambient, sunlight, lit);
     vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * (.3 + .7 * lit));
-    return vec4(base.rgb * (light + glow) + (glow * .2 + shine * sunlight) * base.a, base.a);
+    vec3 left = pool.w > 0. ? mix(vec3(1.), dusk, smoothstep(.8, 1.3, length((toEye - pool.xyz).xz) / pool.w)) : vec3(1.);
+    return vec4((base.rgb * (light + glow) + (glow * .2 + shine * sunlight) * base.a) * left, base.a);
 }
 )";
     return text + fmt::format("vec4 Paint() {{ {} }}\nvoid main() {{\n    color = Paint();\n    color.a *= 1. - addition;\n}}\n", look.paint);
