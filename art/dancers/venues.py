@@ -33,9 +33,9 @@ DRESS = {
         3 R:stand L:ease rest-R L:hem R:hip cock-L
         4.6 look-L brow
         5.8 L:stand middle sink back face
-        6.6! toe rise swish-L cock-R
+        6.6! rise swish-L cock-R
         7.4! swish-R cock-L
-        8.2 flat sink swish-L
+        8.2 sink swish-L
         9.4! L:hip R:hem R:tap hip-L look-R nod
         10.6 face cock-L"""),
     'du_pose01': pose(3.2, 6, """
