@@ -68,6 +68,7 @@ def main():
     """What she can choose for her own face; every picture shows only the part that it changes."""
     quiet = path('M-140 0q44 34 88 0M52 0q44 34 88 0', line='#3A2140', width=13) + path('M-40 140q40 30 80 0', line='#C4506E', width=12)
     for i in range(6):
+        shape = (3, 1, 2, 0, 4, 5)[i]                    # the fourth face, nose and mouth are the plain ones, with which everybody begins
         light = ('#FFF0E8', '#FFE5D5', '#FACACD', '#ECB697', '#E5A788', '#CE7F58')[i]
         dark = ('#EBC4B4', '#E6B79E', '#D99AA2', '#C28A68', '#B97A5A', '#9C5636')[i]
         d = Drawing('0 0 128 128', (112, 112))
@@ -75,7 +76,7 @@ def main():
         write(f'skin_0{i + 1}', d)
 
         d, skin, blush = skin_drawing(112)
-        d += group(path('M0-300C-170-300-262-200-256-40-250 40-240 70-222 90H222C240 70 250 40 256-40 262-200 170-300 0-300z', HAIR[2]), oval(-208, 22, 26, 38, SKIN[2]), oval(208, 22, 26, 38, SKIN[2]), path(SHAPES[i], skin, line='#E39C76', width=10), quiet,
+        d += group(path('M0-300C-170-300-262-200-256-40-250 40-240 70-222 90H222C240 70 250 40 256-40 262-200 170-300 0-300z', HAIR[2]), oval(-208, 22, 26, 38, SKIN[2]), oval(208, 22, 26, 38, SKIN[2]), path(SHAPES[shape], skin, line='#E39C76', width=10), quiet,
                    oval(-134, 80, 50, fill=blush), oval(134, 80, 50, fill=blush), path(MIDDLE, HAIR[1]), path(SHINE, line=HAIR[3], width=18), at=(64, 70), scale=.215)
         write(f'face_0{i + 1}', d)
 
@@ -86,11 +87,11 @@ def main():
 
         d, skin, blush = skin_drawing(112)
         d += [oval(64, 64, 58, fill='#F0AE90'), oval(64, 62, 54, fill='#FFE2CF'), oval(22, 74, 18, fill=blush), oval(106, 74, 18, fill=blush),
-              group(nose(d, *NOSES[i]), at=(64, 70), scale=.74)]
+              group(nose(d, *NOSES[shape]), at=(64, 70), scale=.74)]
         write(f'nose_0{i + 1}', d)
 
         d, skin, blush = skin_drawing(112)
-        form = lips(*((1, 1, 0), (1.28, 1, 0), (.74, 1.05, 0), (1, 1.42, 0), (1.16, 1.1, 15), (.84, 1.3, -4))[i])
+        form = lips(*((1, 1, 0), (1.28, 1, 0), (.74, 1.05, 0), (1, 1.42, 0), (1.16, 1.1, 15), (.84, 1.3, -4))[shape])
         d += [oval(64, 64, 58, fill='#F0AE90'), oval(64, 62, 54, fill='#FFE2CF'), group(form, at=(64, 62), scale=.7)]
         write(f'mouth_0{i + 1}', d)
 

@@ -57,6 +57,7 @@ void GameFinishedStarView::OnStart() {
     GameView::OnStart();
     ShowSkills();
     LeaveHerInTheLight();
+    LetHerCheer();
     StartRoutine(ShowStarEffect(), "effect");
 }
 
@@ -70,6 +71,15 @@ void GameFinishedStarView::LeaveHerInTheLight() {
     const float she = std::clamp(point->x, -350.f, 350.f);
     lightTrans->SetPosition({she, 0, 0});
     flyStarUI->Parent()->SetPosition({she + 300, 20, 0});  // so that nothing flies before her face
+}
+
+// Towards the player, whatever she was trying on.
+void GameFinishedStarView::LetHerCheer() {
+    const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
+    const Ref<GameCharacterController> she = dancers ? dancers->mCurCharacterController : nullptr;
+    if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return;
+    she->MakeCharacterFaceToCamera();
+    if (!she->selfAnimator->IsIn("Win")) she->selfAnimator->Play("Win");
 }
 
 void GameFinishedStarView::EndScene(GameSceneID) {
@@ -178,7 +188,7 @@ Routine GameFinishedStarView::Fall() {
     co_await Seconds{0.1f};
     glow(star, 1, 0.3f);
     glow(icon, 1, 0.3f);
-    co_await Seconds{0.9f};
+    co_await Seconds{1.7f};  // long enough to be read
 }
 
 Routine GameFinishedStarView::FlyToBar() {
@@ -190,8 +200,9 @@ Routine GameFinishedStarView::FlyToBar() {
     Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, 144, 0.65f);
     Tween::Scale(star, 0.5f, 0.65f);
     std::vector<Vector3> stops(2, from);
-    stops.push_back(from + Vector3(0.33f * way.x, -0.4f * way.y, 0));
-    stops.push_back(from + Vector3(0.66f * way.x, -0.3f * way.y, 0));
+    // Up beside her and over her head, never across her face.
+    stops.push_back(from + Vector3(0.08f * way.x, way.y + 20, 0));
+    stops.push_back(from + Vector3(0.55f * way.x, way.y + 80, 0));
     stops.insert(stops.end(), 2, to);
     Tween::MoveLocal(star, Path::Through(stops), 0.65f);
     co_await Seconds{0.65f};

@@ -109,7 +109,12 @@ void GameSceneManagerBase::NextButton() {
         nextSceneId = GameSceneID::MainScene;
         pluginManager->LogEvent("FirstTimeFlow_4_DU_Scene_Completed");
     }
-    if (!nextButton) return;
+    if (nextButton) StartRoutine(ShowNextButton());
+}
+
+// Nothing leads on before the star has been seen.
+Routine GameSceneManagerBase::ShowNextButton() {
+    while (modalityManager->ModalName() == "FinishedStarTemplate") co_await NextFrame{};
     soundManager->PlaySound(CustomSoundMapping::Map().OpenNextButton);
     SpringUp(nextButton);
 }
