@@ -16,13 +16,13 @@ void ShowPerformance::ShowProgressPanel(bool show) {
 }
 
 void ShowPerformance::ShowAudience(bool show) {
-    if (audience) Tween::MoveLocalY(audience, show ? 52 : -110, 0.6f).With(show ? Ease::OutBack : Ease::InQuad);
+    if (audience) Tween::MoveLocalY(audience, show ? 24 : -110, 0.6f).With(show ? Ease::OutBack : Ease::InQuad);
 }
 
 // They jump for joy.
 void ShowPerformance::Applaud() {
     soundManager->PlaySound({"Viewer_Effect_1"});
-    if (audience) Tween::MoveLocalY(audience, 88, 0.22f).With(Ease::OutQuad).PingPong();
+    if (audience) Tween::MoveLocalY(audience, 60, 0.22f).With(Ease::OutQuad).PingPong();
 }
 
 void ShowPerformance::Begin(int curShowTimes) {
