@@ -753,15 +753,16 @@ def splash_star():
 
 
 #: where she stands in the rooms by day, and the light there: in the window, and at the edges
-BY_DAY = {'dress': (476, '#FFF0D0', '#8A3F8E'), 'makeup': (476, '#FFE6D8', '#8E3F7A'), 'spa': (476, '#E8FFF4', '#2F6A9E'), 'home': (476, '#FFE3B8', '#5A2F96'),
-          'hair': (683, '#FFF0D0', '#5A2F96'), 'clinic': (683, '#FFFBE0', '#3F5AA8'), 'restaurant': (683, '#FFDDA0', '#8A3A6E'), 'gym': (683, '#FFF8C8', '#3F6A8E'), 'photo-studio': (683, '#FFF0E0', '#6E3F8E')}
+BY_DAY = {'dress': (476, '#FFF0D0', '#B0488E'), 'makeup': (476, '#FFE6D8', '#C0507A'), 'spa': (476, '#E8FFF4', '#1F7FA6'), 'home': (476, '#FFE3B8', '#6A2FA6'),
+          'hair': (683, '#FFF0D0', '#7A35B8'), 'clinic': (683, '#FFFBE0', '#2F6AC0'), 'restaurant': (683, '#FFDDA0', '#B8503E'), 'gym': (683, '#FFF8C8', '#2A86A8'),
+          'photo-studio': (683, '#FFF0E0', '#A83F8E')}
 
 
 def sunlight(d, x, warm, dusk):
     """It falls in from the upper left; towards the edges the day ends, so that the eye stays with her."""
     for at, wide, strong in ((x - 640, 150, .5), (x - 420, 70, .4), (x - 280, 190, .3)):
         d += path(f'M{at} 0h{wide}l330 768h-{wide * 1.5:.0f}z', d.fade((warm, strong), (warm, 0)))
-    d += rect(LEFT, 0, WIDE, 768, d.fade((0, warm, .18), (.34, warm, .06), (.46, dusk, 0), (.80, dusk, .24), (1, dusk, .42), round_at=(x, 400, 1000)))
+    d += rect(LEFT, 0, WIDE, 768, d.fade((0, warm, .18), (.34, warm, .06), (.40, dusk, 0), (.70, dusk, .34), (1, dusk, .62), round_at=(x, 400, 1000)))
 
 
 def main(names):
