@@ -122,8 +122,8 @@ MACHINES = {
             'Injection': 'dazhen', 'Thermometer': 'tiwenji', 'Stethoscope': 'tingzhenqi', 'Pill': 'chiyao', 'Spray': 'penwu',
             'IceBag': 'fubingdai', 'Smile': 'weixiao', 'Stand_Look': 'daiji02', 'Win': 'shengli'}.items()}}, 'Stand_Look IceBag Injection Win'),
         {**dict.fromkeys(CURE, False), 'IsPlayAin': False}, asked('Stand', CURE)),
-    'Controllers/Hub': machine('dress hub', 'com_standby', {
-        'com_standby': loop('com_standby'),
+    'Controllers/Hub': machine('dress hub cover', 'com_standby', {
+        'com_standby': loop('com_standby'), 'Win': once('stage_win_001', 'com_standby'),
         'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),
         **{name: once(name, 'com_standby') for name in ('com_standby_phone_out', 'du_pose01', 'du_pose02')}}),
     # the leader before her crews: poses with the phone while she has it
