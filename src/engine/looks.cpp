@@ -45,7 +45,7 @@ constexpr Look looks[] = {
         float seen = smoothstep(-.1, .7, dot(n, sun)) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.;
         vec3 depth = max(shade.rgb, vec3(.2));
         vec4 result = Lit(vec4(base.rgb * inversesqrt(depth), base.a), vec3(.70, .52, .58));
-        result.rgb += Spotlit() * seen * shade.rgb * (pow(max(1. - white * white, 0.), 90.) * (.16 + .24 * _Color.rgb) + pow(max(1. - own * own, 0.), 22.) * .24 * _Color.rgb);
+        result.rgb += Spotlit() * seen * shade.rgb * (pow(max(1. - white * white, 0.), 90.) * (.08 + .22 * _Color.rgb) + pow(max(1. - own * own, 0.), 22.) * .24 * _Color.rgb);
         return result;)"},
     {"layer", 3000, Look::Mix::Blended, layer, "return Lit(Surface(), vec3(.86, .60, .58));"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
