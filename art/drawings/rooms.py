@@ -337,7 +337,7 @@ def spa():
 def hair():
     d = picture('Hair salon: a tall mirror behind her chair, dryers and bottles beside it.')
     day(d, 590)
-    tone, light = '#B98BE6', '#DCC2F5'
+    tone, light = '#A06ADC', '#F2B8DC'
     d += lamp(330, 66, light) + lamp(1036, 66, light) + lamp(-90, 66, light) + lamp(1456, 66, light)
     d += path('M446 602V330a237 237 0 0 1 474 0v272z', CREAM, o=.4) + path('M460 596V330a223 223 0 0 1 446 0v266z', '#8C78C8')
     d += path('M480 596V330a203 203 0 0 1 406 0v266z', d.fade('#C4E5F4', '#E6ECFC')) + path('M530 500L740 150M600 560L840 200', line='#FFF', width=30, o=.45)
