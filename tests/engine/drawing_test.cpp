@@ -358,9 +358,9 @@ TEST_F(DancerTest, HeadsArePulledIntoShapes) {
     ASSERT_EQ(renderer->ShapeCount(), 24);
     EXPECT_EQ(renderer->mesh->spots2.size(), renderer->mesh->places.size());
     const auto before = renderer->Posed()->places;
-    renderer->SetShape("Face 3", 50);
+    renderer->SetShape("Face 4", 50);
     const auto half = renderer->Posed()->places;
-    renderer->SetShape("Face 3", 100);
+    renderer->SetShape("Face 4", 100);
     const auto whole = renderer->Posed()->places;
     float moved = 0, uneven = 0;
     for (size_t i = 0; i < before.size(); ++i) {

@@ -177,10 +177,11 @@ Routine GameFinishedStarView::Fall() {
         Tween::MoveLocalX(icon, 100, 1);
     }
     Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, star->Position().x <= -100 ? -144 : 144, 1);
-    Tween::MoveLocalX(star, -30, 1);
+    // First over to her side, then down: nothing falls before her face.
+    Tween::MoveLocalX(star, -30, 0.4f).With(Ease::OutQuad);
     Tween::Scale(star, 1.5f, 0.66f);
     // It is heard at every bounce.
-    Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
+    Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).After(0.2f).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
         const bool now = self->flyStarUI->Position().y <= 5;
         if (now && !low) self->soundManager->PlaySound(CustomSoundMapping::Map().GoldDown);
         low = now;
@@ -196,6 +197,7 @@ Routine GameFinishedStarView::FlyToBar() {
     const Ref<Object> star = flyStarUI, bar = progressBarUI->object;
     const Vector3 from = star->Position(), to = star->Parent()->FromWorld(bar->FindBelow("star")->WorldPosition()), way = to - from;
     soundManager->PlaySound(cues.GoldFly);
+    if (const auto words = star->FindBelow("Words")) words->SetActive(false);
     if (const auto light = star->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
     Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, 144, 0.65f);
     Tween::Scale(star, 0.5f, 0.65f);

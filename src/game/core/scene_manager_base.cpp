@@ -112,9 +112,10 @@ void GameSceneManagerBase::NextButton() {
     if (nextButton) StartRoutine(ShowNextButton());
 }
 
-// Nothing leads on before the star has been seen.
+// Nothing leads on before the star has been seen; but nobody waits for the captain, who explains it once.
 Routine GameSceneManagerBase::ShowNextButton() {
-    while (modalityManager->ModalName() == "FinishedStarTemplate") co_await NextFrame{};
+    const float latest = Time::Now() + 7;
+    while (modalityManager->ModalName() == "FinishedStar" && Time::Now() < latest) co_await NextFrame{};
     soundManager->PlaySound(CustomSoundMapping::Map().OpenNextButton);
     SpringUp(nextButton);
 }
