@@ -173,8 +173,8 @@ Routine GameFinishedStarView::Fall() {
     glow(star, 0, 0);
     glow(icon, 0, 0);
     if (icon) {
-        Tween::MoveLocalY(icon, -28, 1).With(Ease::OutBounce);
-        Tween::MoveLocalX(icon, 100, 1);
+        Tween::MoveLocalY(icon, -28, 1).With(Ease::OutBounce).After(0.2f);
+        Tween::MoveLocalX(icon, 100, 0.4f).With(Ease::OutQuad);
     }
     Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, star->Position().x <= -100 ? -144 : 144, 1);
     // First over to her side, then down: nothing falls before her face.
