@@ -31,8 +31,9 @@ uint64_t sequence = 0;
 
 struct Program {
     unsigned id = 0;
-    int camera, eye, bones, tiling, low, high, sun, sunlight, ambient, pool, dusk, addition;
+    int camera, eye, bones, tiling, low, high, sun, sunlight, ambient, addition;
     std::vector<int> properties;  // in the order of the look's own list
+    int pool, dusk;               // of a spotlight
 };
 
 struct Card {
