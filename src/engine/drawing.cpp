@@ -14,6 +14,7 @@
 #include "engine/looks.h"
 #include "engine/material.h"
 #include "engine/renderer.h"
+#include "engine/spotlight.h"
 #include "engine/time.h"
 #include "engine/window.h"
 
@@ -23,6 +24,7 @@ namespace {
 
 PerRun<std::vector<Renderer*>> renderers;  // switched on
 PerRun<std::vector<Light*>> lights;        // all that exist
+PerRun<std::vector<Spotlight*>> spotlights;
 PerRun<Signal<Painter&>> overlay;
 uint64_t sequence = 0;
 
@@ -32,6 +34,7 @@ struct Program {
     unsigned id = 0;
     int camera, eye, bones, tiling, low, high, sun, sunlight, ambient, addition, veil, opaque;
     std::vector<int> properties;  // in the order of the look's own list
+    int pool, dusk;               // of a spotlight
 };
 
 struct Card {
@@ -77,6 +80,8 @@ Program Build(const Look& look) {
     program.sun = place("sun");
     program.sunlight = place("sunlight");
     program.ambient = place("ambient");
+    program.pool = place("pool");
+    program.dusk = place("dusk");
     program.addition = place("addition");
     program.veil = place("veil");
     program.opaque = place("opaque");
@@ -155,6 +160,24 @@ Lighting FindLighting(const Camera* camera) {
     return {turn * glm::normalize(Vector3(-0.45f, 0.6f, -0.75f)), {1.02f, 1, 0.96f}, Vector3(1)};
 }
 
+struct Pool {
+    Vector4 place{0};  // from its middle to the camera, and how far it reaches; 0: everywhere
+    Vector3 dusk{1};
+};
+
+Pool FindPool(const Camera& camera) {
+    Pool pool;
+    float distance = 100;  // other stages are farther away
+    if (spotlights.Made())
+        for (const Spotlight* light : *spotlights) {
+            const Vector3 way = camera.object->WorldPosition() - light->object->WorldPosition();
+            if (!light->Working() || glm::length(way) >= distance) continue;
+            distance = glm::length(way);
+            pool = {{way, light->reach}, {light->dusk.r, light->dusk.g, light->dusk.b}};
+        }
+    return pool;
+}
+
 // Whether a box may be seen.
 class Sight {
 public:
@@ -204,6 +227,8 @@ void Renderer::OnDisabled() {
 
 void Light::OnCreated() { lights->push_back(this); }
 void Light::OnDestroyed() { std::erase(*lights, this); }
+void Spotlight::OnCreated() { spotlights->push_back(this); }
+void Spotlight::OnDestroyed() { std::erase(*spotlights, this); }
 
 // The list
 
@@ -496,6 +521,7 @@ struct DrawList::Pass {
     Matrix camera{1};
     Vector4 eye{0, 0, -1, 0};
     Lighting light{{0, 1, 0}, Vector3(1), Vector3(1)};
+    Pool pool;
 };
 
 namespace {
@@ -541,6 +567,8 @@ const Program& Use(const Look& look, const Pass& pass) {
     glUniform3fv(program.sun, 1, &pass.light.sun[0]);
     glUniform3fv(program.sunlight, 1, &pass.light.sunlight[0]);
     glUniform3fv(program.ambient, 1, &pass.light.ambient[0]);
+    glUniform4fv(program.pool, 1, &pass.pool.place[0]);
+    glUniform3fv(program.dusk, 1, &pass.pool.dusk[0]);
     return program;
 }
 
@@ -648,6 +676,7 @@ void Drawing::Draw(const DrawList& list, RenderTexture& target, bool smooth) {
     pass.camera = list.whole_;
     pass.eye = camera.orthographic ? Vector4(-camera.object->Forward(), 0) : Vector4(camera.object->WorldPosition(), 1);
     pass.light = FindLighting(&camera);
+    pass.pool = FindPool(camera);
 
     glBindFramebuffer(GL_FRAMEBUFFER, target.Target(smooth));
     glViewport(x, y, width, height);

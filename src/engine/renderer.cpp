@@ -4,6 +4,7 @@
 
 #include "engine/costs.h"
 #include "engine/drawing.h"
+#include "engine/spotlight.h"
 #include "engine/window.h"
 
 namespace engine {
@@ -13,6 +14,7 @@ const Registered<MeshRenderer> meshRenderer;
 const Registered<SkinnedRenderer> skinnedRenderer;
 const Registered<SpriteRenderer> spriteRenderer;
 const Registered<Light> light;
+const Registered<Spotlight> spotlight;
 }  // namespace
 
 std::shared_ptr<Material> Renderer::OwnMaterial(size_t index) {

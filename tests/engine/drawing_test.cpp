@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "engine/image.h"
 #include "engine/renderer.h"
+#include "engine/spotlight.h"
 #include "engine/template.h"
 #include "harness.h"
 
@@ -150,6 +151,21 @@ TEST_F(DrawingTest, TheFirstLightThatIsOnCounts) {
     EXPECT_GT(At(0, 0).b, At(0, 0).r + 100);
     second->object->SetActive(false);
     EXPECT_LT(At(0, 0).g, evening.g - 50) << "dim without any";
+}
+
+TEST_F(DrawingTest, BeyondASpotlightItIsDusk) {
+    Camera* const camera = AddCamera();
+    camera->orthographic = false;
+    camera->fieldOfView = 33.4f;  // which sees as much
+    for (const float x : {-2.f, 2.f}) AddQuad("lit", {1, 1, 1, 1}, {x, 0, 0});
+    const Pixel near = At(-2, 0), far = At(2, 0);
+    const Ref<Object> lamp = Object::Create("Lamp");
+    lamp->SetPosition({-2, 0, 0});
+    lamp->Add<Spotlight>()->dusk = {0.5f, 0.5f, 0.5f, 1};
+    EXPECT_EQ(At(-2, 0), near);
+    EXPECT_NEAR(At(2, 0).g, far.g / 2, 2);
+    lamp->SetPosition({1000, 0, 0});
+    EXPECT_EQ(At(2, 0), far) << "that of another stage";
 }
 
 TEST_F(DrawingTest, ACameraDrawsNowAndItsPictureIsReadBack) {
@@ -413,9 +429,9 @@ TEST_F(DancerTest, HeadsArePulledIntoShapes) {
     ASSERT_EQ(renderer->ShapeCount(), 24);
     EXPECT_EQ(renderer->mesh->spots2.size(), renderer->mesh->places.size());
     const auto before = renderer->Posed()->places;
-    renderer->SetShape("Face 3", 50);
+    renderer->SetShape("Face 4", 50);
     const auto half = renderer->Posed()->places;
-    renderer->SetShape("Face 3", 100);
+    renderer->SetShape("Face 4", 100);
     const auto whole = renderer->Posed()->places;
     float moved = 0, uneven = 0;
     for (size_t i = 0; i < before.size(); ++i) {

@@ -65,7 +65,7 @@ TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
             EXPECT_EQ(Worn(category), id);
         }
     }
-    ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && !Object::Find("FinishedStar(Clone)"); }, 40));
+    ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && Object::Find("Next")->Scale().x >= 1 && !Object::Find("FinishedStar(Clone)"); }, 40));
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Dress), 1);
     EXPECT_EQ(Record().Data().guideIndex, 1);
     const std::string top = Worn(Dressup_Top), shoes = Worn(Dressup_Shoes);

@@ -57,6 +57,7 @@ void GameFinishedStarView::OnStart() {
     GameView::OnStart();
     ShowSkills();
     LeaveHerInTheLight();
+    LetHerCheer();
     StartRoutine(ShowStarEffect(), "effect");
 }
 
@@ -65,7 +66,20 @@ void GameFinishedStarView::LeaveHerInTheLight() {
     const Ref<Camera> camera = Camera::Main();
     if (!lightTrans || !dancers || !dancers->mCharacterTrans || !camera) return;
     const Vector2 place(camera->ToScreen(dancers->mCharacterTrans->WorldPosition()));
-    if (const std::optional<Vector2> point = Canvas::PointOn(*object, place)) lightTrans->SetPosition({std::clamp(point->x, -350.f, 350.f), 0, 0});
+    const std::optional<Vector2> point = Canvas::PointOn(*object, place);
+    if (!point) return;
+    const float she = std::clamp(point->x, -350.f, 350.f);
+    lightTrans->SetPosition({she, 0, 0});
+    flyStarUI->Parent()->SetPosition({she + 300, 20, 0});  // so that nothing flies before her face
+}
+
+// Towards the player, whatever she was trying on.
+void GameFinishedStarView::LetHerCheer() {
+    const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
+    const Ref<GameCharacterController> she = dancers ? dancers->mCurCharacterController : nullptr;
+    if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return;
+    she->MakeCharacterFaceToCamera();
+    if (!she->selfAnimator->IsIn("Win")) she->selfAnimator->Play("Win");
 }
 
 void GameFinishedStarView::EndScene(GameSceneID) {
@@ -159,14 +173,15 @@ Routine GameFinishedStarView::Fall() {
     glow(star, 0, 0);
     glow(icon, 0, 0);
     if (icon) {
-        Tween::MoveLocalY(icon, -28, 1).With(Ease::OutBounce);
-        Tween::MoveLocalX(icon, 100, 1);
+        Tween::MoveLocalY(icon, -28, 1).With(Ease::OutBounce).After(0.2f);
+        Tween::MoveLocalX(icon, 100, 0.4f).With(Ease::OutQuad);
     }
     Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, star->Position().x <= -100 ? -144 : 144, 1);
-    Tween::MoveLocalX(star, -30, 1);
+    // First over to her side, then down: nothing falls before her face.
+    Tween::MoveLocalX(star, -30, 0.4f).With(Ease::OutQuad);
     Tween::Scale(star, 1.5f, 0.66f);
     // It is heard at every bounce.
-    Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
+    Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).After(0.2f).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
         const bool now = self->flyStarUI->Position().y <= 5;
         if (now && !low) self->soundManager->PlaySound(CustomSoundMapping::Map().GoldDown);
         low = now;
@@ -174,7 +189,7 @@ Routine GameFinishedStarView::Fall() {
     co_await Seconds{0.1f};
     glow(star, 1, 0.3f);
     glow(icon, 1, 0.3f);
-    co_await Seconds{0.9f};
+    co_await Seconds{1.7f};  // long enough to be read
 }
 
 Routine GameFinishedStarView::FlyToBar() {
@@ -182,12 +197,14 @@ Routine GameFinishedStarView::FlyToBar() {
     const Ref<Object> star = flyStarUI, bar = progressBarUI->object;
     const Vector3 from = star->Position(), to = star->Parent()->FromWorld(bar->FindBelow("star")->WorldPosition()), way = to - from;
     soundManager->PlaySound(cues.GoldFly);
+    if (const auto words = star->FindBelow("Words")) words->SetActive(false);
     if (const auto light = star->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
     Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, 144, 0.65f);
     Tween::Scale(star, 0.5f, 0.65f);
     std::vector<Vector3> stops(2, from);
-    stops.push_back(from + Vector3(0.33f * way.x, -0.4f * way.y, 0));
-    stops.push_back(from + Vector3(0.66f * way.x, -0.3f * way.y, 0));
+    // Up beside her and over her head, never across her face.
+    stops.push_back(from + Vector3(0.08f * way.x, way.y + 20, 0));
+    stops.push_back(from + Vector3(0.55f * way.x, way.y + 80, 0));
     stops.insert(stops.end(), 2, to);
     Tween::MoveLocal(star, Path::Through(stops), 0.65f);
     co_await Seconds{0.65f};

@@ -46,6 +46,7 @@ private:
     void BookSkill();
     void ShowSkills();
     void LeaveHerInTheLight();
+    void LetHerCheer();
     Routine ShowStarEffect();
     Routine Fall();
     Routine FlyToBar();

@@ -110,7 +110,13 @@ void GameSceneManagerBase::NextButton() {
         nextSceneId = GameSceneID::MainScene;
         pluginManager->LogEvent("FirstTimeFlow_4_DU_Scene_Completed");
     }
-    if (!nextButton) return;
+    if (nextButton) StartRoutine(ShowNextButton());
+}
+
+// Nothing leads on before the star has been seen; but nobody waits for the captain, who explains it once.
+Routine GameSceneManagerBase::ShowNextButton() {
+    const float latest = Time::Now() + 7;
+    while (modalityManager->ModalName() == "FinishedStar" && Time::Now() < latest) co_await NextFrame{};
     soundManager->PlaySound(CustomSoundMapping::Map().OpenNextButton);
     SpringUp(nextButton);
 }

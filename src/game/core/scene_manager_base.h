@@ -61,6 +61,7 @@ protected:
 private:
     Routine RecordEntry();
     void PlayBgMusic();
+    Routine ShowNextButton();
 };
 
 // A button or a bubble that appears: it springs up with its sparks and goes on breathing.

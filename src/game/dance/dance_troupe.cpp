@@ -95,6 +95,13 @@ void DanceTroupe::Leave() {
     root->SetAngles({0, 0, 0});
 }
 
+void DanceTroupe::OnLateUpdate() {
+    if (!spotlight) return;
+    const Ref<Object> hips = Dancer(0) ? Dancer(0)->mCharacterTrans->Child("Bip001") : nullptr;
+    spotlight->SetActive(hips != nullptr);
+    if (hips) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
+}
+
 // What they do
 
 void DanceTroupe::Play(std::string_view state) {

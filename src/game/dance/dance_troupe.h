@@ -25,10 +25,12 @@ public:
     std::vector<Ref<Object>> characterParent;  // their places
     Ref<ClipPlayer> typeControllerAnimation;   // carries the places from one formation to the other
     std::shared_ptr<Controller> targetAnimController;  // of the first dancer
+    Ref<Object> spotlight;                     // follows the first dancer over the floor
     std::string crewName = "TempRole_";        // and a number each; two teams at a time need two names
     static void Describe(auto& type) {
         type.Field("characterParent", &DanceTroupe::characterParent).Field("targetAnimController", &DanceTroupe::targetAnimController);
         type.Field("typeControllerAnimation", &DanceTroupe::typeControllerAnimation).Field("crewName", &DanceTroupe::crewName);
+        type.Field("spotlight", &DanceTroupe::spotlight);
     }
 
     // Until all are dressed. Somebody else may lead them.
@@ -56,6 +58,8 @@ public:
     void StopDancing();
     bool IsDancing() const { return !dancers_[0].steps.Done(); }
     Signal<> danced;  // a dance with `thenIdle` is over
+
+    void OnLateUpdate() override;
 
 private:
     struct Member {

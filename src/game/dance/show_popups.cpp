@@ -127,9 +127,9 @@ void ShowFinalScorePopup::ChooseCups() {
         const auto show = [&](const Ref<Image>& image, const std::vector<std::shared_ptr<Sprite>>& pictures) {
             if (!image || league >= pictures.size()) return;
             image->sprite = pictures[league];
-            image->SetNativeSize();
         };
         show(cup->Get<Image>(), cupSprites);
+        show(cup->Parent()->Child("ToWin")->Get<Image>(), cupSprites);
         show(cup->Parent()->Get<Image>(), cupSpriteBgs);
     }
 }

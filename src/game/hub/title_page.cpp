@@ -86,7 +86,7 @@ Routine GameCoverPageManager::InitCharacter() {
 void GameCoverPageManager::Uncover() {
     Tween::Alpha(loadingObj, 0, 0.5f).Then([cover = loadingObj] {
         cover->SetActive(false);
-        cover->Get<Image>()->color.a = 1;
+        cover->Get<CanvasGroup>()->alpha = 1;
     });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/events.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
+#include "game/characters/character_factory.h"
 #include "game/core/game_context.h"
 #include "game/dance/show_state.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -283,6 +284,9 @@ Routine RankTemplateView::Climb(Line own, std::vector<Line> movers, float toY) {
     co_await Seconds{0.2f};
     own->ShowClimbing(true);
     soundManager->PlaySound(CustomSoundMapping::Map().GoldFly);
+    // On the hub she stands beside it.
+    if (const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance(); dancers && gameData->CurSceneID() == GameSceneID::MainScene)
+        if (const Ref<GameCharacterController> she = dancers->mCharacterController) she->selfAnimator->Play("Win");
     Tween::MoveLocalY(own->object, toY, 0.3f);
     for (const Line& line : movers) Tween::MoveLocalY(line->object, line->object->Position().y - ranklineHeight, 0.3f);
     co_await Seconds{0.3f};

@@ -116,6 +116,7 @@ TEST_F(Makeup, BrokenIsACleanFace) {
 }
 
 TEST_F(Makeup, GivesAStarAndIsLeft) {
+    Context()->Get<GameRecordStateModel>()->SetData("SkillTipDialogKey", 1);  // the captain has explained the skills
     for (int i = 0; i < 3; ++i) KiwaSignals::GenerateStarSingal.Dispatch(3, 35);
     ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && Object::Find("Next")->Scale().x >= 1; }, 40));
     EXPECT_EQ(Context()->Get<GameRecordStateModel>()->GetSceneComplteCount(GameSceneID::MakeUp), 1);

@@ -65,6 +65,7 @@ struct Spa : GameTest {
 };
 
 TEST_F(Spa, EightStepsGiveAStar) {
+    Context()->Get<GameRecordStateModel>()->SetData("SkillTipDialogKey", 1);  // the captain has explained the skills
     EXPECT_GT(Dirt(MakeupStepType::Cleanser), 1000);
     Use("Foam", {six.begin(), six.end() - 1});
     Rinse();
