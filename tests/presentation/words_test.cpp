@@ -22,7 +22,7 @@ protected:
     static constexpr Room bubble{"bubble", FontRole::Text, 32, 320, 3};
     static constexpr Room message{"message", FontRole::Text, 32, 368, 3};
     static constexpr Room title{"title", FontRole::Display, 36, 376, 1};
-    static constexpr Room button{"button", FontRole::Display, 42, 180, 1};
+    static constexpr Room button{"button", FontRole::Display, 32, 160, 1};  // the narrowest one shrinks its word to this shape
     static constexpr Room name{"name", FontRole::Display, 30, 200, 1};
 
     bool Fits(const std::string& text, const std::string& language, const Room& room) {
@@ -37,9 +37,8 @@ protected:
     const Room& RoomOf(const std::string& key, const std::string& english) {
         static const std::regex spoken("txt_(intro|tutorial|story|guide|showend|show|traning|doctor|message)_.*");
         static const std::regex pressed(
-            "txt_(prompt_button_.*|permission_open_settings|ui_(play|next|later|open|yes|no|ok|done|start|again|go|"
-            "dance|stay|leave|save|"
-            "choose|watch|skip|delete|keep|rate_now|easy|medium|hard))");
+            "txt_(prompt_button_.*|permission_open_settings|ui_(play|later|yes|no|ok|done|go|dance|stay|"
+            "leave|save|choose|skip|rate_now|easy|medium|hard))");
         if (std::regex_match(key, spoken)) return bubble;
         if (std::regex_match(key, pressed)) return button;
         // Where the others stand is seen by the English text.
