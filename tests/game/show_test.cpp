@@ -143,8 +143,13 @@ TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     ASSERT_TRUE(Appears("Buttons/Dance"));
     RunFor(1);
     Tap("Buttons/Dance");
-    RunFor(6);
-    PressBack();  // her rival speaks, and nobody could tap a pop-up behind her
+    ASSERT_TRUE(Appears("StoryDialogRight(Clone)"));
+    const Ref<Object> rival = Object::Find("StoryDialogRight(Clone)");
+    RunFor(1);
+    TapAt({300, 300});  // she need not be heard out
+    EXPECT_TRUE(RunUntil([&] { return !rival; }, 1));
+    RunFor(1);
+    PressBack();  // the captain speaks, and nobody could tap a pop-up behind her
     EXPECT_EQ(Time::Scale(), 1);
     ASSERT_TRUE(Reach(DanceStep::Finished, 90));
     EXPECT_EQ(Record().Data().guideIndex, 3);

@@ -1,9 +1,9 @@
 // Tips from the side, and the hand that shows the way.
-#include "engine/levels.h"
 #include "engine/text.h"
+#include "game/tips/carry_tip.h"
 #include "game/tips/tip_dialog.h"
 #include "game/tips/tip_hand.h"
-#include "harness.h"
+#include "venue.h"
 
 using namespace game;
 
@@ -72,6 +72,25 @@ TEST_F(Tips, TheHandGoesItsWayAndSaysWhenItIsDone) {
     EXPECT_EQ(done, 5);
     data.showFeedTipHandSignal.Dispatch(5, true, {{7, 0, 0}});  // nowhere to go
     EXPECT_EQ(done, 10);
+}
+
+TEST_F(VenueTest, AHandCarriesTheFirstToolUntilThePlayerDoes) {
+    for (const GameSceneID venue : {GameSceneID::Restaurant, GameSceneID::Clinic, GameSceneID::Spa}) {
+        SCOPED_TRACE(GameData::GetSceneName(venue));
+        Enter(venue);
+        const Ref<CarryTip> tip = Object::FindAny<CarryTip>();
+        ASSERT_TRUE(tip);
+        const auto shows = [&] { return tip->object->Scale().x == 1; };
+        ASSERT_TRUE(RunUntil(shows, 4));
+        const Vector2 tool = Canvas::OnScreen(*tip->tool), way = Canvas::OnScreen(*tip->goal) - tool;
+        TapAt(tool);
+        EXPECT_FALSE(shows());
+        ASSERT_TRUE(RunUntil(shows, 1));  // a tap alone does nothing here
+        PressAt(tool);
+        Move(way * Canvas::Height / static_cast<float>(Screen::Height()), 0, 10);
+        Release();
+        EXPECT_FALSE(tip);
+    }
 }
 
 }  // namespace

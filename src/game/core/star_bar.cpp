@@ -1,7 +1,9 @@
 #include "game/core/star_bar.h"
 
+#include "engine/clipplayer.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/core/guide_steps.h"
 
 namespace game {
 
@@ -37,10 +39,12 @@ void ProgressBarControl::MainSceneFlyStarEvent() {
     const int most = recordData->Data().maxStar;
     shown_ = std::min(shown_ + 1, most);
     Show(shown_, most, 0.2f);
+    if (const auto jump = object->GetBelow<ClipPlayer>()) jump->Play();  // seen also where the bar is full already
 }
 
 void ProgressBarControl::Show(int stars, int most, float seconds) {
     progressNum->text = fmt::format("{}/{}", stars, most);
+    progressNum->object->SetActive(GuideSteps::isGuideOver(recordData->Data().guideIndex));  // "2/2" before her first star puzzles
     const float fill = most > 0 ? static_cast<float>(stars) / most : 0;
     if (seconds > 0) Tween::Fill(Ref<Tinted>(ProgressMainImage), fill, seconds);
     else ProgressMainImage->amount = fill;

@@ -75,9 +75,8 @@ void ShowJudge::ShowSpeaker() {
     const Ref<Image> image = portrait->Get<Image>();
     image->sprite = Sprite::Load(FirstShow() ? "StoryMean" : "StoryJudge");
     image->SetNativeSize();
-    if (FirstShow()) return;
-    portrait->SetPosition({-408, 140, 0});
-    panel->FindBelow("Name")->GetBelow<Text>()->text = "Judge";
+    if (!FirstShow()) portrait->SetPosition({-408, 140, 0});
+    panel->FindBelow("Name")->GetBelow<Text>()->text = GameLocalization::Get(FirstShow() ? "txt_name_harper" : "txt_name_judge");
 }
 
 Routine ShowJudge::Count() {

@@ -79,7 +79,10 @@ void ShowTapGame::GenerButton(ButtonType type, float speed) {
     made->SetPosition({0, 0, 0});
     const Vector3 score = combooIcon->WorldPosition();
     if (const auto two = made->Get<DanceSceneDoubleButton>()) two->setButtonPosition(showState->getDanceTwoButtonData(), true, score);
-    if (const auto one = made->Get<DanceSceneButton>()) one->SetButtonPosition(showState->getDanceOneButtonData(), true, score);
+    if (const auto one = made->Get<DanceSceneButton>()) {
+        one->SetButtonPosition(showState->getDanceOneButtonData(), true, score);
+        made->Child("Hand")->SetActive(haveClickNum_ == 0 && curShowTimes_ < 3);  // a newcomer sees what to do until she has done it
+    }
     made->Get<TapRing>()->SetAnimSpeed(speed);
     const Ref<ShowEffectButtonView> view = made->Get<ShowEffectButtonView>();
     if (effect.empty() || !view) return;

@@ -10,6 +10,7 @@
 #include "game/dance/dance_design_state.h"
 #include "game/platform/game_centre.h"
 #include "platform/phone/authorization_binding.h"
+#include "presentation/localization/game_localization.h"
 #include "presentation/stories/dialog_manager.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -169,6 +170,32 @@ void GameCoverPageManager::ChangeIntroMusicVolme(float target) {
     if (music) Tween::Number(music->Volume(), target, 0.4f, [music](float volume) { music->SetVolume(volume); }).For(music->object);
 }
 
+struct Speaker {
+    Ref<GameCharacterController> who;
+    KiwaStoryDialogDataModel bubble;
+    std::vector<const char*> gestures;  // one of them for each line
+};
+
+static Routine Say(Speaker speaker, const char* line) {
+    speaker.bubble.autoClose = speaker.bubble.tipEnable = true;
+    speaker.bubble.contentTexts = {line};
+    speaker.who->selfAnimator->Play(speaker.gestures[Random::Int(0, static_cast<int>(speaker.gestures.size()))]);
+    co_await KiwaStoryDialogManager::Instance()->ShowDialog(speaker.bubble);
+}
+
+static Routine TellFirstStory(Ref<GameCharacterController> she, Ref<GameCharacterController> herFriend, std::string name) {
+    Speaker player{she, KiwaStoryDialogDB::GeneralBottom("", {}), {"Speak1", "Speak1_0"}};
+    player.bubble.itemRootPosition = {-290, 300, 0};
+    player.bubble.name = std::move(name);
+    Speaker duduvo{herFriend, KiwaStoryDialogDB::GeneralRight("", {}), {"Speak2"}};
+    duduvo.bubble.itemRootPosition = {252, 300, 0};
+    duduvo.bubble.name = GameLocalization::Get("txt_name_duduvo");
+    const std::pair<const Speaker*, const char*> story[] = {
+        {&duduvo, "txt_intro_1_friend"}, {&player, "txt_intro_2_player"}, {&duduvo, "txt_intro_3_friend"},
+        {&player, "txt_intro_4_player"}, {&duduvo, "txt_intro_5_friend"}, {&player, "txt_intro_6_player"}};
+    for (const auto& [speaker, line] : story) co_await Say(*speaker, line);
+}
+
 Routine GameCoverPageManager::StartIntroStep() {
     playStatus_ = PlayStatus::Intro;
     loadingObj->SetActive(true);
@@ -220,19 +247,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 0.5f);
     co_await Seconds{0.6f};
 
-    KiwaStoryDialogDataModel bubbles[2]{KiwaStoryDialogDB::GeneralRight("", {}), KiwaStoryDialogDB::GeneralBottom("", {})};
-    bubbles[0].itemRootPosition = {252, 300, 0};
-    bubbles[0].name = "Duduvo";
-    bubbles[1].itemRootPosition = {-290, 300, 0};
-    bubbles[1].name = gameData->curCharacterName;
-    for (int line = 0; line < 6; ++line) {
-        const bool player = line % 2;
-        KiwaStoryDialogDataModel& bubble = bubbles[player];
-        bubble.autoClose = bubble.tipEnable = true;
-        bubble.contentTexts.assign(1, fmt::format("txt_intro_{}_{}", line + 1, player ? "player" : "friend"));
-        (player ? she : her)->selfAnimator->Play(!player ? "Speak2" : Random::Int(0, 2) ? "Speak1" : "Speak1_0");
-        co_await KiwaStoryDialogManager::Instance()->ShowDialog(bubble);
-    }
+    co_await TellFirstStory(she, her, gameData->curCharacterName);
     co_await Seconds{0.3f};
 
     if (!recordStateModel->HasKey(introSeen)) {

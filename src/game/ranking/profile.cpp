@@ -7,6 +7,7 @@
 #include "game/platform/game_centre.h"
 #include "game/ranking/rank_list.h"
 #include "game/ranking/rank_tables.h"
+#include "presentation/localization/game_localization.h"
 
 namespace game {
 
@@ -138,7 +139,7 @@ void GameProfilePopupView::OnStart() {
     if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePathForBig)) avatarImage->sprite = photo;
     OnNameChange();
     const int place = record.Place();
-    rankText->text = RankTables::GetRankName(place < 0 ? 0 : std::clamp(4 - place / 20, 0, 4));
+    rankText->text = GameLocalization::Get(fmt::format("txt_league_{}", place < 0 ? 0 : std::clamp(4 - place / 20, 0, 4)));
     fansText->text = std::to_string(record.fansValue);
     const auto show = [](const Ref<Image>& bar, float progress, const Ref<Text>& text, int level) {
         bar->amount = progress;

@@ -314,13 +314,13 @@ void RankTemplateView::ShowRankStory() {
     const std::string& player = gameData->curCharacterName;
     if (shows == 3 && IsNewStory("RankTemplateView_Story3"))
         stories->ShowChatDialog(
-            ByItself(Story::CaptainData(Right, {"txt_story_3_1_Zur", "txt_story_3_3_Zur", "txt_story_3_5_Zur"}), "Zur"),
+            ByItself(Story::CaptainData(Right, {"txt_story_3_1_Zur", "txt_story_3_3_Zur", "txt_story_3_5_Zur"}), GameLocalization::Get("txt_name_zur")),
             ByItself(Story::CharacterData(Left, {"txt_story_3_2_player", "txt_story_3_4_player", "txt_story_3_6_player"}), player));
     else if (shows == 4 && IsNewStory("RankTemplateView_Story4"))
         stories->ShowDialog(ByItself(Story::CharacterData(Left, {"txt_story_4_2_player"}), player));
     else if (shows == 5 && IsNewStory("RankTemplateView_Story5"))
         stories->ShowChatDialog(ByItself(Story::KissData({"txt_story_5_1_player"}), player),
-                                ByItself(Story::GeneralLeft("", {"txt_story_5_2_basketball_captain"}), "Liam"));
+                                ByItself(Story::GeneralLeft("", {"txt_story_5_2_basketball_captain"}), GameLocalization::Get("txt_name_liam")));
 }
 
 bool RankTemplateView::IsNewStory(const char* key) {

@@ -25,13 +25,10 @@ public:
     static const char* getPlayerName(int slot);  // of a slot that does not exist: as of the lowest
     static int getLevelNum(int slot);            // fans
     static int getShowlNum(int slot);            // shows; 0 for the topmost
-    static const char* GetRankName(int league) { return leagues[league]; }  // 0 is the lowest
 
     // What the player gets who climbs into that league, from 1 at the top to 4; the lowest, 5, gives nothing.
     static const std::vector<RankUnlockItem>& GetRankUnlockItemsByRank(int level);
 
-private:
-    static constexpr const char* leagues[] = {"New Stars", "Rising Stars", "Shooting Stars", "Elite Stars", "Super Stars"};
 };
 
 }  // namespace game
