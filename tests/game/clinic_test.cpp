@@ -1,6 +1,6 @@
 // The clinic: eight tools help a patient, each where it hurts.
-#include "game/care/clinic/clinic_bones.h"
 #include "game/care/care_state.h"
+#include "game/care/clinic/clinic_bones.h"
 #include "game/care/clinic/clinic_manager.h"
 #include "venue.h"
 

@@ -1,4 +1,6 @@
 // Whatever she does in a scene: the phone's back key leads home, and the next scene is as it should be.
+#include "game/core/game_data.h"
+#include "game/core/game_record.h"
 #include "presentation/sounds/sound_manager.h"
 #include "venue.h"
 

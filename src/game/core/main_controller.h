@@ -13,7 +13,6 @@
 #include "kernel/services/modality.h"
 #include "platform/services/device_services.h"
 #include "platform/social/social_services.h"
-#include "presentation/modals/modality.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {

@@ -6,7 +6,6 @@
 #pragma once
 
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
 #include "game/platform/plugin_manager.h"
 #include "platform/services/back_button.h"

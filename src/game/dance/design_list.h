@@ -5,12 +5,10 @@
 #include "engine/image.h"
 #include "engine/scroll_view.h"
 #include "engine/template.h"
+#include "game/core/dance_step.h"
 #include "game/core/game_record.h"
 #include "game/core/main_controller.h"
-#include "game/core/dance_step.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
-#include "game/dance/dance_step.h"
 #include "game/platform/plugin_manager.h"
 
 namespace game {

@@ -6,7 +6,6 @@
 #include "engine/scroll_view.h"
 #include "game/core/game_record.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
 #include "game/platform/plugin_manager.h"
 

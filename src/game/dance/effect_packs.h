@@ -3,7 +3,6 @@
 
 #include "engine/template.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/show_state.h"
 #include "game/platform/plugin_manager.h"
 

@@ -1,5 +1,5 @@
-#include "game/dance/dance_design_state.h"
 #include "game/dance/music_control.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/show_state.h"
 
 namespace game {

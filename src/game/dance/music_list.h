@@ -3,7 +3,6 @@
 #pragma once
 
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/music_control.h"
 #include "game/platform/plugin_manager.h"

@@ -7,7 +7,6 @@
 #include "engine/particles.h"
 #include "engine/text.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/show_state.h"
 #include "game/platform/plugin_manager.h"
 #include "presentation/kit/kiwa_signals.h"

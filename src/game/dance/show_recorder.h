@@ -5,7 +5,6 @@
 #include "game/characters/role_data.h"
 #include "game/characters/scene_categories.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/dance_troupe.h"
 #include "game/dance/show_state.h"

@@ -3,11 +3,9 @@
 #pragma once
 
 #include "engine/template.h"
-#include "game/core/main_controller.h"
 #include "game/core/dance_step.h"
-#include "game/core/plugin_manager.h"
+#include "game/core/main_controller.h"
 #include "game/dance/dance_design_state.h"
-#include "game/dance/dance_step.h"
 #include "game/dance/music_control.h"
 #include "game/dance/show_state.h"
 #include "game/platform/plugin_manager.h"

@@ -2,10 +2,10 @@
 // another while the camera flies around it, and takes its bow.
 #pragma once
 
+#include "game/core/dance_step.h"
 #include "game/core/main_controller.h"
 #include "game/dance/camera_flight.h"
 #include "game/dance/dance_design_state.h"
-#include "game/core/dance_step.h"
 #include "game/dance/dance_troupe.h"
 
 namespace game {

@@ -5,7 +5,6 @@
 
 #include "engine/gestures.h"
 #include "game/characters/role_data.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/show_state.h"
 #include "game/hub/crew_panel.h"
 #include "game/hub/enter_panel.h"

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/text.h"
-#include "game/core/game_record.h"
 #include "game/core/game_data.h"
+#include "game/core/game_record.h"
 #include "presentation/kit/button_signals.h"
 #include "presentation/views/game_view.h"
 

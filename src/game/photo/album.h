@@ -5,7 +5,6 @@
 
 #include "engine/command.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/platform/plugin_manager.h"
 #include "scenes/catalogue/catalogue.h"
 

@@ -1,3 +1,4 @@
+#include "game/core/dance_step.h"
 #include "game/platform/plugin_manager.h"
 
 #include "game/dance/gym_state.h"

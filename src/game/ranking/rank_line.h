@@ -5,7 +5,6 @@
 #include "engine/text.h"
 #include "game/core/load_level.h"
 #include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/show_record.h"
 #include "game/platform/plugin_manager.h"
 #include "game/ranking/rank_list.h"

@@ -28,7 +28,6 @@ public:
 
     // What the player gets who climbs into that league, from 1 at the top to 4; the lowest, 5, gives nothing.
     static const std::vector<RankUnlockItem>& GetRankUnlockItemsByRank(int level);
-
 };
 
 }  // namespace game

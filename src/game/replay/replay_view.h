@@ -2,7 +2,6 @@
 // afterwards.
 #pragma once
 
-#include "game/core/plugin_manager.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/show_state.h"
 #include "game/platform/plugin_manager.h"

@@ -5,7 +5,6 @@
 #include "engine/image.h"
 #include "engine/scroll_view.h"
 #include "engine/text.h"
-#include "game/core/plugin_manager.h"
 #include "game/dance/show_record.h"
 #include "game/platform/plugin_manager.h"
 #include "game/ranking/my_status.h"

@@ -1,5 +1,5 @@
-#include "engine/time.h"
 #include "presentation/kit/destroy_self.h"
+#include "engine/time.h"
 
 namespace framework {
 
