@@ -84,7 +84,7 @@ TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     line->object->Rename("Watched");
     Tap("Watched");
     EXPECT_EQ(watched, line->mPlayerName->text);
-    const Ref<RivalLadder> all = GameMainController::Instance();
+    const Ref<RivalLadder> all = RivalLadder::Instance();
     EXPECT_FALSE(FromJson<RecordVideoData>(all->GetRecordVideoDataByShowName(watched)).isNew);
     EXPECT_FALSE(line->newTag->ActiveSelf());
     ASSERT_TRUE(RunUntil([] { return GameData::Instance().isPlayingRecord; }));
