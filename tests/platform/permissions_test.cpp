@@ -1,6 +1,6 @@
 // What the player allows on her phone, and what the game does when she does not.
 #include "game/platform/plugin_manager.h"
-#include "game/venue.h"
+#include "game/venues/venue.h"
 #include "platform/phone/authorization_binding.h"
 #include "platform/phone/simulated_phone.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/events.h"
 #include "engine/time.h"
-#include "game/characters/outfit_record.h"
+#include "game/dancers/outfit_record.h"
 #include "game/platform/game_centre.h"
 #include "game/platform/plugin_manager.h"
 #include "game/ranking/rank_list.h"

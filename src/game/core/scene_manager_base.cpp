@@ -4,7 +4,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/core/scene_buttons.h"
-#include "game/dance/dance_design_state.h"
+#include "game/dance/studio/dance_design_state.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/dialog_manager.h"
 

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "game/core/main_controller.h"
-#include "game/dance/dance_design_state.h"
+#include "game/dance/studio/dance_design_state.h"
 #include "game/platform/plugin_manager.h"
 #include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"

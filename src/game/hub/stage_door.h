@@ -3,7 +3,7 @@
 
 #include "game/core/main_controller.h"
 #include "game/core/star_bar.h"
-#include "game/hub/hub_manager.h"
+#include "game/hub/hub_scene.h"
 #include "game/platform/plugin_manager.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/core/dance_step.h"
 #include "game/platform/plugin_manager.h"
 
-#include "game/dance/gym_state.h"
+#include "game/venues/gym/gym_state.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include "engine/events.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
-#include "game/characters/character_factory.h"
 #include "game/core/game_context.h"
-#include "game/dance/show_state.h"
+#include "game/dance/show/show_state.h"
+#include "game/dancers/character_factory.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"
 

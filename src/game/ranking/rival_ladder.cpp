@@ -4,9 +4,9 @@
 
 #include "engine/engine.h"
 #include "engine/template.h"
-#include "game/characters/character_factory.h"
-#include "game/characters/role_data.h"
-#include "game/characters/scene_categories.h"
+#include "game/core/scene_categories.h"
+#include "game/dancers/character_factory.h"
+#include "game/dancers/role_data.h"
 #include "game/ranking/rank_tables.h"
 #include "presentation/kit/kiwa_signals.h"
 

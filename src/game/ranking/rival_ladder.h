@@ -2,8 +2,8 @@
 // climb past the player to keep the race close.
 #pragma once
 
-#include "game/characters/scene_categories.h"
 #include "game/core/game_record.h"
+#include "game/core/scene_categories.h"
 #include "game/dance/show_record.h"
 #include "presentation/views/game_view.h"
 

@@ -3,11 +3,11 @@
 #include <charconv>
 
 #include "engine/time.h"
-#include "game/characters/crew_role.h"
-#include "game/characters/face_shape.h"
-#include "game/characters/role_data.h"
-#include "game/core/venue_mask.h"
-#include "game/dance/dance_design_state.h"
+#include "game/dance/studio/dance_design_state.h"
+#include "game/dancers/crew_role.h"
+#include "game/dancers/face_shape.h"
+#include "game/dancers/role_data.h"
+#include "game/replay/venue_mask.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {

@@ -9,9 +9,9 @@
 #pragma once
 
 #include "engine/image.h"
-#include "game/characters/role_data.h"
-#include "game/dance/music_control.h"
-#include "game/dance/stage_performance.h"
+#include "game/dance/music/music_control.h"
+#include "game/dance/stage/stage_performance.h"
+#include "game/dancers/role_data.h"
 
 namespace game {
 

@@ -1,0 +1,177 @@
+#include "game/dancers/dance_troupe.h"
+
+#include "game/dance/studio/dance_design_state.h"
+#include "game/dancers/character_shadow.h"
+#include "game/dancers/covered_skin.h"
+#include "game/dancers/crew_role.h"
+#include "game/dancers/role_data.h"
+
+namespace game {
+
+static const Registered<DanceTroupe> danceTroupe;
+
+// Makes room below a dancer for the floor, and tells how it was.
+static Vector3 LiftShadow(const Ref<GameCharacterController>& who, Vector3 offset) {
+    const Ref<GamePlayerShadowController> shadow = who->mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true);
+    return shadow ? std::exchange(shadow->offsetPos, offset) : offset;
+}
+
+// Those who are dressed alike share what is left of their skin.
+using Skins = std::map<std::vector<std::shared_ptr<Mesh>>, std::shared_ptr<Mesh>>;
+static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
+    const AssetPointer body = who.GetDressupStatusRef(AssetCategoryType::Basic_Body);
+    if (!body || body->targetSMRs.empty() || !body->targetSMRs.front()) return;
+    SkinnedRenderer& skin = *body->targetSMRs.front();
+    std::vector<std::shared_ptr<Mesh>> meshes{skin.mesh};
+    for (const auto& [category, item] : who.GetDressupStatusDic())
+        for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs) {
+            if (!cloth || cloth == &skin || !cloth->mesh || category == AssetCategoryType::Dressup_Pompoms) continue;  // hands are seen in them
+            const auto swings = [&](uint16_t bone) { return cloth->mesh->bones[bone].name.find("Skirt") != std::string::npos; };
+            if (std::ranges::none_of(cloth->mesh->UsedBones(), swings)) meshes.push_back(cloth->mesh);
+        }
+    std::shared_ptr<Mesh>& rest = known[meshes];
+    if (!rest) rest = WithoutCovered(*skin.mesh, {meshes.begin() + 1, meshes.end()});
+    skin.mesh = rest;
+}
+
+void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller) {
+    const Ref<Object> root = who->mCharacterRootTrans;
+    root->SetParent(characterParent[dancer].Get());
+    root->SetScale(1);
+    root->SetPosition({0, 0, 0});
+    root->SetAngles({0, 0, 0});
+    who->selfAnimator->SetController(controller);
+    dancers_[dancer].who = who;
+}
+
+Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
+    const Ref<GameCharacterController> she = lead ? lead : dressController->CreateMainCharacter(true);
+    she->mCharacterTrans->SetActive(true);
+    she->mCharacterTrans->SetScale(1);
+    she->mCharacterTrans->SetPosition({0, 0, 0});
+    she->mCharacterTrans->SetAngles({0, 0, 0});
+    Take(0, she, targetAnimController);
+    shadowOffset_ = LiftShadow(she, {0, 0.01f, 0});
+    co_await NextFrame{};
+    while (!she->IsAllClothReady()) co_await NextFrame{};
+
+    const Ids uniform = she->Uniform();
+    const std::vector<CrewRoleData>& crew = roles->crewGroupsList.front();
+    Skins skins;
+    if (lead) HideCoveredSkin(*lead, skins);
+    for (int i = 1; i < Size && i <= static_cast<int>(crew.size()); ++i) {
+        const CrewRoleData& role = crew[i - 1];
+        const Ref<GameCharacterController> member = dressController->CreateCrewMember(crewName + std::to_string(i), role, uniform);
+        Take(i, member, Controller::Load(role.isGirl ? "UITemplates/ShowAnimController_girl" : "UITemplates/ShowAnimController_boy"));
+        co_await NextFrame{};
+        while (!member->IsAllClothReady()) co_await NextFrame{};
+        member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
+        HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
+        LiftShadow(member, {0, 0.01f, 0});
+    }
+}
+
+void DanceTroupe::Dismiss() {
+    StopDancing();
+    const Ref<GameCharacterController> she = dressController->mCharacterController;
+    for (Member& dancer : dancers_) {
+        const Ref<GameCharacterController> who = std::exchange(dancer.who, nullptr);
+        if (who && who != she) dressController->RemoveCharacterController(who->selfCharacterName);
+    }
+    dressController->mCurCharacterController = she;
+}
+
+void DanceTroupe::Leave() {
+    const Ref<GameCharacterController> she = dressController->mCharacterController;
+    if (she && Dancer(0) == she) LiftShadow(she, shadowOffset_);
+    Dismiss();
+    if (!she) return;
+    she->selfAnimator->SetController(nullptr);
+    const Ref<Object> root = she->mCharacterRootTrans;
+    root->SetParent(nullptr);
+    root->KeepAcrossLevels();
+    root->SetScale(1);
+    root->SetPosition({0, 0, 0});
+    root->SetAngles({0, 0, 0});
+}
+
+void DanceTroupe::OnLateUpdate() {
+    if (!spotlight) return;
+    const Ref<Object> hips = Dancer(0) ? Dancer(0)->mCharacterTrans->Child("Bip001") : nullptr;
+    spotlight->SetActive(hips != nullptr);
+    if (hips) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
+}
+
+// What they do
+
+void DanceTroupe::Play(std::string_view state) {
+    for (int i = 0; i < Size; ++i)
+        if (const Ref<Animator> animator = AnimatorOf(i)) animator->Play(state);
+}
+
+void DanceTroupe::PlayEach(std::string (*state)(int dancer)) {
+    for (int i = 0; i < Size; ++i)
+        if (const Ref<Animator> animator = AnimatorOf(i)) animator->Play(state(i));
+}
+
+void DanceTroupe::SetHeight(float height, int dancers) {
+    for (int i = 0; i < dancers; ++i) {
+        if (!dancers_[i].who) continue;
+        Object& root = *dancers_[i].who->mCharacterRootTrans;
+        root.SetPosition({root.Position().x, height, root.Position().z});
+    }
+}
+
+void DanceTroupe::RestCloth() {
+    gameData->enableMeshRenderCloth.Dispatch(false);
+    gameData->enableMeshRenderCloth.Dispatch(true);
+}
+
+bool DanceTroupe::Turn(int move) {
+    const DanceAnimationType former = design->mDanceAnimaType;
+    design->mDanceAnimaType = DanceMoves::Next(former, move);
+    return design->mDanceAnimaType != former && former != DanceAnimationType::None;
+}
+
+Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
+    const bool toB = design->mDanceAnimaType == DanceAnimationType::TypeB;
+    const auto pace = [this](float speed) {
+        for (int i = 0; i < Size; ++i)
+            if (const Ref<Animator> animator = AnimatorOf(i)) animator->speed = speed;
+    };
+    typeControllerAnimation->SetSpeed(hurry, toB ? "a_b" : "b_a");
+    typeControllerAnimation->Play(toB ? "a_b" : "b_a");
+    PlayEach(steps ? steps : toB ? DanceMoves::ToB : DanceMoves::ToA);
+    pace(hurry);
+    co_await Seconds{(toB ? 1.833f : 1.8f) / hurry};
+    pace(1);
+}
+
+void DanceTroupe::JumpOver() {
+    typeControllerAnimation->Play(design->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
+    RestCloth();
+}
+
+void DanceTroupe::Dance(int move, bool thenIdle) {
+    StopDancing();
+    for (int i = 0; i < Size; ++i)
+        if (dancers_[i].who) dancers_[i].steps = StartRoutine(Steps(i, DanceMoves::Clips(design->mDanceAnimaType, move, i), thenIdle));
+}
+
+void DanceTroupe::StopDancing() {
+    for (Member& dancer : dancers_) dancer.steps.Stop();
+}
+
+Routine DanceTroupe::Steps(int dancer, std::vector<std::string> clips, bool thenIdle) {
+    const Ref<Animator> animator = AnimatorOf(dancer);
+    for (const std::string& clip : clips) {
+        animator->Play(clip);
+        do co_await NextFrame{};
+        while (animator->NormalizedTime() < 1);
+    }
+    if (!thenIdle) co_return;
+    animator->Play("Idle");
+    if (dancer == 0) danced.Dispatch();
+}
+
+}  // namespace game

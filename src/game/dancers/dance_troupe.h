@@ -1,0 +1,80 @@
+// The six on the stage: the player's own dancer in front and her team around her, dressed like her. Whoever puts on a dance
+// tells them what to do; how they stand is `DanceDesignState::mDanceAnimaType`.
+//
+//     co_await troupe->Come();
+//     if (troupe->Turn(move)) co_await troupe->WalkOver();
+//     troupe->Dance(move, true);
+//     ...
+//     troupe->Leave();  // when the scene ends, before it is unloaded
+#pragma once
+
+#include <array>
+
+#include "engine/animator.h"
+#include "engine/clipplayer.h"
+#include "game/dance/studio/dance_design_state.h"
+#include "game/dancers/character_factory.h"
+#include "game/dancers/role_data.h"
+
+namespace game {
+
+class DanceTroupe : public GameView {
+public:
+    static constexpr int Size = DanceMoves::Dancers;
+
+    std::vector<Ref<Object>> characterParent;  // their places
+    Ref<ClipPlayer> typeControllerAnimation;   // carries the places from one formation to the other
+    std::shared_ptr<Controller> targetAnimController;  // of the first dancer
+    Ref<Object> spotlight;                     // follows the first dancer over the floor
+    std::string crewName = "TempRole_";        // and a number each; two teams at a time need two names
+    static void Describe(auto& type) {
+        type.Field("characterParent", &DanceTroupe::characterParent).Field("targetAnimController", &DanceTroupe::targetAnimController);
+        type.Field("typeControllerAnimation", &DanceTroupe::typeControllerAnimation).Field("crewName", &DanceTroupe::crewName);
+        type.Field("spotlight", &DanceTroupe::spotlight);
+    }
+
+    // Until all are dressed. Somebody else may lead them.
+    Routine Come(Ref<GameCharacterController> lead = {});
+    // Dancers may also be brought one by one.
+    void Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller);
+    void Leave();    // the player's own dancer goes on to the next scene, the others are gone
+    void Dismiss();  // only the others
+
+    Ref<GameCharacterController> Dancer(int dancer) const { return dancers_[dancer].who; }
+    Ref<Animator> AnimatorOf(int dancer) const { return Dancer(dancer) ? Dancer(dancer)->selfAnimator : nullptr; }
+    void Play(std::string_view state);                   // all the same
+    void PlayEach(std::string (*state)(int dancer));     // such as `DanceMoves::Win`
+    void SetHeight(float height, int dancers = Size);    // of so many of them, from the first one on; -10 hides them
+    void RestCloth();                                    // skirts start anew from how they hang now
+
+    // The formation for the next move becomes the current one. False if they stand in it already.
+    bool Turn(int move);
+    // To the current formation, so many times as fast, with the steps for it if none are named.
+    Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
+    void JumpOver();     // the same at once
+
+    // Each her own part. At the end they wait for what comes next, or hold their last pose.
+    void Dance(int move, bool thenIdle);
+    void StopDancing();
+    bool IsDancing() const { return !dancers_[0].steps.Done(); }
+    Signal<> danced;  // a dance with `thenIdle` is over
+
+    void OnLateUpdate() override;
+
+private:
+    struct Member {
+        Ref<GameCharacterController> who;
+        RoutineHandle steps;
+    };
+    Routine Steps(int dancer, std::vector<std::string> clips, bool thenIdle);
+
+    Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
+    Inject<DanceDesignState> design{this};
+    Inject<GamePlayerDressController> dressController{this};
+
+    std::array<Member, Size> dancers_;
+    Vector3 shadowOffset_{0};
+};
+
+}  // namespace game
