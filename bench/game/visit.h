@@ -10,7 +10,7 @@
 #include "engine/mesh.h"
 #include "engine/time.h"
 #include "engine/touch.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "run.h"
 
 using namespace game;

@@ -2,7 +2,7 @@
 #include "data/db/game_db.h"
 #include "engine/files.h"
 #include "engine/levels.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "harness.h"
 #include "kernel/app/game_application.h"
 #include "kernel/context/context_root.h"

@@ -13,6 +13,7 @@
 #include "game/dancers/asset_bundles.h"
 #include "game/dancers/character_signals.h"
 #include "game/dancers/dressed_character.h"
+#include "game/dancers/role_data.h"
 #include "game/dancers/wardrobe.h"
 
 namespace game {

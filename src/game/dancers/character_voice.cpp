@@ -1,8 +1,8 @@
 #include "game/dancers/character_voice.h"
 
-#include "game/core/load_level.h"
 #include "game/dancers/animation_sounds.h"
 #include "game/dancers/character_factory.h"
+#include "game/kit/load_level.h"
 
 namespace game {
 

@@ -6,12 +6,12 @@
 #include "engine/cloth.h"
 #include "engine/particles.h"
 #include "engine/resources.h"
-#include "game/core/main_controller.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/hair_data.h"
 #include "game/dancers/outfit_record.h"
 #include "game/dancers/role_data.h"
 #include "game/dancers/worn_makeup.h"
+#include "game/kit/main_controller.h"
 
 namespace game {
 

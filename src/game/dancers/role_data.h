@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/core/room_state.h"
+#include "game/dancers/role_data.h"
 #include "scenes/catalogue/catalogue.h"
 
 namespace game {

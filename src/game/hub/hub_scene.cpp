@@ -3,7 +3,7 @@
 #include "engine/camera.h"
 #include "engine/engine.h"
 #include "engine/tween.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/hub/hub_stage.h"
 #include "game/ranking/rank_list.h"
 #include "game/ranking/rival_ladder.h"

@@ -4,10 +4,10 @@
 
 #include "engine/animator.h"
 #include "engine/gestures.h"
-#include "game/core/scene_manager_base.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/dancers/character_factory.h"
 #include "game/hub/hub_screen.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/ranking/my_status.h"
 #include "presentation/stories/story_dialog_manager.h"
 

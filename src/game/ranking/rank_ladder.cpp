@@ -4,7 +4,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/dancers/character_factory.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"

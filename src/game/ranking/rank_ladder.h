@@ -5,7 +5,7 @@
 #pragma once
 
 #include "engine/scroll_view.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/ranking/my_status.h"
 #include "game/ranking/rank_line.h"
 #include "presentation/views/back_key_view.h"

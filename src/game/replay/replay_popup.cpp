@@ -2,8 +2,8 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "game/ranking/rank_tables.h"
 #include "game/ranking/rival_ladder.h"
 #include "presentation/localization/game_localization.h"

@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "engine/time.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dancers/crew_role.h"
 #include "game/dancers/face_shape.h"
 #include "game/dancers/role_data.h"

@@ -2,8 +2,8 @@
 // afterwards.
 #pragma once
 
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "game/platform/plugin_manager.h"
 #include "game/replay/replay_stage.h"
 #include "presentation/kit/kiwa_signals.h"

@@ -6,7 +6,7 @@
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dancers/role_data.h"
 #include "game/platform/game_centre.h"
 #include "platform/phone/authorization_binding.h"

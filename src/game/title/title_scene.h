@@ -2,10 +2,11 @@
 // little story: two friends, six lines, and a team without a leader.
 #pragma once
 
-#include "game/core/scene_manager_base.h"
+#include "game/dance/dance_troupe.h"
 #include "game/dance/stage/camera_flight.h"
-#include "game/dancers/dance_troupe.h"
 #include "game/dancers/role_data.h"
+#include "game/dance/dance_design_state.h"
+#include "game/kit/scene_manager_base.h"
 
 namespace game {
 
@@ -47,6 +48,7 @@ private:
     void ChangeIntroMusicVolme(float target);
 
     Inject<QuilmSessionStartSignal> sessionStart{this};
+    Inject<DanceDesignState> design{this};
     Inject<RoleData> roles{this};
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<GamePlayerDressController> dressController{this};

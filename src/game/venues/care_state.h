@@ -6,6 +6,7 @@
 
 #include "engine/object.h"
 #include "game/core/room_state.h"
+#include "game/venues/care_state.h"
 #include "scenes/catalogue/catalogue.h"
 
 namespace game {

@@ -5,8 +5,8 @@
 
 #include "engine/clipplayer.h"
 #include "engine/particles.h"
-#include "game/core/main_controller.h"
-#include "game/core/star_bar.h"
+#include "game/kit/main_controller.h"
+#include "game/kit/star_bar.h"
 #include "game/platform/plugin_manager.h"
 
 namespace game {

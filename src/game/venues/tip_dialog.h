@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/gestures.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "presentation/views/back_key_view.h"
 
 namespace game {

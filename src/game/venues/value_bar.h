@@ -8,8 +8,8 @@
 #include "engine/events.h"
 #include "engine/image.h"
 #include "engine/text.h"
-#include "game/core/gift.h"
-#include "game/core/main_controller.h"
+#include "game/kit/gift.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 
 namespace game {

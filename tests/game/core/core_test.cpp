@@ -1,9 +1,9 @@
 // Coins, bars, stars and skills, as every venue uses them, in the running game.
 #include "engine/levels.h"
-#include "game/core/coins.h"
-#include "game/core/scene_buttons.h"
-#include "game/core/scene_manager_base.h"
 #include "game/core/test_settings.h"
+#include "game/kit/coins.h"
+#include "game/kit/scene_buttons.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/ranking/my_status.h"
 #include "game/venues/finished_star.h"
 #include "game/venues/value_bar.h"

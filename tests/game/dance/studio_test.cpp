@@ -1,8 +1,8 @@
 // The dance studio: a player makes up a dance by taps and by dragging, watches it, and takes it with her.
 #include "engine/levels.h"
-#include "game/core/main_controller.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/studio/studio_scene.h"
+#include "game/kit/main_controller.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/levels.h"
 #include "engine/template.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "harness.h"
 
 using namespace game;

@@ -3,7 +3,7 @@
 #include "engine/clipplayer.h"
 #include "engine/resources.h"
 #include "engine/template.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dancers/dance_moves.h"
 #include "harness.h"
 

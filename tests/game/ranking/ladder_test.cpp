@@ -1,7 +1,7 @@
 // A hundred and one rival teams, who go on dancing while the game is closed.
 #include "engine/levels.h"
-#include "game/core/main_controller.h"
 #include "game/dance/show_record.h"
+#include "game/kit/main_controller.h"
 #include "game/ranking/rival_ladder.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"

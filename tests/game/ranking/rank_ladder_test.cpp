@@ -1,6 +1,6 @@
 // The ladder as she sees it, and what other screens say about her place.
 #include "engine/events.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/ranking/profile.h"
 #include "game/ranking/rank_ladder.h"
 #include "game/ranking/rival_ladder.h"

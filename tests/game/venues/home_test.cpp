@@ -1,8 +1,8 @@
 // Her own room: what the player chooses for her face and her name is on her at once, and still there after the next start.
 #include "engine/levels.h"
 #include "engine/window.h"
-#include "game/core/main_controller.h"
 #include "game/dancers/role_data.h"
+#include "game/kit/main_controller.h"
 #include "game/venues/home/home_scene.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"

@@ -4,10 +4,10 @@
 #include "engine/files.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
-#include "game/core/main_controller.h"
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/makeup_controller.h"
+#include "game/kit/main_controller.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 

@@ -3,7 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "game/venues/care_state.h"
 #include "game/venues/held_tool.h"
 #include "game/venues/spa/spa_tools.h"

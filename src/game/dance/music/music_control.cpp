@@ -1,6 +1,6 @@
 #include "game/dance/music/music_control.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 

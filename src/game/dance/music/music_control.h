@@ -7,8 +7,8 @@
 
 #include "engine/tween.h"
 #include "game/core/game_data.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "game/platform/game_centre.h"
 #include "presentation/music/music_manager.h"
 #include "presentation/sounds/sound_manager.h"

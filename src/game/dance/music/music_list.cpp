@@ -1,7 +1,7 @@
 #include "game/dance/music/music_list.h"
 
 #include "engine/grid_layout.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 // works while the game is paused, too.
 #pragma once
 
-#include "game/core/main_controller.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/music/music_control.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 
 namespace game {

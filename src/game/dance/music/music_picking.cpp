@@ -4,7 +4,7 @@
 
 #include "engine/device.h"
 #include "engine/resources.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/debug/message_overlay.h"
 #include "presentation/modals/app_modal_handle.h"
 

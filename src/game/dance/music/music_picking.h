@@ -4,9 +4,9 @@
 // What the player picks goes into `GameData` and plays in place of the stage's music until `GameMusicControl::ResumeDefaultMusic`.
 #pragma once
 
-#include "game/core/main_controller.h"
 #include "game/dance/music/music_control.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "presentation/kit/kiwa_button.h"
 #include "server/connection/network_check.h"

@@ -4,7 +4,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dance/rings/beat.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "game/dance/music/music_control.h"
 #include "game/dance/rings/score_views.h"
 #include "game/dance/rings/tap_ring.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "game/dance/show/show_judge.h"
 
 #include "engine/tween.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/sounds/sound_mapping.h"

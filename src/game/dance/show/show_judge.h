@@ -5,8 +5,8 @@
 #include "engine/image.h"
 #include "engine/text.h"
 #include "game/core/dance_step.h"
-#include "game/core/main_controller.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/kit/main_controller.h"
 #include "presentation/stories/story_dialog_manager.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "game/dance/show/show_performance.h"
 
 #include "engine/tween.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "game/dance/rings/show_tap_game.h"
 #include "game/dance/show/show_judge.h"
 #include "game/dance/show/show_scores.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/dance/stage/stage_performance.h"
 
 namespace game {

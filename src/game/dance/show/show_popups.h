@@ -6,8 +6,8 @@
 #include "engine/image.h"
 #include "engine/particles.h"
 #include "engine/text.h"
-#include "game/core/main_controller.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "presentation/kit/kiwa_signals.h"
 

@@ -4,10 +4,10 @@
 
 #include "engine/time.h"
 #include "game/core/scene_categories.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/show/show_judge.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/dance/stage/stage_model.h"
-#include "game/dance/studio/dance_design_state.h"
 #include "game/dancers/role_data.h"
 
 namespace game {

@@ -2,12 +2,12 @@
 // effects and cheers by their ticks, and a picture.
 #pragma once
 
-#include "game/core/main_controller.h"
 #include "game/core/scene_categories.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
-#include "game/dancers/dance_troupe.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/dance_troupe.h"
+#include "game/dance/show_state.h"
 #include "game/dancers/role_data.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/stories/dialog_manager.h"
 
@@ -351,6 +351,10 @@ void GameShowSceneManager::ProcessGamePause(bool pause) {
     Time::SetScale(pause ? 0 : 1);
     The<GameMusicControl>()->PauseAnimBgMusic(pause);
     gameData->pauseGameSignal.Dispatch(pause);
+}
+
+void GameShowSceneManager::ProcessAppFocusEvent(bool focus) {
+    if (!focus) pluginManager->StartAppCloseFlurryForPartyDance(design->curDanceStep);
 }
 
 void GameShowSceneManager::ProcessAppPauseEvent(bool pause) {

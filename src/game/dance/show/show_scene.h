@@ -5,11 +5,11 @@
 // `ShowTapGame` the rings, `ShowScores`, `ShowJudge`, and `ShowRecorder`, who keeps the show.
 #pragma once
 
-#include "game/core/scene_manager_base.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/show/show_performance.h"
 #include "game/dance/show/show_recorder.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "game/kit/scene_manager_base.h"
 #include "presentation/kit/kiwa_button.h"
 
 namespace game {
@@ -43,6 +43,7 @@ protected:
     void PlayEnd(GameSceneID next) override;
     void OnButtonClickByName(const std::string& name) override;
     void ProcessAppPauseEvent(bool pause) override;
+    void ProcessAppFocusEvent(bool focus) override;
     bool ProcessBackkeyEvent() override;
 
 private:
@@ -80,6 +81,7 @@ private:
     void ResetPauseButtonState();
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<DanceDesignState> design{this};
     Inject<ShowState> showState{this};
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
     Inject<GamePlayerDressController> dressController{this};

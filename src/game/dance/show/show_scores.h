@@ -2,12 +2,12 @@
 // screen of the show reads them; only the fans go into the player's record.
 #pragma once
 
-#include "game/core/main_controller.h"
 #include "game/core/scene_categories.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/hair_data.h"
+#include "game/kit/main_controller.h"
 
 namespace game {
 

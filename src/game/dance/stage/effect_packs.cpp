@@ -2,8 +2,8 @@
 
 #include "engine/canvas.h"
 #include "engine/tween.h"
-#include "game/core/touch_shield.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
+#include "game/kit/touch_shield.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/template.h"
-#include "game/core/main_controller.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #pragma once
 
 #include "engine/particles.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "game/dancers/character_factory.h"
 #include "presentation/sounds/sound_manager.h"
 

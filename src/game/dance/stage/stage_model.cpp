@@ -6,8 +6,8 @@
 #include "engine/template.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {

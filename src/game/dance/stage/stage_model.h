@@ -4,8 +4,8 @@
 
 #include "engine/renderer.h"
 #include "game/core/game_data.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/music/music_manager.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"

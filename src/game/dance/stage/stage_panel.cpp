@@ -2,9 +2,9 @@
 
 #include "engine/grid_layout.h"
 #include "engine/tween.h"
-#include "game/core/scene_manager_base.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "game/kit/scene_manager_base.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 
 #include "engine/template.h"
 #include "game/core/dance_step.h"
-#include "game/core/main_controller.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/music/music_control.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "presentation/kit/kiwa_signals.h"
 

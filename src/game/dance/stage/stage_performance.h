@@ -3,10 +3,10 @@
 #pragma once
 
 #include "game/core/dance_step.h"
-#include "game/core/main_controller.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/dance_troupe.h"
 #include "game/dance/stage/camera_flight.h"
-#include "game/dance/studio/dance_design_state.h"
-#include "game/dancers/dance_troupe.h"
+#include "game/kit/main_controller.h"
 
 namespace game {
 

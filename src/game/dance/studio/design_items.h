@@ -5,8 +5,8 @@
 #include "engine/image.h"
 #include "game/core/game_data.h"
 #include "game/core/scene_categories.h"
-#include "game/dance/show/show_state.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
 

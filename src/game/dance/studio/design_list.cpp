@@ -3,7 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/events.h"
 #include "engine/tween.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 

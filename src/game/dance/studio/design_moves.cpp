@@ -2,7 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/events.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {

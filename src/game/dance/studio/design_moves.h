@@ -5,8 +5,8 @@
 #include "engine/image.h"
 #include "engine/scroll_view.h"
 #include "game/core/game_record.h"
-#include "game/core/main_controller.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 
 namespace game {

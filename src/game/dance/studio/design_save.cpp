@@ -3,7 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/studio/design_list.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 
 #include "engine/text.h"
 #include "game/core/game_data.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_popup.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/views/back_key_view.h"

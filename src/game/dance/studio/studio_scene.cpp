@@ -4,7 +4,7 @@
 #include "engine/clipplayer.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dancers/animation_sounds.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/stories/story_dialog_manager.h"

@@ -2,11 +2,11 @@
 // be watched before she takes it. The show dances what she took.
 #pragma once
 
-#include "game/core/scene_manager_base.h"
+#include "game/dance/dance_troupe.h"
 #include "game/dance/music/music_control.h"
 #include "game/dance/studio/design_list.h"
 #include "game/dance/studio/design_save.h"
-#include "game/dancers/dance_troupe.h"
+#include "game/kit/scene_manager_base.h"
 
 namespace game {
 
@@ -73,6 +73,7 @@ private:
     void OnDanceSaveFinish();
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<DanceDesignState> design{this};
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
     Inject<DanceSaveFinishSignal> danceSaveFinishSignal{this};
 

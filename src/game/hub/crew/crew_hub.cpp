@@ -2,7 +2,7 @@
 
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/dancers/role_data.h"
 #include "game/hub/hub_stage.h"
 #include "presentation/modals/app_modal_handle.h"

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/gestures.h"
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 #include "game/dancers/role_data.h"
 #include "game/hub/crew/crew_panel.h"
 #include "game/hub/crew/enter_panel.h"

@@ -5,8 +5,8 @@
 //     panel->ShowPanelUI();
 #pragma once
 
-#include "game/core/main_controller.h"
 #include "game/hub/crew/crew_groups.h"
+#include "game/kit/main_controller.h"
 #include "presentation/kit/kiwa_button.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 
 #include "engine/clipplayer.h"
 #include "engine/sound.h"
-#include "game/core/scene_buttons.h"
 #include "game/dancers/character_factory.h"
+#include "game/kit/scene_buttons.h"
 #include "game/venues/cafe/cafe_views.h"
 
 namespace game {

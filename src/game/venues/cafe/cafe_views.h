@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/image.h"
-#include "game/core/coins.h"
+#include "game/kit/coins.h"
 #include "game/venues/value_bar.h"
 
 namespace game {

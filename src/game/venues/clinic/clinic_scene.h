@@ -5,10 +5,10 @@
 #pragma once
 
 #include "engine/clipplayer.h"
-#include "game/core/scene_manager_base.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/makeup_controller.h"
 #include "game/dancers/role_data.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/venues/care_state.h"
 #include "game/venues/clinic/clinic_signals.h"
 #include "presentation/views/back_key_view.h"

@@ -6,9 +6,9 @@
 
 #include "engine/animator.h"
 #include "engine/tween.h"
-#include "game/core/load_level.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
+#include "game/kit/load_level.h"
 #include "game/venues/photo/photo_state.h"
 #include "kernel/services/modality.h"
 #include "presentation/sounds/sound_manager.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/camera.h"
-#include "game/core/overlays.h"
+#include "game/kit/overlays.h"
 #include "game/platform/plugin_manager.h"
 #include "game/venues/cover/cover_scene.h"
 

@@ -7,7 +7,7 @@
 #include "engine/animator.h"
 #include "engine/rays.h"
 #include "game/core/scene_categories.h"
-#include "game/core/scene_manager_base.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/venues/dressup/dressup_views.h"
 #include "game/venues/dressup/item_pool.h"
 #include "game/venues/dressup/shelf.h"

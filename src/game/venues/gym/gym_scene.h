@@ -4,8 +4,8 @@
 // Two buttons stand on the screen at a time, so it is the only venue that needs more than one finger.
 #pragma once
 
-#include "game/core/scene_manager_base.h"
 #include "game/dancers/character_factory.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/venues/gym/gym_stages.h"
 
 namespace game {

@@ -4,7 +4,8 @@
 
 #include "engine/type.h"
 #include "game/core/room_state.h"
-#include "game/dance/rings/tap_places.h"
+#include "game/dance/tap_places.h"
+#include "game/venues/gym/gym_state.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/calls.h"
 #include "engine/image.h"
 #include "engine/text.h"
-#include "game/core/load_level.h"
+#include "game/kit/load_level.h"
 #include "game/platform/plugin_manager.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"

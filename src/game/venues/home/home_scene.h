@@ -5,10 +5,10 @@
 #include "engine/gestures.h"
 #include "engine/grid_layout.h"
 #include "engine/scroll_view.h"
-#include "game/core/scene_manager_base.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/face_shape.h"
 #include "game/dancers/role_data.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/venues/home/face_design.h"
 
 namespace game {

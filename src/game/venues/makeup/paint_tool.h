@@ -9,9 +9,9 @@
 #include "engine/rays.h"
 #include "engine/scroll_view.h"
 #include "engine/sound.h"
-#include "game/core/main_controller.h"
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_factory.h"
+#include "game/kit/main_controller.h"
 #include "game/venues/makeup/makeup_setup.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/command.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "scenes/catalogue/catalogue.h"
 

@@ -6,8 +6,8 @@
 
 #include "engine/animator.h"
 #include "engine/particles.h"
-#include "game/core/scene_manager_base.h"
 #include "game/dancers/character_factory.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/venues/dressup/shelf.h"
 #include "game/venues/photo/album.h"
 #include "game/venues/photo/photo_state.h"

@@ -8,8 +8,8 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/core/touch_shield.h"
 #include "game/dancers/hair_data.h"
+#include "game/kit/touch_shield.h"
 #include "game/venues/held_tool.h"
 #include "presentation/sounds/sound_mapping.h"
 

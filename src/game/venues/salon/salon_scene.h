@@ -8,9 +8,9 @@
 #include "engine/animator.h"
 #include "engine/clipplayer.h"
 #include "engine/particles.h"
-#include "game/core/scene_manager_base.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/hair_data.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/venues/salon/salon_items.h"
 
 namespace game {

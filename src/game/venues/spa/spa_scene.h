@@ -4,9 +4,9 @@
 
 #include "engine/image.h"
 #include "game/core/scene_categories.h"
-#include "game/core/scene_manager_base.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/venues/care_state.h"
 #include "game/venues/dressup/shelf.h"
 #include "game/venues/spa/spa_setup.h"

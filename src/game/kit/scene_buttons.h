@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/image.h"
-#include "game/core/load_level.h"
+#include "game/kit/load_level.h"
 #include "presentation/kit/id_buttons.h"
 #include "presentation/views/back_key_view.h"
 

@@ -1,7 +1,7 @@
 // Buttons that lead to another place without anything else, and what notes how the player came there.
 #pragma once
 
-#include "game/core/load_level.h"
+#include "game/kit/load_level.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
 

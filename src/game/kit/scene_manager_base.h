@@ -5,8 +5,7 @@
 //     };
 #pragma once
 
-#include "game/core/main_controller.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -48,7 +47,6 @@ protected:
     void Go(EnteySceneClickType how, GameSceneID scene);
 
     Inject<GameData> gameData{this};
-    Inject<DanceDesignState> design{this};
     Inject<GameMainController> mainController{this};
     Inject<IModalityManager> modalityManager{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};

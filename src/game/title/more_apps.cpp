@@ -1,4 +1,4 @@
-#include "game/platform/more_apps.h"
+#include "game/title/more_apps.h"
 
 #include "engine/time.h"
 #include "game/core/game_context.h"

@@ -1,7 +1,7 @@
 // Keeps all fingers off while something changes on the screen.
 #pragma once
 
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 
 namespace game {
 

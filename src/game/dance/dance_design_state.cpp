@@ -1,4 +1,4 @@
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 
 #include <limits>
 

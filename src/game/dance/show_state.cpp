@@ -1,4 +1,4 @@
-#include "game/dance/show/show_state.h"
+#include "game/dance/show_state.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/core/load_level.h"
+#include "game/kit/load_level.h"
 
 #include "engine/animator.h"
 #include "engine/camera.h"
@@ -6,9 +6,17 @@
 #include "engine/resources.h"
 #include "engine/template.h"
 #include "engine/time.h"
+#include "game/core/game_context.h"
 #include "kernel/app/game_application.h"
 
 namespace game {
+
+static const GameBindings ways{[](GameContext& context) {
+    context.Singleton<GameLoadLevelSignal>();
+    context.On<GameLoadLevelSignal>().Run<GameLoadLevelButtonCommand>();
+    context.Singleton<GameDelayLoadLevelSignal>();
+    context.Singleton<GameLoadLevelFinishedSignal>();
+}};
 
 static PerRun<bool> changing;
 

@@ -1,6 +1,6 @@
-#include "game/dancers/dance_troupe.h"
+#include "game/dance/dance_troupe.h"
 
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dancers/character_shadow.h"
 #include "game/dancers/covered_skin.h"
 #include "game/dancers/crew_role.h"

@@ -1,11 +1,8 @@
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 
 #include "engine/events.h"
 #include "engine/time.h"
-#include "game/dancers/outfit_record.h"
-#include "game/platform/game_centre.h"
 #include "game/platform/plugin_manager.h"
-#include "game/ranking/rank_list.h"
 #include "platform/phone/android.h"
 #include "presentation/modals/app_modal_handle.h"
 

@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "game/core/room_state.h"
-#include "game/dance/rings/tap_places.h"
 #include "game/dance/show_record.h"
+#include "game/dance/tap_places.h"
 
 namespace game {
 

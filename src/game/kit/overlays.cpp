@@ -1,4 +1,4 @@
-#include "game/core/overlays.h"
+#include "game/kit/overlays.h"
 
 #include "engine/time.h"
 #include "engine/tween.h"

@@ -1,4 +1,4 @@
-#include "game/core/gift.h"
+#include "game/kit/gift.h"
 
 #include "game/core/game_context.h"
 #include "presentation/modals/app_modal_view.h"

@@ -1,10 +1,9 @@
-#include "game/core/scene_manager_base.h"
+#include "game/kit/scene_manager_base.h"
 
 #include "engine/particles.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/core/scene_buttons.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/kit/scene_buttons.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/dialog_manager.h"
 
@@ -57,8 +56,7 @@ void GameSceneManagerBase::PlayEnd(GameSceneID) {
 
 void GameSceneManagerBase::ProcessAppFocusEvent(bool focus) {
     if (focus) return;
-    if (gameData->CurSceneID() == GameSceneID::Show) pluginManager->StartAppCloseFlurryForPartyDance(design->curDanceStep);
-    else pluginManager->StartAppCloseFlurry(false, curSceneId);
+    pluginManager->StartAppCloseFlurry(false, curSceneId);
 }
 
 // Buttons

@@ -1,4 +1,4 @@
-#include "game/core/debug_views.h"
+#include "game/kit/debug_views.h"
 
 #include "game/core/game_context.h"
 

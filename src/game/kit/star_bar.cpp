@@ -1,4 +1,4 @@
-#include "game/core/star_bar.h"
+#include "game/kit/star_bar.h"
 
 #include "engine/clipplayer.h"
 #include "engine/tween.h"

@@ -1,4 +1,4 @@
-#include "game/core/entry_buttons.h"
+#include "game/kit/entry_buttons.h"
 
 #include "presentation/sounds/sound_mapping.h"
 

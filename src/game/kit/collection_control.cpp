@@ -1,4 +1,4 @@
-#include "game/core/collection_control.h"
+#include "game/kit/collection_control.h"
 
 #include "engine/resources.h"
 

@@ -12,7 +12,7 @@
 
 #include "engine/animator.h"
 #include "engine/clipplayer.h"
-#include "game/dance/studio/dance_design_state.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
 

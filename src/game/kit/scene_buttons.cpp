@@ -1,4 +1,4 @@
-#include "game/core/scene_buttons.h"
+#include "game/kit/scene_buttons.h"
 
 #include "engine/button.h"
 #include "game/core/game_context.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/image.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 
 namespace game {
 
