@@ -100,7 +100,7 @@ def lens():
     write('HairSalon/strands', *strands, size=(2 * r, 2 * r), box=f'0 0 {2 * r} {2 * r}')
     glass = [oval(310, 310, 276, line='#61309A', width=56), oval(310, 310, 276, line=CREAM, width=40), oval(310, 310, 262, line=GOLD, width=10)]
     grip = path('M528 528l102 102', line='#61309A', width=96) + path('M528 528l102 102', line='#CDA0F7', width=76) + path('M524 524l22 22', line=GOLD, width=76)
-    write('UI/lens', grip, *glass, path('M100 250q22-86 104-134M244 94h1', line='#FFF', width=22, o=.7), size=(700, 700), box='0 0 700 700')
+    write('UI/lens', grip, *glass, path('M100 250q22-86 104-134M244 94h1', line='#FFF', width=22, o=.7), size=(350, 350), box='0 0 700 700')
 
 
 def petals(x, y, r, colour, middle=GOLD, count=5):

@@ -2,6 +2,8 @@
 //
 // One finger moves her, or draws the next picture in when it is beside her; two fingers turn her and bring her nearer. Behind her is
 // a picture of the game, one of the player's own, or what the device's camera sees (`photo_backgrounds.h`). Nothing is earned here.
+//
+// What the main camera draws is in her photos, here and at the magazine: the canvas behind her and the frame, and never a button.
 #pragma once
 
 #include "engine/animator.h"

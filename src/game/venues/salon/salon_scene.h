@@ -3,6 +3,9 @@
 //
 // Three tools come one after another on a tray; the lists of the other steps can be looked at in any order. While she is worked on
 // she wears the salon's plain hair. Her outfit keeps her own, and what was chosen here goes with her when she leaves.
+//
+// The scene lists what each step shows, in their order: `SalonSceneObjects` holds tools and lists, `plates` what belongs to them
+// elsewhere on the screen. What lies below `hairPlace` goes with her head: spots for foam, drops, and where tools meet hair.
 #pragma once
 
 #include "engine/animator.h"
