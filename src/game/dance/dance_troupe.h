@@ -13,6 +13,8 @@
 #include "engine/animator.h"
 #include "engine/clipplayer.h"
 #include "game/characters/character_factory.h"
+#include "game/dance/beat.h"
+#include "game/dance/music_control.h"
 
 namespace game {
 
@@ -24,9 +26,11 @@ public:
     Ref<ClipPlayer> typeControllerAnimation;   // carries the places from one formation to the other
     std::shared_ptr<Controller> targetAnimController;  // of the first dancer
     std::string crewName = "TempRole_";        // and a number each; two teams at a time need two names
+    Ref<GameMusicControl> music;               // that they dance to; the scene's if none is named
     static void Describe(auto& type) {
         type.Field("characterParent", &DanceTroupe::characterParent).Field("targetAnimController", &DanceTroupe::targetAnimController);
         type.Field("typeControllerAnimation", &DanceTroupe::typeControllerAnimation).Field("crewName", &DanceTroupe::crewName);
+        type.Field("music", &DanceTroupe::music);
     }
 
     // Until all are dressed. Somebody else may lead them.
@@ -49,10 +53,13 @@ public:
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();     // the same at once
 
-    // Each her own part. At the end they wait for what comes next, or hold their last pose.
-    void Dance(int move, bool thenIdle);
+    // Each her own part, in time with the music. At the end they wait for what comes next, or hold their last pose. Gives the
+    // seconds that it takes.
+    float Dance(int move, bool thenIdle);
     void StopDancing();
     bool IsDancing() const { return !dancers_[0].steps.Done(); }
+    bool OnBeat() { return beat_.Falls(Heard()); }  // here their pom-poms begin
+    Ref<GameMusicControl> Music() const { return music ? music : GameMusicControl::Instance(); }
     Signal<> danced;  // a dance with `thenIdle` is over
 
 private:
@@ -60,13 +67,15 @@ private:
         Ref<GameCharacterController> who;
         RoutineHandle steps;
     };
-    Routine Steps(int dancer, std::vector<std::string> clips, bool thenIdle);
+    Ref<SoundSource> Heard() const;
+    Routine Steps(int dancer, int move, bool thenIdle);
 
     Inject<GameData> gameData{this};
     Inject<GamePlayerDressController> dressController{this};
 
     std::array<Member, Size> dancers_;
     Vector3 shadowOffset_{0};
+    Beat beat_;
 };
 
 }  // namespace game
