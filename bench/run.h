@@ -6,17 +6,26 @@
 #include "engine/engine.h"
 #include "engine/log.h"
 
+extern uint64_t allocations;  // so far
+
+// They may be started in any folder.
+inline engine::StartOptions Options(engine::StartOptions::Show show) {
+    engine::StartOptions options;
+    options.assets = PROJECT "/assets";
+    options.built = BUILT "/assets";
+    options.data = "/tmp/glamvine-benchmark";
+    options.show = show;
+    options.sound = false;
+    options.clock = 1.f / 30;
+    options.seed = 1;
+    return options;
+}
+
 class Run {
 public:
     Run() {
         engine::Log::OnlyProblems(true);
-        engine::StartOptions options;
-        options.data = "/tmp/glamvine-benchmark";
-        options.show = engine::StartOptions::Show::Nothing;
-        options.sound = false;
-        options.clock = 1.f / 30;
-        options.seed = 1;
-        engine::Engine::Start(options);
+        engine::Engine::Start(Options(engine::StartOptions::Show::Nothing));
     }
     ~Run() { engine::Engine::Stop(); }
     // What a frame costs, as the median of many.

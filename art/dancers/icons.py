@@ -9,8 +9,10 @@ from PIL import Image
 import catalogue
 import export
 import keep
+import portraits
 import preview
 import skeleton
+from clay import ASIDE, SHUT
 from extras import AHEAD, FACE
 from things import find
 from wardrobe import around, wearer
@@ -56,11 +58,27 @@ def aim(objects, way, up=(0, 0, 1)):
     ob.matrix_world = Matrix.Translation(turned @ Vector(((low[0] + high[0]) / 2, (low[1] + high[1]) / 2, high[2] + 1))) @ turned.to_4x4()
 
 
+def turn(armature, bone, axis, degrees):
+    rest = skeleton.REST[bone].to_3x3()
+    armature.pose.bones[skeleton.full_name(bone)].rotation_quaternion = (rest.transposed() @ Matrix.Rotation(np.radians(degrees), 3, axis) @ rest).to_quaternion()
+
+
 def lower_arms(armature, degrees):
     for bone, sign in ('L Arm', 1), ('R Arm', -1):
-        rest = skeleton.REST[bone].to_3x3()
-        turned = armature.pose.bones[skeleton.full_name(bone)]
-        turned.rotation_quaternion = (rest.transposed() @ Matrix.Rotation(np.radians(degrees * sign), 3, 'Y') @ rest).to_quaternion()
+        turn(armature, bone, 'Y', degrees * sign)
+
+
+def shut_eyes(armature):
+    for side, hinge in ('L', ASIDE), ('R', ASIDE * (1, -1, 1)):
+        turn(armature, f'{side} Lid', Vector(hinge), SHUT)
+        turn(armature, f'{side} Lid half', Vector(hinge), SHUT / 2)
+
+
+def look_at_head():
+    """Straight at her, and always from the same place: one face lies below all hair styles."""
+    camera = bpy.context.scene.camera
+    camera.data.ortho_scale = .50
+    camera.matrix_world = Matrix.Translation((0, -1.5, 1.020)) @ Matrix.Rotation(np.pi / 2, 4, 'X')
 
 
 def one_side(surface, low):
@@ -72,16 +90,25 @@ def shoot(name, parts, armature, folder, target):
     """`parts` are the items in the picture."""
     kind, objects = name.rstrip('0123456789_'), []
     alone = next((view for part, view in ALONE.items() if name.startswith(part)), None)
-    turn, rise = np.radians(VIEWS.get(kind, (10, 5)))
+    side, rise = np.radians(VIEWS.get(kind, (10, 5)))
     for part in parts:
         item, variant = find(part)
         figure = wearer(part)
         things = item.things(figure, variant)
         for thing in things:
             thing.surface = one_side(thing.surface, 1. if kind == 'eyecolor' else 0) if alone else thing.surface
-        objects += export.wear(things, armature, folder, around(part, figure))
+        made = export.wear(things, armature, folder, around(part, figure))
+        for ob in made if part in parts[1:] and name.startswith('girl_hair') else ():
+            ob.is_holdout = True                                         # her head hides the hair behind it, and is a picture of its own
+        for thing, ob in zip(things, made) if name == 'plain_head' else ():
+            portraits.as_in_game(ob, thing)
+        objects += made
+    bpy.context.scene.view_settings.view_transform = 'Raw' if name == 'plain_head' else 'Standard'
     lower_arms(armature, 22 if kind in HANGING else 0)
-    aim(objects, *(alone or [(np.sin(turn) * np.cos(rise), -np.cos(turn) * np.cos(rise), np.sin(rise))]))
+    aim(objects, *(alone or [(np.sin(side) * np.cos(rise), -np.cos(side) * np.cos(rise), np.sin(rise))]))
+    if 'head_001' in parts:
+        shut_eyes(armature)
+        look_at_head()
     path = folder / f'{name}.png'
     preview.shoot(path)
     small = Image.open(path).convert('RGBa').resize((SIZE, SIZE), Image.Resampling.LANCZOS).convert('RGBA')
@@ -118,7 +145,8 @@ def shoot_all(resources, folder, names=()):
     shots = {name: [name] for item in catalogue.ITEMS.values() if item.kind in catalogue.SHOWN for name in item.ids()}
     shots.update({f'suits_{number}_{variant + 1}': [f'top_{number}_{variant + 1}', f'skirts_{number}_{variant + 1}'] for number, _,
                   variant in catalogue.suits()})
-    shots.update({f'girl_hair_{number:03}': [f'hair_{number:03}_1'] for number in range(1, 10)})        # the styles of the hair salon
+    shots.update({f'girl_hair_{number:03}': [f'hair_{number:03}_1', 'head_001'] for number in range(1, 10)})        # the styles of the hair salon
+    shots['plain_head'] = ['head_001', 'eyelash_001', 'eyebrow_001_1']
     wanted = {name: parts for name, parts in shots.items() if not names or {name, *parts, *(p.rpartition('_')[0] for p in parts)} & set(names)}
     for name, parts in wanted.items():
         shoot(name, parts, armature, folder, resources / f'Icons/{name}.png')

@@ -47,7 +47,8 @@ def asked(rest, flags):
 def show(kind):
     """All by name and without a way of their own: whoever plays a dance plays what follows."""
     loops = 'Idle', 'enter01_standby', 'enter02_standby'
-    return machine(f'show_{kind}', 'Idle', {name: loop(name) if name in loops else once(name) for name in SETS[f'show_{kind}']}, {'Blend': 0.})
+    return machine(f'show_{kind}', 'Idle', {
+        **{name: loop(name) if name in loops else once(name) for name in SETS[f'show_{kind}']}, 'Win': once('win_01', 'Idle')}, {'Blend': 0.})
 
 
 def crew(kind):
@@ -64,7 +65,7 @@ def crew(kind):
 
 SEVEN = 'face_happylook face_hi face_look face_no face_nod face_see face_sing'
 EYES = {'Idle': loop('face_idle'), 'Stay': loop('face_stay'), 'CloseEyes': once('face_close'), 'OpenEyes': once('face_open', 'Idle'),
-        'Blend Tree': poses(SEVEN)}
+        'Blend Tree': poses(SEVEN), 'Win': once('face_win', 'Idle')}
 EAT = {'IsEatHamburger': 'EatHamburger', 'IsEatCake': 'EatCake', 'IsEatSalad': 'EatSalad', 'IsDrinkJuice': 'DrinkJuice',
        'IsDrinkCoffee': 'DrinkCoffee', 'IsLook': 'look', 'IsWin': 'Win'}
 CURE = {'IsInjection': 'Injection', 'IsThermometer': 'Thermometer', 'IsStethoscope': 'Stethoscope', 'IsEatPill': 'Pill', 'IsSpray': 'Spray',
@@ -83,8 +84,8 @@ MACHINES = {
     'Controllers/Intro': machine('intro', 'Idle', {
         'Idle': loop('intro_idle'), 'TalkIdle': loop('intro_talkidle'), 'Speak1': once('intro_speak1', 'Idle'),
         'Speak1_0': once('intro_speak1_0', 'Idle'), 'Speak2': once('intro_speak2', 'TalkIdle')}),
-    'Controllers/Dressup': machine('dress', 'Idle', {
-        'Idle': loop('com_standby'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
+    'Controllers/Dressup': machine('dress cover', 'Idle', {
+        'Idle': loop('com_standby'), 'Win': once('stage_win_001', 'Idle'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
     'Controllers/PhotoStudio': machine('dress photo', 'Idle', {
         'Idle': loop('com_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
     'Controllers/Home': machine('face', 'Idle', {
@@ -96,8 +97,8 @@ MACHINES = {
         name: loop(clip) if name in ('stand', 'walk') else once(clip, None if 't_' in name else 'stand') for name, clip in COVER.items()},
         {'TPose': 0}, [row for i in range(1, 6) for row in (
             {'to': f't_pose{i}', 'when': {'TPose': i}}, {'from': f't_pose{i}', 'to': 'stand', 'atEnd': True, 'when': {'TPose': 0}})]),
-    'Controllers/Gym': machine('gym', 'Idle', {
-        'Idle': loop('gym_standby'),
+    'Controllers/Gym': machine('gym cover', 'Idle', {
+        'Idle': loop('gym_standby'), 'Win': once('stage_win_001', 'Idle'),
         'gym_jump_start': once('gym_jump01', 'gym_jump_ing'), 'gym_jump_ing': loop('gym_jump_ing'),
         'gym_jump_drop': once('gym_jump_drop', 'gym_jump_ing'), 'gym_jump_win': once('gym_jump02', 'Idle'),
         'gym_balance_start': once('gym_balance_start', 'gym_balance_ing'), 'gym_balance_ing': loop('gym_balance_ing'),
@@ -121,8 +122,8 @@ MACHINES = {
             'Injection': 'dazhen', 'Thermometer': 'tiwenji', 'Stethoscope': 'tingzhenqi', 'Pill': 'chiyao', 'Spray': 'penwu',
             'IceBag': 'fubingdai', 'Smile': 'weixiao', 'Stand_Look': 'daiji02', 'Win': 'shengli'}.items()}}, 'Stand_Look IceBag Injection Win'),
         {**dict.fromkeys(CURE, False), 'IsPlayAin': False}, asked('Stand', CURE)),
-    'Controllers/Hub': machine('dress hub', 'com_standby', {
-        'com_standby': loop('com_standby'),
+    'Controllers/Hub': machine('dress hub cover', 'com_standby', {
+        'com_standby': loop('com_standby'), 'Win': once('stage_win_001', 'com_standby'),
         'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),
         **{name: once(name, 'com_standby') for name in ('com_standby_phone_out', 'du_pose01', 'du_pose02')}}),
     # the leader before her crews: poses with the phone while she has it

@@ -107,7 +107,7 @@ brow('boy_eyebrow_001', '#6a4026')
 
 def eyeballs(f, *colours):
     surface = eyes.eyes(f.face)
-    return [Thing('eyecolor', soft(surface, outward(surface.points)), eyes.eye_picture(*colours), look=dict(shine=0), shaded=False)]
+    return [Thing('eyecolor', soft(surface, outward(surface.points)), eyes.eye_picture(*colours), look=dict(shine=0), shaded=False, material='eye')]
 
 
 #: colour, dark rim and light of the iris
@@ -129,7 +129,7 @@ def hairs(name, style, colour):
         return hair.shown(hair.pressed(style()) if flat else hair.rounded(style()), head.build(Girl.face)).on_neck()
 
     def make(f, colour, flat=False):
-        return [Thing(name + '_t' * flat, strands(flat), hair.picture(), colour, look=dict(rough=.38, shine=.5, two_sided=True), warm=True, texture='Textures/hair/strands')]
+        return [Thing(name + '_t' * flat, strands(flat), hair.picture(), colour, look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair', texture='Textures/hair/strands')]
     add(name, make, [colour] + DYES[1:])
     add(name + '_t', lambda f: make(f, colour, True))
 

@@ -16,7 +16,7 @@ import wardrobe
 from things import find
 
 SUN, RIM = Vector((-.45, -.75, .60)).normalized(), (1., .86, .78, .35)
-SHADOWS = {'lit': (.60, .50, .66), 'skin': (.86, .60, .58), 'layer': (.86, .60, .58)}
+SHADOWS = {'lit': (.60, .50, .66), 'skin': (.86, .60, .58), 'layer': (.86, .60, .58), 'eye': (.96, .93, .97), 'hair': (.70, .52, .58)}
 #: the game's skin colours
 SKINS = ['#fff0e8', '#ffe5d5', '#facacd', '#ecb697', '#e5a788', '#ce7f58']
 PLAIN = 'head_001 body_002 eyelash_001 eyebrow_001_1'

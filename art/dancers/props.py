@@ -46,6 +46,30 @@ def square(wide, deep, corner=.25):
     return np.column_stack([np.sign(np.cos(a)) * np.abs(np.cos(a)) ** power * wide, np.sign(np.sin(a)) * np.abs(np.sin(a)) ** power * deep])
 
 
+def handle(colour, at, size, thick):
+    """A ring that stands on its edge beside a cup."""
+    a, b = (np.linspace(0, 2 * np.pi, n, endpoint=False) for n in (SIDES, 6))
+    out = size + thick * np.cos(b)
+    points = np.array([(at[0] + r * np.cos(c), at[1] + thick * np.sin(d), at[2] + r * np.sin(c) * 1.15) for c in a for r, d in zip(out, b)])
+    faces = [(i * 6 + k, i * 6 + (k + 1) % 6, (i + 1) % SIDES * 6 + (k + 1) % 6, (i + 1) % SIDES * 6 + k) for i in range(SIDES) for k in range(6)]
+    return points, faces, colour
+
+
+def hanging(colour, wide, low, high, thick=.002):
+    """Soft cloth that falls in two folds."""
+    x = np.linspace(-wide, wide, 17)
+    fold, rows = .006 * np.sin(x / wide * 2 * np.pi), []
+    for z, half in ((low, .0001), (low + .002, thick), (high - .002, thick), (high, .0001)):
+        rows += [(a, b - half, z) for a, b in zip(x, fold)] + [(a, b + half, z) for a, b in zip(x[::-1], fold[::-1])]
+    n = 2 * len(x)
+    return np.array(rows), [(i * n + k, i * n + (k + 1) % n, (i + 1) * n + (k + 1) % n, (i + 1) * n + k) for i in range(3) for k in range(n)], colour
+
+
+def heart(size):
+    a = np.linspace(0, 2 * np.pi, 18, endpoint=False)
+    return np.column_stack([16 * np.sin(a) ** 3, 13 * np.cos(a) - 5 * np.cos(2 * a) - 2 * np.cos(3 * a) - np.cos(4 * a)])[::-1] * size / 16
+
+
 def upright(part):
     """What was pressed lying on the table stands up, its top towards her."""
     points, faces, colour = part
@@ -59,7 +83,9 @@ def fork(at=(0, 0, 0)):
             pressed(gold, square(.0065, .0018), -.006, .002, at)]
 
 
-WEDGE = [(-.030, -.020), (.030, -.020), (.026, .0), (.002, .040), (-.002, .040), (-.026, .0)]
+CREAM = '#fff1dc'
+#: a slice of cake, its cut side to the front
+WEDGE = np.array([(-.030, -.020), (.030, -.020), (.026, .0), (.002, .040), (-.002, .040), (-.026, .0)]) @ ((-.17, -.98), (.98, -.17))
 THINGS = {
     'phone': [upright(pressed('#8f55cc', square(.021, .040), -.004, .0035)), upright(pressed('#ffc22e', square(.007, .007), -.0046, -.003, (0, .018, 0))),
               upright(pressed('#2a1550', square(.018, .035), .003, .0042)),
@@ -79,13 +105,12 @@ THINGS = {
     'juice': [turned('#ff9a3c', (.001, -.034), (.018, -.034), (.022, .020), (.001, .020)), turned('#fff0d8', (.0221, .018), (.0235, .030), (.0215, .030), (.0215, .019)),
               turned('#e8356f', (.0025, -.01), (.0025, .058), (.0005, .059), at=(.008, 0, 0)),
               turned('#ffc22e', (.001, -.003), (.014, -.002), (.014, .002), (.001, .003), at=(-.020, 0, .030))],
-    'coffee': [turned('#ffc22e', (.001, -.022), (.020, -.022), (.024, -.014), (.025, .020), (.0225, .020), (.0215, .012)),
-               turned('#7a4628', (.0222, .013), (.001, .014)), *(turned('#ffc22e', (.004, z - .003), (.0045, z), (.004, z + .003), at=(x, 0, 0))
-                                                                 for x, z in ((.028, .010), (.034, .006), (.036, .0), (.034, -.006), (.028, -.010)))],
+    'coffee': [turned(CREAM, (.001, -.022), (.017, -.022), (.022, -.016), (.0255, .020), (.0230, .020), (.0215, .012)), turned('#7a4628', (.0222, .013), (.001, .014)),
+               turned('#ff7ba6', (.0258, .0185), (.0262, .0200), (.0250, .0212), (.0228, .0200)), handle(CREAM, (.030, 0, .001), .0105, .0028),
+               upright(pressed('#e8356f', heart(.0105), .0225, .0262, (0, 0, .000)))],
     'cup': [turned('#8ad2ff', (.001, -.020), (.015, -.020), (.019, .018), (.017, .018), (.001, .012))],
     'pill': [turned('#ff7ba6', (.001, -.011), (.005, -.008), (.006, -.004), (.006, 0)), turned('#fff6e6', (.006, 0), (.006, .004), (.005, .008), (.001, .011))],
-    'towel': [upright(pressed('#ffffff', square(.030, .042), -.003, .003)), upright(pressed('#ff7ba6', square(.0305, .005), -.0036, .0036, (0, -.028, 0))),
-              upright(pressed('#8ad2ff', square(.0305, .004), -.0036, .0036, (0, -.016, 0)))],
+    'towel': [hanging('#ffffff', .034, -.044, .042), hanging('#ff7ba6', .0343, -.034, -.024, .0026), hanging('#8ad2ff', .0343, -.019, -.012, .0026)],
     'ice_bag': [turned('#5fb6f2', (.001, -.022), (.026, -.016), (.034, .0), (.026, .014), (.012, .020), squash=.6),
                 turned('#fff6e6', (.012, .018), (.014, .024), (.012, .031), (.001, .032), squash=.8)],
 }
@@ -146,7 +171,7 @@ def phone_way(clip, shown):
 
 
 #: how much larger than life, so that a child sees it
-LARGE = {'phone': 1.15, 'cake_fork': 1.35, 'salad_fork': 1.35, 'pill': 1.5, 'cup': 1.5, 'ice_bag': 1.5}
+LARGE = {'phone': 1.5, 'towel': .95, 'cake_fork': 1.35, 'salad_fork': 1.35, 'pill': 1.5, 'cup': 1.5, 'ice_bag': 1.5}
 #: thing: its clips, and how each follows her
 MOTIONS = {
     'phone': {'com_standby_in': lambda: phone_way('com_standby_phone_in', (.3, .9)), 'com_standby_out': lambda: phone_way('com_standby_phone_out', (.6, .1))},

@@ -39,7 +39,7 @@ FLIGHTS = {**{f'dance_{move + 1:02}': time for move, (time, _) in {**FORMATION_B
            **{f'dance_{move + 1:02}_{name}': table[move][0] for name, table in (('a', FORMATION_A), ('b', FORMATION_B)) for move in (0, 6, 7, 8, 9, 10)},
            'StartEntry': 4., 'End': 4.7, 'Empty': None}
 SIX = [f'{i:02}' for i in range(1, 7)]
-SHOW = {'Idle': None, 'enter01_standby': None, 'enter02_standby': None, 'enter01': 3., 'enter02': 3.,
+SHOW = {'Idle': None, 'Win': 4.7, 'enter01_standby': None, 'enter02_standby': None, 'enter01': 3., 'enter02': 3.,
         **{f'win_{i}': 4.7 for i in SIX}, **{f'a_b_{i}': 1.833 for i in SIX}, **{f'b_a_{i}': 1.8 for i in SIX}}
 #: state machine: the states that code plays or waits for, with the seconds it waits
 PLAYED = {
@@ -47,13 +47,13 @@ PLAYED = {
     'Controllers/Show': SHOW, 'Controllers/Dance': SHOW, 'Controllers/CoverPage': SHOW,
     'UITemplates/ShowCameraAnimParent': FLIGHTS,
     'Controllers/Intro': dict.fromkeys('Idle TalkIdle Speak1 Speak1_0 Speak2'.split()),
-    'Controllers/Dressup': dict.fromkeys(['Idle', 'Blend Tree']),
+    'Controllers/Dressup': dict.fromkeys(['Idle', 'Blend Tree', 'Win']),
     'Controllers/PhotoStudio': dict.fromkeys(['Idle', 'Blend Tree']),
     'Controllers/Home': dict.fromkeys(['Idle', 'Blend Tree']),
-    'Controllers/MakeUp': dict.fromkeys(['Idle', 'Stay', 'CloseEyes', 'OpenEyes', 'Blend Tree']),
-    'Controllers/Spa': dict.fromkeys(['Idle', 'Blend Tree', 'CloseEyes', 'OpenEyes', 'face_pain', 'face_perfume']),
+    'Controllers/MakeUp': dict.fromkeys(['Idle', 'Stay', 'CloseEyes', 'OpenEyes', 'Blend Tree', 'Win']),
+    'Controllers/Spa': dict.fromkeys(['Idle', 'Blend Tree', 'CloseEyes', 'OpenEyes', 'face_pain', 'face_perfume', 'Win']),
     'Controllers/CoverShoot': dict.fromkeys('stand walk error win fall fall1 t_pose1 t_pose2 t_pose3 t_pose4 t_pose5'.split()),
-    'Controllers/Gym': {**dict.fromkeys('Idle gym_jump_start gym_jump_ing gym_jump_win gym_balance_start gym_balance_ing gym_balance_win '
+    'Controllers/Gym': {**dict.fromkeys('Idle Win gym_jump_start gym_jump_ing gym_jump_win gym_balance_start gym_balance_ing gym_balance_win '
                                         'gym_rotate_start gym_rotate_win'.split()),
                         'gym_jump_drop': 3.2, 'gym_balance_drop': 4.567, 'gym_rotate_drop': 3.33},
     'Controllers/HairSalon': {'Idle': None, 'Stand_look': None, 'Mirror_01': 3.3, 'Mirror_02': 3.6, 'Smile': 2., 'Win': 5.},

@@ -32,10 +32,10 @@ DRESS = {
         1.4 cock-R
         3 R:stand L:ease rest-R L:hem R:hip cock-L
         4.6 look-L brow
-        5.8 L:stand middle dip back face
-        6.6! toe rise swish-L cock-R
+        5.8 L:stand middle sink back face
+        6.6! rise swish-L cock-R
         7.4! swish-R cock-L
-        8.2 flat dip swish-L
+        8.2 sink swish-L
         9.4! L:hip R:hem R:tap hip-L look-R nod
         10.6 face cock-L"""),
     'du_pose01': pose(3.2, 6, """
@@ -245,6 +245,7 @@ FACE = {
     'face_nod': face(2., 5, '1 nod\n2 chin-up\n3 nod\n4 face laugh', '2.28'),
     'face_see': face(2.4, 5, '1! look-R brow cock-R\n2.8! look-L cock-L\n4 face', '2.31'),
     'face_sing': face(3., 6, '1 cock-L chin-up shut\n2 cock-R\n3 cock-L\n4 cock-R awake\n5 face', '2.32'),
+    'face_win': face(3.2, 6, '1! L:cheek R:cheek oh brow\n2.2! L:fist R:fist rise laugh chin-up\n3.4 cock-L\n4.2 cock-R wink\n5.2 awake face laugh', '2.32'),
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut\n2 cock-L\n3 awake laugh face', '2.30', rest=STILL + ' smile'),
 }

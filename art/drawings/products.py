@@ -57,7 +57,7 @@ def main():
                 if not (RESOURCES / f'UI/{part}.svg').exists():
                     continue
                 head, rest = (RESOURCES / f'UI/{part}.svg').read_text().split('>', 1)
-                head = head.split(' color=')[0] + f' color="#{shade}"'
+                head = head.split(' color=')[0].replace('"128" height="128"', '"64" height="64"') + f' color="#{shade}"'  # there are very many
                 if kind == 'painting' and not ending:          # the lid shows what will be on her face
                     rest = '\n  ' + oval(64, 62, 60, fill='#B53527') + '\n  ' + oval(64, 60, 54, fill='#FFC22E') + '\n  ' + oval(64, 60, 47, fill=CREAM) + '\n  ' + group(pictures[i][1], at=(64 - 64 * .62, 60 - 64 * .62), scale=.62) + '\n</svg>\n'
                 (RESOURCES / f'Makeup/products/{kind}_{i + 1:03}{ending}.svg').write_text(head + '>' + rest)

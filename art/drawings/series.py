@@ -220,7 +220,7 @@ def cup_backs():
     for i, tone in enumerate(('gold', 'blue', 'teal', 'violet', 'orange'), 1):
         light, face, deep = TONES[tone]
         rays = ''.join(f'M128 128L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in zip(ring_of(12, 104, -98, (128, 128)), ring_of(12, 104, -82, (128, 128))))
-        write(f'UI/cup-back-{i}', oval(128, 132, 124, fill=INK, o=.25), oval(128, 128, 124, fill=CREAM), oval(128, 128, 112, fill=deep), lambda d, a=light, b=face: oval(128, 122, 111, 106, d.fade(a, (.8, b, 1))), path(rays, '#FFF', o=.2),
+        write(f'UI/cup-back-{i}', oval(128, 132, 124, fill=INK, o=.25), oval(128, 128, 124, fill=CREAM), oval(128, 128, 112, fill='#3A1F6E'), lambda d: oval(128, 122, 111, 106, d.fade('#8F6AD8', '#61309A')), path(rays, face, o=.45),
               size=(256, 256), box='0 0 256 256')
 
 

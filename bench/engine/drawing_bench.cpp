@@ -1,20 +1,15 @@
 // What dancers cost: six dressed ones, of 52 bones and ten meshes each.
-#include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
 #include "engine/camera.h"
-#include "engine/engine.h"
 #include "engine/renderer.h"
 #include "engine/template.h"
+#include "run.h"
 
 using namespace engine;
 
 static void Begin(StartOptions::Show show) {
-    StartOptions options;
-    options.show = show;
-    options.clock = 1.f / 30;
-    options.sound = false;
-    Engine::Start(options);
+    Engine::Start(Options(show));
     const auto player = Template::Load("basic/player");
     if (!player) return;
     for (int dancer = 0; dancer < 6; ++dancer) {

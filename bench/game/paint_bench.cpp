@@ -1,4 +1,4 @@
-#include "game/care/paintkit/paint_kit.h"
+#include "game/dancers/paint_kit.h"
 
 #include "run.h"
 

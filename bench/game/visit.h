@@ -10,7 +10,7 @@
 #include "engine/mesh.h"
 #include "engine/time.h"
 #include "engine/touch.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "run.h"
 
 using namespace game;
@@ -20,13 +20,10 @@ public:
     explicit Visit(GameSceneID scene = GameSceneID::Dress) {
         Log::OnlyProblems(true);
         setenv("ALSOFT_DRIVERS", "null", 0);  // sounds are read, but nobody hears them
-        StartOptions options;
-        options.data = "/tmp/glamvine-benchmark";
-        options.show = StartOptions::Show::Offscreen;
+        StartOptions options = Options(StartOptions::Show::Offscreen);
+        options.sound = true;
         options.width = 64;  // now and then the engine draws a frame in software, which says nothing about a phone
         options.height = 36;
-        options.clock = 1.f / 30;
-        options.seed = 1;
         Engine::Start(options);
         Levels::Load("Start");
         while (!GameMainController::Instance() || Levels::Name() != "CoverPage") Engine::Frame();

@@ -13,7 +13,7 @@ const Registered<ToggleGroup> toggleGroup;
 }  // namespace
 
 void Button::OnPointerClick(PointerEvent&) {
-    if (interactable && CanvasGroup::AllowsInput(*object)) Click();
+    if (interactable) Click();
 }
 
 void Button::Click() {
@@ -37,7 +37,7 @@ void Toggle::Join(Ref<ToggleGroup> group) {
 }
 
 void Toggle::OnPointerClick(PointerEvent&) {
-    if (!interactable || !CanvasGroup::AllowsInput(*object)) return;
+    if (!interactable) return;
     if (!on_ || !group_ || group_->allowsNone) Set(!on_);
 }
 

@@ -70,6 +70,7 @@ bool Events::Hears(const Object& object, Hook hook) {
 }
 
 Ref<Object> Events::Nearest(Ref<Object> from, Hook hook) {
+    if (from && !CanvasGroup::AllowsInput(*from)) return nullptr;
     for (Object* object = from.Get(); object; object = object->Parent())
         if (Hears(*object, hook)) return object;
     return nullptr;

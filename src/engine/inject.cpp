@@ -80,13 +80,14 @@ Found Context::Find(const std::type_info& type) {
             if (*key.type == type) return key.cast(made);
         return made;
     };
+    if (binding->life_.Over()) return {};
     std::shared_ptr<void> made = binding->instance_;
     if (!made) {
         made = binding->make_();
         if (binding->singleton_) binding->instance_ = made;
     }
     if (Injectable* const injectable = binding->injectable_(made.get())) Fill(*injectable);
-    return {cast(made.get()), binding->singleton_ ? nullptr : made};
+    return {cast(made.get()), binding->singleton_ ? nullptr : made, binding->life_};
 }
 
 void Context::Fill(Injectable& object) { Fill(object, {}); }
@@ -198,6 +199,10 @@ void Context::BindFromJson(std::string_view text) {
 }
 
 // Commands
+
+void Context::StopCommands() {
+    for (const auto& binding : commands_) binding->deaf = true;
+}
 
 void Command::Release() {
     if (!held_) return;

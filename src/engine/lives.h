@@ -62,6 +62,14 @@ private:
     uint32_t slot_, generation_;
 };
 
+// A life that somebody depends on. That of nobody is never over.
+struct Life {
+    Life() = default;
+    explicit Life(const Tracked& whose) : slot(whose.Slot()), generation(whose.Generation()) {}
+    bool Over() const { return Lives::Generation(slot) != generation; }
+    uint32_t slot = 0, generation = 0;
+};
+
 template <class T>
 class Ref {
 public:

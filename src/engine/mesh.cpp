@@ -3,8 +3,11 @@
 #include <epoxy/gl.h>
 
 #include <cstddef>
+#include <glm/gtc/packing.hpp>
+#include <glm/packing.hpp>
 #include <stdexcept>
 
+#include "engine/costs.h"
 #include "engine/engine.h"
 #include "engine/looks.h"
 #include "engine/renderer.h"
@@ -44,13 +47,6 @@ std::shared_ptr<Mesh> Mesh::Load(std::string_view path) {
     return nullptr;
 }
 
-Mesh::~Mesh() {
-    if (!array_ || !Window::Draws()) return;
-    glDeleteVertexArrays(1, &array_);
-    const unsigned buffers[] = {places_, rest_, corners_};
-    glDeleteBuffers(3, buffers);
-}
-
 int Mesh::ShapeNamed(std::string_view shape) const {
     for (size_t i = 0; i < shapes.size(); ++i)
         if (shapes[i].name == shape) return static_cast<int>(i);
@@ -64,6 +60,7 @@ void Mesh::Finish() {
     const size_t count = places.size();
     const auto fits = [count](const auto& list, bool mayMiss = true) { return list.size() == count || (mayMiss && list.empty()); };
     demand(count > 0 && !corners.empty(), "a mesh without points");
+    demand(count <= 1 << 16, "a mesh with too many points");  // cards of phones count them in two bytes
     demand(fits(normals) && fits(spots) && fits(spots2) && fits(shades), "a mesh whose points lack values");
     demand(fits(joints, bones.empty()) && fits(shares, bones.empty()), "a mesh whose points follow no bone");
     for (const uint32_t corner : corners) demand(corner < count, "a triangle without a point");
@@ -97,21 +94,33 @@ void Mesh::Finish() {
 
 namespace {
 struct Rest {  // of a point, beside its place
-    Vector3 normal{0, 1, 0};
-    Vector2 spot{0}, spot2{0};
+    uint32_t normal = 511 << 10;  // ten bits each
+    Vector2 spot{0};
+    uint32_t spot2 = 0;  // halves are enough for make-up
     uint32_t shade = 0xffffffff;
     std::array<uint8_t, 4> joints{}, shares{255, 0, 0, 0};
 };
+
+size_t OnCard(const Mesh& mesh) { return mesh.places.size() * (sizeof(Vector3) + sizeof(Rest)) + mesh.corners.size() * sizeof(uint16_t); }
 }  // namespace
+
+Mesh::~Mesh() {
+    if (!array_) return;
+    costs.buffers -= OnCard(*this);
+    if (!Window::Draws()) return;
+    glDeleteVertexArrays(1, &array_);
+    const unsigned buffers[] = {places_, rest_, corners_};
+    glDeleteBuffers(3, buffers);
+}
 
 void Mesh::Upload() {
     std::vector<uint8_t> numbers(bones.size());
     for (size_t i = 0; i < used_.size(); ++i) numbers[used_[i]] = static_cast<uint8_t>(i);
     std::vector<Rest> rest(places.size());
     for (size_t i = 0; i < rest.size(); ++i) {
-        if (!normals.empty()) rest[i].normal = normals[i];
+        if (!normals.empty()) rest[i].normal = glm::packSnorm3x10_1x2(Vector4(normals[i], 0));
         if (!spots.empty()) rest[i].spot = spots[i];
-        rest[i].spot2 = spots2.empty() ? rest[i].spot : spots2[i];
+        rest[i].spot2 = glm::packHalf2x16(spots2.empty() ? rest[i].spot : spots2[i]);
         if (!shades.empty()) rest[i].shade = shades[i];
         if (bones.empty()) continue;
         rest[i].shares = shares[i];
@@ -125,7 +134,9 @@ void Mesh::Upload() {
     glBindVertexArray(0);
     fill(places_, GL_ARRAY_BUFFER, places);
     fill(rest_, GL_ARRAY_BUFFER, rest);
-    fill(corners_, GL_ELEMENT_ARRAY_BUFFER, corners);
+    fill(corners_, GL_ELEMENT_ARRAY_BUFFER, std::vector<uint16_t>(corners.begin(), corners.end()));
+    costs.buffers += OnCard(*this);
+    costs.sent += OnCard(*this);
 }
 
 unsigned Mesh::Array() {
@@ -145,9 +156,9 @@ void Mesh::Describe(unsigned places) {
     glBindBuffer(GL_ARRAY_BUFFER, places);
     glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Vector3), nullptr);
     glBindBuffer(GL_ARRAY_BUFFER, rest_);
-    glVertexAttribPointer(1, 3, GL_FLOAT, false, stride, at(offsetof(Rest, normal)));
+    glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, true, stride, at(offsetof(Rest, normal)));
     glVertexAttribPointer(2, 2, GL_FLOAT, false, stride, at(offsetof(Rest, spot)));
-    glVertexAttribPointer(3, 2, GL_FLOAT, false, stride, at(offsetof(Rest, spot2)));
+    glVertexAttribPointer(3, 2, GL_HALF_FLOAT, false, stride, at(offsetof(Rest, spot2)));
     glVertexAttribPointer(4, 4, GL_UNSIGNED_BYTE, true, stride, at(offsetof(Rest, shade)));
     glVertexAttribIPointer(5, 4, GL_UNSIGNED_BYTE, stride, at(offsetof(Rest, joints)));
     glVertexAttribPointer(6, 4, GL_UNSIGNED_BYTE, true, stride, at(offsetof(Rest, shares)));

@@ -2,7 +2,9 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/costs.h"
 #include "engine/drawing.h"
+#include "engine/spotlight.h"
 #include "engine/window.h"
 
 namespace engine {
@@ -12,6 +14,7 @@ const Registered<MeshRenderer> meshRenderer;
 const Registered<SkinnedRenderer> skinnedRenderer;
 const Registered<SpriteRenderer> spriteRenderer;
 const Registered<Light> light;
+const Registered<Spotlight> spotlight;
 }  // namespace
 
 std::shared_ptr<Material> Renderer::OwnMaterial(size_t index) {
@@ -140,6 +143,7 @@ void SkinnedRenderer::Draw(DrawList& list) {
             const std::vector<Vector3> places = Pulled();
             glBindBuffer(GL_ARRAY_BUFFER, places_);
             glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(places.size() * sizeof(Vector3)), places.data(), GL_DYNAMIC_DRAW);
+            costs.sent += places.size() * sizeof(Vector3);
             drawnMesh_ = mesh.get();
             drawn_ = weights_;
         }

@@ -3,6 +3,7 @@
 #include <al.h>
 #include <alc.h>
 
+#include "engine/engine.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -79,10 +80,25 @@ SoundClip::~SoundClip() {
 
 std::shared_ptr<SoundMixer> SoundMixer::Load(std::string_view path) { return DataResource::Load<SoundMixer>(path); }
 
-const SoundMixer::Group* SoundMixer::Find(std::string_view name) const {
-    for (const Group& group : groups)
-        if (group.name == name) return &group;
-    return nullptr;
+static PerRun<std::shared_ptr<SoundMixer>> mixer;
+
+static SoundMixer::Group* Find(std::string_view name) {
+    if (!*mixer || (*mixer)->groups.empty()) return nullptr;
+    std::vector<SoundMixer::Group>& groups = (*mixer)->groups;
+    const auto found = std::ranges::find(groups, name, &SoundMixer::Group::name);
+    return found == groups.end() ? &groups.front() : &*found;
+}
+
+void SoundMixer::Use(std::shared_ptr<SoundMixer> used) { *mixer = std::move(used); }
+
+void SoundMixer::Mute(std::string_view name, bool muted) {
+    if (Group* const group = Find(name)) group->muted = muted;
+    for (SoundSource* const source : playing) source->UpdateVolume();
+}
+
+bool SoundMixer::IsMuted(std::string_view name) {
+    const Group* const group = Find(name);
+    return group && group->muted;
 }
 
 SoundSource::SoundSource() = default;
@@ -230,7 +246,9 @@ void SoundSource::SetTime(float seconds) {
 }
 
 void SoundSource::UpdateVolume() {
-    if (source_) alSourcef(source_, AL_GAIN, muted_ ? 0 : std::max(volume_, 0.f) * groupVolume_);
+    if (!source_) return;
+    const SoundMixer::Group* const group = Find(group_);
+    alSourcef(source_, AL_GAIN, !group ? std::max(volume_, 0.f) : group->muted ? 0 : std::max(volume_, 0.f) * group->volume);
 }
 
 void SoundSource::SetVolume(float volume) {
@@ -238,15 +256,8 @@ void SoundSource::SetVolume(float volume) {
     UpdateVolume();
 }
 
-void SoundSource::SetMuted(bool muted) {
-    muted_ = muted;
-    UpdateVolume();
-}
-
-void SoundSource::SetGroup(std::shared_ptr<SoundMixer> mixer, std::string_view group) {
-    const SoundMixer::Group* const found = mixer ? mixer->Find(group) : nullptr;
-    group_ = found ? found->name : "";
-    groupVolume_ = found ? found->volume : 1;
+void SoundSource::SetGroup(std::string_view group) {
+    group_ = group;
     UpdateVolume();
 }
 

@@ -30,18 +30,23 @@ private:
     unsigned buffer_ = 0;
 };
 
-// Named groups of sources, read from a `.data.json`: {"class": "SoundMixer", "groups": [{"name": "Main", "volume": 1}]}.
+// Named groups of sources, read from a `.data.json`: {"class": "SoundMixer", "groups": [{"name": "Main", "volume": 1}]}. Every
+// source obeys its group, so nobody has to ask whether she wants to hear it. Sources that name no group are in the first.
 class SoundMixer {
 public:
     struct Group {
         std::string name;
         float volume = 1;
+        bool muted = false;
         static void Describe(auto& type) { type.Field("name", &Group::name).Field("volume", &Group::volume); }
     };
     std::vector<Group> groups;
     static void Describe(auto& type) { type.Field("groups", &SoundMixer::groups); }
     static std::shared_ptr<SoundMixer> Load(std::string_view path);
-    const Group* Find(std::string_view name) const;
+
+    static void Use(std::shared_ptr<SoundMixer> mixer);  // the one of this run
+    static void Mute(std::string_view group, bool muted);  // what plays goes on, unheard
+    static bool IsMuted(std::string_view group);
 };
 
 class SoundSource : public Component {
@@ -51,7 +56,7 @@ public:
 
     static void Describe(auto& type) {
         type.Field("clip", &SoundSource::clip).Field("loop", &SoundSource::loop).Field("playWhenMade", &SoundSource::playWhenMade);
-        type.Field("volume", &SoundSource::volume_).Field("muted", &SoundSource::muted_);
+        type.Field("volume", &SoundSource::volume_).Field("group", &SoundSource::group_);
         type.template Method<&SoundSource::Play>("Play").template Method<&SoundSource::Stop>("Stop");
     }
     SoundSource();
@@ -71,13 +76,13 @@ public:
 
     float Volume() const { return volume_; }
     void SetVolume(float volume);
-    bool Muted() const { return muted_; }
-    void SetMuted(bool muted);
-    void SetGroup(std::shared_ptr<SoundMixer> mixer, std::string_view group);
+    bool Muted() const { return SoundMixer::IsMuted(group_); }
+    void SetGroup(std::string_view group);
     const std::string& Group() const { return group_; }
 
 private:
     friend class Sounds;
+    friend class SoundMixer;
     struct Stream;
     void Begin(float from);
     void Release();
@@ -85,9 +90,8 @@ private:
     void UpdateVolume();
 
     float volume_ = 1;
-    bool muted_ = false, paused_ = false, going_ = false;
+    bool paused_ = false, going_ = false;
     std::string group_;
-    float groupVolume_ = 1;
     double startedAt_ = 0;  // on the silent clock, or the position when paused
     std::shared_ptr<SoundClip> playing_;
     unsigned source_ = 0;

@@ -9,6 +9,7 @@
 //     release                  lets go
 //     back                     the back key
 //     picture title            writes title.png
+//     costs title              prints what a frame asks of the graphics card
 //     wait 1.5                 seconds, also while the game is paused
 //     wait until gone Mask     or `until there Star`, whether it can be touched or not
 //     level Dressup            waits until that level is loaded

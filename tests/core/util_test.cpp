@@ -1,12 +1,9 @@
 // Lists, dictionaries, texts, numbers and colours.
 #include "core/runtime/rx_prefs.h"
-#include "core/util/asset_utils.h"
 #include "core/util/camera_utils.h"
 #include "core/util/collection_extensions.h"
 #include "core/util/color_utils.h"
-#include "core/util/motion_utils.h"
 #include "core/util/object_extensions.h"
-#include "core/util/range.h"
 #include "core/util/value_extensions.h"
 #include "harness.h"
 
@@ -83,17 +80,7 @@ TEST(Texts, AreCutAndShortened) {
     EXPECT_EQ(StringLoggingExtensions::Bold(StringLoggingExtensions::Colored("Energy", Colors::red)), "<b><color=red>Energy</color></b>");
 }
 
-TEST(Numbers, HaveRangesAndSpread) {
-    EXPECT_EQ(Range(Vector2(5, 1)).Current(), 1);
-    Range range(10, 20, 30);
-    EXPECT_EQ(range.Current(), 20);
-    EXPECT_EQ(range.Percentage(15), 0.5f);
-    EXPECT_EQ(range.Percentage(25), 1);
-    EXPECT_EQ(Range(0, 0.5f).ToString(), "[Min -  , Max - .5]");
-    range.Negate();
-    EXPECT_EQ(range.ToString(), "[Min - -20 , Max - -10]");
-    const std::pair<float, float> angles[] = {{725, 5}, {720, 360}, {360, 360}, {-361, -1}, {-360, -360}};
-    for (const auto& [angle, clamped] : angles) EXPECT_EQ(GeomUtils::ClampDegrees(angle), clamped);
+TEST(Numbers, HaveSpread) {
     EXPECT_EQ(DoubleExtensions::StandardDeviation({2, 4, 4, 4, 5, 5, 7, 9}), 2);
     EXPECT_TRUE(ObjectExtensions::IsNumber(0));
     EXPECT_FALSE(ObjectExtensions::IsNumber('0') || ObjectExtensions::IsNumber(true) || ObjectExtensions::IsNumber("12"));
@@ -160,16 +147,6 @@ TEST_F(Utilities, StoreSettings) {
     Start();
     EXPECT_EQ(RXPrefs::GetValue("playerId", "0"), "17");
     EXPECT_EQ(RXPrefs::GetValue("playerId", 5), 5);
-}
-
-TEST_F(Utilities, CopyShippedFilesWhole) {
-    EXPECT_FALSE(AssetUtils::CopyStreamingAssetsFile("no such file", folder + "/copy"));
-    EXPECT_FALSE(Files::Exists(folder + "/copy"));
-    const std::string shipped = "assets_config/Basic_Body.json";
-    EXPECT_TRUE(AssetUtils::CopyStreamingAssetsFile(shipped, folder + "/copy"));
-    EXPECT_EQ(Files::Read(folder + "/copy"), Files::ReadShipped(shipped));
-    EXPECT_FALSE(AssetUtils::CopyStreamingAssetsFile(shipped, folder + "/no/folder"));
-    ExpectLogged("Basic_Body.json could not be copied");
 }
 
 }  // namespace

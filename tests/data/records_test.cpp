@@ -3,15 +3,15 @@
 #include "data/models/event_config.h"
 #include "data/models/general_parameters.h"
 #include "data/models/item_group_config.h"
-#include "data/models/match_state.h"
 #include "data/models/platform_ids.h"
-#include "data/models/relationships.h"
-#include "data/models/reward_state.h"
 #include "data/models/small_states.h"
 #include "data/models/social_state.h"
+#include "data/store/restriction_verifier.h"
 #include "harness.h"
-#include "kernel/null/null_services.h"
-#include "platform/services/restriction_verifier.h"
+#include "platform/services/null_services.h"
+#include "server/liveops/match_state.h"
+#include "server/liveops/relationships.h"
+#include "server/liveops/reward_state.h"
 
 using namespace framework;
 

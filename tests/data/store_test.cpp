@@ -33,6 +33,23 @@ protected:
         Database database(File(), Database::Mode::Open);
         database.Prepare("UPDATE db_version SET db_version_version = ?").Bind(1, version).Run();
     }
+    // As if the storage had lost one page: the first of a table or an index, or one on which that stands.
+    static void RuinPage(size_t number) {
+        constexpr size_t size = 4096;
+        std::string bytes = Files::Read(File()).value();
+        Files::Write(File(), bytes.replace((number - 1) * size, size, size, '\xa5'));
+    }
+    static void RuinFirstPage(const char* ofWhat) {
+        size_t page = 0;
+        {
+            Database database(File(), Database::Mode::Open);
+            Statement found = database.Prepare(std::string("SELECT rootpage FROM sqlite_master WHERE ") + ofWhat);
+            ASSERT_TRUE(found.Next());
+            page = static_cast<size_t>(found.Int(0));
+        }
+        RuinPage(page);
+    }
+    static constexpr const char *IndexOfState = "tbl_name = 'state' AND type = 'index'", *Damaged = "the local database is damaged";
 };
 
 TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
@@ -43,9 +60,10 @@ TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
     int merging = static_cast<int>(std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - begin).count());
     std::mt19937 chance(7);
     int last = 0, before = 0, after = 0;
-    for (int round = 0; round < 100; ++round) {
-        const bool merge = round % 2;
+    for (int round = 0; round < 99; ++round) {
+        const bool merge = round % 3 == 1, rescue = round % 3 == 2;
         if (merge) SetVersion(1);  // as if a newer game had been installed
+        if (rescue) RuinFirstPage(IndexOfState);
         int pipes[2];
         ASSERT_EQ(pipe(pipes), 0);
         const pid_t child = fork();
@@ -59,10 +77,10 @@ TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
             }
         }
         close(pipes[1]);
-        if (!merge) {
+        if (!merge && !rescue) {
             EXPECT_EQ(read(pipes[0], &last, sizeof last), static_cast<ssize_t>(sizeof last));
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(chance() % (merge ? merging * 3 / 2 : 3000)));
+        std::this_thread::sleep_for(std::chrono::microseconds(chance() % (merge || rescue ? merging * 3 / 2 : 3000)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         for (int page; read(pipes[0], &page, sizeof page) == sizeof page;) last = page;
@@ -78,13 +96,14 @@ TEST_F(Store, KeepsEverythingThatWasStoredWhenKilled) {
         store.InitDB();
         const int page = Page(store);
         EXPECT_TRUE(page == last || page == last + 1) << "round " << round << ": stored " << last << ", found " << page;
-        if (!merge) {
+        if (!merge && !rescue) {
             const auto events = store.LoadSharedState<EventStateData>();
             ASSERT_EQ(events.size(), 1);
             EXPECT_EQ(events[0].score, page) << "both or neither";
         }
         last = page;
     }
+    if (Logged(Damaged)) ExpectLogged(Damaged);
     EXPECT_GE(last, 50);
     EXPECT_GT(before, 0) << "no merge was interrupted";
     EXPECT_GT(after, 0) << "no merge came to its end";
@@ -113,6 +132,7 @@ private:
 TEST_F(Store, PlaysOnWithAFullDiskAndWritesWhenThereIsRoom) {
     const EventStateData spring{"spring", 3, 0, "", 0, false};
     for (const bool first : {true, false}) {  // without a file of the player's, and with one
+        SCOPED_TRACE(first);
         GameDB store;
         {
             const FullDisk full;
@@ -125,7 +145,6 @@ TEST_F(Store, PlaysOnWithAFullDiskAndWritesWhenThereIsRoom) {
             EXPECT_EQ(Page(store), 7);
             EXPECT_EQ(store.LoadSharedState<EventStateData>().size(), 1);
             ExpectLogged("GameDB can only be read");
-            if (!first) ExpectLogged("GameDB - init failed:cannot copy");
             ExpectLogged("GameDB cannot write");
         }
         EXPECT_TRUE(store.DeleteSharedState(spring));
@@ -170,12 +189,98 @@ TEST_F(Store, KeepsAsideWhatIsBroken) {
         ASSERT_TRUE(kept.Next());
         EXPECT_EQ(kept.Text(0), "{\"page\": 12, ");
     }
-    Files::Write(File(), "no database at all");
+}
+
+TEST_F(Store, DamageTakesOnlyWhatItHits) {
+    const struct {
+        const char* what;
+        std::function<void()> damage;
+        bool hitsHerRecord;
+    } cases[] = {
+        {"the index of her records", [] { RuinFirstPage(IndexOfState); }, false},
+        {"rows that ship", [] { RuinFirstPage("name = 'general_parameter_config'"); }, false},
+        {"an empty table", [] { RuinFirstPage("tbl_name = 'request_state' AND type = 'index'"); }, false},
+        {"her record", [] { RuinPage(Files::Read(File())->find("xxxx") / 4096 + 1); }, true},
+        {"the head of the file", [] { RuinPage(1); }, true},
+        {"all tables", [] {
+             Files::Delete(File());
+             Database(File(), Database::Mode::Create).Run("CREATE TABLE other (something)");
+         }, true},
+        {"all of it", [] { Files::Write(File(), ""); }, true},
+        {"what it is", [] { Files::Write(File(), "no database at all"); }, true},
+        {"that it is a file", [] {
+             Files::Delete(File());
+             Files::MakeFolder(File() + "/folder");
+         }, true}};
+    int page = 0, kept = 0;
+    for (const auto& [what, damage, hitsHerRecord] : cases) {
+        SCOPED_TRACE(what);
+        for (int day = 0; day < 2; ++day) {
+            GameDB store;
+            store.InitDB();
+            EXPECT_TRUE(Save(store, ++page));
+        }
+        damage();
+        GameDB store;
+        store.InitDB();
+        EXPECT_EQ(Page(store), hitsHerRecord ? page - 1 : page) << "at worst, what she had at the start before";
+        EXPECT_TRUE(Files::Exists(File() + ".broken" + (++kept > 1 ? std::to_string(kept) : ""))) << "none is written over another";
+    }
+    ExpectLogged(Damaged);
+}
+
+TEST_F(Store, NothingOldIsWrittenOverSomethingNew) {
+    for (const bool full : {false, true}) {
+        SCOPED_TRACE(full ? "full disk" : "somebody else holds the file");
+        const pid_t child = fork();
+        if (child == 0) {  // ends with the newest in the log only
+            GameDB store;
+            store.InitDB();
+            Save(store, 777);
+            store.FlushToDisk();
+            Save(store, 5000);
+            store.Flush();
+            _exit(0);
+        }
+        waitpid(child, nullptr, 0);
+        GameDB store;
+        {
+            std::optional<FullDisk> disk;
+            std::optional<Database> other;
+            if (full) {
+                Files::Delete(File() + "-shm");  // as after a loss of power
+                disk.emplace();
+            } else {
+                other.emplace(File(), Database::Mode::Open);
+                other->Run("PRAGMA locking_mode = EXCLUSIVE");
+                other->Run("BEGIN IMMEDIATE");
+            }
+            store.InitDB();
+            EXPECT_EQ(Page(store), 5000);
+            EXPECT_TRUE(store.UpdateState("settingsState", "{}"));
+            EXPECT_FALSE(store.Flush());
+        }
+        EXPECT_TRUE(store.Flush());
+        store.Terminate();
+        GameDB again;
+        again.InitDB();
+        EXPECT_EQ(Page(again), 5000);
+    }
+    // A file that comes back while she plays without one
+    const std::string hers = Files::Read(File()).value();
+    Files::Delete(File());
     GameDB store;
-    store.InitDB();
-    ExpectLogged("the local database cannot be read; it is kept as");
-    EXPECT_EQ(Files::Read(File() + ".broken"), "no database at all");
-    EXPECT_TRUE(Save(store, 1));
+    {
+        const FullDisk full;
+        store.InitDB();
+        EXPECT_EQ(Page(store), 0);
+    }
+    Files::Write(File(), hers);
+    store.UpdateState("settingsState", "{}");
+    EXPECT_TRUE(store.Flush());
+    EXPECT_EQ(Page(store), 5000);
+    ExpectLogged("GameDB can only be read");
+    ExpectLogged("GameDB cannot write");
 }
 
 TEST_F(Store, UploadsWhatChangedOnce) {

@@ -57,6 +57,10 @@ struct Break : Command {
     }
 };
 
+struct Stall : Component {
+    static void Describe(auto&) {}
+};
+
 class Contexts : public GameTest {
 protected:
     Contexts() { done.clear(); }
@@ -72,6 +76,22 @@ TEST_F(Contexts, ShareWhatIsSharedAndMayWantEachOther) {
     EXPECT_EQ(main.Get<Store>()->ready, 1);
     EXPECT_EQ(game.Get<Store>(), main.Get<Store>());
     EXPECT_THROW(game.Get<Bank>(), InjectionError);
+}
+
+TEST_F(Contexts, ForgetValuesThatHaveEnded) {
+    struct : Injectable {
+        Inject<Stall> stall{this};
+    } visitor, late;
+    const Ref<Object> street = Object::Create("Street");
+    main.Value<Stall>(street->Add<Stall>()).Shared();
+    game.Fill(visitor);
+    EXPECT_TRUE(visitor.stall);
+    street->Destroy();
+    Frames();
+    EXPECT_FALSE(visitor.stall);
+    EXPECT_THROW(visitor.stall->Enabled(), NullReference);
+    game.Fill(late);
+    EXPECT_FALSE(late.stall);
 }
 
 TEST_F(Contexts, ReadBindingsFromText) {

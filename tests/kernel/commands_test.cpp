@@ -1,13 +1,11 @@
 // What signals of the framework make happen.
 #include "data/models/currency_state.h"
+#include "data/store/rewarded_films.h"
 #include "engine/canvas.h"
 #include "engine/levels.h"
 #include "harness.h"
-#include "kernel/commands/publishing_commands.h"
 #include "kernel/context/context_root.h"
-#include "kernel/null/null_services.h"
-#include "kernel/signals/element_signals.h"
-#include "kernel/signals/publishing_signals.h"
+#include "platform/services/null_services.h"
 #include "presentation/modals/shop_view.h"
 
 using namespace framework;

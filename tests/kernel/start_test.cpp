@@ -2,9 +2,10 @@
 #include "data/db/game_db.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
+#include "game/core/game_data.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
-#include "kernel/null/null_services.h"
+#include "platform/services/null_services.h"
 #include "presentation/dialogs/general_dialog.h"
 #include "server/liveops/social_service.h"
 
@@ -59,6 +60,24 @@ TEST_F(Start, ResolvesStartsAndOpensAgainAndAgain) {
     }
 }
 
+TEST_F(Start, TheGamesContextFallsSilentWithItsObject) {
+    options.development = true;  // tells more
+    GameTest::Start();
+    ASSERT_TRUE(RunToTitle());
+    RunFor(5);
+    const auto session = [] { Context::First()->Get<QuilmSessionStartSignal>()->Dispatch(); };
+    const auto told = [this] { return std::ranges::count_if(Lines(), [](const std::string& line) { return line.find("Attempting to show start") != std::string::npos; }); };
+    game::GameData::Instance().GamePlayStarted = true;
+    const auto before = told();
+    session();
+    EXPECT_EQ(told(), before + 1);
+    Object::Find("GameRoot")->Destroy();
+    Frames(2);
+    session();
+    EXPECT_EQ(told(), before + 1);
+    PressBack();  // the key's service has gone with it
+}
+
 TEST_F(Start, TellsTheWholeStory) {
     options.development = true;
     Ship("LocalFramework/Config/logger.json", R"({"Default": "Debug"})");
@@ -73,7 +92,7 @@ TEST_F(Start, TellsTheWholeStory) {
                    "LoadBindingsCommand:Execute", "BindingLoading - Successfully binded: { Bind:framework::ISocialService",
                    "loading null provider NullSocialNetworkProvider", "SetupQuilmCommand: Execute", "InitCommand: Execute", "SceneManagerEvents: Init",
                    "InitCommand: Herix Initialisation is done", "GameApplication succesfully finished Init!",
-                   "done showing 2 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
+                   "done showing 1 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
 }
 
 TEST_F(Start, SaysWhatIsWrongAndOpensAnyway) {

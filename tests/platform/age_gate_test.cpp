@@ -1,9 +1,9 @@
 // The question how old the player is, on the title page, and what hangs on the answer.
+#include "engine/levels.h"
 #include "game/platform/age_gate.h"
 #include "game/platform/click_views.h"
 #include "game/platform/game_centre.h"
-#include "game/platform/more_apps.h"
-#include "engine/levels.h"
+#include "game/title/more_apps.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 #include "platform/phone/simulated_phone.h"
@@ -68,8 +68,10 @@ TEST_F(AgeGate, KeepsChildrenFromTheGameService) {
         Tap("Down");
         RunFor(0.5f);
     }
-    Tap("Ok");
+    const Vector2 ok = PlaceOf("Ok");
+    for (int i = 0; i < 3; ++i) TapAt(ok);  // an impatient finger
     RunFor(1);
+    EXPECT_EQ(std::ranges::count_if(calls, [](const std::string& call) { return call.find("setAge") != std::string::npos; }), 1);
     EXPECT_FALSE(Object::FindAny<GameAgeGateManagerView>());
     EXPECT_EQ(Record().GetInt("GameAgeGateAgeKey"), 12);
     EXPECT_TRUE(Said("setAge 12"));

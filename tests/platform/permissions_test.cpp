@@ -1,6 +1,6 @@
 // What the player allows on her phone, and what the game does when she does not.
-#include "game/core/plugin_manager.h"
-#include "game/venue.h"
+#include "game/platform/plugin_manager.h"
+#include "game/venues/venue.h"
 #include "platform/phone/authorization_binding.h"
 #include "platform/phone/simulated_phone.h"
 
@@ -44,6 +44,9 @@ TEST_F(Permissions, AreAskedForUntilSheHasRefusedForGood) {
     Ask(camera);  // now with the reason
     ASSERT_TRUE(RunUntil([&] { return Offered("One") == "OK"; }));
     EXPECT_EQ(Offered("Two"), "");
+    Ask(camera);  // the button behind the alert works
+    EXPECT_EQ(answer, false);
+    answer.reset();
     Choose("One");
     ASSERT_TRUE(Answered());
     EXPECT_FALSE(*answer);

@@ -1,11 +1,14 @@
 // The publisher's services over the simulated phone, as the game meets them.
+#include "data/models/currency_state.h"
+#include "data/store/rewarded_films.h"
 #include "engine/levels.h"
 #include "harness.h"
-#include "kernel/signals/publishing_signals.h"
+#include "platform/ads/publishing.h"
 #include "platform/phone/permissions_wrapper.h"
 #include "platform/phone/simulated_phone.h"
 #include "platform/ravix/ravix.h"
 #include "platform/services/publisher_services.h"
+#include "presentation/sounds/sound_manager.h"
 
 using namespace framework;
 
@@ -163,6 +166,39 @@ TEST_F(Publisher, HearsWhatWasAllowed) {
     ASSERT_TRUE(answer.Value());
     EXPECT_TRUE(answer.Value()->IsGranted("photos"));
     EXPECT_TRUE(permissions.IsPermissionGranted("camera"));
+}
+
+TEST_F(Publisher, AFilmAskedForTwiceEarnsItsCoinsOnce) {
+    Phone().willing = 1;
+    Phone().Offer("rewardedAds");
+    CurrencyStateModel& purse = The<CurrencyStateModel>();
+    const int before = purse.GetCurrencyAmount(CurrenciesType::soft);
+    The<RewardedAdResultSignal>().Add(&listener, [&](bool watched, const GameElementData&) { heard.push_back(watched ? "watched" : "no"); });
+    for (int i = 0; i < 2; ++i) The<RequestRewardedAdsSignal>().Dispatch(GameElementData::CreateCurrency(CurrenciesType::soft, 25));
+    RunFor(2.1f);
+    EXPECT_EQ(heard, (std::vector<std::string>{"no", "watched"}));
+    EXPECT_EQ(purse.GetCurrencyAmount(CurrenciesType::soft), before + 25);
+}
+
+// The request is the only one who holds what is on the screen.
+TEST_F(Publisher, TheShelfOfOtherGamesOpensAndCloses) {
+    Phone().Offer("promotion");
+    The<LocationClosedSignal>().Add(&listener, [&](const LocationResult& result) { heard.push_back(result.location->Name()); });
+    for (int i = 0; i < 2; ++i) {
+        The<RequestAppShelfSignal>().Dispatch();
+        RunFor(2.1f);
+    }
+    EXPECT_EQ(heard, (std::vector<std::string>{"moreApps", "moreApps"}));
+}
+
+TEST_F(Publisher, ItsContentIsShownInQuiet) {
+    SoundManager& sounds = The<SoundManager>();
+    sounds.PlaySound({"1.01"}, SoundLayer::Main, true);
+    ASSERT_TRUE(sounds.IsLayerPlaying(SoundLayer::Main));
+    The<PauseGameMusicSignal>().Dispatch(true);
+    EXPECT_FALSE(sounds.IsLayerPlaying(SoundLayer::Main));
+    The<PauseGameMusicSignal>().Dispatch(false);
+    EXPECT_TRUE(sounds.IsLayerPlaying(SoundLayer::Main));
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 // Buttons press, sound, say who they are and take the back key.
 #include "presentation.h"
-#include "presentation/kit/kiwa_button.h"
 #include "presentation/kit/id_buttons.h"
+#include "presentation/kit/kiwa_button.h"
 #include "presentation/kit/music_button.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // Lists that make a row for each element of data, and those of which one row is chosen.
 #include "presentation.h"
-#include "presentation/lists/toggle_lists.h"
+#include "presentation/offered/toggle_lists.h"
 
 namespace {
 

@@ -137,7 +137,8 @@ TEST_F(Popups, MessagesAskAndActBeforeTheyClose) {
     const float height = box->Size().y;
     const auto yes = box->Child("Buttons/Row")->Child(1);
     yes->Rename("Yes");
-    Tap("Yes");
+    const Vector2 middle = PlaceOf("Yes");
+    for (int i = 0; i < 2; ++i) TapAt(middle);
     EXPECT_EQ(done, "yes");
     RunFor(0.5f);
     EXPECT_FALSE(Manager().IsModalPresent());
@@ -189,15 +190,12 @@ TEST_F(Popups, SettingsSwitchAndStay) {
     for (const bool wasOn : {true, false}) {
         Context& context = *Object::FindAny<GameRoot>()->GetContext();
         SoundManager& sounds = *context.Get<SoundManager>();
-        SettingsStateModel& settings = *context.Get<SettingsStateModel>();
         EXPECT_EQ(sounds.IsLayerMuted(SoundLayer::Music), !wasOn);
-        EXPECT_EQ(settings.VibrationOn(), wasOn);
         context.Get<RequestOpenSettingsSignal>()->Dispatch();
         RunFor(0.5f);
         const auto icon = Object::Find("Music")->Child("On")->Get<Image>();
         EXPECT_EQ(icon->Enabled(), wasOn);
         Tap("Music");
-        Tap("Buzzing");
         EXPECT_EQ(icon->Enabled(), !wasOn);
         EXPECT_FALSE(sounds.IsLayerMuted(SoundLayer::Main));
         PressBack();

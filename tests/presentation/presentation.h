@@ -3,9 +3,9 @@
 
 #include <optional>
 
+#include "core/context/base_context.h"
 #include "data/models/game_state_model.h"
 #include "harness.h"
-#include "kernel/context/base_context.h"
 #include "platform/services/back_button.h"
 #include "presentation/kit/button_signals.h"
 #include "presentation/sounds/sound_manager.h"

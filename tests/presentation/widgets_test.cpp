@@ -1,17 +1,16 @@
-// Small parts of screens: what moves by itself, what fits itself to the screen, links, queues, and signs for testers.
-#include "core/tasks/routine_queue.h"
+// Small parts of screens: what moves by itself, what fits itself to the screen, links, and signs for testers.
 #include "engine/window.h"
-#include "kernel/null/null_services.h"
+#include "platform/services/null_services.h"
 #include "presentation.h"
-#include "presentation/debug/loading_log.h"
 #include "presentation/debug/message_overlay.h"
-#include "presentation/effects/auto_moves.h"
-#include "presentation/effects/frame_animations.h"
-#include "presentation/kit/link_text.h"
-#include "presentation/kit/widgets.h"
-#include "presentation/layout/layout_helpers.h"
 #include "presentation/layout/safe_area.h"
-#include "presentation/panels/scene_camera.h"
+#include "presentation/offered/auto_moves.h"
+#include "presentation/offered/event_listener.h"
+#include "presentation/offered/frame_animations.h"
+#include "presentation/offered/layout_helpers.h"
+#include "presentation/offered/link_text.h"
+#include "presentation/offered/loading_log.h"
+#include "presentation/offered/scene_camera.h"
 
 namespace {
 
@@ -155,32 +154,6 @@ TEST(Numbers, AreShort) {
     for (const auto& [number, digits, text] : {Case{999, 0, "999"}, {1000, 0, "1K"}, {1234, 0, "2K"}, {1234, 1, "1.3K"}, {2'500'000, 1, "2.5M"},
                                                {999'999, 0, "1000K"}, {-1500, 0, "-1500"}, {INT64_MAX, 0, "10ab"}})
         EXPECT_EQ(DataUtil::Numdispose(number, digits), text);
-}
-
-Routine Write(std::string* to, char letter) {
-    *to += letter;
-    co_await NextFrame{};
-    *to += letter;
-}
-
-TEST_F(Widgets, RunRoutinesInARow) {
-    std::string done;
-    const Ref<CorontineHandler> queue = CorontineMgr::Instance().GenCorontineHandler();
-    for (const char letter : {'a', 'b', 'c'}) queue->PushIEnumerator(Write(&done, letter));
-    queue->RemoveIEnumerator(queue->PushIEnumerator(Write(&done, 'd')));
-    queue->CorontineStart([&] { done += "."; });
-    EXPECT_EQ(queue->PushIEnumerator(Write(&done, 'e')), 0);
-    queue->CorontinePause(true);
-    Frames(3);
-    EXPECT_EQ(done, "aa");
-    queue->CorontinePause(false);
-    Frames(4);
-    EXPECT_EQ(done, "aabbcc.");
-    EXPECT_TRUE(queue->End() && !queue->IsRunning());
-    CorontineMgr::Instance().RemoveCorontineHandler(queue);
-    EXPECT_EQ(CorontineMgr::Instance().GenCorontineHandler(), queue);
-    queue->CorontineStart();
-    EXPECT_EQ(done, "aabbcc.");
 }
 
 TEST_F(Widgets, TellTestersWhatHappens) {

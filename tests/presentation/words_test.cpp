@@ -4,6 +4,7 @@
 #include "engine/resources.h"
 #include "engine/text.h"
 #include "harness.h"
+#include "platform/phone/simulated_phone.h"
 #include "presentation/localization/game_localization.h"
 
 using namespace framework;
@@ -22,7 +23,9 @@ protected:
     static constexpr Room bubble{"bubble", FontRole::Text, 32, 320, 3};
     static constexpr Room message{"message", FontRole::Text, 32, 368, 3};
     static constexpr Room title{"title", FontRole::Display, 36, 376, 1};
-    static constexpr Room button{"button", FontRole::Display, 42, 180, 1};
+    // As small as their words may become
+    static constexpr Room button{"button", FontRole::Display, 24, 124, 1}, wideButton{"wide button", FontRole::Display, 24, 188, 1};
+    static constexpr Room aWord{"word", FontRole::Display, 42, 180, 1};
     static constexpr Room name{"name", FontRole::Display, 30, 200, 1};
 
     bool Fits(const std::string& text, const std::string& language, const Room& room) {
@@ -37,13 +40,13 @@ protected:
     const Room& RoomOf(const std::string& key, const std::string& english) {
         static const std::regex spoken("txt_(intro|tutorial|story|guide|showend|show|traning|doctor|message)_.*");
         static const std::regex pressed(
-            "txt_(prompt_button_.*|permission_open_settings|ui_(play|next|later|open|yes|no|ok|done|start|again|go|"
-            "dance|stay|leave|save|"
-            "choose|watch|skip|delete|keep|rate_now|easy|medium|hard))");
+            "txt_(prompt_button_.*|permission_open_settings|ui_(play|later|yes|no|ok|done|go|stay|"
+            "leave|skip|rate_now|easy|medium|hard))");
         if (std::regex_match(key, spoken)) return bubble;
+        if (key == "txt_ui_save" || key == "txt_ui_choose" || key == "txt_ui_dance") return wideButton;
         if (std::regex_match(key, pressed)) return button;
         // Where the others stand is seen by the English text.
-        return Fits(english, "en", button) ? name : Fits(english, "en", title) ? title : message;
+        return Fits(english, "en", aWord) ? name : Fits(english, "en", title) ? title : message;
     }
     // What code puts values into
     static std::vector<std::string> Places(const std::string& text) {
@@ -65,6 +68,15 @@ TEST_F(Words, AreReadFromTheirFiles) {
     EXPECT_EQ(texts.at("key2"), "2");
     EXPECT_EQ(GameLocalization::Format("{0} of {1}, {2} {x", 3, "ten"), "3 of ten, {2} {x");
     EXPECT_EQ(GameLocalization::Get("nobody has said this"), "nobody has said this");
+}
+
+TEST_F(Words, AreInTheLanguageOfThePhone) {
+    for (const auto& [phone, desktop, spoken] : {std::tuple("", "es", GameLanguage::Spanish), {"ja_JP", "es", GameLanguage::Japanese}, {"es_ES", "es", GameLanguage::English}}) {
+        options.language = desktop;
+        Start();
+        SimulatedPhone::Instance().language = phone;
+        EXPECT_EQ(GameLocalization::gameLanguage(), spoken) << phone;
+    }
 }
 
 TEST_F(Words, HaveTheirPlaceInEveryLanguage) {

@@ -1,7 +1,7 @@
 // Resources from what ships and from bundles of a server.
+#include "core/services/service_resolver.h"
 #include "engine/resources.h"
 #include "harness.h"
-#include "kernel/services/service_resolver.h"
 #include "scenes/assets/bundle_asset_manager.h"
 #include "server.h"
 

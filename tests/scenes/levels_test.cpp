@@ -2,10 +2,12 @@
 #include "data/db/game_db.h"
 #include "engine/files.h"
 #include "engine/levels.h"
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "harness.h"
 #include "kernel/app/game_application.h"
 #include "kernel/context/context_root.h"
+#include "presentation/sounds/sound_manager.h"
+#include "scenes/scenemanager/scene_controller.h"
 #include "scenes/scenemanager/scene_manager.h"
 
 using namespace game;
@@ -55,6 +57,33 @@ TEST_F(Journey, OfTwoPlacesAskedForInARowTheFirstIsReached) {
     GameMainController::EnterScene(GameSceneID::CoverPage);
     Arrive();
     EXPECT_EQ(Levels::Name(), "CoverPage");
+}
+
+TEST_F(Journey, WhatSoundedInAPlaceEndsWithItEvenWhilePaused) {
+    SoundManager& sounds = *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<SoundManager>();
+    sounds.PlaySound({"5.06"}, SoundLayer::Main, true);
+    Time::SetScale(0);
+    GameMainController::EnterScene(GameSceneID::CoverPage);
+    RunFor(1);
+    EXPECT_TRUE(sounds.IsClipPlaying("Sounds/5.06", SoundLayer::Main));
+    Arrive();
+    EXPECT_FALSE(sounds.IsClipPlaying("Sounds/5.06", SoundLayer::Main));
+}
+
+class SlowEntry : public SceneEntry {
+public:
+    static void Describe(auto&) {}
+};
+const Registered<SlowEntry> slowEntry;
+
+TEST_F(Journey, ASceneBeginsWithoutWhatIsGone) {
+    const Ref<Object> scene = Load(R"({"objects": [{"name": "Scene", "SceneController": {"sceneName": "Ours"}, "children": [{"name": "Slow", "SlowEntry": {}}]}]})");
+    ExpectLogged("awakening while there are other active controllers");  // that of the title
+    Frames(3);
+    EXPECT_FALSE(scene->Get<SceneController>()->ReadyToRun());
+    Object::Find("Slow")->Destroy();
+    Frames(3);
+    EXPECT_TRUE(scene->Get<SceneController>()->ReadyToRun());
 }
 
 TEST_F(Journey, APlaceThatIsMissingLeadsBackToTheMap) {

@@ -1,7 +1,7 @@
 // What the game server is asked, and what becomes of its answers.
 #include "online.h"
-#include "platform/services/regional_service.h"
 #include "server/connection/team_sync_connection_handler.h"
+#include "server/liveops/regional_service.h"
 
 namespace {
 

@@ -1,6 +1,4 @@
 // Energy, rewards, events, teams, friends and countdowns, by the game server's clock and answers.
-#include "data/models/reward_state.h"
-#include "kernel/signals/element_signals.h"
 #include "online.h"
 #include "server/liveops/energy_system_service.h"
 #include "server/liveops/event_system_service.h"
@@ -8,6 +6,7 @@
 #include "server/liveops/match_messages.h"
 #include "server/liveops/requests_manager.h"
 #include "server/liveops/reward_service.h"
+#include "server/liveops/reward_state.h"
 #include "server/liveops/social_sync.h"
 #include "server/liveops/team_sync_service.h"
 #include "server/liveops/ticker_service.h"

@@ -24,6 +24,11 @@ protected:
         const std::scoped_lock lock(mutex_);
         words_.insert(words_.begin(), {std::move(word), fmt::format("HTTP/1.1 {}\r\n{}Content-Length: {}\r\n\r\n{}", status, headers, body.size(), body)});
     }
+    void SayLate(std::string word, std::string body) {
+        Say(word, std::move(body));
+        const std::scoped_lock lock(mutex_);
+        late_ = std::move(word);
+    }
     void HangUp(std::string word) {
         const std::scoped_lock lock(mutex_);
         words_.insert(words_.begin(), {std::move(word), "\n"});
@@ -71,14 +76,19 @@ protected:
 
 private:
     std::string Answer(const std::string& asked) {
-        const std::scoped_lock lock(mutex_);
+        const std::string line = asked.substr(0, asked.find("\r\n"));
+        std::unique_lock lock(mutex_);
         asked_.push_back(asked);
-        for (const auto& [word, answer] : words_)
-            if (asked.substr(0, asked.find("\r\n")).find(word) != std::string::npos) return answer;
-        return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n";
+        const bool late = !late_.empty() && line.find(late_) != std::string::npos;
+        const auto found = std::ranges::find_if(words_, [&](const auto& one) { return line.find(one.first) != std::string::npos; });
+        const std::string answer = found == words_.end() ? "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n" : found->second;
+        lock.unlock();
+        if (late) std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        return answer;
     }
     std::mutex mutex_;
     std::vector<std::pair<std::string, std::string>> words_;
     std::vector<std::string> asked_;
+    std::string late_;
     Server server_{[this](const std::string& asked) { return Answer(asked); }};
 };

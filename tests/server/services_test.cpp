@@ -1,8 +1,8 @@
 // What the framework's smaller services do with the network, the phone and the clock.
 #include "online.h"
-#include "platform/services/remote_image_service.h"
 #include "platform/phone/simulated_phone.h"
 #include "platform/services/device_services.h"
+#include "server/liveops/remote_image_service.h"
 #include "server/liveops/social_service.h"
 #include "server/sync/model_sync_service.h"
 
@@ -33,6 +33,8 @@ TEST_F(Services, PicturesAreDownloadedOnce) {
     load(Url() + "/none");
     EXPECT_EQ(Asked("none").size(), 2u);  // what failed is not kept
     EXPECT_TRUE(images.StorageUrl().ends_with("/pictures"));
+    EXPECT_EQ(images.getCachedWWW("file:///etc/hostname"), nullptr);
+    ExpectLogged("is no address in the network");
     EXPECT_EQ(images.LoadRemoteImage({"", AssetType::String, "words"}), nullptr);
     ExpectLogged("Attempting to loading remote image which is not of ServerImage type");
 }

@@ -2,9 +2,9 @@
 #include "engine/image.h"
 #include "engine/text.h"
 #include "online.h"
-#include "server/debug/debug_panel.h"
-#include "server/debug/test_suite_view.h"
-#include "server/sync/server_answer.h"
+#include "presentation/debug/debug_panel.h"
+#include "presentation/debug/test_suite_view.h"
+#include "server/connection/server_answer.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 // What screens show of friends, events, energy and the publisher's offers.
-#include "kernel/signals/publishing_signals.h"
+#include "data/store/rewarded_films.h"
 #include "online.h"
-#include "presentation/social/energy_counter.h"
-#include "presentation/social/event_views.h"
-#include "presentation/social/friend_views.h"
+#include "presentation/offered/energy_counter.h"
+#include "presentation/offered/event_views.h"
+#include "presentation/offered/friend_views.h"
 #include "presentation/settings/publishing_buttons.h"
 
 namespace {
@@ -78,12 +78,17 @@ TEST_F(Views, ShowPicturesFromTheNetwork) {
 }
 
 TEST_F(Views, OfferWhatIsThere) {
+    Object::Find("MoreGames")->Destroy();  // the title page has one, too
+    const auto looks = [this] {
+        return std::ranges::count_if(Lines(), [](const std::string& line) { return line.find("Hiding more apps") != std::string::npos; });
+    };
+    const auto before = looks();
     Load(R"({"objects": [
         {"name": "More", "Button": {}, "MoreAppsButtonView": {}}, {"name": "Grey", "Button": {}, "MoreAppsButtonView": {"hideIfNotReady": false}},
         {"name": "Film", "Button": {}, "RewardedAdsButtonView": {"key": "soft", "amount": 5}},
         {"name": "Ask", "SendRequestView": {}}]})");
     RunFor(12);
-    EXPECT_EQ(std::ranges::count_if(Lines(), [](const std::string& line) { return line.find("Hiding more apps") != std::string::npos; }), 5);
+    EXPECT_EQ(looks() - before, 5);
     EXPECT_EQ(Named("More").Get<CanvasGroup>()->alpha, 0);
     EXPECT_FALSE(Named("Grey").Get<Button>()->interactable || Named("Grey").Get<CanvasGroup>());
     EXPECT_FALSE(Object::Find("Ask"));  // nobody to ask

@@ -7,8 +7,8 @@
 
 #include <cstring>
 
-#include "core/runtime/rx_prefs.h"
 #include "core/util/string_extensions.h"
+#include "engine/files.h"
 
 namespace framework {
 
@@ -148,17 +148,17 @@ void ServerLoggerProvider::Disconnect() {
 }
 
 bool ServerLoggerProvider::HasSavedServerAddress() {
-    return !RXPrefs::GetValue(IP_KEY, "").empty() && RXPrefs::GetValue(PORT_KEY, 0) != 0;
+    return !Settings::Text(IP_KEY, "").empty() && Settings::Int(PORT_KEY, 0) != 0;
 }
 
 ServerAddress ServerLoggerProvider::GetServerAddress() const {
-    if (HasSavedServerAddress()) return {RXPrefs::GetValue(IP_KEY, ""), RXPrefs::GetValue(PORT_KEY, 0)};
+    if (HasSavedServerAddress()) return {Settings::Text(IP_KEY, ""), Settings::Int(PORT_KEY, 0)};
     return (findConfigured ? findConfigured() : std::nullopt).value_or(defaultServer);
 }
 
 void ServerLoggerProvider::SetServerAddress(std::string_view ip, int port) {
-    RXPrefs::SetValue(IP_KEY, ip);
-    RXPrefs::SetValue(PORT_KEY, port);
+    Settings::Set(IP_KEY, ip);
+    Settings::Set(PORT_KEY, port);
 }
 
 ServerLoggerProvider::Configuration::Configuration(std::optional<ServerAddress> (*find)()) { findConfigured = find; }

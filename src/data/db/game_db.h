@@ -24,12 +24,23 @@
 
 namespace framework {
 
+class PlayerFile;
+
 enum class SyncStatus { Updated, Outdated, InProgress, NoChange };
 
 // Local changes on their way to the server.
 struct SyncUpdates {
     std::map<std::string, std::string> playerData;                     // state name, text
     std::map<std::string, std::vector<std::string>> listStateData;     // table, texts
+};
+
+// How a record is read. Every model makes its own known, so that the store refuses what others, the game server above all,
+// send broken: hers is never replaced by a text that nobody can read.
+struct KnownRecord {
+    using Rewrite = std::string (*)(std::string_view text);  // read and written again; throws `JsonError`
+    KnownRecord(std::string name, Rewrite rewrite);
+    // As the game itself would write it; none if it is broken. Texts of names that nobody knows stay as they are.
+    static std::optional<std::string> Written(std::string_view name, std::string_view text);
 };
 
 // One row of `state` as it stands there, for tools.
@@ -46,9 +57,7 @@ public:
     GameDB();
     ~GameDB();
 
-    // Opens the player's file: made from the shipped one at first, merged with a newer shipped one later. Throws when there
-    // is neither.
-    void InitDB();
+    void InitDB();  // the player's file; throws when there is neither that nor one that ships
     void InitLocalDB();  // the shipped file itself, for development tools
     void Terminate();
     // Writes what has changed, in one transaction. Runs by itself at the end of each frame. False if it has to be tried again.
@@ -66,17 +75,20 @@ public:
     bool UpdateState(std::string_view stateId, std::string data) {
         return UpdateState(stateId, [data = std::move(data)] { return data; });
     }
-    bool SyncState(std::string_view stateId, std::string data) {
-        return SaveState(stateId, [data = std::move(data)] { return data; }, SyncStatus::Updated);
-    }
+    // From the server. False if it is broken: then hers stays, and goes up again.
+    bool SyncState(std::string_view stateId, std::string data);
     bool SetStateDataAsOutdated();
 
-    // Records of tables
+    // Records of tables; broken rows are left out
     template <class T>
-    std::vector<T> LoadConfig();  // one broken row empties the whole list
+    std::vector<T> LoadConfig() {
+        return LoadRows<T>("config");
+    }
     bool SaveConfig(const std::string& table, const std::string& id, const std::string& data);
     template <class T>
-    std::vector<T> LoadSharedState();  // a broken row is skipped
+    std::vector<T> LoadSharedState() {
+        return LoadRows<T>("shared");
+    }
     template <class T>
     bool UpdateSharedState(const T& shared) {
         return SaveRow(T::GetTableName(), shared.GetId(), ToJson(shared), SyncStatus::Outdated);
@@ -85,7 +97,7 @@ public:
     bool SyncSharedState(const T& shared) {
         return SaveRow(T::GetTableName(), shared.GetId(), ToJson(shared), SyncStatus::Updated);
     }
-    // A row from the server: its flag stays as it is.
+    // A row from the server: its flag stays as it is. A broken one is refused, as with `SaveConfig`.
     bool SaveSharedState(const std::string& table, const std::string& id, const std::string& data);
     template <class T>
     bool DeleteSharedState(const T& shared) {
@@ -108,7 +120,6 @@ public:
     std::vector<std::string> GetAllStateTableNames() { return GetAllTableNamesWithPostfix("_state"); }
 
     int CheckDBVersion(const std::string& path);  // 0 when it cannot be read
-    const std::string& Path() const { return dbPath_; }
 
     // For tools that look after the database that ships; deletions and a new version only in development builds.
     std::vector<StateRawData> LoadStateRawData();
@@ -142,6 +153,8 @@ private:
     template <class T>
     std::optional<T> Read(const std::optional<std::string>& text, std::string_view id);
     bool SaveState(std::string_view stateId, Writer data, SyncStatus sync);
+    template <class T>
+    std::vector<T> LoadRows(std::string_view kind);
     std::vector<std::pair<std::string, std::string>> Rows(const std::string& table);
     bool SaveRow(const std::string& table, const std::string& id, const std::string& data, std::optional<SyncStatus> sync);
     bool DeleteShared(const std::string& table, const std::string& id);
@@ -150,21 +163,17 @@ private:
     std::vector<std::string> GetAllTableNamesWithPostfix(std::string_view postfix);
     void Write(const std::string& table, const std::string& id, const Change& change);
     int Flag(const std::string& table, SyncStatus from, SyncStatus to);
-    void TableCopyFlow(const std::string& source, const std::string& target);
-    void MergeStates(const std::string& from, const std::string& into);
     void SetupDbConnectionAndStatus();
-    void TryToWriteAgain();
     void KeepAside(std::string_view stateId, std::string text);
-    std::string OwnPath() const { return dbFolder_ + "game.db"; }
     Database& Connection();
     Statement Ask(std::string_view sql);
 
-    std::string dbFolder_, dbPath_, dbStreamingAsset_;
+    std::unique_ptr<PlayerFile> file_;  // from the open to the end
     std::unique_ptr<Database> connection_;
     std::recursive_mutex lock_;
     std::vector<std::string> listStateTables_, stateIds_;
     std::map<std::string, Dictionary<std::string, Change>, std::less<>> pending_;  // by table and id
-    bool readOnly_ = false, failing_ = false, debugQueries_ = false;
+    bool failing_ = false, debugQueries_ = false;
 };
 
 using IGameDB = GameDB;
@@ -187,28 +196,14 @@ std::optional<T> GameDB::Read(const std::optional<std::string>& text, std::strin
 }
 
 template <class T>
-std::vector<T> GameDB::LoadConfig() {
-    std::vector<T> all;
-    for (const auto& [id, text] : Rows(T::GetTableName())) {
-        try {
-            all.push_back(FromJson<T>(text));
-        } catch (const JsonError& error) {
-            Log::Error("{}:GameDB Loading config item failed by model exception:\nException message: {}", NameOf<T>(), error.what());
-            return {};
-        }
-    }
-    return all;
-}
-
-template <class T>
-std::vector<T> GameDB::LoadSharedState() {
+std::vector<T> GameDB::LoadRows(std::string_view kind) {
     std::vector<T> all;
     for (const auto& [id, text] : Rows(T::GetTableName())) {
         try {
             all.push_back(FromJson<T>(text));
         } catch (const JsonError& error) {
             // The id alone: rows of friends name them.
-            Log::Error("GameDB Loading shared item failed by  exception:\nException message: {}\nSkipped item: {}", error.what(), id);
+            Log::Error("GameDB Loading {} item failed by exception:\nException message: {}\nSkipped item: {}", kind, error.what(), id);
         }
     }
     return all;

@@ -1,7 +1,7 @@
 #include "data/db/game_db_initializer.h"
 
+#include "core/context/main_context.h"
 #include "kernel/app/game_application.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 
@@ -9,8 +9,8 @@ namespace {
 
 const Registered<GameDbInitializer> gameDbInitializer;
 
-const BindingGroup sync{"BindModelSync", [](MainContext& context) {
-    auto* const module = context.Application().GetModuleContainer().Get<GameDbInitializer>();
+const BindingGroup sync{[](MainContext& context) {
+    auto* const module = GameApplication::Instance()->GetModuleContainer().Get<GameDbInitializer>();
     if (!module) throw std::runtime_error("there is no local database: is its module on the application's template?");
     context.Value<GameDB>(&module->GetGameDB()).Shared();
 }};

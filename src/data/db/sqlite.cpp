@@ -2,6 +2,8 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
+
 namespace framework {
 
 static void Check(int code, sqlite3* database) {
@@ -39,16 +41,8 @@ std::string_view Statement::Text(int column) const {
 int64_t Statement::Int(int column) const { return sqlite3_column_int64(statement_, column); }
 int Statement::Columns() const { return sqlite3_column_count(statement_); }
 
-// SQLite may otherwise want to write beside a file that it only reads.
-static std::string Unchanging(const std::string& file) {
-    std::string address = "file:";
-    for (const char c : file) address += c == '%' ? "%25" : c == '?' ? "%3f" : c == '#' ? "%23" : std::string(1, c);
-    return address + "?immutable=1";
-}
-
 Database::Database(const std::string& file, Mode mode) {
-    const int code = mode == Mode::ReadOnly ? sqlite3_open_v2(Unchanging(file).c_str(), &database_, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr)
-                                            : sqlite3_open_v2(file.c_str(), &database_, SQLITE_OPEN_READWRITE | (mode == Mode::Create ? SQLITE_OPEN_CREATE : 0), nullptr);
+    const int code = sqlite3_open_v2(file.c_str(), &database_, SQLITE_OPEN_READWRITE | (mode == Mode::Create ? SQLITE_OPEN_CREATE : 0), nullptr);
     if (code != SQLITE_OK) {
         const std::string text = database_ ? sqlite3_errmsg(database_) : "out of memory";
         sqlite3_close(database_);
@@ -56,6 +50,38 @@ Database::Database(const std::string& file, Mode mode) {
     }
     sqlite3_busy_timeout(database_, 1000);
 }
+
+Database::Database(std::string_view bytes) : Database(":memory:", Mode::Create) {
+    if (bytes.size() < 100) return;  // not even a head
+    auto* const copy = static_cast<unsigned char*>(sqlite3_malloc64(bytes.size()));
+    std::ranges::copy(bytes, copy);
+    copy[18] = copy[19] = 1;  // it has no log any more
+    const auto size = static_cast<sqlite3_int64>(bytes.size());
+    Check(sqlite3_deserialize(database_, "main", copy, size, size, SQLITE_DESERIALIZE_FREEONCLOSE | SQLITE_DESERIALIZE_RESIZEABLE), database_);
+}
+
+std::string Database::Look(const std::string& file) {
+    Database database;
+    Check(sqlite3_open_v2(file.c_str(), &database.database_, SQLITE_OPEN_READONLY, "unix-none"), database.database_);
+    sqlite3_db_config(database.database_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+    database.Run("PRAGMA locking_mode = EXCLUSIVE");  // else the log is only read with its index on the disk
+    return database.Bytes();
+}
+
+std::string Database::Bytes() const {
+    sqlite3_int64 size = 0;
+    unsigned char* const bytes = sqlite3_serialize(database_, "main", &size, 0);
+    if (!bytes) throw DatabaseError(sqlite3_errcode(database_), sqlite3_errmsg(database_));
+    std::string all(reinterpret_cast<const char*>(bytes), static_cast<size_t>(size));
+    sqlite3_free(bytes);
+    return all;
+}
+
+bool Database::InMemory() const {
+    const char* const file = sqlite3_db_filename(database_, "main");  // a whole path, or a name of its own
+    return !file || *file != '/';
+}
+
 Database::~Database() { sqlite3_close(database_); }
 int Database::Changes() const { return sqlite3_changes(database_); }
 

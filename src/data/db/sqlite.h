@@ -40,16 +40,22 @@ private:
 
 class Database {
 public:
-    // ReadOnly takes the file as it stands, for disks on which nothing can be written.
-    enum class Mode { Open, Create, ReadOnly };
+    enum class Mode { Open, Create };
     Database(const std::string& file, Mode mode);
+    // In memory, from the bytes of a file.
+    explicit Database(std::string_view bytes);
+    // All that a file and its log hold, as the bytes of a file without a log. Waits for nobody and writes nothing.
+    static std::string Look(const std::string& file);
+    std::string Bytes() const;
     Database(const Database&) = delete;
     ~Database();
     Statement Prepare(std::string_view sql) { return Statement(database_, sql); }
     void Run(std::string_view sql) { Prepare(sql).Run(); }
     int Changes() const;  // rows changed by the last statement
+    bool InMemory() const;
 
 private:
+    Database() = default;
     sqlite3* database_ = nullptr;
 };
 

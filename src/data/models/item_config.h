@@ -6,6 +6,8 @@
 
 namespace framework {
 
+struct UpdateItemsSignal : Signal<> {};
+
 enum class ItemType { Item, Currency, Reward, PackCost };
 
 struct ItemConfigData {

@@ -20,6 +20,14 @@ std::string LogText(const T& record) {
     if constexpr (requires { record.ToLogString(); }) return record.ToLogString();
     else return ToJson(record);
 }
+template <class T>
+std::string Name() {
+    if constexpr (requires { T::GetStateName(); }) return std::string(T::GetStateName());
+    else return T::GetTableName();
+}
+// Made before the game begins, by being named in the model of that record.
+template <class T>
+inline const KnownRecord known{Name<T>(), [](std::string_view text) { return ToJson(FromJson<T>(text)); }};
 inline bool Holds(const SyncedNames& names, std::string_view name) { return std::ranges::find(names, name) != names.end(); }
 }  // namespace detail
 
@@ -28,6 +36,7 @@ template <class T>
 class ConfigModel : public Injectable, public Tracked {
 public:
     void OnInjected() override {
+        static_cast<void>(&detail::known<T>);
         class_ = SimpleName(typeid(*this));
         loggerModule_ = CoreLogger::RegisterModule(class_);
         Load();
@@ -98,6 +107,7 @@ template <class T>
 class StateModel : public Injectable, public Tracked {
 public:
     void OnInjected() override {
+        static_cast<void>(&detail::known<T>);
         class_ = SimpleName(typeid(*this));
         Log::Info("Name is {}", class_);
         Load();
@@ -143,6 +153,7 @@ template <class T>
 class SharedStateModel : public Injectable, public Tracked {
 public:
     void OnInjected() override {
+        static_cast<void>(&detail::known<T>);
         class_ = SimpleName(typeid(*this));
         gameDB_->RegisterAndInitSharedState(T::GetTableName());
         Load();

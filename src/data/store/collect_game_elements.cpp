@@ -1,10 +1,10 @@
 #include "data/store/collect_game_elements.h"
 
+#include "core/context/game_command.h"
+#include "core/context/main_context.h"
 #include "data/models/currency_state.h"
 #include "data/models/inventory_state.h"
 #include "data/models/progress_state.h"
-#include "kernel/commands/start_commands.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 
@@ -36,10 +36,8 @@ private:
     Inject<ItemConfigModel> itemConfigModel_{this};
 };
 
-const BindingGroup closing{"Closing", [](MainContext& context) {
-    context.Singleton<CollectGameElementsSignal>().Shared();
-    context.On<CollectGameElementsSignal>().Run<CollectGameElementsCommand>();
-}};
+const BindingGroup signals{[](MainContext& context) { context.Share<CollectGameElementsSignal>(); }};
+const CommandGroup commands{[](MainContext& context) { context.On<CollectGameElementsSignal>().Run<CollectGameElementsCommand>(); }};
 
 }  // namespace
 

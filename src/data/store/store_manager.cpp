@@ -1,6 +1,6 @@
 #include "data/store/store_manager.h"
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 
 namespace framework {
 
@@ -8,8 +8,8 @@ namespace {
 
 constexpr std::string_view Tag = "StoreManager";
 
-const BindingGroup store{"BindStore", [](MainContext& context) {
-    context.Singleton<RewardItemBoughtSignal>().Shared();
+const BindingGroup store{[](MainContext& context) {
+    context.Share<RewardItemBoughtSignal>();
     context.Singleton<StoreManager, IStoreManager, StoreManager>().Shared();
 }};
 

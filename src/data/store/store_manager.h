@@ -4,8 +4,8 @@
 
 #include "data/models/item_group_config.h"
 #include "data/store/collect_game_elements.h"
+#include "data/store/restriction_verifier.h"
 #include "engine/promise.h"
-#include "platform/services/restriction_verifier.h"
 
 namespace framework {
 

@@ -1,6 +1,5 @@
 #include "game/core/game_context.h"
 
-#include "game/core/load_level.h"
 #include "kernel/context/context_root.h"
 
 namespace game {
@@ -19,10 +18,6 @@ const GameBindings own{[](GameContext& context) {
     context.Singleton<OnDestroySignal>();
     context.Singleton<GameRecordStateModel>();
     context.Value<GameData>(&GameData::Instance());
-    context.Singleton<GameLoadLevelSignal>();
-    context.On<GameLoadLevelSignal>().Run<GameLoadLevelButtonCommand>();
-    context.Singleton<GameDelayLoadLevelSignal>();
-    context.Singleton<GameLoadLevelFinishedSignal>();
 }};
 
 }  // namespace

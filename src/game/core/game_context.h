@@ -3,9 +3,9 @@
 //     const GameBindings coins{[](GameContext& context) { context.Singleton<CoinSignal>(); }};
 #pragma once
 
+#include "core/context/base_context.h"
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
-#include "kernel/context/base_context.h"
 
 namespace game {
 
@@ -18,6 +18,11 @@ class GameBindings {
 public:
     using Bind = void (*)(GameContext& context);
     explicit GameBindings(Bind bind);
+};
+
+template <class State>
+struct Shares : GameBindings {
+    Shares() : GameBindings([](GameContext& context) { context.Value<State>(&State::Instance()); }) {}
 };
 
 }  // namespace game

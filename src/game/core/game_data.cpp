@@ -4,29 +4,9 @@
 
 namespace game {
 
-static constexpr std::pair<GameSceneID, std::string_view> sceneNames[] = {
-    {GameSceneID::CoverPage, "CoverPage"}, {GameSceneID::Map, "Map"},               {GameSceneID::Dress, "Dressup"},
-    {GameSceneID::MakeUp, "MakeUp"},       {GameSceneID::Spa, "Spa"},               {GameSceneID::Photo, "PhotoStudio"},
-    {GameSceneID::HairSalon, "HairSalon"}, {GameSceneID::Clinic, "Clinic"},         {GameSceneID::Restaurant, "Restaurant"},
-    {GameSceneID::Gym, "Gym"},             {GameSceneID::Show, "Show"},             {GameSceneID::Home, "Home"},
-    {GameSceneID::MainScene, "Mainscene"}, {GameSceneID::SelectCrew, "SelectCrew"}, {GameSceneID::Dance, "Dance"},
-    {GameSceneID::CoverShoot, "CoverShoot"}};
-
 GameData& GameData::Instance() {
     static PerRun<GameData> data;
     return *data;
-}
-
-GameSceneID GameData::GetSceneID(std::string_view name) {
-    for (const auto& [scene, level] : sceneNames)
-        if (level == name) return scene;
-    return GameSceneID::None;
-}
-
-std::string_view GameData::GetSceneName(GameSceneID scene) {
-    for (const auto& [known, level] : sceneNames)
-        if (known == scene) return level;
-    return "CoverPage";
 }
 
 GameSceneID GameData::CurSceneID() {

@@ -66,6 +66,10 @@ struct GameRecordData {
     std::vector<int> designDanceStepDataList;
     std::map<std::string, int> enterSceneStarNumDic;
 
+    // Where she stood on the ladder when it was last counted, from 0 at the top; -1: nowhere yet. The town map counts from 1,
+    // stores that, too, and keeps it in `lastRank`.
+    int Place() const { return rankValue > 0 && rankValue == lastRank ? rankValue - 1 : rankValue; }
+
     static std::string_view GetStateName() { return "GameRecordState"; }
     std::string ToLogString() const { return "GameRecordState: id=" + appVersion; }
     static void Describe(engine::Describer<GameRecordData>& type);

@@ -1,5 +1,5 @@
 // How a new player is led through the first dress-up, the first show and the first choice of a crew: a hand on the hub, and
-// now and then a sentence. Part of the game's data; the step that she has reached is in her record.
+// now and then a sentence. The step that she has reached is in her record.
 #pragma once
 
 #include <algorithm>

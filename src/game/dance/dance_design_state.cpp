@@ -3,8 +3,11 @@
 #include <limits>
 
 #include "engine/image.h"
+#include "game/core/game_context.h"
 
 namespace game {
+
+static const Shares<DanceDesignState> design;
 
 using namespace engine;
 

@@ -1,5 +1,5 @@
 // The dance that is being designed: a move in each of the eight slots of its list, and the rules by which moves are put in,
-// swapped and thrown out. Part of the game's data; the finished dance is kept in the player's record.
+// swapped and thrown out. Ask for it by `Inject<DanceDesignState>`; the finished dance is kept in the player's record.
 #pragma once
 
 #include <algorithm>
@@ -10,8 +10,9 @@
 #include "engine/camera.h"
 #include "engine/signal.h"
 #include "engine/texture.h"
-#include "game/core/scene_ids.h"
-#include "game/dance/dance_moves.h"
+#include "game/core/dance_step.h"
+#include "game/core/room_state.h"
+#include "game/dancers/dance_moves.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ struct DesignDanceEffectData {
     bool isAdvanced = false;
 };
 
-class DanceDesignState {
+class DanceDesignState : public RoomState<DanceDesignState> {
 public:
     static constexpr int Slots = 8, Empty = -1;
     using Picture = std::shared_ptr<engine::Texture>;

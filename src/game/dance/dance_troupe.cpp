@@ -1,7 +1,10 @@
 #include "game/dance/dance_troupe.h"
 
-#include "game/characters/character_shadow.h"
-#include "game/characters/crew_role.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dancers/character_shadow.h"
+#include "game/dancers/covered_skin.h"
+#include "game/dancers/crew_role.h"
+#include "game/dancers/role_data.h"
 
 namespace game {
 
@@ -11,6 +14,24 @@ static const Registered<DanceTroupe> danceTroupe;
 static Vector3 LiftShadow(const Ref<GameCharacterController>& who, Vector3 offset) {
     const Ref<GamePlayerShadowController> shadow = who->mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true);
     return shadow ? std::exchange(shadow->offsetPos, offset) : offset;
+}
+
+// Those who are dressed alike share what is left of their skin.
+using Skins = std::map<std::vector<std::shared_ptr<Mesh>>, std::shared_ptr<Mesh>>;
+static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
+    const AssetPointer body = who.GetDressupStatusRef(AssetCategoryType::Basic_Body);
+    if (!body || body->targetSMRs.empty() || !body->targetSMRs.front()) return;
+    SkinnedRenderer& skin = *body->targetSMRs.front();
+    std::vector<std::shared_ptr<Mesh>> meshes{skin.mesh};
+    for (const auto& [category, item] : who.GetDressupStatusDic())
+        for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs) {
+            if (!cloth || cloth == &skin || !cloth->mesh || category == AssetCategoryType::Dressup_Pompoms) continue;  // hands are seen in them
+            const auto swings = [&](uint16_t bone) { return cloth->mesh->bones[bone].name.find("Skirt") != std::string::npos; };
+            if (std::ranges::none_of(cloth->mesh->UsedBones(), swings)) meshes.push_back(cloth->mesh);
+        }
+    std::shared_ptr<Mesh>& rest = known[meshes];
+    if (!rest) rest = WithoutCovered(*skin.mesh, {meshes.begin() + 1, meshes.end()});
+    skin.mesh = rest;
 }
 
 void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller) {
@@ -35,7 +56,9 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
     while (!she->IsAllClothReady()) co_await NextFrame{};
 
     const Ids uniform = she->Uniform();
-    const std::vector<CrewRoleData>& crew = gameData->crewGroupsList.front();
+    const std::vector<CrewRoleData>& crew = roles->crewGroupsList.front();
+    Skins skins;
+    if (lead) HideCoveredSkin(*lead, skins);
     for (int i = 1; i < Size && i <= static_cast<int>(crew.size()); ++i) {
         const CrewRoleData& role = crew[i - 1];
         const Ref<GameCharacterController> member = dressController->CreateCrewMember(crewName + std::to_string(i), role, uniform);
@@ -43,6 +66,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
+        HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
         LiftShadow(member, {0, 0.01f, 0});
     }
 }
@@ -71,6 +95,13 @@ void DanceTroupe::Leave() {
     root->SetAngles({0, 0, 0});
 }
 
+void DanceTroupe::OnLateUpdate() {
+    if (!spotlight) return;
+    const Ref<Object> hips = Dancer(0) ? Dancer(0)->mCharacterTrans->Child("Bip001") : nullptr;
+    spotlight->SetActive(hips != nullptr);
+    if (hips) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
+}
+
 // What they do
 
 void DanceTroupe::Play(std::string_view state) {
@@ -97,16 +128,16 @@ void DanceTroupe::RestCloth() {
 }
 
 bool DanceTroupe::Turn(int move) {
-    const DanceAnimationType former = gameData->mDanceAnimaType;
-    gameData->mDanceAnimaType = DanceMoves::Next(former, move);
-    return gameData->mDanceAnimaType != former && former != DanceAnimationType::None;
+    const DanceAnimationType former = design->mDanceAnimaType;
+    design->mDanceAnimaType = DanceMoves::Next(former, move);
+    return design->mDanceAnimaType != former && former != DanceAnimationType::None;
 }
 
 Ref<SoundSource> DanceTroupe::Heard() const { return Music() ? Music()->Source() : nullptr; }
 
 Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
     StopDancing();
-    const bool toB = gameData->mDanceAnimaType == DanceAnimationType::TypeB;
+    const bool toB = design->mDanceAnimaType == DanceAnimationType::TypeB;
     const float length = toB ? 1.833f : 1.8f, seconds = beat_.Seconds(Heard(), length / hurry, 4 / hurry);
     hurry = length / seconds;
     const auto pace = [this](float speed) {
@@ -122,7 +153,7 @@ Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
 }
 
 void DanceTroupe::JumpOver() {
-    typeControllerAnimation->Play(gameData->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
+    typeControllerAnimation->Play(design->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
     RestCloth();
 }
 
@@ -130,7 +161,7 @@ float DanceTroupe::Dance(int move, bool thenIdle) {
     StopDancing();
     for (int i = 0; i < Size; ++i)
         if (dancers_[i].who) dancers_[i].steps = StartRoutine(Steps(i, move, thenIdle));
-    const DanceAnimationType formation = gameData->mDanceAnimaType;
+    const DanceAnimationType formation = design->mDanceAnimaType;
     return beat_.Seconds(Heard(), DanceMoves::Seconds(formation, move), static_cast<float>(DanceMoves::Beats(formation, move)));
 }
 
@@ -142,7 +173,7 @@ void DanceTroupe::StopDancing() {
 }
 
 Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
-    const DanceAnimationType formation = gameData->mDanceAnimaType;
+    const DanceAnimationType formation = design->mDanceAnimaType;
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);

@@ -1,5 +1,5 @@
 // The six on the stage: the player's own dancer in front and her team around her, dressed like her. Whoever puts on a dance
-// tells them what to do; how they stand is `GameData::mDanceAnimaType`.
+// tells them what to do; how they stand is `DanceDesignState::mDanceAnimaType`.
 //
 //     co_await troupe->Come();
 //     if (troupe->Turn(move)) co_await troupe->WalkOver();
@@ -12,9 +12,11 @@
 
 #include "engine/animator.h"
 #include "engine/clipplayer.h"
-#include "game/characters/character_factory.h"
-#include "game/dance/beat.h"
-#include "game/dance/music_control.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/music/beat.h"
+#include "game/dance/music/music_control.h"
+#include "game/dancers/character_factory.h"
+#include "game/dancers/role_data.h"
 
 namespace game {
 
@@ -25,12 +27,13 @@ public:
     std::vector<Ref<Object>> characterParent;  // their places
     Ref<ClipPlayer> typeControllerAnimation;   // carries the places from one formation to the other
     std::shared_ptr<Controller> targetAnimController;  // of the first dancer
+    Ref<Object> spotlight;                     // follows the first dancer over the floor
     std::string crewName = "TempRole_";        // and a number each; two teams at a time need two names
     Ref<GameMusicControl> music;               // that they dance to; the scene's if none is named
     static void Describe(auto& type) {
         type.Field("characterParent", &DanceTroupe::characterParent).Field("targetAnimController", &DanceTroupe::targetAnimController);
         type.Field("typeControllerAnimation", &DanceTroupe::typeControllerAnimation).Field("crewName", &DanceTroupe::crewName);
-        type.Field("music", &DanceTroupe::music);
+        type.Field("spotlight", &DanceTroupe::spotlight).Field("music", &DanceTroupe::music);
     }
 
     // Until all are dressed. Somebody else may lead them.
@@ -62,6 +65,8 @@ public:
     Ref<GameMusicControl> Music() const { return music ? music : GameMusicControl::Instance(); }
     Signal<> danced;  // a dance with `thenIdle` is over
 
+    void OnLateUpdate() override;
+
 private:
     struct Member {
         Ref<GameCharacterController> who;
@@ -71,6 +76,8 @@ private:
     Routine Steps(int dancer, int move, bool thenIdle);
 
     Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
+    Inject<DanceDesignState> design{this};
     Inject<GamePlayerDressController> dressController{this};
 
     std::array<Member, Size> dancers_;

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "core/framework.h"
+#include "game/core/game_context.h"
 
 namespace game {
+
+static const Shares<ShowState> show;
 
 const TapGameData& ShowState::TapGameLevel(int show) {
     static constexpr TapGameData levels[] = {{1.79f, 1.5f, 0},   {1.55f, 1.33f, 5},  {1.38f, 1.2f, 10},  {1.29f, 1.15f, 16},

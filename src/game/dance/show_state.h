@@ -1,5 +1,5 @@
 // The show's tables, and what the show, its recorder and the replays share while the game runs: the record that is being
-// written, the clock of the performance, the music of the stage. Part of the game's data: reach it through `GameData`.
+// written, the clock of the performance, the music of the stage. Ask for it by `Inject<ShowState>`.
 #pragma once
 
 #include <memory>
@@ -7,7 +7,9 @@
 #include <string>
 #include <vector>
 
+#include "game/core/room_state.h"
 #include "game/dance/show_record.h"
+#include "game/dance/tap_places.h"
 
 namespace game {
 
@@ -17,7 +19,7 @@ struct TapGameData {
     int doubleBtnRate;               // so many of a hundred are double
 };
 
-class ShowState {
+class ShowState : public RoomState<ShowState> {
 public:
     // Harder from show to show; the first and the last level count for all beyond.
     static const TapGameData& TapGameLevel(int show);
@@ -31,6 +33,10 @@ public:
     std::string GetRandomEffect(int pack);
     std::string GetRandomEffectCurPack() { return GetRandomEffect(selectEffectPackIndex); }
 
+    // Places for the tap buttons; none comes back within four.
+    KiwaDanceOneButtonClickData getDanceOneButtonData() { return onePlaces_.Next(); }
+    KiwaDanceTwoButtonClickData getDanceTwoButtonData() { return twoPlaces_.Next(); }
+
     int CombooNum = 0, PerfectNum = 0;  // hits in a row, and perfect ones in all
 
     bool havePickedSong = false;  // a song of the player's own, instead of the stage's
@@ -42,6 +48,10 @@ public:
     bool videoPopupIsShow = false, delayPlayVideo = false, videoIsReady = false;
     std::vector<std::string> listModelInFading;  // kinds of scenery whose old piece is still going
     std::vector<std::string> listUsedRvItems;    // unlocked by a video during this show
+
+private:
+    TapPlaces<KiwaDanceOneButtonClickData> onePlaces_;
+    TapPlaces<KiwaDanceTwoButtonClickData> twoPlaces_;
 };
 
 }  // namespace game

@@ -1,8 +1,8 @@
 // The hub's screen around her: the star bar, the venue buttons, the dark behind her, and the finger that shows what to do.
 #pragma once
 
-#include "game/core/main_controller.h"
 #include "game/hub/venue_button.h"
+#include "game/kit/main_controller.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // What all hubs do with the player's own dancer.
 #pragma once
 
-#include "game/characters/character_factory.h"
+#include "game/dancers/character_factory.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // Short names of the venues, and a view for home buttons that tells how often they lead home.
 #pragma once
 
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 // The door through which she goes on stage. It swings open as soon as the hub is there, and its button begins the show.
 #pragma once
 
-#include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
-#include "game/core/star_bar.h"
-#include "game/hub/hub_manager.h"
+#include "game/hub/hub_scene.h"
+#include "game/kit/main_controller.h"
+#include "game/kit/star_bar.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 // The buttons around her on the hub, one for each venue, with the stars that she has earned there.
 #pragma once
 
-#include "game/core/plugin_manager.h"
-#include "game/core/scene_buttons.h"
-#include "game/core/star_bar.h"
+#include "game/kit/scene_buttons.h"
+#include "game/kit/star_bar.h"
+#include "game/platform/plugin_manager.h"
 #include "presentation/kit/kiwa_button.h"
 
 namespace game {

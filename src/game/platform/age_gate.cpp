@@ -27,6 +27,7 @@ void GameAgeGateManagerView::OnRegister() {
 }
 
 void GameAgeGateManagerView::Disappear() {
+    AppModalView::TakeTaps(*object, false);
     Tween::Scale(scaleParent, 0, 0.4f).With(Ease::InBack).InRealTime().Then([popup = object->GetAbove<AppModalView>()] {
         if (popup) popup->Close();
     });
@@ -124,6 +125,7 @@ void GameAgeGateManagerView::OnButton(const std::string& name) {
 }
 
 bool GameAgeGateManagerView::HandleBackButtonPress() {
+    if (!CanvasGroup::AllowsInput(*object)) return true;  // it goes already
     if (curAge <= 12) return false;
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch(okButton);
     Disappear();

@@ -6,8 +6,9 @@
 #include "engine/image.h"
 #include "engine/template.h"
 #include "engine/text.h"
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 #include "presentation/modals/app_modal_view.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
@@ -35,7 +36,7 @@ private:
     bool haveDraged_ = false;
 };
 
-class GameAgeGateManagerView : public GameView, public IBackButtonListener {
+class GameAgeGateManagerView : public BackKeyView {
 public:
     int minAge = 0, maxAge = 99;
     int curAge = 26;  // where the wheel stands at first; then what it shows, -1 for none yet
@@ -52,8 +53,6 @@ public:
         type.Field("imageBgUI", &G::imageBgUI).Field("itemTemplate", &G::itemTemplate).Field("fromColor", &G::fromColor).Field("toColor", &G::toColor);
         type.template Method<&G::Disappear>("Disappear");
     }
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
     void OnUpdate() override;
     void OnLevelLoaded(int index) override;  // nobody is asked elsewhere
@@ -82,7 +81,6 @@ private:
     void OnDragged(PointerEvent& event);
     void OnDragEnded(PointerEvent&);
 
-    Inject<IBackButtonService> backButtonService{this};
     Inject<GamePluginManager> pluginManager{this};
     std::vector<Row> rows_;
     float roller_ = 0;  // way that is still to be turned, and how fast; no speed: it stands

@@ -1,5 +1,6 @@
 #include "game/platform/click_views.h"
 
+#include "engine/levels.h"
 #include "platform/ravix/ravix.h"
 
 namespace game {
@@ -8,10 +9,14 @@ static const Registered<CCBehavior> ccBehavior;
 static const Registered<MoreAppFlurry> moreAppFlurry;
 static const Registered<NormalButtonFlurry> normalButtonFlurry;
 static const Registered<GameButtonFlurryView> gameButtonFlurryView;
+static const Registered<OnSceneUnloadCrashTools> onSceneUnloadCrashTools;
 static const Registered<PrivacySettings> privacySettings;
 
 static PerRun<Ref<CCBehavior>> counter;
 
+static PerRun<std::pair<std::string, std::string>> sceneState;
+
+void CCBehavior::SetSceneState(const std::string& event, const std::string& scene) { *sceneState = {event, scene}; }
 Ref<CCBehavior> CCBehavior::Instance() { return *counter; }
 int CCBehavior::GameDuration() { return *counter ? (*counter)->record->Data().durationTime : 0; }
 int CCBehavior::SessionNumber() { return *counter ? (*counter)->record->GetInt(PlayerKey::UB_LuanchTimes) : 0; }
@@ -49,6 +54,16 @@ void GameButtonFlurryView::SendFlurryData() {
     else Log::Error("{} Flurry Parameter Count Error !", object->Name());
 }
 
+void OnSceneUnloadCrashTools::OnRegister() {
+    GameView::OnRegister();
+    scene_ = Levels::Name();
+}
+
+void OnSceneUnloadCrashTools::OnDestroyed() {
+    if (crashTools) crashTools->AddBreadCrumb("On scene closing: " + scene_);
+    GameView::OnDestroyed();
+}
+
 void PrivacySettings::OnStart() {
     UpdateView();
     RavixCore::OnNewRavixSessionEvent.Add<&PrivacySettings::UpdateView>(this);
@@ -64,6 +79,7 @@ void PrivacySettings::UpdateView() {
     mPrivacySettings->SetActive(choice);
     mTermsOfUse->SetActive(!choice);
     mPrivacyPolicy->SetActive(!choice);
+    object->SetActive(choice || !GamePluginManager::PublisherHost().empty());
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 // Small pieces on screens that tell the publisher what is pressed and how long the game is played.
 #pragma once
 
-#include "game/core/plugin_manager.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 
@@ -12,6 +12,7 @@ public:
     static Ref<CCBehavior> Instance();
     static int GameDuration();
     static int SessionNumber();  // starts so far, with this one
+    static void SetSceneState(const std::string& event, const std::string& scene);  // noted for whoever looks into a crash
     void OnStart() override;
 
 private:
@@ -58,6 +59,19 @@ public:
 
 private:
     Inject<GamePluginManager> pluginManager{this};
+};
+
+// Leaves a mark for reports of crashes when its scene closes.
+class OnSceneUnloadCrashTools : public GameView {
+public:
+    void OnDestroyed() override;
+
+protected:
+    void OnRegister() override;
+
+private:
+    Inject<ICrashTools> crashTools{this};
+    std::string scene_;
 };
 
 // Where the law wants a choice about advertising, one button leads to it; elsewhere two lead to the papers.

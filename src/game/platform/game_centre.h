@@ -6,8 +6,8 @@
 
 #include "data/models/platform_ids.h"
 #include "game/core/game_record.h"
+#include "kernel/services/modality.h"
 #include "platform/social/social_services.h"
-#include "presentation/modals/modality.h"
 #include "presentation/views/game_view.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/ranking/league_up.h"
 
 #include "engine/tween.h"
+#include "game/ranking/rival_ladder.h"
 
 namespace game {
 
@@ -19,7 +20,7 @@ void GameRankUpUnlockPopupView::OnUnRegister() {
 
 void GameRankUpUnlockPopupView::OnStart() {
     GameView::OnStart();
-    const int league = mainController->curRankLevel();
+    const int league = RivalLadder::Instance()->curRankLevel();
     cupImageFull->sprite = Sprite::Load(fmt::format("ranking_trophy_0{}", 6 - league));
     leagueImageFull->sprite = Sprite::Load(fmt::format("league_{}", league));
     for (const Ref<Image>& image : {cupImageFull, leagueImageFull}) image->SetNativeSize();

@@ -1,7 +1,7 @@
 // Congratulates her on a better league. The game-wide controller opens it, once for each league.
 #pragma once
 
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "game/ranking/my_status.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/command.h"
-#include "game/core/star_bar.h"
+#include "game/kit/star_bar.h"
+#include "kernel/services/modality.h"
 #include "presentation/kit/button_signals.h"
-#include "presentation/modals/modality.h"
 #include "presentation/views/game_view.h"
 
 namespace game {

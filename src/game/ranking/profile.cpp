@@ -6,6 +6,8 @@
 #include "engine/tween.h"
 #include "game/platform/game_centre.h"
 #include "game/ranking/rank_list.h"
+#include "game/ranking/rank_tables.h"
+#include "presentation/localization/game_localization.h"
 
 namespace game {
 
@@ -136,8 +138,8 @@ void GameProfilePopupView::OnStart() {
     const GameRecordData& record = recordStateModel->Data();
     if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePathForBig)) avatarImage->sprite = photo;
     OnNameChange();
-    const int place = RankList::PlaceOf(record);
-    rankText->text = GameData::GetRankName(place < 0 ? 0 : std::clamp(4 - place / 20, 0, 4));
+    const int place = record.Place();
+    rankText->text = GameLocalization::Get(fmt::format("txt_league_{}", place < 0 ? 0 : std::clamp(4 - place / 20, 0, 4)));
     fansText->text = std::to_string(record.fansValue);
     const auto show = [](const Ref<Image>& bar, float progress, const Ref<Text>& text, int level) {
         bar->amount = progress;

@@ -1,9 +1,9 @@
 // The player herself: her photo, taken anew whenever a screen with the info bar begins, and the pop-up with all about her.
 #pragma once
 
-#include "game/characters/character_factory.h"
-#include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/dancers/character_factory.h"
+#include "game/kit/main_controller.h"
+#include "game/platform/plugin_manager.h"
 #include "presentation/modals/app_modal_view.h"
 
 namespace game {

@@ -4,6 +4,8 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/dance/show_state.h"
+#include "game/dancers/character_factory.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -48,7 +50,7 @@ void RankTemplateView::AddListeners() {
 
 void RankTemplateView::InitRankData() {
     const GameRecordData& record = recordStateModel->Data();
-    const int former = RankList::PlaceOf(record);
+    const int former = record.Place();
     recordRankValue_ = former < 0 ? 99 : std::min(former, 99);
     rankList_ = RankList::Rivals();
     // Of teams with as many fans she stands first.
@@ -144,7 +146,7 @@ void RankTemplateView::Remove() {
 }
 
 bool RankTemplateView::HandleBackButtonPress() {
-    if (gameData->videoPopupIsShow) return false;
+    if (showState->videoPopupIsShow) return false;
     if (!isStoryOn_) templateViewDisAppear();
     return true;
 }
@@ -282,6 +284,9 @@ Routine RankTemplateView::Climb(Line own, std::vector<Line> movers, float toY) {
     co_await Seconds{0.2f};
     own->ShowClimbing(true);
     soundManager->PlaySound(CustomSoundMapping::Map().GoldFly);
+    // On the hub she stands beside it.
+    if (const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance(); dancers && gameData->CurSceneID() == GameSceneID::MainScene)
+        if (const Ref<GameCharacterController> she = dancers->mCharacterController) she->selfAnimator->Play("Win");
     Tween::MoveLocalY(own->object, toY, 0.3f);
     for (const Line& line : movers) Tween::MoveLocalY(line->object, line->object->Position().y - ranklineHeight, 0.3f);
     co_await Seconds{0.3f};
@@ -309,13 +314,13 @@ void RankTemplateView::ShowRankStory() {
     const std::string& player = gameData->curCharacterName;
     if (shows == 3 && IsNewStory("RankTemplateView_Story3"))
         stories->ShowChatDialog(
-            ByItself(Story::CaptainData(Right, {"txt_story_3_1_Zur", "txt_story_3_3_Zur", "txt_story_3_5_Zur"}), "Zur"),
+            ByItself(Story::CaptainData(Right, {"txt_story_3_1_Zur", "txt_story_3_3_Zur", "txt_story_3_5_Zur"}), GameLocalization::Get("txt_name_zur")),
             ByItself(Story::CharacterData(Left, {"txt_story_3_2_player", "txt_story_3_4_player", "txt_story_3_6_player"}), player));
     else if (shows == 4 && IsNewStory("RankTemplateView_Story4"))
         stories->ShowDialog(ByItself(Story::CharacterData(Left, {"txt_story_4_2_player"}), player));
     else if (shows == 5 && IsNewStory("RankTemplateView_Story5"))
         stories->ShowChatDialog(ByItself(Story::KissData({"txt_story_5_1_player"}), player),
-                                ByItself(Story::GeneralLeft("", {"txt_story_5_2_basketball_captain"}), "Liam"));
+                                ByItself(Story::GeneralLeft("", {"txt_story_5_2_basketball_captain"}), GameLocalization::Get("txt_name_liam")));
 }
 
 bool RankTemplateView::IsNewStory(const char* key) {

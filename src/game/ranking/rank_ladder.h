@@ -5,15 +5,16 @@
 #pragma once
 
 #include "engine/scroll_view.h"
+#include "game/dance/show_state.h"
 #include "game/ranking/my_status.h"
 #include "game/ranking/rank_line.h"
-#include "platform/services/back_button.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
 struct RankTableSelectSignal : Signal<int> {};  // the page of that league is shown: 0 is the lowest, 4 the top
 
-class RankTemplateView : public GameView, public IBackButtonListener {
+class RankTemplateView : public BackKeyView {
 public:
     std::vector<Ref<RankItemView>> rankLines;  // of a page, from the top
     Ref<RankItemView> tempRankListLine;        // comes in from below when she climbs into another league
@@ -33,8 +34,6 @@ public:
     static const char* GetLeagueNameByIndex(int tab) { return RankItemView::GetLeagueNameByIndex(5 - tab); }
     void templateViewDisAppear();  // closes it
 
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
     void OnStart() override;
 
@@ -91,8 +90,8 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
     Inject<SoundManager> soundManager{this};
-    Inject<IBackButtonService> backButtonService{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
     Inject<GameCommonIdButtonSignal> idButtonSignal{this};
     Inject<RankTableSelectSignal> tableSelectSignal{this};

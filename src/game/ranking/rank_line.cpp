@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "game/ranking/rank_ladder.h"
+#include "game/ranking/rival_ladder.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -48,7 +49,7 @@ void RankItemView::ShowClimbing(bool climbs) {
 
 void RankItemView::ShowRival(int videoIndex) {
     targetVideoIndex_ = videoIndex;
-    targetVideoData_ = std::make_shared<RecordVideoData>(GameMainController::Instance()->GetRecordVideoDataByIndex(videoIndex));
+    targetVideoData_ = std::make_shared<RecordVideoData>(RivalLadder::Instance()->GetRecordVideoDataByIndex(videoIndex));
     videoButton->SetActive(true);
     newTag->SetActive(targetVideoData_->isNew);
     avatarImage->sprite = Sprite::Load(targetVideoData_->avatarImage);
@@ -83,7 +84,7 @@ void RankItemView::Play() {
         recordStateModel->Set(&GameRecordData::rankVideoList, std::move(rivals));
         newTag->SetActive(false);
     }
-    gameData->curVideoName = mPlayerName->text;
+    RivalLadder::Instance()->curVideoName = mPlayerName->text;
     gameData->showVideoPopupSignal.Dispatch(targetVideoData_);
 
     static constexpr const char* key = "RankVideoWatchedNum";
@@ -112,7 +113,7 @@ void RankItemView::GoHome() {
 // The pop-up with the show speaks by its buttons.
 void RankItemView::OnButtonName(const std::string& name) {
     if (name == "VotingStartPlayButton") {
-        if (gameData->curVideoName == mPlayerName->text) gameData->playPopupVideoSignal.Dispatch(nullptr);
+        if (RivalLadder::Instance()->curVideoName == mPlayerName->text) gameData->playPopupVideoSignal.Dispatch(nullptr);
         else StopListening();
     } else if (name == "HomeEditNameOk" && isMy) {
         StopListening();

@@ -3,12 +3,13 @@
 #pragma once
 
 #include "engine/text.h"
-#include "game/core/load_level.h"
-#include "game/core/main_controller.h"
-#include "game/core/plugin_manager.h"
+#include "game/dance/show_record.h"
+#include "game/kit/load_level.h"
+#include "game/kit/main_controller.h"
+#include "game/platform/plugin_manager.h"
 #include "game/ranking/rank_list.h"
 #include "presentation/kit/kiwa_signals.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace game {
 

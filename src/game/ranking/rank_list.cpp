@@ -1,11 +1,12 @@
 #include "game/ranking/rank_list.h"
 
-#include "game/core/main_controller.h"
+#include "game/core/game_data.h"
+#include "game/ranking/rival_ladder.h"
 
 namespace game {
 
 std::vector<RankList> RankList::Rivals() {
-    const Ref<GameMainController> ladder = GameMainController::Instance();
+    const Ref<RivalLadder> ladder = RivalLadder::Instance();
     std::vector<RankList> teams;
     for (int i = ladder->GetRankPlayerCount() - 1; i >= 0; --i) {
         const RecordVideoData rival = ladder->GetRecordVideoDataByIndex(i);
@@ -17,11 +18,6 @@ std::vector<RankList> RankList::Rivals() {
 
 RankList RankList::Player(const GameRecordData& record) {
     return {GameData::Instance().curCharacterName, record.showVideoTotalNum, record.fansValue, true, 0};
-}
-
-// The town map counts from 1, stores that, too, and keeps it in `lastRank`.
-int RankList::PlaceOf(const GameRecordData& record) {
-    return record.rankValue > 0 && record.rankValue == record.lastRank ? record.rankValue - 1 : record.rankValue;
 }
 
 }  // namespace game

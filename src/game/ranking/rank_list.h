@@ -17,8 +17,6 @@ struct RankList {
     // All rivals, most fans first; of two with as many, the one that is stored later.
     static std::vector<RankList> Rivals();
     static RankList Player(const GameRecordData& record);
-    // Her place as it was stored last, from 0 at the top; -1: none yet.
-    static int PlaceOf(const GameRecordData& record);
 };
 
 }  // namespace game

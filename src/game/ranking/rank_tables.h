@@ -1,4 +1,4 @@
-// The ladder of a hundred and one rival teams: who they are, how many fans and shows they begin with. Part of the game's data.
+// The ladder of a hundred and one rival teams: who they are, how many fans and shows they begin with.
 //
 // Slot 0 is the bottom of the ladder. A place on it counts from the top.
 #pragma once
@@ -25,15 +25,9 @@ public:
     static const char* getPlayerName(int slot);  // of a slot that does not exist: as of the lowest
     static int getLevelNum(int slot);            // fans
     static int getShowlNum(int slot);            // shows; 0 for the topmost
-    static const char* GetRankName(int league) { return leagues[league]; }  // 0 is the lowest
 
     // What the player gets who climbs into that league, from 1 at the top to 4; the lowest, 5, gives nothing.
     static const std::vector<RankUnlockItem>& GetRankUnlockItemsByRank(int level);
-
-    std::string curVideoName;  // whose show the player has opened from the ladder
-
-private:
-    static constexpr const char* leagues[] = {"New Stars", "Rising Stars", "Shooting Stars", "Elite Stars", "Super Stars"};
 };
 
 }  // namespace game

@@ -4,11 +4,23 @@
 
 #include "engine/engine.h"
 #include "engine/template.h"
-#include "game/characters/character_factory.h"
-#include "game/ranking/rank_list.h"
+#include "game/core/scene_categories.h"
+#include "game/dancers/character_factory.h"
+#include "game/dancers/role_data.h"
+#include "game/ranking/rank_tables.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
+
+static const Registered<RivalLadder> rivalLadder;
+static PerRun<Ref<RivalLadder>> instance;
+
+Ref<RivalLadder> RivalLadder::Instance() { return *instance; }
+
+void RivalLadder::OnRegister() {
+    GameView::OnRegister();
+    *instance = this;
+}
 
 void RivalLadder::OnStart() {
     GameView::OnStart();
@@ -55,7 +67,7 @@ RecordVideoData RivalLadder::CreateRandomVideoData() {
     }
     for (const char* step : {"Eye", "Face", "Mouth", "Nose", "Skin"}) show.morphData.push_back(fmt::format("{},{}", step, Random::Int(0, 6)));
     show.rolesPosIndex = {0, 1, 2};
-    const auto& crews = GameData::Instance().crewGroupsList;
+    const auto& crews = RoleData::Instance().crewGroupsList;
     if (crews.size() < 2) return show;
     show.crewIndex = Random::Int(0, static_cast<int>(crews.size()) - 1);
     const std::vector<CrewRoleData>& crew = crews[show.crewIndex];
@@ -116,7 +128,7 @@ void RivalLadder::RefreshRankRecordVideos() {
 
 void RivalLadder::ClearExistRvDatas() {
     if (HoursSince(gameRecord->Data().CloseAppTime) * 60 < 6) return;
-    gameData->ClearExistRvButtonData();
+    categories->ClearExistRvButtonData();
     KiwaSignals::refreshButtonRvSignal.Dispatch();
 }
 
@@ -175,7 +187,7 @@ int RivalLadder::GetCurrentRankLevel() const {
 }
 
 int RivalLadder::curRankLevel() const {
-    const int place = RankList::PlaceOf(gameRecord->Data());
+    const int place = gameRecord->Data().Place();
     return place < 0 ? 5 : std::clamp(place, 1, 99) / 20 + 1;
 }
 

@@ -2,8 +2,8 @@
 // climb past the player to keep the race close.
 #pragma once
 
-#include "game/core/game_data.h"
 #include "game/core/game_record.h"
+#include "game/core/scene_categories.h"
 #include "game/dance/show_record.h"
 #include "presentation/views/game_view.h"
 
@@ -11,6 +11,9 @@ namespace game {
 
 class RivalLadder : public GameView {
 public:
+    static void Describe(auto&) {}
+    static Ref<RivalLadder> Instance();
+
     static RecordVideoData CreateRandomVideoData();
     void InitRankPlayerVideoDatas();
     void RefreshRankRecordVideos();
@@ -32,17 +35,20 @@ public:
     int curRankLevel() const;
     bool ShowRankUnlockPopup();  // once for each league that she climbs into
     int lastRank = 0;
+    std::string curVideoName;  // whose show she has opened from the ladder
 
     void OnStart() override;
     void OnFocused(bool focused) override;
 
 protected:
-    Inject<GameRecordStateModel> gameRecord{this};
-    Inject<GameData> gameData{this};
+    void OnRegister() override;
+    Inject<SceneCategories> categories{this};
 
 private:
     std::vector<RecordVideoData> Rivals() const;
     void Store(const std::vector<RecordVideoData>& rivals);
+
+    Inject<GameRecordStateModel> gameRecord{this};
 };
 
 }  // namespace game

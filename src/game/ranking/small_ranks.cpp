@@ -1,6 +1,7 @@
 #include "game/ranking/small_ranks.h"
 
 #include "engine/template.h"
+#include "game/ranking/rival_ladder.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ void GameRoleDanLevelIconControl::OnStart() {
     Init();
 }
 
-void GameRoleDanLevelIconControl::Init() { Show(trophyImage, trophyImagePrefix + std::to_string(6 - GameMainController::Instance()->GetCurrentLeageLevel())); }
+void GameRoleDanLevelIconControl::Init() { Show(trophyImage, trophyImagePrefix + std::to_string(6 - RivalLadder::Instance()->GetCurrentLeageLevel())); }
 
 void GameRoleLevelNumControl::OnStart() {
     GameView::OnStart();
@@ -30,7 +31,7 @@ void GameRoleLevelNumControl::OnStart() {
 
 void GameRoleLevelNumControl::UpdateLevelNum() {
     for (Object* former : object->Children()) former->Destroy();
-    const int place = GameMainController::Instance()->GetCurrentRealRankLevel();
+    const int place = RivalLadder::Instance()->GetCurrentRealRankLevel();
     const Ref<Object> number = Template::Load(fmt::format("RankLevelNum/RankLevelNum_{:03}", place))->Make(object);
     // The art of the first three has ribbons of its own.
     static constexpr Vector3 ofFirst[] = {{13, -4, 0}, {15, 0, 0}, {7, -7, 0}};

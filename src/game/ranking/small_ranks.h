@@ -2,7 +2,7 @@
 // around her. Unlike the ladder they look at her fans of this moment, and put her below teams with as many.
 #pragma once
 
-#include "game/core/main_controller.h"
+#include "game/kit/main_controller.h"
 #include "game/ranking/rank_list.h"
 #include "presentation/kit/kiwa_signals.h"
 

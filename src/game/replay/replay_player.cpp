@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
+#include "game/dance/dance_design_state.h"
 #include "game/replay/saved_shows.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -86,7 +87,7 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     stage_->music->PlayAnimBgMusic();
     stage_->flight->Fly("StartEntry");
     soundManager->PlaySound(CustomSoundMapping::Map().ShowBeforeCurtainOpen);
-    gameData->canPlayDanceEffect = true;
+    design->canPlayDanceEffect = true;
     co_await Seconds{4.1f};
 
     for (const int move : stage_->Record().animOrderIndex)
@@ -98,7 +99,7 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     stage_->StopEffects();
     co_await stage_->TakeBow(DanceMoves::ToB);
     co_await Seconds{0.5f};
-    gameData->canPlayDanceEffect = false;
+    design->canPlayDanceEffect = false;
     co_await Seconds{0.5f};
     isPlayingVideo_ = false;
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("VideoBack");

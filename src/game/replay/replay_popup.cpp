@@ -2,6 +2,10 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "game/ranking/rank_tables.h"
+#include "game/ranking/rival_ladder.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -12,11 +16,11 @@ static const Registered<ShowRecordVideoPopupView> showRecordVideoPopupView;
 void ShowRecordVideoPopupView::OnRegister() {
     ReplayView::OnRegister();
     for (const Ref<Object>& group : {shieldBg, bgImageUI, topShieldBg, showTargetParent}) Show(group, false);
-    gameData->videoIsReady = false;
+    showState->videoIsReady = false;
 }
 
 void ShowRecordVideoPopupView::OnUnRegister() {
-    gameData->videoPopupIsShow = gameData->videoIsReady = false;
+    showState->videoPopupIsShow = showState->videoIsReady = false;
     ReplayView::OnUnRegister();
 }
 
@@ -27,13 +31,13 @@ void ShowRecordVideoPopupView::AddListeners() {
 }
 
 void ShowRecordVideoPopupView::OnButtonClick(const std::string& name) {
-    if (!gameData->videoPopupIsShow) return;
+    if (!showState->videoPopupIsShow) return;
     if (name.starts_with("VotingStar") && name.size() == 11) ProcessStars(name.back() - '0' + 1);
     else if (name == "VotingStarFinished") Close();
 }
 
 bool ShowRecordVideoPopupView::HandleBackButtonPress() {
-    if (!gameData->videoPopupIsShow) return false;
+    if (!showState->videoPopupIsShow) return false;
     if (clipStarted_) Close();
     return true;
 }
@@ -47,7 +51,7 @@ void ShowRecordVideoPopupView::LogFirst(const char* event) {
 // Opening
 
 void ShowRecordVideoPopupView::ShowVideoPopup(std::shared_ptr<RecordVideoData> show) {
-    if (gameData->videoPopupIsShow) return;
+    if (showState->videoPopupIsShow) return;
     if (!InShow()) gameData->curMapPopupStatus = 2;
     haveVote_ = clipStarted_ = ready_ = false;
     ShowStars(0);
@@ -56,11 +60,11 @@ void ShowRecordVideoPopupView::ShowVideoPopup(std::shared_ptr<RecordVideoData> s
 }
 
 void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> show) {
-    gameData->videoPopupIsShow = true;
-    gameData->videoIsReady = false;
+    showState->videoPopupIsShow = true;
+    showState->videoIsReady = false;
     if (!InShow()) pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Other, false, "Videos_Watch");
-    std::string name = show ? gameData->curVideoName : "";
-    if (name.empty()) name = GameData::getPlayerName(Random::Int(1, GameData::getLevelCount() - 1));
+    std::string name = show ? RivalLadder::Instance()->curVideoName : "";
+    if (name.empty()) name = RankTables::getPlayerName(Random::Int(1, RankTables::getLevelCount() - 1));
     randomNameTxt->text = GameLocalization::Get("txt_vote_clip_by") + name;
     Show(shieldBg, true);
     Show(bgImageUI, true);
@@ -87,16 +91,16 @@ Routine ShowRecordVideoPopupView::ShowVideoPopupCoro() {
     LogFirst("FirstTimeFlow_13_Voting_Score");
     co_await stage_->Come();
     stage_->troupe->Play("Idle");
-    ready_ = gameData->videoIsReady = true;
+    ready_ = showState->videoIsReady = true;
     Show(transitionParent, false);
-    while (gameData->delayPlayVideo) co_await NextFrame{};
+    while (showState->delayPlayVideo) co_await NextFrame{};
     Play();
 }
 
 // The clip
 
 void ShowRecordVideoPopupView::StartInitVideoData(std::shared_ptr<RecordVideoData> show) {
-    if (!gameData->videoPopupIsShow) return ShowVideoPopup(std::move(show));
+    if (!showState->videoPopupIsShow) return ShowVideoPopup(std::move(show));
     if (!ready_ || gameData->isPlayingRecord || closeVideo_) return;
     Log::Error("isPlayingRecord:{}", gameData->isPlayingRecord);
     Play();
@@ -113,7 +117,7 @@ Routine ShowRecordVideoPopupView::StartPlayDance() {
     Show(votingTip, false);
     stage_->SetAnimated(true);
     progress_ = StartRoutine(StartProgressBar());
-    gameData->canPlayDanceEffect = true;
+    design->canPlayDanceEffect = true;
     stage_->PlayEffects(true);
     stage_->music->PlayAnimBgMusic();
     dancing_ = StartRoutine(PlayMoves());
@@ -128,7 +132,7 @@ Routine ShowRecordVideoPopupView::StartPlayDance() {
     soundManager->StopSoundLayer(SoundLayer::Main);
     co_await Seconds{0.5f};
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");
-    gameData->canPlayDanceEffect = false;
+    design->canPlayDanceEffect = false;
     stage_->LookFromFront();
     Show(topShieldBg, haveVote_);
     Show(votingTip, !haveVote_);
@@ -192,7 +196,7 @@ void ShowRecordVideoPopupView::ProcessStars(int count) {
 // Closing
 
 void ShowRecordVideoPopupView::Close() {
-    if (!gameData->videoPopupIsShow || std::exchange(closeVideo_, true)) return;
+    if (!showState->videoPopupIsShow || std::exchange(closeVideo_, true)) return;
     StartRoutine(CloseVideoPopup());
 }
 
@@ -207,7 +211,7 @@ Routine ShowRecordVideoPopupView::CloseVideoPopup() {
         pluginManager->LogEvent("Rank_Watch_Video_Completed");
     }
     gameData->stopPlayDanceEffectSignal.Dispatch();
-    gameData->videoIsReady = false;
+    showState->videoIsReady = false;
     co_await NextFrame{};
     gameData->processRecordVideoSignal.Dispatch(false);
     for (const Ref<Object>& group : {showTargetParent, transitionParent, bgImageUI, topShieldBg, shieldBg}) Show(group, false);
@@ -216,11 +220,11 @@ Routine ShowRecordVideoPopupView::CloseVideoPopup() {
     CloseStage();
     co_await NextFrame{};
     Resources::FreeUnused();
-    gameData->curRandomVideoData = nullptr;
+    showState->curRandomVideoData = nullptr;
     closeVideo_ = false;
     gameData->ChangeMainSceneIdSignal.Dispatch(GameSceneID::MainScene);
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("VotingClosePopup");
-    gameData->videoPopupIsShow = false;
+    showState->videoPopupIsShow = false;
 }
 
 }  // namespace game

@@ -3,9 +3,11 @@
 #include <charconv>
 
 #include "engine/time.h"
-#include "game/characters/crew_role.h"
-#include "game/characters/face_shape.h"
-#include "game/core/venue_mask.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dancers/crew_role.h"
+#include "game/dancers/face_shape.h"
+#include "game/dancers/role_data.h"
+#include "game/replay/venue_mask.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -60,9 +62,17 @@ void ReplayMusic::OnSongIsPreparedToPlayEvent(bool success) {
 Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen) {
     const Ref<ReplayStage> stage = Template::Load("UITemplates/ReplayStage")->Make()->Get<ReplayStage>();
     const Vector2 pixels = screen.object->Size() * static_cast<float>(engine::Screen::Height()) / Canvas::Height;
-    stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-    screen.texture = stage->camera->target;
-    screen.Cover();
+    // Over the whole screen it is seen directly, just below the interface that would have shown its picture.
+    const bool whole =
+        pixels.x > static_cast<float>(Screen::Width() - 1) && pixels.y > static_cast<float>(Screen::Height() - 1);
+    screen.SetEnabled(!whole);
+    if (whole)
+        stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
+    else {
+        stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        screen.texture = stage->camera->target;
+        screen.Cover();
+    }
     stage->LookFromFront();
     stage->show_ = show;
     stage->BuildScenery();
@@ -88,7 +98,6 @@ void ReplayStage::BuildScenery() {
         for (const Ref<Canvas>& backdrop : piece->AllBelow<Canvas>(true)) backdrop->camera = camera;
         if (const Ref<SoundSource> sound = piece->GetBelow<SoundSource>(true); sound && name.find("music") != std::string::npos) {
             sound->Stop();
-            sound->SetGroup(SoundMixer::Load("RXMasterMixer"), "Music");
             music->curMusicParent = piece;
             if (show_.isPickedSong && show_.pickedSongInfo) music->PlayPickedSong(*show_.pickedSongInfo);
         }
@@ -98,7 +107,7 @@ void ReplayStage::BuildScenery() {
 // The team
 
 Routine ReplayStage::Come() {
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
     const Ref<GameCharacterController> lead = dressController->CreateNewCharaterTrans("pNewCharacter_main", DressPersonType::kiwa, 0);
     lead->mCharacterTrans->GetOrAdd<GameMorphController>();
     for (const std::string& id : show_.allCloths)
@@ -113,7 +122,7 @@ Routine ReplayStage::Come() {
 void ReplayStage::GiveLooks() {
     const Ref<Object> body = troupe->Dancer(0)->mCharacterTrans;
     const auto shape = [&](DesignFaceStep step, int value) { gameData->setTargetMorphValueByIndexSignal.Dispatch(body, step, value); };
-    shape(DesignFaceStep::Fat, gameData->crewGroupsList.front().front().fatIndex);
+    shape(DesignFaceStep::Fat, roles->crewGroupsList.front().front().fatIndex);
     for (const std::string& entry : show_.morphData) {
         const auto [name, number] = Halves(entry);
         const std::optional<DesignFaceStep> step = ValueOf<DesignFaceStep>(name);

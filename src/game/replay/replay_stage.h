@@ -9,8 +9,9 @@
 #pragma once
 
 #include "engine/image.h"
-#include "game/dance/music_control.h"
-#include "game/dance/stage_performance.h"
+#include "game/dance/music/music_control.h"
+#include "game/dance/stage/stage_performance.h"
+#include "game/dancers/role_data.h"
 
 namespace game {
 
@@ -64,6 +65,7 @@ private:
     Routine StartPlayDanceEffect(bool cheers);
 
     Inject<GamePlayerDressController> dressController{this};
+    Inject<RoleData> roles{this};
     RecordVideoData show_;
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;

@@ -1,6 +1,9 @@
 #include "game/replay/replay_view.h"
 
 #include "engine/time.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "game/ranking/rival_ladder.h"
 
 namespace game {
 
@@ -11,17 +14,17 @@ void ReplayView::AddListeners() {
 
 void ReplayView::OnUnRegister() {
     CloseStage();
-    gameData->curRandomVideoData = nullptr;
+    showState->curRandomVideoData = nullptr;
     GameView::OnUnRegister();
 }
 
 const RecordVideoData& ReplayView::RandomShow() {
-    if (!gameData->curRandomVideoData) gameData->curRandomVideoData = std::make_shared<RecordVideoData>(GameMainController::CreateRandomVideoData());
-    return *gameData->curRandomVideoData;
+    if (!showState->curRandomVideoData) showState->curRandomVideoData = std::make_shared<RecordVideoData>(RivalLadder::CreateRandomVideoData());
+    return *showState->curRandomVideoData;
 }
 
 void ReplayView::OpenStage(const RecordVideoData& show) {
-    soundManager->PauseSoundLayer(SoundLayer::Music);
+    musicPause_ = soundManager->HoldSoundLayer(SoundLayer::Music);
     stage_ = ReplayStage::Open(show, *videoImage);
     staged_ = true;
 }
@@ -32,11 +35,11 @@ void ReplayView::CloseStage() {
     if (!std::exchange(staged_, false)) return;
     if (stage_) std::exchange(stage_, nullptr)->Close();
     videoImage->texture = nullptr;
-    gameData->mDanceAnimaType = DanceAnimationType::TypeA;
-    gameData->isPlayingRecord = gameData->canPlayDanceEffect = false;
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    gameData->isPlayingRecord = design->canPlayDanceEffect = false;
     dressController->mCurCharacterController = dressController->mCharacterController;
     Time::SetScale(1);
-    soundManager->UnPauseSoundLayer(SoundLayer::Music);
+    musicPause_.reset();
     soundManager->StopSoundLayer(SoundLayer::Main);
 }
 

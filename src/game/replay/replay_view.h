@@ -2,14 +2,16 @@
 // afterwards.
 #pragma once
 
-#include "game/core/plugin_manager.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "game/platform/plugin_manager.h"
 #include "game/replay/replay_stage.h"
-#include "platform/services/back_button.h"
 #include "presentation/kit/kiwa_signals.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 
-class ReplayView : public GameView, public IBackButtonListener {
+class ReplayView : public BackKeyView {
 public:
     // Groups that are shown and hidden by their scale: what gives way to the show, the cover while its stage is built, and what
     // belongs to it.
@@ -22,8 +24,6 @@ public:
         type.Field("showTargetParent", &Self::showTargetParent).Field("grayBg", &Self::grayBg).Field("shieldBg", &Self::shieldBg);
         type.Field("videoImage", &Self::videoImage);
     }
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
 
 protected:
     void AddListeners() override;
@@ -38,17 +38,19 @@ protected:
     void CloseStage();
 
     Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};
     Inject<SoundManager> soundManager{this};
     Inject<GamePlayerDressController> dressController{this};
-    Inject<IBackButtonService> backButtonService{this};
 
     Ref<ReplayStage> stage_;
     RoutineHandle playing_;
 
 private:
+    SoundPause musicPause_;
     bool staged_ = false;
 };
 

@@ -5,10 +5,11 @@
 #include "engine/image.h"
 #include "engine/scroll_view.h"
 #include "engine/text.h"
-#include "game/core/plugin_manager.h"
+#include "game/dance/show_record.h"
+#include "game/platform/plugin_manager.h"
 #include "game/ranking/my_status.h"
 #include "presentation/kit/kiwa_signals.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace game {
 

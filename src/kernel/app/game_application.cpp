@@ -4,7 +4,7 @@
 #include "core/tasks/controller_task.h"
 #include "engine/device.h"
 #include "engine/template.h"
-#include "scenes/scenemanager/engine_scene_manager.h"
+#include "kernel/services/engine_scene_manager.h"
 
 namespace framework {
 

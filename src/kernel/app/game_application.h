@@ -5,17 +5,17 @@
 
 #include <limits>
 
+#include "core/runtime/framework_resources.h"
 #include "core/tasks/task_queue.h"
-#include "kernel/app/framework_resources.h"
 #include "kernel/app/module.h"
+#include "kernel/services/asset_manager.h"
+#include "kernel/services/general_dialog_data.h"
+#include "kernel/services/i_scene_controller.h"
+#include "kernel/services/i_scene_manager.h"
 #include "platform/ads/popup_result.h"
 #include "platform/services/back_button.h"
 #include "platform/services/local_notifications.h"
 #include "platform/services/realtime_multiplayer.h"
-#include "presentation/dialogs/general_dialog_data.h"
-#include "scenes/assets/asset_manager.h"
-#include "scenes/scenemanager/i_scene_controller.h"
-#include "scenes/scenemanager/scene_manager_service.h"
 
 namespace framework {
 
@@ -65,8 +65,11 @@ public:
     ILocalNotificationServices& GetNotificationServices() { return notificationServices_; }
     ISceneManager& GetSceneManager() const { return *sceneManager_; }
     IGeneralDialogService& GetGeneralDialog() const { return *generalDialogService_; }
-    IBackButtonService& GetBackButtonService() const { return *backButtonService_; }
-    void SetBackButtonService(IBackButtonService& service) { backButtonService_ = &service; }
+    IBackButtonService& GetBackButtonService() const {
+        if (backButton_) return *backButton_;
+        return *backButtonService_;
+    }
+    void SetBackButtonService(BackButtonService& service) { backButton_ = &service; }  // for as long as it lives
     IModalityManager& GetModalityManager() const { return *modalityManager_; }
     IConfigurationService* GetConfigurationService() const { return configurationService_; }  // none before the start has found it
     IApplicationEvents& ApplicationEvents() { return events_; }
@@ -89,7 +92,7 @@ public:
     // As the controller of scenes that have none
     std::string SceneName() const override { return "<Unknown>"; }
     IDispatcher& Dispatcher() override { return *this; }
-    bool AddExit(ISceneExit*) override { return false; }
+    bool AddExit(Ref<ISceneExit>) override { return false; }
     void PrepareToUnload() override {}
     bool ReadyToUnload() const override { return true; }
     void OnSceneClosing() override {}
@@ -121,6 +124,7 @@ private:
     ISceneManager* sceneManager_;
     IGeneralDialogService* generalDialogService_ = &defaultDialog_;
     IBackButtonService* backButtonService_ = &defaultBackButton_;
+    Ref<BackButtonService> backButton_;
     IModalityManager* modalityManager_ = &defaultModality_;
     IConfigurationService* configurationService_ = nullptr;
     IApplicationEvents events_;

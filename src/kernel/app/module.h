@@ -1,7 +1,7 @@
 // Modules are parts of the application that are initialised in stages before the game runs and then started together.
 #pragma once
 
-#include "kernel/services/service_resolver.h"
+#include "core/services/service_resolver.h"
 
 namespace framework {
 

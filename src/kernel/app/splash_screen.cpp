@@ -55,7 +55,7 @@ Routine SplashScreen::ShowSegments() {
         co_return;
     }
     size_t shown = 0, next = 0;
-    while (Count() > 0 || (all && shown < segments.size())) {
+    while (Count() > 0) {
         if (renderer_ && renderer_->sprite) {  // the first one has nothing to come from
             captureCamera_->Capture();
             switchTime_ = Time::Now();

@@ -1,4 +1,5 @@
-// The first pictures: shown one after another while the work on its own queue goes on.
+// The first pictures: shown one after another while the work on its own queue goes on. The one on the screen when that is done stays
+// for its shortest time.
 #pragma once
 
 #include "core/tasks/task_queue.h"
@@ -22,11 +23,10 @@ public:
     bool autoFit = true;  // the camera shows exactly the height of the picture
     std::vector<Segment> segments;
     bool cyclic = false;
-    bool all = false;  // every picture is seen, even if the work is done sooner
     Transition transition;
     static void Describe(auto& type) {
         type.template Base<TaskQueue>().Field("autoFit", &SplashScreen::autoFit).Field("segments", &SplashScreen::segments);
-        type.Field("cyclic", &SplashScreen::cyclic).Field("all", &SplashScreen::all).Field("transition", &SplashScreen::transition);
+        type.Field("cyclic", &SplashScreen::cyclic).Field("transition", &SplashScreen::transition);
     }
 
     Event<> Done;  // once, when pictures and queue are through

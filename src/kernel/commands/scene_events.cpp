@@ -1,14 +1,13 @@
 #include "kernel/commands/scene_events.h"
 
+#include "core/context/main_context.h"
 #include "core/util/value_extensions.h"
-#include "data/models/game_state_model.h"
 #include "engine/device.h"
 #include "engine/levels.h"
 #include "engine/template.h"
 #include "engine/time.h"
 #include "kernel/app/game_application.h"
-#include "kernel/commands/publishing_commands.h"
-#include "kernel/context/main_context.h"
+#include "kernel/commands/start_commands.h"
 
 namespace framework {
 
@@ -44,31 +43,18 @@ void FirstSceneLoadedCommand::Execute() {
 
 namespace {
 
-class StartSceneCommand : public Command {
-public:
-    void Execute() override { gameStateModel->StartScene(*sceneName); }
-
-private:
-    Payload<std::string> sceneName{this};
-    Inject<GameStateModel> gameStateModel{this};
-};
-
 class OnApplicationPauseCommand : public Command {
 public:
     void Execute() override { Log::Info("OnApplicationPauseCommand -------------------->"); }
 };
 
-const BindingGroup lifeCycle{"BindLifeCycle", [](MainContext& context) {
-    context.Singleton<OnApplicationPauseSignal>().Shared();
+const BindingGroup signals{[](MainContext& context) { context.Share<OnApplicationPauseSignal, SceneManagerEvents, FirstSceneLoadedSignal>(); }};
+const CommandGroup commands{[](MainContext& context) {
     context.On<OnApplicationPauseSignal>().Run<OnApplicationPauseCommand>();
-    context.Singleton<StartSceneSignal>().Shared();
-    context.On<StartSceneSignal>().Run<StartSceneCommand>();
-}};
-const BindingGroup scenes{"BindSceneManager", [](MainContext& context) {
-    context.Singleton<SceneManagerEvents>().Shared();
-    context.Singleton<FirstSceneLoadedSignal>().Shared();
     context.On<FirstSceneLoadedSignal>().Run<FirstSceneLoadedCommand>().Run<ShowSessionStartCommand>().Once();
+    context.On<QuilmSessionStartSignal>().Run<ShowSessionStartCommand>();
 }};
+const AtStart events{&AtStart::Make<SceneManagerEvents>};
 
 }  // namespace
 

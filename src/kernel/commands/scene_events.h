@@ -1,8 +1,9 @@
 // Tells everybody in the contexts what the application and the scenes go through, and leaves marks for reports of crashes.
 #pragma once
 
-#include "kernel/commands/start_commands.h"
-#include "kernel/signals/lifecycle_signals.h"
+#include "core/context/game_command.h"
+#include "core/lifecycle_signals.h"
+#include "platform/ads/publishing.h"
 #include "platform/services/device_services.h"
 
 namespace framework {
@@ -29,6 +30,12 @@ private:
     Payload<std::string> sceneName{this};
     Inject<IAnalyticsService> analyticsService{this};
     Inject<IAppInfo> appInfoService{this};
+};
+
+// Others derive it.
+class ShowSessionStartCommand : public GameCommand {
+public:
+    void Execute() override { Log::Info("ShowSessionStartCommand: Attempting to show start if available"); }
 };
 
 }  // namespace framework

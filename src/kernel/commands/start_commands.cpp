@@ -1,58 +1,20 @@
 #include "kernel/commands/start_commands.h"
 
+#include "core/runtime/herix_settings.h"
 #include "core/runtime/rx_prefs.h"
-#include "data/models/herix_config.h"
 #include "engine/device.h"
 #include "engine/template.h"
-#include "kernel/commands/scene_events.h"
-#include "kernel/commands/social_commands.h"
 #include "kernel/context/context_root.h"
-#include "kernel/null/null_services.h"
-#include "kernel/settings/herix_settings.h"
 #include "platform/services/configuration_service.h"
-#include "server/liveops/social_sync.h"
+#include "platform/services/device_services.h"
+#include "platform/social/social_services.h"
 
 namespace framework {
 
-static ContextRoot& Root() { return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>(); }
-
-// Bindings
-
-template <class Service, class Null>
-static void LoadNullProvider(Context& context) {
-    if (context.Has<Service>()) return;
-    Log::Info("LoadBindingsCommand - no provider for {} loaded from herix_config json bindings, loading null provider {}", NameOf<Service>(),
-              NameOf<Null>());
-    context.Singleton<Null, Service>().Shared();
-}
-
-void LoadBindingsCommand::Execute() {
-    CoreLogger::LogDebug("LoadBindingsCommand", "Execute");
-    Context& context = *Root().GetMainContext();
-    for (const BindingData& binding : context.Get<HerixConfigModel>()->GetBindings()) {
-        try {
-            context.BindFromJson("[" + ToJson(binding) + "]");
-            Log::Info("BindingLoading - Successfully binded: {}", binding.ToString());
-        } catch (const std::exception& error) {
-            // Whatever is wrong with one row, the others and the stand-ins follow.
-            Log::Warning("BindingLoading - did not load binding: {}", binding.ToString());
-            Log::Warning("{}", error.what());
-        }
-    }
-    LoadNullProvider<ILocationManager, NullLocations>(context);
-    LoadNullProvider<IQuilmCoreInitializer, NullQuilmCoreInitializer>(context);
-    LoadNullProvider<IQuilmCoreServices, NullQuilmCoreServices>(context);
-    LoadNullProvider<ISocialNetworkService, NullSocialNetworkProvider>(context);
-    LoadNullProvider<ISocialService, NullSocialProvider>(context);
-    LoadNullProvider<IRewardedAds, NullRewardedAds>(context);
-    LoadNullProvider<IBannerAds, NullBannerAds>(context);
-    LoadNullProvider<IRateUsService, NullRateUsService>(context);
-    LoadNullProvider<IAppInfo, NullAppInfoService>(context);
-    LoadNullProvider<IShareService, NullShareServiceProvider>(context);
-    LoadNullProvider<INotificationService, NullNotificationService>(context);
-    LoadNullProvider<IAnalyticsService, NullAnalyticsProvider>(context);
-    LoadNullProvider<ICrashTools, NullQuilmCrashTools>(context);
-}
+namespace {
+const BindingGroup signals{[](MainContext& context) { context.Share<InitDoneSignal>(); }};
+const CommandGroup ending{[](MainContext& context) { context.On<InitDoneSignal>().Run<InitDoneCommand>(); }};
+}  // namespace
 
 void SetupQuilmCommand::Execute() {
     Say("Execute");
@@ -60,13 +22,11 @@ void SetupQuilmCommand::Execute() {
     quilmCoreInitializer_->Init().Then([this] { Release(); });
 }
 
-// The rest of the start
-
-std::vector<StartWaits::Wait>& StartWaits::All() {
-    static std::vector<Wait> all;
+std::vector<AtStart::Begin>& AtStart::All() {
+    static std::vector<Begin> all;
     return all;
 }
-StartWaits::StartWaits(Wait wait) { All().push_back(wait); }
+AtStart::AtStart(Begin begin) { All().push_back(begin); }
 
 // A step that fails is a line in the log; the others follow, and the game begins.
 template <class Work>
@@ -79,22 +39,17 @@ static void Try(const char* what, Work work) {
 void InitCommand::Execute() {
     Say("Execute");
     RXPrefs::SetValue("TimesLaunched", RXPrefs::GetValue("TimesLaunched", 0) + 1);
-    Context& context = *Root().GetMainContext();
     Try("debug canvas", [&] { InstantiateDebug(); });
     Try("back button", [&] { InitBackButtonService(); });
-    // These begin to listen by being made.
-    Try("scene events", [&] { context.Get<SceneManagerEvents>(); });
-    Try("social events", [&] { context.Get<SocialServiceEvents>(); });
-    Try("social sync", [&] { context.Get<SocialSync>(); });
-    Try("notifications", [&] { context.Get<INotificationService>()->Initialize(); });
+    Try("notifications", [&] { context_->Get<INotificationService>()->Initialize(); });
     Hold();
-    const auto waiting = std::make_shared<size_t>(StartWaits::All().size() + 1);
+    const auto waiting = std::make_shared<size_t>(AtStart::All().size() + 1);
     const auto done = [this, waiting] {
         if (--*waiting == 0) EndInitSequence();
     };
-    for (const StartWaits::Wait wait : StartWaits::All()) {
+    for (const AtStart::Begin begin : AtStart::All()) {
         Promise<> wanted = Promise<>::Done();
-        Try("start", [&] { wanted = wait(context); });
+        Try("start", [&] { wanted = begin(*context_); });
         wanted.Then(done);
     }
     done();
@@ -112,17 +67,17 @@ void InitCommand::InstantiateDebug() {
 }
 
 void InitCommand::InitBackButtonService() {
-    BackButtonService* const service = Root().GetGameRoot()->object->Add<BackButtonService>();
-    Context& context = *Root().GetMainContext();
-    service->SetCoreServices(context.Get<IQuilmCoreServices>());
-    context.Value<IBackButtonService>(service).Shared();
-    GameApplication::Instance()->SetBackButtonService(*service);  // scene controllers ask the application
+    GameApplication& application = *GameApplication::Instance();
+    BackButtonService* const service = application.GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->object->Add<BackButtonService>();
+    service->SetCoreServices(context_->Get<IQuilmCoreServices>());
+    context_->Value<IBackButtonService>(service).Shared();
+    application.SetBackButtonService(*service);  // scene controllers ask the application
 }
 
 void InitCommand::EndInitSequence() {
-    Try("social network", [] { Root().GetMainContext()->Get<ISocialNetworkService>()->Init(); });
+    Try("social network", [this] { context_->Get<ISocialNetworkService>()->Init(); });
     Log::Info("InitCommand: Herix Initialisation is done");
-    Root().GetMainContext()->Get<InitDoneSignal>()->Dispatch();
+    context_->Get<InitDoneSignal>()->Dispatch();
     Release();
 }
 

@@ -1,23 +1,11 @@
-// What happens once, in sequence, when the contexts stand.
+// What happens once, in sequence, when the contexts stand. The game writes the sequence, since it has the last step.
 #pragma once
 
-#include "engine/command.h"
+#include "core/context/game_command.h"
+#include "engine/promise.h"
 #include "platform/ads/publishing.h"
 
 namespace framework {
-
-// A command whose lines in the log carry its name.
-class GameCommand : public Command {
-protected:
-    std::string Tag() const { return std::string(SimpleName(typeid(*this))); }
-    void Say(std::string_view text) const { Log::Info("{}: {}", Tag(), text); }
-};
-
-// The bindings that the shipped database names, then a do-nothing service for everything still unbound.
-class LoadBindingsCommand : public Command {
-public:
-    void Execute() override;
-};
 
 class SetupQuilmCommand : public GameCommand {
 public:
@@ -27,12 +15,19 @@ private:
     Inject<IQuilmCoreInitializer> quilmCoreInitializer_{this};
 };
 
-// Whoever has to wait for something before the game may begin adds it here: the connection to the game server does.
-class StartWaits {
+// Whoever must be there from the start adds itself here. The game begins when all that they wait for has come: the first data of the
+// game server, for one.
+class AtStart {
 public:
-    using Wait = Promise<> (*)(Context& context);
-    explicit StartWaits(Wait wait);
-    static std::vector<Wait>& All();
+    using Begin = Promise<> (*)(Context& context);
+    explicit AtStart(Begin begin);
+    // One that begins to listen by being made.
+    template <class Listener>
+    static Promise<> Make(Context& context) {
+        context.Get<Listener>();
+        return Promise<>::Done();
+    }
+    static std::vector<Begin>& All();
 };
 
 class InitCommand : public GameCommand {
@@ -43,6 +38,7 @@ private:
     void InstantiateDebug();
     void InitBackButtonService();
     void EndInitSequence();
+    Inject<Context> context_{this};
 };
 
 class InitDoneCommand : public Command {

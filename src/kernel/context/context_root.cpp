@@ -28,7 +28,9 @@ void GameRoot::Init(Object& parent) {
 }
 
 void GameRoot::OnDestroyed() {
-    if (context_) context_->SendOnDestroySignal();
+    if (!context_) return;
+    context_->SendOnDestroySignal();
+    context_->StopCommands();
 }
 
 TaskPointer ContextRoot::GetInitializer(ModuleContainer& container) {

@@ -1,8 +1,8 @@
 // The module that builds the contexts, and the object that holds the game's own.
 #pragma once
 
+#include "core/context/main_context.h"
 #include "kernel/app/game_application.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 

@@ -1,9 +1,8 @@
 #include "platform/ads/locations.h"
 
+#include "core/context/main_context.h"
 #include "engine/time.h"
-#include "kernel/context/main_context.h"
 #include "platform/ravix/ravix.h"
-#include "presentation/views/game_view.h"
 
 namespace framework {
 
@@ -11,25 +10,7 @@ namespace {
 
 const Registered<ILocationManager> interface;
 const Registered<QuilmLocationManagerProvider> provider;
-const BindingGroup binding{"Closing", [](MainContext& context) { context.PerWish<PopupHandle, IPopupHandle>(); }};
-
-// Keeps the button of the publisher's other games hidden, whatever it has to offer.
-class KiwaCrossPromoController : public GameView {
-public:
-    static void Describe(auto&) {}
-
-protected:
-    void OnRegister() override {
-        GameView::OnRegister();
-        RavixCrossPromotion::ReadyEvent.Add<&KiwaCrossPromoController::Hide>(this);
-        Hide(RavixCrossPromotion::IsReady());
-    }
-    void OnDisabled() override { RavixCrossPromotion::ReadyEvent.Remove<&KiwaCrossPromoController::Hide>(this); }
-
-private:
-    void Hide(bool) { object->SetActive(false); }
-};
-const Registered<KiwaCrossPromoController> kiwaCrossPromoController;
+const BindingGroup binding{[](MainContext& context) { context.PerWish<PopupHandle, IPopupHandle>(); }};
 
 using L = ApplicationLocation;
 constexpr const char* Provider = "QuilmLocationManagerProvider";
@@ -161,6 +142,7 @@ void PopupHandle::OnShown(const LocationResult& result) {
 
 void PopupHandle::OnClosed(const LocationResult& result) {
     if (result.location != location_) return;
+    const auto self = weak_from_this().lock();  // who hears of it may let go of the request
     locationClosedSignal->Remove<&PopupHandle::OnClosed>(this);
     closed_.Dispatch(result);
 }

@@ -30,7 +30,7 @@ private:
 };
 
 // Can wait some seconds until its place has something to show.
-class PopupHandle : public IPopupHandle, public Injectable, public Tracked {
+class PopupHandle : public IPopupHandle, public Injectable, public Tracked, public std::enable_shared_from_this<PopupHandle> {
 public:
     Signal<const LocationResult&>& Closed() override { return closed_; }
     Signal<const LocationResult&>& Result() { return result_; }  // shown, or failed

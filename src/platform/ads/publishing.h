@@ -3,12 +3,15 @@
 
 #include "engine/promise.h"
 #include "engine/signal.h"
-#include "kernel/null/application_location.h"
+#include "platform/ads/application_location.h"
 
 namespace framework {
 
 using namespace engine;
 
+struct RequestAppShelfSignal : Signal<> {};
+struct RequestBannersSignal : Signal<> {};
+struct RequestInterstitialSignal : Signal<const ApplicationLocation*> {};  // none: between two scenes
 struct RewardedAdReadySignal : Signal<bool> {};
 struct RewardedAdWillShowSignal : Signal<> {};
 struct RewardedAdClosedSignal : Signal<bool> {};  // watched

@@ -2,14 +2,14 @@
 
 #include <sstream>
 
+#include "core/context/main_context.h"
 #include "core/util/string_extensions.h"
 #include "engine/engine.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 
 namespace {
-const BindingGroup binding{"BindServices", [](MainContext& context) {
+const BindingGroup binding{[](MainContext& context) {
     context.Singleton<QuilmAndroidPermissionsWrapper, IAndroidPermissionWrapper>().Shared();
 }};
 }  // namespace

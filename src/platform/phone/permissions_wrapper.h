@@ -3,8 +3,8 @@
 
 #include "engine/promise.h"
 #include "engine/signal.h"
-#include "kernel/null/permission_request_result.h"
 #include "platform/phone/android.h"
+#include "platform/phone/permission_request_result.h"
 
 namespace framework {
 

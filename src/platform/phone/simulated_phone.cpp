@@ -77,10 +77,7 @@ void SimulatedPhone::AddSystem() {
         {{"ACTION_APPLICATION_DETAILS_SETTINGS", [](auto&) -> AndroidValue { return std::string("android.settings.APPLICATION_DETAILS_SETTINGS"); }}});
     // Nothing else is installed, and the browser opens all addresses.
     const AndroidPointer common = Make({{"canOpenUrl", [](auto& arguments) -> AndroidValue { return Text(arguments[0]).starts_with("http"); }},
-                                        {"getCurrentLanguage", [](auto&) -> AndroidValue {
-                                             const std::string language = Device::Language();
-                                             return language == "zh_hans" ? "zh_CN" : language == "zh_hant" ? "zh_TW" : language;
-                                         }}});
+                                        {"getCurrentLanguage", [this](auto&) -> AndroidValue { return language; }}});
     classes_["com.kiwara.kiwacommonplugin.KiwaCommonPlugin"] = Make({{"instance", [common](auto&) -> AndroidValue { return common; }}});
     const auto word = [this](const std::string& text) { return Make({{"toString", [text](auto&) -> AndroidValue { return text; }}}); };
     classes_["android.net.Uri"] = Make({{"parse", [word](auto& arguments) -> AndroidValue { return word(Text(arguments[0])); }}});

@@ -21,6 +21,7 @@ public:
 
     float willing = 0.5f;  // how often she says yes
     int64_t version = 34;  // of the system
+    std::string language;    // "zh_CN"; none: it speaks that of the desktop
     std::string lastScreen;  // that the game has opened
     bool online = true, account = false;  // whether she has one at the phone's game service
     std::string consent = "NE";           // to advertising made for her

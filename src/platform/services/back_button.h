@@ -1,7 +1,7 @@
 // The back key: a stack of listeners, the newest asked first, until one handles the press.
 #pragma once
 
-#include "kernel/services/service.h"
+#include "core/services/service.h"
 
 namespace framework {
 

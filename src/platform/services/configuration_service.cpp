@@ -1,12 +1,12 @@
 #include "platform/services/configuration_service.h"
 
-#include "kernel/app/framework_resources.h"
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
+#include "core/runtime/framework_resources.h"
 
 namespace framework {
 
 namespace {
-const BindingGroup binding{"BindServices", [](MainContext& context) { context.Singleton<ConfigurationService>().Shared(); }};
+const BindingGroup binding{[](MainContext& context) { context.Share<ConfigurationService>(); }};
 }
 
 std::string ConfigurationService::GetConfigParam(std::string_view key) const {

@@ -1,7 +1,7 @@
 // Notifications that the device itself would show later. Nothing is ever shown: they are only kept in a list.
 #pragma once
 
-#include "kernel/services/service.h"
+#include "core/services/service.h"
 
 namespace framework {
 

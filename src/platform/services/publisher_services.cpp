@@ -1,10 +1,11 @@
 #include "platform/services/publisher_services.h"
 
+#include "core/context/main_context.h"
 #include "core/util/date_time.h"
 #include "core/util/value_extensions.h"
 #include "engine/device.h"
 #include "engine/engine.h"
-#include "kernel/context/main_context.h"
+#include "platform/services/device_signals.h"
 
 namespace framework {
 
@@ -16,7 +17,10 @@ const Registered<IQuilmCoreInitializer> initializerInterface;
 const Registered<QuilmCoreInitializer> initializer;
 const Registered<ICrashTools> crashInterface;
 const Registered<QuilmCrashTools> crashTools;
-const BindingGroup audience{"BindPublishingInterface", [](MainContext& context) { context.PerWish<QuilmAudienceProvider, IAudience>(); }};
+const BindingGroup services{[](MainContext& context) {
+    context.PerWish<QuilmAudienceProvider, IAudience>();
+    context.Share<VibrationSignal, NotificationClickedSignal, NotificationsReceivedSignal>();
+}};
 
 bool IsStandalone() { return ApplicationExtensions::IsStandalone(Device::Platform()); }
 void Say(std::string_view step) { Log::Info("RX_DEBUG:: QuilmCoreInitializer: {}", step); }

@@ -2,8 +2,8 @@
 // for its reports of crashes.
 #pragma once
 
+#include "core/lifecycle_signals.h"
 #include "engine/inject.h"
-#include "kernel/signals/lifecycle_signals.h"
 #include "platform/ads/publishing.h"
 #include "platform/ravix/ravix.h"
 

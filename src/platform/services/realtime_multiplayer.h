@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "kernel/services/service.h"
+#include "core/services/service.h"
 
 namespace framework {
 

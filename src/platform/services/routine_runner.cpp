@@ -1,6 +1,6 @@
 #include "platform/services/routine_runner.h"
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 
 namespace framework {
 
@@ -11,7 +11,7 @@ public:
     static void Describe(auto&) {}
 };
 const Registered<RoutineRunnerBehaviour> behaviour;
-const BindingGroup binding{"BindServices", [](MainContext& context) { context.Singleton<RoutineRunner, IRoutineRunner>().Shared(); }};
+const BindingGroup binding{[](MainContext& context) { context.Singleton<RoutineRunner, IRoutineRunner>().Shared(); }};
 
 }  // namespace
 

@@ -4,10 +4,13 @@
 
 #include "engine/canvas.h"
 #include "engine/template.h"
+#include "engine/time.h"
 
 namespace framework {
 
 static const Registered<OnGUIDebug> onGUIDebug;
+static const Registered<FpsCounterTxt> fpsCounterTxt;
+static const Registered<DebugCanvas> debugCanvas;
 
 static Ref<OnGUIDebug>& Current() {
     static PerRun<Ref<OnGUIDebug>> current;
@@ -49,6 +52,31 @@ void OnGUIDebug::Log(const std::string& message) {
 
 void OnGUIDebug::ClearAll() {
     if (Current()) Current()->object->Destroy();
+}
+
+void FpsCounterTxt::OnUpdate() {
+    passed_ += Time::UnscaledDelta();
+    ++frames_;
+    if (passed_ < fpsUpdateInterval) return;
+    if (const Ref<Text> text = object->Get<Text>()) text->text = fmt::format("{:.2f} FPS", static_cast<float>(frames_) / passed_);
+    passed_ = 0;
+    frames_ = 0;
+}
+
+void DebugCanvas::OnStart() {
+    if (debugPanel) debugPanel->SetActive(false);
+}
+
+void DebugCanvas::ToggleDebugPanel() {
+    if (debugPanel) debugPanel->SetActive(!debugPanel->ActiveSelf());
+}
+
+void DebugCanvas::SelectPlayerId() {
+    if (!playerIdInput) return;
+    const std::string typed = playerIdInput->Value();
+    const size_t begin = std::min(typed.find_first_not_of(' '), typed.size()), end = typed.find_last_not_of(' ') + 1;
+    playerIdInput->SetValue(typed.substr(begin, end - std::min(begin, end)));
+    Log::Info("Debug - set player ID to {}", playerIdInput->Value());
 }
 
 }  // namespace framework

@@ -4,7 +4,7 @@
 
 #include "engine/image.h"
 #include "engine/text.h"
-#include "presentation/dialogs/general_dialog_data.h"
+#include "kernel/services/general_dialog_data.h"
 #include "presentation/modals/app_modal_handle.h"
 
 namespace framework {

@@ -1,7 +1,18 @@
 #include "presentation/kit/destroy_self.h"
+#include "engine/time.h"
 
 namespace framework {
 
 static const Registered<DestroySelf> destroySelf;
+static const Registered<AutoDestroySelfTool> autoDestroySelfTool;
+
+void AutoDestroySelfTool::OnRegister() {
+    GameView::OnRegister();
+    end_ = Time::Now() + lifeTime;
+}
+
+void AutoDestroySelfTool::OnUpdate() {
+    if (Time::Now() >= end_) object->Destroy();
+}
 
 }  // namespace framework

@@ -1,5 +1,7 @@
 #include "presentation/kit/id_buttons.h"
 
+#include "engine/events.h"
+#include "engine/scroll_view.h"
 #include "engine/tween.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -13,6 +15,14 @@ const Registered<GameSwitchCommonIdButtonView> gameSwitchCommonIdButtonView;
 const Registered<GameButtonTouchDownUpView> gameButtonTouchDownUpView;
 const Registered<GameButtonLockView> gameButtonLockView;
 }  // namespace
+
+// In a list it is the list that follows the finger.
+void GameUIButtonView::OnDragBegin(PointerEvent& event) {
+    const Ref<ScrollView> list = object->GetAbove<ScrollView>();
+    if (!list) return ProcessButtonDrag(event, ButtonDragState::DragStart);
+    event.dragged = list->object;
+    list->OnDragBegin(event);
+}
 
 void GameCommonIdButtonView::OnButtonClick() {
     idButtonSignal->Dispatch(selfButtonId);

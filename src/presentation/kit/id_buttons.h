@@ -12,6 +12,7 @@ namespace framework {
 // The base: grows under the finger and leaves the rest to those below.
 class GameUIButtonView : public GameView {
 public:
+    enum class ButtonDragState { DragStart, Drag, DragEnd };
     Vector3 onPressScale{1.1f}, onReleaseScale{1};
 
     static void Describe(auto& type) {
@@ -20,10 +21,14 @@ public:
     void OnPointerClick(PointerEvent& event) override { ProcessButtonClick(event); }
     void OnPointerDown(PointerEvent& event) override { ProcessButtonPress(event, true); }
     void OnPointerUp(PointerEvent& event) override { ProcessButtonPress(event, false); }
+    void OnDragBegin(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override { ProcessButtonDrag(event, ButtonDragState::Drag); }
+    void OnDragEnd(PointerEvent& event) override { ProcessButtonDrag(event, ButtonDragState::DragEnd); }
 
 protected:
     virtual void ProcessButtonClick(PointerEvent&) {}
     virtual void ProcessButtonPress(PointerEvent&, bool pressDown) { object->SetScale(pressDown ? onPressScale : onReleaseScale); }
+    virtual void ProcessButtonDrag(PointerEvent&, ButtonDragState) {}
 };
 
 class GameCommonIdButtonView : public GameUIButtonView {

@@ -6,16 +6,15 @@
 
 #include "engine/calls.h"
 #include "engine/image.h"
-#include "platform/services/back_button.h"
 #include "presentation/kit/button_signals.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_manager.h"
-#include "presentation/views/game_view.h"
+#include "presentation/views/back_key_view.h"
 
 namespace framework {
 
 // What both kinds have in common.
-class KiwaButton : public GameView, public IBackButtonListener {
+class KiwaButton : public BackKeyView {
 public:
     bool enableButton = true;
     bool handleBackButton = false;  // the back key clicks it
@@ -44,8 +43,6 @@ public:
 
     // What a click does, without its sound.
     void OnButtonClicked();
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
 
 protected:
@@ -55,7 +52,6 @@ protected:
     void Click();
 
     bool pressed_ = false;  // it shrinks again even if it was switched off meanwhile
-    Inject<IBackButtonService> backButtonService{this};
     Inject<SoundManager> soundManager{this};
 
 private:

@@ -38,6 +38,7 @@ void KiwaUIPopupView::AppearSelfView() {
 
 void KiwaUIPopupView::DisappearPopupView() {
     if (!handleDisappear || std::exchange(leaving_, true)) return;
+    AppModalView::TakeTaps(*object, false);
     if (grayBgObj) grayBgObj->SetActive(false);
     if (!uiScaleParent) return;
     KiwaSignals::kiwaPopupHideByNameSignal.Dispatch(popupName);

@@ -52,4 +52,12 @@ private:
     bool started_ = false;
 };
 
+// Of two logos at one place only the one in the player's language is seen.
+class GameInitLogoView : public GameView {
+public:
+    bool IsChinese = false;
+    static void Describe(auto& type) { type.Field("IsChinese", &GameInitLogoView::IsChinese); }
+    void OnStart() override;
+};
+
 }  // namespace framework

@@ -1,7 +1,7 @@
 #include "presentation/modals/app_modal_handle.h"
 
 #include "kernel/app/game_application.h"
-#include "platform/services/object_pool.h"
+#include "scenes/assets/object_pool.h"
 
 namespace framework {
 

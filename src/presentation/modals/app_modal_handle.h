@@ -6,8 +6,8 @@
 #pragma once
 
 #include "engine/template.h"
+#include "kernel/services/modality.h"
 #include "presentation/modals/app_modal_view.h"
-#include "presentation/modals/modality.h"
 
 namespace framework {
 

@@ -1,7 +1,8 @@
 #include "presentation/modals/app_modal_view.h"
 
+#include "core/context/main_context.h"
 #include "engine/animator.h"
-#include "kernel/context/main_context.h"
+#include "engine/canvas.h"
 
 namespace framework {
 
@@ -9,18 +10,22 @@ namespace {
 const Registered<AppModalView> appModalView;
 const Registered<AnimatorModalView> animatorModalView;
 const Registered<BaseModalView> baseModalView;
-const BindingGroup signals{"BindFramework", [](MainContext& context) {
-    context.Singleton<ModalOpenedSignal>().Shared();
-    context.Singleton<ModalClosedSignal>().Shared();
+const BindingGroup signals{[](MainContext& context) {
+    context.Share<ModalOpenedSignal, ModalClosedSignal>();
 }};
 }  // namespace
 
 void AppModalView::Open() {
     if (state_ == States::Opening || state_ == States::Open) return;
     object->SetActive(true);
+    TakeTaps(*object, true);
     state_ = States::Opening;
     OpenEvent.Raise();
     OnOpen();
+}
+
+void AppModalView::TakeTaps(Object& popup, bool take) {
+    if (const Ref<CanvasGroup> group = take ? popup.Get<CanvasGroup>() : popup.GetOrAdd<CanvasGroup>()) group->interactable = take;
 }
 
 void AppModalView::OnOpenComplete() {
@@ -30,6 +35,7 @@ void AppModalView::OnOpenComplete() {
 
 void AppModalView::Close() {
     if (state_ == States::Closing) return;
+    TakeTaps(*object, false);
     const bool atOnce = state_ == States::Opening || isInBackground_;
     if (state_ != States::Opening) state_ = States::Closing;
     atOnce ? OnCloseComplete() : OnClose();

@@ -2,8 +2,7 @@
 #pragma once
 
 #include "core/event.h"
-#include "platform/services/back_button.h"
-#include "presentation/views/game_view.h"
+#include "presentation/views/back_key_view.h"
 
 namespace framework {
 
@@ -17,6 +16,8 @@ public:
     }
     void Open();
     void Close();
+    // One that goes takes its fingers and does nothing any more: a second tap on its button is none.
+    static void TakeTaps(Object& popup, bool take);
     States State() const { return state_; }
     bool IsOpen() const { return state_ != States::Closed; }
     // Out of sight while another pop-up is in front. One that was closing is closed.
@@ -66,12 +67,10 @@ struct ModalOpenedSignal : Signal<const std::string&> {};
 struct ModalClosedSignal : Signal<const std::string&> {};
 
 // Beside it, for a pop-up that closes by the back key, too, and says when it opens and closes. Contents derive from it.
-class BaseModalView : public GameView, public IBackButtonListener {
+class BaseModalView : public BackKeyView {
 public:
     static void Describe(auto& type) { type.template Method<&BaseModalView::CloseModalView>("CloseModalView"); }
     void OnCreated() override;
-    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
-    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
     void CloseModalView();
 
@@ -85,7 +84,6 @@ protected:
     Ref<AppModalView> appModalView_;
 
 private:
-    Inject<IBackButtonService> backButtonService{this};
     Inject<ModalClosedSignal> modalClosedSignal{this};
     Inject<ModalOpenedSignal> modalOpenedSignal{this};
     int openListener_ = 0, closeListener_ = 0;

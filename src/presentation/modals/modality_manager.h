@@ -6,7 +6,7 @@
 
 #include <deque>
 
-#include "presentation/modals/modality.h"
+#include "kernel/services/modality.h"
 
 namespace framework {
 

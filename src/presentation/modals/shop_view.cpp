@@ -1,12 +1,29 @@
 #include "presentation/modals/shop_view.h"
 
 #include "kernel/context/context_root.h"
+#include "presentation/modals/app_modal_handle.h"
+#include "presentation/sounds/sound_mapping.h"
 
 namespace framework {
 
 namespace {
 const Registered<ShopView> shopView;
+const Registered<ExampleShopButtonView> exampleShopButtonView;
 constexpr CurrenciesType Coins = CurrenciesType::soft;
+
+class ExampleShopButtonCommand : public Command {
+public:
+    void Execute() override {
+        CoreLogger::LogDebug("ExampleShopButtonCommand", "Execute");
+        modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/ExampleShopModal"), true, false);
+    }
+
+private:
+    Inject<IModalityManager> modalityManager{this};
+};
+
+const CommandGroup commands{[](MainContext& context) { context.On<ExampleRequestOpenShopSignal>().Run<ExampleShopButtonCommand>(); }};
+
 }  // namespace
 
 BaseContext* ShopView::FindContext() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext(); }
@@ -37,6 +54,16 @@ void ShopView::Refresh() {
         row.owned->SetActive(inventoryStateModel->HasItem(row.item.id));
         row.buy->interactable = currencyStateModel->SufficientCurrency(row.item.costs);
     }
+}
+
+void OpenShopCommand::Execute() {
+    CoreLogger::LogDebug("OpenShopCommand", "Execute");
+    modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/ShopModal"), true, false);
+}
+
+void ExampleShopButtonView::OnClick() {
+    soundManager->PlaySound(SoundMapping::Map().GeneralButtonClick);
+    openShopSignal->Dispatch();
 }
 
 }  // namespace framework

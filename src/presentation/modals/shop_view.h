@@ -5,7 +5,9 @@
 #include "engine/button.h"
 #include "engine/template.h"
 #include "engine/text.h"
+#include "kernel/services/modality.h"
 #include "presentation/modals/app_modal_view.h"
+#include "presentation/sounds/sound_manager.h"
 
 namespace framework {
 
@@ -33,6 +35,28 @@ private:
     Inject<InventoryStateModel> inventoryStateModel{this};
     Inject<CurrencyStateModel> currencyStateModel{this};
     Inject<IStoreManager> storeManager{this};
+};
+
+struct ExampleRequestOpenShopSignal : Signal<> {};
+
+// For contexts that have a shop: no signal of the framework runs it.
+class OpenShopCommand : public Command {
+public:
+    void Execute() override;
+
+private:
+    Inject<IModalityManager> modalityManager{this};
+};
+
+// On a button that opens the example shop.
+class ExampleShopButtonView : public MainView {
+public:
+    static void Describe(auto& type) { type.template Method<&ExampleShopButtonView::OnClick>("OnClick"); }
+    void OnClick();
+
+private:
+    Inject<ExampleRequestOpenShopSignal> openShopSignal{this};
+    Inject<SoundManager> soundManager{this};
 };
 
 }  // namespace framework

@@ -1,6 +1,8 @@
 #include "presentation/settings/publishing_buttons.h"
 
 #include "engine/canvas.h"
+#include "engine/device.h"
+#include "platform/ravix/ravix.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace framework {
@@ -9,6 +11,25 @@ namespace {
 const Registered<MoreAppsButtonView> moreAppsButtonView;
 const Registered<RewardedAdsButtonView> rewardedAdsButtonView;
 const Registered<RewardButtonView> rewardButtonView;
+const Registered<ShareButtonView> shareButtonView;
+
+// Keeps the button of the publisher's other games hidden, whatever it has to offer.
+class KiwaCrossPromoController : public GameView {
+public:
+    static void Describe(auto&) {}
+
+protected:
+    void OnRegister() override {
+        GameView::OnRegister();
+        RavixCrossPromotion::ReadyEvent.Add<&KiwaCrossPromoController::Hide>(this);
+        Hide(RavixCrossPromotion::IsReady());
+    }
+    void OnDisabled() override { RavixCrossPromotion::ReadyEvent.Remove<&KiwaCrossPromoController::Hide>(this); }
+
+private:
+    void Hide(bool) { object->SetActive(false); }
+};
+const Registered<KiwaCrossPromoController> kiwaCrossPromoController;
 }  // namespace
 
 void MoreAppsButtonView::OnRegister() {
@@ -36,6 +57,7 @@ void MoreAppsButtonView::SetVisible(bool visible) {
     const Ref<CanvasGroup> group = object->GetOrAdd<CanvasGroup>();
     group->alpha = visible ? 1.f : 0.f;
     group->touches = visible;
+    for (Object* const child : object->Children()) child->SetActive(visible);  // what moves there stands still meanwhile
 }
 
 void MoreAppsButtonView::SetInteractable(bool interactable) {
@@ -72,6 +94,14 @@ void RewardButtonView::OnPaused(bool paused) {
     if (paused || !Registered()) return;
     Log::Info("RewardButtonView - Requesting refresh of server time");
     serverTime->Refresh();
+}
+
+void ShareButtonView::OnClick() {
+    Log::Info("{}: OnClick", Tag());
+    if (!networkCheck->HasInternetConnection()) return networkCheck->ShowNoConnectionPopup();
+    const auto text = [this](const char* id) { return generalParameterConfigModel->GetString(id, ""); };
+    shareService->ShareWithImage(text("ShareSubject"), text("ShareBodyText"),
+                                 text(Device::Platform() == "iOS" ? "iOSAppStoreUrl" : "GooglePlayAppStoreUrl"), text("ShareHeadLine"));
 }
 
 }  // namespace framework

@@ -3,12 +3,15 @@
 //     {"name": "MoreGames", "Image": {...}, "Button": {"onClick": [".:MoreAppsButtonView.OnClick"]}, "MoreAppsButtonView": {}}
 #pragma once
 
+#include "core/runtime/server_time.h"
+#include "data/models/general_parameters.h"
+#include "data/store/rewarded_films.h"
 #include "engine/button.h"
-#include "kernel/signals/publishing_signals.h"
+#include "platform/ads/publishing.h"
+#include "platform/services/device_services.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
-#include "server/liveops/network_check.h"
-#include "server/server_time.h"
+#include "server/connection/network_check.h"
 
 namespace framework {
 
@@ -78,6 +81,17 @@ public:
 
 private:
     Inject<ServerTime> serverTime{this};
+};
+
+class ShareButtonView : public MainView {
+public:
+    static void Describe(auto& type) { type.template Method<&ShareButtonView::OnClick>("OnClick"); }
+    void OnClick();
+
+private:
+    Inject<IShareService> shareService{this};
+    Inject<GeneralParameterConfigModel> generalParameterConfigModel{this};
+    Inject<NetworkCheck> networkCheck{this};
 };
 
 }  // namespace framework

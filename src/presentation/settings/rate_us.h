@@ -3,6 +3,7 @@
 
 #include "data/models/small_states.h"
 #include "engine/button.h"
+#include "kernel/services/modality.h"
 #include "platform/services/device_services.h"
 #include "presentation/views/game_view.h"
 
@@ -26,6 +27,16 @@ private:
 
     Inject<IRateUsService> rateUsService{this};
     Inject<RateUsStateModel> rateUsModel{this};
+};
+
+// For contexts that ask her: no signal of the framework runs it.
+class ShowRateUsCommand : public Command {
+public:
+    void Execute() override;
+
+private:
+    Inject<IModalityManager> modalityManager{this};
+    Inject<IRateUsService> rateUsService{this};
 };
 
 }  // namespace framework

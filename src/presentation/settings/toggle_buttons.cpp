@@ -1,6 +1,6 @@
 #include "presentation/settings/toggle_buttons.h"
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -24,10 +24,8 @@ private:
     Inject<IModalityManager> modalityManager{this};
 };
 
-const BindingGroup settings{"BindSettings", [](MainContext& context) {
-    context.Singleton<RequestOpenSettingsSignal>().Shared();
-    context.On<RequestOpenSettingsSignal>().Run<OpenSettingCommand>();
-}};
+const BindingGroup signals{[](MainContext& context) { context.Share<RequestOpenSettingsSignal>(); }};
+const CommandGroup commands{[](MainContext& context) { context.On<RequestOpenSettingsSignal>().Run<OpenSettingCommand>(); }};
 
 }  // namespace
 

@@ -1,18 +1,17 @@
 #include "presentation/sounds/sound_manager.h"
 
+#include "core/context/main_context.h"
+#include "core/runtime/framework_resources.h"
 #include "core/runtime/rx_prefs.h"
 #include "core/util/collection_extensions.h"
-#include "kernel/app/framework_resources.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 
 namespace {
 
 const Registered<SoundManagerPlayer> soundManagerPlayer;
-const BindingGroup sounds{"BindSounds", [](MainContext& context) {
-    context.Singleton<SoundManager>().Shared();
-    context.Singleton<SoundManagerReadySignal>().Shared();
+const BindingGroup sounds{[](MainContext& context) {
+    context.Share<SoundManager, SoundManagerReadySignal>();
 }};
 
 constexpr SoundLayer AllLayers[] = {SoundLayer::Music, SoundLayer::Main};
@@ -34,7 +33,7 @@ void SoundManagerPlayer::SoundManagerClip::UnPauseClip() {
 
 void SoundManagerPlayer::OnCreated() {
     const auto mixers = FrameworkResources::LoadCascading<SoundMixer>("RXMasterMixer");
-    masterMixer_ = mixers.empty() ? SoundMixer::Load("RXMasterMixer") : mixers.front();
+    SoundMixer::Use(mixers.empty() ? SoundMixer::Load("RXMasterMixer") : mixers.front());
 }
 
 void SoundManagerPlayer::OnUpdate() {
@@ -56,7 +55,7 @@ SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::FindClip(const std::st
     if (same) return *same;
     SoundManagerClip& made = Clips(layer).emplace_back();
     made.audiSource = object->Add<SoundSource>();
-    made.audiSource->SetGroup(masterMixer_, NameOf(layer));
+    made.audiSource->SetGroup(NameOf(layer));
     Log::Info("SetAudioGroup to: {}", made.audiSource->Group());
     return made;
 }
@@ -70,6 +69,7 @@ SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::PlaySound(const std::s
     clip.LoadSoundClip();
     clip.audiSource->loop = isLooping;
     clip.audiSource->Play();
+    if (!pauses_[static_cast<size_t>(layer)].expired()) clip.PauseClip();
     return clip;
 }
 
@@ -91,30 +91,39 @@ bool SoundManagerPlayer::IsPlaying(const std::string& clipPath, SoundLayer layer
     });
 }
 
+SoundPause SoundManagerPlayer::Pause(SoundLayer layer) {
+    std::weak_ptr<void>& held = pauses_[static_cast<size_t>(layer)];
+    if (SoundPause pause = held.lock()) return pause;
+    for (SoundManagerClip& clip : Clips(layer))
+        if (clip.audiSource->Playing()) clip.PauseClip();
+    const SoundPause pause(this, [self = Ref<SoundManagerPlayer>(this), layer](void*) {
+        if (!self) return;
+        for (SoundManagerClip& clip : self->Clips(layer))
+            if (clip.isPaused) clip.UnPauseClip();
+    });
+    held = pause;
+    return pause;
+}
+
 void SoundManager::Init() {
-    for (const SoundLayer layer : AllLayers) {
-        channelMute_[static_cast<size_t>(layer)] = RXPrefs::GetValue(MuteKey(layer), 0) == 1;
-        channelPaused_[static_cast<size_t>(layer)] = false;
-    }
     if (const Ref<Object> found = Object::Find("SoundManagerPlayer")) player_ = found->Get<SoundManagerPlayer>();
     else {
         player_ = Object::Create("SoundManagerPlayer")->Add<SoundManagerPlayer>();
         player_->object->KeepAcrossLevels();
     }
+    for (const SoundLayer layer : AllLayers) {
+        SoundMixer::Mute(NameOf(layer), RXPrefs::GetValue(MuteKey(layer), 0) == 1);
+        UnPauseSoundLayer(layer);
+    }
     soundManagerReadySignal->Dispatch();
 }
 
-void SoundManager::Begin(SoundManagerPlayer::SoundManagerClip& clip, SoundLayer layer) {
-    clip.audiSource->SetMuted(IsLayerMuted(layer));
-    if (channelPaused_[static_cast<size_t>(layer)]) clip.PauseClip();
-}
-
 void SoundManager::PlaySound(const SoundCue& soundList, SoundLayer layer, bool isLooping) {
-    if (!soundList.empty()) Begin(player_->PlaySound(PathOf(IListExtensions::GetRandomItem(soundList)), layer, isLooping), layer);
+    if (!soundList.empty()) player_->PlaySound(PathOf(IListExtensions::GetRandomItem(soundList)), layer, isLooping);
 }
 
 void SoundManager::PlayTimedSound(const SoundCue& soundList, SoundLayer layer, float timeToPlay) {
-    if (!soundList.empty()) Begin(player_->PlayTimedSound(PathOf(IListExtensions::GetRandomItem(soundList)), layer, timeToPlay), layer);
+    if (!soundList.empty()) player_->PlayTimedSound(PathOf(IListExtensions::GetRandomItem(soundList)), layer, timeToPlay);
 }
 
 void SoundManager::StopSound(const SoundCue& soundList, SoundLayer layer) {
@@ -130,8 +139,7 @@ void SoundManager::StartSoundLayer(SoundLayer layer) {
 }
 
 void SoundManager::SetMuted(SoundLayer layer, bool muted) {
-    for (auto& clip : player_->Clips(layer)) clip.audiSource->SetMuted(muted);
-    channelMute_[static_cast<size_t>(layer)] = muted;
+    SoundMixer::Mute(NameOf(layer), muted);
     RXPrefs::SetValue(MuteKey(layer), muted);
     RXPrefs::Save();
 }
@@ -142,18 +150,6 @@ void SoundManager::MuteAllLayers() {
 
 void SoundManager::UnMuteAllLayers(bool) {
     for (const SoundLayer layer : AllLayers) UnMuteSoundLayer(layer);
-}
-
-void SoundManager::PauseSoundLayer(SoundLayer layer) {
-    channelPaused_[static_cast<size_t>(layer)] = true;
-    for (auto& clip : player_->Clips(layer))
-        if (clip.audiSource->Playing()) clip.PauseClip();
-}
-
-void SoundManager::UnPauseSoundLayer(SoundLayer layer) {
-    channelPaused_[static_cast<size_t>(layer)] = false;
-    for (auto& clip : player_->Clips(layer))
-        if (clip.isPaused) clip.UnPauseClip();
 }
 
 void SoundManager::PauseAllLayers() {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/math.h"
+#include "presentation/localization/game_localization.h"
 
 namespace framework {
 
@@ -41,14 +42,20 @@ public:
     static Data GeneralTop(const std::string& pHeadPath, const Texts& pTexts) { return Make("StoryDialogTop", pHeadPath, pTexts, {}, {}); }
     static Data GeneralBottom(const std::string& pHeadPath, const Texts& pTexts) { return Make("StoryDialogBottom", pHeadPath, pTexts, {}, {}); }
 
-    static Data CaptainData(StoryTemplateType pType, const Texts& pTexts) { return RoleData("StoryCaptain", pType, pTexts, "Zur"); }
+    static Data CaptainData(StoryTemplateType pType, const Texts& pTexts) {
+        return RoleData("StoryCaptain", pType, pTexts, GameLocalization::Get("txt_name_zur"));
+    }
     static Data MeanData(StoryTemplateType pType, const Texts& pTexts) {
-        Data data = RoleData("StoryMean", pType, pTexts, "Harper");
+        Data data = RoleData("StoryMean", pType, pTexts, GameLocalization::Get("txt_name_harper"));
         data.TextRootPosition = pType == StoryTemplateType::Left ? engine::Vector3(-65, 10, 0) : engine::Vector3(-75, 35, 0);
         return data;
     }
-    static Data JudgeData(StoryTemplateType pType, const Texts& pTexts) { return RoleData("StoryJudge", pType, pTexts, "Judge"); }
-    static Data BasketballCaptainData(StoryTemplateType pType, const Texts& pTexts) { return RoleData("StoryBasketball", pType, pTexts, "Liam"); }
+    static Data JudgeData(StoryTemplateType pType, const Texts& pTexts) {
+        return RoleData("StoryJudge", pType, pTexts, GameLocalization::Get("txt_name_judge"));
+    }
+    static Data BasketballCaptainData(StoryTemplateType pType, const Texts& pTexts) {
+        return RoleData("StoryBasketball", pType, pTexts, GameLocalization::Get("txt_name_liam"));
+    }
     static Data CharacterData(StoryTemplateType pType, const Texts& pTexts) { return RoleData("StoryCharacter", pType, pTexts); }
     static Data KissData(const Texts& pTexts) { return Make("StoryDialogTop", "StoryKIss", pTexts, {-340, 150, 0}, {60, 50, 0}); }
 

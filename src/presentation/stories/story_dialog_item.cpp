@@ -67,6 +67,7 @@ Routine KiwaStoryDialogItemControl::Init(KiwaStoryDialogDataModel pData) {
     if (pData.buttonEnable) m_Tip->SetPosition(Vector3(Vector2(m_Button->object->Position()) + Vector2(50, -25), 0));
     ShowSpeaker(pData);
     m_Tip->SetActive(false);
+    more->SetActive(pData.hasMask && pData.canClickMaskClose && !pData.buttonEnable);
     m_Button->object->SetActive(pData.buttonEnable);
     object->SetScale(1);
     PlaceBubble(pData);
@@ -168,7 +169,7 @@ void KiwaStoryDialogItemControl::SubscribeToBackButtonEvent() {
 }
 
 void KiwaStoryDialogItemControl::UnSubscribeFromBackButtonEvent() {
-    if (std::exchange(subscribed_, false)) backButtonService->RemoveListener(this);
+    if (std::exchange(subscribed_, false) && backButtonService) backButtonService->RemoveListener(this);
 }
 
 }  // namespace framework

@@ -19,13 +19,14 @@ public:
     Ref<Object> m_TextTransform, m_Tip;
     Ref<Text> m_text, m_NameText;
     Ref<Object> bubble, tail, nameOnBubble;  // the frame around the words, and where the name goes if there is no head
+    Ref<Object> more;                        // says that a tap anywhere goes on
 
     static void Describe(auto& type) {
         type.Field("m_HeadIcon", &KiwaStoryDialogItemControl::m_HeadIcon).Field("m_TextTransform", &KiwaStoryDialogItemControl::m_TextTransform);
         type.Field("m_Tip", &KiwaStoryDialogItemControl::m_Tip).Field("m_Button", &KiwaStoryDialogItemControl::m_Button);
         type.Field("m_text", &KiwaStoryDialogItemControl::m_text).Field("m_NameText", &KiwaStoryDialogItemControl::m_NameText);
         type.Field("bubble", &KiwaStoryDialogItemControl::bubble).Field("tail", &KiwaStoryDialogItemControl::tail);
-        type.Field("nameOnBubble", &KiwaStoryDialogItemControl::nameOnBubble);
+        type.Field("nameOnBubble", &KiwaStoryDialogItemControl::nameOnBubble).Field("more", &KiwaStoryDialogItemControl::more);
         type.template Method<&KiwaStoryDialogItemControl::OnButtonClick>("OnButtonClick");
     }
 

@@ -10,9 +10,9 @@
 // override `OnRegister` and `OnUnRegister` and call the base's; `OnCreated` only in special cases.
 #pragma once
 
+#include "core/lifecycle_signals.h"
 #include "data/models/game_state_model.h"
 #include "engine/inject.h"
-#include "kernel/signals/lifecycle_signals.h"
 
 namespace framework {
 

@@ -1,8 +1,8 @@
 #include "scenes/assets/bundle_asset_manager.h"
 
+#include "core/services/service_resolver.h"
 #include "engine/device.h"
 #include "engine/http.h"
-#include "kernel/services/service_resolver.h"
 
 namespace framework {
 
@@ -118,21 +118,18 @@ AssetManager::CatalogEntry AssetManager::Entry(const std::string& assetPath) con
 
 // Resources
 
-std::string AssetManager::PlaceInBundle(const std::string& path) {
+std::shared_ptr<void> AssetManager::Find(const std::string& path, Kind kind) {
+    const double begin = Time::Real();
     const CatalogEntry entry = Entry(path);
-    const BundlePointer bundle = entry.bundle.empty() ? nullptr : GetBundle(entry.bundle, 0);
-    return bundle ? bundle->Place(entry.name) : "";
-}
-
-void AssetManager::Report(const std::string& path, bool, bool fromBundle, double seconds) {
-    if (fromBundle)
-        CoreLogger::LogDebug(AssetLog, "resource {0} requested immediately, loaded from bundle {1} in {2} seconds", path, GetBundleName(path), seconds);
-    else CoreLogger::LogDebug(AssetLog, "unable to obtain bundle {0} from cache; loading {1} locally in {2} seconds", GetBundleName(path), path, seconds);
-}
-
-void AssetManager::ReportLoaded(const std::string& path, bool found) {
-    if (found) CoreLogger::LogInfo(AssetLog, "finished loading asset {0}", path);
-    else CoreLogger::LogWarning(AssetLog, "failed to retrieve asset {0} from bundle {1} - will try to load locally", path, GetBundleName(path));
+    if (const BundlePointer bundle = entry.bundle.empty() ? nullptr : GetBundle(entry.bundle, 0)) {
+        const std::string place = bundle->Place(entry.name);
+        if (auto found = place.empty() ? nullptr : kind(place)) {
+            CoreLogger::LogDebug(AssetLog, "resource {0} loaded from bundle {1} in {2} seconds", path, entry.bundle, Time::Real() - begin);
+            return found;
+        }
+        CoreLogger::LogWarning(AssetLog, "failed to retrieve asset {0} from bundle {1} - will try to load locally", path, entry.bundle);
+    }
+    return kind(path);
 }
 
 Routine AssetManager::Fetch(std::string path) {

@@ -3,10 +3,10 @@
 // game serves.
 #pragma once
 
+#include "core/elements/data_element.h"
 #include "core/util/server_address.h"
-#include "data/elements/data_element.h"
 #include "engine/bundle.h"
-#include "scenes/assets/asset_manager.h"
+#include "kernel/services/asset_manager.h"
 
 namespace framework {
 
@@ -70,11 +70,11 @@ private:
     Routine Init();
     void ReadCatalog(const std::string& text);
     CatalogEntry Entry(const std::string& assetPath) const;
-    std::string PlaceInBundle(const std::string& path) override;
-    Routine Fetch(std::string path) override;
-    bool HasBundles() const override { return true; }
-    void ReportLoaded(const std::string& path, bool found) override;
-    void Report(const std::string& path, bool found, bool fromBundle, double seconds) override;
+    Routine Fetch(std::string path);
+    RoutineFactory Fetching(const std::string& path) override {
+        return [this, path] { return Fetch(path); };
+    }
+    std::shared_ptr<void> Find(const std::string& path, Kind kind) override;
 
     std::map<std::string, CatalogEntry> catalog_;  // by the path by which callers ask
     bool catalogReady_ = false;

@@ -8,7 +8,6 @@ namespace {
 
 const Registered<SceneController> sceneController;
 const Registered<AssetPreloader> assetPreloader;
-const Registered<SceneContextBridge> sceneContextBridge;
 constexpr int SceneLog = LoggerModules::SceneManager;
 
 struct State {
@@ -47,12 +46,12 @@ void SceneController::OnDestroyed() {
     std::erase_if(state->active, [this](const Ref<SceneController>& other) { return !other || other == this; });
 }
 
-bool SceneController::AddEntry(ISceneEntry* entry) {
+bool SceneController::AddEntry(Ref<ISceneEntry> entry) {
     if (!inEntry_) pendingEntries_.push_back(entry);
     return !inEntry_;
 }
 
-bool SceneController::AddExit(ISceneExit* sceneExit) {
+bool SceneController::AddExit(Ref<ISceneExit> sceneExit) {
     if (!inExit_) pendingExits_.push_back(sceneExit);
     return !inExit_;
 }
@@ -60,12 +59,11 @@ bool SceneController::AddExit(ISceneExit* sceneExit) {
 Routine SceneController::Begin() {
     const double begin = Time::Real();
     const int64_t frame = Time::Frame();
-    std::vector<ISceneEntry*> entries;
-    for (const auto& entry : object->AllBelow<ISceneEntry>()) entries.push_back(entry.Get());
+    std::vector<Ref<ISceneEntry>> entries = object->AllBelow<ISceneEntry>();
     entries.insert(entries.end(), pendingEntries_.begin(), pendingEntries_.end());
     CoreLogger::LogDebug(SceneLog, "scene {0} Starting Init with {1} scene entries", SceneName(), entries.size());
     for (inEntry_ = true; inEntry_;) {
-        inEntry_ = std::ranges::any_of(entries, [](const ISceneEntry* entry) { return !entry->Done(); });
+        inEntry_ = std::ranges::any_of(entries, [](const Ref<ISceneEntry>& entry) { return entry && !entry->Done(); });
         co_await NextFrame{};
     }
     readyToRun_ = true;
@@ -87,7 +85,8 @@ Routine SceneController::Terminate() {
     const int64_t frame = Time::Frame();
     std::vector<RoutineFactory> exits;
     for (const auto& sceneExit : object->AllBelow<ISceneExit>()) exits.push_back(sceneExit->ExitSequence());
-    for (ISceneExit* sceneExit : pendingExits_) exits.push_back(sceneExit->ExitSequence());
+    for (const auto& sceneExit : pendingExits_)
+        if (sceneExit) exits.push_back(sceneExit->ExitSequence());
     CoreLogger::LogDebug(SceneLog, "scene {0} Starting Terminate with {1} exits", SceneName(), exits.size());
     UnSubscribeFromBackButtonEvent();
     inExit_ = true;
@@ -136,18 +135,6 @@ void AssetPreloader::OnStart() {
 std::shared_ptr<void> AssetPreloader::Find(const std::type_info& type, const std::string& name) {
     const std::shared_ptr<AnyResource>& resource = resources_[name];
     return resource ? resource->As(type) : nullptr;
-}
-
-void SceneContextBridge::OnStart() {
-    GameView::OnStart();
-    const Ref<SceneController> controller = object->Get<SceneController>();
-    if (!controller) {
-        Log::Error("a SceneContextBridge needs a SceneController on \"{}\"", object->Name());
-        return;
-    }
-    controller->SceneStarted.Add([self = Ref<SceneContextBridge>(this), controller] {
-        if (self && self->sceneStartSignal) self->sceneStartSignal->Dispatch(controller->SceneName());
-    });
 }
 
 }  // namespace framework

@@ -4,10 +4,9 @@
 
 #include "core/containers/dictionaries.h"
 #include "core/tasks/task_factory.h"
+#include "kernel/services/asset_manager.h"
+#include "kernel/services/i_scene_controller.h"
 #include "platform/services/back_button.h"
-#include "presentation/views/game_view.h"
-#include "scenes/assets/asset_manager.h"
-#include "scenes/scenemanager/i_scene_controller.h"
 
 namespace framework {
 
@@ -51,11 +50,11 @@ public:
 
     Event<> SceneStarted;
     bool ReadyToRun() const { return readyToRun_; }
-    bool AddEntry(ISceneEntry* entry);
+    bool AddEntry(Ref<ISceneEntry> entry);
 
     std::string SceneName() const override;
     IDispatcher& Dispatcher() override { return *this; }
-    bool AddExit(ISceneExit* sceneExit) override;
+    bool AddExit(Ref<ISceneExit> sceneExit) override;
     void PrepareToUnload() override;
     bool ReadyToUnload() const override { return readyToUnload_; }
     void OnSceneClosing() override;
@@ -75,8 +74,8 @@ private:
     Routine Terminate();
     std::shared_ptr<void> Find(const std::type_info& type, const std::string& name) override;
 
-    std::vector<ISceneEntry*> pendingEntries_;
-    std::vector<ISceneExit*> pendingExits_;
+    std::vector<Ref<ISceneEntry>> pendingEntries_;
+    std::vector<Ref<ISceneExit>> pendingExits_;
     std::vector<Ref<IResourceLibrary>> libraries_;
     bool readyToUnload_ = false, readyToRun_ = false, inEntry_ = false, inExit_ = false;
 };
@@ -112,12 +111,6 @@ public:
 private:
     std::shared_ptr<void> Find(const std::type_info& type, const std::string& name) override;
     DefaultingDictionary<std::string, std::shared_ptr<AnyResource>> resources_;
-};
-
-// Says in the contexts that a scene has started. Stands on the controller's object.
-class SceneContextBridge : public GameView {
-public:
-    void OnStart() override;
 };
 
 }  // namespace framework

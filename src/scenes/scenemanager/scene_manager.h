@@ -2,10 +2,10 @@
 // scenes follow one another, and `SceneLoaded` says when the new one stands.
 #pragma once
 
+#include "core/services/service_resolver.h"
 #include "core/tasks/controller_task.h"
 #include "core/util/string_extensions.h"
-#include "kernel/services/service_resolver.h"
-#include "scenes/scenemanager/scene_manager_service.h"
+#include "kernel/services/i_scene_manager.h"
 
 namespace framework {
 

@@ -1,17 +1,17 @@
 #include "server/connection/connection_handler.h"
 
+#include "core/context/main_context.h"
 #include "core/util/encoding.h"
 #include "engine/device.h"
-#include "kernel/context/main_context.h"
 #include "platform/services/configuration_service.h"
 #include "platform/services/player_info.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup binding{"BindFramework", [](MainContext& context) { context.PerWish<ConnectionHandler>().Shared(); }};
+const BindingGroup binding{[](MainContext& context) { context.PerWish<ConnectionHandler>().Shared(); }};
 
 constexpr std::string_view DefaultUrl = "https://game.glamvine.example/";
 const std::string Blank = " ";  // the body of requests that say everything in their address
@@ -55,17 +55,18 @@ std::string ConnectionHandler::SyncInfo(std::string_view key) const { return dat
 
 ConnectionHandler::Request ConnectionHandler::BuildRequest(RequestType type, const std::string& data, const SocialConnectData& identity,
                                                            const std::string& uploadTableName) const {
-    const std::string id = Url::Plain(PlayerInfoService().PlayerId()), player = "players/" + id, what = Url::Plain(data);
+    const std::string id = Url::Plain(PlayerInfoService().PlayerId()), player = "players/" + id;
+    const auto what = [&] { return Url::Plain(data); };
     const auto since = [&] {
         return "?lastStateUpdate=" + SyncInfo("lastStateUpdate");
     };
     const auto shared = [&] { return "&lastSharedUpdate=" + SyncInfo("lastSharedStateUpdate") + "&maxProgress=" + SyncInfo("maxProgress"); };
-    const auto leaderboard = [&] { return fmt::format("events/{}/bucket/{}/leaderboard/", what, eventStateModel->GetPlayerBucket(data)); };
+    const auto leaderboard = [&] { return fmt::format("events/{}/bucket/{}/leaderboard/", what(), eventStateModel->GetPlayerBucket(data)); };
     switch (type) {
         using enum RequestType;
         case Login: return {fmt::format("players/login?playerId={}&platform={}", id, Device::Platform() == "Android" ? "Android" : "Other"), Blank, "LoginRequest"};
         case GetData: return {player + since() + "&lastConfigUpdate=" + SyncInfo("lastConfigUpdate") + shared(), {}, "GetDataRequest"};
-        case SyncData: return {player + since() + shared(), data, "SaveRequest", data};
+        case SyncData: return {player + since() + shared(), data, "SaveRequest", StringExtensions::SSubstring(data, 200)};
         case ConnectToSocialNetwork: {
             const std::string first = identity.firstTimeConnect ? "FirstTimeConnect" : "";
             return {fmt::format("{}/socialstate?type={}&id={}&socialToken={}&playerName={}&playerEmail={}&playerImage={}", player,
@@ -74,13 +75,13 @@ ConnectionHandler::Request ConnectionHandler::BuildRequest(RequestType type, con
                     first.empty() ? std::nullopt : std::optional(first), "ConnectToNetworkRequest", first};
         }
         case GetVersion: return {"version", {}, "GetVersionRequest"};
-        case GetAvatar: return {"players/" + what + "/avatar", {}, "GetAvatarRequest"};
+        case GetAvatar: return {"players/" + what() + "/avatar", {}, "GetAvatarRequest"};
         case UploadConfig: return {"admin/gamedata/" + Url::Plain(uploadTableName), data, "UploadConfigDataRequest", data.substr(0, 100)};
-        case GetRelationshipsScores: return {player + "/realtionshipsScore/" + what, {}, "GetRelationshipsScoresRequest"};
-        case PushNotificationData: return {player + "/pushToken?registerToken=" + what, {}, "GetTokenRequest"};
+        case GetRelationshipsScores: return {player + "/realtionshipsScore/" + what(), {}, "GetRelationshipsScoresRequest"};
+        case PushNotificationData: return {player + "/pushToken?registerToken=" + what(), {}, "GetTokenRequest"};
         case GetServerTime: return {"serverTime", {}, "GetServerTime"};
         case RefreshRelationships: return {player + "/refreshRelationships", Blank, "RefreshRelationshipsRequest"};
-        case EventSystemRegistration: return {fmt::format("events/{}/{}?playerName={}", what, player, PlayerName()), Blank, "RegisterEventRequest"};
+        case EventSystemRegistration: return {fmt::format("events/{}/{}?playerName={}", what(), player, PlayerName()), Blank, "RegisterEventRequest"};
         case GetTopLeaderboardRequest: return {leaderboard() + "top", {}, "TopEventLeaderboardRequest"};
         case GetRankAndNeighboursRequest:
             return {leaderboard() + "neighbors?score=" + std::to_string(eventStateModel->GetEventScore(data)), {}, "RankAndNeighboursRequest"};

@@ -1,6 +1,6 @@
 #include "server/connection/game_connector.h"
 
-#include "server/sync/server_answer.h"
+#include "server/connection/server_answer.h"
 
 namespace framework {
 

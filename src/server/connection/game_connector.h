@@ -3,7 +3,7 @@
 #pragma once
 
 #include "kernel/app/module.h"
-#include "presentation/dialogs/general_dialog_data.h"
+#include "kernel/services/general_dialog_data.h"
 #include "server/connection/connection_handler.h"
 
 namespace framework {

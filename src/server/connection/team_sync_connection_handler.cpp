@@ -1,12 +1,12 @@
 #include "server/connection/team_sync_connection_handler.h"
 
+#include "core/context/main_context.h"
 #include "core/util/encoding.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 
 namespace {
-const BindingGroup binding{"BindTeams", [](MainContext& context) { context.PerWish<TeamSyncConnectionHandler>().Shared(); }};
+const BindingGroup binding{[](MainContext& context) { context.PerWish<TeamSyncConnectionHandler>().Shared(); }};
 }
 
 Routine TeamSyncConnectionHandler::SendRequest(TeamRequestType type, Callback callback, TeamRequest request) {

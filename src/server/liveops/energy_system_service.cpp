@@ -1,16 +1,14 @@
 #include "server/liveops/energy_system_service.h"
 
+#include "core/context/main_context.h"
 #include "core/runtime/rx_prefs.h"
-#include "kernel/context/main_context.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup binding{"BindEnergySystem", [](MainContext& context) {
-    context.Singleton<EnergyChargeCompleteSignal>().Shared();
-    context.Singleton<EnergyConsumedCompleteSignal>().Shared();
-    context.Singleton<EnergySystemService>().Shared();
+const BindingGroup binding{[](MainContext& context) {
+    context.Share<EnergyChargeCompleteSignal, EnergyConsumedCompleteSignal, EnergySystemService>();
 }};
 
 constexpr int64_t Year = 31'536'000;

@@ -2,10 +2,10 @@
 // the background: what is due is given when somebody asks how long it takes.
 #pragma once
 
+#include "core/runtime/server_time.h"
 #include "data/models/currency_state.h"
 #include "data/models/general_parameters.h"
 #include "data/models/small_states.h"
-#include "server/server_time.h"
 
 namespace framework {
 

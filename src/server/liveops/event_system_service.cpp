@@ -1,17 +1,16 @@
 #include "server/liveops/event_system_service.h"
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 #include "platform/services/player_info.h"
+#include "server/connection/server_answer.h"
 #include "server/sync/model_sync_service.h"
-#include "server/sync/server_answer.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup binding{"BindEventSystem", [](MainContext& context) {
-    context.Singleton<EventEndedSignal>().Shared();
-    context.Singleton<EventSystemService>().Shared();
+const BindingGroup binding{[](MainContext& context) {
+    context.Share<EventEndedSignal, EventSystemService>();
 }};
 
 constexpr const char* TableName = "event_state";

@@ -5,8 +5,8 @@
 #include "data/models/event_config.h"
 #include "data/models/small_states.h"
 #include "engine/promise.h"
-#include "platform/services/remote_image_service.h"
 #include "server/connection/connection_handler.h"
+#include "server/liveops/remote_image_service.h"
 #include "server/sync/model_sync_service.h"
 
 namespace framework {

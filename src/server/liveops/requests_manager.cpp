@@ -1,11 +1,11 @@
 #include "server/liveops/requests_manager.h"
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 
 namespace framework {
 
 namespace {
-const BindingGroup binding{"BindSocialService", [](MainContext& context) { context.Singleton<RequestsManager>().Shared(); }};
+const BindingGroup binding{[](MainContext& context) { context.Share<RequestsManager>(); }};
 }
 
 int RequestsManager::SendRequest(const std::vector<std::string>& friendIds, RequestType requestType) {

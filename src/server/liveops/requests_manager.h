@@ -1,7 +1,7 @@
 // Invitations, gifts and pleas for help between friends. A friend never has two open ones of the same kind from the player.
 #pragma once
 
-#include "data/models/relationships.h"
+#include "server/liveops/relationships.h"
 
 namespace framework {
 

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "kernel/commands/start_commands.h"
-#include "kernel/context/main_context.h"
-#include "kernel/signals/element_signals.h"
+#include "core/context/game_command.h"
+#include "core/context/main_context.h"
+#include "data/models/inventory_state.h"
 
 namespace framework {
 
@@ -22,9 +22,47 @@ private:
     Inject<CollectGameElementsSignal> collectGameElementsSignal{this};
 };
 
-const BindingGroup binding{"BindRewardService", [](MainContext& context) { context.Singleton<RewardService>().Shared(); }};
-const BindingGroup mysteryBox{"BindMysteryBox", [](MainContext& context) {
-    context.Singleton<DoubleUpMysteryBoxSignal>().Shared();
+// Opens a box that the player owns. The box is used up when something was in it.
+class CollectMysteryBoxCommand : public GameCommand {
+public:
+    void Execute() override {
+        Say("Execute");
+        const std::string& programme = mysteryBoxItem->itemTypeKey;
+        if (!Validate(programme)) return;
+        const auto ids = ICollectionExtensions::Select(rewardItemConfigModel->GetRewards(programme), [](const auto& item) { return item.id; });
+        const RewardData result = rewardService->CollectRandomReward(programme, ids, true);
+        if (!result.rewardItemId.empty()) inventoryStateModel->DecreaseQuantity(mysteryBoxItem->id, 1);
+        mysteryBoxOpenedSignal->Dispatch({result.rewards, result.rewardItemId});
+    }
+
+private:
+    bool Validate(const std::string& programme) const {
+        const auto reward = rewardConfigModel->GetById(programme);
+        const auto refuse = [this](const std::string& why) {
+            Log::Error("{}: {}", Tag(), why);
+            return false;
+        };
+        if (mysteryBoxItem->itemType != ItemType::Reward) return refuse("CollectMysteryBox - input item is not of reward type : " + mysteryBoxItem->id);
+        if (!reward) return refuse("Cannot find reward with id : " + programme);
+        if (reward->rewardType != RewardType::MysteryBox)
+            return refuse("Attempted to collect mystery box using a reward of a different type. Reward Id: " + programme);
+        if (inventoryStateModel->GetQuantity(mysteryBoxItem->id) < 1) return refuse("The player has no box : " + mysteryBoxItem->id);
+        return true;
+    }
+
+    Payload<ItemConfigData> mysteryBoxItem{this};
+    Inject<RewardService> rewardService{this};
+    Inject<RewardConfigModel> rewardConfigModel{this};
+    Inject<RewardItemConfigModel> rewardItemConfigModel{this};
+    Inject<InventoryStateModel> inventoryStateModel{this};
+    Inject<MysteryBoxOpenedSignal> mysteryBoxOpenedSignal{this};
+};
+
+const BindingGroup binding{[](MainContext& context) {
+    context.Share<RewardService, RewardStateModel, OpenMysteryBoxSignal, MysteryBoxOpenedSignal, DoubleUpMysteryBoxSignal>();
+}};
+const CommandGroup commands{[](MainContext& context) {
+    context.On<OpenMysteryBoxSignal>().Run<CollectMysteryBoxCommand>();
     context.On<DoubleUpMysteryBoxSignal>().Run<DoubleUpMysteryBoxCommand>();
 }};
 

@@ -2,11 +2,16 @@
 // two of them, and by how much a watched video or a friend makes them greater.
 #pragma once
 
-#include "data/models/reward_state.h"
 #include "data/store/collect_game_elements.h"
-#include "platform/services/restriction_verifier.h"
+#include "data/store/restriction_verifier.h"
+#include "server/liveops/reward_state.h"
 
 namespace framework {
+
+// Boxes with a surprise.
+struct OpenMysteryBoxSignal : Signal<const ItemConfigData&> {};  // the box, which the player must own
+struct MysteryBoxOpenedSignal : Signal<const MysteryBoxData&> {};
+struct DoubleUpMysteryBoxSignal : Signal<const MysteryBoxData&> {};
 
 // What came of a draw; empty when nothing was due.
 struct RewardData {

@@ -2,25 +2,22 @@
 
 #include <chrono>
 
-#include "data/elements/data_element.h"
-#include "kernel/app/framework_resources.h"
-#include "kernel/context/main_context.h"
-#include "kernel/settings/herix_settings.h"
-#include "server/sync/server_answer.h"
+#include "core/context/main_context.h"
+#include "core/elements/data_element.h"
+#include "core/runtime/framework_resources.h"
+#include "core/runtime/herix_settings.h"
+#include "kernel/commands/start_commands.h"
+#include "server/connection/server_answer.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup signals{"BindSocialService", [](MainContext& context) {
-    context.Singleton<SocialSyncStartedSignal>().Shared();
-    context.Singleton<SocialSyncCompletedSignal>().Shared();
-    context.Singleton<RelationshipsScoresUpdateSignal>().Shared();
+const BindingGroup binding{[](MainContext& context) {
+    context.Singleton<SocialSync, ISocialSync, SocialSync>().Shared();
+    context.Share<SocialSyncStartedSignal, SocialSyncCompletedSignal, RelationshipsScoresUpdateSignal, SocialNetworkServerVerificationCompleteSignal>();
 }};
-const BindingGroup verification{"BindSocialNetworkService", [](MainContext& context) {
-    context.Singleton<SocialNetworkServerVerificationCompleteSignal>().Shared();
-}};
-const BindingGroup sync{"BindModelSync", [](MainContext& context) { context.Singleton<SocialSync, ISocialSync, SocialSync>().Shared(); }};
+const AtStart sync{&AtStart::Make<SocialSync>};
 
 constexpr const char *StateName = "socialState", *TableName = "relationship_score_state";
 
@@ -78,7 +75,11 @@ Routine SocialSync::Connect(SocialConnectData data) {
 Routine SocialSync::RequestLink(const SocialConnectData& data) {
     return connectionHandler->SendRequest(
         RequestType::ConnectToSocialNetwork,
-        [this, data](RequestResult result, const std::string& response) { HandleConnectToNetworkResponse(data, result, response); }, "", data);
+        [this, data, player = RXPrefs::GetValue("playerId", "0")](RequestResult result, const std::string& response) {
+            if (player == RXPrefs::GetValue("playerId", "0")) HandleConnectToNetworkResponse(data, result, response);
+            else Log::Info("SocialSync: the answer is for a former player");
+        },
+        "", data);
 }
 
 void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, RequestResult result, const std::string& response) {

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "data/models/general_parameters.h"
-#include "data/models/relationships.h"
+#include "server/liveops/relationships.h"
 #include "server/sync/model_sync_service.h"
 
 namespace framework {

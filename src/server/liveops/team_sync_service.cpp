@@ -2,15 +2,14 @@
 
 #include <cstdio>
 
-#include "kernel/context/main_context.h"
+#include "core/context/main_context.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup binding{"BindTeams", [](MainContext& context) {
-    context.Singleton<TeamScoreUpdatedSignal>().Shared();
-    context.Singleton<RankChangedSignal>().Shared();
+const BindingGroup binding{[](MainContext& context) {
+    context.Share<TeamScoreUpdatedSignal, RankChangedSignal>();
     context.Singleton<TeamSyncService, ITeamSyncService>().Shared();
 }};
 

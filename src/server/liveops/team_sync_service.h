@@ -2,10 +2,10 @@
 // every day.
 #pragma once
 
+#include "core/runtime/server_time.h"
 #include "data/models/general_parameters.h"
-#include "platform/services/regional_service.h"
 #include "server/connection/team_sync_connection_handler.h"
-#include "server/server_time.h"
+#include "server/liveops/regional_service.h"
 
 namespace framework {
 

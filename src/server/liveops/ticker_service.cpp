@@ -2,16 +2,15 @@
 
 #include <cmath>
 
-#include "kernel/context/main_context.h"
-#include "kernel/settings/herix_settings.h"
+#include "core/context/main_context.h"
+#include "core/runtime/herix_settings.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup binding{"BindTickerService", [](MainContext& context) {
-    context.Singleton<TimerLoopCompleteSignal>().Shared();
-    context.Singleton<TickerService>().Shared();
+const BindingGroup binding{[](MainContext& context) {
+    context.Share<TimerLoopCompleteSignal, TickerService>();
 }};
 
 constexpr const char* Gifts = "gifts";

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "data/models/event_config.h"
-#include "data/models/reward_state.h"
-#include "server/liveops/network_check.h"
+#include "server/connection/network_check.h"
+#include "server/liveops/reward_state.h"
 
 namespace framework {
 

@@ -1,32 +1,23 @@
 #include "server/sync/model_sync_service.h"
 
-#include <cctype>
-
-#include "core/util/encoding.h"
-#include "engine/device.h"
+#include "core/context/main_context.h"
+#include "core/elements/data_element.h"
+#include "core/runtime/framework_resources.h"
 #include "engine/levels.h"
-#include "data/elements/data_element.h"
-#include "kernel/app/framework_resources.h"
 #include "kernel/commands/start_commands.h"
-#include "kernel/context/main_context.h"
-#include "server/sync/server_answer.h"
+#include "server/connection/server_answer.h"
 
 namespace framework {
 
 namespace {
 
-const BindingGroup signals{"BindModelEvents", [](MainContext& context) {
-    context.Singleton<ModelSyncStartSignal>().Shared();
-    context.Singleton<ConnectionDisconnectedSignal>().Shared();
-    context.Singleton<ModelSyncCompletedSignal>().Shared();
-    context.Singleton<ConnectionAllowUserToSwitchUserSignal>().Shared();
+const BindingGroup binding{[](MainContext& context) {
+    context.Singleton<ModelSyncService, ISyncService, ModelSyncService>().Shared();
+    context.Share<ServerTime, ModelSyncStartSignal, ModelSyncCompletedSignal, ConnectionDisconnectedSignal, ServerResponseSignal,
+                  ConnectionAllowUserToSwitchUserSignal>();
     context.Singleton<ConnectionAllowUserToStartNewGameSignal>();
 }};
-const BindingGroup sync{"BindModelSync", [](MainContext& context) {
-    context.Singleton<ModelSyncService, ISyncService, ModelSyncService>().Shared();
-    context.Singleton<ServerResponseSignal>().Shared();
-}};
-const StartWaits connection{[](Context& context) { return context.Get<ModelSyncService>()->TryConnectToServer(); }};
+const AtStart connection{[](Context& context) { return context.Get<ModelSyncService>()->TryConnectToServer(); }};
 
 constexpr float TimeBetweenUploads = 5, TimeBetweenTries = 5, LongHold = 30;
 constexpr const char* LongAgo = "2015-01-01T12:00:00Z";
@@ -35,11 +26,17 @@ using State = ModelSyncService::SyncLoopState;
 using RequestType = ConnectionHandler::RequestType;
 
 std::string Short(std::string_view text) { return StringExtensions::SSubstring(text, 200); }
-bool InUploadTool() { return Levels::Name().find("Upload") != std::string::npos; }
+
+// What this device has sent last of a record. When the answer to an upload was lost, the server sends that text back as news, but
+// she has played on since.
+std::string SentKey(const std::string& id) { return "sent_" + id; }
+std::string Mark(std::string_view text) { return fmt::format("{}:{:x}", RXPrefs::GetValue("playerId", "0"), std::hash<std::string_view>()(text)); }
 
 }  // namespace
 
-void ModelSyncService::Say(std::string_view text) const {
+bool ModelSyncService::InUploadTool() { return Levels::Name().find("Upload") != std::string::npos; }
+
+void ModelSyncService::Say(std::string_view text) {
     static const std::string tag = StringLoggingExtensions::Bold(StringLoggingExtensions::Colored("ModelSync", Colors::teal));
     Log::Info("{}: {}", tag, text);
 }
@@ -70,8 +67,8 @@ Promise<> ModelSyncService::TryConnectToServer() {
         return promise_;
     }
     Context::First()->Get<NetworkCheck>();  // begins to look for a connection
+    Begin(State::LoggingIn, false);
     Routines::Start(WaitForStart());
-    Routines::Start(syncType_ == SyncType::Continuous ? AsyncLoop() : StartOnDemandMode(false));
     return promise_;
 }
 
@@ -87,71 +84,64 @@ Routine ModelSyncService::WaitForStart() {
     if (syncState_ == State::Connected) co_return;
     timedOut_ = true;
     Say("ModelSync - Timing out...");
+    if (syncState_ != State::DisconnectedOnHold) {
+        if (syncType_ == SyncType::Continuous) Begin(syncState_, false, TimeBetweenTries);
+        else flow_.Stop();
+    }
     promise_.Resolve();
     modelSyncCompletedSignal->Dispatch();
 }
 
-Routine ModelSyncService::AsyncLoop() {
-    for (;;) {
-        if (timedOut_) {
-            co_await RealSeconds{TimeBetweenTries};
-            timedOut_ = false;
-        }
+void ModelSyncService::Begin(SyncLoopState state, bool upload, float after) {
+    syncState_ = state;
+    flow_.Stop();
+    flow_ = Routines::Start(Flow(upload, after));
+}
+
+// Each step begins in a frame of its own, in which a flow that was replaced meanwhile has ended.
+Routine ModelSyncService::Flow(bool upload, float after) {
+    for (;; after = 0) {
+        co_await RealSeconds{after};
         switch (syncState_) {
             case State::LoggingIn: co_await TryLogin(); break;
             case State::GettingSync: co_await TryGetPlayerData(); break;
             case State::Connected:
-                co_await WaitWhileInState(TimeBetweenUploads, State::Connected);
-                if (syncState_ == State::Connected) co_await TrySyncData();
+                if (!upload) {
+                    if (syncType_ != SyncType::Continuous) co_return;
+                    co_await RealSeconds{TimeBetweenUploads};
+                }
+                upload = false;
+                co_await TrySyncData();
                 break;
-            case State::DisconnectedOnHold: co_await WaitWhileInState(1, State::DisconnectedOnHold); break;
+            case State::DisconnectedOnHold: BeginAgain(); break;
         }
     }
 }
 
-Routine ModelSyncService::StartOnDemandMode(bool sync) {
-    timedOut_ = false;
-    while (!timedOut_) {
-        if (syncState_ == State::LoggingIn) co_await TryLogin();
-        else if (syncState_ == State::GettingSync) co_await TryGetPlayerData();
-        else break;
-    }
-    if (sync && syncState_ == State::Connected) co_await TrySyncData();
+void ModelSyncService::BeginAgain(SyncLoopState state, bool upload) {
+    Begin(state, upload);
+    modelSyncStartSignal->Dispatch();
 }
 
-Routine ModelSyncService::WaitWhileInState(float seconds, SyncLoopState state) {
-    for (; seconds > 0 && syncState_ == state; seconds -= 1) co_await RealSeconds{std::min(seconds, 1.f)};
+void ModelSyncService::Hold(FlowDisconnectReason reason) {
+    reason_ = reason;
+    Begin(State::DisconnectedOnHold, false, reason == FlowDisconnectReason::ExpiredToken ? TimeBetweenTries : LongHold);
+    if (syncType_ == SyncType::Off || reason == FlowDisconnectReason::ClientUpdateStarted) flow_.Stop();
+    connectionDisconnectedSignal->Dispatch(reason);
+}
+
+void ModelSyncService::HearConnection(bool connected) {
+    const bool waits = reason_ == FlowDisconnectReason::NoInternet || reason_ == FlowDisconnectReason::CantReachServer;
+    if (connected && waits && syncState_ == State::DisconnectedOnHold) BeginAgain();
 }
 
 void ModelSyncService::SyncData() {
     if (syncType_ != SyncType::OnDemand)
         return Log::Warning("SyncData will only work when syncType is OnDemand, sync type is now {}", NameOf(syncType_));
     if (!dataSyncEnabled_) return Log::Warning("DataSync is disabled, will not attempt to sync player state");
-    timedOut_ = false;
-    if (syncState_ == State::Connected) {
-        Routines::Start(TrySyncData());
-    } else if (!loggedIn_) {
-        syncState_ = State::LoggingIn;
-        Routines::Start(StartOnDemandMode(true));
-    } else
-        Log::Warning("Sync Data was called before sync state is ready, listen to the ModelSyncCompletedSignal to know when it is safe to sync data. "
-                     "Current Sync State:{}", NameOf(syncState_));
-}
-
-void ModelSyncService::BeginAgain() {
-    syncState_ = State::LoggingIn;
-    modelSyncStartSignal->Dispatch();
-}
-
-void ModelSyncService::RestartFlow(bool sync) {
-    syncState_ = State::GettingSync;
-    modelSyncStartSignal->Dispatch();
-    Routines::Start(StartOnDemandMode(sync));
-}
-
-void ModelSyncService::ResumeConnectionAfterHold() {
-    BeginAgain();
-    if (syncType_ == SyncType::OnDemand) Routines::Start(StartOnDemandMode(false));
+    if (syncState_ == State::Connected || !loggedIn_) return Begin(loggedIn_ ? State::Connected : State::LoggingIn, true);
+    Log::Warning("Sync Data was called before sync state is ready, listen to the ModelSyncCompletedSignal to know when it is safe to sync data. "
+                 "Current Sync State:{}", NameOf(syncState_));
 }
 
 // Requests
@@ -189,6 +179,7 @@ std::string ModelSyncService::UploadDocument() {
     for (const auto& [id, data] : rows.playerData) {
         out.Key(id);
         out.Plain(data.empty() ? "{}" : data);
+        RXPrefs::SetValue(SentKey(id), Mark(data));
     }
     out.EndObject();
     if (!rows.listStateData.empty()) {
@@ -208,11 +199,6 @@ std::string ModelSyncService::UploadDocument() {
 
 // Answers
 
-bool ModelSyncService::TooLate() const {
-    if (timedOut_) Log::Warning("ModelSync - Stopping sync flow due to time out");
-    return timedOut_;
-}
-
 std::optional<ServerAnswer> ModelSyncService::Read(RequestResult result, const std::string& response) {
     if (result == RequestResult::Ok) try {
             return ServerAnswer::Read(response);
@@ -225,12 +211,12 @@ std::optional<ServerAnswer> ModelSyncService::Read(RequestResult result, const s
 }
 
 void ModelSyncService::HandleLoginResponse(RequestResult result, const std::string& response) {
-    if (TooLate()) return;
     Say("HandleLoginResponse (result=" + ConnectionHandler::NameOf(result) + ")");
     const auto answer = Read(result, response);
     if (!answer) return;
     const std::string *const player = answer->Value("playerId"), *const token = answer->Value("token");
-    if (!player || !token || player->find_first_not_of("0123456789") != std::string::npos) return HandleErrorResponse(RequestResult::InternalServerError, "no player or token");
+    if (!player || !token || player->empty() || player->find_first_not_of("0123456789") != std::string::npos)
+        return HandleErrorResponse(RequestResult::InternalServerError, "no player or token");
     Say("Got playerId:" + *player);
     RXPrefs::SetValue("playerId", *player);
     Say("Got a token");
@@ -240,12 +226,10 @@ void ModelSyncService::HandleLoginResponse(RequestResult result, const std::stri
 
 // Rows first, the times of the last update after them: whatever happens in between, nothing is missing afterwards.
 void ModelSyncService::HandleGetdataResponse(RequestResult result, const std::string& response) {
-    if (TooLate()) return;
     Say("HandleGetdataResponse (result=" + ConnectionHandler::NameOf(result) + ")\nresponse=" + Short(response));
     const auto answer = Read(result, response);
     if (!answer) return;
-    ForgetFormerPlayer(*answer);
-    SyncedNames configs, states;
+    SyncedNames configs;
     for (const ServerAnswer::Table& table : answer->gameData) {
         Say("Got config updates for config: " + table.name);
         for (const ServerAnswer::Row& row : table.rows) {
@@ -254,14 +238,11 @@ void ModelSyncService::HandleGetdataResponse(RequestResult result, const std::st
             configs.push_back(table.name);
         }
     }
-    const SyncedNames shared = StoreSharedRows(*answer);
-    for (const ServerAnswer::Row& row : answer->playerData) {
-        if (row.json == "{}") continue;
-        gameDB_->SyncState(row.id, row.json);
-        states.push_back(row.id);
+    const SyncedNames shared = StoreSharedRows(*answer), states = StorePlayersRows(*answer);
+    if (gameDB_->Flush()) {
+        StoreSyncInfo(*answer, {"lastStateUpdate", "lastConfigUpdate", "lastSharedStateUpdate", "createdDate"});
+        RXPrefs::SetValue("SwitchPlayerInProgress", false);
     }
-    gameDB_->Flush();
-    StoreSyncInfo(*answer, {"lastStateUpdate", "lastConfigUpdate", "lastSharedStateUpdate", "createdDate"});
     if (const std::string* const time = answer->Value("lastConfigUpdate")) serverTime_->Set(*time);
     if (const std::string* const progress = answer->Value("maxProgress")) {
         Say("ModelSync - got MaxProgress:" + *progress);
@@ -273,15 +254,34 @@ void ModelSyncService::HandleGetdataResponse(RequestResult result, const std::st
     if (!shared.empty()) syncSharedStateSignal->Dispatch(shared);
     if (!states.empty()) syncStatesSignal->Dispatch(states);
     loggedIn_ = true;
+    timedOut_ = false;
     syncState_ = State::Connected;
     if (const std::string* const full = answer->Value("runFullSync"); full && *full == "true") {
         Say("ModelSync - Running full sync");
         gameDB_->SetStateDataAsOutdated();
-        Routines::Start(TrySyncData());
+        Begin(State::Connected, true);
     }
     Say("Sending event OnModelSyncCompleted");
     modelSyncCompletedSignal->Dispatch();
     promise_.Resolve();
+}
+
+SyncedNames ModelSyncService::StorePlayersRows(const ServerAnswer& answer) {
+    SyncedNames names;
+    const auto store = [&](const std::string& id, const std::string& text) {
+        gameDB_->SyncState(id, text);
+        names.push_back(id);
+    };
+    // With another player's first data, whatever the server does not have for this one begins anew.
+    const bool another = RXPrefs::GetValue("SwitchPlayerInProgress", false);
+    if (another)
+        for (const StateRawData& row : gameDB_->LoadStateRawData())
+            if (row.Sync != SyncStatus::NoChange) store(row.ID, "{}");
+    for (const ServerAnswer::Row& row : answer.playerData) {
+        const bool sentFromHere = RXPrefs::GetValue(SentKey(row.id), "") == Mark(KnownRecord::Written(row.id, row.json).value_or(""));
+        if (row.json != "{}" && (another || !sentFromHere)) store(row.id, row.json);
+    }
+    return names;
 }
 
 SyncedNames ModelSyncService::StoreSharedRows(const ServerAnswer& answer) {
@@ -306,7 +306,6 @@ void ModelSyncService::StoreSyncInfo(const ServerAnswer& answer, std::initialize
 }
 
 void ModelSyncService::HandleSyncStateResponse(RequestResult result, const std::string& response) {
-    if (TooLate()) return;
     const auto answer = Read(result, response);
     if (!answer) return;
     if (const SyncedNames shared = StoreSharedRows(*answer); !shared.empty()) syncSharedStateSignal->Dispatch(shared);
@@ -346,23 +345,6 @@ void ModelSyncService::HandleErrorResponse(RequestResult result, const std::stri
     Hold(error.code == 17 ? FlowDisconnectReason::ClientUpdateStarted : error.code == 401 ? FlowDisconnectReason::ExpiredToken : reason_);
 }
 
-void ModelSyncService::Hold(FlowDisconnectReason reason) {
-    reason_ = reason;
-    syncState_ = State::DisconnectedOnHold;
-    connectionDisconnectedSignal->Dispatch(reason);
-    if (syncType_ != SyncType::Off && reason != FlowDisconnectReason::ClientUpdateStarted) Routines::Start(ResumeLater(++holds_));
-}
-
-Routine ModelSyncService::ResumeLater(int hold) {
-    co_await RealSeconds{reason_ == FlowDisconnectReason::ExpiredToken ? TimeBetweenTries : LongHold};
-    if (hold == holds_ && syncState_ == State::DisconnectedOnHold) ResumeConnectionAfterHold();
-}
-
-void ModelSyncService::HearConnection(bool connected) {
-    const bool waits = reason_ == FlowDisconnectReason::NoInternet || reason_ == FlowDisconnectReason::CantReachServer;
-    if (connected && waits && syncState_ == State::DisconnectedOnHold) ResumeConnectionAfterHold();
-}
-
 void ModelSyncService::ShowErrorDialog(const std::string& title, const std::string& message, const std::string& button) {
     GeneralDialogData dialog;
     dialog.title = title;
@@ -381,61 +363,12 @@ void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) 
     // What the former player has not uploaded yet is not the new one's.
     gameDB_->SetSyncStatus(SyncStatus::Outdated, SyncStatus::Updated);
     gameDB_->SetSyncStatus(SyncStatus::InProgress, SyncStatus::Updated);
-    syncState_ = State::LoggingIn;
     gameDB_->SaveSyncInfo("token", "");
     RXPrefs::SetValue("SwitchPlayerInProgress", true);
     RXPrefs::SetValue("playerId", newPlayerId);
     gameDB_->SaveSyncInfo("lastStateUpdate", LongAgo);
     gameDB_->SaveSyncInfo("lastSharedStateUpdate", LongAgo);
-    timedOut_ = false;
-    modelSyncStartSignal->Dispatch();
-    if (syncType_ != SyncType::Continuous) Routines::Start(StartOnDemandMode(true));
-}
-
-// With the new player's first data, records that the server does not have for this one begin anew.
-void ModelSyncService::ForgetFormerPlayer(const ServerAnswer& answer) {
-    if (!RXPrefs::GetValue("SwitchPlayerInProgress", false)) return;
-    gameDB_->SetStateDataAsOutdated();
-    SyncedNames forgotten;
-    for (const auto& [id, data] : gameDB_->GetOutdatedData().playerData) {
-        const auto sent = std::ranges::find(answer.playerData, id, &ServerAnswer::Row::id);
-        if (sent != answer.playerData.end() && sent->json != "{}") continue;
-        gameDB_->SyncState(id, "{}");
-        forgotten.push_back(id);
-    }
-    gameDB_->SetSyncStatus(SyncStatus::InProgress, SyncStatus::Updated);
-    RXPrefs::SetValue("SwitchPlayerInProgress", false);
-    if (!forgotten.empty()) syncStatesSignal->Dispatch(forgotten);
-}
-
-// The upload tool
-
-std::string ModelSyncService::ServerTableName(std::string_view tableName) {
-    std::string words(tableName.substr(0, tableName.size() - (tableName.ends_with("_config") || tableName.ends_with("_Config") ? 7 : 0)));
-    if (words.empty()) throw std::invalid_argument("Error - empty or null input as table name");
-    std::string name;
-    for (size_t i = 0; i < words.size(); ++i) {
-        const bool begins = words[i] == '_' && i + 1 < words.size() && std::islower(static_cast<unsigned char>(words[i + 1]));
-        if (begins) ++i;
-        name += begins || i == 0 ? static_cast<char>(std::toupper(static_cast<unsigned char>(words[i]))) : words[i];
-    }
-    return name;
-}
-
-Routine ModelSyncService::UploadRow(std::string id, std::string row, bool packed, std::string table) {
-    if (!InUploadTool() || !Device::Development()) {
-        Log::Error("Uploading is only allowed in the upload tool");
-        return EnumerableAction::WrapAction([] {});
-    }
-    if (packed) row = fmt::format(R"({{"id":"{}","data":"{}"}})", id, Base64::Encode(row));
-    return connectionHandler_->SendRequest(
-        RequestType::UploadConfig,
-        [this](RequestResult result, const std::string& response) {
-            if (result == RequestResult::Ok) return Say("HandleUploadConfigRepsonse (result=Ok)\nresponse=" + Short(response));
-            Log::Error("Error response: {} response: {}", ConnectionHandler::NameOf(result), Short(response));
-            HandleErrorResponse(result, response);
-        },
-        "[" + row + "]", {}, table);
+    BeginAgain();
 }
 
 }  // namespace framework

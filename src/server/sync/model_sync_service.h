@@ -8,14 +8,18 @@
 // | Connected | changes are uploaded |
 // | DisconnectedOnHold | something went wrong; it begins anew when the connection is back, or after a while |
 //
+// One routine does all of it. Whatever changes its course - another player, an error, too long a wait - ends it and starts a new
+// one, and with it ends the request that was on its way: nobody hears a late answer. What an upload took along goes up again until
+// the server has confirmed it.
+//
 // The document "connection" says how: "syncType" is Continuous, OnDemand or Off.
 #pragma once
 
+#include "core/runtime/server_time.h"
+#include "core/runtime/sync_service.h"
 #include "engine/promise.h"
 #include "server/connection/connection_handler.h"
-#include "server/liveops/network_check.h"
-#include "server/server_time.h"
-#include "server/sync_service.h"
+#include "server/connection/network_check.h"
 
 namespace framework {
 
@@ -51,16 +55,16 @@ public:
 
     // The device goes on as another player of the server.
     void SwitchUserAndRestartFlow(const std::string& newPlayerId);
-    void RestartFlow(bool sync);
+    void RestartFlow(bool sync) { BeginAgain(SyncLoopState::GettingSync, sync); }
     void RestartFlowAfterUserSwitch() { BeginAgain(); }
     void RestartFlowAfterBackground() { BeginAgain(); }
-    void ResumeConnectionAfterHold();
+    void ResumeConnectionAfterHold() { BeginAgain(); }
 
     // Also for answers to others: holds the flow and says why.
     void HandleErrorResponse(RequestResult result, const std::string& response);
     void ShowErrorDialog(const std::string& title, const std::string& message, const std::string& button);
 
-    // For the tool that fills the server's tables: brings one row of content there. Only in a level called "Upload...".
+    // For the tool that fills the server's tables (upload_config.h): brings one row there. Only in a level called "Upload...".
     template <class Config>
     Routine UploadConfig(const Config& config) {
         std::string table = ServerTableName(Config::GetTableName());
@@ -73,30 +77,28 @@ public:
 
 private:
     Routine UploadRow(std::string id, std::string row, bool packed, std::string table);
-    Routine AsyncLoop();
-    Routine StartOnDemandMode(bool sync);
     Routine WaitForStart();
-    Routine WaitWhileInState(float seconds, SyncLoopState state);
-    Routine ResumeLater(int hold);
+    // From this state on; an upload at once, not only after a while.
+    void Begin(SyncLoopState state, bool upload, float after = 0);
+    void BeginAgain(SyncLoopState state = SyncLoopState::LoggingIn, bool upload = true);
+    void Hold(FlowDisconnectReason reason);
+    Routine Flow(bool upload, float after);
     Routine TryLogin();
     Routine TryGetPlayerData();
     Routine TrySyncData();
+    // None if it is no good answer; then the flow holds.
+    std::optional<ServerAnswer> Read(RequestResult result, const std::string& response);
     void HandleLoginResponse(RequestResult result, const std::string& response);
     void HandleGetdataResponse(RequestResult result, const std::string& response);
     void HandleSyncStateResponse(RequestResult result, const std::string& response);
     void HandleServerTimeResponse(RequestResult result, const std::string& response);
-
-    void BeginAgain();
-    void Hold(FlowDisconnectReason reason);
-    bool TooLate() const;
-    // None if it is no good answer; then the flow holds.
-    std::optional<ServerAnswer> Read(RequestResult result, const std::string& response);
+    SyncedNames StorePlayersRows(const ServerAnswer& answer);
     SyncedNames StoreSharedRows(const ServerAnswer& answer);
     void StoreSyncInfo(const ServerAnswer& answer, std::initializer_list<const char*> keys);
-    void ForgetFormerPlayer(const ServerAnswer& answer);
     std::string UploadDocument();
     void HearConnection(bool connected);
-    void Say(std::string_view text) const;
+    static bool InUploadTool();
+    static void Say(std::string_view text);
 
     Inject<ModelSyncStartSignal> modelSyncStartSignal{this};
     Inject<SyncStatesSignal> syncStatesSignal{this};
@@ -111,13 +113,13 @@ private:
     Inject<ConnectionHandler> connectionHandler_{this};
 
     Promise<> promise_;
+    RoutineHandle flow_;
     SyncLoopState syncState_ = SyncLoopState::LoggingIn;
     FlowDisconnectReason reason_ = FlowDisconnectReason::Undefined;
     SyncType syncType_ = SyncType::Off;
     float syncLoopLength_ = 5;
     bool dataSyncEnabled_ = true, loggedIn_ = false;
-    bool timedOut_ = false;  // the game has begun without the server: what it still says is too late, until the next try
-    int holds_ = 0;
+    bool timedOut_ = false;  // the game has begun without the server
 };
 
 }  // namespace framework

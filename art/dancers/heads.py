@@ -1,0 +1,113 @@
+"""Photographs of everybody who speaks, of the fifty rivals and of the shows that are voted on: the game's own dancers in its own light.
+
+They are taken all at once, so a single run makes them anew after a change of faces, hair or clothes.
+"""
+import base64
+import random
+import sys
+from pathlib import Path
+
+from PIL import Image
+
+import icons
+from repertoire import CLIPS
+from runway import BOY, SKIN
+from sheets import draw
+
+sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
+import rooms                                                           # noqa: E402
+from ink import CREAM, Drawing, heart, oval                            # noqa: E402
+
+GIRL = 'body_002 head_001 eyelash_001'
+SIZE, WIDE = 480, (960, 540)
+#: who speaks: skin, hair if it is not her style's own, choices of the face design, what she wears; then where she looks
+SPEAKERS = {
+    'StoryCaptain': ('#a8714c', '', (4, 1, 1, 1), 'eyebrow_001_1 eyecolor_003_1 hair_009_1 hairdeco_006_2 top_001_2', -.35),
+    'StoryMean': ('#ffe2cf', '#c8482c', (0, 2, 2, 3), 'eyebrow_001_1 eyecolor_002_1 hair_008_1 top_012_1 eyeshadow_001_1', .35),
+    'StoryJudge': ('#f2c8a8', '#cfc4dc', (3, 5, 3, 0), 'eyebrow_001_1 eyecolor_006_1 hair_005_1 glasses_001_1 jacket_008_1', .35),
+    'StoryCharacter': (SKIN[1], '', (3, 3, 3, 0), 'eyebrow_001_1 eyecolor_001_1 hair_001_1 top_001_1', -.2),
+    'StoryPhotographer': ('#f2c8a8', '#4a3430', (), 'boy eyecolor_002_1 boy_hair_003_1 boy_top_002_1', -.35),
+    'StoryBasketball': ('#c88a5c', '#5a3a2c', (), 'boy eyecolor_003_1 boy_hair_002_1 boy_top_003_1', -.35),
+}
+SKINS = SKIN + ('#a8714c', '#8a5638')
+NATURAL = '#3a2a2c', '#5a3a30', '#7a4a2c', '#b8683c', '#c8482c', '#e0b060'
+DYED = '#8a48d8', '#f05a90', '#38a8c8'
+GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff9c86', '#8ad2ff', '#ffe27a'
+#: the stages of the shows, and the number of the clothes that the team wears there
+SHOWS = (rooms.stage_1, 2), (rooms.stage_2, 5), (rooms.stage_3, 8), (rooms.stage_4, 11), (rooms.title, 3)
+
+
+def person(skin, hair, face, wears, clip='com_talk', file='hub', time=1.5, at=(0, 0)):
+    boy = wears.startswith('boy ')
+    return {'at': at, 'clip': clip, 'file': file, 'time': time, 'boy': boy, 'skin': skin, 'face': face,
+            'wears': f'{BOY if boy else GIRL} {wears.removeprefix("boy ")}'.split()} | ({'hair': hair} if hair else {})
+
+
+def portrait(*people, turn=0., ground='#00000000', view=13):
+    return {'camera': (turn, 1.06, 2.6), 'target': (0, 1.045, 0), 'view': view, 'ground': ground, 'dancers': people}
+
+
+def rival(n, clothes='', **pose):
+    """Number n of the ladder: the same every time, and never like the one before."""
+    dice, tone = random.Random(n * 31 + 5), n * 5 % len(SKINS)
+    pick = lambda name, numbers, colours=(1, 2): f' {name}_{dice.choice(numbers):03}_{dice.choice(colours)}'
+    hair = dice.choice(DYED if n % 8 == 0 else NATURAL[:3] if tone > 3 else NATURAL[1:])
+    eyes = pick('eyecolor', (3, 5, 9) if tone > 3 else (1, 2, 3, 5, 6, 10), (1,))
+    if n % 3 == 0 and not clothes:
+        return person(SKINS[tone], hair, (), f'boy boy_hair_{n // 3 % 3 + 1:03}_1' + eyes + pick('boy_top', (1, 2, 3, 4)), **pose)
+    wears = f'eyebrow_001_1 hair_{n * 7 % 9 + 1:03}_1' + eyes + (clothes or pick('top', range(1, 18)))
+    wears += pick('glasses', (1,)) * (n % 7 == 3) + pick('earrings', (1, 2, 3, 4)) * (n % 4 == 1) + pick('hairdeco', (1, 2, 3, 4)) * (n % 5 == 2)
+    return person(SKINS[tone], hair, [dice.randrange(6), dice.randrange(6), dice.randrange(6), dice.choice((0, 0, 1, 5))], wears, **pose)
+
+
+def performance(number, clothes):
+    """Five of the rivals at the end of their dance."""
+    clip, places = f'win_0{number}', ((0, .5), (-.72, 0), (.72, 0), (-1.4, -.5), (1.4, -.5))
+    team = [rival(number * 7 + i, f' top_{clothes:03}_{1 if i else 2} skirts_{clothes:03}_{1 if i else 2} socks_001_1 shoes_001_1 pom_poms_002_1',
+                  clip=clip, file='show_girl', time=CLIPS[clip].length * .84, at=at) for i, at in enumerate(places)]
+    return {'camera': (0, 1.05, 5.4), 'target': (0, .68, 0), 'view': 19, 'ground': '#00000000', 'dancers': team}
+
+
+def photos(path, cells, columns, size):
+    draw(path, cells, columns, size)
+    sheet = Image.open(path).convert('RGBA')
+    return [sheet.crop((i % columns * size[0], i // columns * size[1], i % columns * size[0] + size[0], i // columns * size[1] + size[1])) for i in range(len(cells))]
+
+
+def bust(photo, wide=1., side=340):
+    """Cut so that head and hair stand in the middle, however wide they are."""
+    left, top, right, _ = photo.crop((0, 0, SIZE, SIZE * 6 // 10)).getbbox()
+    x = (left + right - side * wide) // 2
+    return photo.crop((int(x), top - 6, int(x + side * wide), top - 6 + side))
+
+
+def embedded(photo, x, y, wide, high, sharp):
+    """A photo as a part of a drawing, with the pixels that a phone shows of it."""
+    file = icons.packed(photo.resize((round(wide * 2 * sharp), round(high * 2 * sharp)), Image.Resampling.LANCZOS))
+    return f'<image x="{x}" y="{y}" width="{wide}" height="{high}" href="data:image/png;base64,{base64.b64encode(file).decode()}"/>'
+
+
+def make(folder, scratch):
+    she, friend = SPEAKERS['StoryCharacter'][:4], SPEAKERS['StoryBasketball'][:4]
+    cells = [portrait(person(*who), turn=turn) for *who, turn in SPEAKERS.values()] + [portrait(person(*she, at=(.13, 0)), person(*friend, at=(-.13, -.06)))]
+    dice = random.Random(1)
+    cells += [portrait(rival(n, time=dice.choice((.4, .9, 1.5, 2.2))), turn=dice.uniform(-.5, .5), ground=GROUNDS[n % 9], view=8.6) for n in range(1, 51)]
+    heads = photos(scratch / 'heads.png', cells, 8, (SIZE, SIZE))
+    for name, photo in zip([*SPEAKERS, 'StoryKIss'], heads):
+        both = name == 'StoryKIss'
+        d = Drawing('0 0 320 240' if both else '0 0 240 240', None, 'Photographed by art/dancers/heads.py, as all heads are.', .71)
+        # shoulders end in a round, behind the tag with the name
+        d.inks.append(f'<clipPath id="bust"><path d="M0 0H{240 + 80 * both}V190H{206 + 80 * both}q0 50-50 50H84q-50 0-50-50H0z"/></clipPath>')
+        d += ['<g clip-path="url(#bust)">', embedded(bust(photo, 4 / 3 if both else 1), 0, 0, 320 if both else 240, 240, .71), '</g>'] + [heart(160, 30, 26, '#E8356F')] * both
+        (folder / f'{name}.svg').write_text(d.text())
+    for n, photo in enumerate(heads[len(SPEAKERS) + 1:], 1):
+        d = Drawing('0 0 128 128', None, '', .6)
+        d.inks.append('<clipPath id="round"><circle cx="64" cy="64" r="57"/></clipPath>')
+        d += [oval(64, 64, 64, fill=CREAM), '<g clip-path="url(#round)">', embedded(photo, 7, 7, 114, 114, .6), '</g>']
+        (folder / f'50head/head_{n}.svg').write_text(d.text())
+    for i, ((stage, _), photo) in enumerate(zip(SHOWS, photos(scratch / 'shows.png', [performance(i, clothes) for i, (_, clothes) in enumerate(SHOWS, 1)], 1, WIDE)), 1):
+        d = stage()
+        d.box, d.sharp, d.note = '0 0 1366 768', .25, 'A show as others have seen it.'
+        d += embedded(photo, 0, 0, 1366, 768, .25)
+        rooms.hem(d, 40)
+        (folder / f'stage_background_{i}.svg').write_text(d.text())

@@ -1,0 +1,210 @@
+#include "core/services/service_resolver.h"
+
+#include <algorithm>
+
+#include "core/logging/core_logger.h"
+
+namespace framework {
+
+static std::string_view ClassOf(const IService& service) { return SimpleName(typeid(service)); }
+
+TaskPointer BehaviourService::GetInitializer(ServiceResolver& resolver) {
+    taskFactory_ = &resolver.TaskFactory();
+    return taskFactory_->FromEnumerableAction([this, &resolver] { return InitService(resolver); });
+}
+
+Routine BehaviourService::InitService(ServiceResolver&) { co_return; }
+
+static Routine Nothing() { co_return; }
+
+TaskPointer NullService::GetInitializer(ServiceResolver& resolver) {
+    return resolver.TaskFactory().FromEnumerableAction([] { return Nothing(); });
+}
+
+// What is known
+
+bool ServiceResolver::IsServiceKnown(std::type_index type) const {
+    return std::ranges::any_of(unprovided_, [&](const Kind* kind) { return kind->type == type; }) ||
+           std::ranges::any_of(provided_, [&](const auto& entry) { return entry.first->type == type; });
+}
+
+bool ServiceResolver::IsProviderKnown(const IService* provider) const {
+    const auto is = [&](const Pointer& known) { return known.get() == provider; };
+    return std::ranges::any_of(dormant_, [&](const Dormant& entry) { return is(entry.provider); }) || std::ranges::any_of(failed_, is) ||
+           std::ranges::any_of(active_, is);
+}
+
+bool ServiceResolver::AddService(const Kind& kind) {
+    if (!kind.isService) {
+        CoreLogger::LogWarning(loggerModule_, "cannot add incompatible type {0} to loader of {1}", kind.name, "IService");
+        return false;
+    }
+    if (IsServiceKnown(kind.type)) CoreLogger::LogDebug(loggerModule_, "service {0} already handled by this container", kind.name);
+    else unprovided_.push_back(&kind);
+    return true;
+}
+
+int ServiceResolver::AddSilently(const Kind& kind) {
+    if (!kind.isService || IsServiceKnown(kind.type)) return 0;
+    unprovided_.push_back(&kind);
+    return 1;
+}
+
+void ServiceResolver::AddProvider(IService* provider, int priority) {
+    if (IsProviderKnown(provider)) {
+        CoreLogger::LogDebug(loggerModule_, "provider {0} already handled by this container", ClassOf(*provider));
+        return;
+    }
+    dormant_.push_back({Pointer(Pointer(), provider), priority});
+}
+
+int ServiceResolver::AddProviders(const std::vector<Ref<IService>>& providers) {
+    int added = 0;
+    for (const Ref<IService>& provider : providers) {
+        if (!provider || IsProviderKnown(provider.Get())) continue;
+        AddProvider(provider.Get());
+        ++added;
+    }
+    return added;
+}
+
+void ServiceResolver::AddFactory(Factory factory) {
+    for (Factory& known : factories_)
+        if (*known.provider == *factory.provider) {
+            known = std::move(factory);
+            return;
+        }
+    factories_.push_back(std::move(factory));
+}
+
+std::vector<IService*> ServiceResolver::ActiveProviders() const {
+    std::vector<IService*> all;
+    for (const Pointer& provider : active_) all.push_back(provider.get());
+    return all;
+}
+
+std::vector<IService*> ServiceResolver::Providers() const {
+    std::vector<IService*> all;
+    for (const Dormant& entry : dormant_) all.push_back(entry.provider.get());
+    for (const Pointer& provider : active_) all.push_back(provider.get());
+    return all;
+}
+
+// Resolution
+
+IService* ServiceResolver::FetchService(const Kind& kind) {
+    for (const auto& [known, provider] : provided_)
+        if (known->type == kind.type) return provider.get();
+    if (!IsServiceKnown(kind.type)) {
+        CoreLogger::LogNotice(loggerModule_, "requested service {0} is not known to this container!", kind.name);
+        return nullptr;
+    }
+    for (const Pointer& provider : active_)
+        if (kind.implementedBy(provider.get())) {
+            CoreLogger::LogDebug(loggerModule_, "adding service {0}, provided by {1}", kind.name, ClassOf(*provider));
+            provided_.emplace_back(&kind, provider);
+            return provider.get();
+        }
+    return nullptr;
+}
+
+std::vector<ServiceResolver::Dormant> ServiceResolver::Candidates(const Kind& kind) const {
+    std::vector<Dormant> candidates;
+    for (const Dormant& entry : dormant_)
+        if (kind.implementedBy(entry.provider.get())) candidates.push_back(entry);
+    std::ranges::stable_sort(candidates, {}, &Dormant::priority);
+    return candidates;
+}
+
+IService* ServiceResolver::Succeed(const Kind& kind, const Pointer& provider) {
+    CoreLogger::LogDebug(loggerModule_, "successfully iniialized provider {0} for service {1}", ClassOf(*provider), kind.name);
+    provided_.emplace_back(&kind, provider);
+    std::erase_if(dormant_, [&](const Dormant& entry) { return entry.provider == provider; });
+    active_.push_back(provider);
+    std::erase_if(unprovided_, [&](const Kind* known) { return known->type == kind.type; });
+    return provider.get();
+}
+
+void ServiceResolver::Fail(const Kind& kind, const Pointer& provider) {
+    CoreLogger::LogWarning(loggerModule_, "failed to initalize provider {0} for service {1}", ClassOf(*provider), kind.name);
+    std::erase_if(dormant_, [&](const Dormant& entry) { return entry.provider == provider; });
+    failed_.push_back(provider);
+}
+
+bool ServiceResolver::InitNow(IService& provider) {
+    const TaskPointer task = provider.GetInitializer(*this);
+    return task && TaskEndingExtensions::IsOk(task->Handle());
+}
+
+IService* ServiceResolver::Find(const Kind& kind) {
+    if (IService* const known = FetchService(kind)) return known;
+    CoreLogger::LogDebug(loggerModule_, "adding service {0}, now looking for provider...", kind.name);
+    for (const Dormant& candidate : Candidates(kind)) {
+        if (InitNow(*candidate.provider)) return Succeed(kind, candidate.provider);
+        Fail(kind, candidate.provider);
+    }
+    for (const Factory& factory : std::vector(factories_)) {
+        if (std::ranges::find(factory.services, kind.type) == factory.services.end()) continue;
+        const Pointer made = factory.make();
+        if (!made) continue;
+        if (InitNow(*made)) return Succeed(kind, made);
+        CoreLogger::LogDebug(loggerModule_, "failed to initalize provider for service {0}", kind.name);
+    }
+    return nullptr;
+}
+
+void ServiceResolver::Find(const Kind& kind, Handler handler) {
+    if (IService* const known = FetchService(kind)) {
+        handler(TaskEnding::Done, known);
+        return;
+    }
+    CoreLogger::LogDebug(loggerModule_, "adding service {0}, now looking for provider...", kind.name);
+    taskFactory_.FromEnumerableAction([this, &kind, handler] { return Activate(&kind, handler); })->Start(-1);
+}
+
+static Routine RunInitializer(TaskPointer task, std::shared_ptr<TaskEnding> ending) {
+    const auto ended = std::make_shared<bool>(false);
+    if (!task) co_return;
+    task->Start(
+        [=](TaskEnding how) {
+            *ending = how;
+            *ended = true;
+        },
+        -1);
+    while (!*ended) co_await NextFrame{};
+}
+
+Routine ServiceResolver::Activate(const Kind* kind, Handler handler) {
+    const auto ending = std::make_shared<TaskEnding>(TaskEnding::Cancelled);
+    for (const Dormant& candidate : Candidates(*kind)) {
+        *ending = TaskEnding::Cancelled;
+        co_await RunInitializer(candidate.provider->GetInitializer(*this), ending);
+        if (TaskEndingExtensions::IsOk(*ending)) {
+            handler(TaskEnding::Done, Succeed(*kind, candidate.provider));
+            co_return;
+        }
+        Fail(*kind, candidate.provider);
+    }
+    for (const Factory& factory : std::vector(factories_)) {
+        if (std::ranges::find(factory.services, kind->type) == factory.services.end()) continue;
+        const Pointer made = factory.make();
+        if (!made) continue;
+        *ending = TaskEnding::Cancelled;
+        co_await RunInitializer(made->GetInitializer(*this), ending);
+        if (TaskEndingExtensions::IsOk(*ending)) {
+            handler(TaskEnding::Done, Succeed(*kind, made));
+            co_return;
+        }
+        CoreLogger::LogDebug(loggerModule_, "failed to initalize provider for service {0}", kind->name);
+    }
+    handler(TaskEnding::Cancelled, nullptr);
+}
+
+void ServiceResolver::StartProviders() {
+    CoreLogger::LogDebug(loggerModule_, "resolver starting all providers...");
+    for (const Kind* kind : std::vector(unprovided_))
+        if (const IService* const provider = Find(*kind))
+            CoreLogger::LogDebug(loggerModule_, "resolver will now provide for service {0} with {1}", kind->name, ClassOf(*provider));
+}
+
+}  // namespace framework

@@ -1,0 +1,60 @@
+// The points of the tap game on the screen: a star that fills, the number, and a kind word at the end.
+#pragma once
+
+#include "engine/clipplayer.h"
+#include "engine/image.h"
+#include "engine/text.h"
+#include "game/dance/rings/tap_ring.h"
+
+namespace game {
+
+struct ScoreValueResetSignal : Signal<> {};       // empty the star
+struct ScoreBarFullSignal : Signal<> {};          // it is full
+struct TShowScoreChangeSignal : Signal<int> {};   // all points so far
+struct TShowCameraEffectSignal : Signal<> {};     // for a camera that follows the hits
+
+class TShowScoreBarView : public GameView {
+public:
+    static constexpr int ScoreValueCount = 100;  // points that fill it
+    static void Describe(auto&) {}
+    void OnStart() override;
+    void ScoreChange(int points);
+
+protected:
+    void AddListeners() override;
+
+private:
+    void addScore(int points);
+    void resetValue();
+
+    Inject<TShowSendScoreSignal> mTShowSendScoreSignal{this};
+    Inject<ScoreValueResetSignal> mScoreValueResetSignal{this};
+    Inject<ScoreBarFullSignal> mScoreBarFullSignal{this};
+    Ref<Image> mScoreBarImage;
+};
+
+class TShowScoreView : public GameView {
+public:
+    static void Describe(auto&) {}
+    void OnStart() override;
+
+protected:
+    void AddListeners() override { tShowScoreChangeSignal->Add<&TShowScoreView::ScoreChange>(this); }
+
+private:
+    void ScoreChange(int score);
+    Inject<TShowScoreChangeSignal> tShowScoreChangeSignal{this};
+    Ref<Text> mScoreText;
+    Ref<ClipPlayer> mScoreAni;
+};
+
+class TShowDesignerEvaluateView : public GameView {
+public:
+    static void Describe(auto&) {}
+    void OnStart() override;
+
+private:
+    Inject<GameData> gameData{this};
+};
+
+}  // namespace game

@@ -1,0 +1,210 @@
+#include "game/dance/rings/tap_ring.h"
+
+#include "engine/event_trigger.h"
+#include "engine/tween.h"
+#include "game/core/game_context.h"
+
+namespace game {
+
+static const Registered<DanceSceneButton> danceSceneButton;
+static const Registered<DanceSceneDoubleButton> danceSceneDoubleButton;
+static const Registered<DanceSceneCameraButton> danceSceneCameraButton;
+static const Registered<GYMDanceSceneButton> gymDanceSceneButton;
+static const Registered<GYMDanceSceneDoubleButton> gymDanceSceneDoubleButton;
+static const Registered<ShowEffectButtonView> showEffectButtonView;
+static const Registered<TouchCircleControl> touchCircleControl;
+static const GameBindings scores{[](GameContext& context) { context.Singleton<TShowSendScoreSignal>(); }};
+
+float TapTarget::RingScale() const {
+    const Ref<Object> ring = root->Child("Image - Button - BG");
+    return ring ? ring->Scale().x : 0;
+}
+
+// What all rings do
+
+static void LetFingersThrough(const TapTarget& target) { target.mButtonObj->GetOrAdd<CanvasGroup>()->touches = false; }
+
+static void HidePictures(const Ref<Object>& root) {
+    for (const Ref<Image>& image : root->AllBelow<Image>()) image->SetEnabled(false);
+}
+
+void TapRing::OnStart() {
+    GameView::OnStart();
+    for (size_t i = 0; i < targets.size(); ++i)
+        targets[i].mButtonObj->GetOrAdd<EventTrigger>()->Add(
+            HookPointerDown, [self = Ref<TapRing>(this), i](PointerEvent&) { self->ButtonDown(static_cast<int>(i)); });
+}
+
+void TapRing::SetAnimSpeed(float speed) {
+    if (const Ref<ClipPlayer> player = object->Get<ClipPlayer>()) player->SetSpeed(speed, RingClip());
+}
+
+void TapRing::Place(bool canClick, Vector3 scorePosition) {
+    mIsCanClick = canClick;
+    mScoreWorldPos = scorePosition;
+    if (canClick) return;
+    for (const TapTarget& target : targets) {
+        LetFingersThrough(target);
+        if (const Ref<Image> image = target.mButtonObj->Get<Image>()) image->sprite = mNotCanClickSpr;
+    }
+}
+
+void TapRing::ButtonDown(int index) {
+    TapTarget& target = targets[index];
+    if (!mIsCanClick || target.pressed || target.settled) return;
+    if (const SoundCue* cue = ClickCue()) soundManager->PlaySound(*cue);
+    LetFingersThrough(target);
+    target.pressed = true;
+    const TapScore score = Judge(target.RingScale());
+    StartRoutine(Hit(index, score));
+    SendTap(Points(score), target.mButtonObj->WorldPosition());
+}
+
+void TapRing::ShowLabel(TapTarget& target, TapScore score) {
+    using enum TapScore;
+    const Ref<Object>& label = score == Perfect ? target.mScorePerfect
+                               : score == Cool  ? target.mScoreCool
+                               : score == Good  ? target.mScoreGood
+                                                : target.mScoreMiss;
+    label->SetActive(true);
+    if (const Ref<ClipPlayer> player = label->Get<ClipPlayer>()) player->Play(LabelClip());
+}
+
+void TapRing::ShowHit(TapTarget& target, TapScore score) {
+    HidePictures(target.root);
+    ShowLabel(target, score);
+    if (score == TapScore::Perfect) SendPerfect();
+    for (const Ref<Particles>& sparks : target.root->AllBelow<Particles>())
+        if (!sparks->object->IsBelow(target.mTralling->object) && !sparks->object->IsBelow(target.mBoom->object)) sparks->Play(false);
+    StartRoutine(FlyToScore(target.mTralling, target.mBoom, Points(score)));
+}
+
+Routine TapRing::FlyToScore(Ref<Particles> trail, Ref<Particles> burst, int points) {
+    trail->Play();
+    Tween::Move(Ref<Object>(trail->object), mScoreWorldPos, 0.5f);
+    Tween::Move(Ref<Object>(burst->object), mScoreWorldPos, 0.5f);
+    co_await Seconds{0.5f};
+    trail->Stop();
+    burst->Play();
+    SendScore(points);
+}
+
+Routine TapRing::Missed() {
+    co_await Seconds{1};
+    object->Destroy();
+}
+
+// One ring
+
+void SingleTapRing::SetButtonPosition(KiwaDanceOneButtonClickData place, bool canClick, Vector3 scorePosition) {
+    object->SetPosition({place.ButtonPosX, place.ButtonPosY, object->Position().z});
+    Place(canClick, scorePosition);
+}
+
+TapScore SingleTapRing::Judge(float ring) const {
+    using enum TapScore;
+    return ring >= 1 ? Good : ring >= 0.7f ? Cool : ring > 0.3f ? Perfect : ring >= 0.2f ? Cool : ring >= 0 ? Good : Miss;
+}
+
+Routine SingleTapRing::Hit(int target, TapScore score) {
+    ShowHit(targets[target], score);
+    co_await Seconds{1};
+    object->Destroy();
+}
+
+void SingleTapRing::onButtonShowEnd() {
+    TapTarget& target = targets.front();
+    if (target.pressed) return;
+    SendScore(0);
+    if (!mIsCanClick) return object->Destroy();
+    target.pressed = true;
+    LetFingersThrough(target);
+    HidePictures(target.root);
+    ShowLabel(target, TapScore::Miss);
+    StartRoutine(Missed());
+    SendMiss();
+}
+
+// Two together
+
+void DoubleTapRing::setButtonPosition(KiwaDanceTwoButtonClickData places, bool canClick, Vector3 scorePosition) {
+    const Vector2 one{places.Button1PosX, places.Button1PosY}, two{places.Button2PosX, places.Button2PosY}, way = two - one, middle = (one + two) * 0.5f;
+    targets[0].root->SetPosition({one.x, one.y, targets[0].root->Position().z});
+    targets[1].root->SetPosition({two.x, two.y, targets[1].root->Position().z});
+    mFlash->SetPosition({middle.x, middle.y, mFlash->Position().z});
+    mFlash->SetAngles({0, 0, way.x == 0 ? 90 : glm::degrees(std::atan(way.y / way.x))});
+    mFlash->SetScale({glm::length(way) / mFlashWidth, mFlash->Scale().y, mFlash->Scale().z});
+    Place(canClick, scorePosition);
+}
+
+TapScore DoubleTapRing::Judge(float ring) const {
+    using enum TapScore;
+    return ring >= 1 ? Good : ring >= 0.7f ? Cool : ring >= 0.3f ? Perfect : ring >= 0.2f ? Cool : ring >= 0 ? Good : Miss;
+}
+
+Routine DoubleTapRing::Hit(int target, TapScore score) {
+    mFlash->SetActive(false);
+    ShowHit(targets[target], score);
+    co_await Seconds{1};
+    targets[target].pressed = false;
+    targets[target].settled = true;
+    if (targets[0].settled && targets[1].settled) object->Destroy();
+}
+
+// Who was not tapped within the last second counts as missed.
+void DoubleTapRing::onButtonShowEnd() {
+    if (!mIsCanClick) {
+        SendScore(0);
+        SendScore(0);
+        return object->Destroy();
+    }
+    std::vector<TapTarget*> late;
+    for (TapTarget& target : targets)
+        if (!target.pressed) late.push_back(&target);
+    if (late.empty()) return;
+    for (TapTarget* target : late) {
+        target->pressed = true;
+        SendScore(0);
+        LetFingersThrough(*target);
+        HidePictures(target->root);
+    }
+    mFlash->SetActive(false);
+    for (TapTarget* target : late) {
+        ShowLabel(*target, TapScore::Miss);
+        SendMiss();
+    }
+    StartRoutine(Missed());
+}
+
+// The show's effects
+
+template <class Ring>
+void ShowTapRing<Ring>::SendTap(int points, Vector3 place) {
+    gameData->mClickShowButtonSignal.Dispatch(points, place);
+    if (const Ref<ShowEffectButtonView> effect = this->object->template Get<ShowEffectButtonView>())
+        gameData->mShowSceneMiniGameClickSignal.Dispatch(effect->effectName);
+}
+template class ShowTapRing<SingleTapRing>;
+template class ShowTapRing<DoubleTapRing>;
+
+void ShowEffectButtonView::SetButtonName(const std::string& picture) {
+    buttonName_ = picture;
+    const std::shared_ptr<Sprite> sprite = Sprite::Load(picture);
+    if (!sprite) return Log::Error("---------image url is error-----{}", picture);
+    for (const Ref<Image>& image : needChangeSprites) {
+        image->object->SetActive(true);
+        image->sprite = sprite;
+        image->SetNativeSize();
+    }
+}
+
+void TouchCircleControl::BeginZoomIn() {
+    if (std::exchange(zoomIn_, true)) return;
+    Tween::Scale(mainImage, 1.2f, 0.1f).Then([self = Ref<TouchCircleControl>(this)] {
+        self->mainImage->SetActive(false);
+        for (const Ref<Particles>& effect : self->clickEffects) effect->Play();
+        Object::Destroy(Ref<Object>(self->object), 1.2f);
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "game/dance/show/show_judge.h"
+
+#include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "presentation/kit/kiwa_signals.h"
+#include "presentation/localization/game_localization.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<ShowJudge> showJudge;
+static constexpr float away = -1000;
+
+void ShowJudge::ResetVotingJudgeUI() {
+    grayVotingShieldBg->SetActive(false);
+    votingPreview->SetActive(false);
+    Tween::Cancel(votingJudgeUIParent);
+    votingJudgeUIParent->SetPosition({away, 0, 0});
+    Part(0)->SetScale(0);
+    Part(1)->SetScale(0);
+}
+
+void ShowJudge::HideForReplay(bool hide) {
+    votingJudgeUIParent->SetScale(hide ? 0 : 1);
+    grayVotingShieldBg->SetActive(!hide);
+}
+
+// Before the vote
+
+void ShowJudge::ShowVotingJudgeUI() {
+    speaking_.Stop();
+    speaking_ = StartRoutine(Introduce());
+}
+
+Routine ShowJudge::Introduce() {
+    const Vector3 place = votingJudgeUIParent->Position();
+    votingJudgeUIParent->SetPosition({-1200, place.y, place.z});
+    votingJudgeUIParent->SetScale(1);
+    Part(0)->SetScale(0);
+    Part(1)->SetScale(0);
+    grayVotingShieldBg->SetActive(true);
+    votingPreview->SetActive(true);
+    co_await Seconds{0.3f};
+    KiwaStoryDialogDataModel words;
+    if (FirstShow()) {
+        const KiwaStoryDialogDB::Texts harper{"txt_tutorial_10_1_Mean", "txt_tutorial_10_2_Mean"};
+        words = KiwaStoryDialogDB::MeanData(StoryTemplateType::Left, harper);
+        words.TextRootPosition = {65, 10, 0};
+    } else {
+        const KiwaStoryDialogDB::Texts judge{"txt_tutorial_10_4_Judge"};
+        words = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Left, judge);
+    }
+    words.buttonEnable = words.tipEnable = true;
+    co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
+    co_await Seconds{0.3f};
+    KiwaSignals::kiwaUIButtonNameSignal.Dispatch("VotingPlayButton");
+}
+
+// After it
+
+void ShowJudge::StartTimeCountToFinalScore() {
+    if (std::exchange(showTimeCount_, true)) return;
+    counting_ = StartRoutine(Count());
+}
+
+void ShowJudge::StopCounting() {
+    if (!std::exchange(showTimeCount_, false)) return;
+    counting_.Stop();
+    ResetVotingJudgeUI();
+}
+
+void ShowJudge::ShowSpeaker() {
+    const Ref<Object> panel = Part(1), portrait = votingJudgeUIParent->FindBelow("Image_UI");
+    panel->Child(1)->Get<Text>()->text = GameLocalization::Get(FirstShow() ? "txt_tutorial_10_3_Mean" : "txt_tutorial_11_1_Judge");
+    const Ref<Image> image = portrait->Get<Image>();
+    image->sprite = Sprite::Load(FirstShow() ? "StoryMean" : "StoryJudge");
+    image->SetNativeSize();
+    if (!FirstShow()) portrait->SetPosition({-408, 140, 0});
+    panel->FindBelow("Name")->GetBelow<Text>()->text = GameLocalization::Get(FirstShow() ? "txt_name_harper" : "txt_name_judge");
+}
+
+Routine ShowJudge::Count() {
+    const CustomSoundMapping& cues = CustomSoundMapping::Map();
+    votingJudgeUIParent->SetScale(1);
+    Part(0)->SetScale(0);
+    Part(1)->SetScale(0);
+    Tween::MoveLocalX(votingJudgeUIParent, 0, 0.3f);
+    co_await Seconds{0.3f};
+    soundManager->PlaySound(cues.OpenNextButton);
+    ShowSpeaker();
+    const Ref<Object> panel = Part(1);
+    Tween::Scale(panel, 1, 0.3f).With(Ease::OutBack);
+    for (int number = 3; number >= 0; --number) {
+        panel->Child(2)->Get<Text>()->text = std::to_string(number);
+        soundManager->PlaySound(cues.Timing);
+        co_await Seconds{1};
+    }
+    Tween::Scale(panel, 0, 0.3f).With(Ease::InBack);
+    co_await Seconds{0.3f};
+    Tween::MoveLocalX(votingJudgeUIParent, away, 0.3f);
+    co_await Seconds{0.3f};
+    grayVotingShieldBg->SetActive(false);
+    co_await NextFrame{};
+    co_await Seconds{0.8f};
+    showTimeCount_ = false;
+    if (design->curDanceStep == DanceStep::ViewVideo) danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
+}
+
+// Before the first dance
+
+Routine ShowJudge::ShowStoryForDesignDance() {
+    bgShield->SetActive(true);
+    const auto said = [](KiwaStoryDialogDataModel words) {
+        words.autoClose = words.tipEnable = true;
+        return words;
+    };
+    const KiwaStoryDialogDB::Texts harper{"txt_tutorial_7_1_Mean"}, zur{"txt_tutorial_7_2_Zur"}, judge{""};
+    const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
+    co_await stories->ShowDialog(said(KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper)));
+    co_await Seconds{0.1f};
+    co_await stories->ShowChatDialog(said(KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, zur)),
+                                     said(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge)));
+    bgShield->SetActive(false);
+}
+
+}  // namespace game

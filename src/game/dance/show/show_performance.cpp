@@ -1,0 +1,118 @@
+#include "game/dance/show/show_performance.h"
+
+#include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
+
+namespace game {
+
+static const Registered<ShowPerformance> showPerformance;
+
+void ShowPerformance::Reset() {
+    progressBar->amount = 0;
+    ProgressPanel->SetPosition({ProgressPanel->Position().x, 120, 0});
+}
+
+void ShowPerformance::ShowProgressPanel(bool show) {
+    Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f);
+}
+
+void ShowPerformance::ShowAudience(bool show) {
+    if (audience) Tween::MoveLocalY(audience, show ? 24 : -110, 0.6f).With(show ? Ease::OutBack : Ease::InQuad);
+}
+
+// They jump for joy.
+void ShowPerformance::Applaud() {
+    soundManager->PlaySound({"Viewer_Effect_1"});
+    if (audience) Tween::MoveLocalY(audience, 60, 0.22f).With(Ease::OutQuad).PingPong();
+}
+
+void ShowPerformance::Begin(int curShowTimes) {
+    Stop();
+    playing_ = StartRoutine(StartPlayDanceAnims(curShowTimes));
+}
+
+void ShowPerformance::Stop() {
+    playing_.Stop();
+    entering_.Stop();
+    StopDance();
+}
+
+// Effects
+
+void ShowPerformance::addAutoEffect() {
+    autoEffectInfo_.clear();
+    // So many sparks, lights and those around her, for each pack.
+    static constexpr int counts[][3] = {{0, 2, 3}, {2, 0, 3}, {4, 5, 0}, {5, 4, 3}};
+    const int pack = showState->selectEffectPackIndex, times = design->FilledSlots() > 6 ? 2 : 1;
+    if (pack < 0 || pack >= ShowState::EffectPacks) return;
+    std::vector<std::string> drawn;
+    for (int kind = 0; kind < 3; ++kind)
+        for (int i = 0; i < counts[pack][kind] * times; ++i) drawn.push_back(showState->GetRandomEffect(kind));
+    const float step = 0.98f / static_cast<float>(drawn.size() - 1);
+    while (!drawn.empty()) {
+        const auto one = drawn.begin() + Random::Int(0, static_cast<int>(drawn.size()));
+        autoEffectInfo_.push_back({*one, step * static_cast<float>(autoEffectInfo_.size()) + 0.01f});
+        drawn.erase(one);
+    }
+}
+
+void ShowPerformance::ShowAnimProgress(int slot, float part) {
+    const float progress = (static_cast<float>(slot) + part) / static_cast<float>(std::max(design->FilledSlots(), 1));
+    progressBar->amount = std::min(progress, 1.f);
+    if (autoEffectInfo_.empty() || progress < autoEffectInfo_.front().time) return;
+    const std::string effect = autoEffectInfo_.front().effectname;
+    autoEffectInfo_.erase(autoEffectInfo_.begin());
+    gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, effect);
+}
+
+// The dance
+
+Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
+    const Ref<GameMusicControl> music = GameMusicControl::Instance();
+    const Ref<ShowTapGame> game = object->Get<ShowTapGame>();
+    music->PlayAnimBgMusic();
+    flight->Fly("StartEntry");
+    game->ShowCounters(true);
+    progressBar->amount = 0;
+    ShowProgressPanel(true);
+    ShowAudience(true);
+    troupe->SetHeight(0);
+    gameData->enableMeshRenderCloth.Dispatch(true);
+    entering_ = StartRoutine(PlayEnterAniamtion());
+    soundManager->PlaySound(CustomSoundMapping::Map().ShowBeforeCurtainOpen);
+    design->canPlayDanceEffect = true;
+    co_await Seconds{4};
+    if (!mainController->isGuideOver()) {
+        design->IsDelayShowHandTip = true;
+        co_await object->Get<ShowJudge>()->ShowStoryForDesignDance();
+    }
+    flight->Stop();
+    co_await Seconds{0.1f};
+
+    game->Begin(curShowTimes);
+    for (slot_ = 0; slot_ < DanceDesignState::Slots; ++slot_)
+        if (const int move = design->designDanceDataArray[slot_]; move >= 0) co_await PlayMove(move);
+    game->End();
+    object->Get<ShowScores>()->SetDanceScore(game->HaveClickNum(), game->AllClickNum());
+    game->ShowCounters(false);
+    ShowProgressPanel(false);
+    co_await Seconds{0.5f};
+    flight->Stop();
+    co_await Seconds{0.3f};
+
+    music->StopAnimBgMusic(false);
+    Applaud();
+    co_await TakeBow();
+    ShowAudience(false);
+
+    gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");
+    design->canPlayDanceEffect = false;
+    std::vector<std::string>& chosen = design->listDesignStageData;
+    const auto light = std::ranges::find_if(chosen, [](const std::string& name) { return name.find("Light_Effect_") != std::string::npos; });
+    if (light != chosen.end()) chosen.erase(light);
+    flight->Stop();
+    danceStepSignal->Dispatch(DanceStep::Finished);
+}
+
+}  // namespace game

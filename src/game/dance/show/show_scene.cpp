@@ -1,0 +1,429 @@
+#include "game/dance/show/show_scene.h"
+
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "presentation/modals/app_modal_handle.h"
+#include "presentation/stories/dialog_manager.h"
+
+namespace game {
+
+static const Registered<GameShowSceneManager> gameShowSceneManager;
+
+// In and out
+
+void GameShowSceneManager::AddListeners() {
+    GameSceneManagerBase::AddListeners();
+    danceStepSignal->Add<&GameShowSceneManager::ProcessDanceStepEvent>(this);
+    gameData->showVideoPopupSignal.Add<&GameShowSceneManager::onVoteVideoStart>(this);
+    gameData->popupVideoPlayEndSignal.Add<&GameShowSceneManager::onVoteVideoFinished>(this);
+    gameData->processRecordVideoSignal.Add<&GameShowSceneManager::ProcessRecordVideoEvent>(this);
+    gameData->OnCloseSelectEffectSignal.Add<&GameShowSceneManager::OnSelectEffectPopupClose>(this);
+}
+
+void GameShowSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    const GameRecordData& player = recordStateModel->Data();
+    if (GuideOver()) pluginManager->LogEvent("Main_Scene_Enter_After_FTF");
+    else gameData->curDanceItemSelectSignal.Dispatch(DanceStep::DesignStage, std::string(design->currMusicModelName));
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->TakeDesign(player.designDanceStepDataList);
+    showState->curRecordVideoData = std::make_shared<RecordVideoData>();
+    showState->listUsedRvItems.clear();
+    gameData->fansNum = 0;
+
+    if (tipHandEffect) tipHandEffect->SetActive(false);
+    closeDesignStageTipButton->SetActive(false);
+    pauseButton->SetActive(false);
+    if (player.showTimes <= 1) homeButton->SetScale(0);
+    if (!GuideOver()) HideMusicPauseButton();
+    The<ShowJudge>()->ResetVotingJudgeUI();
+    The<ShowTapGame>()->ResetCounters();
+    The<ShowTapGame>()->ShowCounters(false);
+    The<ShowPerformance>()->Reset();
+    if (player.showCompleteTimes == 1 && Once(PlayerKey::Show2_record_Flurry)) pluginManager->LogEvent("First_Time_Flow_21_show2_start");
+
+    soundManager->StopSoundLayer(SoundLayer::Music);
+    if (soundManager->IsLayerMuted(SoundLayer::Music)) The<GameMusicControl>()->StopAnimBgMusic(true);
+    delayLoadLevelSignal->Dispatch(true);
+    StartRoutine(InitCharacter());
+}
+
+Routine GameShowSceneManager::InitCharacter() {
+    co_await NextFrame{};  // the whole scene stands
+    Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+    The<GameMusicControl>()->PlayAnimBgMusic();
+    co_await troupe->Come();
+    dressController->mCharacterTransPlayParticles = troupe->Dancer(0)->mCharacterTrans;
+    The<ShowPerformance>()->StandBy();
+    troupe->SetHeight(-10);
+    if (const std::shared_ptr<Template> effects = Template::Load("UITemplates/ShowPlayDanceEffects"))
+        effects->Make(environmentParent.Get())->SetPosition({0, 0, -0.3f});
+    co_await NextFrame{};
+    delayLoadLevelSignal->Dispatch(false);
+    recordStateModel->SetFirstEnteredScene(GameSceneID::Show, false);
+    The<ShowScores>()->SetStyleScore();
+    danceStepSignal->Dispatch(initDanceStep);
+}
+
+void GameShowSceneManager::PlayEnd(GameSceneID next) {
+    GameSceneManagerBase::PlayEnd(next);
+    Time::SetScale(1);
+    The<ShowPerformance>()->Stop();
+    The<ShowTapGame>()->End();
+    The<ShowJudge>()->StopCounting();
+    gameData->enableMeshRenderCloth.Dispatch(false);
+    mainController->HideTipDialogUI();
+    KiwaSignals::kiwaUIButtonNameSignal.Dispatch("DesignStagePopupClose");
+    The<GameMusicControl>()->StopAnimBgMusic(true);
+    StopActivityBgMusic();
+    showState->delayPlayVideo = false;
+    StopRoutines();
+    troupe->Leave();
+}
+
+void GameShowSceneManager::OnUnRegister() {
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    if (!isClickDone_) gameData->ClickEnteySceneType = EnteySceneClickType::From_Other;
+    if (haveCompleteDance_) {
+        recordStateModel->SetData("Scenes_entered_after_3stars_reached", 0);
+        recordStateModel->SetData("Scenes_completed_after_3stars_reached", 0);
+    }
+    const DanceStep step = design->curDanceStep;
+    if (step == DanceStep::Start) pluginManager->ShowSceneEndDurationFlurry("Show_Scene", false);
+    gameData->showSceneFinished = step > DanceStep::DesignDance;
+    if (haveEnteredScene_ && ShowTimes() >= 2 && recordStateModel->Data().showCompleteTimes >= 1) {
+        // The next show is open at once.
+        recordStateModel->SetCurrentStar(recordStateModel->Data().maxStar);
+        gameData->lastStarCount = recordStateModel->CurrentStar();
+        gameData->ClearAllHaveCompleteScene();
+        recordStateModel->ClearEnterSceneStarNums();
+    }
+    design->ResetDanceData();
+    GameSceneManagerBase::OnUnRegister();
+}
+
+void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
+    const Ref<Camera> camera = Camera::Main();
+    camera->object->SetPosition(position);
+    camera->object->SetAngles(angles);
+}
+
+// The team makes room for the panel at the left.
+void GameShowSceneManager::StepAside() {
+    const Ref<Object> camera = Camera::Main()->object;
+    Tween::MoveLocal(camera, camera->Position() - camera->Rotation() * Vector3(0.32f, 0, 0), 0.5f).With(Ease::InOutQuad);
+}
+
+bool GameShowSceneManager::Once(const char* key) {
+    if (recordStateModel->HasKey(key)) return false;
+    recordStateModel->SetData(key, true);
+    return true;
+}
+
+void GameShowSceneManager::Leave() {
+    canPauseGame_ = false;  // the way would never end
+    loadLevelSignal->Dispatch(GameSceneID::MainScene);
+}
+
+// The steps
+
+void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
+    if (step == design->curDanceStep) return;
+    design->curDanceStep = step;
+    canPauseGame_ = false;
+    if (step != DanceStep::ViewVideo) The<ShowJudge>()->StopCounting();
+    switch (step) {
+        case DanceStep::Start:
+            Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+            troupe->SetHeight(-10);
+            StartRoutine(StartCheckStarNnum());
+            break;
+        case DanceStep::DesignStage: return BeginDesignStage();
+        case DanceStep::DesignDance: return BeginDesignDance();
+        case DanceStep::PlayDance: return BeginPlayDance();
+        case DanceStep::Finished: return BeginFinished();
+        case DanceStep::ViewVideo:
+            pluginManager->StartSceneEntryFlurryForPartyDance(DanceStep::ViewVideo);
+            pluginManager->ShowSceneStartDurationFlurry("MainScene_voting", false);
+            The<ShowJudge>()->ShowVotingJudgeUI();
+            break;
+        case DanceStep::ShowFinalScore:
+            soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
+            StepAside();
+            mainController->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
+            break;
+        default: break;
+    }
+}
+
+Routine GameShowSceneManager::StartCheckStarNnum() {
+    do co_await NextFrame{};  // at least one: others have yet to hear of this step
+    while (!mainController->SceneTranstionFinished());
+    if (!GuideOver()) The<GameMusicControl>()->PlayRecordMusic();
+    danceStepSignal->Dispatch(GuideOver() ? DanceStep::DesignStage : DanceStep::DesignDance);
+}
+
+void GameShowSceneManager::BeginDesignStage() {
+    modalityManager->CloseAllModals();  // she came back from choosing effects
+    homeButton->SetScale(ShowTimes() > 1 ? 1 : 0);
+    if (!recordStateModel->HasKey("FirstStartStageDesign")) recordStateModel->SetData("FirstStartStageDesign", "AsFirstFlow");
+    StopActivityBgMusic();
+    static constexpr const char* tip = "ShowDesignStageTIpPopup";
+    if (!recordStateModel->HasKey(tip)) {
+        closeDesignStageTipButton->SetActive(true);
+        recordStateModel->SetData(tip, 0);
+        mainController->ShowPopup("UITemplates/ShowDesignStageTIpPopup", IModalMaskType::NonMasked);
+    }
+    pluginManager->StartSceneEntryFlurryForPartyDance(DanceStep::DesignStage);
+    if (ShowTimes() >= 3) {
+        const int entries = recordStateModel->GetInt("ShowEntryTimes") + 1;
+        recordStateModel->SetData("ShowEntryTimes", entries);
+        pluginManager->LogEvent("Show_Scene_Entry_After_1st_Time_Flow", "Count", std::to_string(entries));
+    }
+    The<GameMusicControl>()->PlayAnimBgMusic();
+    The<GameMusicControl>()->ChangeAudioVolume(1);
+    ShowMusicPauseButton();
+    StopDesignDanceAudio();
+    Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+    troupe->SetHeight(-10);
+}
+
+void GameShowSceneManager::BeginDesignDance() {
+    ResetPauseButtonState();  // else the whole show would be silent
+    HideMusicPauseButton();
+    if (GuideOver()) return mainController->ShowPopup("UITemplates/selectEffectPopup", IModalMaskType::NonMasked);
+    showState->selectEffectPackIndex = 3;
+    OnSelectEffectPopupClose();
+}
+
+void GameShowSceneManager::OnSelectEffectPopupClose() {
+    if (recordStateModel->GetBool(PlayerKey::ShowScene_Fist_Guide)) danceStepSignal->Dispatch(DanceStep::PlayDance);
+    else mainController->ShowPopup("UITemplates/MiniGameTips", IModalMaskType::NonMasked);
+}
+
+void GameShowSceneManager::BeginPlayDance() {
+    haveEnteredScene_ = true;
+    homeButton->SetScale(0);
+    pluginManager->StartSceneEntryFlurryForPartyDance(DanceStep::PlayDance);
+    The<GameMusicControl>()->StopAnimBgMusic(true);
+    StopActivityBgMusic();
+    StopDesignDanceAudio();
+    gameData->isEnteredShow = true;
+    curShowTimes_ = ShowTimes();
+    recordStateModel->Set(&GameRecordData::showTimes, curShowTimes_ + 1);
+    gameData->sceneIdList.clear();
+    gameData->EffectsScore = 0;
+    design->listRecordDanceEffect.clear();
+    The<ShowRecorder>()->Begin(*troupe);
+    canPauseGame_ = true;
+    const Ref<ShowScores> scores = The<ShowScores>();
+    scores->SetDesignDanceScore();
+    scores->SetStyleScore();
+    scores->SetFitnessScore();
+    troupe->SetHeight(-10);
+    Place({3.2f, 2.68f, 26.96f}, {3.6f, -173.162f, 0});
+    The<ShowTapGame>()->ResetCounters();
+    The<ShowPerformance>()->addAutoEffect();
+    The<ShowPerformance>()->Begin(curShowTimes_);
+}
+
+void GameShowSceneManager::BeginFinished() {
+    if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_11_Main_Scene_Show_Completed");
+    haveCompleteDance_ = true;
+    gameData->showSceneFinished = true;
+    int shows = recordStateModel->Data().showCompleteTimes;
+    if (shows == 1) pluginManager->LogEvent("First_Time_Flow_24_complete_show2");
+    if (curCompleteTimes_ != shows) {
+        recordStateModel->Set(&GameRecordData::showCompleteTimes, ++shows);
+        curCompleteTimes_ = shows;
+        if (shows == 1) recordStateModel->SetGuideIndex(3);
+        The<ShowScores>()->ResultScoreAndFansData();
+    }
+    The<ShowRecorder>()->SaveRecordData();
+    PlayActivityBgMusic();
+    mainController->ShowPopup("UITemplates/ShowViewVideoUITemplate", IModalMaskType::NonMasked);
+}
+
+// Buttons
+
+void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
+    const auto is = [&](const char* other) { return name == other; };
+    if (is("SwitchToDesignStage")) {
+        if (!The<ShowPerformance>()->IsCameraFlying()) danceStepSignal->Dispatch(DanceStep::DesignStage);
+    } else if (is("SwitchToDesignDance")) {
+        if (Once(PlayerKey::Record_DesignStage_Flurry)) pluginManager->LogEvent("First_Time_Flow_22_show2_complete_stage_design");
+        danceStepSignal->Dispatch(DanceStep::DesignDance);
+        gameData->hideFeedTipHandSignal.Dispatch(0);
+    } else if (is("SwitchToPlayDance")) StartRoutine(ShowSkillPopup());
+    else if (is("OnTipClose")) danceStepSignal->Dispatch(DanceStep::PlayDance);
+    else if (is("DancePause")) ProcessGamePause(true);
+    else if (is("ShowPauseClose")) ProcessGamePause(false);
+    else if (is("ShowPauseHome")) {
+        ProcessGamePause(false);
+        if (ShowTimes() != 2) Leave();
+    } else if (is("ShowBackToMap")) CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
+    else if (is("ShowConfirmOk")) {
+        The<ShowJudge>()->StopCounting();
+        Leave();
+    } else if (is("MusicPause")) SwitchMusicPauseButtonStatus();
+    else if (is("MusicReset")) ResetPauseButtonState();
+    else if (is("DesignStagePopupClose")) closeDesignStageTipButton->SetActive(false);
+    else if (is("ViewVideoClose")) danceStepSignal->Dispatch(DanceStep::ViewVideo);
+    else if (is("VotingPlayButton")) {
+        if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_12_Voting_Started");
+        environmentParent->SetActive(false);
+        troupe->SetHeight(-10);
+        The<ShowJudge>()->ResetVotingJudgeUI();
+        gameData->showVideoPopupSignal.Dispatch(nullptr);
+        StopActivityBgMusic();
+    } else if (is("VotingStartPlayButton")) {
+        gameData->playPopupVideoSignal.Dispatch(nullptr);
+        StopActivityBgMusic();
+    } else if (is("VideoBack")) environmentParent->SetActive(true);
+    else if (is("VotingClosePopup")) {
+        pluginManager->ShowSceneEndDurationFlurry("MainScene_voting", false);
+        environmentParent->SetActive(true);
+        troupe->SetHeight(0);
+        if (The<ShowJudge>()->IsCounting()) return;
+        The<ShowJudge>()->StartTimeCountToFinalScore();
+        PlayActivityBgMusic();
+    } else if (is("VotingFinishedToScore")) {
+        CallLater(0.8f, [self = Ref<GameShowSceneManager>(this)] {
+            if (self->design->curDanceStep == DanceStep::ViewVideo) self->danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
+        });
+    } else if (is("ShowFinalScoreReplay")) {
+        gameData->showEffectRoseSingal.Dispatch(2);
+        The<ShowJudge>()->ResetVotingJudgeUI();
+        danceStepSignal->Dispatch(DanceStep::DesignDance);
+    } else if (is("ShowFinalScoreNext")) {
+        if (std::exchange(isClickDone_, true)) return;
+        gameData->ClickEnteySceneType = EnteySceneClickType::From_Done_Click;
+        The<ShowJudge>()->ResetVotingJudgeUI();
+        gameData->showEffectRoseSingal.Dispatch(2);
+        StartRoutine(PrepareToPlayEnd());
+    } else GameSceneManagerBase::OnButtonClickByName(name);
+}
+
+Routine GameShowSceneManager::ShowSkillPopup() {
+    design->curDanceStep = DanceStep::None;
+    gameData->hideFeedTipHandSignal.Dispatch(3);
+    const auto popup = std::make_shared<AppModalHandle>("UITemplates/FinishedStarTemplate", IModalMaskType::NonMasked);
+    const auto closed = std::make_shared<bool>(false);
+    popup->CloseCompleteEvent.Add([closed](IModalHandle&) { *closed = true; });
+    modalityManager->Add(popup, true, false);
+    while (!*closed) co_await NextFrame{};
+    danceStepSignal->Dispatch(DanceStep::PlayDance);
+}
+
+Routine GameShowSceneManager::PrepareToPlayEnd() {
+    if (mainController->ShowRateUs()) {
+        co_await Seconds{0.1f};
+        while (modalityManager->ModalName() == "RateUsTemplate") co_await NextFrame{};  // the scores stand behind it
+    }
+    co_await NextFrame{};
+    Leave();
+}
+
+void GameShowSceneManager::CreateUIPopup(const std::string& path) {
+    const std::shared_ptr<Template> form = uiParentTrans ? Template::Load(path) : nullptr;
+    if (!form) return;
+    const Ref<Object> popup = form->Make(uiParentTrans.Get());
+    popup->SetScale(1);
+    popup->SetPosition({0, 0, 0});
+    popup->SetOffsets({0, 0}, {0, 0});
+}
+
+// Pause
+
+void GameShowSceneManager::ProcessGamePause(bool pause) {
+    if (!canPauseGame_) return;
+    mainController->PauseSound(pause);
+    pauseButton->SetActive(pause);
+    if (pause == (Time::Scale() == 0)) return;
+    if (pause) {
+        mainController->ShowPopup("UITemplates/ShowPauseUITemplate", IModalMaskType::NonMasked);
+        // There is no way out of the very first show.
+        const Ref<Object> home = ShowTimes() == 2 ? Object::Find("Buttons/Home") : nullptr;
+        if (home) home->SetActive(false);
+    }
+    Time::SetScale(pause ? 0 : 1);
+    The<GameMusicControl>()->PauseAnimBgMusic(pause);
+    gameData->pauseGameSignal.Dispatch(pause);
+}
+
+void GameShowSceneManager::ProcessAppFocusEvent(bool focus) {
+    if (!focus) pluginManager->StartAppCloseFlurryForPartyDance(design->curDanceStep);
+}
+
+void GameShowSceneManager::ProcessAppPauseEvent(bool pause) {
+    if (!pause && design->curDanceStep == DanceStep::PlayDance && !The<ShowJudge>()->IsTellingStory()) ProcessGamePause(true);
+}
+
+bool GameShowSceneManager::ProcessBackkeyEvent() {
+    if (showState->videoPopupIsShow) return false;
+    if (The<ShowJudge>()->IsCounting()) return true;
+    const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
+    if (bubbles && bubbles->timeCount > Time::Now()) {
+        bubbles->timeCount = 0;
+        return true;
+    }
+    switch (design->curDanceStep) {
+        case DanceStep::DesignStage:
+            if (ShowTimes() <= 1) return false;
+            CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
+            return true;
+        case DanceStep::DesignDance:
+            if (GuideOver()) danceStepSignal->Dispatch(DanceStep::DesignStage);
+            return true;
+        case DanceStep::PlayDance:
+            if (!The<ShowJudge>()->IsTellingStory()) ProcessGamePause(true);
+            return true;
+        case DanceStep::ShowFinalScore: return true;
+        default: return false;
+    }
+}
+
+// Music
+
+void GameShowSceneManager::PlayActivityBgMusic() {
+    StopActivityBgMusic();
+    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Main, true);
+}
+
+void GameShowSceneManager::StopDesignDanceAudio() {
+    if (designDacneAudio) designDacneAudio->Stop();
+}
+
+void GameShowSceneManager::HideMusicPauseButton() {
+    if (!m_MusicPauseButton) return;
+    const Ref<Object> button = m_MusicPauseButton->object;
+    button->GetOrAdd<CanvasGroup>()->touches = false;
+    Tween::Cancel(button);
+    Tween::Scale(button, 0, 0.5f);
+}
+
+void GameShowSceneManager::ShowMusicPauseButton() {
+    if (!m_MusicPauseButton) return;
+    const Ref<Object> button = m_MusicPauseButton->object;
+    button->GetOrAdd<CanvasGroup>()->touches = true;
+    Tween::Cancel(button);
+    button->SetScale(1);
+}
+
+void GameShowSceneManager::SwitchMusicPauseButtonStatus() {
+    const Ref<Object> button = m_MusicPauseButton->object;
+    Tween::Cancel(button);
+    if (m_MusicPauseButton->isOn) Tween::Scale(button, 1.2f, 1.2f).With(Ease::InOutQuad).PingPong();
+    else button->SetScale(1);
+    The<GameMusicControl>()->PauseAnimBgMusic(m_MusicPauseButton->isOn);
+}
+
+void GameShowSceneManager::ResetPauseButtonState() {
+    if (!m_MusicPauseButton || !m_MusicPauseButton->isOn) return;
+    m_MusicPauseButton->OnButtonClicked();
+    m_MusicPauseButton->object->SetScale(1);
+}
+
+}  // namespace game

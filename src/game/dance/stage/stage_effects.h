@@ -1,0 +1,114 @@
+// Effects of the stage, each on an object with its name: sparks, spotlights and sounds. They come when their name is asked for on
+// `GameData::curDanceItemSelectSignal`, by the tap game or by themselves; each is written into the record of the show and brings
+// points the first time. A recorded show asks for the same names and only plays them.
+#pragma once
+
+#include "engine/particles.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "game/dancers/character_factory.h"
+#include "presentation/sounds/sound_manager.h"
+
+namespace game {
+
+class StageEffectView : public GameView {
+public:
+    DanceStep targetDanceStep = DanceStep::PlayDance;
+    bool isFollowPlayer = false;
+    std::string targetFollowName;  // of a bone
+    int targetRoleIndex = 0;       // whose
+    Vector3 offSetPos{0};          // its height counts from the floor
+
+    static void Describe(auto& type) {
+        using Self = StageEffectView;
+        type.Field("targetDanceStep", &Self::targetDanceStep).Field("isFollowPlayer", &Self::isFollowPlayer);
+        type.Field("targetFollowName", &Self::targetFollowName).Field("targetRoleIndex", &Self::targetRoleIndex);
+        type.Field("offSetPos", &Self::offSetPos);
+    }
+
+protected:
+    void AddListeners() override;
+    virtual void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) = 0;
+    virtual void PauseGameSignalEvent(bool /*isPause*/) {}
+    virtual void onStopEffectEvent() {}
+
+    bool CanPlay(DanceStep step) const { return design->canPlayDanceEffect && step == targetDanceStep && object->Active(); }
+    std::string Category() const { return object->Name().substr(0, object->Name().rfind('_')); }
+    void Record(const std::string& name);
+    bool FirstUse(const std::string& name);  // and remembers it
+    void Score(int points);
+    Ref<Object> Dancer(int index) const;     // of this stage, by their places
+    void FollowOnFloor(const Object& node);
+    void PauseSound(bool pause);
+
+    Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GamePlayerDressController> dressController{this};
+};
+
+class PlayDanceParticleEffectView : public StageEffectView {
+public:
+    float workTime = 5;
+    bool isFollowPos = true;  // else it becomes a child of the bone
+    int addScoreNotPlayed = 40, addScorePlayed = 0;
+    Ref<Particles> particles;
+
+    static void Describe(auto& type) {
+        using Self = PlayDanceParticleEffectView;
+        type.template Base<StageEffectView>().Field("workTime", &Self::workTime).Field("isFollowPos", &Self::isFollowPos);
+        type.Field("addScoreNotPlayed", &Self::addScoreNotPlayed).Field("addScorePlayed", &Self::addScorePlayed).Field("particles", &Self::particles);
+    }
+    void StartPlayEffect();
+    void StopPlayEffect();
+    bool IsPlaying() const { return isPlaying_; }
+    void OnLateUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) override;
+    void PauseGameSignalEvent(bool isPause) override { PauseSound(isPause); }
+    void onStopEffectEvent() override { StopPlayEffect(); }
+
+private:
+    void InitFollowParent();
+    Ref<Object> followParent_, recordParent_;
+    bool isPlaying_ = false;
+    RoutineHandle end_;
+};
+
+class PlayDanceShadowEffectView : public StageEffectView {
+public:
+    static void Describe(auto& type) { type.template Base<StageEffectView>(); }
+    void OnLateUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) override;
+
+private:
+    Ref<Object> followParent_;
+};
+
+class PlayDanceAudioEffectView : public StageEffectView {
+public:
+    static void Describe(auto& type) { type.template Base<StageEffectView>(); }
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) override;
+    void PauseGameSignalEvent(bool isPause) override { PauseSound(isPause); }
+    void onStopEffectEvent() override;
+
+private:
+    void SetNeedPlayState(bool needPlay) { needPlay_ = needPlay; }
+    static bool& Busy();  // one sound at a time
+    Ref<SoundSource> Source() const { return object->GetBelow<SoundSource>(); }
+    bool needPlay_ = true;
+};
+
+}  // namespace game

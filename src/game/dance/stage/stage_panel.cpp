@@ -1,0 +1,176 @@
+#include "game/dance/stage/stage_panel.h"
+
+#include "engine/grid_layout.h"
+#include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/show_state.h"
+#include "game/kit/scene_manager_base.h"
+
+namespace game {
+
+static const Registered<DesignStageManagerView> designStageManagerView;
+static const Registered<PlayDanceManagerView> playDanceManagerView;
+
+// The design of the stage
+
+void DesignStageManagerView::OnRegister() {
+    GameView::OnRegister();
+    if (!targetUIParent) targetUIParent = object;
+    showState->listModelInFading.clear();
+    ProcessDanceStepEvent(DanceStep::None);
+}
+
+void DesignStageManagerView::AddListeners() {
+    danceStepSignal->Add<&DesignStageManagerView::ProcessDanceStepEvent>(this);
+    gameData->curDanceCategorySelectSignal.Add<&DesignStageManagerView::ProcessCategorySelectEvent>(this);
+    gameData->checkDesignStageOverSignal.Add<&DesignStageManagerView::ProcessDesignStageOverEvent>(this);
+    gameData->designStageUIClickedSignal.Add<&DesignStageManagerView::onUIClickedEvent>(this);
+}
+
+void DesignStageManagerView::ProcessDanceStepEvent(DanceStep step) {
+    using enum DanceStep;
+    targetUIParent->SetPosition(step == DesignStage ? showPos : hidePos);
+    const auto moveHome = [this](float x) { targetHomeButton->SetPosition({x, targetHomeButton->Position().y, targetHomeButton->Position().z}); };
+    if (step == DesignStage) {
+        moveHome(60);
+        // A new player finds the way on when she has tried what can be changed.
+        if (recordStateModel->Data().showCompleteTimes < 2 && !showStep_) targetNextButton->SetActive(false);
+        gameData->curDanceCategorySelectSignal.Dispatch(DesignStage, "UITemplates/Show_Items_Musics");
+        if (!std::exchange(isProcessingFlurry_, true)) pluginManager->ShowSceneStartDurationFlurry("Main_Scene_stage_design", false);
+        return;
+    }
+    if (step == DesignDance) {
+        KiwaSignals::kiwaUIButtonNameSignal.Dispatch("DesignStagePopupClose");
+        showItemTip_ = true;
+        if (mainController->isGuideOver() && !recordStateModel->HasKey(itemTipsSeen)) recordStateModel->SetData(itemTipsSeen, 0);
+    }
+    HideVButtonTip();
+    gameData->hideFeedTipHandSignal.Dispatch(1);
+    gameData->hideFeedTipHandSignal.Dispatch(2);
+    moveHome(step == DesignDance || step == PlayDance || step == Start ? -60 : 60);
+    if (std::exchange(isProcessingFlurry_, false)) pluginManager->ShowSceneEndDurationFlurry("Main_Scene_stage_design", false);
+}
+
+// Lists
+
+void DesignStageManagerView::ProcessCategorySelectEvent(DanceStep step, const std::string& path) {
+    if (step != DanceStep::DesignStage || path.empty()) return;
+    gameData->hideFeedTipHandSignal.Dispatch(1);
+    opening_.Stop();
+    opening_ = StartRoutine(CreateItemsTemplate(path));
+}
+
+Routine DesignStageManagerView::CreateItemsTemplate(std::string path) {
+    if (const Ref<Object> former = std::exchange(targetItemsParent_, nullptr)) {
+        gameData->hideFeedTipHandSignal.Dispatch(1);
+        gameData->hideFeedTipHandSignal.Dispatch(2);
+        if (former->Position().x < 0) {
+            Tween::MoveLocalX(former, 80, 0.2f);
+            Object::Destroy(former, 0.2f);
+            co_await Seconds{0.2f};
+        } else former->Destroy();
+    }
+    const std::shared_ptr<Template> list = Template::Load(path);
+    if (!list) co_return;
+    targetItemsParent_ = list->Make(object);
+    targetItemsParent_->SetSiblingIndex(0);
+    targetItemsParent_->SetPosition({80, 0, 0});
+    targetItemsParent_->SetScale(1);
+    Tween::MoveLocalX(targetItemsParent_, -209, 0.2f);
+
+    const bool music = targetItemsParent_->Name().find("Items_Musics") != std::string::npos;
+    if (music) {
+        if (m_MusicControl->MusicPluginIsAvailable())
+            pluginManager->LogEvent(mainController->isGuideOver() ? "UM_Upload_Music_Button_Impression" : "First_Time_Flow_UM_Upload_Music_Button_Impression");
+        else if (const Ref<Object> own = targetItemsParent_->FindBelow("Image_MusicPlugin")) own->SetActive(false);
+        if (!std::exchange(m_LastMusicLoaded_, true)) m_MusicControl->PlayRecordMusic();
+    }
+    if (recordStateModel->HasKey(itemTipsSeen) || !showItemTip_) co_return;
+    co_await Seconds{0.4f};
+    ShowItemTip(music);
+}
+
+void DesignStageManagerView::ShowItemTip(bool music) {
+    if (music && showCategoryTip_) return PointAt(2, categoryUIParent->Child(1));
+    const Ref<Object> items = targetItemsParent_ ? targetItemsParent_->FindBelow("ScrollRectParent") : nullptr;
+    if (items) PointAt(1, items->Child(music ? 3 : 2));
+}
+
+void DesignStageManagerView::PointAt(int hand, const Ref<Object>& target) {
+    if (target) gameData->showFeedTipHandSignal.Dispatch(hand, false, {target->WorldPosition(), target->WorldPosition()});
+}
+
+// The way on
+
+void DesignStageManagerView::onUIClickedEvent(bool isCategoryUI) {
+    KiwaSignals::kiwaUIButtonNameSignal.Dispatch("DesignStagePopupClose");
+    if (isCategoryUI) {
+        showCategoryTip_ = false;
+        gameData->hideFeedTipHandSignal.Dispatch(2);
+    } else {
+        gameData->hideFeedTipHandSignal.Dispatch(1);
+        if (!showCategoryTip_) showItemTip_ = false;
+        if (recordStateModel->Data().showCompleteTimes > 1) showCategoryTip_ = showItemTip_ = showStep_ = false;
+    }
+    showTipCoro_.Stop();
+    if (showCategoryTip_ || showItemTip_ || showStep_) return;
+    showStep_ = true;
+    if (recordStateModel->Data().showCompleteTimes < 2) PointAt(0, targetNextButton);
+    else {
+        if (!std::exchange(listensToFingers_, true)) {
+            KiwaSignals::DownEventSignal.Add<&DesignStageManagerView::OnFingerDown>(this);
+            KiwaSignals::UpEventSignal.Add<&DesignStageManagerView::OnFingerUp>(this);
+        }
+        showTipCoro_ = StartRoutine(ShowTipAfterUnhandleTime());
+    }
+    gameData->checkDesignStageOverSignal.Dispatch();
+}
+
+void DesignStageManagerView::OnFingerUp(FingerGesture) {
+    showTipCoro_.Stop();
+    if (design->curDanceStep == DanceStep::DesignStage) showTipCoro_ = StartRoutine(ShowTipAfterUnhandleTime());
+}
+
+Routine DesignStageManagerView::ShowTipAfterUnhandleTime() {
+    co_await Seconds{4};
+    PointAt(0, targetNextButton);
+}
+
+void DesignStageManagerView::HideVButtonTip() {
+    showTipCoro_.Stop();
+    gameData->hideFeedTipHandSignal.Dispatch(0);
+}
+
+void DesignStageManagerView::ProcessDesignStageOverEvent() {
+    if (particleEffect) {
+        const Ref<Object> sparks = particleEffect->Make(targetNextButton->Parent());
+        sparks->SetLayerBelow(targetNextButton->Layer());
+        sparks->SetPosition(targetNextButton->Position());
+        sparks->SetScale(150);
+        Object::Destroy(sparks, 3);
+    }
+    targetNextButton->SetActive(true);
+    targetNextButton->SetScale(0);
+    Tween::Cancel(targetNextButton);
+    Tween::Scale(targetNextButton, 0.9f, 1).With(Ease::OutElastic).Then([next = targetNextButton] { Tween::Scale(next, 1, 1).PingPong(); });
+}
+
+// The dance
+
+void PlayDanceManagerView::OnRegister() {
+    GameView::OnRegister();
+    if (!targetUIParent) targetUIParent = object;
+    targetUIParent->SetPosition({400, 0, 0});
+    if (secondTipObj) secondTipObj->SetActive(false);
+    if (!mainController->isGuideOver()) pauseButton->SetScale(0);
+}
+
+void PlayDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
+    const bool playing = step == DanceStep::PlayDance;
+    Tween::MoveLocalX(pauseButton, playing ? 50 : -60, 0.2f);
+    if (playing == std::exchange(playing_, playing)) return;
+    if (playing) pluginManager->ShowSceneStartDurationFlurry("MainScene_play", false);
+    else pluginManager->ShowSceneEndDurationFlurry("MainScene_play", false);
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#include "game/dance/stage/stage_performance.h"
+
+#include "engine/time.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dancers/animation_sounds.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+void StagePerformance::StandBy() {
+    troupe->PlayEach([](int dancer) -> std::string { return dancer == 0 || dancer == 1 || dancer == 3 ? "enter02_standby" : "enter01_standby"; });
+}
+
+Routine StagePerformance::PlayEnterAniamtion() {
+    const auto enter = [this](int dancer, const char* state) {
+        if (const Ref<Animator> animator = troupe->AnimatorOf(dancer)) animator->Play(state);
+    };
+    enter(3, "enter02");
+    co_await Seconds{0.32f};
+    enter(1, "enter02");
+    enter(5, "enter01");
+    co_await Seconds{0.32f};
+    enter(4, "enter01");
+    co_await Seconds{0.32f};
+    enter(0, "enter02");
+    enter(2, "enter01");
+    co_await Seconds{2.83f};
+    troupe->RestCloth();
+}
+
+Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
+    if (troupe->Turn(move)) co_await troupe->WalkOver();
+    const DanceAnimationType formation = design->mDanceAnimaType;
+    const float length = troupe->Dance(move, false);
+    flight->Fly(DanceMoves::CameraClip(formation, move), DanceMoves::Seconds(formation, move) / length);
+    const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
+    for (float passed = 0, part = 0; part < 1;) {
+        if (Time::Scale() != 0 && voices > 0 && !mainController->audioSource()->Playing() && troupe->OnBeat()) {
+            mainController->PlaySound(voice, false);
+            --voices;
+        }
+        passed += Time::Delta();
+        if (cheer && passed > DanceMoves::CheerTime(move)) {
+            cheer = false;
+            soundManager->PlaySound(CustomSoundMapping::Map().ShowRandomCheer);
+            if (const Ref<GameMusicControl> music = troupe->Music()) music->StepBack();
+        }
+        part = std::min(passed / length, 1.f);
+        ShowMoveProgress(part);
+        co_await NextFrame{};
+    }
+}
+
+Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
+    soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
+    gameData->showEffectRoseSingal.Dispatch(0);
+    if (design->mDanceAnimaType == DanceAnimationType::TypeB) {
+        design->mDanceAnimaType = DanceAnimationType::TypeA;
+        co_await troupe->WalkOver(1, steps);
+    }
+    flight->Fly("End");
+    troupe->PlayEach(DanceMoves::Win);
+    co_await Seconds{4.7f};
+    gameData->showEffectRoseSingal.Dispatch(1);
+}
+
+void StagePerformance::StopDance() {
+    flight->Stop();
+    troupe->StopDancing();
+}
+
+}  // namespace game

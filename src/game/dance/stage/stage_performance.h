@@ -1,0 +1,35 @@
+// What every dance on a stage has in common, at the show and when it is shown again: the team comes in, dances its moves one after
+// another while the camera flies around it, and takes its bow.
+#pragma once
+
+#include "game/core/dance_step.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/dance_troupe.h"
+#include "game/dance/stage/camera_flight.h"
+#include "game/kit/main_controller.h"
+
+namespace game {
+
+class StagePerformance : public GameView {
+public:
+    Ref<DanceTroupe> troupe;
+    Ref<CameraFlight> flight;
+    static void Describe(auto& type) { type.Field("troupe", &StagePerformance::troupe).Field("flight", &StagePerformance::flight); }
+
+    void StandBy();
+    Routine PlayEnterAniamtion();
+    // With its voice, so many times, and a cheer.
+    Routine PlayMove(int move, int voices = 2, bool cheer = true);
+    Routine TakeBow(std::string (*steps)(int dancer) = DanceMoves::ToA);  // in the first formation; the steps lead there
+    void StopDance();
+
+protected:
+    virtual void ShowMoveProgress(float /*part*/) {}
+
+    Inject<GameData> gameData{this};
+    Inject<DanceDesignState> design{this};
+    Inject<GameMainController> mainController{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+}  // namespace game

@@ -1,0 +1,67 @@
+// Pieces for pop-ups and scenes around a show that work by themselves wherever a template puts them.
+#pragma once
+
+#include "engine/clipplayer.h"
+#include "engine/ease.h"
+#include "engine/image.h"
+#include "game/dancers/character_factory.h"
+
+namespace game {
+
+// Brings the player's own dancer along for a last look.
+class GameTShowFinalPopupsView : public GameView {
+public:
+    Ref<GameCharacterController> characterController;
+    static void Describe(auto&) {}
+
+protected:
+    void OnRegister() override;
+
+private:
+    Inject<GamePlayerDressController> dressController{this};
+};
+
+// One of three faces.
+class GameTShowRandomFace : public Component {
+public:
+    std::vector<std::shared_ptr<Sprite>> sprites;
+    static void Describe(auto& type) { type.Field("sprites", &GameTShowRandomFace::sprites); }
+    void OnStart() override { object->Get<Image>()->sprite = sprites[Random::Int(0, 3)]; }
+};
+
+// A speech bubble that grows or slides in, also while the game is paused.
+class GameTShowTalkPopupsView : public GameView {
+public:
+    bool isScale = false, isMove = false;
+    Vector3 startScale{0}, endScale{1}, startMove{0}, endMove{0};
+    float scaleTime = 1, moveTime = 1;
+    Ease scaleType = static_cast<Ease>(35), moveType = Ease::OutBack;  // 35 is no curve and runs evenly
+    Ref<Object> mainContest;  // what moves: "PopupContent", or all of it
+
+    static void Describe(auto& type) {
+        using Self = GameTShowTalkPopupsView;
+        type.Field("isScale", &Self::isScale).Field("startScale", &Self::startScale).Field("endScale", &Self::endScale);
+        type.Field("scaleTime", &Self::scaleTime).Field("scaleType", &Self::scaleType).Field("isMove", &Self::isMove);
+        type.Field("startMove", &Self::startMove).Field("endMove", &Self::endMove).Field("moveTime", &Self::moveTime);
+        type.Field("moveType", &Self::moveType);
+    }
+    void OnCreated() override;
+    void OnStart() override;
+};
+
+// A dancer alone on a stage, dressed like the player's own: while A is held, she is asked for all her dances, one after another.
+class GameTheatreSceneManager : public Component {
+public:
+    Ref<ClipPlayer> charaterAnimation;  // at her place; she comes to stand below
+    std::vector<std::string> sequence{"02", "07", "10", "11", "12"};
+    static void Describe(auto& type) {
+        type.Field("charaterAnimation", &GameTheatreSceneManager::charaterAnimation).Field("sequence", &GameTheatreSceneManager::sequence);
+    }
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    Routine PlayCharaterAnimation();
+};
+
+}  // namespace game

@@ -1,0 +1,249 @@
+#include "game/dance/studio/design_list.h"
+
+#include "engine/canvas.h"
+#include "engine/events.h"
+#include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "presentation/kit/kiwa_signals.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<DesignDanceManagerView> designDanceManagerView;
+static const Registered<DesignDanceListItemView> designDanceListItemView;
+static const Registered<DesignDanceListItemRemoveView> designDanceListItemRemoveView;
+static constexpr float sideRoom = 158;
+
+// Slots, moves and buttons together
+
+void DesignDanceManagerView::AddListeners() {
+    danceStepSignal->Add<&DesignDanceManagerView::ProcessDanceStepEvent>(this);
+    gameData->checkDesignDanceOverSignal.Add<&DesignDanceManagerView::CheckDesignDanceOverEvent>(this);
+    design->initDanceListItemDataSignal.Add<&DesignDanceManagerView::ProcessInitDanceListItemData>(this);
+    KiwaSignals::kiwaUIButtonNameSignal.Add<&DesignDanceManagerView::ProcessNameButtonClick>(this);
+}
+
+void DesignDanceManagerView::OnUnRegister() {
+    design->designDanceIsFull = design->designDanceCanPreview = false;
+    GameView::OnUnRegister();
+}
+
+void DesignDanceManagerView::OnStart() {
+    GameView::OnStart();
+    design->curDanceListIndex = 0;
+    danceListParent->SetPosition({danceListParent->Position().x, hidePosY, 0});
+    skillListParent->SetPosition({skillListParent->Position().x, -hidePosY, 0});
+    Canvas::LayOut();
+    const float width = Canvas::Above(*object)->Root()->Size().x;
+    design->ScreenUIFactor = static_cast<float>(Screen::Height()) / Canvas::Height;
+    // The slots are drawn for a wide screen; on others they make room for the buttons at both sides.
+    danceListParent->SetScale(std::min(1.f, (width - 2 * sideRoom) / (1366 - 2 * sideRoom)));
+    skillListScrollRect->SetHorizontalPosition(0);
+    EnableDesignDanceButton(designDanceCompleteButtonGo, false, true);
+    EnableDesignDanceButton(designDancePreviewButtonGo, false, false);
+    ProcessDanceStepEvent(design->curDanceStep);
+}
+
+void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
+    const bool designs = step == DanceStep::DesignDance;
+    Tween::MoveLocalY(skillListParent, designs ? -showPosY : -hidePosY, 0.2f);
+    Tween::MoveLocalY(danceListParent, designs || step == DanceStep::PlayDance ? showPosY : hidePosY, 0.2f);
+    if (designs) {
+        gameData->curDanceSkillSelectSignal.Dispatch(-1);
+        skillListScrollRect->SetHorizontalPosition(0);
+        if (!mainController->isGuideOver()) StartRoutine(ShowDragTip(), "tip");
+        return;
+    }
+    gameData->showSkillItemTipSignal.Dispatch(-1);
+    HideDesignDanceButtonTip();
+    if (step != DanceStep::PlayDance) return;
+    design->curDanceSkillIndex = -100;
+    gameData->curDanceSkillSelectSignal.Dispatch(-100);
+}
+
+Routine DesignDanceManagerView::ShowDragTip() {
+    design->IsTeachStep = true;
+    co_await Seconds{0.3f};
+    while (design->IsDelayShowHandTip) co_await NextFrame{};
+    gameData->showSkillItemTipSignal.Dispatch(0);
+    while (design->IsTeachStep) co_await NextFrame{};
+    gameData->showSkillItemTipSignal.Dispatch(-1);
+}
+
+void DesignDanceManagerView::ProcessNameButtonClick(const std::string& name) {
+    if (name == "PlayDancePreivew" || name == "DanceComplete") HideDesignDanceButtonTip();
+}
+
+void DesignDanceManagerView::ShowDesignDanceButtonTip(const Ref<Object>& button) {
+    if (!button) return;
+    HideDesignDanceButtonTip();
+    m_CurrTipsButtonGo_ = button;
+    const Vector3 place = button->WorldPosition();
+    gameData->showFeedTipHandSignal.Dispatch(3, false, {place, place});
+}
+
+void DesignDanceManagerView::HideDesignDanceButtonTip() {
+    if (!m_CurrTipsButtonGo_) return;
+    m_CurrTipsButtonGo_ = nullptr;
+    gameData->hideFeedTipHandSignal.Dispatch(3);
+}
+
+void DesignDanceManagerView::CheckDesignDanceOverEvent() {
+    const bool full = design->FilledSlots() >= static_cast<int>(design->listAvailableDanceItem.size());
+    if (std::exchange(design->designDanceIsFull, full) != full) {
+        if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_7_Dance_V_Enabled");
+        EnableDesignDanceButton(designDanceCompleteButtonGo, full, false);
+    }
+    if (std::exchange(design->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
+}
+
+void DesignDanceManagerView::EnableDesignDanceButton(const Ref<Object>& button, bool enabled, bool tipSelf) {
+    Tween::Cancel(button);
+    button->SetScale(1);
+    button->Get<Image>()->touches = enabled;
+    button->Child(1)->SetScale(enabled ? 0 : 1);
+    if (const Ref<Object> halo = button->FindBelow("Halo")) halo->SetActive(enabled);
+    if (!enabled) {
+        if (tipSelf) HideDesignDanceButtonTip();
+        return;
+    }
+    if (particleEffect) {
+        const Ref<Object> burst = particleEffect->Make(effectParent.Get());
+        burst->SetLayerBelow(button->Layer());
+        burst->SetWorldPosition(button->WorldPosition());
+        Object::Destroy(burst, 3);
+    }
+    Tween::Scale(button, 1.1f, 1).After(1).PingPong();
+    if (tipSelf) ShowDesignDanceButtonTip(button);
+}
+
+Routine DesignDanceManagerView::Fly(DesignDanceEffectData data) {
+    if (!data.fromTrans || !data.toTrans) co_return;
+    const Ref<Object> copy = Object::Copy(*data.fromTrans, effectParent.Get());
+    copy->SetWorldPosition(data.fromTrans->WorldPosition());
+    copy->SetScale(1);
+    Tween::Move(copy, data.toTrans->WorldPosition(), 0.3f);
+    if (copy->Size().x > 0) Tween::Scale(copy, data.toTrans->Size().x / copy->Size().x, 0.3f);
+    co_await Seconds{0.3f};
+    design->initDanceListItemSignal.Dispatch(data.targetIndex, data.targetImage, data.targetAnimIndex, data.isAdvanced);
+    copy->Destroy();
+    gameData->checkDesignDanceOverSignal.Dispatch();
+}
+
+// One slot
+
+void DesignDanceListItemView::AddListeners() {
+    design->initDanceListItemSignal.Add<&DesignDanceListItemView::InitItemEvent>(this);
+    gameData->curDanceListSelectByIndexSignal.Add<&DesignDanceListItemView::ProcessDanceListItemSelectByIndexEvent>(this);
+    design->setDanceItemListItemDataSignal.Add<&DesignDanceListItemView::ProcessDanceListItemChangeEvent>(this);
+    processDanceStepSignal->Add<&DesignDanceListItemView::ProcessDanceStepEvent>(this);
+    KiwaSignals::refreshButtonRvSignal.Add<&DesignDanceListItemView::Init>(this);
+}
+
+void DesignDanceListItemView::OnRegister() {
+    GameView::OnRegister();
+    image_ = object->Get<Image>();
+    home_ = object->Parent();
+    homePosition_ = object->Position();
+    Mark(false, false);
+    Init();
+}
+
+void DesignDanceListItemView::Init() {
+    design->designDanceDataArray[targetIndex] = targetAnimIndex_;
+    design->designDanceAdvancedArray[targetIndex] = false;
+    design->danceListItemPosArray[targetIndex] = object;
+    std::vector<int>& available = design->listAvailableDanceItem;
+    if (std::ranges::find(available, targetIndex) == available.end()) available.push_back(targetIndex);
+}
+
+void DesignDanceListItemView::Mark(bool filled, bool chosen) {
+    selectEffectObj->SetActive(filled);
+    deleteButton->SetActive(filled);
+    tipEffectObj->SetActive(chosen);
+}
+
+void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
+    image_->sprite = picture ? Sprite::Of(std::move(picture)) : nullptr;
+    image_->color = image_->sprite ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0};
+}
+
+void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced) {
+    if (slot != targetIndex) return;
+    Show(std::move(picture));
+    targetAnimIndex_ = design->designDanceDataArray[slot] = move;
+    design->designDanceAdvancedArray[slot] = advanced;
+    design->curDanceListIndex = slot;
+    MarkAsChosen();
+    gameData->curDanceListSelectByIndexSignal.Dispatch(slot);
+    if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_6_Dance_Move_Selected");
+}
+
+void DesignDanceListItemView::ProcessDanceListItemSelectByIndexEvent(int selected) {
+    tipEffectObj->SetActive(selected == targetIndex);
+    if (selected == targetIndex) design->curDanceListIndex = selected;
+}
+
+void DesignDanceListItemView::ProcessDanceListItemChangeEvent(int slot, DanceDesignState::Picture picture) {
+    if (slot != targetIndex) return;
+    int& move = design->designDanceDataArray[slot];
+    if (!picture) move = DanceDesignState::Empty;
+    targetAnimIndex_ = move;
+    Show(HasMove() ? std::move(picture) : nullptr);
+    MarkAsChosen();
+}
+
+void DesignDanceListItemView::ProcessDanceStepEvent(DanceStep step) {
+    if (!HasMove()) return;
+    if (step == DanceStep::DesignDance) MarkAsChosen();
+    else if (step == DanceStep::PlayDance) Mark(false, false);
+}
+
+void DesignDanceListItemView::OnPointerDown(PointerEvent&) {
+    if (design->curDanceStep != DanceStep::DesignDance) return;
+    if (imageShield) imageShield->SetActive(true);
+    soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
+}
+
+void DesignDanceListItemView::OnPointerUp(PointerEvent&) {
+    if (imageShield) imageShield->SetActive(false);
+}
+
+void DesignDanceListItemView::OnDragBegin(PointerEvent& event) {
+    if (!CanDrag()) return;
+    dragged_ = true;
+    Mark(false, false);
+    startDragPos_ = event.position;
+    object->SetParent(targetDragParent.Get(), Keep::World);
+}
+
+void DesignDanceListItemView::OnDrag(PointerEvent& event) {
+    if (!dragged_) return;
+    if (const auto place = Canvas::PointOn(*object->Parent(), event.position)) object->SetPosition(Vector3(*place, 0) + offsetPos);
+}
+
+void DesignDanceListItemView::OnDragEnd(PointerEvent& event) {
+    if (!std::exchange(dragged_, false)) return;
+    const Vector2 way = event.position - startDragPos_;
+    if (HasMove() && glm::dot(way, way) > 50 * 50) {
+        design->CheckChangeDanceListItemData(*event.camera, targetIndex, *object);
+        gameData->checkDesignDanceOverSignal.Dispatch();
+    }
+    object->SetParent(home_.Get());
+    object->SetPosition(homePosition_);
+    MarkAsChosen();
+}
+
+// Throws a move out
+
+void DesignDanceListItemRemoveView::OnPointerDown(PointerEvent&) {
+    soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
+    object->SetScale(1.1f);
+}
+
+void DesignDanceListItemRemoveView::OnPointerClick(PointerEvent&) {
+    design->setDanceItemListItemDataSignal.Dispatch(targetIndex, nullptr);
+    gameData->checkDesignDanceOverSignal.Dispatch();
+}
+
+}  // namespace game

@@ -1,0 +1,98 @@
+#include "game/dance/studio/design_save.h"
+
+#include "engine/canvas.h"
+#include "engine/tween.h"
+#include "game/core/game_context.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dance/studio/design_list.h"
+
+namespace game {
+
+static const Registered<DesignDanceSaveView> designDanceSaveView;
+static const GameBindings saved{[](GameContext& context) { context.Singleton<DanceSaveFinishSignal>(); }};
+
+void DesignDanceSaveView::SaveDance() {
+    m_Status_ = Status::ShowSaving;
+    m_SavingPopup->object->SetActive(true);
+    StartRoutine(CountDots());
+    StartRoutine(FlyIntoAlbum());
+}
+
+void DesignDanceSaveView::Cancel() {
+    m_Status_ = Status::Non;
+    StopRoutines();
+}
+
+Routine DesignDanceSaveView::CountDots() {
+    for (int dots = 0; m_Status_ == Status::ShowSaving; dots = (dots + 1) % 4) {
+        savingTxt->text = std::string(dots, '.');
+        co_await Seconds{m_SavingSpriteSwitchTime};
+    }
+}
+
+Routine DesignDanceSaveView::FlyIntoAlbum() {
+    for (const Ref<Object>& slot : design->danceListItemPosArray) {
+        const Ref<DesignDanceListItemView> view = slot ? slot->Get<DesignDanceListItemView>() : nullptr;
+        if (!view) continue;
+        view->deleteButton->SetActive(false);
+        view->selectEffectObj->SetActive(false);
+        view->tipEffectObj->SetActive(false);
+        // From the screen behind to the one in front, without leaving its place.
+        const std::optional<Vector2> place = Canvas::PointOn(*m_StepItemTargetTrans, Canvas::OnScreen(*slot));
+        slot->SetParent(m_StepItemTargetTrans.Get());
+        slot->SetLayerBelow(m_StepItemTargetTrans->Layer());
+        if (place) slot->SetPosition(Vector3(*place, 0));
+        Tween::Move(slot, object->WorldPosition(), m_StepItemFlyTime).With(Ease::InOutQuad);
+        Tween::Scale(slot, 0.5f, m_StepItemFlyTime);
+        co_await Seconds{m_StepItemFlyTime};
+        slot->SetActive(false);
+    }
+    m_SavingImage->SetActive(false);
+    m_SavedImage->SetActive(true);
+    Tween::MoveLocalX(m_FlashGo, 212, 0.5f);
+    co_await Seconds{2};
+    m_Status_ = Status::ShowSkill;
+    m_SavingPopup->DisappearPopupView();
+    co_await Seconds{0.5f};
+    ShowSkillPopup();
+}
+
+void DesignDanceSaveView::ShowSkillPopup() {
+    m_SkillPopupHandle_ = std::make_shared<AppModalHandle>("UITemplates/FinishedStarTemplate", IModalMaskType::NonMasked);
+    m_SkillPopupHandle_->CloseCompleteEvent.Add([self = Ref<DesignDanceSaveView>(this)](IModalHandle& handle) {
+        if (self) self->onSkillPopupClose(handle);
+    });
+    modalityManager->Add(m_SkillPopupHandle_, true, false);
+}
+
+void DesignDanceSaveView::onSkillPopupClose(IModalHandle& handle) {
+    if (&handle != m_SkillPopupHandle_.get()) return;
+    m_SkillPopupHandle_.reset();
+    if (m_Status_ == Status::ShowSkill) ShowSavedPopup();
+}
+
+void DesignDanceSaveView::ShowSavedPopup() {
+    m_Status_ = Status::ShowSaved;
+    m_SavedPopup->object->SetActive(true);
+    StartRoutine(HideLater());
+}
+
+Routine DesignDanceSaveView::HideLater() {
+    co_await NextFrame{};
+    co_await Seconds{4};
+    HideSavedPopup();
+}
+
+void DesignDanceSaveView::HideSavedPopup() {
+    if (m_Status_ != Status::ShowSaved) return;
+    m_Status_ = Status::Non;
+    danceSaveFinishSignal->Dispatch();
+}
+
+bool DesignDanceSaveView::HandleBackButtonPress() {
+    if (m_Status_ != Status::ShowSaved) return false;
+    HideSavedPopup();
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,320 @@
+#include "game/dance/studio/studio_scene.h"
+
+#include "engine/camera.h"
+#include "engine/clipplayer.h"
+#include "engine/touch.h"
+#include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dancers/animation_sounds.h"
+#include "presentation/localization/game_localization.h"
+#include "presentation/stories/story_dialog_manager.h"
+
+namespace game {
+
+static const Registered<GameDanceSceneManager> gameDanceSceneManager;
+
+void GameDanceSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    Touches::SetMultiTouch(false);
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    soundManager->StopSoundLayer(SoundLayer::Music);
+    delayLoadLevelSignal->Dispatch(true);
+    bgShield->SetActive(false);
+    if (!mainController->isGuideOver()) {
+        homeButton->SetScale(0);
+        pluginManager->LogEvent("First_Time_Flow_18_start_play_scene_for_2nd_star", "scene", "Dance");
+    }
+    m_OriginStarNum_ = recordStateModel->CurrentStar();
+    if (design->currMusicModelName.empty()) design->currMusicModelName = "opera_stage_music_01";
+    StartRoutine(InitCharacter());
+}
+
+void GameDanceSceneManager::OnUnRegister() {
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    design->ResetDanceData();
+    GameSceneManagerBase::OnUnRegister();
+}
+
+void GameDanceSceneManager::AddListeners() {
+    GameSceneManagerBase::AddListeners();
+    danceSaveFinishSignal->Add<&GameDanceSceneManager::OnDanceSaveFinish>(this);
+    danceStepSignal->Add<&GameDanceSceneManager::ProcessDanceStepEvent>(this);
+    gameData->curDanceShowAnimSignal.Add<&GameDanceSceneManager::ProcessDanceSkillItemSelectEvent>(this);
+    gameData->curDanceItemSelectSignal.Add<&GameDanceSceneManager::ProcessDanceItemSelectEvent>(this);
+    gameData->checkDesignDanceOverSignal.Add<&GameDanceSceneManager::HideMusicPausePopup>(this);
+    KiwaSignals::DownEventSignal.Add<&GameDanceSceneManager::OnFingerDown>(this);
+}
+
+void GameDanceSceneManager::PlayEnd(GameSceneID next) {
+    StopRoutines();
+    Touches::SetMultiTouch(true);
+    gameData->enableMeshRenderCloth.Dispatch(false);
+    troupe->Leave();
+    music->StopAnimBgMusic(true);
+    GameSceneManagerBase::PlayEnd(next);
+}
+
+// The studio opens
+
+Routine GameDanceSceneManager::InitCharacter() {
+    co_await NextFrame{};
+    music->PlayAnimBgMusic();
+    co_await troupe->Come();
+    co_await NextFrame{};
+    delayLoadLevelSignal->Dispatch(false);
+    recordStateModel->SetFirstEnteredScene(GameSceneID::Dance, false);
+    danceStepSignal->Dispatch(DanceStep::DesignDance);
+    if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_5_Enter_Dance_Scene");
+}
+
+void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
+    if (step == design->curDanceStep) return;
+    design->curDanceStep = step;
+    if (step != DanceStep::DesignDance) return;
+    const Ref<Object> camera = Camera::Main()->object;
+    camera->SetPosition(m_CameraTargetPos);
+    camera->SetAngles(m_CameraTargetEulerAngles);
+    if (mainController->isGuideOver()) StartRoutine(ShowSkillItemTipAfterFTUE());
+    else {
+        camera->SetPosition({0, 1.45f, 6.08f});
+        Tween::MoveLocal(camera, m_CameraTargetPos, 0.8f).With(Ease::OutQuad);
+        design->IsDelayShowHandTip = true;
+        StartRoutine(ShowStoryForDesignDance());
+        gameData->setDanceItemStateSignal.Dispatch(false);
+        skillListScrollRect->SetEnabled(false);
+    }
+    // Every visit begins with an empty dance.
+    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) design->setDanceItemListItemDataSignal.Dispatch(slot, nullptr);
+    gameData->checkDesignDanceOverSignal.Dispatch();
+    ResetDanceProgressUI();
+    music->StopAnimBgMusic(true);
+    music->PlayAnimBgMusic();
+    troupe->Play("Idle");
+    troupe->RestCloth();
+}
+
+Routine GameDanceSceneManager::ShowStoryForDesignDance() {
+    bgShield->SetActive(true);
+    co_await Seconds{0.8f};
+    const KiwaStoryDialogDB::Texts zur{"txt_tutorial_4_1_Zur"};
+    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, zur);
+    words.autoClose = true;
+    co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
+    bgShield->SetActive(false);
+    design->IsDelayShowHandTip = false;
+}
+
+// One move
+
+void GameDanceSceneManager::ProcessDanceSkillItemSelectEvent(int move) {
+    HideMusicPausePopup();
+    StopDancePreview();
+    if (move < 0 || move >= DanceMoves::Count) return;
+    if (move == mLastAnimIndex_ && !troupe->AnimatorOf(0)->IsIn("Idle")) return;
+    mLastAnimIndex_ = move;
+    if (troupe->Turn(move)) troupe->JumpOver();
+    troupe->Dance(move, true);
+    gameData->showSkillItemTipSignal.Dispatch(-1);
+    nextTip_.Stop();
+    nextTip_ = StartRoutine(ShowNextSkillItemTip(move));
+}
+
+bool GameDanceSceneManager::PlayMoveSound(int move) {
+    const std::string sound = AnimationSounds::GetAudioNameByAnimIndex(move);
+    if (Time::Scale() == 0 || sound.empty() || mainController->audioSource()->Playing() || !troupe->OnBeat()) return false;
+    mainController->PlaySound(sound, false);
+    return true;
+}
+
+Routine GameDanceSceneManager::ShowNextSkillItemTip(int move) {
+    const bool known = DanceMoves::Exists(DanceAnimationType::TypeA, move) && move + 1 < DanceMoves::Count;
+    int sounds = 0;
+    for (float left = known ? DanceMoves::Seconds(DanceAnimationType::TypeA, move) : 9; left > 0; left -= Time::Delta()) {
+        if (sounds < 2) sounds += PlayMoveSound(move);
+        co_await NextFrame{};
+    }
+    if (design->designDanceIsFull) co_return;
+    if (!mainController->isGuideOver()) {
+        gameData->setDanceItemStateSignal.Dispatch(true);
+        gameData->openMusicListTimeSignal.Dispatch();
+        skillListScrollRect->SetEnabled(true);
+    }
+    gameData->showSkillItemTipSignal.Dispatch((move + 1) % DanceMoves::Count);
+}
+
+// A hand for those who know the place but do nothing for a while.
+Routine GameDanceSceneManager::ShowSkillItemTipAfterFTUE() {
+    co_await Seconds{0.5f};
+    touched_ = false;
+    co_await Seconds{4};
+    if (touched_) co_return;
+    gameData->showSkillItemTipByDisSignal.Dispatch(bottomLeftPoint);
+    while (!touched_) co_await NextFrame{};
+    gameData->showSkillItemTipSignal.Dispatch(-1);
+}
+
+void GameDanceSceneManager::OnFingerDown(FingerGesture) { touched_ = true; }
+
+// The whole dance
+
+void GameDanceSceneManager::ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) {
+    if (step == DanceStep::DesignStage && name.find("music") != std::string::npos) PlayDancePreview();
+}
+
+void GameDanceSceneManager::PlayDancePreview() {
+    StopDancePreview();
+    HideMusicPausePopup();
+    gameData->curDanceSkillSelectSignal.Dispatch(-1);
+    if (recordStateModel->GetBool("isNotPlayingGuide")) preview_ = StartRoutine(ShowDancePreview());
+}
+
+void GameDanceSceneManager::StopDancePreview() {
+    preview_.Stop();
+    ResetDanceProgressUI();
+}
+
+void GameDanceSceneManager::ResetDanceProgressUI() {
+    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) SetAnimPlayProgressUI(slot, 0);
+}
+
+void GameDanceSceneManager::SetAnimPlayProgressUI(int slot, float value) {
+    const Ref<Object> round = animPlayProcessUI->Child(slot);
+    round->Get<Image>()->amount = value;
+    const Ref<Object> mark = round->Child(0);
+    const Ref<Image> picture = mark->Get<Image>();
+    if (value == 0) picture->SetEnabled(false);
+    else if (value >= 0.5f && !picture->Enabled()) {
+        picture->SetEnabled(true);
+        mark->Get<ClipPlayer>()->Play();
+    }
+}
+
+Routine GameDanceSceneManager::ShowDancePreview() {
+    mLastAnimIndex_ = -1;
+    if (mainController->isGuideOver()) nextTip_.Stop();  // else a new player still waits for the other moves
+    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) {
+        const int move = design->designDanceDataArray[slot];
+        if (move < 0) continue;
+        bool walks = troupe->Turn(move);
+        // A dance begins in the first formation if it can.
+        if (slot == 0 && !walks && design->mDanceAnimaType == DanceAnimationType::TypeB && DanceMoves::Exists(DanceAnimationType::TypeA, move)) {
+            design->mDanceAnimaType = DanceAnimationType::TypeA;
+            walks = true;
+        }
+        if (walks) co_await troupe->WalkOver();
+        const float seconds = troupe->Dance(move, false);
+        int sounds = 0;
+        for (float progress = 0; progress < 1;) {
+            if (sounds < 2) sounds += PlayMoveSound(move);
+            progress = std::min(1.f, progress + Time::Delta() / seconds);
+            SetAnimPlayProgressUI(slot, progress);
+            co_await NextFrame{};
+        }
+    }
+    if (design->designDanceIsFull) designDanceView->ShowDesignDanceButtonTip(dance_Complete);
+    troupe->Play("Idle");
+    ResetDanceProgressUI();
+}
+
+// Pauses
+
+void GameDanceSceneManager::ProcessGamePause(bool pause) {
+    mainController->PauseSound(pause);
+    if (pause == (Time::Scale() == 0)) return;
+    Time::SetScale(pause ? 0 : 1);
+    music->PauseAnimBgMusic(pause);
+    gameData->pauseGameSignal.Dispatch(pause);
+}
+
+Ref<KiwaUIPopupView> GameDanceSceneManager::CreateUIPopup(std::string_view path) {
+    const std::shared_ptr<Template> popup = uiParentTrans ? Template::Load(path) : nullptr;
+    return popup ? popup->Make(uiParentTrans.Get())->GetBelow<KiwaUIPopupView>() : nullptr;
+}
+
+void GameDanceSceneManager::ShowMusicPausePopup() {
+    if (m_MusicPausePopup_ || completed_) return;
+    m_MusicPausePopup_ = CreateUIPopup("UITemplates/DanceMusicPauseUITemplate");
+    if (!m_MusicPausePopup_) return;
+    m_MusicPauseButton->SetActive(false);
+    ProcessGamePause(true);
+}
+
+void GameDanceSceneManager::HideMusicPausePopup() {
+    if (!m_MusicPausePopup_) return;
+    m_MusicPausePopup_->DisappearPopupView();
+    StartRoutine(ProcessMusicPopupClose(false));
+}
+
+Routine GameDanceSceneManager::ProcessMusicPopupClose(bool leave) {
+    if (leave && !m_MusicPausePopup_) co_return;
+    while (!leave && m_MusicPausePopup_) co_await NextFrame{};
+    m_MusicPausePopup_ = nullptr;
+    m_MusicPauseButton->SetActive(true);
+    if (leave) ShowConfirmLeavePopup();
+    else if (!leavePopupShows_) ProcessGamePause(false);
+}
+
+// Ways out
+
+void GameDanceSceneManager::ShowConfirmLeavePopup() {
+    if (leavePopupShows_ || completed_) return;
+    leavePopupShows_ = true;
+    ProcessGamePause(true);
+    const Ref<KiwaUIPopupView> popup = CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
+    if (!popup) return;
+    popup->object->FindBelow("Title")->Get<GameUILocalizeView>()->key = "txt_ui_leave_dance";
+    popup->object->FindBelow("Message")->Get<GameUILocalizeView>()->key = "txt_ui_leave_dance_text";
+}
+
+void GameDanceSceneManager::ProcessShowConfirmLeave(bool leave) {
+    leavePopupShows_ = false;
+    ProcessGamePause(false);
+    if (!leave) return;
+    completed_ = finished_ = true;  // nothing can be paused or saved on the way
+    Go(EnteySceneClickType::From_Other, GameSceneID::MainScene);
+}
+
+void GameDanceSceneManager::OnButtonClickByName(const std::string& name) {
+    if (name == "DanceComplete" && !completed_) {
+        if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_8_Dance_V_Clicked");
+        gameData->hideFeedTipHandSignal.Dispatch(3);
+        completed_ = true;
+        SaveDance();
+    } else if (name == "PlayDancePreivew") PlayDancePreview();
+    else if (name == "DanceMusicPause") ShowMusicPausePopup();
+    else if (name == "DanceMusicClose" || name == "DanceMusicHome") StartRoutine(ProcessMusicPopupClose(name == "DanceMusicHome"));
+    else if (name == "ShowBackToMap") {
+        HideMusicPausePopup();
+        ShowConfirmLeavePopup();
+    } else if (name == "ShowConfirmOk" || name == "ShowConfirmClose") ProcessShowConfirmLeave(name == "ShowConfirmOk");
+}
+
+bool GameDanceSceneManager::ProcessBackkeyEvent() {
+    if (!mainController->SceneTranstionFinished()) return true;  // nothing opens before the curtain
+    if (design->curDanceStep != DanceStep::DesignDance) return GameSceneManagerBase::ProcessBackkeyEvent();
+    if (completed_) OnDanceSaveFinish();
+    else ShowConfirmLeavePopup();
+    return true;
+}
+
+void GameDanceSceneManager::SaveDance() {
+    recordStateModel->Set(&GameRecordData::designDanceStepDataList, design->Design());
+    HideMusicPausePopup();
+    StopDancePreview();
+    troupe->StopDancing();
+    troupe->Play("Idle");
+    m_DanceSave->SaveDance();
+}
+
+void GameDanceSceneManager::OnDanceSaveFinish() {
+    if (std::exchange(finished_, true)) return;
+    m_DanceSave->Cancel();
+    if (!mainController->isGuideOver()) recordStateModel->SetGuideIndex(2);
+    // Whoever went before the star came has earned it all the same.
+    const int stars = recordStateModel->CurrentStar();
+    if (stars < recordStateModel->Data().maxStar && stars <= m_OriginStarNum_) recordStateModel->SetCurrentStar(m_OriginStarNum_ + 1);
+    gameData->AddCompleteScene(GameSceneID::Dance);
+    Go(EnteySceneClickType::From_Other, GameSceneID::MainScene);
+}
+
+}  // namespace game

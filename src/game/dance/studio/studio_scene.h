@@ -1,0 +1,88 @@
+// The dance studio: the player makes up a dance of eight moves. Each move that she taps is shown by her team; the whole dance can
+// be watched before she takes it. The show dances what she took.
+#pragma once
+
+#include "game/dance/dance_troupe.h"
+#include "game/dance/music/music_control.h"
+#include "game/dance/studio/design_list.h"
+#include "game/dance/studio/design_save.h"
+#include "game/kit/scene_manager_base.h"
+
+namespace game {
+
+class GameDanceSceneManager : public GameSceneManagerBase {
+public:
+    Ref<DanceTroupe> troupe;
+    Ref<GameMusicControl> music;
+    Ref<DesignDanceManagerView> designDanceView;
+    Ref<DesignDanceSaveView> m_DanceSave;
+    Ref<Object> animPlayProcessUI;  // a round for each slot that fills while its move is danced, with a mark inside
+    Ref<Object> homeButton, m_MusicPauseButton, dance_Complete;
+    Ref<Object> bottomLeftPoint;    // the move next to it is shown to those who wait
+    Ref<ScrollView> skillListScrollRect;
+    Ref<Object> uiParentTrans;      // of the pop-ups
+    Ref<Object> bgShield;           // while there is a story
+    Vector3 m_CameraTargetPos{0.02f, 1.42f, 4.89f}, m_CameraTargetEulerAngles{5, 180, 0};
+
+    static void Describe(auto& type) {
+        using Self = GameDanceSceneManager;
+        type.template Base<GameSceneManagerBase>().Field("troupe", &Self::troupe).Field("music", &Self::music);
+        type.Field("designDanceView", &Self::designDanceView).Field("m_DanceSave", &Self::m_DanceSave);
+        type.Field("animPlayProcessUI", &Self::animPlayProcessUI).Field("homeButton", &Self::homeButton);
+        type.Field("m_MusicPauseButton", &Self::m_MusicPauseButton).Field("dance_Complete", &Self::dance_Complete);
+        type.Field("bottomLeftPoint", &Self::bottomLeftPoint).Field("skillListScrollRect", &Self::skillListScrollRect);
+        type.Field("uiParentTrans", &Self::uiParentTrans).Field("bgShield", &Self::bgShield);
+        type.Field("m_CameraTargetPos", &Self::m_CameraTargetPos).Field("m_CameraTargetEulerAngles", &Self::m_CameraTargetEulerAngles);
+    }
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void AddListeners() override;
+    void PlayEnd(GameSceneID next) override;
+    void OnButtonClickByName(const std::string& name) override;
+    bool ProcessBackkeyEvent() override;
+
+private:
+    Routine InitCharacter();
+    void ProcessDanceStepEvent(DanceStep step);
+    Routine ShowStoryForDesignDance();
+
+    // They dance
+    void ProcessDanceSkillItemSelectEvent(int move);
+    void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name);
+    void PlayDancePreview();
+    void StopDancePreview();
+    Routine ShowDancePreview();
+    void SetAnimPlayProgressUI(int slot, float value);
+    void ResetDanceProgressUI();
+    bool PlayMoveSound(int move);  // false if it plays already
+    Routine ShowNextSkillItemTip(int move);
+    Routine ShowSkillItemTipAfterFTUE();
+    void OnFingerDown(FingerGesture);
+
+    // Pauses and ways out
+    Ref<KiwaUIPopupView> CreateUIPopup(std::string_view path);
+    void ProcessGamePause(bool pause);
+    void ShowMusicPausePopup();
+    void HideMusicPausePopup();
+    Routine ProcessMusicPopupClose(bool leave);
+    void ShowConfirmLeavePopup();
+    void ProcessShowConfirmLeave(bool leave);
+    void SaveDance();
+    void OnDanceSaveFinish();
+
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<DanceDesignState> design{this};
+    Inject<ProcessDanceStepSignal> danceStepSignal{this};
+    Inject<DanceSaveFinishSignal> danceSaveFinishSignal{this};
+
+    int mLastAnimIndex_ = -1;  // the move that is shown
+    int m_OriginStarNum_ = 0;
+    bool touched_ = false;
+    RoutineHandle preview_, nextTip_;
+    Ref<KiwaUIPopupView> m_MusicPausePopup_;
+    bool leavePopupShows_ = false, completed_ = false, finished_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+// A soft shadow that stays on the floor below a dancer's hips, however high she jumps.
+#pragma once
+
+#include "game/dancers/dressed_character.h"
+
+namespace game {
+
+class GamePlayerShadowController : public GameView {
+public:
+    std::string selfCharacterName;
+    std::string shadowTemplate = "ModelTemplates/doll_yinying";
+    Vector3 offsetPos{0, 0.001f, 0}, scale{6};
+    Ref<Object> shadowTrans, shadowFlowTrans;  // the shadow and the bone that it follows
+
+    void OnLateUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override { initCharacterSignal->Add<&GamePlayerShadowController::InitCharacter>(this); }
+
+private:
+    void InitCharacter(const KiwaCharacterData& data) {
+        if (data.targetBoneTrans == object) selfCharacterName = data.targetPersonName;
+    }
+    Inject<InitCharacterSignal> initCharacterSignal{this};
+};
+
+}  // namespace game

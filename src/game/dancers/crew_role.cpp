@@ -1,0 +1,48 @@
+#include "game/dancers/crew_role.h"
+
+#include "game/dancers/dressed_character.h"
+
+namespace game {
+
+static const Registered<GameCrewRoleController> gameCrewRoleController;
+
+void GameCrewRoleController::Become(const CrewRoleData& role) {
+    for (const std::string& id : role.allMakeupTools) SetMakeupData(id);
+    SetSkinColor(role.colorIndex);
+    gameData->setTargetMorphValueByIndexSignal.Dispatch(object, DesignFaceStep::Fat, role.fatIndex);
+}
+
+void GameCrewRoleController::SetSkinColor(int index) { SetSkinColor(RoleData::GetColorByIndex(index)); }
+
+void GameCrewRoleController::SetSkinColor(Color color) {
+    for (const char* part : {"body", "head"})
+        if (const auto renderer = GetTargetRenderByName(part)) renderer->OwnMaterial()->SetColor("_Color", color);
+}
+
+void GameCrewRoleController::SetMakeupData(const std::string& assetId) {
+    const AssetPointer item = assetId.empty() ? nullptr : GameCharacterController::GetNewKiwaAssetDataById(assetId);
+    if (!item || item->AssetsHolder().materialHolderList.empty()) return;
+    const std::shared_ptr<Material> paint = Material::Load(item->AssetsHolder().materialHolderList.front().materialPath);
+    const std::shared_ptr<Material> layer = paint ? Material::Load("Show/MakeupMat") : nullptr;
+    if (!layer) return;
+    using enum AssetCategoryType;
+    const char* part = nullptr;
+    switch (item->targetCategoryType()) {
+        case Makeup_Eyelash: part = "eyelash_"; break;
+        case Makeup_Eyeline: case Makeup_EyeShadow: part = "_eyeshadow_"; break;
+        case Makeup_Lipstick: case Makeup_Lipgloss: case Makeup_Cheek: case Makeup_Painting: part = "_head_"; break;
+        default: return;
+    }
+    const auto renderer = GetTargetRenderByName(part);
+    if (!renderer) return;
+    renderer->materials.push_back(layer->Copy());
+    renderer->materials.back()->SetTexture("_MainTex", paint->GetTexture());
+}
+
+Ref<SkinnedRenderer> GameCrewRoleController::GetTargetRenderByName(std::string_view part) const {
+    for (const Ref<SkinnedRenderer>& renderer : object->AllBelow<SkinnedRenderer>(true))
+        if (renderer->object->Name().find(part) != std::string::npos) return renderer;
+    return nullptr;
+}
+
+}  // namespace game

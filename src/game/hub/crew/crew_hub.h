@@ -1,0 +1,117 @@
+// The other hub: she waits on the stage among her crew. A tap on her opens the choice of venues, a tap on the crew that of
+// another crew. A new player is led from here through her first dress-up, dance, show and choice of a crew; later there are
+// little stories between the shows.
+#pragma once
+
+#include "engine/gestures.h"
+#include "game/dance/show_state.h"
+#include "game/dancers/role_data.h"
+#include "game/hub/crew/crew_panel.h"
+#include "game/hub/crew/enter_panel.h"
+#include "game/hub/crew/guide_system.h"
+#include "game/hub/crew/random_control.h"
+#include "game/platform/plugin_manager.h"
+#include "game/ranking/my_status.h"
+#include "presentation/stories/dialog_manager.h"
+#include "presentation/views/back_key_view.h"
+
+namespace game {
+
+class GameMainSceneManagerOld : public BackKeyView {
+public:
+    Ref<MainSceneUIControl> mUIControl;
+    Ref<SelectCrewUIControl> mSelectCrewUIControl;
+    Ref<GuideSystemControl> mGuideControl;
+    Ref<CrewGroups> crews;
+    std::shared_ptr<Controller> targetAnimController;
+    Ref<Object> guidUIButton, topRightAnchor;  // the pointing hand, and where it points at what chooses the crew
+    static void Describe(auto& type) {
+        using Self = GameMainSceneManagerOld;
+        type.Field("mUIControl", &Self::mUIControl).Field("mSelectCrewUIControl", &Self::mSelectCrewUIControl);
+        type.Field("mGuideControl", &Self::mGuideControl).Field("crews", &Self::crews).Field("guidUIButton", &Self::guidUIButton);
+        type.Field("targetAnimController", &Self::targetAnimController).Field("topRightAnchor", &Self::topRightAnchor);
+    }
+
+    void SelectCharacter();
+    void HideEtnerPanel();
+    void SelectCrew();
+    bool HandleBackButtonPress() override;
+
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void AddListeners() override;
+
+private:
+    // The stage
+    Routine InitCharacter();
+    void StandInFocus();
+    void updatehaloColor(Color color);
+    void FadeHalo(Color from, Color to, float seconds);
+    void ProcessTapGesture(TapGesture tap);
+    void OnButtonClick(const std::string& name);
+    void LogFirstSelection(const std::string& clicked);
+    void ChangeSceneId(GameSceneID target);
+    void UpdateDoorInfo();
+    void UpdateShow();
+    void SetCrewSoundEnable(bool enable);
+    void SetCharacterSoundEnable(bool enable);
+    void Go(EnteySceneClickType how, GameSceneID scene);
+
+    // The crews
+    void ProcessSwipGesture(SwipeGesture swipe);
+    Routine BuildCrew(int index);
+    Routine TurnPage(mDragMoveType way, int step);
+    Routine SureSelectCrew();
+    void ShowGlow(bool show);
+    void ShowSelectCrewOkButtonTip();
+    void ClearCrew(GameSceneID next);
+
+    // The guide and the stories
+    void onStartFlowNextStep();
+    Routine GirlStep();
+    Routine DanceStepOfGuide();
+    Routine ShowStep();
+    Routine CrewStep();
+    void TellStory();
+    Routine StoryThree();
+    Routine StoryFive();
+    Routine Story(std::vector<std::string> lines, bool fromRight);
+    Routine CheckRankIsPopup();
+    void BeginStory(bool begin);
+    Routine Says(Ref<Object> bubble, std::string key);
+    Routine PlayerSays(std::string key, bool asks = false);
+    // The bubble stays until she touches what the hand points at.
+    Routine Invites(Ref<Object> bubble, std::string key, Vector3 place, float size);
+    Routine PointAt(Vector3 place, float size);
+    void OnGuideTouched() { pointing_ = false; }
+    void OpenPanelAgain();
+
+    Inject<GamePlayerDressController> dressController{this};
+    Inject<GameMainController> mainCtrl{this};
+    Inject<CanClickButtonSignal> canClickButtonSignal{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<GameCommonNameButtonSignal> nameButtonSignal{this};
+    Inject<GameData> gameData{this};
+    Inject<ShowState> showState{this};
+    Inject<RoleData> roles{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GameLoadLevelSignal> loadLevelSignal{this};
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<GameLoadMyStatusSignal> loadMyStatusSignal{this};
+    Inject<GamePluginManager> pluginManager{this};
+    Inject<IModalityManager> modalityManager{this};
+
+    Ref<GameCharacterController> characterController_;
+    Ref<Object> mCharacterTrans_, roleeffect_, crewSelectEffect_;
+    Ref<RandomControlControl> animRandomControl_;
+    std::vector<std::shared_ptr<Material>> haloEffectMaterials_;
+    GameSceneID mCurSceneId_ = GameSceneID::None;
+    bool recordMultitouch_ = true;
+    bool hasDialog_ = false, HidePaneling_ = false, isCrewsAnim_ = false, needShowGuideButton_ = false, pointing_ = false;
+};
+
+}  // namespace game

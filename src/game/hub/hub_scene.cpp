@@ -1,0 +1,290 @@
+#include "game/hub/hub_scene.h"
+
+#include "engine/camera.h"
+#include "engine/engine.h"
+#include "engine/tween.h"
+#include "game/dance/show_state.h"
+#include "game/hub/hub_stage.h"
+#include "game/ranking/rank_list.h"
+#include "game/ranking/rival_ladder.h"
+
+namespace game {
+
+static const Registered<GameMainSceneManager> gameMainSceneManager;
+
+void GameMainSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    const int shows = recordStateModel->Data().showCompleteTimes;
+    recordStateModel->SetMaxStar(shows <= 1 ? 2 : 3);
+    delayLoadLevelSignal->Dispatch(true);
+    StartRoutine(InitCharacter());
+    static constexpr const char* key = "MainScene_CheckFinishShow";
+    isFinishShow_ = recordStateModel->GetInt(key) < shows;
+    if (isFinishShow_) recordStateModel->SetData(key, shows);
+}
+
+void GameMainSceneManager::OnUnRegister() {
+    if (recordStateModel->Data().guideIndex == 3) recordStateModel->SetGuideIndex(4);
+    GameSceneManagerBase::OnUnRegister();
+}
+
+void GameMainSceneManager::AddListeners() {
+    GameSceneManagerBase::AddListeners();
+    KiwaSignals::TapGestureSignal.Add<&GameMainSceneManager::ProcessTapGesture>(this);
+    LoadMyStatusSignal->Add<&GameMainSceneManager::ListenStatusPopup>(this);
+    closeSignal->Add<&GameMainSceneManager::ListenRankPopupClose>(this);
+}
+
+void GameMainSceneManager::PlayEnd(GameSceneID next) {
+    if (mCharacterTrans_) {
+        Tween::Cancel(mCharacterTrans_);
+        mCharacterTrans_->SetAngles({0, 0, 0});
+        mCharacterController_->ShowPompoms(true);
+    }
+    if (mRoleEffect_) mRoleEffect_->Destroy();
+    if (mPhoneAnimatorControl) mPhoneAnimatorControl->object->Parent()->Destroy();
+    StopRoutines();  // no guide goes on under the curtain
+    GameSceneManagerBase::PlayEnd(next);
+}
+
+// She comes
+
+Routine GameMainSceneManager::InitCharacter() {
+    mRoleEffect_ = StandOnStage(*dressController, m_TargetAnimController, mCharacterDefaultPos, mCharacterDefaultAngle);
+    if (mRoleEffect_) mRoleEffect_->SetPosition({-0.07f, 0, -0.5f});
+    mCharacterController_ = dressController->mCharacterController;
+    mCharacterTrans_ = dressController->mCharacterTrans;
+    mPhoneAnimatorControl->object->Parent()->SetParent(mCharacterTrans_.Get());
+    StartRoutine(PlayGeneralAnimatin());
+    while (!mCharacterController_->IsAllClothReady()) co_await NextFrame{};
+    mCharacterController_->ShowPompoms(false);
+    co_await Seconds{0.1f};
+
+    const int step = recordStateModel->Data().guideIndex;
+    if (step == 0) StartRoutine(Tutorial1());
+    else if (step <= 2) m_MainSceneUIControl->HideUIInTutorial();
+    delayLoadLevelSignal->Dispatch(false);
+    while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
+    switch (step) {
+        case 0: break;
+        case 1: StartRoutine(Tutorial2()); break;
+        case 2: StartRoutine(Tutorial3()); break;
+        case 3: StartRoutine(Tutorial12_15()); break;
+        default: TellStory();
+    }
+}
+
+// After a while she poses, to be less alone.
+Routine GameMainSceneManager::PlayGeneralAnimatin() {
+    while (true) {
+        const Ref<Animator> animator = mCharacterController_->selfAnimator;
+        if (animator->IsIn("com_standby") && animator->NormalizedTime() >= 4) animator->Play(Random::Float() < 0.5f ? "du_pose01" : "du_pose02");
+        co_await Seconds{0.2f};
+    }
+}
+
+// The ladder stands on the right, she to its left if the screen is wide enough.
+void GameMainSceneManager::MakeRoom(bool ladder) {
+    const bool aside = ladder && m_MainSceneUIControl->object->Size().x > 1200;
+    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (aside ? 0.81f : 0), 0.4f);
+    Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
+}
+
+void GameMainSceneManager::ListenRankPopupClose() {
+    mRankPopupClose_ = true;
+    MakeRoom(false);
+}
+
+// The choice of venues
+
+void GameMainSceneManager::ProcessTapGesture(TapGesture tap) {
+    if (!mainController->SceneTranstionFinished() || gameData->popupIsShow || modalityManager->IsModalPresent()) return;
+    const Ref<Object> tapped = TappedOnStage(tap.position);
+    const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
+    if (!tapped || tapped->Name() != "MainCharacter" || (stories && stories->isUseMask()) || mainController->IsUITouched() ||
+        recordStateModel->Data().guideIndex < 3)
+        return;
+    SelectCharacter();
+    soundManager->PlaySound({"1.01"});
+}
+
+void GameMainSceneManager::CloseCharacterShow() {
+    if (recordStateModel->Data().guideIndex > 2) SelectCharacter();
+}
+
+void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
+    const int step = recordStateModel->Data().guideIndex;
+    if (isStory_ || animates_ || (mCharacterShowing_ && step <= 1)) return;
+    if (step == 5) {
+        pluginManager->LogEvent("FirstTimeFlow_17_Activity_Selection_Scene");
+        recordStateModel->SetGuideIndex(6);
+    }
+    if (mTutorial12_15_ing_) return;
+    m_MainSceneUIControl->HideFingetTip();
+    animates_ = true;
+    mCharacterShowing_ = !mCharacterShowing_;
+    Tween::Cancel(mCharacterTrans_);
+    mCharacterController_->selfAnimator->Play(mCharacterShowing_ ? "com_standby_phone_in" : "com_standby_phone_out");
+    mPhoneAnimatorControl->Play(mCharacterShowing_ ? "com_standby_in" : "com_standby_out");
+    const auto done = [self = Ref<GameMainSceneManager>(this), action = std::move(action)] {
+        self->animates_ = false;
+        if (action) action();
+    };
+    StartRoutine(mCharacterShowing_ ? m_MainSceneUIControl->CharacterShow(0.3f, done) : m_MainSceneUIControl->CharacterHide(0.3f, done));
+    Tween::MoveLocal(mCharacterTrans_, mCharacterShowing_ ? mCharacterShowPos : mCharacterDefaultPos, 0.3f);
+    Tween::TurnLocal(mCharacterTrans_, mCharacterShowing_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);
+}
+
+bool GameMainSceneManager::ProcessBackkeyEvent() {
+    if (mGuideDance_) loadLevelSignal->Dispatch(GameSceneID::Dance);
+    if (mGuideToDress_) loadLevelSignal->Dispatch(GameSceneID::Dress);
+    if (isStory_) return true;
+    if (showState->videoPopupIsShow) return false;
+    if (recordStateModel->Data().guideIndex < 3 || animates_) return true;
+    if (!mCharacterShowing_) return GameSceneManagerBase::ProcessBackkeyEvent();
+    SelectCharacter();
+    return true;
+}
+
+// Who speaks, and where
+
+RoutineHandle GameMainSceneManager::Say(const KiwaStoryDialogDataModel& words, std::function<void()> button) {
+    return KiwaStoryDialogManager::Instance()->ShowDialog(words, std::move(button));
+}
+RoutineHandle GameMainSceneManager::Chat(const KiwaStoryDialogDataModel& one, const KiwaStoryDialogDataModel& other) {
+    return KiwaStoryDialogManager::Instance()->ShowChatDialog(one, other);
+}
+
+static KiwaStoryDialogDataModel ByItself(KiwaStoryDialogDataModel words) {
+    words.autoClose = words.tipEnable = true;
+    return words;
+}
+static KiwaStoryDialogDataModel Zur(const KiwaStoryDialogDB::Texts& texts) { return KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts); }
+
+KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::Texts& texts, Vector3 place, bool bottom) const {
+    KiwaStoryDialogDataModel words = bottom ? KiwaStoryDialogDB::GeneralBottom("", texts) : KiwaStoryDialogDB::GeneralLeft("", texts);
+    words.itemRootPosition = place;
+    words.name = gameData->curCharacterName;
+    return words;
+}
+
+// The guide
+
+Routine GameMainSceneManager::Tutorial1() {
+    m_MainSceneUIControl->HideUIInTutorial();
+    const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
+    co_await Chat(ByItself(Zur(zur)), ByItself(Player(player, {-155, 400, 0}, false)));
+    SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
+        self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
+        self->m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dress);
+        self->mGuideToDress_ = true;
+    });
+}
+
+Routine GameMainSceneManager::Tutorial2() {
+    SelectCharacter();
+    isStory_ = true;
+    co_await Seconds{gameData->lastSceneId == GameSceneID::Dress ? 3.f : 1.f};
+    KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_3_1_Zur"});
+    words.hasMask = false;
+    Say(words);
+    co_await Seconds{1};
+    m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dance);
+    mDressEnterBtnCtrl->delayShowDance = true;
+    mDressEnterBtnCtrl->UpdateButtonColor();
+    mGuideDance_ = true;
+}
+
+Routine GameMainSceneManager::Tutorial3() {
+    if (gameData->lastSceneId == GameSceneID::Dance) {
+        SelectCharacter();
+        co_await Seconds{3};
+        SelectCharacter();
+        co_await Seconds{1};
+    }
+    KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_6_1_Zur"});
+    words.hasMask = false;
+    Say(words);
+    m_MainSceneUIControl->ShowFingerTip(-355, 30, true);
+}
+
+Routine GameMainSceneManager::Tutorial12_15() {
+    mTutorial12_15_ing_ = true;
+    if (recordStateModel->Data().showCompleteTimes == 1 && gameData->lastSceneId == GameSceneID::Show) {
+        pluginManager->LogEvent("FirstTimeFlow_16_Leaderboard_Open");
+        co_await ShowRank();
+    }
+    const KiwaStoryDialogDB::Texts player{"txt_tutorial_14_1_player"}, zur{"txt_tutorial_15_1_Zur"};
+    co_await Say(ByItself(Player(player, {-120, 320, 0}, true)));
+    co_await Say(ByItself(Zur(zur)));
+    recordStateModel->SetGuideIndex(5);
+    m_MainSceneUIControl->ShowFingerTip(-130, 20, false);
+    co_await Seconds{0.1f};
+    mTutorial12_15_ing_ = false;
+}
+
+// Stories between the shows
+
+void GameMainSceneManager::TellStory() {
+    const int shows = recordStateModel->Data().showCompleteTimes;
+    if (gameData->lastSceneId == GameSceneID::Show && shows >= 2) {
+        const std::string key = fmt::format("MainScene_Story{}", shows);
+        if (shows >= 6) return static_cast<void>(StartRoutine(Story6()));
+        if (!recordStateModel->HasKey(key)) {
+            recordStateModel->SetData(key, true);
+            StartRoutine(shows == 2   ? Story2()
+                         : shows == 3 ? ShowRank()
+                                      : StoryWithWay(shows, shows == 4 ? GameSceneID::Dance : GameSceneID::Dress));
+            return;
+        }
+    }
+    if (!gameData->CompleteSceneData.empty()) SelectCharacter();
+}
+
+Routine GameMainSceneManager::ShowRank() {
+    LoadMyStatusSignal->Dispatch(MyStatusType::Rank);
+    co_await Seconds{0.1f};
+    while (gameData->popupIsShow && !mRankPopupClose_) co_await NextFrame{};
+    co_await Seconds{0.1f};
+}
+
+Routine GameMainSceneManager::Story2() {
+    co_await ShowRank();
+    const KiwaStoryDialogDB::Texts captain{"txt_story_2_1_basketball_captain", "txt_story_2_3_basketball_captain", "txt_story_2_4_basketball_captain"},
+        player{"txt_story_2_2_player", "", "txt_story_2_5_player"}, zur{"txt_story_2_6_Zur"};
+    KiwaStoryDialogDataModel liam = ByItself(KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Left, captain));
+    liam.itemRootPosition = {-384, 151, 0};
+    liam.TextRootPosition = {107, 37, 0};
+    co_await Chat(liam, ByItself(Player(player, {-160, 400, 0}, false)));
+    co_await Seconds{0.1f};
+    KiwaStoryDialogDataModel words = Zur(zur);
+    words.buttonEnable = words.tipEnable = true;
+    co_await Say(words, [self = Ref<GameMainSceneManager>(this)] { self->Go(EnteySceneClickType::From_Phone_Click, GameSceneID::Gym); });
+}
+
+// Somebody has an idea, and she goes there.
+Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
+    co_await ShowRank();
+    if (story == 4) {
+        const KiwaStoryDialogDB::Texts captain{"txt_story_4_3_basketball_captain"};
+        KiwaStoryDialogDataModel liam = KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Right, captain);
+        liam.itemRootPosition = {335, 157, 0};
+        liam.TextRootPosition = {-92, 50, 0};
+        liam.tipEnable = true;
+        co_await Say(liam);
+    }
+    const KiwaStoryDialogDB::Texts player{story == 4 ? "txt_story_4_4_player" : "txt_story_5_3_player"};
+    KiwaStoryDialogDataModel words = Player(player, {-150, 320, 0}, true);
+    words.buttonEnable = words.tipEnable = true;
+    co_await Say(words, [self = Ref<GameMainSceneManager>(this), scene] { self->Go(EnteySceneClickType::From_Phone_Click, scene); });
+}
+
+Routine GameMainSceneManager::Story6() {
+    const int former = recordStateModel->Data().Place();
+    if (RivalLadder::Instance()->GetCurrentRankLevel() < (former < 0 ? 99 : former)) co_await ShowRank();
+    if (!isFinishShow_) co_return;
+    const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};
+    co_await Chat(ByItself(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge)), ByItself(Player(player, {-150, 300, 0}, true)));
+}
+
+}  // namespace game

@@ -1,0 +1,137 @@
+// What lives on the map of the town and looks after itself: stars that fly to the counter, badges on what is new, pictures that
+// run, heads and little films.
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/clipplayer.h"
+#include "engine/image.h"
+#include "game/dancers/role_data.h"
+#include "game/hub/map/map_scene.h"
+
+namespace game {
+
+// Flies to the counter as soon as its object is shown.
+class GameMapStarMove : public GameView {
+public:
+    Ref<Object> targetPos;
+    GameSceneID sceneId = GameSceneID::None;
+    static void Describe(auto& type) { type.Field("targetPos", &GameMapStarMove::targetPos).Field("sceneId", &GameMapStarMove::sceneId); }
+    void OnStart() override;
+
+private:
+    Routine FlyStar();
+    Inject<MapStarFlyFinishSignal> starFinish{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+// "New" on a button, until the player has been there: the flag of the record with that name.
+class MapNewButtonControl : public GameView {
+public:
+    std::string TargetKey;
+    Ref<Object> TargetObj, TargetHandObj;
+    static void Describe(auto& type) {
+        type.Field("TargetKey", &MapNewButtonControl::TargetKey).Field("TargetObj", &MapNewButtonControl::TargetObj);
+        type.Field("TargetHandObj", &MapNewButtonControl::TargetHandObj);
+    }
+    void OnPointerClick(PointerEvent& event) override;
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override { gameData->updateNewFlagUISignal.Add<&MapNewButtonControl::UpdateUIStatus>(this); }
+
+private:
+    void UpdateUIStatus();
+    Inject<GameRecordStateModel> recordStateModel{this};
+    Inject<GameData> gameData{this};
+};
+
+// The badge itself; it breathes.
+class MapNewButton : public GameView {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override { StopRoutines(); }
+
+private:
+    Routine NewBtnAni();
+};
+
+// The daily gift is announced elsewhere: its countdown is out of sight.
+class MapDailyTimer : public GameView {
+public:
+    std::vector<Ref<Object>> trans;
+    static void Describe(auto& type) { type.Field("trans", &MapDailyTimer::trans); }
+    void OnStart() override;
+
+private:
+    Inject<GameMainController> mainCtrl{this};
+};
+
+// Pictures on things that run upwards, on two things in turns, or sideways. `speed` is the seconds of one round.
+class MapHauteUVAnimation : public Component {
+public:
+    Ref<Renderer> MeshFirst, MeshSecond;
+    float speed = 3, offsetY = 0;
+    bool isPlayMeshFirst = true;
+    static void Describe(auto& type) {
+        type.Field("MeshFirst", &MapHauteUVAnimation::MeshFirst).Field("MeshSecond", &MapHauteUVAnimation::MeshSecond);
+        type.Field("speed", &MapHauteUVAnimation::speed);
+    }
+    void OnUpdate() override;
+};
+
+class MapSpaUVAnimation : public Component {
+public:
+    Ref<Renderer> spaMeshRenderer;
+    float speed = -5, offsetX = 0;
+    static void Describe(auto& type) {
+        type.Field("spaMeshRenderer", &MapSpaUVAnimation::spaMeshRenderer).Field("speed", &MapSpaUVAnimation::speed);
+    }
+    void OnUpdate() override;
+};
+
+struct RoleHeadData {
+    GameCharacterTypes roleType = GameCharacterTypes::None;
+    std::shared_ptr<Sprite> sprite;
+    static void Describe(auto& type) { type.Field("roleType", &RoleHeadData::roleType).Field("sprite", &RoleHeadData::sprite); }
+};
+
+// The head of the role that is played.
+class GameMapCharacterChooseView : public GameView {
+public:
+    std::vector<RoleHeadData> roleDatas;
+    static void Describe(auto& type) { type.Field("roleDatas", &GameMapCharacterChooseView::roleDatas); }
+    void OnStart() override;
+
+private:
+    Inject<RoleData> roles{this};
+
+};
+
+// A little film of numbered pictures.
+class GameMapSpriteChangeView : public GameView {
+public:
+    std::string mPrefix;
+    int initIndex = 0, maxIndex = 0, framesPerSecond = 0;
+    bool mSnap = true;       // as large as each picture
+    Ref<ClipPlayer> ani;     // plays once, so many seconds after the first change
+    float time = 0;
+    static void Describe(auto& type) {
+        using V = GameMapSpriteChangeView;
+        type.Field("mPrefix", &V::mPrefix).Field("initIndex", &V::initIndex).Field("maxIndex", &V::maxIndex);
+        type.Field("framesPerSecond", &V::framesPerSecond).Field("mSnap", &V::mSnap).Field("ani", &V::ani).Field("time", &V::time);
+    }
+    void OnEnabled() override { ResetList(); }
+    void OnUpdate() override;
+
+private:
+    void ResetList();
+    Routine PlayAnimation();
+
+    std::vector<std::shared_ptr<Sprite>> mList_;
+    float mDelta_ = 0;
+    size_t mIndex_ = 0;
+    bool isStart_ = false;
+};
+
+}  // namespace game
+

@@ -1,0 +1,246 @@
+#include "game/hub/map/map_scene.h"
+
+#include <filesystem>
+
+#include "engine/camera.h"
+#include "engine/canvas.h"
+#include "engine/tween.h"
+#include "game/core/game_context.h"
+#include "game/dancers/role_data.h"
+#include "game/ranking/rank_tables.h"
+#include "presentation/localization/game_localization.h"
+#include "presentation/modals/app_modal_view.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<GameLoadLevelMapButtonView> gameLoadLevelMapButtonView;
+static const Registered<GameImageMapSceneManager> gameImageMapSceneManager;
+static const Registered<MapDressCodeView> mapDressCodeView;
+static const GameBindings map{[](GameContext& context) {
+    context.Singleton<MapStarFlyFinishSignal>();
+    context.Singleton<SetButtonStateSignal>();
+    context.Singleton<DressCodesChangeSignal>();
+    context.Singleton<RequestDressCodesSignal>();
+    context.On<RequestDressCodesSignal>().Run<RequestDressCodesCommand>();
+}};
+
+bool GameLoadLevelMapButtonView::HandleBackButtonPress() {
+    if (handleBackButton && allowTouch) soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
+    return true;
+}
+
+// The beginning
+
+void GameImageMapSceneManager::OnRegister() {
+    GameView::OnRegister();
+    if (roles->CurMasterProperty.empty()) requestDressCodes->Dispatch();
+}
+
+void GameImageMapSceneManager::AddListeners() {
+    KiwaSignals::DragGestureSignal.Add<&GameImageMapSceneManager::ProcessDragGesture>(this);
+    KiwaSignals::kiwaUIButtonNameSignal.Add<&GameImageMapSceneManager::ProcessBackButtonEvent>(this);
+    starFinish->Add<&GameImageMapSceneManager::AddStarCount>(this);
+}
+
+void GameImageMapSceneManager::OnStart() {
+    GameView::OnStart();
+    soundManager->StopSoundLayer(SoundLayer::Music);
+    soundManager->PlaySound(CustomSoundMapping::Map().MapBgMusic, SoundLayer::Music, true);
+    Canvas::LayOut();
+    rest_ = moveParent->WorldPosition().x;
+    reach_ = std::abs(imageTopLeft->WorldPosition().x - topLeft->WorldPosition().x);
+    Allow(false);
+    MoveTo(UIMapMiddleTrans, rest_ - reach_);
+    // While stars wait to be shown, the counter stands as it was before them.
+    const int stars = std::min(recordStateModel->Data().currentStar, recordStateModel->Data().maxStar), fresh = static_cast<int>(gameData->sceneIdList.size());
+    gameData->lastStarCount = fresh ? std::max(gameData->lastStarCount, stars - fresh) : stars;
+    if (const Ref<Object> gift = Object::Find("Gift(Clone)"))
+        if (const Ref<AppModalView> popup = gift->Get<AppModalView>()) popup->Close();
+    SetMaxStar();
+    ChangeRank();
+    setPlayerIcon();
+    fansText->text = std::to_string(recordStateModel->Data().fansValue);
+    rankText->text = std::to_string(recordStateModel->Data().rankValue);
+    StartRoutine(MapEnterMove());
+}
+
+void GameImageMapSceneManager::OnUpdate() {
+    // One offer a show: it would come again and again while the player reads it.
+    if (mainCtrl->isCanDrag && !modalityManager->IsModalPresent() && mainCtrl->ShowRateUs()) gameData->showSceneFinished = false;
+}
+
+void GameImageMapSceneManager::MoveTo(const Ref<Object>& layer, float x) {
+    const Vector3 place = layer->WorldPosition();
+    layer->SetWorldPosition({x, place.y, place.z});
+}
+
+void GameImageMapSceneManager::setPlayerIcon() {
+    const std::string file = GamePluginManager::GetTexturePersistentDataPath(GamePluginManager::characterAvatarImagePath);
+    if (!std::filesystem::exists(file)) return;  // she has not been photographed yet
+    if (const std::shared_ptr<Texture> avatar = GamePluginManager::LoadImageFile(file)) playerIcon->sprite = Sprite::Of(avatar, {0, 0});
+}
+
+// Stars and places
+
+void GameImageMapSceneManager::SetMaxStar() {
+    recordStateModel->SetMaxStar(recordStateModel->Data().showTimes == 1 ? 1 : 3);
+    const int most = recordStateModel->Data().maxStar;
+    if (most > 1) gameData->lastStarCount = std::min(gameData->lastStarCount, most);
+    ShowStars();
+    gameData->isEnteredShow = false;
+}
+
+void GameImageMapSceneManager::ShowStars() {
+    const int most = recordStateModel->Data().maxStar;
+    starProcessImage->amount = static_cast<float>(gameData->lastStarCount) / static_cast<float>(most);
+    starText->text = fmt::format("{} / {}", gameData->lastStarCount, most);
+}
+
+void GameImageMapSceneManager::AddStarCount() {
+    starAnima->Play();
+    const int most = recordStateModel->Data().maxStar;
+    if (gameData->lastStarCount < most) ++gameData->lastStarCount;
+    if (gameData->lastStarCount == most && most > 1) starEnoughPar->SetActive(true);
+    ShowStars();
+}
+
+void GameImageMapSceneManager::ChangeRank() {
+    const GameRecordData& record = recordStateModel->Data();
+    const int former = record.rankValue, places = RankTables::getLevelCount();
+    int slot = places - 1;
+    while (slot >= 0 && record.fansValue < RankTables::getLevelNum(slot)) --slot;
+    if (slot >= 0) recordStateModel->Set(&GameRecordData::rankValue, places - slot);
+    if (record.rankValue != former)
+        pluginManager->LogEvent(record.rankValue < former ? "Rank_Reached_Up" : "Rank_Reached_Down",
+                                {{"Rank", std::to_string(record.rankValue)}, {"Game_Duration", std::to_string(record.totalTime)},
+                                 {"Session_Number", std::to_string(record.totalSessionNum)}});
+    if (record.rankValue != record.lastRank && record.maxStar > 1) recordStateModel->Set(&GameRecordData::lastRank, record.rankValue);
+}
+
+Routine GameImageMapSceneManager::MapEnterMove() {
+    while (!mainCtrl->SceneTranstionFinished()) co_await NextFrame{};
+    Tween::MoveX(UIMapMiddleTrans, rest_ + reach_, 2.5f);
+    co_await ShowNewStars();
+    if (pluginManager->TempScreenCaptureTexture) co_await FlyVideo();
+    canClickButtonSignal->Dispatch();
+    Allow(true);
+}
+
+Routine GameImageMapSceneManager::ShowNewStars() {
+    using enum GameSceneID;
+    static constexpr GameSceneID venues[] = {Gym, Spa, MakeUp, HairSalon, Restaurant, Dress, Clinic};
+    const std::vector<GameSceneID> earned = std::exchange(gameData->sceneIdList, {});
+    const auto show = [&](size_t venue) {
+        const bool isNew = std::ranges::find(earned, venues[venue]) != earned.end();
+        if (isNew) mapStar[venue]->SetActive(true);
+        return isNew;
+    };
+    for (size_t venue = 0; venue < 5; ++venue) show(venue);
+    co_await Seconds{1};
+    show(5);
+    co_await Seconds{1};
+    if (show(6)) co_await Seconds{1};
+}
+
+Routine GameImageMapSceneManager::FlyVideo() {
+    const CustomSoundMapping& cues = CustomSoundMapping::Map();
+    soundManager->PlaySound(cues.ClickStarFlyToMapButton);
+    const Ref<Object> video = videoImage->Make(videoPos.Get());
+    video->GetBelow<RawImage>()->texture = pluginManager->TempScreenCaptureTexture;
+    video->SetScale(1);
+    video->SetAnchoredPosition({-46.4f, 75.2f});
+    soundManager->PlaySound(cues.CommonScreenShot);
+    co_await Seconds{0.5f};
+    Tween::Move(video, videoTarget->WorldPosition(), 1);
+    Tween::TurnLocalZ(video, 30, 1);
+    Tween::Scale(video, 0.2f, 1);
+    co_await Seconds{1};
+    pluginManager->TempScreenCaptureTexture = nullptr;
+    video->Destroy();
+    Tween::Scale(videoTarget, 1.2f, 0.5f);
+    co_await Seconds{0.5f};
+    Tween::Scale(videoTarget, 1, 0.5f);
+}
+
+// Fingers
+
+void GameImageMapSceneManager::Allow(bool all) {
+    SetButtonState(all);
+    mainCtrl->isCanDrag = all;
+}
+
+void GameImageMapSceneManager::SetButtonState(bool state) {
+    buttonState_ = state;
+    for (const Ref<GameLoadLevelMapButtonView>& button : buttonParent->AllBelow<GameLoadLevelMapButtonView>()) button->allowTouch = state;
+}
+
+void GameImageMapSceneManager::ReSetButtonScale() {
+    for (const Ref<GameLoadLevelMapButtonView>& button : buttonParent->AllBelow<GameLoadLevelMapButtonView>()) button->object->SetScale(1);
+}
+
+void GameImageMapSceneManager::ProcessDragGesture(DragGesture drag) {
+    if (!mainCtrl->isCanDrag) return;
+    if (drag.phase == GesturePhase::Updated) {
+        if (buttonState_) SetButtonState(false);
+        const float unit = Canvas::Height * Canvas::Unit / static_cast<float>(Screen::Height());  // it stays under the finger
+        MoveTo(mTouchGestureTrans, std::clamp(mTouchGestureTrans->WorldPosition().x + drag.deltaMove.x * unit, rest_ - reach_, rest_ + reach_));
+    } else if (drag.phase == GesturePhase::Ended) {
+        SetButtonState(true);
+        ReSetButtonScale();
+    }
+}
+
+void GameImageMapSceneManager::GetSceneId(GameSceneID gameId) {
+    if (!mainCtrl->isCanDrag) return;
+    if (gameId == GameSceneID::Home) return loadlevelSignal->Dispatch(gameId);
+    Allow(false);
+    StartRoutine(Enter(gameId));
+}
+
+Routine GameImageMapSceneManager::Enter(GameSceneID gameId) {
+    using enum GameSceneID;
+    static constexpr struct {
+        GameSceneID venue;
+        Vector2 place;
+    } zooms[] = {{Dress, {737, 191}},   {Photo, {-330.7f, -192}},  {Show, {659.14f, -195.7f}}, {Clinic, {1173.4f, -152.4f}}, {Gym, {-1181.8f, -194.3f}},
+                 {Spa, {-1163.5f, 194.3f}}, {MakeUp, {-726, -80}}, {HairSalon, {-327, 178}},   {Restaurant, {162.8f, 47}}};
+    for (const auto& [venue, place] : zooms) {
+        if (venue != gameId) continue;
+        Tween::MoveX(mTouchGestureTrans, rest_, 1.5f);
+        Tween::MoveAnchored(createPos, place, 1.5f);
+        Tween::Scale(createPos, 1.5f, 1.5f);
+    }
+    co_await Seconds{2};
+    loadlevelSignal->Dispatch(gameId);
+}
+
+void GameImageMapSceneManager::ProcessBackButtonEvent(const std::string& buttonName) {
+    if (!mainCtrl->isCanDrag) return;
+    if (buttonName == "MapBackButtonEvent") {
+        gameData->ClickEnteySceneType = EnteySceneClickType::From_Other;
+        loadlevelSignal->Dispatch(GameSceneID::CoverPage);
+    } else if (buttonName == "VideoExit") recordStateModel->Set(&GameRecordData::isFirstFlow, false);
+}
+
+// Dress codes
+
+void RequestDressCodesCommand::Execute() {
+    roles->RandromPropertys();
+    dressCodesChangeSignal->Dispatch();
+}
+
+void MapDressCodeView::OnStart() {
+    GameView::OnStart();
+    changeDressCode();
+}
+
+void MapDressCodeView::changeDressCode() {
+    const auto said = [](const std::string& style) {
+        const std::string key = "txt_style_" + style;
+        return GameLocalization::Exists(key) ? GameLocalization::Get(key) : style;
+    };
+    object->Get<Text>()->text = said(roles->CurMasterProperty) + " & " + said(roles->CurDeputyProperty);
+}
+
+}  // namespace game

@@ -1,0 +1,187 @@
+#include "game/kit/coins.h"
+
+#include "engine/canvas.h"
+#include "engine/engine.h"
+#include "engine/template.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "presentation/modals/app_modal_handle.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<GameGenerateStarView> gameGenerateStarView;
+static const Registered<GameGoldMoveView> gameGoldMoveView;
+static const Registered<GoldScoreBarView> goldScoreBarView;
+
+std::vector<int> SplitGold(int count, int value) {
+    if (count <= 0) return {};
+    if (value % count == 0 || count == 1) return std::vector<int>(count, value / count);
+    std::vector<int> values(count, value / (count - 1));
+    values.back() = value % (count - 1);
+    return values;
+}
+
+// The spawner
+
+void GameGenerateStarView::startGenerateStar(int count, int value) {
+    if (allValue_ >= 100) return;
+    allValue_ += value;
+    StartRoutine(Spawn(SplitGold(std::min<int>(count, starRange.size()), value)));
+}
+
+Routine GameGenerateStarView::Spawn(std::vector<int> values) {
+    const std::shared_ptr<Template> coin = Template::Load(templateName);
+    for (size_t i = 0; coin && i < values.size(); ++i) {
+        const Ref<Object> parent = m_ParentTransform ? m_ParentTransform : Object::Find(ParentSceneObjectName);
+        if (!parent) co_return;
+        const Ref<Object> root = coin->Make(parent.Get());
+        const Ref<Object> gold = root->Child("Gold");
+        // They fall in from both sides.
+        if (i >= 2) {
+            root->SetAngles({0, 180, 0});
+            gold->SetAngles({0, 180, 0});
+        }
+        gold->Get<GameGoldMoveView>()->value = values[i];
+        const float half = Canvas::Above(*parent)->Root()->Size().x / 2;  // narrow screens have them closer together, none is cut off
+        const float x = Random::Float(starRange[i].x, starRange[i].y) * std::min(1.f, half / 683);
+        root->SetPosition({std::clamp(x, 70 - half, half - 70), y, 0});
+        co_await Seconds{Random::Float(0.4f, 0.61f)};
+    }
+}
+
+// A coin
+
+void GameGoldMoveView::OnRegister() {
+    GameView::OnRegister();
+    image_ = object->Get<Image>();
+    clips_ = object->Get<ClipPlayer>();
+    static constexpr std::pair<GameSceneID, size_t> looks[] = {
+        {GameSceneID::Dress, 0}, {GameSceneID::HairSalon, 1}, {GameSceneID::Clinic, 2}, {GameSceneID::Spa, 3}, {GameSceneID::MakeUp, 4}};
+    for (const auto& [scene, sprite] : looks)
+        if (scene == gameData->CurSceneID() && sprite < iconSprites.size()) image_->sprite = iconSprites[sprite];
+    image_->SetNativeSize();
+}
+
+void GameGoldMoveView::OnUpdate() {
+    const float now = Time::Now();
+    const CustomSoundMapping& cues = CustomSoundMapping::Map();
+    if (!landed_ && std::abs(object->Position().y - 120) < 10) {
+        landed_ = true;
+        soundManager->PlaySound(cues.GoldDown);
+    }
+    if (!sent_ && now > nextTime_) switch (next_) {
+            case Step::Drop:
+                clips_->Play("GoldMove");
+                nextTime_ = now + 2.7f;
+                next_ = Step::Shine;
+                break;
+            case Step::Shine:
+                if (starPar) starPar->Play();
+                pulses_ = true;
+                nextTime_ = now + destoryTime;
+                pulseTime_ = now + static_cast<float>(Random::Int(2, 4));
+                next_ = Step::Leave;
+                break;
+            case Step::Leave:
+                next_ = Step::Done;
+                FlyToTarget();
+                break;
+            case Step::Done: break;
+        }
+    if (pulses_ && now > pulseTime_) {
+        clips_->Play("GoldPunch");
+        pulseTime_ = now + static_cast<float>(Random::Int(2, 4));
+    }
+}
+
+void GameGoldMoveView::FlyToTarget() {
+    if (sent_) return;
+    sent_ = landed_ = true;
+    pulses_ = false;
+    clips_->Stop();
+    image_->touches = false;
+    const Ref<Object> target = Object::Find("statesIcon");
+    if (!target) return;
+    Fly(object->Parent()->FromWorld(target->WorldPosition()));
+}
+
+void GameGoldMoveView::Fly(Vector3 to) {
+    const Vector3 from = object->Position();
+    to.z = from.z;
+    const Vector3 middle{(from.x + to.x) / 2, (from.y + to.y) / 2, 0};
+    Tween::MoveLocal(object, Path::Pulled({from, middle, middle, to}), 0.8f).Then([self = Ref<GameGoldMoveView>(this)] { self->Arrive(); });
+}
+
+void GameGoldMoveView::Arrive() {
+    gameData->dressCanDrag = true;
+    KiwaSignals::GoldFlyToScoreBarFinishSignal.Dispatch(value);
+    soundManager->PlaySound(CustomSoundMapping::Map().GoldFlyToTarget);
+    object->Parent()->Destroy();
+}
+
+// One swipe takes along all coins in its way.
+void GameGoldMoveView::OnDrag(PointerEvent& event) {
+    for (const Ref<GameGoldMoveView>& coin : Object::FindAll<GameGoldMoveView>()) {
+        const std::optional<Vector2> place = Canvas::PointOn(*coin->object, event.position);
+        if (place && coin->object->LocalRect().Contains(*place)) coin->FlyToTarget();
+    }
+}
+
+// The bar
+
+void GoldScoreBarView::AddListeners() {
+    KiwaSignals::GoldFlyToScoreBarFinishSignal.Add<&GoldScoreBarView::setValue>(this);
+    KiwaSignals::GoldScoreBarResetSignal.Add<&GoldScoreBarView::resetHandler>(this);
+}
+
+void GoldScoreBarView::OnStart() {
+    GameView::OnStart();
+    static constexpr std::pair<GameSceneID, size_t> looks[] = {{GameSceneID::Dress, 0}, {GameSceneID::HairSalon, 1}, {GameSceneID::Clinic, 2},
+                                                               {GameSceneID::Spa, 3},   {GameSceneID::Gym, 4},       {GameSceneID::MakeUp, 5}};
+    size_t look = 0;
+    for (const auto& [scene, sprite] : looks)
+        if (scene == mGameData->CurSceneID() && sprite < iconSprites.size()) look = sprite;
+    if (look < iconSprites.size()) {
+        TargetGold->Get<Image>()->sprite = iconSprites[look];
+        TargetGold->Get<Image>()->SetNativeSize();
+    }
+    TargetGold->SetScale(GoldScale);
+    TargetGold->SetPosition(GoldPos);
+    resetHandler();
+}
+
+void GoldScoreBarView::resetHandler() {
+    value_ = 0;
+    crt_pro_ = 0;
+    imgPro->amount = 0;
+    TextScore->text = fmt::format("0/{}", MAX_VALUE);
+}
+
+void GoldScoreBarView::setValue(int add) {
+    Tween::Scale(TargetGold, GoldScale * 1.3f, 0.08f).Then([bar = Ref<GoldScoreBarView>(this)] { Tween::Scale(bar->TargetGold, bar->GoldScale, 0.15f); });
+    if (const auto sparks = TargetGold->GetBelow<Particles>()) {
+        if (sparks->IsPlaying()) sparks->Stop();
+        else sparks->Play();
+    }
+    soundManager->PlaySound(CustomSoundMapping::Map().GoldFlyToTarget);
+    if (value_ >= MAX_VALUE) return;
+    value_ = std::min(value_ + add, MAX_VALUE);
+    if (!GameMainController::Instance()->isGuideOver()) {
+        pluginManager->LogEvent("FirstTimeFlow_4_DU_Progress", "Progress", fmt::format("{}%", value_));
+        if (value_ == MAX_VALUE) pluginManager->LogEvent("FirstTimeFlow_5_DU_Complete");
+    }
+    crt_pro_ = static_cast<float>(value_) / MAX_VALUE;
+    add_off_ = std::max((crt_pro_ - imgPro->amount) / 25, 0.005f);
+    TextScore->text = fmt::format("{}/{}", value_, MAX_VALUE);
+}
+
+void GoldScoreBarView::OnUpdate() {
+    if (imgPro->amount >= crt_pro_) return;
+    imgPro->amount = std::min(imgPro->amount + add_off_, 1.0f);
+    if (imgPro->amount < 1) return;
+    modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/FinishedStarTemplate", IModalMaskType::NonMasked), false, false);
+    KiwaSignals::GameGenerGiftSignal.Dispatch();
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+// Buttons that lead to another place without anything else, and what notes how the player came there.
+#pragma once
+
+#include "game/kit/load_level.h"
+#include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+class GameLoadLevelModelView : public GameView {
+public:
+    GameSceneID bulidSceneId = GameSceneID::None;
+    static void Describe(auto& type) {
+        type.Field("bulidSceneId", &GameLoadLevelModelView::bulidSceneId).template Method<&GameLoadLevelModelView::LoadLevel>("LoadLevel");
+    }
+    void LoadLevel();
+
+private:
+    Inject<GameLoadLevelSignal> loadLevelSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+// Beside a button: the next scene reports this way of entering.
+class GameFlurryClickEnterSceneType : public GameView {
+public:
+    EnteySceneClickType mType = EnteySceneClickType::From_Other;
+    bool handleClick = false;
+    static void Describe(auto& type) {
+        type.Field("mType", &GameFlurryClickEnterSceneType::mType).Field("handleClick", &GameFlurryClickEnterSceneType::handleClick);
+    }
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    Inject<GameData> gameData{this};
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+// A present that glows, opens by itself or by a tap, and lets out a coin.
+#pragma once
+
+#include "game/kit/coins.h"
+#include "presentation/views/back_key_view.h"
+
+namespace game {
+
+struct GiftGoldMoveFinishSignal : Signal<> {};  // the reward of a venue has been earned
+
+class GameGiftView : public BackKeyView {
+public:
+    Ref<Object> star, lighting, starPar;
+    static void Describe(auto& type) {
+        type.Field("star", &GameGiftView::star).Field("lighting", &GameGiftView::lighting).Field("starPar", &GameGiftView::starPar);
+        type.template Method<&GameGiftView::OnButtonClicked>("OnButtonClicked");
+    }
+    void OnStart() override;
+    void OnPointerClick(PointerEvent&) override { OnButtonClicked(); }
+    void OnButtonClicked();
+    bool HandleBackButtonPress() override {
+        OnButtonClicked();
+        return true;
+    }
+
+protected:
+    void OnRegister() override;
+
+private:
+    void EndScene(GameSceneID);
+    Routine Wait();
+
+    Inject<GiftGoldMoveFinishSignal> giftGoldMoveFinishSignal{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<GameData> gameData{this};
+    bool isFirstClick_ = false;  // it can be opened
+};
+
+}  // namespace game

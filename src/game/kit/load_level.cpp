@@ -1,0 +1,94 @@
+#include "game/kit/load_level.h"
+
+#include "engine/animator.h"
+#include "engine/camera.h"
+#include "engine/events.h"
+#include "engine/resources.h"
+#include "engine/template.h"
+#include "engine/time.h"
+#include "game/core/game_context.h"
+#include "kernel/app/game_application.h"
+
+namespace game {
+
+static const GameBindings ways{[](GameContext& context) {
+    context.Singleton<GameLoadLevelSignal>();
+    context.On<GameLoadLevelSignal>().Run<GameLoadLevelButtonCommand>();
+    context.Singleton<GameDelayLoadLevelSignal>();
+    context.Singleton<GameLoadLevelFinishedSignal>();
+}};
+
+static PerRun<bool> changing;
+
+bool GameLoadLevelButtonCommand::Finished() { return !*changing; }
+
+void GameLoadLevelButtonCommand::Execute() {
+    for (int i = 0; i < 2; ++i) Log::Info("Scene ID = {}", NameOf(*targetSceneId));
+    if (*changing) return;
+    Hold();
+    delaySignal->Add<&GameLoadLevelButtonCommand::OnDelay>(this);
+    mData->lastSceneId = mData->CurSceneID();
+    mData->SetCurSceneID(*targetSceneId);
+    GameApplication::Instance()->StartRoutine(Change(std::string(GameData::GetSceneName(*targetSceneId))), "change of scene");
+    recordStateModel->Set(&GameRecordData::EnterSceneCountWithRankPopClose, recordStateModel->Data().EnterSceneCountWithRankPopClose + 1);
+}
+
+Routine GameLoadLevelButtonCommand::SwitchTo(std::string level) {
+    ISceneManager& scenes = GameApplication::Instance()->GetSceneManager();
+    loaded_ = failed_ = false;
+    const int good = scenes.SceneLoaded.Add([this](const std::string& name) {
+        Log::Info("New Scene Loaded! {}", name);
+        loaded_ = true;
+    });
+    const int bad = scenes.SceneLoadFailed.Add([this](const std::string&) { failed_ = true; });
+    scenes.SwitchScene(level);
+    while (!loaded_ && !failed_) co_await EndOfFrame{};
+    scenes.SceneLoaded.Remove(good);
+    scenes.SceneLoadFailed.Remove(bad);
+}
+
+// Whoever holds the change may have forgotten it: nobody shall look at a closed curtain for ever.
+static Routine WhileHeld(const bool* held) {
+    const double most = Time::ExactUnscaled() + 20;
+    while (*held && Time::ExactUnscaled() < most) co_await EndOfFrame{};
+    if (*held) Log::Error("The change of scene goes on without who holds it");
+}
+
+Routine GameLoadLevelButtonCommand::Change(std::string level) {
+    *changing = true;
+    const std::shared_ptr<Template> cover = Template::Load("UISceneTransition");
+    const Ref<Object> transition = cover ? cover->Make() : Ref<Object>();
+    const Ref<Animator> animator = transition ? transition->GetBelow<Animator>() : Ref<Animator>();
+    if (transition) transition->KeepAcrossLevels();
+    if (animator) animator->Play("In");
+    co_await RealSeconds{1.5f};
+
+    mData->endSceneSignal.Dispatch(*targetSceneId);
+    co_await EndOfFrame{};
+    co_await WhileHeld(&mData->delayEndScene);
+
+    co_await SwitchTo("Empty");
+    soundManager->StopSoundLayer(SoundLayer::Main);  // a hum would go on without who began it
+    co_await EndOfFrame{};
+    co_await RealSeconds{1};
+    co_await SwitchTo(level);
+    if (failed_) {
+        mData->SetCurSceneID(GameSceneID::MainScene);
+        co_await SwitchTo(std::string(GameData::GetSceneName(GameSceneID::MainScene)));
+    }
+    co_await WhileHeld(&delayLoadLevel_);
+
+    if (animator) animator->Play("Out");
+    co_await RealSeconds{1};
+    if (transition) transition->Destroy();
+    co_await EndOfFrame{};
+    Resources::FreeUnused();
+    co_await EndOfFrame{};
+    Events::SetDragThreshold(std::trunc(Screen::DotsPerInch() * 0.5f / 2.54f));
+    delaySignal->Remove<&GameLoadLevelButtonCommand::OnDelay>(this);
+    fishedSignal->Dispatch();
+    *changing = false;
+    Release();
+}
+
+}  // namespace game

@@ -1,0 +1,260 @@
+#include "game/title/title_scene.h"
+
+#include <numeric>
+
+#include "engine/device.h"
+#include "engine/engine.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "game/dance/dance_design_state.h"
+#include "game/dancers/role_data.h"
+#include "game/platform/game_centre.h"
+#include "platform/phone/authorization_binding.h"
+#include "presentation/localization/game_localization.h"
+#include "presentation/stories/dialog_manager.h"
+#include "presentation/stories/story_dialog_manager.h"
+
+namespace game {
+
+static const Registered<GameCoverPageManager> gameCoverPageManager;
+static constexpr const char* introSeen = "intronStepKey";
+static constexpr const char* speakers[] = {"NPC_Main", "NPC_Friend"};
+
+static Routine Dressed(Ref<GameCharacterController> who) {
+    while (!who->IsAllClothReady()) co_await NextFrame{};
+}
+
+void GameCoverPageManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    loadingObj->SetActive(true);
+    introStepParent->SetActive(false);
+    introButton->SetActive(recordStateModel->HasKey(introSeen));
+    skipButton->SetScale(0);
+    delayLoadLevelSignal->Dispatch(true);  // who comes back waits behind the curtain, not before a picture
+}
+
+void GameCoverPageManager::OnStart() {
+    GameSceneManagerBase::OnStart();
+    AndroidAuthorizationBinding::Begin().Initialize(nullptr);
+    StartRoutine(InitCharacter());
+}
+
+// The team comes
+
+// For her very first dance she wears what her friends gave her.
+void GameCoverPageManager::GiveFirstDress(GameCharacterController& she) {
+    static constexpr const char* given = "DressSpecialCloth";
+    if (recordStateModel->Data().guideIndex > 0 || recordStateModel->HasKey(given)) return;
+    using enum AssetCategoryType;
+    for (const AssetCategoryType category : {Dressup_Top, Dressup_Skirts, Dressup_Shoes, Dressup_Suits})
+        she.RemoveDressupStatusRef(category);  // nothing takes its place: the gift is a whole dress
+    she.RequestNewClothByClothAssetData("intro_dress_1", false);
+    recordStateModel->SetData(given, 1);
+}
+
+// Until the player knows her team, somebody who looks like her leads the dance.
+Ref<GameCharacterController> GameCoverPageManager::MakeStranger() {
+    Ids looks = roles->GameDesignDressInfos(roles->curRole);
+    std::ranges::replace(looks, "eyelash_001", "eyelash_002");
+    return MakeRole("TempRole_0", looks);
+}
+
+Routine GameCoverPageManager::InitCharacter() {
+    const Ref<GameCharacterController> she = dressController->CreateMainCharacter(true);
+    const bool known = mainController->isGuideOver();
+    dressController->mCharacterRootTrans->SetPosition({0, known ? 0 : -10, 0});
+    co_await Dressed(she);
+    co_await NextFrame{};
+    GiveFirstDress(*she);
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    const Ref<GameCharacterController> lead = known ? she : MakeStranger();
+    co_await team->Come(lead);
+    gameData->enableMeshRenderCloth.Dispatch(true);
+    dressController->mCurCharacterController = she;
+    std::vector<int> moves{1, 2, 3, 5, 8, 9};
+    if (known) {
+        moves.resize(DanceMoves::Count);
+        std::iota(moves.begin(), moves.end(), 0);
+    }
+    StartRoutine(PlayDanceAnims(team, moves), "dance");
+    delayLoadLevelSignal->Dispatch(false);
+    co_await Seconds{0.3f};
+    Uncover();
+    KiwaGcGpgsService::Instance()->ShowAgeGatePopup();
+    playStatus_ = PlayStatus::Play;
+}
+
+void GameCoverPageManager::Uncover() {
+    Tween::Alpha(loadingObj, 0, 0.5f).Then([cover = loadingObj] {
+        cover->SetActive(false);
+        cover->Get<CanvasGroup>()->alpha = 1;
+    });
+}
+
+Routine GameCoverPageManager::PlayDanceAnims(Ref<DanceTroupe> dancers, std::vector<int> moves) {
+    for (int move = -1;;) {
+        const int former = move;
+        while (move == former) move = moves[Random::Int(0, static_cast<int>(moves.size()))];
+        if (dancers->Turn(move)) co_await dancers->WalkOver(2);
+        flight->Fly(DanceMoves::CameraClip(design->mDanceAnimaType, move));
+        dancers->Dance(move, false);
+        co_await Seconds{DanceMoves::Seconds(design->mDanceAnimaType, move)};
+    }
+}
+
+// Buttons
+
+void GameCoverPageManager::OnButtonClickByName(const std::string& name) {
+    if (playStatus_ == PlayStatus::None) return;
+    if (name == "GameIntroButton" && playStatus_ == PlayStatus::Play) StartRoutine(StartIntroStep(), "intro");
+    else if (name == "CoverPageStart" && playStatus_ == PlayStatus::Play) {
+        if (!std::exchange(gameData->GamePlayStarted, true)) sessionStart->Dispatch();
+        if (recordStateModel->HasKey(introSeen)) return loadLevelSignal->Dispatch(GameSceneID::MainScene);
+        pluginManager->LogEvent("FirstTimeFlow_0_Intro_Start");
+        StartRoutine(StartIntroStep(), "intro");
+    } else if (name == "SkipIntro") {
+        recordStateModel->SetData(introSeen, 1);
+        loadLevelSignal->Dispatch(GameSceneID::MainScene);
+    }
+}
+
+bool GameCoverPageManager::ProcessBackkeyEvent() {
+    const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
+    if (bubbles && bubbles->timeCount > Time::Now()) bubbles->timeCount = 0;
+    else if (Device::Platform() == "Android") {
+        pluginManager->LogEvent("CoverPage", "Clicks", "Andriod_BackButton");
+        Engine::Quit();
+    }
+    return true;
+}
+
+void GameCoverPageManager::PlayEnd(GameSceneID next) {
+    StopRoutines();
+    gameData->enableMeshRenderCloth.Dispatch(false);
+    team->Leave();
+    if (playStatus_ == PlayStatus::Intro) {
+        introTeam->Leave();
+        for (const char* name : speakers) dressController->RemoveCharacterController(name);
+    }
+    GameSceneManagerBase::PlayEnd(next);
+}
+
+// The first story
+
+Ref<GameCharacterController> GameCoverPageManager::MakeRole(const char* name, const Ids& items) {
+    const Ref<GameCharacterController> who = dressController->CreateNewCharaterTrans(name, DressPersonType::kiwa, 0);
+    for (const std::string& id : items) who->RequestNewClothByDesign(id, false);
+    return who;
+}
+
+Ref<GameCharacterController> GameCoverPageManager::MakeSpeaker(const char* name, const char* state, Vector3 place, float turn, const Ids& items) {
+    const Ref<GameCharacterController> who = MakeRole(name, items);
+    who->mCharacterRootTrans->SetParent(introStepParent.Get());
+    who->mCharacterRootTrans->SetPosition(place);
+    who->mCharacterRootTrans->SetAngles({0, turn, 0});
+    who->selfAnimator->SetController(introAnimController);
+    who->selfAnimator->Play(state);
+    return who;
+}
+
+void GameCoverPageManager::PlayIntroBgMusic() {
+    const Ref<SoundSource> music = introCamera->object->GetOrAdd<SoundSource>();
+    music->clip = SoundClip::Load(fmt::format("Sounds/theatre_dance_music_0{}", Random::Int(1, 6)));
+    music->loop = true;
+    soundManager->StopSoundLayer(SoundLayer::Music);  // that of the title
+    music->Play();
+}
+
+void GameCoverPageManager::ChangeIntroMusicVolme(float target) {
+    const Ref<SoundSource> music = introCamera->object->Get<SoundSource>();
+    if (music) Tween::Number(music->Volume(), target, 0.4f, [music](float volume) { music->SetVolume(volume); }).For(music->object);
+}
+
+struct Speaker {
+    Ref<GameCharacterController> who;
+    KiwaStoryDialogDataModel bubble;
+    std::vector<const char*> gestures;  // one of them for each line
+};
+
+static Routine Say(Speaker speaker, const char* line) {
+    speaker.bubble.autoClose = speaker.bubble.tipEnable = true;
+    speaker.bubble.contentTexts = {line};
+    speaker.who->selfAnimator->Play(speaker.gestures[Random::Int(0, static_cast<int>(speaker.gestures.size()))]);
+    co_await KiwaStoryDialogManager::Instance()->ShowDialog(speaker.bubble);
+}
+
+static Routine TellFirstStory(Ref<GameCharacterController> she, Ref<GameCharacterController> herFriend, std::string name) {
+    Speaker player{she, KiwaStoryDialogDB::GeneralBottom("", {}), {"Speak1", "Speak1_0"}};
+    player.bubble.itemRootPosition = {-290, 300, 0};
+    player.bubble.name = std::move(name);
+    Speaker duduvo{herFriend, KiwaStoryDialogDB::GeneralRight("", {}), {"Speak2"}};
+    duduvo.bubble.itemRootPosition = {252, 300, 0};
+    duduvo.bubble.name = GameLocalization::Get("txt_name_duduvo");
+    const std::pair<const Speaker*, const char*> story[] = {
+        {&duduvo, "txt_intro_1_friend"}, {&player, "txt_intro_2_player"}, {&duduvo, "txt_intro_3_friend"},
+        {&player, "txt_intro_4_player"}, {&duduvo, "txt_intro_5_friend"}, {&player, "txt_intro_6_player"}};
+    for (const auto& [speaker, line] : story) co_await Say(*speaker, line);
+}
+
+Routine GameCoverPageManager::StartIntroStep() {
+    playStatus_ = PlayStatus::Intro;
+    loadingObj->SetActive(true);
+    introButton->SetActive(false);
+    logo->SetActive(false);
+    introStepParent->SetActive(true);
+    co_await NextFrame{};
+    StopRoutine("dance");
+    flight->Stop();
+    team->Leave();
+    dressController->mCharacterRootTrans->SetPosition({0, -10, 0});
+    co_await Seconds{0.1f};
+
+    introCamera->object->SetPosition({0.1f, 0.83f, 0.13f});
+    introCamera->object->SetAngles({5, -180, 0});
+    const Ids player{"head_001", "body_002", "eyecolor_002_1", "eyebrow_001_1", "eyelash_002", "intro_dress_1", "hair_002_1"},
+        friendly{"head_001", "body_002", "eyecolor_001_1", "eyebrow_001_1", "eyelash_002", "intro_dress_2", "hair_005_3"};
+    const Ref<GameCharacterController> she = MakeSpeaker(speakers[0], "Idle", {0.361f, 0, 1.603f}, 165.52f, player);
+    const Ref<GameCharacterController> her = MakeSpeaker(speakers[1], "TalkIdle", {-0.858f, 0, 1.926f}, 166.61f, friendly);
+    std::vector<int> hairs{1, 3, 4, 5, 6, 7};
+    for (int i = 0; i < 2; ++i) {
+        const auto drawn = hairs.begin() + Random::Int(0, static_cast<int>(hairs.size()));
+        const std::string hair = (i ? "hair_005_" : "hair_002_") + std::to_string(*drawn);
+        const Ids items{"head_001",     "body_002",    "eyecolor_001_1", "eyebrow_001_1", "eyelash_002",   "top_013_1",
+                        "skirts_013_1", "socks_001_1", "shoes_001_1",    hair,            "pom_poms_002_1"};
+        hairs.erase(drawn);
+        introTeam->Take(i, MakeRole(i ? "NPC_Crew_02" : "NPC_Crew_01", items), introTeam->targetAnimController);
+    }
+    for (const Ref<GameCharacterController>& who : {she, her, introTeam->Dancer(0), introTeam->Dancer(1)}) co_await Dressed(who);
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    StartRoutine(PlayDanceAnims(introTeam, {1, 3, 5, 8, 9}), "dance");
+    co_await Seconds{1};
+
+    Uncover();
+    gameData->enableMeshRenderCloth.Dispatch(true);
+    Tween::Scale(skipButton, 1, 0.3f).With(Ease::OutBack);
+    PlayIntroBgMusic();
+    soundManager->PlaySound({"player@dance_01_huaqiu"});
+    co_await Seconds{3};
+    std::vector<Vector3> way{{0.1f, 0.83f, 0.13f}, {-0.31f, 0.986f, 3.25f}};
+    way.push_back({-0.86f, 0.83f, 1.42f});
+    way.push_back({0.605f, 0.986f, 4.463f});
+    Tween::MoveLocal(introCamera->object, Path::Pulled(way), 2);
+    Tween::TurnLocal(introCamera->object, {2.5f, -162.5f, 0}, 2);
+    co_await Seconds{2};
+    soundManager->StopSoundLayer(SoundLayer::Main);
+    ChangeIntroMusicVolme(0.4f);  // now they talk
+    Tween::TurnLocal(she->mCharacterRootTrans, {0, -28, 0}, 0.5f);
+    Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 0.5f);
+    co_await Seconds{0.6f};
+
+    co_await TellFirstStory(she, her, gameData->curCharacterName);
+    co_await Seconds{0.3f};
+
+    if (!recordStateModel->HasKey(introSeen)) {
+        recordStateModel->SetData(introSeen, 1);
+        pluginManager->LogEvent("FirstTimeFlow_1_Intro_Completed");
+    }
+    loadLevelSignal->Dispatch(GameSceneID::MainScene);
+}
+
+}  // namespace game

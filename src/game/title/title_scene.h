@@ -1,0 +1,59 @@
+// The title page: the team dances, one move after another, and the camera flies with it. The first time, "Play" begins with a
+// little story: two friends, six lines, and a team without a leader.
+#pragma once
+
+#include "game/dance/dance_troupe.h"
+#include "game/dance/stage/camera_flight.h"
+#include "game/dancers/role_data.h"
+#include "game/dance/dance_design_state.h"
+#include "game/kit/scene_manager_base.h"
+
+namespace game {
+
+class GameCoverPageManager : public GameSceneManagerBase {
+public:
+    Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo;
+    std::shared_ptr<Controller> introAnimController;
+    Ref<DanceTroupe> team, introTeam;  // the second one dances behind the story
+    Ref<CameraFlight> flight;
+    Ref<Camera> introCamera;
+
+    static void Describe(auto& type) {
+        using Self = GameCoverPageManager;
+        type.template Base<GameSceneManagerBase>().Field("loadingObj", &Self::loadingObj).Field("introButton", &Self::introButton);
+        type.Field("introStepParent", &Self::introStepParent).Field("skipButton", &Self::skipButton).Field("logo", &Self::logo);
+        type.Field("introAnimController", &Self::introAnimController).Field("introCamera", &Self::introCamera);
+        type.Field("team", &Self::team).Field("introTeam", &Self::introTeam).Field("flight", &Self::flight);
+    }
+    void OnStart() override;
+
+protected:
+    void OnRegister() override;
+    void PlayEnd(GameSceneID next) override;
+    void OnButtonClickByName(const std::string& name) override;
+    bool ProcessBackkeyEvent() override;
+
+private:
+    enum class PlayStatus { None, Play, Intro };
+    Routine InitCharacter();
+    void GiveFirstDress(GameCharacterController& she);
+    Ref<GameCharacterController> MakeStranger();
+    void Uncover();
+    Routine PlayDanceAnims(Ref<DanceTroupe> dancers, std::vector<int> moves);
+
+    Routine StartIntroStep();
+    Ref<GameCharacterController> MakeRole(const char* name, const Ids& items);
+    Ref<GameCharacterController> MakeSpeaker(const char* name, const char* state, Vector3 place, float turn, const Ids& items);
+    void PlayIntroBgMusic();
+    void ChangeIntroMusicVolme(float target);
+
+    Inject<QuilmSessionStartSignal> sessionStart{this};
+    Inject<DanceDesignState> design{this};
+    Inject<RoleData> roles{this};
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<GamePlayerDressController> dressController{this};
+
+    PlayStatus playStatus_ = PlayStatus::None;
+};
+
+}  // namespace game

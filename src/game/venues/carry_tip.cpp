@@ -1,0 +1,34 @@
+#include "game/venues/carry_tip.h"
+
+#include "engine/canvas.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "game/venues/tip_hand.h"
+
+namespace game {
+
+static const Registered<CarryTip> carryTip;
+
+void CarryTip::OnStart() {
+    GameView::OnStart();
+    next_ = Time::Now() + 3;
+}
+
+bool CarryTip::IsAtGoal(Vector2 finger) const {
+    const std::optional<Vector2> place = Canvas::PointOn(*goal, finger);
+    return place && glm::length(*place) < 200;
+}
+
+void CarryTip::OnUpdate() {
+    const int hand = object->Get<FeedTipHandView>()->selfIndex;
+    for (const Touch& touch : Touches::Now()) {
+        if (IsAtGoal(touch.position) && !IsAtGoal(touch.start)) return object->Destroy();
+        gameData->hideFeedTipHandSignal.Dispatch(hand);
+        next_ = Time::Now() + 0.6f;
+    }
+    if (Time::Now() < next_) return;
+    gameData->showFeedTipHandSignal.Dispatch(hand, false, {tool->WorldPosition(), goal->WorldPosition()});
+    next_ = Time::Now() + 8;
+}
+
+}  // namespace game

@@ -1,0 +1,25 @@
+// Shows that the tools of a venue are carried: the hand beside it takes the first one to where it belongs, when nobody
+// has touched anything for a while, and again soon after a finger that has brought nothing there. Who has done it once
+// knows it.
+#pragma once
+
+#include "game/core/game_data.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+class CarryTip : public GameView {
+public:
+    Ref<Object> tool, goal;
+    static void Describe(auto& type) { type.Field("tool", &CarryTip::tool).Field("goal", &CarryTip::goal); }
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    bool IsAtGoal(Vector2 finger) const;
+
+    Inject<GameData> gameData{this};
+    float next_ = 0;  // when the hand goes
+};
+
+}  // namespace game

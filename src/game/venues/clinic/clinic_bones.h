@@ -1,0 +1,104 @@
+// The x-ray: a window that shows her bones wherever it is held. One of them is broken; over the break it opens a little puzzle,
+// and when the five pieces lie in their places the bone is whole again.
+#pragma once
+
+#include "game/venues/clinic/clinic_tools.h"
+#include "platform/services/back_button.h"
+#include "presentation/kit/button_signals.h"
+
+namespace game {
+
+class GameClinicMeachinView : public ClinicTool, public IBackButtonListener {
+public:
+    int SickCount = 5;                      // pieces of a puzzle
+    std::vector<Ref<Object>> duanlie;       // the breaks on the picture of her bones
+    std::vector<Ref<Object>> boneColliders;  // the places over them, named with their number
+    std::vector<Ref<Object>> bones;         // the puzzles
+    Ref<Object> m_BoneMask, maskObj;        // behind a puzzle; the picture of the bones, which stays where she is
+
+    static void Describe(auto& type) {
+        using Self = GameClinicMeachinView;
+        type.template Base<ClinicTool>().Field("SickCount", &Self::SickCount).Field("duanlie", &Self::duanlie);
+        type.Field("boneColliders", &Self::boneColliders).Field("bones", &Self::bones).Field("m_BoneMask", &Self::m_BoneMask);
+        type.Field("maskObj", &Self::maskObj);
+    }
+    void OnDragBegin(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnDragEnd(PointerEvent& event) override;
+    void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
+    void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
+    bool HandleBackButtonPress() override;
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override;
+    void Held(bool) override {}
+    void Work() override;
+
+private:
+    Routine openBoneGame(size_t which);
+    void addCount();
+    void CloseBoneGame();
+    Routine DelayCloseBoneGame(float seconds);
+    Ref<Object> OpenPuzzle() const;
+    void HideBreaks();
+    void Hum(bool on);
+
+    Inject<BornValueAddSignal> mBornValueAddSignal{this};
+    Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
+    Inject<IBackButtonService> backButtonService{this};
+    Vector3 mBgOriginPos_{0};
+    int cureSickCount_ = 0;
+};
+
+// One bone on the x-ray's picture: it lies where hers is, from one joint to the next.
+class GameClinicBoneView : public Component {
+public:
+    std::string from, to;
+    float longer = 0;  // at each end
+    static void Describe(auto& type) {
+        type.Field("from", &GameClinicBoneView::from).Field("to", &GameClinicBoneView::to).Field("longer", &GameClinicBoneView::longer);
+    }
+    void OnLateUpdate() override;
+
+private:
+    Ref<Object> from_, to_;
+};
+
+// A piece of bone. It jumps into its place as soon as the finger is there.
+class GameClinicPieceDragItemView : public GameView {
+public:
+    float intScale = 1, targetScale = 1.1f;
+    Vector3 startPos{0}, tarPos{0};
+    Ref<Object> targetTrans;
+    std::string mParName = "Particle_star_SpliceBone";
+    static void Describe(auto& type) {
+        using Self = GameClinicPieceDragItemView;
+        type.Field("intScale", &Self::intScale).Field("targetScale", &Self::targetScale).Field("startPos", &Self::startPos);
+        type.Field("tarPos", &Self::tarPos).Field("targetTrans", &Self::targetTrans).Field("mParName", &Self::mParName);
+    }
+    void OnEnabled() override;
+    void OnPointerDown(PointerEvent&) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent&) override;
+
+private:
+    void Settle();
+    Inject<BornValueAddSignal> mBornValueAddSignal{this};
+    Inject<SoundManager> soundManager{this};
+    bool isCanDrag_ = true;
+};
+
+class GameClinicCloseBoneGameView : public GameView {
+public:
+    void OnPointerDown(PointerEvent&) override { downSignal->Dispatch(object); }
+    void OnPointerUp(PointerEvent&) override { upSignal->Dispatch(object); }
+    void OnPointerClick(PointerEvent&) override { mCloseBornGameSignal->Dispatch(); }
+
+private:
+    Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
+    Inject<GameUITouchDownAnimationSignal> downSignal{this};
+    Inject<GameUITouchUpAnimationSignal> upSignal{this};
+};
+
+}  // namespace game

@@ -1,0 +1,181 @@
+#include "game/venues/clinic/clinic_spots.h"
+
+#include "engine/engine.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "game/venues/held_tool.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<GameClinicSickItemView> gameClinicSickItemView;
+static const Registered<GameHandTipView> gameHandTipView;
+static const Registered<GameClinicWoundPosView> gameClinicWoundPosView;
+static const Registered<GameScaleView> gameScaleView;
+static const Registered<GameClinicHeartBeatEffectView> gameClinicHeartBeatEffectView;
+static const Registered<GameClinicPlayTargetAnimation> gameClinicPlayTargetAnimation;
+
+// A spot
+
+void GameClinicSickItemView::OnRegister() {
+    GameView::OnRegister();
+    if (ArrowTrans) arrowInitPos_ = ArrowTrans->Position();
+    for (const Ref<Object>& tip : {circleTrans, ArrowTrans, handTrans})
+        if (tip) tip->SetActive(false);
+}
+
+void GameClinicSickItemView::OnLateUpdate() {
+    if (!SpineObj) return;
+    object->SetWorldPosition(OverOnCanvas(*object->Parent(), SpineObj->WorldPosition()));
+    object->SetPosition(object->Position() + Offset);
+}
+
+void GameClinicSickItemView::SetTipState(GameClinicItemId tool, bool on) {
+    if (tool != itemId) return;
+    StopRoutine("Tip");
+    StopRoutine("Arrow");
+    if (circleTrans) circleTrans->SetActive(false);
+    if (ArrowTrans) {
+        Tween::Cancel(ArrowTrans);
+        ArrowTrans->SetActive(false);
+        ArrowTrans->SetPosition(arrowInitPos_);
+    }
+    if (handTrans) {
+        Tween::Cancel(handTrans);
+        handTrans->SetActive(false);
+        if (itemTrans) handTrans->SetWorldPosition(itemTrans->WorldPosition());
+        if (on) handTrans->SetPosition(handTrans->Position() - Vector3(0, 90, 0));
+        handInitPos_ = handTrans->Position();
+    }
+    if (!on) return;
+    if (circleTrans) StartRoutine(StartTip(), "Tip");
+    if (ArrowTrans) StartRoutine(StartArrow(), "Arrow");
+}
+
+Routine GameClinicSickItemView::StartTip() {
+    co_await Seconds{time / 2};
+    for (int i = 0; i < 5; ++i) {
+        circleTrans->SetActive(i % 2 == 0);
+        co_await Seconds{time};
+    }
+    circleTrans->SetActive(false);
+}
+
+Routine GameClinicSickItemView::StartArrow() {
+    for (int i = 0; i < 3; ++i) {
+        ArrowTrans->SetPosition(arrowInitPos_);
+        ArrowTrans->SetActive(true);
+        if (handTrans) {
+            handTrans->SetPosition(handInitPos_);
+            handTrans->SetActive(true);
+            const Vector3 here = handTrans->Parent()->FromWorld(object->WorldPosition());
+            Tween::MoveLocal(handTrans, here + Vector3(32, -78, 0), time).With(Ease::Linear);
+        }
+        Tween::MoveLocal(ArrowTrans, ArrowTargetPos, time).With(Ease::Linear);
+        co_await Seconds{time};
+        Tween::MoveLocal(ArrowTrans, arrowInitPos_, time).With(Ease::Linear);
+        co_await Seconds{time * 1.5f};
+        if (handTrans) handTrans->SetActive(false);
+        co_await Seconds{time / 2};
+    }
+    ArrowTrans->SetActive(false);
+}
+
+void GameHandTipView::SetTipState(bool on) {
+    if (chosen_) chosen_->handTrans = nullptr;
+    handTip->SetActive(false);
+    const auto spots = object->AllBelow<GameClinicSickItemView>();
+    chosen_ = on && !spots.empty() ? spots[Random::Int(0, static_cast<int>(spots.size()))] : Ref<GameClinicSickItemView>();
+    if (chosen_) chosen_->handTrans = handTip;
+}
+
+void GameClinicWoundPosView::OnLateUpdate() {
+    if (!ObjParent_) {
+        ObjParent_ = Object::Find(BoneName);
+        if (!ObjParent_) return;
+        const Vector3 scale = object->Scale();
+        object->SetParent(ObjParent_.Get());
+        object->SetScale(scale);
+        object->SetAngles(rotate);
+        object->SetPosition(pos);
+    }
+    const Ref<Camera> camera = above > 0 ? Camera::Main() : Ref<Camera>();
+    if (!camera) return;
+    const Vector3 place = ObjParent_->ToWorld(pos);
+    object->SetWorldPosition(place + glm::normalize(camera->object->WorldPosition() - place) * above);
+    object->SetWorldRotation(camera->object->WorldRotation());
+}
+
+// What a tool shows
+
+void GameScaleView::OnEnabled() {
+    const Ref<Image> image = object->Get<Image>();
+    image->SetEnabled(true);
+    image->amount = ValueFrom;
+    mClinicPlayAniSignal->Add<&GameScaleView::StartPlaying>(this);
+}
+
+void GameScaleView::OnDisabled() {
+    StopRoutines();
+    mClinicPlayAniSignal->Remove<&GameScaleView::StartPlaying>(this);
+}
+
+void GameScaleView::StartPlaying(GameClinicItemId tool) {
+    StopRoutines();
+    StartRoutine(StartProcess(tool));
+}
+
+Routine GameScaleView::StartProcess(GameClinicItemId tool) {
+    if (tool == GameClinicItemId::Injector) co_await Seconds{1};
+    if (tool == GameClinicItemId::Termomete) soundManager->PlaySound(CustomSoundMapping::Map().Thermometer);
+    const Ref<Image> image = object->Get<Image>();
+    const float step = ValueFrom > ValueTo ? -speed : speed;
+    while (image->amount != ValueTo) {
+        image->amount = std::clamp(image->amount + step * Time::Delta(), std::min(ValueFrom, ValueTo), std::max(ValueFrom, ValueTo));
+        co_await NextFrame{};
+    }
+}
+
+void GameClinicHeartBeatEffectView::StartPlaying(GameClinicItemId tool) {
+    if (tool == GameClinicItemId::Stethoscope) StartRoutine(PlayToolEffect());
+}
+
+void GameClinicHeartBeatEffectView::PlaySoundEffect(bool start) {
+    const Ref<SoundSource> beat = object->Get<SoundSource>();
+    if (!beat) return;
+    if (start) beat->Play();
+    else beat->Stop();
+}
+
+Routine GameClinicHeartBeatEffectView::PlayToolEffect() {
+    const Ref<ClipPlayer> way = heartBeatParentObj->GetBelow<ClipPlayer>(true);
+    const CustomSoundMapping& cues = CustomSoundMapping::Map();
+    way->Play("ClinicStethoscopeAni");
+    soundManager->PlaySound(cues.HeatFly);
+    co_await Seconds{way->Length()};
+    for (const Ref<Object>& heart : hearts) {
+        PlaySoundEffect(true);
+        for (waveImg->amount = 0; waveImg->amount < 1; co_await NextFrame{}) {
+            waveImg->amount = std::min(waveImg->amount + speed * Time::Delta(), 1.f);
+            if (waveImg->amount >= 0.9f && heart->Scale().x == 0) Tween::Scale(heart, 1, 0.03f);
+        }
+        waveImg->amount = 0;
+    }
+    way->Play("ClinicStethoscopeMoveBackAnim");
+    soundManager->PlaySound(cues.HeatFly);
+}
+
+void GameClinicPlayTargetAnimation::OnEnabled() { mClinicPlayAniSignal->Add<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this); }
+
+void GameClinicPlayTargetAnimation::OnDisabled() {
+    StopRoutines();
+    mClinicPlayAniSignal->Remove<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this);
+}
+
+Routine GameClinicPlayTargetAnimation::DelayPlay() {
+    co_await Seconds{1};
+    soundManager->PlaySound(CustomSoundMapping::Map().Injection);
+    object->Get<ClipPlayer>()->Play();
+}
+
+}  // namespace game

@@ -1,0 +1,224 @@
+#include "game/venues/cover/cover_popups.h"
+
+#include "engine/engine.h"
+#include "engine/particles.h"
+#include "engine/tween.h"
+#include "presentation/localization/game_localization.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<GameCoverShootCoverPopupView> gameCoverShootCoverPopupView;
+static const Registered<CoverView> coverView;
+static const Registered<PhotoView> photoView;
+static const Registered<ShowPhotoView> showPhotoView;
+static const Registered<GameCoverShootPhotoPopupView> gameCoverShootPhotoPopupView;
+static const Registered<GameCoverShootTurorialPopupView> gameCoverShootTurorialPopupView;
+
+static void Sparkle(const Object& view) {
+    for (const Ref<Particles>& part : view.AllBelow<Particles>()) part->Play(false);
+}
+
+// Coming in
+
+void CoverShootPopup::Rise(const Ref<Object>& view, float y) { Tween::MoveLocalY(view, y, 0.8f).With(Ease::OutBack); }
+
+Routine CoverShootPopup::Enter(Ref<Object> speaker) {
+    Tween::MoveLocalY(speaker, 95, 0.2f);
+    co_await Seconds{0.2f};
+}
+
+void CoverShootPopup::Speak(const Ref<Object>& bubble) {
+    Tween::MoveLocalX(bubble, 40, 0.2f);
+    Tween::Scale(bubble, 1, 0.2f);
+}
+
+// The magazines
+
+Routine GameCoverShootCoverPopupView::Appear() {
+    IsCanClick = false;
+    Rise(mCoverBG1, 50);
+    co_await Seconds{0.2f};
+    Rise(mCoverBG3, 50);
+    co_await Seconds{0.2f};
+    Rise(mCoverBG2, 50);
+    co_await Seconds{0.8f};
+    co_await Enter(mCharacter);
+    Speak(mTalk);
+    co_await Seconds{0.2f};
+    IsCanClick = !isClosing_;
+}
+
+void GameCoverShootCoverPopupView::selectCoverShoot() {
+    if (isClosing_) return;
+    isClosing_ = true;
+    IsCanClick = false;
+    CallLater(1, [this] {
+        object->GetAbove<AppModalView>()->Close();
+        coverShootSelectCoverSignal->Dispatch();
+        IsCanClick = true;
+    });
+}
+
+void CoverView::OnStart() {
+    GameView::OnStart();
+    Show(photoState->CurSelectCoverIndex());
+}
+
+void CoverView::Show(CoverIndex selected) { object->Get<Image>()->sprite = selected == mCoverIndex ? mBGSpr_Select : mBGSpr_Normal; }
+
+void CoverView::CoverClicked() {
+    if (!mPopupView || !mPopupView->IsCanClick) return;
+    photoState->SetCurSelectCoverIndex(mCoverIndex);
+    Sparkle(*object);
+    soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
+    pluginManager->LogEvent("Cover_Shoot_Selection", "Selected", photoState->getCurSelectCoverFlurryName());
+}
+
+// The photos
+
+void PhotoView::AddListeners() {
+    mSelectPhotoChangeSingnal->Add<&PhotoView::Look>(this);
+    mPhotoSpriteChangeSingnal->Add<&PhotoView::OnPhoto>(this);
+}
+
+void PhotoView::OnStart() {
+    GameView::OnStart();
+    Look(photoState->CurSelectPhotoIndex());
+    mPhotoContent->sprite = photoState->getPhotoSprite(mPhotoIndex);
+    mPhotoContent->object->SetActive(mPhotoContent->sprite != nullptr);
+}
+
+void PhotoView::Look(PhotoIndex selected) {
+    const bool isSelected = selected == mPhotoIndex;
+    object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
+    if (!IsCanSacle) return;
+    Tween::Scale(object, isSelected ? 1.1f : 0.9f, 0.2f);
+    object->SetParent((isSelected ? mSelectPhotoPanel : mNormalPhotoPanel).Get());
+}
+
+void PhotoView::OnPhoto(PhotoIndex photo, const std::shared_ptr<Sprite>& sprite) {
+    if (photo != mPhotoIndex) return;
+    Log::Warning("{}", object->Name());
+    mPhotoContent->object->SetActive(true);
+    mPhotoContent->sprite = sprite;
+    StartRoutine(Arrive());
+}
+
+// It flies from the middle of the screen to its place.
+Routine PhotoView::Arrive() {
+    const Ref<Object> photo = mPhotoContent->object;
+    const Vector3 place = photo->WorldPosition();
+    const Vector3 middle(Screen::Width() / 2, Screen::Height() / 2, UICamera->ToScreen(place).z);
+    photo->SetWorldPosition(UICamera->ToWorld(middle));
+    photo->SetScale(3);
+    Tween::Scale(photo, 4, 0.3f);
+    co_await Seconds{0.3f};
+    Tween::Scale(photo, 3, 0.3f);
+    co_await Seconds{0.3f};
+    Tween::Move(photo, place, 0.5f);
+    Tween::Scale(photo, 1, 0.5f);
+    for (int half = 0; half < 2; ++half) {
+        Tween::TurnBy(photo, {0, 0, 1}, 180, 0.25f);
+        co_await Seconds{0.25f};
+    }
+    Sparkle(*object);
+    soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
+}
+
+void PhotoView::PhotoClicked() {
+    if (mPopupView && mPopupView->IsCanClick) photoState->SetCurSelectPhotoIndex(mPhotoIndex);
+}
+
+void ShowPhotoView::OnStart() {
+    GameView::OnStart();
+    Show(photoState->CurSelectPhotoIndex());
+}
+
+void ShowPhotoView::Show(PhotoIndex) { object->Get<Image>()->sprite = photoState->getCurPhotoSprite(); }
+
+// The best one
+
+void GameCoverShootPhotoPopupView::OnStart() {
+    CoverShootPopup::OnStart();
+    StartRoutine(Countdown(), "Countdown");
+}
+
+Routine GameCoverShootPhotoPopupView::Appear() {
+    IsCanClick = false;
+    Rise(mPhotoView1->object, 50);
+    co_await Seconds{0.2f};
+    Rise(mPhotoView2->object, 100);
+    co_await Seconds{0.2f};
+    Rise(mPhotoView3->object, 50);
+    co_await Seconds{0.8f};
+    co_await Enter(mCharacter);
+    Speak(mPeopleTalk);
+    mBtnOk->SetActive(true);
+    mBtnOk->SetScale(0);
+    Tween::Scale(mBtnOk, 1, 0.2f);
+    co_await Seconds{0.2f};
+    IsCanClick = !isSelected_;
+}
+
+Routine GameCoverShootPhotoPopupView::Countdown() {
+    for (int left = TimeCount; left > 0;) {
+        mClockText->text = fmt::format("00:{:02}", left);
+        co_await Seconds{1};
+        --left;
+    }
+    mClockText->text = "00:00";
+    StartRoutine(Select());
+}
+
+void GameCoverShootPhotoPopupView::BtnSelectShotOKClick() {
+    StopRoutine("Countdown");
+    StartRoutine(Select());
+}
+
+Routine GameCoverShootPhotoPopupView::Select() {
+    if (std::exchange(isSelected_, true)) co_return;
+    IsCanClick = false;
+    Tween::MoveLocalX(mPeopleTalk, -300, 0.2f);
+    Tween::Scale(mPeopleTalk, 0, 0.2f);
+    mBtnOk->SetActive(false);
+    mClockText->object->Parent()->SetActive(false);
+    const PhotoIndex selected = photoState->CurSelectPhotoIndex();
+    Ref<Object> winner;
+    for (const Ref<PhotoView>& photo : {mPhotoView1, mPhotoView2, mPhotoView3}) {
+        if (photo->mPhotoIndex == selected) {
+            winner = photo->object;
+            continue;
+        }
+        Tween::MoveLocalY(photo->object, 768, 0.5f);
+        co_await Seconds{0.2f};
+    }
+    mPeopleTalk->GetBelow<Text>()->text = GameLocalization::Get(fmt::format("txt_message_9.{}", Random::Int(1, 5)));
+    Speak(mPeopleTalk);
+    if (winner) {
+        Tween::MoveLocal(winner, {0, 80, 0}, 0.5f);
+        Tween::Scale(winner, 1.2f, 0.5f);
+        Tween::TurnLocal(winner, {0, 0, -5}, 0.5f);
+    }
+    co_await Seconds{0.5f};
+    Sparkle(winner ? *winner : *mPhotoView1->object);
+    soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
+    for (const Ref<Object>& button : {mBtnSave, mBtnDone}) {
+        button->SetActive(true);
+        button->SetScale(0);
+        Tween::Scale(button, 1, 0.2f);
+    }
+}
+
+void GameCoverShootPhotoPopupView::OnButton(GameButtonID id) {
+    if (id != GameButtonID::CoverShoot_SavePhoto || gamePluginManager->processSaveImage) return;
+    photoAlbumSaveImageSignal->Dispatch(photoState->getCurPhotoPath());
+}
+
+Routine GameCoverShootTurorialPopupView::Appear() {
+    co_await Enter(mCharacter);
+    Speak(mTalk);
+    co_await Seconds{0.2f};
+}
+
+}  // namespace game

@@ -1,0 +1,187 @@
+// The pop-ups of the cover shoot: she chooses a magazine, hears how it goes on, and picks the best of her three photos. The photographer
+// speaks in each of them.
+//
+// Magazines and photos know nothing of each other: all follow the choice in the game's data, whoever makes it.
+#pragma once
+
+#include "engine/image.h"
+#include "engine/text.h"
+#include "game/venues/cover/cover_scene.h"
+#include "game/venues/photo/photo_card.h"
+#include "presentation/modals/app_modal_view.h"
+
+namespace game {
+
+// What they have in common.
+class CoverShootPopup : public GameView {
+public:
+    static void Describe(auto& type) {
+        type.template Method<&CoverShootPopup::popupViewAppear>("popupViewAppear");
+        type.template Method<&CoverShootPopup::popupViewDisAppear>("popupViewDisAppear");
+    }
+    void OnStart() override {
+        GameView::OnStart();
+        popupViewAppear();
+    }
+    void popupViewAppear() { StartRoutine(Appear()); }
+    void popupViewDisAppear() { ShrinkAndClose(*this); }
+
+protected:
+    virtual Routine Appear() = 0;
+    // The photographer comes up, and then speaks.
+    static Routine Enter(Ref<Object> speaker);
+    static void Speak(const Ref<Object>& bubble);
+    static void Rise(const Ref<Object>& view, float y);
+};
+
+class GameCoverShootCoverPopupView : public CoverShootPopup {
+public:
+    Ref<Object> mCoverBG1, mCoverBG2, mCoverBG3, mCharacter, mTalk;
+    bool IsCanClick = true;
+
+    static void Describe(auto& type) {
+        using Self = GameCoverShootCoverPopupView;
+        type.template Base<CoverShootPopup>().Field("mCoverBG1", &Self::mCoverBG1).Field("mCoverBG2", &Self::mCoverBG2);
+        type.Field("mCoverBG3", &Self::mCoverBG3).Field("mCharacter", &Self::mCharacter).Field("mTalk", &Self::mTalk);
+        type.Field("IsCanClick", &Self::IsCanClick).template Method<&Self::selectCoverShoot>("selectCoverShoot");
+    }
+    void selectCoverShoot();
+
+protected:
+    Routine Appear() override;
+
+private:
+    Inject<CoverShootSelectCoverSignal> coverShootSelectCoverSignal{this};
+    bool isClosing_ = false;
+};
+
+// One magazine.
+class CoverView : public GameView {
+public:
+    std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
+    CoverIndex mCoverIndex = CoverIndex::None;
+    Ref<GameCoverShootCoverPopupView> mPopupView;
+
+    static void Describe(auto& type) {
+        type.Field("mBGSpr_Normal", &CoverView::mBGSpr_Normal).Field("mBGSpr_Select", &CoverView::mBGSpr_Select);
+        type.Field("mCoverIndex", &CoverView::mCoverIndex).Field("mPopupView", &CoverView::mPopupView);
+        type.template Method<&CoverView::CoverClicked>("CoverClicked");
+    }
+    void OnStart() override;
+    void CoverClicked();
+
+protected:
+    void AddListeners() override { mSelectCoverChangeSingnal->Add<&CoverView::Show>(this); }
+
+private:
+    void Show(CoverIndex selected);
+
+    Inject<PhotoState> photoState{this};
+    Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<GamePluginManager> pluginManager{this};
+};
+
+class GameCoverShootPhotoPopupView;
+
+// One photo: in the pop-up, where it can be chosen, or beside the camera, where it arrives.
+class PhotoView : public GameView {
+public:
+    std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
+    PhotoIndex mPhotoIndex = PhotoIndex::None;
+    Ref<Image> mPhotoContent;
+    bool IsCanSacle = false;  // the chosen one is larger, and before the others
+    Ref<Object> mNormalPhotoPanel, mSelectPhotoPanel;
+    Ref<GameCoverShootPhotoPopupView> mPopupView;
+    Ref<Camera> UICamera;
+
+    static void Describe(auto& type) {
+        using Self = PhotoView;
+        type.Field("mBGSpr_Normal", &Self::mBGSpr_Normal).Field("mBGSpr_Select", &Self::mBGSpr_Select).Field("mPhotoIndex", &Self::mPhotoIndex);
+        type.Field("mPhotoContent", &Self::mPhotoContent).Field("IsCanSacle", &Self::IsCanSacle).Field("mPopupView", &Self::mPopupView);
+        type.Field("mNormalPhotoPanel", &Self::mNormalPhotoPanel).Field("mSelectPhotoPanel", &Self::mSelectPhotoPanel);
+        type.Field("UICamera", &Self::UICamera).template Method<&Self::PhotoClicked>("PhotoClicked");
+    }
+    void OnStart() override;
+    void PhotoClicked();
+
+protected:
+    void AddListeners() override;
+
+private:
+    void Look(PhotoIndex selected);
+    void OnPhoto(PhotoIndex photo, const std::shared_ptr<Sprite>& sprite);
+    Routine Arrive();
+
+    Inject<PhotoState> photoState{this};
+    Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
+    Inject<PhotoSpriteChangeSingnal> mPhotoSpriteChangeSingnal{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+// The chosen photo, large.
+class ShowPhotoView : public GameView {
+public:
+    void OnStart() override;
+
+protected:
+    void AddListeners() override { mSelectPhotoChangeSingnal->Add<&ShowPhotoView::Show>(this); }
+
+private:
+    void Show(PhotoIndex selected);
+
+    Inject<PhotoState> photoState{this};
+    Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
+};
+
+class GameCoverShootPhotoPopupView : public CoverShootPopup {
+public:
+    static constexpr int TimeCount = 30;  // seconds to choose
+    Ref<PhotoView> mPhotoView1, mPhotoView2, mPhotoView3;
+    Ref<Object> mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone;
+    Ref<Text> mClockText;
+    bool IsCanClick = true;
+
+    static void Describe(auto& type) {
+        using Self = GameCoverShootPhotoPopupView;
+        type.template Base<CoverShootPopup>().Field("mPhotoView1", &Self::mPhotoView1).Field("mPhotoView2", &Self::mPhotoView2);
+        type.Field("mPhotoView3", &Self::mPhotoView3).Field("mCharacter", &Self::mCharacter).Field("mPeopleTalk", &Self::mPeopleTalk);
+        type.Field("mBtnOk", &Self::mBtnOk).Field("mBtnSave", &Self::mBtnSave).Field("mBtnDone", &Self::mBtnDone);
+        type.Field("mClockText", &Self::mClockText).Field("IsCanClick", &Self::IsCanClick);
+        type.template Method<&Self::BtnSelectShotOKClick>("BtnSelectShotOKClick");
+    }
+    void OnStart() override;
+    void BtnSelectShotOKClick();
+
+protected:
+    void AddListeners() override { commonIdButtonSignal->Add<&GameCoverShootPhotoPopupView::OnButton>(this); }
+    Routine Appear() override;
+
+private:
+    Routine Countdown();
+    Routine Select();
+    void OnButton(GameButtonID id);
+
+    Inject<GameCommonIdButtonSignal> commonIdButtonSignal{this};
+    Inject<PhotoState> photoState{this};
+    Inject<PhotoAlbumSaveImageSignal> photoAlbumSaveImageSignal{this};
+    Inject<GamePluginManager> gamePluginManager{this};
+    Inject<SoundManager> soundManager{this};
+    bool isSelected_ = false;
+};
+
+// How the shoot goes.
+class GameCoverShootTurorialPopupView : public CoverShootPopup {
+public:
+    Ref<Object> mCharacter, mTalk;
+
+    static void Describe(auto& type) {
+        type.template Base<CoverShootPopup>().Field("mCharacter", &GameCoverShootTurorialPopupView::mCharacter);
+        type.Field("mTalk", &GameCoverShootTurorialPopupView::mTalk);
+    }
+
+protected:
+    Routine Appear() override;
+};
+
+}  // namespace game

@@ -1,0 +1,81 @@
+// The cover shoot: she is to be on the front of a magazine.
+//
+// The player chooses a magazine (`cover_popups.h`), takes three photos of her (`cover_shutter.h`) and picks the best one. Meanwhile she
+// strikes one pose after the other, and the camera stands nearer at every shot and never quite still.
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/tween.h"
+#include "game/dancers/character_factory.h"
+#include "game/dancers/role_data.h"
+#include "game/kit/load_level.h"
+#include "game/venues/photo/photo_state.h"
+#include "kernel/services/modality.h"
+#include "presentation/sounds/sound_manager.h"
+
+namespace game {
+
+struct CameraResetSignal : Signal<int> {};  // the camera takes its place for that shot, from 0
+struct CoverShootSelectCoverSignal : Signal<> {};  // the magazine is chosen
+
+class GameCoverShootSceneManager : public GameView {
+public:
+    std::shared_ptr<Controller> mCharacterAnimatorController;
+
+    static void Describe(auto& type) { type.Field("mCharacterAnimatorController", &GameCoverShootSceneManager::mCharacterAnimatorController); }
+    void OnStart() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+
+private:
+    void PlaceCharacter();
+    void OnLevelShown();
+    void ShowHow();
+    void OnSceneEnds(GameSceneID) { modalityManager->CloseAllModals(); }
+    Routine Pose();
+
+    Inject<GamePlayerDressController> dressController{this};
+    Inject<IModalityManager> modalityManager{this};
+    Inject<GameLoadLevelFinishedSignal> gameLoadLevelFinishedSignal{this};
+    Inject<GameData> gameData{this};
+    Inject<RoleData> roles{this};
+    Inject<PhotoState> photoState{this};
+    Inject<CameraResetSignal> cameraResetSignal{this};
+    Inject<CoverShootSelectCoverSignal> coverShootSelectCoverSignal{this};
+    Inject<SoundManager> soundManager{this};
+    Ref<Animator> mAnimator_;
+};
+
+// On the main camera.
+class CoverShootCameraAni : public GameView {
+public:
+    std::vector<Vector3> mCameraPos, mCameraAngel;  // for each shot
+
+    static void Describe(auto& type) {
+        type.Field("mCameraPos", &CoverShootCameraAni::mCameraPos).Field("mCameraAngel", &CoverShootCameraAni::mCameraAngel);
+    }
+    // It sways. A movement that has begun still comes to its end.
+    bool CanShowCameraAni() const { return mCanShowCameraAni_; }
+    void SetCanShowCameraAni(bool sways);
+
+protected:
+    void AddListeners() override { cameraResetSignal->Add<&CoverShootCameraAni::Reset>(this); }
+    void OnUnRegister() override;
+
+private:
+    void Reset(int shot);
+    Routine Sway();
+
+    Inject<CameraResetSignal> cameraResetSignal{this};
+    bool mCanShowCameraAni_ = false;
+};
+
+// Always faces the camera.
+class CharacterLookCamera : public Component {
+public:
+    void OnUpdate() override;
+};
+
+}  // namespace game

@@ -1,0 +1,105 @@
+// The dress-up venue: she stands before her mirror, beside a row of tabs and a list of clothes.
+//
+// A finger on her turns her or moves her up and down, two fingers come nearer. Every piece that she wears for the first time
+// in a visit brings coins; a full bar gives a star. What the visit changed about her is undone when it ends.
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/rays.h"
+#include "game/core/scene_categories.h"
+#include "game/kit/scene_manager_base.h"
+#include "game/venues/dressup/dressup_views.h"
+#include "game/venues/dressup/item_pool.h"
+#include "game/venues/dressup/shelf.h"
+#include "game/venues/value_bar.h"
+
+namespace game {
+
+class GameDressupSceneManager : public GameSceneManagerBase {
+public:
+    std::shared_ptr<Controller> targetAnimatorController;
+    Ref<Object> mirrorModel, mirrorParent;  // the mirror goes with her, and back to its place
+    Ref<PoolManager> poolManager;
+    Ref<Object> BackMapButton;   // not before the guide is over
+    Ref<Object> roateRoleTip;    // says that she can be turned; gone with the first turn
+    Ref<Object> itemGrideTrans;
+    float closeness = 1;         // how far the camera follows the tabs to what they dress; less keeps her face in sight
+
+    static void Describe(auto& type) {
+        using Self = GameDressupSceneManager;
+        type.template Base<GameSceneManagerBase>().Field("targetAnimatorController", &Self::targetAnimatorController);
+        type.Field("mirrorModel", &Self::mirrorModel).Field("mirrorParent", &Self::mirrorParent).Field("poolManager", &Self::poolManager);
+        type.Field("BackMapButton", &Self::BackMapButton).Field("roateRoleTip", &Self::roateRoleTip);
+        type.Field("itemGrideTrans", &Self::itemGrideTrans).Field("closeness", &Self::closeness);
+    }
+    void OnStart() override;
+    void OnUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void AddListeners() override;
+    void PlayEnd(GameSceneID next) override;
+    bool ProcessBackkeyEvent() override;
+    void NextButton() override;
+
+private:
+    Routine InitCharacter();
+    void PlaceCharacter();
+    void EnterFirstTime();
+    void Restore();
+
+    // Tabs and clothes
+    void OnCategorySelected(const KiwaUICategoryData& category) { StartList(category); }
+    void StartList(const KiwaUICategoryData& category);
+    Routine FillList(KiwaUICategoryData category);
+    void AddItem(const KiwaAssetsHolder& item);
+    void FetchAhead();
+    void LookAtCategory(const KiwaUICategoryData& category);
+
+    // Her poses
+    void PlayDressAnimByType(AssetCategoryType category);
+    void PlayRandomDressAnim();
+    void PlayBlend(int pose);
+    void PlayAnim(const std::string& state);
+
+    // Fingers
+    void OnDragged(DragGesture drag);
+    void BeginDrag(const DragGesture& drag);
+    void MoveCharacter(Vector2 finger);
+    void OnPinched(PinchGesture pinch);
+    void OnFingerDown(FingerGesture finger);
+    void OnFingerUp(FingerGesture finger);
+    std::optional<Vector3> UnderFinger(Vector2 finger, float depth) const;
+    void ResetCamera(GameSceneID scene);
+
+    // The hand that shows what to tap
+    void ShowItemTip();
+    void OnItemSelected(const AssetPointer&) { needShowTip_ = false; }
+
+    Inject<GameRequestGiftSignal> gameRequestGiftSignal{this};
+    Inject<SceneCategories> categories{this};
+    Inject<InitUICategoryButtonSignal> initCategoryButtonSignal{this};
+    Inject<InitUICategoryItemButtonSignal> initCategoryItemsSignal{this};
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<GamePlayerDressController> dressController{this};
+
+    static constexpr GameSceneID mSceneId = GameSceneID::Dress;
+    Ref<Camera> mMainCamera_;
+    Ref<Object> mSceneRootTrans_, mCharacterTrans_, mBgTextureTrans_;
+    Ref<GameCharacterController> characterController_;
+    Ref<Animator> characterAnimator_;
+    Vector3 mRecordScale_{1};
+    Vector2 recordCapsule_{0};  // radius and height
+
+    bool mIsDragRotating_ = false;                  // else the drag moves her
+    Vector3 mHitPointPos_{0}, mHitPointOffset_{0};  // where the finger took hold of her
+    float mYLimitUp_ = 0, mYLimitDown_ = 0;
+    bool isUITouched_ = false, isOperateCharacter_ = false, useTouchGesture_ = false, isFignerDown_ = false, isResetCam_ = false;
+    IdlePoses poses_{6, 5};
+    float unhandleTime_ = 0;  // when the hand is due
+    bool needShowTip_ = false, isStarFull_ = false;
+    Wardrobe wardrobe_;  // what the other tabs show first, and what she says to it
+};
+
+}  // namespace game

@@ -1,0 +1,192 @@
+#include "game/venues/dressup/dressup_views.h"
+
+#include "engine/tween.h"
+#include "game/core/game_context.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+namespace {
+const Registered<GameDressupCategoryView> categoryView;
+const Registered<GameDressupItemView> itemView;
+const Registered<GameDressupChangeColorView> colorView;
+const Registered<NextGuideControl> guide;
+const GameBindings bindings{[](GameContext& context) { context.Singleton<ChangeColorButtonSignal>(); }};
+}  // namespace
+
+// Tabs
+
+void GameDressupCategoryView::OnRegister() {
+    targetImage_ = object->GetBelow<Image>();
+    recordSprite_ = targetImage_->sprite;
+    if (contentImage) contentSprite_ = contentImage->sprite;
+    GameView::OnRegister();
+}
+
+void GameDressupCategoryView::AddListeners() {
+    initCategoryButtonSignal->Add<&GameDressupCategoryView::Init>(this);
+    KiwaSignals::uiCategorySelectSignal.Add<&GameDressupCategoryView::OnCategorySelected>(this);
+}
+
+void GameDressupCategoryView::Init(const KiwaUICategoryData& category) {
+    selfCategoryData_ = category;
+    initCategoryButtonSignal->Remove<&GameDressupCategoryView::Init>(this);
+}
+
+void GameDressupCategoryView::OnPointerDown(PointerEvent&) {
+    if (!Waits()) soundManager->PlaySound(CustomSoundMapping::Map().CategoryButtonClick);
+}
+
+void GameDressupCategoryView::OnPointerClick(PointerEvent&) {
+    if (Waits()) return;
+    dressController->currentCategory = selfCategoryData_.categoryName;
+    KiwaSignals::uiCategorySelectSignal.Dispatch(selfCategoryData_);
+}
+
+void GameDressupCategoryView::Select(bool selected) {
+    if (selected == isSelect_) return;
+    isSelect_ = selected;
+    targetImage_->sprite = selected ? selectSprite : recordSprite_;
+    if (contentImage && contentSelectSprite) contentImage->sprite = selected ? contentSelectSprite : contentSprite_;
+    Tween::Scale(targetImage_->object, selected ? 1.14f : 1.f, 0.25f).With(Ease::OutBack);
+}
+
+// Clothes
+
+void GameDressupItemView::OnRegister() {
+    GameView::OnRegister();
+    HideLocks();
+    Select(mIsSelect_);
+}
+
+void GameDressupItemView::AddListeners() {
+    dressupItemInitSignal->Add<&GameDressupItemView::Init>(this);
+    KiwaSignals::uiItemSelectSignal.Add<&GameDressupItemView::OnItemSelected>(this);
+}
+
+void GameDressupItemView::HideLocks() {
+    for (const Ref<Object>& mark : {mLockekObj, mGetFreeObj, rankLockUI})
+        if (mark) mark->SetActive(false);
+}
+
+void GameDressupItemView::Select(bool selected) {
+    mIsSelect_ = selected;
+    if (mSelectObj) mSelectObj->SetActive(selected);
+}
+
+void GameDressupItemView::Init(const AssetPointer& data) {
+    dressupItemInitSignal->Remove<&GameDressupItemView::Init>(this);
+    clothAssetData_ = data;
+    ShowIcon();
+    HideLocks();
+    const Ref<GameCharacterController> she = dressController->mCurCharacterController;
+    const AssetPointer worn = she ? she->GetDressupStatusRef(data->targetCategoryType()) : nullptr;
+    Select(worn && worn->targetAssetId() == data->targetAssetId());
+}
+
+void GameDressupItemView::ShowIcon() {
+    const KiwaAssetsHolder& item = clothAssetData_->AssetsHolder();
+    if (!mTargetImage || item.imageHolderList.empty()) return;
+    const std::string& path = item.imageHolderList.front().imagePath;
+    mTargetImage->material = nullptr;
+    if (!item.iconChangeColor) {
+        const std::shared_ptr<Texture> texture = Texture::Load(path);
+        if (!texture) return;
+        mTargetImage->sprite = Sprite::Of(texture, {0, 0});
+        mTargetImage->color = {};
+        mTargetImage->SetNativeSize();
+    } else if (const std::shared_ptr<Material> material = Material::Load(path)) {
+        mTargetImage->material = material->Copy();
+        if (const std::shared_ptr<Texture> texture = material->GetTexture()) mTargetImage->object->SetSize(Vector2(texture->Width(), texture->Height()));
+    }
+}
+
+void GameDressupItemView::OnPointerDown(PointerEvent&) {
+    soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
+    if (clothAssetData_) dressController->Expect(clothAssetData_->AssetsHolder());
+}
+
+void GameDressupItemView::OnPointerClick(PointerEvent&) {
+    const Ref<GameCharacterController> she = dressController->mCurCharacterController;
+    if (!she || !clothAssetData_) return;
+    if (mIsSelect_) {
+        she->RemoveClothByClothAssetData(clothAssetData_, true);
+        return;
+    }
+    she->MakeCharacterFaceToCamera();
+    she->RequestNewClothByClothAssetData(clothAssetData_, true);
+    KiwaSignals::playDressAnimByTypeSignal.Dispatch(clothAssetData_->targetCategoryType());
+    Reward();
+}
+
+void GameDressupItemView::Reward() {
+    const std::string& id = clothAssetData_->targetAssetId();
+    const auto addNew = [](std::vector<std::string>& list, const std::string& name) {
+        const bool isNew = std::ranges::find(list, name) == list.end();
+        if (isNew) list.push_back(name);
+        return isNew;
+    };
+    if (addNew(dressController->changedDress, id)) {
+        const bool firstTime = recordStateModel->GetSceneComplteCount(gameData->CurSceneID()) == 0, precious = clothAssetData_->lockDefault();
+        KiwaSignals::GenerateStarSingal.Dispatch(precious ? 3 : goldCount, firstTime || precious ? goldScore : 25);
+    }
+    addNew(dressController->changedCategory, dressController->currentCategory);
+}
+
+void GameDressupItemView::OnItemSelected(const AssetPointer& item) {
+    if (clothAssetData_ && item->targetCategoryType() == clothAssetData_->targetCategoryType())
+        Select(item->targetAssetId() == clothAssetData_->targetAssetId());
+}
+
+// Colours
+
+void GameDressupChangeColorView::OnRegister() {
+    GameView::OnRegister();
+    if (!parentTrans) parentTrans = object->Parent();
+    Select(isSelect);
+    parentTrans->SetScale(0);
+}
+
+void GameDressupChangeColorView::Select(bool selected) {
+    isSelect = selected;
+    if (selectEffectObj) selectEffectObj->SetActive(selected);
+}
+
+void GameDressupChangeColorView::OnPointerClick(PointerEvent&) {
+    changeColorButtonSignal->Dispatch(ChangeColorType::UnSelect);
+    Select(true);
+    changeColorSignal->Dispatch(targetChangeColor);
+}
+
+void GameDressupChangeColorView::OnStatus(ChangeColorType status) {
+    switch (status) {
+        case ChangeColorType::Appear: Tween::Scale(parentTrans, 1, 0.2f).With(Ease::OutBack); break;
+        case ChangeColorType::Disappear: Tween::Scale(parentTrans, 0, 0.2f).With(Ease::InBack); break;
+        case ChangeColorType::UnSelect: Select(false); break;
+        case ChangeColorType::BeDefault: Select(targetColorType == ChangeColorType::White); break;
+        default: break;
+    }
+}
+
+// A blinking picture
+
+void NextGuideControl::OnStart() {
+    if (!mainImage) mainImage = object->Get<Image>();
+    if (!mainImage) {
+        object->Destroy();
+        return;
+    }
+    CanShowGuide = true;
+    StartRoutine(Blink());
+}
+
+Routine NextGuideControl::Blink() {
+    while (CanShowGuide) {
+        mainImage->SetEnabled(true);
+        co_await Seconds{showTime};
+        mainImage->SetEnabled(false);
+        co_await Seconds{showIntervalTime};
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,296 @@
+#include "game/venues/gym/gym_scene.h"
+
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "engine/tween.h"
+#include "game/dance/music/beat.h"
+#include "game/dance/rings/tap_ring.h"
+#include "game/venues/gym/gym_views.h"
+#include "presentation/modals/app_modal_handle.h"
+#include "presentation/sounds/sound_mapping.h"
+#include "presentation/stories/story_dialog_manager.h"
+
+namespace game {
+
+static const Registered<GYMSceneManager> gymSceneManager;
+
+namespace {
+
+struct Pace {
+    int DoubleButtonRatio;  // of a hundred
+    float delayTime;        // between two buttons
+    float ringSpeed;
+    int least, most;        // gold for a hit
+};
+
+const Pace& PaceOf(GYMGrade grade) {
+    static constexpr Pace easy{10, 1.2f, 0.833f, 3, 3}, normal{30, 1.0667f, 0.94f, 2, 3}, hard{50, 1.0333f, 0.97f, 1, 2};
+    return grade == GYMGrade::Easy ? easy : grade == GYMGrade::Normal ? normal : hard;
+}
+
+Ref<SoundSource> RoomMusic() {
+    const Ref<SoundManagerPlayer> player = Object::FindAny<SoundManagerPlayer>();
+    if (!player) return nullptr;
+    for (const auto& clip : player->Clips(SoundLayer::Music))
+        if (clip.audiSource->Playing()) return clip.audiSource;
+    return nullptr;
+}
+
+}  // namespace
+
+void GYMSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    KiwaSignals::GameGenerGiftSignal.Add<&GYMSceneManager::NextButton>(this);
+    KiwaSignals::GymSelectGrade.Add<&GYMSceneManager::selectGradeHandler>(this);
+    KiwaSignals::GymMissSignal.Add<&GYMSceneManager::OnButtonMiss>(this);
+    KiwaSignals::GymClickButtonSignal.Add<&GYMSceneManager::OnButtonClick>(this);
+    KiwaSignals::GymClickPerfectSignal.Add<&GYMSceneManager::OnClickPerfect>(this);
+    KiwaSignals::GymShowSendScoreSignal.Add<&GYMSceneManager::OnbuttonEffectOver>(this);
+    KiwaSignals::FinishedStarCompleteSignal.Add<&GYMSceneManager::OnFinishStarCompleteHandler>(this);
+}
+
+void GYMSceneManager::OnStart() {
+    gameData->SetCurSceneID(GameSceneID::Gym);
+    GameSceneManagerBase::OnStart();
+    gymState->GymCrtGrade = GYMGrade::None;
+    gymState->isCanCreateGymBtn = false;
+    gymState->GYMCombooNum = gymState->GYMScoreNum = gymState->GYMPerfectNum = 0;
+    UpdateCombooAndScore();
+    nextButton->SetScale(0);
+    bubble->SetActive(false);
+    btnPause->SetActive(false);
+    btnHome->SetActive(true);
+    const Ref<Object> camera = Camera::Main()->object;
+    camera->SetPosition({0, 1.015f, 3.212f});
+    camera->SetAngles({5, 180, 0});
+
+    jumpGame_ = object->Get<GYMJumpGame>();
+    balanceGame_ = object->Get<GYMBalanceGame>();
+    rotateGame_ = object->Get<GYMRotateGame>();
+    StartRoutine(InitCharacter());
+    recordTouch_ = Touches::MultiTouch();
+    Touches::SetMultiTouch(true);
+    modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/GYMSelectGradeTemplate"), false, false);
+}
+
+Routine GYMSceneManager::InitCharacter() {
+    const Ref<GameCharacterController> dancer = dressController->CreateMainCharacter(true);
+    dressController->mCurCharacterController = dancer;
+    dressController->mCurCharacterTrans = dressController->mCharacterTrans;
+    dancer->selfAnimator->SetController(targetAnimatorController);
+    dressController->mCharacterRootTrans->SetPosition({0, 0.04f, 0});
+    const Ref<Object> body = dressController->mCharacterTrans;
+    body->SetPosition({0, 0, 0});
+    body->SetAngles({0, 0, 0});
+    body->SetScale(1);
+    do co_await EndOfFrame{};
+    while (!dancer->IsAllClothReady());
+    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = dancer->selfAnimator;
+    gameData->enableMeshRenderCloth.Dispatch(true);
+}
+
+void GYMSceneManager::PlayEnd(GameSceneID next) {
+    GameSceneManagerBase::PlayEnd(next);
+    gameData->enableMeshRenderCloth.Dispatch(false);
+    StopRoutine("StopGame");
+    if (gameState_ == GYMGameState::Stop) Time::SetScale(1);
+    gameState_ = GYMGameState::Over;
+    gymState->isCanCreateGymBtn = false;
+    gymState->GymCrtGrade = GYMGrade::None;
+    if (const Ref<Object> root = dressController->mCharacterRootTrans) {
+        root->SetPosition({0, 0, 0});
+        dressController->mCharacterController->selfAnimator->SetController(nullptr);
+    }
+    Touches::SetMultiTouch(recordTouch_);
+}
+
+// Buttons
+
+void GYMSceneManager::selectGradeHandler() {
+    soundManager->PlaySound(CustomSoundMapping::Map().OpenNextButton);
+    modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/GYMDescPanel"), false, false);
+}
+
+void GYMSceneManager::StartTraining() {
+    if (gameState_ == GYMGameState::Start) return;
+    gameState_ = GYMGameState::Start;
+    mCurrentPause_ = false;
+    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->music = RoomMusic();
+    jumpGame_->LaunchGame();
+    StartRoutine(OnLoop(), "OnLoop");
+    btnHome->SetActive(false);
+    btnPause->SetActive(true);
+}
+
+void GYMSceneManager::setIsPause(bool pause) {
+    mCurrentPause_ = pause;
+    if (gameState_ != (pause ? GYMGameState::Start : GYMGameState::Stop)) return;
+    if (pause) soundManager->PlaySound(CustomSoundMapping::Map().OpenNextButton);
+    pausePanel->SetActive(pause);
+    gameState_ = pause ? GYMGameState::Stop : GYMGameState::Start;
+    Time::SetScale(pause ? 0 : 1);
+}
+
+void GYMSceneManager::GoHome() {
+    gameState_ = GYMGameState::Over;
+    Time::SetScale(1);
+    Go(EnteySceneClickType::From_Other, backSceneId);
+}
+
+void GYMSceneManager::OnButtonClickByName(const std::string& name) {
+    if (name == "GymDescCloseButton") StartTraining();
+    else if (name == "GymBtnPause") setIsPause(true);
+    else if (name == "GymBtnPlay") setIsPause(false);
+    else if (name == "GymBtnHome") GoHome();
+    else GameSceneManagerBase::OnButtonClickByName(name);
+}
+
+void GYMSceneManager::OnButtonClickById(KiwaUIButtonId id) {
+    GameSceneManagerBase::OnButtonClickById(id == KiwaUIButtonId::StoryButton ? KiwaUIButtonId::NextScene : id);
+}
+
+// Before and after the training the first press only asks for a break, and the next one leaves.
+bool GYMSceneManager::ProcessBackkeyEvent() {
+    if (!mCurrentPause_) setIsPause(true);
+    else if (pausePanel->ActiveSelf()) setIsPause(false);
+    else GoHome();
+    return true;
+}
+
+void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
+    GameSceneManagerBase::ProcessAppFocusEvent(focus);
+    if (!focus) setIsPause(true);
+}
+
+// The game
+
+Routine GYMSceneManager::OnLoop() {
+    const Pace& pace = PaceOf(gymState->GymCrtGrade);
+    const Ref<SoundSource> music = RoomMusic();
+    Beat beat;
+    float passed = 0;  // since a button was due
+    while (goldScore_ < 100) {
+        const bool inTime = beat.Comes(music, 1 / pace.ringSpeed);
+        if (gameState_ != GYMGameState::Start || !gymState->isCanCreateGymBtn) passed = pace.delayTime;
+        else if (passed >= pace.delayTime && inTime) {
+            RandomButton();
+            passed -= pace.delayTime;
+        }
+        co_await EndOfFrame{};
+        passed += Time::Delta();
+    }
+}
+
+void GYMSceneManager::RandomButton() {
+    const Pace& pace = PaceOf(gymState->GymCrtGrade);
+    const bool two = Random::Int(0, 100) <= pace.DoubleButtonRatio;
+    const std::shared_ptr<Template> look = Template::Load(two ? "GYMCatwalk_Button_Double" : "GYMCatwalk_Button_One");
+    if (!look) return;
+    const Ref<Object> made = look->Make(CombooButPanel.Get());
+    const Vector3 score = ScoreNumText->object->WorldPosition();
+    if (const auto pair = made->Get<DoubleTapRing>()) pair->setButtonPosition(gymState->getGYMDanceTwoButtonData(), true, score);
+    if (const auto single = made->Get<SingleTapRing>()) single->SetButtonPosition(gymState->getGYMDanceOneButtonData(), true, score);
+    made->Get<TapRing>()->SetAnimSpeed(pace.ringSpeed);
+}
+
+void GYMSceneManager::OnButtonClick(int points, Vector3 place) {
+    gymState->GYMMaxCombooNum = std::max(gymState->GYMMaxCombooNum, ++gymState->GYMCombooNum);
+    gymState->GYMScoreNum += points;
+    CombooNumText->text = std::to_string(gymState->GYMCombooNum);
+
+    const Pace& pace = PaceOf(gymState->GymCrtGrade);
+    const int gold = Random::Int(pace.least, pace.most + 1), before = std::exchange(goldScore_, goldScore_ + gold);
+    const auto passes = [&](int threshold) { return before < threshold && goldScore_ >= threshold; };
+    if (passes(33)) StartRoutine(StartBallance());
+    if (passes(66)) StartRoutine(StartRotate());
+    if (passes(100)) StartRoutine(StopGame(), "StopGame");
+    KiwaSignals::GymGenerateStarSignal.Dispatch(gold, place);
+}
+
+void GYMSceneManager::OnButtonMiss() {
+    gymState->GYMCombooNum = 0;
+    UpdateCombooAndScore();
+}
+
+void GYMSceneManager::OnClickPerfect() { PerfectNumText->text = std::to_string(++gymState->GYMPerfectNum); }
+
+void GYMSceneManager::OnbuttonEffectOver(int points) {
+    if (points <= 0) return;
+    Tween::Cancel(scoreTween_);
+    const auto from = static_cast<float>(std::atoi(ScoreNumText->text.c_str())), to = static_cast<float>(gymState->GYMScoreNum);
+    const auto show = [text = ScoreNumText](float value) { text->text = std::to_string(static_cast<int>(value)); };
+    scoreTween_ = Tween::Number(from, to, 0.3f, show).For(ScoreNumText->object).Id();
+}
+
+void GYMSceneManager::UpdateCombooAndScore() {
+    Tween::Cancel(scoreTween_);
+    CombooNumText->text = std::to_string(gymState->GYMCombooNum);
+    ScoreNumText->text = std::to_string(gymState->GYMScoreNum);
+    PerfectNumText->text = std::to_string(gymState->GYMPerfectNum);
+}
+
+// From one exercise to the next
+
+static void Finish(const Ref<GYMStage>& stage) { stage->StartRoutine(stage->OverGame()); }
+
+Routine GYMSceneManager::StartBallance() {
+    Finish(jumpGame_);
+    co_await Seconds{3.2f};
+    Object::Destroy(jumpGame_.Get());
+    balanceGame_->LaunchGame();
+}
+
+Routine GYMSceneManager::StartRotate() {
+    Finish(balanceGame_);
+    co_await Seconds{2.3f};
+    Object::Destroy(balanceGame_.Get());
+    rotateGame_->LaunchGame();
+}
+
+Routine GYMSceneManager::StopGame() {
+    gameState_ = GYMGameState::Over;
+    StopRoutine("OnLoop");
+    btnHome->SetActive(true);
+    btnPause->SetActive(false);
+    TopPanel->SetActive(false);
+    Finish(rotateGame_);
+    co_await Seconds{2.7f};
+    Object::Destroy(rotateGame_.Get());
+    mainController->SetGymAchievements(1);
+    if (const char* grade = GymGradeName(gymState->GymCrtGrade))
+        pluginManager->LogEvent("Gym_Score", grade, std::to_string(gymState->GYMScoreNum));
+}
+
+void GYMSceneManager::NextButton() {
+    GameSceneManagerBase::NextButton();
+    if (nextSceneId == GameSceneID::Show) {
+        dialogKey_ = "txt_traning_to_ice_skating";
+        return;
+    }
+    struct Venue {
+        GameSceneID scene;
+        const char* words;
+        bool isMySelf;
+    };
+    static constexpr Venue venues[] = {{GameSceneID::Clinic, "txt_traning_to_clinic", false},
+                                       {GameSceneID::Spa, "txt_traning_to_spa", false},
+                                       {GameSceneID::HairSalon, "txt_traning_to_hairsalon", true}};
+    const int next = Random::Int(0, 3);
+    nextSceneId = bubbleSceneId = venues[next].scene;
+    dialogKey_ = venues[next].words;
+    isMySelf_ = venues[next].isMySelf;
+    bubbleImage->sprite = bubbleSprites[next];
+    bubbleImage->SetNativeSize();
+}
+
+Routine GYMSceneManager::SayWhereNext() {
+    KiwaStoryDialogDataModel words = isMySelf_ ? KiwaStoryDialogDB::CharacterData(StoryTemplateType::Left, {dialogKey_})
+                                               : KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, {dialogKey_});
+    if (isMySelf_) words.name = gameData->curCharacterName;
+    words.hasMask = words.canClickMaskClose = words.backEvent = false;
+    words.buttonEnable = true;
+    if (const auto stories = KiwaStoryDialogManager::Instance()) co_await stories->ShowDialog(words);
+    Go(EnteySceneClickType::From_Phone_Click, nextSceneId);
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+// Her own room: the player chooses her face, the colour of her eyes and her name. Everything is on her at once and stays.
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/gestures.h"
+#include "engine/grid_layout.h"
+#include "engine/scroll_view.h"
+#include "game/dancers/character_factory.h"
+#include "game/dancers/face_shape.h"
+#include "game/dancers/role_data.h"
+#include "game/kit/scene_manager_base.h"
+#include "game/venues/home/face_design.h"
+
+namespace game {
+
+class GameHomeSceneManager : public GameSceneManagerBase {
+public:
+    std::shared_ptr<Controller> targetAnimController;
+    Ref<Text> characterNameText;
+    Ref<Object> designFaceTip;  // over the choices, until one is pressed
+    std::shared_ptr<Template> effectParticleTemplate;
+    Ref<Object> categoryGrideTrans;  // the tabs; "CategoryGrideParent" if none is named
+    Ref<GridLayout> itemGrideTrans;  // the choices
+
+    static void Describe(auto& type) {
+        using Self = GameHomeSceneManager;
+        type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
+        type.Field("characterNameText", &Self::characterNameText).Field("designFaceTip", &Self::designFaceTip);
+        type.Field("effectParticleTemplate", &Self::effectParticleTemplate).Field("categoryGrideTrans", &Self::categoryGrideTrans);
+        type.Field("itemGrideTrans", &Self::itemGrideTrans);
+    }
+    void OnUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override;
+    void PlayEnd(GameSceneID next) override;
+    void OnButtonClickByName(const std::string& name) override;
+
+private:
+    Routine InitCharacter();
+    void InitHomeCategotiesUI();
+    void OnFaceCategorySelected(const FaceDesignCategory& category);
+    void FillWithMakeup(AssetCategoryType category);
+    void ShowAccessories(bool show);
+    void ProcessItemSelectEvent(DesignFaceStep step, const std::string& id, int index);
+    void ProcessItemSkinOther(DesignFaceStep step, const std::string& id, int index);
+    void ProcessDesignFaceUIItemPressEvent(const std::string& id);
+    void ProcessDragGesture(DragGesture drag);
+    void CharacterNameChangeEvent();
+    void OnItemWorn(const AssetPointer&);
+    void ShowNextButton();
+    void EndHomeScene();
+
+    Inject<InitUICategoryItemButtonSignal> initCategoryItemsSignal{this};
+    Inject<RoleData> roles{this};
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<GamePlayerDressController> dressController{this};
+
+    std::shared_ptr<FaceDesignData> faceDesignData_;
+    Ref<GameCharacterController> characterController_;
+    Ref<GameMorphController> morphController_;
+    float currentTime_ = 0;  // she stays quiet until then
+    bool isUITouched_ = false, nextButtonEnable_ = false, isEndHomeScene_ = false;
+};
+
+// The field in which she gets her name. What is typed is her name at once.
+class TextEditView : public GameView {
+public:
+    Ref<Text> targetEditText, targetText;  // what is typed, and a hint while there is nothing
+    static void Describe(auto& type) {
+        type.Field("targetEditText", &TextEditView::targetEditText).Field("targetText", &TextEditView::targetText);
+        type.template Method<&TextEditView::ProcessTextChangeEvent>("ProcessTextChangeEvent");
+    }
+    void ProcessTextChangeEvent();
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+};
+
+}  // namespace game

@@ -1,0 +1,311 @@
+#include "game/venues/makeup/makeup_scene.h"
+
+#include "engine/canvas.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "engine/tween.h"
+#include "game/core/scene_categories.h"
+#include "game/venues/held_tool.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+using enum AssetCategoryType;
+
+static const Registered<GameMakeupSceneManager> registered;
+
+namespace {
+
+constexpr float TimeInterval = 4;  // until she is shown what to do
+constexpr int ItemHand = 1, ClearHand = 2;
+
+// Nobody touches anything while a list is filled; also when the scene ends meanwhile.
+struct TouchBlock {
+    Ref<GameMainController> main;
+    explicit TouchBlock(GameMainController& controller) : main(&controller) { main->SetTouchEnable(false); }
+    TouchBlock(const TouchBlock&) = delete;
+    ~TouchBlock() { if (main) main->SetTouchEnable(true); }
+};
+
+}  // namespace
+
+void GameMakeupSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    eventDouble_ = Touches::MultiTouch();
+    Touches::SetMultiTouch(false);
+    dressController->changedDress.clear();
+    soundManager->StopSoundLayer(SoundLayer::Music);
+    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
+    delayLoadLevelSignal->Dispatch(true);
+    Object& camera = *Camera::Main()->object;
+    camera.SetPosition({-0.08f, 1.125f, 0.6f});
+    camera.SetAngles({5, 180, 0});
+    camera.SetScale(1);
+    Camera::Main()->fieldOfView = 30;
+
+    using Self = GameMakeupSceneManager;
+    KiwaSignals::DragGestureSignal.Add<&Self::OnDragged>(this);
+    KiwaSignals::MakeupCategoryOverSignal.Add<&Self::OnCategoryOver>(this);
+    KiwaSignals::uiCategorySelectSignal.Add<&Self::OnCategorySelected>(this);
+    gameData->isTouched.Add<&Self::OnToolTouched>(this);
+    KiwaSignals::DownEventSignal.Add<&Self::OnFingerDown>(this);
+    KiwaSignals::UpEventSignal.Add<&Self::OnFingerUp>(this);
+    categories->listMakeupOverCategory.clear();
+    categories->listMakupUsedItems.clear();
+    StartRoutine(PrepareCharacter());
+    Shelf::MakeTabs(Object::Find("Gride_BigCategory"), mSceneId, *initCategoryButtonSignal);
+    gameData->feedTipHandFinishedSignal.Add<&Self::OnHandFinished>(this);
+    gameData->makupClearItemDragSignal.Add<&Self::OnClearToolDragged>(this);
+    gameData->makeupClearItemFinihedSignal.Add<&Self::OnCleared>(this);
+    KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
+}
+
+void GameMakeupSceneManager::OnUnRegister() {
+    Touches::SetMultiTouch(eventDouble_);
+    dressController->changedDress.clear();
+    if (characterController_) Restore();
+    gameData->SetSceneValue(mSceneId, 0);
+    recordStateModel->SetFirstEnteredScene(mSceneId, false);
+    categories->listMakeupTipCategoryDatas.clear();
+    categories->lastSceneUICategoryData = nullptr;
+    GameSceneManagerBase::OnUnRegister();
+}
+
+// She comes and goes
+
+Routine GameMakeupSceneManager::PrepareCharacter() {
+    characterController_ = dressController->CreateMainCharacter(true);
+    characterController_->RequestNewClothByDesign(std::string("eyelash_001_1"), false);
+    Object& she = *characterController_->mCharacterTrans;
+    mOrignCharacteLocalScale_ = she.Scale();
+    mOrignCharacteLocalRotate_ = she.Rotation();
+    dressController->mCharacterRootTrans->SetPosition({0, 0, 0});
+    dressController->mCharacterRootTrans->SetRotation({1, 0, 0, 0});
+    she.SetPosition({0, 0, 0});
+    characterController_->MakeCharacterFaceToCamera();
+    characterController_->selfAnimator->SetController(targetAnimController);
+    while (!characterController_->IsAllClothReady()) co_await NextFrame{};
+    characterActiveStatus_ = characterController_->object->ActiveSelf();
+    characterController_->object->SetActive(true);
+    HideParts();
+    characterAnimator_ = characterController_->selfAnimator;
+    delayLoadLevelSignal->Dispatch(false);
+    FetchAhead();
+}
+
+// So that neither a tab nor the star comes with a stutter.
+void GameMakeupSceneManager::FetchAhead() {
+    constexpr size_t seenAtFirst = 10;
+    for (const KiwaUICategoryData& category : categories->SceneUIBigCategoryGroup()) {
+        if (category.targetSceneId != mSceneId) continue;
+        const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
+        for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
+    }
+    wardrobe_.AddVoices(*targetAnimController);
+    wardrobe_.AddPopup("UITemplates/FinishedStarTemplate");
+    StartRoutine(wardrobe_.FetchAll(0.001f));
+}
+
+void GameMakeupSceneManager::HideParts() {
+    for (Object* const part : characterController_->object->Children()) {
+        const bool headdress = part->Name().find("headdress") != std::string::npos;
+        if (!part->ActiveSelf() || (!headdress && part->Name().find("glass") == std::string::npos)) continue;
+        part->SetActive(false);
+        hidden_.push_back(part);
+        hairChanged_ |= headdress;
+    }
+    characterController_->ChangeHair(false);
+}
+
+void GameMakeupSceneManager::Restore() {
+    if (hairChanged_) characterController_->ChangeHair(true);
+    for (const Ref<Object>& part : hidden_)
+        if (part) part->SetActive(true);
+    characterController_->selfAnimator->SetController(nullptr);
+    Object& she = *characterController_->mCharacterTrans;
+    she.SetScale(mOrignCharacteLocalScale_);
+    she.SetRotation(mOrignCharacteLocalRotate_);
+    she.SetActive(characterActiveStatus_);
+}
+
+void GameMakeupSceneManager::OnUpdate() {
+    if (!characterAnimator_) return;
+    if (fignercount_ == 0 && unhandleTime_ < TimeInterval) {
+        unhandleTime_ += Time::Delta();
+        if (unhandleTime_ >= TimeInterval) ShowIdleHint();
+    }
+    if (!categories->isMakeupTipShow) poses_.Try(*characterAnimator_);
+}
+
+// The list
+
+void GameMakeupSceneManager::OnCategorySelected(const KiwaUICategoryData& category) {
+    if (category.itemTemplateName.empty()) return;
+    KiwaSignals::hideMakeupDragToolSignal.Dispatch();
+    dang->SetScale(1);
+    StartRoutine(FillList(category), "items");
+}
+
+Routine GameMakeupSceneManager::FillList(KiwaUICategoryData category) {
+    const TouchBlock block(*mainController);
+    gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
+    if (characterController_) characterController_->MakeCharacterFaceToCamera();
+    const Ref<ScrollView> list = itemsGrideUI->GetAbove<ScrollView>();
+    const bool hadItems = itemsGrideUI->ChildCount() > 0;
+    MoveOldItemsAway(list);
+
+    const std::shared_ptr<Template> button = Template::Load(category.itemTemplateName);
+    int count = 0;
+    for (const KiwaAssetsHolder* const item : Shelf::ItemsOf(category)) {
+        if (!button) break;
+        button->Make(itemsGrideUI.Get())->Rename(item->id);
+        const auto data = std::make_shared<KiwaAssetData>();
+        data->InitAssetData(*item);
+        initCategoryItemsSignal->Dispatch(data);
+        ++count;
+    }
+    curAssetCategory_ = category.assetCategoryTypes.front();
+    AddClearTool(curAssetCategory_);
+
+    const Ref<GridLayout> grid = itemsGrideUI->Get<GridLayout>();
+    const Vector2 cell = category.itemGrideCellVec, space = category.itemGrideSpace;
+    const int columns = std::max(grid->columns, 1);
+    grid->cell = {std::min(cell.x, itemsGrideUI->Size().x / static_cast<float>(columns)), cell.y + space.y};  // cards fill their cells
+    const auto rows = static_cast<float>(count / columns);
+    const float height = cell.y * (rows + 1) + space.y * rows + 20;
+    itemsGrideUI->SetSize({itemsGrideUI->Size().x, std::max(height, Shelf::LeastHeight)});
+    const bool slidesIn = height > Shelf::LeastHeight || hadItems;
+    itemsGrideUI->SetPosition({category.itemGrideX, slidesIn ? Shelf::PlaceBelow(itemsGrideUI->Size().y) : 0, 0});
+    if (list) list->content = itemsGrideUI;
+
+    Tween::MoveLocal(Camera::Main()->object, category.cameraPos, 0.3f).With(Ease::OutQuad);
+    Camera::Main()->fieldOfView = category.cameraView;
+    dang->SetScale(0);
+    categories->curItemId.clear();
+    co_await Seconds{1};
+}
+
+void GameMakeupSceneManager::MoveOldItemsAway(const Ref<ScrollView>& list) {
+    if (list) list->content = nullptr;
+    if (itemsGrideUI->ChildCount() == 0) return;
+    const Ref<Object> old = Object::Create("OldItems_" + std::to_string(itemsGrideUI->ChildCount()), itemsGrideUI->Parent());
+    old->SetLayer(itemsGrideUI->Layer());
+    old->MakeRect();
+    old->SetPosition(itemsGrideUI->Position());
+    while (itemsGrideUI->ChildCount() > 0) itemsGrideUI->Child(0)->SetParent(old.Get());
+    Tween::MoveLocalY(old, Shelf::PlaceBelow(itemsGrideUI->Size().y), 0.2f);
+    Object::Destroy(old, 0.2f);
+}
+
+void GameMakeupSceneManager::AddClearTool(AssetCategoryType category) {
+    const std::shared_ptr<Template> sponge = Template::Load("UITemplates/Makeup_Clear_Item_Template");
+    if (!sponge) return;
+    clearObj_ = sponge->Make(itemsGrideUI.Get());
+    clearObj_->FindBelow("changeImage")->Get<GameMakeupClearItemView>()->SetCurrentType(category);
+}
+
+// Hints
+
+std::vector<Vector3> GameMakeupSceneManager::HintTargets() const {
+    const auto over = [this](size_t target) { return OverOnCanvas(*itemsGrideUI->Parent(), tipTargets[target]->WorldPosition()); };
+    switch (curAssetCategory_) {
+        case Makeup_Eyelash: case Makeup_Eyeline: case Makeup_EyeShadow: return {over(0), over(0) - Vector3(3, 0, 0)};
+        case Makeup_Lipstick: case Makeup_Lipgloss: return {over(2)};
+        case Makeup_Painting:
+            if (IsWholeFacePainting(categories->curItemId)) return {over(3)};
+            [[fallthrough]];
+        case Makeup_Cheek: return {over(1), over(4)};
+        default: return {{0, 0, 0}};
+    }
+}
+
+void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
+    gameData->showFeedTipHandSignal.Dispatch(hand, false, {from.WorldPosition(), HintTargets().front()});
+}
+
+void GameMakeupSceneManager::ShowIdleHint() {
+    characterController_->MakeCharacterFaceToCamera();
+    const float height = itemsGrideUI->Parent()->ToWorld({0, 290, 0}).y;
+    const auto away = [height](const Object* item) { return std::abs(item->WorldPosition().y - height); };
+    const auto items = itemsGrideUI->Children();
+    const auto nearest = std::ranges::min_element(items, {}, away);
+    if (nearest != items.end()) ShowHand(ItemHand, **nearest);
+}
+
+void GameMakeupSceneManager::OnHandFinished(int hand) {
+    if (hand != ItemHand) return;
+    gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
+    unhandleTime_ = 0;
+    categories->isMakeupTipShow = false;
+}
+
+// Fingers and tools
+
+void GameMakeupSceneManager::OnFingerDown(FingerGesture) {
+    gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
+    unhandleTime_ = 0;
+    ++fignercount_;
+}
+
+void GameMakeupSceneManager::OnFingerUp(FingerGesture) {
+    fignercount_ = std::max(fignercount_ - 1, 0);
+    unhandleTime_ = 0;
+}
+
+void GameMakeupSceneManager::OnDragged(DragGesture drag) {
+    if (!characterAnimator_ || modalityManager->IsModalPresent()) return;
+    switch (drag.phase) {
+        case GesturePhase::Started: {
+            gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
+            unhandleTime_ = 0;
+            isUITouched_ = mainController->IsUITouched();
+            if (isUITouched_) return;
+            categories->isMakeupTipShow = false;
+            KiwaSignals::ShowOrHideToolTipSignal.Dispatch(None, false);
+            std::vector<AssetCategoryType>& shown = categories->listMakeupTipCategoryDatas;
+            if (std::ranges::find(shown, curAssetCategory_) == shown.end()) shown.push_back(curAssetCategory_);
+            return;
+        }
+        case GesturePhase::Updated: {
+            if (!gameData->dressCanDrag || isTouched_ || isUITouched_ || characterController_->mIsFaceToCamera) return;
+            const float units = drag.deltaMove.x * Canvas::Height / static_cast<float>(Screen::Height());
+            Object& she = *characterController_->mCharacterTrans;
+            she.SetRotation(FromAngles({0, -0.5f * units, 0}) * she.Rotation());
+            return;
+        }
+        case GesturePhase::Ended:
+            isUITouched_ = false;
+            gameData->feedTipHandFinishedSignal.Dispatch(ItemHand);
+            return;
+    }
+}
+
+void GameMakeupSceneManager::OnClearToolDragged(int put) {
+    const bool held = put == 0;
+    if (held) ShowHand(ClearHand, *clearObj_);
+    else gameData->hideFeedTipHandSignal.Dispatch(ClearHand);
+    KiwaSignals::ShowOrHideToolTipSignal.Dispatch(curAssetCategory_, held);
+    categories->isMakeupTipShow = held;
+}
+
+void GameMakeupSceneManager::OnCleared(bool hadPaint) {
+    soundManager->PlaySound(CustomSoundMapping::Map().BubbleClick);
+    const std::vector<Vector3> places = HintTargets();
+    for (size_t i = 0; hadPaint && i < std::min(places.size(), clearParticle.size()); ++i) {
+        clearParticle[i]->object->SetWorldPosition(places[i]);
+        clearParticle[i]->Play();
+    }
+    const bool lips = curAssetCategory_ == Makeup_Lipstick || curAssetCategory_ == Makeup_Lipgloss;
+    categories->ForgetMakeupTool(lips ? Makeup_Lipgloss : curAssetCategory_);
+    if (lips) categories->ForgetMakeupTool(Makeup_Lipstick);
+}
+
+void GameMakeupSceneManager::OnCategoryOver(AssetCategoryType category, const std::string& product) {
+    if (std::exchange(isFirst_, false)) return;
+    std::vector<AssetCategoryType>& over = categories->listMakeupOverCategory;
+    if (std::ranges::find(over, category) != over.end()) return;
+    over.push_back(category);
+    categories->listMakupUsedItems.push_back(product);
+}
+
+}  // namespace game

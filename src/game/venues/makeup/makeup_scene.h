@@ -1,0 +1,87 @@
+// The make-up venue: her face before the mirror, seven tabs, and a list of products whose brushes paint her.
+//
+// Every product that is used for the first time in a visit brings coins; a full bar gives a star. What was painted stays on her
+// until the next visit begins. A finger beside the lists and her face turns her.
+#pragma once
+
+#include "engine/particles.h"
+#include "engine/scroll_view.h"
+#include "game/core/scene_categories.h"
+#include "game/dancers/wardrobe.h"
+#include "game/kit/scene_manager_base.h"
+#include "game/venues/dressup/shelf.h"
+#include "game/venues/makeup/makeup_views.h"
+#include "game/venues/tool_tips.h"
+
+namespace game {
+
+class GameMakeupSceneManager : public GameSceneManagerBase {
+public:
+    std::shared_ptr<Controller> targetAnimController;
+    std::vector<Ref<Object>> tipTargets;  // places on her face: eyes, cheek, lips, the middle, the other cheek
+    Ref<Object> itemsGrideUI;
+    std::vector<Ref<Particles>> clearParticle;
+    Ref<Object> dang;  // covers the list while it is filled
+    static void Describe(auto& type) {
+        using Self = GameMakeupSceneManager;
+        type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
+        type.Field("tipTargets", &Self::tipTargets).Field("itemsGrideUI", &Self::itemsGrideUI);
+        type.Field("clearParticle", &Self::clearParticle).Field("dang", &Self::dang);
+    }
+    void OnUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+
+private:
+    Routine PrepareCharacter();
+    void HideParts();
+    void FetchAhead();
+    void Restore();
+
+    // The list
+    void OnCategorySelected(const KiwaUICategoryData& category);
+    Routine FillList(KiwaUICategoryData category);
+    void MoveOldItemsAway(const Ref<ScrollView>& list);
+    void AddClearTool(AssetCategoryType category);
+
+    // Hints
+    std::vector<Vector3> HintTargets() const;
+    void ShowIdleHint();
+    void ShowHand(int hand, const Object& from);
+    void OnHandFinished(int hand);
+
+    // Fingers and tools
+    void OnDragged(DragGesture drag);
+    void OnFingerDown(FingerGesture finger);
+    void OnFingerUp(FingerGesture finger);
+    void OnToolTouched(bool touched) { isTouched_ = touched; }
+    void OnClearToolDragged(int put);
+    void OnCleared(bool hadPaint);
+    void OnCategoryOver(AssetCategoryType category, const std::string& product);
+
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<SceneCategories> categories{this};
+    Inject<InitUICategoryButtonSignal> initCategoryButtonSignal{this};
+    Inject<InitUICategoryItemButtonSignal> initCategoryItemsSignal{this};
+    Inject<GamePlayerDressController> dressController{this};
+
+    static constexpr GameSceneID mSceneId = GameSceneID::MakeUp;
+    Ref<GameCharacterController> characterController_;
+    Ref<Animator> characterAnimator_;
+    Vector3 mOrignCharacteLocalScale_{1};
+    Quaternion mOrignCharacteLocalRotate_{1, 0, 0, 0};
+    bool characterActiveStatus_ = true, eventDouble_ = true;
+    std::vector<Ref<Object>> hidden_;  // what would be in the way: head-dress and glasses
+    bool hairChanged_ = false;
+    IdlePoses poses_{3, 7};
+    Wardrobe wardrobe_;  // what the other tabs show first
+    AssetCategoryType curAssetCategory_ = AssetCategoryType::None;
+    Ref<Object> clearObj_;
+    float unhandleTime_ = 0;  // without a finger
+    int fignercount_ = 0;
+    bool isUITouched_ = false, isTouched_ = false, isFirst_ = true;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+// What each kind of make-up means to the paint slots: which of them it paints, on which layer, where and how broadly.
+#pragma once
+
+#include "engine/command.h"
+#include "game/dancers/makeup_controller.h"
+#include "scenes/catalogue/catalogue.h"
+
+namespace game {
+
+struct MakeupKind {
+    AssetCategoryType category;
+    MakeupStepType step;
+    int layer;
+    PaintSlot GameMakeupController::*slot;
+    const char* mask;  // where it may lie
+    float brushSize;
+    // What fingers must hit to paint it: the face, or the part that the slot itself paints.
+    PaintSlot GameMakeupController::*touched;
+    bool secondSpots = false;  // its texture lies by the second coordinates
+
+    static const MakeupKind* Find(AssetCategoryType category);  // none for what is worn instead
+    // What the pointer at `ray` hits of her.
+    std::optional<Vector2> Spot(const GameMakeupController& makeup, const Ray& ray) const;
+};
+
+// A product is taken into the hand: its kind, and the picture that it paints.
+struct GameMakeupSetupSignal : Signal<AssetCategoryType, std::shared_ptr<Texture>> {};
+
+class GameMakeupSetupCommand : public Command {
+public:
+    void Execute() override;
+
+private:
+    Payload<AssetCategoryType> targetCategoryType{this};
+    Payload<std::shared_ptr<Texture>> targetTexture{this};
+    Inject<GameMakeupController> makeupController{this};
+};
+
+// All that can be painted of a dressed character, each part in its slot.
+void BindMakeup(GameMakeupController& makeup, const Object& character);
+
+}  // namespace game

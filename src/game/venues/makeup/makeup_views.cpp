@@ -1,0 +1,131 @@
+#include "game/venues/makeup/makeup_views.h"
+
+#include "engine/rays.h"
+#include "engine/tween.h"
+#include "game/core/scene_categories.h"
+#include "game/venues/held_tool.h"
+#include "game/venues/makeup/makeup_setup.h"
+
+namespace game {
+
+using enum AssetCategoryType;
+
+static const Registered<GameMakeupCategoryView> categoryView;
+static const Registered<GameMakeupWearItemView> wearItemView;
+static const Registered<GameMakeupClearItemView> clearItemView;
+
+// Tabs
+
+void GameMakeupCategoryView::AddListeners() {
+    GameDressupCategoryView::AddListeners();
+    gameData->curDanceCategorySelectSignal.Add<&GameMakeupCategoryView::OnDanceCategory>(this);
+}
+
+// What is worn
+
+void GameMakeupWearItemView::OnPointerClick(PointerEvent&) {
+    const Ref<GameCharacterController> she = dressController->mCurCharacterController;
+    if (!she || !clothAssetData_) return;
+    if (mIsSelect_) {
+        she->RemoveClothByClothAssetData(clothAssetData_, true);
+        return;
+    }
+    Reward();
+    const AssetCategoryType category = clothAssetData_->targetCategoryType();
+    if (const Ref<Camera> camera = Camera::Main()) {
+        Tween::MoveLocal(camera->object, SceneCategories::GetCategoryTypeCamPos(category), 0.3f).With(Ease::OutQuad);
+        camera->fieldOfView = SceneCategories::GetCategoryTypeCamView(category);
+    }
+    she->MakeCharacterFaceToCamera();
+    she->RequestNewClothByClothAssetData(clothAssetData_, true);
+}
+
+void GameMakeupWearItemView::Reward() {
+    std::vector<std::string>& used = dressController->changedDress;
+    const std::string& id = clothAssetData_->targetAssetId();
+    if (std::ranges::find(used, id) != used.end()) return;
+    const bool precious = clothAssetData_->lockDefault();
+    const int visits = recordStateModel->GetSceneComplteCount(GameSceneID::MakeUp);
+    KiwaSignals::GenerateStarSingal.Dispatch(precious ? 7 : 3, (precious ? RVstarVale : starVale)[static_cast<size_t>(visits >= 1 && visits <= 3 ? visits - 1 : 3)]);
+    used.push_back(id);
+}
+
+// The sponge
+
+void GameMakeupClearItemView::Play(std::string_view state) {
+    const Ref<GameCharacterController> she = dressController->mCharacterController;
+    if (she && she->selfAnimator) she->selfAnimator->Play(state);
+}
+
+void GameMakeupClearItemView::OnPointerDown(PointerEvent&) {
+    gameData->isTouched.Dispatch(true);
+    if (dressController->mCharacterController) dressController->mCharacterController->MakeCharacterFaceToCamera();
+    if (!dragParent_) dragParent_ = Object::Find("DragParent");
+    clearFinished_ = false;
+}
+
+void GameMakeupClearItemView::OnDragBegin(PointerEvent&) {
+    gameData->isTouched.Dispatch(true);
+    Play(ClosesEyes() ? "CloseEyes" : "Stay");
+    gameData->makupClearItemDragSignal.Dispatch(0);
+    object->SetParent(dragParent_.Get());
+    Tween::MoveLocal(Camera::Main()->object, {-0.065f, 1.09f, 0.5f}, 0.3f).With(Ease::OutQuad);
+}
+
+void GameMakeupClearItemView::OnDrag(PointerEvent& event) {
+    HoldAt(object, event.position, {-52, 24, 0});
+    if (makeupController->HasStep() && !clearFinished_) TryClear(PointOnScreen(*curToolRayPos1, {0, 0, 0}));
+}
+
+// Wide fields over her eyes and her mouth say what it is held to.
+void GameMakeupClearItemView::TryClear(Vector2 point) {
+    const MakeupKind* const kind = MakeupKind::Find(assetCategoryTypeNew_);
+    const std::vector<RayHit> hits = Rays::All(Camera::Main()->RayThrough(point));
+    if (!kind || hits.empty()) return;
+    KiwaMakeupPaintKit* const kit = ((*makeupController).*(kind->slot)).kit.get();
+    if (!kit) return;
+    if (kind->slot == &GameMakeupController::makeup || kind->slot == &GameMakeupController::eyeShadow) kit->SetCurrentCanvasLayer(kind->layer);
+    const bool mouth = kind->slot == &GameMakeupController::makeup;
+    const bool there = std::ranges::any_of(hits, [mouth](const RayHit& hit) {
+        const std::string& name = hit.object->Name();
+        return mouth ? name == "Chun" : name == "EyeLeft" || name == "EyeRight";
+    });
+    if (!there) return;
+    const bool hadPaint = kit->HavePaint;
+    kit->ResetCurrentLayer();
+    if (assetCategoryTypeNew_ == Makeup_Eyelash) dressController->mCharacterController->ForceInitEyelashPaint();
+    clearFinished_ = true;
+    gameData->makupClearItemDragSignal.Dispatch(1);
+    gameData->makeupClearItemFinihedSignal.Dispatch(hadPaint);
+}
+
+void GameMakeupClearItemView::PutBack() {
+    gameData->isTouched.Dispatch(false);
+    object->SetParent(oldParent.Get());
+    object->SetPosition({0, 0, 0});
+}
+
+void GameMakeupClearItemView::OnPointerUp(PointerEvent&) {
+    PutBack();
+    Play("Idle");
+}
+
+void GameMakeupClearItemView::OnDragEnd(PointerEvent&) {
+    PutBack();
+    Play(ClosesEyes() ? "OpenEyes" : "Idle");
+    gameData->makupClearItemDragSignal.Dispatch(1);
+    Tween::MoveLocal(Camera::Main()->object, {-0.08f, 1.125f, 0.6f}, 0.3f).With(Ease::OutQuad);
+}
+
+void GameMakeupClearItemView::RemovePaintingImage() {
+    const Ref<GameCharacterController> she = dressController->mCharacterController;
+    if (!she) return;
+    for (const Ref<SkinnedRenderer>& mesh : she->object->AllBelow<SkinnedRenderer>()) {
+        if (mesh->materials.empty() || !mesh->materials.front()->Has("_DetailTex3")) continue;
+        categories->lastPaintingData.clear();
+        mesh->OwnMaterial()->SetTexture("_DetailTex3", nullptr);
+        return;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+// The other buttons of the make-up venue: its tabs, the sponge that wipes make-up off, and what is worn instead of painted.
+#pragma once
+
+#include "game/core/scene_categories.h"
+#include "game/dancers/makeup_controller.h"
+#include "game/venues/dressup/dressup_views.h"
+
+namespace game {
+
+// A tab; it lets go when the dance's lists take over.
+class GameMakeupCategoryView final : public GameDressupCategoryView {
+public:
+    static void Describe(auto& type) { type.template Base<GameDressupCategoryView>(); }
+
+protected:
+    void AddListeners() override;
+
+private:
+    void OnDanceCategory(DanceStep, const std::string&) { Select(false); }
+};
+
+// Brows and the colour of eyes: a tap puts them on or takes them off.
+class GameMakeupWearItemView final : public GameDressupItemView {
+public:
+    std::vector<int> starVale{35, 13, 10, 5}, RVstarVale{35, 25, 20, 18};  // what a new one brings after 1, 2, 3 finished visits, else
+    static void Describe(auto& type) {
+        type.template Base<GameDressupItemView>().Field("starVale", &GameMakeupWearItemView::starVale);
+        type.Field("RVstarVale", &GameMakeupWearItemView::RVstarVale);
+    }
+    void OnPointerClick(PointerEvent& event) override;
+
+protected:
+    void Reward() override;
+};
+
+// The last thing in every list: dragged onto her face it wipes off what the list's products have painted.
+class GameMakeupClearItemView : public GameView {
+public:
+    Ref<Object> curToolRayPos1, oldParent;  // its wet corner, and where it lies at rest
+    static void Describe(auto& type) {
+        type.Field("curToolRayPos1", &GameMakeupClearItemView::curToolRayPos1).Field("oldParent", &GameMakeupClearItemView::oldParent);
+        type.template Method<&GameMakeupClearItemView::RemovePaintingImage>("RemovePaintingImage");
+    }
+    void SetCurrentType(AssetCategoryType category) { assetCategoryTypeNew_ = category; }
+    void RemovePaintingImage();
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnDragBegin(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnDragEnd(PointerEvent& event) override;
+
+private:
+    void TryClear(Vector2 point);
+    void PutBack();
+    bool ClosesEyes() const { return assetCategoryTypeNew_ == AssetCategoryType::Makeup_Eyeline || assetCategoryTypeNew_ == AssetCategoryType::Makeup_EyeShadow; }
+    void Play(std::string_view state);
+
+    Inject<GameData> gameData{this};
+    Inject<SceneCategories> categories{this};
+    Inject<GameMakeupController> makeupController{this};
+    Inject<GamePlayerDressController> dressController{this};
+
+    AssetCategoryType assetCategoryTypeNew_ = AssetCategoryType::None;
+    bool clearFinished_ = false;
+    Ref<Object> dragParent_;
+};
+
+}  // namespace game

@@ -1,0 +1,284 @@
+#include "game/venues/photo/photo_scene.h"
+
+#include "engine/canvas.h"
+#include "engine/engine.h"
+#include "engine/rays.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "engine/tween.h"
+#include "game/dancers/character_shadow.h"
+#include "platform/phone/authorization_binding.h"
+#include "presentation/modals/app_modal_handle.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<GamePhotoSceneManager> registered;
+
+// Fingers count in units of the interface, so that she turns alike on every screen.
+static float Units(float pixels) { return pixels * Canvas::Height / static_cast<float>(Screen::Height()); }
+
+void GamePhotoSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    soundManager->StopSoundLayer(SoundLayer::Music);
+    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
+    gameData->SetCurSceneID(GameSceneID::Photo);
+    mSwitchCameraModeObj_ = Object::Find("Button_SwitchToCameraImageBg");
+    mChangeCameraObj_ = Object::Find("Button_ChangeFrontOrBackCamera");
+    mSwitchImageModeObj_ = Object::Find("Button_SwitchToImageBg");
+    mPickImageObj_ = Object::Find("Button_PickImageFromAlbum");
+
+    const std::string& finished = recordStateModel->Data().finishedPhotoGestureTips;
+    for (const Ref<Object>& tip : {oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip})
+        if (tip && finished.find(tip->Name()) != std::string::npos) tip->SetActive(false);
+    ArrangeTips();
+
+    multiTouchEnable_ = Touches::MultiTouch();
+    Touches::SetMultiTouch(true);
+}
+
+void GamePhotoSceneManager::OnUnRegister() {
+    Touches::SetMultiTouch(multiTouchEnable_);
+    if (mCharacterTrans_) Restore();
+    for (const Ref<Particles>& effect : photoParticleEffects)
+        if (effect) effect->object->Destroy();
+    photoState->listPhotoImageData.clear();
+    GameSceneManagerBase::OnUnRegister();
+}
+
+void GamePhotoSceneManager::AddListeners() {
+    GameSceneManagerBase::AddListeners();
+    using Self = GamePhotoSceneManager;
+    KiwaSignals::DragGestureSignal.Add<&Self::OnDragged>(this);
+    KiwaSignals::SwipeGestureSignal.Add<&Self::OnSwiped>(this);
+    KiwaSignals::TwoFingerDragGestureSignal.Add<&Self::OnDraggedByTwo>(this);
+    KiwaSignals::PinchGestureSignal.Add<&Self::OnPinched>(this);
+    resultPickImageSignal->Add<&Self::OnPicked>(this);
+}
+
+void GamePhotoSceneManager::OnStart() {
+    GameSceneManagerBase::OnStart();
+    mMainCamera_ = Camera::Main();
+    mMainCamera_->object->SetPosition({0, 10, 25});
+    mMainCamera_->object->SetAngles({10, -180, 0});
+    StartRoutine(InitCharacter());
+    InitImages();
+    if (buttonShield) buttonShield->SetActive(false);
+}
+
+void GamePhotoSceneManager::OnUpdate() {
+    if (characterAnimator_ && characterAnimator_->GetController() && mainController->SceneTranstionFinished()) poses_.Try(*characterAnimator_);
+}
+
+// She comes and goes
+
+Routine GamePhotoSceneManager::InitCharacter() {
+    characterController_ = dressController->CreateMainCharacter(true);
+    mCharacterTrans_ = characterController_->mCharacterTrans;
+    mSceneRootTrans_ = dressController->mCharacterRootTrans;
+    mOrignCharacteLocalScale_ = mCharacterTrans_->Scale();
+    mCharacterTrans_->SetScale(10);
+    mSceneRootTrans_->SetPosition({0, 0, 0});
+    mSceneRootTrans_->SetAngles({0, 0, 0});
+    mCharacterTrans_->SetPosition({0.05f, 0.05f, 0});
+    mCharacterTrans_->SetAngles({0, 0, 0});
+    characterController_->MakeCharacterFaceToCamera();
+    characterAnimator_ = characterController_->selfAnimator;
+    characterAnimator_->SetController(targetAnimController);
+    for (const Ref<Particles>& effect : photoParticleEffects) effect->object->SetParent(mSceneRootTrans_.Get());
+
+    while (!characterController_->IsAllClothReady()) co_await EndOfFrame{};
+    if (const auto shadow = mCharacterTrans_->Get<GamePlayerShadowController>()) {
+        recordShadowOffSet_ = shadow->offsetPos;
+        shadow->offsetPos.x = 0.05f;
+        shadowMoved_ = true;
+    }
+}
+
+void GamePhotoSceneManager::Restore() {
+    if (const auto shadow = mCharacterTrans_->Get<GamePlayerShadowController>(); shadow && shadowMoved_) shadow->offsetPos = recordShadowOffSet_;
+    characterAnimator_->SetController(nullptr);
+    for (const Ref<Object>& part : {mCharacterTrans_, mSceneRootTrans_}) {
+        part->SetScale(1);
+        part->SetPosition({0, 0, 0});
+        part->SetAngles({0, 0, 0});
+    }
+    mCharacterTrans_->SetScale(mOrignCharacteLocalScale_);
+}
+
+// What is behind her
+
+void GamePhotoSceneManager::InitImages() {
+    std::vector<AssetPointer>& pictures = photoState->listPhotoImageData;
+    pictures.clear();
+    const auto add = [&pictures](const KiwaAssetsHolder& holder) {
+        pictures.push_back(std::make_shared<KiwaAssetData>());
+        pictures.back()->InitAssetData(holder);
+        pictures.back()->Change().categoryType = AssetCategoryType::Photo_BgTxture;
+    };
+    const KiwaDressCategoryConfigHolder* const category = KiwaAssetsManager::instance()->GetTargetCategoryHolder(AssetCategoryType::Photo_BgTxture);
+    if (!category) {
+        Log::Error("Photo Image Is Null !");
+        for (int i = 0; i < 3; ++i) add({});
+        return;
+    }
+    std::vector<KiwaAssetsHolder> items = category->assetsHolderList;
+    std::ranges::stable_sort(items, {}, &KiwaAssetsHolder::index);
+    for (const KiwaAssetsHolder& item : items) add(item);
+    SetBackground(PhotoBgType::ImageBg, false);
+}
+
+void GamePhotoSceneManager::SetBackground(PhotoBgType type, bool reorder) {
+    KiwaSignals::PhotoInitBgImageByTypeSignal.Dispatch(type, reorder);
+    const bool picture = type == PhotoBgType::ImageBg;
+    for (const Ref<Object>& button : {mSwitchCameraModeObj_, mPickImageObj_})
+        if (button) button->SetActive(picture);
+    for (const Ref<Object>& button : {mChangeCameraObj_, mSwitchImageModeObj_})
+        if (button) button->SetActive(!picture);
+}
+
+Routine GamePhotoSceneManager::SwitchToCamera() {
+    bool granted = false;
+    Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::Camera, "txt_permission_rationale_use_camera",
+                            [&granted](bool given) { granted = given; });
+    co_await std::move(asking);
+    if (!granted) co_return;
+    mIsBackCamera_ = true;
+    SetBackground(PhotoBgType::RealBg_BackCamera, false);
+}
+
+void GamePhotoSceneManager::OnPicked(const AssetPointer& picture) {
+    if (AlbumPicture(*picture).empty()) return;
+    std::vector<AssetPointer>& pictures = photoState->listPhotoImageData;
+    const int place = std::clamp(photoState->PhotoStudioCenterImageIndex, 0, static_cast<int>(pictures.size()));
+    pictures.insert(pictures.begin() + place, picture);
+    SetBackground(PhotoBgType::ImageBg, true);
+}
+
+// Buttons
+
+void GamePhotoSceneManager::RaiseShield() {
+    canTouchUI_ = true;
+    CallLater(1.5f, [this] { canTouchUI_ = false; });
+}
+
+void GamePhotoSceneManager::OnButtonClickById(KiwaUIButtonId id) {
+    if (canTouchUI_) return;
+    switch (id) {
+        case KiwaUIButtonId::Photo_SwitchToCamera:
+            RaiseShield();
+            StartRoutine(SwitchToCamera());
+            return;
+        case KiwaUIButtonId::Photo_ChangeCamera:
+            RaiseShield();
+            mIsBackCamera_ = !mIsBackCamera_;
+            return SetBackground(mIsBackCamera_ ? PhotoBgType::RealBg_BackCamera : PhotoBgType::RealBg_FrontCamera, false);
+        case KiwaUIButtonId::Photo_SwitchToImageBg: RaiseShield(); return SetBackground(PhotoBgType::ImageBg, false);
+        case KiwaUIButtonId::Photo_PickImageByAlbum: RaiseShield(); return requestPickImageSignal->Dispatch();
+        case KiwaUIButtonId::Photo_ScreenShot:
+            Log::Warning("Photo_ScreenShot_Click {}", Time::ExactUnscaled());
+            modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/PhotoStudio_Photo_Template"), true, false);
+            return;
+        case KiwaUIButtonId::Photo_ParticleEffect: return PlayEffect();
+        default: return GameSceneManagerBase::OnButtonClickById(id);
+    }
+}
+
+void GamePhotoSceneManager::PlayEffect() {
+    soundManager->PlaySound(CustomSoundMapping::Map().CoverShootParticle);
+    const int count = static_cast<int>(photoParticleEffects.size());
+    if (count == 0) return;
+    // Another one than last time: one of those that follow it in a round.
+    if (count > 1) mLastRandom_ = (mLastRandom_ + Random::Int(1, count)) % count;
+    for (const Ref<Particles>& part : photoParticleEffects[static_cast<size_t>(mLastRandom_)]->object->AllBelow<Particles>()) part->Play(false);
+}
+
+// One finger moves her or the pictures
+
+Vector3 GamePhotoSceneManager::GetWorldPos(const Camera& camera, float screenX, float screenY, float z) {
+    const Ray ray = camera.RayThrough({screenX, screenY});
+    return ray.At((z - ray.origin.z) / ray.direction.z);
+}
+
+void GamePhotoSceneManager::OnDragged(DragGesture drag) {
+    if (drag.phase == GesturePhase::Started) return BeginDrag(drag.position);
+    if (isUITouched_) return;
+    if (drag.phase == GesturePhase::Updated) {
+        if (isOperateCharacter_) MoveCharacter(drag.position);
+        else KiwaSignals::PhotoStudioBgImageMoveSignal.Dispatch({drag.deltaMove, 0}, false);
+        return;
+    }
+    if (!isOperateCharacter_) {
+        KiwaSignals::PhotoStudioBgImageMoveSignal.Dispatch({drag.totalMove, 0}, true);
+        FinishTip(bgTip);
+    }
+    FinishTip(oneFingerDragTip);
+}
+
+void GamePhotoSceneManager::BeginDrag(Vector2 finger) {
+    isOperateCharacter_ = false;
+    isUITouched_ = mainController->IsUITouched();
+    if (isUITouched_ || !mCharacterTrans_) return;
+    const std::optional<RayHit> hit = Rays::Nearest(mMainCamera_->RayThrough(finger), 300, Rays::SeenBy(*mMainCamera_));
+    if (!hit || hit->object != mCharacterTrans_) return;
+    isOperateCharacter_ = true;
+    const Vector3 place = mCharacterTrans_->WorldPosition();
+    mHitPointPos_ = GetWorldPos(*mMainCamera_, finger.x, finger.y, place.z);
+    mHitPointPos_.x = place.x;
+    mHitPointOffset_ = mHitPointPos_ - place;
+}
+
+void GamePhotoSceneManager::MoveCharacter(Vector2 finger) {
+    const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+    const float ratioX = width / 1024, ratioY = height / 768;
+    const float x = std::clamp(finger.x, 40 * ratioX, width - 100 * ratioX), y = std::clamp(finger.y, 40 * ratioY, height - 40 * ratioY);
+    mSceneRootTrans_->SetWorldPosition(GetWorldPos(*mMainCamera_, x, y, mHitPointPos_.z) - mHitPointOffset_);
+}
+
+void GamePhotoSceneManager::OnSwiped(SwipeGesture swipe) {
+    if (mainController->IsUITouched() || isUITouched_) return;
+    const float way = swipe.direction == SwipeDirection::Right ? 1000.f : swipe.direction == SwipeDirection::Left ? -1000.f : 0.f;
+    if (way != 0 && !isOperateCharacter_) KiwaSignals::PhotoStudioBgImageMoveSignal.Dispatch({way, 0, 0}, true);
+    FinishTip(bgTip);
+    FinishTip(oneFingerDragTip);
+}
+
+// Two fingers turn her and bring her nearer
+
+void GamePhotoSceneManager::OnDraggedByTwo(DragGesture drag) {
+    if (mainController->IsUITouched() || !mCharacterTrans_) return;
+    if (drag.phase == GesturePhase::Updated) {
+        characterController_->mIsFaceToCamera = false;  // from here on the fingers turn her
+        mCharacterTrans_->SetRotation(FromAngles({0, -0.5f * Units(drag.deltaMove.x), 0}) * mCharacterTrans_->Rotation());
+    } else if (drag.phase == GesturePhase::Ended) FinishTip(TwoFingerDragTip);
+}
+
+void GamePhotoSceneManager::OnPinched(PinchGesture pinch) {
+    if (pinch.phase == GesturePhase::Started) isUITouched_ = mainController->IsUITouched();
+    if (isUITouched_) return;
+    if (pinch.phase == GesturePhase::Updated) {
+        Vector3 place = mMainCamera_->object->Position();
+        place.z = std::clamp(place.z - Units(pinch.delta) * Time::Delta() * 0.8f, 9.f, 75.f);
+        mMainCamera_->object->SetPosition(place);
+    } else if (pinch.phase == GesturePhase::Ended) FinishTip(pinchTip);
+}
+
+void GamePhotoSceneManager::FinishTip(const Ref<Object>& tip) {
+    if (!tip || !tip->Active() || recordStateModel->Data().finishedPhotoGestureTips.find(tip->Name()) != std::string::npos) return;
+    recordStateModel->SetFinishedPhotoGestureTips(tip->Name());
+    tip->SetActive(false);
+    ArrangeTips();
+}
+
+// They close up when one has gone.
+void GamePhotoSceneManager::ArrangeTips() {
+    float x = 180;
+    if (oneFingerDragTip && oneFingerDragTip->ActiveSelf()) x += 100;
+    for (const Ref<Object>& tip : {TwoFingerDragTip, pinchTip}) {
+        if (!tip || !tip->ActiveSelf()) continue;
+        Tween::MoveLocalX(tip, x, 0.2f);
+        x += 100;
+    }
+}
+
+}  // namespace game

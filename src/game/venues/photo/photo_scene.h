@@ -1,0 +1,89 @@
+// The photo studio: she poses before a picture, and the player takes a photo of her.
+//
+// One finger moves her, or draws the next picture in when it is beside her; two fingers turn her and bring her nearer. Behind her is
+// a picture of the game, one of the player's own, or what the device's camera sees (`photo_backgrounds.h`). Nothing is earned here.
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/particles.h"
+#include "game/dancers/character_factory.h"
+#include "game/kit/scene_manager_base.h"
+#include "game/venues/dressup/shelf.h"
+#include "game/venues/photo/album.h"
+#include "game/venues/photo/photo_state.h"
+
+namespace game {
+
+class GamePhotoSceneManager : public GameSceneManagerBase {
+public:
+    std::shared_ptr<Controller> targetAnimController;
+    std::vector<Ref<Particles>> photoParticleEffects;
+    // Say what fingers can do; each is gone for good once she has done it. Their names stand in the player's record.
+    Ref<Object> oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip;
+    Ref<Object> buttonShield;  // until all is ready
+
+    static void Describe(auto& type) {
+        using Self = GamePhotoSceneManager;
+        type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
+        type.Field("photoParticleEffects", &Self::photoParticleEffects).Field("oneFingerDragTip", &Self::oneFingerDragTip);
+        type.Field("TwoFingerDragTip", &Self::TwoFingerDragTip).Field("pinchTip", &Self::pinchTip).Field("bgTip", &Self::bgTip);
+        type.Field("buttonShield", &Self::buttonShield);
+    }
+    // Where the camera sees a point of the screen, at a depth of the world.
+    static Vector3 GetWorldPos(const Camera& camera, float screenX, float screenY, float z);
+
+    void OnStart() override;
+    void OnUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void AddListeners() override;
+    void OnButtonClickById(KiwaUIButtonId id) override;
+
+private:
+    Routine InitCharacter();
+    void Restore();
+
+    // Backgrounds
+    void InitImages();
+    void SetBackground(PhotoBgType type, bool reorder);
+    Routine SwitchToCamera();
+    void OnPicked(const AssetPointer& picture);
+    void RaiseShield();
+
+    // Fingers
+    void OnDragged(DragGesture drag);
+    void BeginDrag(Vector2 finger);
+    void MoveCharacter(Vector2 finger);
+    void OnSwiped(SwipeGesture swipe);
+    void OnDraggedByTwo(DragGesture drag);
+    void OnPinched(PinchGesture pinch);
+    void FinishTip(const Ref<Object>& tip);
+    void ArrangeTips();
+
+    void PlayEffect();
+
+    Inject<PhotoState> photoState{this};
+    Inject<GamePlayerDressController> dressController{this};
+    Inject<RequestPickImageByAlbumSignal> requestPickImageSignal{this};
+    Inject<ResultPickImageByAlbumSignal> resultPickImageSignal{this};
+
+    Ref<Camera> mMainCamera_;
+    Ref<GameCharacterController> characterController_;
+    Ref<Object> mCharacterTrans_, mSceneRootTrans_;
+    Ref<Animator> characterAnimator_;
+    Vector3 mOrignCharacteLocalScale_{1}, recordShadowOffSet_{0};
+    bool shadowMoved_ = false;
+    Ref<Object> mSwitchCameraModeObj_, mChangeCameraObj_, mSwitchImageModeObj_, mPickImageObj_;
+    bool mIsBackCamera_ = true;
+    bool multiTouchEnable_ = false;  // as it was before
+    bool canTouchUI_ = false;        // a change of the background is under way: buttons wait
+    IdlePoses poses_{3, 3};
+    int mLastRandom_ = 0;
+
+    bool isOperateCharacter_ = false, isUITouched_ = false;  // what the finger began on
+    Vector3 mHitPointPos_{0}, mHitPointOffset_{0};           // where it took hold of her
+};
+
+}  // namespace game

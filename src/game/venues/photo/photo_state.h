@@ -1,0 +1,95 @@
+// What the photo venues share and nothing stores: the backgrounds of the studio, and for the cover shoot the chosen magazine and the
+// three photos that she chooses from.
+#pragma once
+
+#include <array>
+
+#include "engine/inject.h"
+#include "engine/texture.h"
+#include "game/core/room_state.h"
+#include "scenes/catalogue/catalogue.h"
+
+namespace game {
+
+using namespace framework;
+
+enum class PhotoBgType { ImageBg, RealBg_FrontCamera, RealBg_BackCamera };
+enum class CoverIndex { None = -1, Vazadudori_ID, Zudo_ID, KiwaBook_ID };
+enum class PhotoIndex { None = -1, Photo0_ID, Photo1_ID, Photo2_ID };
+
+struct SelectCoverChangeSignal : Signal<CoverIndex> {};
+struct SelectPhotoChangeSignal : Signal<PhotoIndex> {};
+struct PhotoSpriteChangeSingnal : Signal<PhotoIndex, const std::shared_ptr<Sprite>&> {};
+
+// One of the three photos, and its file.
+class CoverPhotoAttribute {
+public:
+    explicit CoverPhotoAttribute(PhotoIndex index) : mPhotoIndex_(index) {}
+    const std::shared_ptr<Sprite>& PhotoSprite() const { return mPhotoSprite_; }
+    const std::string& PhotoPath() const { return mPhotoPath_; }
+    void setAttribute(PhotoIndex index, std::shared_ptr<Sprite> sprite, std::string path);
+    void resetAttribute() {
+        mPhotoSprite_ = nullptr;
+        mPhotoPath_.clear();
+    }
+
+private:
+    PhotoIndex mPhotoIndex_;
+    std::shared_ptr<Sprite> mPhotoSprite_;
+    std::string mPhotoPath_;
+};
+
+class PhotoState : public RoomState<PhotoState>, public Injectable {
+public:
+    std::vector<AssetPointer> listPhotoImageData;  // in the order of the strip
+    int PhotoStudioCenterImageIndex = 0;           // of the one that is seen
+
+    // Everybody hears of a choice, also when it is the same again.
+    CoverIndex CurSelectCoverIndex() const { return mCurSelectCoverIndex_; }
+    void SetCurSelectCoverIndex(CoverIndex cover);
+    PhotoIndex CurSelectPhotoIndex() const { return mCurSelectPhotoIndex_; }
+    void SetCurSelectPhotoIndex(PhotoIndex photo);
+
+    std::string getCurSelectCover() const;            // its picture
+    std::string getCurSelectCoverFlurryName() const;  // for analytics
+    void setCoverPhotoAttribute(PhotoIndex photo, const std::shared_ptr<Sprite>& sprite, const std::string& path);
+    // Nothing for a photo that was not taken yet.
+    std::shared_ptr<Sprite> getPhotoSprite(PhotoIndex photo) const;
+    std::shared_ptr<Sprite> getCurPhotoSprite() const { return getPhotoSprite(mCurSelectPhotoIndex_); }
+    std::string getCurPhotoPath() const;
+    // As a new shoot begins: nobody hears of it.
+    void resetCoverPhotoAttribute();
+
+private:
+    const CoverPhotoAttribute* Photo(PhotoIndex photo) const;
+
+    Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
+    Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
+    Inject<PhotoSpriteChangeSingnal> mPhotoSpriteChangeSingnal{this};
+
+    std::array<CoverPhotoAttribute, 3> mPhotos_{CoverPhotoAttribute{PhotoIndex::Photo0_ID}, CoverPhotoAttribute{PhotoIndex::Photo1_ID},
+                                                CoverPhotoAttribute{PhotoIndex::Photo2_ID}};
+    CoverIndex mCurSelectCoverIndex_ = CoverIndex::Vazadudori_ID;
+    PhotoIndex mCurSelectPhotoIndex_ = PhotoIndex::None;
+};
+
+}  // namespace game
+
+template <>
+struct engine::Names<game::PhotoBgType> {
+    using enum game::PhotoBgType;
+    static constexpr std::pair<std::string_view, game::PhotoBgType> list[] = {
+        {"ImageBg", ImageBg}, {"RealBg_FrontCamera", RealBg_FrontCamera}, {"RealBg_BackCamera", RealBg_BackCamera}};
+};
+template <>
+struct engine::Names<game::CoverIndex> {
+    using enum game::CoverIndex;
+    static constexpr std::pair<std::string_view, game::CoverIndex> list[] = {
+        {"None", None}, {"Vazadudori_ID", Vazadudori_ID}, {"Zudo_ID", Zudo_ID}, {"KiwaBook_ID", KiwaBook_ID}};
+};
+template <>
+struct engine::Names<game::PhotoIndex> {
+    using enum game::PhotoIndex;
+    static constexpr std::pair<std::string_view, game::PhotoIndex> list[] = {
+        {"None", None}, {"Photo0_ID", Photo0_ID}, {"Photo1_ID", Photo1_ID}, {"Photo2_ID", Photo2_ID}};
+};

@@ -1,0 +1,124 @@
+#include "game/venues/salon/salon_items.h"
+
+#include "game/venues/salon/salon_scene.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<SalonStylePicture> salonStylePicture;
+static const Registered<GameSalonItemView> gameSalonItemView;
+static const Registered<GameSalonDyeChangeNextItemView> gameSalonDyeChangeNextItemView;
+
+// One colour has pictures of its own; all others tint the plain one.
+void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dye) {
+    const std::string name = dye.ChangeColorSpecial ? fmt::format("{}_{}", style, dye.colorIndex) : style;
+    if (!picture.material || picture.material->name != name) {
+        const std::shared_ptr<Material> shared = Material::Load(name);
+        if (!shared) return;
+        picture.material = shared->Copy();
+        picture.material->name = name;
+        if (const std::shared_ptr<Texture> hair = shared->GetTexture()) picture.object->SetSize({hair->Width(), hair->Height()});
+    }
+    if (!dye.ChangeColorSpecial) picture.material->SetColor("_Discolor", dye.color);
+}
+
+// An entry of a list
+
+void GameSalonItemView::OnRegister() {
+    GameView::OnRegister();
+    KiwaSignals::HairSalonSelectItemSignal.Add<&GameSalonItemView::ItemButtonSelectEvent>(this);
+    KiwaSignals::refreshButtonRvSignal.Add<&GameSalonItemView::InitLoackStatus>(this);
+    InitLoackStatus();
+    ItemButtonSelectEvent();
+}
+
+void GameSalonItemView::Init(const SalonItemData& data) {
+    itemData_ = data;
+    if (type == SalonItemType::HairType) KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&GameSalonItemView::ChangeHairTypeColor>(this);
+    InitIcon();
+    InitLoackStatus();
+}
+
+void GameSalonItemView::InitIcon() {
+    if (type == SalonItemType::HairType) ShowStyle(*mTargetImage, itemData_.iconName, {});
+    else {
+        mTargetImage->sprite = Sprite::Load(itemData_.iconName);
+        mTargetImage->color = {1, 1, 1, 1};
+        mTargetImage->SetNativeSize();
+    }
+    ItemButtonSelectEvent();
+}
+
+void GameSalonItemView::InitLoackStatus() {
+    for (const Ref<Object>& mark : {mLockekObj, mGetFreeObj, rankLockUI})
+        if (mark) mark->SetActive(false);
+}
+
+// Entries are filled before their list is ever seen, and so before they are introduced to anybody.
+SalonItemData& GameSalonItemView::Chosen() const {
+    HairData& data = HairData::Instance();
+    if (type == SalonItemType::HeadDress) return data.mCurHeadDressSelectdata;
+    return type == SalonItemType::HairType ? data.mCurHairTypeSelectdata : data.mCurColorSelectData;
+}
+
+void GameSalonItemView::ItemButtonSelectEvent() {
+    const SalonItemData& chosen = Chosen();
+    if (chosen.type == itemData_.type) mIsSelect_ = chosen.iconName == itemData_.iconName;
+    else if (type == SalonItemType::HeadDress) mIsSelect_ = false;
+    mSelectObj->SetActive(mIsSelect_);
+}
+
+void GameSalonItemView::OnPointerDown(PointerEvent&) {
+    soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
+    gameData->hideFeedTipHandSignal.Dispatch(1);
+}
+
+void GameSalonItemView::OnPointerClick(PointerEvent&) {
+    const bool headDress = type == SalonItemType::HeadDress;
+    if (mIsSelect_ && !headDress) return;
+    if (mIsSelect_) {
+        Chosen() = {};
+        KiwaSignals::HairSalonSelectItemSignal.Dispatch();
+        KiwaSignals::HairSalonChangeHeadDressSignal.Dispatch();
+        return;
+    }
+    Chosen() = itemData_;
+    if (headDress) KiwaSignals::HairSalonChangeHeadDressSignal.Dispatch();
+    if (type == SalonItemType::Color) KiwaSignals::HairSalonChangeHairTypeColorSignal.Dispatch(itemData_);
+    KiwaSignals::HairSalonSelectItemSignal.Dispatch();
+    KiwaSignals::HairSalonPlayItemAnimationSignal.Dispatch(false);
+}
+
+// The button of a list
+
+void GameSalonDyeChangeNextItemView::OnStart() {
+    GameView::OnStart();
+    KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(GameSalonItemId::Dye);
+}
+
+void GameSalonDyeChangeNextItemView::OnStepChosen(GameSalonItemId step) {
+    if (step >= GameSalonItemId::Dye) selectIndex_ = static_cast<int>(step) - 2;
+    isSelect_ = step == itemID;
+    iconImage->sprite = isSelect_ ? targetImageSpr : initImageSpr;
+    bjImage->sprite = isSelect_ ? targetBgSpr : initBgSpr;
+}
+
+void GameSalonDyeChangeNextItemView::OnPointerDown(PointerEvent&) {
+    if (_useAnimation) downSignal->Dispatch(object);
+    soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
+    GameData::Instance().hideFeedTipHandSignal.Dispatch(1);
+}
+
+void GameSalonDyeChangeNextItemView::OnPointerUp(PointerEvent&) {
+    if (_useAnimation) upSignal->Dispatch(object);
+}
+
+void GameSalonDyeChangeNextItemView::OnPointerClick(PointerEvent&) {
+    if (isSelect_ || (sceneManager && sceneManager->IsMoving())) return;
+    if (itemID == GameSalonItemId::Dye) KiwaSignals::HairSalonChangeMaterialColorSignal.Dispatch();
+    const int delta = index - selectIndex_;
+    (delta > 0 ? KiwaSignals::HairSalonChangeNextItemSignal : KiwaSignals::HairSalonChangePreviousItemSignal).Dispatch(delta);
+    KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(itemID);
+}
+
+}  // namespace game

@@ -1,0 +1,116 @@
+// What the salon offers beside its tools: lists of dyes, styles and head-dresses, and the buttons that switch between the three.
+//
+// An entry says what was picked by `HairData` and the signals of the salon; the salon changes her hair.
+#pragma once
+
+#include "engine/image.h"
+#include "game/core/game_data.h"
+#include "game/dancers/hair_data.h"
+#include "presentation/kit/button_signals.h"
+#include "presentation/kit/kiwa_signals.h"
+#include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+// The steps of a visit, in their order.
+enum class GameSalonItemId { None = -1, Shampo, Shower, Drier, Dye, Comb, HeadDress };
+
+// Shows a style in a colour, on an entry of its list or on the card of a comb.
+void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dye);
+
+// A style that is always shown in the colour of her hair.
+class SalonStylePicture : public GameView {
+public:
+    std::string style;
+    static void Describe(auto& type) { type.Field("style", &SalonStylePicture::style); }
+
+protected:
+    void AddListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&SalonStylePicture::Dye>(this); }
+
+private:
+    void Dye(const SalonItemData& dye) { ShowStyle(*object->Get<Image>(), style, dye); }
+};
+
+class GameSalonItemView : public GameView {
+public:
+    SalonItemType type = SalonItemType::None;
+    Ref<Image> mTargetImage;
+    Ref<Object> mSelectObj, mLockekObj, mGetFreeObj, rankLockUI;  // the last three stay hidden: all is open here
+    int Index = 0;  // in its list
+
+    static void Describe(auto& view) {
+        using V = GameSalonItemView;
+        view.Field("type", &V::type).Field("mTargetImage", &V::mTargetImage).Field("mSelectObj", &V::mSelectObj);
+        view.Field("mLockekObj", &V::mLockekObj).Field("mGetFreeObj", &V::mGetFreeObj).Field("rankLockUI", &V::rankLockUI);
+    }
+    void Init(const SalonItemData& data);
+    // Its mark follows what is chosen.
+    void ItemButtonSelectEvent();
+    void OnPointerDown(PointerEvent&) override;
+    void OnPointerClick(PointerEvent&) override;
+
+protected:
+    void OnRegister() override;
+
+private:
+    void InitIcon();
+    void InitLoackStatus();
+    void ChangeHairTypeColor(const SalonItemData& dye) { ShowStyle(*mTargetImage, itemData_.iconName, dye); }
+    SalonItemData& Chosen() const;
+
+    Inject<GameData> gameData{this};
+    Inject<SoundManager> soundManager{this};
+    SalonItemData itemData_;
+    bool mIsSelect_ = false;
+};
+
+class GameHairSalonSceneManager;
+
+class GameSalonDyeChangeNextItemView : public GameView {
+public:
+    GameSalonItemId itemID = GameSalonItemId::Dye;
+    int index = 1;  // its place among the three
+    Ref<Image> iconImage, bjImage;
+    std::shared_ptr<Sprite> initImageSpr, targetImageSpr, initBgSpr, targetBgSpr;  // sign and disc: usually, and while chosen
+    Ref<GameHairSalonSceneManager> sceneManager;
+    bool _useAnimation = true;
+
+    static void Describe(auto& type) {
+        using V = GameSalonDyeChangeNextItemView;
+        type.Field("itemID", &V::itemID).Field("index", &V::index).Field("iconImage", &V::iconImage).Field("bjImage", &V::bjImage);
+        type.Field("initImageSpr", &V::initImageSpr).Field("targetImageSpr", &V::targetImageSpr).Field("initBgSpr", &V::initBgSpr);
+        type.Field("targetBgSpr", &V::targetBgSpr).Field("sceneManager", &V::sceneManager).Field("_useAnimation", &V::_useAnimation);
+    }
+    void OnStart() override;
+    void OnPointerDown(PointerEvent&) override;
+    void OnPointerUp(PointerEvent&) override;
+    void OnPointerClick(PointerEvent&) override;
+
+protected:
+    void AddListeners() override { KiwaSignals::HairSalonChangeButtonSelectSignal.Add<&GameSalonDyeChangeNextItemView::OnStepChosen>(this); }
+
+private:
+    void OnStepChosen(GameSalonItemId step);
+
+    Inject<SoundManager> soundManager{this};
+    Inject<GameUITouchDownAnimationSignal> downSignal{this};
+    Inject<GameUITouchUpAnimationSignal> upSignal{this};
+    bool isSelect_ = false;
+    int selectIndex_ = 1;  // the place of the one that is chosen
+};
+
+}  // namespace game
+
+template <>
+struct engine::Names<game::GameSalonItemId> {
+    using enum game::GameSalonItemId;
+    static constexpr std::pair<std::string_view, game::GameSalonItemId> list[] = {
+        {"None", None}, {"Shampo", Shampo}, {"Shower", Shower}, {"Drier", Drier}, {"Dye", Dye}, {"Comb", Comb}, {"HeadDress", HeadDress}};
+};
+template <>
+struct engine::Names<game::SalonItemType> {
+    using enum game::SalonItemType;
+    static constexpr std::pair<std::string_view, game::SalonItemType> list[] = {
+        {"None", None}, {"Color", Color}, {"HairType", HairType}, {"HeadDress", HeadDress}};
+};

@@ -1,0 +1,448 @@
+#include "game/venues/salon/salon_scene.h"
+
+#include <charconv>
+
+#include "engine/engine.h"
+#include "engine/rays.h"
+#include "engine/template.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "engine/tween.h"
+#include "game/dancers/hair_data.h"
+#include "game/kit/touch_shield.h"
+#include "game/venues/held_tool.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+static const Registered<GameHairSalonSceneManager> gameHairSalonSceneManager;
+
+using enum AssetCategoryType;
+
+static constexpr int Drier = static_cast<int>(GameSalonItemId::Drier), Dye = static_cast<int>(GameSalonItemId::Dye);
+static constexpr const char* HeadBone = "Bip001 Head";
+
+// "hair_002_17" is hair_002 in colour 17.
+static std::string StyleOf(const std::string& id) { return id.substr(0, 8); }
+static int DyeOf(const std::string& id) {
+    int number = 0;
+    const size_t last = id.rfind('_') + 1;
+    std::from_chars(id.data() + last, id.data() + id.size(), number);
+    return number;
+}
+static std::string HairId(const std::string& style, int dye) { return fmt::format("{}_{}", style, dye); }
+static bool IsPlain(const std::string& id) { return id.find("001") != std::string::npos; }  // what everybody wears while she is worked on
+// Hair is softer than the dye in its bottle.
+static Color ColorOfHair(const SalonItemData& dye) {
+    const AssetPointer hair = GameCharacterController::GetNewKiwaAssetDataById(HairId("hair_001", dye.colorIndex));
+    if (!hair) return dye.color;
+    const std::shared_ptr<Material> material = Material::Load(hair->AssetsHolder().modelHolderList.front().materialHolderList.front().materialPath);
+    return material ? material->GetColor() : dye.color;
+}
+
+void GameHairSalonSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    Touches::SetMultiTouch(false);
+    gameData->SetSceneValue(GameSceneID::HairSalon, 0);
+    soundManager->StopSoundLayer(SoundLayer::Music);
+    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
+}
+
+void GameHairSalonSceneManager::OnUnRegister() {
+    gameData->delayEndScene = false;  // whatever it waited for
+    Touches::SetMultiTouch(true);
+    for (const Ref<Object>& worn : accessories_)
+        if (worn) worn->SetActive(true);
+    for (const Ref<Object>& wet : {dropObj_, hairMoveObj_})
+        if (wet) wet->Destroy();
+    GameSceneManagerBase::OnUnRegister();
+}
+
+void GameHairSalonSceneManager::AddListeners() {
+    using Self = GameHairSalonSceneManager;
+    KiwaSignals::HairSalonPlayItemAnimationSignal.Add<&Self::ChangeChangeNextItem>(this);
+    KiwaSignals::HairSalonPlayIdleAniSignal.Add<&Self::PlayIdleAnim>(this);
+    KiwaSignals::HairSalonChangeNextItemSignal.Add<&Self::StartPreviousNext>(this);
+    KiwaSignals::HairSalonChangePreviousItemSignal.Add<&Self::StartPreviousNext>(this);
+    KiwaSignals::HairSalonChangeMaterialColorSignal.Add<&Self::SetMaterialColor>(this);
+    KiwaSignals::HairSalonChangeHairTypeSignal.Add<&Self::ChangeHairType>(this);
+    KiwaSignals::HairSalonChangeHairColorSignal.Add<&Self::KeepMixedColor>(this);
+    KiwaSignals::HairSalonSelectItemSignal.Add<&Self::ChangeHair>(this);
+    KiwaSignals::HairSalonChangeHeadDressSignal.Add<&Self::ChangeHeadDress>(this);
+    KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
+    KiwaSignals::DragGestureSignal.Add<&Self::ProcessDragGesture>(this);
+    gameData->SetHairState.Add<&Self::SetHairActive>(this);
+}
+
+void GameHairSalonSceneManager::OnStart() {
+    GameSceneManagerBase::OnStart();
+    dropObj_ = Object::Find("salon@drop");
+    hairMoveObj_ = Object::Find("salon@hair");
+    for (const Ref<Object>& wet : {dropObj_, hairMoveObj_})
+        if (wet) wet->SetActive(false);
+    StartRoutine(InitCharacter(), "She comes");
+    gameData->endSceneSignal.Add<&GameHairSalonSceneManager::ResetHair>(this);
+    StartRoutine(Welcome());
+}
+
+Routine GameHairSalonSceneManager::Welcome() {
+    while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
+    ShowGuideTip();
+}
+
+void GameHairSalonSceneManager::OnUpdate() {
+    if (isMoving_) return;
+    if (Keys::Pressed('S')) StartPreviousNext(1);
+    else if (Keys::Pressed('W')) StartPreviousNext(-1);
+}
+
+// She
+
+Routine GameHairSalonSceneManager::InitCharacter() {
+    character_ = dressController->CreateMainCharacter(true);
+    const Ref<Object> root = dressController->mCharacterRootTrans;
+    initPos_ = root->Position();
+    root->SetPosition({0, 0, 0});
+    character_->mCharacterTrans->SetPosition({0, 0, 0});
+    character_->mCharacterTrans->SetAngles({0, 0, 0});
+    head_ = character_->object->FindBelow(HeadBone);
+    characterAnimator_ = character_->selfAnimator;
+    characterAnimator_->SetController(targetAnimatorController);
+    while (!character_->IsAllClothReady()) co_await NextFrame{};
+
+    const AssetPointer own = Worn(HairSalon_Hair);
+    hairId_ = own ? own->targetAssetId() : "hair_001_1";
+    HideAccessories();
+    std::string plain;
+    if (!own || !IsPlain(hairId_)) {
+        plain = HairId("hair_001", DyeOf(hairId_));
+        character_->RequestNewClothByDesign(plain, false);
+    }
+    while (!character_->IsAllClothReady()) co_await NextFrame{};
+    WetHairLikeHers();
+    character_->SaveHairRecord(plain, hairId_);
+
+    if (const AssetPointer worn = Worn(HairSalon_HeadDress)) headDressId_ = worn->targetAssetId();
+    audioSource_ = object->GetOrAdd<SoundSource>();
+    PlayIdleAnim(true);
+    initHairitem();
+}
+
+void GameHairSalonSceneManager::HideAccessories() {
+    for (Object* const worn : character_->object->Children()) {
+        const std::string& name = worn->Name();
+        if (name.starts_with("hairdeco")) hat_ = worn;
+        else if (name.find("glasses") == std::string::npos && name.find("pom") == std::string::npos) continue;
+        accessories_.emplace_back(worn);
+        worn->SetActive(false);
+    }
+    if (hat_) character_->ChangeHair(false);
+}
+
+void GameHairSalonSceneManager::WetHairLikeHers() {
+    const Ref<SkinnedRenderer> wet = hairMoveObj_ ? hairMoveObj_->GetBelow<SkinnedRenderer>(true) : Ref<SkinnedRenderer>();
+    const AssetPointer hair = Worn(HairSalon_Hair);
+    if (!wet || !hair || hair->targetMats.empty()) return;
+    for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) material->CopyFrom(*hair->targetMats.front());
+}
+
+// What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
+void GameHairSalonSceneManager::OnLateUpdate() {
+    if (!head_) return;
+    hairPlace->SetWorldPosition(OverOnCanvas(*hairPlace->Parent(), head_->WorldPosition()));
+    const Ref<Object> own = hairMoveObj_ && hairMoveObj_->ActiveSelf() ? hairMoveObj_->FindBelow(HeadBone) : Ref<Object>();
+    if (!own) return;
+    hairMoveObj_->SetWorldRotation(head_->WorldRotation() * glm::inverse(own->WorldRotation()) * hairMoveObj_->WorldRotation());
+    hairMoveObj_->SetWorldPosition(hairMoveObj_->WorldPosition() + head_->WorldPosition() - own->WorldPosition());
+}
+
+void GameHairSalonSceneManager::SetHairActive(bool on) {
+    if (!on && hairObjs_.empty())
+        for (Object* const part : character_->object->Children())
+            if (part->Name().starts_with("hair_")) hairObjs_.emplace_back(part);
+    for (const Ref<Object>& part : hairObjs_)
+        if (part) part->SetActive(on);
+}
+
+void GameHairSalonSceneManager::PlayIdleAnim(bool on) {
+    if (on == isPlaingIdle_ && on) return;
+    isPlaingIdle_ = on;
+    StopRoutine("Idle");
+    if (on) StartRoutine(PlayIdleAnima(), "Idle");
+    else if (characterAnimator_) characterAnimator_->Play("Idle");
+}
+
+Routine GameHairSalonSceneManager::PlayIdleAnima() {
+    while (true) {
+        co_await Seconds{static_cast<float>(Random::Int(2, 6))};
+        characterAnimator_->Play("Stand_look");
+        co_await Seconds{3};
+    }
+}
+
+void GameHairSalonSceneManager::ProcessDragGesture(DragGesture drag) {
+    if (!isCanDragCharacter_ || modalityManager->IsModalPresent()) return;
+    if (drag.phase == GesturePhase::Started) {
+        const std::optional<RayHit> hit = Rays::Nearest(Camera::Main()->RayThrough(drag.position));
+        isDragRotating_ = !mainController->IsUITouched() && hit && hit->object->Name() == "MainCharacter" &&
+                          std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
+    } else if (drag.phase == GesturePhase::Updated && isDragRotating_) {
+        const float units = drag.deltaMove.x * Canvas::Height / static_cast<float>(Screen::Height());
+        Object& she = *character_->mCharacterTrans;
+        she.SetRotation(FromAngles({0, -0.5f * units, 0}) * she.Rotation());
+    }
+}
+
+void GameHairSalonSceneManager::PlayAnimAudio(const std::string& state) {
+    if (!audioSource_) return;
+    audioSource_->Stop();
+    if (state != "Base Layer.Win") return;
+    audioSource_->clip = SoundClip::Load("Sounds/2.09");
+    audioSource_->Play();
+}
+
+// Steps
+
+void GameHairSalonSceneManager::ChangeChangeNextItem(bool isChangeItem) {
+    PlayParicleEffect();
+    if (isMoving_) return;
+    bool& done = itemCompleteState_[static_cast<size_t>(currentIndex_)];
+    if (!done) {
+        done = true;
+        if (currentIndex_ == Drier) isCanDragCharacter_ = true;
+        score_ += WorthOfStep;
+        KiwaSignals::GenerateStarSingal.Dispatch(CoinsOfStep, WorthOfStep);
+        if (score_ >= 100) mainController->SetHairSalonAchievements(1);
+        if (!isChangeItem) StartRoutine(PointToNextList());
+    }
+    StartRoutine(PlayCharacterAnimation(isChangeItem), "Reaction");
+}
+
+// Lists do not lead on by themselves: who has found her colour is shown where the styles are.
+Routine GameHairSalonSceneManager::PointToNextList() {
+    const int step = currentIndex_;
+    co_await Seconds{5};
+    if (step < Dye || step + 1 == Steps || step != currentIndex_ || isMoving_) co_return;
+    gameData->showFeedTipHandSignal.Dispatch(1, false, {nextItemAnima->object->Child(step + 1 - Dye)->WorldPosition()});
+}
+
+void GameHairSalonSceneManager::PlayParicleEffect() {
+    soundManager->PlaySound({"sound_mesh_particle_effect"});
+    const Ref<Particles>& sparks = currentIndex_ < Steps - 1 ? BigPar : SmallPar;
+    sparks->object->SetActive(true);
+    sparks->Play();
+}
+
+Routine GameHairSalonSceneManager::PlayCharacterAnimation(bool isChangeItem) {
+    const int step = currentIndex_;
+    isPlaingIdle_ = false;
+    StopRoutine("Idle");
+    if (step < Drier) {
+        characterAnimator_->Play("Smile");
+        co_await Seconds{2};
+    } else {
+        static constexpr std::pair<const char*, float> joys[] = {{"Mirror_01", 3.3f}, {"Mirror_02", 3.6f}, {"Win", 5}};
+        if (characterAnimator_->IsIn("Idle")) {
+            const auto& [state, seconds] = joys[Random::Int(0, 3)];
+            characterAnimator_->Play(state);
+            co_await Seconds{seconds};
+        }
+        PlayIdleAnim(true);
+    }
+    if (isChangeItem && currentIndex_ == step) StartPreviousNext(1);  // unless somebody was quicker
+}
+
+Routine GameHairSalonSceneManager::NextItem(int delta) {
+    const int next = currentIndex_ + delta;
+    if (processNextItem_ || delta == 0 || next < 0 || next >= Steps) co_return;
+    const TouchShield shield(GameMainController::Instance());
+    processNextItem_ = isMoving_ = true;
+    if (currentIndex_ == Dye) KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(GameSalonItemId::Comb);
+    if (currentIndex_ < Dye) {
+        allItemAnima->Play("Salon_ItemDown");
+        co_await Seconds{allItemAnima->Length("Salon_ItemDown")};
+    }
+    ShowStep(false);
+    currentIndex_ = next;
+    if (next < Dye) co_await ShowTray();
+    else co_await ShowShelf();
+    isMoving_ = processNextItem_ = false;
+    if (haveShowIndex_ >= currentIndex_) co_return;
+    haveShowIndex_ = currentIndex_;
+    ShowGuideTip();
+}
+
+void GameHairSalonSceneManager::ShowStep(bool show) {
+    const auto step = static_cast<size_t>(currentIndex_);
+    SalonSceneObjects[step]->SetActive(show);
+    plates[step]->SetActive(show);
+}
+
+Routine GameHairSalonSceneManager::ShowTray() {
+    ShowStep(true);
+    allItemAnima->Play("Salon_ItemUp");
+    co_await Seconds{allItemAnima->Length("Salon_ItemUp")};
+}
+
+// She makes room for the shelf when it comes for the first time.
+Routine GameHairSalonSceneManager::ShowShelf() {
+    Tween::MoveLocalX(allItemGrid, 0, 0.15f);
+    co_await Seconds{0.3f};
+    if (currentIndex_ == Dye && nextItemAnima->object->Position().x > 400) {
+        nextItemAnima->Play("Salon_Panel_Close");
+        Tween::MoveX(Camera::Main()->object, 0.1f, 0.5f);
+        Tween::MoveLocalX(ProgressBar, -135, 0.5f);
+        for (const Ref<Particles>& sparks : {BigPar, SmallPar}) {
+            const Vector3 place = sparks->object->Position();
+            sparks->object->SetPosition({-127, place.y, place.z});
+        }
+        co_await Seconds{0.5f};
+    }
+    ShowStep(true);
+    KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(static_cast<GameSalonItemId>(currentIndex_));
+    KiwaSignals::HairSalonChangeHairTypeColorSignal.Dispatch(hairData->mCurColorSelectData);
+    Tween::MoveLocalX(allItemGrid, -227, 0.15f);
+    co_await Seconds{allItemAnima->Length("Salon_ItemDown")};
+}
+
+void GameHairSalonSceneManager::ShowGuideTip() {
+    const auto step = static_cast<size_t>(currentIndex_);
+    if (currentIndex_ < Dye) gameData->showFeedTipHandSignal.Dispatch(1, true, {HairData::mGuidePosData[step], {0, 0, 0}});
+    else gameData->showFeedTipHandSignal.Dispatch(1, false, {SalonSceneObjects[step]->WorldPosition() + Vector3(0, 4, 0)});
+}
+
+// Her hair
+
+void GameHairSalonSceneManager::initHairitem() {
+    hairData->usedSalonItems.clear();
+    const SalonItemData* const dye = hairData->GetSalonItemdataByColorIndex(DyeOf(hairId_));
+    hairData->mCurColorSelectData = dye ? *dye : SalonItemData();
+    BuildList(SalonItemType::Color, "SalonColorItem", mColorGrid);
+
+    SalonItemData plain;
+    plain.type = SalonItemType::HairType;
+    plain.iconName = "girl_hair_001";
+    plain.modelName = "hair_001";
+    hairData->mCurHairTypeSelectdata = plain;
+    BuildList(SalonItemType::HairType, "SalonHairTypeItem", mHairTypeGrid);
+
+    hairData->mCurHeadDressSelectdata = {};
+    ChangeHeadDress();
+    BuildList(SalonItemType::HeadDress, "SalonHeadDressItem", mHeadDressGrid);
+}
+
+void GameHairSalonSceneManager::BuildList(SalonItemType type, const char* entry, const Ref<Object>& grid) {
+    const std::vector<SalonItemData>* const items = hairData->GetSalonItemDatas(type);
+    const std::shared_ptr<Template> card = Template::Load(entry);
+    if (!items || !card) return;
+    for (int i = 0; const SalonItemData& item : *items) {
+        const Ref<Object> made = card->Make(grid.Get());
+        made->SetScale(1);
+        const Ref<GameSalonItemView> view = made->Get<GameSalonItemView>();
+        view->Index = i++;
+        view->Init(item);
+    }
+    const Vector3 place = grid->Position();
+    grid->SetPosition({place.x, -10000, place.z});  // its list brings it back to its start
+}
+
+// A comb changes the style and leaves her colour.
+void GameHairSalonSceneManager::ChangeHairType(HairType type) {
+    hairId_ = HairId(StyleOf(HairData::HairTypeID(type, AssetColorType::Color_LightBrown)), DyeNumber());
+    character_->RequestNewClothByDesign(hairId_, false);
+    if (const SalonItemData* const style = hairData->GetSalonItemdataByName("girl_" + StyleOf(hairId_))) hairData->mCurHairTypeSelectdata = *style;
+    if (type != HairType::Default) ChangeHeadDress();
+}
+
+void GameHairSalonSceneManager::ChangeHair() {
+    const SalonItemData& style = hairData->mCurHairTypeSelectdata;
+    std::vector<std::string>& used = hairData->usedSalonItems;
+    if (std::ranges::find(used, style.iconName) == used.end()) used.push_back(style.iconName);
+    const std::string id = HairId(style.modelName, DyeNumber());
+    character_->RequestNewClothByDesign(id, false);
+    if (IsPlain(id)) {
+        hairId_ = HairId(StyleOf(hairId_), DyeNumber());
+        StartRoutine(changeColor(id));
+    } else hairId_ = id;
+    ChangeHeadDress();
+}
+
+// She wears the plain hair; her outfit has her own, in the new colour.
+Routine GameHairSalonSceneManager::changeColor(std::string id) {
+    while (!character_->IsAllClothReady()) co_await NextFrame{};
+    character_->SaveHairRecord(id, hairId_);
+}
+
+// What was mixed by hand is the shop's nearest colour from now on: for new styles, and for when she has gone home.
+void GameHairSalonSceneManager::KeepMixedColor(AssetColorType) {
+    const AssetPointer hair = Worn(HairSalon_Hair);
+    if (!hair || hair->targetMats.empty()) return;
+    const Color mixed = hair->targetMats.front()->GetColor("_Discolor");
+    const auto distance = [mixed](const SalonItemData& dye) {
+        const Color color = ColorOfHair(dye);
+        const Vector3 way(color.r - mixed.r, color.g - mixed.g, color.b - mixed.b);
+        return glm::dot(way, way);
+    };
+    hairData->mCurColorSelectData = *std::ranges::min_element(*hairData->GetSalonItemDatas(SalonItemType::Color), {}, distance);
+    hairId_ = HairId(StyleOf(hairId_), DyeNumber());
+    character_->SaveHairRecord(std::string(hair->targetAssetId()), hairId_);
+    for (const Ref<GameSalonItemView>& entry : mColorGrid->AllBelow<GameSalonItemView>(true)) entry->ItemButtonSelectEvent();
+}
+
+void GameHairSalonSceneManager::ChangeHeadDress() {
+    const SalonItemData& chosen = hairData->mCurHeadDressSelectdata;
+    if (chosen.type == SalonItemType::None) character_->RemoveDressupStatusRef(HairSalon_HeadDress);
+    else character_->RequestNewClothByDesign(chosen.modelName + "_1", false);
+}
+
+void GameHairSalonSceneManager::SetMaterialColor() {
+    if (std::exchange(haveChange_, true)) return;
+    const SalonItemData& dye = hairData->mCurColorSelectData;
+    for (const Ref<Image>& image : needChangeColorItem) {
+        if (!image || !image->material) continue;
+        const std::string name = dye.ChangeColorSpecial ? fmt::format("{}_{}", image->material->name, dye.colorIndex) : image->material->name;
+        const std::shared_ptr<Material> other = dye.ChangeColorSpecial ? Material::Load(name) : image->material;
+        if (!other) continue;
+        image->material = other->Copy();
+        image->material->name = name;
+        if (!dye.ChangeColorSpecial) image->material->SetColor("_Discolor", dye.color);
+    }
+}
+
+// She goes
+
+void GameHairSalonSceneManager::PlayEnd(GameSceneID next) {
+    GameSceneManagerBase::PlayEnd(next);
+    if (dressController->mCharacterRootTrans) dressController->mCharacterRootTrans->SetPosition(initPos_);
+    currentIndex_ = 0;
+    for (const char* routine : {"Reaction", "Idle", "She comes"}) StopRoutine(routine);
+    if (characterAnimator_) characterAnimator_->SetController(nullptr);
+    targetAnimatorController = nullptr;
+    Touches::SetMultiTouch(true);
+}
+
+void GameHairSalonSceneManager::ResetHair(GameSceneID) {
+    if (hairId_.empty()) return;
+    gameData->delayEndScene = true;
+    SetHairActive(true);
+    StartRoutine(UnRegisterChangeHair());
+}
+
+Routine GameHairSalonSceneManager::UnRegisterChangeHair() {
+    character_->RequestNewClothByDesign(hairId_, false);
+    const bool chosen = hairData->mCurHeadDressSelectdata.type != SalonItemType::None;
+    if (chosen || itemCompleteState_.back()) ChangeHeadDress();  // it sits differently on every style
+    else character_->RequestNewClothByDesign(headDressId_, false);
+    while (!character_->IsAllClothReady()) co_await NextFrame{};
+    if (hat_ && chosen) {
+        character_->RemoveDressupStatusRef(Dressup_Hairdeco);  // there is only room for one
+        character_->SaveClothRecord();
+    } else if (hat_) {
+        hat_->SetActive(true);
+        character_->ChangeHair(true);
+    }
+    gameData->delayEndScene = false;
+    gameData->endSceneSignal.Remove<&GameHairSalonSceneManager::ResetHair>(this);
+}
+
+}  // namespace game

@@ -1,0 +1,247 @@
+#include "game/venues/spa/spa_scene.h"
+
+#include "engine/canvas.h"
+#include "engine/rays.h"
+#include "engine/touch.h"
+#include "engine/tween.h"
+#include "game/core/scene_categories.h"
+#include "game/dancers/character_voice.h"
+#include "game/dancers/face_shape.h"
+#include "game/dancers/role_data.h"
+#include "game/venues/care_state.h"
+#include "presentation/sounds/sound_mapping.h"
+
+namespace game {
+
+using enum AssetCategoryType;
+
+namespace {
+
+const Registered<GameSpaSceneManager> manager;
+const Registered<GameSpaCategoryView> categoryView;
+const Registered<GameSpaToolsPlateView> plateView;
+
+constexpr const char* Guest = "Stooge_0";
+
+// In the order of the day.
+constexpr std::pair<AssetCategoryType, const char*> trays[] = {
+    {Spa_Cleanser, "UITemplates/Spa_Tool_Cleanser"}, {Spa_Mask, "UITemplates/Spa_Tool_Mask"}, {Spa_Pimple, "UITemplates/Spa_Tool_Pimple"},
+    {Spa_Nosestrip, "UITemplates/Spa_Tool_Nosestrip"}, {Spa_Steam, "UITemplates/Spa_Tool_Steam"}, {Spa_Pouch, "UITemplates/Spa_Tool_Pouch"},
+    {Spa_Concealer, "UITemplates/Spa_Tool_Concealer"}, {Spa_Perfume, "UITemplates/Spa_Tool_Perfume"}};
+
+}  // namespace
+
+void GameSpaSceneManager::OnRegister() {
+    GameSceneManagerBase::OnRegister();
+    soundManager->StopSoundLayer(SoundLayer::Music);
+    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
+    delayLoadLevelSignal->Dispatch(true);
+    using Self = GameSpaSceneManager;
+    KiwaSignals::SpaCategoryOverSignal.Add<&Self::OnCategoryOver>(this);
+    KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
+    if (const Ref<Object> she = dressController->mCharacterTrans) {
+        characterActiveStatus_ = she->ActiveSelf();
+        she->SetActive(false);
+    }
+    Object& camera = *Camera::Main()->object;
+    camera.SetPosition({0.026f, 1.1f, -0.67f});
+    camera.SetAngles({5, 0, 0});
+    camera.SetScale(1);
+    gameData->SetCurSceneID(mCurSceneId);
+    careState->InitSpaToolsData();
+    gameData->SPAScore = 0;
+    KiwaSignals::DragGestureSignal.Add<&Self::OnDragged>(this);
+    StartRoutine(PrepareCharacter());
+    KiwaSignals::SpaCategorySelectSignal.Add<&Self::OnCategorySelected>(this);
+    multiTouchEnable_ = Touches::MultiTouch();
+    Touches::SetMultiTouch(false);
+}
+
+void GameSpaSceneManager::OnUnRegister() {
+    Touches::SetMultiTouch(multiTouchEnable_);
+    characterAnimator_ = nullptr;
+    categories->lastSceneUICategoryData = nullptr;
+    makeupController->Clean();
+    dressController->mCurCharacterController = dressController->mCharacterController;
+    dressController->mCurCharacterTrans = dressController->mCharacterTrans;
+    if (characterController_) dressController->RemoveCharacterController(Guest);
+    if (dressController->mCharacterTrans) dressController->mCharacterTrans->SetActive(characterActiveStatus_);
+    gameData->SetSceneValue(mCurSceneId, 0);
+    GameSceneManagerBase::OnUnRegister();
+}
+
+void GameSpaSceneManager::OnStart() {
+    GameSceneManagerBase::OnStart();
+    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(Spa_Cleanser);
+}
+
+// The guest
+
+Routine GameSpaSceneManager::PrepareCharacter() {
+    characterController_ = dressController->CreateNewCharaterTrans(Guest, DressPersonType::kiwa, 0);
+    const Ref<Object> guest = characterController_->object;
+    guest->GetOrAdd<GameMorphController>();
+    Dress();
+    characterController_->MakeCharacterFaceToCamera();
+    characterController_->selfAnimator->SetController(targetAnimController);
+    do co_await NextFrame{};
+    while (!characterController_->IsAllClothReady());
+    // The vest that bodies wear by themselves would look out of the towel.
+    if (const AssetPointer body = characterController_->GetDressupStatusRef(Basic_Body); body && !body->targetMats.empty())
+        body->targetMats.front()->SetTexture("_MainTex", Texture::Load("Skin/body_000"));
+    gameData->setTargetMorphValueSignal.Dispatch(guest);
+    if (const auto voice = guest->Get<GameAnimtorController>()) voice->isCrew = false;
+    const Ref<CapsuleCollider> touch = guest->Get<CapsuleCollider>();
+    touch->radius = 0.11f;
+    touch->SetEnabled(false);
+    spaSetupSignal->Dispatch(guest);
+    co_await Seconds{0.5f};
+    touch->SetEnabled(true);
+    characterAnimator_ = characterController_->selfAnimator;
+    delayLoadLevelSignal->Dispatch(false);
+}
+
+// A towel, and the player's own eyes and brows.
+void GameSpaSceneManager::Dress() {
+    const auto own = [this](std::string_view part, std::string id) {
+        for (const std::string& worn : roles->GetCharacterDressRecord(roles->curRole))
+            if (worn.find(part) != std::string::npos) id = worn;
+        return id;
+    };
+    for (const std::string& id : {std::string("head_001"), std::string("body_001"), std::string("eyelash_002"), std::string("towel_001_1"),
+                                  own("eyecolor", "eyecolor_001_1"), own("eyebrow", "eyebrow_001_1")})
+        characterController_->RequestNewClothByDesign(id, false);
+}
+
+void GameSpaSceneManager::OnUpdate() {
+    if (characterAnimator_ && !careState->isSpaTipShow && targetCategoryType_ != Spa_Nosestrip) poses_.Try(*characterAnimator_);
+}
+
+// Steps
+
+void GameSpaSceneManager::OnCategoryOver(AssetCategoryType category) {
+    if (const std::shared_ptr<Template> effect = Template::Load(categoryOverEffectTemplate)) Object::Destroy(effect->Make(), 3);
+    if (category == None) return;
+    const AssetCategoryType partner = category == Spa_Pimple ? Spa_PimpleSwab : category == Spa_PimpleSwab ? Spa_Pimple : None;
+    const bool early = category <= Spa_Nosestrip || category == Spa_PimpleSwab;
+    Tween::MoveLocalY(targetCategoryGridObj, early ? -191.f : 191.f, 0.2f).With(Ease::OutQuad);
+    std::vector<AssetCategoryType>& over = careState->listSpaOverCategory;
+    if (std::ranges::find(over, category) != over.end()) return;
+    KiwaSignals::GenerateStarSingal.Dispatch(spaStarCount, spaStarScore);
+    if (partner != None) over.push_back(partner);
+    gameData->SPAScore = std::clamp(gameData->SPAScore + 300, 0, 2400);
+    over.push_back(category);
+}
+
+void GameSpaSceneManager::NextButton() {
+    GameSceneManagerBase::NextButton();
+    nextSceneId = bubbleSceneId = GameSceneID::Gym;
+    if (!bubbleImage) return;
+    bubbleImage->sprite = bubbleSprite;
+    bubbleImage->SetNativeSize();
+}
+
+// A finger turns her, or takes the shower head
+
+void GameSpaSceneManager::BeginDrag(Vector2 finger) {
+    isUITouched_ = mainController->IsUITouched();
+    if (isUITouched_) return;
+    const std::optional<RayHit> hit = Rays::Nearest(Camera::Main()->RayThrough(finger));
+    dragHitObj_ = hit ? hit->object : nullptr;
+    isDragCharacter_ = !hit || (characterController_ && hit->object == characterController_->object);
+    if (isDragCharacter_) KiwaSignals::ShowOrHideToolTipSignal.Dispatch(targetCategoryType_, false);
+    else dragHitObj_->SetAngles({0, -7, 0});
+}
+
+void GameSpaSceneManager::OnDragged(DragGesture drag) {
+    if (modalityManager->IsModalPresent()) return;
+    if (drag.phase == GesturePhase::Started) return BeginDrag(drag.position);
+    if (drag.phase == GesturePhase::Updated) {
+        if (isUITouched_) return;
+        if (!isDragCharacter_) return KiwaSignals::SpaMoveModelByPosSignal.Dispatch(dragHitObj_, Vector3(drag.position, 0));
+        if (!characterController_ || characterController_->mIsFaceToCamera || careState->spaDropItemInUse) return;
+        const float units = drag.deltaMove.x * Canvas::Height / static_cast<float>(Screen::Height());
+        Object& guest = *characterController_->object;
+        guest.SetRotation(FromAngles({0, -0.5f * units, 0}) * guest.Rotation());
+        return;
+    }
+    if (!isDragCharacter_ && dragHitObj_) {
+        KiwaSignals::SpaMoveModelByPosSignal.Dispatch(dragHitObj_, {0, 0, -1});
+        dragHitObj_->SetAngles({0, 0, 0});
+    }
+    isUITouched_ = isDragCharacter_ = false;
+    dragHitObj_ = nullptr;
+}
+
+// The button of a step
+
+void GameSpaCategoryView::OnRegister() {
+    GameView::OnRegister();
+    recordSprite_ = targetImage->sprite;
+    recordIconSprite_ = targetIconImage->sprite;
+    KiwaSignals::SpaCategorySelectSignal.Add<&GameSpaCategoryView::Select>(this);
+    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Add<&GameSpaCategoryView::Select>(this);
+    KiwaSignals::GameGenerGiftSignal.Add<&GameSpaCategoryView::ShowDone>(this);
+    ShowDone();
+}
+
+void GameSpaCategoryView::ShowDone() {
+    const std::vector<AssetCategoryType>& over = careState->listSpaOverCategory;
+    completeIconImage->object->SetActive(std::ranges::find(over, selfCategoryType) != over.end());
+}
+
+void GameSpaCategoryView::OnPointerClick(PointerEvent&) {
+    soundManager->PlaySound(CustomSoundMapping::Map().CategoryButtonClick);
+    KiwaSignals::SpaCategorySelectSignal.Dispatch(selfCategoryType);
+}
+
+void GameSpaCategoryView::Select(AssetCategoryType category) {
+    ShowDone();
+    const bool selected = category == selfCategoryType;
+    if (selected == isSelect_) return;
+    isSelect_ = selected;
+    targetImage->sprite = selected ? selectSprite : recordSprite_;
+    if (selectIconSprite) targetIconImage->sprite = selected ? selectIconSprite : recordIconSprite_;
+    Tween::Scale(targetImage->object, selected ? 1.14f : 1.f, 0.25f).With(Ease::OutBack);
+    if (!selected) return;
+    if (dressController->mCurCharacterController) dressController->mCurCharacterController->MakeCharacterFaceToCamera();
+    KiwaSignals::SpaShowOrHidePlateSignal.Dispatch(true, selfCategoryType);
+}
+
+// The tray
+
+static constexpr Vector3 TrayUp{0, 7, 0}, TrayDown{0, -200, 0};
+
+void GameSpaToolsPlateView::OnRegister() {
+    GameView::OnRegister();
+    object->SetPosition(TrayDown);
+    KiwaSignals::SpaShowOrHidePlateSignal.Add<&GameSpaToolsPlateView::ShowOrHide>(this);
+}
+
+void GameSpaToolsPlateView::ShowOrHide(bool show, AssetCategoryType category) {
+    if (!show) {
+        const auto now = std::ranges::find(trays, category, [](const auto& tray) { return tray.first; });
+        category = now == std::end(trays) ? Spa_Cleanser : now + 1 == std::end(trays) ? None : (now + 1)->first;
+    }
+    targetCategoryType_ = category;
+    shieldUI->SetActive(true);
+    StopRoutine("change");
+    StartRoutine(Change(), "change");
+}
+
+Routine GameSpaToolsPlateView::Change() {
+    Tween::MoveLocal(object, TrayDown, 0.2f);
+    co_await Seconds{0.2f};
+    for (Object* const tool : object->Children()) tool->Destroy();
+    co_await NextFrame{};  // they say goodbye before the next ones say hello
+    const auto tray = std::ranges::find(trays, targetCategoryType_, [](const auto& one) { return one.first; });
+    const std::shared_ptr<Template> tools = tray == std::end(trays) ? nullptr : Template::Load(tray->second);
+    if (!tools) co_return;
+    const Ref<Object> made = tools->Make(object);
+    made->SetPosition({0, 0, 0});
+    Tween::MoveLocal(object, TrayUp, 0.2f);
+    co_await Seconds{0.2f};
+    shieldUI->SetActive(false);
+}
+
+}  // namespace game

@@ -1,0 +1,110 @@
+// The spa: a girl in a towel with a dusty face, and eight steps that make it clean. Each brings coins once; together they fill
+// the bar.
+#pragma once
+
+#include "engine/image.h"
+#include "game/core/scene_categories.h"
+#include "game/dancers/character_factory.h"
+#include "game/dancers/role_data.h"
+#include "game/kit/scene_manager_base.h"
+#include "game/venues/care_state.h"
+#include "game/venues/dressup/shelf.h"
+#include "game/venues/spa/spa_setup.h"
+
+namespace game {
+
+class GameSpaSceneManager : public GameSceneManagerBase {
+public:
+    std::shared_ptr<Controller> targetAnimController;
+    int spaStarCount = 5, spaStarScore = 13;  // what a step brings
+    std::string categoryOverEffectTemplate;
+    Ref<Object> targetCategoryGridObj;  // the column of steps shows its upper or its lower half
+    std::shared_ptr<Sprite> bubbleSprite;
+    Ref<Image> bubbleImage;
+    static void Describe(auto& type) {
+        using Self = GameSpaSceneManager;
+        type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
+        type.Field("spaStarCount", &Self::spaStarCount).Field("spaStarScore", &Self::spaStarScore);
+        type.Field("categoryOverEffectTemplate", &Self::categoryOverEffectTemplate).Field("targetCategoryGridObj", &Self::targetCategoryGridObj);
+        type.Field("bubbleSprite", &Self::bubbleSprite).Field("bubbleImage", &Self::bubbleImage);
+    }
+    void OnStart() override;
+    void OnUpdate() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+    void NextButton() override;
+
+private:
+    Routine PrepareCharacter();
+    void Dress();
+    void OnCategoryOver(AssetCategoryType category);
+    void OnCategorySelected(AssetCategoryType category) { targetCategoryType_ = category; }
+    void OnDragged(DragGesture drag);
+    void BeginDrag(Vector2 finger);
+
+    Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
+    Inject<SceneCategories> categories{this};
+    Inject<RoleData> roles{this};
+    Inject<CareState> careState{this};
+    Inject<GameSpaSetupSignal> spaSetupSignal{this};
+    Inject<GameMakeupController> makeupController{this};
+    Inject<GamePlayerDressController> dressController{this};
+
+    static constexpr GameSceneID mCurSceneId = GameSceneID::Spa;
+    Ref<GameCharacterController> characterController_;
+    Ref<Animator> characterAnimator_;
+    bool characterActiveStatus_ = true, multiTouchEnable_ = true;
+    AssetCategoryType targetCategoryType_ = AssetCategoryType::None;  // tapped last
+    IdlePoses poses_{3, 7};
+    bool isUITouched_ = false, isDragCharacter_ = false;
+    Ref<Object> dragHitObj_;
+};
+
+// The button of a step.
+class GameSpaCategoryView : public GameView {
+public:
+    AssetCategoryType selfCategoryType = AssetCategoryType::None;
+    Ref<Image> targetImage, targetIconImage, completeIconImage;
+    std::shared_ptr<Sprite> selectSprite, selectIconSprite;
+    static void Describe(auto& type) {
+        using Self = GameSpaCategoryView;
+        type.Field("selfCategoryType", &Self::selfCategoryType).Field("targetImage", &Self::targetImage);
+        type.Field("targetIconImage", &Self::targetIconImage).Field("completeIconImage", &Self::completeIconImage);
+        type.Field("selectSprite", &Self::selectSprite).Field("selectIconSprite", &Self::selectIconSprite);
+    }
+    void OnPointerClick(PointerEvent& event) override;
+
+protected:
+    void OnRegister() override;
+
+private:
+    void Select(AssetCategoryType category);
+    void ShowDone();
+
+    Inject<CareState> careState{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<GamePlayerDressController> dressController{this};
+
+    std::shared_ptr<Sprite> recordSprite_, recordIconSprite_;
+    bool isSelect_ = false;
+};
+
+// The tray with the tools of a step. It goes down, is laid anew and comes up.
+class GameSpaToolsPlateView : public GameView {
+public:
+    Ref<Object> shieldUI;  // while it changes
+    static void Describe(auto& type) { type.Field("shieldUI", &GameSpaToolsPlateView::shieldUI); }
+
+protected:
+    void OnRegister() override;
+
+private:
+    void ShowOrHide(bool show, AssetCategoryType category);
+    Routine Change();
+
+    AssetCategoryType targetCategoryType_ = AssetCategoryType::None;
+};
+
+}  // namespace game

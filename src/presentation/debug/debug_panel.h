@@ -1,0 +1,115 @@
+// An overlay for testers: what the game knows of server, time and player, a copy of the log, and switches to skip time, to lose
+// the network, to be another player, and to try single services.
+#pragma once
+
+#include "data/models/general_parameters.h"
+#include "engine/button.h"
+#include "engine/input_field.h"
+#include "engine/scroll_view.h"
+#include "platform/ads/publishing.h"
+#include "platform/services/configuration_service.h"
+#include "platform/services/player_info.h"
+#include "presentation/debug/debug_panel_logger.h"
+#include "presentation/debug/test_suite.h"
+#include "presentation/views/game_view.h"
+#include "server/liveops/social_sync.h"
+
+namespace framework {
+
+class DebugPanel : public MainView {
+public:
+    enum class SkipTimeType { Day, Hour, Minute };
+    Ref<Text> localTime, serverAddress, playerId;
+    Ref<InputField> playerIdToSwitch;
+    Ref<Object> detailsView;  // the log, in its first text
+    Ref<Toggle> fakeNoNetworkToggle;
+    Ref<Image> debugViewBackground;
+    Ref<ScrollView> scrollRect;
+    Ref<Button> ClearLogBttn, SendEmailBttn;
+    Ref<Object> AdditionalDebugPanel;
+
+    static void Describe(auto& type) {
+        using D = DebugPanel;
+        type.Field("localTime", &D::localTime).Field("serverAddress", &D::serverAddress).Field("playerId", &D::playerId);
+        type.Field("playerIdToSwitch", &D::playerIdToSwitch).Field("detailsView", &D::detailsView);
+        type.Field("fakeNoNetworkToggle", &D::fakeNoNetworkToggle).Field("debugViewBackground", &D::debugViewBackground);
+        type.Field("scrollRect", &D::scrollRect).Field("ClearLogBttn", &D::ClearLogBttn).Field("SendEmailBttn", &D::SendEmailBttn);
+        type.Field("AdditionalDebugPanel", &D::AdditionalDebugPanel);
+        type.template Method<&D::OnSkipTime>("OnSkipTime").template Method<&D::ToggleFakeNoConnection>("ToggleFakeNoConnection");
+        type.template Method<&D::OnTestLogging>("OnTestLogging").template Method<&D::ClearLog>("ClearLog");
+        type.template Method<&D::ReportLog>("ReportLog").template Method<&D::TransparencyToggle>("TransparencyToggle");
+        type.template Method<&D::ToggleAdditionalDebugPanel>("ToggleAdditionalDebugPanel");
+        type.template Method<&D::ResetAchievements>("ResetAchievements").template Method<&D::RestartApp>("RestartApp");
+        type.template Method<&D::OnTest>("OnTest");
+    }
+
+    void RefreshUI();
+    void OnSubmitNewPlayerId(std::string id) { socialSync->SwitchUser(id); }
+    void OnSkipTime(const std::string& name);  // by a "Day", an "Hour" or a "Minute"
+    void ToggleFakeNoConnection();
+    void OnTestLogging();
+    void ClearLog();
+    void ReportLog();  // by mail
+    void TransparencyToggle();
+    void ToggleAdditionalDebugPanel();
+    void ResetAchievements() { socialService->ResetAllAchievements(); }
+    void RestartApp() { restartSignal->Dispatch(); }
+    // Opens the trials of "Requests", "Events", "Energy", "Teams", "Publishing", "Social" or "Store".
+    void OnTest(const std::string& suite);
+
+    void OnUpdate() override;
+
+protected:
+    void OnRegister() override;
+
+private:
+    void LoadModal(const std::shared_ptr<TestSuite>& suite, const char* templatePath);
+    void UpdateLogView(const std::string& line);
+
+    Inject<ServerTime> serverTime{this};
+    Inject<NetworkCheck> networkCheck{this};
+    Inject<PlayerInfoService> playerInfoService{this};
+    Inject<ConfigurationService> configurationService{this};
+    Inject<GeneralParameterConfigModel> generalParameterConfigModel{this};
+    Inject<ISocialService> socialService{this};
+    Inject<SocialSync> socialSync{this};
+    Inject<Context> injector{this};
+    Inject<QuilmRestartAppSignal> restartSignal{this};
+
+    std::string logData_;
+    bool transparent_ = false;
+    std::unique_ptr<DebugPanelLogger> debugPanelLogger_;
+    int listener_ = 0;
+};
+
+// Opens the panel, or first the game's own debug view if there is one.
+class DebugButton : public MainView {
+public:
+    Ref<Object> debugPanel;
+    static void Describe(auto& type) { type.Field("debugPanel", &DebugButton::debugPanel).template Method<&DebugButton::ToggleOnClick>("ToggleOnClick"); }
+    void ToggleOnClick();
+
+protected:
+    void OnRegister() override;
+
+private:
+    Ref<Object> gameDebugView_;
+};
+
+// Shows what the publisher has.
+class HerixDemo : public MainView {
+public:
+    static void Describe(auto& type) {
+        type.template Method<&HerixDemo::ShowBanners>("ShowBanners").template Method<&HerixDemo::HideBanners>("HideBanners");
+        type.template Method<&HerixDemo::ShowInterstitial>("ShowInterstitial");
+    }
+    void ShowBanners() { bannerAds->Show(); }
+    void HideBanners() { bannerAds->Hide(); }
+    void ShowInterstitial() { requestInterstitialSignal->Dispatch(nullptr); }
+
+private:
+    Inject<IBannerAds> bannerAds{this};
+    Inject<RequestInterstitialSignal> requestInterstitialSignal{this};
+};
+
+}  // namespace framework

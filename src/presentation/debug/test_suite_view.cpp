@@ -1,0 +1,36 @@
+#include "presentation/debug/test_suite_view.h"
+
+#include "engine/template.h"
+#include "kernel/context/context_root.h"
+
+namespace framework {
+
+namespace {
+const Registered<TestCaseView> testCaseView;
+const Registered<TestSuiteView> testSuiteView;
+}  // namespace
+
+void TestCaseView::Show(const TestCase& testCase) {
+    title->text = testCase.Description;
+    details->text = testCase.Details;
+    ActButton->clicked.Add(this, [this, testCase] {
+        testCase.Run([row = Ref<TestCaseView>(this)](const TestCaseResult& result) {
+            if (row) row->HandleTestResult(result);
+        });
+    });
+}
+
+void TestCaseView::HandleTestResult(const TestCaseResult& result) {
+    resultImage->color = result.ResultColor();
+    if (!result.Details.empty()) details->text = result.Details;
+}
+
+BaseContext* TestSuiteView::FindContext() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext(); }
+
+void TestSuiteView::LoadTestCaseViews() {
+    closeButton->clicked.Add<&TestSuiteView::CloseModalView>(this);
+    const auto row = Template::Load("Debug/TestSuites/DebugTest");
+    for (const TestCase& testCase : testSuite_->tests) row->Make(layout.Get())->Get<TestCaseView>()->Show(testCase);
+}
+
+}  // namespace framework

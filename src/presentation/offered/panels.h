@@ -1,0 +1,49 @@
+// Panels that an animator opens and closes, by its triggers "openPanel" and "closePanel".
+#pragma once
+
+#include "engine/animator.h"
+#include "presentation/modals/app_modal_view.h"
+
+namespace framework {
+
+struct InnerPopUpHideHudElementsSignal : Signal<bool> {};  // hide, or show again
+
+// Beside an `AppModalView`: the pop-up is there at once, its panel comes and goes. The closing clip calls
+// `OnCloseAnimationComplete` at its end.
+class GameModalView : public MainView {
+public:
+    static void Describe(auto& type) {
+        type.template Method<&GameModalView::Close>("Close");
+        type.template Method<&GameModalView::OnCloseAnimationComplete>("OnCloseAnimationComplete");
+    }
+    void OnCreated() override;
+    void Close() { Play("closePanel"); }
+    void OnCloseAnimationComplete();
+
+protected:
+    void AddListeners() override;
+
+private:
+    void Play(std::string_view trigger);
+    Ref<AppModalView> modalView_;
+    Ref<Animator> animator_;
+};
+
+// A panel within a screen. The rest of the screen may go while it is open.
+class InnerPopUpOpenClose : public MainView {
+public:
+    Ref<Object> maskSceneObject;
+    bool hideHudElements = false;
+    static void Describe(auto& type) {
+        type.Field("maskSceneObject", &InnerPopUpOpenClose::maskSceneObject).Field("hideHudElements", &InnerPopUpOpenClose::hideHudElements);
+        type.template Method<&InnerPopUpOpenClose::OpenPanel>("OpenPanel").template Method<&InnerPopUpOpenClose::ClosePanel>("ClosePanel");
+    }
+    void OpenPanel() { Move(true); }
+    void ClosePanel() { Move(false); }
+
+private:
+    void Move(bool open);
+    Inject<InnerPopUpHideHudElementsSignal> hideHudElementsSignal{this};
+};
+
+}  // namespace framework

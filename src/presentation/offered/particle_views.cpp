@@ -1,0 +1,25 @@
+#include "presentation/offered/particle_views.h"
+
+#include "engine/sound.h"
+
+namespace framework {
+
+namespace {
+const Registered<GameParticleItemView> gameParticleItemView;
+const Registered<GamePlayParticleSoundView> gamePlayParticleSoundView;
+}  // namespace
+
+void GameParticleItemView::OnUpdate() {
+    const Ref<Particles> particles = object->Get<Particles>();
+    if (particles && !particles->IsAlive()) object->Destroy();
+}
+
+void GamePlayParticleSoundView::OnEnabled() {
+    if (const Ref<SoundSource> source = object->Get<SoundSource>()) source->Play();
+}
+
+void GamePlayParticleSoundView::OnDisabled() {
+    if (const Ref<SoundSource> source = object->Get<SoundSource>()) source->Stop();
+}
+
+}  // namespace framework

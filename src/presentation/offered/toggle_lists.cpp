@@ -1,0 +1,27 @@
+#include "presentation/offered/toggle_lists.h"
+
+#include "presentation/offered/button_clicks.h"
+
+namespace framework {
+
+namespace {
+const Registered<GoToggle> goToggle;
+const Registered<GoToggleViewList> goToggleViewList;
+const Registered<ToggleViewList> toggleViewList;
+}  // namespace
+
+void GoToggle::OnCreated() {
+    SetOn(isOn_);
+    HearClicks(*this, [this] {
+        SetOn(!isOn_);
+        ToggleEvent.Dispatch(*this);
+    });
+}
+
+void GoToggle::SetOn(bool on) {
+    isOn_ = on;
+    if (selected) selected->SetActive(on);
+    if (unSelected) unSelected->SetActive(!on);
+}
+
+}  // namespace framework

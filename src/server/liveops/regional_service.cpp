@@ -1,0 +1,48 @@
+#include "server/liveops/regional_service.h"
+
+#include "core/context/main_context.h"
+#include "platform/services/iso3166.h"
+
+namespace framework {
+
+namespace {
+const BindingGroup binding{[](MainContext& context) { context.Share<RegionalService>(); }};
+
+struct CountryAnswer {
+    std::string country;
+    static void Describe(auto& type) { type.Field("country", &CountryAnswer::country); }
+};
+
+}
+
+Promise<std::string> RegionalService::GetCountryCode() {
+    return countryCode_.empty() ? RefreshCountryCode() : Promise<std::string>::Of(countryCode_);
+}
+
+Promise<std::string> RegionalService::RefreshCountryCode() {
+    Promise<std::string> promise;
+    Routines::Start(connectionHandler->SendRequest(
+        ConnectionHandler::RequestType::GetCountry, [this, promise](ConnectionHandler::RequestResult result, const std::string& response) {
+            if (result != ConnectionHandler::RequestResult::Ok) return promise.Fail(response);
+            try {
+                countryCode_ = FromJson<CountryAnswer>(response).country;
+            } catch (const JsonError& error) { return promise.Fail(error.what()); }
+            promise.Resolve(countryCode_);
+        }));
+    return promise;
+}
+
+Promise<std::string> RegionalService::GetCountryName(bool limitedLength) {
+    Promise<std::string> promise;
+    GetCountryCode()
+        .Then([promise, limitedLength](const std::string& code) {
+            const ISO3166Country* const country = ISO3166::FromAlpha2(code);
+            if (!country) return promise.Fail("no country has the code \"" + code + "\"");
+            Log::Info("RegionalService: Code :{}", country->Name);
+            promise.Resolve(limitedLength ? StringExtensions::SSubstring(country->Name, 12) : std::string(country->Name));
+        })
+        .OnFail([promise](const std::string& error) { promise.Fail(error); });
+    return promise;
+}
+
+}  // namespace framework

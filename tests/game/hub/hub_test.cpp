@@ -1,0 +1,162 @@
+// The hub leads a new player to her first dress, and later lets her go where she likes.
+#include "engine/camera.h"
+#include "engine/levels.h"
+#include "game/dancers/dance_moves.h"
+#include "game/hub/crew/enter_panel.h"
+#include "game/hub/crew/guide_system.h"
+#include "game/hub/hub_scene.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+using namespace game;
+
+namespace {
+
+class Hub : public GameTest {
+protected:
+    Hub() { Begin(); }
+    void Begin() {
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+    }
+    Ref<GameMainSceneManager> Enter() {
+        GameMainController::EnterScene(GameSceneID::MainScene);
+        EXPECT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+        return Object::FindAny<GameMainSceneManager>();
+    }
+    static GameRecordStateModel& Record() {
+        return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
+    }
+    static Ref<SceneEnterBtnControl> Venue(const char* name) { return Object::Find("Venues")->Child(name)->Get<SceneEnterBtnControl>(); }
+};
+
+TEST_F(Hub, ANewPlayerIsLedToTheDresses) {
+    const auto manager = Enter();
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Finger")); }, 60));
+    EXPECT_TRUE(manager->IsOpen());
+    EXPECT_FALSE(Venue("Gym")->CanUse());
+    manager->SelectCharacter();  // it cannot be closed yet
+    EXPECT_TRUE(manager->IsOpen());
+    Tap("Gym/title_bg");
+    EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::MainScene);
+    if (!Venue("Dress")->CanUse()) GTEST_SKIP() << "there are no dresses in this build";
+    Tap("Dress/title_bg");
+    EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::Dress);
+}
+
+TEST_F(Hub, AStarFliesToTheBarAndIsShownOnce) {
+    Record().SetGuideIndex(6);
+    GameData::Instance().AddCompleteScene(GameSceneID::Spa);
+    const auto manager = Enter();
+    ASSERT_TRUE(RunUntil([&] { return manager->IsOpen(); }));
+    RunFor(4);
+    EXPECT_TRUE(GameData::Instance().CompleteSceneData.empty());
+    EXPECT_TRUE(manager->HandleBackButtonPress());
+    EXPECT_FALSE(manager->IsOpen());
+    RunFor(1);
+    const Vector3 heart = GamePlayerDressController::Instance()->mCharacterTrans->WorldPosition() + Vector3(0, 0.8f, 0);
+    TapAt(Vector2(Camera::Main()->ToScreen(heart)));
+    EXPECT_TRUE(manager->IsOpen());
+}
+
+TEST_F(Hub, PlayBeginsWithAStoryOnlyOnce) {
+    ASSERT_TRUE(RunUntil([] { return !Object::Find("Cover/Picture"); }));
+    RunFor(1);
+    EXPECT_TRUE(Object::Find("GameAgeGatePopup(Clone)"));
+    Tap("Up");
+    RunFor(1);
+    Tap("Ok");
+    RunFor(1);
+    Tap("Play/Button");
+    ASSERT_TRUE(RunUntil([] { return Object::Find("Skip") && Object::Find("Skip")->Scale().x == 1; }));
+    EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::CoverPage);
+    Tap("Skip");
+    EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::MainScene);
+    Start();
+    Begin();
+    ASSERT_TRUE(RunUntil([] { return !Object::Find("Cover/Picture"); }));
+    EXPECT_TRUE(Object::Find("Story"));
+    Tap("Play/Button");
+    EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::MainScene);
+}
+
+// The hub of the crew has a panel of its own. Closed while it opens, it lets go of the screen.
+TEST_F(Hub, ThePanelOfTheCrewOpensAndCloses) {
+    Record().SetGuideIndex(3);
+    Load(R"({"objects": [
+        {"name": "Camera_UI", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5], "nearest": -100, "depth": 10}},
+        {"name": "Panel", "layer": "UI", "Canvas": {}, "MainSceneUIControl": {"mainProgressBar": "Stars:ProgressBarControl", "mMask": "Mask:Image", "mModelMask": "Team:Image",
+            "mButtonsPanel": "Places", "mainButtons": ["Rank", "Button - ForParent"], "mLoadLevelButtons": ["Places/Spa:SceneEnterBtnControl"]}, "children": [
+            {"name": "Stars", "ProgressBarControl": {"progressNum": "Number:Text", "ProgressMainImage": "Number:Image"}, "children": [{"name": "Number", "Text": {}, "Image": {}}]},
+            {"name": "Mask", "Image": {}}, {"name": "Team", "Image": {}}, {"name": "Rank"}, {"name": "Button - ForParent"},
+            {"name": "Places", "active": false, "children": [{"template": "UITemplates/VenueButton", "name": "Spa", "SceneEnterBtnControl": {"targetSceneId": "Spa"}}]}]}]})");
+    Frames(2);
+    const auto panel = Object::FindAny<MainSceneUIControl>();
+    const auto main = GameMainController::Instance();
+    const auto bar = [&] { return panel->mainProgressBar->object->Position(); };
+    EXPECT_EQ(bar(), Vector3(-388, 226, 0));
+    EXPECT_FALSE(Object::Find("Rank"));
+    panel->ShowEnterPanel(true);
+    EXPECT_FALSE(main->GetTouchEnable());
+    RunFor(0.3f);
+    panel->HideEnterScenePanel();
+    EXPECT_TRUE(main->GetTouchEnable());
+    panel->SetShowEnterPanel(false);
+    RunFor(1);
+    EXPECT_EQ(bar(), Vector3(-388, 226, 0));
+
+    panel->OnEnterPanelAnimOverCallbackOnce = [panel] { panel->ShowGetStar(); };
+    panel->ShowEnterPanel(true);
+    RunFor(2);
+    EXPECT_TRUE(main->GetTouchEnable());
+    EXPECT_EQ(bar(), Vector3(20, 311, 0));
+    EXPECT_TRUE(Object::Find("Spa/title_bg"));
+    GameData::Instance().mGuideFinishSignal.Dispatch();
+    RunFor(1.1f);
+    EXPECT_EQ(Object::Find("Rank")->Scale().x, 1);
+    EXPECT_EQ(Object::Find("Button - ForParent")->Position().y, 22);
+}
+
+// Its guide follows the step in the record: a sentence, then the hand, and whatever it points at can be touched.
+TEST_F(Hub, TheGuideOfTheCrewPointsAtTheNextStep) {
+    Record().SetGuideIndex(0);
+    Record().SetData("GameAgeGateAgeKey", 9);
+    Load(R"({"objects": [
+        {"name": "Camera_UI", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5], "nearest": -100, "depth": 10}},
+        {"name": "Screen", "layer": "UI", "Canvas": {}, "children": [{"template": "MainScene/guide"}]}]})");
+    const auto guide = Object::FindAny<GuideSystemControl>();
+    int touched = 0;
+    guide->OnTargetBtnTouch = [&] { ++touched; };
+    guide->ShowGuide();
+    EXPECT_TRUE(guide->MaskUI()->ActiveSelf());
+    EXPECT_FALSE(Object::Find("Guide/Hand"));
+    RunFor(1.5f);
+    EXPECT_EQ(Object::Find("Guide/Hand")->Position(), GameData::GetGuideInfoByIndex(0)->GuidePositon);
+    Tap("Hand/clicktarget");
+    EXPECT_EQ(touched, 1);
+    EXPECT_FALSE(Object::Find("Guide/Hand"));
+
+    int over = 0;
+    GameData::Instance().mGuideFinishSignal.Add(guide.Get(), [&] { ++over; });
+    const struct { int step; bool hand, dark, finished; } steps[] = {
+        {1, true, true, false}, {2, false, true, false}, {5, false, false, false}, {6, true, false, false}, {7, false, true, true}, {8, false, true, false}};
+    for (const auto& [step, hand, dark, finished] : steps) {
+        over = 0;
+        guide->HideGuideUi();
+        Record().SetGuideIndex(step);
+        guide->ShowGuide();
+        EXPECT_EQ(static_cast<bool>(Object::Find("Guide/Hand")), hand) << step;
+        EXPECT_EQ(guide->MaskUI()->ActiveSelf(), dark) << step;
+        EXPECT_EQ(over, finished) << step;
+    }
+}
+
+TEST(Moves, LastAsLongAsTheirParts) {
+    EXPECT_EQ(DanceMoves::Clips(DanceAnimationType::TypeA, 0, 0), (std::vector<std::string>{"dance_01_2", "dance_01_3", "dance_01_3", "dance_01_4"}));
+    EXPECT_EQ(DanceMoves::Clips(DanceAnimationType::TypeB, 13, 5), std::vector<std::string>{"dance_14_2"});
+    EXPECT_EQ(DanceMoves::Next(DanceAnimationType::TypeA, 4), DanceAnimationType::TypeB);
+    EXPECT_EQ(DanceMoves::Next(DanceAnimationType::TypeB, 11), DanceAnimationType::TypeA);
+    EXPECT_EQ(DanceMoves::Next(DanceAnimationType::TypeB, 1), DanceAnimationType::TypeB);
+}
+
+}  // namespace

@@ -1,0 +1,77 @@
+// The map of the town: what was earned is shown, the picture follows the finger, and a venue is entered from close by.
+#include "engine/levels.h"
+#include "game/hub/map/map_decorations.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+using namespace game;
+
+namespace {
+
+class TownMap : public GameTest {
+protected:
+    TownMap() {
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+        Record().SetData("GameAgeGateAgeKey", 9);  // else the title page asks
+        RunFor(0.5f);
+    }
+    void Enter() {
+        GameMainController::EnterScene(GameSceneID::Map);
+        EXPECT_TRUE(RunUntil([] { return Levels::Name() == "Map" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    }
+    static GameRecordStateModel& Record() {
+        return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
+    }
+    static std::string Says(const char* name) { return Object::Find(name)->Get<Text>()->text; }
+};
+
+TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
+    Record().Set(&GameRecordData::showTimes, 3);
+    Record().Set(&GameRecordData::fansValue, 82);
+    GameData::Instance().sceneIdList = {GameSceneID::Gym, GameSceneID::Clinic};
+    Record().SetMaxStar(3);
+    Record().SetCurrentStar(3);
+    Enter();
+    EXPECT_EQ(Says("Rank/Number"), "100");
+    EXPECT_EQ(Says("Stars/Number"), "1 / 3");
+    Drag("Spa/Disc", {-300, 0});  // not yet
+    RunFor(1);
+    EXPECT_FALSE(Object::Find("Clinic/Star"));
+    ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
+    EXPECT_TRUE(GameData::Instance().sceneIdList.empty());
+    RunFor(0.3f);  // until the last one has arrived
+    EXPECT_EQ(Says("Stars/Number"), "3 / 3");
+    EXPECT_TRUE(Object::Find("Stars/Full"));
+
+    const float before = PlaceOf("Dress/Disc").x;
+    Drag("Dress/Disc", {-200, 0}, 10);
+    EXPECT_NEAR(PlaceOf("Dress/Disc").x, before - 200 * Screen::Height() / 768.f, 20);
+    Drag("Dress/Disc", {2000, 0}, 10);
+    EXPECT_NEAR(PlaceOf("Dress/Disc").x, before, 1);
+    EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::Map);
+    Tap("Dress/Disc");
+    RunFor(1.6f);
+    EXPECT_NEAR(PlaceOf("Dress/Disc").x, Screen::Width() / 2.f, 5);
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Dressup"; }));
+}
+
+TEST_F(TownMap, BadgesAndFilmsLookAfterThemselves) {
+    Load(R"({"objects": [{"name": "Screen2", "layer": "UI", "Canvas": {"order": 9}, "children": [
+        {"name": "Door", "size": [100, 100], "Image": {}, "MapNewButtonControl": {"TargetKey": "SeenDoor", "TargetObj": "New"}, "children": [{"name": "New", "MapNewButton": {}}]},
+        {"name": "Film", "at": [200, 0], "Image": {}, "GameMapSpriteChangeView": {"mPrefix": "UI/count-", "initIndex": 1, "maxIndex": 3, "framesPerSecond": 10}}]}]})");
+    RunFor(0.45f);
+    EXPECT_GT(Object::Find("Door/New")->Scale().x, 1.05f);
+    const auto picture = [] { return Object::Find("Film")->Get<Image>()->sprite->Path(); };
+    std::set<std::string> seen;
+    for (int i = 0; i < 30; ++i) {
+        seen.insert(picture());
+        Frames();
+    }
+    EXPECT_EQ(seen, (std::set<std::string>{"UI/count-1", "UI/count-2", "UI/count-3"}));
+    Tap("Door");
+    EXPECT_FALSE(Object::Find("Door/New"));
+    EXPECT_TRUE(Record().GetBool("SeenDoor"));
+}
+
+}  // namespace

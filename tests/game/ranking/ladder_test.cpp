@@ -1,0 +1,75 @@
+// A hundred and one rival teams, who go on dancing while the game is closed.
+#include "engine/levels.h"
+#include "game/dance/show_record.h"
+#include "game/kit/main_controller.h"
+#include "game/ranking/rival_ladder.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+using namespace game;
+
+namespace {
+
+class Ladder : public GameTest {
+protected:
+    Ladder() {
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+        Levels::Load("Empty");
+        Frames(2);
+        all = RivalLadder::Instance();
+    }
+    static GameRecordStateModel& Record() {
+        return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
+    }
+    std::vector<int> Fans() const {
+        std::vector<int> fans;
+        for (int i = 0; i < all->GetRankPlayerCount(); ++i) fans.push_back(all->GetRecordVideoDataByIndex(i).fansNum);
+        return fans;
+    }
+    Ref<RivalLadder> all;
+};
+
+TEST_F(Ladder, StandsAtTheFirstStartAndPlacesThePlayer) {
+    ASSERT_EQ(all->GetRankPlayerCount(), 101);
+    const RecordVideoData top = all->GetRecordVideoDataByIndex(100);
+    EXPECT_EQ(top.showName, "Dance Heart");
+    EXPECT_EQ(top.showTimesIndex, 295);
+    EXPECT_EQ(top.fansNum, 51810);
+    EXPECT_EQ(top.avatarImage, "50head/head_1");
+    EXPECT_EQ(top.animOrderIndex.size(), 4u);
+    EXPECT_EQ(top.morphData.size(), 5u);
+    for (const auto& [fans, place, league] : {std::tuple(0, 101, 5), {82, 100, 5}, {60000, 0, 1}, {4723, 51, 3}}) {
+        Record().Set(&GameRecordData::fansValue, fans);
+        EXPECT_EQ(all->GetCurrentRankLevel(), place) << fans;
+        EXPECT_EQ(all->GetCurrentLeageLevel(), league) << fans;
+    }
+}
+
+TEST_F(Ladder, MovesWhileTheGameIsClosed) {
+    const std::vector<int> before = Fans();
+    Record().Set(&GameRecordData::CloseAppTime, std::time(nullptr) - 30 * 3600);
+    all->RefreshRankRecordVideos();
+    EXPECT_EQ(Fans(), before);  // not before the player belongs to it
+    Record().Set(&GameRecordData::rankValue, 50);
+    Record().Set(&GameRecordData::showCompleteTimes, 5);
+    all->RefreshRankRecordVideos();
+    std::vector<int> after = Fans(), kept;
+    std::ranges::sort(after);
+    std::ranges::set_intersection(before, after, std::back_inserter(kept));
+    EXPECT_GE(kept.size(), 86u);
+    EXPECT_LE(kept.size(), 87u);
+}
+
+TEST_F(Ladder, ALeagueIsCelebratedOnce) {
+    Record().SetData("RankUnlockKey", 4);
+    Record().Set(&GameRecordData::rankValue, 45);
+    all->ShowRankUnlockPopup();
+    EXPECT_EQ(all->lastRank, 4);
+    EXPECT_EQ(Record().GetInt("RankUnlockKey"), 3);
+    all->lastRank = 0;
+    EXPECT_FALSE(all->ShowRankUnlockPopup());
+    EXPECT_EQ(all->lastRank, 0);
+}
+
+}  // namespace

@@ -1,0 +1,154 @@
+// Shows that are watched again: the player's own from her list, and a rival's to vote on.
+#include "game/replay/replay_popup.h"
+
+#include "engine/time.h"
+#include "game/dance/stage/stage_effects.h"
+#include "game/replay/replay_player.h"
+#include "game/replay/saved_shows.h"
+#include "game/venues/venue.h"
+
+using namespace game;
+
+namespace {
+
+class Replay : public VenueTest {
+protected:
+    static GameData& Data() { return GameData::Instance(); }
+    static RecordVideoData Saved(int number) {
+        RecordVideoData show;
+        show.showTimesIndex = number;
+        show.showName = std::to_string(number) + "_0";
+        show.allCloths = {"head_001", "body_001", "eyelash_001", "hair_002", "top_002_1", "skirts_003_1", "shoes_001_1"};
+        show.sceneModels = {"dance_background_02", "dance_scene_stage_02", "stage_001_box", "Light_scene_02", "opera_stage_music_02"};
+        show.animOrderIndex = {12, -1};
+        show.danceEffectData = {"50,Light_Effect_1", "20,Particle_fire_01", "what,ever", "30"};
+        show.morphData = {"Eye,3", "Nose", "Tail,4"};
+        return show;
+    }
+    void OpenList(std::vector<std::string> shows) {
+        Record().Set(&GameRecordData::showRecordList, std::move(shows));
+        Enter(GameSceneID::Map);
+        TapWhenReady("Shows/Button");
+        ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::FindAny<ShowRecordVideoUIPopupView>()); }));
+        ExpectLogged("OnClickEvent");
+        ExpectLogged("MyStatusType.Video");
+        RunFor(0.5f);
+    }
+    static std::vector<std::string> Cards() {
+        std::vector<std::string> titles;
+        for (const Ref<ShowRecordVideoItemView>& card : Object::FindAll<ShowRecordVideoItemView>()) titles.push_back(card->titleContentText->text);
+        return titles;
+    }
+    // Names of the effects that are asked for.
+    void Listen(std::vector<std::string>& effects) {
+        Data().curDanceItemSelectSignal.Add(GameMainController::Instance().Get(), [&](DanceStep, const std::string& name) { effects.push_back(name); });
+    }
+};
+
+TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
+    OpenList({ToJson(Saved(1)), "", "broken", ToJson(Saved(2))});
+    EXPECT_EQ(Cards(), (std::vector<std::string>{"Show 2", "Show 1"}));
+    std::vector<std::string> effects;
+    Listen(effects);
+    Tap("ShowRecordVideoItemTemplate(Clone)/Play");
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
+    EXPECT_FALSE(FromJson<RecordVideoData>(Record().Data().showRecordList.back()).isNew);
+    const Ref<ReplayStage> stage = Object::FindAny<ReplayStage>();
+    const auto top = stage->troupe->Dancer(0)->GetDressupStatusRef(AssetCategoryType::Dressup_Top);
+    ASSERT_TRUE(top);
+    EXPECT_EQ(top->targetAssetId(), "top_002_1");
+    RunFor(5.5f);
+    EXPECT_EQ(effects, (std::vector<std::string>{"Particle_fire_01", "Light_Effect_1"}));
+    EXPECT_EQ(Songs(), 1);
+    EXPECT_EQ(DanceDesignState::Instance().mDanceAnimaType, DanceAnimationType::TypeB) << "this move is danced there only";
+
+    Tap("Corner/Pause");
+    EXPECT_EQ(Time::Scale(), 0);
+    PressBack();
+    EXPECT_EQ(Time::Scale(), 1);
+    ASSERT_TRUE(RunUntil([&] { return stage->troupe->AnimatorOf(0)->IsIn("win_01"); }));
+    ASSERT_TRUE(RunUntil([] { return !Object::FindAny<ReplayStage>(); }));
+    ExpectLogged("StopVideoAndBack");
+    RunFor(0.2f);
+    EXPECT_FALSE(Data().isPlayingRecord);
+    EXPECT_EQ(Songs(), 1);
+
+    Tap("ShowRecordVideoItemTemplate(Clone)/Delete");
+    Frames(2);
+    EXPECT_EQ(Cards(), std::vector<std::string>{"Show 1"});
+    EXPECT_EQ(Record().Data().showRecordList.size(), 3u);
+    PressBack();
+    Frames(3);
+    EXPECT_FALSE(Data().popupIsShow);
+    EXPECT_EQ(Levels::Name(), "Map");
+}
+
+TEST_F(Replay, StopsAtOnceEvenWhilePaused) {
+    OpenList({ToJson(Saved(1))});
+    Tap("ShowRecordVideoItemTemplate(Clone)/Play");
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
+    Tap("Corner/Pause");
+    Tap("Left/Back");
+    ExpectLogged("StopVideoAndBack");
+    Frames(4);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(Object::FindAny<ReplayStage>());
+    EXPECT_FALSE(Object::FindAny<ShowRecordVideoManagerView>()->mPauseBtn->isOn);
+}
+
+TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
+    Enter(GameSceneID::Show);
+    const auto open = [&] {
+        Data().showVideoPopupSignal.Dispatch(nullptr);
+        return RunUntil([] { return Data().isPlayingRecord; });
+    };
+    int closed = 0;
+    KiwaSignals::kiwaUIButtonNameSignal.Add(GameMainController::Instance().Get(), [&](const std::string& name) { closed += name == "VotingClosePopup"; });
+
+    // Nobody votes: it waits, and can be seen again.
+    ASSERT_TRUE(open());
+    EXPECT_TRUE(ShowState::Instance().videoIsReady);
+    ASSERT_TRUE(RunUntil([] { return !Data().isPlayingRecord; }));
+    RunFor(5);
+    EXPECT_EQ(closed, 0);
+    Tap("Cover/Again");
+    ExpectLogged("isPlayingRecord:");
+    ASSERT_TRUE(Data().isPlayingRecord);
+    RunFor(2);
+
+    // A vote during the clip lets it end; a second one changes the stars only.
+    Tap("Stars/Star0");
+    Tap("Stars/Star2");
+    EXPECT_TRUE(Object::Find("Star2")->Child("Lit")->Active());
+    RunFor(10);
+    EXPECT_EQ(closed, 0);
+    ASSERT_TRUE(RunUntil([&] { return closed == 1; }, 6));
+    Frames(2);
+    EXPECT_FALSE(ShowState::Instance().videoPopupIsShow);
+
+    // The back key leaves at once.
+    ASSERT_TRUE(open());
+    RunFor(1);
+    PressBack();
+    Frames(5);
+    EXPECT_EQ(closed, 2);
+    EXPECT_FALSE(Object::FindAny<ReplayStage>());
+}
+
+TEST(SavedShow, IsLikedMoreAndMore) {
+    RecordVideoData show;
+    show.likesNum = 20;
+    const auto likes = [&](const char* saved) {
+        show.saveTime = saved;
+        std::tm noon{};
+        noon.tm_year = 126, noon.tm_mon = 5, noon.tm_mday = 10, noon.tm_hour = 12, noon.tm_isdst = -1;
+        return ShowRecordVideoItemView::Likes(show, std::mktime(&noon));
+    };
+    EXPECT_EQ(likes("06/09/2026 20:00:00"), 140);
+    EXPECT_EQ(likes("06/07/2026 03:00:00"), 200);
+    EXPECT_EQ(likes("06/11/2026 20:00:00"), 20);
+    EXPECT_EQ(likes("yesterday"), 20);
+    EXPECT_EQ(likes(""), 20);
+}
+
+}  // namespace

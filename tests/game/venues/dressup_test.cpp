@@ -1,0 +1,130 @@
+// The dress-up venue: a player dresses her, earns its star, and finds everything as she left it.
+#include "engine/camera.h"
+#include "engine/canvas.h"
+#include "engine/levels.h"
+#include "engine/scroll_view.h"
+#include "game/venues/dressup/dressup_scene.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+using namespace game;
+
+namespace {
+
+class Dressup : public GameTest {
+protected:
+    Dressup() { Begin(); }
+    void Begin() {
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+        RunFor(1);
+    }
+    void Enter(GameSceneID scene = GameSceneID::Dress) {
+        GameMainController::EnterScene(scene);
+        EXPECT_TRUE(RunUntil([scene] { return Levels::Name() == GameData::GetSceneName(scene) && GameMainController::Instance()->SceneTranstionFinished(); }));
+    }
+    static GameRecordStateModel& Record() {
+        return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
+    }
+    static Ref<GameCharacterController> She() { return GamePlayerDressController::Instance()->mCharacterController; }
+    static std::string Worn(AssetCategoryType category) {
+        const AssetPointer item = She()->GetDressupStatusRef(category);
+        return item ? item->targetAssetId() : "";
+    }
+    static Ref<Object> Items() { return Object::Find("Items"); }
+    void Open(const std::string& tab) {
+        Tap(tab);
+        RunFor(1);
+    }
+    Vector2 OnHer() { return Vector2(Camera::Main()->ToScreen(She()->object->ToWorld({0, 0.6f, 0}))); }
+};
+
+TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
+    Enter();
+    EXPECT_FALSE(Object::Find("Back"));
+    EXPECT_FALSE(Object::FindAny<GameDressupSceneManager>()->HandleBackButtonPress());  // first her dress
+    RunFor(1.5f);
+    ExpectLogged("Show Item Tip");
+    EXPECT_EQ(Object::Find("TipHand")->Scale().x, 1);
+
+    using enum AssetCategoryType;
+    const std::pair<const char*, AssetCategoryType> tabs[] = {{"Dressup_Top", Dressup_Top},     {"Dressup_Skirts", Dressup_Skirts}, {"Dressup_Suits", Dressup_Suits},
+                                                              {"Dressup_Shoes", Dressup_Shoes}, {"Dressup_Socks", Dressup_Socks},   {"Dressup_Accessories", Dressup_Pompoms}};
+    PointerEvent finger;
+    for (const auto& [tab, category] : tabs) {
+        Open(tab);
+        ASSERT_GE(Items()->ChildCount(), 8) << tab;
+        Items()->GetAbove<ScrollView>()->SetVerticalPosition(0);
+        EXPECT_GT(Canvas::OnScreen(*Items()->Child(Items()->ChildCount() - 1)).y, 60) << "the last one cannot be reached";
+        Items()->GetAbove<ScrollView>()->SetVerticalPosition(1);
+        for (int i = 0; i < 8; ++i) {
+            const std::string id = Items()->Child(i)->Name();
+            if (Worn(category) == id || id.starts_with("wristband")) continue;
+            Items()->Child(i)->GetBelow<GameDressupItemView>()->OnPointerClick(finger);
+            Frames(2);
+            EXPECT_EQ(Worn(category), id);
+        }
+    }
+    ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && Object::Find("Next")->Scale().x >= 1 && !Object::Find("FinishedStar(Clone)"); }, 40));
+    EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Dress), 1);
+    EXPECT_EQ(Record().Data().guideIndex, 1);
+    const std::string top = Worn(Dressup_Top), shoes = Worn(Dressup_Shoes);
+
+    Tap("Next");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    EXPECT_EQ(She()->object->Scale().x, 1);
+    EXPECT_EQ(Worn(Dressup_Top), top);
+
+    Start();
+    Begin();
+    ASSERT_TRUE(RunUntil([] { return She() && She()->IsAllClothReady(); }));
+    EXPECT_EQ(Worn(Dressup_Top), top);
+    EXPECT_EQ(Worn(Dressup_Shoes), shoes);
+}
+
+TEST_F(Dressup, AFingerTurnsHerAndMovesHerOnlyWhenSheIsNear) {
+    Record().SetGuideIndex(6);
+    Enter();
+    RunFor(1);
+    const auto yaw = [] { return She()->object->Angles().y; };
+    const auto drag = [this](Vector2 from, Vector2 way) {
+        PressAt(from);
+        Move(way, 0, 6);
+        Release();
+    };
+    const float before = yaw();
+    drag(OnHer(), {120, 0});
+    EXPECT_GT(std::abs(std::remainder(yaw() - before, 360.f)), 30);
+    EXPECT_FALSE(Object::Find("TurnTip"));
+    const float turned = yaw();
+    drag(PlaceOf("Shelf"), {0, 200});
+    EXPECT_NEAR(std::remainder(yaw() - turned, 360.f), 0, 0.1f);
+
+    const Ref<Object> root = GamePlayerDressController::Instance()->mCharacterRootTrans;
+    drag(OnHer(), {0, -150});
+    EXPECT_EQ(root->Position().y, 0);
+    Open("Dressup_Shoes");
+    EXPECT_GT(root->Position().y, 1);
+    drag(OnHer(), {0, -300});
+    EXPECT_LT(root->Position().y, 0);
+    EXPECT_GE(root->Position().y, -0.8f);
+}
+
+// What was worn before in this visit pays nothing; a piece of her own outfit stays when it is taken off.
+TEST_F(Dressup, EachPiecePaysOncePerVisit) {
+    Record().SetGuideIndex(6);
+    Enter();
+    RunFor(1);
+    Tap("top_003_1");
+    Tap("top_003_1");
+    RunFor(0.1f);
+    EXPECT_EQ(Worn(AssetCategoryType::Dressup_Top), "top_001_1");
+    Tap("top_003_1");
+    RunFor(12);  // the coins come by themselves
+    EXPECT_EQ(Object::FindAny<GoldScoreBarView>()->Value(), 35);
+    EXPECT_TRUE(Object::Find("Back"));
+    Tap("Back");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+}
+
+}  // namespace

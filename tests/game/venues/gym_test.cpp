@@ -1,0 +1,124 @@
+// The gym: rings that are hit bring gold, three misses make her fall, a hundred gold are a star.
+#include "engine/time.h"
+#include "game/dance/rings/tap_ring.h"
+#include "game/tempo.h"
+#include "game/venues/gym/gym_scene.h"
+#include "game/venues/gym/gym_views.h"
+#include "game/venues/venue.h"
+#include "presentation/modals/app_modal_handle.h"
+
+using namespace game;
+
+namespace {
+
+class Gym : public VenueTest {
+protected:
+    Ref<GYMSceneManager> Begin(const char* speed) {
+        Enter(GameSceneID::Gym);
+        TapWhenReady(speed);
+        TapWhenReady("Start");
+        return Object::FindAny<GYMSceneManager>();
+    }
+    // Hits every ring at its best.
+    bool PlayUntil(const std::function<bool()>& holds) {
+        return RunUntil([&] {
+            for (const Ref<TapRing>& ring : Object::FindAll<TapRing>())
+                for (const TapTarget& target : ring->targets)
+                    if (!target.pressed && !target.settled && std::abs(target.RingScale() - 0.5f) < 0.15f) TapAt(Canvas::OnScreen(*target.mButtonObj));
+            return holds();
+        }, 120);
+    }
+    static GymState& Data() { return GymState::Instance(); }
+};
+
+TEST_F(Gym, ATrainingEarnsAStarAndLeadsOn) {
+    EnterByHub("Gym", GameSceneID::Gym);
+    Record().SetData("SkillTipDialogKey", 1);
+    TapWhenReady("Easy");
+    TapWhenReady("Start");
+    const auto manager = Object::FindAny<GYMSceneManager>();
+    const int before = Record().GetSceneComplteCount(GameSceneID::Gym);
+    ASSERT_TRUE(PlayUntil([&] { return manager->GoldScore() >= 33; }));
+    EXPECT_EQ(Data().GYMCombooNum, 11);
+    EXPECT_EQ(Data().GYMPerfectNum, 11);
+    ASSERT_TRUE(PlayUntil([&] { return manager->GoldScore() >= 100; }));
+    EXPECT_EQ(Data().GYMCombooNum, 34);
+    ASSERT_TRUE(RunUntil([&] { return Record().GetSceneComplteCount(GameSceneID::Gym) == before + 1; }));
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Words/Next")); }));
+    RunFor(1);
+    Tap("Words/Next");  // she, or the captain, says where to go now
+    ASSERT_TRUE(RunUntil([] { return GameData::Instance().CurSceneID() != GameSceneID::Gym; }));
+    EXPECT_EQ(Record().GetInt("GymAchievements"), 1);
+}
+
+TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
+    Begin("Easy");
+    Ref<SoundSource> music;
+    for (const Ref<SoundSource>& source : Object::FindAll<SoundSource>())
+        if (source->Playing() && source->clip->Length() > 20) music = source;
+    ASSERT_TRUE(music);
+    const auto she = GamePlayerDressController::Instance()->mCharacterController->selfAnimator;
+    for (int i = 0; i < 5; ++i) {
+        Ref<TapRing> ring;
+        const auto shrinks = [&](float from, float to) { return ring && ring->targets[0].RingScale() > from && ring->targets[0].RingScale() <= to; };
+        ASSERT_TRUE(RunUntil([&] {
+            for (const Ref<TapRing>& each : Object::FindAll<TapRing>())
+                if (ring = each; shrinks(0.5f, 1.3f)) return true;
+            return false;
+        }));
+        ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
+        EXPECT_LT(OffBeat(BeatOf(*music), 0), 0.1f);
+        if (i != 2) continue;  // she has begun, and has not fallen yet
+        EXPECT_TRUE(she->IsIn("gym_jump_ing"));
+        EXPECT_LT(OffBeat(BeatOf(*music), she->NormalizedTime() * 4), 0.1f);
+    }
+}
+
+TEST_F(Gym, ThreeMissesMakeHerFallAndSheGoesOn) {
+    Begin("Wow");
+    ASSERT_TRUE(RunUntil([] { return Data().isCanCreateGymBtn; }));
+    const auto animator = GamePlayerDressController::Instance()->mCharacterController->selfAnimator;
+    KiwaSignals::GymMissSignal.Dispatch();
+    KiwaSignals::GymMissSignal.Dispatch();
+    RunFor(2);
+    EXPECT_FALSE(animator->IsIn("gym_jump_drop"));
+    KiwaSignals::GymMissSignal.Dispatch();
+    ASSERT_TRUE(RunUntil([&] { return animator->IsIn("gym_jump_drop"); }, 3));
+    EXPECT_FALSE(Data().isCanCreateGymBtn);
+    ASSERT_TRUE(RunUntil([] { return Data().isCanCreateGymBtn; }, 3.3f));
+}
+
+TEST_F(Gym, ABreakStopsTheTimeAndTheBackKeyKnowsWhatIsMeant) {
+    Enter(GameSceneID::Gym);
+    const auto manager = Object::FindAny<GYMSceneManager>();
+    manager->HandleBackButtonPress();  // only asks
+    TapWhenReady("Faster");
+    TapWhenReady("Start");
+    RunFor(1);
+    manager->OnFocused(false);
+    EXPECT_EQ(Time::Scale(), 0);
+    manager->OnFocused(true);
+    EXPECT_EQ(Time::Scale(), 0);
+    Tap("Break/Box/Buttons/Play");
+    EXPECT_EQ(Time::Scale(), 1);
+    manager->HandleBackButtonPress();
+    EXPECT_EQ(Time::Scale(), 0);
+    Tap("Break/Box/Buttons/Home");
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(Arrived(GameSceneID::MainScene));
+}
+
+TEST_F(Gym, AResultPanelShowsHowItWentAndLeadsToTheDoctor) {
+    Enter(GameSceneID::Gym);
+    Data().GYMMaxCombooNum = 12;
+    Data().GYMPerfectNum = 7;
+    Data().GYMScoreNum = 1480;
+    GameApplication::Instance()->GetModalityManager().Add(std::make_shared<AppModalHandle>("UITemplates/GYMResultPanel"), true, false);
+    RunFor(0.5f);
+    const Ref<GYMResultView> view = Object::FindAny<GYMResultView>();
+    EXPECT_EQ(view->txtTime->text + " " + view->txtCal->text + " " + view->txtScore->text, "12 7 1480");
+    Tap("GYMResultPanel(Clone)/Box/Buttons/Next");
+    EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::Clinic);
+}
+
+}  // namespace

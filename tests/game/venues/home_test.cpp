@@ -1,0 +1,84 @@
+// Her own room: what the player chooses for her face and her name is on her at once, and still there after the next start.
+#include "engine/levels.h"
+#include "engine/window.h"
+#include "game/dancers/role_data.h"
+#include "game/kit/main_controller.h"
+#include "game/venues/home/home_scene.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+using namespace game;
+
+namespace {
+
+class Home : public GameTest {
+protected:
+    Home() { Enter(); }
+    void Enter() {
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+        RunFor(0.5f);
+        GameMainController::EnterScene(GameSceneID::Home);
+        EXPECT_TRUE(RunUntil([] { return Levels::Name() == "Home" && GameMainController::Instance()->SceneTranstionFinished(); }));
+        RunFor(0.5f);
+    }
+    static Ref<GameCharacterController> She() { return GamePlayerDressController::Instance()->mCharacterController; }
+    void Open(int tab) {
+        TapAt(Canvas::OnScreen(*Object::Find("CategoryGrideParent")->Child(tab)));
+        Frames(2);
+    }
+    void Type(std::string_view letters) {
+        for (const char letter : letters) {
+            SDL_Event event{};
+            event.type = SDL_TEXTINPUT;
+            event.text.text[0] = letter;
+            Window::Pretend(event);
+            Frames();
+        }
+    }
+};
+
+TEST_F(Home, HerFaceAndNameStay) {
+    EXPECT_EQ(Object::Find("Next")->Scale().x, 0);
+    Tap("eyecolor_004_1");
+    RunFor(0.5f);
+    EXPECT_EQ(She()->GetDressupStatusRef(AssetCategoryType::Makeup_Eyecolor)->targetAssetId(), "eyecolor_004_1");
+    Open(4);
+    Tap("eye_05");
+    EXPECT_EQ(She()->GetDressupStatusRef(AssetCategoryType::Basic_Head)->targetSMRs.front()->Shape(18 + 4), 100);
+    Tap("eye_05");  // it stays hers
+    EXPECT_TRUE(Object::Find("eye_05")->FindBelow("Chosen")->Active());
+    EXPECT_FALSE(Object::Find("eye_01")->FindBelow("Chosen")->Active());
+
+    Tap("Screen/Name");
+    RunFor(0.6f);
+    Tap("Field");
+    Type("rothy with a long name");
+    const std::string name = GameData::Instance().curCharacterName;  // the letters came where she tapped
+    EXPECT_EQ(name.size(), 12u);
+    Tap("Ok");
+    RunFor(0.6f);
+    EXPECT_EQ(Object::Find("Name/Word")->Get<Text>()->text, name);
+    Tap("Next");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+
+    Start();
+    Enter();
+    EXPECT_EQ(RoleData::Instance().DesignFace(DesignFaceStep::Eye), 4);
+    EXPECT_EQ(She()->GetDressupStatusRef(AssetCategoryType::Makeup_Eyecolor)->targetAssetId(), "eyecolor_004_1");
+    EXPECT_EQ(Object::Find("Name/Word")->Get<Text>()->text, name);
+}
+
+TEST_F(Home, AColourIsTriedOnAndTakenBack) {
+    const auto colour = [](const char* name) { return fmt::format(R"({{"name": "{0}", "at": [{1}, 0], "size": [50, 50], "Image": {{}}, "ChangeSkin": {{"selfName": "{0}", "enableUnSelect": true, "selectEffectObj": "Mark"}}, "children": [{{"name": "Mark"}}]}})", name, name == std::string("one") ? -100 : 100); };
+    Load(R"({"objects": [{"name": "Colours", "layer": "UI", "Canvas": {"order": 9}, "children": [)" + colour("one") + "," + colour("two") + "]}]}");
+    std::vector<std::string> told;
+    GameData::Instance().ChangeSkinOtherSignal.Add(She().Get(), [&](DesignFaceStep, const std::string& name, int) { told.push_back(name); });
+    for (const char* const name : {"one", "two", "two"}) Tap(name);
+    EXPECT_EQ(told, (std::vector<std::string>{"one", "two", "twounSelect"}));
+    EXPECT_FALSE(Object::Find("one/Mark") || Object::Find("two/Mark"));
+    EXPECT_EQ(std::ranges::count(RoleData::Instance().designFaceDataList, "two"), 0);
+    EXPECT_EQ(Object::Find("Next")->Scale().x, 0);
+}
+
+}  // namespace

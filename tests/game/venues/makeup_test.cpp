@@ -1,0 +1,128 @@
+// The make-up venue as a child plays it: a brush out of the list and onto her face, coins, a star, and out again.
+#include "engine/camera.h"
+#include "engine/canvas.h"
+#include "engine/files.h"
+#include "engine/levels.h"
+#include "engine/touch.h"
+#include "game/core/scene_categories.h"
+#include "game/dancers/character_factory.h"
+#include "game/dancers/makeup_controller.h"
+#include "game/kit/main_controller.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+using namespace game;
+
+namespace {
+
+struct Makeup : GameTest {
+    Makeup() {
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+        Context()->Get<GameRecordStateModel>()->SetGuideIndex(6);
+        Enter("MakeUp");
+        RunFor(1.2f);
+        KiwaSignals::GenerateStarSingal.Add(&listener, [this](int count, int value) { coins.emplace_back(count, value); });
+    }
+    static framework::Context* Context() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext(); }
+    void Enter(const std::string& level) {
+        GameMainController::EnterScene(GameData::GetSceneID(level));
+        EXPECT_TRUE(RunUntil([&] { return Levels::Name() == level && GameMainController::Instance()->SceneTranstionFinished(); }));
+    }
+    static GameMakeupController& Slots() { return *Context()->Get<GameMakeupController>(); }
+    static int Painted(const PaintSlot& slot, int layer) {
+        const auto found = slot.kit ? slot.kit->CanvasLayers().find(layer) : decltype(slot.kit->CanvasLayers().end())();
+        if (!slot.kit || found == slot.kit->CanvasLayers().end()) return 0;
+        return static_cast<int>(std::ranges::count_if(found->second.LayerPixels, [](const Pixel& pixel) { return pixel.a > 0; }));
+    }
+    void OpenTab(const char* tab) {
+        Tap(tab);
+        RunFor(1.2f);
+    }
+    // To a place on her face, seen from its middle, in units.
+    void MoveTo(Vector2 place, int frames = 10) {
+        const float units = Canvas::Height / static_cast<float>(Screen::Height());
+        Move(PlaceOf("ToolPlace") * units + place - Touches::Pointer() * units, 0, frames);
+    }
+    struct Hears : Tracked {} listener;
+    std::vector<std::pair<int, int>> coins;
+};
+
+TEST_F(Makeup, PaintsLipsAndBringsCoinsOnce) {
+    OpenTab("Makeup_Lipstick");
+    for (int round = 0; round < 2; ++round) {
+        Press("lipstick_002_1");
+        Move({-60, 0}, 0, 3);
+        for (const Vector2 place : {Vector2(60, -250), Vector2(160, -250), Vector2(60, -275)}) MoveTo(place);
+        Release();
+        RunFor(0.5f);
+    }
+    EXPECT_GT(Painted(Slots().makeup, 1), 500);
+    EXPECT_EQ(coins, (std::vector<std::pair<int, int>>{{3, 35}}));
+    EXPECT_EQ(SceneCategories::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"lipstick_002_1"});
+
+    // The list moves instead when it is pulled up, and nothing is painted.
+    Drag("lipstick_004_1", {0, 200});
+    RunFor(0.5f);
+    EXPECT_EQ(coins.size(), 1u);
+
+    // The sponge takes it off again.
+    Press("changeImage");
+    Move({-60, 0}, 0, 3);
+    MoveTo({60, -200});
+    Release();
+    EXPECT_EQ(Painted(Slots().makeup, 1), 0);
+    EXPECT_TRUE(SceneCategories::Instance().MakeupToolsRecordNameList.empty());
+}
+
+// Whoever taps a product can paint with it wherever she touches the face.
+TEST_F(Makeup, PaintsUnderTheFingerAfterATap) {
+    OpenTab("Makeup_Cheek");
+    Tap("cheek_001_1");
+    EXPECT_EQ(Painted(Slots().makeup, 2), 0);
+    TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+    EXPECT_GT(Painted(Slots().makeup, 2), 500);
+    EXPECT_EQ(coins.size(), 1u);
+}
+
+TEST_F(Makeup, StaysOnHerInTheNextRun) {
+    OpenTab("Makeup_Cheek");
+    Tap("cheek_001_1");
+    TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+    const auto face = [] { return Slots().makeup.kit->TargetTexture()->Pixels(); };
+    const std::vector<Pixel> seen(face().begin(), face().end());
+    Tap("Back");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+    Start();
+    Levels::Load("Start");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage" && Painted(Slots().makeup, 2) > 0; }));
+    EXPECT_TRUE(std::ranges::equal(face(), seen));
+    EXPECT_EQ(SceneCategories::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"cheek_001_1"});
+    Enter("MakeUp");
+    EXPECT_EQ(Painted(Slots().makeup, 2), 0);
+}
+
+TEST_F(Makeup, BrokenIsACleanFace) {
+    const std::string file = Files::DataFolder() + "/makeup.paint";
+    for (const std::string& text : {std::string(23, 'x'), std::string(24, '\0'), std::string(5000, '\1')}) {
+        Start();
+        Files::Write(file, text);
+        Levels::Load("Start");
+        ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage" && GamePlayerDressController::Instance()->mCharacterController; }));
+        RunFor(1);
+        ExpectLogged("The kept make-up is broken");
+        EXPECT_EQ(Painted(Slots().makeup, 1) + Painted(Slots().makeup, 0), 0);
+    }
+}
+
+TEST_F(Makeup, GivesAStarAndIsLeft) {
+    Context()->Get<GameRecordStateModel>()->SetData("SkillTipDialogKey", 1);  // the captain has explained the skills
+    for (int i = 0; i < 3; ++i) KiwaSignals::GenerateStarSingal.Dispatch(3, 35);
+    ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && Object::Find("Next")->Scale().x >= 1; }, 40));
+    EXPECT_EQ(Context()->Get<GameRecordStateModel>()->GetSceneComplteCount(GameSceneID::MakeUp), 1);
+    Tap("Back");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+    EXPECT_TRUE(Touches::MultiTouch());
+}
+
+}  // namespace

@@ -1,0 +1,318 @@
+// The photo venues: a picture is taken in the studio and kept, and she gets onto the cover of a magazine.
+#include <filesystem>
+
+#include "engine/device.h"
+#include "engine/files.h"
+#include "engine/particles.h"
+#include "engine/touch.h"
+#include "game/dancers/mesh_sparkles.h"
+#include "game/dancers/remote_assets.h"
+#include "game/venues/cover/cover_popups.h"
+#include "game/venues/cover/cover_shutter.h"
+#include "game/venues/photo/photo_backgrounds.h"
+#include "game/venues/photo/photo_scene.h"
+#include "game/venues/venue.h"
+#include "platform/phone/simulated_phone.h"
+#include "server.h"
+
+using namespace game;
+
+namespace {
+
+std::vector<std::string> Album() {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(Device::AlbumFolder(), error)) names.push_back(entry.path().filename());
+    return names;
+}
+
+class PhotoStudio : public VenueTest {
+protected:
+    ~PhotoStudio() override {
+        if (Logged(" 310")) ExpectLogged(" 310");  // the views say which kind of picture they show
+    }
+    void Visit() {
+        Enter(GameSceneID::Photo);
+        RunFor(1);
+    }
+    // The picture in the middle of the strip.
+    static int Seen() {
+        for (const char* const name : {"Left", "Middle", "Right"})
+            if (const auto view = Object::Find(name); std::abs(view->Position().x) < 1) return view->Get<GamePhotoBgImageView>()->selfBgIndex;
+        return -1;
+    }
+    void Draw(Vector2 from, Vector2 way, int frames) {
+        PressAt(from);
+        Move(way, 0, frames);
+        Release();
+        RunFor(1.5f);
+    }
+    static Ref<GameCharacterController> She() { return GamePlayerDressController::Instance()->mCharacterController; }
+    static Vector2 OnHer() { return Vector2(Camera::Main()->ToScreen(She()->object->ToWorld({0, 0.6f, 0}))); }
+    static constexpr Vector2 beside{330, 500};
+};
+
+TEST_F(PhotoStudio, PicturesPassBehindHerWithoutEnd) {
+    Visit();
+    const int count = static_cast<int>(PhotoState::Instance().listPhotoImageData.size());
+    EXPECT_EQ(Seen(), 1);
+    Draw(beside, {200, 0}, 20);  // too short: it springs back
+    EXPECT_EQ(Seen(), 1);
+    for (int i = 1; i <= count; ++i) {
+        Draw(beside, {500, 0}, 20);
+        EXPECT_EQ(Seen(), (1 + count - i) % count);
+        EXPECT_EQ(PhotoState::Instance().PhotoStudioCenterImageIndex, Seen());
+    }
+    Draw({1000, 500}, {-120, 0}, 2);  // a flick
+    EXPECT_EQ(Seen(), 2);
+    Draw(PlaceOf("Effect"), {-500, 0}, 20);
+    EXPECT_EQ(Seen(), 2);
+    EXPECT_FALSE(Object::Find("BgTip"));
+    EXPECT_FALSE(Object::Find("OneFingerDragTip"));
+    EXPECT_TRUE(Object::Find("PinchTip"));
+
+    Visit();
+    EXPECT_FALSE(Object::Find("BgTip"));
+}
+
+TEST_F(PhotoStudio, FingersMoveTurnAndEnlargeHer) {
+    Visit();
+    const Ref<Object> root = GamePlayerDressController::Instance()->mCharacterRootTrans;
+    PressAt(OnHer());
+    Move({300, 60}, 0, 10);
+    EXPECT_NEAR(OnHer().x, 683 + 300, 12);
+    Move({900, 0}, 0, 10);  // she stays on the screen
+    EXPECT_NEAR(OnHer().x, 1366 - 100 * 1366 / 1024.f, 12);
+    Release();
+    EXPECT_EQ(Seen(), 1);
+
+    const float before = She()->object->Angles().y, far = Camera::Main()->object->Position().z;
+    PressAt({500, 300}, 0);
+    PressAt({600, 300}, 1);
+    for (int i = 0; i < 10; ++i) {
+        Touches::Pretend(Touch::Phase::Moved, {500 + 10 * i, 300}, 0);
+        Touches::Pretend(Touch::Phase::Moved, {600 + 10 * i, 300}, 1);
+        Frames();
+    }
+    EXPECT_NEAR(std::remainder(She()->object->Angles().y - before, 360.f), -40, 10);
+    for (int i = 0; i < 60; ++i) {
+        Touches::Pretend(Touch::Phase::Moved, {690 + 60 * i, 300}, 1);
+        Frames();
+    }
+    EXPECT_LT(Camera::Main()->object->Position().z, far);
+    EXPECT_GE(Camera::Main()->object->Position().z, 9);
+    Release(1);
+    Release(0);
+    EXPECT_FALSE(Object::Find("TwoFingerDragTip"));
+
+    Enter(GameSceneID::MainScene);
+    EXPECT_EQ(She()->object->Scale(), Vector3(1));
+    EXPECT_EQ(root->Position(), Vector3(0));
+}
+
+TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
+    Visit();
+    Tap("Effect");
+    EXPECT_FALSE(She()->mCharacterRootTrans->Child("Hearts")->Get<Particles>()->IsPlaying());  // never the first one at first
+    Tap("Shutter");
+    RunFor(1);
+    ExpectLogged("Photo_ScreenShot_Click ");
+    ExpectLogged("Photo_ScreenShot_Appear ");
+    const auto card = Object::FindAny<PhotoStudioPhotoTemplateView>();
+    ASSERT_TRUE(card);
+    EXPECT_EQ(card->mPhotoImage->texture->Width(), 683);
+    for (int i = 0; i < 2; ++i) Object::Find("Save")->Get<GameCommonIdButtonView>()->OnButtonClick();  // once is enough
+    ASSERT_TRUE(RunUntil([] { return !GamePluginManager::Instance()->processSaveImage; }));
+    EXPECT_EQ(Album(), std::vector<std::string>{"cacheKiwara_Glamvine_PhotoStudio_Kiwara.png"});
+    EXPECT_EQ(Object::Find("Note(Clone)/Words")->Get<Text>()->text, "The picture is in your photos!");
+    Tap("Close");
+    ASSERT_TRUE(RunUntil([] { return !Object::FindAny<PhotoStudioPhotoTemplateView>(); }, 1));
+
+    // Her own photo becomes the background.
+    const size_t count = PhotoState::Instance().listPhotoImageData.size();
+    Tap("Button_PickImageFromAlbum");
+    ASSERT_TRUE(RunUntil([=] { return PhotoState::Instance().listPhotoImageData.size() == count + 1; }));
+    ExpectLogged("textureFromFileAtPath False ");
+    RunFor(0.3f);
+    ExpectLogged(" 311");
+    EXPECT_EQ(Seen(), 1);
+    EXPECT_EQ(Object::Find("Middle")->Get<RawImage>()->texture->Width(), 683);
+}
+
+TEST_F(PhotoStudio, TheCameraOfTheDeviceIsSeenBehindHer) {
+    Visit();
+    SimulatedPhone::Instance().willing = 0;
+    Tap("Button_SwitchToCameraImageBg");
+    RunFor(1.6f);
+    EXPECT_EQ(Object::Find("Middle")->Position().y, 0);  // she does not want to be seen
+    SimulatedPhone::Instance().willing = 1;
+    Tap("Button_SwitchToCameraImageBg");
+    TapWhenReady("One");  // why it is asked again
+    ASSERT_TRUE(RunUntil([] { return Object::Find("BackCamera")->Position().y == 0; }));
+    EXPECT_GT(Object::Find("Middle")->Position().y, 768);
+    EXPECT_FALSE(Object::Find("Button_PickImageFromAlbum"));
+    Tap("Back");  // too early: the background is still changing
+    RunFor(1.6f);
+    EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::Photo);
+    Tap("Button_ChangeFrontOrBackCamera");
+    RunFor(1.6f);
+    const Ref<Object> front = Object::Find("FrontCamera");
+    EXPECT_EQ(front->Position().y, 0);
+    EXPECT_TRUE(front->Get<RawImage>()->texture);
+    const Vector3 mirrored = front->Scale();
+    Device::SetHeld(Device::Orientation::LandscapeRight);
+    Frames(2);
+    EXPECT_EQ(front->Scale(), mirrored * Vector3(-1, -1, 1));
+    Tap("Button_SwitchToImageBg");
+    RunFor(1.6f);
+    EXPECT_EQ(Object::Find("Middle")->Position().y, 0);
+    Tap("Back");
+    ASSERT_TRUE(Arrived(GameSceneID::MainScene));
+}
+
+class CoverShoot : public VenueTest {
+protected:
+    void ChooseCover(const std::string& cover) {
+        TapWhenReady(cover);
+        ASSERT_TRUE(RunUntil([] { return Object::FindAny<GameCoverShootCoverPopupView>()->IsCanClick; }));
+        TapWhenReady(cover);
+        TapWhenReady("Choose");
+        ASSERT_TRUE(RunUntil([] { return !Object::FindAny<GameCoverShootCoverPopupView>(); }, 3));
+        TapWhenReady("Fine");
+        ASSERT_TRUE(RunUntil([] { return !Object::FindAny<GameCoverShootTurorialPopupView>(); }, 2));
+    }
+    void TakePhotos() {
+        for (const char* const place : {"Photo1", "Photo2", "Photo3"}) {
+            TapWhenReady("Shutter");
+            Tap("Shutter");  // one photo at a time
+            RunFor(1.4f);
+            ExpectLogged(place);
+        }
+    }
+};
+
+TEST_F(CoverShoot, TheBestOfThreePhotosIsKept) {
+    Enter(GameSceneID::CoverShoot);
+    PhotoState& data = PhotoState::Instance();
+    ChooseCover("Cover2");
+    EXPECT_EQ(data.getCurSelectCover(), "CoverShoot/photo_cover2");
+    EXPECT_EQ(data.getCurSelectCoverFlurryName(), "Pink_Magazine");
+    const Vector3 first = Camera::Main()->object->Position();
+    TakePhotos();
+    EXPECT_GT(glm::distance(Camera::Main()->object->Position(), first), 1);
+    EXPECT_EQ(data.CurSelectPhotoIndex(), PhotoIndex::Photo2_ID);
+    EXPECT_EQ(data.getCurPhotoSprite()->size, Vector2(562, 768));
+
+    const auto popup = Object::FindAny<GameCoverShootPhotoPopupView>();
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->mClockText->text, "00:30");
+    ASSERT_TRUE(RunUntil([&] { return popup->IsCanClick; }));
+    popup->mPhotoView1->PhotoClicked();
+    EXPECT_EQ(data.CurSelectPhotoIndex(), PhotoIndex::Photo0_ID);
+    TapWhenReady("Choose");
+    popup->mPhotoView2->PhotoClicked();  // too late
+    TapWhenReady("Save");
+    ASSERT_TRUE(RunUntil([] { return !Album().empty(); }));
+    EXPECT_EQ(Album(), std::vector<std::string>{"cacheKiwara_Glamvine_CoverShoot_0.png"});
+    TapWhenReady("Done");
+    ASSERT_TRUE(Arrived(GameSceneID::MainScene));
+    EXPECT_FALSE(Object::FindAny<GameCoverShootPhotoPopupView>());
+    EXPECT_FALSE(data.getPhotoSprite(PhotoIndex::Photo0_ID));
+}
+
+TEST_F(CoverShoot, WhoCannotDecideGetsTheLastPhoto) {
+    Enter(GameSceneID::CoverShoot);
+    ChooseCover("Cover3");
+    TakePhotos();
+    const auto popup = Object::FindAny<GameCoverShootPhotoPopupView>();
+    RunFor(21);
+    EXPECT_EQ(popup->mClockText->text, "00:09");
+    ASSERT_TRUE(RunUntil([] { return Object::Find("Done") != nullptr; }));
+    EXPECT_EQ(PhotoState::Instance().CurSelectPhotoIndex(), PhotoIndex::Photo2_ID);
+    EXPECT_NEAR(popup->mPhotoView3->object->Scale().x, 1.2f, 0.2f);
+}
+
+// What players on phones do not meet.
+
+class OnAComputer : public VenueTest {
+protected:
+    // The game with a folder of bundles of this test.
+    OnAComputer() {
+        namespace fs = std::filesystem;
+        const fs::path built = folder + "/built", bundles = built / "shipped/assetbundles_android/models";
+        fs::create_directories(bundles);
+        for (const char* const below : {"", "shipped"})
+            for (const auto& entry : fs::directory_iterator(fs::absolute(options.built) / below))
+                if (const fs::path link = built / below / entry.path().filename(); !fs::exists(link)) fs::create_symlink(entry.path(), link);
+        Files::Write(bundles / "socks.tar", Archive("socks.glb", *Files::Read("assets/resources/Models/socks/socks_003.glb")));
+        Files::Write(bundles / "wool.tar", Archive("wool.material.json", R"({"look": "lit", "colors": {"_Color": "#ff0000"}})"));
+        Files::Write(bundles / "icon.tar", Archive("icon.png", Texture(8, 4).ToPng()));
+        options.built = built;
+        options.platform = "Linux";
+        Start();
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GamePlayerDressController::Instance() && Levels::Name() == "CoverPage"; }));
+    }
+    static Context& TheContext() { return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext(); }
+};
+
+TEST_F(OnAComputer, APhotoIsPretended) {
+    struct Heard : Tracked {
+        std::string path;
+        void OnPicked(const AssetPointer& picture) { path = AlbumPicture(*picture); }
+    } heard;
+    TheContext().Get<ResultPickImageByAlbumSignal>()->Add<&Heard::OnPicked>(&heard);
+    TheContext().Get<RequestPickImageByAlbumSignal>()->Dispatch();
+    ASSERT_TRUE(RunUntil([&] { return !heard.path.empty(); }, 1.2f));
+    EXPECT_TRUE(Texture::LoadFile(heard.path));
+}
+
+TEST_F(OnAComputer, ItemsAreFilledFromBundles) {
+    Context& context = TheContext();
+    context.Singleton<ResultClothAssetBundleSignal>();
+    context.Singleton<ResultAssetIconSignal>();
+    context.On<RequestClothAssetBundleSignal>().Run<RequestAssetBundleCommand>();
+    context.On<RequestAssetIconSignal>().Run<RequestAssetIconCommand>();
+    struct Heard : Tracked {
+        int models = 0, icons = 0;
+        void OnModels(const AssetPointer&) { ++models; }
+        void OnIcons(const AssetPointer&) { ++icons; }
+    } heard;
+    context.Get<ResultClothAssetBundleSignal>()->Add<&Heard::OnModels>(&heard);
+    context.Get<ResultAssetIconSignal>()->Add<&Heard::OnIcons>(&heard);
+
+    const auto item = std::make_shared<KiwaAssetData>();
+    item->Change().id = "socks_090_1";
+    item->Change().modelHolderList = {{}, {"", "socks.tar", {}}};
+    item->Change().materialHolderList = {{"", "missing.tar"}, {"", "wool.tar"}};  // the last one counts
+    item->Change().imageHolderList = {{"", "icon.tar"}};
+    context.Get<RequestClothAssetBundleSignal>()->Dispatch(item);
+    context.Get<RequestAssetIconSignal>()->Dispatch(item);
+    ASSERT_TRUE(RunUntil([&] { return heard.models && heard.icons; }, 3));
+    RunFor(0.2f);
+    EXPECT_EQ(heard.models, 1);
+    ASSERT_EQ(item->targetSMRs.size(), 2u);
+    EXPECT_FALSE(item->targetSMRs[0]);
+    ASSERT_TRUE(item->targetSMRs[1]);
+    EXPECT_EQ(item->targetGameObjs[1]->Name(), "socks_090_1");
+    ASSERT_EQ(item->targetMats.size(), 1u);
+    EXPECT_EQ(item->targetMats[0]->GetColor().g, 0);
+    ASSERT_TRUE(item->targetIcons.at(0));
+    EXPECT_EQ(item->targetIcons[0]->Width(), 8);
+}
+
+TEST_F(PhotoStudio, SparklesCling) {
+    Enter(GameSceneID::MainScene);
+    ASSERT_TRUE(RunUntil([] { return She()->IsAllClothReady(); }));
+    const Ref<SkinnedRenderer> mesh = She()->object->GetBelow<SkinnedRenderer>();
+    const Ref<Object> effect = Object::Create("Sparkles", mesh->object);
+    const auto sparkles = effect->Add<KiwaSkinnedMeshEffect>();
+    effect->Add<Particles>()->plays = false;
+    RunFor(1);
+    const size_t points = mesh->mesh->places.size();
+    EXPECT_GE(sparkles->Living(), std::max<size_t>(points / 100, 1));
+    EXPECT_EQ(effect->Get<Particles>()->All().size(), sparkles->Living());
+    EXPECT_TRUE(RunUntil([&] { return !effect; }, 10));
+}
+
+}  // namespace

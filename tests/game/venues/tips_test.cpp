@@ -1,0 +1,96 @@
+// Tips from the side, and the hand that shows the way.
+#include "engine/text.h"
+#include "game/venues/carry_tip.h"
+#include "game/venues/tip_dialog.h"
+#include "game/venues/tip_hand.h"
+#include "game/venues/venue.h"
+
+using namespace game;
+
+namespace {
+
+class Tips : public GameTest {
+protected:
+    Tips() {
+        Levels::Load("Start");
+        RunUntil([] { return Levels::Name() == "CoverPage"; });
+        Load(R"({"objects": [{"name": "Gestures", "KiwaTouchGestureController": {}}]})");
+    }
+    void Tip(const std::string& words, int side) {
+        GameMainController::Instance()->ShowTipDialogUI(words, side);
+        tip = Object::Find("GameTipDialogTemplate(Clone)");
+    }
+    Ref<Object> tip;
+};
+
+TEST_F(Tips, StayForAWhileOrUntilATap) {
+    Tip("Turn her round!", 1);
+    const Ref<Object> side = tip->Child("Right"), hand = side->FindBelow("Hand");
+    TapAt({20, 20});  // still on its way: it does not listen yet
+    RunFor(1);
+    EXPECT_EQ(side->Position().x, 0);
+    EXPECT_EQ(side->GetBelow<Text>()->text, "Turn her round!");
+    EXPECT_FALSE(hand->Active());
+    RunFor(4);
+    EXPECT_TRUE(hand->Active());
+    RunFor(4.5f);
+    EXPECT_FALSE(tip);
+    Tip("Again!", 0);
+    RunFor(1);
+    TapAt({20, 20});
+    RunFor(0.7f);
+    EXPECT_FALSE(tip);
+    Tip("And again!", 0);
+    RunFor(1);
+    EXPECT_TRUE(tip->Get<GameTipDialogUIView>()->HandleBackButtonPress());
+    RunFor(0.7f);
+    EXPECT_FALSE(tip);
+}
+
+TEST_F(Tips, TheHandGoesItsWayAndSaysWhenItIsDone) {
+    Load(R"({"objects": [{"name": "Screen", "Canvas": {}, "children": [{"template": "UITemplates/TipHand", "FeedTipHandView": {"selfIndex": 5, "moveNum": 2}}]}]})");
+    const Ref<Object> view = Object::Find("TipHand"), hand = view->Child("Hand");
+    int done = 0;
+    GameData& data = GameData::Instance();
+    data.feedTipHandFinishedSignal.Add(hand.Get(), [&](int number) { done += number; });
+    EXPECT_EQ(view->Scale(), Vector3(0));
+    data.showFeedTipHandSignal.Dispatch(4, true, {{0, 0, 0}, {100, 0, 0}});
+    data.showFeedTipHandSignal.Dispatch(5, true, {{0, 0, 0}, {100, 0, 0}});
+    data.showFeedTipHandSignal.Dispatch(5, true, {{9, 9, 0}, {9, 9, 0}});  // one at a time
+    RunFor(0.5f);
+    EXPECT_NEAR(hand->Position().x, 50, 5);
+    RunFor(1);
+    EXPECT_NEAR(hand->Position().x, 50, 5);
+    EXPECT_EQ(done, 0);
+    RunFor(0.6f);
+    EXPECT_EQ(done, 5);
+    EXPECT_EQ(view->Scale(), Vector3(0));
+    data.showFeedTipHandSignal.Dispatch(5, true, {{0, 0, 0}, {100, 0, 0}});
+    data.hideFeedTipHandSignal.Dispatch(5);
+    EXPECT_EQ(view->Scale(), Vector3(0));
+    RunFor(3);
+    EXPECT_EQ(done, 5);
+    data.showFeedTipHandSignal.Dispatch(5, true, {{7, 0, 0}});  // nowhere to go
+    EXPECT_EQ(done, 10);
+}
+
+TEST_F(VenueTest, AHandCarriesTheFirstToolUntilThePlayerDoes) {
+    for (const GameSceneID venue : {GameSceneID::Restaurant, GameSceneID::Clinic, GameSceneID::Spa}) {
+        SCOPED_TRACE(GameData::GetSceneName(venue));
+        Enter(venue);
+        const Ref<CarryTip> tip = Object::FindAny<CarryTip>();
+        ASSERT_TRUE(tip);
+        const auto shows = [&] { return tip->object->Scale().x == 1; };
+        ASSERT_TRUE(RunUntil(shows, 4));
+        const Vector2 tool = Canvas::OnScreen(*tip->tool), way = Canvas::OnScreen(*tip->goal) - tool;
+        TapAt(tool);
+        EXPECT_FALSE(shows());
+        ASSERT_TRUE(RunUntil(shows, 1));  // a tap alone does nothing here
+        PressAt(tool);
+        Move(way * Canvas::Height / static_cast<float>(Screen::Height()), 0, 10);
+        Release();
+        EXPECT_FALSE(tip);
+    }
+}
+
+}  // namespace
