@@ -91,7 +91,8 @@ void SkinnedMeshSparkles::Show() {
         drawn.size = one.grown * one.size;
         drawn.angle = one.angle;
         drawn.life = one.remaining;
-        drawn.color = Color(1, 1, 1, one.grown);
+        drawn.color = shown->colors.empty() ? Color(1) : shown->colors[one.point % shown->colors.size()];
+        drawn.color.a = one.grown;
         if (!shown->sprites.empty()) drawn.sprite = static_cast<uint16_t>(one.point % shown->sprites.size());
         shown->All().push_back(drawn);
     }
