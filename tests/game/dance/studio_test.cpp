@@ -3,6 +3,7 @@
 #include "game/dance/dance_design_state.h"
 #include "game/dance/studio/studio_scene.h"
 #include "game/kit/main_controller.h"
+#include "game/tempo.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 
@@ -128,11 +129,14 @@ TEST_F(Studio, MusicIsChosenWhileTheDanceIsShown) {
     RunFor(0.5f);
     Tap("Music3");
     EXPECT_EQ(DanceDesignState::Instance().currMusicModelName, "opera_stage_music_03");
-    EXPECT_TRUE(Object::Find("opera_stage_music_03")->Get<SoundSource>()->Playing());
+    const Ref<SoundSource> music = Object::Find("opera_stage_music_03")->Get<SoundSource>();
+    EXPECT_TRUE(music->Playing());
     EXPECT_TRUE(Dancer(0)->IsIn("dance_03_1"));
     EXPECT_TRUE(Object::Find("Music3/Chosen"));
     EXPECT_FALSE(Object::Find("Music1/Chosen"));
-    RunFor(7);
+    RunFor(3);
+    EXPECT_LT(OffBeat(BeatOf(*music), Dancer(0)->NormalizedTime() * 16), 0.1f);
+    RunFor(4);
     EXPECT_GT(PlaceOf("Music3").x, Screen::Width());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/levels.h"
 #include "engine/scroll_view.h"
+#include "game/dancers/mesh_sparkles.h"
 #include "game/venues/dressup/dressup_scene.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -116,6 +117,10 @@ TEST_F(Dressup, EachPiecePaysOncePerVisit) {
     Enter();
     RunFor(1);
     Tap("top_003_1");
+    RunFor(0.2f);
+    const Ref<SkinnedMeshSparkles> sparks = Object::FindAny<KiwaSkinnedMeshParticleEffect>();  // heard, and on the cloth
+    ASSERT_TRUE(sparks && sparks->object->GetAbove<SkinnedRenderer>());
+    EXPECT_GT(sparks->Living(), 0u);
     Tap("top_003_1");
     RunFor(0.1f);
     EXPECT_EQ(Worn(AssetCategoryType::Dressup_Top), "top_001_1");

@@ -3,7 +3,7 @@
 #include "engine/template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/dance/rings/beat.h"
+#include "game/dance/music/beat.h"
 #include "game/dance/show_state.h"
 
 namespace game {

@@ -31,12 +31,11 @@ Routine StagePerformance::PlayEnterAniamtion() {
 Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
     if (troupe->Turn(move)) co_await troupe->WalkOver();
     const DanceAnimationType formation = design->mDanceAnimaType;
-    flight->Fly(DanceMoves::CameraClip(formation, move));
-    troupe->Dance(move, false);
+    const float length = troupe->Dance(move, false);
+    flight->Fly(DanceMoves::CameraClip(formation, move), DanceMoves::Seconds(formation, move) / length);
     const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
-    const float length = DanceMoves::Seconds(formation, move);
     for (float passed = 0, part = 0; part < 1;) {
-        if (Time::Scale() != 0 && voices > 0 && !mainController->audioSource()->Playing()) {
+        if (Time::Scale() != 0 && voices > 0 && !mainController->audioSource()->Playing() && troupe->OnBeat()) {
             mainController->PlaySound(voice, false);
             --voices;
         }
@@ -44,6 +43,7 @@ Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
         if (cheer && passed > DanceMoves::CheerTime(move)) {
             cheer = false;
             soundManager->PlaySound(CustomSoundMapping::Map().ShowRandomCheer);
+            if (const Ref<GameMusicControl> music = troupe->Music()) music->StepBack();
         }
         part = std::min(passed / length, 1.f);
         ShowMoveProgress(part);

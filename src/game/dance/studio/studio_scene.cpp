@@ -121,7 +121,7 @@ void GameDanceSceneManager::ProcessDanceSkillItemSelectEvent(int move) {
 
 bool GameDanceSceneManager::PlayMoveSound(int move) {
     const std::string sound = AnimationSounds::GetAudioNameByAnimIndex(move);
-    if (Time::Scale() == 0 || sound.empty() || mainController->audioSource()->Playing()) return false;
+    if (Time::Scale() == 0 || sound.empty() || mainController->audioSource()->Playing() || !troupe->OnBeat()) return false;
     mainController->PlaySound(sound, false);
     return true;
 }
@@ -201,10 +201,8 @@ Routine GameDanceSceneManager::ShowDancePreview() {
             design->mDanceAnimaType = DanceAnimationType::TypeA;
             walks = true;
         }
-        troupe->StopDancing();
         if (walks) co_await troupe->WalkOver();
-        troupe->Dance(move, false);
-        const float seconds = DanceMoves::Seconds(design->mDanceAnimaType, move);
+        const float seconds = troupe->Dance(move, false);
         int sounds = 0;
         for (float progress = 0; progress < 1;) {
             if (sounds < 2) sounds += PlayMoveSound(move);

@@ -3,7 +3,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dance/rings/beat.h"
+#include "game/dance/music/beat.h"
 #include "game/dance/rings/tap_ring.h"
 #include "game/venues/gym/gym_views.h"
 #include "presentation/modals/app_modal_handle.h"
@@ -26,6 +26,14 @@ struct Pace {
 const Pace& PaceOf(GYMGrade grade) {
     static constexpr Pace easy{10, 1.2f, 0.833f, 3, 3}, normal{30, 1.0667f, 0.94f, 2, 3}, hard{50, 1.0333f, 0.97f, 1, 2};
     return grade == GYMGrade::Easy ? easy : grade == GYMGrade::Normal ? normal : hard;
+}
+
+Ref<SoundSource> RoomMusic() {
+    const Ref<SoundManagerPlayer> player = Object::FindAny<SoundManagerPlayer>();
+    if (!player) return nullptr;
+    for (const auto& clip : player->Clips(SoundLayer::Music))
+        if (clip.audiSource->Playing()) return clip.audiSource;
+    return nullptr;
 }
 
 }  // namespace
@@ -107,6 +115,7 @@ void GYMSceneManager::StartTraining() {
     if (gameState_ == GYMGameState::Start) return;
     gameState_ = GYMGameState::Start;
     mCurrentPause_ = false;
+    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->music = RoomMusic();
     jumpGame_->LaunchGame();
     StartRoutine(OnLoop(), "OnLoop");
     btnHome->SetActive(false);
@@ -154,14 +163,6 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 }
 
 // The game
-
-static Ref<SoundSource> RoomMusic() {
-    const Ref<SoundManagerPlayer> player = Object::FindAny<SoundManagerPlayer>();
-    if (!player) return nullptr;
-    for (const auto& clip : player->Clips(SoundLayer::Music))
-        if (clip.audiSource->Playing()) return clip.audiSource;
-    return nullptr;
-}
 
 Routine GYMSceneManager::OnLoop() {
     const Pace& pace = PaceOf(gymState->GymCrtGrade);
