@@ -54,7 +54,7 @@ Routine ShowTapGame::ShowTrainButton() {
     float passed = interval + 0.01f;  // the first one comes at once
     while (true) {
         const bool inTime = beat.Comes(music ? music->Source() : nullptr, seconds);
-        if (interval < passed && inTime) {
+        if (interval < passed && inTime && Time::Scale() > 0) {
             passed -= interval;
             RandomButton();
         } else passed += Time::Delta();

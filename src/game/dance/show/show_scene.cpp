@@ -174,7 +174,11 @@ void GameShowSceneManager::BeginDesignStage() {
     if (!recordStateModel->HasKey(tip)) {
         closeDesignStageTipButton->SetActive(true);
         recordStateModel->SetData(tip, 0);
-        mainController->ShowPopup("UITemplates/ShowDesignStageTIpPopup", IModalMaskType::NonMasked);
+        const auto popup = std::make_shared<AppModalHandle>("UITemplates/ShowDesignStageTIpPopup", IModalMaskType::NonMasked);
+        popup->CloseCompleteEvent.Add([button = closeDesignStageTipButton](IModalHandle&) {
+            if (button) button->SetActive(false);
+        });
+        modalityManager->Add(popup, true, false);
     }
     pluginManager->StartSceneEntryFlurryForPartyDance(DanceStep::DesignStage);
     if (ShowTimes() >= 3) {
@@ -263,13 +267,12 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
     else if (is("ShowPauseHome")) {
         ProcessGamePause(false);
         if (ShowTimes() != 2) Leave();
-    } else if (is("ShowBackToMap")) CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
-    else if (is("ShowConfirmOk")) {
+    } else if (is("ShowConfirmOk") || (is("ShowBackToMap") && design->curDanceStep == DanceStep::ShowFinalScore)) {
         The<ShowJudge>()->StopCounting();
         Leave();
-    } else if (is("MusicPause")) SwitchMusicPauseButtonStatus();
+    } else if (is("ShowBackToMap")) CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
+    else if (is("MusicPause")) SwitchMusicPauseButtonStatus();
     else if (is("MusicReset")) ResetPauseButtonState();
-    else if (is("DesignStagePopupClose")) closeDesignStageTipButton->SetActive(false);
     else if (is("ViewVideoClose")) danceStepSignal->Dispatch(DanceStep::ViewVideo);
     else if (is("VotingPlayButton")) {
         if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_12_Voting_Started");

@@ -5,7 +5,6 @@
 #include "engine/type.h"
 #include "game/core/room_state.h"
 #include "game/dance/tap_places.h"
-#include "game/venues/gym/gym_state.h"
 
 namespace game {
 
