@@ -134,6 +134,7 @@ bool DanceTroupe::Turn(int move) {
 }
 
 Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
+    StopDancing();
     const bool toB = design->mDanceAnimaType == DanceAnimationType::TypeB;
     const auto pace = [this](float speed) {
         for (int i = 0; i < Size; ++i)

@@ -125,6 +125,8 @@ TEST_F(Show, IsDancedAgainForTheSameFans) {
     Tap("Words/Next");
     ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
     Tap("VotePopup/Clip/Done");
+    RunFor(2);
+    EXPECT_NEAR(PlaceOf("Portrait/Image_UI").y, PlaceOf("Count/Name").y, 200) << "the judge's head is far from his name";
     ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
     RunFor(7);
     const int fans = Data().fansNum;

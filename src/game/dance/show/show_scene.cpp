@@ -329,31 +329,20 @@ Routine GameShowSceneManager::PrepareToPlayEnd() {
     Leave();
 }
 
-void GameShowSceneManager::CreateUIPopup(const std::string& path) {
-    const std::shared_ptr<Template> form = uiParentTrans ? Template::Load(path) : nullptr;
-    if (!form) return;
-    const Ref<Object> popup = form->Make(uiParentTrans.Get());
-    popup->SetScale(1);
-    popup->SetPosition({0, 0, 0});
-    popup->SetOffsets({0, 0}, {0, 0});
-}
-
 // Pause
 
-void GameShowSceneManager::ProcessGamePause(bool pause) {
-    if (!canPauseGame_) return;
-    mainController->PauseSound(pause);
+bool GameShowSceneManager::ProcessGamePause(bool pause) {
+    if (!canPauseGame_) return false;
     pauseButton->SetActive(pause);
-    if (pause == (Time::Scale() == 0)) return;
+    if (!GameSceneManagerBase::ProcessGamePause(pause)) return false;
+    The<GameMusicControl>()->PauseAnimBgMusic(pause);
     if (pause) {
         mainController->ShowPopup("UITemplates/ShowPauseUITemplate", IModalMaskType::NonMasked);
         // There is no way out of the very first show.
         const Ref<Object> home = ShowTimes() == 2 ? Object::Find("Buttons/Home") : nullptr;
         if (home) home->SetActive(false);
     }
-    Time::SetScale(pause ? 0 : 1);
-    The<GameMusicControl>()->PauseAnimBgMusic(pause);
-    gameData->pauseGameSignal.Dispatch(pause);
+    return true;
 }
 
 void GameShowSceneManager::ProcessAppFocusEvent(bool focus) {

@@ -31,15 +31,11 @@ Routine StagePerformance::PlayEnterAniamtion() {
 Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
     if (troupe->Turn(move)) co_await troupe->WalkOver();
     const DanceAnimationType formation = design->mDanceAnimaType;
-    flight->Fly(DanceMoves::CameraClip(formation, move));
+    if (flight) flight->Fly(DanceMoves::CameraClip(formation, move));
     troupe->Dance(move, false);
-    const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
     const float length = DanceMoves::Seconds(formation, move);
     for (float passed = 0, part = 0; part < 1;) {
-        if (Time::Scale() != 0 && voices > 0 && !mainController->audioSource()->Playing()) {
-            mainController->PlaySound(voice, false);
-            --voices;
-        }
+        if (voices > 0) voices -= Speak(move);
         passed += Time::Delta();
         if (cheer && passed > DanceMoves::CheerTime(move)) {
             cheer = false;
@@ -49,6 +45,13 @@ Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
         ShowMoveProgress(part);
         co_await NextFrame{};
     }
+}
+
+bool StagePerformance::Speak(int move) {
+    const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
+    if (Time::Scale() == 0 || voice.empty() || mainController->audioSource()->Playing()) return false;
+    mainController->PlaySound(voice, false);
+    return true;
 }
 
 Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
