@@ -11,6 +11,7 @@
 #include "game/tempo.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
+#include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_handle.h"
 
 using namespace game;
@@ -143,15 +144,18 @@ TEST_F(Show, MovesAndRingsKeepTheBeat) {
 }
 
 TEST_F(Show, IsDancedAgainForTheSameFans) {
-    Enter(6, {1});
+    Enter(6, {9});
     RunFor(2);
     BeginToDance();
+    EXPECT_EQ(Data().DanceScore, 400) << "a move with a star";
     ASSERT_TRUE(Reach(DanceStep::ViewVideo));
     ASSERT_TRUE(Appears("Words/Next"));
     RunFor(1);
     Tap("Words/Next");
     ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
     Tap("VotePopup/Clip/Done");
+    RunFor(2);
+    EXPECT_NEAR(PlaceOf("Portrait/Image_UI").y, PlaceOf("Count/Name").y, 200) << "the judge's head is far from his name";
     ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
     RunFor(7);
     const int fans = Data().fansNum;
@@ -255,7 +259,11 @@ TEST_F(Show, LightsAnEffectWithEveryFourthHit) {
         if (step == DanceStep::PlayDance) effects.push_back(name);
     });
     ShowState::Instance().selectEffectPackIndex = 1;
+    Time::SetScale(0);
     game->Begin(1);
+    Frames(60);
+    EXPECT_FALSE(Object::FindAny<TapRing>()) << "the show is paused";
+    Time::SetScale(1);
     std::vector<std::string> carried;
     for (int hit = 0; hit < 5; ++hit) {
         Ref<TapRing> ring;
@@ -339,6 +347,28 @@ TEST_F(Show, ALastLookAtHerClosesByBothButtons) {
         EXPECT_TRUE(Object::Find("Talk/PopupContent/Face")->Get<Image>()->sprite);
         Tap(button);
         EXPECT_TRUE(RunUntil([] { return !Object::Find("TShowFinalPopup(Clone)"); })) << button;
+    }
+}
+
+TEST_F(Show, ZursTipGoesAlthoughSomebodyTappedTooEarly) {
+    Enter(6, {1});
+    KiwaSignals::kiwaUIButtonNameSignal.Dispatch("DesignStagePopupClose");
+    RunFor(3);
+    ASSERT_TRUE(Object::FindAny<ShowStageTipPopup>());
+    TapAt({Screen::Width() * 0.3f, Screen::Height() * 0.6f});
+    EXPECT_TRUE(RunUntil([] { return !Object::FindAny<ShowStageTipPopup>(); }, 3));
+    EXPECT_FALSE(Object::Find("Screen/CloseTip"));
+}
+
+TEST_F(Show, PraisesWhoeverWinsThreeCups) {
+    for (const auto& [shows, praise] : {std::pair{2, true}, {1, false}}) {
+        Record().Set(&GameRecordData::showCompleteTimes, shows);
+        const Ref<Object> popup = Template::Load("UITemplates/ShowFinalScoreUITemplate")->Make();
+        Frames();
+        const std::string& words = popup->FindBelow("Comment")->Get<Text>()->text;
+        const bool praised = words == GameLocalization::Get("txt_showend_nicework") || words == GameLocalization::Get("txt_showend_Congratulations");
+        EXPECT_EQ(praised, praise) << words;
+        popup->Destroy();
     }
 }
 

@@ -57,9 +57,11 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     // Out of the row below, and along it
     Drag("Move2/Item", (PlaceOf(Slot(4)) - PlaceOf("Move2/Item")) / DanceDesignState::Instance().ScreenUIFactor);
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, 1, -1, -1, -1}));
-    const float before = PlaceOf("Move2/Item").x;
-    Drag("Move4/Item", {-300, 0});
-    EXPECT_LT(PlaceOf("Move2/Item").x, before - 200);
+    const Vector2 before = PlaceOf("Move2/Item");
+    Drag("Move4/Item", {-300, 40});  // no finger goes quite level
+    RunFor(1);
+    EXPECT_LT(PlaceOf("Move2/Item").x, before.x - 200);
+    EXPECT_NEAR(PlaceOf("Move2/Item").y, before.y, 1);
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, 1, -1, -1, -1}));
 }
 

@@ -32,13 +32,9 @@ Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
     if (troupe->Turn(move)) co_await troupe->WalkOver();
     const DanceAnimationType formation = design->mDanceAnimaType;
     const float length = troupe->Dance(move, false);
-    flight->Fly(DanceMoves::CameraClip(formation, move), DanceMoves::Seconds(formation, move) / length);
-    const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
+    if (flight) flight->Fly(DanceMoves::CameraClip(formation, move), DanceMoves::Seconds(formation, move) / length);
     for (float passed = 0, part = 0; part < 1;) {
-        if (Time::Scale() != 0 && voices > 0 && !mainController->audioSource()->Playing() && troupe->OnBeat()) {
-            mainController->PlaySound(voice, false);
-            --voices;
-        }
+        if (voices > 0) voices -= Speak(move);
         passed += Time::Delta();
         if (cheer && passed > DanceMoves::CheerTime(move)) {
             cheer = false;
@@ -49,6 +45,13 @@ Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
         ShowMoveProgress(part);
         co_await NextFrame{};
     }
+}
+
+bool StagePerformance::Speak(int move) {
+    const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
+    if (Time::Scale() == 0 || voice.empty() || mainController->audioSource()->Playing() || !troupe->OnBeat()) return false;
+    mainController->PlaySound(voice, false);
+    return true;
 }
 
 Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
