@@ -18,6 +18,7 @@ static DanceDesignState::Picture PictureOn(const Object& slot) {
 
 void DanceDesignState::ResetDanceData() {
     designDanceDataArray = {};
+    designDanceAdvancedArray = {};
     danceListItemPosArray = {};
     listAvailableDanceItem.clear();
     curDanceListIndex = 0;
@@ -31,8 +32,10 @@ void DanceDesignState::ResetDanceData() {
 
 bool DanceDesignState::TakeDesign(const std::vector<int>& moves) {
     if (moves.size() < Slots) return false;
-    for (int slot = 0; slot < Slots; ++slot)
+    for (int slot = 0; slot < Slots; ++slot) {
         designDanceDataArray[slot] = moves[slot] >= 0 && moves[slot] < DanceMoves::Count ? moves[slot] : Empty;
+        designDanceAdvancedArray[slot] = DanceMoves::IsAdvanced(designDanceDataArray[slot]);
+    }
     return true;
 }
 
@@ -64,6 +67,7 @@ void DanceDesignState::CheckChangeDanceListItemData(const Camera& camera, int ta
         return;
     }
     std::swap(designDanceDataArray[other], designDanceDataArray[targetIndex]);
+    std::swap(designDanceAdvancedArray[other], designDanceAdvancedArray[targetIndex]);
     if (curDanceListIndex == other) curDanceListIndex = targetIndex;
     else if (curDanceListIndex == targetIndex) curDanceListIndex = other;
     const Picture others = PictureOn(*danceListItemPosArray[other]), own = PictureOn(dragged);
@@ -71,22 +75,22 @@ void DanceDesignState::CheckChangeDanceListItemData(const Camera& camera, int ta
     setDanceItemListItemDataSignal.Dispatch(other, own);
 }
 
-void DanceDesignState::CheckDanceListItemInitDis(const Camera& camera, const Object& dragged, Picture picture, int move) {
+void DanceDesignState::CheckDanceListItemInitDis(const Camera& camera, const Object& dragged, Picture picture, int move, bool isAdvanced) {
     int target = Empty;
     float nearest = 100 * 100 * ScreenUIFactor * ScreenUIFactor;
     for (int slot = 0; slot < Slots; ++slot) {
         const float distance = Distance(camera, slot, dragged);
         if (distance <= nearest) nearest = distance, target = slot;
     }
-    if (target != Empty) initDanceListItemSignal.Dispatch(target, picture, move);
+    if (target != Empty) initDanceListItemSignal.Dispatch(target, picture, move, isAdvanced);
 }
 
-void DanceDesignState::CheckDanceListItemInitDisByPress(Ref<Object> from, Picture picture, int move) {
+void DanceDesignState::CheckDanceListItemInitDisByPress(Ref<Object> from, Picture picture, int move, bool isAdvanced) {
     const int available = static_cast<int>(listAvailableDanceItem.size());
     int slot = 0;
     while (slot < Slots && slot != available && designDanceDataArray[slot] >= 0) ++slot;
     if (slot == Slots) return;
-    const DesignDanceEffectData flight{from, danceListItemPosArray[slot], slot, std::move(picture), move};
+    const DesignDanceEffectData flight{from, danceListItemPosArray[slot], slot, std::move(picture), move, isAdvanced};
     if (slot == available) {
         initOutOfDanceListItemDataSignal.Dispatch(flight);
         return;

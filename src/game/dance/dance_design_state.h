@@ -22,6 +22,7 @@ struct DesignDanceEffectData {
     int targetIndex = 0;  // of the slot
     std::shared_ptr<engine::Texture> targetImage;
     int targetAnimIndex = 0;
+    bool isAdvanced = false;
 };
 
 class DanceDesignState : public RoomState<DanceDesignState> {
@@ -30,6 +31,7 @@ public:
     using Picture = std::shared_ptr<engine::Texture>;
 
     std::array<int, Slots> designDanceDataArray{};  // the moves
+    std::array<bool, Slots> designDanceAdvancedArray{};
     std::array<engine::Ref<engine::Object>, Slots> danceListItemPosArray;  // what shows the slots; they put themselves here
     std::vector<int> listAvailableDanceItem;                               // slots that take moves
     int curDanceListIndex = 0, curDanceSkillIndex = 1;                     // the chosen slot and the chosen move
@@ -45,7 +47,7 @@ public:
     bool processingCurDanceItems = false;
 
     engine::Signal<int, Picture> setDanceItemListItemDataSignal;           // what a slot shows now; none: it is empty
-    engine::Signal<int, Picture, int> initDanceListItemSignal;             // a slot gets a move
+    engine::Signal<int, Picture, int, bool> initDanceListItemSignal;       // a slot gets a move
     engine::Signal<const DesignDanceEffectData&> initDanceListItemDataSignal, initOutOfDanceListItemDataSignal;
 
     void ResetDanceData();
@@ -59,9 +61,9 @@ public:
     // The picture of a slot was dragged and let go: onto another one they swap, far from all it is thrown out.
     void CheckChangeDanceListItemData(const engine::Camera& camera, int targetIndex, const engine::Object& dragged);
     // A move was dragged out of the row of moves and let go.
-    void CheckDanceListItemInitDis(const engine::Camera& camera, const engine::Object& dragged, Picture picture, int move);
+    void CheckDanceListItemInitDis(const engine::Camera& camera, const engine::Object& dragged, Picture picture, int move, bool isAdvanced);
     // A move was tapped: it flies into the first slot that is free.
-    void CheckDanceListItemInitDisByPress(engine::Ref<engine::Object> from, Picture picture, int move);
+    void CheckDanceListItemInitDisByPress(engine::Ref<engine::Object> from, Picture picture, int move, bool isAdvanced);
 
 private:
     float Distance(const engine::Camera& camera, int slot, const engine::Object& dragged) const;  // squared, in pixels

@@ -16,8 +16,10 @@ static int Draw(int from, int to) { return Random::Int(from, to + 1); }
 void ShowScores::SetDesignDanceScore() {
     std::set<int> seen;
     int score = 0;
-    for (const int move : design->designDanceDataArray)
-        if (move >= 0 && seen.insert(move).second) score = std::clamp(score + (DanceMoves::IsAdvanced(move) ? 400 : 100), 100, 3200);
+    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) {
+        const int move = design->designDanceDataArray[slot];
+        if (move >= 0 && seen.insert(move).second) score = std::clamp(score + (design->designDanceAdvancedArray[slot] ? 400 : 100), 100, 3200);
+    }
     gameData->DanceScore = score;
 }
 

@@ -125,7 +125,7 @@ Routine DesignDanceManagerView::Fly(DesignDanceEffectData data) {
     Tween::Move(copy, data.toTrans->WorldPosition(), 0.3f);
     if (copy->Size().x > 0) Tween::Scale(copy, data.toTrans->Size().x / copy->Size().x, 0.3f);
     co_await Seconds{0.3f};
-    design->initDanceListItemSignal.Dispatch(data.targetIndex, data.targetImage, data.targetAnimIndex);
+    design->initDanceListItemSignal.Dispatch(data.targetIndex, data.targetImage, data.targetAnimIndex, data.isAdvanced);
     copy->Destroy();
     gameData->checkDesignDanceOverSignal.Dispatch();
 }
@@ -151,6 +151,7 @@ void DesignDanceListItemView::OnRegister() {
 
 void DesignDanceListItemView::Init() {
     design->designDanceDataArray[targetIndex] = targetAnimIndex_;
+    design->designDanceAdvancedArray[targetIndex] = false;
     design->danceListItemPosArray[targetIndex] = object;
     std::vector<int>& available = design->listAvailableDanceItem;
     if (std::ranges::find(available, targetIndex) == available.end()) available.push_back(targetIndex);
@@ -167,10 +168,11 @@ void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
     image_->color = image_->sprite ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0};
 }
 
-void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move) {
+void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced) {
     if (slot != targetIndex) return;
     Show(std::move(picture));
     targetAnimIndex_ = design->designDanceDataArray[slot] = move;
+    design->designDanceAdvancedArray[slot] = advanced;
     design->curDanceListIndex = slot;
     MarkAsChosen();
     gameData->curDanceListSelectByIndexSignal.Dispatch(slot);

@@ -85,7 +85,7 @@ private:
     bool HasMove() const { return targetAnimIndex_ >= 0; }
     bool CanDrag() const { return HasMove() && design->curDanceStep == DanceStep::DesignDance; }
     void Init();
-    void InitItemEvent(int slot, DanceDesignState::Picture picture, int move);
+    void InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced);
     void ProcessDanceListItemSelectByIndexEvent(int selected);
     void ProcessDanceListItemChangeEvent(int slot, DanceDesignState::Picture picture);
     void ProcessDanceStepEvent(DanceStep step);

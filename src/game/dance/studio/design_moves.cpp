@@ -34,7 +34,7 @@ DanceDesignState::Picture DesignDanceSkillItemView::Picture() const {
 }
 
 void DesignDanceSkillItemView::PutIntoDance() {
-    design->CheckDanceListItemInitDisByPress(targetMoveObj, Picture(), targetAnimIndex);
+    design->CheckDanceListItemInitDisByPress(targetMoveObj, Picture(), targetAnimIndex, isAdvanced);
 }
 
 // Hands that point at a move
@@ -151,7 +151,7 @@ void DesignDanceSkillItemView::OnDragEnd(PointerEvent& event) {
         const Vector2 way = event.position - startDragPos_;
         if (seconds > 0) scrollRect_->velocity = way / seconds / design->ScreenUIFactor;
     } else if (direction == DragDirection::Vertical) {
-        design->CheckDanceListItemInitDis(*event.camera, *targetMoveObj, Picture(), targetAnimIndex);
+        design->CheckDanceListItemInitDis(*event.camera, *targetMoveObj, Picture(), targetAnimIndex, isAdvanced);
         gameData->checkDesignDanceOverSignal.Dispatch();
     }
     scrollRect_->movement = ScrollView::Movement::Elastic;

@@ -14,6 +14,7 @@ namespace game {
 class DesignDanceSkillItemView : public GameView {
 public:
     int targetAnimIndex = 0;
+    bool isAdvanced = false;
     bool useScale = true;
     Vector3 targetScale{1.1f}, offSetPos{0};  // of the picture while it is carried
     Ref<Object> targetMoveObj, targetDragParent;
@@ -23,7 +24,7 @@ public:
 
     static void Describe(auto& type) {
         using Self = DesignDanceSkillItemView;
-        type.Field("targetAnimIndex", &Self::targetAnimIndex).Field("useScale", &Self::useScale);
+        type.Field("targetAnimIndex", &Self::targetAnimIndex).Field("isAdvanced", &Self::isAdvanced).Field("useScale", &Self::useScale);
         type.Field("targetScale", &Self::targetScale).Field("offSetPos", &Self::offSetPos).Field("targetMoveObj", &Self::targetMoveObj);
         type.Field("targetDragParent", &Self::targetDragParent).Field("selectEffectObj", &Self::selectEffectObj);
         type.Field("dragAngel", &Self::dragAngel).Field("imageShield", &Self::imageShield);
