@@ -8,6 +8,7 @@
 #include "engine/particles.h"
 #include "game/dancers/character_factory.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/venues/character_visit.h"
 #include "game/venues/dressup/shelf.h"
 #include "game/venues/photo/album.h"
 #include "game/venues/photo/photo_state.h"
@@ -43,7 +44,6 @@ protected:
 
 private:
     Routine InitCharacter();
-    void Restore();
 
     // Backgrounds
     void InitImages();
@@ -73,8 +73,7 @@ private:
     Ref<GameCharacterController> characterController_;
     Ref<Object> mCharacterTrans_, mSceneRootTrans_;
     Ref<Animator> characterAnimator_;
-    Vector3 mOrignCharacteLocalScale_{1}, recordShadowOffSet_{0};
-    bool shadowMoved_ = false;
+    std::optional<CharacterVisit> visit_;
     Ref<Object> mSwitchCameraModeObj_, mChangeCameraObj_, mSwitchImageModeObj_, mPickImageObj_;
     bool mIsBackCamera_ = true;
     bool multiTouchEnable_ = false;  // as it was before
