@@ -10,6 +10,7 @@
 #include "engine/particles.h"
 #include "game/dancers/character_factory.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/venues/character_visit.h"
 #include "game/venues/dressup/shelf.h"
 #include "game/venues/photo/album.h"
 #include "game/venues/photo/photo_state.h"
@@ -45,7 +46,6 @@ protected:
 
 private:
     Routine InitCharacter();
-    void Restore();
 
     // Backgrounds
     void InitImages();
@@ -75,8 +75,7 @@ private:
     Ref<GameCharacterController> characterController_;
     Ref<Object> mCharacterTrans_, mSceneRootTrans_;
     Ref<Animator> characterAnimator_;
-    Vector3 mOrignCharacteLocalScale_{1}, recordShadowOffSet_{0};
-    bool shadowMoved_ = false;
+    std::optional<CharacterVisit> visit_;
     Ref<Object> mSwitchCameraModeObj_, mChangeCameraObj_, mSwitchImageModeObj_, mPickImageObj_;
     bool mIsBackCamera_ = true;
     bool multiTouchEnable_ = false;  // as it was before

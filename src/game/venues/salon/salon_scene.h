@@ -14,6 +14,7 @@
 #include "game/dancers/character_factory.h"
 #include "game/dancers/hair_data.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/venues/character_visit.h"
 #include "game/venues/salon/salon_items.h"
 
 namespace game {
@@ -94,7 +95,7 @@ private:
     Inject<HairData> hairData{this};
     Ref<GameCharacterController> character_;
     Ref<Animator> characterAnimator_;
-    Vector3 initPos_{0};
+    std::optional<CharacterVisit> visit_;
     Ref<Object> head_, hat_, dropObj_, hairMoveObj_;
     std::vector<Ref<Object>> accessories_, hairObjs_;  // hidden meanwhile: what she wears, and her hair while it is wet
     Ref<SoundSource> audioSource_;
