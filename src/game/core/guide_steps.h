@@ -18,6 +18,11 @@ struct GuideInfo {
     const char* diaologTextKey;
 };
 
+// What she is led to next.
+struct GuideStep {
+    enum : int { Dress, Dance, Show, Ladder, LastWords, Venues, Free };
+};
+
 class GuideSteps {
 public:
     static constexpr std::array<GuideInfo, 8> GameNeedGuideList{{
@@ -32,7 +37,12 @@ public:
     }};
     static constexpr int GuideNum = static_cast<int>(GameNeedGuideList.size());
     static const GuideInfo* GetGuideInfoByIndex(int index) { return index < 0 || index >= GuideNum ? nullptr : &GameNeedGuideList[index]; }
-    static bool isGuideOver(int index) { return index > 3; }
+    static bool isGuideOver(int index) { return index > GuideStep::Ladder; }
+    // Until her first show is danced, only the next place is open to her.
+    static bool MayEnter(int step, GameSceneID place) {
+        static constexpr GameSceneID led[] = {GameSceneID::Dress, GameSceneID::Dance, GameSceneID::Show};
+        return step > GuideStep::Show || place == led[std::max(step, 0)];
+    }
 
     // Venues that gave a star since the last show, in this run.
     std::vector<GameSceneID> CompleteSceneData;

@@ -17,4 +17,13 @@ void RecordVideoData::Describe(Describer<RecordVideoData>& type) {
     type.Field("isPickedSong", &RecordVideoData::isPickedSong).Field("pickedSongInfo", &RecordVideoData::pickedSongInfo);
 }
 
+std::optional<RecordVideoData> ReadShow(const std::string& text) {
+    if (text.empty()) return std::nullopt;
+    try {
+        return FromJson<RecordVideoData>(text);
+    } catch (const JsonError&) {
+        return std::nullopt;
+    }
+}
+
 }  // namespace game

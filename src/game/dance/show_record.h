@@ -34,4 +34,7 @@ struct RecordVideoData {
     static void Describe(Describer<RecordVideoData>& type);
 };
 
+// What an earlier version or a damaged store left behind may be no show.
+std::optional<RecordVideoData> ReadShow(const std::string& text);
+
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "game/dance/show_state.h"
 #include "game/hub/hub_stage.h"
 #include "game/ranking/rank_list.h"
-#include "game/ranking/rival_ladder.h"
 
 namespace game {
 
@@ -24,7 +23,7 @@ void GameMainSceneManager::OnRegister() {
 }
 
 void GameMainSceneManager::OnUnRegister() {
-    if (recordStateModel->Data().guideIndex == 3) recordStateModel->SetGuideIndex(4);
+    if (recordStateModel->Data().guideIndex == GuideStep::Ladder) recordStateModel->SetGuideIndex(GuideStep::LastWords);
     GameSceneManagerBase::OnUnRegister();
 }
 
@@ -61,15 +60,15 @@ Routine GameMainSceneManager::InitCharacter() {
     co_await Seconds{0.1f};
 
     const int step = recordStateModel->Data().guideIndex;
-    if (step == 0) StartRoutine(Tutorial1());
-    else if (step <= 2) m_MainSceneUIControl->HideUIInTutorial();
+    if (step == GuideStep::Dress) StartRoutine(Tutorial1());
+    else if (step <= GuideStep::Show) m_MainSceneUIControl->HideUIInTutorial();
     delayLoadLevelSignal->Dispatch(false);
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
     switch (step) {
-        case 0: break;
-        case 1: StartRoutine(Tutorial2()); break;
-        case 2: StartRoutine(Tutorial3()); break;
-        case 3: StartRoutine(Tutorial12_15()); break;
+        case GuideStep::Dress: break;
+        case GuideStep::Dance: StartRoutine(Tutorial2()); break;
+        case GuideStep::Show: StartRoutine(Tutorial3()); break;
+        case GuideStep::Ladder: StartRoutine(Tutorial12_15()); break;
         default: TellStory();
     }
 }
@@ -102,22 +101,22 @@ void GameMainSceneManager::ProcessTapGesture(TapGesture tap) {
     const Ref<Object> tapped = TappedOnStage(tap.position);
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
     if (!tapped || tapped->Name() != "MainCharacter" || (stories && stories->isUseMask()) || mainController->IsUITouched() ||
-        recordStateModel->Data().guideIndex < 3)
+        recordStateModel->Data().guideIndex <= GuideStep::Show)
         return;
     SelectCharacter();
     soundManager->PlaySound({"1.01"});
 }
 
 void GameMainSceneManager::CloseCharacterShow() {
-    if (recordStateModel->Data().guideIndex > 2) SelectCharacter();
+    if (recordStateModel->Data().guideIndex > GuideStep::Show) SelectCharacter();
 }
 
 void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     const int step = recordStateModel->Data().guideIndex;
-    if (isStory_ || animates_ || (mCharacterShowing_ && step <= 1)) return;
-    if (step == 5) {
+    if (isStory_ || animates_ || (mCharacterShowing_ && step <= GuideStep::Dance)) return;
+    if (step == GuideStep::Venues) {
         pluginManager->LogEvent("FirstTimeFlow_17_Activity_Selection_Scene");
-        recordStateModel->SetGuideIndex(6);
+        recordStateModel->SetGuideIndex(GuideStep::Free);
     }
     if (mTutorial12_15_ing_) return;
     m_MainSceneUIControl->HideFingetTip();
@@ -140,7 +139,7 @@ bool GameMainSceneManager::ProcessBackkeyEvent() {
     if (mGuideToDress_) loadLevelSignal->Dispatch(GameSceneID::Dress);
     if (isStory_) return true;
     if (showState->videoPopupIsShow) return false;
-    if (recordStateModel->Data().guideIndex < 3 || animates_) return true;
+    if (recordStateModel->Data().guideIndex <= GuideStep::Show || animates_) return true;
     if (!mCharacterShowing_) return GameSceneManagerBase::ProcessBackkeyEvent();
     SelectCharacter();
     return true;
@@ -217,7 +216,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     const KiwaStoryDialogDB::Texts player{"txt_tutorial_14_1_player"}, zur{"txt_tutorial_15_1_Zur"};
     co_await Say(ByItself(Player(player, {-120, 320, 0}, true)));
     co_await Say(ByItself(Zur(zur)));
-    recordStateModel->SetGuideIndex(5);
+    recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->ShowFingerTip(-130, 20, false);
     co_await Seconds{0.1f};
     mTutorial12_15_ing_ = false;
@@ -281,7 +280,8 @@ Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
 
 Routine GameMainSceneManager::Story6() {
     const int former = recordStateModel->Data().Place();
-    if (RivalLadder::Instance()->GetCurrentRankLevel() < (former < 0 ? 99 : former)) co_await ShowRank();
+    const int fans = recordStateModel->Data().fansValue;  // a rival with as many does not stand in her way
+    if (std::ranges::count_if(RankList::Rivals(), [fans](const RankList& rival) { return rival.playerFans > fans; }) < (former < 0 ? 99 : former)) co_await ShowRank();
     if (!isFinishShow_) co_return;
     const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};
     co_await Chat(ByItself(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge)), ByItself(Player(player, {-150, 300, 0}, true)));

@@ -10,7 +10,7 @@ void MainSceneDoorControl::OnRegister() {
     GameView::OnRegister();
     Turn(m_CloseStateY);
     m_OpenDoorButton->SetActive(mDoorOpenState_);
-    m_CloseDoorButton->SetActive(!mDoorOpenState_ && recordState->Data().guideIndex >= 2);
+    m_CloseDoorButton->SetActive(!mDoorOpenState_ && GameData::MayEnter(recordState->Data().guideIndex, GameSceneID::Show));
 }
 
 void MainSceneDoorControl::OnStart() {
@@ -30,6 +30,7 @@ void MainSceneDoorControl::OpenDoor() {
 }
 
 void MainSceneDoorControl::OpenDoorButtonClickEvent() {
+    if (!GameData::MayEnter(recordState->Data().guideIndex, GameSceneID::Show)) return;
     if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_10_Enter_Main_Scene");
     gameData->ClickEnteySceneType = EnteySceneClickType::From_Activity_Select_Click;
     loadLevel->Dispatch(GameSceneID::Show);

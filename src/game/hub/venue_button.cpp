@@ -46,11 +46,8 @@ void SceneEnterBtnControl::showChildren(bool show) {
 }
 
 bool SceneEnterBtnControl::CanUse() const {
-    if (!Levels::Exists(GameData::GetSceneName(targetSceneId))) return false;
     const int step = recordStateModel->Data().guideIndex;
-    if (step > 2) return true;
-    if (step == 0) return targetSceneId == GameSceneID::Dress;
-    return step == 1 && targetSceneId == GameSceneID::Dance && delayShowDance;
+    return Levels::Exists(GameData::GetSceneName(targetSceneId)) && GameData::MayEnter(step, targetSceneId) && (step != GuideStep::Dance || delayShowDance);
 }
 
 void SceneEnterBtnControl::UpdateButtonColor() {

@@ -306,7 +306,7 @@ static KiwaStoryDialogDataModel ByItself(KiwaStoryDialogDataModel words, const s
 void RankTemplateView::ShowRankStory() {
     const GameRecordData& record = recordStateModel->Data();
     const int shows = record.showCompleteTimes;
-    if (record.guideIndex == 3 && shows == 1) return static_cast<void>(StartRoutine(Tutorial12()));
+    if (record.guideIndex == GuideStep::Ladder && shows == 1) return static_cast<void>(StartRoutine(Tutorial12()));
     if (gameData->lastSceneId != GameSceneID::Show) return;
     using Story = KiwaStoryDialogDB;
     using enum StoryTemplateType;

@@ -56,9 +56,9 @@ void RankItemView::ShowRival(int videoIndex) {
 }
 
 void RankItemView::ShowPlayer() {
-    const std::string& show = recordStateModel->Data().playerRankVideo;
+    const std::optional<RecordVideoData> show = ReadShow(recordStateModel->Data().playerRankVideo);
     targetVideoIndex_ = -1;
-    targetVideoData_ = show.empty() ? nullptr : std::make_shared<RecordVideoData>(FromJson<RecordVideoData>(show));
+    targetVideoData_ = show ? std::make_shared<RecordVideoData>(*show) : nullptr;
     videoButton->SetActive(targetVideoData_ && CanPlay(*targetVideoData_));
     newTag->SetActive(false);
     const std::string file = GamePluginManager::GetTexturePersistentDataPath(GamePluginManager::characterAvatarImagePathForSmall);

@@ -76,9 +76,14 @@ RecordVideoData RivalLadder::CreateRandomVideoData() {
 }
 
 void RivalLadder::InitRankPlayerVideoDatas() {
-    if (GetRankPlayerCount() > 0) return;
+    const std::vector<std::string>& stored = gameRecord->Data().rankVideoList;
     std::vector<RecordVideoData> rivals;
+    for (const std::string& text : stored)
+        if (std::optional<RecordVideoData> rival = ReadShow(text)) rivals.push_back(std::move(*rival));
+    if (!stored.empty() && rivals.size() == stored.size()) return;
+    // Who is not there, or can no longer be read, begins anew.
     for (int slot = 0; slot < RankTables::Count; ++slot) {
+        if (std::ranges::count(rivals, RankTables::getPlayerName(slot), &RecordVideoData::showName)) continue;
         RecordVideoData& rival = rivals.emplace_back(CreateRandomVideoData());
         rival.showName = RankTables::getPlayerName(slot);
         rival.showTimesIndex = slot < 100 ? RankTables::getShowlNum(slot) : RankTables::getShowlNum(99) + 5;
@@ -171,8 +176,7 @@ std::string RivalLadder::GetRecordVideoStringByIndex(int index) const {
 }
 
 RecordVideoData RivalLadder::GetRecordVideoDataByIndex(int index) const {
-    const std::string text = GetRecordVideoStringByIndex(index);
-    return text.empty() ? RecordVideoData() : FromJson<RecordVideoData>(text);
+    return ReadShow(GetRecordVideoStringByIndex(index)).value_or(RecordVideoData());
 }
 
 std::string RivalLadder::GetRecordVideoDataByShowName(const std::string& name) const {

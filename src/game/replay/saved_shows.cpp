@@ -13,15 +13,6 @@ namespace game {
 static const Registered<ShowRecordVideoUIPopupView> showRecordVideoUIPopupView;
 static const Registered<ShowRecordVideoItemView> showRecordVideoItemView;
 
-std::optional<RecordVideoData> ReadShow(const std::string& text) {
-    if (text.empty()) return std::nullopt;
-    try {
-        return FromJson<RecordVideoData>(text);
-    } catch (const JsonError&) {
-        return std::nullopt;
-    }
-}
-
 // The list
 
 static constexpr const char* listName = "MyDances_Videos_PopUp";

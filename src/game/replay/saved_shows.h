@@ -13,8 +13,6 @@
 
 namespace game {
 
-std::optional<RecordVideoData> ReadShow(const std::string& text);  // none if it is no show
-
 class ShowRecordVideoUIPopupView : public GameView {
 public:
     Ref<Object> targetGride, shieldImage;  // the row; what catches fingers while the list closes

@@ -44,7 +44,7 @@ void GameCoverPageManager::OnStart() {
 // For her very first dance she wears what her friends gave her.
 void GameCoverPageManager::GiveFirstDress(GameCharacterController& she) {
     static constexpr const char* given = "DressSpecialCloth";
-    if (recordStateModel->Data().guideIndex > 0 || recordStateModel->HasKey(given)) return;
+    if (recordStateModel->Data().guideIndex > GuideStep::Dress || recordStateModel->HasKey(given)) return;
     using enum AssetCategoryType;
     for (const AssetCategoryType category : {Dressup_Top, Dressup_Skirts, Dressup_Shoes, Dressup_Suits})
         she.RemoveDressupStatusRef(category);  // nothing takes its place: the gift is a whole dress

@@ -49,7 +49,7 @@ void GameFinishedStarView::OnRegister() {
     recordStateModel->AddEnterSceneStarNum(scene);
     recordStateModel->AddSceneComplteCount(scene);
     gameData->AddCompleteScene(scene);
-    if (recordStateModel->Data().guideIndex == 0) recordStateModel->SetGuideIndex(1);
+    if (recordStateModel->Data().guideIndex == GuideStep::Dress) recordStateModel->SetGuideIndex(GuideStep::Dance);
     BookSkill();
 }
 

@@ -44,6 +44,23 @@ TEST_F(Hub, ANewPlayerIsLedToTheDresses) {
     EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::Dress);
 }
 
+// The door has a name on it, so children tap it as soon as they see it.
+TEST_F(Hub, TheStageWaitsForHerFirstDressAndDance) {
+    Record().SetData("GameAgeGateAgeKey", 9);
+    for (const int step : {GuideStep::Dress, GuideStep::Dance, GuideStep::Show}) {
+        Record().SetGuideIndex(step);
+        GameMainController::EnterScene(GameSceneID::MainScene);
+        ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+        for (int taps = 0; taps < 100 && GameData::Instance().CurSceneID() == GameSceneID::MainScene; ++taps) {
+            TapAt({328, 408});
+            RunFor(0.15f);
+        }
+        EXPECT_EQ(GameData::Instance().CurSceneID(), step == GuideStep::Show ? GameSceneID::Show : GameSceneID::MainScene) << step;
+        Levels::Load("Empty");
+        Frames(2);
+    }
+}
+
 TEST_F(Hub, AStarFliesToTheBarAndIsShownOnce) {
     Record().SetGuideIndex(6);
     GameData::Instance().AddCompleteScene(GameSceneID::Spa);

@@ -2,6 +2,7 @@
 #include "engine/levels.h"
 #include "game/dance/show_record.h"
 #include "game/kit/main_controller.h"
+#include "game/ranking/rank_tables.h"
 #include "game/ranking/rival_ladder.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -44,6 +45,19 @@ TEST_F(Ladder, StandsAtTheFirstStartAndPlacesThePlayer) {
         EXPECT_EQ(all->GetCurrentRankLevel(), place) << fans;
         EXPECT_EQ(all->GetCurrentLeageLevel(), league) << fans;
     }
+}
+
+TEST_F(Ladder, ARivalWhoCannotBeReadBeginsAnew) {
+    std::vector<std::string> stored = Record().Data().rankVideoList;
+    const std::vector<int> before = Fans();
+    stored[5] = "garbage";
+    Record().Set(&GameRecordData::rankVideoList, stored);
+    EXPECT_EQ(all->GetCurrentRankLevel(), 101);
+    all->InitRankPlayerVideoDatas();
+    std::vector<int> after = Fans();
+    std::ranges::sort(after);
+    EXPECT_EQ(after, before);
+    EXPECT_NE(all->GetRecordVideoDataByShowName(RankTables::getPlayerName(5)), "");
 }
 
 TEST_F(Ladder, MovesWhileTheGameIsClosed) {

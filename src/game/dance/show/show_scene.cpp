@@ -242,7 +242,7 @@ void GameShowSceneManager::BeginFinished() {
     if (curCompleteTimes_ != shows) {
         recordStateModel->Set(&GameRecordData::showCompleteTimes, ++shows);
         curCompleteTimes_ = shows;
-        if (shows == 1) recordStateModel->SetGuideIndex(3);
+        if (shows == 1) recordStateModel->SetGuideIndex(GuideStep::Ladder);
         The<ShowScores>()->ResultScoreAndFansData();
     }
     The<ShowRecorder>()->SaveRecordData();

@@ -257,7 +257,7 @@ void GameDanceSceneManager::SaveDance() {
 void GameDanceSceneManager::OnDanceSaveFinish() {
     if (std::exchange(finished_, true)) return;
     m_DanceSave->Cancel();
-    if (!mainController->isGuideOver()) recordStateModel->SetGuideIndex(2);
+    if (!mainController->isGuideOver()) recordStateModel->SetGuideIndex(GuideStep::Show);
     // Whoever went before the star came has earned it all the same.
     const int stars = recordStateModel->CurrentStar();
     if (stars < recordStateModel->Data().maxStar && stars <= m_OriginStarNum_) recordStateModel->SetCurrentStar(m_OriginStarNum_ + 1);

@@ -83,7 +83,7 @@ Routine GameMainSceneManagerOld::InitCharacter() {
 
     const int step = recordStateModel->Data().guideIndex;
     const GameSceneID last = gameData->lastSceneId;
-    const bool backForNext = (step == 1 && last == GameSceneID::Dress) || (step == 2 && last == GameSceneID::Dance);
+    const bool backForNext = (step == GuideStep::Dance && last == GameSceneID::Dress) || (step == GuideStep::Show && last == GameSceneID::Dance);
     if (mainCtrl->isGuideOver() ? gameData->needShowEnterPanel() : backForNext) StandInFocus();
     delayLoadLevelSignal->Dispatch(false);
     canClickButtonSignal->Dispatch();
@@ -363,8 +363,8 @@ Routine GameMainSceneManagerOld::SureSelectCrew() {
     const char* const selected = mainCtrl->isGuideOver() ? "Crew_Selected_After_1st_Time_Flow" : "First_Time_Flow_Crew_Selected";
     pluginManager->LogEvent(selected, "Crew", fmt::format("Crew_{}", chosen + 1));
     pluginManager->ShowSceneEndDurationFlurry("Crew Selection", false);
-    if (recordStateModel->Data().guideIndex != 3) co_return;
-    recordStateModel->SetGuideIndex(4);
+    if (recordStateModel->Data().guideIndex != GuideStep::Ladder) co_return;
+    recordStateModel->SetGuideIndex(GuideStep::LastWords);
     gameData->StartFlowNextStepSignal.Dispatch();
 }
 

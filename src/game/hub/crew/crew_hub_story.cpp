@@ -56,9 +56,9 @@ Routine GameMainSceneManagerOld::Invites(Ref<Object> bubble, std::string key, Ve
 void GameMainSceneManagerOld::onStartFlowNextStep() {
     if (!mainCtrl->isGuideOver()) {
         switch (recordStateModel->Data().guideIndex) {
-            case 1: StartRoutine(DanceStepOfGuide()); return;
-            case 2: StartRoutine(ShowStep()); return;
-            case 3: StartRoutine(CrewStep()); return;
+            case GuideStep::Dance: StartRoutine(DanceStepOfGuide()); return;
+            case GuideStep::Show: StartRoutine(ShowStep()); return;
+            case GuideStep::Ladder: StartRoutine(CrewStep()); return;
             default: StartRoutine(GirlStep()); return;
         }
     }

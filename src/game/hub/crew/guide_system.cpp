@@ -84,7 +84,7 @@ void GuideSystemControl::ShowGuide() {
     clickTarget_->SetActive(guide->needShowMask);
 }
 
-void GuideSystemControl::SetGuideHandAble(bool enable) { GuideHand->SetActive(enable && recordStateModel->Data().guideIndex != 2); }
+void GuideSystemControl::SetGuideHandAble(bool enable) { GuideHand->SetActive(enable && recordStateModel->Data().guideIndex != GuideStep::Show); }
 
 void GuideSystemControl::HideGuideUi() {
     GuideHand->SetActive(false);
