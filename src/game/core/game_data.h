@@ -82,16 +82,14 @@ public:
     Signal<int> hideFeedTipHandSignal, feedTipHandFinishedSignal;
     // Dance design
     Signal<bool> designStageUIClickedSignal, setDanceItemStateSignal, musicListHoldSignal;
-    Signal<DanceStep> showDanceStepTipSignal, hideDanceStepTipSignal;
-    Signal<int> showSkillItemTipSignal, curDanceShowAnimSignal, curDanceListSelectSignal, curDanceSkillSelectSignal, curDanceListSelectByIndexSignal;
+    Signal<int> showSkillItemTipSignal, curDanceShowAnimSignal, curDanceSkillSelectSignal, curDanceListSelectByIndexSignal;
     Signal<Ref<Object>> showSkillItemTipByDisSignal;
     Signal<> checkDesignDanceOverSignal, checkDesignStageOverSignal, openMusicListTimeSignal;
     Signal<DanceStep, const std::string&> curDanceCategorySelectSignal, curDanceItemSelectSignal;
     Signal<const std::string&> curDanceButtonUIPressSignal;
     // Show
     Signal<const std::string&> mShowSceneMiniGameClickSignal;
-    Signal<> mShowMissSignal, mClickPerfectSignal, CloseSelectPackSignal, OnCloseSelectEffectSignal, stopPlayDanceEffectSignal, showEffectUISingal;
-    Signal<int, Vector3> mClickShowButtonSignal;
+    Signal<> mShowMissSignal, mClickPerfectSignal, CloseSelectPackSignal, OnCloseSelectEffectSignal, stopPlayDanceEffectSignal;
     Signal<bool> playEffectAudioSignal, pauseGameSignal;
     Signal<int> showEffectRoseSingal;
     // Recorded shows
@@ -102,14 +100,19 @@ public:
     Signal<std::shared_ptr<RecordVideoData>> showVideoPopupSignal;  // none: a rival's, made up
     Signal<> popupVideoPlayEndSignal;
     // Characters and venues
-    Signal<const std::string&> playAnimSignal;
-    Signal<> changedClothSignal, OpenBubbleAni, HideBubbleSignal, ReshowBubbleSignal, CloseHatTip;
+    Signal<> OpenBubbleAni;
     Signal<bool> SetHairState;
     // Face design and body shape
-    Signal<DesignFaceStep, const std::string&, int> curDesignFaceItemSelectSignal, ChangeSkinOtherSignal;
     Signal<Ref<Object>> setTargetMorphValueSignal;
     Signal<Ref<Object>, DesignFaceStep, int> setTargetMorphValueByIndexSignal;
     Signal<Ref<Object>, AssetCategoryType> setTargetMorphValueByTypeSignal;
+    // For callers: today's screens send or hear only one side of these, or neither
+    Signal<DanceStep> showDanceStepTipSignal, hideDanceStepTipSignal;
+    Signal<int> curDanceListSelectSignal;
+    Signal<> showEffectUISingal, changedClothSignal, HideBubbleSignal, ReshowBubbleSignal, CloseHatTip;
+    Signal<int, Vector3> mClickShowButtonSignal;
+    Signal<const std::string&> playAnimSignal;
+    Signal<DesignFaceStep, const std::string&, int> curDesignFaceItemSelectSignal, ChangeSkinOtherSignal;
 
 private:
     GameSceneID curSceneId_ = GameSceneID::None;

@@ -2,10 +2,10 @@
 // little story: two friends, six lines, and a team without a leader.
 #pragma once
 
-#include "game/dance/dance_troupe.h"
-#include "game/dance/stage/camera_flight.h"
-#include "game/dancers/role_data.h"
 #include "game/dance/dance_design_state.h"
+#include "game/dance/stage/camera_flight.h"
+#include "game/dance/stage/dance_troupe.h"
+#include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
 
 namespace game {

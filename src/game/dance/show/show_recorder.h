@@ -4,8 +4,8 @@
 
 #include "game/core/scene_categories.h"
 #include "game/dance/dance_design_state.h"
-#include "game/dance/dance_troupe.h"
 #include "game/dance/show_state.h"
+#include "game/dance/stage/dance_troupe.h"
 #include "game/dancers/role_data.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"

@@ -4,8 +4,8 @@
 
 #include "game/core/dance_step.h"
 #include "game/dance/dance_design_state.h"
-#include "game/dance/dance_troupe.h"
 #include "game/dance/stage/camera_flight.h"
+#include "game/dance/stage/dance_troupe.h"
 #include "game/kit/main_controller.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 // be watched before she takes it. The show dances what she took.
 #pragma once
 
-#include "game/dance/dance_troupe.h"
 #include "game/dance/music/music_control.h"
+#include "game/dance/stage/dance_troupe.h"
 #include "game/dance/studio/dance_preview.h"
 #include "game/dance/studio/design_list.h"
 #include "game/dance/studio/design_save.h"

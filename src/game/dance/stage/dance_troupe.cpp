@@ -1,4 +1,4 @@
-#include "game/dance/dance_troupe.h"
+#include "game/dance/stage/dance_troupe.h"
 
 #include "game/dance/dance_design_state.h"
 #include "game/dancers/character_shadow.h"
