@@ -7,6 +7,7 @@ They are 1800 x 768 units: x from 0 to 1366 is what a phone shows, the rest is t
 narrow one 171 to 1195 remains. Their pictures have one pixel a unit: soft enough to stay behind her.
 """
 import sys
+from math import cos, pi, sin
 from pathlib import Path
 from random import Random
 
@@ -670,6 +671,24 @@ def town():
     d += ''.join(tree(*t) for t in ((224, 566, .9), (460, 590, .9), (716, 620, 1), (960, 572, 1), (1090, 560, .8), (1340, 580, 1), (-20, 600, 1), (1440, 640, 1.2), (300, 700, 1.1), (1140, 710, 1.2), (-150, 640, 1.1)))
     d += ''.join(lantern(*l) for l in ((20, 596), (430, 596), (960, 606), (1120, 600))) + ''.join(bed(*b) for b in ((180, 640), (420, 690), (800, 690), (980, 660), (1300, 660), (40, 700), (1440, 720)))
     return d
+
+
+def wheel(first):
+    d = Drawing('1034 88 168 168', None, 'Every other lamp on the big wheel behind the town.', 1)
+    for i in range(first, 9, 2):
+        x, y = 1118 - 74 * cos(i * pi / 8), 172 - 74 * sin(i * pi / 8)
+        d += oval(x, y, 10, fill='#FFE27A', o=.45) + oval(x, y, 6, fill=('#FFF6E6', '#FF7BA6')[first])
+    return d
+
+
+@place
+def town_wheel_1():
+    return wheel(0)
+
+
+@place
+def town_wheel_2():
+    return wheel(1)
 
 
 # -- what moves in front ------------------------------------------------------------------------------
