@@ -99,7 +99,7 @@ def make(folder, scratch):
         # shoulders end in a round, behind the tag with the name
         d.inks.append(f'<clipPath id="bust"><path d="M0 0H{240 + 80 * both}V190H{206 + 80 * both}q0 50-50 50H84q-50 0-50-50H0z"/></clipPath>')
         d += ['<g clip-path="url(#bust)">', embedded(bust(photo, 4 / 3 if both else 1), 0, 0, 320 if both else 240, 240, .71), '</g>'] + [heart(160, 30, 26, '#E8356F')] * both
-        (folder / f'{name}.svg').write_text(d.text())
+        (folder / f'_stories/{name}.svg').write_text(d.text())
     for n, photo in enumerate(heads[len(SPEAKERS) + 1:], 1):
         d = Drawing('0 0 128 128', None, '', .6)
         d.inks.append('<clipPath id="round"><circle cx="64" cy="64" r="57"/></clipPath>')
@@ -110,4 +110,4 @@ def make(folder, scratch):
         d.box, d.sharp, d.note = '0 0 1366 768', .25, 'A show as others have seen it.'
         d += embedded(photo, 0, 0, 1366, 768, .25)
         rooms.hem(d, 40)
-        (folder / f'stage_background_{i}.svg').write_text(d.text())
+        (folder / f'_ranking/stage_background_{i}.svg').write_text(d.text())

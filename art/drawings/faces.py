@@ -55,7 +55,7 @@ SHINE = 'M-10-276C-90-270-160-220-196-156'
 
 
 def write(name, d):
-    (RESOURCES / f'{name}.svg').write_text(d.text())
+    (RESOURCES / f'_faces/{name}.svg').write_text(d.text())
 
 
 def skin_drawing(size=128):

@@ -11,9 +11,9 @@ RESOURCES = Path(__file__).parents[2] / 'assets/resources'
 GOLD, DEEP = '#FFC22E', '#D67F0C'
 
 
-def write(name, *parts, size=(128, 128), box=None):
+def write(name, *parts, size=(128, 128), box=None, sharp=1):
     """Parts may be functions: they get the drawing, for its gradients."""
-    d = Drawing(box or '0 0 128 128', size)
+    d = Drawing(box or '0 0 128 128', size, sharp=sharp)
     for part in parts:
         d += part(d) if callable(part) else part
     (RESOURCES / name).parent.mkdir(parents=True, exist_ok=True)
@@ -58,8 +58,8 @@ EFFECTS = {
 
 def effects():
     for name, (tone, sign) in EFFECTS.items():
-        write(name, disc(tone), sign, size=(92, 92))
-        write(f'{name}_b', disc(tone, 62), sign, size=(112, 112))
+        write(f'_effects/{name}', disc(tone), sign, size=(92, 92))
+        write(f'_effects/{name}_b', disc(tone, 62), sign, size=(112, 112))
 
 
 # -- the hair salon -------------------------------------------------------------------------------------------
@@ -76,7 +76,7 @@ def dyes():
     for i, pure in enumerate(DYES, 1):
         colour = blend(pure, '#8F6A9A', .16) if i > 1 else pure
         mark = (path('M46 92a18 18 0 1 0 6-22M50 58v14h14', line='#8F55CC', width=9) if i == 1 else path('M64 64q20 22 20 33 0 15-20 15T44 97q0-11 20-33z', '#FFF', o=.85))
-        write(f'hair_dye_{i:02}', path('M52 4h24q8 0 8 10l2 20q26 8 26 40v26q0 24-24 24H40q-24 0-24-24V74q0-32 26-40l2-20q0-10 8-10z', '#61309A'),
+        write(f'_salon/hair_dye_{i:02}', path('M52 4h24q8 0 8 10l2 20q26 8 26 40v26q0 24-24 24H40q-24 0-24-24V74q0-32 26-40l2-20q0-10 8-10z', '#61309A'),
               path('M53 12h22l3 24H50z', CREAM) + rect(46, 32, 36, 12, GOLD, 5), path('M48 46h32q26 6 26 30v24q0 17-17 17H39q-17 0-17-17V76q0-24 26-30z', colour),
               path('M84 47q22 8 22 29v24q0 17-17 17h-5q8-6 8-18V74q0-16-8-27z', INK, o=.14), mark, path('M32 78q1-10 8-15', line='#FFF', width=7, o=.8), size=(100, 100))
 
@@ -100,7 +100,7 @@ def lens():
     write('HairSalon/strands', *strands, size=(2 * r, 2 * r), box=f'0 0 {2 * r} {2 * r}')
     glass = [oval(310, 310, 276, line='#61309A', width=56), oval(310, 310, 276, line=CREAM, width=40), oval(310, 310, 262, line=GOLD, width=10)]
     grip = path('M528 528l102 102', line='#61309A', width=96) + path('M528 528l102 102', line='#CDA0F7', width=76) + path('M524 524l22 22', line=GOLD, width=76)
-    write('UI/lens', grip, *glass, path('M100 250q22-86 104-134M244 94h1', line='#FFF', width=22, o=.7), size=(700, 700), box='0 0 700 700')
+    write('UI/lens', grip, *glass, path('M100 250q22-86 104-134M244 94h1', line='#FFF', width=22, o=.7), size=(700, 700), box='0 0 700 700', sharp=.5)
 
 
 def petals(x, y, r, colour, middle=GOLD, count=5):
@@ -125,7 +125,7 @@ def headdresses():
         rimmed(band, '#8AD2FF') + star(64, 32, 27, '#61309A') + star(64, 32, 20, GOLD) + star(22, 64, 13, '#61309A') + star(22, 64, 8, CREAM) + star(106, 64, 13, '#61309A') + star(106, 64, 8, CREAM),
     ]
     for i, thing in enumerate(things, 1):
-        write(f'hairsalon_ico_headdress_{i:02}', thing, size=(100, 100))
+        write(f'_salon/hairsalon_ico_headdress_{i:02}', thing, size=(100, 100))
 
 
 def germs():
@@ -158,9 +158,9 @@ def digit(value, light, face, rim, at=(0, 0), scale=1.):
 
 def digits():
     for value in range(10):
-        write(str(value), digit(value, CREAM, CREAM, INK), size=(36, 45), box='0 0 64 80')
+        write(f'_digits/{value}', digit(value, CREAM, CREAM, INK), size=(36, 45), box='0 0 64 80')
     for value, (light, face, rim) in enumerate((('#FFE27A', '#FFC22E', '#A85E06'), ('#FFFFFF', '#D9D0F2', '#7A68B8'), ('#FFD2A0', '#F58A1F', '#9C4806')), 1):
-        write(f'{value}_{value}', digit(value, light, face, rim), size=(42, 52), box='0 0 64 80')
+        write(f'_digits/{value}_{value}', digit(value, light, face, rim), size=(42, 52), box='0 0 64 80')
         glow = {1: 'raspberry', 2: 'violet', 3: 'teal'}[value]
         write(f'UI/count-{value}', lambda d, g=glow: oval(128, 128, 126, fill=d.fade((TONES[g][0], .9), (.62, TONES[g][0], .7), (TONES[g][0], 0), round_at=())), digit(value, '#FFE27A', CREAM, INK, (44, 24), 2.6), size=(256, 256), box='0 0 256 256')
     write('UI/count-go', lambda d: oval(128, 128, 126, fill=d.fade(('#FFE27A', .9), (.62, '#FFE27A', .7), ('#FFE27A', 0), round_at=())), burst(128, 128, 118, CREAM, 12),
@@ -212,7 +212,7 @@ def leagues():
         light, face, deep = TONES[tone]
         row = ''.join(star(160 + (k - (stars - 1) / 2) * 44, 62 + abs(k - (stars - 1) / 2) ** 2 * 3, 21 if k == (stars - 1) / 2 or stars % 2 == 0 else 17, CREAM if tone != 'gold' else '#E8356F') for k in range(stars))
         ends = path('M20 60h60v66H20l20-32zM300 60h-60v66h60l-20-32z', deep, line=deep, width=12) + path('M22 64h54v58H22l19-29zM298 64h-54v58h54l-19-29z', face)
-        write(f'league_{i}', ends, path('M50 22Q160 0 270 22v82Q160 82 50 104z', deep, line=deep, width=14), lambda d, a=light, b=face: path('M52 24Q160 3 268 24v74Q160 77 52 98z', d.fade(a, (.7, b, 1))), path('M66 32Q110 24 150 23', line='#FFF', width=7, o=.7), row, size=(320, 140), box='0 0 320 140')
+        write(f'_ranking/league_{i}', ends, path('M50 22Q160 0 270 22v82Q160 82 50 104z', deep, line=deep, width=14), lambda d, a=light, b=face: path('M52 24Q160 3 268 24v74Q160 77 52 98z', d.fade(a, (.7, b, 1))), path('M66 32Q110 24 150 23', line='#FFF', width=7, o=.7), row, size=(320, 140), box='0 0 320 140')
 
 
 def cup_backs():
@@ -228,7 +228,7 @@ def rewards():
     """Three moves that a better league brings, framed in gold."""
     for i in (6, 7, 8):
         inside = (RESOURCES / f'UI/move-{i:02}.svg').read_text().split('\n', 1)[1].rsplit('</svg>', 1)[0].strip()
-        write(f'dance_{i:03}', oval(64, 66, 62, fill=DEEP), oval(64, 62, 61, fill=GOLD), '<g transform="translate(7.7 5) scale(.88)">' + inside + '</g>')
+        write(f'_ranking/dance_{i:03}', oval(64, 66, 62, fill=DEEP), oval(64, 62, 61, fill=GOLD), '<g transform="translate(7.7 5) scale(.88)">' + inside + '</g>')
 
 
 def small_games():
@@ -236,7 +236,7 @@ def small_games():
     toys = [('raspberry', heart(64, 62, 34, CREAM)), ('teal', star(64, 64, 40, GOLD)), ('orange', path('M36 74q0-40 28-40t28 40q-28 14-56 0z', CREAM) + oval(64, 32, 9, fill='#E8356F')), ('indigo', path('M50 88V44l34-8v42', line=CREAM, width=11) + oval(40, 88, 14, 12, CREAM) + oval(74, 79, 14, 12, CREAM))]
     for i, (tone, toy) in enumerate(toys):
         light, face, deep = TONES[tone]
-        write(f'icon_moreapps_{i}', rect(4, 4, 120, 120, deep, 30), lambda d, a=light, b=face: rect(4, 4, 120, 113, d.fade(a, (.7, b, 1)), 30), toy)
+        write(f'_pieces/icon_moreapps_{i}', rect(4, 4, 120, 120, deep, 30), lambda d, a=light, b=face: rect(4, 4, 120, 113, d.fade(a, (.7, b, 1)), 30), toy)
 
 
 # -- the tabs of the face design ------------------------------------------------------------------------------------
@@ -253,10 +253,10 @@ FACE = {
 
 def face_tabs():
     for name, sign in FACE.items():
-        write(f'facial_icon_{name}', sign, size=(104, 104))
-        write(f'facial_icon_{name}_xz', sign)
+        write(f'_faces/facial_icon_{name}', sign, size=(104, 104))
+        write(f'_faces/facial_icon_{name}_xz', sign)
     for name, (light, face, deep), size in (('normal', TONES['violet'], 104), ('focus', TONES['raspberry'], 128)):
-        write(f'common_category_btn_{name}', oval(64, 68, 56, fill=INK, o=.3) + oval(64, 60, 56, fill=CREAM) + oval(64, 60, 48, fill=deep), lambda d, a=light, b=face: oval(64, 56, 47, 44, d.fade(a, (.7, b, 1))),
+        write(f'_faces/common_category_btn_{name}', oval(64, 68, 56, fill=INK, o=.3) + oval(64, 60, 56, fill=CREAM) + oval(64, 60, 48, fill=deep), lambda d, a=light, b=face: oval(64, 56, 47, 44, d.fade(a, (.7, b, 1))),
               path('M31 42q7-14 20-19M61 20h1', line='#FFF', width=7, o=.75), size=(size, size))
 
 

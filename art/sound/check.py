@@ -154,7 +154,7 @@ def line(path):
 
 def missing(folder):
     """Sounds that somebody will ask for in vain: by a cue of the tables beside the folder, or by name."""
-    tables = (json.loads(path.read_text()) for path in sorted(folder.parent.glob('*SoundMapping.data.json')))
+    tables = (json.loads(path.read_text()) for path in sorted(folder.parent.glob('_settings/*SoundMapping.data.json')))
     cued = {name for table in tables for names in table.values() if isinstance(names, list) for name in names}
     return sorted(name for name in {*cued, *EFFECTS, *PIECES} if name and not (folder / f'{name}.ogg').exists())
 

@@ -5,6 +5,7 @@ All lines keep to c d e g a, like every sound. Where two of them start at the sa
 from dataclasses import replace
 from functools import partial
 
+from dances import TEMPO
 from effects import effect
 from foley import SHOW, TOUCH, VOICE, click, drop, foam, gust, mix, run, strokes
 from instruments import celesta, clap, harp, marimba, music_box, wood
@@ -34,43 +35,46 @@ says('2.18', 'yei c4>g4>e4 .75', music_box)
 says('2.19', 'wu d4>a4 .4, hu g4>a4>e4 .6', music_box)
 
 # -- the moves of the show -----------------------------------------------------------------------------------------
-#: half a move in seconds, as its sound is played twice; what is heard on its beats (flick, shake, clap); a call on the last one
+BEAT = 60 / TEMPO
+#: what is heard on the beats of half a move, as its sound is played twice (flick, shake, clap); a call on the last one
 MOVES = {
-    '01': (3.33, '.ffcc.s', 'hei d4>g4>e4 .3'),
-    '02': (4.08, '.fffcffs', 'hu c4>a4>e4 .3'),
-    '06': (3.7, '.fs.ffcs', 'ha d4>g4>d4 .3'),
-    '07': (3.42, '.ff.fcs', 'hei c4>e4>d4 .3'),
-    '09': (3.66, '.fffsfcs', 'yei d4>g4>e4 .35'),
-    '10': (3.26, '.fffffs', 'hop c4>g4 .28'),
-    '11': (3.37, '.cc.s.fs', 'hei d4>a4>e4 .3'),
-    '12': (4.8, '..s..f..fs', 'hu d4>g4>d4 .35'),
-    '14': (4.15, '.ffc.sfs', 'ha c4>g4>e4 .3'),
+    '01': ('.ffcc.s', 'hei d4>g4>e4 .3'),
+    '02': ('.fffcffs', 'hu c4>a4>e4 .3'),
+    '06': ('.fs.ffcs', 'ha d4>g4>d4 .3'),
+    '07': ('.ff.cs', 'hei c4>e4>d4 .3'),
+    '09': ('.fffsfcs', 'yei d4>g4>e4 .35'),
+    '10': ('.fffffs', 'hop c4>g4 .28'),
+    '11': ('.cc.s.fs', 'hei d4>a4>e4 .3'),
+    '12': ('..s..f..fs', 'hu d4>g4>d4 .35'),
+    '14': ('.ffc.sfs', 'ha c4>g4>e4 .3'),
 }
+RISE = .07                      # of a swinging pom-pom, which must be there on the beat
 
 
 def strips(seconds, rise):
     """Hundreds of paper strips that swing once."""
     grain = 1 + smooth(luck.normal(0, 12, round(seconds * RATE)), .006)
-    return gust([1700, 3000, 2000], 1100, swell(seconds, rise, seconds - rise)) * grain
+    return gust([900, 1800, 1100], 700, swell(seconds, rise, seconds - rise)) * grain
 
 
-def pom_poms(beat, beats, call):
-    layers = [(beat * (len(beats) - 1), -3, crowd(5, call))]
+def pom_poms(beats, call):
+    layers = [(RISE + BEAT * (len(beats) - 1), -3, crowd(4, call, spread=.05))]
     for n, what in enumerate(beats):
-        side = .4 * (-1) ** n
+        side, at = .4 * (-1) ** n, RISE + BEAT * n
         if what == 'f':
-            layers.append((n * beat, -5, place(strips(.24, .07), side)))
+            layers.append((at - RISE, -5, place(strips(.24, RISE), side)))
         if what == 's':
-            layers += [(n * beat + .09 * again, -4 - again, place(strips(.13, .04), side * (-1) ** again)) for again in range(4)]
+            layers += [(at - .04 + BEAT / 4 * again, -4 - again, place(strips(.12, .04), side * (-1) ** again)) for again in range(4)]
         if what == 'c':
-            layers += [(n * beat, -4, clap()), (n * beat, -9, place(strips(.12, .02), side))]
+            layers += [(at, -2, clap()), (at, -9, place(strips(.12, .02), side))]
     return mix(*layers)
 
 
-for number, (seconds, beats, call) in MOVES.items():
-    beat, heard = seconds / len(beats), beats.lstrip('.')
-    move = replace(SHOW, loudness=-23, longest=beat * len(heard), rest=seconds - beat * len(heard))
-    effect(move, f'player@dance_{number}_huaqiu')(partial(pom_poms, beat, heard, call))
+for number, (beats, call) in MOVES.items():
+    heard = beats.lstrip('.')
+    silence = BEAT * (len(beats) - len(heard)) - RISE
+    move = replace(SHOW, loudness=-23, longest=BEAT * len(beats) - silence - .1, rest=silence)
+    effect(move, f'player@dance_{number}_huaqiu')(partial(pom_poms, heard, call))
 
 # -- salon -----------------------------------------------------------------------------------------------------------
 says('2.07', 'u e4>g4 .3, la e4 .17, la c4>d4 .5', celesta)

@@ -6,6 +6,8 @@ that the consonants leave; `m` and `n` alone are hummed, `_` is silence. `>` sli
 A voice is a row of overtones from the throat, and a mouth that lets some of them out: three of its tones move with the
 letters, and the ear knows the letter by them.
 """
+import re
+
 import numpy as np
 
 from foley import mix
@@ -20,7 +22,7 @@ LETTERS = {
     'a': (1000, 1550, 3100, 0, -30, 0), 'e': (640, 2300, 3200, 0, -30, 0), 'i': (400, 2900, 3600, 0, -30, 0),
     'o': (620, 1080, 3100, 0, -30, 0), 'u': (440, 1100, 3000, -1, -30, 0),
     'w': (380, 800, 2900, -5, -40, .05), 'y': (340, 2800, 3600, -4, -36, .05), 'l': (420, 1350, 3200, -5, -40, .05),
-    'm': (380, 950, 2500, -7, -50, .07), 'n': (380, 1500, 2900, -8, -50, .06),
+    'm': (560, 1050, 2500, -6, -50, .07), 'n': (560, 1400, 2900, -7, -50, .06),
     'h': (700, 1700, 3200, -50, -23, .06), 's': (2500, 4200, 5200, -60, -26, .08),
     'p': (600, 1000, 2500, -30, -22, .012), 't': (900, 3200, 4600, -30, -25, .012), 'k': (700, 2100, 3000, -30, -23, .015),
     '_': (600, 1500, 3000, -60, -60, .03),
@@ -131,11 +133,19 @@ def children(people, syllable='la'):
     return play
 
 
-def crowd(people, *lines):
-    """Many children who shout the lines, almost together, each as high as it likes."""
+def own(line, vowel, pace):
+    """The same line out of another mouth."""
+    syllables = (syllable.split() for syllable in line.split(','))
+    return ','.join(f'{re.sub("[aeou]", vowel, word)} {pitches} {float(seconds) * pace}' for word, pitches, seconds in syllables)
+
+
+def crowd(people, *lines, spread=.4):
+    """Children who shout the lines. They are few, and each has a head, a pitch, a vowel and a moment of its own: many that are
+    alike melt into a buzz."""
     layers = []
     for n in range(people):
-        size = luck.uniform(.9, 1.15)
-        child = voice(lines[n % len(lines)], size, luck.uniform(.9, 1.4), luck.uniform(3, 11) - 20 * (size - 1))
-        layers.append((.25 * luck.random() ** 1.5, luck.normal(-3, 3), place(child / np.std(child), luck.uniform(-.8, .8))))
+        size = .84 + .36 * (n * .618 % 1)
+        line = own(lines[n % len(lines)], 'aeoau'[n % 5], luck.uniform(.85, 1.2))
+        child = voice(line, size, luck.uniform(.9, 1.4), luck.uniform(4, 9) - 18 * (size - 1))
+        layers.append((spread * n / people, -9 * n / people, place(child / np.std(child), luck.uniform(-.8, .8))))
     return mix(*layers)

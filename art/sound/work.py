@@ -2,7 +2,7 @@
 import numpy as np
 
 from effects import effect
-from foley import RUB, TOUCH, WORK, drop, gust, mix, ring_of, run, strokes
+from foley import RUB, TOUCH, WORK, drop, gust, mix, ring_of, run, strokes, teeth
 from instruments import kick
 from space import place
 from waves import fade, luck, ring, rustle, swell, times
@@ -65,11 +65,25 @@ def cream(n):
     return mix((0, 0, ring_of(1.6, *rounds)), (0, -7 + 5 * n, drops(1.6, 10 + 40 * n, 500, 1500)))
 
 
-@effect(WORK, '8.01', 'comb', 'dye_brush')
-def bristles(n):
-    """Make-up brush, comb, and the broad brush for dye."""
-    low, high, pace = ((1300, 2200, .3), (1700, 2900, .42), (700, 1400, .5))[n]
-    return ring_of(4 * pace, (0, 0, strokes(low, high, pace * 1.25, 4)))
+@effect(WORK, '8.01')
+def make_up_brush():
+    """Powder in small circles, with a little magic in it."""
+    circles = ((.35 * turn, -2 * (turn % 2), gust([700, 1300, 700], 500, swell(.35, .12, .18))) for turn in range(8))
+    dust = ((at, -17 - 3 * luck.random(), place(run(bell, note), luck.uniform(-.6, .6)))
+            for at, note in zip(.23 + .35 * np.arange(8), 'g6 c7 a6 e6 d7 g6 a6 c6'.split()))
+    return ring_of(2.8, *circles, *dust)
+
+
+@effect(WORK, 'comb')
+def comb():
+    runs = ((.45 * stroke, -2 * (stroke % 2), teeth(620 + 50 * stroke, 1250 + 90 * stroke, .34, 30)) for stroke in range(4))
+    return mix((0, 0, ring_of(1.8, *runs)), (0, -14, air(1.8, 500, 1600)))
+
+
+@effect(WORK, 'dye_brush')
+def dye_brush():
+    """Broad, slow and wet."""
+    return mix((0, 0, ring_of(2, (0, 0, strokes(350, 900, .62, 4)))), (0, -3, drops(2, 26, 420, 900)))
 
 
 @effect(RUB, '3.04')

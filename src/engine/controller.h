@@ -1,5 +1,24 @@
 // State machines for characters, camera rigs and props, from `NAME.controller.json`: which clip belongs to which state
-// and what leads from one to the next. ARCHITECTURE.md shows the format. Shared by all animators that follow it.
+// and what leads from one to the next. Shared by all animators that follow it.
+//
+//     {
+//       "clips": ["Animations/dress"],                    // models that hold the clips
+//       "parameters": {"Blend": 0.0, "IsWin": false, "TPose": 0, "Wave": "trigger"},
+//       "start": "Idle",
+//       "states": {
+//         "Idle": {"clip": "com_standby", "loop": true},
+//         "Blend Tree": {"blend": "Blend", "clips": ["du_pose01", "du_pose02"], "next": "Idle"},  // at 0, 1, ...
+//         "Win": {"clip": "salon_win", "speed": 1.0}                                              // holds its last pose
+//       },
+//       "transitions": [
+//         {"to": "Win", "when": {"IsWin": true}, "fade": 0.15},                                    // from any state but itself
+//         {"from": "Win", "to": "Idle", "atEnd": true, "when": {"IsWin": false}}
+//       ]
+//     }
+//
+// The first transition whose conditions all hold is taken; a condition is a value or a text like "> 0.5", "!= 0". "fade" may also
+// stand at the top, for all changes that do not say their own, and in a state, for its "next". "hooks": ["PhoneSize"] in a state names
+// code that goes with it (`StateHook` in animator.h). A state without clips is at rest.
 #pragma once
 
 #include <memory>

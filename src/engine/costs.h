@@ -1,4 +1,9 @@
-// What frames ask of the graphics card, counted in passing. The tour's step `costs` shows it.
+// What frames ask of the graphics card, counted in passing. The tour's step `costs` shows it, and marks with "!" what is too much for a
+// cheap phone. `assets/tours/costs.tour` walks through each kind of scene.
+//
+// Three things are done for drawing that one must know: equal pictures are drawn together if nothing lies between them, so a row of
+// cards whose corners touch costs a draw for each; a plain `Image` over the whole screen is no layer, but darkens what is below; and
+// pictures that nobody has seen for a while leave the card when there are very many.
 #pragma once
 
 #include <cstddef>

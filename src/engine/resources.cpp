@@ -44,8 +44,9 @@ void Resources::Add(const std::string& folder, std::string_view below) {
     std::error_code error;
     for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error))
         if (at->is_regular_file(error)) {
-            std::string path = at->path().string();
-            files.emplace(Lower(std::string(below) + path.substr(folder.size() + 1)), std::move(path));
+            std::string path = at->path().string(), name = Lower(std::string(below) + path.substr(folder.size() + 1));
+            if (name.starts_with('_')) name.erase(0, name.find('/') + 1);
+            files.emplace(std::move(name), std::move(path));
         }
 }
 

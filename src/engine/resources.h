@@ -17,7 +17,8 @@ namespace engine {
 
 class Resources {
 public:
-    // Folders searched for files, the first one first.
+    // Folders searched for files, the first one first. One below them whose name begins with "_" only keeps order and is no part of
+    // a path: "_digits/7.svg" is "7".
     static void Open(std::vector<std::string> folders);
     static void Close();
     // Files that came later, under paths of their own: "Bundles/3/star".

@@ -141,7 +141,7 @@ void ScrollView::OnLateUpdate() {
             const float far = std::max(std::abs(gap) - object->Size()[axis], 0.f) * (gap < 0 ? -1.f : 1.f);
             by[axis] = far + Sprung(0, gap - far, velocity[axis], spring, delta);
             if (std::abs(gap - by[axis]) < 0.1f) by[axis] = gap, velocity[axis] = 0;
-        } else if (glides && velocity[axis] != 0) {
+        } else if (glides && Moves(axis) && velocity[axis] != 0) {
             velocity[axis] *= std::pow(brake, delta);
             if (std::abs(velocity[axis]) < 1) velocity[axis] = 0;
             by[axis] = velocity[axis] * delta;

@@ -44,6 +44,7 @@ Vorbis OpenVorbis(const std::string& bytes) {
 struct SoundSource::Stream {
     Vorbis vorbis;
     unsigned buffers[Chunks] = {};
+    double fed = 0;  // seconds, from the clip's beginning through all its rounds
     bool ended = false;
 };
 
@@ -135,6 +136,7 @@ void SoundSource::Begin(float from) {
     } else {
         stream_ = std::make_unique<Stream>();
         stream_->vorbis = OpenVorbis(playing_->bytes_);
+        stream_->fed = from;
         if (from > 0) stb_vorbis_seek(stream_->vorbis.get(), static_cast<unsigned>(from * static_cast<float>(playing_->rate_)));
         alGenBuffers(Chunks, stream_->buffers);
         for (const unsigned buffer : stream_->buffers) {
@@ -151,6 +153,7 @@ void SoundSource::Begin(float from) {
 void SoundSource::Feed() {
     if (!stream_ || stream_->ended) return;
     std::vector<int16_t> samples(static_cast<size_t>(ChunkFrames * playing_->channels_));
+    const double heard = stream_->fed;
     ALint played = 0, queued = 0;
     alGetSourcei(source_, AL_BUFFERS_PROCESSED, &played);
     alGetSourcei(source_, AL_BUFFERS_QUEUED, &queued);
@@ -170,12 +173,15 @@ void SoundSource::Feed() {
             stb_vorbis_seek_start(stream_->vorbis.get());
         }
         if (filled == 0) return;
+        stream_->fed += static_cast<double>(filled / static_cast<size_t>(playing_->channels_)) / playing_->rate_;
         alBufferData(buffer, Format(playing_->channels_), samples.data(), static_cast<ALsizei>(filled * sizeof(int16_t)), playing_->rate_);
         alSourceQueueBuffers(source_, 1, &buffer);
     }
     ALint state = 0;
     alGetSourcei(source_, AL_SOURCE_STATE, &state);
-    if (going_ && !paused_ && state == AL_STOPPED && queued > 0) alSourcePlay(source_);  // the frame came too late
+    if (!going_ || paused_ || state != AL_STOPPED || queued == 0) return;
+    startedAt_ = engine::Time::Real() - heard;  // the frame came too late: it goes on where it stopped
+    alSourcePlay(source_);
 }
 
 void SoundSource::Release() {

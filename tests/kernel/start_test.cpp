@@ -61,19 +61,21 @@ TEST_F(Start, ResolvesStartsAndOpensAgainAndAgain) {
 }
 
 TEST_F(Start, TheGamesContextFallsSilentWithItsObject) {
+    options.development = true;  // tells more
+    GameTest::Start();
     ASSERT_TRUE(RunToTitle());
+    RunFor(5);
     const auto session = [] { Context::First()->Get<QuilmSessionStartSignal>()->Dispatch(); };
-    game::GameData::Instance().GamePlayStarted = true;
-    session();
     const auto told = [this] { return std::ranges::count_if(Lines(), [](const std::string& line) { return line.find("Attempting to show start") != std::string::npos; }); };
-    EXPECT_EQ(told(), 1);
+    game::GameData::Instance().GamePlayStarted = true;
+    const auto before = told();
+    session();
+    EXPECT_EQ(told(), before + 1);
     Object::Find("GameRoot")->Destroy();
     Frames(2);
     session();
-    EXPECT_EQ(told(), 1);
+    EXPECT_EQ(told(), before + 1);
     PressBack();  // the key's service has gone with it
-    Levels::Load("Start");
-    Frames(3);
 }
 
 TEST_F(Start, TellsTheWholeStory) {

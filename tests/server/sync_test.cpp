@@ -109,7 +109,8 @@ TEST_F(Sync, ASwitchInTheMiddleOfARequestLosesNothing) {
 
 TEST_F(Sync, BrokenAnswersTakeNothingAway) {
     Open(R"("syncType": "Continuous")");
-    The<GameDB>().UpdateState("GameRecordState", R"({"fansValue":337})");
+    GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<game::GameRecordStateModel>()->Set(
+        &game::GameRecordData::fansValue, 337);
     Say("GET /players/", R"({"gameData": {"general_parameter_config": [{"id": "New", "type": {"a": 1}}, {"id": "EnergySystemMaxCharge", "type": {"a": 1}}]}})");
     Open(R"("syncType": "Continuous")");
     ExpectLogged(R"(a broken text for "general_parameter_config" is refused)");

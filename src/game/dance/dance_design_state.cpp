@@ -32,8 +32,10 @@ void DanceDesignState::ResetDanceData() {
 
 bool DanceDesignState::TakeDesign(const std::vector<int>& moves) {
     if (moves.size() < Slots) return false;
-    for (int slot = 0; slot < Slots; ++slot)
+    for (int slot = 0; slot < Slots; ++slot) {
         designDanceDataArray[slot] = moves[slot] >= 0 && moves[slot] < DanceMoves::Count ? moves[slot] : Empty;
+        designDanceAdvancedArray[slot] = DanceMoves::IsAdvanced(designDanceDataArray[slot]);
+    }
     return true;
 }
 

@@ -133,8 +133,13 @@ bool DanceTroupe::Turn(int move) {
     return design->mDanceAnimaType != former && former != DanceAnimationType::None;
 }
 
+Ref<SoundSource> DanceTroupe::Heard() const { return Music() ? Music()->Source() : nullptr; }
+
 Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
+    StopDancing();
     const bool toB = design->mDanceAnimaType == DanceAnimationType::TypeB;
+    const float length = toB ? 1.833f : 1.8f, seconds = beat_.Seconds(Heard(), length / hurry, 4 / hurry);
+    hurry = length / seconds;
     const auto pace = [this](float speed) {
         for (int i = 0; i < Size; ++i)
             if (const Ref<Animator> animator = AnimatorOf(i)) animator->speed = speed;
@@ -143,7 +148,7 @@ Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
     typeControllerAnimation->Play(toB ? "a_b" : "b_a");
     PlayEach(steps ? steps : toB ? DanceMoves::ToB : DanceMoves::ToA);
     pace(hurry);
-    co_await Seconds{(toB ? 1.833f : 1.8f) / hurry};
+    co_await Seconds{seconds};
     pace(1);
 }
 
@@ -152,23 +157,37 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-void DanceTroupe::Dance(int move, bool thenIdle) {
+float DanceTroupe::Dance(int move, bool thenIdle) {
     StopDancing();
     for (int i = 0; i < Size; ++i)
-        if (dancers_[i].who) dancers_[i].steps = StartRoutine(Steps(i, DanceMoves::Clips(design->mDanceAnimaType, move, i), thenIdle));
+        if (dancers_[i].who) dancers_[i].steps = StartRoutine(Steps(i, move, thenIdle));
+    const DanceAnimationType formation = design->mDanceAnimaType;
+    return beat_.Seconds(Heard(), DanceMoves::Seconds(formation, move), static_cast<float>(DanceMoves::Beats(formation, move)));
 }
 
 void DanceTroupe::StopDancing() {
-    for (Member& dancer : dancers_) dancer.steps.Stop();
+    for (Member& dancer : dancers_) {
+        if (!dancer.steps.Done() && dancer.who) dancer.who->selfAnimator->speed = 1;
+        dancer.steps.Stop();
+    }
 }
 
-Routine DanceTroupe::Steps(int dancer, std::vector<std::string> clips, bool thenIdle) {
+Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
+    const DanceAnimationType formation = design->mDanceAnimaType;
+    const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
+    const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
+    float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);
-        do co_await NextFrame{};
-        while (animator->NormalizedTime() < 1);
+        const float length = animator->Length(), beats = std::round((passed + length) * tempo) - std::round(passed * tempo);
+        passed += length;
+        do {
+            co_await NextFrame{};
+            animator->speed = beat_.Pace(Heard(), length, beats, animator->NormalizedTime());
+        } while (animator->NormalizedTime() < 1);
     }
+    animator->speed = 1;
     if (!thenIdle) co_return;
     animator->Play("Idle");
     if (dancer == 0) danced.Dispatch();

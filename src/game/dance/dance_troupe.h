@@ -1,5 +1,6 @@
 // The six on the stage: the player's own dancer in front and her team around her, dressed like her. Whoever puts on a dance
 // tells them what to do; how they stand is `DanceDesignState::mDanceAnimaType`.
+// All wear the same, so a `Show/spotlight` goes with her who leads; the others dance in the dusk.
 //
 //     co_await troupe->Come();
 //     if (troupe->Turn(move)) co_await troupe->WalkOver();
@@ -13,6 +14,8 @@
 #include "engine/animator.h"
 #include "engine/clipplayer.h"
 #include "game/dance/dance_design_state.h"
+#include "game/dance/music/beat.h"
+#include "game/dance/music/music_control.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
 
@@ -27,10 +30,11 @@ public:
     std::shared_ptr<Controller> targetAnimController;  // of the first dancer
     Ref<Object> spotlight;                     // follows the first dancer over the floor
     std::string crewName = "TempRole_";        // and a number each; two teams at a time need two names
+    Ref<GameMusicControl> music;               // that they dance to; the scene's if none is named
     static void Describe(auto& type) {
         type.Field("characterParent", &DanceTroupe::characterParent).Field("targetAnimController", &DanceTroupe::targetAnimController);
         type.Field("typeControllerAnimation", &DanceTroupe::typeControllerAnimation).Field("crewName", &DanceTroupe::crewName);
-        type.Field("spotlight", &DanceTroupe::spotlight);
+        type.Field("spotlight", &DanceTroupe::spotlight).Field("music", &DanceTroupe::music);
     }
 
     // Until all are dressed. Somebody else may lead them.
@@ -53,10 +57,13 @@ public:
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();     // the same at once
 
-    // Each her own part. At the end they wait for what comes next, or hold their last pose.
-    void Dance(int move, bool thenIdle);
+    // Each her own part, in time with the music. At the end they wait for what comes next, or hold their last pose. Gives the
+    // seconds that it takes.
+    float Dance(int move, bool thenIdle);
     void StopDancing();
     bool IsDancing() const { return !dancers_[0].steps.Done(); }
+    bool OnBeat() { return beat_.Falls(Heard()); }  // here their pom-poms begin
+    Ref<GameMusicControl> Music() const { return music ? music : GameMusicControl::Instance(); }
     Signal<> danced;  // a dance with `thenIdle` is over
 
     void OnLateUpdate() override;
@@ -66,7 +73,8 @@ private:
         Ref<GameCharacterController> who;
         RoutineHandle steps;
     };
-    Routine Steps(int dancer, std::vector<std::string> clips, bool thenIdle);
+    Ref<SoundSource> Heard() const;
+    Routine Steps(int dancer, int move, bool thenIdle);
 
     Inject<GameData> gameData{this};
     Inject<RoleData> roles{this};
@@ -75,6 +83,7 @@ private:
 
     std::array<Member, Size> dancers_;
     Vector3 shadowOffset_{0};
+    Beat beat_;
 };
 
 }  // namespace game

@@ -9,21 +9,11 @@
 
 #include "game/core/room_state.h"
 #include "game/dance/show_record.h"
-#include "game/dance/tap_places.h"
 
 namespace game {
 
-// How hard the tap game is.
-struct TapGameData {
-    float animTime, apperaInterval;  // seconds that a ring shrinks, and between two rings
-    int doubleBtnRate;               // so many of a hundred are double
-};
-
 class ShowState : public RoomState<ShowState> {
 public:
-    // Harder from show to show; the first and the last level count for all beyond.
-    static const TapGameData& TapGameLevel(int show);
-
     // Packs of stage effects: sparks, lights, those around her, and all together.
     static constexpr int EffectPacks = 4;
     static const std::vector<std::string>& EffectPack(int pack);  // empty for an unknown one
@@ -32,10 +22,6 @@ public:
     // By chance, but never the one that came last; "" for an unknown pack.
     std::string GetRandomEffect(int pack);
     std::string GetRandomEffectCurPack() { return GetRandomEffect(selectEffectPackIndex); }
-
-    // Places for the tap buttons; none comes back within four.
-    KiwaDanceOneButtonClickData getDanceOneButtonData() { return onePlaces_.Next(); }
-    KiwaDanceTwoButtonClickData getDanceTwoButtonData() { return twoPlaces_.Next(); }
 
     int CombooNum = 0, PerfectNum = 0;  // hits in a row, and perfect ones in all
 
@@ -48,10 +34,6 @@ public:
     bool videoPopupIsShow = false, delayPlayVideo = false, videoIsReady = false;
     std::vector<std::string> listModelInFading;  // kinds of scenery whose old piece is still going
     std::vector<std::string> listUsedRvItems;    // unlocked by a video during this show
-
-private:
-    TapPlaces<KiwaDanceOneButtonClickData> onePlaces_;
-    TapPlaces<KiwaDanceTwoButtonClickData> twoPlaces_;
 };
 
 }  // namespace game

@@ -8,28 +8,29 @@ namespace game {
 
 namespace {
 
-// Of one formation: its length, and for each dancer the parts that she dances, by their numbers. One text is for all; a
-// dancer without one does as the one before her. "-" is a move without parts.
+// Of one formation: its length and its beats, and for each dancer the parts that she dances, by their numbers. One text is for
+// all; a dancer without one does as the one before her. "-" is a move without parts.
 struct Steps {
     float seconds = 0;
+    int beats = 0;
     std::array<const char*, DanceMoves::Dancers> parts{};
 };
 
 constexpr std::array<std::array<Steps, 2>, DanceMoves::Count> moves{{
-    {{{9.7f, {"2334", "1234", nullptr, "1124"}}, {6.7f, {"234", nullptr, "124"}}}},
-    {{{8.2f, {"-"}}, {8.2f, {"-"}}}},
-    {{{7.567f, {"1"}}, {7.567f, {"1"}}}},
-    {{{8.27f, {"1"}}, {8.27f, {"1"}}}},
-    {{{}, {5.67f, {"2", "1", "2", "1", "1", "2"}}}},
-    {{{7.434f, {"1"}}, {7.434f, {"1"}}}},
-    {{{7.367f, {"356", "1346", nullptr, "236"}}, {6.867f, {"346", nullptr, "136"}}}},
-    {{{8.4f, {"1467", "12457", nullptr, "1347"}}, {8, {"1457", nullptr, "1247"}}}},
-    {{{7.367f, {"1"}}, {7.367f, {"1"}}}},
-    {{{6.567f, {"12", "13"}}, {6.567f, {"12", nullptr, "13"}}}},
-    {{{7.034f, {"124578", "13478", "14678", "13479", "124579", "14679"}}, {6.767f, {"14578", "12478", "14579", "12479", nullptr, "14579"}}}},
-    {{{9.634f, {"1", "2", "3", "2", "4", "3"}}, {}}},
-    {{{}, {8.134f, {"1", nullptr, "2", nullptr, "3"}}}},
-    {{{}, {8.334f, {"1", nullptr, "3", nullptr, "2"}}}},
+    {{{9.7f, 20, {"2334", "1234", nullptr, "1124"}}, {6.7f, 14, {"234", nullptr, "124"}}}},
+    {{{8.2f, 16, {"-"}}, {8.2f, 16, {"-"}}}},
+    {{{7.567f, 16, {"1"}}, {7.567f, 16, {"1"}}}},
+    {{{8.27f, 16, {"1"}}, {8.27f, 16, {"1"}}}},
+    {{{}, {5.67f, 12, {"2", "1", "2", "1", "1", "2"}}}},
+    {{{7.434f, 16, {"1"}}, {7.434f, 16, {"1"}}}},
+    {{{7.367f, 14, {"356", "1346", nullptr, "236"}}, {6.867f, 13, {"346", nullptr, "136"}}}},
+    {{{8.4f, 17, {"1467", "12457", nullptr, "1347"}}, {8, 16, {"1457", nullptr, "1247"}}}},
+    {{{7.367f, 16, {"1"}}, {7.367f, 16, {"1"}}}},
+    {{{6.567f, 14, {"12", "13"}}, {6.567f, 14, {"12", nullptr, "13"}}}},
+    {{{7.034f, 14, {"124578", "13478", "14678", "13479", "124579", "14679"}}, {6.767f, 14, {"14578", "12478", "14579", "12479", nullptr, "14579"}}}},
+    {{{9.634f, 20, {"1", "2", "3", "2", "4", "3"}}, {}}},
+    {{{}, {8.134f, 16, {"1", nullptr, "2", nullptr, "3"}}}},
+    {{{}, {8.334f, 16, {"1", nullptr, "3", nullptr, "2"}}}},
 }};
 
 const Steps& Of(DanceAnimationType formation, int move) {
@@ -41,6 +42,7 @@ const Steps& Of(DanceAnimationType formation, int move) {
 
 bool DanceMoves::Exists(DanceAnimationType formation, int move) { return Of(formation, move).seconds > 0; }
 float DanceMoves::Seconds(DanceAnimationType formation, int move) { return Of(formation, move).seconds; }
+int DanceMoves::Beats(DanceAnimationType formation, int move) { return Of(formation, move).beats; }
 
 std::vector<std::string> DanceMoves::Clips(DanceAnimationType formation, int move, int dancer) {
     std::vector<std::string> clips;

@@ -16,6 +16,8 @@ public:
     static bool Exists(DanceAnimationType formation, int move);
     static std::vector<std::string> Clips(DanceAnimationType formation, int move, int dancer);  // one after another
     static float Seconds(DanceAnimationType formation, int move);
+    static int Beats(DanceAnimationType formation, int move);
+    static bool IsAdvanced(int move) { return move >= 8; }  // it has a star, and is worth more
     static std::string CameraClip(DanceAnimationType formation, int move);
     static float CheerTime(int move);
     static int BlendIndex(int move);

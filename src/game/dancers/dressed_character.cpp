@@ -318,15 +318,10 @@ void GameCharacterController::FollowBones(SkinnedRenderer& renderer) const {
     if (missing) Log::Warning("{} has bones that {} lacks", renderer.object->Name(), selfCharacterName);
 }
 
+// Below the piece: the sparks cling to it.
 void GameCharacterController::ShowEffect(const SkinnedRenderer& renderer) const {
     const Ref<GamePlayerDressController> factory = GamePlayerDressController::Instance();
-    const std::shared_ptr<Template> effect = factory ? Template::Load(factory->dressEffect) : nullptr;
-    if (!effect) return;
-    const Ref<Object> sparks = effect->Make(object);
-    const Bounds bounds = renderer.WorldBounds();
-    sparks->SetWorldPosition(bounds.Center());
-    if (const Ref<Particles> particles = sparks->Get<Particles>()) particles->area = bounds.Size() * 0.5f / object->WorldScale();
-    Object::Destroy(sparks, 2);
+    if (const auto effect = factory ? Template::Load(factory->dressEffect) : nullptr) effect->Make(renderer.object);
 }
 
 void GameCharacterController::WearHeaddress(KiwaAssetData& item, const Template& model) {

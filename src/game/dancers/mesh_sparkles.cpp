@@ -11,7 +11,9 @@ static const Registered<KiwaSkinnedMeshParticleEffect> kiwaSkinnedMeshParticleEf
 
 void KiwaSkinnedMeshParticleEffect::OnRegister() {
     SkinnedMeshSparkles::OnRegister();
-    soundManager->PlaySound(CustomSoundMapping::Map().CommonDressEffect);
+    const SoundCue& cue = CustomSoundMapping::Map().CommonDressEffect;
+    soundManager->StopSound(cue);  // a whole suit, or a whole team, is no louder than one piece
+    soundManager->PlaySound(cue);
 }
 
 void SkinnedMeshSparkles::OnStart() {
@@ -89,7 +91,9 @@ void SkinnedMeshSparkles::Show() {
         drawn.size = one.grown * one.size;
         drawn.angle = one.angle;
         drawn.life = one.remaining;
-        drawn.color = Color(1, 1, 1, one.grown);
+        drawn.color = shown->colors.empty() ? Color(1) : shown->colors[one.point % shown->colors.size()];
+        drawn.color.a = one.grown;
+        if (!shown->sprites.empty()) drawn.sprite = static_cast<uint16_t>(one.point % shown->sprites.size());
         shown->All().push_back(drawn);
     }
 }

@@ -1,6 +1,7 @@
 #include "game/kit/scene_manager_base.h"
 
 #include "engine/particles.h"
+#include "engine/template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/kit/scene_buttons.h"
@@ -57,6 +58,19 @@ void GameSceneManagerBase::PlayEnd(GameSceneID) {
 void GameSceneManagerBase::ProcessAppFocusEvent(bool focus) {
     if (focus) return;
     pluginManager->StartAppCloseFlurry(false, curSceneId);
+}
+
+bool GameSceneManagerBase::ProcessGamePause(bool pause) {
+    mainController->PauseSound(pause);
+    if (pause == (Time::Scale() == 0)) return false;
+    Time::SetScale(pause ? 0 : 1);
+    gameData->pauseGameSignal.Dispatch(pause);
+    return true;
+}
+
+Ref<KiwaUIPopupView> GameSceneManagerBase::CreateUIPopup(std::string_view path) {
+    const std::shared_ptr<Template> popup = uiParentTrans ? Template::Load(path) : nullptr;
+    return popup ? popup->Make(uiParentTrans.Get())->GetBelow<KiwaUIPopupView>() : nullptr;
 }
 
 // Buttons

@@ -8,6 +8,7 @@
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "platform/services/back_button.h"
+#include "presentation/kit/kiwa_popup.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/views/back_key_view.h"
 
@@ -17,11 +18,12 @@ class GameSceneManagerBase : public BackKeyView {
 public:
     GameSceneID backSceneId = GameSceneID::MainScene, nextSceneId = GameSceneID::MainScene, bubbleSceneId = GameSceneID::MainScene;
     Ref<Object> nextButton, bubble;  // hidden until the activity is done
+    Ref<Object> uiParentTrans;       // where pop-ups of the scene's own are put
 
     static void Describe(auto& type) {
         type.Field("backSceneId", &GameSceneManagerBase::backSceneId).Field("nextSceneId", &GameSceneManagerBase::nextSceneId);
         type.Field("bubbleSceneId", &GameSceneManagerBase::bubbleSceneId).Field("nextButton", &GameSceneManagerBase::nextButton);
-        type.Field("bubble", &GameSceneManagerBase::bubble);
+        type.Field("bubble", &GameSceneManagerBase::bubble).Field("uiParentTrans", &GameSceneManagerBase::uiParentTrans);
     }
 
     bool HandleBackButtonPress() override { return ProcessBackkeyEvent(); }
@@ -45,6 +47,8 @@ protected:
     virtual Routine ShowBubble();
 
     void Go(EnteySceneClickType how, GameSceneID scene);
+    Ref<KiwaUIPopupView> CreateUIPopup(std::string_view path);
+    virtual bool ProcessGamePause(bool pause);  // false if nothing changes
 
     Inject<GameData> gameData{this};
     Inject<GameMainController> mainController{this};

@@ -1,5 +1,5 @@
 // A few moments of another team's show, and three stars for the player's opinion. Nobody counts the votes: the first one lets the
-// pop-up close by itself after a while.
+// pop-up close by itself after a while. A scene that has `UITemplates/VotePopup` opens it by `GameData::showVideoPopupSignal`.
 #pragma once
 
 #include "engine/text.h"

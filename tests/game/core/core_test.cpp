@@ -179,13 +179,14 @@ TEST_F(Venue, ABarThatCountsOneByOneAsksForItsStarOnce) {
 }
 
 TEST_F(Venue, ADoorThatStaysClosedSaysHowManyStarsAreMissing) {
+    Record().SetGuideIndex(6);
     Record().SetCurrentStar(1);
     Load(R"({"objects": [{"name": "Door", "GameLoadMyStatusView": {"myStatusType": "StarNotEnough"}}]})");
     Object::FindAny<GameLoadMyStatusView>()->OnClickEvent();
     ExpectLogged("OnClickEvent");
     ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Ok")); }));
     RunFor(1);
-    EXPECT_EQ(Object::Find("Stars/Number")->Get<Text>()->text, "1/2");
+    EXPECT_EQ(Object::Find("Buttons/Stars/Number")->Get<Text>()->text, "1/2");
     Tap("Ok");
     EXPECT_TRUE(RunUntil([] { return !Object::FindAny<StarNotEnoughPopupControl>(); }));
 }

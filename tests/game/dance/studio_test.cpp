@@ -3,6 +3,7 @@
 #include "game/dance/dance_design_state.h"
 #include "game/dance/studio/studio_scene.h"
 #include "game/kit/main_controller.h"
+#include "game/tempo.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 
@@ -56,9 +57,11 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     // Out of the row below, and along it
     Drag("Move2/Item", (PlaceOf(Slot(4)) - PlaceOf("Move2/Item")) / DanceDesignState::Instance().ScreenUIFactor);
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, 1, -1, -1, -1}));
-    const float before = PlaceOf("Move2/Item").x;
-    Drag("Move4/Item", {-300, 0});
-    EXPECT_LT(PlaceOf("Move2/Item").x, before - 200);
+    const Vector2 before = PlaceOf("Move2/Item");
+    Drag("Move4/Item", {-300, 40});  // no finger goes quite level
+    RunFor(1);
+    EXPECT_LT(PlaceOf("Move2/Item").x, before.x - 200);
+    EXPECT_NEAR(PlaceOf("Move2/Item").y, before.y, 1);
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, 1, -1, -1, -1}));
 }
 
@@ -128,11 +131,14 @@ TEST_F(Studio, MusicIsChosenWhileTheDanceIsShown) {
     RunFor(0.5f);
     Tap("Music3");
     EXPECT_EQ(DanceDesignState::Instance().currMusicModelName, "opera_stage_music_03");
-    EXPECT_TRUE(Object::Find("opera_stage_music_03")->Get<SoundSource>()->Playing());
+    const Ref<SoundSource> music = Object::Find("opera_stage_music_03")->Get<SoundSource>();
+    EXPECT_TRUE(music->Playing());
     EXPECT_TRUE(Dancer(0)->IsIn("dance_03_1"));
     EXPECT_TRUE(Object::Find("Music3/Chosen"));
     EXPECT_FALSE(Object::Find("Music1/Chosen"));
-    RunFor(7);
+    RunFor(3);
+    EXPECT_LT(OffBeat(BeatOf(*music), Dancer(0)->NormalizedTime() * 16), 0.1f);
+    RunFor(4);
     EXPECT_GT(PlaceOf("Music3").x, Screen::Width());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/levels.h"
 #include "engine/scroll_view.h"
+#include "game/dancers/mesh_sparkles.h"
 #include "game/venues/dressup/dressup_scene.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -104,7 +105,7 @@ TEST_F(Dressup, AFingerTurnsHerAndMovesHerOnlyWhenSheIsNear) {
     drag(OnHer(), {0, -150});
     EXPECT_EQ(root->Position().y, 0);
     Open("Dressup_Shoes");
-    EXPECT_GT(root->Position().y, 1);
+    EXPECT_GT(root->Position().y, 0);
     drag(OnHer(), {0, -300});
     EXPECT_LT(root->Position().y, 0);
     EXPECT_GE(root->Position().y, -0.8f);
@@ -116,6 +117,10 @@ TEST_F(Dressup, EachPiecePaysOncePerVisit) {
     Enter();
     RunFor(1);
     Tap("top_003_1");
+    RunFor(0.2f);
+    const Ref<SkinnedMeshSparkles> sparks = Object::FindAny<KiwaSkinnedMeshParticleEffect>();  // heard, and on the cloth
+    ASSERT_TRUE(sparks && sparks->object->GetAbove<SkinnedRenderer>());
+    EXPECT_GT(sparks->Living(), 0u);
     Tap("top_003_1");
     RunFor(0.1f);
     EXPECT_EQ(Worn(AssetCategoryType::Dressup_Top), "top_001_1");

@@ -1,8 +1,7 @@
 // The gym: rings that are hit bring gold, three misses make her fall, a hundred gold are a star.
-#include "engine/resources.h"
-#include "engine/sound.h"
 #include "engine/time.h"
 #include "game/dance/rings/tap_ring.h"
+#include "game/tempo.h"
 #include "game/venues/gym/gym_scene.h"
 #include "game/venues/gym/gym_views.h"
 #include "game/venues/venue.h"
@@ -11,12 +10,6 @@
 using namespace game;
 
 namespace {
-
-// What is known about a piece of music.
-struct Score {
-    float tempo = 0;
-    static void Describe(auto& type) { type.Field("tempo", &Score::tempo); }
-};
 
 class Gym : public VenueTest {
 protected:
@@ -58,13 +51,13 @@ TEST_F(Gym, ATrainingEarnsAStarAndLeadsOn) {
     EXPECT_EQ(Record().GetInt("GymAchievements"), 1);
 }
 
-TEST_F(Gym, BestMomentsFallOnTheBeat) {
+TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
     Begin("Easy");
     Ref<SoundSource> music;
     for (const Ref<SoundSource>& source : Object::FindAll<SoundSource>())
         if (source->Playing() && source->clip->Length() > 20) music = source;
     ASSERT_TRUE(music);
-    const float beat = 60 / FromJson<Score>(TextResource::Load(music->clip->Path())->text).tempo;
+    const auto she = GamePlayerDressController::Instance()->mCharacterController->selfAnimator;
     for (int i = 0; i < 5; ++i) {
         Ref<TapRing> ring;
         const auto shrinks = [&](float from, float to) { return ring && ring->targets[0].RingScale() > from && ring->targets[0].RingScale() <= to; };
@@ -74,8 +67,10 @@ TEST_F(Gym, BestMomentsFallOnTheBeat) {
             return false;
         }));
         ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
-        const float beats = music->Time() / beat;
-        EXPECT_NEAR(beats, std::round(beats), 0.1f);
+        EXPECT_LT(OffBeat(BeatOf(*music), 0), 0.1f);
+        if (i != 2) continue;  // she has begun, and has not fallen yet
+        EXPECT_TRUE(she->IsIn("gym_jump_ing"));
+        EXPECT_LT(OffBeat(BeatOf(*music), she->NormalizedTime() * 4), 0.1f);
     }
 }
 

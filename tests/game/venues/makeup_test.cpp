@@ -85,6 +85,19 @@ TEST_F(Makeup, PaintsUnderTheFingerAfterATap) {
     EXPECT_EQ(coins.size(), 1u);
 }
 
+TEST_F(Makeup, WhoOnlyScrollsHasNothingInHerHandAndTurnsHer) {
+    OpenTab("Makeup_Cheek");
+    Drag("cheek_005_1", {0, 200});
+    RunFor(1);
+    const Ref<Object> she = GamePlayerDressController::Instance()->mCharacterTrans;
+    const float before = she->Angles().y;
+    PressAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+    Move({60, 0}, 0, 10);
+    Release();
+    EXPECT_EQ(Painted(Slots().makeup, 2), 0);
+    EXPECT_GT(std::abs(std::remainder(she->Angles().y - before, 360.f)), 15);
+}
+
 TEST_F(Makeup, StaysOnHerInTheNextRun) {
     OpenTab("Makeup_Cheek");
     Tap("cheek_001_1");

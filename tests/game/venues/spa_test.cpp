@@ -79,6 +79,7 @@ TEST_F(Spa, EightStepsGiveAStar) {
     Rinse();
     EXPECT_TRUE(Over(Spa_Mask));
 
+    face.clear();  // seen from nearer
     const std::vector<Vector2> pimples(CareState::mRandPimplePos.begin(), CareState::mRandPimplePos.end());
     Use("Loop", pimples);
     EXPECT_FALSE(Over(Spa_Pimple));
@@ -86,6 +87,7 @@ TEST_F(Spa, EightStepsGiveAStar) {
     EXPECT_TRUE(Over(Spa_Pimple) && Over(Spa_PimpleSwab));
     RunFor(1);
 
+    face.clear();
     Drag("Place1/Strip/Picture", {-200, 200});
     RunFor(3);
     EXPECT_FALSE(Over(Spa_Nosestrip));  // it still works
@@ -122,6 +124,25 @@ TEST_F(Spa, EightStepsGiveAStar) {
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
     EXPECT_FALSE(guest);
     EXPECT_EQ(GamePlayerDressController::Instance()->mCurCharacterController->selfCharacterName, "MainCharacter");
+}
+
+// Her eyes would stay closed, and no finger could turn her.
+TEST_F(Spa, ASliceLeftOnHerEyeDoesNotSpoilTheNextVisit) {
+    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(Spa_Mask);
+    RunFor(1);
+    Tap("Slice1");
+    RunFor(0.5f);
+    Tap("Back");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    GameMainController::EnterScene(GameSceneID::Spa);
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Spa" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    RunFor(2);
+    const Ref<Object> guest = Object::Find("Stooge_0");
+    const float before = guest->Angles().y;
+    PressAt(Vector2(Camera::Main()->ToScreen(guest->WorldPosition() + Vector3(0, 1.08f, 0))));  // her face
+    Move({60, 0}, 0, 10);
+    Release();
+    EXPECT_GT(std::abs(std::remainder(guest->Angles().y - before, 360.f)), 15);
 }
 
 }  // namespace

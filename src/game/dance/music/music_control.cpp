@@ -72,6 +72,13 @@ void GameMusicControl::PauseAnimBgMusic(bool pause) {
     }
 }
 
+void GameMusicControl::StepBack() {
+    if (const Ref<SoundSource> source = Source(); !source || !source->Playing()) return;
+    Tween::Cancel(fade_);
+    fade_ = Tween::Number(0.7f, 1, 1.4f, [self = Ref<GameMusicControl>(this)](float volume) { self->ChangeAudioVolume(volume); })
+                .With(Ease::InQuad).For(object).Id();
+}
+
 void GameMusicControl::ChangeAudioVolume(float volume) {
     const Ref<SoundSource> source = Source();
     if (!source) return;

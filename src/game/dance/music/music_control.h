@@ -29,6 +29,7 @@ public:
     void PlayAnimBgMusic();     // from its beginning, unless it plays already
     void StopAnimBgMusic(bool atOnce);
     void PauseAnimBgMusic(bool pause);  // and all effects
+    void StepBack();                    // for a moment, behind somebody who shall be heard
     void ChangeAudioVolume(float volume);
     Ref<SoundSource> Source() const { return curMusicParent ? curMusicParent->GetBelow<SoundSource>() : nullptr; }
 

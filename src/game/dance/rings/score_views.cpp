@@ -1,13 +1,11 @@
 #include "game/dance/rings/score_views.h"
 
 #include "game/core/game_context.h"
-#include "presentation/localization/game_localization.h"
 
 namespace game {
 
 static const Registered<TShowScoreBarView> tShowScoreBarView;
 static const Registered<TShowScoreView> tShowScoreView;
-static const Registered<TShowDesignerEvaluateView> tShowDesignerEvaluateView;
 static const GameBindings scoreViews{[](GameContext& context) {
     context.Singleton<ScoreValueResetSignal>();
     context.Singleton<ScoreBarFullSignal>();
@@ -52,14 +50,6 @@ void TShowScoreView::ScoreChange(int score) {
     if (!mScoreText) return;
     mScoreText->text = std::to_string(score);
     if (mScoreAni) mScoreAni->Play();
-}
-
-void TShowDesignerEvaluateView::OnStart() {
-    GameView::OnStart();
-    static constexpr const char *praise[] = {"txt_showend_nicework", "txt_showend_Congratulations"},
-                                *hope[] = {"txt_showend_nicetry", "txt_showend_notbad", "txt_show_do_better"};
-    const char* key = gameData->TotalScore() >= 7000 ? praise[Random::Int(0, 2)] : hope[Random::Int(0, 3)];
-    object->Get<Text>()->text = GameLocalization::Get(key);
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The points of the tap game on the screen: a star that fills, the number, and a kind word at the end.
+// The points of the tap game on the screen: a star that fills, and the number.
 #pragma once
 
 #include "engine/clipplayer.h"
@@ -46,15 +46,6 @@ private:
     Inject<TShowScoreChangeSignal> tShowScoreChangeSignal{this};
     Ref<Text> mScoreText;
     Ref<ClipPlayer> mScoreAni;
-};
-
-class TShowDesignerEvaluateView : public GameView {
-public:
-    static void Describe(auto&) {}
-    void OnStart() override;
-
-private:
-    Inject<GameData> gameData{this};
 };
 
 }  // namespace game

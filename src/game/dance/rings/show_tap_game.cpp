@@ -1,14 +1,23 @@
 #include "game/dance/rings/show_tap_game.h"
 
-#include "engine/template.h"
-#include "engine/time.h"
+#include <algorithm>
+
 #include "engine/tween.h"
-#include "game/dance/rings/beat.h"
+#include "game/dance/music/beat.h"
+#include "game/dance/rings/ring_maker.h"
 #include "game/dance/show_state.h"
 
 namespace game {
 
 static const Registered<ShowTapGame> showTapGame;
+
+// Harder from show to show; the first and the last level count for all beyond.
+static const TapGameData& LevelOf(int show) {
+    static constexpr TapGameData levels[] = {{1.79f, 1.5f, 0},   {1.55f, 1.33f, 5},  {1.38f, 1.2f, 10},  {1.29f, 1.15f, 16},
+                                             {1.23f, 1.12f, 23}, {1.17f, 1.1f, 30},  {1.16f, 1.09f, 37}, {1.13f, 1.07f, 43},
+                                             {1.09f, 1.05f, 47}, {1.07f, 1.0333f, 50}, {1.06f, 1.03f, 55}};
+    return levels[std::clamp(show, 1, 11) - 1];
+}
 
 void ShowTapGame::AddListeners() {
     gameData->mShowSceneMiniGameClickSignal.Add<&ShowTapGame::OnButtonClick>(this);
@@ -47,46 +56,23 @@ void ShowTapGame::End() {
 Routine ShowTapGame::ShowTrainButton() {
     co_await NextFrame{};
     allClickNum_ = haveClickNum_ = 0;
-    const float interval = ShowState::TapGameLevel(recordStateModel->Data().showTimes).apperaInterval;
-    const float seconds = ShowState::TapGameLevel(curShowTimes_).animTime;
+    TapGameData pace = LevelOf(curShowTimes_);
+    pace.apperaInterval = LevelOf(recordStateModel->Data().showTimes).apperaInterval;
+    RingMaker rings("UITemplates/show_effect_button_one", "UITemplates/show_effect_button_double", CombooButPanel, combooIcon, pace);
     const Ref<GameMusicControl> music = GameMusicControl::Instance();
-    Beat beat;
-    float passed = interval + 0.01f;  // the first one comes at once
     while (true) {
-        const bool inTime = beat.Comes(music ? music->Source() : nullptr, seconds);
-        if (interval < passed && inTime) {
-            passed -= interval;
-            RandomButton();
-        } else passed += Time::Delta();
+        if (const Ref<TapRing> ring = rings.Next(music ? music->Source() : nullptr)) Dress(*ring->object);
         co_await NextFrame{};
     }
 }
 
-void ShowTapGame::RandomButton() {
-    const TapGameData& level = ShowState::TapGameLevel(curShowTimes_);
-    const bool twice = Random::Int(1, 101) <= level.doubleBtnRate;
-    GenerButton(twice ? ButtonType::Double : ButtonType::One, 1 / level.animTime);
-}
-
-void ShowTapGame::GenerButton(ButtonType type, float speed) {
-    if (type == ButtonType::None) return;
+void ShowTapGame::Dress(const Object& ring) {
+    const Ref<Object> hand = ring.Child("Hand");
+    if (hand) hand->SetActive(haveClickNum_ == 0 && curShowTimes_ < 3);  // a newcomer sees what to do until she has done it
     const std::string effect = nextIsEffectButton_ ? showState->GetRandomEffectCurPack() : "";
-    const bool twice = type == ButtonType::Double;
-    const std::shared_ptr<Template> form = Template::Load(twice ? "UITemplates/show_effect_button_double" : "UITemplates/show_effect_button_one");
-    if (!form) return;
-    const Ref<Object> made = form->Make(CombooButPanel.Get());
-    made->SetScale(1);
-    made->SetPosition({0, 0, 0});
-    const Vector3 score = combooIcon->WorldPosition();
-    if (const auto two = made->Get<DanceSceneDoubleButton>()) two->setButtonPosition(showState->getDanceTwoButtonData(), true, score);
-    if (const auto one = made->Get<DanceSceneButton>()) {
-        one->SetButtonPosition(showState->getDanceOneButtonData(), true, score);
-        made->Child("Hand")->SetActive(haveClickNum_ == 0 && curShowTimes_ < 3);  // a newcomer sees what to do until she has done it
-    }
-    made->Get<TapRing>()->SetAnimSpeed(speed);
-    const Ref<ShowEffectButtonView> view = made->Get<ShowEffectButtonView>();
+    const Ref<ShowEffectButtonView> view = ring.Get<ShowEffectButtonView>();
     if (effect.empty() || !view) return;
-    view->SetButtonName(twice ? effect : effect + "_b");
+    view->SetButtonName(ring.Get<DoubleTapRing>() ? effect : effect + "_b");
     view->effectName = effect;
 }
 

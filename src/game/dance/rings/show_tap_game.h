@@ -13,8 +13,6 @@ namespace game {
 
 class ShowTapGame : public GameView {
 public:
-    enum class ButtonType { None, One, Double };
-
     Ref<Object> CombooPanel, PerfectPanel;  // the counters, each with a text
     Ref<Object> combooIcon, perfectIcon;    // points fly to the first one
     Ref<Object> CombooButPanel;             // where the rings appear
@@ -35,8 +33,7 @@ protected:
 
 private:
     Routine ShowTrainButton();
-    void RandomButton();
-    void GenerButton(ButtonType type, float speed);
+    void Dress(const Object& ring);  // with the effect that it carries
     void OnButtonClick(const std::string& effectName);
     void OnClickPerfect();
     void OnButtonMiss();

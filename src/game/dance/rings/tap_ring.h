@@ -9,7 +9,7 @@
 #include "engine/image.h"
 #include "engine/particles.h"
 #include "game/core/game_data.h"
-#include "game/dance/tap_places.h"
+#include "game/dance/rings/tap_places.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/views/game_view.h"

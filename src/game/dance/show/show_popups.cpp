@@ -16,6 +16,7 @@ static const Registered<ShowStageTipPopup> showStageTipPopup;
 static const Registered<ShowSnapshotPopup> showSnapshotPopup;
 static const Registered<ShowVotingPreview> showVotingPreview;
 static const Registered<ShowFinalScorePopup> showFinalScorePopup;
+static const Registered<TShowDesignerEvaluateView> tShowDesignerEvaluateView;
 
 void ShowFinalUIPopupViw::CloseModal() {
     if (const Ref<AppModalView> modal = object->GetAbove<AppModalView>()) modal->Close();
@@ -225,6 +226,15 @@ void ShowFinalScorePopup::ProcessNameButtonClicks(const std::string& name) {
 void ShowFinalScorePopup::DisappearPopupView() {
     gameData->hideFeedTipHandSignal.Dispatch(10);
     Tween::Scale(effectParent, 0, 0.3f).With(Ease::InBack).InRealTime().Then([self = Ref<ShowFinalScorePopup>(this)] { self->CloseModal(); });
+}
+
+void TShowDesignerEvaluateView::OnStart() {
+    GameView::OnStart();
+    static constexpr const char *praise[] = {"txt_showend_nicework", "txt_showend_Congratulations"},
+                                *hope[] = {"txt_showend_nicetry", "txt_showend_notbad", "txt_show_do_better"};
+    const int total = gameData->styleScore + gameData->fitnessScore + gameData->danceScore;
+    const bool great = gameData->TotalScore() >= 7000 || ShowFinalScorePopup::CupsFor(total, recordStateModel->Data().showCompleteTimes) == 3;
+    object->Get<Text>()->text = GameLocalization::Get(great ? praise[Random::Int(0, 2)] : hope[Random::Int(0, 3)]);
 }
 
 }  // namespace game

@@ -120,4 +120,15 @@ private:
     int totalScore_ = 0;
 };
 
+// A kind word on it.
+class TShowDesignerEvaluateView : public GameView {
+public:
+    static void Describe(auto&) {}
+    void OnStart() override;
+
+private:
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+};
+
 }  // namespace game

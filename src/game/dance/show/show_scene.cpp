@@ -174,7 +174,11 @@ void GameShowSceneManager::BeginDesignStage() {
     if (!recordStateModel->HasKey(tip)) {
         closeDesignStageTipButton->SetActive(true);
         recordStateModel->SetData(tip, 0);
-        mainController->ShowPopup("UITemplates/ShowDesignStageTIpPopup", IModalMaskType::NonMasked);
+        const auto popup = std::make_shared<AppModalHandle>("UITemplates/ShowDesignStageTIpPopup", IModalMaskType::NonMasked);
+        popup->CloseCompleteEvent.Add([button = closeDesignStageTipButton](IModalHandle&) {
+            if (button) button->SetActive(false);
+        });
+        modalityManager->Add(popup, true, false);
     }
     pluginManager->StartSceneEntryFlurryForPartyDance(DanceStep::DesignStage);
     if (ShowTimes() >= 3) {
@@ -263,13 +267,12 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
     else if (is("ShowPauseHome")) {
         ProcessGamePause(false);
         if (ShowTimes() != 2) Leave();
-    } else if (is("ShowBackToMap")) CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
-    else if (is("ShowConfirmOk")) {
+    } else if (is("ShowConfirmOk") || (is("ShowBackToMap") && design->curDanceStep == DanceStep::ShowFinalScore)) {
         The<ShowJudge>()->StopCounting();
         Leave();
-    } else if (is("MusicPause")) SwitchMusicPauseButtonStatus();
+    } else if (is("ShowBackToMap")) CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
+    else if (is("MusicPause")) SwitchMusicPauseButtonStatus();
     else if (is("MusicReset")) ResetPauseButtonState();
-    else if (is("DesignStagePopupClose")) closeDesignStageTipButton->SetActive(false);
     else if (is("ViewVideoClose")) danceStepSignal->Dispatch(DanceStep::ViewVideo);
     else if (is("VotingPlayButton")) {
         if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_12_Voting_Started");
@@ -326,31 +329,20 @@ Routine GameShowSceneManager::PrepareToPlayEnd() {
     Leave();
 }
 
-void GameShowSceneManager::CreateUIPopup(const std::string& path) {
-    const std::shared_ptr<Template> form = uiParentTrans ? Template::Load(path) : nullptr;
-    if (!form) return;
-    const Ref<Object> popup = form->Make(uiParentTrans.Get());
-    popup->SetScale(1);
-    popup->SetPosition({0, 0, 0});
-    popup->SetOffsets({0, 0}, {0, 0});
-}
-
 // Pause
 
-void GameShowSceneManager::ProcessGamePause(bool pause) {
-    if (!canPauseGame_) return;
-    mainController->PauseSound(pause);
+bool GameShowSceneManager::ProcessGamePause(bool pause) {
+    if (!canPauseGame_) return false;
     pauseButton->SetActive(pause);
-    if (pause == (Time::Scale() == 0)) return;
+    if (!GameSceneManagerBase::ProcessGamePause(pause)) return false;
+    The<GameMusicControl>()->PauseAnimBgMusic(pause);
     if (pause) {
         mainController->ShowPopup("UITemplates/ShowPauseUITemplate", IModalMaskType::NonMasked);
         // There is no way out of the very first show.
         const Ref<Object> home = ShowTimes() == 2 ? Object::Find("Buttons/Home") : nullptr;
         if (home) home->SetActive(false);
     }
-    Time::SetScale(pause ? 0 : 1);
-    The<GameMusicControl>()->PauseAnimBgMusic(pause);
-    gameData->pauseGameSignal.Dispatch(pause);
+    return true;
 }
 
 void GameShowSceneManager::ProcessAppFocusEvent(bool focus) {

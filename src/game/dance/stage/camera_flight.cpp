@@ -4,13 +4,14 @@ namespace game {
 
 static const Registered<CameraFlight> cameraFlight;
 
-void CameraFlight::Fly(const std::string& state) {
+void CameraFlight::Fly(const std::string& state, float speed) {
     if (!cameraAnimParent) return Log::Warning("cameraAnimParent is null !");
     const Ref<Animator> animator = cameraAnimParent->GetBelow<Animator>(true);
     if (!animator) return Log::Warning("cameraAnimator is null !");
     if (state.empty()) return;
     from_ = cameraAnimParent->FindBelow("camera");
     to_ = cameraAnimParent->FindBelow("cameratarget");
+    animator->speed = speed;
     animator->Play(state);
     flying_ = from_ && to_;
 }

@@ -23,7 +23,7 @@ public:
         type.Field("lift", &CameraFlight::lift).Field("height", &CameraFlight::height);
         type.Field("showsAll", &CameraFlight::showsAll);
     }
-    void Fly(const std::string& state);  // and stays at its end, until the next one or `Stop`
+    void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
     void Stop() { flying_ = false; }
     bool IsFlying() const { return flying_; }
 

@@ -1,6 +1,7 @@
 // Effects of the stage, each on an object with its name: sparks, spotlights and sounds. They come when their name is asked for on
 // `GameData::curDanceItemSelectSignal`, by the tap game or by themselves; each is written into the record of the show and brings
 // points the first time. A recorded show asks for the same names and only plays them.
+// The objects stand in `UITemplates/ShowPlayDanceEffects`; a picture of the same name lies on the rings.
 #pragma once
 
 #include "engine/particles.h"

@@ -1,5 +1,6 @@
 // The scenery of a stage: one place for each kind, with the piece that stands there now. What is chosen in the design of the
-// stage takes the place of the old one, in a sweep.
+// stage takes the place of the old one, in a sweep. A piece is a template `Show/NAME`, chosen by the card of that name in
+// `UITemplates/Show_Items_...`; the name says which kind of thing it replaces (`Light_scene_05`).
 #pragma once
 
 #include "engine/renderer.h"

@@ -31,24 +31,27 @@ Routine StagePerformance::PlayEnterAniamtion() {
 Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
     if (troupe->Turn(move)) co_await troupe->WalkOver();
     const DanceAnimationType formation = design->mDanceAnimaType;
-    flight->Fly(DanceMoves::CameraClip(formation, move));
-    troupe->Dance(move, false);
-    const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
-    const float length = DanceMoves::Seconds(formation, move);
+    const float length = troupe->Dance(move, false);
+    if (flight) flight->Fly(DanceMoves::CameraClip(formation, move), DanceMoves::Seconds(formation, move) / length);
     for (float passed = 0, part = 0; part < 1;) {
-        if (Time::Scale() != 0 && voices > 0 && !mainController->audioSource()->Playing()) {
-            mainController->PlaySound(voice, false);
-            --voices;
-        }
+        if (voices > 0) voices -= Speak(move);
         passed += Time::Delta();
         if (cheer && passed > DanceMoves::CheerTime(move)) {
             cheer = false;
             soundManager->PlaySound(CustomSoundMapping::Map().ShowRandomCheer);
+            if (const Ref<GameMusicControl> music = troupe->Music()) music->StepBack();
         }
         part = std::min(passed / length, 1.f);
         ShowMoveProgress(part);
         co_await NextFrame{};
     }
+}
+
+bool StagePerformance::Speak(int move) {
+    const std::string voice = AnimationSounds::GetAudioNameByAnimIndex(move);
+    if (Time::Scale() == 0 || voice.empty() || mainController->audioSource()->Playing() || !troupe->OnBeat()) return false;
+    mainController->PlaySound(voice, false);
+    return true;
 }
 
 Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {

@@ -1,4 +1,4 @@
-// What every dance on a stage has in common, at the show and when it is shown again: the team comes in, dances its moves one after
+// What every dance has in common, in the studio, at the show and when it is shown again: the team comes in, dances its moves one after
 // another while the camera flies around it, and takes its bow.
 #pragma once
 
@@ -13,7 +13,7 @@ namespace game {
 class StagePerformance : public GameView {
 public:
     Ref<DanceTroupe> troupe;
-    Ref<CameraFlight> flight;
+    Ref<CameraFlight> flight;  // or the camera stands still
     static void Describe(auto& type) { type.Field("troupe", &StagePerformance::troupe).Field("flight", &StagePerformance::flight); }
 
     void StandBy();
@@ -22,6 +22,7 @@ public:
     Routine PlayMove(int move, int voices = 2, bool cheer = true);
     Routine TakeBow(std::string (*steps)(int dancer) = DanceMoves::ToA);  // in the first formation; the steps lead there
     void StopDance();
+    bool Speak(int move);  // with the voice of a move; false if there is nothing to say, or nobody would hear it now
 
 protected:
     virtual void ShowMoveProgress(float /*part*/) {}

@@ -1,11 +1,9 @@
 #include "game/dance/studio/studio_scene.h"
 
 #include "engine/camera.h"
-#include "engine/clipplayer.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
-#include "game/dancers/animation_sounds.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -86,7 +84,7 @@ void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
     // Every visit begins with an empty dance.
     for (int slot = 0; slot < DanceDesignState::Slots; ++slot) design->setDanceItemListItemDataSignal.Dispatch(slot, nullptr);
     gameData->checkDesignDanceOverSignal.Dispatch();
-    ResetDanceProgressUI();
+    preview->EmptyRounds();
     music->StopAnimBgMusic(true);
     music->PlayAnimBgMusic();
     troupe->Play("Idle");
@@ -119,18 +117,11 @@ void GameDanceSceneManager::ProcessDanceSkillItemSelectEvent(int move) {
     nextTip_ = StartRoutine(ShowNextSkillItemTip(move));
 }
 
-bool GameDanceSceneManager::PlayMoveSound(int move) {
-    const std::string sound = AnimationSounds::GetAudioNameByAnimIndex(move);
-    if (Time::Scale() == 0 || sound.empty() || mainController->audioSource()->Playing()) return false;
-    mainController->PlaySound(sound, false);
-    return true;
-}
-
 Routine GameDanceSceneManager::ShowNextSkillItemTip(int move) {
     const bool known = DanceMoves::Exists(DanceAnimationType::TypeA, move) && move + 1 < DanceMoves::Count;
     int sounds = 0;
     for (float left = known ? DanceMoves::Seconds(DanceAnimationType::TypeA, move) : 9; left > 0; left -= Time::Delta()) {
-        if (sounds < 2) sounds += PlayMoveSound(move);
+        if (sounds < 2) sounds += preview->Speak(move);
         co_await NextFrame{};
     }
     if (design->designDanceIsFull) co_return;
@@ -165,72 +156,27 @@ void GameDanceSceneManager::PlayDancePreview() {
     StopDancePreview();
     HideMusicPausePopup();
     gameData->curDanceSkillSelectSignal.Dispatch(-1);
-    if (recordStateModel->GetBool("isNotPlayingGuide")) preview_ = StartRoutine(ShowDancePreview());
+    if (recordStateModel->GetBool("isNotPlayingGuide")) watching_ = StartRoutine(ShowDancePreview());
 }
 
 void GameDanceSceneManager::StopDancePreview() {
-    preview_.Stop();
-    ResetDanceProgressUI();
-}
-
-void GameDanceSceneManager::ResetDanceProgressUI() {
-    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) SetAnimPlayProgressUI(slot, 0);
-}
-
-void GameDanceSceneManager::SetAnimPlayProgressUI(int slot, float value) {
-    const Ref<Object> round = animPlayProcessUI->Child(slot);
-    round->Get<Image>()->amount = value;
-    const Ref<Object> mark = round->Child(0);
-    const Ref<Image> picture = mark->Get<Image>();
-    if (value == 0) picture->SetEnabled(false);
-    else if (value >= 0.5f && !picture->Enabled()) {
-        picture->SetEnabled(true);
-        mark->Get<ClipPlayer>()->Play();
-    }
+    watching_.Stop();
+    preview->EmptyRounds();
 }
 
 Routine GameDanceSceneManager::ShowDancePreview() {
     mLastAnimIndex_ = -1;
     if (mainController->isGuideOver()) nextTip_.Stop();  // else a new player still waits for the other moves
-    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) {
-        const int move = design->designDanceDataArray[slot];
-        if (move < 0) continue;
-        bool walks = troupe->Turn(move);
-        // A dance begins in the first formation if it can.
-        if (slot == 0 && !walks && design->mDanceAnimaType == DanceAnimationType::TypeB && DanceMoves::Exists(DanceAnimationType::TypeA, move)) {
-            design->mDanceAnimaType = DanceAnimationType::TypeA;
-            walks = true;
-        }
-        troupe->StopDancing();
-        if (walks) co_await troupe->WalkOver();
-        troupe->Dance(move, false);
-        const float seconds = DanceMoves::Seconds(design->mDanceAnimaType, move);
-        int sounds = 0;
-        for (float progress = 0; progress < 1;) {
-            if (sounds < 2) sounds += PlayMoveSound(move);
-            progress = std::min(1.f, progress + Time::Delta() / seconds);
-            SetAnimPlayProgressUI(slot, progress);
-            co_await NextFrame{};
-        }
-    }
+    co_await preview->Play();
     if (design->designDanceIsFull) designDanceView->ShowDesignDanceButtonTip(dance_Complete);
-    troupe->Play("Idle");
-    ResetDanceProgressUI();
 }
 
 // Pauses
 
-void GameDanceSceneManager::ProcessGamePause(bool pause) {
-    mainController->PauseSound(pause);
-    if (pause == (Time::Scale() == 0)) return;
-    Time::SetScale(pause ? 0 : 1);
-    music->PauseAnimBgMusic(pause);
-    gameData->pauseGameSignal.Dispatch(pause);
-}
-
-Ref<KiwaUIPopupView> GameDanceSceneManager::CreateUIPopup(std::string_view path) {
-    const std::shared_ptr<Template> popup = uiParentTrans ? Template::Load(path) : nullptr;
-    return popup ? popup->Make(uiParentTrans.Get())->GetBelow<KiwaUIPopupView>() : nullptr;
+bool GameDanceSceneManager::ProcessGamePause(bool pause) {
+    const bool changes = GameSceneManagerBase::ProcessGamePause(pause);
+    if (changes) music->PauseAnimBgMusic(pause);
+    return changes;
 }
 
 void GameDanceSceneManager::ShowMusicPausePopup() {

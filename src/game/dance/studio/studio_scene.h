@@ -4,6 +4,7 @@
 
 #include "game/dance/dance_troupe.h"
 #include "game/dance/music/music_control.h"
+#include "game/dance/studio/dance_preview.h"
 #include "game/dance/studio/design_list.h"
 #include "game/dance/studio/design_save.h"
 #include "game/kit/scene_manager_base.h"
@@ -16,11 +17,10 @@ public:
     Ref<GameMusicControl> music;
     Ref<DesignDanceManagerView> designDanceView;
     Ref<DesignDanceSaveView> m_DanceSave;
-    Ref<Object> animPlayProcessUI;  // a round for each slot that fills while its move is danced, with a mark inside
+    Ref<DancePreview> preview;
     Ref<Object> homeButton, m_MusicPauseButton, dance_Complete;
     Ref<Object> bottomLeftPoint;    // the move next to it is shown to those who wait
     Ref<ScrollView> skillListScrollRect;
-    Ref<Object> uiParentTrans;      // of the pop-ups
     Ref<Object> bgShield;           // while there is a story
     Vector3 m_CameraTargetPos{0.02f, 1.42f, 4.89f}, m_CameraTargetEulerAngles{5, 180, 0};
 
@@ -28,10 +28,10 @@ public:
         using Self = GameDanceSceneManager;
         type.template Base<GameSceneManagerBase>().Field("troupe", &Self::troupe).Field("music", &Self::music);
         type.Field("designDanceView", &Self::designDanceView).Field("m_DanceSave", &Self::m_DanceSave);
-        type.Field("animPlayProcessUI", &Self::animPlayProcessUI).Field("homeButton", &Self::homeButton);
+        type.Field("preview", &Self::preview).Field("homeButton", &Self::homeButton);
         type.Field("m_MusicPauseButton", &Self::m_MusicPauseButton).Field("dance_Complete", &Self::dance_Complete);
         type.Field("bottomLeftPoint", &Self::bottomLeftPoint).Field("skillListScrollRect", &Self::skillListScrollRect);
-        type.Field("uiParentTrans", &Self::uiParentTrans).Field("bgShield", &Self::bgShield);
+        type.Field("bgShield", &Self::bgShield);
         type.Field("m_CameraTargetPos", &Self::m_CameraTargetPos).Field("m_CameraTargetEulerAngles", &Self::m_CameraTargetEulerAngles);
     }
 
@@ -42,6 +42,7 @@ protected:
     void PlayEnd(GameSceneID next) override;
     void OnButtonClickByName(const std::string& name) override;
     bool ProcessBackkeyEvent() override;
+    bool ProcessGamePause(bool pause) override;
 
 private:
     Routine InitCharacter();
@@ -54,16 +55,11 @@ private:
     void PlayDancePreview();
     void StopDancePreview();
     Routine ShowDancePreview();
-    void SetAnimPlayProgressUI(int slot, float value);
-    void ResetDanceProgressUI();
-    bool PlayMoveSound(int move);  // false if it plays already
     Routine ShowNextSkillItemTip(int move);
     Routine ShowSkillItemTipAfterFTUE();
     void OnFingerDown(FingerGesture);
 
     // Pauses and ways out
-    Ref<KiwaUIPopupView> CreateUIPopup(std::string_view path);
-    void ProcessGamePause(bool pause);
     void ShowMusicPausePopup();
     void HideMusicPausePopup();
     Routine ProcessMusicPopupClose(bool leave);
@@ -80,7 +76,7 @@ private:
     int mLastAnimIndex_ = -1;  // the move that is shown
     int m_OriginStarNum_ = 0;
     bool touched_ = false;
-    RoutineHandle preview_, nextTip_;
+    RoutineHandle watching_, nextTip_;
     Ref<KiwaUIPopupView> m_MusicPausePopup_;
     bool leavePopupShows_ = false, completed_ = false, finished_ = false;
 };

@@ -1,6 +1,8 @@
 // The other hub: she waits on the stage among her crew. A tap on her opens the choice of venues, a tap on the crew that of
 // another crew. A new player is led from here through her first dress-up, dance, show and choice of a crew; later there are
 // little stories between the shows.
+//
+// The game's own hub is `Mainscene`. No button leads to this one, the scene `CrewHub`; the tests play it.
 #pragma once
 
 #include "engine/gestures.h"

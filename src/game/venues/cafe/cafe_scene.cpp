@@ -54,8 +54,7 @@ void GameRestaurantSceneManager::OnUnRegister() {
     gameData->SetSceneValue(GameSceneID::Restaurant, 0);
     if (animator_) {
         dressController->mCharacterController->ShowPompoms(true);
-        dressController->mCharacterRootTrans->SetPosition({0, 0, 0});
-        animator_->SetController(nullptr);
+        visit_.reset();
     }
     GameView::OnUnRegister();
 }
@@ -67,20 +66,11 @@ void GameRestaurantSceneManager::OnStart() {
 
 Routine GameRestaurantSceneManager::InitCharacter() {
     const Ref<GameCharacterController> dancer = dressController->CreateMainCharacter(true);
+    visit_.emplace(*dressController, targetAnimatorController);
     animator_ = dancer->selfAnimator;
-    animator_->SetController(targetAnimatorController);
-    const Ref<Object> root = dressController->mCharacterRootTrans, body = dressController->mCharacterTrans;
-    const auto place = [&] {
-        root->SetWorldPosition({0, 0, 0});
-        root->SetWorldAngles({0, 0, 0});
-        body->SetPosition({0, 0, 0});
-        body->SetAngles({0, 0, 0});
-    };
-    place();
     StartIdle();
     while (!dancer->IsAllClothReady()) co_await NextFrame{};
     dancer->ShowPompoms(false);
-    place();
 }
 
 void GameRestaurantSceneManager::ChangeNextSceneId() {

@@ -9,6 +9,7 @@
 #include "game/dancers/character_factory.h"
 #include "game/kit/scene_buttons.h"
 #include "game/venues/cafe/cafe_views.h"
+#include "game/venues/character_visit.h"
 
 namespace game {
 
@@ -61,6 +62,7 @@ private:
     Inject<SoundManager> soundManager{this};
 
     Ref<Animator> animator_;
+    std::optional<CharacterVisit> visit_;
     Ref<SoundSource> audioSource_;
     std::string spoken_;  // the state whose beginning was heard
     int itemCompleteCount_ = 0;

@@ -23,9 +23,6 @@ constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f}
 constexpr Vector3 CharacterPlace{2.4f, 0, 0.89f};
 constexpr int HandIndex = 0;
 
-// Fingers count in units of the interface, so that she turns alike on every screen.
-float Units(float pixels) { return pixels * Canvas::Height / static_cast<float>(std::max(Screen::Height(), 1)); }
-
 // The height of a column of cells.
 float ListHeight(int rows, const GridLayout& grid) {
     const auto count = static_cast<float>(rows);
@@ -96,7 +93,6 @@ Routine GameDressupSceneManager::InitCharacter() {
     while (!characterController_->IsAllClothReady()) co_await EndOfFrame{};
 
     if (const auto touch = mCharacterTrans_->Get<CapsuleCollider>()) {
-        recordCapsule_ = {touch->radius, touch->height};
         touch->radius = 1.1f;  // nearly everything beside the lists counts as her
         touch->height = 2.1f;
     }
@@ -115,15 +111,11 @@ Routine GameDressupSceneManager::InitCharacter() {
 }
 
 void GameDressupSceneManager::PlaceCharacter() {
+    visit_.emplace(*dressController, targetAnimatorController, CharacterPlace, 10);
     mCharacterTrans_ = characterController_->mCharacterTrans;
-    mRecordScale_ = mCharacterTrans_->Scale();
-    mCharacterTrans_->SetScale(10);
-    mCharacterTrans_->SetPosition(CharacterPlace);
-    characterAnimator_ = characterController_->selfAnimator;
-    characterAnimator_->SetController(targetAnimatorController);
-    characterController_->MakeCharacterFaceToCamera();
     mSceneRootTrans_ = dressController->mCharacterRootTrans;
-    mSceneRootTrans_->SetWorldPosition({0, 0, 0});
+    characterAnimator_ = characterController_->selfAnimator;
+    characterController_->MakeCharacterFaceToCamera();
     if (!roateRoleTip) return;
     roateRoleTip->SetParent(mCharacterTrans_.Get());
     roateRoleTip->SetPosition({0, 0, 0});
@@ -144,17 +136,8 @@ void GameDressupSceneManager::PlayEnd(GameSceneID next) {
 }
 
 void GameDressupSceneManager::Restore() {
-    if (const auto touch = mCharacterTrans_->Get<CapsuleCollider>(); touch && recordCapsule_.x > 0) {
-        touch->radius = recordCapsule_.x;
-        touch->height = recordCapsule_.y;
-    }
     if (mirrorModel) mirrorModel->SetParent(mirrorParent.Get(), Keep::World);
-    Tween::Cancel(mSceneRootTrans_);
-    mSceneRootTrans_->SetPosition({0, 0, 0});
-    mCharacterTrans_->SetPosition({0, 0, 0});
-    mCharacterTrans_->SetScale(mRecordScale_);
-    characterAnimator_->Play("Idle");
-    characterAnimator_->SetController(nullptr);
+    visit_.reset();
     characterAnimator_ = nullptr;
     for (const Ref<Object>& part : {mBgTextureTrans_, roateRoleTip})
         if (part) part->Destroy();
@@ -223,7 +206,7 @@ void GameDressupSceneManager::FetchAhead() {
 void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category) {
     characterController_->MakeCharacterFaceToCamera();
     Tween::MoveLocal(mMainCamera_->object, glm::mix(CameraFar, category.cameraPos, closeness), 0.5f).With(Ease::OutQuad);
-    Tween::MoveLocal(mSceneRootTrans_, category.characterPos * closeness, 0.5f).With(Ease::OutQuad);
+    Tween::MoveLocal(mSceneRootTrans_, category.characterPos * rise, 0.5f).With(Ease::OutQuad);
 }
 
 // Her poses
@@ -260,8 +243,7 @@ void GameDressupSceneManager::OnDragged(DragGesture drag) {
         case GesturePhase::Updated:
             if (isUITouched_ || !gameData->dressCanDrag || !isOperateCharacter_) return;
             if (!mIsDragRotating_) return MoveCharacter(drag.position);
-            mCharacterTrans_->SetRotation(FromAngles({0, -0.5f * Units(drag.deltaMove.x), 0}) * mCharacterTrans_->Rotation());
-            return;
+            return CharacterVisit::Turn(*mCharacterTrans_, drag.deltaMove.x);
         case GesturePhase::Ended: isUITouched_ = useTouchGesture_ = isOperateCharacter_ = false; return;
     }
 }
@@ -323,7 +305,7 @@ void GameDressupSceneManager::OnPinched(PinchGesture pinch) {
     if (isUITouched_) return;
     Object& camera = *mMainCamera_->object;
     Tween::Cancel(Ref<Object>(&camera));
-    const float step = Units(pinch.delta) * Time::Delta();
+    const float step = CharacterVisit::Units(pinch.delta) * Time::Delta();
     Vector3 place = camera.Position() - glm::normalize(CameraFar - CameraNear) * step * 0.8f;
     place.x = std::clamp(place.x, CameraFar.x, CameraNear.x);
     place.z = std::clamp(place.z, CameraNear.z, CameraFar.z);

@@ -8,6 +8,7 @@
 #include "engine/rays.h"
 #include "game/core/scene_categories.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/venues/character_visit.h"
 #include "game/venues/dressup/dressup_views.h"
 #include "game/venues/dressup/item_pool.h"
 #include "game/venues/dressup/shelf.h"
@@ -24,13 +25,14 @@ public:
     Ref<Object> roateRoleTip;    // says that she can be turned; gone with the first turn
     Ref<Object> itemGrideTrans;
     float closeness = 1;         // how far the camera follows the tabs to what they dress; less keeps her face in sight
+    float rise = 1;              // and how far she goes up for them; less keeps her hair below the bar
 
     static void Describe(auto& type) {
         using Self = GameDressupSceneManager;
         type.template Base<GameSceneManagerBase>().Field("targetAnimatorController", &Self::targetAnimatorController);
         type.Field("mirrorModel", &Self::mirrorModel).Field("mirrorParent", &Self::mirrorParent).Field("poolManager", &Self::poolManager);
         type.Field("BackMapButton", &Self::BackMapButton).Field("roateRoleTip", &Self::roateRoleTip);
-        type.Field("itemGrideTrans", &Self::itemGrideTrans).Field("closeness", &Self::closeness);
+        type.Field("itemGrideTrans", &Self::itemGrideTrans).Field("closeness", &Self::closeness).Field("rise", &Self::rise);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -89,8 +91,7 @@ private:
     Ref<Object> mSceneRootTrans_, mCharacterTrans_, mBgTextureTrans_;
     Ref<GameCharacterController> characterController_;
     Ref<Animator> characterAnimator_;
-    Vector3 mRecordScale_{1};
-    Vector2 recordCapsule_{0};  // radius and height
+    std::optional<CharacterVisit> visit_;
 
     bool mIsDragRotating_ = false;                  // else the drag moves her
     Vector3 mHitPointPos_{0}, mHitPointOffset_{0};  // where the finger took hold of her

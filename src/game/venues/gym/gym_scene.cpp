@@ -3,7 +3,8 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dance/rings/beat.h"
+#include "game/dance/music/beat.h"
+#include "game/dance/rings/ring_maker.h"
 #include "game/dance/rings/tap_ring.h"
 #include "game/venues/gym/gym_views.h"
 #include "presentation/modals/app_modal_handle.h"
@@ -17,15 +18,21 @@ static const Registered<GYMSceneManager> gymSceneManager;
 namespace {
 
 struct Pace {
-    int DoubleButtonRatio;  // of a hundred
-    float delayTime;        // between two buttons
-    float ringSpeed;
-    int least, most;        // gold for a hit
+    TapGameData rings;
+    int least, most;  // gold for a hit
 };
 
 const Pace& PaceOf(GYMGrade grade) {
-    static constexpr Pace easy{10, 1.2f, 0.833f, 3, 3}, normal{30, 1.0667f, 0.94f, 2, 3}, hard{50, 1.0333f, 0.97f, 1, 2};
+    static constexpr Pace easy{{1 / 0.833f, 1.2f, 11}, 3, 3}, normal{{1 / 0.94f, 1.0667f, 31}, 2, 3}, hard{{1 / 0.97f, 1.0333f, 51}, 1, 2};
     return grade == GYMGrade::Easy ? easy : grade == GYMGrade::Normal ? normal : hard;
+}
+
+Ref<SoundSource> RoomMusic() {
+    const Ref<SoundManagerPlayer> player = Object::FindAny<SoundManagerPlayer>();
+    if (!player) return nullptr;
+    for (const auto& clip : player->Clips(SoundLayer::Music))
+        if (clip.audiSource->Playing()) return clip.audiSource;
+    return nullptr;
 }
 
 }  // namespace
@@ -107,6 +114,7 @@ void GYMSceneManager::StartTraining() {
     if (gameState_ == GYMGameState::Start) return;
     gameState_ = GYMGameState::Start;
     mCurrentPause_ = false;
+    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->music = RoomMusic();
     jumpGame_->LaunchGame();
     StartRoutine(OnLoop(), "OnLoop");
     btnHome->SetActive(false);
@@ -155,41 +163,13 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 
 // The game
 
-static Ref<SoundSource> RoomMusic() {
-    const Ref<SoundManagerPlayer> player = Object::FindAny<SoundManagerPlayer>();
-    if (!player) return nullptr;
-    for (const auto& clip : player->Clips(SoundLayer::Music))
-        if (clip.audiSource->Playing()) return clip.audiSource;
-    return nullptr;
-}
-
 Routine GYMSceneManager::OnLoop() {
-    const Pace& pace = PaceOf(gymState->GymCrtGrade);
     const Ref<SoundSource> music = RoomMusic();
-    Beat beat;
-    float passed = 0;  // since a button was due
+    RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings);
     while (goldScore_ < 100) {
-        const bool inTime = beat.Comes(music, 1 / pace.ringSpeed);
-        if (gameState_ != GYMGameState::Start || !gymState->isCanCreateGymBtn) passed = pace.delayTime;
-        else if (passed >= pace.delayTime && inTime) {
-            RandomButton();
-            passed -= pace.delayTime;
-        }
+        rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         co_await EndOfFrame{};
-        passed += Time::Delta();
     }
-}
-
-void GYMSceneManager::RandomButton() {
-    const Pace& pace = PaceOf(gymState->GymCrtGrade);
-    const bool two = Random::Int(0, 100) <= pace.DoubleButtonRatio;
-    const std::shared_ptr<Template> look = Template::Load(two ? "GYMCatwalk_Button_Double" : "GYMCatwalk_Button_One");
-    if (!look) return;
-    const Ref<Object> made = look->Make(CombooButPanel.Get());
-    const Vector3 score = ScoreNumText->object->WorldPosition();
-    if (const auto pair = made->Get<DoubleTapRing>()) pair->setButtonPosition(gymState->getGYMDanceTwoButtonData(), true, score);
-    if (const auto single = made->Get<SingleTapRing>()) single->SetButtonPosition(gymState->getGYMDanceOneButtonData(), true, score);
-    made->Get<TapRing>()->SetAnimSpeed(pace.ringSpeed);
 }
 
 void GYMSceneManager::OnButtonClick(int points, Vector3 place) {

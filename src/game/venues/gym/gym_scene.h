@@ -49,7 +49,6 @@ private:
     void GoHome();
 
     Routine OnLoop();
-    void RandomButton();
     void OnButtonClick(int points, Vector3 place);
     void OnButtonMiss();
     void OnClickPerfect();

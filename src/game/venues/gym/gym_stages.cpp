@@ -39,6 +39,8 @@ void GYMStage::OnMissHandler() {
 }
 
 void GYMStage::OnUpdate() {
+    if (isGaming_ && charaterAnimator && charaterAnimator->IsIn(moves_.round))
+        charaterAnimator->speed = beat_.Pace(music, charaterAnimator->Length(), moves_.beats, charaterAnimator->NormalizedTime());
     if (isGaming_ && missCount_ > 2 && AtEndOfRound()) StartRoutine(EndGame(), "EndGame");
 }
 
@@ -69,7 +71,9 @@ Routine GYMStage::OverGame() {
 }
 
 void GYMStage::Play(const char* state) {
-    if (charaterAnimator) charaterAnimator->Play(state);
+    if (!charaterAnimator) return;
+    charaterAnimator->speed = 1;
+    charaterAnimator->Play(state);
 }
 
 }  // namespace game

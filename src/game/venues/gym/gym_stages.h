@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/animator.h"
+#include "game/dance/music/beat.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_manager.h"
@@ -16,6 +17,7 @@ using namespace framework;
 class GYMStage : public GameView {
 public:
     Ref<Animator> charaterAnimator;  // once she is dressed, until the exercise is over
+    Ref<SoundSource> music;          // with which she keeps time
 
     virtual void LaunchGame();
     void TerminateGame() { StartRoutine(OverGame()); }
@@ -27,6 +29,7 @@ public:
 protected:
     struct Moves {
         const char *start, *round, *drop, *win;
+        float beats;                    // in a round
         float fallsFrom;                // so much of the round is over
         float untilThud, afterThud;     // seconds
     };
@@ -49,6 +52,7 @@ private:
     int missCount_ = 0;
     bool isGaming_ = false;
     float lastTime_ = 0;  // of the round, a frame ago
+    Beat beat_;
 };
 
 class GYMJumpGame : public GYMStage {
@@ -61,7 +65,7 @@ protected:
     Routine Prepare() override;
 
 private:
-    static constexpr Moves moves{"gym_jump_start", "gym_jump_ing", "gym_jump_drop", "gym_jump_win", 0.98f, 1.1f, 2.1f};
+    static constexpr Moves moves{"gym_jump_start", "gym_jump_ing", "gym_jump_drop", "gym_jump_win", 4, 0.98f, 1.1f, 2.1f};
 };
 
 class GYMBalanceGame : public GYMStage {
@@ -70,7 +74,7 @@ public:
     GYMBalanceGame() : GYMStage(moves) {}
 
 private:
-    static constexpr Moves moves{"gym_balance_start", "gym_balance_ing", "gym_balance_drop", "gym_balance_win", 0, 2.1f, 2.467f};
+    static constexpr Moves moves{"gym_balance_start", "gym_balance_ing", "gym_balance_drop", "gym_balance_win", 8, 0, 2.1f, 2.467f};
 };
 
 class GYMRotateGame : public GYMStage {
@@ -79,7 +83,7 @@ public:
     GYMRotateGame() : GYMStage(moves) {}
 
 private:
-    static constexpr Moves moves{"gym_rotate_start", "gym_rotate_start", "gym_rotate_drop", "gym_rotate_win", 0.98f, 1.1f, 2.23f};
+    static constexpr Moves moves{"gym_rotate_start", "gym_rotate_start", "gym_rotate_drop", "gym_rotate_win", 4, 0.98f, 1.1f, 2.23f};
 };
 
 }  // namespace game

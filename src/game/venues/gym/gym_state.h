@@ -1,11 +1,8 @@
-// What the gym shares and nothing stores: how the training goes, and where its tap buttons appear. Ask for it by
-// `Inject<GymState>`.
+// What the gym shares and nothing stores: how the training goes. Ask for it by `Inject<GymState>`.
 #pragma once
 
 #include "engine/type.h"
 #include "game/core/room_state.h"
-#include "game/dance/tap_places.h"
-#include "game/venues/gym/gym_state.h"
 
 namespace game {
 
@@ -17,13 +14,6 @@ public:
     int GYMCombooNum = 0, GYMMaxCombooNum = 0;  // hits in a row now, and the most of this run
     int GYMScoreNum = 0, GYMPerfectNum = 0;
     bool isCanCreateGymBtn = false;  // the exercise under way wants buttons
-
-    GYMDanceOneButtonClickData getGYMDanceOneButtonData() { return gymOnePlaces_.Next(); }
-    GYMDanceTwoButtonClickData getGYMDanceTwoButtonData() { return gymTwoPlaces_.Next(); }
-
-private:
-    TapPlaces<GYMDanceOneButtonClickData> gymOnePlaces_;
-    TapPlaces<GYMDanceTwoButtonClickData> gymTwoPlaces_;
 };
 
 }  // namespace game

@@ -84,13 +84,9 @@ void GameHomeSceneManager::FillWithMakeup(AssetCategoryType category) {
 
 Routine GameHomeSceneManager::InitCharacter() {
     characterController_ = dressController->CreateMainCharacter(true);
-    const Ref<Object> root = dressController->mCharacterRootTrans, she = dressController->mCharacterTrans;
-    for (const Ref<Object>& part : {root, she}) {
-        part->SetPosition({0, 0, 0});
-        part->SetAngles({0, 0, 0});
-    }
+    const Ref<Object> she = dressController->mCharacterTrans;
+    visit_.emplace(*dressController, targetAnimController);
     dressController->mCurCharacterController = characterController_;
-    characterController_->selfAnimator->SetController(targetAnimController);
     morphController_ = she->Get<GameMorphController>();
     while (!characterController_->IsAllClothReady()) co_await NextFrame{};
     she->SetActive(true);
@@ -126,10 +122,8 @@ void GameHomeSceneManager::OnUpdate() {
 void GameHomeSceneManager::ProcessDragGesture(DragGesture drag) {
     if (drag.phase == GesturePhase::Started) isUITouched_ = mainController->IsUITouched();
     else if (drag.phase == GesturePhase::Ended) isUITouched_ = false;
-    else if (!isUITouched_ && characterController_ && !characterController_->mIsFaceToCamera) {
-        Object& she = *characterController_->mCharacterTrans;
-        she.SetRotation(she.Rotation() * FromAngles({0, drag.deltaMove.x * -0.5f, 0}));
-    }
+    else if (!isUITouched_ && characterController_ && !characterController_->mIsFaceToCamera)
+        CharacterVisit::Turn(*characterController_->object, drag.deltaMove.x);
 }
 
 void GameHomeSceneManager::ProcessItemSelectEvent(DesignFaceStep step, const std::string& id, int index) {
@@ -192,11 +186,8 @@ void GameHomeSceneManager::EndHomeScene() {
 void GameHomeSceneManager::PlayEnd(GameSceneID next) {
     faceDesignData_.reset();
     StopRoutines();
-    if (characterController_) {
-        characterController_->selfAnimator->SetController(nullptr);
-        characterController_->mCharacterTrans->SetAngles({0, 0, 0});
-        ShowAccessories(true);
-    }
+    if (characterController_) ShowAccessories(true);
+    visit_.reset();
     gameData->SetSceneValue(GameSceneID::Home, 0);
     recordStateModel->SetFirstEnteredScene(GameSceneID::Home, false);
     recordStateModel->SetData(GameData::characterNameKey, gameData->curCharacterName);

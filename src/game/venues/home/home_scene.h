@@ -9,6 +9,7 @@
 #include "game/dancers/face_shape.h"
 #include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/venues/character_visit.h"
 #include "game/venues/home/face_design.h"
 
 namespace game {
@@ -59,6 +60,7 @@ private:
 
     std::shared_ptr<FaceDesignData> faceDesignData_;
     Ref<GameCharacterController> characterController_;
+    std::optional<CharacterVisit> visit_;
     Ref<GameMorphController> morphController_;
     float currentTime_ = 0;  // she stays quiet until then
     bool isUITouched_ = false, nextButtonEnable_ = false, isEndHomeScene_ = false;

@@ -76,14 +76,8 @@ void GameMakeupSceneManager::OnUnRegister() {
 Routine GameMakeupSceneManager::PrepareCharacter() {
     characterController_ = dressController->CreateMainCharacter(true);
     characterController_->RequestNewClothByDesign(std::string("eyelash_001_1"), false);
-    Object& she = *characterController_->mCharacterTrans;
-    mOrignCharacteLocalScale_ = she.Scale();
-    mOrignCharacteLocalRotate_ = she.Rotation();
-    dressController->mCharacterRootTrans->SetPosition({0, 0, 0});
-    dressController->mCharacterRootTrans->SetRotation({1, 0, 0, 0});
-    she.SetPosition({0, 0, 0});
+    visit_.emplace(*dressController, targetAnimController);
     characterController_->MakeCharacterFaceToCamera();
-    characterController_->selfAnimator->SetController(targetAnimController);
     while (!characterController_->IsAllClothReady()) co_await NextFrame{};
     characterActiveStatus_ = characterController_->object->ActiveSelf();
     characterController_->object->SetActive(true);
@@ -121,11 +115,8 @@ void GameMakeupSceneManager::Restore() {
     if (hairChanged_) characterController_->ChangeHair(true);
     for (const Ref<Object>& part : hidden_)
         if (part) part->SetActive(true);
-    characterController_->selfAnimator->SetController(nullptr);
-    Object& she = *characterController_->mCharacterTrans;
-    she.SetScale(mOrignCharacteLocalScale_);
-    she.SetRotation(mOrignCharacteLocalRotate_);
-    she.SetActive(characterActiveStatus_);
+    characterController_->object->SetActive(characterActiveStatus_);
+    visit_.reset();
 }
 
 void GameMakeupSceneManager::OnUpdate() {
@@ -268,10 +259,7 @@ void GameMakeupSceneManager::OnDragged(DragGesture drag) {
         }
         case GesturePhase::Updated: {
             if (!gameData->dressCanDrag || isTouched_ || isUITouched_ || characterController_->mIsFaceToCamera) return;
-            const float units = drag.deltaMove.x * Canvas::Height / static_cast<float>(Screen::Height());
-            Object& she = *characterController_->mCharacterTrans;
-            she.SetRotation(FromAngles({0, -0.5f * units, 0}) * she.Rotation());
-            return;
+            return CharacterVisit::Turn(*characterController_->object, drag.deltaMove.x);
         }
         case GesturePhase::Ended:
             isUITouched_ = false;

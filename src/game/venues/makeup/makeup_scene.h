@@ -9,6 +9,7 @@
 #include "game/core/scene_categories.h"
 #include "game/dancers/wardrobe.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/venues/character_visit.h"
 #include "game/venues/dressup/shelf.h"
 #include "game/venues/makeup/makeup_views.h"
 #include "game/venues/tool_tips.h"
@@ -70,8 +71,7 @@ private:
     static constexpr GameSceneID mSceneId = GameSceneID::MakeUp;
     Ref<GameCharacterController> characterController_;
     Ref<Animator> characterAnimator_;
-    Vector3 mOrignCharacteLocalScale_{1};
-    Quaternion mOrignCharacteLocalRotate_{1, 0, 0, 0};
+    std::optional<CharacterVisit> visit_;
     bool characterActiveStatus_ = true, eventDouble_ = true;
     std::vector<Ref<Object>> hidden_;  // what would be in the way: head-dress and glasses
     bool hairChanged_ = false;

@@ -1,4 +1,5 @@
 // What each kind of make-up means to the paint slots: which of them it paints, on which layer, where and how broadly.
+// A new kind is a line in the .cpp, and its products in the catalogue.
 #pragma once
 
 #include "engine/command.h"

@@ -342,7 +342,10 @@ void MakeupPaintItemView::OnDrag(PointerEvent& event) {
         const bool scrolls = glm::degrees(std::atan2(std::abs(way.y), std::abs(way.x))) > dragAngel && scrollRect_;
         dragDir_ = scrolls ? DragDirection::Vertical : DragDirection::Horizontal;
         if (hideImage_) hideImage_->SetEnabled(scrolls);
-        if (scrolls) scrollRect_->OnDragBegin(event);
+        if (scrolls) {
+            KiwaSignals::hideMakeupDragToolSignal.Dispatch();  // she only wanted to see more
+            scrollRect_->OnDragBegin(event);
+        }
     }
     if (dragDir_ == DragDirection::Vertical) scrollRect_->OnDrag(event);
     else if (gameMakeupDragToolView_) gameMakeupDragToolView_->OnDrag(event);

@@ -15,9 +15,6 @@ namespace game {
 
 static const Registered<GamePhotoSceneManager> registered;
 
-// Fingers count in units of the interface, so that she turns alike on every screen.
-static float Units(float pixels) { return pixels * Canvas::Height / static_cast<float>(Screen::Height()); }
-
 void GamePhotoSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     soundManager->StopSoundLayer(SoundLayer::Music);
@@ -39,7 +36,7 @@ void GamePhotoSceneManager::OnRegister() {
 
 void GamePhotoSceneManager::OnUnRegister() {
     Touches::SetMultiTouch(multiTouchEnable_);
-    if (mCharacterTrans_) Restore();
+    visit_.reset();
     for (const Ref<Particles>& effect : photoParticleEffects)
         if (effect) effect->object->Destroy();
     photoState->listPhotoImageData.clear();
@@ -76,34 +73,13 @@ Routine GamePhotoSceneManager::InitCharacter() {
     characterController_ = dressController->CreateMainCharacter(true);
     mCharacterTrans_ = characterController_->mCharacterTrans;
     mSceneRootTrans_ = dressController->mCharacterRootTrans;
-    mOrignCharacteLocalScale_ = mCharacterTrans_->Scale();
-    mCharacterTrans_->SetScale(10);
-    mSceneRootTrans_->SetPosition({0, 0, 0});
-    mSceneRootTrans_->SetAngles({0, 0, 0});
-    mCharacterTrans_->SetPosition({0.05f, 0.05f, 0});
-    mCharacterTrans_->SetAngles({0, 0, 0});
+    visit_.emplace(*dressController, targetAnimController, Vector3(0.05f, 0.05f, 0), 10);
     characterController_->MakeCharacterFaceToCamera();
     characterAnimator_ = characterController_->selfAnimator;
-    characterAnimator_->SetController(targetAnimController);
     for (const Ref<Particles>& effect : photoParticleEffects) effect->object->SetParent(mSceneRootTrans_.Get());
 
     while (!characterController_->IsAllClothReady()) co_await EndOfFrame{};
-    if (const auto shadow = mCharacterTrans_->Get<GamePlayerShadowController>()) {
-        recordShadowOffSet_ = shadow->offsetPos;
-        shadow->offsetPos.x = 0.05f;
-        shadowMoved_ = true;
-    }
-}
-
-void GamePhotoSceneManager::Restore() {
-    if (const auto shadow = mCharacterTrans_->Get<GamePlayerShadowController>(); shadow && shadowMoved_) shadow->offsetPos = recordShadowOffSet_;
-    characterAnimator_->SetController(nullptr);
-    for (const Ref<Object>& part : {mCharacterTrans_, mSceneRootTrans_}) {
-        part->SetScale(1);
-        part->SetPosition({0, 0, 0});
-        part->SetAngles({0, 0, 0});
-    }
-    mCharacterTrans_->SetScale(mOrignCharacteLocalScale_);
+    if (const auto shadow = mCharacterTrans_->Get<GamePlayerShadowController>()) shadow->offsetPos.x = 0.05f;
 }
 
 // What is behind her
@@ -249,7 +225,7 @@ void GamePhotoSceneManager::OnDraggedByTwo(DragGesture drag) {
     if (mainController->IsUITouched() || !mCharacterTrans_) return;
     if (drag.phase == GesturePhase::Updated) {
         characterController_->mIsFaceToCamera = false;  // from here on the fingers turn her
-        mCharacterTrans_->SetRotation(FromAngles({0, -0.5f * Units(drag.deltaMove.x), 0}) * mCharacterTrans_->Rotation());
+        CharacterVisit::Turn(*mCharacterTrans_, drag.deltaMove.x);
     } else if (drag.phase == GesturePhase::Ended) FinishTip(TwoFingerDragTip);
 }
 
@@ -258,7 +234,7 @@ void GamePhotoSceneManager::OnPinched(PinchGesture pinch) {
     if (isUITouched_) return;
     if (pinch.phase == GesturePhase::Updated) {
         Vector3 place = mMainCamera_->object->Position();
-        place.z = std::clamp(place.z - Units(pinch.delta) * Time::Delta() * 0.8f, 9.f, 75.f);
+        place.z = std::clamp(place.z - CharacterVisit::Units(pinch.delta) * Time::Delta() * 0.8f, 9.f, 75.f);
         mMainCamera_->object->SetPosition(place);
     } else if (pinch.phase == GesturePhase::Ended) FinishTip(pinchTip);
 }

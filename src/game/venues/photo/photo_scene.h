@@ -2,12 +2,15 @@
 //
 // One finger moves her, or draws the next picture in when it is beside her; two fingers turn her and bring her nearer. Behind her is
 // a picture of the game, one of the player's own, or what the device's camera sees (`photo_backgrounds.h`). Nothing is earned here.
+//
+// What the main camera draws is in her photos, here and at the magazine: the canvas behind her and the frame, and never a button.
 #pragma once
 
 #include "engine/animator.h"
 #include "engine/particles.h"
 #include "game/dancers/character_factory.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/venues/character_visit.h"
 #include "game/venues/dressup/shelf.h"
 #include "game/venues/photo/album.h"
 #include "game/venues/photo/photo_state.h"
@@ -43,7 +46,6 @@ protected:
 
 private:
     Routine InitCharacter();
-    void Restore();
 
     // Backgrounds
     void InitImages();
@@ -73,8 +75,7 @@ private:
     Ref<GameCharacterController> characterController_;
     Ref<Object> mCharacterTrans_, mSceneRootTrans_;
     Ref<Animator> characterAnimator_;
-    Vector3 mOrignCharacteLocalScale_{1}, recordShadowOffSet_{0};
-    bool shadowMoved_ = false;
+    std::optional<CharacterVisit> visit_;
     Ref<Object> mSwitchCameraModeObj_, mChangeCameraObj_, mSwitchImageModeObj_, mPickImageObj_;
     bool mIsBackCamera_ = true;
     bool multiTouchEnable_ = false;  // as it was before

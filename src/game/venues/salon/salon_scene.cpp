@@ -100,14 +100,9 @@ void GameHairSalonSceneManager::OnUpdate() {
 
 Routine GameHairSalonSceneManager::InitCharacter() {
     character_ = dressController->CreateMainCharacter(true);
-    const Ref<Object> root = dressController->mCharacterRootTrans;
-    initPos_ = root->Position();
-    root->SetPosition({0, 0, 0});
-    character_->mCharacterTrans->SetPosition({0, 0, 0});
-    character_->mCharacterTrans->SetAngles({0, 0, 0});
+    visit_.emplace(*dressController, targetAnimatorController);
     head_ = character_->object->FindBelow(HeadBone);
     characterAnimator_ = character_->selfAnimator;
-    characterAnimator_->SetController(targetAnimatorController);
     while (!character_->IsAllClothReady()) co_await NextFrame{};
 
     const AssetPointer own = Worn(HairSalon_Hair);
@@ -184,13 +179,10 @@ void GameHairSalonSceneManager::ProcessDragGesture(DragGesture drag) {
     if (!isCanDragCharacter_ || modalityManager->IsModalPresent()) return;
     if (drag.phase == GesturePhase::Started) {
         const std::optional<RayHit> hit = Rays::Nearest(Camera::Main()->RayThrough(drag.position));
-        isDragRotating_ = !mainController->IsUITouched() && hit && hit->object->Name() == "MainCharacter" &&
+        isDragRotating_ = !mainController->IsUITouched() && hit && hit->object->IsBelow(character_->object) &&
                           std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
-    } else if (drag.phase == GesturePhase::Updated && isDragRotating_) {
-        const float units = drag.deltaMove.x * Canvas::Height / static_cast<float>(Screen::Height());
-        Object& she = *character_->mCharacterTrans;
-        she.SetRotation(FromAngles({0, -0.5f * units, 0}) * she.Rotation());
-    }
+    } else if (drag.phase == GesturePhase::Updated && isDragRotating_)
+        CharacterVisit::Turn(*character_->object, drag.deltaMove.x);
 }
 
 void GameHairSalonSceneManager::PlayAnimAudio(const std::string& state) {
@@ -413,10 +405,9 @@ void GameHairSalonSceneManager::SetMaterialColor() {
 
 void GameHairSalonSceneManager::PlayEnd(GameSceneID next) {
     GameSceneManagerBase::PlayEnd(next);
-    if (dressController->mCharacterRootTrans) dressController->mCharacterRootTrans->SetPosition(initPos_);
     currentIndex_ = 0;
     for (const char* routine : {"Reaction", "Idle", "She comes"}) StopRoutine(routine);
-    if (characterAnimator_) characterAnimator_->SetController(nullptr);
+    visit_.reset();
     targetAnimatorController = nullptr;
     Touches::SetMultiTouch(true);
 }

@@ -3,6 +3,9 @@
 //
 // Three tools come one after another on a tray; the lists of the other steps can be looked at in any order. While she is worked on
 // she wears the salon's plain hair. Her outfit keeps her own, and what was chosen here goes with her when she leaves.
+//
+// The scene lists what each step shows, in their order: `SalonSceneObjects` holds tools and lists, `plates` what belongs to them
+// elsewhere on the screen. What lies below `hairPlace` goes with her head: spots for foam, drops, and where tools meet hair.
 #pragma once
 
 #include "engine/animator.h"
@@ -11,6 +14,7 @@
 #include "game/dancers/character_factory.h"
 #include "game/dancers/hair_data.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/venues/character_visit.h"
 #include "game/venues/salon/salon_items.h"
 
 namespace game {
@@ -91,7 +95,7 @@ private:
     Inject<HairData> hairData{this};
     Ref<GameCharacterController> character_;
     Ref<Animator> characterAnimator_;
-    Vector3 initPos_{0};
+    std::optional<CharacterVisit> visit_;
     Ref<Object> head_, hat_, dropObj_, hairMoveObj_;
     std::vector<Ref<Object>> accessories_, hairObjs_;  // hidden meanwhile: what she wears, and her hair while it is wet
     Ref<SoundSource> audioSource_;

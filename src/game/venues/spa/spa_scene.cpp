@@ -9,6 +9,7 @@
 #include "game/dancers/face_shape.h"
 #include "game/dancers/role_data.h"
 #include "game/venues/care_state.h"
+#include "game/venues/character_visit.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -49,10 +50,12 @@ void GameSpaSceneManager::OnRegister() {
     camera.SetScale(1);
     gameData->SetCurSceneID(mCurSceneId);
     careState->InitSpaToolsData();
+    careState->spaDropItemInUse = false;  // whoever left with a slice on her eye
     gameData->SPAScore = 0;
     KiwaSignals::DragGestureSignal.Add<&Self::OnDragged>(this);
     StartRoutine(PrepareCharacter());
     KiwaSignals::SpaCategorySelectSignal.Add<&Self::OnCategorySelected>(this);
+    KiwaSignals::SpaShowOrHidePlateSignal.Add<&Self::LookAtStep>(this);
     multiTouchEnable_ = Touches::MultiTouch();
     Touches::SetMultiTouch(false);
 }
@@ -72,6 +75,7 @@ void GameSpaSceneManager::OnUnRegister() {
 
 void GameSpaSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
+    farView_ = Camera::Main()->fieldOfView;
     KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(Spa_Cleanser);
 }
 
@@ -119,6 +123,14 @@ void GameSpaSceneManager::OnUpdate() {
 
 // Steps
 
+// Pimples are small, and so is the place where a needle works.
+void GameSpaSceneManager::LookAtStep(bool shown, AssetCategoryType step) {
+    const Ref<Camera> camera = Camera::Main();
+    const float view = shown && step == Spa_Pimple ? nearView : farView_;
+    if (camera->fieldOfView == view) return;
+    Tween::Number(camera->fieldOfView, view, 0.3f, [camera](float now) { if (camera) camera->fieldOfView = now; });
+}
+
 void GameSpaSceneManager::OnCategoryOver(AssetCategoryType category) {
     if (const std::shared_ptr<Template> effect = Template::Load(categoryOverEffectTemplate)) Object::Destroy(effect->Make(), 3);
     if (category == None) return;
@@ -148,7 +160,7 @@ void GameSpaSceneManager::BeginDrag(Vector2 finger) {
     if (isUITouched_) return;
     const std::optional<RayHit> hit = Rays::Nearest(Camera::Main()->RayThrough(finger));
     dragHitObj_ = hit ? hit->object : nullptr;
-    isDragCharacter_ = !hit || (characterController_ && hit->object == characterController_->object);
+    isDragCharacter_ = !hit || (characterController_ && hit->object->IsBelow(characterController_->object));
     if (isDragCharacter_) KiwaSignals::ShowOrHideToolTipSignal.Dispatch(targetCategoryType_, false);
     else dragHitObj_->SetAngles({0, -7, 0});
 }
@@ -160,10 +172,7 @@ void GameSpaSceneManager::OnDragged(DragGesture drag) {
         if (isUITouched_) return;
         if (!isDragCharacter_) return KiwaSignals::SpaMoveModelByPosSignal.Dispatch(dragHitObj_, Vector3(drag.position, 0));
         if (!characterController_ || characterController_->mIsFaceToCamera || careState->spaDropItemInUse) return;
-        const float units = drag.deltaMove.x * Canvas::Height / static_cast<float>(Screen::Height());
-        Object& guest = *characterController_->object;
-        guest.SetRotation(FromAngles({0, -0.5f * units, 0}) * guest.Rotation());
-        return;
+        return CharacterVisit::Turn(*characterController_->object, drag.deltaMove.x);
     }
     if (!isDragCharacter_ && dragHitObj_) {
         KiwaSignals::SpaMoveModelByPosSignal.Dispatch(dragHitObj_, {0, 0, -1});

@@ -17,6 +17,7 @@ class GameSpaSceneManager : public GameSceneManagerBase {
 public:
     std::shared_ptr<Controller> targetAnimController;
     int spaStarCount = 5, spaStarScore = 13;  // what a step brings
+    float nearView = 43;                      // the camera's angle while pimples are treated
     std::string categoryOverEffectTemplate;
     Ref<Object> targetCategoryGridObj;  // the column of steps shows its upper or its lower half
     std::shared_ptr<Sprite> bubbleSprite;
@@ -26,7 +27,7 @@ public:
         type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
         type.Field("spaStarCount", &Self::spaStarCount).Field("spaStarScore", &Self::spaStarScore);
         type.Field("categoryOverEffectTemplate", &Self::categoryOverEffectTemplate).Field("targetCategoryGridObj", &Self::targetCategoryGridObj);
-        type.Field("bubbleSprite", &Self::bubbleSprite).Field("bubbleImage", &Self::bubbleImage);
+        type.Field("bubbleSprite", &Self::bubbleSprite).Field("bubbleImage", &Self::bubbleImage).Field("nearView", &Self::nearView);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -39,6 +40,7 @@ protected:
 private:
     Routine PrepareCharacter();
     void Dress();
+    void LookAtStep(bool shown, AssetCategoryType step);
     void OnCategoryOver(AssetCategoryType category);
     void OnCategorySelected(AssetCategoryType category) { targetCategoryType_ = category; }
     void OnDragged(DragGesture drag);
@@ -60,6 +62,7 @@ private:
     IdlePoses poses_{3, 7};
     bool isUITouched_ = false, isDragCharacter_ = false;
     Ref<Object> dragHitObj_;
+    float farView_ = 43;
 };
 
 // The button of a step.

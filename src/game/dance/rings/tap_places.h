@@ -17,9 +17,6 @@ struct KiwaDanceTwoButtonClickData {
     float Button1PosX, Button1PosY, Button2PosX, Button2PosY;
     static const std::array<KiwaDanceTwoButtonClickData, 5> all;
 };
-// The gym has the same.
-using GYMDanceOneButtonClickData = KiwaDanceOneButtonClickData;
-using GYMDanceTwoButtonClickData = KiwaDanceTwoButtonClickData;
 
 inline const std::array<KiwaDanceOneButtonClickData, 5> KiwaDanceOneButtonClickData::all{
     {{177, 116}, {-235, 104}, {171, -211}, {-246, -186}, {-15, -55}}};
