@@ -7,7 +7,6 @@ They are 1800 x 768 units: x from 0 to 1366 is what a phone shows, the rest is t
 narrow one 171 to 1195 remains. Their pictures have one pixel a unit: soft enough to stay behind her.
 """
 import sys
-from math import cos, pi, sin
 from pathlib import Path
 from random import Random
 
@@ -673,22 +672,21 @@ def town():
     return d
 
 
-def wheel(first):
-    d = Drawing('1034 88 168 168', None, 'Every other lamp on the big wheel behind the town.', 1)
-    for i in range(first, 9, 2):
-        x, y = 1118 - 74 * cos(i * pi / 8), 172 - 74 * sin(i * pi / 8)
-        d += oval(x, y, 10, fill='#FFE27A', o=.45) + oval(x, y, 6, fill=('#FFF6E6', '#FF7BA6')[first])
+def lamps_of_the_show(first):
+    d = Drawing('-66 -66 132 132', None, 'Every other lamp around the sign of the show.', 1.4)
+    for x, y in ring_of(16, 59)[first::2]:
+        d += oval(x, y, 7, fill='#FFE27A', o=.5) + oval(x, y, 4.5, fill='#FFF6E6')
     return d
 
 
 @place
-def town_wheel_1():
-    return wheel(0)
+def show_lamps_1():
+    return lamps_of_the_show(0)
 
 
 @place
-def town_wheel_2():
-    return wheel(1)
+def show_lamps_2():
+    return lamps_of_the_show(1)
 
 
 # -- what moves in front ------------------------------------------------------------------------------

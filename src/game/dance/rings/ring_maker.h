@@ -7,7 +7,7 @@
 //     }
 #pragma once
 
-#include "game/dance/rings/beat.h"
+#include "game/dance/music/beat.h"
 #include "game/dance/rings/tap_ring.h"
 
 namespace game {
