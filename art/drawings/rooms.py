@@ -674,8 +674,8 @@ def town():
 
 def lamps_of_the_show(first):
     d = Drawing('-66 -66 132 132', None, 'Every other lamp around the sign of the show.', 1.4)
-    for x, y in ring_of(16, 59)[first::2]:
-        d += oval(x, y, 7, fill='#FFE27A', o=.5) + oval(x, y, 4.5, fill='#FFF6E6')
+    for x, y in ring_of(16, 43)[first::2]:
+        d += oval(x, y, 4.5, fill='#E8356F') + oval(x, y, 3, fill='#FFE27A')
     return d
 
 
