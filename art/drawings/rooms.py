@@ -672,6 +672,23 @@ def town():
     return d
 
 
+def lamps_of_the_show(first):
+    d = Drawing('-66 -66 132 132', None, 'Every other lamp around the sign of the show.', 1.4)
+    for x, y in ring_of(16, 43)[first::2]:
+        d += oval(x, y, 4.5, fill='#E8356F') + oval(x, y, 3, fill='#FFE27A')
+    return d
+
+
+@place
+def show_lamps_1():
+    return lamps_of_the_show(0)
+
+
+@place
+def show_lamps_2():
+    return lamps_of_the_show(1)
+
+
 # -- what moves in front ------------------------------------------------------------------------------
 @place
 def cover():

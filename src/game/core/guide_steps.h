@@ -1,5 +1,5 @@
-// How a new player is led through the first dress-up, the first show and the first choice of a crew: a hand on the hub, and
-// now and then a sentence. The step that she has reached is in her record.
+// How a new player is led through the first dress-up, the first show and the first choice of a crew: a hand on the hub,
+// and now and then a sentence. The step that she has reached is in her record.
 #pragma once
 
 #include <algorithm>
@@ -14,7 +14,7 @@ namespace game {
 struct GuideInfo {
     engine::Vector3 GuidePositon;  // of the hand
     bool needShowMask, needShowDialog;
-    int guideDir;                  // -1: mirrored
+    int guideDir;  // -1: mirrored
     const char* diaologTextKey;
 };
 
@@ -36,7 +36,9 @@ public:
         {{-123, 0, 0}, true, true, 1, "The next competition is coming up, and I think you’re ready to face the music!"},
     }};
     static constexpr int GuideNum = static_cast<int>(GameNeedGuideList.size());
-    static const GuideInfo* GetGuideInfoByIndex(int index) { return index < 0 || index >= GuideNum ? nullptr : &GameNeedGuideList[index]; }
+    static const GuideInfo* GetGuideInfoByIndex(int index) {
+        return index < 0 || index >= GuideNum ? nullptr : &GameNeedGuideList[index];
+    }
     static bool isGuideOver(int index) { return index > GuideStep::Ladder; }
     // Until her first show is danced, only the next place is open to her.
     static bool MayEnter(int step, GameSceneID place) {

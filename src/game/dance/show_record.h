@@ -13,7 +13,7 @@ struct RecordVideoData {
     bool isMy = false;
     std::string avatarImage = "50head/head_1";
     int likesNum = 0, timeBaseFactor = 60;
-    std::string saveTime;    // "12/31/2026 18:05:00"
+    std::string saveTime;  // "12/31/2026 18:05:00"
     int fansNum = 0;
     std::vector<std::string> allCloths;
     std::string hairColor = "1,1,1,0";
@@ -25,8 +25,8 @@ struct RecordVideoData {
     std::vector<int> animOrderIndex;           // its moves
     std::vector<std::string> danceEffectData;  // "tick,effect"; there are ten ticks a second
     std::string preViewTexturePath;
-    std::vector<std::string> morphData;        // "Eye,4"
-    std::vector<int> cheerAudioList;           // ticks
+    std::vector<std::string> morphData;  // "Eye,4"
+    std::vector<int> cheerAudioList;     // ticks
     bool isNew = true;
     bool isPickedSong = false;
     std::optional<MusicSongInfo> pickedSongInfo;

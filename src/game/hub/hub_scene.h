@@ -33,6 +33,7 @@ public:
     // Opens or closes the choice of venues.
     void SelectCharacter(std::function<void()> action = {});
     void CloseCharacterShow();
+    void TestStory() { StartRoutine(StoryWithWay(4, GameSceneID::Dance)); }  // to try it out
     bool IsOpen() const { return mCharacterShowing_; }
 
 protected:

@@ -32,6 +32,7 @@ TEST_F(Scenes, AreLeftByTheBackKey) {
         }
         ASSERT_TRUE(Arrived(MainScene));
     }
+    ExpectLogged(" 310");  // the photo studio says which kind of picture it shows
 }
 
 TEST_F(Scenes, AreHeardAfterMusicWasOffOnTheStage) {

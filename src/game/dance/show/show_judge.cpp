@@ -106,6 +106,14 @@ Routine ShowJudge::Count() {
     if (design->curDanceStep == DanceStep::ViewVideo) danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
 }
 
+void ShowJudge::ProcessChangeTextAfterVoting() {
+    grayVotingShieldBg->SetActive(false);
+    GameMainController::Instance()->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
+    votingJudgeUIParent->SetPosition({0, 0, 0});
+    Part(1)->GetBelow<Text>()->text = GameLocalization::Get("txt_tutorial_11_1_Judge");
+    Tween::MoveLocalY(Part(0), 40, 0.2f);
+}
+
 // Before the first dance
 
 Routine ShowJudge::ShowStoryForDesignDance() {

@@ -26,6 +26,7 @@ public:
     void HideForReplay(bool hide);
     void ShowVotingJudgeUI();                // before the vote, which it starts
     void StartTimeCountToFinalScore();       // after it
+    void ProcessChangeTextAfterVoting();     // speaks over the final score
     bool IsCounting() const { return showTimeCount_; }
     void StopCounting();                     // the show went on without it
     Routine ShowStoryForDesignDance();       // before the very first dance

@@ -40,6 +40,7 @@ void GameImageMapSceneManager::OnRegister() {
 void GameImageMapSceneManager::AddListeners() {
     KiwaSignals::DragGestureSignal.Add<&GameImageMapSceneManager::ProcessDragGesture>(this);
     KiwaSignals::kiwaUIButtonNameSignal.Add<&GameImageMapSceneManager::ProcessBackButtonEvent>(this);
+    KiwaSignals::KiwaCharacterNameChangeSingal.Add(this, [this] { ProcessCharacterNameChangeEvent(gameData->curCharacterName); });
     starFinish->Add<&GameImageMapSceneManager::AddStarCount>(this);
 }
 
@@ -58,10 +59,8 @@ void GameImageMapSceneManager::OnStart() {
     if (const Ref<Object> gift = Object::Find("Gift(Clone)"))
         if (const Ref<AppModalView> popup = gift->Get<AppModalView>()) popup->Close();
     SetMaxStar();
-    ChangeRank();
+    rankAttenuation();
     setPlayerIcon();
-    fansText->text = std::to_string(recordStateModel->Data().fansValue);
-    rankText->text = std::to_string(recordStateModel->Data().rankValue);
     StartRoutine(MapEnterMove());
 }
 
@@ -118,6 +117,12 @@ void GameImageMapSceneManager::ChangeRank() {
     if (record.rankValue != record.lastRank && record.maxStar > 1) recordStateModel->Set(&GameRecordData::lastRank, record.rankValue);
 }
 
+void GameImageMapSceneManager::rankAttenuation() {
+    ChangeRank();
+    fansText->text = std::to_string(recordStateModel->Data().fansValue);
+    rankText->text = std::to_string(recordStateModel->Data().rankValue);
+}
+
 Routine GameImageMapSceneManager::MapEnterMove() {
     while (!mainCtrl->SceneTranstionFinished()) co_await NextFrame{};
     Tween::MoveX(UIMapMiddleTrans, rest_ + reach_, 2.5f);
@@ -168,6 +173,11 @@ Routine GameImageMapSceneManager::FlyVideo() {
 void GameImageMapSceneManager::Allow(bool all) {
     SetButtonState(all);
     mainCtrl->isCanDrag = all;
+}
+
+Routine GameImageMapSceneManager::ReSetButtonState(float seconds) {
+    co_await Seconds{seconds};
+    Allow(true);
 }
 
 void GameImageMapSceneManager::SetButtonState(bool state) {
@@ -221,6 +231,11 @@ void GameImageMapSceneManager::ProcessBackButtonEvent(const std::string& buttonN
         gameData->ClickEnteySceneType = EnteySceneClickType::From_Other;
         loadlevelSignal->Dispatch(GameSceneID::CoverPage);
     } else if (buttonName == "VideoExit") recordStateModel->Set(&GameRecordData::isFirstFlow, false);
+    else if (buttonName == "HomeEditNameOk" && !curCharacterNameString_.empty()) {
+        pluginManager->LogEvent("Rank_PopUp_Use", "Completed", "NewName");
+        gameData->curCharacterName = curCharacterNameString_;
+        recordStateModel->SetData(GameData::characterNameKey, curCharacterNameString_);
+    }
 }
 
 // Dress codes

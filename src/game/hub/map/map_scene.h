@@ -62,6 +62,10 @@ public:
     }
     // Comes nearer to the venue and enters it.
     void GetSceneId(GameSceneID gameId);
+    // For the pop-ups over the map: her new name, new fans, and when it can be touched again.
+    void ProcessCharacterNameChangeEvent(const std::string& name) { curCharacterNameString_ = name; }
+    void rankAttenuation();
+    Routine ReSetButtonState(float seconds);
     void OnStart() override;
     void OnUpdate() override;
 
@@ -99,6 +103,7 @@ private:
     Inject<RequestDressCodesSignal> requestDressCodes{this};
 
     bool buttonState_ = false;
+    std::string curCharacterNameString_;
     float rest_ = 0, reach_ = 0;  // the picture moves this far to both sides of its place
 };
 
