@@ -32,7 +32,7 @@ TEST_F(Scenes, AreLeftByTheBackKey) {
         }
         ASSERT_TRUE(Arrived(MainScene));
     }
-    ExpectLogged(" 310");  // the photo studio says which kind of picture it shows
+    ExpectLogged(" 310");  // the photo studio's views say which kind of picture they show
 }
 
 TEST_F(Scenes, AreHeardAfterMusicWasOffOnTheStage) {
