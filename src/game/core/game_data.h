@@ -49,7 +49,7 @@ public:
     double giftTime = 6;           // hours between two daily gifts
     bool dressCanDrag = true;      // a finger turns the character
     int lastStarCount = 0;
-    bool isEnteredShow = false;
+    bool isEnteredShow = false, isFristFlowOpenVideo = false;
     bool isPlayingRecord = false;  // a recorded show runs
     bool showSceneFinished = false;  // the last show was left when its dance had begun
     std::vector<GameSceneID> sceneIdList;  // earned a star since the map last showed them

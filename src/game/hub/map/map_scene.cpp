@@ -117,6 +117,12 @@ void GameImageMapSceneManager::ChangeRank() {
     if (record.rankValue != record.lastRank && record.maxStar > 1) recordStateModel->Set(&GameRecordData::lastRank, record.rankValue);
 }
 
+void GameImageMapSceneManager::CloseRankAndVideo() {
+    const GameRecordData& record = recordStateModel->Data();
+    if (record.currentStar == 0 && record.maxStar == 3) return;
+    if (std::exchange(gameData->isFristFlowOpenVideo, false)) mainCtrl->isCanDrag = false;
+}
+
 void GameImageMapSceneManager::rankAttenuation() {
     ChangeRank();
     fansText->text = std::to_string(recordStateModel->Data().fansValue);

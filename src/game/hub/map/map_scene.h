@@ -65,6 +65,7 @@ public:
     // For the pop-ups over the map: her new name, new fans, and when it can be touched again.
     void ProcessCharacterNameChangeEvent(const std::string& name) { curCharacterNameString_ = name; }
     void rankAttenuation();
+    void CloseRankAndVideo();  // after the first vote of a new player the land stays where it is
     Routine ReSetButtonState(float seconds);
     void OnStart() override;
     void OnUpdate() override;
