@@ -149,7 +149,7 @@ static bool Readable(std::string_view name, std::string_view text) {
 
 bool GameDB::SyncState(std::string_view stateId, std::string data) {
     if (Readable(stateId, data)) return SaveState(stateId, [data = std::move(data)] { return data; }, SyncStatus::Updated);
-    UpdateState(stateId, LoadStateText(stateId).value_or(""));
+    if (const std::optional<std::string> hers = LoadStateText(stateId)) UpdateState(stateId, *hers);  // it goes up again
     return false;
 }
 

@@ -43,7 +43,6 @@ private:
     Inject<HairData> hairData{this};
     Inject<DanceDesignState> design{this};
     Inject<GameRecordStateModel> recordStateModel{this};
-    Inject<GameMainController> mainController{this};
     Inject<GamePlayerDressController> dressController{this};
     bool settled_ = false;  // fans wait to be booked
 };

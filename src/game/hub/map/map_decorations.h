@@ -104,7 +104,6 @@ public:
 
 private:
     Inject<RoleData> roles{this};
-
 };
 
 // A little film of numbered pictures.

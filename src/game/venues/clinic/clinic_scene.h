@@ -104,7 +104,6 @@ public:
 
 private:
     Inject<CareState> careState{this};
-
 };
 
 // Closes a panel and leaves for the hub, by a tap or by the back key.
