@@ -13,10 +13,7 @@ public:
     Calls onClick;     // said in files
     Signal<> clicked;  // for code
 
-    static void Describe(auto& type) {
-        type.Field("interactable", &Button::interactable).Field("onClick", &Button::onClick);
-        type.template Method<&Button::Click>("Click");
-    }
+    static void Describe(auto& type) { FIELDS(type, interactable, onClick); METHODS(type, Click); }
     // As if it had been tapped, whether it is interactable or not.
     void Click();
     void OnPointerClick(PointerEvent& event) override;
@@ -33,8 +30,10 @@ public:
     Signal<bool> changed;
 
     static void Describe(auto& type) {
-        type.Field("interactable", &Toggle::interactable).Field("mark", &Toggle::mark).Field("on", &Toggle::on_);
-        type.Field("group", &Toggle::group_).Field("onChange", &Toggle::onChange).template Method<&Toggle::Set>("Set");
+        FIELDS(type, interactable, mark);
+        type.Field("on", &Toggle::on_).Field("group", &Toggle::group_);
+        FIELDS(type, onChange);
+        METHODS(type, Set);
     }
     bool IsOn() const { return on_; }
     void Set(bool on) { Change(on, true); }
@@ -58,7 +57,7 @@ class ToggleGroup : public Component {
 public:
     bool allowsNone = false;  // a tap on the one that is on switches it off
 
-    static void Describe(auto& type) { type.Field("allowsNone", &ToggleGroup::allowsNone); }
+    static void Describe(auto& type) { FIELDS(type, allowsNone); }
     Ref<Toggle> FirstOn() const;
     void SetAllOff(bool tell = true);
 

@@ -33,10 +33,7 @@ public:
     std::shared_ptr<Material> effect;  // draws the finished picture
 
     static void Describe(auto& type) {
-        type.Field("orthographic", &Camera::orthographic).Field("size", &Camera::size);
-        type.Field("fieldOfView", &Camera::fieldOfView).Field("nearest", &Camera::nearest).Field("farthest", &Camera::farthest);
-        type.Field("depth", &Camera::depth).Field("clear", &Camera::clear).Field("color", &Camera::color);
-        type.Field("viewport", &Camera::viewport).Field("layers", &Camera::layers);
+        FIELDS(type, orthographic, size, fieldOfView, nearest, farthest, depth, clear, color, viewport, layers);
     }
 
     // The camera tagged "MainCamera", else the first one.

@@ -32,10 +32,7 @@ public:
     Place place = Place::Camera;   // `World`: it stays where it is, with the size and scale of its object
     float distance = 10;           // in front of its camera
 
-    static void Describe(auto& type) {
-        type.Field("camera", &Canvas::camera).Field("order", &Canvas::order).Field("overrideSorting", &Canvas::overrideSorting);
-        type.Field("place", &Canvas::place).Field("distance", &Canvas::distance);
-    }
+    static void Describe(auto& type) { FIELDS(type, camera, order, overrideSorting, place, distance); }
 
     // The nearest one at or above an object, and the outermost one there.
     static Ref<Canvas> Above(const Object& object);
@@ -90,10 +87,7 @@ public:
     bool interactable = true;  // buttons below work
     bool alone = false;        // groups further up do not count
 
-    static void Describe(auto& type) {
-        type.Field("alpha", &CanvasGroup::alpha).Field("touches", &CanvasGroup::touches);
-        type.Field("interactable", &CanvasGroup::interactable).Field("alone", &CanvasGroup::alone);
-    }
+    static void Describe(auto& type) { FIELDS(type, alpha, touches, interactable, alone); }
     static bool AllowsInput(const Object& object);  // all groups at and above it
     Color Tint() const override { return {1, 1, 1, alpha}; }
     void SetTint(Color tint) override { alpha = tint.a; }
@@ -104,7 +98,7 @@ class Mask : public Component {
 public:
     Vector4 margins{0};  // left, bottom, right, top; below 0 lets more be seen
 
-    static void Describe(auto& type) { type.Field("margins", &Mask::margins); }
+    static void Describe(auto& type) { FIELDS(type, margins); }
     Rect Area() const;
 };
 

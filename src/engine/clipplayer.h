@@ -22,11 +22,7 @@ public:
     bool plays = true;      // by itself, whenever it is switched on
     bool inRealTime = false;
 
-    static void Describe(auto& type) {
-        type.Field("clips", &ClipPlayer::clips).Field("clip", &ClipPlayer::clip).Field("plays", &ClipPlayer::plays);
-        type.Field("inRealTime", &ClipPlayer::inRealTime);
-        type.template Method<&ClipPlayer::Play>("Play").template Method<&ClipPlayer::Stop>("Stop");
-    }
+    static void Describe(auto& type) { FIELDS(type, clips, clip, plays, inRealTime); METHODS(type, Play, Stop); }
 
     // From its start, also when it is playing already. False if there is no such clip.
     bool Play(std::string_view name = {});

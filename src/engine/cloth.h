@@ -17,9 +17,7 @@ class ClothCapsule final : public Component {
 public:
     Vector3 center{0};
     float radius = 0.05f, height = 0.2f;  // with its round ends
-    static void Describe(auto& type) {
-        type.Field("center", &ClothCapsule::center).Field("radius", &ClothCapsule::radius).Field("height", &ClothCapsule::height);
-    }
+    static void Describe(auto& type) { FIELDS(type, center, radius, height); }
 };
 
 class Cloth final : public Component {
@@ -28,9 +26,7 @@ public:
     float length = 0.2f;          // from a bone's joint to the hem, along its x axis
     float stiffness = 130;        // how strongly it is drawn back to where the animation has it
     float drag = 7;
-    static void Describe(auto& type) {
-        type.Field("bones", &Cloth::bones).Field("length", &Cloth::length).Field("stiffness", &Cloth::stiffness).Field("drag", &Cloth::drag);
-    }
+    static void Describe(auto& type) { FIELDS(type, bones, length, stiffness, drag); }
 
     void OnEnabled() override;
     void OnLateUpdate() override;

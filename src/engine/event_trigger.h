@@ -15,12 +15,7 @@ class EventTrigger : public Component {
 public:
     Calls onDown, onUp, onClick, onEnter, onExit, onDragBegin, onDrag, onDragEnd;
 
-    static void Describe(auto& type) {
-        type.Field("onDown", &EventTrigger::onDown).Field("onUp", &EventTrigger::onUp).Field("onClick", &EventTrigger::onClick);
-        type.Field("onEnter", &EventTrigger::onEnter).Field("onExit", &EventTrigger::onExit);
-        type.Field("onDragBegin", &EventTrigger::onDragBegin).Field("onDrag", &EventTrigger::onDrag);
-        type.Field("onDragEnd", &EventTrigger::onDragEnd);
-    }
+    static void Describe(auto& type) { FIELDS(type, onDown, onUp, onClick, onEnter, onExit, onDragBegin, onDrag, onDragEnd); }
     using Listener = std::function<void(PointerEvent&)>;
     // Several for one kind are called in the order in which they were added.
     void Add(Hook kind, Listener listener);

@@ -15,11 +15,7 @@ public:
     bool centered = false;  // a last row that is not full stands in the middle
     bool fits = false;      // the object takes the size of its cells
 
-    static void Describe(auto& type) {
-        type.Field("cell", &GridLayout::cell).Field("spacing", &GridLayout::spacing).Field("padding", &GridLayout::padding);
-        type.Field("columns", &GridLayout::columns).Field("rows", &GridLayout::rows).Field("centered", &GridLayout::centered);
-        type.Field("fits", &GridLayout::fits);
-    }
+    static void Describe(auto& type) { FIELDS(type, cell, spacing, padding, columns, rows, centered, fits); }
     // Happens by itself before a frame is drawn.
     void LayOut();
     // What the cells take together, with the padding.

@@ -16,9 +16,7 @@ public:
     Color color;
     std::shared_ptr<Material> material;  // in place of the plain look
 
-    static void Describe(auto& type) {
-        type.Field("color", &Graphic::color).Field("material", &Graphic::material).Field("touches", &Graphic::touches);
-    }
+    static void Describe(auto& type) { FIELDS(type, color, material, touches); }
     void OnCreated() override { object->MakeRect(); }
     Color Tint() const override { return color; }
     void SetTint(Color tint) override { color = tint; }
@@ -42,10 +40,9 @@ public:
     float fillStart = 0;     // of a round: degrees from the top, clockwise
 
     static void Describe(auto& type) {
-        type.template Base<Graphic>().Field("sprite", &Image::sprite).Field("keepAspect", &Image::keepAspect);
-        type.Field("tiled", &Image::tiled).Field("blend", &Image::blend).Field("fill", &Image::fill);
-        type.Field("amount", &Image::amount).Field("clockwise", &Image::clockwise).Field("fillStart", &Image::fillStart);
-        type.template Method<&Image::SetNativeSize>("SetNativeSize");
+        type.template Base<Graphic>();
+        FIELDS(type, sprite, keepAspect, tiled, blend, fill, amount, clockwise, fillStart);
+        METHODS(type, SetNativeSize);
     }
     void SetNativeSize();
     void OnCreated() override;
@@ -73,9 +70,7 @@ public:
     std::shared_ptr<Texture> texture;
     Rect part{{0, 0}, {1, 1}};  // of the texture, from its lower left
 
-    static void Describe(auto& type) {
-        type.template Base<Graphic>().Field("texture", &RawImage::texture).Field("part", &RawImage::part);
-    }
+    static void Describe(auto& type) { type.template Base<Graphic>(); FIELDS(type, texture, part); }
     // Cuts the texture so that it covers the rectangle without being stretched.
     void Cover();
     void Paint(Painter& painter, float alpha) override;

@@ -16,11 +16,7 @@ public:
     Calls onChange, onEnd;
     Signal<std::string> changed, ended;
 
-    static void Describe(auto& type) {
-        type.Field("label", &InputField::label).Field("placeholder", &InputField::placeholder).Field("limit", &InputField::limit);
-        type.Field("interactable", &InputField::interactable).Field("onChange", &InputField::onChange);
-        type.Field("onEnd", &InputField::onEnd).Field("touches", &InputField::touches);
-    }
+    static void Describe(auto& type) { FIELDS(type, label, placeholder, limit, interactable, onChange, onEnd, touches); }
     const std::string& Value() const;
     void SetValue(std::string_view value);  // tells nobody
 

@@ -46,16 +46,9 @@ public:
     Gradient colorOverLife;
 
     static void Describe(auto& type) {
-        type.template Base<Renderer>().Field("sprites", &Particles::sprites).Field("blend", &Particles::blend);
-        type.Field("plays", &Particles::plays).Field("loops", &Particles::loops).Field("seconds", &Particles::seconds);
-        type.Field("delay", &Particles::delay).Field("rate", &Particles::rate).Field("bursts", &Particles::bursts);
-        type.Field("most", &Particles::most).Field("staysBehind", &Particles::staysBehind).Field("warm", &Particles::warm);
-        type.Field("inRealTime", &Particles::inRealTime);
-        type.Field("shape", &Particles::shape).Field("area", &Particles::area).Field("spread", &Particles::spread);
-        type.Field("life", &Particles::life).Field("speed", &Particles::speed).Field("size", &Particles::size);
-        type.Field("angle", &Particles::angle).Field("spin", &Particles::spin);
-        type.Field("gravity", &Particles::gravity).Field("drag", &Particles::drag).Field("colors", &Particles::colors);
-        type.Field("sizeOverLife", &Particles::sizeOverLife).Field("colorOverLife", &Particles::colorOverLife);
+        type.template Base<Renderer>();
+        FIELDS(type, sprites, blend, plays, loops, seconds, delay, rate, bursts, most, staysBehind, warm, inRealTime, shape, area, spread,
+               life, speed, size, angle, spin, gravity, drag, colors, sizeOverLife, colorOverLife);
         type.template Method<&Particles::PlayAll>("Play").template Method<&Particles::StopAll>("Stop");
     }
 

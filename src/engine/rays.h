@@ -49,7 +49,7 @@ protected:
 class BoxCollider final : public Collider {
 public:
     Vector3 center{0}, size{1};
-    static void Describe(auto& type) { type.Field("center", &BoxCollider::center).Field("size", &BoxCollider::size); }
+    static void Describe(auto& type) { FIELDS(type, center, size); }
 
 private:
     Found Meet(const Local& local) const override;
@@ -59,7 +59,7 @@ class SphereCollider final : public Collider {
 public:
     Vector3 center{0};
     float radius = 0.5f;
-    static void Describe(auto& type) { type.Field("center", &SphereCollider::center).Field("radius", &SphereCollider::radius); }
+    static void Describe(auto& type) { FIELDS(type, center, radius); }
 
 private:
     Found Meet(const Local& local) const override;
@@ -70,9 +70,7 @@ class CapsuleCollider final : public Collider {
 public:
     Vector3 center{0};
     float radius = 0.5f, height = 2;
-    static void Describe(auto& type) {
-        type.Field("center", &CapsuleCollider::center).Field("radius", &CapsuleCollider::radius).Field("height", &CapsuleCollider::height);
-    }
+    static void Describe(auto& type) { FIELDS(type, center, radius, height); }
 
 private:
     Found Meet(const Local& local) const override;
@@ -82,7 +80,7 @@ private:
 class MeshCollider final : public Collider {
 public:
     std::shared_ptr<Mesh> mesh;
-    static void Describe(auto& type) { type.Field("mesh", &MeshCollider::mesh); }
+    static void Describe(auto& type) { FIELDS(type, mesh); }
     void OnCreated() override;
 
 private:

@@ -24,7 +24,7 @@ public:
     std::vector<std::shared_ptr<Material>> materials;
     int order = 0;  // of things that draw at the same time, higher ones lie on top
 
-    static void Describe(auto& type) { type.Field("materials", &Renderer::materials).Field("order", &Renderer::order); }
+    static void Describe(auto& type) { FIELDS(type, materials, order); }
 
     // A copy that only this renderer uses, made at the first call: what is changed in it shows here alone.
     std::shared_ptr<Material> OwnMaterial(size_t index = 0);
@@ -49,7 +49,7 @@ class MeshRenderer : public Renderer {
 public:
     std::shared_ptr<Mesh> mesh;
 
-    static void Describe(auto& type) { type.template Base<Renderer>().Field("mesh", &MeshRenderer::mesh); }
+    static void Describe(auto& type) { type.template Base<Renderer>(); FIELDS(type, mesh); }
 
     Bounds WorldBounds() const override;
     void Draw(DrawList& list) override;
@@ -61,7 +61,9 @@ public:
     std::vector<Ref<Object>> bones;  // in the order of the mesh's own list
 
     static void Describe(auto& type) {
-        type.template Base<MeshRenderer>().Field("bones", &SkinnedRenderer::bones).Field("shapes", &SkinnedRenderer::weights_);
+        type.template Base<MeshRenderer>();
+        FIELDS(type, bones);
+        type.Field("shapes", &SkinnedRenderer::weights_);
     }
 
     ~SkinnedRenderer() override;
@@ -98,10 +100,7 @@ public:
     float unitsPerPixel = 0.01f;
     bool flipped = false;  // left and right
 
-    static void Describe(auto& type) {
-        type.template Base<Renderer>().Field("sprite", &SpriteRenderer::sprite).Field("color", &SpriteRenderer::color);
-        type.Field("unitsPerPixel", &SpriteRenderer::unitsPerPixel).Field("flipped", &SpriteRenderer::flipped);
-    }
+    static void Describe(auto& type) { type.template Base<Renderer>(); FIELDS(type, sprite, color, unitsPerPixel, flipped); }
 
     Rect LocalRect() const;
     Bounds WorldBounds() const override;
@@ -121,9 +120,7 @@ public:
     float intensity = 1;
     Color ambient{1, 1, 1, 1};  // of the side away from the sun
 
-    static void Describe(auto& type) {
-        type.Field("color", &Light::color).Field("intensity", &Light::intensity).Field("ambient", &Light::ambient);
-    }
+    static void Describe(auto& type) { FIELDS(type, color, intensity, ambient); }
 
     void OnCreated() override;
     void OnDestroyed() override;

@@ -21,11 +21,7 @@ public:
     Vector2 velocity{0};    // in units a second
     Signal<> moved;
 
-    static void Describe(auto& type) {
-        type.Field("content", &ScrollView::content).Field("horizontal", &ScrollView::horizontal);
-        type.Field("vertical", &ScrollView::vertical).Field("movement", &ScrollView::movement).Field("glides", &ScrollView::glides);
-        type.Field("brake", &ScrollView::brake).Field("spring", &ScrollView::spring).Field("touches", &ScrollView::touches);
-    }
+    static void Describe(auto& type) { FIELDS(type, content, horizontal, vertical, movement, glides, brake, spring, touches); }
 
     // 0 is the left or lower end of the content, 1 the right or upper one. What lies beyond springs back to the end.
     Vector2 Position() const { return {PositionOf(0), PositionOf(1)}; }

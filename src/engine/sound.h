@@ -38,10 +38,10 @@ public:
         std::string name;
         float volume = 1;
         bool muted = false;
-        static void Describe(auto& type) { type.Field("name", &Group::name).Field("volume", &Group::volume); }
+        static void Describe(auto& type) { FIELDS(type, name, volume); }
     };
     std::vector<Group> groups;
-    static void Describe(auto& type) { type.Field("groups", &SoundMixer::groups); }
+    static void Describe(auto& type) { FIELDS(type, groups); }
     static std::shared_ptr<SoundMixer> Load(std::string_view path);
 
     static void Use(std::shared_ptr<SoundMixer> mixer);  // the one of this run
@@ -55,9 +55,9 @@ public:
     bool loop = false, playWhenMade = false;
 
     static void Describe(auto& type) {
-        type.Field("clip", &SoundSource::clip).Field("loop", &SoundSource::loop).Field("playWhenMade", &SoundSource::playWhenMade);
+        FIELDS(type, clip, loop, playWhenMade);
         type.Field("volume", &SoundSource::volume_).Field("group", &SoundSource::group_);
-        type.template Method<&SoundSource::Play>("Play").template Method<&SoundSource::Stop>("Stop");
+        METHODS(type, Play, Stop);
     }
     SoundSource();
     ~SoundSource() override;

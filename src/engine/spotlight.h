@@ -11,7 +11,7 @@ public:
     float reach = 0.6f;
     Color dusk{0.66f, 0.56f, 0.85f, 1};  // what is left of the light there
 
-    static void Describe(auto& type) { type.Field("reach", &Spotlight::reach).Field("dusk", &Spotlight::dusk); }
+    static void Describe(auto& type) { FIELDS(type, reach, dusk); }
 
     void OnCreated() override;
     void OnDestroyed() override;

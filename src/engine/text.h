@@ -35,10 +35,8 @@ public:
     std::string language;  // of this text, if not the game's
 
     static void Describe(auto& type) {
-        type.template Base<Graphic>().Field("text", &Text::text).Field("size", &Text::size).Field("smallest", &Text::smallest);
-        type.Field("font", &Text::font).Field("align", &Text::align).Field("vertical", &Text::vertical).Field("wraps", &Text::wraps);
-        type.Field("tags", &Text::tags).Field("lineHeight", &Text::lineHeight).Field("outline", &Text::outline);
-        type.Field("digitWidth", &Text::digitWidth).Field("outlineColor", &Text::outlineColor).Field("language", &Text::language);
+        type.template Base<Graphic>();
+        FIELDS(type, text, size, smallest, font, align, vertical, wraps, tags, lineHeight, outline, digitWidth, outlineColor, language);
     }
 
     // "en", "zh_hans", "pt-BR" ...: of all texts from now on; the device's until somebody says another one.

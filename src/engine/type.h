@@ -2,9 +2,11 @@
 // copies of objects, calls by name and log lines.
 //
 //     static void Describe(auto& type) {
-//         type.Field("openY", &DoorView::openY).template Method<&DoorView::OnTapped>("OnTapped");
+//         FIELDS(type, openY, speed);
+//         METHODS(type, OnTapped);
 //     }
 //
+// What files call by another name than the class does says so: `type.Field("speed", &DoorView::speed_)`.
 // Classes that files may name register themselves in their own .cpp: `const Registered<DoorView> registered;`
 // Values of an enumeration get names by `template <> struct engine::Names<Mood> { static constexpr auto list = ... };`
 #pragma once
@@ -22,6 +24,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/fields.h"
 #include "engine/json.h"
 #include "engine/lives.h"
 #include "engine/math.h"

@@ -27,6 +27,7 @@ private:
 
 template <class T>
 struct Describer {
+    using Self = T;
     Type& type;
 
     template <class B>

@@ -19,7 +19,7 @@ namespace framework {
 struct TestOptions {
     int stars = 3;
     bool music = true;
-    static void Describe(auto& type) { type.Field("stars", &TestOptions::stars).Field("music", &TestOptions::music); }
+    static void Describe(auto& type) { FIELDS(type, stars, music); }
 };
 class TestData : public ModuleDebugData<TestData, TestOptions> {};
 struct IVoice {

@@ -20,7 +20,7 @@ namespace {
 struct Diary {
     int page = 0;
     std::string text;
-    static void Describe(auto& type) { type.Field("page", &Diary::page).Field("text", &Diary::text); }
+    static void Describe(auto& type) { FIELDS(type, page, text); }
     static constexpr std::string_view GetStateName() { return "GameRecordState"; }
 };
 

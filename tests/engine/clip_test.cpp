@@ -19,10 +19,7 @@ std::vector<std::string> told;
 
 class Listener : public Component {
 public:
-    static void Describe(auto& type) {
-        type.template Method<&Listener::OnBegin>("OnBegin").template Method<&Listener::OnEnd>("OnEnd").template Method<&Listener::Say>("Say");
-        type.template Method<&Listener::Again>("Again").template Method<&Listener::Leave>("Leave");
-    }
+    static void Describe(auto& type) { METHODS(type, OnBegin, OnEnd, Say, Again, Leave); }
     void OnBegin() { told.push_back("begin"); }
     void OnEnd() { told.push_back("end"); }
     void Say(std::string word) { told.push_back(word); }

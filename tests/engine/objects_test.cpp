@@ -18,8 +18,10 @@ public:
     Calls calls;
 
     static void Describe(auto& type) {
-        type.Field("word", &Teller::word).Field("friend", &Teller::friendly).Field("partner", &Teller::partner);
-        type.Field("calls", &Teller::calls).template Method<&Teller::Say>("Say");
+        FIELDS(type, word);
+        type.Field("friend", &Teller::friendly);
+        FIELDS(type, partner, calls);
+        METHODS(type, Say);
     }
     void OnCreated() override { told.push_back(word + " created"); }
     void OnEnabled() override { told.push_back(word + " enabled"); }
@@ -34,7 +36,7 @@ const Registered<Teller> teller;
 class Taker : public Component {
 public:
     Ref<Object> along;
-    static void Describe(auto& type) { type.Field("along", &Taker::along); }
+    static void Describe(auto& type) { FIELDS(type, along); }
     void OnDestroyed() override { along->Destroy(); }
 };
 const Registered<Taker> taker;

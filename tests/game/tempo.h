@@ -9,7 +9,7 @@
 
 struct Tempo {
     float tempo = 0;
-    static void Describe(auto& type) { type.Field("tempo", &Tempo::tempo); }
+    static void Describe(auto& type) { FIELDS(type, tempo); }
 };
 
 // In beats.

@@ -18,10 +18,7 @@ public:
     bool passthrough = true;  // lines also go where they went before
     int sendTimeout = 1000;   // milliseconds
     ServerAddress defaultServer{"127.0.0.1", 28777};
-    static void Describe(auto& type) {
-        type.Field("passthrough", &ServerLoggerProvider::passthrough).Field("sendTimeout", &ServerLoggerProvider::sendTimeout);
-        type.Field("defaultServer", &ServerLoggerProvider::defaultServer);
-    }
+    static void Describe(auto& type) { FIELDS(type, passthrough, sendTimeout, defaultServer); }
 
     void OnCreated() override;
     void OnUpdate() override;

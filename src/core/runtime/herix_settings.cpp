@@ -11,12 +11,8 @@ PerRun<std::shared_ptr<HerixSettingsData>> instance;
 }  // namespace
 
 void HerixSettingsData::Describe(Describer<HerixSettingsData>& type) {
-    using H = HerixSettingsData;
-    type.Field("_isConnectionEnabled", &H::_isConnectionEnabled);
-    type.Field("_socialScoreRefreshCoolDownEnabled", &H::_socialScoreRefreshCoolDownEnabled);
-    type.Field("_isDebugEnabled", &H::_isDebugEnabled).Field("_isRewardSystemEnabled", &H::_isRewardSystemEnabled);
-    type.Field("_isEventSystemEnabled", &H::_isEventSystemEnabled).Field("_isCoreLoggerEnabled", &H::_isCoreLoggerEnabled);
-    type.Field("_isShowingSessionStartInEditor", &H::_isShowingSessionStartInEditor);
+    FIELDS(type, _isConnectionEnabled, _socialScoreRefreshCoolDownEnabled, _isDebugEnabled, _isRewardSystemEnabled, _isEventSystemEnabled,
+           _isCoreLoggerEnabled, _isShowingSessionStartInEditor);
 }
 
 HerixSettingsData& HerixSettingsData::Instance() {

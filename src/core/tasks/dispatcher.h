@@ -21,7 +21,7 @@ public:
 class BehaviourDispatcher : public Component, public IDispatcher {
 public:
     int actionsPerIteration = -1;  // how many new actions a frame takes in; negative: all
-    static void Describe(auto& type) { type.Field("actionsPerIteration", &BehaviourDispatcher::actionsPerIteration); }
+    static void Describe(auto& type) { FIELDS(type, actionsPerIteration); }
 
     void OnCreated() override { StartRoutine(Loop(), "dispatcher"); }
     void OnDestroyed() override;

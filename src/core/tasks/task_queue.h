@@ -29,7 +29,7 @@ public:
 class TaskQueue : public TaskFactory, public ITaskQueue {
 public:
     bool autoStart = true;
-    static void Describe(auto& type) { type.template Base<TaskFactory>().Field("autoStart", &TaskQueue::autoStart); }
+    static void Describe(auto& type) { type.template Base<TaskFactory>(); FIELDS(type, autoStart); }
     void OnStart() override { Start(); }
 
     bool Active() const override { return active_; }

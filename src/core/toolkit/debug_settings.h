@@ -16,10 +16,7 @@ public:
     static constexpr std::string_view RESOURCE_PATH = "debug/debug_settings";
     bool isEnabled = false;
     SettingsModules editorOnlyDatas;
-    static void Describe(auto& type) {
-        type.template Base<SettingsGroup>().Field("isEnabled", &DebugSettings::isEnabled);
-        type.Field("editorOnlyDatas", &DebugSettings::editorOnlyDatas);
-    }
+    static void Describe(auto& type) { type.template Base<SettingsGroup>(); FIELDS(type, isEnabled, editorOnlyDatas); }
     template <class T>
     std::shared_ptr<T> GetEditorData() {
         if (!editorData_) editorData_ = SettingsUtil::ByName(editorOnlyDatas);

@@ -12,7 +12,7 @@ namespace framework {
 class Range {
 public:
     float min = 0, max = 0;
-    static void Describe(auto& type) { type.Field("min", &Range::min).Field("max", &Range::max); }
+    static void Describe(auto& type) { FIELDS(type, min, max); }
 
     Range() = default;
     explicit Range(Vector2 ends) : Range(std::min(ends.x, ends.y), std::max(ends.x, ends.y)) {}

@@ -70,7 +70,7 @@ template <class T, class Provider>
 class SettingsGroup : public ScriptableSingleton<T, Provider>, public ISettingsGroup {
 public:
     SettingsModules moduleDatas;
-    static void Describe(auto& type) { type.Field("moduleDatas", &SettingsGroup::moduleDatas); }
+    static void Describe(auto& type) { FIELDS(type, moduleDatas); }
 
     const SettingsModules& ModuleDatas() const override { return moduleDatas; }
     using ISettingsGroup::GetModule;
@@ -108,7 +108,7 @@ template <class Data, class Provider, class Settings>
 class SettingsModuleOf : public SettingsModule {
 public:
     Settings settings;
-    static void Describe(auto& type) { type.template Base<SettingsModule>().Field("settings", &SettingsModuleOf::settings); }
+    static void Describe(auto& type) { type.template Base<SettingsModule>(); FIELDS(type, settings); }
     // None as long as the group has no such module.
     static Settings* SettingsInstance() {
         const Ref<Data> module = SingletonUtil::Create<Data, Provider>();

@@ -60,7 +60,7 @@ private:
 class ShaderProcessor : public Component {
 public:
     std::shared_ptr<Material> material;
-    static void Describe(auto& type) { type.Field("material", &ShaderProcessor::material); }
+    static void Describe(auto& type) { FIELDS(type, material); }
     void OnLateUpdate() override;
     void OnDisabled() override;
 };

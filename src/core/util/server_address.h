@@ -5,18 +5,20 @@
 
 #include <string>
 
+#include "engine/fields.h"
+
 namespace framework {
 
 struct ServerAddress {
     std::string ip;
     int port = 0;
-    static void Describe(auto& type) { type.Field("ip", &ServerAddress::ip).Field("port", &ServerAddress::port); }
+    static void Describe(auto& type) { FIELDS(type, ip, port); }
     std::string ToString() const { return fmt::format("{0}:{1}", ip, port); }
 };
 
 struct GameIdentity {
     std::string title;
-    static void Describe(auto& type) { type.Field("title", &GameIdentity::title); }
+    static void Describe(auto& type) { FIELDS(type, title); }
 };
 
 }  // namespace framework

@@ -62,14 +62,14 @@ public:
 
 struct StringPair {
     std::string First, Second;
-    static void Describe(auto& type) { type.Field("First", &StringPair::First).Field("Second", &StringPair::Second); }
+    static void Describe(auto& type) { FIELDS(type, First, Second); }
 };
 
 // A list of names in a file of its own, NAME.data.json.
 class StringListAsset {
 public:
     std::vector<std::string> strings;
-    static void Describe(auto& type) { type.Field("strings", &StringListAsset::strings); }
+    static void Describe(auto& type) { FIELDS(type, strings); }
     static std::shared_ptr<StringListAsset> Load(std::string_view path);
     const std::string& Path() const { return path_; }
 

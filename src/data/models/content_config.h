@@ -11,11 +11,7 @@ struct CategoryConfigData {
     Assets assets;
     GenericProperties properties;
     int index = 0;
-    static void Describe(auto& type) {
-        type.Field("id", &CategoryConfigData::id).Field("name", &CategoryConfigData::name);
-        type.Field("restrictions", &CategoryConfigData::restrictions).Field("assets", &CategoryConfigData::assets);
-        type.Field("properties", &CategoryConfigData::properties).Field("index", &CategoryConfigData::index);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, name, restrictions, assets, properties, index); }
     static std::string GetTableName() { return "category_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {
@@ -38,10 +34,7 @@ struct CollectibleConfigData {
     std::string id, name;
     Assets assets;
     GenericProperties properties;
-    static void Describe(auto& type) {
-        type.Field("id", &CollectibleConfigData::id).Field("name", &CollectibleConfigData::name);
-        type.Field("assets", &CollectibleConfigData::assets).Field("properties", &CollectibleConfigData::properties);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, name, assets, properties); }
     static std::string GetTableName() { return "collectible_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {
@@ -64,10 +57,7 @@ public:
 
 struct TextConfigData {
     std::string id, key, value, lang;
-    static void Describe(auto& type) {
-        type.Field("id", &TextConfigData::id).Field("key", &TextConfigData::key);
-        type.Field("value", &TextConfigData::value).Field("lang", &TextConfigData::lang);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, key, value, lang); }
     static std::string GetTableName() { return "text_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const { return fmt::format("TextConfigData: Id:{0}, Key: {1}, Value: {2}, Lang:{3}", id, key, value, lang); }

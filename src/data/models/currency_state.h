@@ -10,7 +10,7 @@ enum class CurrenciesType { energy, hard, soft };
 
 struct CurrencyStateData {
     GameElements currencies;  // their values are the balances
-    static void Describe(auto& type) { type.Field("currencies", &CurrencyStateData::currencies); }
+    static void Describe(auto& type) { FIELDS(type, currencies); }
     static constexpr std::string_view GetStateName() { return "currencyState"; }
 };
 

@@ -17,12 +17,8 @@ struct EventConfigData {
     GameElements restrictions;
 
     static void Describe(auto& type) {
-        type.Field("id", &EventConfigData::id).Field("name", &EventConfigData::name).Field("description", &EventConfigData::description);
-        type.Field("objectiveId", &EventConfigData::objectiveId).Field("startTime", &EventConfigData::startTime);
-        type.Field("endTime", &EventConfigData::endTime).Field("levels", &EventConfigData::levels);
-        type.Field("affinityItems", &EventConfigData::affinityItems).Field("rankPrizes", &EventConfigData::rankPrizes);
-        type.Field("progressionPrizes", &EventConfigData::progressionPrizes).Field("assets", &EventConfigData::assets);
-        type.Field("properties", &EventConfigData::properties).Field("restrictions", &EventConfigData::restrictions);
+        FIELDS(type, id, name, description, objectiveId, startTime, endTime, levels, affinityItems, rankPrizes, progressionPrizes, assets,
+               properties, restrictions);
     }
     static std::string GetTableName() { return "event_config"; }
     const std::string& GetId() const { return id; }

@@ -8,10 +8,7 @@ namespace framework {
 
 struct GeneralParameterConfigData {
     std::string id, type, value, description;  // type: "int", "float", "bool" or "string"
-    static void Describe(auto& record) {
-        record.Field("id", &GeneralParameterConfigData::id).Field("type", &GeneralParameterConfigData::type);
-        record.Field("value", &GeneralParameterConfigData::value).Field("description", &GeneralParameterConfigData::description);
-    }
+    static void Describe(auto& record) { FIELDS(record, id, type, value, description); }
     static std::string GetTableName() { return "general_parameter_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {

@@ -9,9 +9,7 @@ namespace framework {
 struct BindingData {
     std::string Bind, To;
     std::vector<std::string> Options;
-    static void Describe(auto& type) {
-        type.Field("Bind", &BindingData::Bind).Field("To", &BindingData::To).Field("Options", &BindingData::Options);
-    }
+    static void Describe(auto& type) { FIELDS(type, Bind, To, Options); }
     std::string ToString() const {
         std::string options;
         for (const std::string& option : Options) options += (options.empty() ? "" : ", ") + option;
@@ -22,7 +20,7 @@ struct BindingData {
 struct HerixConfigData {
     std::string id;
     std::vector<BindingData> bindings;
-    static void Describe(auto& type) { type.Field("id", &HerixConfigData::id).Field("bindings", &HerixConfigData::bindings); }
+    static void Describe(auto& type) { FIELDS(type, id, bindings); }
     static std::string GetTableName() { return "herix_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const { return "HerixConfigData: Bindings:" + ICollectionExtensions::ArrayString(bindings); }

@@ -7,7 +7,7 @@ namespace framework {
 
 struct InventoryStateData {
     std::vector<ItemData> items;  // one that is used up stays, with the quantity 0
-    static void Describe(auto& type) { type.Field("items", &InventoryStateData::items); }
+    static void Describe(auto& type) { FIELDS(type, items); }
     static constexpr std::string_view GetStateName() { return "inventoryState"; }
 };
 

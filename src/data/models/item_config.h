@@ -23,12 +23,8 @@ struct ItemConfigData {
     GenericProperties properties;
 
     static void Describe(auto& type) {
-        type.Field("id", &ItemConfigData::id).Field("name", &ItemConfigData::name).Field("quantity", &ItemConfigData::quantity);
-        type.Field("category", &ItemConfigData::category).Field("index", &ItemConfigData::index);
-        type.Field("currencyKey", &ItemConfigData::currencyKey).Field("itemType", &ItemConfigData::itemType);
-        type.Field("itemTypeKey", &ItemConfigData::itemTypeKey).Field("costs", &ItemConfigData::costs);
-        type.Field("alternativeCosts", &ItemConfigData::alternativeCosts).Field("restrictions", &ItemConfigData::restrictions);
-        type.Field("assets", &ItemConfigData::assets).Field("properties", &ItemConfigData::properties);
+        FIELDS(type, id, name, quantity, category, index, currencyKey, itemType, itemTypeKey, costs, alternativeCosts, restrictions, assets,
+               properties);
     }
     static std::string GetTableName() { return "item_config"; }
     const std::string& GetId() const { return id; }

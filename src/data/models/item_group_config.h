@@ -16,13 +16,7 @@ struct ItemGroupConfigData {
     Assets assets;
     GenericProperties properties;
 
-    static void Describe(auto& record) {
-        record.Field("id", &ItemGroupConfigData::id).Field("name", &ItemGroupConfigData::name);
-        record.Field("category", &ItemGroupConfigData::category).Field("index", &ItemGroupConfigData::index);
-        record.Field("type", &ItemGroupConfigData::type).Field("items", &ItemGroupConfigData::items);
-        record.Field("restrictions", &ItemGroupConfigData::restrictions).Field("assets", &ItemGroupConfigData::assets);
-        record.Field("properties", &ItemGroupConfigData::properties);
-    }
+    static void Describe(auto& record) { FIELDS(record, id, name, category, index, type, items, restrictions, assets, properties); }
     static std::string GetTableName() { return "item_group_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const;

@@ -10,11 +10,7 @@ struct AchievementsConfigData {
     std::string id, name, achievementId;
     int progress = 0;
     std::string store;  // "google", "ios" or "all"
-    static void Describe(auto& type) {
-        type.Field("id", &AchievementsConfigData::id).Field("name", &AchievementsConfigData::name);
-        type.Field("achievementId", &AchievementsConfigData::achievementId).Field("progress", &AchievementsConfigData::progress);
-        type.Field("store", &AchievementsConfigData::store);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, name, achievementId, progress, store); }
     static std::string GetTableName() { return "achievement_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {
@@ -24,10 +20,7 @@ struct AchievementsConfigData {
 
 struct LeaderboardConfigData {
     std::string id, name, leaderboardId, store;
-    static void Describe(auto& type) {
-        type.Field("id", &LeaderboardConfigData::id).Field("name", &LeaderboardConfigData::name);
-        type.Field("leaderboardId", &LeaderboardConfigData::leaderboardId).Field("store", &LeaderboardConfigData::store);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, name, leaderboardId, store); }
     static std::string GetTableName() { return "leaderboard_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {

@@ -10,10 +10,7 @@ struct ProgressStateData {
     int xp = 0, topScore = 0;
     int rankIndex = 0;  // of the highest rank reached
     GameElements progress;  // named counters
-    static void Describe(auto& type) {
-        type.Field("maxLevel", &ProgressStateData::maxLevel).Field("xp", &ProgressStateData::xp).Field("topScore", &ProgressStateData::topScore);
-        type.Field("rankIndex", &ProgressStateData::rankIndex).Field("progress", &ProgressStateData::progress);
-    }
+    static void Describe(auto& type) { FIELDS(type, maxLevel, xp, topScore, rankIndex, progress); }
     static constexpr std::string_view GetStateName() { return "progressState"; }
 };
 
@@ -67,12 +64,7 @@ struct LevelStateData {  // of the match that set it
     MatchStatus status = MatchStatus::Lost;
     std::vector<ItemData> itemsInUse;
     GameElements progress, currenciesEarned, properties;
-    static void Describe(auto& type) {
-        type.Field("id", &LevelStateData::id).Field("score", &LevelStateData::score).Field("xpGained", &LevelStateData::xpGained);
-        type.Field("status", &LevelStateData::status).Field("itemsInUse", &LevelStateData::itemsInUse);
-        type.Field("progress", &LevelStateData::progress).Field("currenciesEarned", &LevelStateData::currenciesEarned);
-        type.Field("properties", &LevelStateData::properties);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, score, xpGained, status, itemsInUse, progress, currenciesEarned, properties); }
     static std::string GetTableName() { return "level_state"; }
     const std::string& GetId() const { return id; }
 };

@@ -15,11 +15,7 @@ struct RankConfigData {
     GameElements restrictions;
     GenericProperties properties;
 
-    static void Describe(auto& type) {
-        type.Field("id", &RankConfigData::id).Field("index", &RankConfigData::index).Field("name", &RankConfigData::name);
-        type.Field("xp", &RankConfigData::xp).Field("rankUpTextId", &RankConfigData::rankUpTextId);
-        type.Field("restrictions", &RankConfigData::restrictions).Field("properties", &RankConfigData::properties);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, index, name, xp, rankUpTextId, restrictions, properties); }
     static std::string GetTableName() { return "rank_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {

@@ -79,9 +79,7 @@ struct GameElementData {
     GameElementData& operator-=(const GameElementData& other);
 
     std::string ToString() const { return fmt::format("[GameElementData: Type={0}, Key={1}, Value = {2}]", NameOf(type), key, value); }
-    static void Describe(auto& record) {
-        record.Field("type", &GameElementData::type).Field("key", &GameElementData::key).Field("value", &GameElementData::value);
-    }
+    static void Describe(auto& record) { FIELDS(record, type, key, value); }
 
 private:
     bool Fits(const GameElementData& other) const;
@@ -94,9 +92,7 @@ struct GenericPropertyData {
     PropertyType type = PropertyType::Bool;
     std::string value;
     std::string ToString() const { return fmt::format("[GenericPropertyData: Id={0}, Type={1}, Value={2}]", id, NameOf(type), value); }
-    static void Describe(auto& record) {
-        record.Field("id", &GenericPropertyData::id).Field("type", &GenericPropertyData::type).Field("value", &GenericPropertyData::value);
-    }
+    static void Describe(auto& record) { FIELDS(record, id, type, value); }
 };
 using GenericProperties = std::vector<GenericPropertyData>;
 
@@ -105,9 +101,7 @@ struct AssetData {
     AssetType assetType = AssetType::Image;
     std::string value;  // path, name, text or address
     std::string ToString() const { return fmt::format("[AssetData: Id={0}, Type={1}, Value={2}]", id, NameOf(assetType), value); }
-    static void Describe(auto& record) {
-        record.Field("id", &AssetData::id).Field("assetType", &AssetData::assetType).Field("value", &AssetData::value);
-    }
+    static void Describe(auto& record) { FIELDS(record, id, assetType, value); }
 };
 using Assets = std::vector<AssetData>;
 
@@ -115,7 +109,7 @@ struct EventPrizeData {
     GameElementData prize = GameElementData::CreateItem("", 0);
     int value = 0;
     std::string ToString() const { return fmt::format("[EventPrizeData: ItemId={0}, Value={1}]", prize.ToString(), value); }
-    static void Describe(auto& record) { record.Field("prize", &EventPrizeData::prize).Field("value", &EventPrizeData::value); }
+    static void Describe(auto& record) { FIELDS(record, prize, value); }
 };
 
 // What the player owns of one item.
@@ -129,10 +123,7 @@ struct ItemData {
         return fmt::format("[ItemData: ItemConfigId={0}, Quantity={1}, Catergory={2}, InUse={3}, Properties={4}]", itemConfigId, quantity,
                            category, TextOf(inUse), ICollectionExtensions::ArrayString(properties));
     }
-    static void Describe(auto& record) {
-        record.Field("itemConfigId", &ItemData::itemConfigId).Field("quantity", &ItemData::quantity).Field("category", &ItemData::category);
-        record.Field("inUse", &ItemData::inUse).Field("properties", &ItemData::properties);
-    }
+    static void Describe(auto& record) { FIELDS(record, itemConfigId, quantity, category, inUse, properties); }
 };
 
 struct LeaderboardPlayerData {
@@ -142,45 +133,39 @@ struct LeaderboardPlayerData {
     std::string ToString() const {
         return fmt::format("[LeaderboardPlayerData: playerId={0}, score={1}, rank={2}, playerName={3}]", playerId, score, rank, playerName);
     }
-    static void Describe(auto& record) {
-        record.Field("playerId", &LeaderboardPlayerData::playerId).Field("score", &LeaderboardPlayerData::score);
-        record.Field("rank", &LeaderboardPlayerData::rank).Field("playerName", &LeaderboardPlayerData::playerName);
-    }
+    static void Describe(auto& record) { FIELDS(record, playerId, score, rank, playerName); }
 };
 
 struct LevelMatchData {
     std::string levelConfigId;
     int seed = 0;
     std::string ToString() const { return fmt::format("[LevelMatchData: LevelConfigId={0}, Seed={1}]", levelConfigId, seed); }
-    static void Describe(auto& record) { record.Field("levelConfigId", &LevelMatchData::levelConfigId).Field("seed", &LevelMatchData::seed); }
+    static void Describe(auto& record) { FIELDS(record, levelConfigId, seed); }
 };
 
 struct MysteryBoxData {
     GameElements rewards;
     std::string rewardItemId;
-    static void Describe(auto& record) { record.Field("rewards", &MysteryBoxData::rewards).Field("rewardItemId", &MysteryBoxData::rewardItemId); }
+    static void Describe(auto& record) { FIELDS(record, rewards, rewardItemId); }
 };
 
 // A reward that was taken.
 struct RewardItemData {
     std::string rewardItemConfigId, rewardConfigId, rewardDate;
-    static void Describe(auto& record) {
-        record.Field("rewardItemConfigId", &RewardItemData::rewardItemConfigId).Field("rewardConfigId", &RewardItemData::rewardConfigId);
-        record.Field("rewardDate", &RewardItemData::rewardDate);
-    }
+    static void Describe(auto& record) { FIELDS(record, rewardItemConfigId, rewardConfigId, rewardDate); }
 };
 
 struct ScoreData {
     std::string playerId;
     int score = 0;
     std::string ToString() const { return fmt::format("[ScoreData: playerId={0}, score={1}]", playerId, score); }
-    static void Describe(auto& record) { record.Field("playerId", &ScoreData::playerId).Field("score", &ScoreData::score); }
+    static void Describe(auto& record) { FIELDS(record, playerId, score); }
 };
 
 struct SocialNetworkData {
     SocialNetwork type = SocialNetwork::NoNetwork;
     std::string id;
-    static void Describe(auto& record) { record.Field("type", &SocialNetworkData::type).Field("id", &SocialNetworkData::id); }
+    static void Describe(auto& record) { FIELDS(record, type, id); }
 };
 
 struct TeamInfo {
@@ -188,10 +173,7 @@ struct TeamInfo {
     int fansCount = 0;
     std::string countryId;
     Assets assets;
-    static void Describe(auto& record) {
-        record.Field("id", &TeamInfo::id).Field("name", &TeamInfo::name).Field("fansCount", &TeamInfo::fansCount);
-        record.Field("countryId", &TeamInfo::countryId).Field("assets", &TeamInfo::assets);
-    }
+    static void Describe(auto& record) { FIELDS(record, id, name, fansCount, countryId, assets); }
 };
 
 struct TeamData {
@@ -201,10 +183,7 @@ struct TeamData {
     GenericProperties properties;
     GenericPropertyData GetProperty(std::string_view id) const;  // an empty one if there is none
     int GetMedals(TeamMedalType medal) const;
-    static void Describe(auto& record) {
-        record.Field("id", &TeamData::id).Field("teamInfo", &TeamData::teamInfo).Field("fansCount", &TeamData::fansCount);
-        record.Field("score", &TeamData::score).Field("rankChange", &TeamData::rankChange).Field("properties", &TeamData::properties);
-    }
+    static void Describe(auto& record) { FIELDS(record, id, teamInfo, fansCount, score, rankChange, properties); }
 };
 
 }  // namespace framework

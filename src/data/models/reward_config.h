@@ -35,12 +35,7 @@ struct RewardConfigData {
     GameElements restrictions;
 
     static void Describe(auto& type) {
-        type.Field("id", &RewardConfigData::id).Field("rewardType", &RewardConfigData::rewardType);
-        type.Field("delayType", &RewardConfigData::delayType).Field("delays", &RewardConfigData::delays);
-        type.Field("socialFactor", &RewardConfigData::socialFactor).Field("rvFactor", &RewardConfigData::rvFactor);
-        type.Field("doubleFactor", &RewardConfigData::doubleFactor);
-        type.Field("permanentSocialFactor", &RewardConfigData::permanentSocialFactor);
-        type.Field("restrictions", &RewardConfigData::restrictions);
+        FIELDS(type, id, rewardType, delayType, delays, socialFactor, rvFactor, doubleFactor, permanentSocialFactor, restrictions);
     }
     static std::string GetTableName() { return "reward_config"; }
     const std::string& GetId() const { return id; }
@@ -63,11 +58,7 @@ struct RewardItemConfigData {
     int index = 0;
 
     static void Describe(auto& type) {
-        type.Field("id", &RewardItemConfigData::id).Field("weight", &RewardItemConfigData::weight);
-        type.Field("rangeMultiplayer", &RewardItemConfigData::rangeMultiplayer).Field("rewards", &RewardItemConfigData::rewards);
-        type.Field("restrictions", &RewardItemConfigData::restrictions);
-        type.Field("allowSocialFactor", &RewardItemConfigData::allowSocialFactor).Field("allowRVFactor", &RewardItemConfigData::allowRVFactor);
-        type.Field("rewardConfigId", &RewardItemConfigData::rewardConfigId).Field("index", &RewardItemConfigData::index);
+        FIELDS(type, id, weight, rangeMultiplayer, rewards, restrictions, allowSocialFactor, allowRVFactor, rewardConfigId, index);
     }
     static std::string GetTableName() { return "reward_item_config"; }
     const std::string& GetId() const { return id; }

@@ -10,11 +10,7 @@ struct SettingsStateData {
     bool sound = true, music = true, vibration = true;
     std::string language;
     GenericProperties properties;
-    static void Describe(auto& type) {
-        type.Field("sound", &SettingsStateData::sound).Field("music", &SettingsStateData::music);
-        type.Field("vibration", &SettingsStateData::vibration).Field("language", &SettingsStateData::language);
-        type.Field("properties", &SettingsStateData::properties);
-    }
+    static void Describe(auto& type) { FIELDS(type, sound, music, vibration, language, properties); }
     static constexpr std::string_view GetStateName() { return "settingsState"; }
 };
 

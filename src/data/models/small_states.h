@@ -12,10 +12,7 @@ struct RateUsStateData {
     bool neverShow = false;
     std::string lastDisplayed = DateTime().ToString();
     std::string lastUpdateVersion;  // of the game when it was last shown
-    static void Describe(auto& type) {
-        type.Field("satisfactionPoints", &RateUsStateData::satisfactionPoints).Field("neverShow", &RateUsStateData::neverShow);
-        type.Field("lastDisplayed", &RateUsStateData::lastDisplayed).Field("lastUpdateVersion", &RateUsStateData::lastUpdateVersion);
-    }
+    static void Describe(auto& type) { FIELDS(type, satisfactionPoints, neverShow, lastDisplayed, lastUpdateVersion); }
     static constexpr std::string_view GetStateName() { return "rateUsState"; }
     std::string ToLogString() const { return "RateUsState: " + ToJson(*this); }
 };
@@ -35,7 +32,7 @@ public:
 
 struct EnergyStateData {
     std::string lastChargeTime = DateTime().ToString();
-    static void Describe(auto& type) { type.Field("lastChargeTime", &EnergyStateData::lastChargeTime); }
+    static void Describe(auto& type) { FIELDS(type, lastChargeTime); }
     static constexpr std::string_view GetStateName() { return "energyState"; }
 };
 
@@ -51,11 +48,7 @@ struct EventStateData {
     std::string playerName;
     int bucket = 0;  // the player's group on the event's leaderboard
     bool isConcluded = false;
-    static void Describe(auto& type) {
-        type.Field("id", &EventStateData::id).Field("score", &EventStateData::score);
-        type.Field("progressionIndex", &EventStateData::progressionIndex).Field("playerName", &EventStateData::playerName);
-        type.Field("bucket", &EventStateData::bucket).Field("isConcluded", &EventStateData::isConcluded);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, score, progressionIndex, playerName, bucket, isConcluded); }
     static std::string GetTableName() { return "event_state"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {

@@ -21,11 +21,7 @@ struct SocialStateData {
     static SocialNetwork GetNetworkFromString(std::string_view network);
 
     static void Describe(auto& type) {
-        type.Field("playerId", &SocialStateData::playerId).Field("playerName", &SocialStateData::playerName);
-        type.Field("facebookId", &SocialStateData::facebookId).Field("facebookName", &SocialStateData::facebookName);
-        type.Field("gameCenterId", &SocialStateData::gameCenterId).Field("googlePlayId", &SocialStateData::googlePlayId);
-        type.Field("email", &SocialStateData::email).Field("profileImage", &SocialStateData::profileImage);
-        type.Field("properties", &SocialStateData::properties);
+        FIELDS(type, playerId, playerName, facebookId, facebookName, gameCenterId, googlePlayId, email, profileImage, properties);
     }
     static constexpr std::string_view GetStateName() { return "socialState"; }
     std::string ToLogString() const;
@@ -75,11 +71,7 @@ struct TeamStateData {
     int score = 0;   // the best one that the team was told
     int fansCount = 0;
     std::string playerName, playerImage;
-    static void Describe(auto& type) {
-        type.Field("teamInfo", &TeamStateData::teamInfo).Field("id", &TeamStateData::id).Field("score", &TeamStateData::score);
-        type.Field("fansCount", &TeamStateData::fansCount).Field("playerName", &TeamStateData::playerName);
-        type.Field("playerImage", &TeamStateData::playerImage);
-    }
+    static void Describe(auto& type) { FIELDS(type, teamInfo, id, score, fansCount, playerName, playerImage); }
     static constexpr std::string_view GetStateName() { return "teamState"; }
     std::string ToLogString() const;
 };

@@ -3,40 +3,16 @@
 namespace game {
 
 void GameRecordData::Describe(engine::Describer<GameRecordData>& type) {
-    using R = GameRecordData;
-    type.Field("appVersion", &R::appVersion).Field("totalTime", &R::totalTime);
-    type.Field("totalSessionNum", &R::totalSessionNum).Field("currentStar", &R::currentStar);
-    type.Field("maxStar", &R::maxStar).Field("showTimes", &R::showTimes).Field("rankValue", &R::rankValue);
-    type.Field("fansValue", &R::fansValue).Field("lastRank", &R::lastRank);
-    type.Field("firstRateUsByDance", &R::firstRateUsByDance).Field("isFirstFlow", &R::isFirstFlow);
-    type.Field("RankPopShowLevel", &R::RankPopShowLevel);
-    type.Field("EnterSceneCountWithRankPopClose", &R::EnterSceneCountWithRankPopClose);
-    type.Field("CloseAppTime", &R::CloseAppTime).Field("permissionRequestFlag", &R::permissionRequestFlag);
-    type.Field("finishedPhotoGestureTips", &R::finishedPhotoGestureTips).Field("dailyTime", &R::dailyTime);
-    type.Field("dailyInvitationShoed", &R::dailyInvitationShoed).Field("showCompleteTimes", &R::showCompleteTimes);
-    type.Field("showVideoTotalNum", &R::showVideoTotalNum).Field("showTeachStep", &R::showTeachStep);
-    type.Field("girlHairColor", &R::girlHairColor).Field("restaurantSceneTimes", &R::restaurantSceneTimes);
-    type.Field("ropeJumpSceneTimes", &R::ropeJumpSceneTimes).Field("SpineSceneTimes", &R::SpineSceneTimes);
-    type.Field("balanceSceneTimes", &R::balanceSceneTimes);
-    type.Field("firstRestaurantClickNextButton", &R::firstRestaurantClickNextButton);
-    type.Field("firstPhotoNextButton", &R::firstPhotoNextButton).Field("firstEnterScenes", &R::firstEnterScenes);
-    type.Field("haveUseEffectPack", &R::haveUseEffectPack).Field("characterRecordIndex", &R::characterRecordIndex);
-    type.Field("characterRecordList", &R::characterRecordList).Field("stringKeyValueDic", &R::stringKeyValueDic);
-    type.Field("intKeyValueDic", &R::intKeyValueDic).Field("floatKeyValueDic", &R::floatKeyValueDic);
-    type.Field("boolKeyValueDic", &R::boolKeyValueDic).Field("showRecordList", &R::showRecordList);
-    type.Field("rankVideoList", &R::rankVideoList).Field("playerRankVideo", &R::playerRankVideo);
-    type.Field("crewGroupIndex", &R::crewGroupIndex).Field("crewSkinColorIndex", &R::crewSkinColorIndex);
-    type.Field("recordListOfAnim", &R::recordListOfAnim).Field("needShowTrainsceneGuide", &R::needShowTrainsceneGuide);
-    type.Field("guideIndex", &R::guideIndex).Field("durationTime", &R::durationTime);
-    type.Field("dressupAchievementsList", &R::dressupAchievementsList);
-    type.Field("makeupAchievementsList", &R::makeupAchievementsList);
-    type.Field("danceMovesAchievementsList", &R::danceMovesAchievementsList);
-    type.Field("crewsAchievementsList", &R::crewsAchievementsList).Field("SceneCompletCount", &R::SceneCompletCount);
-    type.Field("styleLevel", &R::styleLevel).Field("styleProgress", &R::styleProgress);
-    type.Field("fitnessLevel", &R::fitnessLevel).Field("fitnessProgress", &R::fitnessProgress);
-    type.Field("danceLevel", &R::danceLevel).Field("danceProgress", &R::danceProgress);
-    type.Field("designDanceStepDataList", &R::designDanceStepDataList);
-    type.Field("enterSceneStarNumDic", &R::enterSceneStarNumDic);
+    FIELDS(type, appVersion, totalTime, totalSessionNum, currentStar, maxStar, showTimes, rankValue, fansValue, lastRank,
+           firstRateUsByDance, isFirstFlow, RankPopShowLevel, EnterSceneCountWithRankPopClose, CloseAppTime, permissionRequestFlag,
+           finishedPhotoGestureTips, dailyTime, dailyInvitationShoed, showCompleteTimes, showVideoTotalNum, showTeachStep, girlHairColor,
+           restaurantSceneTimes, ropeJumpSceneTimes, SpineSceneTimes, balanceSceneTimes, firstRestaurantClickNextButton,
+           firstPhotoNextButton, firstEnterScenes, haveUseEffectPack);
+    FIELDS(type, characterRecordIndex, characterRecordList, stringKeyValueDic, intKeyValueDic, floatKeyValueDic, boolKeyValueDic,
+           showRecordList, rankVideoList, playerRankVideo, crewGroupIndex, crewSkinColorIndex, recordListOfAnim, needShowTrainsceneGuide,
+           guideIndex, durationTime, dressupAchievementsList, makeupAchievementsList, danceMovesAchievementsList, crewsAchievementsList,
+           SceneCompletCount, styleLevel, styleProgress, fitnessLevel, fitnessProgress, danceLevel, danceProgress, designDanceStepDataList,
+           enterSceneStarNumDic);
 }
 
 bool GameRecordStateModel::AppIsNewInstalled() {

@@ -16,10 +16,7 @@ struct KiwaSettings {
     static std::shared_ptr<KiwaSettings> Instance();
     static bool TestMode() { return Instance() && Instance()->isTestMode; }
     static void Describe(auto& type) {
-        using S = KiwaSettings;
-        type.Field("isTestMode", &S::isTestMode).Field("isRvTestMode", &S::isRvTestMode);
-        type.Field("isLocalNotificationTestMode", &S::isLocalNotificationTestMode).Field("isSkipIntro", &S::isSkipIntro);
-        type.Field("isSkipFirstFlow", &S::isSkipFirstFlow).Field("isGUIDebugOn", &S::isGUIDebugOn);
+        FIELDS(type, isTestMode, isRvTestMode, isLocalNotificationTestMode, isSkipIntro, isSkipFirstFlow, isGUIDebugOn);
     }
 };
 

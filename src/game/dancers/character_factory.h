@@ -24,7 +24,7 @@ public:
 
     std::string mDollTemplateName = "basic/player", mBoyTemplateName = "boy_doll";
     std::string dressEffect = "Effects/dress-on";  // plays on what was just put on
-    static void Describe(auto& type) { type.Field("dressEffect", &GamePlayerDressController::dressEffect); }
+    static void Describe(auto& type) { FIELDS(type, dressEffect); }
 
     // Later calls give the same one and dress nobody.
     Ref<GameCharacterController> CreateMainCharacter(bool loadBasicDress);

@@ -12,10 +12,7 @@ public:
     int maxFatLevel = 5;
     float minFatValue = 0, maxFatValue = 100;
 
-    static void Describe(auto& type) {
-        type.Field("maxFatLevel", &GameMorphController::maxFatLevel).Field("minFatValue", &GameMorphController::minFatValue);
-        type.Field("maxFatValue", &GameMorphController::maxFatValue);
-    }
+    static void Describe(auto& type) { FIELDS(type, maxFatLevel, minFatValue, maxFatValue); }
     void SetMorphValue(DesignFaceStep step, int index);
 
 protected:

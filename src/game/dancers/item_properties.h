@@ -19,11 +19,7 @@ struct GeniricPropertyDataExtension {
         version = 1;
         engine::OverwriteFromJson(*this, text);
     }
-    static void Describe(auto& type) {
-        using Data = GeniricPropertyDataExtension;
-        type.Field("person", &Data::person).Field("version", &Data::version).Field("basicType", &Data::basicType);
-        type.Field("colorType", &Data::colorType).Field("tag", &Data::tag).Field("scene", &Data::scene).Field("lockDefault", &Data::lockDefault);
-    }
+    static void Describe(auto& type) { FIELDS(type, person, version, basicType, colorType, tag, scene, lockDefault); }
     // Without where it belongs: tag, scene and lock stay behind.
     GeniricPropertyDataExtension Clone() const {
         GeniricPropertyDataExtension copy;

@@ -24,14 +24,9 @@ public:
     Curve particleSizeCurveOverLifetime;  // of size and opacity
 
     static void Describe(auto& type) {
-        using Self = SkinnedMeshSparkles;
-        type.Field("isLooped", &Self::isLooped).Field("loopIntervalMin", &Self::loopIntervalMin).Field("loopIntervalMax", &Self::loopIntervalMax);
-        type.Field("emitDurationMin", &Self::emitDurationMin).Field("emitDurationMax", &Self::emitDurationMax);
-        type.Field("emitIntervalMin", &Self::emitIntervalMin).Field("emitIntervalMax", &Self::emitIntervalMax);
-        type.Field("emitCountRatioMin", &Self::emitCountRatioMin).Field("emitCountRatioMax", &Self::emitCountRatioMax);
-        type.Field("particleLifetimeMin", &Self::particleLifetimeMin).Field("particleLifetimeMax", &Self::particleLifetimeMax);
-        type.Field("particleSizeMin", &Self::particleSizeMin).Field("particleSizeMax", &Self::particleSizeMax);
-        type.Field("particleSizeCurveOverLifetime", &Self::particleSizeCurveOverLifetime);
+        FIELDS(type, isLooped, loopIntervalMin, loopIntervalMax, emitDurationMin, emitDurationMax, emitIntervalMin, emitIntervalMax,
+               emitCountRatioMin, emitCountRatioMax, particleLifetimeMin, particleLifetimeMax, particleSizeMin, particleSizeMax,
+               particleSizeCurveOverLifetime);
     }
     void OnStart() override;
     void OnUpdate() override;

@@ -13,7 +13,7 @@ public:
 
 class HomeButtonFlurry : public GameView {
 public:
-    static void Describe(auto& type) { type.template Method<&HomeButtonFlurry::SendFlurryData>("SendFlurryData"); }
+    static void Describe(auto& type) { METHODS(type, SendFlurryData); }
     void OnPointerClick(PointerEvent&) override { SendFlurryData(); }
     void SendFlurryData();
 

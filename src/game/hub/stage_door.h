@@ -18,12 +18,8 @@ public:
     DoorState mDoorState = DoorState::CloseState;  // others tell each other by it
 
     static void Describe(auto& type) {
-        using Self = MainSceneDoorControl;
-        type.Field("m_OpenStateY", &Self::m_OpenStateY).Field("m_CloseStateY", &Self::m_CloseStateY);
-        type.Field("m_Door3DSceneobject", &Self::m_Door3DSceneobject).Field("m_OpenDoorButton", &Self::m_OpenDoorButton);
-        type.Field("m_CloseDoorButton", &Self::m_CloseDoorButton);
-        type.template Method<&Self::OpenDoorButtonClickEvent>("OpenDoorButtonClickEvent");
-        type.template Method<&Self::GreyOpenDoorButtonClickEvent>("GreyOpenDoorButtonClickEvent");
+        FIELDS(type, m_OpenStateY, m_CloseStateY, m_Door3DSceneobject, m_OpenDoorButton, m_CloseDoorButton);
+        METHODS(type, OpenDoorButtonClickEvent, GreyOpenDoorButtonClickEvent);
     }
     void OnStart() override;
     void CheckOpenState();

@@ -10,9 +10,7 @@ namespace game {
 class GameLoadLevelModelView : public GameView {
 public:
     GameSceneID bulidSceneId = GameSceneID::None;
-    static void Describe(auto& type) {
-        type.Field("bulidSceneId", &GameLoadLevelModelView::bulidSceneId).template Method<&GameLoadLevelModelView::LoadLevel>("LoadLevel");
-    }
+    static void Describe(auto& type) { FIELDS(type, bulidSceneId); METHODS(type, LoadLevel); }
     void LoadLevel();
 
 private:
@@ -25,9 +23,7 @@ class GameFlurryClickEnterSceneType : public GameView {
 public:
     EnteySceneClickType mType = EnteySceneClickType::From_Other;
     bool handleClick = false;
-    static void Describe(auto& type) {
-        type.Field("mType", &GameFlurryClickEnterSceneType::mType).Field("handleClick", &GameFlurryClickEnterSceneType::handleClick);
-    }
+    static void Describe(auto& type) { FIELDS(type, mType, handleClick); }
     void OnPointerClick(PointerEvent& event) override;
 
 private:

@@ -29,7 +29,7 @@ private:
 class ScreenMaskControl : public Component {
 public:
     Ref<Object> m_ScreenMask;
-    static void Describe(auto& type) { type.Field("m_ScreenMask", &ScreenMaskControl::m_ScreenMask); }
+    static void Describe(auto& type) { FIELDS(type, m_ScreenMask); }
     void SetTouchEnable(bool enable) { m_ScreenMask->SetActive(!enable); }
     bool IsMaskPresent() const { return m_ScreenMask->ActiveSelf(); }
 };
@@ -39,10 +39,7 @@ class ShowAppVersionButtonView : public GameView {
 public:
     Ref<Text> versionText;
     float stayTime = 5, colorChangeSpeed = 2;
-    static void Describe(auto& type) {
-        type.Field("versionText", &ShowAppVersionButtonView::versionText).Field("stayTime", &ShowAppVersionButtonView::stayTime);
-        type.Field("colorChangeSpeed", &ShowAppVersionButtonView::colorChangeSpeed);
-    }
+    static void Describe(auto& type) { FIELDS(type, versionText, stayTime, colorChangeSpeed); }
     void OnPointerClick(PointerEvent&) override;
     void OnUpdate() override;
 

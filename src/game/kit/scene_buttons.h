@@ -24,11 +24,8 @@ public:
     bool useAnimation = true, allowTouch = true;
 
     static void Describe(auto& type) {
-        type.Field("targetSceneId", &GameLoadLevelButtonView::targetSceneId).Field("AudioType", &GameLoadLevelButtonView::AudioType);
-        type.Field("handleBackButton", &GameLoadLevelButtonView::handleBackButton).Field("type", &GameLoadLevelButtonView::type);
-        type.Field("handleButtonClick", &GameLoadLevelButtonView::handleButtonClick);
-        type.Field("useAnimation", &GameLoadLevelButtonView::useAnimation).Field("allowTouch", &GameLoadLevelButtonView::allowTouch);
-        type.template Method<&GameLoadLevelButtonView::OnButtonClicked>("OnButtonClicked");
+        FIELDS(type, targetSceneId, AudioType, handleBackButton, type, handleButtonClick, useAnimation, allowTouch);
+        METHODS(type, OnButtonClicked);
     }
     void OnPointerDown(PointerEvent&) override {
         if (allowTouch && useAnimation) touchDownAnimSignal->Dispatch(object);
@@ -60,10 +57,7 @@ private:
 class GameBackButtonHandleView : public BackKeyView {
 public:
     bool handleFlurryEvent = true, handleClickEvent = true;
-    static void Describe(auto& type) {
-        type.Field("handleFlurryEvent", &GameBackButtonHandleView::handleFlurryEvent);
-        type.Field("handleClickEvent", &GameBackButtonHandleView::handleClickEvent);
-    }
+    static void Describe(auto& type) { FIELDS(type, handleFlurryEvent, handleClickEvent); }
     bool HandleBackButtonPress() override;
 
 protected:
@@ -75,10 +69,7 @@ class GameRVButtonControllerView : public GameView {
 public:
     Ref<Object> targetLabel;
     bool iSRVReady = false, iSNeedCheck = true;
-    static void Describe(auto& type) {
-        type.Field("targetLabel", &GameRVButtonControllerView::targetLabel);
-        type.template Method<&GameRVButtonControllerView::OnClick>("OnClick");
-    }
+    static void Describe(auto& type) { FIELDS(type, targetLabel); METHODS(type, OnClick); }
     void OnPointerDown(PointerEvent&) override;
     void OnClick();
 

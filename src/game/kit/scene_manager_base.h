@@ -20,11 +20,7 @@ public:
     Ref<Object> nextButton, bubble;  // hidden until the activity is done
     Ref<Object> uiParentTrans;       // where pop-ups of the scene's own are put
 
-    static void Describe(auto& type) {
-        type.Field("backSceneId", &GameSceneManagerBase::backSceneId).Field("nextSceneId", &GameSceneManagerBase::nextSceneId);
-        type.Field("bubbleSceneId", &GameSceneManagerBase::bubbleSceneId).Field("nextButton", &GameSceneManagerBase::nextButton);
-        type.Field("bubble", &GameSceneManagerBase::bubble).Field("uiParentTrans", &GameSceneManagerBase::uiParentTrans);
-    }
+    static void Describe(auto& type) { FIELDS(type, backSceneId, nextSceneId, bubbleSceneId, nextButton, bubble, uiParentTrans); }
 
     bool HandleBackButtonPress() override { return ProcessBackkeyEvent(); }
 

@@ -18,10 +18,7 @@ public:
     Ref<Object> fullEffect;
     Ref<Image> ProgressMainImage;
     bool AutoUpdate = true;  // shows the record's stars by itself
-    static void Describe(auto& type) {
-        type.Field("progressNum", &ProgressBarControl::progressNum).Field("fullEffect", &ProgressBarControl::fullEffect);
-        type.Field("ProgressMainImage", &ProgressBarControl::ProgressMainImage).Field("AutoUpdate", &ProgressBarControl::AutoUpdate);
-    }
+    static void Describe(auto& type) { FIELDS(type, progressNum, fullEffect, ProgressMainImage, AutoUpdate); }
     void UpdateProgeress();
     void updateStatus(int pCurNum, int pMaxNum);
     Routine progressBarAnimByNum(int pCurNum, int pMaxNum);  // says with `ProgressBarSignal` when it has filled

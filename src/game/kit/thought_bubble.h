@@ -11,10 +11,7 @@ class GameBubbleView : public GameView {
 public:
     Ref<Object> next, bubbleTip;
     Ref<Object> bubbleShowTip;  // in its place while the player has not seen the show
-    static void Describe(auto& type) {
-        type.Field("next", &GameBubbleView::next).Field("bubbleTip", &GameBubbleView::bubbleTip);
-        type.Field("bubbleShowTip", &GameBubbleView::bubbleShowTip);
-    }
+    static void Describe(auto& type) { FIELDS(type, next, bubbleTip, bubbleShowTip); }
     void OnStart() override;
 
 protected:

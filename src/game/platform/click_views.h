@@ -23,7 +23,7 @@ private:
 // On the button of the studio's other games. Only the title page and the map tell.
 class MoreAppFlurry : public GameView {
 public:
-    static void Describe(auto& type) { type.template Method<&MoreAppFlurry::OnClick>("OnClick"); }
+    static void Describe(auto& type) { METHODS(type, OnClick); }
     void OnClick();
 
 private:
@@ -34,10 +34,7 @@ private:
 class NormalButtonFlurry : public GameView {
 public:
     std::string flurryEvent, flurryKey, flurryValue;
-    static void Describe(auto& type) {
-        type.Field("flurryEvent", &NormalButtonFlurry::flurryEvent).Field("flurryKey", &NormalButtonFlurry::flurryKey);
-        type.Field("flurryValue", &NormalButtonFlurry::flurryValue).template Method<&NormalButtonFlurry::OnClick>("OnClick");
-    }
+    static void Describe(auto& type) { FIELDS(type, flurryEvent, flurryKey, flurryValue); METHODS(type, OnClick); }
     void OnClick();
 
 private:
@@ -50,10 +47,7 @@ public:
     bool needSceneId = false;  // the scene's name stands before the event's
     std::string eventName;
     std::vector<std::string> parameterNams, parameterValues;
-    static void Describe(auto& type) {
-        type.Field("needSceneId", &GameButtonFlurryView::needSceneId).Field("eventName", &GameButtonFlurryView::eventName);
-        type.Field("parameterNams", &GameButtonFlurryView::parameterNams).Field("parameterValues", &GameButtonFlurryView::parameterValues);
-    }
+    static void Describe(auto& type) { FIELDS(type, needSceneId, eventName, parameterNams, parameterValues); }
     void OnPointerClick(PointerEvent&) override { SendFlurryData(); }
     void SendFlurryData();
 
@@ -78,10 +72,7 @@ private:
 class PrivacySettings : public Component {
 public:
     Ref<Object> mTermsOfUse, mPrivacyPolicy, mPrivacySettings;
-    static void Describe(auto& type) {
-        type.Field("mTermsOfUse", &PrivacySettings::mTermsOfUse).Field("mPrivacyPolicy", &PrivacySettings::mPrivacyPolicy);
-        type.Field("mPrivacySettings", &PrivacySettings::mPrivacySettings);
-    }
+    static void Describe(auto& type) { FIELDS(type, mTermsOfUse, mPrivacyPolicy, mPrivacySettings); }
     void OnStart() override;
     void UpdateView();
     static bool ShouldShowPrivacySettings();

@@ -12,9 +12,8 @@ public:
     Ref<Object> bgScaleParentFull;  // what springs up
 
     static void Describe(auto& type) {
-        using Self = GameRankUpUnlockPopupView;
-        type.Field("cupImageFull", &Self::cupImageFull).Field("leagueImageFull", &Self::leagueImageFull);
-        type.Field("bgScaleParentFull", &Self::bgScaleParentFull).template Method<&Self::DiaAppearView>("DiaAppearView");
+        FIELDS(type, cupImageFull, leagueImageFull, bgScaleParentFull);
+        METHODS(type, DiaAppearView);
     }
     void DiaAppearView();  // closes it
     void OnStart() override;

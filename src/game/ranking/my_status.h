@@ -32,11 +32,7 @@ public:
     MyStatusType myStatusType = MyStatusType::Rank;
     bool canClick = true, isProcessPopup = false;
 
-    static void Describe(auto& type) {
-        type.Field("myStatusType", &GameLoadMyStatusView::myStatusType);
-        type.template Method<&GameLoadMyStatusView::OnClickEvent>("OnClickEvent");
-        type.template Method<&GameLoadMyStatusView::EnableButtonEvent>("EnableButtonEvent");
-    }
+    static void Describe(auto& type) { FIELDS(type, myStatusType); METHODS(type, OnClickEvent, EnableButtonEvent); }
     void OnClickEvent();
     void EnableButtonEvent() { isProcessPopup = false; }
 
@@ -54,7 +50,7 @@ private:
 class StarNotEnoughPopupControl : public GameView {
 public:
     Ref<ProgressBarControl> progressbar;
-    static void Describe(auto& type) { type.Field("progressbar", &StarNotEnoughPopupControl::progressbar); }
+    static void Describe(auto& type) { FIELDS(type, progressbar); }
     void DisappearPopupView();
     void OnStart() override;
 

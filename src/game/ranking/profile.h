@@ -13,9 +13,8 @@ public:
     std::string m_ProfilePopupPath = "UITemplates/GameProfileUIPopup";
     Ref<Object> m_ProfileRankBar;  // folded away while she chooses a venue
     static void Describe(auto& type) {
-        using Self = CharacterInfoBarControl;
-        type.Field("m_ProfilePopupPath", &Self::m_ProfilePopupPath).Field("m_ProfileRankBar", &Self::m_ProfileRankBar);
-        type.template Method<&Self::ShowCharacterProfilePopup>("ShowCharacterProfilePopup");
+        FIELDS(type, m_ProfilePopupPath, m_ProfileRankBar);
+        METHODS(type, ShowCharacterProfilePopup);
     }
     void ShowCharacterProfilePopup();
 };
@@ -26,11 +25,7 @@ public:
     Ref<Image> m_avatarImage;
     Ref<Camera> m_avatarCamera;  // switched off
     Vector2 mAvatarImageSize{78, 78};
-    static void Describe(auto& type) {
-        using Self = CharacterInfoBarHeadImageControl;
-        type.Field("m_avatarImage", &Self::m_avatarImage).Field("m_avatarCamera", &Self::m_avatarCamera);
-        type.Field("mAvatarImageSize", &Self::mAvatarImageSize);
-    }
+    static void Describe(auto& type) { FIELDS(type, m_avatarImage, m_avatarCamera, mAvatarImageSize); }
     void OnStart() override;
 
     // Of two pictures of one thing, on black and on white: it alone.
@@ -58,13 +53,10 @@ public:
     Ref<Text> characterNameText, rankText, fansText, styleLevelText, fitnessLevelText, danceLevelText;
 
     static void Describe(auto& type) {
-        using Self = GameProfilePopupView;
-        type.template Base<BaseModalView>().Field("scaleParent", &Self::scaleParent).Field("gameCenterButtons", &Self::gameCenterButtons);
-        type.Field("avatarImage", &Self::avatarImage).Field("styleFillUI", &Self::styleFillUI).Field("FitnessFillUI", &Self::FitnessFillUI);
-        type.Field("danceFillUI", &Self::danceFillUI).Field("characterNameText", &Self::characterNameText).Field("rankText", &Self::rankText);
-        type.Field("fansText", &Self::fansText).Field("styleLevelText", &Self::styleLevelText);
-        type.Field("fitnessLevelText", &Self::fitnessLevelText).Field("danceLevelText", &Self::danceLevelText);
-        type.template Method<&Self::CloseView>("CloseView");
+        type.template Base<BaseModalView>();
+        FIELDS(type, scaleParent, gameCenterButtons, avatarImage, styleFillUI, FitnessFillUI, danceFillUI, characterNameText, rankText,
+               fansText, styleLevelText, fitnessLevelText, danceLevelText);
+        METHODS(type, CloseView);
     }
     void CloseView();
     bool HandleBackButtonPress() override;

@@ -25,11 +25,8 @@ public:
     Ref<Object> particlParent, shieldUIForEffect;
 
     static void Describe(auto& type) {
-        using Self = RankTemplateView;
-        type.Field("rankLines", &Self::rankLines).Field("tempRankListLine", &Self::tempRankListLine).Field("rankGride", &Self::rankGride);
-        type.Field("scrollRect", &Self::scrollRect).Field("uiParent", &Self::uiParent).Field("startTrans", &Self::startTrans);
-        type.Field("bgImage", &Self::bgImage).Field("particlParent", &Self::particlParent).Field("shieldUIForEffect", &Self::shieldUIForEffect);
-        type.template Method<&Self::templateViewDisAppear>("templateViewDisAppear");
+        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, particlParent, shieldUIForEffect);
+        METHODS(type, templateViewDisAppear);
     }
     static const char* GetLeagueNameByIndex(int tab) { return RankItemView::GetLeagueNameByIndex(5 - tab); }
     void templateViewDisAppear();  // closes it
@@ -105,10 +102,7 @@ public:
     std::vector<std::shared_ptr<Sprite>> tablebgs;  // normal and chosen
     Ref<Object> trophyIcon;
 
-    static void Describe(auto& type) {
-        type.Field("tableIndex", &RankTableControl::tableIndex).Field("tablebgs", &RankTableControl::tablebgs);
-        type.Field("trophyIcon", &RankTableControl::trophyIcon);
-    }
+    static void Describe(auto& type) { FIELDS(type, tableIndex, tablebgs, trophyIcon); }
 
 protected:
     void AddListeners() override { tableSelectSignal->Add<&RankTableControl::OnSelect>(this); }

@@ -26,12 +26,9 @@ public:
     int fansNum = 0, rankValue = 0;  // the place counts from 0 at the top
 
     static void Describe(auto& type) {
-        using Self = RankItemView;
-        type.Field("mPlayerName", &Self::mPlayerName).Field("mPlayerFans", &Self::mPlayerFans).Field("mPlayerShows", &Self::mPlayerShows);
-        type.Field("videoButton", &Self::videoButton).Field("newTag", &Self::newTag).Field("avatarImage", &Self::avatarImage);
-        type.Field("editSign", &Self::editSign).Field("climbSigns", &Self::climbSigns);
-        type.Field("mMyRankItemBG", &Self::mMyRankItemBG).Field("m_MyRankItemSelectColor", &Self::m_MyRankItemSelectColor);
-        type.template Method<&Self::Play>("Play").template Method<&Self::EditName>("EditName").template Method<&Self::GoHome>("GoHome");
+        FIELDS(type, mPlayerName, mPlayerFans, mPlayerShows, videoButton, newTag, avatarImage, editSign, climbSigns, mMyRankItemBG,
+               m_MyRankItemSelectColor);
+        METHODS(type, Play, EditName, GoHome);
     }
     // Leagues count from 1 at the top to 5.
     static const char* GetLeagueNameByIndex(int league);

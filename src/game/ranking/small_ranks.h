@@ -12,10 +12,7 @@ class GameRoleDanLevelIconControl : public GameView {
 public:
     std::string trophyImagePrefix = "ranking_trophy_0";
     Ref<Image> trophyImage;
-    static void Describe(auto& type) {
-        type.Field("trophyImagePrefix", &GameRoleDanLevelIconControl::trophyImagePrefix);
-        type.Field("trophyImage", &GameRoleDanLevelIconControl::trophyImage);
-    }
+    static void Describe(auto& type) { FIELDS(type, trophyImagePrefix, trophyImage); }
     void OnStart() override;
 
 protected:
@@ -44,10 +41,7 @@ class MiniRankItemControl : public GameView {
 public:
     Ref<Image> itemBgImage, rankNum, secondDigit;
     Ref<Text> name;
-    static void Describe(auto& type) {
-        type.Field("itemBgImage", &MiniRankItemControl::itemBgImage).Field("rankNum", &MiniRankItemControl::rankNum);
-        type.Field("secondDigit", &MiniRankItemControl::secondDigit).Field("name", &MiniRankItemControl::name);
-    }
+    static void Describe(auto& type) { FIELDS(type, itemBgImage, rankNum, secondDigit, name); }
     void InitRankInfo(const RankList& info, int place);
 
 protected:
@@ -65,9 +59,7 @@ class MiniRankControl : public GameView {
 public:
     Ref<Image> trophyimage;
     std::vector<Ref<MiniRankItemControl>> itemsControl;  // three, from the top
-    static void Describe(auto& type) {
-        type.Field("trophyimage", &MiniRankControl::trophyimage).Field("itemsControl", &MiniRankControl::itemsControl);
-    }
+    static void Describe(auto& type) { FIELDS(type, trophyimage, itemsControl); }
     void OnStart() override;
 
 protected:

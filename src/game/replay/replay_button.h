@@ -15,11 +15,7 @@ public:
     Vector3 toScale{1.1f}, recordScale{1};  // pressed, and as it was placed
     Ref<Object> mLockekObj, mGetFreeObj;    // marks from when performances had a price
     Calls targetEvent;
-    static void Describe(auto& type) {
-        using Self = ShowReplayButtonView;
-        type.Field("toScale", &Self::toScale).Field("mLockekObj", &Self::mLockekObj).Field("mGetFreeObj", &Self::mGetFreeObj);
-        type.Field("targetEvent", &Self::targetEvent);
-    }
+    static void Describe(auto& type) { FIELDS(type, toScale, mLockekObj, mGetFreeObj, targetEvent); }
     void OnPointerDown(PointerEvent&) override { object->SetScale(toScale); }
     void OnPointerUp(PointerEvent&) override { object->SetScale(recordScale); }
     void OnPointerClick(PointerEvent&) override;

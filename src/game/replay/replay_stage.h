@@ -38,10 +38,7 @@ public:
     Ref<Camera> camera;
     Ref<Object> scenery;
     Ref<ReplayMusic> music;
-    static void Describe(auto& type) {
-        type.template Base<StagePerformance>().Field("camera", &ReplayStage::camera).Field("scenery", &ReplayStage::scenery);
-        type.Field("music", &ReplayStage::music);
-    }
+    static void Describe(auto& type) { type.template Base<StagePerformance>(); FIELDS(type, camera, scenery, music); }
 
     static Ref<ReplayStage> Open(const RecordVideoData& show, RawImage& screen);
     void Close();

@@ -18,12 +18,7 @@ public:
     Ref<Object> hideTargetParent, transitionParent, showTargetParent, grayBg, shieldBg;
     Ref<RawImage> videoImage;
 
-    static void Describe(auto& type) {
-        using Self = ReplayView;
-        type.Field("hideTargetParent", &Self::hideTargetParent).Field("transitionParent", &Self::transitionParent);
-        type.Field("showTargetParent", &Self::showTargetParent).Field("grayBg", &Self::grayBg).Field("shieldBg", &Self::shieldBg);
-        type.Field("videoImage", &Self::videoImage);
-    }
+    static void Describe(auto& type) { FIELDS(type, hideTargetParent, transitionParent, showTargetParent, grayBg, shieldBg, videoImage); }
 
 protected:
     void AddListeners() override;

@@ -16,10 +16,7 @@ public:
     Vector3 startPos{0}, endPos{0};  // in its parent
     float moveTotalTime = 1;
     Ref<Object> target;  // the stage
-    static void Describe(auto& type) {
-        type.Field("autoFromStartPos", &VenueMaskMove::autoFromStartPos).Field("startPos", &VenueMaskMove::startPos);
-        type.Field("endPos", &VenueMaskMove::endPos).Field("moveTotalTime", &VenueMaskMove::moveTotalTime).Field("target", &VenueMaskMove::target);
-    }
+    static void Describe(auto& type) { FIELDS(type, autoFromStartPos, startPos, endPos, moveTotalTime, target); }
     void OnStart() override;
     void OnUpdate() override;
 

@@ -15,12 +15,7 @@ public:
     std::vector<std::shared_ptr<Texture>> iconTexturesList;
     int curDiplayIconIndex = 0, iconNumLimit = 10;
     std::string iconPathPrefix = "icon_moreapps_";
-    static void Describe(auto& type) {
-        using K = KiwaAppShelfFadeDisplay;
-        type.Field("mIconRawTexture", &K::mIconRawTexture).Field("iconTexturesList", &K::iconTexturesList);
-        type.Field("curDiplayIconIndex", &K::curDiplayIconIndex).Field("iconNumLimit", &K::iconNumLimit);
-        type.Field("iconPathPrefix", &K::iconPathPrefix);
-    }
+    static void Describe(auto& type) { FIELDS(type, mIconRawTexture, iconTexturesList, curDiplayIconIndex, iconNumLimit, iconPathPrefix); }
     void OnStart() override;
 
 private:
@@ -33,11 +28,7 @@ public:
     Vector3 showPosVec{-61, 50, 0}, toScale{1.1f}, recordScale{1};
     Ref<Object> mTargetTransform;
     bool useScale = true;
-    static void Describe(auto& type) {
-        using G = GameMoreAppsControllerView;
-        type.Field("showPosVec", &G::showPosVec).Field("toScale", &G::toScale).Field("recordScale", &G::recordScale);
-        type.Field("mTargetTransform", &G::mTargetTransform).Field("useScale", &G::useScale);
-    }
+    static void Describe(auto& type) { FIELDS(type, showPosVec, toScale, recordScale, mTargetTransform, useScale); }
     void OnStart() override;
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;

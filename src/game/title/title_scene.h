@@ -19,11 +19,8 @@ public:
     Ref<Camera> introCamera;
 
     static void Describe(auto& type) {
-        using Self = GameCoverPageManager;
-        type.template Base<GameSceneManagerBase>().Field("loadingObj", &Self::loadingObj).Field("introButton", &Self::introButton);
-        type.Field("introStepParent", &Self::introStepParent).Field("skipButton", &Self::skipButton).Field("logo", &Self::logo);
-        type.Field("introAnimController", &Self::introAnimController).Field("introCamera", &Self::introCamera);
-        type.Field("team", &Self::team).Field("introTeam", &Self::introTeam).Field("flight", &Self::flight);
+        type.template Base<GameSceneManagerBase>();
+        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, introAnimController, introCamera, team, introTeam, flight);
     }
     void OnStart() override;
 

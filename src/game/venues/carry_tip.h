@@ -11,7 +11,7 @@ namespace game {
 class CarryTip : public GameView {
 public:
     Ref<Object> tool, goal;
-    static void Describe(auto& type) { type.Field("tool", &CarryTip::tool).Field("goal", &CarryTip::goal); }
+    static void Describe(auto& type) { FIELDS(type, tool, goal); }
     void OnStart() override;
     void OnUpdate() override;
 

@@ -11,10 +11,7 @@ namespace game {
 class GameTipDialogUIView : public BackKeyView {
 public:
     Ref<Object> dialogUiParentLeft, dialogUiParentRight;
-    static void Describe(auto& type) {
-        type.Field("dialogUiParentLeft", &GameTipDialogUIView::dialogUiParentLeft);
-        type.Field("dialogUiParentRight", &GameTipDialogUIView::dialogUiParentRight);
-    }
+    static void Describe(auto& type) { FIELDS(type, dialogUiParentLeft, dialogUiParentRight); }
     bool HandleBackButtonPress() override;
 
 protected:

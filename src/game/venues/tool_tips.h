@@ -16,10 +16,7 @@ public:
                 eyeLashTip = "ModelTemplates/Tip_Yanjiemao", cheekTip = "ModelTemplates/Tip_Saihong", nosestripTip = "ModelTemplates/Tip_Bitie",
                 pouchTip = "ModelTemplates/Tip_Yandai", pimpleTip = "ModelTemplates/Tip_Pimples";
     static void Describe(auto& type) {
-        using Self = GameToolTipsController;
-        type.Field("eyeShadowTip", &Self::eyeShadowTip).Field("lipstickTip", &Self::lipstickTip).Field("eyelineTip", &Self::eyelineTip);
-        type.Field("eyeLashTip", &Self::eyeLashTip).Field("cheekTip", &Self::cheekTip).Field("nosestripTip", &Self::nosestripTip);
-        type.Field("pouchTip", &Self::pouchTip).Field("pimpleTip", &Self::pimpleTip);
+        FIELDS(type, eyeShadowTip, lipstickTip, eyelineTip, eyeLashTip, cheekTip, nosestripTip, pouchTip, pimpleTip);
     }
 
 protected:

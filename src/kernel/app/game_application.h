@@ -39,10 +39,7 @@ public:
     int targetFrameRate = 30;
     static void Describe(auto& type) {
         type.template Base<TaskFactory>();
-        type.Field("initTimeout", &GameApplication::initTimeout);
-        type.Field("AllowSynchronousCreation", &GameApplication::AllowSynchronousCreation);
-        type.Field("synchronousCreationFallbackScene", &GameApplication::synchronousCreationFallbackScene);
-        type.Field("targetFrameRate", &GameApplication::targetFrameRate);
+        FIELDS(type, initTimeout, AllowSynchronousCreation, synchronousCreationFallbackScene, targetFrameRate);
     }
 
     GameApplication();

@@ -17,7 +17,7 @@ public:
 class GameInitializer : public Component {
 public:
     std::string openingScene = "MainMenu";
-    static void Describe(auto& type) { type.Field("openingScene", &GameInitializer::openingScene); }
+    static void Describe(auto& type) { FIELDS(type, openingScene); }
     void OnCreated() override;
 
 private:

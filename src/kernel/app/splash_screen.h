@@ -13,21 +13,18 @@ public:
     struct Segment {
         std::shared_ptr<Sprite> sprite;
         float delay = 0;  // seconds for which it stays at least
-        static void Describe(auto& type) { type.Field("sprite", &Segment::sprite).Field("delay", &Segment::delay); }
+        static void Describe(auto& type) { FIELDS(type, sprite, delay); }
     };
     struct Transition {
         std::shared_ptr<Material> effect;  // none: hard cuts
         float duration = 2;
-        static void Describe(auto& type) { type.Field("effect", &Transition::effect).Field("duration", &Transition::duration); }
+        static void Describe(auto& type) { FIELDS(type, effect, duration); }
     };
     bool autoFit = true;  // the camera shows exactly the height of the picture
     std::vector<Segment> segments;
     bool cyclic = false;
     Transition transition;
-    static void Describe(auto& type) {
-        type.template Base<TaskQueue>().Field("autoFit", &SplashScreen::autoFit).Field("segments", &SplashScreen::segments);
-        type.Field("cyclic", &SplashScreen::cyclic).Field("transition", &SplashScreen::transition);
-    }
+    static void Describe(auto& type) { type.template Base<TaskQueue>(); FIELDS(type, autoFit, segments, cyclic, transition); }
 
     Event<> Done;  // once, when pictures and queue are through
     bool TasksPending() const { return Count() > 0; }

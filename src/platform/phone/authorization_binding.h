@@ -20,10 +20,7 @@ struct PermissionsResult {
     int requestCode = 0;
     std::vector<std::string> permissions;
     std::vector<bool> grantResults;  // one for each
-    static void Describe(auto& type) {
-        type.Field("requestCode", &PermissionsResult::requestCode).Field("permissions", &PermissionsResult::permissions);
-        type.Field("grantResults", &PermissionsResult::grantResults);
-    }
+    static void Describe(auto& type) { FIELDS(type, requestCode, permissions, grantResults); }
     // Of the last answer with that name; none if there is none.
     std::optional<bool> Of(std::string_view permission) const;
 };
@@ -33,9 +30,7 @@ public:
     static constexpr const char *Camera = "android.permission.CAMERA", *ReadStorage = "android.permission.READ_EXTERNAL_STORAGE",
                                 *WriteStorage = "android.permission.WRITE_EXTERNAL_STORAGE";
     static constexpr std::array Permissions{Camera, ReadStorage, WriteStorage};
-    static void Describe(auto& type) {
-        type.template Method<&AndroidAuthorizationBinding::onRequestPermissionsResult>("onRequestPermissionsResult");
-    }
+    static void Describe(auto& type) { METHODS(type, onRequestPermissionsResult); }
 
     // Makes it, too, when the game was restarted and everything is gone.
     static AndroidAuthorizationBinding& Begin();

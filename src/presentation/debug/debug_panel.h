@@ -29,18 +29,10 @@ public:
     Ref<Object> AdditionalDebugPanel;
 
     static void Describe(auto& type) {
-        using D = DebugPanel;
-        type.Field("localTime", &D::localTime).Field("serverAddress", &D::serverAddress).Field("playerId", &D::playerId);
-        type.Field("playerIdToSwitch", &D::playerIdToSwitch).Field("detailsView", &D::detailsView);
-        type.Field("fakeNoNetworkToggle", &D::fakeNoNetworkToggle).Field("debugViewBackground", &D::debugViewBackground);
-        type.Field("scrollRect", &D::scrollRect).Field("ClearLogBttn", &D::ClearLogBttn).Field("SendEmailBttn", &D::SendEmailBttn);
-        type.Field("AdditionalDebugPanel", &D::AdditionalDebugPanel);
-        type.template Method<&D::OnSkipTime>("OnSkipTime").template Method<&D::ToggleFakeNoConnection>("ToggleFakeNoConnection");
-        type.template Method<&D::OnTestLogging>("OnTestLogging").template Method<&D::ClearLog>("ClearLog");
-        type.template Method<&D::ReportLog>("ReportLog").template Method<&D::TransparencyToggle>("TransparencyToggle");
-        type.template Method<&D::ToggleAdditionalDebugPanel>("ToggleAdditionalDebugPanel");
-        type.template Method<&D::ResetAchievements>("ResetAchievements").template Method<&D::RestartApp>("RestartApp");
-        type.template Method<&D::OnTest>("OnTest");
+        FIELDS(type, localTime, serverAddress, playerId, playerIdToSwitch, detailsView, fakeNoNetworkToggle, debugViewBackground,
+               scrollRect, ClearLogBttn, SendEmailBttn, AdditionalDebugPanel);
+        METHODS(type, OnSkipTime, ToggleFakeNoConnection, OnTestLogging, ClearLog, ReportLog, TransparencyToggle,
+                ToggleAdditionalDebugPanel, ResetAchievements, RestartApp, OnTest);
     }
 
     void RefreshUI();
@@ -86,7 +78,7 @@ private:
 class DebugButton : public MainView {
 public:
     Ref<Object> debugPanel;
-    static void Describe(auto& type) { type.Field("debugPanel", &DebugButton::debugPanel).template Method<&DebugButton::ToggleOnClick>("ToggleOnClick"); }
+    static void Describe(auto& type) { FIELDS(type, debugPanel); METHODS(type, ToggleOnClick); }
     void ToggleOnClick();
 
 protected:
@@ -99,10 +91,7 @@ private:
 // Shows what the publisher has.
 class HerixDemo : public MainView {
 public:
-    static void Describe(auto& type) {
-        type.template Method<&HerixDemo::ShowBanners>("ShowBanners").template Method<&HerixDemo::HideBanners>("HideBanners");
-        type.template Method<&HerixDemo::ShowInterstitial>("ShowInterstitial");
-    }
+    static void Describe(auto& type) { METHODS(type, ShowBanners, HideBanners, ShowInterstitial); }
     void ShowBanners() { bannerAds->Show(); }
     void HideBanners() { bannerAds->Hide(); }
     void ShowInterstitial() { requestInterstitialSignal->Dispatch(nullptr); }

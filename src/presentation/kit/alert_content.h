@@ -11,11 +11,7 @@ class GameUIAlertViewContentAdjuster : public Component {
 public:
     Ref<Text> title, message, buttonOne, buttonTwo;
     float buttonOffsetX = 112;
-    static void Describe(auto& type) {
-        type.Field("title", &GameUIAlertViewContentAdjuster::title).Field("message", &GameUIAlertViewContentAdjuster::message);
-        type.Field("buttonOne", &GameUIAlertViewContentAdjuster::buttonOne).Field("buttonTwo", &GameUIAlertViewContentAdjuster::buttonTwo);
-        type.Field("buttonOffsetX", &GameUIAlertViewContentAdjuster::buttonOffsetX);
-    }
+    static void Describe(auto& type) { FIELDS(type, title, message, buttonOne, buttonTwo, buttonOffsetX); }
     void UpdateContent(const std::string& pTitle, const std::string& pMessage, const std::string& pButtonOne, const std::string& pButtonTwo);
 };
 

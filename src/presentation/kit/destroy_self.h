@@ -8,7 +8,7 @@ namespace framework {
 
 class DestroySelf : public Component {
 public:
-    static void Describe(auto& type) { type.template Method<&DestroySelf::KillPopup>("KillPopup"); }
+    static void Describe(auto& type) { METHODS(type, KillPopup); }
     void KillPopup() { object->Destroy(); }
 };
 
@@ -16,7 +16,7 @@ public:
 class AutoDestroySelfTool : public GameView {
 public:
     float lifeTime = 1;
-    static void Describe(auto& type) { type.Field("lifeTime", &AutoDestroySelfTool::lifeTime); }
+    static void Describe(auto& type) { FIELDS(type, lifeTime); }
     void OnUpdate() override;
 
 protected:

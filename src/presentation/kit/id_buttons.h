@@ -15,9 +15,7 @@ public:
     enum class ButtonDragState { DragStart, Drag, DragEnd };
     Vector3 onPressScale{1.1f}, onReleaseScale{1};
 
-    static void Describe(auto& type) {
-        type.Field("onPressScale", &GameUIButtonView::onPressScale).Field("onReleaseScale", &GameUIButtonView::onReleaseScale);
-    }
+    static void Describe(auto& type) { FIELDS(type, onPressScale, onReleaseScale); }
     void OnPointerClick(PointerEvent& event) override { ProcessButtonClick(event); }
     void OnPointerDown(PointerEvent& event) override { ProcessButtonPress(event, true); }
     void OnPointerUp(PointerEvent& event) override { ProcessButtonPress(event, false); }
@@ -38,9 +36,9 @@ public:
     Calls targetEvent;
 
     static void Describe(auto& type) {
-        type.template Base<GameUIButtonView>().Field("selfButtonId", &GameCommonIdButtonView::selfButtonId);
-        type.Field("handleButtonClick", &GameCommonIdButtonView::handleButtonClick).Field("handleEvents", &GameCommonIdButtonView::handleEvents);
-        type.Field("targetEvent", &GameCommonIdButtonView::targetEvent).template Method<&GameCommonIdButtonView::OnButtonClick>("OnButtonClick");
+        type.template Base<GameUIButtonView>();
+        FIELDS(type, selfButtonId, handleButtonClick, handleEvents, targetEvent);
+        METHODS(type, OnButtonClick);
     }
     void OnButtonClick();
 
@@ -60,8 +58,8 @@ public:
     std::shared_ptr<Sprite> OnNormalImageSpr, OffNormalImageSpr;
 
     static void Describe(auto& type) {
-        type.template Base<GameCommonIdButtonView>().Field("OnNormalImageSpr", &GameSwitchCommonIdButtonView::OnNormalImageSpr);
-        type.Field("OffNormalImageSpr", &GameSwitchCommonIdButtonView::OffNormalImageSpr);
+        type.template Base<GameCommonIdButtonView>();
+        FIELDS(type, OnNormalImageSpr, OffNormalImageSpr);
     }
     void changeButtonStatus(bool pIsOn, GameButtonID pButtonId);
     bool IsOn() const { return isOn_; }
@@ -79,9 +77,7 @@ class GameButtonTouchDownUpView : public GameView {
 public:
     bool useAnimation = true, allowTouch = true;
 
-    static void Describe(auto& type) {
-        type.Field("useAnimation", &GameButtonTouchDownUpView::useAnimation).Field("allowTouch", &GameButtonTouchDownUpView::allowTouch);
-    }
+    static void Describe(auto& type) { FIELDS(type, useAnimation, allowTouch); }
     void OnPointerDown(PointerEvent&) override {
         if (Works()) touchDownAnimSignal->Dispatch(object);
     }
@@ -117,10 +113,7 @@ public:
     bool isNeverLock = true;  // the marks are left alone
     Ref<Object> mLockedObj, mGetFreeObj;
 
-    static void Describe(auto& type) {
-        type.Field("isNeverLock", &GameButtonLockView::isNeverLock).Field("mLockedObj", &GameButtonLockView::mLockedObj);
-        type.Field("mGetFreeObj", &GameButtonLockView::mGetFreeObj);
-    }
+    static void Describe(auto& type) { FIELDS(type, isNeverLock, mLockedObj, mGetFreeObj); }
     void InitLoackStatus();
 
 protected:

@@ -32,13 +32,9 @@ public:
     float autoWorkTime = 5;
 
     static void Describe(auto& type) {
-        type.Field("enableButton", &KiwaButton::enableButton).Field("handleBackButton", &KiwaButton::handleBackButton);
-        type.Field("handleClick", &KiwaButton::handleClick).Field("handleScale", &KiwaButton::handleScale).Field("toScale", &KiwaButton::toScale);
-        type.Field("handleEvents", &KiwaButton::handleEvents).Field("targetEvent", &KiwaButton::targetEvent);
-        type.Field("selfButtonName", &KiwaButton::selfButtonName).Field("handleImage", &KiwaButton::handleImage);
-        type.Field("toSprite", &KiwaButton::toSprite).Field("isOn", &KiwaButton::isOn).Field("disableButtonTime", &KiwaButton::disableButtonTime);
-        type.Field("autoWorkClick", &KiwaButton::autoWorkClick).Field("autoWorkTime", &KiwaButton::autoWorkTime);
-        type.template Method<&KiwaButton::OnButtonClicked>("OnButtonClicked");
+        FIELDS(type, enableButton, handleBackButton, handleClick, handleScale, toScale, handleEvents, targetEvent, selfButtonName,
+               handleImage, toSprite, isOn, disableButtonTime, autoWorkClick, autoWorkTime);
+        METHODS(type, OnButtonClicked);
     }
 
     // What a click does, without its sound.
@@ -72,9 +68,8 @@ public:
     std::string soundName = "1.01";
 
     static void Describe(auto& type) {
-        type.template Base<KiwaButton>().Field("handleButtonSignal", &KiwaUIButtonView::handleButtonSignal);
-        type.Field("selfButtonId", &KiwaUIButtonView::selfButtonId).Field("enableSound", &KiwaUIButtonView::enableSound);
-        type.Field("soundName", &KiwaUIButtonView::soundName);
+        type.template Base<KiwaButton>();
+        FIELDS(type, handleButtonSignal, selfButtonId, enableSound, soundName);
     }
     void OnPointerClick(PointerEvent& event) override;
     void OnPointerDown(PointerEvent& event) override;
@@ -96,10 +91,7 @@ public:
     bool handleNameSignal = false;  // others may click it by its name
     bool useSound = true;
 
-    static void Describe(auto& type) {
-        type.template Base<KiwaButton>().Field("handleNameSignal", &KiwaNameButtonView::handleNameSignal);
-        type.Field("useSound", &KiwaNameButtonView::useSound);
-    }
+    static void Describe(auto& type) { type.template Base<KiwaButton>(); FIELDS(type, handleNameSignal, useSound); }
     void OnPointerClick(PointerEvent& event) override;
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

@@ -20,13 +20,8 @@ public:
     Calls events;                   // when it has closed
 
     static void Describe(auto& type) {
-        type.Field("popupId", &KiwaUIPopupView::popupId).Field("popupName", &KiwaUIPopupView::popupName);
-        type.Field("handleDisappear", &KiwaUIPopupView::handleDisappear).Field("ignoreTimeScale", &KiwaUIPopupView::ignoreTimeScale);
-        type.Field("uiScaleParent", &KiwaUIPopupView::uiScaleParent).Field("popupRoot", &KiwaUIPopupView::popupRoot);
-        type.Field("grayBgObj", &KiwaUIPopupView::grayBgObj).Field("reparentUis", &KiwaUIPopupView::reparentUis);
-        type.Field("events", &KiwaUIPopupView::events);
-        type.template Method<&KiwaUIPopupView::DisappearPopupView>("DisappearPopupView");
-        type.template Method<&KiwaUIPopupView::ClosePopup>("ClosePopup");
+        FIELDS(type, popupId, popupName, handleDisappear, ignoreTimeScale, uiScaleParent, popupRoot, grayBgObj, reparentUis, events);
+        METHODS(type, DisappearPopupView, ClosePopup);
     }
     void DisappearPopupView();
     void ClosePopup();

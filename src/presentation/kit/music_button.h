@@ -11,9 +11,7 @@ class GameMusicSettingButtonView : public GameView {
 public:
     std::shared_ptr<Sprite> switchSprite;  // shown while it is off
     Ref<Image> targetImage;                // its own picture, if no other is named
-    static void Describe(auto& type) {
-        type.Field("switchSprite", &GameMusicSettingButtonView::switchSprite).Field("targetImage", &GameMusicSettingButtonView::targetImage);
-    }
+    static void Describe(auto& type) { FIELDS(type, switchSprite, targetImage); }
     bool isOn() const { return !soundManager->IsLayerMuted(SoundLayer::Music); }
     void OnPointerClick(PointerEvent& event) override;
 

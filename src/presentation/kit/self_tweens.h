@@ -32,9 +32,7 @@ public:
     float initAlpha = 0, targetAlpha = 0;
     GameTweenAlphaView() { isLoop = true; }
     static void Describe(auto& type) {
-        type.Field("initAlpha", &GameTweenAlphaView::initAlpha).Field("targetAlpha", &GameTweenAlphaView::targetAlpha);
-        type.Field("time", &GameTweenAlphaView::time).Field("mTweenType", &GameTweenAlphaView::mTweenType);
-        type.Field("isLoop", &GameTweenAlphaView::isLoop).Field("delay", &GameTweenAlphaView::delay);
+        FIELDS(type, initAlpha, targetAlpha, time, mTweenType, isLoop, delay);
         type.Field("IsPingPang", &GameTweenAlphaView::isPingPong);
     }
 
@@ -46,12 +44,7 @@ protected:
 class GameTweenScaleView : public SelfTween {
 public:
     Vector3 initScale{0}, targetScale{0};
-    static void Describe(auto& type) {
-        type.Field("initScale", &GameTweenScaleView::initScale).Field("targetScale", &GameTweenScaleView::targetScale);
-        type.Field("time", &GameTweenScaleView::time).Field("mTweenType", &GameTweenScaleView::mTweenType);
-        type.Field("isLoop", &GameTweenScaleView::isLoop).Field("delay", &GameTweenScaleView::delay);
-        type.Field("isPingPong", &GameTweenScaleView::isPingPong);
-    }
+    static void Describe(auto& type) { FIELDS(type, initScale, targetScale, time, mTweenType, isLoop, delay, isPingPong); }
 
 protected:
     void Begin() override { object->SetScale(initScale); }

@@ -12,10 +12,7 @@ public:
     float top = 32, bottom = 32, spacing = 16;
     float least = 0;  // height
 
-    static void Describe(auto& type) {
-        type.Field("top", &StackLayout::top).Field("bottom", &StackLayout::bottom).Field("spacing", &StackLayout::spacing);
-        type.Field("least", &StackLayout::least);
-    }
+    static void Describe(auto& type) { FIELDS(type, top, bottom, spacing, least); }
     // Happens by itself each frame.
     void LayOut();
     void OnLateUpdate() override { LayOut(); }

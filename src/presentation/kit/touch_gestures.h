@@ -10,7 +10,7 @@ namespace framework {
 class KiwaTouchGestureController : public GameView {
 public:
     bool enableGestures = true;
-    static void Describe(auto& type) { type.Field("enableGestures", &KiwaTouchGestureController::enableGestures); }
+    static void Describe(auto& type) { FIELDS(type, enableGestures); }
 
 protected:
     void OnRegister() override;
@@ -25,7 +25,7 @@ class GestureController : public Component {
 public:
     Event<> OnSwipeEvent;
     float dragThreshold = 0.05f;  // in pixels
-    static void Describe(auto& type) { type.Field("dragThreshold", &GestureController::dragThreshold); }
+    static void Describe(auto& type) { FIELDS(type, dragThreshold); }
     void OnUpdate() override;
 
 private:

@@ -43,7 +43,7 @@ private:
 class GameUILocalizeView : public Component {
 public:
     std::string key;
-    static void Describe(auto& type) { type.Field("key", &GameUILocalizeView::key); }
+    static void Describe(auto& type) { FIELDS(type, key); }
     void OnStart() override;
     void OnEnabled() override;
 
@@ -56,7 +56,7 @@ private:
 class GameInitLogoView : public GameView {
 public:
     bool IsChinese = false;
-    static void Describe(auto& type) { type.Field("IsChinese", &GameInitLogoView::IsChinese); }
+    static void Describe(auto& type) { FIELDS(type, IsChinese); }
     void OnStart() override;
 };
 

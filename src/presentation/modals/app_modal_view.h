@@ -11,9 +11,7 @@ public:
     enum class States { Closed, Opening, Open, Closing };
     Event<> CloseCompleteEvent, OpenCompleteEvent, OpenEvent;
 
-    static void Describe(auto& type) {
-        type.template Method<&AppModalView::Close>("Close").template Method<&AppModalView::Open>("Open");
-    }
+    static void Describe(auto& type) { METHODS(type, Close, Open); }
     void Open();
     void Close();
     // One that goes takes its fingers and does nothing any more: a second tap on its button is none.
@@ -43,8 +41,7 @@ public:
     static void Describe(auto& type) {
         type.template Base<AppModalView>().Field("openTrigger", &AnimatorModalView::openTrigger_);
         type.Field("closeTrigger", &AnimatorModalView::closeTrigger_);
-        type.template Method<&AnimatorModalView::OnOpenAnimationComplete>("OnOpenAnimationComplete");
-        type.template Method<&AnimatorModalView::OnCloseAnimationComplete>("OnCloseAnimationComplete");
+        METHODS(type, OnOpenAnimationComplete, OnCloseAnimationComplete);
     }
     using AppModalView::Close;
     using AppModalView::Open;
@@ -69,7 +66,7 @@ struct ModalClosedSignal : Signal<const std::string&> {};
 // Beside it, for a pop-up that closes by the back key, too, and says when it opens and closes. Contents derive from it.
 class BaseModalView : public BackKeyView {
 public:
-    static void Describe(auto& type) { type.template Method<&BaseModalView::CloseModalView>("CloseModalView"); }
+    static void Describe(auto& type) { METHODS(type, CloseModalView); }
     void OnCreated() override;
     bool HandleBackButtonPress() override;
     void CloseModalView();

@@ -21,7 +21,7 @@ public:
 class ModalsCanvas : public Component, public IModalsCanvas {
 public:
     Ref<Object> mask;
-    static void Describe(auto& type) { type.Field("mask", &ModalsCanvas::mask); }
+    static void Describe(auto& type) { FIELDS(type, mask); }
     void OnCreated() override;
     void ShowMask() override { SetMask(true); }
     void HideMask() override { SetMask(false); }

@@ -15,7 +15,7 @@ class ShopView : public BaseModalView {
 public:
     Ref<Object> items;  // the rows' parent
     Ref<Text> purse;
-    static void Describe(auto& type) { type.template Base<BaseModalView>().Field("items", &ShopView::items).Field("purse", &ShopView::purse); }
+    static void Describe(auto& type) { type.template Base<BaseModalView>(); FIELDS(type, items, purse); }
 
 protected:
     void OnRegister() override;
@@ -51,7 +51,7 @@ private:
 // On a button that opens the example shop.
 class ExampleShopButtonView : public MainView {
 public:
-    static void Describe(auto& type) { type.template Method<&ExampleShopButtonView::OnClick>("OnClick"); }
+    static void Describe(auto& type) { METHODS(type, OnClick); }
     void OnClick();
 
 private:

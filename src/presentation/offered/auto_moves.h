@@ -14,10 +14,7 @@ class UIAutoActive : public Component {
 public:
     float timeDuration = 1, delayTime = 0;
     Ref<Object> targetAnimObj;
-    static void Describe(auto& type) {
-        type.Field("timeDuration", &UIAutoActive::timeDuration).Field("delayTime", &UIAutoActive::delayTime);
-        type.Field("targetAnimObj", &UIAutoActive::targetAnimObj);
-    }
+    static void Describe(auto& type) { FIELDS(type, timeDuration, delayTime, targetAnimObj); }
     void ShowEffect(bool pShow);  // steadily, or blinking again
     void OnStart() override { due_ = Time::Now() + delayTime; }
     void OnUpdate() override;
@@ -34,11 +31,7 @@ public:
     Vector3 fromScale{0}, toScale{1};
     float timeDuration = 1;
     bool forceStartScale = false;
-    static void Describe(auto& type) {
-        type.Field("animTrans", &UIAutoFlashByScale::animTrans).Field("fromScale", &UIAutoFlashByScale::fromScale);
-        type.Field("toScale", &UIAutoFlashByScale::toScale).Field("timeDuration", &UIAutoFlashByScale::timeDuration);
-        type.Field("forceStartScale", &UIAutoFlashByScale::forceStartScale);
-    }
+    static void Describe(auto& type) { FIELDS(type, animTrans, fromScale, toScale, timeDuration, forceStartScale); }
     void OnStart() override;
     void OnUpdate() override;
 
@@ -52,10 +45,7 @@ public:
     Ref<Object> targetAnimObj;
     Vector3 rotateAxis{0, 0, 1};
     float rotateSpeed = 60;  // degrees a second
-    static void Describe(auto& type) {
-        type.Field("targetAnimObj", &UIAutoRotate::targetAnimObj).Field("rotateAxis", &UIAutoRotate::rotateAxis);
-        type.Field("rotateSpeed", &UIAutoRotate::rotateSpeed);
-    }
+    static void Describe(auto& type) { FIELDS(type, targetAnimObj, rotateAxis, rotateSpeed); }
     void ShowEffect(bool pShow) { stopEffect_ = pShow; }  // true: it stands still
     void OnUpdate() override;
 
@@ -74,15 +64,9 @@ public:
     float posTime = 1, eulrTime = 1, scaleTime = 1;
     Ease posTweenType = Ease::Linear, eulrTweenType = Ease::Linear, scaleTweenType = Ease::Linear;
     static void Describe(auto& type) {
-        using A = UIAutoTransform;
-        type.Field("tweenTarget", &A::tweenTarget).Field("changePos", &A::changePos).Field("isLocalPos", &A::isLocalPos);
-        type.Field("forceStartPos", &A::forceStartPos).Field("startPos", &A::startPos).Field("endPos", &A::endPos);
-        type.Field("posTime", &A::posTime).Field("posTweenType", &A::posTweenType);
-        type.Field("changeEulr", &A::changeEulr).Field("isLocalEulr", &A::isLocalEulr).Field("forceStartEulr", &A::forceStartEulr);
-        type.Field("startEulr", &A::startEulr).Field("endEulr", &A::endEulr).Field("eulrTime", &A::eulrTime);
-        type.Field("eulrTweenType", &A::eulrTweenType);
-        type.Field("changeScale", &A::changeScale).Field("forceStartScale", &A::forceStartScale).Field("startScale", &A::startScale);
-        type.Field("endScale", &A::endScale).Field("scaleTime", &A::scaleTime).Field("scaleTweenType", &A::scaleTweenType);
+        FIELDS(type, tweenTarget, changePos, isLocalPos, forceStartPos, startPos, endPos, posTime, posTweenType, changeEulr, isLocalEulr,
+               forceStartEulr, startEulr, endEulr, eulrTime, eulrTweenType, changeScale, forceStartScale, startScale, endScale, scaleTime,
+               scaleTweenType);
     }
     void OnStart() override;
 };
@@ -92,9 +76,7 @@ class AutoActive : public Component {
 public:
     Ref<Object> autoAutoTarget;
     float delayTime = 0.5f;
-    static void Describe(auto& type) {
-        type.Field("autoAutoTarget", &AutoActive::autoAutoTarget).Field("delayTime", &AutoActive::delayTime);
-    }
+    static void Describe(auto& type) { FIELDS(type, autoAutoTarget, delayTime); }
     void OnStart() override;
 };
 
@@ -103,10 +85,7 @@ class BreathScale : public KiwaUIButtonView {
 public:
     float scale = 1.1f, speed = 1.25f;  // breaths in a second
     bool breath_effect = false;
-    static void Describe(auto& type) {
-        type.template Base<KiwaUIButtonView>().Field("scale", &BreathScale::scale).Field("speed", &BreathScale::speed);
-        type.Field("breath_effect", &BreathScale::breath_effect);
-    }
+    static void Describe(auto& type) { type.template Base<KiwaUIButtonView>(); FIELDS(type, scale, speed, breath_effect); }
     void OnEnabled() override { Breathe(); }
 
 protected:
@@ -134,7 +113,7 @@ private:
 class GameStarMoveView : public Component {
 public:
     Ref<Object> targetTrans;
-    static void Describe(auto& type) { type.Field("targetTrans", &GameStarMoveView::targetTrans); }
+    static void Describe(auto& type) { FIELDS(type, targetTrans); }
     void OnUpdate() override;
 };
 
@@ -144,10 +123,7 @@ public:
     Ref<Image> progressBarFront;  // filled as a round
     int fillDirection = 1;
     float resolution = 0.01f, speed = 1.2f;
-    static void Describe(auto& type) {
-        type.Field("progressBarFront", &CircularProgressBar::progressBarFront).Field("fillDirection", &CircularProgressBar::fillDirection);
-        type.Field("resolution", &CircularProgressBar::resolution).Field("speed", &CircularProgressBar::speed);
-    }
+    static void Describe(auto& type) { FIELDS(type, progressBarFront, fillDirection, resolution, speed); }
     void OnStart() override { StartRoutine(Spin()); }
 
 private:

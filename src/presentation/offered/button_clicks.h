@@ -24,7 +24,7 @@ protected:
 class ButtonClickBasicSound : public ButtonClickSound {
 public:
     std::shared_ptr<SoundClip> sound;
-    static void Describe(auto& type) { type.Field("sound", &ButtonClickBasicSound::sound); }
+    static void Describe(auto& type) { FIELDS(type, sound); }
 };
 
 }  // namespace framework

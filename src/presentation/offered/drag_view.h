@@ -21,10 +21,7 @@ public:
     bool isFinished = false;
 
     static void Describe(auto& type) {
-        type.Field("toScale", &KiwaUIDragView::toScale).Field("toAngle", &KiwaUIDragView::toAngle).Field("offsetPos", &KiwaUIDragView::offsetPos);
-        type.Field("rayPos", &KiwaUIDragView::rayPos).Field("moveParent", &KiwaUIDragView::moveParent);
-        type.Field("shiedlTrans", &KiwaUIDragView::shiedlTrans).Field("checkLimitLenght", &KiwaUIDragView::checkLimitLenght);
-        type.Field("finishedImage", &KiwaUIDragView::finishedImage).Field("finishedParticle", &KiwaUIDragView::finishedParticle);
+        FIELDS(type, toScale, toAngle, offsetPos, rayPos, moveParent, shiedlTrans, checkLimitLenght, finishedImage, finishedParticle);
     }
     ButtonStatus Status() const { return buttonStatus_; }
     // As if the finger had let go.

@@ -12,11 +12,7 @@ public:
     std::vector<Ref<Object>> partialEnergyList, fullEnergyList, emptyEnergyList;  // what is shown when
     Ref<Text> energyCounter, timerCounter;
 
-    static void Describe(auto& type) {
-        type.Field("partialEnergyList", &EnergyCounterView::partialEnergyList).Field("fullEnergyList", &EnergyCounterView::fullEnergyList);
-        type.Field("emptyEnergyList", &EnergyCounterView::emptyEnergyList).Field("energyCounter", &EnergyCounterView::energyCounter);
-        type.Field("timerCounter", &EnergyCounterView::timerCounter);
-    }
+    static void Describe(auto& type) { FIELDS(type, partialEnergyList, fullEnergyList, emptyEnergyList, energyCounter, timerCounter); }
     void Refresh();
     void OnEnabled() override;
     void OnDisabled() override { StopRoutines(); }

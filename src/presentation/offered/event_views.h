@@ -12,9 +12,7 @@ namespace framework {
 class EventAvailableView : public MainView {
 public:
     Ref<RawImage> bannerImage, prizeImage;
-    static void Describe(auto& type) {
-        type.Field("bannerImage", &EventAvailableView::bannerImage).Field("prizeImage", &EventAvailableView::prizeImage);
-    }
+    static void Describe(auto& type) { FIELDS(type, bannerImage, prizeImage); }
     void OnStart() override;
 
 private:
@@ -27,7 +25,7 @@ private:
 class EventCurentView : public MainView {
 public:
     Ref<RawImage> bannerImage;
-    static void Describe(auto& type) { type.Field("bannerImage", &EventCurentView::bannerImage); }
+    static void Describe(auto& type) { FIELDS(type, bannerImage); }
     void OnStart() override;
 
 private:
@@ -38,7 +36,7 @@ private:
 // Tells testers how events stand.
 class EventExtendedView : public GameView {
 public:
-    static void Describe(auto& type) { type.template Method<&EventExtendedView::CheckEvents>("CheckEvents"); }
+    static void Describe(auto& type) { METHODS(type, CheckEvents); }
     void CheckEvents();
 
 private:
@@ -48,9 +46,7 @@ private:
 class EventPlayerNameView : public MainView {
 public:
     Ref<InputField> nameTextInput;
-    static void Describe(auto& type) {
-        type.Field("nameTextInput", &EventPlayerNameView::nameTextInput).template Method<&EventPlayerNameView::OnClick>("OnClick");
-    }
+    static void Describe(auto& type) { FIELDS(type, nameTextInput); METHODS(type, OnClick); }
     void OnStart() override;
     void OnClick();  // takes part in the event that was there when this came
 

@@ -10,10 +10,7 @@ class FrameAnimation : public Component {
 public:
     int initIndex = 0, maxIndex = 0, framesPerSecond = 0;
     bool mSnap = true;  // each picture has its own size
-    static void Describe(auto& type) {
-        type.Field("initIndex", &FrameAnimation::initIndex).Field("maxIndex", &FrameAnimation::maxIndex);
-        type.Field("framesPerSecond", &FrameAnimation::framesPerSecond).Field("mSnap", &FrameAnimation::mSnap);
-    }
+    static void Describe(auto& type) { FIELDS(type, initIndex, maxIndex, framesPerSecond, mSnap); }
     void OnEnabled() override { Begin(); }
     void OnStart() override { Begin(); }
     void OnUpdate() override;
@@ -33,7 +30,7 @@ private:
 class SpriteChangeAnimation : public FrameAnimation {
 public:
     std::string mPrefix;
-    static void Describe(auto& type) { type.template Base<FrameAnimation>().Field("mPrefix", &SpriteChangeAnimation::mPrefix); }
+    static void Describe(auto& type) { type.template Base<FrameAnimation>(); FIELDS(type, mPrefix); }
 
 protected:
     std::vector<std::shared_ptr<Sprite>> Pictures() const override;
@@ -54,9 +51,7 @@ class SpriteTest : public FrameAnimation {
 public:
     std::vector<std::shared_ptr<Sprite>> spriteList;
     bool IsRealTime = false;
-    static void Describe(auto& type) {
-        type.template Base<FrameAnimation>().Field("spriteList", &SpriteTest::spriteList).Field("IsRealTime", &SpriteTest::IsRealTime);
-    }
+    static void Describe(auto& type) { type.template Base<FrameAnimation>(); FIELDS(type, spriteList, IsRealTime); }
 
 protected:
     std::vector<std::shared_ptr<Sprite>> Pictures() const override { return spriteList; }

@@ -21,10 +21,7 @@ public:
     MessagesViewCounterType messagesType = MessagesViewCounterType::Events;
     std::vector<Ref<Object>> newMessagesArrivedUI, noNewMessagesUI;  // shown with and without news
 
-    static void Describe(auto& type) {
-        type.Field("newCounter", &MessagesView::newCounter).Field("messagesType", &MessagesView::messagesType);
-        type.Field("newMessagesArrivedUI", &MessagesView::newMessagesArrivedUI).Field("noNewMessagesUI", &MessagesView::noNewMessagesUI);
-    }
+    static void Describe(auto& type) { FIELDS(type, newCounter, messagesType, newMessagesArrivedUI, noNewMessagesUI); }
     void Refresh();
 
 protected:
@@ -47,9 +44,8 @@ public:
     std::vector<std::string> friendID;  // one; call `Refresh` after a change
 
     static void Describe(auto& type) {
-        type.Field("sendRequestButton", &SendRequestView::sendRequestButton).Field("requestSent", &SendRequestView::requestSent);
-        type.Field("requestAvailable", &SendRequestView::requestAvailable).Field("requestType", &SendRequestView::requestType);
-        type.Field("friendID", &SendRequestView::friendID).template Method<&SendRequestView::OnClick>("OnClick");
+        FIELDS(type, sendRequestButton, requestSent, requestAvailable, requestType, friendID);
+        METHODS(type, OnClick);
     }
     void Refresh();
     void OnClick();
@@ -70,11 +66,7 @@ private:
 class FacebookLoginButtonView : public MainView {
 public:
     bool HideAfterLogin = true, DisableAfterLogin = false;
-    static void Describe(auto& type) {
-        type.Field("HideAfterLogin", &FacebookLoginButtonView::HideAfterLogin);
-        type.Field("DisableAfterLogin", &FacebookLoginButtonView::DisableAfterLogin);
-        type.template Method<&FacebookLoginButtonView::Login>("Login");
-    }
+    static void Describe(auto& type) { FIELDS(type, HideAfterLogin, DisableAfterLogin); METHODS(type, Login); }
     void Login();
     // On this device, and the game server knows the account.
     bool IsLoggedInAndVerified() const;
@@ -96,7 +88,7 @@ private:
 
 class InviteFriendsButtonView : public MainView {
 public:
-    static void Describe(auto& type) { type.template Method<&InviteFriendsButtonView::OnClick>("OnClick"); }
+    static void Describe(auto& type) { METHODS(type, OnClick); }
     void OnClick();
 
 private:
@@ -113,7 +105,7 @@ public:
 // Gives the map on its object the faces of the player and her friends, each at the highest level reached.
 class SocialMapView : public GameView {
 public:
-    static void Describe(auto& type) { type.template Method<&SocialMapView::ShowImagesOnMap>("ShowImagesOnMap"); }
+    static void Describe(auto& type) { METHODS(type, ShowImagesOnMap); }
     void ShowImagesOnMap();
 
 protected:

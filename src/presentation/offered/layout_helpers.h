@@ -12,7 +12,7 @@ namespace framework {
 class Resize : public Component {
 public:
     float Padding = 0;
-    static void Describe(auto& type) { type.Field("Padding", &Resize::Padding); }
+    static void Describe(auto& type) { FIELDS(type, Padding); }
     void OnStart() override { Fit(); }
     void OnRectChanged() override { Fit(); }
 
@@ -52,7 +52,7 @@ class GameUIDepthView : public Component {
 public:
     int order = 0;
     bool isUI = true;
-    static void Describe(auto& type) { type.Field("order", &GameUIDepthView::order).Field("isUI", &GameUIDepthView::isUI); }
+    static void Describe(auto& type) { FIELDS(type, order, isUI); }
     void OnStart() override;
 };
 
@@ -61,10 +61,7 @@ class AutoFollowPosTool : public Component {
 public:
     Ref<Object> shadowTrans, shadowFlowTrans;  // its own object, if no shadow is named; who is followed
     Vector3 offsetPos{0, 0.001f, 0};           // its height is the shadow's, whatever the other one does
-    static void Describe(auto& type) {
-        type.Field("shadowTrans", &AutoFollowPosTool::shadowTrans).Field("shadowFlowTrans", &AutoFollowPosTool::shadowFlowTrans);
-        type.Field("offsetPos", &AutoFollowPosTool::offsetPos);
-    }
+    static void Describe(auto& type) { FIELDS(type, shadowTrans, shadowFlowTrans, offsetPos); }
     void SetFollowTrans(Ref<Object> follow) { shadowFlowTrans = follow; }
     void OnLateUpdate() override;
 };
@@ -73,7 +70,7 @@ public:
 class KiwaUIGrideSpring : public Component {
 public:
     float workTime = 1;
-    static void Describe(auto& type) { type.Field("workTime", &KiwaUIGrideSpring::workTime); }
+    static void Describe(auto& type) { FIELDS(type, workTime); }
     void SetSpringData(float delta);
     void StopSpring() { isSpring_ = false; }
     void OnStart() override;
@@ -90,7 +87,7 @@ class KiwaUIAnchor : public Component {
 public:
     enum class UIAnchorPos { TopLeft = 1, Top, TopRight, MiddleLeft, Middle, MiddleRight, BottomLeft, Bottom, BottomRight };
     UIAnchorPos anchorPos = UIAnchorPos::Middle;
-    static void Describe(auto& type) { type.Field("anchorPos", &KiwaUIAnchor::anchorPos); }
+    static void Describe(auto& type) { FIELDS(type, anchorPos); }
 };
 
 }  // namespace framework

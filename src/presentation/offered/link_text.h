@@ -14,10 +14,7 @@ public:
     std::string mLink, mName;
     Calls onHrefClick;
     Signal<const std::string&> m_OnHrefClick;
-    static void Describe(auto& type) {
-        type.template Base<Text>().Field("mLink", &MTextPro::mLink).Field("mName", &MTextPro::mName);
-        type.Field("onHrefClick", &MTextPro::onHrefClick);
-    }
+    static void Describe(auto& type) { type.template Base<Text>(); FIELDS(type, mLink, mName, onHrefClick); }
     MTextPro() { touches = true; }
     std::string GetHyperlinkInfo() const { return "<a href=" + mLink + ">[" + mName + "]</a>"; }
     void OnCreated() override;

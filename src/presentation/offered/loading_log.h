@@ -20,14 +20,9 @@ public:
     bool ColorFilter = false;  // marks what the filter finds; else all the rest is left out
 
     static void Describe(auto& type) {
-        using D = DebugLoadingView;
-        type.Field("text", &D::text).Field("currentPageText", &D::currentPageText).Field("extraInfoText", &D::extraInfoText);
-        type.Field("debugPanel", &D::debugPanel).Field("button", &D::button).Field("pageLeft", &D::pageLeft).Field("pageRight", &D::pageRight);
-        type.Field("scrollRect", &D::scrollRect).Field("maxLines", &D::maxLines).Field("ScrollLockActive", &D::ScrollLockActive);
-        type.Field("ColorFilter", &D::ColorFilter).template Method<&D::PageLeft>("PageLeft").template Method<&D::PageRight>("PageRight");
-        type.template Method<&D::UpdateFilter>("UpdateFilter").template Method<&D::ToggleLogPanel>("ToggleLogPanel");
-        type.template Method<&D::LoadInitScene>("LoadInitScene").template Method<&D::LoadSplashScene>("LoadSplashScene");
-        type.template Method<&D::SetLoading>("SetLoading");
+        FIELDS(type, text, currentPageText, extraInfoText, debugPanel, button, pageLeft, pageRight, scrollRect, maxLines, ScrollLockActive,
+               ColorFilter);
+        METHODS(type, PageLeft, PageRight, UpdateFilter, ToggleLogPanel, LoadInitScene, LoadSplashScene, SetLoading);
     }
     static Ref<DebugLoadingView> Instance();
     static void SetText(std::string_view text, Color color = {});  // a line; without an instance nothing

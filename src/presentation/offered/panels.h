@@ -12,10 +12,7 @@ struct InnerPopUpHideHudElementsSignal : Signal<bool> {};  // hide, or show agai
 // `OnCloseAnimationComplete` at its end.
 class GameModalView : public MainView {
 public:
-    static void Describe(auto& type) {
-        type.template Method<&GameModalView::Close>("Close");
-        type.template Method<&GameModalView::OnCloseAnimationComplete>("OnCloseAnimationComplete");
-    }
+    static void Describe(auto& type) { METHODS(type, Close, OnCloseAnimationComplete); }
     void OnCreated() override;
     void Close() { Play("closePanel"); }
     void OnCloseAnimationComplete();
@@ -34,10 +31,7 @@ class InnerPopUpOpenClose : public MainView {
 public:
     Ref<Object> maskSceneObject;
     bool hideHudElements = false;
-    static void Describe(auto& type) {
-        type.Field("maskSceneObject", &InnerPopUpOpenClose::maskSceneObject).Field("hideHudElements", &InnerPopUpOpenClose::hideHudElements);
-        type.template Method<&InnerPopUpOpenClose::OpenPanel>("OpenPanel").template Method<&InnerPopUpOpenClose::ClosePanel>("ClosePanel");
-    }
+    static void Describe(auto& type) { FIELDS(type, maskSceneObject, hideHudElements); METHODS(type, OpenPanel, ClosePanel); }
     void OpenPanel() { Move(true); }
     void ClosePanel() { Move(false); }
 

@@ -11,10 +11,7 @@ public:
     Ref<Object> background;  // none: the middle of the world
     float orthographicSize = 0;
     Vector3 normal{0, 0, 1};  // of the background, where it does not turn
-    static void Describe(auto& type) {
-        type.Field("background", &SceneCamera::background).Field("orthographicSize", &SceneCamera::orthographicSize);
-        type.Field("normal", &SceneCamera::normal);
-    }
+    static void Describe(auto& type) { FIELDS(type, background, orthographicSize, normal); }
     void OnUpdate() override;
 };
 
@@ -24,11 +21,7 @@ public:
     Ref<Camera> contentCamera;
     Ref<Object> cameraTransform;
     bool allowHorizontalMove = false, allowVerticalMove = false;
-    static void Describe(auto& type) {
-        type.Field("contentCamera", &CameraMovementData::contentCamera).Field("cameraTransform", &CameraMovementData::cameraTransform);
-        type.Field("allowHorizontalMove", &CameraMovementData::allowHorizontalMove);
-        type.Field("allowVerticalMove", &CameraMovementData::allowVerticalMove);
-    }
+    static void Describe(auto& type) { FIELDS(type, contentCamera, cameraTransform, allowHorizontalMove, allowVerticalMove); }
 };
 
 }  // namespace framework

@@ -16,7 +16,7 @@ struct RequestMultiplayerWaitingRoomSignal : Signal<> {};
 
 class MultiplayerButtonView : public MainView {
 public:
-    static void Describe(auto& type) { type.template Method<&MultiplayerButtonView::OnClick>("OnClick"); }
+    static void Describe(auto& type) { METHODS(type, OnClick); }
     void OnClick();
 
 private:
@@ -26,10 +26,7 @@ private:
 
 class AndroidMultiplayerView : public GameView {
 public:
-    static void Describe(auto& type) {
-        type.template Method<&AndroidMultiplayerView::QuickMatch>("QuickMatch").template Method<&AndroidMultiplayerView::Invite>("Invite");
-        type.template Method<&AndroidMultiplayerView::WaitForInvite>("WaitForInvite");
-    }
+    static void Describe(auto& type) { METHODS(type, QuickMatch, Invite, WaitForInvite); }
     void QuickMatch() { multiplayerQuickMatch->Dispatch(); }
     void Invite() { multiplayerInvite->Dispatch(); }
     void WaitForInvite() { multiplayerWaitForInvite->Dispatch(); }
@@ -43,7 +40,7 @@ private:
 // Signs the player in first, if need be.
 class AchievementsButtonView : public MainView {
 public:
-    static void Describe(auto& type) { type.template Method<&AchievementsButtonView::OnClick>("OnClick"); }
+    static void Describe(auto& type) { METHODS(type, OnClick); }
     void OnClick();
 
 protected:

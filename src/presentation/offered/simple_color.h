@@ -7,9 +7,7 @@ namespace framework {
 // A colour as records keep it.
 struct SimpleColor {
     float r = 0, g = 0, b = 0, a = 0;
-    static void Describe(auto& type) {
-        type.Field("r", &SimpleColor::r).Field("g", &SimpleColor::g).Field("b", &SimpleColor::b).Field("a", &SimpleColor::a);
-    }
+    static void Describe(auto& type) { FIELDS(type, r, g, b, a); }
     Color ToEngineColor() const { return {r, g, b, a}; }
     static Color GetEngineColor(const SimpleColor& color) { return color.ToEngineColor(); }
     static SimpleColor GetSimpleColor(Color color) { return {color.r, color.g, color.b, color.a}; }

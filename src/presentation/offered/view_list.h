@@ -35,9 +35,7 @@ struct TemplateData {
     Ref<Object> itemTemplate;
     std::string itemTemplatePath;
     std::shared_ptr<Template> loaded{};
-    static void Describe(auto& type) {
-        type.Field("itemTemplate", &TemplateData::itemTemplate).Field("itemTemplatePath", &TemplateData::itemTemplatePath);
-    }
+    static void Describe(auto& type) { FIELDS(type, itemTemplate, itemTemplatePath); }
     explicit operator bool() const { return itemTemplate || loaded; }
 };
 
@@ -47,10 +45,7 @@ public:
     TemplateData templateDataFirst, templateData;  // of the first row, if it has one of its own, and of all others
     std::vector<Ref<Object>> sceneObjectList;      // the rows
 
-    static void Describe(auto& type) {
-        type.Field("templateDataFirst", &ViewList::templateDataFirst).Field("templateData", &ViewList::templateData);
-        type.Field("sceneObjectList", &ViewList::sceneObjectList).template Method<&ViewList::Reset>("Reset");
-    }
+    static void Describe(auto& type) { FIELDS(type, templateDataFirst, templateData, sceneObjectList); METHODS(type, Reset); }
     void LoadTemplate(const std::string& path);  // for the rows from now on
     void RemoveItemAt(int index);
     void Reset();
@@ -131,7 +126,7 @@ public:
 class ViewToggle : public Component {
 public:
     std::vector<Ref<Object>> views;
-    static void Describe(auto& type) { type.Field("views", &ViewToggle::views).template Method<&ViewToggle::OpenView>("OpenView"); }
+    static void Describe(auto& type) { FIELDS(type, views); METHODS(type, OpenView); }
     void OnCreated() override;
     void OpenView(int viewIndex) { ToggleView(views.at(static_cast<size_t>(viewIndex))); }
     void ToggleView(Ref<Object> screen);

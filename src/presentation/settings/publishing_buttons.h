@@ -21,11 +21,7 @@ public:
     bool hideIfNotReady = true;
     float checkShowAvailabilityLoopLength = 2;  // seconds between two looks; 0: only one
 
-    static void Describe(auto& type) {
-        type.Field("hideIfNotReady", &MoreAppsButtonView::hideIfNotReady);
-        type.Field("checkShowAvailabilityLoopLength", &MoreAppsButtonView::checkShowAvailabilityLoopLength);
-        type.template Method<&MoreAppsButtonView::OnClick>("OnClick");
-    }
+    static void Describe(auto& type) { FIELDS(type, hideIfNotReady, checkShowAvailabilityLoopLength); METHODS(type, OnClick); }
     void RefreshButtonVisibility();
     void OnClick();
     void OnFocused(bool focused) override { Return(focused); }
@@ -57,11 +53,7 @@ public:
     int amount = 1;
     bool hideIfNoVideosAvalable = false;
 
-    static void Describe(auto& type) {
-        type.Field("rewardType", &RewardedAdsButtonView::rewardType).Field("key", &RewardedAdsButtonView::key);
-        type.Field("amount", &RewardedAdsButtonView::amount).Field("hideIfNoVideosAvalable", &RewardedAdsButtonView::hideIfNoVideosAvalable);
-        type.template Method<&RewardedAdsButtonView::OnClick>("OnClick");
-    }
+    static void Describe(auto& type) { FIELDS(type, rewardType, key, amount, hideIfNoVideosAvalable); METHODS(type, OnClick); }
     void OnClick();
 
 protected:
@@ -85,7 +77,7 @@ private:
 
 class ShareButtonView : public MainView {
 public:
-    static void Describe(auto& type) { type.template Method<&ShareButtonView::OnClick>("OnClick"); }
+    static void Describe(auto& type) { METHODS(type, OnClick); }
     void OnClick();
 
 private:

@@ -12,10 +12,7 @@ namespace framework {
 class RateUsView : public MainView {
 public:
     Ref<Toggle> NeverShowToggle;
-    static void Describe(auto& type) {
-        type.Field("NeverShowToggle", &RateUsView::NeverShowToggle).template Method<&RateUsView::Close>("Close");
-        type.template Method<&RateUsView::Later>("Later").template Method<&RateUsView::Rate>("Rate");
-    }
+    static void Describe(auto& type) { FIELDS(type, NeverShowToggle); METHODS(type, Close, Later, Rate); }
     void OnStart() override;
     void Close() { Answer(RateUsDialogResult::Close, Never()); }
     void Later() { Answer(RateUsDialogResult::Later, Never()); }

@@ -14,10 +14,7 @@ class SettingsToggle : public MainView {
 public:
     Ref<Text> _label;
     Ref<Image> _OnIcon, _OffIcon;
-    static void Describe(auto& type) {
-        type.Field("_label", &SettingsToggle::_label).Field("_OnIcon", &SettingsToggle::_OnIcon).Field("_OffIcon", &SettingsToggle::_OffIcon);
-        type.template Method<&SettingsToggle::OnClick>("OnClick");
-    }
+    static void Describe(auto& type) { FIELDS(type, _label, _OnIcon, _OffIcon); METHODS(type, OnClick); }
     void UpdateLabel();
     void OnClick();
 
@@ -68,7 +65,7 @@ struct RequestOpenSettingsSignal : Signal<> {};
 
 class OpenSettingsButtonView : public MainView {
 public:
-    static void Describe(auto& type) { type.template Method<&OpenSettingsButtonView::OnClick>("OnClick"); }
+    static void Describe(auto& type) { METHODS(type, OnClick); }
     void OnClick();
 
 private:

@@ -44,11 +44,7 @@ public:
     static const SoundMapping& Map();
     static std::string GetSoundClipPathForEventType(const SoundCue& cue);  // one of them
     static std::string GetSoundClipPathForEventType(const std::string& clip) { return "Sounds/" + clip; }
-    static void Describe(auto& type) {
-        type.Field("GeneralButtonClick", &SoundMapping::GeneralButtonClick).Field("MenuSlideIn", &SoundMapping::MenuSlideIn);
-        type.Field("MenuSlideOut", &SoundMapping::MenuSlideOut).Field("MatchStart", &SoundMapping::MatchStart);
-        type.Field("MatchEndList", &SoundMapping::MatchEndList);
-    }
+    static void Describe(auto& type) { FIELDS(type, GeneralButtonClick, MenuSlideIn, MenuSlideOut, MatchStart, MatchEndList); }
 };
 
 // Plays one clip as soon as its object starts: a brook, a jingle.
@@ -57,9 +53,7 @@ public:
     std::string soundName;
     SoundLayer soundLayer = SoundLayer::Main;
     bool loop = false;
-    static void Describe(auto& type) {
-        type.Field("soundName", &GameSoundView::soundName).Field("soundLayer", &GameSoundView::soundLayer).Field("loop", &GameSoundView::loop);
-    }
+    static void Describe(auto& type) { FIELDS(type, soundName, soundLayer, loop); }
     void OnStart() override;
 
 private:

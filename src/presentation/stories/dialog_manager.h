@@ -23,10 +23,8 @@ public:
     float timeCount = 0;               // game time at which the open ones close
 
     static void Describe(auto& type) {
-        type.Field("mentorDialogLeft", &KiwaDialogManager::mentorDialogLeft).Field("mentorDialogRight", &KiwaDialogManager::mentorDialogRight);
-        type.Field("judgeDialogLeft", &KiwaDialogManager::judgeDialogLeft).Field("judgeDialogRight", &KiwaDialogManager::judgeDialogRight);
-        type.Field("playerDialogLeft", &KiwaDialogManager::playerDialogLeft).Field("playerDialogRight", &KiwaDialogManager::playerDialogRight);
-        type.Field("introDialogLeft", &KiwaDialogManager::introDialogLeft).Field("introDialogRight", &KiwaDialogManager::introDialogRight);
+        FIELDS(type, mentorDialogLeft, mentorDialogRight, judgeDialogLeft, judgeDialogRight, playerDialogLeft, playerDialogRight,
+               introDialogLeft, introDialogRight);
     }
     static Ref<KiwaDialogManager> Instance();
 

@@ -22,12 +22,8 @@ public:
     Ref<Object> more;                        // says that a tap anywhere goes on
 
     static void Describe(auto& type) {
-        type.Field("m_HeadIcon", &KiwaStoryDialogItemControl::m_HeadIcon).Field("m_TextTransform", &KiwaStoryDialogItemControl::m_TextTransform);
-        type.Field("m_Tip", &KiwaStoryDialogItemControl::m_Tip).Field("m_Button", &KiwaStoryDialogItemControl::m_Button);
-        type.Field("m_text", &KiwaStoryDialogItemControl::m_text).Field("m_NameText", &KiwaStoryDialogItemControl::m_NameText);
-        type.Field("bubble", &KiwaStoryDialogItemControl::bubble).Field("tail", &KiwaStoryDialogItemControl::tail);
-        type.Field("nameOnBubble", &KiwaStoryDialogItemControl::nameOnBubble).Field("more", &KiwaStoryDialogItemControl::more);
-        type.template Method<&KiwaStoryDialogItemControl::OnButtonClick>("OnButtonClick");
+        FIELDS(type, m_HeadIcon, m_TextTransform, m_Tip, m_Button, m_text, m_NameText, bubble, tail, nameOnBubble, more);
+        METHODS(type, OnButtonClick);
     }
 
     Routine Init(KiwaStoryDialogDataModel pData);

@@ -27,8 +27,8 @@ public:
     ServerAddress bundleServerAddress{"127.0.0.1", 8080};
     bool maintainBundleCache = true;  // off: nothing is kept on the device
     static void Describe(auto& type) {
-        type.template Base<TaskFactory>().Field("memoryCachedBundles", &BundleManager::memoryCachedBundles);
-        type.Field("bundleServerAddress", &BundleManager::bundleServerAddress).Field("maintainBundleCache", &BundleManager::maintainBundleCache);
+        type.template Base<TaskFactory>();
+        FIELDS(type, memoryCachedBundles, bundleServerAddress, maintainBundleCache);
     }
 
     // Calls once, with none if there is no such bundle.
@@ -53,7 +53,8 @@ class AssetManager : public BundleManager, public IAssetManager {
 public:
     ServerAddress assetServerAddress{"127.0.0.1", 8000};
     static void Describe(auto& type) {
-        type.template Base<BundleManager>().template Base<IService>().Field("assetServerAddress", &AssetManager::assetServerAddress);
+        type.template Base<BundleManager>().template Base<IService>();
+        FIELDS(type, assetServerAddress);
     }
 
     TaskPointer GetInitializer(ServiceResolver& resolver) override;

@@ -13,10 +13,7 @@ class ObjectHider : public Component {
 public:
     std::vector<std::string> deactivateByName, deactivateByTag;
     bool deactivate = true, reactivate = false;
-    static void Describe(auto& type) {
-        type.Field("deactivateByName", &ObjectHider::deactivateByName).Field("deactivateByTag", &ObjectHider::deactivateByTag);
-        type.Field("deactivate", &ObjectHider::deactivate).Field("reactivate", &ObjectHider::reactivate);
-    }
+    static void Describe(auto& type) { FIELDS(type, deactivateByName, deactivateByTag, deactivate, reactivate); }
     void OnStart() override { Hide(); }
     void OnDestroyed() override { Show(); }
 
@@ -42,9 +39,7 @@ public:
 class ResourcesLoader : public Component, public ISceneLoadAction {
 public:
     std::vector<std::shared_ptr<StringListAsset>> resourceLists, bundleLists;
-    static void Describe(auto& type) {
-        type.Field("resourceLists", &ResourcesLoader::resourceLists).Field("bundleLists", &ResourcesLoader::bundleLists);
-    }
+    static void Describe(auto& type) { FIELDS(type, resourceLists, bundleLists); }
     RoutineFactory Action() override;
     float Progress() const override { return progress_; }
     std::string Name() const override { return object->Name(); }
@@ -61,9 +56,8 @@ public:
     float minimumTime = 0, loadTimeout = 10;
     Ref<SceneTransition> sceneTransition;
     static void Describe(auto& type) {
-        type.template Base<ObjectHider>().Field("realScene", &SceneLoader::realScene).Field("removals", &SceneLoader::removals);
-        type.Field("cleanup", &SceneLoader::cleanup).Field("minimumTime", &SceneLoader::minimumTime);
-        type.Field("loadTimeout", &SceneLoader::loadTimeout).Field("sceneTransition", &SceneLoader::sceneTransition);
+        type.template Base<ObjectHider>();
+        FIELDS(type, realScene, removals, cleanup, minimumTime, loadTimeout, sceneTransition);
     }
     void OnStart() override { StartRoutine(Load(), "load"); }
     float Progress() const { return progress_; }

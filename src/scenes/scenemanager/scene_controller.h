@@ -40,9 +40,7 @@ class SceneController : public TaskFactory, public ISceneController, public IRes
 public:
     bool handleBackButton = true;
     std::string sceneName;  // empty: the level's
-    static void Describe(auto& type) {
-        type.template Base<TaskFactory>().Field("handleBackButton", &SceneController::handleBackButton).Field("sceneName", &SceneController::sceneName);
-    }
+    static void Describe(auto& type) { type.template Base<TaskFactory>(); FIELDS(type, handleBackButton, sceneName); }
 
     // Of the scene, or the application when it has none.
     static ISceneController* Current();
@@ -105,7 +103,7 @@ protected:
 class AssetPreloader : public SceneEntry, public IResourceLibrary {
 public:
     std::vector<std::string> resourceNames;
-    static void Describe(auto& type) { type.Field("resourceNames", &AssetPreloader::resourceNames); }
+    static void Describe(auto& type) { FIELDS(type, resourceNames); }
     void OnStart() override;
 
 private:

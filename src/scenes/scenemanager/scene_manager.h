@@ -19,10 +19,8 @@ public:
     bool asyncLoading = false, asyncPreloading = true;
     float additiveLoaderWatermark = 0.9f, additiveLoaderDelay = 1;  // see `AdditiveSceneLoaderTask`
     static void Describe(auto& type) {
-        type.Field("defaultSceneTransition", &SceneManager::defaultSceneTransition).Field("sceneMapping", &SceneManager::sceneMapping);
-        type.Field("sceneUnloadTimeout", &SceneManager::sceneUnloadTimeout).Field("asyncLoading", &SceneManager::asyncLoading);
-        type.Field("asyncPreloading", &SceneManager::asyncPreloading);
-        type.Field("additiveLoaderWatermark", &SceneManager::additiveLoaderWatermark).Field("additiveLoaderDelay", &SceneManager::additiveLoaderDelay);
+        FIELDS(type, defaultSceneTransition, sceneMapping, sceneUnloadTimeout, asyncLoading, asyncPreloading, additiveLoaderWatermark,
+               additiveLoaderDelay);
     }
 
     void SwitchScene(const std::string& newScene, const Actions& preloadActions = {}) override;

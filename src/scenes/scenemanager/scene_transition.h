@@ -10,10 +10,7 @@ class SceneTransition : public SceneExit {
 public:
     enum class Stage { Inactive, Out, Limbo, In, Done };
     float transitionOutMinimalDuration = 0, transitionInMinimalDuration = 3;
-    static void Describe(auto& type) {
-        type.Field("transitionOutMinimalDuration", &SceneTransition::transitionOutMinimalDuration);
-        type.Field("transitionInMinimalDuration", &SceneTransition::transitionInMinimalDuration);
-    }
+    static void Describe(auto& type) { FIELDS(type, transitionOutMinimalDuration, transitionInMinimalDuration); }
 
     Event<SceneTransition*> StartTransitionIn, EndTransitionIn, StartTransitionOut, EndTransitionOut;
     Stage GetStage() const { return stage_; }

@@ -10,7 +10,7 @@ namespace {
 
 struct Wrapped {
     ServerErrorData error;
-    static void Describe(auto& record) { record.Field("error", &Wrapped::error); }
+    static void Describe(auto& record) { FIELDS(record, error); }
 };
 
 std::string PlainText(JsonReader& in) { return in.Peek() == JsonReader::Kind::Text ? in.Text() : std::string(in.Raw()); }

@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/fields.h"
+
 namespace framework {
 
 // An error inside of an answer that came well.
@@ -14,10 +16,7 @@ struct ServerErrorData {
     std::string message, type;
     int code = 0;  // 17: the game must be updated
     std::string title, when;
-    static void Describe(auto& record) {
-        record.Field("message", &ServerErrorData::message).Field("type", &ServerErrorData::type).Field("code", &ServerErrorData::code);
-        record.Field("title", &ServerErrorData::title).Field("when", &ServerErrorData::when);
-    }
+    static void Describe(auto& record) { FIELDS(record, message, type, code, title, when); }
     std::string ToString() const;
     // Of the member "error"; an empty one if there is none.
     static ServerErrorData Read(std::string_view answer);

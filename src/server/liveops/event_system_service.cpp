@@ -23,10 +23,7 @@ DateTime TimeOf(const std::string& text) { return DateTime::Parse(text).value_or
 struct Leaderboard {
     std::vector<LeaderboardPlayerData> topLeaderboard, neighborsLeaderboard;
     int rank = -1;
-    static void Describe(auto& type) {
-        type.Field("topLeaderboard", &Leaderboard::topLeaderboard).Field("neighborsLeaderboard", &Leaderboard::neighborsLeaderboard);
-        type.Field("rank", &Leaderboard::rank);
-    }
+    static void Describe(auto& type) { FIELDS(type, topLeaderboard, neighborsLeaderboard, rank); }
 };
 
 }  // namespace

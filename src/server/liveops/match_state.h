@@ -23,20 +23,14 @@ struct PlayerMatchData {
     GameElements properties;
     int index = 0;
     static void Describe(auto& type) {
-        type.Field("playerProfile", &PlayerMatchData::playerProfile).Field("playerType", &PlayerMatchData::playerType);
-        type.Field("currenciesEarned", &PlayerMatchData::currenciesEarned).Field("xpGained", &PlayerMatchData::xpGained);
-        type.Field("score", &PlayerMatchData::score).Field("progress", &PlayerMatchData::progress);
-        type.Field("itemsInUse", &PlayerMatchData::itemsInUse).Field("matchStatus", &PlayerMatchData::matchStatus);
-        type.Field("properties", &PlayerMatchData::properties).Field("index", &PlayerMatchData::index);
+        FIELDS(type, playerProfile, playerType, currenciesEarned, xpGained, score, progress, itemsInUse, matchStatus, properties, index);
     }
 };
 
 struct MatchStateData {
     std::vector<PlayerMatchData> playersMatchData;
     LevelMatchData levelMatchData;
-    static void Describe(auto& type) {
-        type.Field("playersMatchData", &MatchStateData::playersMatchData).Field("levelMatchData", &MatchStateData::levelMatchData);
-    }
+    static void Describe(auto& type) { FIELDS(type, playersMatchData, levelMatchData); }
     static constexpr std::string_view GetStateName() { return "matchState"; }
     std::string ToLogString() const { return fmt::format("{} players, {}", playersMatchData.size(), levelMatchData.ToString()); }
 };

@@ -10,7 +10,7 @@ const BindingGroup binding{[](MainContext& context) { context.Share<RegionalServ
 
 struct CountryAnswer {
     std::string country;
-    static void Describe(auto& type) { type.Field("country", &CountryAnswer::country); }
+    static void Describe(auto& type) { FIELDS(type, country); }
 };
 
 }

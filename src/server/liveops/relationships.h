@@ -20,12 +20,7 @@ struct RelationshipStateData {
     AssetData image;
     int requestCount = 0;
     std::string timeFromLastRequest;
-    static void Describe(auto& type) {
-        type.Field("id", &RelationshipStateData::id).Field("socialNetworks", &RelationshipStateData::socialNetworks);
-        type.Field("name", &RelationshipStateData::name).Field("progress", &RelationshipStateData::progress);
-        type.Field("image", &RelationshipStateData::image).Field("requestCount", &RelationshipStateData::requestCount);
-        type.Field("timeFromLastRequest", &RelationshipStateData::timeFromLastRequest);
-    }
+    static void Describe(auto& type) { FIELDS(type, id, socialNetworks, name, progress, image, requestCount, timeFromLastRequest); }
     static std::string GetTableName() { return "relationship_state"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const { return fmt::format("RelationshipStateData: progress={}", ToJson(progress)); }  // nobody's name
@@ -57,7 +52,7 @@ private:
 struct RelationshipScoreStateData {
     std::string id;  // the level
     std::vector<ScoreData> scores;
-    static void Describe(auto& type) { type.Field("id", &RelationshipScoreStateData::id).Field("scores", &RelationshipScoreStateData::scores); }
+    static void Describe(auto& type) { FIELDS(type, id, scores); }
     static std::string GetTableName() { return "relationship_score_state"; }
     const std::string& GetId() const { return id; }
 };
@@ -75,12 +70,7 @@ struct RequestStateData {
     RequestStatus status = RequestStatus::Sent;
     GenericProperties data;
     std::string createDate;
-    static void Describe(auto& record) {
-        record.Field("id", &RequestStateData::id).Field("sender", &RequestStateData::sender).Field("receiver", &RequestStateData::receiver);
-        record.Field("requestNetworkId", &RequestStateData::requestNetworkId).Field("type", &RequestStateData::type);
-        record.Field("status", &RequestStateData::status).Field("data", &RequestStateData::data);
-        record.Field("createDate", &RequestStateData::createDate);
-    }
+    static void Describe(auto& record) { FIELDS(record, id, sender, receiver, requestNetworkId, type, status, data, createDate); }
     static std::string GetTableName() { return "request_state"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const;

@@ -8,7 +8,7 @@ namespace framework {
 
 struct RewardStateData {
     std::vector<RewardItemData> rewards;  // the oldest first
-    static void Describe(auto& type) { type.Field("rewards", &RewardStateData::rewards); }
+    static void Describe(auto& type) { FIELDS(type, rewards); }
     static constexpr std::string_view GetStateName() { return "rewardState"; }
 };
 

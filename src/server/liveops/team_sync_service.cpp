@@ -15,7 +15,7 @@ const BindingGroup binding{[](MainContext& context) {
 
 struct TeamScore {
     int score = 0;
-    static void Describe(auto& type) { type.Field("score", &TeamScore::score); }
+    static void Describe(auto& type) { FIELDS(type, score); }
 };
 
 TeamData Team(const std::string& id, const std::string& country = {}) {

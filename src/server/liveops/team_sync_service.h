@@ -11,7 +11,7 @@ namespace framework {
 
 struct TopData {
     std::vector<std::string> topPlayers, topTeams;  // ids
-    static void Describe(auto& type) { type.Field("topPlayers", &TopData::topPlayers).Field("topTeams", &TopData::topTeams); }
+    static void Describe(auto& type) { FIELDS(type, topPlayers, topTeams); }
 };
 
 struct RankChange {
@@ -19,10 +19,7 @@ struct RankChange {
     bool IsPlayerRankChanged() const { return playerRank != previousPlayerRank; }
     bool IsTeamRankChanged() const { return teamRank != previousTeamRank; }
     std::string ToString() const { return ToJson(*this); }
-    static void Describe(auto& type) {
-        type.Field("teamRank", &RankChange::teamRank).Field("previousTeamRank", &RankChange::previousTeamRank);
-        type.Field("playerRank", &RankChange::playerRank).Field("previousPlayerRank", &RankChange::previousPlayerRank);
-    }
+    static void Describe(auto& type) { FIELDS(type, teamRank, previousTeamRank, playerRank, previousPlayerRank); }
 };
 
 struct TeamScoreUpdatedSignal : Signal<int> {};

@@ -11,7 +11,7 @@ using namespace engine;
 // What lies beside each piece of music.
 struct Score {
     float tempo = 0;  // beats a minute
-    static void Describe(auto& type) { type.Field("tempo", &Score::tempo); }
+    static void Describe(auto& type) { FIELDS(type, tempo); }
 };
 
 static float BeatOf(const SoundClip& clip) {

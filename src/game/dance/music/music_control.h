@@ -18,7 +18,7 @@ namespace game {
 class GameMusicControl : public GameView {
 public:
     Ref<Object> curMusicParent;
-    static void Describe(auto& type) { type.Field("curMusicParent", &GameMusicControl::curMusicParent); }
+    static void Describe(auto& type) { FIELDS(type, curMusicParent); }
     static Ref<GameMusicControl> Instance();  // the scene's
 
     // Whether songs of the player's own can be picked: she is old enough for the phone's services.

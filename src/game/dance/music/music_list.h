@@ -16,10 +16,7 @@ public:
     float m_MusicItemListShowPosX = 0, m_MusicItemListHidePosX = 154;
 
     static void Describe(auto& type) {
-        using Self = DanceMusicManagerView;
-        type.Field("m_MusicControl", &Self::m_MusicControl).Field("m_MusicItemList", &Self::m_MusicItemList);
-        type.Field("m_MusicPluginItem", &Self::m_MusicPluginItem).Field("m_MusicItemListShowPosX", &Self::m_MusicItemListShowPosX);
-        type.Field("m_MusicItemListHidePosX", &Self::m_MusicItemListHidePosX);
+        FIELDS(type, m_MusicControl, m_MusicItemList, m_MusicPluginItem, m_MusicItemListShowPosX, m_MusicItemListHidePosX);
     }
     void ShowToItemList() { Open(6); }
     void ShowToItemListOnThreeSeconds() { Open(3); }

@@ -22,11 +22,7 @@ struct GameMusicSongData {
     std::string artwork;
     std::map<std::string, int64_t> trackIds;
 
-    static void Describe(auto& type) {
-        type.Field("trackName", &GameMusicSongData::trackName).Field("artist", &GameMusicSongData::artist);
-        type.Field("artistId", &GameMusicSongData::artistId).Field("artwork", &GameMusicSongData::artwork);
-        type.Field("trackIds", &GameMusicSongData::trackIds);
-    }
+    static void Describe(auto& type) { FIELDS(type, trackName, artist, artistId, artwork, trackIds); }
     int64_t GetSongIdInCountry(const std::string& code) const;  // in any case of letters; -1 where it is not known
     bool isAvaliableInCountry(const std::string& code) const { return GetSongIdInCountry(code) > 0; }
     std::optional<MusicSongInfo> ToSongInfo(const std::string& code) const;
@@ -34,7 +30,7 @@ struct GameMusicSongData {
 
 struct GameMusicSongListData {
     std::vector<GameMusicSongData> songs;
-    static void Describe(auto& type) { type.Field("songs", &GameMusicSongListData::songs); }
+    static void Describe(auto& type) { FIELDS(type, songs); }
 };
 
 // What this run has found out. What was allowed once is not asked again.
@@ -117,11 +113,7 @@ public:
     Ref<Image> playStatus;
     std::shared_ptr<Sprite> playSprite, pauseSprite;
 
-    static void Describe(auto& type) {
-        using S = GameMusicSongItem;
-        type.Field("title", &S::title).Field("artist", &S::artist).Field("artwork", &S::artwork).Field("selectObj", &S::selectObj);
-        type.Field("playStatus", &S::playStatus).Field("playSprite", &S::playSprite).Field("pauseSprite", &S::pauseSprite);
-    }
+    static void Describe(auto& type) { FIELDS(type, title, artist, artwork, selectObj, playStatus, playSprite, pauseSprite); }
     void SetData(const GameMusicSongData& song, Ref<GameMusicPopupView> popup);
     void SetSelected(bool selected);
     void OnPointerClick(PointerEvent& event) override;
@@ -149,11 +141,8 @@ public:
     bool NoInternet = false, NoAppleMusic = false;  // said before it starts
 
     static void Describe(auto& type) {
-        using P = GameMusicPopupView;
-        type.Field("songListPath", &P::songListPath).Field("songItem", &P::songItem).Field("songList", &P::songList).Field("songGrid", &P::songGrid);
-        type.Field("noInternetObj", &P::noInternetObj).Field("noAppleMusicObj", &P::noAppleMusicObj);
-        type.Field("appleMusicButton", &P::appleMusicButton).Field("appleMusicGreySprite", &P::appleMusicGreySprite);
-        type.Field("okSprite", &P::okSprite).Field("closeSign", &P::closeSign).Field("okEffect", &P::okEffect);
+        FIELDS(type, songListPath, songItem, songList, songGrid, noInternetObj, noAppleMusicObj, appleMusicButton, appleMusicGreySprite,
+               okSprite, closeSign, okEffect);
     }
     bool ListIsAvailable() const { return !NoInternet && !NoAppleMusic; }
     void Choose(Ref<GameMusicSongItem> item);
@@ -176,10 +165,7 @@ private:
 class GameMusicPermissionPopupView : public GameView {
 public:
     Ref<Object> appleMusicMessage, localMusicMessage;
-    static void Describe(auto& type) {
-        type.Field("appleMusicMessage", &GameMusicPermissionPopupView::appleMusicMessage);
-        type.Field("localMusicMessage", &GameMusicPermissionPopupView::localMusicMessage);
-    }
+    static void Describe(auto& type) { FIELDS(type, appleMusicMessage, localMusicMessage); }
     void ShowMessageForAppleMusic(bool appleMusic);
 
 protected:

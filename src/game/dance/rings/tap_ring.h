@@ -28,9 +28,7 @@ struct TapTarget {
     bool settled = false;   // a second after its tap
 
     static void Describe(auto& type) {
-        type.Field("root", &TapTarget::root).Field("mButtonObj", &TapTarget::mButtonObj).Field("mScorePerfect", &TapTarget::mScorePerfect);
-        type.Field("mScoreCool", &TapTarget::mScoreCool).Field("mScoreGood", &TapTarget::mScoreGood).Field("mScoreMiss", &TapTarget::mScoreMiss);
-        type.Field("mTralling", &TapTarget::mTralling).Field("mBoom", &TapTarget::mBoom);
+        FIELDS(type, root, mButtonObj, mScorePerfect, mScoreCool, mScoreGood, mScoreMiss, mTralling, mBoom);
     }
     float RingScale() const;
 };
@@ -41,10 +39,7 @@ class TapRing : public GameView {
 public:
     std::vector<TapTarget> targets;
     std::shared_ptr<Sprite> mNotCanClickSpr;
-    static void Describe(auto& type) {
-        type.Field("targets", &TapRing::targets).Field("mNotCanClickSpr", &TapRing::mNotCanClickSpr);
-        type.template Method<&TapRing::onButtonShowEnd>("onButtonShowEnd");
-    }
+    static void Describe(auto& type) { FIELDS(type, targets, mNotCanClickSpr); METHODS(type, onButtonShowEnd); }
     void SetAnimSpeed(float speed);
     void ButtonDown(int target);
     virtual void onButtonShowEnd() = 0;  // the ring is gone
@@ -92,9 +87,7 @@ class DoubleTapRing : public TapRing {
 public:
     Ref<Object> mFlash;       // the line between the two
     float mFlashWidth = 479;  // as it is drawn
-    static void Describe(auto& type) {
-        type.template Base<TapRing>().Field("mFlash", &DoubleTapRing::mFlash).Field("mFlashWidth", &DoubleTapRing::mFlashWidth);
-    }
+    static void Describe(auto& type) { type.template Base<TapRing>(); FIELDS(type, mFlash, mFlashWidth); }
     void setButtonPosition(KiwaDanceTwoButtonClickData places, bool canClick, Vector3 scorePosition);
     void onButtonShowEnd() override;
 
@@ -180,7 +173,7 @@ class ShowEffectButtonView : public Component {
 public:
     std::vector<Ref<Image>> needChangeSprites;
     std::string effectName;
-    static void Describe(auto& type) { type.Field("needChangeSprites", &ShowEffectButtonView::needChangeSprites); }
+    static void Describe(auto& type) { FIELDS(type, needChangeSprites); }
     const std::string& ButtonName() const { return buttonName_; }
     void SetButtonName(const std::string& picture);
 
@@ -194,11 +187,7 @@ public:
     Vector3 DefaultScale{1};
     Ref<Object> mainImage;
     std::vector<Ref<Particles>> clickEffects;
-    static void Describe(auto& type) {
-        type.Field("DefaultScale", &TouchCircleControl::DefaultScale).Field("mainImage", &TouchCircleControl::mainImage);
-        type.Field("clickEffects", &TouchCircleControl::clickEffects);
-        type.template Method<&TouchCircleControl::BeginZoomIn>("BeginZoomIn");
-    }
+    static void Describe(auto& type) { FIELDS(type, DefaultScale, mainImage, clickEffects); METHODS(type, BeginZoomIn); }
     void OnStart() override { mainImage->SetScale(DefaultScale); }
     void SetScale(float ratio) {
         if (!zoomIn_) mainImage->SetScale(ratio);

@@ -18,10 +18,7 @@ public:
     Ref<Object> grayVotingShieldBg;  // behind the panel
     Ref<Object> votingPreview;       // what the vote is about
     Ref<Object> bgShield;            // nothing can be touched during the first story
-    static void Describe(auto& type) {
-        type.Field("votingJudgeUIParent", &ShowJudge::votingJudgeUIParent).Field("grayVotingShieldBg", &ShowJudge::grayVotingShieldBg);
-        type.Field("votingPreview", &ShowJudge::votingPreview).Field("bgShield", &ShowJudge::bgShield);
-    }
+    static void Describe(auto& type) { FIELDS(type, votingJudgeUIParent, grayVotingShieldBg, votingPreview, bgShield); }
     void ResetVotingJudgeUI();               // out of sight
     void HideForReplay(bool hide);
     void ShowVotingJudgeUI();                // before the vote, which it starts

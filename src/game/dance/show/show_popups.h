@@ -29,9 +29,7 @@ protected:
 class ShowStageTipPopup : public ShowFinalUIPopupViw {
 public:
     Ref<Object> designStageTipUI, dialogUIParent;  // what slides in, and the bubble on it
-    static void Describe(auto& type) {
-        type.Field("designStageTipUI", &ShowStageTipPopup::designStageTipUI).Field("dialogUIParent", &ShowStageTipPopup::dialogUIParent);
-    }
+    static void Describe(auto& type) { FIELDS(type, designStageTipUI, dialogUIParent); }
     void OnStart() override;
 
 protected:
@@ -48,11 +46,7 @@ public:
     Ref<RawImage> videoCaptureImage, videoCaptureFlyImage;
     Ref<Object> topLeftParent, closeButton;  // where it flies; a button that the pop-up presses itself
     Ref<Particles> flashParticle;
-    static void Describe(auto& type) {
-        type.Field("videoCaptureImage", &ShowSnapshotPopup::videoCaptureImage).Field("videoCaptureFlyImage", &ShowSnapshotPopup::videoCaptureFlyImage);
-        type.Field("topLeftParent", &ShowSnapshotPopup::topLeftParent).Field("closeButton", &ShowSnapshotPopup::closeButton);
-        type.Field("flashParticle", &ShowSnapshotPopup::flashParticle);
-    }
+    static void Describe(auto& type) { FIELDS(type, videoCaptureImage, videoCaptureFlyImage, topLeftParent, closeButton, flashParticle); }
     void OnStart() override;
 
 private:
@@ -66,10 +60,7 @@ public:
     Ref<RawImage> previewVideoImage;
     Ref<Text> votingFansText;
     Ref<Object> tipHandEffect;  // for the first vote
-    static void Describe(auto& type) {
-        type.Field("previewVideoImage", &ShowVotingPreview::previewVideoImage).Field("votingFansText", &ShowVotingPreview::votingFansText);
-        type.Field("tipHandEffect", &ShowVotingPreview::tipHandEffect);
-    }
+    static void Describe(auto& type) { FIELDS(type, previewVideoImage, votingFansText, tipHandEffect); }
     void OnEnabled() override;
 
 protected:
@@ -91,10 +82,8 @@ public:
     std::vector<std::shared_ptr<Sprite>> cupSprites, cupSpriteBgs;  // of the five leagues, the best one first
 
     static void Describe(auto& type) {
-        using Self = ShowFinalScorePopup;
-        type.Field("effectParent", &Self::effectParent).Field("scoreTextParent", &Self::scoreTextParent).Field("yellowStars", &Self::yellowStars);
-        type.Field("effectButtons", &Self::effectButtons).Field("homeButton", &Self::homeButton).Field("judgeBgShield", &Self::judgeBgShield);
-        type.Field("particleParent", &Self::particleParent).Field("cupSprites", &Self::cupSprites).Field("cupSpriteBgs", &Self::cupSpriteBgs);
+        FIELDS(type, effectParent, scoreTextParent, yellowStars, effectButtons, homeButton, judgeBgShield, particleParent, cupSprites,
+               cupSpriteBgs);
     }
     void OnStart() override;
     static int CupsFor(int total, int completedShows);

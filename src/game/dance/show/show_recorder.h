@@ -16,9 +16,7 @@ class ShowRecorder : public GameView {
 public:
     Ref<Object> tipEffect;               // blinks while it records
     Ref<Object> environmentModelsParent;  // of the scenery
-    static void Describe(auto& type) {
-        type.Field("tipEffect", &ShowRecorder::tipEffect).Field("environmentModelsParent", &ShowRecorder::environmentModelsParent);
-    }
+    static void Describe(auto& type) { FIELDS(type, tipEffect, environmentModelsParent); }
     void Begin(const DanceTroupe& troupe);
     void SaveRecordData();  // once for a performance
 

@@ -11,9 +11,7 @@ class ShowDropRoseView : public GameView {
 public:
     std::vector<std::shared_ptr<Template>> roseTemplates;
     float factor = 100;  // units of the interface in a metre
-    static void Describe(auto& type) {
-        type.Field("roseTemplates", &ShowDropRoseView::roseTemplates).Field("factor", &ShowDropRoseView::factor);
-    }
+    static void Describe(auto& type) { FIELDS(type, roseTemplates, factor); }
 
 protected:
     void AddListeners() override { gameData->showEffectRoseSingal.Add<&ShowDropRoseView::ProcessEffectRose>(this); }

@@ -15,10 +15,8 @@ public:
     std::shared_ptr<Template> getFreeEffect;  // on the chosen one
 
     static void Describe(auto& type) {
-        using Self = SelectEffectPopupView;
-        type.Field("items", &Self::items).Field("grayPanel", &Self::grayPanel).Field("mainPanel", &Self::mainPanel);
-        type.Field("backButton", &Self::backButton).Field("getFreeEffect", &Self::getFreeEffect);
-        type.template Method<&Self::LevelScene>("LevelScene");
+        FIELDS(type, items, grayPanel, mainPanel, backButton, getFreeEffect);
+        METHODS(type, LevelScene);
     }
     void ClosePopup();
     void LevelScene();  // to the hub
@@ -46,10 +44,7 @@ class EffectPackItemView : public GameView {
 public:
     int packIndex = 0;
     bool enableClick = true, neverLocked = true, useRankLock = false;
-    static void Describe(auto& type) {
-        type.Field("packIndex", &EffectPackItemView::packIndex).Field("enableClick", &EffectPackItemView::enableClick);
-        type.Field("neverLocked", &EffectPackItemView::neverLocked).Field("useRankLock", &EffectPackItemView::useRankLock);
-    }
+    static void Describe(auto& type) { FIELDS(type, packIndex, enableClick, neverLocked, useRankLock); }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
 

@@ -20,12 +20,7 @@ public:
     int targetRoleIndex = 0;       // whose
     Vector3 offSetPos{0};          // its height counts from the floor
 
-    static void Describe(auto& type) {
-        using Self = StageEffectView;
-        type.Field("targetDanceStep", &Self::targetDanceStep).Field("isFollowPlayer", &Self::isFollowPlayer);
-        type.Field("targetFollowName", &Self::targetFollowName).Field("targetRoleIndex", &Self::targetRoleIndex);
-        type.Field("offSetPos", &Self::offSetPos);
-    }
+    static void Describe(auto& type) { FIELDS(type, targetDanceStep, isFollowPlayer, targetFollowName, targetRoleIndex, offSetPos); }
 
 protected:
     void AddListeners() override;
@@ -58,9 +53,8 @@ public:
     Ref<Particles> particles;
 
     static void Describe(auto& type) {
-        using Self = PlayDanceParticleEffectView;
-        type.template Base<StageEffectView>().Field("workTime", &Self::workTime).Field("isFollowPos", &Self::isFollowPos);
-        type.Field("addScoreNotPlayed", &Self::addScoreNotPlayed).Field("addScorePlayed", &Self::addScorePlayed).Field("particles", &Self::particles);
+        type.template Base<StageEffectView>();
+        FIELDS(type, workTime, isFollowPos, addScoreNotPlayed, addScorePlayed, particles);
     }
     void StartPlayEffect();
     void StopPlayEffect();

@@ -20,10 +20,7 @@ public:
     Vector3 initParticlePos{0}, targetParticlePos{0};
     bool isForwardDirection = true;
 
-    static void Describe(auto& type) {
-        type.Field("effectObj", &ShowModelFadeView::effectObj).Field("initParticlePos", &ShowModelFadeView::initParticlePos);
-        type.Field("targetParticlePos", &ShowModelFadeView::targetParticlePos).Field("isForwardDirection", &ShowModelFadeView::isForwardDirection);
-    }
+    static void Describe(auto& type) { FIELDS(type, effectObj, initParticlePos, targetParticlePos, isForwardDirection); }
     void Open();
     void Close();
     void PlayParticle();
@@ -42,10 +39,7 @@ public:
     std::string selfCategoryName;  // part of the names of all its pieces
     Ref<Object> targetModelObj;    // what stands there; its first child if none is named
 
-    static void Describe(auto& type) {
-        type.Field("targetDanceStep", &DesignStageModelView::targetDanceStep).Field("selfCategoryName", &DesignStageModelView::selfCategoryName);
-        type.Field("targetModelObj", &DesignStageModelView::targetModelObj);
-    }
+    static void Describe(auto& type) { FIELDS(type, targetDanceStep, selfCategoryName, targetModelObj); }
     void ProcessItemSelectEvent(DanceStep step, const std::string& name);
 
 protected:

@@ -23,11 +23,8 @@ public:
     Ref<Object> categoryUIParent;  // the tabs
 
     static void Describe(auto& type) {
-        using Self = DesignStageManagerView;
-        type.Field("targetUIParent", &Self::targetUIParent).Field("showPos", &Self::showPos).Field("hidePos", &Self::hidePos);
-        type.Field("targetHomeButton", &Self::targetHomeButton).Field("targetNextButton", &Self::targetNextButton);
-        type.Field("particleEffect", &Self::particleEffect).Field("m_MusicControl", &Self::m_MusicControl);
-        type.Field("categoryUIParent", &Self::categoryUIParent);
+        FIELDS(type, targetUIParent, showPos, hidePos, targetHomeButton, targetNextButton, particleEffect, m_MusicControl,
+               categoryUIParent);
     }
 
 protected:
@@ -66,10 +63,7 @@ private:
 class PlayDanceManagerView : public GameView {
 public:
     Ref<Object> targetUIParent, pauseButton, secondTipObj;
-    static void Describe(auto& type) {
-        type.Field("targetUIParent", &PlayDanceManagerView::targetUIParent).Field("pauseButton", &PlayDanceManagerView::pauseButton);
-        type.Field("secondTipObj", &PlayDanceManagerView::secondTipObj);
-    }
+    static void Describe(auto& type) { FIELDS(type, targetUIParent, pauseButton, secondTipObj); }
 
 protected:
     void OnRegister() override;

@@ -14,7 +14,7 @@ class StagePerformance : public GameView {
 public:
     Ref<DanceTroupe> troupe;
     Ref<CameraFlight> flight;  // or the camera stands still
-    static void Describe(auto& type) { type.Field("troupe", &StagePerformance::troupe).Field("flight", &StagePerformance::flight); }
+    static void Describe(auto& type) { FIELDS(type, troupe, flight); }
 
     void StandBy();
     Routine PlayEnterAniamtion();

@@ -25,7 +25,7 @@ private:
 class GameTShowRandomFace : public Component {
 public:
     std::vector<std::shared_ptr<Sprite>> sprites;
-    static void Describe(auto& type) { type.Field("sprites", &GameTShowRandomFace::sprites); }
+    static void Describe(auto& type) { FIELDS(type, sprites); }
     void OnStart() override { object->Get<Image>()->sprite = sprites[Random::Int(0, 3)]; }
 };
 
@@ -39,11 +39,7 @@ public:
     Ref<Object> mainContest;  // what moves: "PopupContent", or all of it
 
     static void Describe(auto& type) {
-        using Self = GameTShowTalkPopupsView;
-        type.Field("isScale", &Self::isScale).Field("startScale", &Self::startScale).Field("endScale", &Self::endScale);
-        type.Field("scaleTime", &Self::scaleTime).Field("scaleType", &Self::scaleType).Field("isMove", &Self::isMove);
-        type.Field("startMove", &Self::startMove).Field("endMove", &Self::endMove).Field("moveTime", &Self::moveTime);
-        type.Field("moveType", &Self::moveType);
+        FIELDS(type, isScale, startScale, endScale, scaleTime, scaleType, isMove, startMove, endMove, moveTime, moveType);
     }
     void OnCreated() override;
     void OnStart() override;
@@ -54,9 +50,7 @@ class GameTheatreSceneManager : public Component {
 public:
     Ref<ClipPlayer> charaterAnimation;  // at her place; she comes to stand below
     std::vector<std::string> sequence{"02", "07", "10", "11", "12"};
-    static void Describe(auto& type) {
-        type.Field("charaterAnimation", &GameTheatreSceneManager::charaterAnimation).Field("sequence", &GameTheatreSceneManager::sequence);
-    }
+    static void Describe(auto& type) { FIELDS(type, charaterAnimation, sequence); }
     void OnStart() override;
     void OnUpdate() override;
 

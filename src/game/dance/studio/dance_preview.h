@@ -8,7 +8,7 @@ namespace game {
 class DancePreview : public StagePerformance {
 public:
     Ref<Object> animPlayProcessUI;  // the rounds, with a mark inside each
-    static void Describe(auto& type) { type.template Base<StagePerformance>().Field("animPlayProcessUI", &DancePreview::animPlayProcessUI); }
+    static void Describe(auto& type) { type.template Base<StagePerformance>(); FIELDS(type, animPlayProcessUI); }
     Routine Play();
     void EmptyRounds();
 

@@ -21,10 +21,7 @@ public:
     bool enableClick = true;
 
     static void Describe(auto& type) {
-        using Self = DanceUICategoryView;
-        type.Field("selfName", &Self::selfName).Field("targetDanceStep", &Self::targetDanceStep).Field("selectSprite", &Self::selectSprite);
-        type.Field("contentImage", &Self::contentImage).Field("contentSelectSprite", &Self::contentSelectSprite);
-        type.Field("enableClick", &Self::enableClick);
+        FIELDS(type, selfName, targetDanceStep, selectSprite, contentImage, contentSelectSprite, enableClick);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
@@ -58,12 +55,8 @@ public:
     bool isDesignStage = false, useClick = true;
 
     static void Describe(auto& type) {
-        using Self = DanceUIItemView;
-        type.Field("selfName", &Self::selfName).Field("targetDanceStep", &Self::targetDanceStep).Field("selectBgObj", &Self::selectBgObj);
-        type.Field("selectEffectObj", &Self::selectEffectObj).Field("enableUnSelect", &Self::enableUnSelect);
-        type.Field("workUnderSelect", &Self::workUnderSelect).Field("recordSelect", &Self::recordSelect).Field("useScale", &Self::useScale);
-        type.Field("toScale", &Self::toScale).Field("recordScale", &Self::recordScale).Field("isDesignStage", &Self::isDesignStage);
-        type.Field("useClick", &Self::useClick);
+        FIELDS(type, selfName, targetDanceStep, selectBgObj, selectEffectObj, enableUnSelect, workUnderSelect, recordSelect, useScale,
+               toScale, recordScale, isDesignStage, useClick);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -94,11 +87,7 @@ public:
     bool afterMove = false;
     DanceStep targetDanceStep = DanceStep::None;
 
-    static void Describe(auto& type) {
-        using Self = AutoDestoryUIView;
-        type.Field("targetDestoryObj", &Self::targetDestoryObj).Field("delayTime", &Self::delayTime).Field("toPos", &Self::toPos);
-        type.Field("afterMove", &Self::afterMove).Field("targetDanceStep", &Self::targetDanceStep);
-    }
+    static void Describe(auto& type) { FIELDS(type, targetDestoryObj, delayTime, toPos, afterMove, targetDanceStep); }
     void OnPointerEnter(PointerEvent&) override { held_ = true; }
     void OnPointerExit(PointerEvent& event) override;
     void OnUpdate() override;

@@ -23,12 +23,8 @@ public:
     float showPosY = 306, hidePosY = 450;
 
     static void Describe(auto& type) {
-        using Self = DesignDanceManagerView;
-        type.Field("danceListParent", &Self::danceListParent).Field("skillListParent", &Self::skillListParent);
-        type.Field("skillListScrollRect", &Self::skillListScrollRect).Field("effectParent", &Self::effectParent);
-        type.Field("designDancePreviewButtonGo", &Self::designDancePreviewButtonGo).Field("particleEffect", &Self::particleEffect);
-        type.Field("designDanceCompleteButtonGo", &Self::designDanceCompleteButtonGo);
-        type.Field("showPosY", &Self::showPosY).Field("hidePosY", &Self::hidePosY);
+        FIELDS(type, danceListParent, skillListParent, skillListScrollRect, effectParent, designDancePreviewButtonGo, particleEffect,
+               designDanceCompleteButtonGo, showPosY, hidePosY);
     }
     void OnStart() override;
 
@@ -65,11 +61,7 @@ public:
     Vector3 offsetPos{0};                             // of the dragged picture, from the finger
 
     static void Describe(auto& type) {
-        using Self = DesignDanceListItemView;
-        type.Field("targetIndex", &Self::targetIndex).Field("tipEffectObj", &Self::tipEffectObj);
-        type.Field("selectEffectObj", &Self::selectEffectObj).Field("deleteButton", &Self::deleteButton);
-        type.Field("targetDragParent", &Self::targetDragParent).Field("imageShield", &Self::imageShield);
-        type.Field("offsetPos", &Self::offsetPos);
+        FIELDS(type, targetIndex, tipEffectObj, selectEffectObj, deleteButton, targetDragParent, imageShield, offsetPos);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -111,7 +103,7 @@ private:
 class DesignDanceListItemRemoveView : public GameView {
 public:
     int targetIndex = 0;
-    static void Describe(auto& type) { type.Field("targetIndex", &DesignDanceListItemRemoveView::targetIndex); }
+    static void Describe(auto& type) { FIELDS(type, targetIndex); }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent&) override { object->SetScale(1); }
     void OnPointerClick(PointerEvent& event) override;

@@ -23,11 +23,8 @@ public:
     Ref<Object> imageShield;
 
     static void Describe(auto& type) {
-        using Self = DesignDanceSkillItemView;
-        type.Field("targetAnimIndex", &Self::targetAnimIndex).Field("isAdvanced", &Self::isAdvanced).Field("useScale", &Self::useScale);
-        type.Field("targetScale", &Self::targetScale).Field("offSetPos", &Self::offSetPos).Field("targetMoveObj", &Self::targetMoveObj);
-        type.Field("targetDragParent", &Self::targetDragParent).Field("selectEffectObj", &Self::selectEffectObj);
-        type.Field("dragAngel", &Self::dragAngel).Field("imageShield", &Self::imageShield);
+        FIELDS(type, targetAnimIndex, isAdvanced, useScale, targetScale, offSetPos, targetMoveObj, targetDragParent, selectEffectObj,
+               dragAngel, imageShield);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

@@ -25,14 +25,9 @@ public:
     Vector3 m_CameraTargetPos{0.02f, 1.42f, 4.89f}, m_CameraTargetEulerAngles{5, 180, 0};
 
     static void Describe(auto& type) {
-        using Self = GameDanceSceneManager;
-        type.template Base<GameSceneManagerBase>().Field("troupe", &Self::troupe).Field("music", &Self::music);
-        type.Field("designDanceView", &Self::designDanceView).Field("m_DanceSave", &Self::m_DanceSave);
-        type.Field("preview", &Self::preview).Field("homeButton", &Self::homeButton);
-        type.Field("m_MusicPauseButton", &Self::m_MusicPauseButton).Field("dance_Complete", &Self::dance_Complete);
-        type.Field("bottomLeftPoint", &Self::bottomLeftPoint).Field("skillListScrollRect", &Self::skillListScrollRect);
-        type.Field("bgShield", &Self::bgShield);
-        type.Field("m_CameraTargetPos", &Self::m_CameraTargetPos).Field("m_CameraTargetEulerAngles", &Self::m_CameraTargetEulerAngles);
+        type.template Base<GameSceneManagerBase>();
+        FIELDS(type, troupe, music, designDanceView, m_DanceSave, preview, homeButton, m_MusicPauseButton, dance_Complete, bottomLeftPoint,
+               skillListScrollRect, bgShield, m_CameraTargetPos, m_CameraTargetEulerAngles);
     }
 
 protected:

@@ -64,10 +64,7 @@ public:
     std::shared_ptr<Controller> mGirlAnimController, mBoyAnimController;
     Ref<Object> mCrewLockPanel;      // where the markers go
     bool lastIsPlaceholder = false;  // the last group has nobody yet: more will come
-    static void Describe(auto& type) {
-        type.Field("mGirlAnimController", &CrewGroups::mGirlAnimController).Field("mBoyAnimController", &CrewGroups::mBoyAnimController);
-        type.Field("mCrewLockPanel", &CrewGroups::mCrewLockPanel).Field("lastIsPlaceholder", &CrewGroups::lastIsPlaceholder);
-    }
+    static void Describe(auto& type) { FIELDS(type, mGirlAnimController, mBoyAnimController, mCrewLockPanel, lastIsPlaceholder); }
 
     int Count() const { return static_cast<int>(roles->crewGroupsList.size()); }
     int Around(int index) const { return (index % Count() + Count()) % Count(); }  // after the last one comes the first
@@ -98,7 +95,7 @@ public:
         }
     };
     std::vector<std::vector<Member>> groups;
-    static void Describe(auto& type) { type.Field("groups", &CrewTable::groups); }
+    static void Describe(auto& type) { FIELDS(type, groups); }
     void OnCreated() override;
     void OnDestroyed() override { RoleData::Instance().crewGroupsList = former_; }
 

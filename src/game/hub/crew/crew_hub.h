@@ -28,10 +28,7 @@ public:
     std::shared_ptr<Controller> targetAnimController;
     Ref<Object> guidUIButton, topRightAnchor;  // the pointing hand, and where it points at what chooses the crew
     static void Describe(auto& type) {
-        using Self = GameMainSceneManagerOld;
-        type.Field("mUIControl", &Self::mUIControl).Field("mSelectCrewUIControl", &Self::mSelectCrewUIControl);
-        type.Field("mGuideControl", &Self::mGuideControl).Field("crews", &Self::crews).Field("guidUIButton", &Self::guidUIButton);
-        type.Field("targetAnimController", &Self::targetAnimController).Field("topRightAnchor", &Self::topRightAnchor);
+        FIELDS(type, mUIControl, mSelectCrewUIControl, mGuideControl, crews, guidUIButton, targetAnimController, topRightAnchor);
     }
 
     void SelectCharacter();

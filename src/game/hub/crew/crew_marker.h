@@ -13,11 +13,7 @@ public:
     Ref<Object> mLockekObj, mGetFreeObj;  // the badges
     Vector2 offset{0};                    // from its crew, in units of the screen
     bool useAnimation = true, allowTouch = true;
-    static void Describe(auto& type) {
-        using C = CrewGroundControl;
-        type.Field("mLockekObj", &C::mLockekObj).Field("mGetFreeObj", &C::mGetFreeObj).Field("offset", &C::offset);
-        type.Field("useAnimation", &C::useAnimation).Field("allowTouch", &C::allowTouch);
-    }
+    static void Describe(auto& type) { FIELDS(type, mLockekObj, mGetFreeObj, offset, useAnimation, allowTouch); }
     std::function<void()> refeshStateCallBack;  // whoever shows whether the crew may be chosen
     Ref<Object> flowTransform;                  // the crew
     std::string crewName;

@@ -15,7 +15,7 @@ namespace game {
 class PageDots : public Component {
 public:
     Ref<Object> mark;
-    static void Describe(auto& type) { type.Field("mark", &PageDots::mark); }
+    static void Describe(auto& type) { FIELDS(type, mark); }
     void InitPageBar(int pages);
     void UpdatePageSelectPos(int page);  // nothing for a page without a dot
 };
@@ -48,11 +48,8 @@ public:
     std::vector<Ref<Object>> mNeedChangePanelGroup;  // gone while a crew is chosen
     Ref<CrewGroups> crews;
     static void Describe(auto& type) {
-        using P = SelectCrewUIControl;
-        type.Field("mainUIPanel", &P::mainUIPanel).Field("pages", &P::pages).Field("mCrewLockPanel", &P::mCrewLockPanel);
-        type.Field("mPanelMask", &P::mPanelMask).Field("mGuideFinger", &P::mGuideFinger).Field("selectButton", &P::selectButton);
-        type.Field("mModelMask", &P::mModelMask).Field("leftbtn", &P::leftbtn).Field("rightbtn", &P::rightbtn);
-        type.Field("mNeedChangePanelGroup", &P::mNeedChangePanelGroup).Field("crews", &P::crews);
+        FIELDS(type, mainUIPanel, pages, mCrewLockPanel, mPanelMask, mGuideFinger, selectButton, mModelMask, leftbtn, rightbtn,
+               mNeedChangePanelGroup, crews);
     }
     std::function<void()> OnMaskShowOver;  // called once: the crews may come
 

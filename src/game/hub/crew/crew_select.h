@@ -14,9 +14,7 @@ class SkinColorBarControl : public Component {
 public:
     std::vector<Ref<Object>> colorIcons;
     Ref<Object> selectEffect;
-    static void Describe(auto& type) {
-        type.Field("colorIcons", &SkinColorBarControl::colorIcons).Field("selectEffect", &SkinColorBarControl::selectEffect);
-    }
+    static void Describe(auto& type) { FIELDS(type, colorIcons, selectEffect); }
     int CurColorIndex() const { return curColorIndex_; }
     void SetColorType(int index);
 
@@ -34,10 +32,7 @@ public:
     Ref<Camera> CharacterCamera;                 // shows her alone, wherever the other one goes
     Ref<CrewGroups> crews;
     static void Describe(auto& type) {
-        using Self = GameSelectCrewSceneManager;
-        type.Field("targetAnimController", &Self::targetAnimController).Field("mDistance", &Self::mDistance).Field("skinbars", &Self::skinbars);
-        type.Field("pages", &Self::pages).Field("selectButton", &Self::selectButton).Field("leftbtn", &Self::leftbtn);
-        type.Field("rightbtn", &Self::rightbtn).Field("CharacterCamera", &Self::CharacterCamera).Field("crews", &Self::crews);
+        FIELDS(type, targetAnimController, mDistance, skinbars, pages, selectButton, leftbtn, rightbtn, CharacterCamera, crews);
     }
     int GetIndexByCameraPos(float x) const;
     int Page() const { return mCurIndex_; }

@@ -16,10 +16,7 @@ class ArrowAnimControl : public Component {
 public:
     Ref<Object> FlowTransform;  // whom
     Ref<Camera> mUICamera, mModelCamera;
-    static void Describe(auto& type) {
-        using A = ArrowAnimControl;
-        type.Field("FlowTransform", &A::FlowTransform).Field("mUICamera", &A::mUICamera).Field("mModelCamera", &A::mModelCamera);
-    }
+    static void Describe(auto& type) { FIELDS(type, FlowTransform, mUICamera, mModelCamera); }
     void OnCreated() override;
     void OnLateUpdate() override;
 };
@@ -41,14 +38,9 @@ public:
     std::function<void()> OnShowMaskAnim, OnEnterPanelAnimOverCallbackOnce, OnStarAnimOverCallback, OnProgressBarBackCallBack;
 
     static void Describe(auto& type) {
-        using P = MainSceneUIControl;
-        type.Field("mainProgressBar", &P::mainProgressBar).Field("mLoadLevelButtons", &P::mLoadLevelButtons).Field("mMask", &P::mMask);
-        type.Field("mModelMask", &P::mModelMask).Field("mButtonsPanel", &P::mButtonsPanel).Field("mBackButton", &P::mBackButton);
-        type.Field("enterPanelBgForBack", &P::enterPanelBgForBack).Field("guideTouchImage", &P::guideTouchImage);
-        type.Field("EnterStageBut", &P::EnterStageBut).Field("EnterStageGrayBut", &P::EnterStageGrayBut).Field("mDoorControl", &P::mDoorControl);
-        type.Field("characterName", &P::characterName).Field("selectRoleArrow", &P::selectRoleArrow).Field("doorOpenEffect", &P::doorOpenEffect);
-        type.Field("particleEffect", &P::particleEffect).Field("mainButtons", &P::mainButtons);
-        type.Field("progressBarMainPos", &P::progressBarMainPos).Field("progressBarActivityPos", &P::progressBarActivityPos);
+        FIELDS(type, mainProgressBar, mLoadLevelButtons, mMask, mModelMask, mButtonsPanel, mBackButton, enterPanelBgForBack,
+               guideTouchImage, EnterStageBut, EnterStageGrayBut, mDoorControl, characterName, selectRoleArrow, doorOpenEffect,
+               particleEffect, mainButtons, progressBarMainPos, progressBarActivityPos);
     }
 
     void ShowEnterPanel(bool showMask);

@@ -31,10 +31,7 @@ public:
     Ref<MainSceneGuideDialogControl> guideDialog;
     std::function<void()> OnTargetBtnTouch;  // what a touch of the lit thing does
 
-    static void Describe(auto& type) {
-        type.Field("mask", &GuideSystemControl::mask).Field("GuideHand", &GuideSystemControl::GuideHand);
-        type.Field("guideDialog", &GuideSystemControl::guideDialog);
-    }
+    static void Describe(auto& type) { FIELDS(type, mask, GuideHand, guideDialog); }
     void ShowGuide();
     void HideGuideUi();  // the dark stays
     void SetGuideHandAble(bool enable);

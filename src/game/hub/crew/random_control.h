@@ -11,7 +11,7 @@ using namespace framework;
 class RandomControlControl : public Component {
 public:
     Ref<Animator> mAnimator;  // hers; by default that of her object
-    static void Describe(auto& type) { type.Field("mAnimator", &RandomControlControl::mAnimator); }
+    static void Describe(auto& type) { FIELDS(type, mAnimator); }
 
     bool CanRandomAnim() const { return mCanRandomAnim_; }
     void SetCanRandomAnim(bool can);  // takes out the phone, or puts it away

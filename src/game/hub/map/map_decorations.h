@@ -15,7 +15,7 @@ class GameMapStarMove : public GameView {
 public:
     Ref<Object> targetPos;
     GameSceneID sceneId = GameSceneID::None;
-    static void Describe(auto& type) { type.Field("targetPos", &GameMapStarMove::targetPos).Field("sceneId", &GameMapStarMove::sceneId); }
+    static void Describe(auto& type) { FIELDS(type, targetPos, sceneId); }
     void OnStart() override;
 
 private:
@@ -29,10 +29,7 @@ class MapNewButtonControl : public GameView {
 public:
     std::string TargetKey;
     Ref<Object> TargetObj, TargetHandObj;
-    static void Describe(auto& type) {
-        type.Field("TargetKey", &MapNewButtonControl::TargetKey).Field("TargetObj", &MapNewButtonControl::TargetObj);
-        type.Field("TargetHandObj", &MapNewButtonControl::TargetHandObj);
-    }
+    static void Describe(auto& type) { FIELDS(type, TargetKey, TargetObj, TargetHandObj); }
     void OnPointerClick(PointerEvent& event) override;
 
 protected:
@@ -59,7 +56,7 @@ private:
 class MapDailyTimer : public GameView {
 public:
     std::vector<Ref<Object>> trans;
-    static void Describe(auto& type) { type.Field("trans", &MapDailyTimer::trans); }
+    static void Describe(auto& type) { FIELDS(type, trans); }
     void OnStart() override;
 
 private:
@@ -72,10 +69,7 @@ public:
     Ref<Renderer> MeshFirst, MeshSecond;
     float speed = 3, offsetY = 0;
     bool isPlayMeshFirst = true;
-    static void Describe(auto& type) {
-        type.Field("MeshFirst", &MapHauteUVAnimation::MeshFirst).Field("MeshSecond", &MapHauteUVAnimation::MeshSecond);
-        type.Field("speed", &MapHauteUVAnimation::speed);
-    }
+    static void Describe(auto& type) { FIELDS(type, MeshFirst, MeshSecond, speed); }
     void OnUpdate() override;
 };
 
@@ -83,23 +77,21 @@ class MapSpaUVAnimation : public Component {
 public:
     Ref<Renderer> spaMeshRenderer;
     float speed = -5, offsetX = 0;
-    static void Describe(auto& type) {
-        type.Field("spaMeshRenderer", &MapSpaUVAnimation::spaMeshRenderer).Field("speed", &MapSpaUVAnimation::speed);
-    }
+    static void Describe(auto& type) { FIELDS(type, spaMeshRenderer, speed); }
     void OnUpdate() override;
 };
 
 struct RoleHeadData {
     GameCharacterTypes roleType = GameCharacterTypes::None;
     std::shared_ptr<Sprite> sprite;
-    static void Describe(auto& type) { type.Field("roleType", &RoleHeadData::roleType).Field("sprite", &RoleHeadData::sprite); }
+    static void Describe(auto& type) { FIELDS(type, roleType, sprite); }
 };
 
 // The head of the role that is played.
 class GameMapCharacterChooseView : public GameView {
 public:
     std::vector<RoleHeadData> roleDatas;
-    static void Describe(auto& type) { type.Field("roleDatas", &GameMapCharacterChooseView::roleDatas); }
+    static void Describe(auto& type) { FIELDS(type, roleDatas); }
     void OnStart() override;
 
 private:
@@ -114,11 +106,7 @@ public:
     bool mSnap = true;       // as large as each picture
     Ref<ClipPlayer> ani;     // plays once, so many seconds after the first change
     float time = 0;
-    static void Describe(auto& type) {
-        using V = GameMapSpriteChangeView;
-        type.Field("mPrefix", &V::mPrefix).Field("initIndex", &V::initIndex).Field("maxIndex", &V::maxIndex);
-        type.Field("framesPerSecond", &V::framesPerSecond).Field("mSnap", &V::mSnap).Field("ani", &V::ani).Field("time", &V::time);
-    }
+    static void Describe(auto& type) { FIELDS(type, mPrefix, initIndex, maxIndex, framesPerSecond, mSnap, ani, time); }
     void OnEnabled() override { ResetList(); }
     void OnUpdate() override;
 

@@ -28,9 +28,7 @@ struct DressCodesChangeSignal : Signal<> {};
 class GameLoadLevelMapButtonView : public GameLoadLevelButtonView {
 public:
     Calls targetEvent;
-    static void Describe(auto& type) {
-        type.template Base<GameLoadLevelButtonView>().Field("targetEvent", &GameLoadLevelMapButtonView::targetEvent);
-    }
+    static void Describe(auto& type) { type.template Base<GameLoadLevelButtonView>(); FIELDS(type, targetEvent); }
     bool HandleBackButtonPress() override;
 
 protected:
@@ -51,14 +49,9 @@ public:
     Ref<ClipPlayer> starAnima;
 
     static void Describe(auto& type) {
-        using M = GameImageMapSceneManager;
-        type.Field("mTouchGestureTrans", &M::mTouchGestureTrans).Field("UIMapMiddleTrans", &M::UIMapMiddleTrans);
-        type.Field("videoImage", &M::videoImage).Field("buttonParent", &M::buttonParent).Field("starProcessImage", &M::starProcessImage);
-        type.Field("playerIcon", &M::playerIcon).Field("starText", &M::starText).Field("fansText", &M::fansText).Field("rankText", &M::rankText);
-        type.Field("mapStar", &M::mapStar).Field("createPos", &M::createPos).Field("videoPos", &M::videoPos).Field("videoTarget", &M::videoTarget);
-        type.Field("starEnoughPar", &M::starEnoughPar).Field("topLeft", &M::topLeft).Field("imageTopLeft", &M::imageTopLeft);
-        type.Field("moveParent", &M::moveParent).Field("starAnima", &M::starAnima);
-        type.template Method<&M::GetSceneId>("GetSceneId");
+        FIELDS(type, mTouchGestureTrans, UIMapMiddleTrans, videoImage, buttonParent, starProcessImage, playerIcon, starText, fansText,
+               rankText, mapStar, createPos, videoPos, videoTarget, starEnoughPar, topLeft, imageTopLeft, moveParent, starAnima);
+        METHODS(type, GetSceneId);
     }
     // Comes nearer to the venue and enters it.
     void GetSceneId(GameSceneID gameId);

@@ -21,11 +21,8 @@ public:
     std::shared_ptr<Sprite> photoSprite;
 
     static void Describe(auto& type) {
-        using Self = GameRestaurantSceneManager;
-        type.Field("itemAnims", &Self::itemAnims).Field("forkAnims", &Self::forkAnims);
-        type.Field("targetAnimatorController", &Self::targetAnimatorController).Field("NextButton", &Self::NextButton);
-        type.Field("BubbleObj", &Self::BubbleObj).Field("photoSprite", &Self::photoSprite);
-        type.template Method<&Self::ChangeNextSceneId>("ChangeNextSceneId");
+        FIELDS(type, itemAnims, forkAnims, targetAnimatorController, NextButton, BubbleObj, photoSprite);
+        METHODS(type, ChangeNextSceneId);
     }
     // The next button was pressed: from now on it leads where the scene says.
     void ChangeNextSceneId();

@@ -17,10 +17,8 @@ public:
     Ref<Object> m_BoneMask, maskObj;        // behind a puzzle; the picture of the bones, which stays where she is
 
     static void Describe(auto& type) {
-        using Self = GameClinicMeachinView;
-        type.template Base<ClinicTool>().Field("SickCount", &Self::SickCount).Field("duanlie", &Self::duanlie);
-        type.Field("boneColliders", &Self::boneColliders).Field("bones", &Self::bones).Field("m_BoneMask", &Self::m_BoneMask);
-        type.Field("maskObj", &Self::maskObj);
+        type.template Base<ClinicTool>();
+        FIELDS(type, SickCount, duanlie, boneColliders, bones, m_BoneMask, maskObj);
     }
     void OnDragBegin(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
@@ -56,9 +54,7 @@ class GameClinicBoneView : public Component {
 public:
     std::string from, to;
     float longer = 0;  // at each end
-    static void Describe(auto& type) {
-        type.Field("from", &GameClinicBoneView::from).Field("to", &GameClinicBoneView::to).Field("longer", &GameClinicBoneView::longer);
-    }
+    static void Describe(auto& type) { FIELDS(type, from, to, longer); }
     void OnLateUpdate() override;
 
 private:
@@ -72,11 +68,7 @@ public:
     Vector3 startPos{0}, tarPos{0};
     Ref<Object> targetTrans;
     std::string mParName = "Particle_star_SpliceBone";
-    static void Describe(auto& type) {
-        using Self = GameClinicPieceDragItemView;
-        type.Field("intScale", &Self::intScale).Field("targetScale", &Self::targetScale).Field("startPos", &Self::startPos);
-        type.Field("tarPos", &Self::tarPos).Field("targetTrans", &Self::targetTrans).Field("mParName", &Self::mParName);
-    }
+    static void Describe(auto& type) { FIELDS(type, intScale, targetScale, startPos, tarPos, targetTrans, mParName); }
     void OnEnabled() override;
     void OnPointerDown(PointerEvent&) override;
     void OnDrag(PointerEvent& event) override;

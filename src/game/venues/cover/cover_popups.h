@@ -15,10 +15,7 @@ namespace game {
 // What they have in common.
 class CoverShootPopup : public GameView {
 public:
-    static void Describe(auto& type) {
-        type.template Method<&CoverShootPopup::popupViewAppear>("popupViewAppear");
-        type.template Method<&CoverShootPopup::popupViewDisAppear>("popupViewDisAppear");
-    }
+    static void Describe(auto& type) { METHODS(type, popupViewAppear, popupViewDisAppear); }
     void OnStart() override {
         GameView::OnStart();
         popupViewAppear();
@@ -40,10 +37,9 @@ public:
     bool IsCanClick = true;
 
     static void Describe(auto& type) {
-        using Self = GameCoverShootCoverPopupView;
-        type.template Base<CoverShootPopup>().Field("mCoverBG1", &Self::mCoverBG1).Field("mCoverBG2", &Self::mCoverBG2);
-        type.Field("mCoverBG3", &Self::mCoverBG3).Field("mCharacter", &Self::mCharacter).Field("mTalk", &Self::mTalk);
-        type.Field("IsCanClick", &Self::IsCanClick).template Method<&Self::selectCoverShoot>("selectCoverShoot");
+        type.template Base<CoverShootPopup>();
+        FIELDS(type, mCoverBG1, mCoverBG2, mCoverBG3, mCharacter, mTalk, IsCanClick);
+        METHODS(type, selectCoverShoot);
     }
     void selectCoverShoot();
 
@@ -63,9 +59,8 @@ public:
     Ref<GameCoverShootCoverPopupView> mPopupView;
 
     static void Describe(auto& type) {
-        type.Field("mBGSpr_Normal", &CoverView::mBGSpr_Normal).Field("mBGSpr_Select", &CoverView::mBGSpr_Select);
-        type.Field("mCoverIndex", &CoverView::mCoverIndex).Field("mPopupView", &CoverView::mPopupView);
-        type.template Method<&CoverView::CoverClicked>("CoverClicked");
+        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mCoverIndex, mPopupView);
+        METHODS(type, CoverClicked);
     }
     void OnStart() override;
     void CoverClicked();
@@ -96,11 +91,9 @@ public:
     Ref<Camera> UICamera;
 
     static void Describe(auto& type) {
-        using Self = PhotoView;
-        type.Field("mBGSpr_Normal", &Self::mBGSpr_Normal).Field("mBGSpr_Select", &Self::mBGSpr_Select).Field("mPhotoIndex", &Self::mPhotoIndex);
-        type.Field("mPhotoContent", &Self::mPhotoContent).Field("IsCanSacle", &Self::IsCanSacle).Field("mPopupView", &Self::mPopupView);
-        type.Field("mNormalPhotoPanel", &Self::mNormalPhotoPanel).Field("mSelectPhotoPanel", &Self::mSelectPhotoPanel);
-        type.Field("UICamera", &Self::UICamera).template Method<&Self::PhotoClicked>("PhotoClicked");
+        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mPhotoIndex, mPhotoContent, IsCanSacle, mPopupView, mNormalPhotoPanel, mSelectPhotoPanel,
+               UICamera);
+        METHODS(type, PhotoClicked);
     }
     void OnStart() override;
     void PhotoClicked();
@@ -143,12 +136,9 @@ public:
     bool IsCanClick = true;
 
     static void Describe(auto& type) {
-        using Self = GameCoverShootPhotoPopupView;
-        type.template Base<CoverShootPopup>().Field("mPhotoView1", &Self::mPhotoView1).Field("mPhotoView2", &Self::mPhotoView2);
-        type.Field("mPhotoView3", &Self::mPhotoView3).Field("mCharacter", &Self::mCharacter).Field("mPeopleTalk", &Self::mPeopleTalk);
-        type.Field("mBtnOk", &Self::mBtnOk).Field("mBtnSave", &Self::mBtnSave).Field("mBtnDone", &Self::mBtnDone);
-        type.Field("mClockText", &Self::mClockText).Field("IsCanClick", &Self::IsCanClick);
-        type.template Method<&Self::BtnSelectShotOKClick>("BtnSelectShotOKClick");
+        type.template Base<CoverShootPopup>();
+        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText, IsCanClick);
+        METHODS(type, BtnSelectShotOKClick);
     }
     void OnStart() override;
     void BtnSelectShotOKClick();
@@ -175,10 +165,7 @@ class GameCoverShootTurorialPopupView : public CoverShootPopup {
 public:
     Ref<Object> mCharacter, mTalk;
 
-    static void Describe(auto& type) {
-        type.template Base<CoverShootPopup>().Field("mCharacter", &GameCoverShootTurorialPopupView::mCharacter);
-        type.Field("mTalk", &GameCoverShootTurorialPopupView::mTalk);
-    }
+    static void Describe(auto& type) { type.template Base<CoverShootPopup>(); FIELDS(type, mCharacter, mTalk); }
 
 protected:
     Routine Appear() override;

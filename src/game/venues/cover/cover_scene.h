@@ -23,7 +23,7 @@ class GameCoverShootSceneManager : public GameView {
 public:
     std::shared_ptr<Controller> mCharacterAnimatorController;
 
-    static void Describe(auto& type) { type.Field("mCharacterAnimatorController", &GameCoverShootSceneManager::mCharacterAnimatorController); }
+    static void Describe(auto& type) { FIELDS(type, mCharacterAnimatorController); }
     void OnStart() override;
 
 protected:
@@ -55,9 +55,7 @@ class CoverShootCameraAni : public GameView {
 public:
     std::vector<Vector3> mCameraPos, mCameraAngel;  // for each shot
 
-    static void Describe(auto& type) {
-        type.Field("mCameraPos", &CoverShootCameraAni::mCameraPos).Field("mCameraAngel", &CoverShootCameraAni::mCameraAngel);
-    }
+    static void Describe(auto& type) { FIELDS(type, mCameraPos, mCameraAngel); }
     // It sways. A movement that has begun still comes to its end.
     bool CanShowCameraAni() const { return mCanShowCameraAni_; }
     void SetCanShowCameraAni(bool sways);

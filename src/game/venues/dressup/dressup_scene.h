@@ -28,11 +28,9 @@ public:
     float rise = 1;              // and how far she goes up for them; less keeps her hair below the bar
 
     static void Describe(auto& type) {
-        using Self = GameDressupSceneManager;
-        type.template Base<GameSceneManagerBase>().Field("targetAnimatorController", &Self::targetAnimatorController);
-        type.Field("mirrorModel", &Self::mirrorModel).Field("mirrorParent", &Self::mirrorParent).Field("poolManager", &Self::poolManager);
-        type.Field("BackMapButton", &Self::BackMapButton).Field("roateRoleTip", &Self::roateRoleTip);
-        type.Field("itemGrideTrans", &Self::itemGrideTrans).Field("closeness", &Self::closeness).Field("rise", &Self::rise);
+        type.template Base<GameSceneManagerBase>();
+        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans,
+               closeness, rise);
     }
     void OnStart() override;
     void OnUpdate() override;

@@ -14,9 +14,7 @@ public:
     std::vector<Ref<Object>> itemsPool;
     int size = 80;
 
-    static void Describe(auto& type) {
-        type.Field("poolLocation", &PoolManager::poolLocation).Field("templateItem", &PoolManager::templateItem).Field("size", &PoolManager::size);
-    }
+    static void Describe(auto& type) { FIELDS(type, poolLocation, templateItem, size); }
     void OnStart() override { GenerateItems(); }
     void GenerateItems();
     Ref<Object> GetItemObject();  // a new one if none is free

@@ -20,12 +20,9 @@ public:
     std::vector<std::shared_ptr<Sprite>> bubbleSprites;  // clinic, spa, hair salon
 
     static void Describe(auto& type) {
-        using Self = GYMSceneManager;
-        type.template Base<GameSceneManagerBase>().Field("targetAnimatorController", &Self::targetAnimatorController);
-        type.Field("CombooButPanel", &Self::CombooButPanel).Field("CombooNumText", &Self::CombooNumText);
-        type.Field("ScoreNumText", &Self::ScoreNumText).Field("PerfectNumText", &Self::PerfectNumText);
-        type.Field("TopPanel", &Self::TopPanel).Field("btnHome", &Self::btnHome).Field("btnPause", &Self::btnPause);
-        type.Field("pausePanel", &Self::pausePanel).Field("bubbleImage", &Self::bubbleImage).Field("bubbleSprites", &Self::bubbleSprites);
+        type.template Base<GameSceneManagerBase>();
+        FIELDS(type, targetAnimatorController, CombooButPanel, CombooNumText, ScoreNumText, PerfectNumText, TopPanel, btnHome, btnPause,
+               pausePanel, bubbleImage, bubbleSprites);
     }
     void OnStart() override;
     int GoldScore() const { return goldScore_; }

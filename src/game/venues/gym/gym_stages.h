@@ -58,7 +58,7 @@ private:
 class GYMJumpGame : public GYMStage {
 public:
     Ref<Object> countDown;
-    static void Describe(auto& type) { type.Field("countDown", &GYMJumpGame::countDown); }
+    static void Describe(auto& type) { FIELDS(type, countDown); }
     GYMJumpGame() : GYMStage(moves) {}
 
 protected:

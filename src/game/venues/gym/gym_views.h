@@ -18,9 +18,7 @@ class GYMCountDownView : public GameView {
 public:
     float totalTime = 3.2f;
     std::vector<std::shared_ptr<Sprite>> countDownSprites;  // "1", "2", "3", "go"
-    static void Describe(auto& type) {
-        type.Field("totalTime", &GYMCountDownView::totalTime).Field("countDownSprites", &GYMCountDownView::countDownSprites);
-    }
+    static void Describe(auto& type) { FIELDS(type, totalTime, countDownSprites); }
     void OnEnabled() override { StartRoutine(StartCountDown()); }
 
 private:
@@ -33,10 +31,7 @@ class GymGoldFlyView : public GameView {
 public:
     std::string templateName = "UITemplates/GYMGold";
     Ref<Object> GoldParent, flyToTarget;
-    static void Describe(auto& type) {
-        type.Field("templateName", &GymGoldFlyView::templateName).Field("GoldParent", &GymGoldFlyView::GoldParent);
-        type.Field("flyToTarget", &GymGoldFlyView::flyToTarget);
-    }
+    static void Describe(auto& type) { FIELDS(type, templateName, GoldParent, flyToTarget); }
 
 protected:
     void AddListeners() override { KiwaSignals::GymGenerateStarSignal.Add<&GymGoldFlyView::GenerateStar>(this); }
@@ -54,10 +49,7 @@ class GymGradeBtnView : public GameView {
 public:
     GYMGrade grade = GYMGrade::None;
     Calls targetEvent;  // closes the pop-up
-    static void Describe(auto& type) {
-        type.Field("grade", &GymGradeBtnView::grade).Field("targetEvent", &GymGradeBtnView::targetEvent);
-        type.template Method<&GymGradeBtnView::ClosePopup>("ClosePopup");
-    }
+    static void Describe(auto& type) { FIELDS(type, grade, targetEvent); METHODS(type, ClosePopup); }
     void OnStart() override;
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;
@@ -76,9 +68,7 @@ private:
 class GYMResultView : public GameView {
 public:
     Ref<Text> txtTime, txtScore, txtCal;  // hits in a row, points, perfect hits
-    static void Describe(auto& type) {
-        type.Field("txtTime", &GYMResultView::txtTime).Field("txtScore", &GYMResultView::txtScore).Field("txtCal", &GYMResultView::txtCal);
-    }
+    static void Describe(auto& type) { FIELDS(type, txtTime, txtScore, txtCal); }
     void OnStart() override;
 
 protected:

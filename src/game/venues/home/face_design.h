@@ -43,7 +43,7 @@ public:
 class FaceDesignCategoryView : public GameView {
 public:
     std::vector<Ref<Image>> changeImages;  // one for each picture of a category
-    static void Describe(auto& type) { type.Field("changeImages", &FaceDesignCategoryView::changeImages); }
+    static void Describe(auto& type) { FIELDS(type, changeImages); }
     void OnPointerClick(PointerEvent& event) override;
 
 protected:
@@ -72,12 +72,8 @@ public:
     Vector3 toScale{1.1f}, recordScale{1};
 
     static void Describe(auto& type) {
-        type.Field("selfName", &FaceChoice::selfName).Field("targetStep", &FaceChoice::targetStep);
-        type.Field("targetMorphIndex", &FaceChoice::targetMorphIndex).Field("selectEffectObj", &FaceChoice::selectEffectObj);
-        type.Field("lockEffectObj", &FaceChoice::lockEffectObj).Field("getFreeObj", &FaceChoice::getFreeObj);
-        type.Field("enableUnSelect", &FaceChoice::enableUnSelect).Field("workUnderSelect", &FaceChoice::workUnderSelect);
-        type.Field("recordSelect", &FaceChoice::recordSelect).Field("useScale", &FaceChoice::useScale).Field("toScale", &FaceChoice::toScale);
-        type.Field("recordScale", &FaceChoice::recordScale);
+        FIELDS(type, selfName, targetStep, targetMorphIndex, selectEffectObj, lockEffectObj, getFreeObj, enableUnSelect, workUnderSelect,
+               recordSelect, useScale, toScale, recordScale);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -113,7 +109,7 @@ protected:
 class HomeUIItemView final : public FaceChoice {
 public:
     Ref<Image> picture;
-    static void Describe(auto& type) { type.template Base<FaceChoice>().Field("picture", &HomeUIItemView::picture); }
+    static void Describe(auto& type) { type.template Base<FaceChoice>(); FIELDS(type, picture); }
     void OnPointerDown(PointerEvent& event) override;
 
 protected:

@@ -24,11 +24,8 @@ public:
     Ref<GridLayout> itemGrideTrans;  // the choices
 
     static void Describe(auto& type) {
-        using Self = GameHomeSceneManager;
-        type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
-        type.Field("characterNameText", &Self::characterNameText).Field("designFaceTip", &Self::designFaceTip);
-        type.Field("effectParticleTemplate", &Self::effectParticleTemplate).Field("categoryGrideTrans", &Self::categoryGrideTrans);
-        type.Field("itemGrideTrans", &Self::itemGrideTrans);
+        type.template Base<GameSceneManagerBase>();
+        FIELDS(type, targetAnimController, characterNameText, designFaceTip, effectParticleTemplate, categoryGrideTrans, itemGrideTrans);
     }
     void OnUpdate() override;
 
@@ -70,10 +67,7 @@ private:
 class TextEditView : public GameView {
 public:
     Ref<Text> targetEditText, targetText;  // what is typed, and a hint while there is nothing
-    static void Describe(auto& type) {
-        type.Field("targetEditText", &TextEditView::targetEditText).Field("targetText", &TextEditView::targetText);
-        type.template Method<&TextEditView::ProcessTextChangeEvent>("ProcessTextChangeEvent");
-    }
+    static void Describe(auto& type) { FIELDS(type, targetEditText, targetText); METHODS(type, ProcessTextChangeEvent); }
     void ProcessTextChangeEvent();
     void OnStart() override;
     void OnUpdate() override;

@@ -24,10 +24,8 @@ public:
     std::vector<Ref<Particles>> clearParticle;
     Ref<Object> dang;  // covers the list while it is filled
     static void Describe(auto& type) {
-        using Self = GameMakeupSceneManager;
-        type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
-        type.Field("tipTargets", &Self::tipTargets).Field("itemsGrideUI", &Self::itemsGrideUI);
-        type.Field("clearParticle", &Self::clearParticle).Field("dang", &Self::dang);
+        type.template Base<GameSceneManagerBase>();
+        FIELDS(type, targetAnimController, tipTargets, itemsGrideUI, clearParticle, dang);
     }
     void OnUpdate() override;
 

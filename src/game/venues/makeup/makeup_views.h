@@ -23,10 +23,7 @@ private:
 class GameMakeupWearItemView final : public GameDressupItemView {
 public:
     std::vector<int> starVale{35, 13, 10, 5}, RVstarVale{35, 25, 20, 18};  // what a new one brings after 1, 2, 3 finished visits, else
-    static void Describe(auto& type) {
-        type.template Base<GameDressupItemView>().Field("starVale", &GameMakeupWearItemView::starVale);
-        type.Field("RVstarVale", &GameMakeupWearItemView::RVstarVale);
-    }
+    static void Describe(auto& type) { type.template Base<GameDressupItemView>(); FIELDS(type, starVale, RVstarVale); }
     void OnPointerClick(PointerEvent& event) override;
 
 protected:
@@ -37,10 +34,7 @@ protected:
 class GameMakeupClearItemView : public GameView {
 public:
     Ref<Object> curToolRayPos1, oldParent;  // its wet corner, and where it lies at rest
-    static void Describe(auto& type) {
-        type.Field("curToolRayPos1", &GameMakeupClearItemView::curToolRayPos1).Field("oldParent", &GameMakeupClearItemView::oldParent);
-        type.template Method<&GameMakeupClearItemView::RemovePaintingImage>("RemovePaintingImage");
-    }
+    static void Describe(auto& type) { FIELDS(type, curToolRayPos1, oldParent); METHODS(type, RemovePaintingImage); }
     void SetCurrentType(AssetCategoryType category) { assetCategoryTypeNew_ = category; }
     void RemovePaintingImage();
 

@@ -16,9 +16,7 @@ public:
     PhotoBgType selfBgType = PhotoBgType::ImageBg;
     int selfBgIndex = 0;  // first its place in the strip, 1 is the middle; later which picture it shows
 
-    static void Describe(auto& type) {
-        type.Field("selfBgType", &GamePhotoBgImageView::selfBgType).Field("selfBgIndex", &GamePhotoBgImageView::selfBgIndex);
-    }
+    static void Describe(auto& type) { FIELDS(type, selfBgType, selfBgIndex); }
     void OnUpdate() override;
 
 protected:
@@ -51,9 +49,7 @@ public:
     PhotoBgType selfBgType = PhotoBgType::RealBg_BackCamera;
     Ref<Object> intermediarImage;  // until the camera delivers
 
-    static void Describe(auto& type) {
-        type.Field("selfBgType", &GamePhotoRealBgImageView::selfBgType).Field("intermediarImage", &GamePhotoRealBgImageView::intermediarImage);
-    }
+    static void Describe(auto& type) { FIELDS(type, selfBgType, intermediarImage); }
     void OnUpdate() override;
 
 protected:

@@ -12,11 +12,7 @@ public:
     Ref<Image> mPhotoImageBG, mCloseBtnImage;
     Ref<RawImage> mPhotoImage;
 
-    static void Describe(auto& type) {
-        using Self = PhotoStudioPhotoTemplateView;
-        type.Field("mPhotoImageBG", &Self::mPhotoImageBG).Field("mPhotoImage", &Self::mPhotoImage).Field("mCloseBtnImage", &Self::mCloseBtnImage);
-        type.template Method<&Self::Disappear>("Disappear");
-    }
+    static void Describe(auto& type) { FIELDS(type, mPhotoImageBG, mPhotoImage, mCloseBtnImage); METHODS(type, Disappear); }
     void OnStart() override;
     void Disappear();
 

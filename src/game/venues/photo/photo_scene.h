@@ -26,11 +26,8 @@ public:
     Ref<Object> buttonShield;  // until all is ready
 
     static void Describe(auto& type) {
-        using Self = GamePhotoSceneManager;
-        type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
-        type.Field("photoParticleEffects", &Self::photoParticleEffects).Field("oneFingerDragTip", &Self::oneFingerDragTip);
-        type.Field("TwoFingerDragTip", &Self::TwoFingerDragTip).Field("pinchTip", &Self::pinchTip).Field("bgTip", &Self::bgTip);
-        type.Field("buttonShield", &Self::buttonShield);
+        type.template Base<GameSceneManagerBase>();
+        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, buttonShield);
     }
     // Where the camera sees a point of the screen, at a depth of the world.
     static Vector3 GetWorldPos(const Camera& camera, float screenX, float screenY, float z);

@@ -23,7 +23,7 @@ void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dy
 class SalonStylePicture : public GameView {
 public:
     std::string style;
-    static void Describe(auto& type) { type.Field("style", &SalonStylePicture::style); }
+    static void Describe(auto& type) { FIELDS(type, style); }
 
 protected:
     void AddListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&SalonStylePicture::Dye>(this); }
@@ -39,11 +39,7 @@ public:
     Ref<Object> mSelectObj, mLockekObj, mGetFreeObj, rankLockUI;  // the last three stay hidden: all is open here
     int Index = 0;  // in its list
 
-    static void Describe(auto& view) {
-        using V = GameSalonItemView;
-        view.Field("type", &V::type).Field("mTargetImage", &V::mTargetImage).Field("mSelectObj", &V::mSelectObj);
-        view.Field("mLockekObj", &V::mLockekObj).Field("mGetFreeObj", &V::mGetFreeObj).Field("rankLockUI", &V::rankLockUI);
-    }
+    static void Describe(auto& view) { FIELDS(view, type, mTargetImage, mSelectObj, mLockekObj, mGetFreeObj, rankLockUI); }
     void Init(const SalonItemData& data);
     // Its mark follows what is chosen.
     void ItemButtonSelectEvent();
@@ -77,10 +73,7 @@ public:
     bool _useAnimation = true;
 
     static void Describe(auto& type) {
-        using V = GameSalonDyeChangeNextItemView;
-        type.Field("itemID", &V::itemID).Field("index", &V::index).Field("iconImage", &V::iconImage).Field("bjImage", &V::bjImage);
-        type.Field("initImageSpr", &V::initImageSpr).Field("targetImageSpr", &V::targetImageSpr).Field("initBgSpr", &V::initBgSpr);
-        type.Field("targetBgSpr", &V::targetBgSpr).Field("sceneManager", &V::sceneManager).Field("_useAnimation", &V::_useAnimation);
+        FIELDS(type, itemID, index, iconImage, bjImage, initImageSpr, targetImageSpr, initBgSpr, targetBgSpr, sceneManager, _useAnimation);
     }
     void OnStart() override;
     void OnPointerDown(PointerEvent&) override;

@@ -36,7 +36,7 @@ protected:
 class SalonBottle : public SalonTool {
 public:
     float initScale = 1, targetScale = 1.2f;
-    static void Describe(auto& type) { type.Field("initScale", &SalonBottle::initScale).Field("targetScale", &SalonBottle::targetScale); }
+    static void Describe(auto& type) { FIELDS(type, initScale, targetScale); }
 
 protected:
     void Lift(Vector3 angles = {0, 0, 30});
@@ -48,7 +48,7 @@ protected:
 class SalonMachine : public SalonTool {
 public:
     Ref<Object> TargetSceneObject, Trigger;  // the running thing, and its mouth
-    static void Describe(auto& type) { type.Field("TargetSceneObject", &SalonMachine::TargetSceneObject).Field("Trigger", &SalonMachine::Trigger); }
+    static void Describe(auto& type) { FIELDS(type, TargetSceneObject, Trigger); }
 
 protected:
     Ref<Object> Carried() const override { return TargetSceneObject; }
@@ -70,10 +70,7 @@ class GameSalonShampooItemView : public SalonBottle {
 public:
     Ref<Object> Trigger, FoamParent;  // its mouth; the spots where foam can grow
     std::vector<std::shared_ptr<Sprite>> sprites;
-    static void Describe(auto& type) {
-        using V = GameSalonShampooItemView;
-        type.template Base<SalonBottle>().Field("Trigger", &V::Trigger).Field("FoamParent", &V::FoamParent).Field("sprites", &V::sprites);
-    }
+    static void Describe(auto& type) { type.template Base<SalonBottle>(); FIELDS(type, Trigger, FoamParent, sprites); }
     void OnDragBegin(PointerEvent&) override;
     void OnDrag(PointerEvent& event) override;
     void OnDragEnd(PointerEvent&) override;
@@ -95,10 +92,7 @@ class GameSalonShowerItemView : public SalonMachine {
 public:
     Ref<Object> FoamParent, center;
     Ref<Particles> rebound;  // splashes, round the center
-    static void Describe(auto& type) {
-        using V = GameSalonShowerItemView;
-        type.template Base<SalonMachine>().Field("FoamParent", &V::FoamParent).Field("center", &V::center).Field("rebound", &V::rebound);
-    }
+    static void Describe(auto& type) { type.template Base<SalonMachine>(); FIELDS(type, FoamParent, center, rebound); }
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;
     void OnDrag(PointerEvent& event) override;
@@ -119,7 +113,7 @@ class GameWaterDropDownView : public GameView {
 public:
     int index = 0;
     Vector2 RangeX{0};
-    static void Describe(auto& type) { type.Field("index", &GameWaterDropDownView::index).Field("RangeX", &GameWaterDropDownView::RangeX); }
+    static void Describe(auto& type) { FIELDS(type, index, RangeX); }
 
 protected:
     void OnRegister() override;
@@ -135,7 +129,7 @@ private:
 class GameSalonDrierItemView : public SalonMachine {
 public:
     Ref<Object> waterParent;
-    static void Describe(auto& type) { type.template Base<SalonMachine>().Field("waterParent", &GameSalonDrierItemView::waterParent); }
+    static void Describe(auto& type) { type.template Base<SalonMachine>(); FIELDS(type, waterParent); }
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;
     void OnDrag(PointerEvent& event) override;
@@ -158,10 +152,8 @@ public:
     Ref<Image> progressBarImg;
     Ref<Text> CombIsCompleteValue, IsChangeValue;  // "1" when a comb has been used; when the bottles must wait
     static void Describe(auto& type) {
-        using V = GameSalonDyeItemView;
-        type.template Base<SalonBottle>().Field("hairColor", &V::hairColor).Field("mCollider", &V::mCollider);
-        type.Field("CompleteCollier", &V::CompleteCollier).Field("progressBarImg", &V::progressBarImg);
-        type.Field("CombIsCompleteValue", &V::CombIsCompleteValue).Field("IsChangeValue", &V::IsChangeValue);
+        type.template Base<SalonBottle>();
+        FIELDS(type, hairColor, mCollider, CompleteCollier, progressBarImg, CombIsCompleteValue, IsChangeValue);
     }
     void OnEnabled() override;
     void OnDisabled() override;
@@ -192,9 +184,8 @@ public:
     int index = 0;
     Ref<Text> valueText, CombIsCompleteValue;  // how far the combing is; "1" when it was done once
     static void Describe(auto& type) {
-        using V = GameSalonCombItemView;
-        type.template Base<SalonMachine>().Field("hairType", &V::hairType).Field("index", &V::index).Field("valueText", &V::valueText);
-        type.Field("CombIsCompleteValue", &V::CombIsCompleteValue).Field("mCollider", &V::mCollider).Field("CompleteCollier", &V::CompleteCollier);
+        type.template Base<SalonMachine>();
+        FIELDS(type, hairType, index, valueText, CombIsCompleteValue, mCollider, CompleteCollier);
     }
     void OnEnabled() override;
     void OnDisabled() override;

@@ -18,11 +18,7 @@ public:
     float offSet = 0.011f;  // before the camera, while it is held
     Ref<Particles> waterParticle;
     std::shared_ptr<Texture> eraseMask, cleanserEraseCanvasMask, maskEraseCanvasMask;
-    static void Describe(auto& type) {
-        using Self = GameSpaNozzleItemView;
-        type.Field("offSet", &Self::offSet).Field("waterParticle", &Self::waterParticle).Field("eraseMask", &Self::eraseMask);
-        type.Field("cleanserEraseCanvasMask", &Self::cleanserEraseCanvasMask).Field("maskEraseCanvasMask", &Self::maskEraseCanvasMask);
-    }
+    static void Describe(auto& type) { FIELDS(type, offSet, waterParticle, eraseMask, cleanserEraseCanvasMask, maskEraseCanvasMask); }
 
 protected:
     void OnRegister() override;

@@ -23,11 +23,9 @@ public:
     std::shared_ptr<Sprite> bubbleSprite;
     Ref<Image> bubbleImage;
     static void Describe(auto& type) {
-        using Self = GameSpaSceneManager;
-        type.template Base<GameSceneManagerBase>().Field("targetAnimController", &Self::targetAnimController);
-        type.Field("spaStarCount", &Self::spaStarCount).Field("spaStarScore", &Self::spaStarScore);
-        type.Field("categoryOverEffectTemplate", &Self::categoryOverEffectTemplate).Field("targetCategoryGridObj", &Self::targetCategoryGridObj);
-        type.Field("bubbleSprite", &Self::bubbleSprite).Field("bubbleImage", &Self::bubbleImage).Field("nearView", &Self::nearView);
+        type.template Base<GameSceneManagerBase>();
+        FIELDS(type, targetAnimController, spaStarCount, spaStarScore, categoryOverEffectTemplate, targetCategoryGridObj, bubbleSprite,
+               bubbleImage, nearView);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -72,10 +70,7 @@ public:
     Ref<Image> targetImage, targetIconImage, completeIconImage;
     std::shared_ptr<Sprite> selectSprite, selectIconSprite;
     static void Describe(auto& type) {
-        using Self = GameSpaCategoryView;
-        type.Field("selfCategoryType", &Self::selfCategoryType).Field("targetImage", &Self::targetImage);
-        type.Field("targetIconImage", &Self::targetIconImage).Field("completeIconImage", &Self::completeIconImage);
-        type.Field("selectSprite", &Self::selectSprite).Field("selectIconSprite", &Self::selectIconSprite);
+        FIELDS(type, selfCategoryType, targetImage, targetIconImage, completeIconImage, selectSprite, selectIconSprite);
     }
     void OnPointerClick(PointerEvent& event) override;
 
@@ -98,7 +93,7 @@ private:
 class GameSpaToolsPlateView : public GameView {
 public:
     Ref<Object> shieldUI;  // while it changes
-    static void Describe(auto& type) { type.Field("shieldUI", &GameSpaToolsPlateView::shieldUI); }
+    static void Describe(auto& type) { FIELDS(type, shieldUI); }
 
 protected:
     void OnRegister() override;
