@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "game/core/game_data.h"
+#include "game/dance/dance_design_state.h"
 #include "visit.h"
 
 namespace {
@@ -40,7 +41,6 @@ double Megabytes() {
 
 void FrameOfAShow(benchmark::State& state) {
     const Visit visit(GameSceneID::Show);
-    GameData& data = GameData::Instance();
     while (DanceDesignState::Instance().curDanceStep < DanceStep::PlayDance && Time::Now() < 300) {
         for (const char* button : {"Panel/Next", "Buttons/Dance"})
             if (const Ref<Object> found = Object::Find(button)) Visit::Tap(*found);

@@ -8,6 +8,7 @@
 #include "engine/image.h"
 #include "engine/levels.h"
 #include "engine/mesh.h"
+#include "engine/renderer.h"
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "game/kit/main_controller.h"

@@ -101,15 +101,18 @@ std::shared_ptr<HttpRequest> HttpRequest::Send(const std::string& url, const Hea
 HttpRequest::~HttpRequest() = default;
 
 void HttpRequest::Cancel() {
-    if (done_ || !transfer_) return;
+    if (!done_ && transfer_) End("cancelled");
+}
+
+void HttpRequest::End(std::string error) {
     const std::shared_ptr<HttpRequest> itself = std::move(transfer_->itself);
     curl_multi_remove_handle(multi, transfer_->easy);
     curl_easy_cleanup(transfer_->easy);
     curl_slist_free_all(transfer_->headers);
     transfer_.reset();
     std::erase(running, this);
+    error_ = std::move(error);
     done_ = true;
-    if (error_.empty()) error_ = "cancelled";
 }
 
 void Http::Step() {
@@ -125,18 +128,15 @@ void Http::Step() {
         long status = 0;
         curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &status);
         request->status_ = static_cast<int>(status);
+        std::string error;
         if (result != CURLE_OK) {
             const std::string_view why = request->transfer_->failure;
-            request->error_ = why.empty() ? curl_easy_strerror(result) : std::string(why);
+            error = why.empty() ? curl_easy_strerror(result) : std::string(why);
         } else if (status >= 400) {
             const std::string& line = request->answerHeaders_["STATUS"];
-            request->error_ = line.substr(std::min(line.find(' ') + 1, line.size()));
+            error = line.substr(std::min(line.find(' ') + 1, line.size()));
         }
-        const std::string error = request->error_;
-        const std::shared_ptr<HttpRequest> itself = request->transfer_->itself;
-        request->error_ = "-";
-        request->Cancel();
-        request->error_ = error;
+        request->End(std::move(error));
     }
 }
 

@@ -35,6 +35,7 @@ public:
 private:
     friend class Http;
     struct Transfer;
+    void End(std::string error);
     std::string url_, error_, text_;
     int status_ = 0;
     bool done_ = false;

@@ -202,41 +202,23 @@ void World::StartHooks() {
 }
 
 template <class Call>
-static void Each(int list, const char* hook, Call call) {
+void World::Each(int list, const char* hook, Call call) {
     auto& all = state.frame[list];
     const size_t count = all.size();  // who comes during the frame waits for the next one
     size_t gaps = 0;
-    for (size_t i = 0; i < count; ++i) {
-        Component* component = all[i];
-        if (!component) ++gaps;
-        else if (!component->Expired()) {
-            try {
-                call(*component);
-            } catch (...) {
-                Log::Exception(fmt::format("{} of {} on \"{}\"", hook, component->GetType().name, component->object->Name()));
-            }
-        }
-    }
-    if (gaps > count / 4 + 16 || (gaps && gaps == count)) {
-        size_t to = 0;
-        for (Component* component : all)
-            if (component) all[to++] = component;
-        all.resize(to);
-    }
+    for (size_t i = 0; i < count; ++i)
+        if (!all[i]) ++gaps;
+        else if (!all[i]->Expired()) Guarded(*all[i], hook, call);
+    if (!gaps || (gaps < count && gaps <= count / 4 + 16)) return;
+    std::erase(all, nullptr);
+    for (size_t i = 0; i < all.size(); ++i) all[i]->places_[list] = static_cast<int32_t>(i);
 }
 
 void World::UpdateHooks() {
     Each(0, "OnUpdate", [](Component& c) { c.OnUpdate(); });
-    auto& all = state.frame[0];
-    for (size_t i = 0; i < all.size(); ++i)
-        if (all[i]) all[i]->places_[0] = static_cast<int32_t>(i);
 }
-
 void World::LateUpdateHooks() {
     Each(1, "OnLateUpdate", [](Component& c) { c.OnLateUpdate(); });
-    auto& all = state.frame[1];
-    for (size_t i = 0; i < all.size(); ++i)
-        if (all[i]) all[i]->places_[1] = static_cast<int32_t>(i);
 }
 
 void World::End(Object& tree) {
@@ -356,7 +338,6 @@ void World::TellQuit() {
 }
 
 void World::Clear() {
-    for (Object* root : state.roots) root->kept_ = false;
     struct Loosening {
         static void All(Object& object) {
             object.kept_ = false;

@@ -39,6 +39,8 @@ private:
     friend class Component;
     friend std::span<Object* const> RootObjects();
 
+    template <class Call>
+    static void Each(int list, const char* hook, Call call);
     static void Begin(Object& object);
     static void Wake(const std::vector<Component*>& components);
     static void Mourn(Object& object);
