@@ -114,11 +114,11 @@ void SoundSource::Play() {
         return;
     }
     Stop();
-    if (clip) Begin(0);
+    if (clip) Begin(clip, 0);
 }
 
-void SoundSource::Begin(float from) {
-    playing_ = clip;
+void SoundSource::Begin(std::shared_ptr<SoundClip> what, float from) {
+    playing_ = std::move(what);
     going_ = true;
     startedAt_ = engine::Time::Real() - from;
     playing.push_back(this);
@@ -239,9 +239,7 @@ void SoundSource::SetTime(float seconds) {
     const bool wasPaused = paused_;
     const std::shared_ptr<SoundClip> same = playing_;
     Stop();
-    std::swap(clip, const_cast<std::shared_ptr<SoundClip>&>(same));
-    Begin(std::clamp(seconds, 0.f, clip->Length()));
-    std::swap(clip, const_cast<std::shared_ptr<SoundClip>&>(same));
+    Begin(same, std::clamp(seconds, 0.f, same->Length()));
     if (wasPaused) Pause();
 }
 

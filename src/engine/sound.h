@@ -84,7 +84,7 @@ private:
     friend class Sounds;
     friend class SoundMixer;
     struct Stream;
-    void Begin(float from);
+    void Begin(std::shared_ptr<SoundClip> what, float from);
     void Release();
     void Feed();
     void UpdateVolume();

@@ -8,6 +8,7 @@
 #include "engine/time.h"
 #include "game/core/game_context.h"
 #include "kernel/app/game_application.h"
+#include "presentation/kit/kiwa_signals.h"
 
 namespace game {
 
@@ -64,6 +65,8 @@ Routine GameLoadLevelButtonCommand::Change(std::string level) {
     co_await RealSeconds{1.5f};
 
     mData->endSceneSignal.Dispatch(*targetSceneId);
+    KiwaSignals::KiwaCloseAllStoryDialog.Dispatch();
+    modalityManager->CloseAllModals();  // they would stand over the next scene
     co_await EndOfFrame{};
     co_await WhileHeld(&mData->delayEndScene);
 

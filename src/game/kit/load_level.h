@@ -4,6 +4,7 @@
 #include "engine/command.h"
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
+#include "kernel/services/modality.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {
@@ -33,6 +34,7 @@ private:
     Inject<GameLoadLevelFinishedSignal> fishedSignal{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<SoundManager> soundManager{this};
+    Inject<IModalityManager> modalityManager{this};
     bool delayLoadLevel_ = false, loaded_ = false, failed_ = false;
 };
 

@@ -49,9 +49,7 @@ void GameSceneManagerBase::PlayBgMusic() {
 }
 
 void GameSceneManagerBase::PlayEnd(GameSceneID) {
-    KiwaSignals::KiwaCloseAllStoryDialog.Dispatch();
     pluginManager->EndCurSceneDurationFlurry(curSceneId, false);
-    modalityManager->CloseAllModals();
     gameData->endSceneSignal.Remove<&GameSceneManagerBase::PlayEnd>(this);
 }
 

@@ -34,7 +34,7 @@ void ReplayView::CloseStage() {
     playing_.Stop();
     if (!std::exchange(staged_, false)) return;
     if (stage_) std::exchange(stage_, nullptr)->Close();
-    videoImage->texture = nullptr;
+    if (videoImage) videoImage->texture = nullptr;
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     gameData->isPlayingRecord = design->canPlayDanceEffect = false;
     dressController->mCurCharacterController = dressController->mCharacterController;

@@ -96,6 +96,18 @@ TEST_F(Replay, StopsAtOnceEvenWhilePaused) {
     EXPECT_FALSE(Object::FindAny<ShowRecordVideoManagerView>()->mPauseBtn->isOn);
 }
 
+// A house was tapped just before the list opened.
+TEST_F(Replay, EndsWithItsScene) {
+    OpenList({ToJson(Saved(1))});
+    Tap("ShowRecordVideoItemTemplate(Clone)/Play");
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
+    Enter(GameSceneID::Restaurant);
+    EXPECT_FALSE(Object::FindAny<ShowRecordVideoManagerView>());
+    EXPECT_FALSE(Data().isPlayingRecord);
+    EXPECT_TRUE(Object::Find("MainCharacter")) << "she is there again";
+    EXPECT_EQ(Songs(), 1);
+}
+
 TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
     Enter(GameSceneID::Show);
     const auto open = [&] {
