@@ -7,6 +7,7 @@
 #include "engine/tween.h"
 #include "game/core/game_context.h"
 #include "game/dancers/role_data.h"
+#include "game/kit/touch_shield.h"
 #include "game/ranking/rank_tables.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
@@ -221,6 +222,7 @@ Routine GameImageMapSceneManager::Enter(GameSceneID gameId) {
         Vector2 place;
     } zooms[] = {{Dress, {737, 191}},   {Photo, {-330.7f, -192}},  {Show, {659.14f, -195.7f}}, {Clinic, {1173.4f, -152.4f}}, {Gym, {-1181.8f, -194.3f}},
                  {Spa, {-1163.5f, 194.3f}}, {MakeUp, {-726, -80}}, {HairSalon, {-327, 178}},   {Restaurant, {162.8f, 47}}};
+    const TouchShield shield(GameMainController::Instance());  // nothing else opens on the way
     for (const auto& [venue, place] : zooms) {
         if (venue != gameId) continue;
         Tween::MoveX(mTouchGestureTrans, rest_, 1.5f);
