@@ -34,8 +34,13 @@ protected:
 
     void Play(int steps) {
         for (int i = 0; i < steps; ++i) {
-            PressAt(Choose());
-            if (Chance(4) == 0) Move(Vector2(Chance(900) - 450, Chance(500) - 250), 0, 8);
+            const Vector2 from = Choose();
+            PressAt(from);
+            if (Chance(3) == 0) {  // tools want to be carried to her, and to stay a while
+                const Vector2 her = Vector2(Screen::Width(), Screen::Height()) * 0.5f + Vector2(Chance(200) - 100, Chance(400) - 200);
+                Move((Chance(3) ? her : AnyPlace()) - from, 0, 8);
+                if (Chance(2)) RunFor(1);
+            }
             Release();
             if (Chance(3) == 0) RunFor(0.1f * static_cast<float>(1 + Chance(30)));
         }
@@ -49,15 +54,19 @@ private:
     std::mt19937 chance_{static_cast<unsigned>(GetParam())};
 };
 
+constexpr GameSceneID places[] = {GameSceneID::MainScene, GameSceneID::Map,        GameSceneID::Dress,      GameSceneID::Home, GameSceneID::MakeUp,
+                                  GameSceneID::Spa,       GameSceneID::Clinic,     GameSceneID::HairSalon,  GameSceneID::Restaurant,
+                                  GameSceneID::Gym,       GameSceneID::Photo,      GameSceneID::CoverShoot, GameSceneID::Dance, GameSceneID::Show};
+
 int HowMany() {
     const char* const wanted = std::getenv("WANDERS");
-    return wanted ? std::atoi(wanted) : 3;
+    return wanted ? std::atoi(wanted) : static_cast<int>(std::size(places));
 }
 
 TEST_P(Wander, AlwaysLeadsHome) {
     Record().Set(&GameRecordData::showTimes, 3);  // the first one has to be danced to its end
-    Enter(GameSceneID::MainScene);
-    Play(150);
+    Enter(places[static_cast<size_t>(GetParam()) % std::size(places)]);
+    Play(60);
     for (int i = 0; i < 30 && !AtTheTitle(); ++i) {
         PressBack();
         RunFor(2);
@@ -66,7 +75,7 @@ TEST_P(Wander, AlwaysLeadsHome) {
     EXPECT_TRUE(AtTheTitle()) << "she is stuck in " << Levels::Name();
     // Some buttons tell the log that they were touched.
     for (const char* const news : {"OnClickEvent", "MyStatusType.Video", "ProfileEditName", "Show Item Tip", "StopVideoAndBack", "isPlayingRecord",
-                                   "pAnimState", "Photo_ScreenShot", "Left ", "Middle ", "Right "})
+                                   "pAnimState", "Photo_ScreenShot", "textureFromFileAtPath", "Left ", "Middle ", "Right "})
         if (Logged(news)) ExpectLogged(news);
 }
 
