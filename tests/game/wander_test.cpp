@@ -70,7 +70,8 @@ TEST_P(Wander, AlwaysLeadsHome) {
     for (int i = 0; i < 30 && !AtTheTitle(); ++i) {
         PressBack();
         RunFor(2);
-        if (Object::Find("Buttons/Go")) Tap("Buttons/Go");
+        for (const char* const leave : {"Buttons/Go", "Buttons/Home"})
+            if (Object::Find(leave)) Tap(leave);
     }
     EXPECT_TRUE(AtTheTitle()) << "she is stuck in " << Levels::Name();
     // Some buttons tell the log that they were touched.
