@@ -23,7 +23,10 @@ Ref<Camera> Camera::Main() {
         if (camera->object->Tag() == "MainCamera") return camera;
         if (!first) first = camera;
     }
-    return first;
+    // That of a level which just wakes is not switched on yet.
+    const Ref<Object> waking = Object::FindTagged("MainCamera");
+    const Ref<Camera> main = waking ? waking->Get<Camera>() : nullptr;
+    return main && main->Working() ? main : first;
 }
 
 std::vector<Ref<Camera>> Camera::All() {

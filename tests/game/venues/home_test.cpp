@@ -81,4 +81,15 @@ TEST_F(Home, AColourIsTriedOnAndTakenBack) {
     EXPECT_EQ(Object::Find("Next")->Scale().x, 0);
 }
 
+TEST_F(Home, SheFacesThePlayerWhereverSheWas) {
+    for (const GameSceneID before : {GameSceneID::Spa, GameSceneID::Map}) {
+        for (const GameSceneID scene : {before, GameSceneID::Home}) {
+            GameMainController::EnterScene(scene);
+            ASSERT_TRUE(RunUntil([&] { return Levels::Name() == GameData::GetSceneName(scene) && GameMainController::Instance()->SceneTranstionFinished(); }));
+        }
+        RunFor(2);
+        EXPECT_GT(She()->object->Forward().z, 0.9f);
+    }
+}
+
 }  // namespace
