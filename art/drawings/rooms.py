@@ -227,15 +227,16 @@ def lamp(x, low, colour, size=1):
 def bottle(x, y, colour, h=56, w=30, cap=PALE):
     """Stands with its foot on y; so do all small things."""
     return rect(x - w / 2, y - h * .72, w, h * .72, colour, 9) + rect(x - w * .22, y - h * .88, w * .44, h * .2, colour) + rect(x - w * .3, y - h, w * .6, h * .16, cap, 4) \
-        + rect(x - w / 2 + 6, y - h * .6, 5, h * .36, '#FFF', 2, o=.6)
+        + rect(x + w * .16, y - h * .70, w * .34, h * .68, INK, 8, o=.10) + rect(x - w / 2 + 6, y - h * .6, 5, h * .36, '#FFF', 2, o=.6)
 
 
 def pot(x, y, colour, size=1):
     """A plant with round leaves."""
-    leaf = '#8FCDB4'
-    stalks = ''.join(path(f'M0-40Q{dx * .3:.0f} {dy * .7:.0f} {dx} {dy}', line='#7DBFA6', width=6) + group(path('M0 0q-18-18 0-46q18 28 0 46z', leaf), at=(dx, dy + 12), turn=dx * .9)
+    leaf, dark = '#8FCDB4', '#5FA594'
+    stalks = ''.join(path(f'M0-40Q{dx * .3:.0f} {dy * .7:.0f} {dx} {dy}', line='#7DBFA6', width=6) + group(path('M0 0q-18-18 0-46q18 28 0 46z', leaf) + path('M0 0V-46q18 28 0 46z', dark, o=.6), at=(dx, dy + 12), turn=dx * .9)
                      for dx, dy in ((-58, -104), (-30, -146), (0, -164), (30, -146), (58, -104), (-44, -70), (44, -70)))
-    return group(stalks, path('M-34-44h68l-9 44h-50z', colour), rect(-39, -52, 78, 16, colour, 7), path('M-24-30h48', line='#FFF', width=5, o=.5), at=(x, y), scale=size)
+    return group(oval(6, 0, 52, 9, INK, o=.16), stalks, path('M-34-44h68l-9 44h-50z', colour), rect(-39, -52, 78, 16, colour, 7), path('M6-36h25l-7 36H2z', INK, o=.13),
+                 path('M-24-28l4 18', line='#FFF', width=6, o=.6), path('M-30-46h26', line='#FFF', width=5, o=.5), at=(x, y), scale=size)
 
 
 def shelf(x, y, w, *things):
@@ -255,6 +256,97 @@ def garland(left, right, y, sag, colours, step=64):
         t = (i + .5) / n
         flags += group(path('M-20 0h40L0 40z', colours[i % len(colours)], line=colours[i % len(colours)], width=5), at=(left + (right - left) * t, y + 4 * sag * t * (1 - t) + 4), turn=(1 - 2 * t) * sag * .25)
     return path(f'M{left} {y}Q{(left + right) / 2} {y + 2 * sag} {right} {y}', line=EDGE, width=5) + group(flags, o=.8)
+
+
+# -- depth: halls that run away from her, and things that are round ----------------------------------------
+class Hall:
+    """A hall in which she stands before the far wall, seen from the height of her eyes. `k` says how near a place is: 1 at the far wall, 2 half as far away."""
+
+    def __init__(self, left, right, top, foot, eye):
+        self.half, self.eye, self.top, self.foot = (right - left) / 2, eye, top - eye, foot - eye
+
+    def at(self, side, k, height):
+        return 683 + side * self.half * k, self.eye + height * k
+
+    def quad(self, side, back, near, top, foot):
+        """A piece of a side wall."""
+        return points([self.at(side, k, h) for k, h in ((back, top), (near, top), (near, foot), (back, foot))])
+
+    def sun(self, d, side, back, near, light='#FFFBE0'):
+        """What a window at that side throws on the floor."""
+        places = [self.at(side * x, k, self.foot) for x, k in ((.93, back), (.42, back * .96), (.42, near * .96), (.93, near))]
+        return path(points(places), d.fade((light, .8), (light, .3), across=True))
+
+    def build(self, d, wall, side, floor, tiles=0):
+        left, right, top, foot = *(self.at(s, 1, 0)[0] for s in (-1, 1)), self.eye + self.top, self.eye + self.foot
+        d += rect(LEFT, 0, WIDE, 768, '#E9E2FA') + rect(left, top, right - left, foot - top, d.fade(*wall))
+        d += rect(LEFT, foot, WIDE, 768 - foot, d.fade(*floor))
+        d += path(self.boards(tiles), CREAM, o=.10 if not tiles else .30)
+        end = (RIGHT - 683) / self.half + .02
+        for s in (-1, 1):
+            d += path(self.quad(s, 1, end, self.top, self.foot), d.fade(*(side if s < 0 else side[::-1]), across=True))
+            d += path(self.quad(s, 1, end, self.foot - 12, self.foot), CREAM, o=.75) + path(self.quad(s, 1, end, self.foot, self.foot + 14), '#6E4A9E', o=.18)
+            d += path(self.quad(s, 1, 1.02, self.top, self.foot), '#8C78C8', o=.25)
+        d += rect(left, foot - 12, right - left, 12, CREAM, o=.9) + rect(left, foot, right - left, 12, '#6E4A9E', o=.18)
+
+    def boards(self, tiles):
+        """Every second board of the floor, or of its tiles, which are as deep as wide when `tiles` says how many wide ones fit into the depth."""
+        most, seams = (768 - self.eye) / self.foot, ''
+        rows = [1 / (1 - i / tiles) for i in range(tiles) if 1 / (1 - i / tiles) < most] + [most] if tiles else [1, most]
+        for j, (back, near) in enumerate(zip(rows, rows[1:])):
+            for i in range(-24 + j % 2, 24, 2):
+                (a, y), (b, _), (c, z), (e, _) = (self.at((i + right) / 9, k, self.foot) for k, right in ((back, 0), (back, 1), (near, 1), (near, 0)))
+                seams += f'M{a:.0f} {y:.0f}H{b:.0f}L{c:.0f} {z:.0f}H{e:.0f}z'
+        return seams
+
+    def pane(self, d, side, back, near, top=-150, foot=60):
+        """A high window in a side wall."""
+        frame, glass = self.quad(side, back, near, top, foot), d.fade('#8FD0F5', '#D9F1FA', '#FFFBE6')
+        low, (x, y), (u, v) = (top + foot) / 2 - 20, self.at(side, (back + near) / 2, top), self.at(side, (back + near) / 2, foot)
+        (a, b), (c, e) = self.at(side, back, low), self.at(side, near, low)
+        return path(frame, glass, line='#F4F0FD', width=13) + path(f'M{x:.0f} {y:.0f}L{u:.0f} {v:.0f}M{a:.0f} {b:.0f}L{c:.0f} {e:.0f}', line='#F4F0FD', width=8)
+
+    def court(self, d):
+        """Lines on the floor."""
+        (a, b), (c, e) = self.at(-.62, 1.06, self.foot), self.at(-.62, 2.2, self.foot)
+        return path(f'M{a:.0f} {b:.0f}L{c:.0f} {e:.0f}M{1366 - a:.0f} {b:.0f}L{1366 - c:.0f} {e:.0f}M{a:.0f} {b:.0f}H{1366 - a:.0f}', line=CREAM, width=7, o=.5)
+
+
+def shade(d, x, y, rx, ry, strong=.4):
+    """Where a thing stands on the floor."""
+    return oval(x, y, rx, ry, d.fade(('#4A2A80', strong), ('#4A2A80', strong * .6), ('#4A2A80', 0), round_at=()))
+
+
+def round_thing(d, x, y, rx, ry, tone):
+    light, face, deep = TONES[tone]
+    return oval(x, y, rx, ry, d.fade((0, '#FFF', 1), (.18, light, 1), (.62, face, 1), (1, deep, 1), round_at=(round(x - rx * .38), round(y - ry * .42), round(1.5 * max(rx, ry)))))
+
+
+def ball(d, x, y, r, tone):
+    band = path(f'M{x - r * .93:.0f} {y + r * .1:.0f}Q{x} {y + r * .62:.0f} {x + r * .93:.0f} {y + r * .1:.0f}', line='#FFF', width=r * .13, o=.45)
+    return shade(d, x + r * .25, y + r * .95, r * 1.35, r * .34) + round_thing(d, x, y, r, r, tone) + band + oval(x + r * .1, y + r * .86, r * .52, r * .09, '#FFF', o=.25)
+
+
+def disc(d, x, y, rx, ry, tones, thick=14):
+    """A round mat under her feet."""
+    tone, light, deep = tones
+    return shade(d, x, y + thick + 4, rx * 1.12, ry * 1.25, .45) + path(f'M{x - rx} {y}v{thick}a{rx} {ry} 0 0 0 {2 * rx} 0v-{thick}z', d.fade(deep, tone, deep, across=True)) \
+        + oval(x, y, rx, ry, d.fade(light, tone)) + oval(x, y, rx * .86, ry * .86, line=CREAM, width=6, o=.7) + oval(x, y, rx * .7, ry * .66, d.fade((CREAM, .8), (CREAM, .0), round_at=()))
+
+
+def mats(d, x, y, wide, colours, thick=26):
+    """Soft mats on each other, the last one on top."""
+    parts = shade(d, x + wide / 2, y + thick * len(colours) + 4, wide * .66, 22)
+    for i, (tone, light, deep) in reversed(list(enumerate(reversed(colours)))):
+        top, shift = y + i * thick, (0, -9, 5, -4)[i]
+        parts += rect(x + shift, top, wide, thick, d.fade(light, tone, deep), 11) + (path(f'M{x + shift + 16} {top}l26-24H{x + shift + wide - 42}l26 24z', d.fade(light, tone), line=light, width=8) if not i else '')
+    return parts
+
+
+def vault(d, x, y):
+    """A vaulting box with a leather top."""
+    wood = ''.join(path(f'M{x - 66 - 5 * i} {y - 4 + 26 * i}h{132 + 10 * i}l4 22h-{140 + 10 * i}z', d.fade('#F4D9B8', '#DDB088', across=True), line='#B98A66', width=3) for i in range(3))
+    return shade(d, x, y + 76, 112, 24) + wood + rect(x - 78, y - 40, 156, 38, d.fade('#F7B0C8', '#E0709C', '#B0487A'), 17) + path(f'M{x - 58} {y - 30}h84', line='#FFF', width=7, o=.55)
 
 
 @place
@@ -333,50 +425,79 @@ def spa():
     return d
 
 
+def salon_seat(d, x, y, size=1., flip=False):
+    """A chair with a drying hood."""
+    hood = (path('M86-330q0-54-50-54', line='#A99BDC', width=15) + rect(78, -336, 16, 316, d.fade('#F1ECFC', '#A99BDC', '#6E5AA0', across=True), 7) + oval(86, -22, 52, 12, d.fade('#C9BDF0', '#8C78C8'))
+            + path('M-88-330q0-96 90-96t90 96q-12 18-32 14-58-18-116 0-20 4-32-14z', d.fade((0, '#FFF', 1), (.15, '#D9B4F7', 1), (.55, '#A06ADC', 1), (1, '#6A38A8', 1), round_at=(-34, -396, 150)))
+            + path('M-74-322q14-18 76-18t76 18', line='#F2B8DC', width=9) + oval(2, -430, 13, fill='#F2B8DC'))
+    chair = (rect(-10, -66, 20, 62, d.fade('#F1ECFC', '#A99BDC', '#6E5AA0', across=True)) + oval(0, -6, 56, 13, d.fade('#F1ECFC', '#8C78C8'))
+             + rect(-64, -262, 128, 176, d.fade('#F9D3EA', '#EFA5D0', '#C873B0', across=True), 38) + rect(-46, -244, 92, 128, d.fade('#FFF0F8', '#F6C9E4'), 28)
+             + path('M-22-206h.1M22-206h.1M0-176h.1M-22-146h.1M22-146h.1', line='#D98CC0', width=8)
+             + rect(-82, -108, 164, 56, d.fade('#FBE0F0', '#EFA5D0', '#B8639F'), 26) + rect(-66, -102, 110, 10, '#FFF', 5, o=.5)
+             + ''.join(rect(s * 84 - 13, -156, 26, 66, d.fade('#D9B4F7', '#A06ADC', '#6A38A8', across=True), 13) for s in (-1, 1)))
+    return group(shade(d, 20, -4, 150, 26, .5), hood, chair, at=(x, y), scale=size, flip=flip)
+
+
 @place
 def hair():
-    d = picture('Hair salon: a tall mirror behind her chair, dryers and bottles beside it.')
-    day(d, 590)
+    d = picture('Hair salon: a tall mirror behind her, chairs with drying hoods and bottles beside it.')
     tone, light = '#A06ADC', '#F2B8DC'
-    d += lamp(330, 66, light) + lamp(1036, 66, light) + lamp(-90, 66, light) + lamp(1456, 66, light)
-    d += path('M446 602V330a237 237 0 0 1 474 0v272z', CREAM, o=.4) + path('M460 596V330a223 223 0 0 1 446 0v266z', '#8C78C8')
-    d += path('M480 596V330a203 203 0 0 1 406 0v266z', d.fade('#C4E5F4', '#E6ECFC')) + path('M530 500L740 150M600 560L840 200', line='#FFF', width=30, o=.45)
-    d += bulbs('M470 580V330a213 213 0 0 1 426 0v250', 16, 48.8)
-    for side in (0, 1):
-        hood = (path('M330 590V330q0-40-40-40', line=EDGE, width=14) + oval(330, 592, 50, 11, EDGE)
-                + path('M196 330q0-84 78-84t78 84q-10 14-26 10-52-16-104 0-16 4-26-10z', tone) + path('M222 318q4-44 42-50', line='#FFF', width=9, o=.55) + oval(274, 246, 12, fill=light))
-        chair = (path('M278 600v44', line='#8C78C8', width=14) + oval(278, 648, 48, 10, '#8C78C8') + rect(222, 432, 112, 130, light, 30) + rect(236, 446, 84, 92, '#E9D7FA', 20)
-                 + rect(206, 556, 144, 44, tone, 20) + path('M204 520v46M352 520v46', line=tone, width=18))
-        d += group(hood, chair, at=(1366 * side, 0), flip=bool(side))
-    d += shelf(-190, 250, 250, bottle(-150, 250, tone, 74, 38), bottle(-104, 250, light, 56), bottle(-66, 250, '#F7BFD6', 66, 34), bottle(-22, 250, PALE, 50, 32, tone), rect(6, 218, 40, 32, light, 9))
-    d += shelf(-190, 400, 250, path('M-160 400v-50h50v50z', PALE) + path('M-150 350l-8-50M-134 350v-58M-120 350l10-46', line=tone, width=8), oval(-60, 384, 30, 16, '#F7BFD6'), rect(-14, 352, 60, 48, light, 10))
-    d += shelf(1306, 250, 250, bottle(1340, 250, light, 66, 36), bottle(1386, 250, tone, 50), bottle(1430, 250, PALE, 74, 38, tone), heart(1492, 228, 24, '#F7BFD6'))
-    d += rect(1326, 316, 90, 120, EDGE, 14) + rect(1337, 327, 68, 98, PALE, 8) + path('M1346 416q-6-70 25-70t25 70q-10 8-14-4v-30q-12-4-22-14v44q-4 12-14 4z', tone)
-    d += rect(1440, 340, 80, 80, EDGE, 14) + rect(1451, 351, 58, 58, PALE, 8) + star(1480, 381, 16, tone) + pot(1500, 640, light, 1.2) + pot(-130, 650, light, 1.2)
-    pool(d, 683, 360, 330, 380, 706)
+    far = Hall(300, 1066, 30, 566, eye=384)
+    far.build(d, wall=('#D3C3F2', '#EBD3EE'), side=('#B7A0E4', '#D2B8EC'), floor=('#EAD3EC', '#D9B4E0', '#B78CCB'), tiles=15)
+    # a mirror with its own lamps and a shelf for every chair along the walls
+    for s in (-1, 1):
+        for back, near in ((1.08, 1.34), (1.52, 1.96)):
+            d += path(far.quad(s, back - .03, near + .04, -212, 42), '#8C78C8') + path(far.quad(s, back, near, -196, 28), d.fade('#B9DDF2', '#EEF3FD'))
+            (a, b), (c, e) = far.at(s, back + .04, -150), far.at(s, near - .10, -10)
+            d += path(f'M{a:.0f} {b:.0f}L{c:.0f} {e:.0f}', line='#FFF', width=16, o=.4)
+            d += bulbs(far.quad(s, back - .015, near + .02, -204, 35), 9 + 3 * near, 30 * near)
+            d += path(far.quad(s, back - .04, near + .05, 62, 74), PALE) + path(far.quad(s, back - .04, near + .05, 74, 82), '#6E5AA0', o=.4)
+            for i, c in enumerate((tone, '#F7BFD6', '#C9BDF0', light)):
+                x, y = far.at(s, back + (near - back) * (.1 + .26 * i), 64)
+                d += bottle(x, y, c, (44 + 12 * (i % 2)) * near, 17 * near)
+    # the mirror behind her, with the window of the other side in it
+    d += path('M446 580V320a237 237 0 0 1 474 0v260z', '#6E4A9E', o=.22) + path('M456 572V316a227 227 0 0 1 454 0v256z', d.fade('#B9A2EA', '#8C6CCB', '#6A48A8', across=True))
+    d += path('M480 572V316a203 203 0 0 1 406 0v256z', d.fade('#A9D6F0', '#DCEBFA', '#F6E6F6')) + path('M480 572V470q200-40 406 0v102z', d.fade('#D9BEEA', '#F0DDF2'), o=.8)
+    d += path('M530 500L740 150M600 560L840 200', line='#FFF', width=30, o=.4) + bulbs('M468 562V316a215 215 0 0 1 430 0v246', 17, 48.6)
+    for x in (330, 1036):
+        d += lamp(x, 60, light)
+    d += salon_seat(d, 176, 700, 1.08) + salon_seat(d, 1190, 700, 1.08, flip=True) + pot(-140, 740, light, 1.4) + pot(1506, 740, light, 1.4)
+    pool(d, 683, 360, 330, 380)
+    d += disc(d, 683, 690, 330, 56, (light, '#FBDCEF', '#C873B0'))
     return d
 
 
 @place
 def clinic():
     d = picture('Clinic: a friendly sickroom with a bear who has been very brave.')
-    day(d, 640)
-    tone, light = '#8FC8F2', '#BFE0F8'
-    d += path('M-60 62H150', line=EDGE, width=12)
-    d += path('M-30 64h150q8 200-30 330-60 26-150 10 40-160 30-340z', light, o=.85) + path('M8 70q4 180-22 320M60 70q4 180-20 322', line=tone, width=7, o=.7)
-    d += pane(206, 126, 180, 210) + lamp(560, 56, light, .9) + lamp(806, 56, light, .9)
-    d += rect(980, 110, 190, 240, BODY, 24) + rect(994, 124, 162, 212, PALE, 14) + heart(1075, 174, 30, tone) + star(1034, 240, 15, BODY) + star(1116, 240, 15, BODY) + path('M1028 296h.1M1060 296h.1M1092 296h.1M1124 296h.1', line=BODY, width=18)
-    # cupboard with jars
-    d += rect(1236, 250, 240, 392, BODY, 18) + rect(1250, 264, 212, 170, PALE, 12) + path('M1250 350h212', line=BODY, width=10) + rect(1250, 450, 100, 176, SOFT, 10) + rect(1362, 450, 100, 176, SOFT, 10) + oval(1336, 540, 7, fill=PALE) + oval(1376, 540, 7, fill=PALE)
-    d += bottle(1286, 346, tone, 62, 34) + bottle(1330, 346, '#F7BFD6', 46) + bottle(1374, 346, light, 62, 36) + bottle(1424, 346, tone, 50) + rect(1268, 392, 60, 36, light, 8) + heart(1298, 409, 10, '#FFF') + bottle(1360, 428, '#FFE08A', 50, 34) + rect(1390, 400, 56, 28, tone, 10)
-    # bed
-    d += path('M370 640V486M996 640V486', line=EDGE, width=20) + oval(370, 480, 15, fill=EDGE) + oval(996, 480, 15, fill=EDGE)
-    d += rect(362, 520, 642, 90, tone, 16, o=.9) + scallops(362, 1004, 542, 53.5, 12, '#FFF8F0', 520) + path('M420 522q-30 0-30-30t30-30h120q30 0 30 30t-30 30z', PALE)
-    bear = '#D9B48F'
-    d += group(oval(-24, -70, 13, fill=bear) + oval(24, -70, 13, fill=bear) + oval(0, -12, 34, 36, bear) + oval(-30, 10, 16, 13, bear) + oval(30, 10, 16, 13, bear) + oval(-34, -18, 11, 18, bear) + oval(34, -18, 11, 18, bear) + oval(0, -48, 34, 31, bear)
-               + oval(0, -38, 15, 12, '#F6E4D0') + path('M-13-52h.1M13-52h.1', line='#6A4A6E', width=7) + path('M-3-43h6', line='#6A4A6E', width=6) + path('M-6-36q6 5 12 0', line='#6A4A6E', width=3)
-               + group(rect(-17, -6, 34, 12, '#FFF', 6) + rect(-5, -6, 10, 12, tone), at=(14, -66), turn=24), at=(930, 506))
-    d += pot(-140, 690, light, 1.3) + shelf(-200, 300, 120, bottle(-170, 300, light, 50), bottle(-124, 300, tone, 60, 34))
+    tone, light, deep = '#8FC8F2', '#C9E6FA', '#5F97CE'
+    far = Hall(262, 1104, 34, 590, eye=384)
+    far.build(d, wall=('#CFDDF8', '#E6DDF5'), side=('#B3C4EE', '#CBCBF0'), floor=('#E0DCF5', '#C3B8E8', '#9C8ACB'), tiles=14)
+    for near, back in ((1.34, 1.08), (1.92, 1.50)):                        # the sun comes in from the left
+        d += far.pane(d, -1, back, near, -250, 10) + far.sun(d, -1, back, near)
+    # a cupboard along the right wall, with its doors open, and a board for good eyes
+    d += path(far.quad(1, 1.46, 2.2, -170, 206), d.fade('#A9BCE8', '#8FA2DA', across=True)) + path(far.quad(1, 1.50, 2.16, -156, 40), d.fade('#EAF1FD', '#D0DCF6', across=True))
+    for h in (-62, 34):
+        d += path(far.quad(1, 1.50, 2.16, h, h + 9), '#7F92CE')
+        for i, c in enumerate((tone, '#F7BFD6', '#FFE08A', light, '#8FCDB4')):
+            x, y = far.at(1, 1.56 + .125 * i, h + 1)
+            d += bottle(x, y, c, (50 + 14 * ((i + (h > 0)) % 2)) * (1 + .05 * i), 32 + 2 * i)
+    d += path(far.quad(1, 1.52, 1.80, 56, 196), line='#7F92CE', width=6) + path(far.quad(1, 1.84, 2.14, 56, 196), line='#7F92CE', width=6)
+    d += path(far.quad(1, 1.10, 1.36, -220, -20), '#FFF', line='#8FA2DA', width=12) + heart(*far.at(1, 1.22, -182), 24, '#F28AA8')
+    d += ''.join(star(*far.at(1, 1.23 + (i - row / 2) * .21 / (row + 1), -172 + 38 * row), 15 - 2.6 * row, tone if (i + row) % 2 else '#C9BDF0') for row in (1, 2, 3) for i in range(row + 1))
+    # the curtain round the bed, and the bed
+    d += rect(276, 92, 200, 11, d.fade('#F4F0FD', '#8FA2DA'), 5)
+    for i in range(6):
+        d += path(f'M{286 + 28 * i} 100h30q6 170 {-2 - i} 376q-16 12-30 0q8-190 2-376z', d.fade('#E3F3FD', tone, deep, across=True), o=.95)
+    d += shade(d, 740, 606, 370, 26, .5) + path('M470 508H1010L1050 546H420z', d.fade('#FFFDF6', '#E3EBFA'))
+    d += path('M900 508h96l34 32h-104z', '#FFF') + rect(908, 470, 112, 58, d.fade('#FFFFFF', '#DDE6F8', '#B9C6EC'), 26)
+    d += rect(420, 544, 630, 54, d.fade(light, tone, deep), 14) + scallops(420, 1050, 560, 52.5, 11, '#FFF8F0', 542)
+    d += ''.join(rect(x, 430 + 34 * (x < 500), 16, 184 - 34 * (x < 500), d.fade('#F4F0FD', '#A9BCE8', '#7F92CE', across=True), 8) + round_thing(d, x + 8, 428 + 34 * (x < 500), 14, 14, 'blue') for x in (412, 1044))
+    fur = d.fade((0, '#F6DCBC', 1), (.5, '#DDB48C', 1), (1, '#A87A58', 1), round_at=(-14, -60, 92))
+    bear = oval(-24, -70, 13, fill=fur) + oval(24, -70, 13, fill=fur) + oval(0, -12, 34, 36, fur) + oval(-30, 10, 16, 13, fur) + oval(30, 10, 16, 13, fur) + oval(-34, -18, 11, 18, fur) + oval(34, -18, 11, 18, fur) + oval(0, -48, 34, 31, fur)
+    d += group(shade(d, 0, 20, 56, 12, .4), bear, oval(0, -38, 15, 12, '#F6E4D0') + path('M-13-52h.1M13-52h.1', line='#5A3A5E', width=7) + path('M-3-43h6', line='#5A3A5E', width=6) + path('M-6-36q6 5 12 0', line='#5A3A5E', width=3),
+               group(rect(-17, -6, 34, 12, '#FFF', 6) + rect(-5, -6, 10, 12, tone), at=(14, -66), turn=24), at=(958, 524), scale=1.1)
+    d += lamp(560, 50, light, .9) + lamp(806, 50, light, .9) + pot(1196, 640, light, 1.2) + pot(-140, 740, light, 1.4)
     pool(d, 683, 300, 350, 360)
     return d
 
@@ -409,25 +530,36 @@ def restaurant():
 
 @place
 def gym():
-    d = picture('Gym: a sunny hall with wall bars, hoops and mats.')
-    day(d, 540, stripes=False, panels=False)
-    tone, light = '#9ED08A', '#C6E6B4'
-    for x in (-180, 60, 300, 856, 1096, 1336):
-        d += pane(x + 6, 70, 190, 150)
-    d += path('M530 0v26M836 0v26', line=EDGE, width=8) + rect(470, 26, 426, 12, EDGE, 6)
-    d += ''.join(path(f'M{x} 38V250', line=PALE, width=7) + oval(x, 274, 24, line=tone, width=11) for x in (600, 766))
-    bars = rect(-6, 268, 14, 276, EDGE, 6) + rect(156, 268, 14, 276, EDGE, 6) + path(''.join(f'M4 {y}h156' for y in range(290, 530, 32)), line=light, width=11)
-    d += group(bars, at=(60, 0)) + group(bars, at=(236, 0)) + group(bars, at=(1142, 0)) + group(bars, at=(966, 0))
-    hoop = rect(-56, -64, 112, 82, PALE, 12, line=EDGE, width=8) + rect(-22, -34, 44, 34, line=tone, width=6, r=4) + path('M-26 8h52', line='#F58A4F', width=8) + path('M-22 14l8 38h28l8-38M-8 14l4 38M8 14l-4 38', line='#FFF', width=4)
-    d += group(hoop, at=(-110, 340)) + group(hoop, at=(1476, 340))
-    d += garland(420, 946, 300, 20, [light, PALE, '#D7C0F0', '#FFE3A0'], 58)
-    d += path(f'M{LEFT} 640Q683 596 {RIGHT} 640', line=CREAM, width=9, o=.35)
-    ball = lambda x, y, r, c, e: oval(x, y + r, r * .9, r * .2, '#6E5AA0', o=.3) + oval(x, y, r, fill=c) + path(f'M{x - r} {y}h{2 * r}M{x} {y - r}v{2 * r}M{x - r * .7:.0f} {y - r * .7:.0f}q{r * .7:.0f} {r * .7:.0f} 0 {r * 1.4:.0f}M{x + r * .7:.0f} {y - r * .7:.0f}q{-r * .7:.0f} {r * .7:.0f} 0 {r * 1.4:.0f}', line=e, width=4)
-    d += ball(214, 612, 30, '#F7B072', '#D98C4A') + oval(150, 630, 44, fill=tone) + path('M122 616q6-20 26-24', line='#FFF', width=7, o=.6)
-    d += rect(1100, 600, 200, 26, tone, 13) + rect(1110, 576, 180, 26, light, 13) + rect(1100, 552, 200, 26, '#C9BDF0', 13)
-    d += group(path('M-34 0H34', line=EDGE, width=9) + ''.join(rect(x, -18, 13, 36, light, 6) for x in (-44, -30, 18, 32)), at=(1010, 626))
-    d += pot(-170, 640, tone, 1.1) + pot(1540, 640, tone, 1.1)
-    pool(d, 683, 340, 330, 360, 690)
+    d = picture('Gym: a sunny hall with wall bars, a climbing wall and mats.')
+    tone, light, deep = '#9ED08A', '#CDEBB9', '#6FA873'
+    far = Hall(258, 1108, 66, 500, eye=262)
+    far.build(d, wall=('#CFCDF4', '#E4D6F2'), side=('#B9B6E8', '#CFC0EC'), floor=('#D9B9D4', '#B48CC4', '#8C68B4'))
+    # the sun comes in from the left and lies on the floor
+    for near, back in ((1.16, 1.02), (1.44, 1.25), (1.80, 1.56)):
+        d += far.pane(d, -1, back, near)
+        d += far.sun(d, -1, back, near, '#FFF8C8')
+    # wall bars at the far end, each bar round
+    for x in (292, 408, 852, 968):
+        d += rect(x + 8, 196, 106, 306, '#8C78C8', 8, o=.22)
+        d += ''.join(rect(x + 6, y, 94, 11, d.fade('#F4FBE8', tone, deep), 5) for y in range(212, 488, 26))
+        d += ''.join(rect(x + k, 188, 14, 314, d.fade('#F1ECFC', EDGE, '#8C78C8', across=True), 6) for k in (0, 92))
+    d += garland(520, 846, 104, 22, [light, PALE, '#D7C0F0', '#FFE3A0'], 54)
+    # a climbing wall on the right
+    for back, near in ((1.05, 1.30), (1.31, 1.62), (1.63, 2.04)):
+        d += path(far.quad(1, back, near, -176, 206), d.fade('#F6E3D0', '#E6C6B4', across=True), line='#F4F0FD', width=6)
+    dice = Random(8)
+    for i in range(34):
+        k, h = 1.09 + .92 * ((i * .618) % 1), -150 + 330 * ((i + dice.uniform(.2, .8)) / 34)
+        (x, y), r, tone_of = far.at(1, k, h), dice.uniform(9, 13) * k, ('gold', 'raspberry', 'blue', 'green', 'orange', 'violet')[i % 6]
+        d += oval(x + .4 * r, y + .5 * r, r * .8, r * .9, '#6E5AA0', o=.3) + (round_thing(d, x + .3 * r, y - .5 * r, r * .5, r * .6, tone_of) if i % 2 else '') + round_thing(d, x, y, r * .72, r * .84, tone_of)
+    d += far.court(d)
+    # what she trains with, in front
+    d += mats(d, 1010, 566, 196, (('#8FCDB4', '#CDEBDD', '#5E9C8C'), ('#C9BDF0', '#EAE4FB', '#9486D0'), (tone, light, deep)))
+    d += vault(d, 226, 566)
+    d += ball(d, 402, 574, 38, 'teal') + ball(d, 330, 618, 25, 'orange') + ball(d, 1232, 640, 50, 'raspberry')
+    d += pot(-150, 690, tone, 1.3) + pot(1524, 700, tone, 1.4)
+    pool(d, 683, 340, 330, 360)
+    d += disc(d, 683, 694, 300, 54, (tone, light, deep))
     return d
 
 
