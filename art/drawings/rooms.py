@@ -245,7 +245,7 @@ def shelf(x, y, w, *things):
 
 def frock(x, y, colour, o=1, size=1):
     return group(path('M-15-10q15-14 30 0', line=EDGE, width=4), path('M-16 0q16 16 32 0l4 44 30 84q-11 14-22 2-10 14-20 2-8 10-16 0-10 12-20-2-11 12-22-2l30-84z', colour),
-                 path('M-20 46q20 8 40 0', line='#FFF', width=6, o=.5), at=(x, y), scale=size, o=o)
+                 path('M4 3q6 2 12-3l4 44 30 84q-11 14-22 2-6 8-12 5z', INK, o=.13), path('M-12 50l-18 70M-2 54l-4 72', line='#FFF', width=5, o=.35), path('M-20 46q20 8 40 0', line='#FFF', width=6, o=.5), at=(x, y), scale=size, o=o)
 
 
 def garland(left, right, y, sag, colours, step=64):
@@ -352,20 +352,25 @@ def vault(d, x, y):
 @place
 def dress():
     d = picture('Dress-up: her mirror stands before it, the wardrobe opens on the right.')
-    day(d)
-    rose, pink = '#F3A3C6', '#F7BFD6'
-    d += garland(-210, 250, 60, 34, [pink, PALE, '#D7C0F0'])
-    d += path('M-6 246H238M14 246V560M218 246V560', line=EDGE, width=11) + oval(14, 560, 26, 7, EDGE) + oval(218, 560, 26, 7, EDGE)
-    d += frock(50, 262, BODY, size=1.35) + frock(168, 262, rose, size=1.45) + frock(108, 262, '#C9BDF0', size=1.25)
-    d += rect(-190, 300, 150, 262, BODY, 16) + rect(-176, 316, 122, 108, SOFT, 10) + rect(-176, 436, 122, 108, SOFT, 10) + oval(-115, 408, 7, fill=PALE) + oval(-115, 452, 7, fill=PALE)
-    d += rect(-176, 252, 60, 48, pink, 10) + rect(-182, 244, 72, 16, rose, 8) + rect(-100, 270, 46, 30, '#C9BDF0', 8)
+    rose, pink, wood = '#F3A3C6', '#F7BFD6', ('#F1ECFC', '#B9A9E0', '#8C78C8')
+    far = Hall(96, 1270, 34, 530, eye=187)
+    far.build(d, wall=('#DCCBF2', '#F3DDEC'), side=('#C4ABE2', '#DFC3E9'), floor=('#EBCBDF', '#D5A9D2', '#A97FBE'))
+    d += path(''.join(f'M{x} 34V518' for x in range(126, 1270, 88)), line='#FFF', width=30, o=.16)
+    d += garland(110, 330, 70, 26, [pink, PALE, '#D7C0F0'], 50) + lamp(850, 84, pink) + lamp(1150, 70, pink)
+    # her dresses on the rail, and a chest with boxes
+    d += shade(d, 96, 566, 150, 20) + rect(-12, 222, 230, 13, d.fade(*wood), 6) + ''.join(rect(x, 222, 13, 340, d.fade(*wood, across=True), 6) + oval(x + 6, 562, 24, 7, d.fade(*wood)) for x in (-2, 196))
+    d += frock(34, 246, '#C9BDF0', size=1.5) + frock(92, 246, rose, size=1.62) + frock(150, 246, '#A99BDC', size=1.5)
+    d += shade(d, -120, 634, 130, 22) + path('M-214 356h180l14 26H-230z', d.fade('#FBF6FF', '#D9CBF2')) + rect(-230, 380, 210, 248, d.fade('#EADFF8', '#C6B4E8', across=True), 12)
+    d += ''.join(rect(-216, y, 182, 66, d.fade('#F6F0FD', '#D3C3EE'), 10) + round_thing(d, -125, y + 33, 8, 8, 'raspberry') for y in (392, 468, 544))
+    d += rect(-190, 300, 76, 62, d.fade('#FBD3E4', rose), 10) + rect(-197, 290, 90, 18, d.fade('#F9C4DA', '#DB7FA8'), 8) + rect(-96, 322, 58, 40, d.fade('#E9DFFB', '#B9A9E0'), 8)
     # on the right, in case the wardrobe leaves it free
-    d += shelf(752, 250, 190, bottle(786, 250, rose, 50), rect(818, 206, 62, 44, BODY, 8), rect(812, 200, 74, 14, PALE, 6), star(914, 230, 17, pink))
-    d += rect(768, 322, 76, 92, EDGE, 12) + rect(777, 331, 58, 74, PALE, 7) + heart(806, 370, 17, rose) + rect(862, 340, 66, 66, EDGE, 12) + rect(871, 349, 48, 48, PALE, 7) + star(895, 373, 14, BODY)
-    d += lamp(850, 88, pink) + lamp(1240, 70, pink) + pane(1100, 150, 190, 250, arch=True)
-    d += path('M780 608q0-36 70-36t70 36v26H780z', rose) + oval(850, 604, 70, 17, pink) + path('M796 634v20M904 634v20', line='#8C78C8', width=10)
-    d += pot(1400, 620, pink, 1.3) + pot(-60, 650, pink, .9)
-    pool(d, 476, foot=694)
+    d += shelf(752, 250, 190, bottle(786, 250, rose, 50), rect(818, 206, 62, 44, BODY, 8), rect(812, 200, 74, 14, PALE, 6), star(914, 230, 17, pink)) + rect(760, 268, 176, 10, INK, 5, o=.10)
+    d += rect(774, 330, 76, 92, INK, 12, o=.10) + rect(768, 322, 76, 92, EDGE, 12) + rect(777, 331, 58, 74, PALE, 7) + heart(806, 370, 17, rose) + rect(868, 348, 66, 66, INK, 12, o=.10) + rect(862, 340, 66, 66, EDGE, 12) + rect(871, 349, 48, 48, PALE, 7) + star(895, 373, 14, BODY)
+    d += pane(1050, 150, 170, 250, arch=True)
+    d += shade(d, 856, 652, 108, 20, .5) + ''.join(rect(x, 624, 11, 28, d.fade(*wood, across=True), 5) for x in (796, 902)) + rect(780, 572, 148, 62, d.fade('#F9C4DA', rose, '#C9699A'), 24) + oval(854, 584, 72, 20, d.fade('#FFE3EE', '#F5AECB')) + oval(854, 584, 7, 4, '#C9699A')
+    d += pot(1400, 640, pink, 1.3) + pot(1010, 600, pink, .9)
+    pool(d, 476)
+    d += disc(d, 476, 694, 300, 52, (pink, '#FDE6F0', '#CF7FA8'))
     return d
 
 
