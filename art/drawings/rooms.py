@@ -509,26 +509,34 @@ def clinic():
 
 @place
 def restaurant():
-    d = picture('Restaurant: cakes under glass, cups on the shelf, an evening window.')
-    day(d, 610)
-    tone, light, pink = '#F7B36B', '#FBD3A4', '#F7BFD6'
-    for x in (250, 466, 900, 1116):
-        d += lamp(x, 96, tone if x in (250, 1116) else light, .95)
-    awning = ''.join(path(f'M{x} 130h50v52a25 25 0 0 1-50 0z', tone if i % 2 else '#FFF6E6') for i, x in enumerate(range(-160, 190, 50)))
-    d += pane(-130, 190, 290, 250) + group(awning, o=.9) + rect(-168, 122, 366, 16, EDGE, 8)
-    d += group(pane(-130, 190, 290, 250), group(awning, o=.9), rect(-168, 122, 366, 16, EDGE, 8), at=(1366, 0), flip=True)
-    cup = lambda x, y, c: path(f'M{x - 17} {y - 32}h34v14q0 18-17 18t-17-18z', c) + path(f'M{x + 17} {y - 26}q14 2 2 16', line=c, width=6)
-    d += shelf(250, 262, 240, cup(290, 262, light), cup(340, 262, pink), cup(390, 262, tone), cup(440, 262, PALE))
-    d += shelf(876, 262, 240, bottle(906, 262, tone, 66, 36), bottle(950, 262, '#C9E6B4', 56, 34), bottle(994, 262, pink, 66, 36), cup(1048, 262, light))
-    d += rect(270, 322, 190, 116, EDGE, 16) + rect(282, 334, 166, 92, '#8C78C8', 8) + heart(322, 380, 20, '#F7D9EA') + path('M366 366h62M366 384h62M366 402h36', line='#EAE4FB', width=6)
-    d += rect(906, 322, 190, 116, EDGE, 16) + rect(918, 334, 166, 92, '#8C78C8', 8) + star(960, 380, 17, '#FFE9B0') + path('M1004 366h62M1004 384h62M1004 402h36', line='#EAE4FB', width=6)
-    # the counter, with cake under a glass bell on both sides of her
-    d += rect(-100, 520, 1566, 26, '#F6EDF8', 13) + rect(-80, 546, 1526, 100, '#B3A6E3') + path(''.join(f'M{x} 566v62' for x in range(-50, 1440, 48)), line=SOFT, width=20)
-    cake = (rect(-50, -14, 100, 14, PALE, 7) + path('M-12 0v16h24V0z', PALE) + path('M-36-14v-34q0-8 8-8h56q8 0 8 8v34z', pink) + path('M-36-36q9 14 18 0 9 14 18 0 9 14 18 0 9 14 18 0v-12q0-10-10-10h-52q-10 0-10 10z', '#FFF6E6')
-            + oval(0, -64, 9, fill='#F0668F') + path('M-54-14v-36a54 54 0 0 1 108 0v36z', '#FFF', o=.3) + path('M-40-44q6-32 32-38', line='#FFF', width=6, o=.7) + oval(0, -108, 8, fill=tone))
-    muffin = path('M-20 0l-6-26h52l-6 26z', tone) + path('M-30-26a13 13 0 0 1 8-22 22 22 0 0 1 44 0 13 13 0 0 1 8 22z', light) + oval(0, -62, 6, fill='#F0668F')
-    d += mirrored(group(cake, at=(206, 506), scale=1.15), group(muffin, at=(310, 520)), group(muffin, at=(376, 520)), group(muffin, at=(70, 520)))
-    d += pot(-160, 690, tone, 1.3) + pot(1526, 690, tone, 1.3)
+    d = picture('Restaurant: cakes under glass, cups on the shelf, the evening sun in the windows.')
+    tone, light, pink, wood = '#F7B36B', '#FBD3A4', '#F7BFD6', ('#FFF6EC', '#E9C6BE', '#B98AA0')
+    far = Hall(250, 1116, 26, 596, eye=384)
+    far.build(d, wall=('#F3DDEC', '#FBE6DA'), side=('#D9B3D6', '#EFCBD2'), floor=('#F6DCCF', '#E3B5B4', '#BF8A9E'), tiles=14)
+    for s in (-1, 1):
+        for back, near in ((1.07, 1.30), (1.42, 1.84)):
+            d += far.pane(d, s, back, near, -216, 20)
+            for i in range(6):                                              # a striped awning over each window
+                k, l = (back - .03 + (near - back + .06) * (i + j) / 6 for j in (0, 1))
+                (x, y), (u, v), (g, h), (e, f) = far.at(s, k, -250), far.at(s, l, -250), far.at(s, l, -176), far.at(s, k, -176)
+                d += path(f'M{x:.0f} {y:.0f}L{u:.0f} {v:.0f}L{g:.0f} {h:.0f}q{(e - g) / 2:.0f} {16 * l:.0f} {e - g:.0f} {f - h:.0f}z', d.fade(*(('#FFD9A8', tone, '#D98C4A') if i % 2 else ('#FFFFFF', '#FFF1E2', '#E8CFC8'))))
+        if s < 0:
+            d += far.sun(d, -1, 1.10, 1.32, '#FFE3B0') + far.sun(d, -1, 1.46, 1.86, '#FFE3B0')
+    cup = lambda x, y, c: path(f'M{x + 17} {y - 26}q14 2 2 16', line=c, width=6) + path(f'M{x - 17} {y - 32}h34v14q0 18-17 18t-17-18z', c) + path(f'M{x + 4} {y - 30}h13v12q0 16-13 17z', INK, o=.12) + path(f'M{x - 11} {y - 26}v12', line='#FFF', width=4, o=.7)
+    for x, things in ((286, (cup(322, 250, light), cup(372, 250, pink), cup(422, 250, tone))), (886, (bottle(924, 250, tone, 66, 36), bottle(970, 250, '#C9E6B4', 56, 34), bottle(1014, 250, pink, 66, 36), cup(1060, 250, light)))):
+        d += rect(x + 8, 268, 190, 10, INK, 5, o=.10) + shelf(x, 250, 194, *things)
+    for x, sign in ((292, heart(344, 366, 19, '#F7D9EA')), (894, star(946, 366, 17, '#FFE9B0'))):
+        d += rect(x + 7, 316, 184, 112, INK, 16, o=.12) + rect(x, 308, 184, 112, d.fade('#E9C9A8', '#C99A7A'), 16) + rect(x + 12, 320, 160, 88, d.fade('#7A68B8', '#5F4F9E'), 8) + sign + path(f'M{x + 96} 350h58M{x + 96} 367h58M{x + 96} 384h34', line='#EAE4FB', width=6)
+    # the counter at the wall, with cake under a glass bell on both sides of her
+    d += shade(d, 683, 612, 470, 26, .4) + rect(262, 524, 842, 78, d.fade('#F9D9C4', '#E9B59C', '#C98A86'), 8) + ''.join(rect(x, 536, 68, 52, '#FFF', 8, o=.2) for x in range(278, 1080, 82)) + path('M278 500H1088L1112 526H254z', d.fade(*wood[:2])) + rect(252, 522, 862, 13, d.fade(*wood), 6)
+    cake = (oval(0, -2, 58, 10, '#FFF') + path('M-40-6v-38q0-8 8-8h64q8 0 8 8v38q-40 12-80 0z', d.fade('#FBD9E6', '#F5A8C6', '#D97FA6', across=True)) + oval(0, -50, 40, 9, '#FFF6E6') + path('M-40-48q5 22 14 10 9 14 18 4 8 14 18 0 9 12 16 0 9 4 14-14z', '#FFF6E6')
+            + round_thing(d, 0, -64, 10, 10, 'raspberry') + path('M-54-4v-50a54 54 0 0 1 108 0v50q-54 14-108 0z', '#FFF', o=.28) + path('M-42-40q4-36 34-46', line='#FFF', width=7, o=.8) + round_thing(d, 0, -112, 8, 8, 'gold'))
+    muffin = path('M-20 0l-6-26h52l-6 26q-20 6-40 0z', d.fade('#FBD3A4', '#F0A05A', '#C97A3E', across=True)) + path('M-30-26a13 13 0 0 1 8-22 22 22 0 0 1 44 0 13 13 0 0 1 8 22q-30 8-60 0z', d.fade('#FFF1DC', '#FBD3A4')) + round_thing(d, 0, -64, 7, 7, 'raspberry')
+    for s in (0, 1):
+        d += group(group(cake, at=(330, 516), scale=1.15), group(muffin, at=(426, 518)), at=(1366 * s, 0), flip=bool(s))
+    for x in (470, 896):
+        d += lamp(x, 84, tone, .95)
+    d += pot(-140, 730, tone, 1.4) + pot(1506, 730, tone, 1.4)
     pool(d, 683, 330, 330, 360)
     return d
 
@@ -594,16 +602,21 @@ def home():
 @place
 def photo_studio():
     d = picture('Photo studio: a roll of paper, soft lamps and a camera that waits.')
-    day(d, 560, panels=False)
-    tone, light = '#F3A3C6', '#F7BFD6'
-    d += rect(390, 38, 586, 30, '#8C78C8', 15) + path('M410 60h546v500q0 90 90 130 20 20-20 30H340q-40-10-20-30 90-40 90-130z', d.fade('#FBE3EE', '#F1CFE6', '#E3C3EA')) + path('M410 66h546', line='#FFF', width=10, o=.6)
-    box = rect(-92, -72, 184, 144, '#8C78C8', 24) + rect(-80, -60, 160, 120, '#FFF9E8', 15) + path('M-80 0H80M0-60V60', line='#FFE9A8', width=5)
-    d += path('M196 210V640M196 600l-60 60M196 600l60 60', line=EDGE, width=11) + group(box, at=(214, 200), turn=10)
-    d += path('M1170 210V640M1170 600l-60 60M1170 600l60 60', line=EDGE, width=11) + group(box, at=(1152, 200), turn=-10)
-    d += path('M0 250V640M0 600l-56 60M0 600l56 60', line=EDGE, width=10) + path('M-104 250a104 100 0 0 1 208 0q-26-24-52 0-26-24-52 0-26-24-52 0-26-24-52 0z', light) + path('M-52 250Q-46 180 0 150Q46 180 52 250', line=tone, width=5)
-    d += group(path('M0 40l-56 210M0 40l56 210M0 40v200', line=EDGE, width=11) + rect(-56, -44, 112, 82, '#8C78C8', 18) + oval(0, 0, 29, fill=PALE) + oval(0, 0, 19, fill='#7F78D4') + rect(-24, -62, 48, 26, '#8C78C8', 8) + oval(39, -27, 6, fill=tone), at=(1374, 410))
-    d += shelf(1290, 220, 230, star(1330, 194, 22, '#FFE3A0'), rect(1366, 168, 54, 52, tone, 8), rect(1430, 180, 70, 40, '#C9BDF0', 8)) + pot(-170, 640, tone, 1.1)
-    pool(d, 683, 360, 330, 370, 686)
+    tone, light, metal = '#F3A3C6', '#F7BFD6', ('#F1ECFC', '#A99BDC', '#6E5AA0')
+    far = Hall(180, 1186, 22, 520, eye=230)
+    far.build(d, wall=('#D6C6F2', '#EAD6EE'), side=('#BFA8E4', '#D9BEEA'), floor=('#DDBFE2', '#C19CD6', '#9476BC'))
+
+    def stand(x, top, foot):
+        return shade(d, x, foot + 2, 90, 16, .45) + path(f'M{x} {foot - 60}l-58 58M{x} {foot - 60}l58 58', line=metal[1], width=10) + rect(x - 6, top, 12, foot - top, d.fade(*metal, across=True), 6)
+    d += shade(d, 683, 694, 400, 40, .5) + path('M410 60h546v500q0 90 90 130 20 20-20 30H340q-40-10-20-30 90-40 90-130z', d.fade('#FFF0F6', '#F6D9EA', '#EBC6E4')) + path('M410 60h40v500q0 70-60 150h-50q-40-10-20-30 90-40 90-130z', '#FFF', o=.3)
+    d += rect(390, 34, 586, 34, d.fade('#CDBCF2', '#8C78C8', '#5F4F9E'), 17) + ''.join(oval(x, 51, 12, 17, d.fade('#E6DBFA', '#8C78C8')) for x in (392, 974))
+    box = rect(-92, -72, 184, 144, d.fade('#A592DA', '#6E5AA8'), 24) + rect(-80, -60, 160, 120, d.fade((0, '#FFFFFF', 1), (1, '#FFE9B0', 1), round_at=(0, 0, 110)), 15) + path('M-80 0H80M0-60V60', line='#FFE09A', width=5)
+    for s in (0, 1):
+        d += group(stand(196, 220, 650) + oval(214, 200, 190, fill=d.fade(('#FFF3C8', .55), ('#FFF3C8', 0), round_at=())) + group(box, at=(214, 200), turn=10), at=(1366 * s, 0), flip=bool(s))
+    d += stand(0, 250, 660) + path('M-104 250a104 100 0 0 1 208 0q-26-24-52 0-26-24-52 0-26-24-52 0-26-24-52 0z', d.fade('#FDDDEA', tone, '#C9699A', across=True)) + path('M-52 250Q-46 180 0 150Q46 180 52 250', line='#C9699A', width=4, o=.6)
+    d += stand(1374, 440, 664) + group(rect(-60, -46, 120, 88, d.fade('#A592DA', '#6E5AA8', '#4A3A80'), 18) + oval(0, 0, 32, fill=PALE) + round_thing(d, 0, 0, 24, 24, 'indigo') + rect(-24, -64, 48, 26, '#8C78C8', 8) + oval(42, -28, 6, fill=tone), at=(1374, 410))
+    d += pot(-170, 700, tone, 1.2) + pot(1530, 710, tone, 1.2)
+    pool(d, 683, 360, 330, 370)
     return d
 
 
