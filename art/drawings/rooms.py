@@ -101,29 +101,25 @@ def title():
 @place
 def hub():
     d = picture('The hub: a stage at rest, with what the next show needs standing about.')
-    d += rect(LEFT, 0, WIDE, 768, d.fade('#573A9C', '#8A60C4', '#B287D8'))
-    wall = d.fade(('#FFF6E6', .1), ('#FFF6E6', .03))
-    d += ''.join(rect(x, 0, 60, 594, wall) for x in range(LEFT + 20, RIGHT, 120))
-    d += oval(683, 330, 262, fill=CREAM, o=.16) + oval(683, 330, 246, fill=CREAM, o=.5) + oval(683, 330, 226, fill=d.fade('#E2D2F7', '#C3A5E8'))
-    d += sunburst(683, 330, 226)
-    d += bulbs('M447 330a236 236 0 1 1 472 0a236 236 0 1 1-472 0', 18, 52.96)
-    # a rail of costumes and a ladder on the left, a moon and clouds of card on the right
-    dark, soft = '#6A479F', '#7A55B0'
-    rail = path('M64 300H330M84 300V600M312 300V600', line=dark, width=10)
-    rail += path('M110 300v20M166 300v20M226 300v20M280 300v20', line=dark, width=5)
-    rail += path('M92 320h36l24 170q-42 20-84 0zM150 320h32l26 196q-42 18-84 0zM266 320h28l20 150q-34 16-68 0z', soft)
-    rail += path('M206 320h40l10 60 30 106q-60 28-118 0l28-106z', '#C2589C', o=.75) + path('M180 470q46 20 92 0', line='#FF9CC0', width=7, o=.6)
-    d += group(rail, at=(-150, 0))  # the stage door is beside it
-    d += path('M1120 590V250M1270 590V250', line=dark, width=8)
-    d += path('M1208 176a92 92 0 1 0 62 156a78 78 0 1 1-62-156z', '#E7D3F6', o=.75) + star(1252, 236, 22, '#E7D3F6', o=.75)
-    d += path('M1072 470a34 34 0 0 1 46-44a48 48 0 0 1 88-8a40 40 0 0 1 62 22a30 30 0 0 1 8 58H1098a28 28 0 0 1-26-28z', soft)
-    d += path('M-160 600V330h160v270z', dark, o=.8) + star(-80, 440, 44, soft) + star(1450, 380, 60, soft) + path('M1450 436v154', line=dark, width=10)
-    boards(d, 590, '#B48AD0', '#6E4A9E')
-    d += rect(LEFT, 582, WIDE, 12, CREAM, o=.35)
-    d += group(path('M196 640h150v-64q0-16-16-16H212q-16 0-16 16z', '#8B4E8F'), path('M196 596h150M220 560v80M322 560v80', line='#E0B04A', width=8, o=.8), rect(258, 586, 26, 24, '#E0B04A', 6), at=(-170, 0))
-    d += path('M1038 640l16-84h62l16 84z', dark) + oval(1085, 556, 38, 9, soft)
-    d += path('M1060 552q-6-40 10-62M1085 552v-76M1108 552q8-36-4-58', line='#5E9C8C', width=7) + star(1070, 488, 15, '#E58FB4') + star(1087, 470, 17, '#F2C66A') + star(1104, 494, 14, '#E58FB4')
-    d += oval(683, 706, 260, 48, CREAM, o=.2) + oval(683, 706, 214, 38, '#FFE4EC', o=.5)
+    far = Hall(150, 1216, 16, 590, eye=384)
+    far.build(d, wall=('#5A3CA0', '#8A60C4', '#B084D8'), side=('#3E2880', '#7450B8'), floor=('#BF96DC', '#9068BC', '#5C3E92'), trim='#E3C6F2', sky='#4A3090')
+    wall = d.fade(('#FFF6E6', .07), ('#FFF6E6', .03))
+    d += ''.join(rect(x, 16, 56, 562, wall) for x in range(166, 1200, 112))
+    d += oval(683, 330, 274, fill='#3E2880', o=.25) + oval(683, 330, 262, fill=CREAM, o=.16) + oval(683, 330, 246, fill=d.fade('#F7E9FB', '#C9A8E8')) + oval(683, 330, 226, fill=d.fade('#E8D9FA', '#BE9EE6'))
+    d += sunburst(683, 330, 226) + bulbs('M447 330a236 236 0 1 1 472 0a236 236 0 1 1-472 0', 18, 52.96)
+    # a rail of costumes and a trunk on the left; a moon, clouds and stars of card on the right
+    metal = '#C9B4EE', '#7E62BC', '#4E3A8E'
+    d += shade(d, 46, 606, 170, 20, .6) + rect(-92, 292, 282, 13, d.fade(*metal), 6) + ''.join(rect(x, 292, 13, 308, d.fade(*metal, across=True), 6) + oval(x + 6, 600, 26, 7, d.fade(*metal)) for x in (-80, 164))
+    d += frock(-44, 318, '#7A5CC0', size=1.6) + frock(30, 318, '#C8589C', size=1.75) + frock(104, 318, '#8E72D0', size=1.6)
+    d += shade(d, 128, 664, 120, 20, .6) + path('M44 588q0-30 30-30h108q30 0 30 30v18H44z', d.fade('#C98AC0', '#8B4E8F')) + rect(44, 602, 168, 56, d.fade('#A8609E', '#6E3A7A'), 8) + ''.join(rect(x, 560, 11, 98, d.fade('#FFE27A', '#D08A2A', across=True), 4) for x in (68, 178)) + rect(116, 594, 24, 26, d.fade('#FFE9A0', '#D08A2A'), 6)
+    cloud = 'M1062 476a34 34 0 0 1 46-44a48 48 0 0 1 88-8a40 40 0 0 1 62 22a30 30 0 0 1 8 58H1088a28 28 0 0 1-26-28z'
+    d += shade(d, 1180, 612, 150, 20, .6) + ''.join(rect(x, 240, 10, 366, d.fade(*metal, across=True), 5) for x in (1106, 1256))
+    d += path('M1208 160a98 98 0 1 0 66 166a83 83 0 1 1-66-166z', '#2A1550', o=.25) + path('M1200 152a98 98 0 1 0 66 166a83 83 0 1 1-66-166z', d.fade((0, '#FFF6D0', 1), (.5, '#F7D488', 1), (1, '#C98FB0', 1), round_at=(1130, 200, 230)), o=.92) + star(1246, 226, 22, '#F7D488')
+    d += group(path(cloud, '#2A1550', o=.25), at=(8, 9)) + path(cloud, d.fade('#C7AEF0', '#7E5EC4')) + path('M1108 436q16-18 36-14', line='#FFF', width=6, o=.35)
+    d += shade(d, 1450, 640, 80, 16, .6) + rect(1445, 430, 10, 206, d.fade(*metal, across=True), 5) + star(1456, 388, 60, '#2A1550', o=.25) + star(1450, 380, 60, d.fade('#C7AEF0', '#7E5EC4'))
+    d += shade(d, 1070, 668, 70, 15, .6) + path('M1038 602h66l-10 62q-22 10-46 0z', d.fade('#9A80DA', '#6A4CB0', '#46308A', across=True)) + oval(1071, 602, 33, 8, '#B9A0EC')
+    d += path('M1056 600q-6-40 6-62M1071 600v-76M1086 600q8-36 0-58', line='#5E9C8C', width=7) + star(1062, 534, 15, '#E58FB4') + star(1072, 514, 17, '#F2C66A') + star(1088, 540, 14, '#E58FB4')
+    d += disc(d, 683, 702, 236, 40, ('#C9A2E6', '#F3DDF6', '#6E4A9E'), 12)
     for x, low, r in ((400, 120, 18), (966, 120, 18), (500, 76, 12), (866, 76, 12), (330, 210, 13), (1036, 210, 13)):
         d += path(f'M{x} 0V{low - r}', line='#FFF0B0', width=4, o=.4) + star(x, low, r, '#F2C66A')
     return d
@@ -277,17 +273,17 @@ class Hall:
         places = [self.at(side * x, k, self.foot) for x, k in ((.93, back), (.42, back * .96), (.42, near * .96), (.93, near))]
         return path(points(places), d.fade((light, .8), (light, .3), across=True))
 
-    def build(self, d, wall, side, floor, tiles=0):
+    def build(self, d, wall, side, floor, tiles=0, trim=CREAM, sky='#E9E2FA'):
         left, right, top, foot = *(self.at(s, 1, 0)[0] for s in (-1, 1)), self.eye + self.top, self.eye + self.foot
-        d += rect(LEFT, 0, WIDE, 768, '#E9E2FA') + rect(left, top, right - left, foot - top, d.fade(*wall))
+        d += rect(LEFT, 0, WIDE, 768, sky) + rect(left, top, right - left, foot - top, d.fade(*wall))
         d += rect(LEFT, foot, WIDE, 768 - foot, d.fade(*floor))
         d += path(self.boards(tiles), CREAM, o=.10 if not tiles else .30)
         end = (RIGHT - 683) / self.half + .02
         for s in (-1, 1):
             d += path(self.quad(s, 1, end, self.top, self.foot), d.fade(*(side if s < 0 else side[::-1]), across=True))
-            d += path(self.quad(s, 1, end, self.foot - 12, self.foot), CREAM, o=.75) + path(self.quad(s, 1, end, self.foot, self.foot + 14), '#6E4A9E', o=.18)
+            d += path(self.quad(s, 1, end, self.foot - 12, self.foot), trim, o=.75) + path(self.quad(s, 1, end, self.foot, self.foot + 14), '#6E4A9E', o=.18)
             d += path(self.quad(s, 1, 1.02, self.top, self.foot), '#8C78C8', o=.25)
-        d += rect(left, foot - 12, right - left, 12, CREAM, o=.9) + rect(left, foot, right - left, 12, '#6E4A9E', o=.18)
+        d += rect(left, foot - 12, right - left, 12, trim, o=.9) + rect(left, foot, right - left, 12, '#6E4A9E', o=.18)
 
     def boards(self, tiles):
         """Every second board of the floor, or of its tiles, which are as deep as wide when `tiles` says how many wide ones fit into the depth."""
