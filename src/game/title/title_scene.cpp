@@ -197,12 +197,15 @@ static Routine TellFirstStory(Ref<GameCharacterController> she, Ref<GameCharacte
     for (const auto& [speaker, line] : story) co_await Say(*speaker, line);
 }
 
-static std::string OverToHerLeft(int) { return "a_b_06"; }
+static std::string FarOver(int) { return DanceMoves::ToB(5); }
+static std::string NearOver(int) { return DanceMoves::ToA(0); }
 
 // The two would dance behind the player's head: while the camera comes round, they go over into the free middle.
 Routine GameCoverPageManager::DanceInTheMiddle() {
     design->mDanceAnimaType = DanceAnimationType::TypeB;
-    co_await introTeam->WalkOver(1, OverToHerLeft);
+    co_await introTeam->WalkOver(1.5f, FarOver);
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    co_await introTeam->WalkOver(1.5f, NearOver);
     co_await PlayDanceAnims(introTeam, introMoves);
 }
 
