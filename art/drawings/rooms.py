@@ -575,22 +575,27 @@ def gym():
 @place
 def home():
     d = picture('Home: her own room, with a bed, a window to the stars and a wall of memories.')
-    day(d, 640)
     pink, rose, sun = '#F7BFD6', '#F3A3C6', '#FFE3A0'
-    d += path('M146 452V360a330 316 0 0 1 660 0v92z', CREAM, o=.45) + path('M166 440V354a310 296 0 0 1 620 0v86z', d.fade('#7F78D4', '#C9A5E4'), line=EDGE, width=24)
-    d += path('M560 100a56 56 0 1 0 62 82a46 46 0 0 1-62-82z', '#FFF0B0') + ''.join(sparkle(x, y, r, '#FFF6E6') for x, y, r in ((250, 220, 10), (330, 130, 13), (690, 230, 12), (420, 84, 8), (476, 190, 7), (640, 320, 9), (300, 330, 8)))
-    d += path('M176 440v-40q60-50 120-16 70-70 150-14 80-60 150 4 60-40 120 0 40-10 60 16v50z', '#FFF', o=.5)
-    d += path('M166 440V354a310 296 0 0 1 620 0v86z', line=BODY, width=12) + path('M476 66v374M166 300h620', line=EDGE, width=12) + rect(126, 440, 700, 24, PALE, 12)
-    d += path('M120 30q-6 250-40 410 40 26 96 6 40-250 240-416zM832 30q6 250 40 410-40 26-96 6-40-250-240-416z', pink, o=.85) + rect(90, 20, 772, 14, EDGE, 7)
-    d += path('M150 60q-2 190-34 350M220 50q-30 130-60 250M802 60q2 190 34 350M732 50q30 130 60 250', line=rose, width=7, o=.6)
+    far = Hall(40, 1326, 14, 600, eye=259)
+    far.build(d, wall=('#D9C6F2', '#F0D6EA'), side=('#C0A6E2', '#DDBDE8'), floor=('#E6C4DE', '#CFA2D0', '#A77CBC'))
+    d += ''.join(star(x, y, 9, '#FFF', o=.35) for x in range(80, 1320, 92) for y in range(60 + 46 * (x // 92 % 2), 560, 92))
+    d += path('M146 452V360a330 316 0 0 1 660 0v92z', INK, o=.10) + path('M166 440V354a310 296 0 0 1 620 0v86z', d.fade('#5A56B8', '#9A86D8', '#F0B4D8'), line='#F4ECFB', width=26)
+    d += path('M560 100a56 56 0 1 0 62 82a46 46 0 0 1-62-82z', d.fade('#FFF9DC', '#FFD98A')) + ''.join(sparkle(x, y, r, '#FFF6E6') for x, y, r in ((250, 220, 10), (330, 130, 13), (690, 230, 12), (420, 84, 8), (476, 190, 7), (640, 320, 9), (300, 330, 8)))
+    d += path('M176 440v-40q60-50 120-16 70-70 150-14 80-60 150 4 60-40 120 0 40-10 60 16v50z', d.fade(('#FFF', .75), ('#FFD9EC', .5)))
+    d += path('M476 66v374M166 300h620', line='#F4ECFB', width=12) + rect(126, 440, 700, 26, d.fade('#FFFFFF', '#D9C6F0'), 12) + rect(140, 466, 672, 12, INK, 5, o=.10)
+    for side in (0, 1):                                                     # curtains with folds
+        cloth = path('M120 30q-6 250-40 410 40 26 96 6 40-250 240-416z', d.fade('#F5AECB', '#FFDDEA', '#EE9ABF', '#FFD3E4', '#F0A3C4', across=True)) + path('M154 60q-4 190-36 366M226 50q-30 140-66 270M292 44q-40 90-90 170', line='#D9749F', width=8, o=.35)
+        d += group(cloth + path('M72 372q52 28 124 4l4 22q-70 24-132-4z', d.fade('#FFE27A', '#E8A63A')), at=(952 * side, 0), flip=bool(side))
+    d += rect(86, 16, 780, 18, d.fade('#F1ECFC', '#A99BDC', '#6E5AA0'), 9) + round_thing(d, 84, 25, 15, 15, 'raspberry') + round_thing(d, 868, 25, 15, 15, 'raspberry')
     d += bulbs('M-217 96Q-60 190 84 60', 15, 40) + bulbs('M868 60Q1040 190 1200 76T1583 110', 15, 40)
-    for x, y, w, h, part in ((-180, 220, 90, 110, star(-135, 275, 22, rose)), (-70, 250, 90, 80, heart(-25, 290, 20, pink)), (-150, 350, 80, 80, heart(-110, 390, 18, BODY)),
-                             (930, 210, 100, 120, heart(980, 270, 26, rose)), (1050, 190, 110, 84, star(1105, 232, 18, sun)), (1054, 294, 84, 100, star(1096, 344, 18, BODY))):
-        d += rect(x, y, w, h, EDGE, 14) + rect(x + 10, y + 10, w - 20, h - 20, PALE, 8) + part
-    d += shelf(1210, 300, 210, rect(1230, 240, 22, 60, rose, 5), rect(1254, 226, 26, 74, '#C9BDF0', 5), rect(1282, 246, 20, 54, sun, 5), rect(1304, 232, 24, 68, pink, 5), star(1378, 272, 22, sun))
+    for x, y, w, h, part in ((930, 210, 100, 120, heart(980, 270, 26, rose)), (1050, 190, 110, 84, star(1105, 232, 18, sun)), (1054, 294, 84, 100, star(1096, 344, 18, BODY))):
+        d += rect(x + 7, y + 9, w, h, INK, 14, o=.13) + rect(x, y, w, h, d.fade('#E4D6F8', EDGE, '#8C78C8'), 14) + rect(x + 10, y + 10, w - 20, h - 20, d.fade('#FFFFFF', '#EADFF8'), 8) + part
+    for k, low, high, part in ((1.22, -60, 90, star), (1.34, 20, 150, heart)):   # and more of them on the left wall
+        d += path(far.quad(-1, k - .05, k + .06, low, high), '#FFF', line=EDGE, width=11) + part(*far.at(-1, k, (low + high) / 2), 20, rose)
+    d += shelf(1180, 300, 150, rect(1194, 240, 22, 60, d.fade('#F7BFD6', rose, across=True), 5), rect(1218, 226, 26, 74, d.fade('#E0D3FA', '#A99BDC', across=True), 5), rect(1246, 246, 20, 54, d.fade('#FFF0C4', '#F0C060', across=True), 5), rect(1268, 232, 24, 68, d.fade('#FBD3E4', '#E58FB4', across=True), 5), star(1312, 276, 16, sun))
     # the bed
-    d += path('M1180 660V470q0-40 40-40h280q40 0 40 40v190z', SOFT) + path('M880 600h650q24 0 24 24v76H860v-76q0-24 20-24z', pink) + scallops(860, 1554, 632, 57.8, 14, '#FFF8F0', 596) + path('M1330 600q-26-10-20-44t50-30h110q44 0 44 36t-44 40z', PALE) + heart(1414, 566, 20, rose)
-    d += pot(-130, 700, pink, 1.4)
+    d += shade(d, 1200, 742, 380, 30, .45) + rect(1196, 440, 380, 240, d.fade('#E9DAF8', '#C3A8E6', '#9A7CCB'), 44) + path('M900 596h660l30 40H862z', d.fade('#FFEAF3', '#FBD0E2')) + rect(862, 632, 720, 96, d.fade('#F9C4DA', rose, '#C9699A'), 16) + scallops(862, 1582, 652, 60, 13, '#FFF8F0', 630)
+    d += path('M1330 604q-30-10-24-50t56-36h120q50 0 50 42t-50 46z', d.fade('#FFFFFF', '#EADDF6', '#C9B4E6')) + heart(1416, 562, 21, rose) + pot(-120, 730, pink, 1.4)
     pool(d, 476, 380, 360, 380)
     return d
 
