@@ -179,27 +179,12 @@ def lights_4():
 
 
 # -- by day -----------------------------------------------------------------------------------------
-EDGE, BODY, SOFT, PALE, GLASS = '#A99BDC', '#B3A6E3', '#BFB4EA', '#EAE4FB', '#CFE9F7'
+EDGE, BODY, PALE, GLASS = '#A99BDC', '#B3A6E3', '#EAE4FB', '#CFE9F7'
 
 
-def day(d, floor=560, stripes=True, panels=True):
-    """Wall and floor of every venue; all else stands a little darker on it, and one group in the venue's colour."""
-    d += rect(LEFT, 0, WIDE, floor, d.fade('#C9C6F2', '#DCCBF0'))
-    if stripes:
-        d += path(''.join(f'M{x} 0V{floor}' for x in range(-180, 1600, 120)), line=CREAM, width=40, o=.3)
-    if panels:
-        d += rect(LEFT, floor - 130, WIDE, 130, '#C3B8EC', o=.75) + rect(LEFT, floor - 136, WIDE, 10, CREAM, o=.6)
-        d += ''.join(rect(x, floor - 108, 124, 80, r=14, line=BODY, width=5, o=.7) for x in range(-203, 1560, 160))
-    d += scallops(LEFT - 18, LEFT - 18 + 46 * 40, 14, 46, 12, '#B9AEE8', o=.7) + rect(LEFT, 0, WIDE, 12, PALE, o=.8)
-    boards(d, floor, '#B79BDA', '#9477C4')
-    d += rect(LEFT, floor - 8, WIDE, 16, '#F1E6F2')
-
-
-def pool(d, x, y=380, rx=330, ry=380, foot=None):
+def pool(d, x, y=380, rx=330, ry=380):
     """The light that is always on her."""
     d += oval(x, y, rx, ry, d.fade((CREAM, .85), (CREAM, 0), round_at=()))
-    if foot:
-        d += oval(x, foot, rx + 10, 60, CREAM, o=.35) + oval(x, foot, rx - 36, 48, '#DAC6EE', o=.8)
 
 
 def pane(x, y, w, h, *view, arch=False):
@@ -385,20 +370,23 @@ def dress_mirror():
 @place
 def makeup():
     d = picture('Make-up: a round mirror behind her face, powder and brushes on the shelves.')
-    day(d, 700, panels=False)
-    tone, light = '#F8A79C', '#FBC7BC'
+    tone, light, frame = '#F8A79C', '#FBC7BC', ('#F1ECFC', '#B9A9E0', '#7E6AB8')
+    far = Hall(-90, 1456, 14, 640, eye=259)
+    far.build(d, wall=('#DDCDF2', '#F5DCE4'), side=('#BFA6E0', '#E3BFD6'), floor=('#E6C4D6', '#C79BC8'))
+    d += path(''.join(f'M{x} 14V628' for x in range(-40, 1440, 96)), line='#FFF', width=34, o=.17)
     d += lamp(-70, 96, light) + lamp(905, 60, light, .9) + lamp(1330, 96, light)
-    d += path('M92 402a384 384 0 1 1 768 0a384 384 0 1 1-768 0', CREAM, o=.5) + oval(476, 402, 372, fill=EDGE)
-    d += oval(476, 402, 344, fill=d.fade('#C4E5F4', '#E6ECFC')) + path('M190 520L330 250M646 560L800 300', line='#FFF', width=34, o=.45)
+    d += oval(488, 418, 386, fill=INK, o=.12) + oval(476, 402, 384, fill=d.fade('#FFFFFF', '#D9C6F0')) + oval(476, 402, 372, fill=d.fade(*frame))
+    d += oval(476, 402, 344, fill=d.fade('#B5DDF2', '#E6ECFC', '#FBE9F0')) + path('M190 520L330 250M646 560L800 300', line='#FFF', width=34, o=.45)
     d += bulbs('M118 402a358 358 0 1 1 716 0a358 358 0 1 1-716 0', 20, 70.3)
-    d += shelf(-200, 300, 240, bottle(-160, 300, tone, 64), bottle(-118, 300, '#C9BDF0', 50, 36), rect(-84, 262, 50, 38, light, 10), bottle(6, 300, PALE, 70, 26, tone))
-    d += shelf(-200, 480, 262, path('M-160 420L-172 350M-146 420v-84M-132 420l10-70', line='#C9BDF0', width=8) + oval(-172, 346, 10, 16, tone) + oval(-146, 332, 11, 18, light) + oval(-121, 344, 10, 16, tone)
-               + path('M-176 412h60l-6 68h-48z', BODY), oval(-60, 470, 34, 10, light), rect(-94, 452, 68, 20, tone, 10), bottle(16, 480, light, 54))
-    d += shelf(856, 300, 220, bottle(892, 300, tone, 74, 42), bottle(940, 300, '#C9BDF0', 52), rect(968, 268, 60, 32, light, 9), star(998, 250, 13, PALE))
-    d += shelf(872, 478, 204, bottle(910, 478, PALE, 60, 30, tone), heart(958, 456, 24, light), bottle(1010, 478, tone, 52, 36))
+    powder = lambda x, y: oval(x, y - 6, 36, 10, d.fade('#FFE9E4', light)) + rect(x - 36, y - 24, 72, 22, d.fade('#FFE0DA', tone, '#D97F78'), 9) + oval(x, y - 25, 34, 9, '#FFF3EE') + round_thing(d, x, y - 38, 13, 11, 'coral')
+    brushes = ''.join(path(f'M{x} 420L{u} {v}', line=c, width=8) + oval(u, v - 6, 10, 17, d.fade('#FFE9E4', k)) for x, u, v, c, k in ((-160, -172, 350, '#C9BDF0', tone), (-146, -146, 336, '#A99BDC', light), (-132, -122, 346, '#C9BDF0', tone)))
+    d += shelf(-200, 300, 240, bottle(-160, 300, tone, 64), bottle(-118, 300, '#C9BDF0', 50, 36), powder(-52, 302), bottle(6, 300, PALE, 70, 26, tone)) + rect(-190, 318, 236, 10, INK, 5, o=.10)
+    d += shelf(-200, 480, 262, brushes + path('M-176 412h60l-6 68h-48z', d.fade('#E4D6F8', BODY, '#8C78C8', across=True)), powder(-56, 482), bottle(16, 480, light, 54)) + rect(-190, 498, 258, 10, INK, 5, o=.10)
+    d += shelf(856, 300, 220, bottle(892, 300, tone, 74, 42), bottle(940, 300, '#C9BDF0', 52), powder(1010, 302)) + rect(866, 318, 216, 10, INK, 5, o=.10)
+    d += shelf(872, 478, 204, bottle(910, 478, PALE, 60, 30, tone), heart(958, 456, 24, light), bottle(1010, 478, tone, 52, 36)) + rect(882, 496, 200, 10, INK, 5, o=.10)
     d += pane(1180, 180, 170, 230, arch=True) + pot(1450, 720, light, 1.5) + pot(-140, 740, light, 1.4)
     pool(d, 476, 420, 420, 420)
-    d += rect(LEFT, 690, WIDE, 78, d.fade('#CDBBEF', '#A98FD8')) + rect(LEFT, 682, WIDE, 16, PALE)
+    d += rect(LEFT, 690, WIDE, 78, d.fade('#CDBBEF', '#A98FD8')) + rect(LEFT, 682, WIDE, 16, d.fade('#FFFFFF', '#D9C6F0'))
     return d
 
 
