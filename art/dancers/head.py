@@ -25,10 +25,12 @@ INSIDE = (.01, .02, .08, .10)
 
 # -- texture layouts -------------------------------------------------------------------------------
 def room_for_lids(q, p, face, much):
-    """The holes of the eyes need no paint: what lies around them spreads into them, up to 1.9 times their size."""
+    """The holes of the eyes need no paint: what lies around them spreads into them, up to 1.9 times their size.
+    Less so on the bridge of the nose: pulled to both sides it would tear there, and foam and masks with it."""
     side = np.where(q[:, :1] < 0, (-1, 1), (1, 1))
-    r = np.maximum(round_eye(p, face)[0], .9)[:, None]
-    return (EYE_FLAT + (q * side - EYE_FLAT) * np.where(r < 1.9, (1.9 - (1.9 - r) * much) / r, 1)) * side
+    own, r = q * side, np.maximum(round_eye(p, face)[0], .9)[:, None]
+    spread = EYE_FLAT + (own - EYE_FLAT) * np.where(r < 1.9, (1.9 - (1.9 - r) * much) / r, 1)
+    return mix(own, spread, smooth(own[:, :1], 0, .30)) * side
 
 
 def lips_closed(p, face):

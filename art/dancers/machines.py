@@ -83,7 +83,8 @@ MACHINES = {
     'Controllers/CoverPage': show('girl'),
     'Controllers/Intro': machine('intro', 'Idle', {
         'Idle': loop('intro_idle'), 'TalkIdle': loop('intro_talkidle'), 'Speak1': once('intro_speak1', 'Idle'),
-        'Speak1_0': once('intro_speak1_0', 'Idle'), 'Speak2': once('intro_speak2', 'TalkIdle')}),
+        'Speak1_0': once('intro_speak1_0', 'Idle'), 'Speak2': once('intro_speak2', 'TalkIdle'),
+        'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
     'Controllers/Dressup': machine('dress cover', 'Idle', {
         'Idle': loop('com_standby'), 'Win': once('stage_win_001', 'Idle'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
     'Controllers/PhotoStudio': machine('dress photo', 'Idle', {

@@ -28,10 +28,11 @@ def face_picture(surface, face, size=1024, freckles=False, mark=False, blush=Non
 
 
 def under_hair(p):
-    """Soft shade along the hairline, 1 below the hair."""
+    """Soft shade along the hairline, 1 below the hair; none behind her jaw, which is free when hair is tied up and shares its
+    texels with the back of the skull."""
     turn = np.degrees(np.arctan2(np.abs(p[..., 0]), .012 - p[..., 1]))
     line = np.array(HAIRLINE)
-    return smooth(gentle(turn.ravel(), line[:, 0], line[:, 1]).reshape(turn.shape) - p[..., 2], .020, -.004)
+    return smooth(gentle(turn.ravel(), line[:, 0], line[:, 1]).reshape(turn.shape) - p[..., 2], .020, -.004) * smooth(np.linspace(0, 1, len(p)), .26, .38)[:, None]
 
 
 def nose(picture, p, ahead):

@@ -111,6 +111,8 @@ FRIEND = 'straight R:stand L:ease hem R:hip rest-R cock-R smile'
 INTRO = {
     'intro_idle': idle(4., 6, '2 R:stand L:ease rest-R look-L cock-L\n4 face'),
     'intro_talkidle': idle(4., 6, '2 L:stand R:ease rest-L cock-L\n4 look-R', rest=FRIEND),
+    'intro_cheer': pose(2.4, 5, '1! clap rise laugh brow look-L\n2! clap hop\n3.2 heart cock-L face laugh', None, rest=REST),
+    'intro_cheer_too': pose(2.4, 5, '1! L:hip R:sky hip-L laugh\n2.2! clap hop brow\n3.4 cock-L look-R', None, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
         1 R:offer L:low rest-R brow
         2.5 heart nod

@@ -46,10 +46,6 @@ def group(*parts, at=(0, 0), scale=1, turn=0, flip=False, o=1):
     return f'<g transform="{move}"' + (f' opacity="{o}"' if o != 1 else '') + '>' + ''.join(parts) + '</g>'
 
 
-def mirrored(*parts, about=683):
-    return group(*parts) + group(*parts, at=(2 * about, 0), flip=True)
-
-
 def ring_of(count, radius, turn=-90, middle=(0, 0)):
     return [(middle[0] + radius * cos((turn + 360 * i / count) * pi / 180),
              middle[1] + radius * sin((turn + 360 * i / count) * pi / 180)) for i in range(count)]

@@ -101,29 +101,25 @@ def title():
 @place
 def hub():
     d = picture('The hub: a stage at rest, with what the next show needs standing about.')
-    d += rect(LEFT, 0, WIDE, 768, d.fade('#573A9C', '#8A60C4', '#B287D8'))
-    wall = d.fade(('#FFF6E6', .1), ('#FFF6E6', .03))
-    d += ''.join(rect(x, 0, 60, 594, wall) for x in range(LEFT + 20, RIGHT, 120))
-    d += oval(683, 330, 262, fill=CREAM, o=.16) + oval(683, 330, 246, fill=CREAM, o=.5) + oval(683, 330, 226, fill=d.fade('#E2D2F7', '#C3A5E8'))
-    d += sunburst(683, 330, 226)
-    d += bulbs('M447 330a236 236 0 1 1 472 0a236 236 0 1 1-472 0', 18, 52.96)
-    # a rail of costumes and a ladder on the left, a moon and clouds of card on the right
-    dark, soft = '#6A479F', '#7A55B0'
-    rail = path('M64 300H330M84 300V600M312 300V600', line=dark, width=10)
-    rail += path('M110 300v20M166 300v20M226 300v20M280 300v20', line=dark, width=5)
-    rail += path('M92 320h36l24 170q-42 20-84 0zM150 320h32l26 196q-42 18-84 0zM266 320h28l20 150q-34 16-68 0z', soft)
-    rail += path('M206 320h40l10 60 30 106q-60 28-118 0l28-106z', '#C2589C', o=.75) + path('M180 470q46 20 92 0', line='#FF9CC0', width=7, o=.6)
-    d += group(rail, at=(-150, 0))  # the stage door is beside it
-    d += path('M1120 590V250M1270 590V250', line=dark, width=8)
-    d += path('M1208 176a92 92 0 1 0 62 156a78 78 0 1 1-62-156z', '#E7D3F6', o=.75) + star(1252, 236, 22, '#E7D3F6', o=.75)
-    d += path('M1072 470a34 34 0 0 1 46-44a48 48 0 0 1 88-8a40 40 0 0 1 62 22a30 30 0 0 1 8 58H1098a28 28 0 0 1-26-28z', soft)
-    d += path('M-160 600V330h160v270z', dark, o=.8) + star(-80, 440, 44, soft) + star(1450, 380, 60, soft) + path('M1450 436v154', line=dark, width=10)
-    boards(d, 590, '#B48AD0', '#6E4A9E')
-    d += rect(LEFT, 582, WIDE, 12, CREAM, o=.35)
-    d += group(path('M196 640h150v-64q0-16-16-16H212q-16 0-16 16z', '#8B4E8F'), path('M196 596h150M220 560v80M322 560v80', line='#E0B04A', width=8, o=.8), rect(258, 586, 26, 24, '#E0B04A', 6), at=(-170, 0))
-    d += path('M1038 640l16-84h62l16 84z', dark) + oval(1085, 556, 38, 9, soft)
-    d += path('M1060 552q-6-40 10-62M1085 552v-76M1108 552q8-36-4-58', line='#5E9C8C', width=7) + star(1070, 488, 15, '#E58FB4') + star(1087, 470, 17, '#F2C66A') + star(1104, 494, 14, '#E58FB4')
-    d += oval(683, 706, 260, 48, CREAM, o=.2) + oval(683, 706, 214, 38, '#FFE4EC', o=.5)
+    far = Hall(150, 1216, 16, 590, eye=384)
+    far.build(d, wall=('#5A3CA0', '#8A60C4', '#B084D8'), side=('#3E2880', '#7450B8'), floor=('#BF96DC', '#9068BC', '#5C3E92'), trim='#E3C6F2', sky='#4A3090')
+    wall = d.fade(('#FFF6E6', .07), ('#FFF6E6', .03))
+    d += ''.join(rect(x, 16, 56, 562, wall) for x in range(166, 1200, 112))
+    d += oval(683, 330, 274, fill='#3E2880', o=.25) + oval(683, 330, 262, fill=CREAM, o=.16) + oval(683, 330, 246, fill=d.fade('#F7E9FB', '#C9A8E8')) + oval(683, 330, 226, fill=d.fade('#E8D9FA', '#BE9EE6'))
+    d += sunburst(683, 330, 226) + bulbs('M447 330a236 236 0 1 1 472 0a236 236 0 1 1-472 0', 18, 52.96)
+    # a rail of costumes and a trunk on the left; a moon, clouds and stars of card on the right
+    metal = '#C9B4EE', '#7E62BC', '#4E3A8E'
+    d += shade(d, 46, 606, 170, 20, .6) + rect(-92, 292, 282, 13, d.fade(*metal), 6) + ''.join(rect(x, 292, 13, 308, d.fade(*metal, across=True), 6) + oval(x + 6, 600, 26, 7, d.fade(*metal)) for x in (-80, 164))
+    d += frock(-44, 318, '#7A5CC0', size=1.6) + frock(30, 318, '#C8589C', size=1.75) + frock(104, 318, '#8E72D0', size=1.6)
+    d += shade(d, 128, 664, 120, 20, .6) + path('M44 588q0-30 30-30h108q30 0 30 30v18H44z', d.fade('#C98AC0', '#8B4E8F')) + rect(44, 602, 168, 56, d.fade('#A8609E', '#6E3A7A'), 8) + ''.join(rect(x, 560, 11, 98, d.fade('#FFE27A', '#D08A2A', across=True), 4) for x in (68, 178)) + rect(116, 594, 24, 26, d.fade('#FFE9A0', '#D08A2A'), 6)
+    cloud = 'M1062 476a34 34 0 0 1 46-44a48 48 0 0 1 88-8a40 40 0 0 1 62 22a30 30 0 0 1 8 58H1088a28 28 0 0 1-26-28z'
+    d += shade(d, 1180, 612, 150, 20, .6) + ''.join(rect(x, 240, 10, 366, d.fade(*metal, across=True), 5) for x in (1106, 1256))
+    d += path('M1208 160a98 98 0 1 0 66 166a83 83 0 1 1-66-166z', '#2A1550', o=.25) + path('M1200 152a98 98 0 1 0 66 166a83 83 0 1 1-66-166z', d.fade((0, '#FFF6D0', 1), (.5, '#F7D488', 1), (1, '#C98FB0', 1), round_at=(1130, 200, 230)), o=.92) + star(1246, 226, 22, '#F7D488')
+    d += group(path(cloud, '#2A1550', o=.25), at=(8, 9)) + path(cloud, d.fade('#C7AEF0', '#7E5EC4')) + path('M1108 436q16-18 36-14', line='#FFF', width=6, o=.35)
+    d += shade(d, 1450, 640, 80, 16, .6) + rect(1445, 430, 10, 206, d.fade(*metal, across=True), 5) + star(1456, 388, 60, '#2A1550', o=.25) + star(1450, 380, 60, d.fade('#C7AEF0', '#7E5EC4'))
+    d += shade(d, 1070, 668, 70, 15, .6) + path('M1038 602h66l-10 62q-22 10-46 0z', d.fade('#9A80DA', '#6A4CB0', '#46308A', across=True)) + oval(1071, 602, 33, 8, '#B9A0EC')
+    d += path('M1056 600q-6-40 6-62M1071 600v-76M1086 600q8-36 0-58', line='#5E9C8C', width=7) + star(1062, 534, 15, '#E58FB4') + star(1072, 514, 17, '#F2C66A') + star(1088, 540, 14, '#E58FB4')
+    d += disc(d, 683, 702, 236, 40, ('#C9A2E6', '#F3DDF6', '#6E4A9E'), 12)
     for x, low, r in ((400, 120, 18), (966, 120, 18), (500, 76, 12), (866, 76, 12), (330, 210, 13), (1036, 210, 13)):
         d += path(f'M{x} 0V{low - r}', line='#FFF0B0', width=4, o=.4) + star(x, low, r, '#F2C66A')
     return d
@@ -183,27 +179,12 @@ def lights_4():
 
 
 # -- by day -----------------------------------------------------------------------------------------
-EDGE, BODY, SOFT, PALE, GLASS = '#A99BDC', '#B3A6E3', '#BFB4EA', '#EAE4FB', '#CFE9F7'
+EDGE, BODY, PALE, GLASS = '#A99BDC', '#B3A6E3', '#EAE4FB', '#CFE9F7'
 
 
-def day(d, floor=560, stripes=True, panels=True):
-    """Wall and floor of every venue; all else stands a little darker on it, and one group in the venue's colour."""
-    d += rect(LEFT, 0, WIDE, floor, d.fade('#C9C6F2', '#DCCBF0'))
-    if stripes:
-        d += path(''.join(f'M{x} 0V{floor}' for x in range(-180, 1600, 120)), line=CREAM, width=40, o=.3)
-    if panels:
-        d += rect(LEFT, floor - 130, WIDE, 130, '#C3B8EC', o=.75) + rect(LEFT, floor - 136, WIDE, 10, CREAM, o=.6)
-        d += ''.join(rect(x, floor - 108, 124, 80, r=14, line=BODY, width=5, o=.7) for x in range(-203, 1560, 160))
-    d += scallops(LEFT - 18, LEFT - 18 + 46 * 40, 14, 46, 12, '#B9AEE8', o=.7) + rect(LEFT, 0, WIDE, 12, PALE, o=.8)
-    boards(d, floor, '#B79BDA', '#9477C4')
-    d += rect(LEFT, floor - 8, WIDE, 16, '#F1E6F2')
-
-
-def pool(d, x, y=380, rx=330, ry=380, foot=None):
+def pool(d, x, y=380, rx=330, ry=380):
     """The light that is always on her."""
     d += oval(x, y, rx, ry, d.fade((CREAM, .85), (CREAM, 0), round_at=()))
-    if foot:
-        d += oval(x, foot, rx + 10, 60, CREAM, o=.35) + oval(x, foot, rx - 36, 48, '#DAC6EE', o=.8)
 
 
 def pane(x, y, w, h, *view, arch=False):
@@ -227,15 +208,16 @@ def lamp(x, low, colour, size=1):
 def bottle(x, y, colour, h=56, w=30, cap=PALE):
     """Stands with its foot on y; so do all small things."""
     return rect(x - w / 2, y - h * .72, w, h * .72, colour, 9) + rect(x - w * .22, y - h * .88, w * .44, h * .2, colour) + rect(x - w * .3, y - h, w * .6, h * .16, cap, 4) \
-        + rect(x - w / 2 + 6, y - h * .6, 5, h * .36, '#FFF', 2, o=.6)
+        + rect(x + w * .16, y - h * .70, w * .34, h * .68, INK, 8, o=.10) + rect(x - w / 2 + 6, y - h * .6, 5, h * .36, '#FFF', 2, o=.6)
 
 
 def pot(x, y, colour, size=1):
     """A plant with round leaves."""
-    leaf = '#8FCDB4'
-    stalks = ''.join(path(f'M0-40Q{dx * .3:.0f} {dy * .7:.0f} {dx} {dy}', line='#7DBFA6', width=6) + group(path('M0 0q-18-18 0-46q18 28 0 46z', leaf), at=(dx, dy + 12), turn=dx * .9)
+    leaf, dark = '#8FCDB4', '#5FA594'
+    stalks = ''.join(path(f'M0-40Q{dx * .3:.0f} {dy * .7:.0f} {dx} {dy}', line='#7DBFA6', width=6) + group(path('M0 0q-18-18 0-46q18 28 0 46z', leaf) + path('M0 0V-46q18 28 0 46z', dark, o=.6), at=(dx, dy + 12), turn=dx * .9)
                      for dx, dy in ((-58, -104), (-30, -146), (0, -164), (30, -146), (58, -104), (-44, -70), (44, -70)))
-    return group(stalks, path('M-34-44h68l-9 44h-50z', colour), rect(-39, -52, 78, 16, colour, 7), path('M-24-30h48', line='#FFF', width=5, o=.5), at=(x, y), scale=size)
+    return group(oval(6, 0, 52, 9, INK, o=.16), stalks, path('M-34-44h68l-9 44h-50z', colour), rect(-39, -52, 78, 16, colour, 7), path('M6-36h25l-7 36H2z', INK, o=.13),
+                 path('M-24-28l4 18', line='#FFF', width=6, o=.6), path('M-30-46h26', line='#FFF', width=5, o=.5), at=(x, y), scale=size)
 
 
 def shelf(x, y, w, *things):
@@ -244,7 +226,7 @@ def shelf(x, y, w, *things):
 
 def frock(x, y, colour, o=1, size=1):
     return group(path('M-15-10q15-14 30 0', line=EDGE, width=4), path('M-16 0q16 16 32 0l4 44 30 84q-11 14-22 2-10 14-20 2-8 10-16 0-10 12-20-2-11 12-22-2l30-84z', colour),
-                 path('M-20 46q20 8 40 0', line='#FFF', width=6, o=.5), at=(x, y), scale=size, o=o)
+                 path('M4 3q6 2 12-3l4 44 30 84q-11 14-22 2-6 8-12 5z', INK, o=.13), path('M-12 50l-18 70M-2 54l-4 72', line='#FFF', width=5, o=.35), path('M-20 46q20 8 40 0', line='#FFF', width=6, o=.5), at=(x, y), scale=size, o=o)
 
 
 def garland(left, right, y, sag, colours, step=64):
@@ -257,23 +239,119 @@ def garland(left, right, y, sag, colours, step=64):
     return path(f'M{left} {y}Q{(left + right) / 2} {y + 2 * sag} {right} {y}', line=EDGE, width=5) + group(flags, o=.8)
 
 
+# -- depth: halls that run away from her, and things that are round ----------------------------------------
+class Hall:
+    """A hall in which she stands before the far wall, seen from the height of her eyes. `k` says how near a place is: 1 at the far wall, 2 half as far away."""
+
+    def __init__(self, left, right, top, foot, eye):
+        self.half, self.eye, self.top, self.foot = (right - left) / 2, eye, top - eye, foot - eye
+
+    def at(self, side, k, height):
+        return 683 + side * self.half * k, self.eye + height * k
+
+    def quad(self, side, back, near, top, foot):
+        """A piece of a side wall."""
+        return points([self.at(side, k, h) for k, h in ((back, top), (near, top), (near, foot), (back, foot))])
+
+    def sun(self, d, side, back, near, light='#FFFBE0'):
+        """What a window at that side throws on the floor."""
+        places = [self.at(side * x, k, self.foot) for x, k in ((.93, back), (.42, back * .96), (.42, near * .96), (.93, near))]
+        return path(points(places), d.fade((light, .8), (light, .3), across=True))
+
+    def build(self, d, wall, side, floor, tiles=0, trim=CREAM, sky='#E9E2FA'):
+        left, right, top, foot = *(self.at(s, 1, 0)[0] for s in (-1, 1)), self.eye + self.top, self.eye + self.foot
+        d += rect(LEFT, 0, WIDE, 768, sky) + rect(left, top, right - left, foot - top, d.fade(*wall))
+        d += rect(LEFT, foot, WIDE, 768 - foot, d.fade(*floor))
+        d += path(self.boards(tiles), CREAM, o=.10 if not tiles else .30)
+        end = (RIGHT - 683) / self.half + .02
+        for s in (-1, 1):
+            d += path(self.quad(s, 1, end, self.top, self.foot), d.fade(*(side if s < 0 else side[::-1]), across=True))
+            d += path(self.quad(s, 1, end, self.foot - 12, self.foot), trim, o=.75) + path(self.quad(s, 1, end, self.foot, self.foot + 14), '#6E4A9E', o=.18)
+            d += path(self.quad(s, 1, 1.02, self.top, self.foot), '#8C78C8', o=.25)
+        d += rect(left, foot - 12, right - left, 12, trim, o=.9) + rect(left, foot, right - left, 12, '#6E4A9E', o=.18)
+
+    def boards(self, tiles):
+        """Every second board of the floor, or of its tiles, which are as deep as wide when `tiles` says how many wide ones fit into the depth."""
+        most, seams = (768 - self.eye) / self.foot, ''
+        rows = [1 / (1 - i / tiles) for i in range(tiles) if 1 / (1 - i / tiles) < most] + [most] if tiles else [1, most]
+        for j, (back, near) in enumerate(zip(rows, rows[1:])):
+            for i in range(-24 + j % 2, 24, 2):
+                (a, y), (b, _), (c, z), (e, _) = (self.at((i + right) / 9, k, self.foot) for k, right in ((back, 0), (back, 1), (near, 1), (near, 0)))
+                seams += f'M{a:.0f} {y:.0f}H{b:.0f}L{c:.0f} {z:.0f}H{e:.0f}z'
+        return seams
+
+    def pane(self, d, side, back, near, top=-150, foot=60):
+        """A high window in a side wall."""
+        frame, glass = self.quad(side, back, near, top, foot), d.fade('#8FD0F5', '#D9F1FA', '#FFFBE6')
+        low, (x, y), (u, v) = (top + foot) / 2 - 20, self.at(side, (back + near) / 2, top), self.at(side, (back + near) / 2, foot)
+        (a, b), (c, e) = self.at(side, back, low), self.at(side, near, low)
+        return path(frame, glass, line='#F4F0FD', width=13) + path(f'M{x:.0f} {y:.0f}L{u:.0f} {v:.0f}M{a:.0f} {b:.0f}L{c:.0f} {e:.0f}', line='#F4F0FD', width=8)
+
+    def court(self, d):
+        """Lines on the floor."""
+        (a, b), (c, e) = self.at(-.62, 1.06, self.foot), self.at(-.62, 2.2, self.foot)
+        return path(f'M{a:.0f} {b:.0f}L{c:.0f} {e:.0f}M{1366 - a:.0f} {b:.0f}L{1366 - c:.0f} {e:.0f}M{a:.0f} {b:.0f}H{1366 - a:.0f}', line=CREAM, width=7, o=.5)
+
+
+def shade(d, x, y, rx, ry, strong=.4):
+    """Where a thing stands on the floor."""
+    return oval(x, y, rx, ry, d.fade(('#4A2A80', strong), ('#4A2A80', strong * .6), ('#4A2A80', 0), round_at=()))
+
+
+def round_thing(d, x, y, rx, ry, tone):
+    light, face, deep = TONES[tone]
+    return oval(x, y, rx, ry, d.fade((0, '#FFF', 1), (.18, light, 1), (.62, face, 1), (1, deep, 1), round_at=(round(x - rx * .38), round(y - ry * .42), round(1.5 * max(rx, ry)))))
+
+
+def ball(d, x, y, r, tone):
+    band = path(f'M{x - r * .93:.0f} {y + r * .1:.0f}Q{x} {y + r * .62:.0f} {x + r * .93:.0f} {y + r * .1:.0f}', line='#FFF', width=r * .13, o=.45)
+    return shade(d, x + r * .25, y + r * .95, r * 1.35, r * .34) + round_thing(d, x, y, r, r, tone) + band + oval(x + r * .1, y + r * .86, r * .52, r * .09, '#FFF', o=.25)
+
+
+def disc(d, x, y, rx, ry, tones, thick=14):
+    """A round mat under her feet."""
+    tone, light, deep = tones
+    return shade(d, x, y + thick + 4, rx * 1.12, ry * 1.25, .45) + path(f'M{x - rx} {y}v{thick}a{rx} {ry} 0 0 0 {2 * rx} 0v-{thick}z', d.fade(deep, tone, deep, across=True)) \
+        + oval(x, y, rx, ry, d.fade(light, tone)) + oval(x, y, rx * .86, ry * .86, line=CREAM, width=6, o=.7) + oval(x, y, rx * .7, ry * .66, d.fade((CREAM, .8), (CREAM, .0), round_at=()))
+
+
+def mats(d, x, y, wide, colours, thick=26):
+    """Soft mats on each other, the last one on top."""
+    parts = shade(d, x + wide / 2, y + thick * len(colours) + 4, wide * .66, 22)
+    for i, (tone, light, deep) in reversed(list(enumerate(reversed(colours)))):
+        top, shift = y + i * thick, (0, -9, 5, -4)[i]
+        parts += rect(x + shift, top, wide, thick, d.fade(light, tone, deep), 11) + (path(f'M{x + shift + 16} {top}l26-24H{x + shift + wide - 42}l26 24z', d.fade(light, tone), line=light, width=8) if not i else '')
+    return parts
+
+
+def vault(d, x, y):
+    """A vaulting box with a leather top."""
+    wood = ''.join(path(f'M{x - 66 - 5 * i} {y - 4 + 26 * i}h{132 + 10 * i}l4 22h-{140 + 10 * i}z', d.fade('#F4D9B8', '#DDB088', across=True), line='#B98A66', width=3) for i in range(3))
+    return shade(d, x, y + 76, 112, 24) + wood + rect(x - 78, y - 40, 156, 38, d.fade('#F7B0C8', '#E0709C', '#B0487A'), 17) + path(f'M{x - 58} {y - 30}h84', line='#FFF', width=7, o=.55)
+
+
 @place
 def dress():
     d = picture('Dress-up: her mirror stands before it, the wardrobe opens on the right.')
-    day(d)
-    rose, pink = '#F3A3C6', '#F7BFD6'
-    d += garland(-210, 250, 60, 34, [pink, PALE, '#D7C0F0'])
-    d += path('M-6 246H238M14 246V560M218 246V560', line=EDGE, width=11) + oval(14, 560, 26, 7, EDGE) + oval(218, 560, 26, 7, EDGE)
-    d += frock(50, 262, BODY, size=1.35) + frock(168, 262, rose, size=1.45) + frock(108, 262, '#C9BDF0', size=1.25)
-    d += rect(-190, 300, 150, 262, BODY, 16) + rect(-176, 316, 122, 108, SOFT, 10) + rect(-176, 436, 122, 108, SOFT, 10) + oval(-115, 408, 7, fill=PALE) + oval(-115, 452, 7, fill=PALE)
-    d += rect(-176, 252, 60, 48, pink, 10) + rect(-182, 244, 72, 16, rose, 8) + rect(-100, 270, 46, 30, '#C9BDF0', 8)
+    rose, pink, wood = '#F3A3C6', '#F7BFD6', ('#F1ECFC', '#B9A9E0', '#8C78C8')
+    far = Hall(96, 1270, 34, 530, eye=187)
+    far.build(d, wall=('#DCCBF2', '#F3DDEC'), side=('#C4ABE2', '#DFC3E9'), floor=('#EBCBDF', '#D5A9D2', '#A97FBE'))
+    d += path(''.join(f'M{x} 34V518' for x in range(126, 1270, 88)), line='#FFF', width=30, o=.16)
+    d += garland(110, 330, 70, 26, [pink, PALE, '#D7C0F0'], 50) + lamp(850, 84, pink) + lamp(1150, 70, pink)
+    # her dresses on the rail, and a chest with boxes
+    d += shade(d, 96, 566, 150, 20) + rect(-12, 222, 230, 13, d.fade(*wood), 6) + ''.join(rect(x, 222, 13, 340, d.fade(*wood, across=True), 6) + oval(x + 6, 562, 24, 7, d.fade(*wood)) for x in (-2, 196))
+    d += frock(34, 246, '#C9BDF0', size=1.5) + frock(92, 246, rose, size=1.62) + frock(150, 246, '#A99BDC', size=1.5)
+    d += shade(d, -120, 634, 130, 22) + path('M-214 356h180l14 26H-230z', d.fade('#FBF6FF', '#D9CBF2')) + rect(-230, 380, 210, 248, d.fade('#EADFF8', '#C6B4E8', across=True), 12)
+    d += ''.join(rect(-216, y, 182, 66, d.fade('#F6F0FD', '#D3C3EE'), 10) + round_thing(d, -125, y + 33, 8, 8, 'raspberry') for y in (392, 468, 544))
+    d += rect(-190, 300, 76, 62, d.fade('#FBD3E4', rose), 10) + rect(-197, 290, 90, 18, d.fade('#F9C4DA', '#DB7FA8'), 8) + rect(-96, 322, 58, 40, d.fade('#E9DFFB', '#B9A9E0'), 8)
     # on the right, in case the wardrobe leaves it free
-    d += shelf(752, 250, 190, bottle(786, 250, rose, 50), rect(818, 206, 62, 44, BODY, 8), rect(812, 200, 74, 14, PALE, 6), star(914, 230, 17, pink))
-    d += rect(768, 322, 76, 92, EDGE, 12) + rect(777, 331, 58, 74, PALE, 7) + heart(806, 370, 17, rose) + rect(862, 340, 66, 66, EDGE, 12) + rect(871, 349, 48, 48, PALE, 7) + star(895, 373, 14, BODY)
-    d += lamp(850, 88, pink) + lamp(1240, 70, pink) + pane(1100, 150, 190, 250, arch=True)
-    d += path('M780 608q0-36 70-36t70 36v26H780z', rose) + oval(850, 604, 70, 17, pink) + path('M796 634v20M904 634v20', line='#8C78C8', width=10)
-    d += pot(1400, 620, pink, 1.3) + pot(-60, 650, pink, .9)
-    pool(d, 476, foot=694)
+    d += shelf(752, 250, 190, bottle(786, 250, rose, 50), rect(818, 206, 62, 44, BODY, 8), rect(812, 200, 74, 14, PALE, 6), star(914, 230, 17, pink)) + rect(760, 268, 176, 10, INK, 5, o=.10)
+    d += rect(774, 330, 76, 92, INK, 12, o=.10) + rect(768, 322, 76, 92, EDGE, 12) + rect(777, 331, 58, 74, PALE, 7) + heart(806, 370, 17, rose) + rect(868, 348, 66, 66, INK, 12, o=.10) + rect(862, 340, 66, 66, EDGE, 12) + rect(871, 349, 48, 48, PALE, 7) + star(895, 373, 14, BODY)
+    d += pane(1050, 150, 170, 250, arch=True)
+    d += shade(d, 856, 652, 108, 20, .5) + ''.join(rect(x, 624, 11, 28, d.fade(*wood, across=True), 5) for x in (796, 902)) + rect(780, 572, 148, 62, d.fade('#F9C4DA', rose, '#C9699A'), 24) + oval(854, 584, 72, 20, d.fade('#FFE3EE', '#F5AECB')) + oval(854, 584, 7, 4, '#C9699A')
+    d += pot(1400, 640, pink, 1.3) + pot(1010, 600, pink, .9)
+    pool(d, 476)
+    d += disc(d, 476, 694, 300, 52, (pink, '#FDE6F0', '#CF7FA8'))
     return d
 
 
@@ -292,20 +370,23 @@ def dress_mirror():
 @place
 def makeup():
     d = picture('Make-up: a round mirror behind her face, powder and brushes on the shelves.')
-    day(d, 700, panels=False)
-    tone, light = '#F8A79C', '#FBC7BC'
+    tone, light, frame = '#F8A79C', '#FBC7BC', ('#F1ECFC', '#B9A9E0', '#7E6AB8')
+    far = Hall(-90, 1456, 14, 640, eye=259)
+    far.build(d, wall=('#DDCDF2', '#F5DCE4'), side=('#BFA6E0', '#E3BFD6'), floor=('#E6C4D6', '#C79BC8'))
+    d += path(''.join(f'M{x} 14V628' for x in range(-40, 1440, 96)), line='#FFF', width=34, o=.17)
     d += lamp(-70, 96, light) + lamp(905, 60, light, .9) + lamp(1330, 96, light)
-    d += path('M92 402a384 384 0 1 1 768 0a384 384 0 1 1-768 0', CREAM, o=.5) + oval(476, 402, 372, fill=EDGE)
-    d += oval(476, 402, 344, fill=d.fade('#C4E5F4', '#E6ECFC')) + path('M190 520L330 250M646 560L800 300', line='#FFF', width=34, o=.45)
+    d += oval(488, 418, 386, fill=INK, o=.12) + oval(476, 402, 384, fill=d.fade('#FFFFFF', '#D9C6F0')) + oval(476, 402, 372, fill=d.fade(*frame))
+    d += oval(476, 402, 344, fill=d.fade('#B5DDF2', '#E6ECFC', '#FBE9F0')) + path('M190 520L330 250M646 560L800 300', line='#FFF', width=34, o=.45)
     d += bulbs('M118 402a358 358 0 1 1 716 0a358 358 0 1 1-716 0', 20, 70.3)
-    d += shelf(-200, 300, 240, bottle(-160, 300, tone, 64), bottle(-118, 300, '#C9BDF0', 50, 36), rect(-84, 262, 50, 38, light, 10), bottle(6, 300, PALE, 70, 26, tone))
-    d += shelf(-200, 480, 262, path('M-160 420L-172 350M-146 420v-84M-132 420l10-70', line='#C9BDF0', width=8) + oval(-172, 346, 10, 16, tone) + oval(-146, 332, 11, 18, light) + oval(-121, 344, 10, 16, tone)
-               + path('M-176 412h60l-6 68h-48z', BODY), oval(-60, 470, 34, 10, light), rect(-94, 452, 68, 20, tone, 10), bottle(16, 480, light, 54))
-    d += shelf(856, 300, 220, bottle(892, 300, tone, 74, 42), bottle(940, 300, '#C9BDF0', 52), rect(968, 268, 60, 32, light, 9), star(998, 250, 13, PALE))
-    d += shelf(872, 478, 204, bottle(910, 478, PALE, 60, 30, tone), heart(958, 456, 24, light), bottle(1010, 478, tone, 52, 36))
+    powder = lambda x, y: oval(x, y - 6, 36, 10, d.fade('#FFE9E4', light)) + rect(x - 36, y - 24, 72, 22, d.fade('#FFE0DA', tone, '#D97F78'), 9) + oval(x, y - 25, 34, 9, '#FFF3EE') + round_thing(d, x, y - 38, 13, 11, 'coral')
+    brushes = ''.join(path(f'M{x} 420L{u} {v}', line=c, width=8) + oval(u, v - 6, 10, 17, d.fade('#FFE9E4', k)) for x, u, v, c, k in ((-160, -172, 350, '#C9BDF0', tone), (-146, -146, 336, '#A99BDC', light), (-132, -122, 346, '#C9BDF0', tone)))
+    d += shelf(-200, 300, 240, bottle(-160, 300, tone, 64), bottle(-118, 300, '#C9BDF0', 50, 36), powder(-52, 302), bottle(6, 300, PALE, 70, 26, tone)) + rect(-190, 318, 236, 10, INK, 5, o=.10)
+    d += shelf(-200, 480, 262, brushes + path('M-176 412h60l-6 68h-48z', d.fade('#E4D6F8', BODY, '#8C78C8', across=True)), powder(-56, 482), bottle(16, 480, light, 54)) + rect(-190, 498, 258, 10, INK, 5, o=.10)
+    d += shelf(856, 300, 220, bottle(892, 300, tone, 74, 42), bottle(940, 300, '#C9BDF0', 52), powder(1010, 302)) + rect(866, 318, 216, 10, INK, 5, o=.10)
+    d += shelf(872, 478, 204, bottle(910, 478, PALE, 60, 30, tone), heart(958, 456, 24, light), bottle(1010, 478, tone, 52, 36)) + rect(882, 496, 200, 10, INK, 5, o=.10)
     d += pane(1180, 180, 170, 230, arch=True) + pot(1450, 720, light, 1.5) + pot(-140, 740, light, 1.4)
     pool(d, 476, 420, 420, 420)
-    d += rect(LEFT, 690, WIDE, 78, d.fade('#CDBBEF', '#A98FD8')) + rect(LEFT, 682, WIDE, 16, PALE)
+    d += rect(LEFT, 690, WIDE, 78, d.fade('#CDBBEF', '#A98FD8')) + rect(LEFT, 682, WIDE, 16, d.fade('#FFFFFF', '#D9C6F0'))
     return d
 
 
@@ -333,123 +414,176 @@ def spa():
     return d
 
 
+def salon_seat(d, x, y, size=1., flip=False):
+    """A chair with a drying hood."""
+    hood = (path('M86-330q0-54-50-54', line='#A99BDC', width=15) + rect(78, -336, 16, 316, d.fade('#F1ECFC', '#A99BDC', '#6E5AA0', across=True), 7) + oval(86, -22, 52, 12, d.fade('#C9BDF0', '#8C78C8'))
+            + path('M-88-330q0-96 90-96t90 96q-12 18-32 14-58-18-116 0-20 4-32-14z', d.fade((0, '#FFF', 1), (.15, '#D9B4F7', 1), (.55, '#A06ADC', 1), (1, '#6A38A8', 1), round_at=(-34, -396, 150)))
+            + path('M-74-322q14-18 76-18t76 18', line='#F2B8DC', width=9) + oval(2, -430, 13, fill='#F2B8DC'))
+    chair = (rect(-10, -66, 20, 62, d.fade('#F1ECFC', '#A99BDC', '#6E5AA0', across=True)) + oval(0, -6, 56, 13, d.fade('#F1ECFC', '#8C78C8'))
+             + rect(-64, -262, 128, 176, d.fade('#F9D3EA', '#EFA5D0', '#C873B0', across=True), 38) + rect(-46, -244, 92, 128, d.fade('#FFF0F8', '#F6C9E4'), 28)
+             + path('M-22-206h.1M22-206h.1M0-176h.1M-22-146h.1M22-146h.1', line='#D98CC0', width=8)
+             + rect(-82, -108, 164, 56, d.fade('#FBE0F0', '#EFA5D0', '#B8639F'), 26) + rect(-66, -102, 110, 10, '#FFF', 5, o=.5)
+             + ''.join(rect(s * 84 - 13, -156, 26, 66, d.fade('#D9B4F7', '#A06ADC', '#6A38A8', across=True), 13) for s in (-1, 1)))
+    return group(shade(d, 20, -4, 150, 26, .5), hood, chair, at=(x, y), scale=size, flip=flip)
+
+
 @place
 def hair():
-    d = picture('Hair salon: a tall mirror behind her chair, dryers and bottles beside it.')
-    day(d, 590)
+    d = picture('Hair salon: a tall mirror behind her, chairs with drying hoods and bottles beside it.')
     tone, light = '#A06ADC', '#F2B8DC'
-    d += lamp(330, 66, light) + lamp(1036, 66, light) + lamp(-90, 66, light) + lamp(1456, 66, light)
-    d += path('M446 602V330a237 237 0 0 1 474 0v272z', CREAM, o=.4) + path('M460 596V330a223 223 0 0 1 446 0v266z', '#8C78C8')
-    d += path('M480 596V330a203 203 0 0 1 406 0v266z', d.fade('#C4E5F4', '#E6ECFC')) + path('M530 500L740 150M600 560L840 200', line='#FFF', width=30, o=.45)
-    d += bulbs('M470 580V330a213 213 0 0 1 426 0v250', 16, 48.8)
-    for side in (0, 1):
-        hood = (path('M330 590V330q0-40-40-40', line=EDGE, width=14) + oval(330, 592, 50, 11, EDGE)
-                + path('M196 330q0-84 78-84t78 84q-10 14-26 10-52-16-104 0-16 4-26-10z', tone) + path('M222 318q4-44 42-50', line='#FFF', width=9, o=.55) + oval(274, 246, 12, fill=light))
-        chair = (path('M278 600v44', line='#8C78C8', width=14) + oval(278, 648, 48, 10, '#8C78C8') + rect(222, 432, 112, 130, light, 30) + rect(236, 446, 84, 92, '#E9D7FA', 20)
-                 + rect(206, 556, 144, 44, tone, 20) + path('M204 520v46M352 520v46', line=tone, width=18))
-        d += group(hood, chair, at=(1366 * side, 0), flip=bool(side))
-    d += shelf(-190, 250, 250, bottle(-150, 250, tone, 74, 38), bottle(-104, 250, light, 56), bottle(-66, 250, '#F7BFD6', 66, 34), bottle(-22, 250, PALE, 50, 32, tone), rect(6, 218, 40, 32, light, 9))
-    d += shelf(-190, 400, 250, path('M-160 400v-50h50v50z', PALE) + path('M-150 350l-8-50M-134 350v-58M-120 350l10-46', line=tone, width=8), oval(-60, 384, 30, 16, '#F7BFD6'), rect(-14, 352, 60, 48, light, 10))
-    d += shelf(1306, 250, 250, bottle(1340, 250, light, 66, 36), bottle(1386, 250, tone, 50), bottle(1430, 250, PALE, 74, 38, tone), heart(1492, 228, 24, '#F7BFD6'))
-    d += rect(1326, 316, 90, 120, EDGE, 14) + rect(1337, 327, 68, 98, PALE, 8) + path('M1346 416q-6-70 25-70t25 70q-10 8-14-4v-30q-12-4-22-14v44q-4 12-14 4z', tone)
-    d += rect(1440, 340, 80, 80, EDGE, 14) + rect(1451, 351, 58, 58, PALE, 8) + star(1480, 381, 16, tone) + pot(1500, 640, light, 1.2) + pot(-130, 650, light, 1.2)
-    pool(d, 683, 360, 330, 380, 706)
+    far = Hall(300, 1066, 30, 566, eye=384)
+    far.build(d, wall=('#D3C3F2', '#EBD3EE'), side=('#B7A0E4', '#D2B8EC'), floor=('#EAD3EC', '#D9B4E0', '#B78CCB'), tiles=15)
+    # a mirror with its own lamps and a shelf for every chair along the walls
+    for s in (-1, 1):
+        for back, near in ((1.08, 1.34), (1.52, 1.96)):
+            d += path(far.quad(s, back - .03, near + .04, -212, 42), '#8C78C8') + path(far.quad(s, back, near, -196, 28), d.fade('#B9DDF2', '#EEF3FD'))
+            (a, b), (c, e) = far.at(s, back + .04, -150), far.at(s, near - .10, -10)
+            d += path(f'M{a:.0f} {b:.0f}L{c:.0f} {e:.0f}', line='#FFF', width=16, o=.4)
+            d += bulbs(far.quad(s, back - .015, near + .02, -204, 35), 9 + 3 * near, 30 * near)
+            d += path(far.quad(s, back - .04, near + .05, 62, 74), PALE) + path(far.quad(s, back - .04, near + .05, 74, 82), '#6E5AA0', o=.4)
+            for i, c in enumerate((tone, '#F7BFD6', '#C9BDF0', light)):
+                x, y = far.at(s, back + (near - back) * (.1 + .26 * i), 64)
+                d += bottle(x, y, c, (44 + 12 * (i % 2)) * near, 17 * near)
+    # the mirror behind her, with the window of the other side in it
+    d += path('M446 580V320a237 237 0 0 1 474 0v260z', '#6E4A9E', o=.22) + path('M456 572V316a227 227 0 0 1 454 0v256z', d.fade('#B9A2EA', '#8C6CCB', '#6A48A8', across=True))
+    d += path('M480 572V316a203 203 0 0 1 406 0v256z', d.fade('#A9D6F0', '#DCEBFA', '#F6E6F6')) + path('M480 572V470q200-40 406 0v102z', d.fade('#D9BEEA', '#F0DDF2'), o=.8)
+    d += path('M530 500L740 150M600 560L840 200', line='#FFF', width=30, o=.4) + bulbs('M468 562V316a215 215 0 0 1 430 0v246', 17, 48.6)
+    for x in (330, 1036):
+        d += lamp(x, 60, light)
+    d += salon_seat(d, 176, 700, 1.08) + salon_seat(d, 1190, 700, 1.08, flip=True) + pot(-140, 740, light, 1.4) + pot(1506, 740, light, 1.4)
+    pool(d, 683, 360, 330, 380)
+    d += disc(d, 683, 690, 330, 56, (light, '#FBDCEF', '#C873B0'))
     return d
 
 
 @place
 def clinic():
     d = picture('Clinic: a friendly sickroom with a bear who has been very brave.')
-    day(d, 640)
-    tone, light = '#8FC8F2', '#BFE0F8'
-    d += path('M-60 62H150', line=EDGE, width=12)
-    d += path('M-30 64h150q8 200-30 330-60 26-150 10 40-160 30-340z', light, o=.85) + path('M8 70q4 180-22 320M60 70q4 180-20 322', line=tone, width=7, o=.7)
-    d += pane(206, 126, 180, 210) + lamp(560, 56, light, .9) + lamp(806, 56, light, .9)
-    d += rect(980, 110, 190, 240, BODY, 24) + rect(994, 124, 162, 212, PALE, 14) + heart(1075, 174, 30, tone) + star(1034, 240, 15, BODY) + star(1116, 240, 15, BODY) + path('M1028 296h.1M1060 296h.1M1092 296h.1M1124 296h.1', line=BODY, width=18)
-    # cupboard with jars
-    d += rect(1236, 250, 240, 392, BODY, 18) + rect(1250, 264, 212, 170, PALE, 12) + path('M1250 350h212', line=BODY, width=10) + rect(1250, 450, 100, 176, SOFT, 10) + rect(1362, 450, 100, 176, SOFT, 10) + oval(1336, 540, 7, fill=PALE) + oval(1376, 540, 7, fill=PALE)
-    d += bottle(1286, 346, tone, 62, 34) + bottle(1330, 346, '#F7BFD6', 46) + bottle(1374, 346, light, 62, 36) + bottle(1424, 346, tone, 50) + rect(1268, 392, 60, 36, light, 8) + heart(1298, 409, 10, '#FFF') + bottle(1360, 428, '#FFE08A', 50, 34) + rect(1390, 400, 56, 28, tone, 10)
-    # bed
-    d += path('M370 640V486M996 640V486', line=EDGE, width=20) + oval(370, 480, 15, fill=EDGE) + oval(996, 480, 15, fill=EDGE)
-    d += rect(362, 520, 642, 90, tone, 16, o=.9) + scallops(362, 1004, 542, 53.5, 12, '#FFF8F0', 520) + path('M420 522q-30 0-30-30t30-30h120q30 0 30 30t-30 30z', PALE)
-    bear = '#D9B48F'
-    d += group(oval(-24, -70, 13, fill=bear) + oval(24, -70, 13, fill=bear) + oval(0, -12, 34, 36, bear) + oval(-30, 10, 16, 13, bear) + oval(30, 10, 16, 13, bear) + oval(-34, -18, 11, 18, bear) + oval(34, -18, 11, 18, bear) + oval(0, -48, 34, 31, bear)
-               + oval(0, -38, 15, 12, '#F6E4D0') + path('M-13-52h.1M13-52h.1', line='#6A4A6E', width=7) + path('M-3-43h6', line='#6A4A6E', width=6) + path('M-6-36q6 5 12 0', line='#6A4A6E', width=3)
-               + group(rect(-17, -6, 34, 12, '#FFF', 6) + rect(-5, -6, 10, 12, tone), at=(14, -66), turn=24), at=(930, 506))
-    d += pot(-140, 690, light, 1.3) + shelf(-200, 300, 120, bottle(-170, 300, light, 50), bottle(-124, 300, tone, 60, 34))
+    tone, light, deep = '#8FC8F2', '#C9E6FA', '#5F97CE'
+    far = Hall(262, 1104, 34, 590, eye=384)
+    far.build(d, wall=('#CFDDF8', '#E6DDF5'), side=('#B3C4EE', '#CBCBF0'), floor=('#E0DCF5', '#C3B8E8', '#9C8ACB'), tiles=14)
+    for near, back in ((1.34, 1.08), (1.92, 1.50)):                        # the sun comes in from the left
+        d += far.pane(d, -1, back, near, -250, 10) + far.sun(d, -1, back, near)
+    # a cupboard along the right wall, with its doors open, and a board for good eyes
+    d += path(far.quad(1, 1.46, 2.2, -170, 206), d.fade('#A9BCE8', '#8FA2DA', across=True)) + path(far.quad(1, 1.50, 2.16, -156, 40), d.fade('#EAF1FD', '#D0DCF6', across=True))
+    for h in (-62, 34):
+        d += path(far.quad(1, 1.50, 2.16, h, h + 9), '#7F92CE')
+        for i, c in enumerate((tone, '#F7BFD6', '#FFE08A', light, '#8FCDB4')):
+            x, y = far.at(1, 1.56 + .125 * i, h + 1)
+            d += bottle(x, y, c, (50 + 14 * ((i + (h > 0)) % 2)) * (1 + .05 * i), 32 + 2 * i)
+    d += path(far.quad(1, 1.52, 1.80, 56, 196), line='#7F92CE', width=6) + path(far.quad(1, 1.84, 2.14, 56, 196), line='#7F92CE', width=6)
+    d += path(far.quad(1, 1.10, 1.36, -220, -20), '#FFF', line='#8FA2DA', width=12) + heart(*far.at(1, 1.22, -182), 24, '#F28AA8')
+    d += ''.join(star(*far.at(1, 1.23 + (i - row / 2) * .21 / (row + 1), -172 + 38 * row), 15 - 2.6 * row, tone if (i + row) % 2 else '#C9BDF0') for row in (1, 2, 3) for i in range(row + 1))
+    # the curtain round the bed, and the bed
+    d += rect(276, 92, 200, 11, d.fade('#F4F0FD', '#8FA2DA'), 5)
+    for i in range(6):
+        d += path(f'M{286 + 28 * i} 100h30q6 170 {-2 - i} 376q-16 12-30 0q8-190 2-376z', d.fade('#E3F3FD', tone, deep, across=True), o=.95)
+    d += shade(d, 740, 606, 370, 26, .5) + path('M470 508H1010L1050 546H420z', d.fade('#FFFDF6', '#E3EBFA'))
+    d += path('M900 508h96l34 32h-104z', '#FFF') + rect(908, 470, 112, 58, d.fade('#FFFFFF', '#DDE6F8', '#B9C6EC'), 26)
+    d += rect(420, 544, 630, 54, d.fade(light, tone, deep), 14) + scallops(420, 1050, 560, 52.5, 11, '#FFF8F0', 542)
+    d += ''.join(rect(x, 430 + 34 * (x < 500), 16, 184 - 34 * (x < 500), d.fade('#F4F0FD', '#A9BCE8', '#7F92CE', across=True), 8) + round_thing(d, x + 8, 428 + 34 * (x < 500), 14, 14, 'blue') for x in (412, 1044))
+    fur = d.fade((0, '#F6DCBC', 1), (.5, '#DDB48C', 1), (1, '#A87A58', 1), round_at=(-14, -60, 92))
+    bear = oval(-24, -70, 13, fill=fur) + oval(24, -70, 13, fill=fur) + oval(0, -12, 34, 36, fur) + oval(-30, 10, 16, 13, fur) + oval(30, 10, 16, 13, fur) + oval(-34, -18, 11, 18, fur) + oval(34, -18, 11, 18, fur) + oval(0, -48, 34, 31, fur)
+    d += group(shade(d, 0, 20, 56, 12, .4), bear, oval(0, -38, 15, 12, '#F6E4D0') + path('M-13-52h.1M13-52h.1', line='#5A3A5E', width=7) + path('M-3-43h6', line='#5A3A5E', width=6) + path('M-6-36q6 5 12 0', line='#5A3A5E', width=3),
+               group(rect(-17, -6, 34, 12, '#FFF', 6) + rect(-5, -6, 10, 12, tone), at=(14, -66), turn=24), at=(958, 524), scale=1.1)
+    d += lamp(560, 50, light, .9) + lamp(806, 50, light, .9) + pot(1196, 640, light, 1.2) + pot(-140, 740, light, 1.4)
     pool(d, 683, 300, 350, 360)
     return d
 
 
 @place
 def restaurant():
-    d = picture('Restaurant: cakes under glass, cups on the shelf, an evening window.')
-    day(d, 610)
-    tone, light, pink = '#F7B36B', '#FBD3A4', '#F7BFD6'
-    for x in (250, 466, 900, 1116):
-        d += lamp(x, 96, tone if x in (250, 1116) else light, .95)
-    awning = ''.join(path(f'M{x} 130h50v52a25 25 0 0 1-50 0z', tone if i % 2 else '#FFF6E6') for i, x in enumerate(range(-160, 190, 50)))
-    d += pane(-130, 190, 290, 250) + group(awning, o=.9) + rect(-168, 122, 366, 16, EDGE, 8)
-    d += group(pane(-130, 190, 290, 250), group(awning, o=.9), rect(-168, 122, 366, 16, EDGE, 8), at=(1366, 0), flip=True)
-    cup = lambda x, y, c: path(f'M{x - 17} {y - 32}h34v14q0 18-17 18t-17-18z', c) + path(f'M{x + 17} {y - 26}q14 2 2 16', line=c, width=6)
-    d += shelf(250, 262, 240, cup(290, 262, light), cup(340, 262, pink), cup(390, 262, tone), cup(440, 262, PALE))
-    d += shelf(876, 262, 240, bottle(906, 262, tone, 66, 36), bottle(950, 262, '#C9E6B4', 56, 34), bottle(994, 262, pink, 66, 36), cup(1048, 262, light))
-    d += rect(270, 322, 190, 116, EDGE, 16) + rect(282, 334, 166, 92, '#8C78C8', 8) + heart(322, 380, 20, '#F7D9EA') + path('M366 366h62M366 384h62M366 402h36', line='#EAE4FB', width=6)
-    d += rect(906, 322, 190, 116, EDGE, 16) + rect(918, 334, 166, 92, '#8C78C8', 8) + star(960, 380, 17, '#FFE9B0') + path('M1004 366h62M1004 384h62M1004 402h36', line='#EAE4FB', width=6)
-    # the counter, with cake under a glass bell on both sides of her
-    d += rect(-100, 520, 1566, 26, '#F6EDF8', 13) + rect(-80, 546, 1526, 100, '#B3A6E3') + path(''.join(f'M{x} 566v62' for x in range(-50, 1440, 48)), line=SOFT, width=20)
-    cake = (rect(-50, -14, 100, 14, PALE, 7) + path('M-12 0v16h24V0z', PALE) + path('M-36-14v-34q0-8 8-8h56q8 0 8 8v34z', pink) + path('M-36-36q9 14 18 0 9 14 18 0 9 14 18 0 9 14 18 0v-12q0-10-10-10h-52q-10 0-10 10z', '#FFF6E6')
-            + oval(0, -64, 9, fill='#F0668F') + path('M-54-14v-36a54 54 0 0 1 108 0v36z', '#FFF', o=.3) + path('M-40-44q6-32 32-38', line='#FFF', width=6, o=.7) + oval(0, -108, 8, fill=tone))
-    muffin = path('M-20 0l-6-26h52l-6 26z', tone) + path('M-30-26a13 13 0 0 1 8-22 22 22 0 0 1 44 0 13 13 0 0 1 8 22z', light) + oval(0, -62, 6, fill='#F0668F')
-    d += mirrored(group(cake, at=(206, 506), scale=1.15), group(muffin, at=(310, 520)), group(muffin, at=(376, 520)), group(muffin, at=(70, 520)))
-    d += pot(-160, 690, tone, 1.3) + pot(1526, 690, tone, 1.3)
+    d = picture('Restaurant: cakes under glass, cups on the shelf, the evening sun in the windows.')
+    tone, light, pink, wood = '#F7B36B', '#FBD3A4', '#F7BFD6', ('#FFF6EC', '#E9C6BE', '#B98AA0')
+    far = Hall(250, 1116, 26, 596, eye=384)
+    far.build(d, wall=('#F3DDEC', '#FBE6DA'), side=('#D9B3D6', '#EFCBD2'), floor=('#F6DCCF', '#E3B5B4', '#BF8A9E'), tiles=14)
+    for s in (-1, 1):
+        for back, near in ((1.07, 1.30), (1.42, 1.84)):
+            d += far.pane(d, s, back, near, -216, 20)
+            for i in range(6):                                              # a striped awning over each window
+                k, l = (back - .03 + (near - back + .06) * (i + j) / 6 for j in (0, 1))
+                (x, y), (u, v), (g, h), (e, f) = far.at(s, k, -250), far.at(s, l, -250), far.at(s, l, -176), far.at(s, k, -176)
+                d += path(f'M{x:.0f} {y:.0f}L{u:.0f} {v:.0f}L{g:.0f} {h:.0f}q{(e - g) / 2:.0f} {16 * l:.0f} {e - g:.0f} {f - h:.0f}z', d.fade(*(('#FFD9A8', tone, '#D98C4A') if i % 2 else ('#FFFFFF', '#FFF1E2', '#E8CFC8'))))
+        if s < 0:
+            d += far.sun(d, -1, 1.10, 1.32, '#FFE3B0') + far.sun(d, -1, 1.46, 1.86, '#FFE3B0')
+    cup = lambda x, y, c: path(f'M{x + 17} {y - 26}q14 2 2 16', line=c, width=6) + path(f'M{x - 17} {y - 32}h34v14q0 18-17 18t-17-18z', c) + path(f'M{x + 4} {y - 30}h13v12q0 16-13 17z', INK, o=.12) + path(f'M{x - 11} {y - 26}v12', line='#FFF', width=4, o=.7)
+    for x, things in ((286, (cup(322, 250, light), cup(372, 250, pink), cup(422, 250, tone))), (886, (bottle(924, 250, tone, 66, 36), bottle(970, 250, '#C9E6B4', 56, 34), bottle(1014, 250, pink, 66, 36), cup(1060, 250, light)))):
+        d += rect(x + 8, 268, 190, 10, INK, 5, o=.10) + shelf(x, 250, 194, *things)
+    for x, sign in ((292, heart(344, 366, 19, '#F7D9EA')), (894, star(946, 366, 17, '#FFE9B0'))):
+        d += rect(x + 7, 316, 184, 112, INK, 16, o=.12) + rect(x, 308, 184, 112, d.fade('#E9C9A8', '#C99A7A'), 16) + rect(x + 12, 320, 160, 88, d.fade('#7A68B8', '#5F4F9E'), 8) + sign + path(f'M{x + 96} 350h58M{x + 96} 367h58M{x + 96} 384h34', line='#EAE4FB', width=6)
+    # the counter at the wall, with cake under a glass bell on both sides of her
+    d += shade(d, 683, 612, 470, 26, .4) + rect(262, 524, 842, 78, d.fade('#F9D9C4', '#E9B59C', '#C98A86'), 8) + ''.join(rect(x, 536, 68, 52, '#FFF', 8, o=.2) for x in range(278, 1080, 82)) + path('M278 500H1088L1112 526H254z', d.fade(*wood[:2])) + rect(252, 522, 862, 13, d.fade(*wood), 6)
+    cake = (oval(0, -2, 58, 10, '#FFF') + path('M-40-6v-38q0-8 8-8h64q8 0 8 8v38q-40 12-80 0z', d.fade('#FBD9E6', '#F5A8C6', '#D97FA6', across=True)) + oval(0, -50, 40, 9, '#FFF6E6') + path('M-40-48q5 22 14 10 9 14 18 4 8 14 18 0 9 12 16 0 9 4 14-14z', '#FFF6E6')
+            + round_thing(d, 0, -64, 10, 10, 'raspberry') + path('M-54-4v-50a54 54 0 0 1 108 0v50q-54 14-108 0z', '#FFF', o=.28) + path('M-42-40q4-36 34-46', line='#FFF', width=7, o=.8) + round_thing(d, 0, -112, 8, 8, 'gold'))
+    muffin = path('M-20 0l-6-26h52l-6 26q-20 6-40 0z', d.fade('#FBD3A4', '#F0A05A', '#C97A3E', across=True)) + path('M-30-26a13 13 0 0 1 8-22 22 22 0 0 1 44 0 13 13 0 0 1 8 22q-30 8-60 0z', d.fade('#FFF1DC', '#FBD3A4')) + round_thing(d, 0, -64, 7, 7, 'raspberry')
+    for s in (0, 1):
+        d += group(group(cake, at=(330, 516), scale=1.15), group(muffin, at=(426, 518)), at=(1366 * s, 0), flip=bool(s))
+    for x in (470, 896):
+        d += lamp(x, 84, tone, .95)
+    d += pot(-140, 730, tone, 1.4) + pot(1506, 730, tone, 1.4)
     pool(d, 683, 330, 330, 360)
     return d
 
 
 @place
 def gym():
-    d = picture('Gym: a sunny hall with wall bars, hoops and mats.')
-    day(d, 540, stripes=False, panels=False)
-    tone, light = '#9ED08A', '#C6E6B4'
-    for x in (-180, 60, 300, 856, 1096, 1336):
-        d += pane(x + 6, 70, 190, 150)
-    d += path('M530 0v26M836 0v26', line=EDGE, width=8) + rect(470, 26, 426, 12, EDGE, 6)
-    d += ''.join(path(f'M{x} 38V250', line=PALE, width=7) + oval(x, 274, 24, line=tone, width=11) for x in (600, 766))
-    bars = rect(-6, 268, 14, 276, EDGE, 6) + rect(156, 268, 14, 276, EDGE, 6) + path(''.join(f'M4 {y}h156' for y in range(290, 530, 32)), line=light, width=11)
-    d += group(bars, at=(60, 0)) + group(bars, at=(236, 0)) + group(bars, at=(1142, 0)) + group(bars, at=(966, 0))
-    hoop = rect(-56, -64, 112, 82, PALE, 12, line=EDGE, width=8) + rect(-22, -34, 44, 34, line=tone, width=6, r=4) + path('M-26 8h52', line='#F58A4F', width=8) + path('M-22 14l8 38h28l8-38M-8 14l4 38M8 14l-4 38', line='#FFF', width=4)
-    d += group(hoop, at=(-110, 340)) + group(hoop, at=(1476, 340))
-    d += garland(420, 946, 300, 20, [light, PALE, '#D7C0F0', '#FFE3A0'], 58)
-    d += path(f'M{LEFT} 640Q683 596 {RIGHT} 640', line=CREAM, width=9, o=.35)
-    ball = lambda x, y, r, c, e: oval(x, y + r, r * .9, r * .2, '#6E5AA0', o=.3) + oval(x, y, r, fill=c) + path(f'M{x - r} {y}h{2 * r}M{x} {y - r}v{2 * r}M{x - r * .7:.0f} {y - r * .7:.0f}q{r * .7:.0f} {r * .7:.0f} 0 {r * 1.4:.0f}M{x + r * .7:.0f} {y - r * .7:.0f}q{-r * .7:.0f} {r * .7:.0f} 0 {r * 1.4:.0f}', line=e, width=4)
-    d += ball(214, 612, 30, '#F7B072', '#D98C4A') + oval(150, 630, 44, fill=tone) + path('M122 616q6-20 26-24', line='#FFF', width=7, o=.6)
-    d += rect(1100, 600, 200, 26, tone, 13) + rect(1110, 576, 180, 26, light, 13) + rect(1100, 552, 200, 26, '#C9BDF0', 13)
-    d += group(path('M-34 0H34', line=EDGE, width=9) + ''.join(rect(x, -18, 13, 36, light, 6) for x in (-44, -30, 18, 32)), at=(1010, 626))
-    d += pot(-170, 640, tone, 1.1) + pot(1540, 640, tone, 1.1)
-    pool(d, 683, 340, 330, 360, 690)
+    d = picture('Gym: a sunny hall with wall bars, a climbing wall and mats.')
+    tone, light, deep = '#9ED08A', '#CDEBB9', '#6FA873'
+    far = Hall(258, 1108, 66, 500, eye=262)
+    far.build(d, wall=('#CFCDF4', '#E4D6F2'), side=('#B9B6E8', '#CFC0EC'), floor=('#D9B9D4', '#B48CC4', '#8C68B4'))
+    # the sun comes in from the left and lies on the floor
+    for near, back in ((1.16, 1.02), (1.44, 1.25), (1.80, 1.56)):
+        d += far.pane(d, -1, back, near)
+        d += far.sun(d, -1, back, near, '#FFF8C8')
+    # wall bars at the far end, each bar round
+    for x in (292, 408, 852, 968):
+        d += rect(x + 8, 196, 106, 306, '#8C78C8', 8, o=.22)
+        d += ''.join(rect(x + 6, y, 94, 11, d.fade('#F4FBE8', tone, deep), 5) for y in range(212, 488, 26))
+        d += ''.join(rect(x + k, 188, 14, 314, d.fade('#F1ECFC', EDGE, '#8C78C8', across=True), 6) for k in (0, 92))
+    d += garland(520, 846, 104, 22, [light, PALE, '#D7C0F0', '#FFE3A0'], 54)
+    # a climbing wall on the right
+    for back, near in ((1.05, 1.30), (1.31, 1.62), (1.63, 2.04)):
+        d += path(far.quad(1, back, near, -176, 206), d.fade('#F6E3D0', '#E6C6B4', across=True), line='#F4F0FD', width=6)
+    dice = Random(8)
+    for i in range(34):
+        k, h = 1.09 + .92 * ((i * .618) % 1), -150 + 330 * ((i + dice.uniform(.2, .8)) / 34)
+        (x, y), r, tone_of = far.at(1, k, h), dice.uniform(9, 13) * k, ('gold', 'raspberry', 'blue', 'green', 'orange', 'violet')[i % 6]
+        d += oval(x + .4 * r, y + .5 * r, r * .8, r * .9, '#6E5AA0', o=.3) + (round_thing(d, x + .3 * r, y - .5 * r, r * .5, r * .6, tone_of) if i % 2 else '') + round_thing(d, x, y, r * .72, r * .84, tone_of)
+    d += far.court(d)
+    # what she trains with, in front
+    d += mats(d, 1010, 566, 196, (('#8FCDB4', '#CDEBDD', '#5E9C8C'), ('#C9BDF0', '#EAE4FB', '#9486D0'), (tone, light, deep)))
+    d += vault(d, 226, 566)
+    d += ball(d, 402, 574, 38, 'teal') + ball(d, 330, 618, 25, 'orange') + ball(d, 1232, 640, 50, 'raspberry')
+    d += pot(-150, 690, tone, 1.3) + pot(1524, 700, tone, 1.4)
+    pool(d, 683, 340, 330, 360)
+    d += disc(d, 683, 694, 300, 54, (tone, light, deep))
     return d
 
 
 @place
 def home():
     d = picture('Home: her own room, with a bed, a window to the stars and a wall of memories.')
-    day(d, 640)
     pink, rose, sun = '#F7BFD6', '#F3A3C6', '#FFE3A0'
-    d += path('M146 452V360a330 316 0 0 1 660 0v92z', CREAM, o=.45) + path('M166 440V354a310 296 0 0 1 620 0v86z', d.fade('#7F78D4', '#C9A5E4'), line=EDGE, width=24)
-    d += path('M560 100a56 56 0 1 0 62 82a46 46 0 0 1-62-82z', '#FFF0B0') + ''.join(sparkle(x, y, r, '#FFF6E6') for x, y, r in ((250, 220, 10), (330, 130, 13), (690, 230, 12), (420, 84, 8), (476, 190, 7), (640, 320, 9), (300, 330, 8)))
-    d += path('M176 440v-40q60-50 120-16 70-70 150-14 80-60 150 4 60-40 120 0 40-10 60 16v50z', '#FFF', o=.5)
-    d += path('M166 440V354a310 296 0 0 1 620 0v86z', line=BODY, width=12) + path('M476 66v374M166 300h620', line=EDGE, width=12) + rect(126, 440, 700, 24, PALE, 12)
-    d += path('M120 30q-6 250-40 410 40 26 96 6 40-250 240-416zM832 30q6 250 40 410-40 26-96 6-40-250-240-416z', pink, o=.85) + rect(90, 20, 772, 14, EDGE, 7)
-    d += path('M150 60q-2 190-34 350M220 50q-30 130-60 250M802 60q2 190 34 350M732 50q30 130 60 250', line=rose, width=7, o=.6)
+    far = Hall(40, 1326, 14, 600, eye=259)
+    far.build(d, wall=('#D9C6F2', '#F0D6EA'), side=('#C0A6E2', '#DDBDE8'), floor=('#E6C4DE', '#CFA2D0', '#A77CBC'))
+    d += ''.join(star(x, y, 9, '#FFF', o=.35) for x in range(80, 1320, 92) for y in range(60 + 46 * (x // 92 % 2), 560, 92))
+    d += path('M146 452V360a330 316 0 0 1 660 0v92z', INK, o=.10) + path('M166 440V354a310 296 0 0 1 620 0v86z', d.fade('#5A56B8', '#9A86D8', '#F0B4D8'), line='#F4ECFB', width=26)
+    d += path('M560 100a56 56 0 1 0 62 82a46 46 0 0 1-62-82z', d.fade('#FFF9DC', '#FFD98A')) + ''.join(sparkle(x, y, r, '#FFF6E6') for x, y, r in ((250, 220, 10), (330, 130, 13), (690, 230, 12), (420, 84, 8), (476, 190, 7), (640, 320, 9), (300, 330, 8)))
+    d += path('M176 440v-40q60-50 120-16 70-70 150-14 80-60 150 4 60-40 120 0 40-10 60 16v50z', d.fade(('#FFF', .75), ('#FFD9EC', .5)))
+    d += path('M476 66v374M166 300h620', line='#F4ECFB', width=12) + rect(126, 440, 700, 26, d.fade('#FFFFFF', '#D9C6F0'), 12) + rect(140, 466, 672, 12, INK, 5, o=.10)
+    for side in (0, 1):                                                     # curtains with folds
+        cloth = path('M120 30q-6 250-40 410 40 26 96 6 40-250 240-416z', d.fade('#F5AECB', '#FFDDEA', '#EE9ABF', '#FFD3E4', '#F0A3C4', across=True)) + path('M154 60q-4 190-36 366M226 50q-30 140-66 270M292 44q-40 90-90 170', line='#D9749F', width=8, o=.35)
+        d += group(cloth + path('M72 372q52 28 124 4l4 22q-70 24-132-4z', d.fade('#FFE27A', '#E8A63A')), at=(952 * side, 0), flip=bool(side))
+    d += rect(86, 16, 780, 18, d.fade('#F1ECFC', '#A99BDC', '#6E5AA0'), 9) + round_thing(d, 84, 25, 15, 15, 'raspberry') + round_thing(d, 868, 25, 15, 15, 'raspberry')
     d += bulbs('M-217 96Q-60 190 84 60', 15, 40) + bulbs('M868 60Q1040 190 1200 76T1583 110', 15, 40)
-    for x, y, w, h, part in ((-180, 220, 90, 110, star(-135, 275, 22, rose)), (-70, 250, 90, 80, heart(-25, 290, 20, pink)), (-150, 350, 80, 80, heart(-110, 390, 18, BODY)),
-                             (930, 210, 100, 120, heart(980, 270, 26, rose)), (1050, 190, 110, 84, star(1105, 232, 18, sun)), (1054, 294, 84, 100, star(1096, 344, 18, BODY))):
-        d += rect(x, y, w, h, EDGE, 14) + rect(x + 10, y + 10, w - 20, h - 20, PALE, 8) + part
-    d += shelf(1210, 300, 210, rect(1230, 240, 22, 60, rose, 5), rect(1254, 226, 26, 74, '#C9BDF0', 5), rect(1282, 246, 20, 54, sun, 5), rect(1304, 232, 24, 68, pink, 5), star(1378, 272, 22, sun))
+    for x, y, w, h, part in ((930, 210, 100, 120, heart(980, 270, 26, rose)), (1050, 190, 110, 84, star(1105, 232, 18, sun)), (1054, 294, 84, 100, star(1096, 344, 18, BODY))):
+        d += rect(x + 7, y + 9, w, h, INK, 14, o=.13) + rect(x, y, w, h, d.fade('#E4D6F8', EDGE, '#8C78C8'), 14) + rect(x + 10, y + 10, w - 20, h - 20, d.fade('#FFFFFF', '#EADFF8'), 8) + part
+    for k, low, high, part in ((1.22, -60, 90, star), (1.34, 20, 150, heart)):   # and more of them on the left wall
+        d += path(far.quad(-1, k - .05, k + .06, low, high), '#FFF', line=EDGE, width=11) + part(*far.at(-1, k, (low + high) / 2), 20, rose)
+    d += shelf(1180, 300, 150, rect(1194, 240, 22, 60, d.fade('#F7BFD6', rose, across=True), 5), rect(1218, 226, 26, 74, d.fade('#E0D3FA', '#A99BDC', across=True), 5), rect(1246, 246, 20, 54, d.fade('#FFF0C4', '#F0C060', across=True), 5), rect(1268, 232, 24, 68, d.fade('#FBD3E4', '#E58FB4', across=True), 5), star(1312, 276, 16, sun))
     # the bed
-    d += path('M1180 660V470q0-40 40-40h280q40 0 40 40v190z', SOFT) + path('M880 600h650q24 0 24 24v76H860v-76q0-24 20-24z', pink) + scallops(860, 1554, 632, 57.8, 14, '#FFF8F0', 596) + path('M1330 600q-26-10-20-44t50-30h110q44 0 44 36t-44 40z', PALE) + heart(1414, 566, 20, rose)
-    d += pot(-130, 700, pink, 1.4)
+    d += shade(d, 1200, 742, 380, 30, .45) + rect(1196, 440, 380, 240, d.fade('#E9DAF8', '#C3A8E6', '#9A7CCB'), 44) + path('M900 596h660l30 40H862z', d.fade('#FFEAF3', '#FBD0E2')) + rect(862, 632, 720, 96, d.fade('#F9C4DA', rose, '#C9699A'), 16) + scallops(862, 1582, 652, 60, 13, '#FFF8F0', 630)
+    d += path('M1330 604q-30-10-24-50t56-36h120q50 0 50 42t-50 46z', d.fade('#FFFFFF', '#EADDF6', '#C9B4E6')) + heart(1416, 562, 21, rose) + pot(-120, 730, pink, 1.4)
     pool(d, 476, 380, 360, 380)
     return d
 
@@ -457,16 +591,21 @@ def home():
 @place
 def photo_studio():
     d = picture('Photo studio: a roll of paper, soft lamps and a camera that waits.')
-    day(d, 560, panels=False)
-    tone, light = '#F3A3C6', '#F7BFD6'
-    d += rect(390, 38, 586, 30, '#8C78C8', 15) + path('M410 60h546v500q0 90 90 130 20 20-20 30H340q-40-10-20-30 90-40 90-130z', d.fade('#FBE3EE', '#F1CFE6', '#E3C3EA')) + path('M410 66h546', line='#FFF', width=10, o=.6)
-    box = rect(-92, -72, 184, 144, '#8C78C8', 24) + rect(-80, -60, 160, 120, '#FFF9E8', 15) + path('M-80 0H80M0-60V60', line='#FFE9A8', width=5)
-    d += path('M196 210V640M196 600l-60 60M196 600l60 60', line=EDGE, width=11) + group(box, at=(214, 200), turn=10)
-    d += path('M1170 210V640M1170 600l-60 60M1170 600l60 60', line=EDGE, width=11) + group(box, at=(1152, 200), turn=-10)
-    d += path('M0 250V640M0 600l-56 60M0 600l56 60', line=EDGE, width=10) + path('M-104 250a104 100 0 0 1 208 0q-26-24-52 0-26-24-52 0-26-24-52 0-26-24-52 0z', light) + path('M-52 250Q-46 180 0 150Q46 180 52 250', line=tone, width=5)
-    d += group(path('M0 40l-56 210M0 40l56 210M0 40v200', line=EDGE, width=11) + rect(-56, -44, 112, 82, '#8C78C8', 18) + oval(0, 0, 29, fill=PALE) + oval(0, 0, 19, fill='#7F78D4') + rect(-24, -62, 48, 26, '#8C78C8', 8) + oval(39, -27, 6, fill=tone), at=(1374, 410))
-    d += shelf(1290, 220, 230, star(1330, 194, 22, '#FFE3A0'), rect(1366, 168, 54, 52, tone, 8), rect(1430, 180, 70, 40, '#C9BDF0', 8)) + pot(-170, 640, tone, 1.1)
-    pool(d, 683, 360, 330, 370, 686)
+    tone, light, metal = '#F3A3C6', '#F7BFD6', ('#F1ECFC', '#A99BDC', '#6E5AA0')
+    far = Hall(180, 1186, 22, 520, eye=230)
+    far.build(d, wall=('#D6C6F2', '#EAD6EE'), side=('#BFA8E4', '#D9BEEA'), floor=('#DDBFE2', '#C19CD6', '#9476BC'))
+
+    def stand(x, top, foot):
+        return shade(d, x, foot + 2, 90, 16, .45) + path(f'M{x} {foot - 60}l-58 58M{x} {foot - 60}l58 58', line=metal[1], width=10) + rect(x - 6, top, 12, foot - top, d.fade(*metal, across=True), 6)
+    d += shade(d, 683, 694, 400, 40, .5) + path('M410 60h546v500q0 90 90 130 20 20-20 30H340q-40-10-20-30 90-40 90-130z', d.fade('#FFF0F6', '#F6D9EA', '#EBC6E4')) + path('M410 60h40v500q0 70-60 150h-50q-40-10-20-30 90-40 90-130z', '#FFF', o=.3)
+    d += rect(390, 34, 586, 34, d.fade('#CDBCF2', '#8C78C8', '#5F4F9E'), 17) + ''.join(oval(x, 51, 12, 17, d.fade('#E6DBFA', '#8C78C8')) for x in (392, 974))
+    box = rect(-92, -72, 184, 144, d.fade('#A592DA', '#6E5AA8'), 24) + rect(-80, -60, 160, 120, d.fade((0, '#FFFFFF', 1), (1, '#FFE9B0', 1), round_at=(0, 0, 110)), 15) + path('M-80 0H80M0-60V60', line='#FFE09A', width=5)
+    for s in (0, 1):
+        d += group(stand(196, 220, 650) + oval(214, 200, 190, fill=d.fade(('#FFF3C8', .55), ('#FFF3C8', 0), round_at=())) + group(box, at=(214, 200), turn=10), at=(1366 * s, 0), flip=bool(s))
+    d += stand(0, 250, 660) + path('M-104 250a104 100 0 0 1 208 0q-26-24-52 0-26-24-52 0-26-24-52 0-26-24-52 0z', d.fade('#FDDDEA', tone, '#C9699A', across=True)) + path('M-52 250Q-46 180 0 150Q46 180 52 250', line='#C9699A', width=4, o=.6)
+    d += stand(1374, 440, 664) + group(rect(-60, -46, 120, 88, d.fade('#A592DA', '#6E5AA8', '#4A3A80'), 18) + oval(0, 0, 32, fill=PALE) + round_thing(d, 0, 0, 24, 24, 'indigo') + rect(-24, -64, 48, 26, '#8C78C8', 8) + oval(42, -28, 6, fill=tone), at=(1374, 410))
+    d += pot(-170, 700, tone, 1.2) + pot(1530, 710, tone, 1.2)
+    pool(d, 683, 360, 330, 370)
     return d
 
 

@@ -256,7 +256,7 @@ void Texture::Upload(int x, int y, int width, int height) {
     glBindTexture(GL_TEXTURE_2D, handle_);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, right - x, top - y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     costs.sent += pixels.size() * sizeof(Pixel);
-    if (scaled_ && right - x == width_ && top - y == height_) glGenerateMipmap(GL_TEXTURE_2D);
+    if (scaled_) glGenerateMipmap(GL_TEXTURE_2D);  // also after a touch of the brush: steep places show the smaller versions from near
 }
 
 std::string Texture::ToPng(bool withAlpha) {

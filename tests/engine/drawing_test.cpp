@@ -279,6 +279,17 @@ TEST_F(DrawingTest, ClearPicturesAreNotDrawnUntilSomebodyPaintsOnThem) {
     EXPECT_GT(At(0, 0).r, 100);
 }
 
+TEST_F(DrawingTest, ATouchOfPaintIsSeenAlsoWhereThePictureIsDrawnSmall) {
+    AddCamera();
+    const auto picture = std::make_shared<Texture>(2048, 2048, "", true);
+    std::ranges::fill(picture->Pixels(), blue);
+    AddQuad("layer", {1, 1, 1, 1}, {0, 0, 0})->materials[0]->SetTexture("_MainTex", picture);
+    EXPECT_GT(At(0, 0).b, 100);
+    std::ranges::fill(picture->Pixels(), red);
+    picture->Upload(0, 0, 2047, 2048);
+    EXPECT_GT(At(0, 0).r, 100);
+}
+
 TEST_F(DrawingTest, AnEffectDrawsTheFinishedPicture) {
     Camera* const camera = AddCamera();
     AddSquare(red, {0, 0, 0});

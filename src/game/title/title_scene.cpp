@@ -18,6 +18,7 @@ namespace game {
 
 static const Registered<GameCoverPageManager> gameCoverPageManager;
 static constexpr const char* introSeen = "intronStepKey";
+static const std::vector<int> introMoves{1, 3, 5, 8, 9};
 static constexpr const char* speakers[] = {"NPC_Main", "NPC_Friend"};
 
 static Routine Dressed(Ref<GameCharacterController> who) {
@@ -196,6 +197,18 @@ static Routine TellFirstStory(Ref<GameCharacterController> she, Ref<GameCharacte
     for (const auto& [speaker, line] : story) co_await Say(*speaker, line);
 }
 
+static std::string FarOver(int) { return DanceMoves::ToB(5); }
+static std::string NearOver(int) { return DanceMoves::ToA(0); }
+
+// The two would dance behind the player's head: while the camera comes round, they go over into the free middle.
+Routine GameCoverPageManager::DanceInTheMiddle() {
+    design->mDanceAnimaType = DanceAnimationType::TypeB;
+    co_await introTeam->WalkOver(1.5f, FarOver);
+    design->mDanceAnimaType = DanceAnimationType::TypeA;
+    co_await introTeam->WalkOver(1.5f, NearOver);
+    co_await PlayDanceAnims(introTeam, introMoves);
+}
+
 Routine GameCoverPageManager::StartIntroStep() {
     playStatus_ = PlayStatus::Intro;
     loadingObj->SetActive(true);
@@ -226,7 +239,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     }
     for (const Ref<GameCharacterController>& who : {she, her, introTeam->Dancer(0), introTeam->Dancer(1)}) co_await Dressed(who);
     design->mDanceAnimaType = DanceAnimationType::TypeA;
-    StartRoutine(PlayDanceAnims(introTeam, {1, 3, 5, 8, 9}), "dance");
+    StartRoutine(PlayDanceAnims(introTeam, introMoves), "dance");
     co_await Seconds{1};
 
     Uncover();
@@ -240,11 +253,17 @@ Routine GameCoverPageManager::StartIntroStep() {
     way.push_back({0.605f, 0.986f, 4.463f});
     Tween::MoveLocal(introCamera->object, Path::Pulled(way), 2);
     Tween::TurnLocal(introCamera->object, {2.5f, -162.5f, 0}, 2);
-    co_await Seconds{2};
+    StopRoutine("dance");
+    StartRoutine(DanceInTheMiddle(), "dance");
+    co_await Seconds{0.4f};
+    // They look round to who flies past them, so nobody sees their backs for long.
+    she->selfAnimator->Play("Cheer");
+    her->selfAnimator->Play("CheerToo");
+    Tween::TurnLocal(she->mCharacterRootTrans, {0, -28, 0}, 1).With(Ease::InOutQuad);
+    Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 1).With(Ease::InOutQuad);
+    co_await Seconds{1.6f};
     soundManager->StopSoundLayer(SoundLayer::Main);
     ChangeIntroMusicVolme(0.4f);  // now they talk
-    Tween::TurnLocal(she->mCharacterRootTrans, {0, -28, 0}, 0.5f);
-    Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 0.5f);
     co_await Seconds{0.6f};
 
     co_await TellFirstStory(she, her, gameData->curCharacterName);

@@ -39,6 +39,7 @@ private:
     Routine PlayDanceAnims(Ref<DanceTroupe> dancers, std::vector<int> moves);
 
     Routine StartIntroStep();
+    Routine DanceInTheMiddle();
     Ref<GameCharacterController> MakeRole(const char* name, const Ids& items);
     Ref<GameCharacterController> MakeSpeaker(const char* name, const char* state, Vector3 place, float turn, const Ids& items);
     void PlayIntroBgMusic();

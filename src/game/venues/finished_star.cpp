@@ -70,7 +70,14 @@ void GameFinishedStarView::LeaveHerInTheLight() {
     if (!point) return;
     const float she = std::clamp(point->x, -350.f, 350.f);
     lightTrans->SetPosition({she, 0, 0});
-    flyStarUI->Parent()->SetPosition({she + 300, 20, 0});  // so that nothing flies before her face
+    flyStarUI->Parent()->SetPosition({she + 330, 20, 0});  // so that nothing flies before her face
+    if (she > -100) return;
+    // What slides in comes from the side where she is not.
+    inward_ = -1;
+    const Ref<Object> edge = profileUI->Parent(), panel = profileUI->Child("Panel");
+    edge->SetAnchors({1, 0.5f}, {1, 0.5f});
+    edge->SetAnchoredPosition({0, 0});
+    panel->SetPosition({-panel->Position().x, panel->Position().y, 0});
 }
 
 // Towards the player, whatever she was trying on.
@@ -128,12 +135,12 @@ void GameFinishedStarView::ShowSkills() {
 
 Routine GameFinishedStarView::ShowStarEffect() {
     const Ref<Object> bar = progressBarUI->object;
-    bar->SetPosition({-110, bar->Position().y, 0});
-    profileUI->SetPosition({-400, profileUI->Position().y, 0});
+    bar->SetPosition({BarOutside(), bar->Position().y, 0});
+    profileUI->SetPosition({-400 * inward_, profileUI->Position().y, 0});
     progressBarUI->updateStatus(std::min(mCurStarNum_, recordStateModel->Data().maxStar), recordStateModel->Data().maxStar);
 
     co_await Fall();
-    Tween::MoveLocalX(bar, 126.7324f, 0.3f).With(Ease::OutBack);
+    Tween::MoveLocalX(bar, 126.7324f * inward_, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.35f};
     co_await FlyToBar();
     Tween::MoveLocalX(profileUI, 0, 0.3f).With(Ease::OutBack);
@@ -142,8 +149,8 @@ Routine GameFinishedStarView::ShowStarEffect() {
         co_await FlyToSkill();
         co_await ExplainSkills();
     }
-    Tween::MoveLocalX(profileUI, -400, 0.3f).With(Ease::InBack);
-    Tween::MoveLocalX(bar, -110, 0.3f).With(Ease::InBack);
+    Tween::MoveLocalX(profileUI, -400 * inward_, 0.3f).With(Ease::InBack);
+    Tween::MoveLocalX(bar, BarOutside(), 0.3f).With(Ease::InBack);
     co_await Seconds{0.3f};
     gameData->OpenBubbleAni.Dispatch();
     Finish();

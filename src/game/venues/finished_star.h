@@ -47,6 +47,7 @@ private:
     Routine FlyToSkill();
     Routine ExplainSkills();
     void Finish();
+    float BarOutside() const { return inward_ > 0 ? -110 : 160; }  // a star stands out at its left end
 
     Inject<SoundManager> soundManager{this};
     Inject<GameData> gameData{this};
@@ -55,6 +56,7 @@ private:
     Inject<GameMainController> mainController{this};
 
     int mCurStarNum_ = 0;
+    float inward_ = 1;               // to the right from the left edge, or to the left from the right one
     int skill_ = -1, oldLevel_ = 0;  // that grows
     float from_ = 0, to_ = 0;
 };

@@ -66,6 +66,8 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
                 if (ring = each; shrinks(0.5f, 1.3f)) return true;
             return false;
         }));
+        const float place = Canvas::OnScreen(*ring->targets[0].mButtonObj).x - static_cast<float>(Screen::Width()) / 2;
+        EXPECT_GT(std::abs(place) * Canvas::Height / static_cast<float>(Screen::Height()), 250);  // beside her, never on her
         ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
         EXPECT_LT(OffBeat(BeatOf(*music), 0), 0.1f);
         if (i != 2) continue;  // she has begun, and has not fallen yet

@@ -21,8 +21,14 @@ Ref<TapRing> RingMaker::Make() {
     const std::shared_ptr<Template> look = Template::Load(twice ? two_ : one_);
     if (!look) return nullptr;
     const Ref<Object> made = look->Make(panel_.Get());
-    if (const auto pair = made->Get<DoubleTapRing>()) pair->setButtonPosition(twoPlaces_.Next(), true, score_->WorldPosition());
-    if (const auto single = made->Get<SingleTapRing>()) single->SetButtonPosition(onePlaces_.Next(), true, score_->WorldPosition());
+    if (const auto pair = made->Get<DoubleTapRing>()) {
+        const auto [x1, y1, x2, y2] = twoPlaces_.Next();
+        pair->setButtonPosition({Aside(x1), y1, Aside(x2), y2}, true, score_->WorldPosition());
+    }
+    if (const auto single = made->Get<SingleTapRing>()) {
+        const auto [x, y] = onePlaces_.Next();
+        single->SetButtonPosition({Aside(x), y}, true, score_->WorldPosition());
+    }
     const Ref<TapRing> ring = made->Get<TapRing>();
     ring->SetAnimSpeed(1 / pace_.animTime);
     return ring;

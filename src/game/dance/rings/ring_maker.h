@@ -20,9 +20,9 @@ struct TapGameData {
 
 class RingMaker {
 public:
-    // The rings appear on the panel; their points fly to the score.
-    RingMaker(const char* one, const char* two, Ref<Object> panel, Ref<Object> score, TapGameData pace)
-        : one_(one), two_(two), panel_(panel), score_(score), pace_(pace), passed_(pace.apperaInterval) {}
+    // The rings appear on the panel, `beside` or farther from its middle; their points fly to the score.
+    RingMaker(const char* one, const char* two, Ref<Object> panel, Ref<Object> score, TapGameData pace, float beside = 0)
+        : one_(one), two_(two), panel_(panel), score_(score), pace_(pace), beside_(beside), passed_(pace.apperaInterval) {}
 
     // To be asked in every frame: a ring, if it is time for one. None comes while the game is paused. Who wants none now gets the
     // next one as soon as she does.
@@ -30,10 +30,12 @@ public:
 
 private:
     Ref<TapRing> Make();
+    float Aside(float x) const { return std::abs(x) < beside_ ? std::copysign(beside_, x) : x; }
 
     const char *one_, *two_;  // templates
     Ref<Object> panel_, score_;
     TapGameData pace_;
+    float beside_;
     float passed_;  // since a ring was due
     Beat beat_;
     TapPlaces<KiwaDanceOneButtonClickData> onePlaces_;

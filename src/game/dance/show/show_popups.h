@@ -98,6 +98,7 @@ private:
         int score;
     };
     void ChooseCups();
+    void TurnCamera(float degrees);
     Routine StartProcessSingleSocres();
     void ShowBar(const Bar& bar, float value);
     Routine ProcessCups();
