@@ -3,7 +3,7 @@
 namespace framework {
 
 namespace {
-const Registered<ShaderProcessor> shaderProcessor;
+const Registered<ShaderProcessor> registered;
 
 // The lower end counts first: between ends that are too close to each other there is no place in the middle.
 float Between(float value, float lowest, float highest) { return value < lowest ? lowest : value > highest ? highest : value; }

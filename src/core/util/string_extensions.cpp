@@ -17,7 +17,7 @@ namespace framework {
 using namespace engine;
 
 namespace {
-const Registered<StringListAsset> stringListAsset;
+const Registered<StringListAsset> registered;
 
 bool IsInside(char byte) { return (static_cast<uint8_t>(byte) & 0xC0) == 0x80; }  // not the first byte of a character
 

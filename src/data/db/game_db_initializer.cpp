@@ -6,8 +6,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<GameDbInitializer> gameDbInitializer;
+const Registered<GameDbInitializer> registered;
 
 const BindingGroup sync{[](MainContext& context) {
     auto* const module = GameApplication::Instance()->GetModuleContainer().Get<GameDbInitializer>();

@@ -62,8 +62,4 @@ public:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ItemType> {
-    using enum framework::ItemType;
-    static constexpr std::pair<std::string_view, framework::ItemType> list[] = {{"Item", Item}, {"Currency", Currency}, {"Reward", Reward}, {"PackCost", PackCost}};
-};
+NAMES(framework::ItemType, Item, Currency, Reward, PackCost)

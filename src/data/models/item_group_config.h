@@ -58,8 +58,4 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ItemGroupConfigType> {
-    using enum framework::ItemGroupConfigType;
-    static constexpr std::pair<std::string_view, framework::ItemGroupConfigType> list[] = {{"Pack", Pack}, {"Upgrades", Upgrades}};
-};
+NAMES(framework::ItemGroupConfigType, Pack, Upgrades)

@@ -17,36 +17,12 @@ enum class TeamMedalType { gold, silver, bronze };
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::GameElementType> {
-    using enum framework::GameElementType;
-    static constexpr std::pair<std::string_view, framework::GameElementType> list[] = {{"Currency", Currency}, {"Item", Item}, {"State", State}};
-};
-template <>
-struct engine::Names<framework::PropertyType> {
-    using enum framework::PropertyType;
-    static constexpr std::pair<std::string_view, framework::PropertyType> list[] = {{"Bool", Bool}, {"Float", Float}, {"Image", Image}, {"Int", Int}, {"Template", Template}, {"String", String}};
-};
-template <>
-struct engine::Names<framework::AssetType> {
-    using enum framework::AssetType;
-    static constexpr std::pair<std::string_view, framework::AssetType> list[] = {{"Image", Image}, {"Template", Template}, {"String", String}, {"ServerImage", ServerImage}};
-};
-template <>
-struct engine::Names<framework::MatchStatus> {
-    using enum framework::MatchStatus;
-    static constexpr std::pair<std::string_view, framework::MatchStatus> list[] = {{"Lost", Lost}, {"Pause", Pause}, {"Playing", Playing}, {"Ready", Ready}, {"Won", Won}};
-};
-template <>
-struct engine::Names<framework::SocialNetwork> {
-    using enum framework::SocialNetwork;
-    static constexpr std::pair<std::string_view, framework::SocialNetwork> list[] = {{"NoNetwork", NoNetwork}, {"Facebook", Facebook}, {"GameCenter", GameCenter}, {"PlayServices", PlayServices}};
-};
-template <>
-struct engine::Names<framework::TeamMedalType> {
-    using enum framework::TeamMedalType;
-    static constexpr std::pair<std::string_view, framework::TeamMedalType> list[] = {{"gold", gold}, {"silver", silver}, {"bronze", bronze}};
-};
+NAMES(framework::GameElementType, Currency, Item, State)
+NAMES(framework::PropertyType, Bool, Float, Image, Int, Template, String)
+NAMES(framework::AssetType, Image, Template, String, ServerImage)
+NAMES(framework::MatchStatus, Lost, Pause, Playing, Ready, Won)
+NAMES(framework::SocialNetwork, NoNetwork, Facebook, GameCenter, PlayServices)
+NAMES(framework::TeamMedalType, gold, silver, bronze)
 
 namespace framework {
 

@@ -11,17 +11,8 @@ enum class DelayType { Hours, Days, Minutes, None };
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::RewardType> {
-    using enum framework::RewardType;
-    static constexpr std::pair<std::string_view, framework::RewardType> list[] = {
-        {"Advent", Advent}, {"Consecutive", Consecutive}, {"NonConsecutive", NonConsecutive}, {"Random", Random}, {"MysteryBox", MysteryBox}};
-};
-template <>
-struct engine::Names<framework::DelayType> {
-    using enum framework::DelayType;
-    static constexpr std::pair<std::string_view, framework::DelayType> list[] = {{"Hours", Hours}, {"Days", Days}, {"Minutes", Minutes}, {"None", None}};
-};
+NAMES(framework::RewardType, Advent, Consecutive, NonConsecutive, Random, MysteryBox)
+NAMES(framework::DelayType, Hours, Days, Minutes, None)
 
 namespace framework {
 

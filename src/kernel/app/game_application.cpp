@@ -9,8 +9,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<GameApplication> gameApplication;
+const Registered<GameApplication> registered;
 constexpr int App = LoggerModules::GameApplication;
 
 struct State {

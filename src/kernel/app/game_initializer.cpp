@@ -2,9 +2,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<GameInitializer> gameInitializer;
-}
+static const Registered<GameInitializer> registered;
 
 // All at once; the answer comes when the last one has answered.
 void GameInitializer::PreInitialize(std::function<void(bool)> done) {

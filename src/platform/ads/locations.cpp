@@ -7,9 +7,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<ILocationManager> interface;
-const Registered<QuilmLocationManagerProvider> provider;
+const Registered<ILocationManager, QuilmLocationManagerProvider> registered;
 const BindingGroup binding{[](MainContext& context) { context.PerWish<PopupHandle, IPopupHandle>(); }};
 
 using L = ApplicationLocation;

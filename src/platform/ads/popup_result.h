@@ -17,9 +17,4 @@ struct PopupResult {
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::PopupEndResult> {
-    using enum framework::PopupEndResult;
-    static constexpr std::pair<std::string_view, framework::PopupEndResult> list[] = {
-        {"Unknown", Unknown}, {"Fail", Fail}, {"ContentConsumed", ContentConsumed}, {"Close", Close}, {"NoContent", NoContent}};
-};
+NAMES(framework::PopupEndResult, Unknown, Fail, ContentConsumed, Close, NoContent)

@@ -4,12 +4,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<IRewardedAds> videosInterface;
-const Registered<QuilmRewardedAdsProvider> videos;
-const Registered<IBannerAds> bannersInterface;
-const Registered<QuilmBannerAdsProvider> banners;
-}  // namespace
+static const Registered<IRewardedAds, QuilmRewardedAdsProvider, IBannerAds, QuilmBannerAdsProvider> registered;
 
 void QuilmRewardedAdsProvider::OnInjected() {
     RavixRewardedAds::ReadyEvent.Add(this, [this](bool ready) { rewardedAdReadySignal->Dispatch(ready); });

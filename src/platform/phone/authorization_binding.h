@@ -78,9 +78,4 @@ public:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::AuthorizationType> {
-    using enum framework::AuthorizationType;
-    static constexpr std::pair<std::string_view, framework::AuthorizationType> list[] = {
-        {"None", None}, {"Camera", Camera}, {"PhotoLibrary", PhotoLibrary}, {"AppTracking", AppTracking}, {"Storage", Storage}};
-};
+NAMES(framework::AuthorizationType, None, Camera, PhotoLibrary, AppTracking, Storage)

@@ -102,9 +102,4 @@ public:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ConsentType> {
-    using enum framework::ConsentType;
-    static constexpr std::pair<std::string_view, framework::ConsentType> list[] = {
-        {"UA", UA}, {"NPA", NPA}, {"PA", PA}, {"NE", NE}, {"UNKNOWN", UNKNOWN}};
-};
+NAMES(framework::ConsentType, UA, NPA, PA, NE, UNKNOWN)

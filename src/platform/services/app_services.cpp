@@ -5,12 +5,6 @@
 
 namespace framework {
 
-namespace {
-const Registered<IAppInfo> appInfoInterface;
-const Registered<AppInfoService> appInfo;
-const Registered<IShareService> shareInterface;
-const Registered<ShareService> share;
-const Registered<EngineNotifications> notifications;
-}  // namespace
+static const Registered<IAppInfo, AppInfoService, IShareService, ShareService, EngineNotifications> registered;
 
 }  // namespace framework

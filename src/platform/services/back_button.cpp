@@ -5,9 +5,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<BackButtonService> backButtonService;
-}
+static const Registered<BackButtonService> registered;
 
 void BackButtonService::AddListener(IBackButtonListener* listener) {
     if (const auto* const life = dynamic_cast<Tracked*>(listener)) listeners_.push_back(Ref<IBackButtonListener>(listener, *life));

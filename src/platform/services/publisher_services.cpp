@@ -10,13 +10,8 @@
 namespace framework {
 
 namespace {
-
-const Registered<IQuilmCoreServices> coreInterface;
-const Registered<QuilmCoreServices> core;
-const Registered<IQuilmCoreInitializer> initializerInterface;
-const Registered<QuilmCoreInitializer> initializer;
-const Registered<ICrashTools> crashInterface;
-const Registered<QuilmCrashTools> crashTools;
+const Registered<IQuilmCoreServices, QuilmCoreServices, IQuilmCoreInitializer, QuilmCoreInitializer, ICrashTools, QuilmCrashTools>
+                 registered;
 const BindingGroup services{[](MainContext& context) {
     context.PerWish<QuilmAudienceProvider, IAudience>();
     context.Share<VibrationSignal, NotificationClickedSignal, NotificationsReceivedSignal>();

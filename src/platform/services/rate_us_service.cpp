@@ -10,10 +10,7 @@ namespace framework {
 
 using namespace engine;
 
-namespace {
-const Registered<IRateUsService> interface;
-const Registered<RateUsService> service;
-}  // namespace
+static const Registered<IRateUsService, RateUsService> registered;
 
 void RateUsService::OnInjected() { neverShow_ = Settings::Int(Never) == 1; }
 

@@ -2,8 +2,6 @@
 
 namespace framework {
 
-namespace {
-const Registered<NullRealtimeService> nullRealtimeService;
-}
+static const Registered<NullRealtimeService> registered;
 
 }  // namespace framework

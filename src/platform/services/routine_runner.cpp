@@ -10,7 +10,7 @@ class RoutineRunnerBehaviour : public Component {
 public:
     static void Describe(auto&) {}
 };
-const Registered<RoutineRunnerBehaviour> behaviour;
+const Registered<RoutineRunnerBehaviour> registered;
 const BindingGroup binding{[](MainContext& context) { context.Singleton<RoutineRunner, IRoutineRunner>().Shared(); }};
 
 }  // namespace

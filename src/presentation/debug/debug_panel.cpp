@@ -9,10 +9,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<DebugPanel> debugPanel;
-const Registered<DebugButton> debugButton;
-const Registered<HerixDemo> herixDemo;
+const Registered<DebugPanel, DebugButton, HerixDemo> registered;
 
 constexpr size_t MostLog = 15000, KeptLog = 14000;
 

@@ -8,9 +8,7 @@
 
 namespace framework {
 
-static const Registered<OnGUIDebug> onGUIDebug;
-static const Registered<FpsCounterTxt> fpsCounterTxt;
-static const Registered<DebugCanvas> debugCanvas;
+static const Registered<OnGUIDebug, FpsCounterTxt, DebugCanvas> registered;
 
 static Ref<OnGUIDebug>& Current() {
     static PerRun<Ref<OnGUIDebug>> current;

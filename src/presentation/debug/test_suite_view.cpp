@@ -5,10 +5,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<TestCaseView> testCaseView;
-const Registered<TestSuiteView> testSuiteView;
-}  // namespace
+static const Registered<TestCaseView, TestSuiteView> registered;
 
 void TestCaseView::Show(const TestCase& testCase) {
     title->text = testCase.Description;

@@ -6,8 +6,7 @@
 namespace framework {
 
 namespace {
-const Registered<GeneralDialogService> generalDialogService;
-const Registered<UiGeneralDialog> uiGeneralDialog;
+const Registered<GeneralDialogService, UiGeneralDialog> registered;
 
 void Show(const Ref<Object>& container, const std::string& words) {
     container->SetActive(!words.empty());

@@ -3,8 +3,7 @@
 
 namespace framework {
 
-static const Registered<DestroySelf> destroySelf;
-static const Registered<AutoDestroySelfTool> autoDestroySelfTool;
+static const Registered<DestroySelf, AutoDestroySelfTool> registered;
 
 void AutoDestroySelfTool::OnRegister() {
     GameView::OnRegister();

@@ -10,9 +10,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<GameUILocalizeView> gameUILocalizeView;
-const Registered<GameInitLogoView> gameInitLogoView;
+const Registered<GameUILocalizeView, GameInitLogoView> registered;
 
 struct State {
     bool chosen = false;

@@ -6,10 +6,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<ModalsCanvas> modalsCanvas;
-const Registered<ModalityManager> modalityManager;
-}  // namespace
+static const Registered<ModalsCanvas, ModalityManager> registered;
 
 void ModalsCanvas::OnCreated() {
     if (mask) mask->GetOrAdd<EventTrigger>()->Add(HookPointerClick, [this](PointerEvent&) { MaskClickEvent.Raise(); });

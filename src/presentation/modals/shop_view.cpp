@@ -7,8 +7,7 @@
 namespace framework {
 
 namespace {
-const Registered<ShopView> shopView;
-const Registered<ExampleShopButtonView> exampleShopButtonView;
+const Registered<ShopView, ExampleShopButtonView> registered;
 constexpr CurrenciesType Coins = CurrenciesType::soft;
 
 class ExampleShopButtonCommand : public Command {

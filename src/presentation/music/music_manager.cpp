@@ -4,7 +4,7 @@
 
 namespace framework {
 
-static const Registered<MusicManagerEvents> musicManagerEvents;
+static const Registered<MusicManagerEvents> registered;
 
 std::string MusicSongInfo::ToString() const {
     return fmt::format("[MusicSongInfo: IsSongFromAppleMusic={0}, SongId={1}, Title={2}, Artist={3}, ArtworkUrl={4}]", TextOf(IsSongFromAppleMusic),

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-static const Registered<DebugLoadingView> debugLoadingView;
+static const Registered<DebugLoadingView> registered;
 
 static Ref<DebugLoadingView>& Current() {
     static PerRun<Ref<DebugLoadingView>> current;

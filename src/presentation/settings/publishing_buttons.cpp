@@ -8,10 +8,7 @@
 namespace framework {
 
 namespace {
-const Registered<MoreAppsButtonView> moreAppsButtonView;
-const Registered<RewardedAdsButtonView> rewardedAdsButtonView;
-const Registered<RewardButtonView> rewardButtonView;
-const Registered<ShareButtonView> shareButtonView;
+const Registered<MoreAppsButtonView, RewardedAdsButtonView, RewardButtonView, ShareButtonView> registered;
 
 // Keeps the button of the publisher's other games hidden, whatever it has to offer.
 class KiwaCrossPromoController : public GameView {
@@ -29,7 +26,7 @@ protected:
 private:
     void Hide(bool) { object->SetActive(false); }
 };
-const Registered<KiwaCrossPromoController> kiwaCrossPromoController;
+const Registered<KiwaCrossPromoController> registered;
 }  // namespace
 
 void MoreAppsButtonView::OnRegister() {

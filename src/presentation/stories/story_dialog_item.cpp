@@ -7,7 +7,7 @@
 
 namespace framework {
 
-static const Registered<KiwaStoryDialogItemControl> kiwaStoryDialogItemControl;
+static const Registered<KiwaStoryDialogItemControl> registered;
 static constexpr float Beside = 1000;  // how far away it waits
 
 // Preparation

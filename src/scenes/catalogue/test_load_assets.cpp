@@ -20,6 +20,6 @@ private:
     }
 };
 
-static const Registered<TestLoadAssets> testLoadAssets;
+static const Registered<TestLoadAssets> registered;
 
 }  // namespace framework

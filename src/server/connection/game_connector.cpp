@@ -5,7 +5,7 @@
 namespace framework {
 
 namespace {
-const Registered<GameConnector> gameConnector;
+const Registered<GameConnector> registered;
 std::string Short(std::string_view text) { return StringExtensions::SSubstring(text, 200); }
 }  // namespace
 

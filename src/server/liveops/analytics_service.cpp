@@ -8,9 +8,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<IAnalyticsService> interface;
-const Registered<AnalyticsService> service;
+const Registered<IAnalyticsService, AnalyticsService> registered;
 const BindingGroup binding{[](MainContext& context) {
     context.Share<AnalyticsService>();
     context.Singleton<HerixAnalyticsProvider, IHerixAnalyticsProvider>().Shared();

@@ -119,13 +119,5 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::RequestType> {
-    using enum framework::RequestType;
-    static constexpr std::pair<std::string_view, framework::RequestType> list[] = {{"invite", invite}, {"gift", gift}, {"askFor", askFor}, {"failed", failed}};
-};
-template <>
-struct engine::Names<framework::RequestStatus> {
-    using enum framework::RequestStatus;
-    static constexpr std::pair<std::string_view, framework::RequestStatus> list[] = {{"Sent", Sent}, {"Received", Received}, {"Claimed", Claimed}, {"Expired", Expired}};
-};
+NAMES(framework::RequestType, invite, gift, askFor, failed)
+NAMES(framework::RequestStatus, Sent, Received, Claimed, Expired)
