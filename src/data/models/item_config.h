@@ -1,8 +1,8 @@
 // The items that can be granted or bought. They come with the game or from the server; play never writes them.
 #pragma once
 
-#include "data/models/list_extensions.h"
 #include "data/models/models.h"
+#include "data/models/records.h"
 
 namespace framework {
 

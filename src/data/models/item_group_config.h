@@ -47,8 +47,7 @@ public:
 
 private:
     std::optional<ItemGroupConfigData> First(std::string ItemGroupConfigData::*field, std::string_view value) const {
-        const ItemGroupConfigData* const group = FirstWith(configs_, field, value);
-        return group ? std::optional(*group) : std::nullopt;
+        return CopyOf(FirstWith(configs_, field, value));
     }
     static bool HasUpgrades(const ItemGroupConfigData& group);
 

@@ -3,7 +3,8 @@
 #pragma once
 
 #include "core/framework.h"
-#include "core/util/collection_extensions.h"
+#include "core/util/lookup.h"
+#include "core/util/string_extensions.h"
 
 namespace framework {
 
@@ -54,7 +55,7 @@ struct GameElementData {
     GameElementData& operator+=(const GameElementData& other);
     GameElementData& operator-=(const GameElementData& other);
 
-    std::string ToString() const { return fmt::format("[GameElementData: Type={0}, Key={1}, Value = {2}]", NameOf(type), key, value); }
+    std::string ToString() const { return FormatText("[GameElementData: Type={0}, Key={1}, Value = {2}]", type, key, value); }
     static void Describe(auto& record) { FIELDS(record, type, key, value); }
 
 private:
@@ -67,7 +68,7 @@ struct GenericPropertyData {
     std::string id;
     PropertyType type = PropertyType::Bool;
     std::string value;
-    std::string ToString() const { return fmt::format("[GenericPropertyData: Id={0}, Type={1}, Value={2}]", id, NameOf(type), value); }
+    std::string ToString() const { return FormatText("[GenericPropertyData: Id={0}, Type={1}, Value={2}]", id, type, value); }
     static void Describe(auto& record) { FIELDS(record, id, type, value); }
 };
 using GenericProperties = std::vector<GenericPropertyData>;
@@ -76,7 +77,7 @@ struct AssetData {
     std::string id;
     AssetType assetType = AssetType::Image;
     std::string value;  // path, name, text or address
-    std::string ToString() const { return fmt::format("[AssetData: Id={0}, Type={1}, Value={2}]", id, NameOf(assetType), value); }
+    std::string ToString() const { return FormatText("[AssetData: Id={0}, Type={1}, Value={2}]", id, assetType, value); }
     static void Describe(auto& record) { FIELDS(record, id, assetType, value); }
 };
 using Assets = std::vector<AssetData>;
@@ -96,8 +97,8 @@ struct ItemData {
     bool inUse = false;
     GenericProperties properties;
     std::string ToString() const {
-        return fmt::format("[ItemData: ItemConfigId={0}, Quantity={1}, Catergory={2}, InUse={3}, Properties={4}]", itemConfigId, quantity,
-                           category, TextOf(inUse), ICollectionExtensions::ArrayString(properties));
+        return FormatText("[ItemData: ItemConfigId={0}, Quantity={1}, Catergory={2}, InUse={3}, Properties={4}]", itemConfigId, quantity,
+                          category, inUse, properties);
     }
     static void Describe(auto& record) { FIELDS(record, itemConfigId, quantity, category, inUse, properties); }
 };

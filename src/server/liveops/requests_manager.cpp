@@ -1,6 +1,7 @@
 #include "server/liveops/requests_manager.h"
 
 #include "core/context/main_context.h"
+#include "core/util/collection_extensions.h"
 
 namespace framework {
 

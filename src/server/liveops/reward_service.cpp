@@ -4,6 +4,7 @@
 
 #include "core/context/game_command.h"
 #include "core/context/main_context.h"
+#include "core/util/collection_extensions.h"
 #include "data/models/inventory_state.h"
 
 namespace framework {

@@ -1,5 +1,7 @@
 #include "server/liveops/reward_state.h"
 
+#include "core/util/collection_extensions.h"
+
 namespace framework {
 
 std::vector<RewardItemData> RewardStateModel::GetRewardHistory(std::string_view rewardConfigId) const {

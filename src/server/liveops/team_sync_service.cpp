@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "core/context/main_context.h"
+#include "core/util/collection_extensions.h"
 
 namespace framework {
 
