@@ -1,9 +1,12 @@
 // Energy, rewards, events, teams, friends and countdowns, by the game server's clock and answers.
 #include "online.h"
+#include "platform/social/social_services.h"
 #include "server/liveops/energy_system_service.h"
 #include "server/liveops/event_system_service.h"
 #include "server/liveops/latency_data.h"
 #include "server/liveops/match_messages.h"
+#include "server/liveops/match_state.h"
+#include "server/liveops/relationships.h"
 #include "server/liveops/requests_manager.h"
 #include "server/liveops/reward_service.h"
 #include "server/liveops/reward_state.h"

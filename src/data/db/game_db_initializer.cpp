@@ -1,6 +1,7 @@
 #include "data/db/game_db_initializer.h"
 
 #include "core/context/main_context.h"
+#include "data/db/game_db.h"
 #include "kernel/app/game_application.h"
 
 namespace framework {

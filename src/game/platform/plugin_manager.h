@@ -8,8 +8,8 @@
 #include "game/core/game_data.h"
 #include "game/core/game_record.h"
 #include "kernel/services/modality.h"
-#include "platform/ads/publishing.h"
-#include "platform/services/device_services.h"
+#include "platform/ads/videos.h"
+#include "platform/analytics.h"
 #include "presentation/kit/button_signals.h"
 #include "presentation/views/game_view.h"
 

@@ -5,6 +5,7 @@
 #include "engine/device.h"
 #include "engine/template.h"
 #include "kernel/services/engine_scene_manager.h"
+#include "platform/social/realtime_multiplayer.h"
 
 namespace framework {
 

@@ -1,5 +1,8 @@
 #include "kernel/app/game_initializer.h"
 
+#include "kernel/app/game_application.h"
+#include "kernel/app/splash_screen.h"
+
 namespace framework {
 
 static const Registered<GameInitializer> registered;

@@ -1,22 +1,131 @@
 #include "platform/ads/locations.h"
 
 #include "core/context/main_context.h"
+#include "core/context/routine_runner.h"
 #include "engine/time.h"
-#include "platform/ravix/ravix.h"
+#include "platform/ravix/publisher_services.h"
 
 namespace framework {
 
-namespace {
-const Registered<ILocationManager, QuilmLocationManagerProvider> registered;
-const BindingGroup binding{[](MainContext& context) { context.PerWish<PopupHandle, IPopupHandle>(); }};
-
 using L = ApplicationLocation;
-constexpr const char* Provider = "QuilmLocationManagerProvider";
 
-LocationResult Loaded(const L* location) { return {location, false, true, true, {}}; }
-LocationResult Failed(const L* location, std::string message = {}) { return {location, false, false, false, std::move(message)}; }
+static LocationResult Loaded(const L* location) { return {location, false, true, true, {}}; }
+static LocationResult Failed(const L* location, std::string message = {}) { return {location, false, false, false, std::move(message)}; }
 
-}  // namespace
+// One request
+
+// Can wait some seconds until its place has something to show.
+class PopupHandle : public IPopupHandle, public Injectable, public Tracked, public std::enable_shared_from_this<PopupHandle> {
+public:
+    Signal<const LocationResult&>& Closed() override { return closed_; }
+    Signal<const LocationResult&>& Result() { return result_; }  // shown, or failed
+    const ApplicationLocation* Location() const override { return location_; }
+    void SetLocation(const ApplicationLocation* location) override { location_ = location; }
+    std::string Name() const override { return "QuilmPopup"; }
+    void Open(float timeout = -1) override;
+    void Open(std::function<void(const LocationResult&)> result, float timeout) override;
+    bool IsReady() const override { return locationManager->IsReady(location_); }
+    void PopupFailed();
+
+private:
+    static Routine WaitAndOpen(Ref<PopupHandle> self, float timeout);
+    void OnLoaded(const LocationResult& result);
+    void OnShown(const LocationResult& result);
+    void OnClosed(const LocationResult& result);
+
+    Inject<ILocationManager> locationManager{this};
+    Inject<IRoutineRunner> routineRunner{this};
+    Inject<LocationLoadedSignal> locationLoadedSignal{this};
+    Inject<LocationClosedSignal> locationClosedSignal{this};
+    Signal<const LocationResult&> result_, closed_;
+    const ApplicationLocation* location_ = nullptr;
+    bool locationLoaded_ = false;
+};
+
+void PopupHandle::Open(std::function<void(const LocationResult&)> result, float timeout) {
+    if (result) result_.AddOnce(this, std::move(result));
+    Open(timeout);
+}
+
+void PopupHandle::Open(float timeout) {
+    if (IsReady()) {
+        locationClosedSignal->Add<&PopupHandle::OnClosed>(this);
+        const Ref<PopupHandle> self(this);
+        locationManager->Show(location_)
+            .Then([self](const LocationResult& result) {
+                if (self) self->OnShown(result);
+            })
+            .OnFail([self](const std::string& error) {
+                Log::Info("PopupHandle for location: {} - open failed because exception: {}", self->location_->Name(), error);
+                self->PopupFailed();
+            });
+        return;
+    }
+    Log::Info("PopupHandle for location: {} - not ready for immediate request: {}", location_->Name(), timeout <= 0);
+    if (timeout > 0) routineRunner->StartCoroutine(WaitAndOpen(this, timeout));
+    else {
+        Log::Info("PopupHandle for location: {} - open failed because location not ready", location_->Name());
+        PopupFailed();
+    }
+}
+
+Routine PopupHandle::WaitAndOpen(Ref<PopupHandle> self, float timeout) {
+    self->locationLoadedSignal->Add<&PopupHandle::OnLoaded>(self.Get());
+    self->locationLoaded_ = false;
+    const double until = Time::Real() + timeout;
+    while (self && !self->locationLoaded_ && Time::Real() < until) co_await NextFrame{};
+    if (!self) co_return;
+    self->locationLoadedSignal->Remove<&PopupHandle::OnLoaded>(self.Get());
+    if (!self->locationLoaded_) co_return self->PopupFailed();
+    Log::Info("PopupHandle for location: {} - Attempting to show loaded location", self->location_->Name());
+    self->Open(-1);
+}
+
+void PopupHandle::OnLoaded(const LocationResult& result) {
+    if (result.location != location_) return;
+    Log::Info("PopupHandle for location: {} - location was loaded", location_->Name());
+    locationLoaded_ = true;
+}
+
+void PopupHandle::PopupFailed() { OnShown(Failed(location_)); }
+
+void PopupHandle::OnShown(const LocationResult& result) {
+    result_.Dispatch(result);
+    if (!result.success) OnClosed(result);
+}
+
+void PopupHandle::OnClosed(const LocationResult& result) {
+    if (result.location != location_) return;
+    const auto self = weak_from_this().lock();  // who hears of it may let go of the request
+    locationClosedSignal->Remove<&PopupHandle::OnClosed>(this);
+    closed_.Dispatch(result);
+}
+
+// All places
+
+static constexpr const char* Provider = "QuilmLocationManagerProvider";
+
+class QuilmLocationManagerProvider : public ILocationManager, public Injectable, public Tracked {
+public:
+    static void Describe(auto& type) { type.template Base<ILocationManager>(); }
+    void OnInjected() override;
+    bool IsReady(const ApplicationLocation* location) const override;
+    bool IsViewVisible() const override { return isLocationActive_; }
+    std::shared_ptr<IPopupHandle> Get(const ApplicationLocation* location) override;
+    Promise<LocationResult> Show(const ApplicationLocation* location) override;
+
+private:
+    void OnReady(std::string_view kind, std::initializer_list<std::string_view> places, bool ready);
+    bool ShowContent(const ApplicationLocation* location);
+    void OnShown(const LocationResult& result);
+
+    Inject<ICrashTools> crashTools{this};
+    Inject<PauseGameMusicSignal> pauseGameMusicSignal{this};
+    Inject<LocationLoadedSignal> locationLoadedSignal{this};
+    Inject<LocationClosedSignal> locationClosedSignal{this};
+    std::map<const ApplicationLocation*, Promise<LocationResult>> pending_;
+    bool isLocationActive_ = false;  // something is on the screen
+};
 
 void QuilmLocationManagerProvider::OnInjected() {
     RavixCore::PauseGameMusicEvent.Add(this, [this](bool pause) { pauseGameMusicSignal->Dispatch(pause); });
@@ -84,65 +193,10 @@ void QuilmLocationManagerProvider::OnShown(const LocationResult& result) {
     else Log::Error("{}.OnShown : location {} already ended with other reason.", Provider, result.location->Name());
 }
 
-// One request
-
-void PopupHandle::Open(std::function<void(const LocationResult&)> result, float timeout) {
-    if (result) result_.AddOnce(this, std::move(result));
-    Open(timeout);
-}
-
-void PopupHandle::Open(float timeout) {
-    if (IsReady()) {
-        locationClosedSignal->Add<&PopupHandle::OnClosed>(this);
-        const Ref<PopupHandle> self(this);
-        locationManager->Show(location_)
-            .Then([self](const LocationResult& result) {
-                if (self) self->OnShown(result);
-            })
-            .OnFail([self](const std::string& error) {
-                Log::Info("PopupHandle for location: {} - open failed because exception: {}", self->location_->Name(), error);
-                self->PopupFailed();
-            });
-        return;
-    }
-    Log::Info("PopupHandle for location: {} - not ready for immediate request: {}", location_->Name(), timeout <= 0);
-    if (timeout > 0) routineRunner->StartCoroutine(WaitAndOpen(this, timeout));
-    else {
-        Log::Info("PopupHandle for location: {} - open failed because location not ready", location_->Name());
-        PopupFailed();
-    }
-}
-
-Routine PopupHandle::WaitAndOpen(Ref<PopupHandle> self, float timeout) {
-    self->locationLoadedSignal->Add<&PopupHandle::OnLoaded>(self.Get());
-    self->locationLoaded_ = false;
-    const double until = Time::Real() + timeout;
-    while (self && !self->locationLoaded_ && Time::Real() < until) co_await NextFrame{};
-    if (!self) co_return;
-    self->locationLoadedSignal->Remove<&PopupHandle::OnLoaded>(self.Get());
-    if (!self->locationLoaded_) co_return self->PopupFailed();
-    Log::Info("PopupHandle for location: {} - Attempting to show loaded location", self->location_->Name());
-    self->Open(-1);
-}
-
-void PopupHandle::OnLoaded(const LocationResult& result) {
-    if (result.location != location_) return;
-    Log::Info("PopupHandle for location: {} - location was loaded", location_->Name());
-    locationLoaded_ = true;
-}
-
-void PopupHandle::PopupFailed() { OnShown(Failed(location_)); }
-
-void PopupHandle::OnShown(const LocationResult& result) {
-    result_.Dispatch(result);
-    if (!result.success) OnClosed(result);
-}
-
-void PopupHandle::OnClosed(const LocationResult& result) {
-    if (result.location != location_) return;
-    const auto self = weak_from_this().lock();  // who hears of it may let go of the request
-    locationClosedSignal->Remove<&PopupHandle::OnClosed>(this);
-    closed_.Dispatch(result);
-}
+static const Registered<ILocationManager, QuilmLocationManagerProvider> registered;
+static const BindingGroup bindings{[](MainContext& context) {
+    context.PerWish<PopupHandle, IPopupHandle>();
+    context.Share<LocationLoadedSignal, LocationShownSignal, LocationClosedSignal>();
+}};
 
 }  // namespace framework

@@ -1,10 +1,27 @@
 #include "platform/ads/videos.h"
 
+#include "core/context/main_context.h"
 #include "platform/ravix/ravix.h"
 
 namespace framework {
 
-static const Registered<IRewardedAds, QuilmRewardedAdsProvider, IBannerAds, QuilmBannerAdsProvider> registered;
+class QuilmRewardedAdsProvider : public IRewardedAds, public Injectable, public Tracked {
+public:
+    static void Describe(auto& type) { type.template Base<IRewardedAds>(); }
+    void OnInjected() override;
+    // All who ask hold the same promise until a video ends. Ask only when one is ready: without it the promise stays open.
+    Promise<bool> ShowAd() override;
+    bool IsAdReady() const override;
+    bool IsAdPlaying() const override { return isAdPlaying_; }
+
+private:
+    void OnClosed(bool watched);
+    Inject<RewardedAdReadySignal> rewardedAdReadySignal{this};
+    Inject<RewardedAdWillShowSignal> rewardedAdWillShowSignal{this};
+    Inject<RewardedAdClosedSignal> rewardedAdClosedSignal{this};
+    Promise<bool> adClosedPromise_;
+    bool isAdPlaying_ = false;
+};
 
 void QuilmRewardedAdsProvider::OnInjected() {
     RavixRewardedAds::ReadyEvent.Add(this, [this](bool ready) { rewardedAdReadySignal->Dispatch(ready); });
@@ -33,21 +50,7 @@ void QuilmRewardedAdsProvider::OnClosed(bool watched) {
     isAdPlaying_ = false;
 }
 
-Promise<> QuilmBannerAdsProvider::Show() {
-    Log::Info("QuilmBannerAdsProvider: showing banner ads");
-    return showBannersPromise_;
-}
-Promise<> QuilmBannerAdsProvider::Hide() {
-    Log::Info("QuilmBannerAdsProvider: hiding banner ads");
-    return hideBannersPromise_;
-}
-
-void QuilmBannerAdsProvider::OnStatus(float height) {
-    isActive_ = height > 0;
-    isShowingBanners_ |= isActive_;
-    std::exchange(isActive_ ? showBannersPromise_ : hideBannersPromise_, {}).Resolve();
-    if (isActive_) bannerAdsShownSignal->Dispatch();
-    else bannerAdsHiddenSignal->Dispatch();
-}
+static const Registered<IRewardedAds, QuilmRewardedAdsProvider> registered;
+static const BindingGroup signals{[](MainContext& context) { context.Share<RewardedAdReadySignal, RewardedAdWillShowSignal, RewardedAdClosedSignal>(); }};
 
 }  // namespace framework

@@ -68,7 +68,6 @@ private:
 // Elsewhere everything is allowed.
 class EngineAuthorizationBinding : public BehaviourDefaultSingleton<EngineAuthorizationBinding> {
 public:
-    static void Describe(auto&) {}
     virtual bool IsInitialized() const { return true; }
     virtual void Initialize(std::function<void(bool)> endAction) { endAction(true); }
     virtual AuthorizationStatus GetAuthorizationStatus(AuthorizationType) const { return AuthorizationStatus::Authorized; }

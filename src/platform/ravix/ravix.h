@@ -7,7 +7,7 @@
 
 #include "engine/signal.h"
 #include "engine/type.h"
-#include "platform/services/device_services.h"
+#include "platform/analytics.h"
 
 namespace framework {
 

@@ -5,6 +5,7 @@
 #include "engine/template.h"
 #include "presentation/debug/test_suite_view.h"
 #include "presentation/debug/test_suites.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 

@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "core/util/string_extensions.h"
 #include "engine/canvas.h"
 #include "engine/template.h"
 #include "engine/time.h"

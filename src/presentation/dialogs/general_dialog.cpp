@@ -1,6 +1,7 @@
 #include "presentation/dialogs/general_dialog.h"
 
 #include "engine/button.h"
+#include "engine/text.h"
 #include "kernel/app/game_application.h"
 
 namespace framework {

@@ -25,8 +25,8 @@ struct GameUITouchUpAnimationSignal : Signal<Ref<Object>> {};
 
 }  // namespace framework
 
-NAMES(framework::GameButtonID, None, Scene_Back, Photo_PickImageByAlbum, Photo_ChangeCamera, Photo_SwitchToCamera,
-      Photo_SwitchToImageBg, Photo_ParticleEffect, Photo_ScreenShot, Photo_SavePhoto, TShow_Pause, TShow_Pause_Continue,
-      TShow_Pause_Map, TShow_Finish_OK, TShow_Turital_OK, CoverShoot_SavePhoto, Training_Rotate, Training_Jumping, Training_Close,
-      Training_ChooseHat, Training_ChooseHat_Hat01, Training_ChooseHat_Hat02, Training_ChooseHat_Hat03, Training_ChooseHat_Hat04,
-      RankPlayerClick, RankPlayerClickName, Popup_Close)
+NAMES(framework::GameButtonID, None, Scene_Back, Photo_PickImageByAlbum, Photo_ChangeCamera, Photo_SwitchToCamera, Photo_SwitchToImageBg,
+      Photo_ParticleEffect, Photo_ScreenShot, Photo_SavePhoto, TShow_Pause, TShow_Pause_Continue, TShow_Pause_Map, TShow_Finish_OK,
+      TShow_Turital_OK, CoverShoot_SavePhoto, Training_Rotate, Training_Jumping, Training_Close, Training_ChooseHat,
+      Training_ChooseHat_Hat01, Training_ChooseHat_Hat02, Training_ChooseHat_Hat03, Training_ChooseHat_Hat04, RankPlayerClick,
+      RankPlayerClickName, Popup_Close)

@@ -1,5 +1,7 @@
 #include "presentation/kit/destroy_self.h"
+
 #include "engine/time.h"
+#include "presentation/views/game_view.h"
 
 namespace framework {
 

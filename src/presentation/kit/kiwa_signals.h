@@ -108,8 +108,7 @@ public:
 }  // namespace framework
 
 NAMES(framework::KiwaUIButtonId, None, PrivacyPolicy, BackHome, NextScene, BubbleButton, TestButton, StoryButton, TermsOfUse,
-      PrivacySettings, CoverPage_Start, Map_CoverPage, Map_Dressup, Map_Makup, Map_Spa, Map_Photo, Map_CoverShot, Map_Role,
-      Map_Resturant, Map_Clinic, Map_HairSalon, Map_Show, Map_GYM, RateUs_Close, RateUs_Later, RateUs_RateNow, Clinic_OpenMenu,
-      Clinic_CloseMenu, Intro, Photo_SwitchToCamera, Photo_ChangeCamera, Photo_SwitchToImageBg, Photo_PickImageByAlbum,
-      Photo_ScreenShot, Photo_ParticleEffect)
+      PrivacySettings, CoverPage_Start, Map_CoverPage, Map_Dressup, Map_Makup, Map_Spa, Map_Photo, Map_CoverShot, Map_Role, Map_Resturant,
+      Map_Clinic, Map_HairSalon, Map_Show, Map_GYM, RateUs_Close, RateUs_Later, RateUs_RateNow, Clinic_OpenMenu, Clinic_CloseMenu, Intro,
+      Photo_SwitchToCamera, Photo_ChangeCamera, Photo_SwitchToImageBg, Photo_PickImageByAlbum, Photo_ScreenShot, Photo_ParticleEffect)
 NAMES(framework::KiwaUIPopupId, None, RateUs, CoverPage_AgeGate)

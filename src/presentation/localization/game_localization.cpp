@@ -1,6 +1,7 @@
 #include "presentation/localization/game_localization.h"
 
 #include "core/runtime/rx_prefs.h"
+#include "core/util/string_extensions.h"
 #include "engine/device.h"
 #include "engine/image.h"
 #include "engine/resources.h"

@@ -1,5 +1,6 @@
 #include "presentation/modals/shop_view.h"
 
+#include "core/context/main_context.h"
 #include "kernel/context/context_root.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"

@@ -2,7 +2,8 @@
 
 #include <sstream>
 
-#include "core/util/color_utils.h"
+#include "core/toolkit/color_utils.h"
+#include "core/util/string_extensions.h"
 #include "engine/device.h"
 #include "engine/levels.h"
 

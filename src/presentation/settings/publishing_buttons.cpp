@@ -8,13 +8,9 @@
 namespace framework {
 
 namespace {
-const Registered<MoreAppsButtonView, RewardedAdsButtonView, RewardButtonView, ShareButtonView> registered;
 
 // Keeps the button of the publisher's other games hidden, whatever it has to offer.
 class KiwaCrossPromoController : public GameView {
-public:
-    static void Describe(auto&) {}
-
 protected:
     void OnRegister() override {
         GameView::OnRegister();
@@ -26,7 +22,8 @@ protected:
 private:
     void Hide(bool) { object->SetActive(false); }
 };
-const Registered<KiwaCrossPromoController> registered;
+const Registered<MoreAppsButtonView, RewardedAdsButtonView, RewardButtonView, ShareButtonView, KiwaCrossPromoController> registered;
+
 }  // namespace
 
 void MoreAppsButtonView::OnRegister() {

@@ -6,9 +6,9 @@
 
 #include "engine/image.h"
 #include "engine/text.h"
-#include "platform/services/back_button.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/stories/story_dialog_data.h"
+#include "presentation/views/back_key_view.h"
 #include "presentation/views/game_view.h"
 
 namespace framework {

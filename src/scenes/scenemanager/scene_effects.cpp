@@ -1,7 +1,5 @@
 #include "scenes/scenemanager/scene_effects.h"
 
-#include "engine/window.h"
-
 namespace framework {
 
 static const Registered<SceneFadeOutIn, SceneCrossfade, ShaderSceneTransition> registered;

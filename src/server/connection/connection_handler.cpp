@@ -1,11 +1,11 @@
 #include "server/connection/connection_handler.h"
 
 #include "core/context/main_context.h"
+#include "core/runtime/configuration_service.h"
 #include "core/util/encoding.h"
 #include "engine/device.h"
-#include "platform/services/configuration_service.h"
-#include "platform/services/player_info.h"
 #include "server/connection/network_check.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 

@@ -1,5 +1,8 @@
 #include "server/connection/game_connector.h"
 
+#include "kernel/app/module.h"
+#include "kernel/services/general_dialog_data.h"
+#include "server/connection/connection_handler.h"
 #include "server/connection/server_answer.h"
 
 namespace framework {

@@ -4,6 +4,8 @@
 #include "core/runtime/rx_prefs.h"
 #include "engine/time.h"
 #include "platform/ravix/ravix.h"
+#include "server/connection/connection_handler.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 

@@ -3,7 +3,7 @@
 
 #include "data/db/game_db.h"
 #include "engine/inject.h"
-#include "platform/services/device_services.h"
+#include "platform/analytics.h"
 #include "server/connection/connection_handler.h"
 
 namespace framework {

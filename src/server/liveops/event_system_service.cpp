@@ -2,7 +2,7 @@
 
 #include "core/context/main_context.h"
 #include "core/util/collection_extensions.h"
-#include "platform/services/player_info.h"
+#include "server/connection/player_info.h"
 #include "server/connection/server_answer.h"
 #include "server/sync/model_sync_service.h"
 

@@ -1,7 +1,7 @@
 #include "server/liveops/regional_service.h"
 
 #include "core/context/main_context.h"
-#include "platform/services/iso3166.h"
+#include "server/liveops/iso3166.h"
 
 namespace framework {
 

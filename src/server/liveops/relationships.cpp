@@ -1,6 +1,7 @@
 #include "server/liveops/relationships.h"
 
 #include "core/context/main_context.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 

@@ -4,8 +4,8 @@
 #include "core/runtime/server_time.h"
 #include "data/models/general_parameters.h"
 #include "data/models/progress_state.h"
-#include "platform/services/player_info.h"
 #include "platform/social/social_services.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 

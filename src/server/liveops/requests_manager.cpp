@@ -2,6 +2,7 @@
 
 #include "core/context/main_context.h"
 #include "core/util/collection_extensions.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 

@@ -7,6 +7,7 @@
 #include "core/runtime/framework_resources.h"
 #include "core/runtime/herix_settings.h"
 #include "kernel/commands/start_commands.h"
+#include "server/connection/player_info.h"
 #include "server/connection/server_answer.h"
 
 namespace framework {

@@ -3,7 +3,11 @@
 #include <cstdio>
 
 #include "core/context/main_context.h"
+#include "core/runtime/server_time.h"
 #include "core/util/collection_extensions.h"
+#include "data/models/general_parameters.h"
+#include "server/connection/team_sync_connection_handler.h"
+#include "server/liveops/regional_service.h"
 
 namespace framework {
 

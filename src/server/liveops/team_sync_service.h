@@ -4,6 +4,8 @@
 
 #include "core/runtime/server_time.h"
 #include "data/models/general_parameters.h"
+#include "data/models/social_state.h"
+#include "engine/promise.h"
 #include "server/connection/team_sync_connection_handler.h"
 #include "server/liveops/regional_service.h"
 

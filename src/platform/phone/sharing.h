@@ -1,18 +1,17 @@
-// What the application knows of itself, and what it can share: nothing yet, by no way.
+// Sharing with friends. There is no way to do that yet: both services only write into the log.
 #pragma once
 
-#include "engine/device.h"
+#include <string>
+
 #include "engine/log.h"
-#include "platform/services/device_services.h"
 
 namespace framework {
 
-class AppInfoService : public IAppInfo {
+class IShareService {
 public:
-    static void Describe(auto& type) { type.template Base<IAppInfo>(); }
-    std::string ApplicationId() const override { return engine::Device::PackageId(); }
-    std::string BundleIdentifier() const override { return engine::Device::PackageId(); }
-    std::string BundleVersion() const override { return engine::Device::Version(); }
+    virtual ~IShareService() = default;
+    virtual void Init() = 0;
+    virtual void ShareWithImage(const std::string& subject, const std::string& body, const std::string& storeLink, const std::string& headline) = 0;
 };
 
 class ShareService : public IShareService {
@@ -27,6 +26,14 @@ public:
     void ShareImage(const std::string&) {}
     void ShareLink(const std::string&) {}
     void ShareAppLink() {}
+};
+
+class NullShareServiceProvider : public IShareService {
+public:
+    void Init() override { engine::Log::Info("NullShareServiceProvider - Initialisaion complete"); }
+    void ShareWithImage(const std::string&, const std::string&, const std::string&, const std::string&) override {
+        engine::Log::Info("NullShareServiceProvider - Sharing an image");
+    }
 };
 
 }  // namespace framework

@@ -1,4 +1,4 @@
-#include "core/util/tuple.h"
+#include "core/toolkit/tuple.h"
 
 #include <bit>
 

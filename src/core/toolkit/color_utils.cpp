@@ -1,4 +1,4 @@
-#include "core/util/color_utils.h"
+#include "core/toolkit/color_utils.h"
 
 #include <charconv>
 

@@ -4,17 +4,20 @@
 
 #include "core/lifecycle_signals.h"
 #include "engine/inject.h"
-#include "platform/ads/publishing.h"
+#include "engine/promise.h"
 #include "platform/ravix/ravix.h"
 
 namespace framework {
 
-class QuilmCoreServices : public IQuilmCoreServices {
-public:
-    static void Describe(auto& type) { type.template Base<IQuilmCoreServices>(); }
-    bool OnBackPressed() override { return RavixCore::OnBackPressed(); }
-};
+struct QuilmSessionStartSignal : Signal<> {};
+struct QuilmRestartAppSignal : Signal<> {};
+struct PauseGameMusicSignal : Signal<bool> {};
 
+class IQuilmCoreInitializer {
+public:
+    virtual ~IQuilmCoreInitializer() = default;
+    virtual Promise<> Init() = 0;
+};
 // Sets the layer up. Its session and its first advertising may come later, in any order.
 class QuilmCoreInitializer : public IQuilmCoreInitializer, public Injectable, public Tracked {
 public:
@@ -28,6 +31,32 @@ private:
     Promise<> initializedPromise_;
     bool sessionStarted_ = false, openAdsFinished_ = false, consentProcessDone_ = false;
 };
+class NullQuilmCoreInitializer : public IQuilmCoreInitializer {
+public:
+    Promise<> Init() override { return Promise<>::Done(); }
+};
+
+class IQuilmCoreServices {
+public:
+    virtual ~IQuilmCoreServices() = default;
+    virtual bool OnBackPressed() = 0;  // true: a screen of the publisher's took the press
+};
+class NullQuilmCoreServices : public IQuilmCoreServices {
+public:
+    bool OnBackPressed() override { return false; }
+};
+
+class ICrashTools {
+public:
+    virtual ~ICrashTools() = default;
+    virtual void AddBreadCrumb(const std::string& text) = 0;
+    virtual void ClearAllBreadCrumbs() = 0;
+};
+class NullQuilmCrashTools : public ICrashTools {
+public:
+    void AddBreadCrumb(const std::string& text) override { Log::Info("NullQuilmCrashTools.AddBreadCrumb: {}", text); }
+    void ClearAllBreadCrumbs() override { Log::Info("NullQuilmCrashTools.ClearAllBreadCrumbs"); }
+};
 
 class IAudience {
 public:
@@ -35,9 +64,7 @@ public:
     virtual void SetBirthYear(int birthYear) = 0;
     virtual int GetAge() const = 0;  // -1: unknown
     virtual AudienceMode GetAudienceMode() const = 0;
-    static void Describe(auto&) {}
 };
-
 class QuilmAudienceProvider : public IAudience {
 public:
     // The age gate keeps the year of birth under the same key, earlier versions the age.
@@ -45,13 +72,6 @@ public:
     void SetBirthYear(int birthYear) override;
     int GetAge() const override;
     AudienceMode GetAudienceMode() const override;
-};
-
-class QuilmCrashTools : public ICrashTools {
-public:
-    static void Describe(auto& type) { type.template Base<ICrashTools>(); }
-    void AddBreadCrumb(const std::string& crumb) override;
-    void ClearAllBreadCrumbs() override;
 };
 
 }  // namespace framework

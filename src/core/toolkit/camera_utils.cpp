@@ -1,13 +1,9 @@
-#include "core/util/camera_utils.h"
+#include "core/toolkit/camera_utils.h"
 
 namespace framework {
 
-namespace {
-const Registered<ShaderProcessor> registered;
-
 // The lower end counts first: between ends that are too close to each other there is no place in the middle.
-float Between(float value, float lowest, float highest) { return value < lowest ? lowest : value > highest ? highest : value; }
-}  // namespace
+static float Between(float value, float lowest, float highest) { return value < lowest ? lowest : value > highest ? highest : value; }
 
 Ref<Camera> CameraUtils::CloneCamera(const Camera& camera) {
     const Ref<Object> copy = Object::Copy(*camera.object);
@@ -37,25 +33,6 @@ void CameraUtils::FixCameraToBoundries(const Camera& camera, Object& moved, cons
     const Vector3 now = moved.WorldPosition();
     const Vector2 inside = GetAdjustedWorldCenterPoint(camera, edges, now.x, now.y);
     moved.SetWorldPosition({horizontal ? inside.x : now.x, vertical ? inside.y : now.y, now.z});
-}
-
-CaptureCamera::CaptureCamera(Camera& camera)
-    : camera_(&camera), texture_(std::make_shared<RenderTexture>(Screen::Width(), Screen::Height())) {}
-
-void CaptureCamera::Capture() {
-    const auto target = std::exchange(camera_->target, texture_);
-    const auto effect = std::exchange(camera_->effect, nullptr);
-    camera_->Render();
-    camera_->target = target;
-    camera_->effect = effect;
-}
-
-void ShaderProcessor::OnLateUpdate() {
-    if (const Ref<Camera> camera = object->Get<Camera>()) camera->effect = material;
-}
-
-void ShaderProcessor::OnDisabled() {
-    if (const Ref<Camera> camera = object->Get<Camera>()) camera->effect = nullptr;
 }
 
 }  // namespace framework

@@ -5,8 +5,6 @@
 
 namespace framework {
 
-class IQuilmCoreServices;
-
 class IBackButtonListener {
 public:
     virtual ~IBackButtonListener() = default;
@@ -36,12 +34,12 @@ public:
     void RemoveListener(IBackButtonListener* listener) override;
     void DefaultBackButtonAction() override { Engine::Quit(); }
     void OnUpdate() override;
-    // A screen of the publisher's may take the press first.
-    void SetCoreServices(IQuilmCoreServices* services) { coreServices_ = services; }
+    // Who may take the press before all listeners: the publisher's layer, for a screen of its own.
+    void OfferFirst(std::function<bool()> takesPress) { takesPress_ = std::move(takesPress); }
 
 private:
     std::vector<Ref<IBackButtonListener>> listeners_;
-    IQuilmCoreServices* coreServices_ = nullptr;
+    std::function<bool()> takesPress_;
 };
 
 }  // namespace framework

@@ -1,4 +1,4 @@
-#include "core/util/object_extensions.h"
+#include "core/toolkit/object_extensions.h"
 
 namespace framework {
 

@@ -1,4 +1,4 @@
-#include "platform/services/iso3166.h"
+#include "server/liveops/iso3166.h"
 
 #include <algorithm>
 

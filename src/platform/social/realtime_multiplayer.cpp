@@ -1,4 +1,4 @@
-#include "platform/services/realtime_multiplayer.h"
+#include "platform/social/realtime_multiplayer.h"
 
 namespace framework {
 

@@ -1,14 +1,40 @@
-#include "platform/services/rate_us_service.h"
+#include "platform/ravix/rate_us_service.h"
 
+#include "core/util/date_time.h"
 #include "core/util/string_extensions.h"
 #include "engine/device.h"
 #include "engine/engine.h"
-#include "engine/log.h"
+#include "engine/inject.h"
 #include "platform/ravix/ravix.h"
 
 namespace framework {
 
 using namespace engine;
+
+class RateUsService : public IRateUsService, public Injectable {
+public:
+    static void Describe(auto& type) { type.template Base<IRateUsService>(); }
+    void OnInjected() override;
+    bool SmallSatisfactionPointReached() override;
+    bool LargeSatisfactionPointReached() override;
+    bool ShouldShowRateUs() override { return active_ && Decide(true); }
+    bool NeverShow() override { return !active_ || !Decide(true); }
+    void Show(bool userAction) override;
+    void DialogResultEvent(RateUsDialogResult result, bool neverShow, bool userAction) override;
+    void SetActive(bool active) override { active_ = active; }
+
+private:
+    static constexpr const char* Never = "RavixRateUsNeverShow";
+    static constexpr std::chrono::minutes CoolDown{3};
+    static constexpr int SatisfactionPointsThreshold = 0;
+    void RefreshVersion();  // a new version begins anew
+    bool Decide(bool resetPoints);
+    void ResetPoints();
+
+    int satisfactionPoints_ = 0;
+    bool neverShow_ = false, active_ = true;
+    DateTime lastDisplayed_;
+};
 
 static const Registered<IRateUsService, RateUsService> registered;
 

@@ -1,4 +1,4 @@
-#include "platform/phone/permissions_wrapper.h"
+#include "platform/ravix/permissions_wrapper.h"
 
 #include <sstream>
 
@@ -8,11 +8,20 @@
 
 namespace framework {
 
-namespace {
-const BindingGroup binding{[](MainContext& context) {
+static const BindingGroup binding{[](MainContext& context) {
     context.Singleton<QuilmAndroidPermissionsWrapper, IAndroidPermissionWrapper>().Shared();
 }};
-}  // namespace
+
+PermissionRequestResult PermissionRequestResult::Create(const std::vector<std::string>& names, const std::vector<bool>& granted) {
+    PermissionRequestResult result;
+    for (size_t i = 0; i < names.size(); ++i) result.permissions.emplace_back(names[i], granted.at(i));
+    return result;
+}
+bool PermissionRequestResult::IsGranted(std::string_view name) const {
+    const auto found = std::ranges::find_if(permissions, [&](const auto& permission) { return permission.Item1() == name; });
+    return found != permissions.end() && found->Item2();
+}
+std::string PermissionRequestResult::ToString() const { return TextOf(permissions); }
 
 template <class Wrapper>
 AndroidPermissionsWrapper* AndroidPermissionsWrapper::InstanceOf() {
@@ -93,7 +102,7 @@ bool QuilmAndroidPermissionsWrapper::ShouldShowRequestPermissionRationale(const 
 }
 
 Promise<PermissionRequestResult> QuilmAndroidPermissionsWrapper::RequestPermissions(const std::vector<std::string>& permissions) {
-    Log::Info("QuilmAndroidPermissionsWrapper: RequestPermissions: {}", ICollectionExtensions::ArrayString(permissions));
+    Log::Info("QuilmAndroidPermissionsWrapper: RequestPermissions: {}", TextOf(permissions));
     Promise<PermissionRequestResult> promise;
     if (AndroidPermissionsWrapper* const wrapper = AndroidPermissionsWrapper::Instance())
         wrapper->OnRequestPermissionsResultEvent.AddOnce(wrapper, [promise](const auto& names, const auto& granted) {

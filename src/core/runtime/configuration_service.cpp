@@ -1,4 +1,4 @@
-#include "platform/services/configuration_service.h"
+#include "core/runtime/configuration_service.h"
 
 #include "core/context/main_context.h"
 #include "core/runtime/framework_resources.h"

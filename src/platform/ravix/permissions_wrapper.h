@@ -1,12 +1,21 @@
 // Permissions as the publisher's layer asks for them. The game's own questions go through `AndroidAuthorizationBinding`.
 #pragma once
 
+#include "core/toolkit/tuple.h"
 #include "engine/promise.h"
 #include "engine/signal.h"
 #include "platform/phone/android.h"
-#include "platform/phone/permission_request_result.h"
 
 namespace framework {
+
+// What the player allowed when the device asked.
+struct PermissionRequestResult {
+    std::vector<Tuple<std::string, bool>> permissions;  // each with whether it was granted, in the order of the answers
+
+    static PermissionRequestResult Create(const std::vector<std::string>& names, const std::vector<bool>& granted);
+    bool IsGranted(std::string_view name) const;
+    std::string ToString() const;
+};
 
 class IAndroidPermissionWrapper {
 public:
@@ -14,7 +23,6 @@ public:
     virtual bool IsPermissionGranted(const std::string& permission) = 0;
     virtual bool ShouldShowRequestPermissionRationale(const std::string& permission) = 0;
     virtual engine::Promise<PermissionRequestResult> RequestPermissions(const std::vector<std::string>& permissions) = 0;
-    static void Describe(auto&) {}
 };
 
 class AndroidPermissionsWrapper : public engine::Tracked {

@@ -1,30 +1,19 @@
-#include "platform/services/publisher_services.h"
+#include "platform/ravix/publisher_services.h"
 
 #include "core/context/main_context.h"
 #include "core/util/date_time.h"
 #include "core/util/value_extensions.h"
+#include "engine/command.h"
 #include "engine/device.h"
 #include "engine/engine.h"
-#include "platform/services/device_signals.h"
 
 namespace framework {
 
-namespace {
-const Registered<IQuilmCoreServices, QuilmCoreServices, IQuilmCoreInitializer, QuilmCoreInitializer, ICrashTools, QuilmCrashTools>
-                 registered;
-const BindingGroup services{[](MainContext& context) {
-    context.PerWish<QuilmAudienceProvider, IAudience>();
-    context.Share<VibrationSignal, NotificationClickedSignal, NotificationsReceivedSignal>();
-}};
-
-bool IsStandalone() { return ApplicationExtensions::IsStandalone(Device::Platform()); }
-void Say(std::string_view step) { Log::Info("RX_DEBUG:: QuilmCoreInitializer: {}", step); }
-
-int ThisYear() { return static_cast<int>(std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(DateTime::Now().Time())).year()); }
-
-}  // namespace
+static bool IsStandalone() { return ApplicationExtensions::IsStandalone(Device::Platform()); }
 
 // The start
+
+static void Say(std::string_view step) { Log::Info("RX_DEBUG:: QuilmCoreInitializer: {}", step); }
 
 Promise<> QuilmCoreInitializer::Init() {
     Say("Init");
@@ -60,6 +49,8 @@ void QuilmCoreInitializer::CallQuilmReady() {
 
 // The player's age
 
+static int ThisYear() { return DateTime::Now().Parts().tm_year + 1900; }
+
 void QuilmAudienceProvider::SetBirthYear(int birthYear) {
     const int age = ThisYear() - birthYear;
     Settings::Set(PlayerAge, age);
@@ -76,13 +67,35 @@ AudienceMode QuilmAudienceProvider::GetAudienceMode() const {
     return RavixPrivacySettings::ShouldShowAgeGate() ? AudienceMode::MIXED_UNKNOWN : AudienceMode::CHILDREN;
 }
 
-// Crashes
+// Behind interfaces
 
-void QuilmCrashTools::AddBreadCrumb(const std::string& crumb) {
-    if (!IsStandalone()) RavixCrashTool::AddBreadCrumb(crumb);
-}
-void QuilmCrashTools::ClearAllBreadCrumbs() {
-    if (!IsStandalone()) RavixCrashTool::ClearAllBreadCrumbs();
-}
+class QuilmCoreServices : public IQuilmCoreServices {
+public:
+    static void Describe(auto& type) { type.template Base<IQuilmCoreServices>(); }
+    bool OnBackPressed() override { return RavixCore::OnBackPressed(); }
+};
+
+class QuilmCrashTools : public ICrashTools {
+public:
+    static void Describe(auto& type) { type.template Base<ICrashTools>(); }
+    void AddBreadCrumb(const std::string& crumb) override {
+        if (!IsStandalone()) RavixCrashTool::AddBreadCrumb(crumb);
+    }
+    void ClearAllBreadCrumbs() override {
+        if (!IsStandalone()) RavixCrashTool::ClearAllBreadCrumbs();
+    }
+};
+
+class RestartAppCommand : public Command {
+public:
+    void Execute() override { Engine::Restart(); }
+};
+
+static const Registered<IQuilmCoreServices, QuilmCoreServices, IQuilmCoreInitializer, QuilmCoreInitializer, ICrashTools, QuilmCrashTools> registered;
+static const BindingGroup bindings{[](MainContext& context) {
+    context.Share<QuilmSessionStartSignal, QuilmRestartAppSignal, PauseGameMusicSignal>();
+    context.PerWish<QuilmAudienceProvider, IAudience>();
+}};
+static const CommandGroup commands{[](MainContext& context) { context.On<QuilmRestartAppSignal>().Run<RestartAppCommand>(); }};
 
 }  // namespace framework

@@ -20,7 +20,6 @@ public:
 // For a game that is played alone.
 class NullRealtimeService : public BehaviourService, public IRealtimeMultiplayerService {
 public:
-    static void Describe(auto&) {}
     void Init() override {}
     void ShowMatchmakerWithMinMaxPlayers(int, int) override {}
     void StartQuickMatch(int, int) override {}
