@@ -43,7 +43,7 @@ void DebugPanel::RefreshUI() {
 
 void DebugPanel::OnUpdate() {
     if (localTime) localTime->text = serverTime->GetLocalTime().ToString();
-    if (playerId) playerId->text = playerInfoService->PlayerId();
+    if (playerId) playerId->text = PlayerInfoService::PlayerId();
     const Ref<Text> shown = detailsView && detailsView->Active() ? detailsView->GetBelow<Text>() : nullptr;
     if (!shown || shown->text == logData_) return;
     shown->text = logData_;

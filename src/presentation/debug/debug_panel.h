@@ -13,7 +13,6 @@
 #include "presentation/debug/debug_panel_logger.h"
 #include "presentation/debug/test_suite.h"
 #include "presentation/views/game_view.h"
-#include "server/connection/player_info.h"
 #include "server/liveops/social_sync.h"
 
 namespace framework {
@@ -62,7 +61,6 @@ private:
 
     Inject<ServerTime> serverTime{this};
     Inject<NetworkCheck> networkCheck{this};
-    Inject<PlayerInfoService> playerInfoService{this};
     Inject<ConfigurationService> configurationService{this};
     Inject<GeneralParameterConfigModel> generalParameterConfigModel{this};
     Inject<ISocialService> socialService{this};

@@ -51,6 +51,7 @@ public:
     Routine SendAnalyticsReport(HerixAnalyticsEventType eventType, std::string data, std::string customEndPoint = {});
 
     static std::string NameOf(RequestResult result);  // its number, if it has no name
+    static std::string Short(std::string_view text) { return StringExtensions::SSubstring(text, 200); }  // for the log
 
 protected:
     struct Request {
@@ -91,8 +92,8 @@ private:
 
 }  // namespace framework
 
-NAMES(framework::ConnectionHandler::RequestType, Login, GetData, SyncData, ConnectToSocialNetwork, GetVersion, GetAvatar,
-      UploadConfig, GetRelationshipsScores, PushNotificationData, GetServerTime, RefreshRelationships, EventSystemRegistration,
+NAMES(framework::ConnectionHandler::RequestType, Login, GetData, SyncData, ConnectToSocialNetwork, GetVersion, GetAvatar, UploadConfig,
+      GetRelationshipsScores, PushNotificationData, GetServerTime, RefreshRelationships, EventSystemRegistration,
       GetTopLeaderboardRequest, GetRankAndNeighboursRequest, GetCountry)
 NAMES(framework::ConnectionHandler::RequestResult, NoInternet, OkWithErrorInside, CantReachServer, ClientUpdateRequired, Ok,
       MovedPermanently, BadRequest, UnAuthorized, NotFound, InternalServerError)

@@ -1,5 +1,5 @@
-#include "server/connection/game_connector.h"
-
+// Asks the game server, before anything else begins, whether this version of the game will do. Until it says yes, or the player
+// goes on without it, the start waits. Put it on the application's template when there is a server.
 #include "kernel/app/module.h"
 #include "kernel/services/general_dialog_data.h"
 #include "server/connection/connection_handler.h"
@@ -7,10 +7,25 @@
 
 namespace framework {
 
-namespace {
-const Registered<GameConnector> registered;
-std::string Short(std::string_view text) { return StringExtensions::SSubstring(text, 200); }
-}  // namespace
+class GameConnector : public Module {
+public:
+    enum class HandshakeLoopState { TryHandshake, DisconnectedOnHold, CanContinue };
+    static void Describe(auto& type) { type.template Base<Module>(); }
+
+private:
+    using RequestResult = ConnectionHandler::RequestResult;
+    Routine ModuleInitializer() override;
+    Routine Handshake();
+    void HandleHandshakeResponse(RequestResult result, const std::string& response);
+    void HandleErrorResponse(RequestResult result, const std::string& response);
+    void ShowDialog(const std::string& title, const std::string& message);
+
+    IGeneralDialogService* dialogService_ = nullptr;
+    HandshakeLoopState handshakeState_ = HandshakeLoopState::TryHandshake;
+    ConnectionHandler connectionHandler_;
+};
+
+static const Registered<GameConnector> registered;
 
 Routine GameConnector::ModuleInitializer() {
     Log::Info("Handshake Start ------------");
@@ -30,14 +45,14 @@ Routine GameConnector::Handshake() {
 }
 
 void GameConnector::HandleHandshakeResponse(RequestResult result, const std::string& response) {
-    Log::Info("HandleHandshakeResponse (result={})\nresponse={}", ConnectionHandler::NameOf(result), Short(response));
+    Log::Info("HandleHandshakeResponse (result={})\nresponse={}", ConnectionHandler::NameOf(result), ConnectionHandler::Short(response));
     if (result != RequestResult::Ok) return HandleErrorResponse(result, response);
     handshakeState_ = HandshakeLoopState::CanContinue;
     Log::Info("HandleGetVersionResponse - no update required");
 }
 
 void GameConnector::HandleErrorResponse(RequestResult result, const std::string& response) {
-    Log::Info("GameConnector.HandleErrorResponse (result={})\nresponse: {}", ConnectionHandler::NameOf(result), Short(response));
+    Log::Info("GameConnector.HandleErrorResponse (result={})\nresponse: {}", ConnectionHandler::NameOf(result), ConnectionHandler::Short(response));
     if (result == RequestResult::NoInternet)
         return ShowDialog("Connection Error", "Unable to connect with server. Check you internet connection and try again");
     if (result == RequestResult::OkWithErrorInside) {
@@ -51,13 +66,8 @@ void GameConnector::HandleErrorResponse(RequestResult result, const std::string&
 void GameConnector::ShowDialog(const std::string& title, const std::string& message) {
     handshakeState_ = HandshakeLoopState::DisconnectedOnHold;
     const auto leadsTo = [self = Ref<GameConnector>(this)](HandshakeLoopState state) { return [self, state] { self->handshakeState_ = state; }; };
-    GeneralDialogData dialog;
-    dialog.title = title;
-    dialog.message = message;
-    dialog.hasCloseButton = false;
-    dialog.buttons = {std::make_shared<DialogButtonData>("Retry", leadsTo(HandshakeLoopState::TryHandshake)),
-                      std::make_shared<DialogButtonData>("Continue without handshake", leadsTo(HandshakeLoopState::CanContinue))};
-    dialogService_->Show(dialog, true, false, false);
+    dialogService_->Insist(title, message, {std::make_shared<DialogButtonData>("Retry", leadsTo(HandshakeLoopState::TryHandshake)),
+                                            std::make_shared<DialogButtonData>("Continue without handshake", leadsTo(HandshakeLoopState::CanContinue))});
 }
 
 }  // namespace framework

@@ -74,7 +74,7 @@ void EventSystemService::Send(RequestType type, const std::string& eventID, std:
     Routines::Start(connectionHandler->SendRequest(
         type,
         [name, callback](RequestResult result, const std::string& response) {
-            Say(fmt::format("{} (result={})\nresponse={}", name, ConnectionHandler::NameOf(result), StringExtensions::SSubstring(response, 200)));
+            Say(fmt::format("{} (result={})\nresponse={}", name, ConnectionHandler::NameOf(result), ConnectionHandler::Short(response)));
             callback(result, response);
         },
         eventID));
@@ -112,7 +112,7 @@ Promise<EventLeaderboardData> EventSystemService::GetTopLeaderboard(const std::s
         if (result == RequestResult::Ok) try {
                 board.leaderboardData = FromJson<Leaderboard>(response).topLeaderboard;
             } catch (const JsonError& error) { Log::Warning("EventSystemService: the leaderboard cannot be read: {}", error.what()); }
-        const int64_t own = PlayerInfoService().NumericalPlayerId();
+        const int64_t own = PlayerInfoService::NumericalPlayerId();
         const auto row = std::ranges::find(board.leaderboardData, own, &LeaderboardPlayerData::playerId);
         if (row != board.leaderboardData.end()) board.rank = row->rank;
         promise.Resolve(board);

@@ -5,7 +5,6 @@
 #include "data/models/general_parameters.h"
 #include "data/models/progress_state.h"
 #include "platform/social/social_services.h"
-#include "server/connection/player_info.h"
 
 namespace framework {
 
@@ -114,7 +113,6 @@ private:
     Inject<ISocialNetworkService> socialNetworkService_{this};
     Inject<RelationshipStateModel> relationshipStateModel_{this};
     Inject<GeneralParameterConfigModel> generalParameterConfigModel_{this};
-    Inject<PlayerInfoService> playerInfoService_{this};
 };
 
 }  // namespace framework

@@ -60,6 +60,13 @@ std::optional<RewardItemConfigData> RewardStateModel::NextReward(std::string_vie
     return rewardConfigModel_->GetRewardType(rewardConfigId) == RewardType::Advent ? items.front() : items[next % items.size()];
 }
 
+std::optional<int> RewardStateModel::NextDelay(std::string_view rewardConfigId) const {
+    const auto next = NextReward(rewardConfigId);
+    const std::vector<int> delays = rewardConfigModel_->GetDelays(rewardConfigId);
+    if (!next || delays.empty()) return std::nullopt;
+    return delays[static_cast<size_t>(next->index) % delays.size()];
+}
+
 bool RewardStateModel::ClaimReward(const std::string& rewardConfigId, const std::string& rewardItemConfigId) {
     const bool again = std::ranges::any_of(data_.rewards, [&](const RewardItemData& claim) {
         return claim.rewardConfigId == rewardConfigId && claim.rewardItemConfigId == rewardItemConfigId;
