@@ -72,9 +72,7 @@ void DebugCanvas::ToggleDebugPanel() {
 
 void DebugCanvas::SelectPlayerId() {
     if (!playerIdInput) return;
-    const std::string typed = playerIdInput->Value();
-    const size_t begin = std::min(typed.find_first_not_of(' '), typed.size()), end = typed.find_last_not_of(' ') + 1;
-    playerIdInput->SetValue(typed.substr(begin, end - std::min(begin, end)));
+    playerIdInput->SetValue(std::string(StringExtensions::Trimmed(playerIdInput->Value())));
     Log::Info("Debug - set player ID to {}", playerIdInput->Value());
 }
 

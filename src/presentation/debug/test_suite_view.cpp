@@ -1,7 +1,6 @@
 #include "presentation/debug/test_suite_view.h"
 
 #include "engine/template.h"
-#include "kernel/context/context_root.h"
 
 namespace framework {
 
@@ -21,8 +20,6 @@ void TestCaseView::HandleTestResult(const TestCaseResult& result) {
     resultImage->color = result.ResultColor();
     if (!result.Details.empty()) details->text = result.Details;
 }
-
-BaseContext* TestSuiteView::FindContext() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext(); }
 
 void TestSuiteView::LoadTestCaseViews() {
     closeButton->clicked.Add<&TestSuiteView::CloseModalView>(this);

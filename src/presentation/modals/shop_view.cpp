@@ -1,7 +1,6 @@
 #include "presentation/modals/shop_view.h"
 
 #include "core/context/main_context.h"
-#include "kernel/context/context_root.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -25,8 +24,6 @@ private:
 const CommandGroup commands{[](MainContext& context) { context.On<ExampleRequestOpenShopSignal>().Run<ExampleShopButtonCommand>(); }};
 
 }  // namespace
-
-BaseContext* ShopView::FindContext() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext(); }
 
 void ShopView::OnRegister() {
     BaseModalView::OnRegister();

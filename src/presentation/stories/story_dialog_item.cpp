@@ -164,12 +164,4 @@ bool KiwaStoryDialogItemControl::HandleBackButtonPress() {
     return true;
 }
 
-void KiwaStoryDialogItemControl::SubscribeToBackButtonEvent() {
-    if (!std::exchange(subscribed_, true)) backButtonService->AddListener(this);
-}
-
-void KiwaStoryDialogItemControl::UnSubscribeFromBackButtonEvent() {
-    if (std::exchange(subscribed_, false) && backButtonService) backButtonService->RemoveListener(this);
-}
-
 }  // namespace framework
