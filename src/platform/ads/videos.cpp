@@ -8,47 +8,39 @@ namespace framework {
 class QuilmRewardedAdsProvider : public IRewardedAds, public Injectable, public Tracked {
 public:
     static void Describe(auto& type) { type.template Base<IRewardedAds>(); }
-    void OnInjected() override;
+    void OnInjected() override {
+        RavixRewardedAds::ReadyEvent.Add(this, [this](bool ready) { rewardedAdReadySignal->Dispatch(ready); });
+    }
     // All who ask hold the same promise until a video ends. Ask only when one is ready: without it the promise stays open.
-    Promise<bool> ShowAd() override;
-    bool IsAdReady() const override;
+    Promise<bool> ShowAd() override {
+        Log::Info("QuilmRewardedAdsProvider.ShowAd");
+        if (isAdPlaying_) {
+            adClosedPromise_.Fail("Attempted to show a rewarded video while a video is playing");
+            return adClosedPromise_;
+        }
+        isAdPlaying_ = RavixRewardedAds::Show("rv", [self = Ref<QuilmRewardedAdsProvider>(this)](bool watched) {
+            if (self) self->OnClosed(watched);
+        });
+        if (isAdPlaying_) rewardedAdWillShowSignal->Dispatch();
+        return adClosedPromise_;
+    }
+    bool IsAdReady() const override { return RavixRewardedAds::IsReady(); }
     bool IsAdPlaying() const override { return isAdPlaying_; }
 
 private:
-    void OnClosed(bool watched);
+    void OnClosed(bool watched) {
+        Log::Info("QuilmRewardedAdsProvider.onRewardedAdDidClosedWithResultEvent - Ad watched:{}", watched);
+        rewardedAdClosedSignal->Dispatch(watched);
+        adClosedPromise_.Resolve(watched);
+        adClosedPromise_ = {};
+        isAdPlaying_ = false;
+    }
     Inject<RewardedAdReadySignal> rewardedAdReadySignal{this};
     Inject<RewardedAdWillShowSignal> rewardedAdWillShowSignal{this};
     Inject<RewardedAdClosedSignal> rewardedAdClosedSignal{this};
     Promise<bool> adClosedPromise_;
     bool isAdPlaying_ = false;
 };
-
-void QuilmRewardedAdsProvider::OnInjected() {
-    RavixRewardedAds::ReadyEvent.Add(this, [this](bool ready) { rewardedAdReadySignal->Dispatch(ready); });
-}
-
-bool QuilmRewardedAdsProvider::IsAdReady() const { return RavixRewardedAds::IsReady(); }
-
-Promise<bool> QuilmRewardedAdsProvider::ShowAd() {
-    Log::Info("QuilmRewardedAdsProvider.ShowAd");
-    if (isAdPlaying_) {
-        adClosedPromise_.Fail("Attempted to show a rewarded video while a video is playing");
-        return adClosedPromise_;
-    }
-    isAdPlaying_ = RavixRewardedAds::Show("rv", [self = Ref<QuilmRewardedAdsProvider>(this)](bool watched) {
-        if (self) self->OnClosed(watched);
-    });
-    if (isAdPlaying_) rewardedAdWillShowSignal->Dispatch();
-    return adClosedPromise_;
-}
-
-void QuilmRewardedAdsProvider::OnClosed(bool watched) {
-    Log::Info("QuilmRewardedAdsProvider.onRewardedAdDidClosedWithResultEvent - Ad watched:{}", watched);
-    rewardedAdClosedSignal->Dispatch(watched);
-    adClosedPromise_.Resolve(watched);
-    adClosedPromise_ = {};
-    isAdPlaying_ = false;
-}
 
 static const Registered<IRewardedAds, QuilmRewardedAdsProvider> registered;
 static const BindingGroup signals{[](MainContext& context) { context.Share<RewardedAdReadySignal, RewardedAdWillShowSignal, RewardedAdClosedSignal>(); }};

@@ -36,19 +36,82 @@ private:
 
 class ModalityManager : public BehaviourService, public IModalityManager {
 public:
-    ModalHandle Add(ModalHandle handle, bool isOverriding, bool isStacking) override;
+    ModalHandle Add(ModalHandle handle, bool isOverriding, bool isStacking) override {
+        if (current_ && !isOverriding && !isStacking) {
+            queueModals_.push_back(handle);
+            return handle;
+        }
+        // One that was closing is gone as soon as it is moved, and the next one may come forward in its place.
+        const bool staysVisible = isOverriding && isStacking;
+        for (ModalHandle moved; !staysVisible && current_ && current_ != moved;) {
+            moved = current_;
+            moved->MoveToBackground();
+        }
+        if (current_) sustainedModals_.push_back(current_);
+        else if (modalsCanvas_ && handle->MaskType != IModalMaskType::NonMasked) modalsCanvas_->ShowMask();
+        Open(handle);
+        return handle;
+    }
     bool IsModalPresent() const override { return current_ != nullptr; }
     std::string ModalName() const override { return current_ ? current_->Name() : ""; }
-    void CloseAllModals() override;  // those on the stack and those that wait, too
+    // Those on the stack and those that wait, too.
+    void CloseAllModals() override {
+        queueModals_.clear();
+        for (const ModalHandle& stacked : std::vector(sustainedModals_.rbegin(), sustainedModals_.rend())) stacked->Close();
+        if (const ModalHandle front = current_) front->Close();
+    }
 
 protected:
-    Routine InitService(ServiceResolver& resolver) override;
+    Routine InitService(ServiceResolver&) override {
+        if (const Ref<Canvas> canvas = GameApplication::Published()->object->GetBelow<Canvas>()) {
+            modalsParent_ = canvas->object;
+            modalsCanvas_ = modalsParent_->Get<IModalsCanvas>();
+            if (modalsCanvas_)
+                modalsCanvas_->MaskClickEvent.Add([self = Ref<ModalityManager>(this)] {
+                    if (self) self->OnMaskClickEvent();
+                });
+        } else CoreLogger::LogError("ModalsService", "cannot find parent canvas in scene");
+        co_return;
+    }
 
 private:
-    void Open(ModalHandle modal);
-    void OnCloseComplete(IModalHandle& closed);
-    void OnMaskClickEvent();
-    void ShowNext();
+    void Open(ModalHandle modal) {
+        current_ = modal;
+        modal->Parent = modalsParent_;
+        listening_[modal.get()] = modal->CloseCompleteEvent.Add([self = Ref<ModalityManager>(this)](IModalHandle& closed) {
+            if (self) self->OnCloseComplete(closed);
+        });
+        modal->Open();
+    }
+    void OnCloseComplete(IModalHandle& closed) {
+        const ModalHandle handle = closed.shared_from_this();
+        if (const auto found = listening_.find(&closed); found != listening_.end()) {
+            closed.CloseCompleteEvent.Remove(found->second);
+            listening_.erase(found);
+        }
+        closed.Destroy();
+        if (handle == current_) {
+            current_ = nullptr;
+            ShowNext();
+            return;
+        }
+        std::erase(sustainedModals_, handle);
+        std::erase(queueModals_, handle);
+    }
+    void OnMaskClickEvent() {
+        if (const ModalHandle front = current_; front && front->MaskType == IModalMaskType::CloseOnOutSideTap) front->Close();
+    }
+    void ShowNext() {
+        if (!sustainedModals_.empty()) {
+            current_ = sustainedModals_.back();
+            sustainedModals_.pop_back();
+            ModalHandle(current_)->RetunToForeground();
+        } else if (!queueModals_.empty()) {
+            const ModalHandle next = queueModals_.front();
+            queueModals_.pop_front();
+            Open(next);
+        } else if (modalsCanvas_) modalsCanvas_->HideMask();
+    }
 
     std::deque<ModalHandle> queueModals_;       // not opened yet
     std::vector<ModalHandle> sustainedModals_;  // pushed aside, the last one on top
@@ -59,81 +122,5 @@ private:
 };
 
 static const Registered<ModalsCanvas, ModalityManager> registered;
-
-Routine ModalityManager::InitService(ServiceResolver&) {
-    if (const Ref<Canvas> canvas = GameApplication::Published()->object->GetBelow<Canvas>()) {
-        modalsParent_ = canvas->object;
-        modalsCanvas_ = modalsParent_->Get<IModalsCanvas>();
-        if (modalsCanvas_)
-            modalsCanvas_->MaskClickEvent.Add([self = Ref<ModalityManager>(this)] {
-                if (self) self->OnMaskClickEvent();
-            });
-    } else CoreLogger::LogError("ModalsService", "cannot find parent canvas in scene");
-    co_return;
-}
-
-ModalHandle ModalityManager::Add(ModalHandle handle, bool isOverriding, bool isStacking) {
-    if (current_ && !isOverriding && !isStacking) {
-        queueModals_.push_back(handle);
-        return handle;
-    }
-    // One that was closing is gone as soon as it is moved, and the next one may come forward in its place.
-    const bool staysVisible = isOverriding && isStacking;
-    for (ModalHandle moved; !staysVisible && current_ && current_ != moved;) {
-        moved = current_;
-        moved->MoveToBackground();
-    }
-    if (current_) sustainedModals_.push_back(current_);
-    else if (modalsCanvas_ && handle->MaskType != IModalMaskType::NonMasked) modalsCanvas_->ShowMask();
-    Open(handle);
-    return handle;
-}
-
-void ModalityManager::Open(ModalHandle modal) {
-    current_ = modal;
-    modal->Parent = modalsParent_;
-    listening_[modal.get()] = modal->CloseCompleteEvent.Add([self = Ref<ModalityManager>(this)](IModalHandle& closed) {
-        if (self) self->OnCloseComplete(closed);
-    });
-    modal->Open();
-}
-
-void ModalityManager::OnCloseComplete(IModalHandle& closed) {
-    const ModalHandle handle = closed.shared_from_this();
-    if (const auto found = listening_.find(&closed); found != listening_.end()) {
-        closed.CloseCompleteEvent.Remove(found->second);
-        listening_.erase(found);
-    }
-    closed.Destroy();
-    if (handle == current_) {
-        current_ = nullptr;
-        ShowNext();
-        return;
-    }
-    std::erase(sustainedModals_, handle);
-    std::erase(queueModals_, handle);
-}
-
-void ModalityManager::ShowNext() {
-    if (!sustainedModals_.empty()) {
-        current_ = sustainedModals_.back();
-        sustainedModals_.pop_back();
-        ModalHandle(current_)->RetunToForeground();
-    } else if (!queueModals_.empty()) {
-        const ModalHandle next = queueModals_.front();
-        queueModals_.pop_front();
-        Open(next);
-    } else if (modalsCanvas_) modalsCanvas_->HideMask();
-}
-
-void ModalityManager::OnMaskClickEvent() {
-    if (const ModalHandle front = current_; front && front->MaskType == IModalMaskType::CloseOnOutSideTap) front->Close();
-}
-
-void ModalityManager::CloseAllModals() {
-    queueModals_.clear();
-    for (const ModalHandle& stacked : std::vector(sustainedModals_.rbegin(), sustainedModals_.rend())) stacked->Close();
-    if (const ModalHandle front = current_) front->Close();
-}
 
 }  // namespace framework

@@ -14,11 +14,44 @@ public:
 
 private:
     using RequestResult = ConnectionHandler::RequestResult;
-    Routine ModuleInitializer() override;
-    Routine Handshake();
-    void HandleHandshakeResponse(RequestResult result, const std::string& response);
-    void HandleErrorResponse(RequestResult result, const std::string& response);
-    void ShowDialog(const std::string& title, const std::string& message);
+    Routine ModuleInitializer() override {
+        Log::Info("Handshake Start ------------");
+        dialogService_ = serviceResolver_->Get<IGeneralDialogService>();
+        connectionHandler_.Init(nullptr);
+        handshakeState_ = HandshakeLoopState::TryHandshake;
+        while (handshakeState_ != HandshakeLoopState::CanContinue) {
+            if (handshakeState_ == HandshakeLoopState::DisconnectedOnHold) co_await RealSeconds{1};
+            else co_await Handshake();
+        }
+        Log::Info("Handshake end ------------");
+    }
+    Routine Handshake() {
+        return connectionHandler_.SendRequest(ConnectionHandler::RequestType::GetVersion,
+                                              [this](RequestResult result, const std::string& response) { HandleHandshakeResponse(result, response); });
+    }
+    void HandleHandshakeResponse(RequestResult result, const std::string& response) {
+        Log::Info("HandleHandshakeResponse (result={})\nresponse={}", ConnectionHandler::NameOf(result), ConnectionHandler::Short(response));
+        if (result != RequestResult::Ok) return HandleErrorResponse(result, response);
+        handshakeState_ = HandshakeLoopState::CanContinue;
+        Log::Info("HandleGetVersionResponse - no update required");
+    }
+    void HandleErrorResponse(RequestResult result, const std::string& response) {
+        Log::Info("GameConnector.HandleErrorResponse (result={})\nresponse: {}", ConnectionHandler::NameOf(result), ConnectionHandler::Short(response));
+        if (result == RequestResult::NoInternet)
+            return ShowDialog("Connection Error", "Unable to connect with server. Check you internet connection and try again");
+        if (result == RequestResult::OkWithErrorInside) {
+            const ServerErrorData error = ServerErrorData::Read(response);
+            Log::Info("Handling server error message: {}", error.ToString());
+            if (error.code == 17) return ShowDialog(error.title, "You must update your game - update initiated (url=" + error.message + ").");
+        } else if (result != RequestResult::CantReachServer) return ShowDialog("", "");
+        ShowDialog("Server under maintenance", "Server is under maintenance. Please try again in 1 hour.");
+    }
+    void ShowDialog(const std::string& title, const std::string& message) {
+        handshakeState_ = HandshakeLoopState::DisconnectedOnHold;
+        const auto leadsTo = [self = Ref<GameConnector>(this)](HandshakeLoopState state) { return [self, state] { self->handshakeState_ = state; }; };
+        dialogService_->Insist(title, message, {std::make_shared<DialogButtonData>("Retry", leadsTo(HandshakeLoopState::TryHandshake)),
+                                                std::make_shared<DialogButtonData>("Continue without handshake", leadsTo(HandshakeLoopState::CanContinue))});
+    }
 
     IGeneralDialogService* dialogService_ = nullptr;
     HandshakeLoopState handshakeState_ = HandshakeLoopState::TryHandshake;
@@ -26,48 +59,5 @@ private:
 };
 
 static const Registered<GameConnector> registered;
-
-Routine GameConnector::ModuleInitializer() {
-    Log::Info("Handshake Start ------------");
-    dialogService_ = serviceResolver_->Get<IGeneralDialogService>();
-    connectionHandler_.Init(nullptr);
-    handshakeState_ = HandshakeLoopState::TryHandshake;
-    while (handshakeState_ != HandshakeLoopState::CanContinue) {
-        if (handshakeState_ == HandshakeLoopState::DisconnectedOnHold) co_await RealSeconds{1};
-        else co_await Handshake();
-    }
-    Log::Info("Handshake end ------------");
-}
-
-Routine GameConnector::Handshake() {
-    return connectionHandler_.SendRequest(ConnectionHandler::RequestType::GetVersion,
-                                          [this](RequestResult result, const std::string& response) { HandleHandshakeResponse(result, response); });
-}
-
-void GameConnector::HandleHandshakeResponse(RequestResult result, const std::string& response) {
-    Log::Info("HandleHandshakeResponse (result={})\nresponse={}", ConnectionHandler::NameOf(result), ConnectionHandler::Short(response));
-    if (result != RequestResult::Ok) return HandleErrorResponse(result, response);
-    handshakeState_ = HandshakeLoopState::CanContinue;
-    Log::Info("HandleGetVersionResponse - no update required");
-}
-
-void GameConnector::HandleErrorResponse(RequestResult result, const std::string& response) {
-    Log::Info("GameConnector.HandleErrorResponse (result={})\nresponse: {}", ConnectionHandler::NameOf(result), ConnectionHandler::Short(response));
-    if (result == RequestResult::NoInternet)
-        return ShowDialog("Connection Error", "Unable to connect with server. Check you internet connection and try again");
-    if (result == RequestResult::OkWithErrorInside) {
-        const ServerErrorData error = ServerErrorData::Read(response);
-        Log::Info("Handling server error message: {}", error.ToString());
-        if (error.code == 17) return ShowDialog(error.title, "You must update your game - update initiated (url=" + error.message + ").");
-    } else if (result != RequestResult::CantReachServer) return ShowDialog("", "");
-    ShowDialog("Server under maintenance", "Server is under maintenance. Please try again in 1 hour.");
-}
-
-void GameConnector::ShowDialog(const std::string& title, const std::string& message) {
-    handshakeState_ = HandshakeLoopState::DisconnectedOnHold;
-    const auto leadsTo = [self = Ref<GameConnector>(this)](HandshakeLoopState state) { return [self, state] { self->handshakeState_ = state; }; };
-    dialogService_->Insist(title, message, {std::make_shared<DialogButtonData>("Retry", leadsTo(HandshakeLoopState::TryHandshake)),
-                                            std::make_shared<DialogButtonData>("Continue without handshake", leadsTo(HandshakeLoopState::CanContinue))});
-}
 
 }  // namespace framework
