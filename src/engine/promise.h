@@ -23,6 +23,11 @@ public:
         done.Resolve(std::move(value));
         return done;
     }
+    static Promise Failing(std::string error) {
+        Promise done;
+        done.Fail(std::move(error));
+        return done;
+    }
     static Promise Done()
         requires std::is_same_v<T, Nothing>
     {
@@ -43,6 +48,15 @@ public:
         if (state_->error) action(*state_->error);
         else if (!state_->value) state_->failures.push_back(std::move(action));
         return *this;
+    }
+    // What `next` promises once the value is there. Fails as either of them does.
+    template <class Next>
+    std::invoke_result_t<Next, const T&> AndThen(Next next) const {
+        std::invoke_result_t<Next, const T&> last;
+        const auto fail = [last](const std::string& error) { last.Fail(error); };
+        OnFail(fail);
+        Then([last, fail, next](const T& value) { next(value).OnFail(fail).Then([last](const auto& made) { last.Resolve(made); }); });
+        return last;
     }
 
     void Resolve(T value = {}) const {

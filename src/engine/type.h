@@ -7,8 +7,8 @@
 //     }
 //
 // What files call by another name than the class does says so: `type.Field("speed", &DoorView::speed_)`.
-// Classes that files may name register themselves in their own .cpp: `const Registered<DoorView> registered;`
-// Values of an enumeration get names by `template <> struct engine::Names<Mood> { static constexpr auto list = ... };`
+// Classes that files may name register themselves in their own .cpp: `const Registered<DoorView, BellView> registered;`
+// Values of an enumeration have names in files once these are listed, outside of all namespaces: `NAMES(game::Mood, Calm, Merry)`
 #pragma once
 
 #include <cstddef>
@@ -129,7 +129,7 @@ struct Type {
 };
 
 template <class T>
-struct Names;  // specialised per enumeration: static constexpr std::pair<std::string_view, T> list[]
+struct Names;  // of an enumeration: static constexpr std::pair<std::string_view, T> list[]
 
 template <class E>
 std::string_view NameOf(E value) {
@@ -168,9 +168,9 @@ std::string ToJson(const T& value) {
 
 void RegisterType(const Type& type);
 
-template <class T>
+template <class... Classes>
 struct Registered {
-    Registered() { RegisterType(TypeOf<T>()); }
+    Registered() { (RegisterType(TypeOf<Classes>()), ...); }
 };
 
 }  // namespace engine

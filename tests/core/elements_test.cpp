@@ -1,7 +1,7 @@
 // Trees of JSON values: what is missing reads as nothing, what was not touched keeps its text, and numbers stay what they are.
 #include <sstream>
 
-#include "core/elements/observable_data.h"
+#include "core/toolkit/observable_data.h"
 #include "engine/json.h"
 #include "harness.h"
 

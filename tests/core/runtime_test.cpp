@@ -1,7 +1,7 @@
 // Singletons, tuples and encodings.
 #include "core/runtime/singletons.h"
+#include "core/toolkit/tuple.h"
 #include "core/util/encoding.h"
-#include "core/util/tuple.h"
 #include "harness.h"
 
 namespace framework {

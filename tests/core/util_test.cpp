@@ -1,9 +1,9 @@
 // Lists, dictionaries, texts, numbers and colours.
 #include "core/runtime/rx_prefs.h"
-#include "core/util/camera_utils.h"
+#include "core/toolkit/camera_utils.h"
+#include "core/toolkit/color_utils.h"
+#include "core/toolkit/object_extensions.h"
 #include "core/util/collection_extensions.h"
-#include "core/util/color_utils.h"
-#include "core/util/object_extensions.h"
 #include "core/util/value_extensions.h"
 #include "harness.h"
 

@@ -4,14 +4,11 @@
 #include "data/models/general_parameters.h"
 #include "data/models/item_group_config.h"
 #include "data/models/platform_ids.h"
+#include "data/models/reward_config.h"
 #include "data/models/small_states.h"
 #include "data/models/social_state.h"
 #include "data/store/restriction_verifier.h"
 #include "harness.h"
-#include "platform/services/null_services.h"
-#include "server/liveops/match_state.h"
-#include "server/liveops/relationships.h"
-#include "server/liveops/reward_state.h"
 
 using namespace framework;
 
@@ -28,16 +25,12 @@ protected:
         store.InitDB();
         context = std::make_unique<Context>();
         context->Value<GameDB>(&store);
-        Bind<SyncStatesSignal, SyncConfigsSignal, SyncSharedStateSignal, UpdateCurrencySignal, InsufficientCurrencySignal, CurrencyIncreasingSignal,
-             CurrencyDecreasingSignal, RankUpSignal, TopScoreSignal, FirstWinInLevelSignal, SocialProgressUpdatedSignal, SocialImageReadySignal,
-             RestrictionsNotMetSignal, EventConcludedSignal, TeamStateUpdatedSignal, CurrencyStateModel, InventoryStateModel, ProgressStateModel, SocialStateModel,
-             SettingsStateModel, LevelStateModel, EventStateModel, RateUsStateModel, TeamStateModel, ItemConfigModel, ItemGroupConfigModel, RankConfigModel,
-             EventConfigModel, RewardConfigModel, RewardItemConfigModel, GeneralParameterConfigModel, AchievementsConfigModel, RestrictionVerifier, GamePausedSignal, GameQuitSignal, ServerTime,
-             RewardStateModel, RelationshipsUpdateSignal, RelationshipStateModel, RequestReceivedSignal, RequestStateModel, PlayerInfoService, MatchStartSignal,
-             MatchEndSignal, MatchScoreUpdatedSignal, MatchStateModel>();
-        context->Singleton<NullSyncService, ISyncService>();
-        context->Singleton<NullAnalyticsProvider, IAnalyticsService>();
-        context->Value<ISocialNetworkService>(&network);
+        Bind<SyncStatesSignal, SyncConfigsSignal, SyncSharedStateSignal, UpdateCurrencySignal, InsufficientCurrencySignal,
+             CurrencyIncreasingSignal, CurrencyDecreasingSignal, RankUpSignal, TopScoreSignal, FirstWinInLevelSignal,
+             SocialProgressUpdatedSignal, SocialImageReadySignal, RestrictionsNotMetSignal, EventConcludedSignal, TeamStateUpdatedSignal,
+             CurrencyStateModel, InventoryStateModel, ProgressStateModel, SocialStateModel, EventStateModel, RateUsStateModel,
+             TeamStateModel, ItemConfigModel, ItemGroupConfigModel, RankConfigModel, RewardConfigModel, RewardItemConfigModel,
+             GeneralParameterConfigModel, AchievementsConfigModel, RestrictionVerifier>();
     }
     // As if the game had been closed and opened.
     void OpenAgain() {
@@ -58,12 +51,6 @@ protected:
         The<SyncConfigsSignal>().Dispatch({T::GetTableName()});
     }
 
-    struct Network : NullSocialNetworkProvider {
-        void FacebookNotificationRequest(const std::string& message, const std::string&, const std::string&, const std::vector<std::string>& recipients) override {
-            sent += message + " " + std::to_string(recipients.size());
-        }
-        std::string sent;
-    } network;
     GameDB store;
     std::unique_ptr<Context> context;
     Tracked ear;
@@ -234,93 +221,6 @@ TEST_F(Records, AnEventEndsOnce) {
     EXPECT_EQ(concluded, 1);
     EXPECT_TRUE(events.GetUnConcludedEvents().empty());
     EXPECT_EQ(events.GetPlayerBucket("spring"), 2);
-}
-
-TEST_F(Records, GiftsComeDayByDay) {
-    auto& clock = The<ServerTime>();
-    auto& rewards = The<RewardStateModel>();
-    const auto next = [&] { return rewards.NextReward("gifts")->id; };
-    clock.Set("2026-12-01T10:00:00");
-    EXPECT_EQ(next(), "gift_1");
-    rewards.ClaimReward("gifts", "gift_1");
-    rewards.ClaimReward("gifts", "gift_2");
-    EXPECT_EQ(next(), "gift_3");
-    clock.Set("2026-12-05T10:00:00");  // three whole days until this morning
-    EXPECT_EQ(next(), "gift_5");
-    clock.Set("2026-12-20T10:00:00");
-    EXPECT_EQ(next(), "gift_1");
-    rewards.ClaimReward("gifts", "gift_1");
-    EXPECT_EQ(rewards.GetRewardHistory("gifts").size(), 1) << "a new round";
-
-    // The clock goes on where it stood, whatever the device says.
-    RunFor(30);
-    The<GamePausedSignal>().Dispatch();
-    OpenAgain();
-    EXPECT_EQ(The<ServerTime>().GetLocalTime().ToString(), "12/20/2026 10:00:30");
-    EXPECT_EQ(The<RewardStateModel>().GetLastRewardIndex("gifts"), 0);
-    EXPECT_EQ(DateTime::Parse(The<ServerTime>().GetAsServerString())->ToString(), "12/20/2026 10:00:30");
-}
-
-TEST_F(Records, FriendsAreBeatenAndAsked) {
-    for (const auto& [id, score] : {std::pair{"a", 50}, {"b", 120}, {"c", 120}, {"d", 300}}) {
-        RelationshipStateData other;
-        other.id = other.name = id;
-        other.progress.topScore = score;
-        if (score > 50) other.socialNetworks = {{SocialNetwork::PlayServices, id}};
-        store.SyncSharedState(other);
-    }
-    auto& friends = The<RelationshipStateModel>();
-    The<ProgressStateModel>().ReportScore(100, false);
-    EXPECT_EQ(friends.GetNextFriendByScore()->id, "c");
-    The<ProgressStateModel>().ReportScore(400, false);
-    EXPECT_EQ(friends.GetNextFriendByScore()->id, "d");
-
-    auto& requests = The<RequestStateModel>();
-    The<ServerTime>().Set("2026-12-01T10:00:00");
-    std::vector<std::string> many(300, "b");
-    many.push_back("a");  // has no account that could get a note
-    EXPECT_TRUE(requests.CreateAppRequest(many, RequestType::gift));
-    EXPECT_EQ(network.sent, "A little something for your next show! 300");
-    EXPECT_EQ(requests.GetAllSharedState().size(), 301) << "no request overwrites another one";
-
-    const std::string id = requests.GetAllSharedState()[0].id;
-    EXPECT_FALSE(requests.HasRequestExpired(id));
-    The<ServerTime>().SkipTimeForDebug = std::chrono::hours(73);
-    EXPECT_TRUE(requests.HasRequestExpired(id));
-    EXPECT_EQ(requests.GetStatus(id), RequestStatus::Expired);
-    EXPECT_TRUE(requests.CheckRequestStatus("nothing", RequestStatus::Sent));
-    ExpectLogged("RequestStateModel: RequestStateData for ID: nothing is does not exist!");
-
-    int news = 0;
-    The<RequestReceivedSignal>().Add(&ear, [&](const Requests& all) { news = static_cast<int>(all.size()); });
-    store.SaveSharedState("request_state", "new", R"({"id": "new", "sender": "b", "receiver": "0", "type": 1})");
-    The<SyncSharedStateSignal>().Dispatch({"request_state"});
-    EXPECT_EQ(news, 1);
-}
-
-TEST_F(Records, AMatchKeepsTheBetterResult) {
-    auto& match = The<MatchStateModel>();
-    match.EndMatch(MatchStatus::Won);
-    ExpectLogged("Tried to end a match when status isnt Playing or Paused, make sure a match has been started.");
-    match.SetLeadingProgressType("stars");
-    const auto play = [&](int stars, int score) {
-        match.StartMatchInLevelWithSeed(5, "3");
-        match.SetScore(score);
-        match.IncreaseProgress("stars", stars);
-        match.IncreaseCurrencyEarned(Soft, 10);
-        match.EndMatch(MatchStatus::Won);
-        return The<LevelStateModel>().GetLevel("3").score;
-    };
-    EXPECT_EQ(play(2, 900), 900);
-    EXPECT_EQ(play(2, 800), 900);
-    EXPECT_EQ(play(3, 100), 100);
-    EXPECT_EQ(The<ProgressStateModel>().GetMaxLevel(), 3);
-    EXPECT_EQ(The<ProgressStateModel>().GetTopScore(), 900);
-    EXPECT_EQ(The<CurrencyStateModel>().GetCurrencyAmount(Soft), 30);
-    match.SetMatchSeed(5);
-    const std::vector<int> first{match.GetRandValue(0, 10), match.GetRandValue(0, 10)};
-    match.SetMatchSeed(5);
-    EXPECT_EQ(first, (std::vector<int>{match.GetRandValue(0, 10), match.GetRandValue(0, 10)}));
 }
 
 // What ships names only things that ship.

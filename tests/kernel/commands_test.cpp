@@ -5,7 +5,7 @@
 #include "engine/levels.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
-#include "platform/services/null_services.h"
+#include "platform/ads/videos.h"
 #include "presentation/modals/shop_view.h"
 
 using namespace framework;

@@ -5,7 +5,8 @@
 #include "game/core/game_data.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
-#include "platform/services/null_services.h"
+#include "platform/ads/videos.h"
+#include "platform/ravix/publisher_services.h"
 #include "presentation/dialogs/general_dialog.h"
 #include "server/liveops/social_service.h"
 

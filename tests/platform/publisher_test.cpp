@@ -3,11 +3,12 @@
 #include "data/store/rewarded_films.h"
 #include "engine/levels.h"
 #include "harness.h"
-#include "platform/ads/publishing.h"
-#include "platform/phone/permissions_wrapper.h"
+#include "platform/ads/locations.h"
+#include "platform/ads/videos.h"
 #include "platform/phone/simulated_phone.h"
-#include "platform/ravix/ravix.h"
-#include "platform/services/publisher_services.h"
+#include "platform/ravix/permissions_wrapper.h"
+#include "platform/ravix/publisher_services.h"
+#include "platform/ravix/rate_us_service.h"
 #include "presentation/sounds/sound_manager.h"
 
 using namespace framework;

@@ -6,7 +6,7 @@
 #include "core/context/base_context.h"
 #include "data/models/game_state_model.h"
 #include "harness.h"
-#include "platform/services/back_button.h"
+#include "platform/phone/back_button.h"
 #include "presentation/kit/button_signals.h"
 #include "presentation/sounds/sound_manager.h"
 

@@ -1,6 +1,6 @@
 // Small parts of screens: what moves by itself, what fits itself to the screen, links, and signs for testers.
 #include "engine/window.h"
-#include "platform/services/null_services.h"
+#include "platform/ads/banners.h"
 #include "presentation.h"
 #include "presentation/debug/message_overlay.h"
 #include "presentation/layout/safe_area.h"

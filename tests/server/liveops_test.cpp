@@ -1,9 +1,12 @@
 // Energy, rewards, events, teams, friends and countdowns, by the game server's clock and answers.
 #include "online.h"
+#include "platform/social/social_services.h"
 #include "server/liveops/energy_system_service.h"
 #include "server/liveops/event_system_service.h"
 #include "server/liveops/latency_data.h"
 #include "server/liveops/match_messages.h"
+#include "server/liveops/match_state.h"
+#include "server/liveops/relationships.h"
 #include "server/liveops/requests_manager.h"
 #include "server/liveops/reward_service.h"
 #include "server/liveops/reward_state.h"
@@ -16,10 +19,12 @@ namespace {
 using std::chrono::days, std::chrono::hours, std::chrono::seconds;
 constexpr auto Soft = CurrenciesType::soft;
 
+constexpr std::string_view Offline = R"("syncType": "Off")";
+
 class LiveOps : public OnlineGame {
 protected:
     LiveOps() { Begin(); }
-    void Begin(std::string_view connection = R"("syncType": "Off")") {
+    void Begin(std::string_view connection = Offline) {
         Open(connection);
         The<ServerTime>().Set("2026-05-01T10:00:00Z");
     }
@@ -69,6 +74,30 @@ TEST_F(LiveOps, RewardsComeInOrderAndGrow) {
     EXPECT_EQ(rewards.CollectReward("streak").front().value, 2);
     EXPECT_EQ(Purse() - before, 7);
     EXPECT_TRUE(rewards.CollectReward("nothing").empty());
+}
+
+TEST_F(LiveOps, GiftsComeDayByDay) {
+    ServerTime& clock = The<ServerTime>();
+    RewardStateModel& rewards = The<RewardStateModel>();
+    const auto next = [&] { return rewards.NextReward("gifts")->id; };
+    EXPECT_EQ(next(), "gift_1");
+    rewards.ClaimReward("gifts", "gift_1");
+    rewards.ClaimReward("gifts", "gift_2");
+    EXPECT_EQ(next(), "gift_3");
+    clock.Set("2026-05-05T10:00:00");  // three whole days until this morning
+    EXPECT_EQ(next(), "gift_5");
+    clock.Set("2026-05-20T10:00:00");
+    EXPECT_EQ(next(), "gift_1");
+    rewards.ClaimReward("gifts", "gift_1");
+    EXPECT_EQ(rewards.GetRewardHistory("gifts").size(), 1) << "a new round";
+
+    // The clock goes on where it stood, whatever the device says.
+    RunFor(30);
+    const DateTime before = clock.GetLocalTime();
+    Open(Offline);
+    EXPECT_GE(The<ServerTime>().GetLocalTime() - before, seconds(0));
+    EXPECT_LT(The<ServerTime>().GetLocalTime() - before, seconds(30));
+    EXPECT_EQ(The<RewardStateModel>().GetLastRewardIndex("gifts"), 0);
 }
 
 TEST_F(LiveOps, BoxesAreOpenedOnlyByWhoHasOne) {
@@ -207,6 +236,81 @@ TEST_F(LiveOps, FriendsAreAskedOnce) {
     EXPECT_EQ(requests.SendRequest({"4", "5"}, RequestType::gift), 2);
     EXPECT_EQ(requests.SendRequest({"4", "6"}, RequestType::gift), 1);
     EXPECT_EQ(requests.SendRequest({"4"}, RequestType::askFor), 1);
+}
+
+TEST_F(LiveOps, FriendsAreBeatenAndInvited) {
+    for (const auto& [id, score] : {std::pair{"a", 50}, {"b", 120}, {"c", 120}, {"d", 300}}) {
+        RelationshipStateData other;
+        other.id = other.name = id;
+        other.progress.topScore = score;
+        if (score > 50) other.socialNetworks = {{SocialNetwork::PlayServices, id}};
+        The<GameDB>().SyncSharedState(other);
+    }
+    The<SyncSharedStateSignal>().Dispatch({RelationshipStateData::GetTableName()});
+    const auto next = [] { return The<RelationshipStateModel>().GetNextFriendByScore()->id; };
+    The<ProgressStateModel>().ReportScore(100, false);
+    EXPECT_EQ(next(), "c");
+    The<ProgressStateModel>().ReportScore(400, false);
+    EXPECT_EQ(next(), "d");
+
+    struct Network : NullSocialNetworkProvider {
+        void FacebookNotificationRequest(const std::string& message, const std::string&, const std::string&, const std::vector<std::string>& recipients) override {
+            sent += message + " " + std::to_string(recipients.size());
+        }
+        std::string sent;
+    } network;
+    Context context;
+    context.Value<ISocialNetworkService>(&network);
+    RequestStateModel requests;
+    context.Fill(requests);
+    std::vector<std::string> many(300, "b");
+    many.push_back("a");  // has no account that could get a note
+    EXPECT_TRUE(requests.CreateAppRequest(many, RequestType::gift));
+    EXPECT_EQ(network.sent, "A little something for your next show! 300");
+    EXPECT_EQ(requests.GetAllSharedState().size(), 301) << "no request overwrites another one";
+
+    const std::string id = requests.GetAllSharedState()[0].id;
+    EXPECT_FALSE(requests.HasRequestExpired(id));
+    Skip(hours(73));
+    EXPECT_TRUE(requests.HasRequestExpired(id));
+    EXPECT_EQ(requests.GetStatus(id), RequestStatus::Expired);
+    EXPECT_TRUE(requests.CheckRequestStatus("nothing", RequestStatus::Sent));
+    ExpectLogged("RequestStateModel: RequestStateData for ID: nothing is does not exist!");
+
+    size_t news = 0;
+    Tracked ears;
+    The<RequestReceivedSignal>().Add(&ears, [&](const Requests& all) { news = all.size(); });
+    The<GameDB>().SaveSharedState("request_state", "new", R"({"id": "new", "sender": "b", "receiver": "0", "type": 1})");
+    The<SyncSharedStateSignal>().Dispatch({"request_state"});
+    EXPECT_EQ(news, 1u);
+}
+
+TEST_F(LiveOps, AMatchKeepsTheBetterResult) {
+    MatchStateModel& match = The<MatchStateModel>();
+    match.EndMatch(MatchStatus::Won);
+    ExpectLogged("Tried to end a match when status isnt Playing or Paused, make sure a match has been started.");
+    match.SetLeadingProgressType("stars");
+    const int before = Purse();
+    const auto play = [&](int stars, int score) {
+        match.StartMatchInLevelWithSeed(5, "3");
+        match.SetScore(score);
+        match.IncreaseProgress("stars", stars);
+        match.IncreaseCurrencyEarned(Soft, 10);
+        match.EndMatch(MatchStatus::Won);
+        return The<LevelStateModel>().GetLevel("3").score;
+    };
+    EXPECT_EQ(play(2, 900), 900);
+    EXPECT_EQ(play(2, 800), 900);
+    EXPECT_EQ(play(3, 100), 100);
+    ExpectLogged("SyncData will only work when syncType is OnDemand");
+    EXPECT_EQ(The<ProgressStateModel>().GetMaxLevel(), 3);
+    EXPECT_EQ(The<ProgressStateModel>().GetTopScore(), 900);
+    EXPECT_EQ(Purse() - before, 30);
+    const auto numbers = [&] {
+        match.SetMatchSeed(5);
+        return std::pair(match.GetRandValue(0, 1000), match.GetRandValue(0, 1000));
+    };
+    EXPECT_EQ(numbers(), numbers());
 }
 
 TEST_F(LiveOps, CountdownsAndStopwatchesRun) {

@@ -1,7 +1,7 @@
 // What the framework's smaller services do with the network, the phone and the clock.
 #include "online.h"
+#include "platform/analytics.h"
 #include "platform/phone/simulated_phone.h"
-#include "platform/services/device_services.h"
 #include "server/liveops/remote_image_service.h"
 #include "server/liveops/social_service.h"
 #include "server/sync/model_sync_service.h"

@@ -5,6 +5,7 @@
 #include "presentation/offered/event_views.h"
 #include "presentation/offered/friend_views.h"
 #include "presentation/settings/publishing_buttons.h"
+#include "server/connection/player_info.h"
 
 namespace {
 

@@ -108,7 +108,6 @@ public:
         return found ? *found : default_;
     }
     const V& Default() const { return default_; }
-    void SetDefault(V value) { default_ = std::move(value); }
 
 private:
     V default_;

@@ -62,20 +62,10 @@ std::string Plain(Float value) {
     return {digits, std::to_chars(digits, digits + sizeof digits, value).ptr};  // the shortest that reads back as the same
 }
 
-std::string_view Trimmed(std::string_view text) {
-    const size_t begin = text.find_first_not_of(" \t\r\n");
-    return begin == std::string_view::npos ? "" : text.substr(begin, text.find_last_not_of(" \t\r\n") - begin + 1);
-}
-
-template <class Number>
-Number NumberIn(const std::string& held) {
-    std::string digits(Trimmed(held));
-    if (digits.starts_with('+')) digits.erase(0, 1);
-    if constexpr (std::is_floating_point_v<Number>) std::erase(digits, ',');  // 1,000.5
-    Number number{};
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (error != std::errc() || end != digits.data() + digits.size()) throw CastError("\"" + held + "\" is no such number");
-    return number;
+template <class T>
+T Must(std::optional<T> read, const std::string& text) {
+    if (!read) throw CastError("\"" + text + "\" has another kind");
+    return *read;
 }
 
 double Number(const DataElement::Value& value) {
@@ -83,7 +73,7 @@ double Number(const DataElement::Value& value) {
         [](const auto& held) -> double {
             using V = std::decay_t<decltype(held)>;
             if constexpr (std::is_same_v<V, std::monostate>) return 0;
-            else if constexpr (std::is_same_v<V, std::string>) return NumberIn<double>(held);
+            else if constexpr (std::is_same_v<V, std::string>) return Must(StringExtensions::ToDouble(held), held);
             else if constexpr (std::is_arithmetic_v<V>) return static_cast<double>(held);
             else throw CastError("a date, an id or an address is no number");
         },
@@ -169,7 +159,7 @@ double DataElement::ToDouble() const { return Number(ValueOf(*this)); }
 int64_t DataElement::ToLong() const {
     const Value& value = ValueOf(*this);
     if (const auto* whole = std::get_if<int64_t>(&value)) return *whole;
-    if (const auto* text = std::get_if<std::string>(&value)) return NumberIn<int64_t>(*text);
+    if (const auto* text = std::get_if<std::string>(&value)) return Must(StringExtensions::ToLong(*text), *text);
     const double number = std::nearbyint(Number(value));
     if (!(std::abs(number) < 9.2e18)) throw CastError("a number is too large");
     return static_cast<int64_t>(number);
@@ -184,12 +174,7 @@ int DataElement::ToInt() const {
 
 bool DataElement::ToBool() const {
     const Value& value = ValueOf(*this);
-    if (const auto* text = std::get_if<std::string>(&value)) {
-        std::string word(Trimmed(*text));
-        for (char& c : word) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-        if (word != "true" && word != "false") throw CastError("\"" + *text + "\" is neither true nor false");
-        return word == "true";
-    }
+    if (const auto* text = std::get_if<std::string>(&value)) return Must(StringExtensions::ToBool(*text), *text);
     return Number(value) != 0;
 }
 

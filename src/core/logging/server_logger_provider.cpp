@@ -13,7 +13,7 @@
 namespace framework {
 
 namespace {
-const Registered<ServerLoggerProvider> serverLoggerProvider;
+const Registered<ServerLoggerProvider> registered;
 std::optional<ServerAddress> (*findConfigured)() = nullptr;
 
 constexpr std::string_view Name = "ServerLoggerProvider";

@@ -6,7 +6,7 @@
 namespace framework {
 
 namespace {
-const Registered<HerixSettingsData> settings;
+const Registered<HerixSettingsData> registered;
 PerRun<std::shared_ptr<HerixSettingsData>> instance;
 }  // namespace
 

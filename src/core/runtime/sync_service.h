@@ -12,13 +12,4 @@ public:
     virtual void GetServerTime() = 0;  // tells the clock
 };
 
-// For a game without a server.
-class NullSyncService : public ISyncService {
-public:
-    int GetMaxProgress() override { return 0; }
-    void ReportMaxProgress(int) override {}
-    void SyncData() override {}
-    void GetServerTime() override {}
-};
-
 }  // namespace framework

@@ -97,14 +97,13 @@ IService* ServiceResolver::FetchService(const Kind& kind) {
         if (known->type == kind.type) return provider.get();
     if (!IsServiceKnown(kind.type)) {
         CoreLogger::LogNotice(loggerModule_, "requested service {0} is not known to this container!", kind.name);
-        return nullptr;
-    }
-    for (const Pointer& provider : active_)
+    } else for (const Pointer& provider : active_)
         if (kind.implementedBy(provider.get())) {
             CoreLogger::LogDebug(loggerModule_, "adding service {0}, provided by {1}", kind.name, ClassOf(*provider));
             provided_.emplace_back(&kind, provider);
             return provider.get();
         }
+    CoreLogger::LogDebug(loggerModule_, "adding service {0}, now looking for provider...", kind.name);
     return nullptr;
 }
 
@@ -136,68 +135,44 @@ bool ServiceResolver::InitNow(IService& provider) {
     return task && TaskEndingExtensions::IsOk(task->Handle());
 }
 
-IService* ServiceResolver::Find(const Kind& kind) {
-    if (IService* const known = FetchService(kind)) return known;
-    CoreLogger::LogDebug(loggerModule_, "adding service {0}, now looking for provider...", kind.name);
-    for (const Dormant& candidate : Candidates(kind)) {
-        if (InitNow(*candidate.provider)) return Succeed(kind, candidate.provider);
-        Fail(kind, candidate.provider);
-    }
-    for (const Factory& factory : std::vector(factories_)) {
-        if (std::ranges::find(factory.services, kind.type) == factory.services.end()) continue;
-        const Pointer made = factory.make();
-        if (!made) continue;
-        if (InitNow(*made)) return Succeed(kind, made);
-        CoreLogger::LogDebug(loggerModule_, "failed to initalize provider for service {0}", kind.name);
-    }
-    return nullptr;
-}
-
-void ServiceResolver::Find(const Kind& kind, Handler handler) {
-    if (IService* const known = FetchService(kind)) {
-        handler(TaskEnding::Done, known);
-        return;
-    }
-    CoreLogger::LogDebug(loggerModule_, "adding service {0}, now looking for provider...", kind.name);
-    taskFactory_.FromEnumerableAction([this, &kind, handler] { return Activate(&kind, handler); })->Start(-1);
-}
-
-static Routine RunInitializer(TaskPointer task, std::shared_ptr<TaskEnding> ending) {
-    const auto ended = std::make_shared<bool>(false);
+// Now within this call, else over as many frames as it takes.
+Routine ServiceResolver::Init(IService& provider, bool now, bool* good) {
+    const TaskPointer task = now ? nullptr : provider.GetInitializer(*this);
+    *good = now && InitNow(provider);
     if (!task) co_return;
-    task->Start(
-        [=](TaskEnding how) {
-            *ending = how;
-            *ended = true;
-        },
-        -1);
-    while (!*ended) co_await NextFrame{};
+    const auto ending = std::make_shared<std::optional<TaskEnding>>();
+    task->Start([ending](TaskEnding how) { *ending = how; }, -1);
+    while (!*ending) co_await NextFrame{};
+    *good = TaskEndingExtensions::IsOk(**ending);
 }
 
-Routine ServiceResolver::Activate(const Kind* kind, Handler handler) {
-    const auto ending = std::make_shared<TaskEnding>(TaskEnding::Cancelled);
+Routine ServiceResolver::Activate(const Kind* kind, bool now, Handler handler) {
+    bool good = false;
     for (const Dormant& candidate : Candidates(*kind)) {
-        *ending = TaskEnding::Cancelled;
-        co_await RunInitializer(candidate.provider->GetInitializer(*this), ending);
-        if (TaskEndingExtensions::IsOk(*ending)) {
-            handler(TaskEnding::Done, Succeed(*kind, candidate.provider));
-            co_return;
-        }
+        co_await Init(*candidate.provider, now, &good);
+        if (good) co_return handler(TaskEnding::Done, Succeed(*kind, candidate.provider));
         Fail(*kind, candidate.provider);
     }
     for (const Factory& factory : std::vector(factories_)) {
         if (std::ranges::find(factory.services, kind->type) == factory.services.end()) continue;
         const Pointer made = factory.make();
         if (!made) continue;
-        *ending = TaskEnding::Cancelled;
-        co_await RunInitializer(made->GetInitializer(*this), ending);
-        if (TaskEndingExtensions::IsOk(*ending)) {
-            handler(TaskEnding::Done, Succeed(*kind, made));
-            co_return;
-        }
+        co_await Init(*made, now, &good);
+        if (good) co_return handler(TaskEnding::Done, Succeed(*kind, made));
         CoreLogger::LogDebug(loggerModule_, "failed to initalize provider for service {0}", kind->name);
     }
     handler(TaskEnding::Cancelled, nullptr);
+}
+
+IService* ServiceResolver::Find(const Kind& kind) {
+    IService* found = FetchService(kind);
+    if (!found) Activate(&kind, true, [&found](TaskEnding, IService* service) { found = service; }).RunToEnd();
+    return found;
+}
+
+void ServiceResolver::Find(const Kind& kind, Handler handler) {
+    if (IService* const known = FetchService(kind)) return handler(TaskEnding::Done, known);
+    taskFactory_.FromEnumerableAction([this, &kind, handler] { return Activate(&kind, false, handler); })->Start(-1);
 }
 
 void ServiceResolver::StartProviders() {

@@ -84,7 +84,8 @@ private:
     IService* FetchService(const Kind& kind);
     IService* Find(const Kind& kind);
     void Find(const Kind& kind, Handler handler);
-    Routine Activate(const Kind* kind, Handler handler);
+    Routine Init(IService& provider, bool now, bool* good);
+    Routine Activate(const Kind* kind, bool now, Handler handler);
     std::vector<Dormant> Candidates(const Kind& kind) const;
     IService* Succeed(const Kind& kind, const Pointer& provider);
     void Fail(const Kind& kind, const Pointer& provider);

@@ -63,9 +63,4 @@ TaskEnding HandleNow(Routine work, const std::string& name, double deadline = st
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ExceptionHandling> {
-    using enum framework::ExceptionHandling;
-    static constexpr std::pair<std::string_view, framework::ExceptionHandling> list[] = {
-        {"ReportAsError", ReportAsError}, {"Ignore", Ignore}, {"Raise", Raise}};
-};
+NAMES(framework::ExceptionHandling, ReportAsError, Ignore, Raise)

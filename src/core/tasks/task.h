@@ -90,15 +90,5 @@ protected:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::TaskState> {
-    using enum framework::TaskState;
-    static constexpr std::pair<std::string_view, framework::TaskState> list[] = {
-        {"Ready", Ready}, {"Started", Started}, {"Paused", Paused}, {"Done", Done}};
-};
-template <>
-struct engine::Names<framework::TaskEnding> {
-    using enum framework::TaskEnding;
-    static constexpr std::pair<std::string_view, framework::TaskEnding> list[] = {
-        {"Cancelled", Cancelled}, {"Timeout", Timeout}, {"Done", Done}, {"Exception", Exception}};
-};
+NAMES(framework::TaskState, Ready, Started, Paused, Done)
+NAMES(framework::TaskEnding, Cancelled, Timeout, Done, Exception)

@@ -4,9 +4,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<TaskQueue> taskQueue;
-}
+static const Registered<TaskQueue> registered;
 
 std::shared_ptr<TaskQueue::QueueTask> TaskQueue::Push(EnumerableAction::Pointer action, float timeout) {
     auto task = std::make_shared<QueueTask>(*this, std::move(action));

@@ -2,9 +2,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<DebugSettings> debugSettings;
-}
+static const Registered<DebugSettings> registered;
 
 std::string DebugSettingsSingletonProvider::SingletonResourcePath() const { return std::string(DebugSettings::RESOURCE_PATH); }
 

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-static const Registered<CorontineHandler> corontineHandler;
+static const Registered<CorontineHandler> registered;
 
 int CorontineHandler::PushIEnumerator(Routine routine) {
     if (running_) return 0;

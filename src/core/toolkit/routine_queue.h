@@ -15,7 +15,6 @@ namespace framework {
 class CorontineHandler : public Component {
 public:
     std::function<void()> CorontineEnd;
-    static void Describe(auto&) {}
 
     bool IsRunning() const { return running_; }
     bool Paused() const { return pause_; }

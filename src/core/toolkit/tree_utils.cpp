@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/toolkit/object_extensions.h"
 #include "core/util/collection_extensions.h"
-#include "core/util/object_extensions.h"
 
 namespace framework {
 

@@ -84,11 +84,7 @@ public:
     template <class List>
     static std::string ArrayString(const List& list) {
         if constexpr (requires { *list; }) return list ? ArrayString(*list) : "null";
-        else {
-            std::string text;
-            for (const auto& item : list) text += (text.empty() ? "[" : ",") + TextOf(item);
-            return (text.empty() ? "[" : text) + "]";
-        }
+        else return TextOf(list);
     }
     template <class List, class Selector>
     static auto Select(const List& list, Selector selector) {

@@ -1,9 +1,8 @@
 #include "core/util/date_time.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 
 #include <cstdio>
-#include <ctime>
 
 namespace framework {
 
@@ -28,30 +27,21 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     return whole.ends_with('Z') ? OfDevice(time.time_since_epoch().count()) : DateTime(time);
 }
 
-std::string DateTime::ToUniversal() const {
-    const local_days day = floor<days>(time_);
-    const year_month_day date(day);
-    const hh_mm_ss clock(time_ - day);
-    std::tm local{};
-    local.tm_year = static_cast<int>(date.year()) - 1900;
-    local.tm_mon = static_cast<int>(static_cast<unsigned>(date.month())) - 1;
-    local.tm_mday = static_cast<int>(static_cast<unsigned>(date.day()));
-    local.tm_hour = static_cast<int>(clock.hours().count());
-    local.tm_min = static_cast<int>(clock.minutes().count());
-    local.tm_sec = static_cast<int>(clock.seconds().count());
-    local.tm_isdst = -1;
-    const std::time_t seconds = std::mktime(&local);
-    std::tm time{};
-    gmtime_r(&seconds, &time);
-    return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}Z", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min, time.tm_sec);
+std::tm DateTime::Parts() const {
+    const std::time_t seconds = time_.time_since_epoch().count();
+    std::tm parts{};
+    gmtime_r(&seconds, &parts);
+    return parts;
 }
 
-std::string DateTime::ToString() const {
-    const local_days day = floor<days>(time_);
-    const year_month_day date(day);
-    const hh_mm_ss clock(time_ - day);
-    return fmt::format("{:02}/{:02}/{:04} {:02}:{:02}:{:02}", static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()),
-                       static_cast<int>(date.year()), clock.hours().count(), clock.minutes().count(), clock.seconds().count());
+std::string DateTime::ToUniversal() const {
+    std::tm local = Parts(), universal{};
+    local.tm_isdst = -1;  // who knows
+    const std::time_t seconds = std::mktime(&local);
+    gmtime_r(&seconds, &universal);
+    return fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", universal);
 }
+
+std::string DateTime::ToString() const { return fmt::format("{:%m/%d/%Y %H:%M:%S}", Parts()); }
 
 }  // namespace framework

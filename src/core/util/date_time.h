@@ -3,6 +3,7 @@
 
 #include <chrono>
 #include <compare>
+#include <ctime>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -22,6 +23,7 @@ public:
     DateTime operator+(std::chrono::seconds span) const { return DateTime(time_ + span); }
     std::chrono::seconds operator-(DateTime earlier) const { return time_ - earlier.time_; }
     std::chrono::local_seconds Time() const { return time_; }
+    std::tm Parts() const;  // to be written in any form: fmt::format("{:%H:%M}", now.Parts())
     auto operator<=>(const DateTime&) const = default;
 
 private:

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 #include <array>
-#include <cctype>
 #include <charconv>
 #include <cmath>
-#include <cstdint>
 #include <locale>
 #include <stdexcept>
 
@@ -17,37 +15,43 @@ namespace framework {
 using namespace engine;
 
 namespace {
-const Registered<StringListAsset> stringListAsset;
+const Registered<StringListAsset> registered;
 
 bool IsInside(char byte) { return (static_cast<uint8_t>(byte) & 0xC0) == 0x80; }  // not the first byte of a character
 
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view spaces = " \t\r\n";
+template <class Number>
+std::optional<Number> NumberOf(std::string_view text) {
+    std::string digits(StringExtensions::Trimmed(text));
+    if constexpr (std::is_floating_point_v<Number>) std::erase(digits, ',');
+    const char* const begin = digits.c_str() + digits.starts_with('+');
+    const char* const end = digits.c_str() + digits.size();
+    Number number{};
+    const auto [rest, error] = std::from_chars(begin, end, number);
+    return error == std::errc() && rest == end ? std::optional(number) : std::nullopt;
+}
+}  // namespace
+
+std::string_view StringExtensions::Trimmed(std::string_view text) {
+    constexpr std::string_view spaces = " \t\r\n\v\f";
     text.remove_prefix(std::min(text.find_first_not_of(spaces), text.size()));
     return text.substr(0, text.find_last_not_of(spaces) + 1);
 }
 
-template <class Number>
-std::optional<Number> NumberOf(std::string_view text) {
-    text = Trimmed(text);
-    if (text.starts_with('+')) text.remove_prefix(1);
-    Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+std::string StringExtensions::Lower(std::string_view text) {
+    std::string lower(text);
+    for (char& letter : lower)
+        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+    return lower;
 }
-}  // namespace
 
 std::optional<bool> StringExtensions::ToBool(std::string_view text) {
-    std::string word(Trimmed(text));
-    for (char& letter : word) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    const std::string word = Lower(Trimmed(text));
     return word == "true" ? std::optional(true) : word == "false" ? std::optional(false) : std::nullopt;
 }
 std::optional<int> StringExtensions::ToInt(std::string_view text) { return NumberOf<int>(text); }
-std::optional<float> StringExtensions::ToFloat(std::string_view text) {
-    std::string digits(text);
-    std::erase(digits, ',');
-    return NumberOf<float>(digits);
-}
+std::optional<int64_t> StringExtensions::ToLong(std::string_view text) { return NumberOf<int64_t>(text); }
+std::optional<float> StringExtensions::ToFloat(std::string_view text) { return NumberOf<float>(text); }
+std::optional<double> StringExtensions::ToDouble(std::string_view text) { return NumberOf<double>(text); }
 
 std::string StringExtensions::SSubstring(std::string_view text, int maxSize) {
     if (maxSize < 0) throw std::out_of_range("maxSize");

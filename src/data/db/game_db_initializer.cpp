@@ -1,33 +1,40 @@
-#include "data/db/game_db_initializer.h"
-
+// The module that opens the local store, and writes what each frame has changed.
 #include "core/context/main_context.h"
+#include "data/db/game_db.h"
 #include "kernel/app/game_application.h"
 
 namespace framework {
 
-namespace {
+class GameDbInitializer : public Module {
+public:
+    static void Describe(auto& type) { type.template Base<Module>(); }
+    GameDB& GetGameDB() { return gameDB_; }
+    void OnPaused(bool) override { gameDB_.FlushToDisk(); }
+    void OnQuit() override { gameDB_.FlushToDisk(); }
+    void OnLevelLoaded(int) override { gameDB_.FlushToDisk(); }
+    void OnDestroyed() override { gameDB_.Terminate(); }
 
-const Registered<GameDbInitializer> gameDbInitializer;
+private:
+    Routine ModuleInitializer() override {
+        gameDB_.InitDB();
+        StartRoutine(WriteEachFrame(), "write the store");
+        co_return;
+    }
+    Routine WriteEachFrame() {
+        for (;;) {
+            co_await EndOfFrame{};
+            if (!gameDB_.Flush()) co_await RealSeconds{5};  // a full disk stays full for a while
+        }
+    }
+    GameDB gameDB_;
+};
 
-const BindingGroup sync{[](MainContext& context) {
+static const Registered<GameDbInitializer> registered;
+
+static const BindingGroup sync{[](MainContext& context) {
     auto* const module = GameApplication::Instance()->GetModuleContainer().Get<GameDbInitializer>();
     if (!module) throw std::runtime_error("there is no local database: is its module on the application's template?");
     context.Value<GameDB>(&module->GetGameDB()).Shared();
 }};
-
-}  // namespace
-
-Routine GameDbInitializer::ModuleInitializer() {
-    gameDB_.InitDB();
-    StartRoutine(WriteEachFrame(), "write the store");
-    co_return;
-}
-
-Routine GameDbInitializer::WriteEachFrame() {
-    for (;;) {
-        co_await EndOfFrame{};
-        if (!gameDB_.Flush()) co_await RealSeconds{5};  // a full disk stays full for a while
-    }
-}
 
 }  // namespace framework

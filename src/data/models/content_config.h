@@ -15,9 +15,8 @@ struct CategoryConfigData {
     static std::string GetTableName() { return "category_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {
-        const auto text = [](const auto& list) { return ICollectionExtensions::ArrayString(list); };
-        return fmt::format("CategoryConfigData: Id: {0}, Name: {1}, \n\tIndex: {2}\n\tRestrictions: {3},\n\tAssets: {4},\n\tProperties: {5}", id, name,
-                           index, text(restrictions), text(assets), text(properties));
+        return FormatText("CategoryConfigData: Id: {0}, Name: {1}, \n\tIndex: {2}\n\tRestrictions: {3},\n\tAssets: {4},\n\tProperties: {5}", id, name,
+                          index, restrictions, assets, properties);
     }
 };
 
@@ -38,8 +37,7 @@ struct CollectibleConfigData {
     static std::string GetTableName() { return "collectible_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {
-        return fmt::format("CollectibleConfigData: Id:{0}, Name: {1}, Assets: {2}, Properties:{3}", id, name,
-                           ICollectionExtensions::ArrayString(assets), ICollectionExtensions::ArrayString(properties));
+        return FormatText("CollectibleConfigData: Id:{0}, Name: {1}, Assets: {2}, Properties:{3}", id, name, assets, properties);
     }
 };
 

@@ -8,8 +8,7 @@ int CurrencyStateModel::Amount(std::string_view key) const {
 }
 
 std::optional<GameElementData> CurrencyStateModel::GetCurrency(CurrenciesType key) const {
-    const GameElementData* const entry = FirstWith(data_.currencies, &GameElementData::key, NameOf(key));
-    return entry ? std::optional(*entry) : std::nullopt;
+    return CopyOf(FirstWith(data_.currencies, &GameElementData::key, NameOf(key)));
 }
 
 bool CurrencyStateModel::IncreaseCurrency(const GameElementData& amount) {

@@ -53,8 +53,4 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::CurrenciesType> {
-    using enum framework::CurrenciesType;
-    static constexpr std::pair<std::string_view, framework::CurrenciesType> list[] = {{"energy", energy}, {"hard", hard}, {"soft", soft}};
-};
+NAMES(framework::CurrenciesType, energy, hard, soft)

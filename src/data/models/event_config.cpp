@@ -3,11 +3,9 @@
 namespace framework {
 
 std::string EventConfigData::ToLogString() const {
-    const auto text = [](const auto& list) { return ICollectionExtensions::ArrayString(list); };
-    return fmt::format("EventConfigData: Id: {0}, Name: {1}, Description: {2}, ObjectiveId: {3}, StartTime: {4}, EndTime: {5}, \n\t\t\tLevels: "
-                       "{6}, AffinityItems: {7}, Rank Prizes: {8}, Progression Prizes: {9}, Assets: {10}, Properties:{11}",
-                       id, name, description, objectiveId, startTime, endTime, text(levels), text(affinityItems), text(rankPrizes),
-                       text(progressionPrizes), text(assets), text(properties));
+    return FormatText("EventConfigData: Id: {0}, Name: {1}, Description: {2}, ObjectiveId: {3}, StartTime: {4}, EndTime: {5}, \n\t\t\tLevels: "
+                      "{6}, AffinityItems: {7}, Rank Prizes: {8}, Progression Prizes: {9}, Assets: {10}, Properties:{11}",
+                      id, name, description, objectiveId, startTime, endTime, levels, affinityItems, rankPrizes, progressionPrizes, assets, properties);
 }
 
 std::vector<EventPrizeData> EventConfigModel::GetProgressionPrizes(std::string_view eventId) const {

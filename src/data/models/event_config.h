@@ -2,8 +2,8 @@
 #pragma once
 
 #include "core/util/date_time.h"
-#include "data/models/list_extensions.h"
 #include "data/models/models.h"
+#include "data/models/records.h"
 
 namespace framework {
 

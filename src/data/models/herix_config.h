@@ -1,7 +1,7 @@
 // Settings of the framework that come with the database, among them which classes provide which services.
 #pragma once
 
-#include "core/util/collection_extensions.h"
+#include "core/util/string_extensions.h"
 #include "data/models/models.h"
 
 namespace framework {
@@ -23,7 +23,7 @@ struct HerixConfigData {
     static void Describe(auto& type) { FIELDS(type, id, bindings); }
     static std::string GetTableName() { return "herix_config"; }
     const std::string& GetId() const { return id; }
-    std::string ToLogString() const { return "HerixConfigData: Bindings:" + ICollectionExtensions::ArrayString(bindings); }
+    std::string ToLogString() const { return "HerixConfigData: Bindings:" + TextOf(bindings); }
 };
 
 class HerixConfigModel : public ConfigModel<HerixConfigData> {

@@ -2,11 +2,6 @@
 
 namespace framework {
 
-std::optional<ItemData> InventoryStateModel::GetItem(std::string_view itemConfigId) const {
-    const ItemData* const item = Find(itemConfigId);
-    return item ? std::optional(*item) : std::nullopt;
-}
-
 bool InventoryStateModel::ItemInUse(std::string_view itemConfigId) const {
     const ItemData* const item = Find(itemConfigId);
     return item && item->inUse;

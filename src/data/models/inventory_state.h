@@ -15,7 +15,7 @@ struct InventoryStateData {
 class InventoryStateModel : public StateModel<InventoryStateData> {
 public:
     int ItemsCount() const { return static_cast<int>(data_.items.size()); }
-    std::optional<ItemData> GetItem(std::string_view itemConfigId) const;
+    std::optional<ItemData> GetItem(std::string_view itemConfigId) const { return CopyOf(Find(itemConfigId)); }
     template <class Category>
     std::vector<ItemData> GetItemsByCategory(Category category) const {
         return Where([name = TextOf(category)](const ItemData& item) { return item.category == name; });

@@ -3,12 +3,10 @@
 namespace framework {
 
 std::string ItemConfigData::ToLogString() const {
-    const auto text = [](const auto& list) { return ICollectionExtensions::ArrayString(list); };
-    return fmt::format(
+    return FormatText(
         "ItemConfigData: Id: {}, Name: {}, Quantity: {}, Category: {}, Index: {},\n\tCurrencyKey: {},\n\tItemType: {},\n\tItemTypeKey: {},"
         "\n\tCosts: {},\n\tAlternativeCosts: {},\n\tRestrictions: {},\n\tAssets: {},\n\tProperties: {}",
-        id, name, quantity, category, index, currencyKey, NameOf(itemType), itemTypeKey, text(costs), text(alternativeCosts),
-        text(restrictions), text(assets), text(properties));
+        id, name, quantity, category, index, currencyKey, itemType, itemTypeKey, costs, alternativeCosts, restrictions, assets, properties);
 }
 
 Assets ItemConfigModel::GetAssets(std::string_view itemId, AssetType assetType) const {
@@ -18,8 +16,7 @@ Assets ItemConfigModel::GetAssets(std::string_view itemId, AssetType assetType) 
 }
 
 std::optional<AssetData> ItemConfigModel::GetAsset(std::string_view itemId, std::string_view assetId) const {
-    const AssetData* const asset = FirstWith(Row(itemId).assets, &AssetData::id, assetId);
-    return asset ? std::optional(*asset) : std::nullopt;
+    return CopyOf(FirstWith(Row(itemId).assets, &AssetData::id, assetId));
 }
 
 GameElementData ItemConfigModel::ToGameElement(const ItemConfigData& item) {

@@ -1,8 +1,8 @@
 // The items that can be granted or bought. They come with the game or from the server; play never writes them.
 #pragma once
 
-#include "data/models/list_extensions.h"
 #include "data/models/models.h"
+#include "data/models/records.h"
 
 namespace framework {
 
@@ -62,8 +62,4 @@ public:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ItemType> {
-    using enum framework::ItemType;
-    static constexpr std::pair<std::string_view, framework::ItemType> list[] = {{"Item", Item}, {"Currency", Currency}, {"Reward", Reward}, {"PackCost", PackCost}};
-};
+NAMES(framework::ItemType, Item, Currency, Reward, PackCost)

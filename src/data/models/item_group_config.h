@@ -47,8 +47,7 @@ public:
 
 private:
     std::optional<ItemGroupConfigData> First(std::string ItemGroupConfigData::*field, std::string_view value) const {
-        const ItemGroupConfigData* const group = FirstWith(configs_, field, value);
-        return group ? std::optional(*group) : std::nullopt;
+        return CopyOf(FirstWith(configs_, field, value));
     }
     static bool HasUpgrades(const ItemGroupConfigData& group);
 
@@ -58,8 +57,4 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ItemGroupConfigType> {
-    using enum framework::ItemGroupConfigType;
-    static constexpr std::pair<std::string_view, framework::ItemGroupConfigType> list[] = {{"Pack", Pack}, {"Upgrades", Upgrades}};
-};
+NAMES(framework::ItemGroupConfigType, Pack, Upgrades)

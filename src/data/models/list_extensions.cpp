@@ -1,6 +1,7 @@
 #include "data/models/list_extensions.h"
 
 #include "core/logging/core_logger.h"
+#include "core/util/collection_extensions.h"
 
 namespace framework {
 

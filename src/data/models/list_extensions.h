@@ -5,13 +5,6 @@
 
 namespace framework {
 
-// The first entry with that text in a field; none if there is none.
-template <class List>
-auto* FirstWith(List& list, std::string List::value_type::*field, std::string_view value) {
-    const auto found = std::ranges::find(list, value, field);
-    return found == list.end() ? nullptr : &*found;
-}
-
 class GameElementListExtensions {
 public:
     // To the entry of the same type and key, or as a new one.

@@ -1,7 +1,15 @@
 #include "data/models/load_bindings.h"
 
 #include "core/logging/core_logger.h"
-#include "platform/services/null_services.h"
+#include "platform/ads/banners.h"
+#include "platform/ads/locations.h"
+#include "platform/ads/videos.h"
+#include "platform/phone/app_info.h"
+#include "platform/phone/notifications.h"
+#include "platform/phone/sharing.h"
+#include "platform/ravix/publisher_services.h"
+#include "platform/ravix/rate_us_service.h"
+#include "platform/social/social_services.h"
 
 namespace framework {
 

@@ -5,9 +5,8 @@
 // of tables have `static std::string GetTableName()` and `const std::string& GetId() const`.
 #pragma once
 
-#include <algorithm>
-
 #include "core/logging/core_logger.h"
+#include "core/util/lookup.h"
 #include "data/db/game_db.h"
 #include "data/sync_signals.h"
 #include "engine/inject.h"
@@ -28,6 +27,18 @@ std::string Name() {
 // Made before the game begins, by being named in the model of that record.
 template <class T>
 inline const KnownRecord known{Name<T>(), [](std::string_view text) { return ToJson(FromJson<T>(text)); }};
+// How many rows have come, and the first of them.
+template <class T>
+void LogRows(std::string_view kind, std::string_view model, const std::vector<T>& rows, std::string_view noun, bool brief, size_t most) {
+    std::string text = fmt::format("LOAD {} ({}) got {} {}", kind, model, rows.size(), noun);
+    if (brief) text += ".\n(Set _fullLoadLog=true to get full loading log)";
+    else {
+        text += ":";
+        for (size_t i = 0; i < std::min(rows.size(), most); ++i) text += "\n" + LogText(rows[i]);
+        if (rows.size() > most) text += fmt::format("\n.... (Reached maximum items to display. Displayed {} items out of {})", most, rows.size());
+    }
+    Log::Write(Log::Kind::Info, text);
+}
 inline bool Holds(const SyncedNames& names, std::string_view name) { return std::ranges::find(names, name) != names.end(); }
 }  // namespace detail
 
@@ -53,28 +64,13 @@ public:
 protected:
     void Load() {
         configs_ = gameDB_->template LoadConfig<T>();
-        constexpr size_t most = 25;
-        std::string text = fmt::format("LOAD CONFIG ({}) got {}", class_, configs_.size());
-        if (shortLoadLog_) text += " configs.\n(Set _fullLoadLog=true to get full loading log)";
-        else {
-            text += " configs:";
-            for (size_t i = 0; i < std::min(configs_.size(), most); ++i) text += "\n" + detail::LogText(configs_[i]);
-            if (configs_.size() > most)
-                text += fmt::format("\n.... (Reached maximum items to display. Displayed {} items out of {})", most, configs_.size());
-        }
-        Log::Write(Log::Kind::Info, text);
+        detail::LogRows("CONFIG", class_, configs_, "configs", shortLoadLog_, 25);
     }
     void OnConfigSync(const SyncedNames& tables) {
         if (detail::Holds(tables, T::GetTableName())) Load();
     }
-    const T* Find(std::string_view id) const {
-        const auto found = std::ranges::find_if(configs_, [&](const T& config) { return config.GetId() == id; });
-        return found == configs_.end() ? nullptr : &*found;
-    }
-    std::optional<T> Copy(std::string_view id) const {
-        const T* const found = Find(id);
-        return found ? std::optional<T>(*found) : std::nullopt;
-    }
+    const T* Find(std::string_view id) const { return FirstWith(configs_, &T::GetId, id); }
+    std::optional<T> Copy(std::string_view id) const { return CopyOf(Find(id)); }
     // An empty one for an unknown id.
     const T& Row(std::string_view id) const {
         static const T none{};
@@ -161,23 +157,14 @@ public:
         syncSharedStateSignal_->template Add<&SharedStateModel::OnSharedStateSync>(this);
     }
     std::vector<T> GetAllSharedState() const { return sharedStateItems_; }
-    virtual std::optional<T> GetSharedStateItem(std::string_view id) const {
-        const T* const found = Find(id);
-        return found ? std::optional<T>(*found) : std::nullopt;
-    }
+    virtual std::optional<T> GetSharedStateItem(std::string_view id) const { return CopyOf(Find(id)); }
 
 protected:
     virtual void ValidateInit() {}
     virtual void ValidateAfterSync() {}
     void Load() {
         sharedStateItems_ = gameDB_->template LoadSharedState<T>();
-        std::string text = fmt::format("LOAD SHAREDSTATE ({}) got {}", class_, sharedStateItems_.size());
-        if (shortLoadLog_) text += " sharedStates.\n(Set _fullLoadLog=true to get full loading log)";
-        else {
-            text += " sharedStates:";
-            for (const T& item : sharedStateItems_) text += "\n" + detail::LogText(item);
-        }
-        Log::Write(Log::Kind::Info, text);
+        detail::LogRows("SHAREDSTATE", class_, sharedStateItems_, "sharedStates", shortLoadLog_, SIZE_MAX);
     }
     bool Save(const T& shared) {
         if (!gameDB_->UpdateSharedState(T(shared))) return false;
@@ -198,10 +185,7 @@ protected:
         Load();
         ValidateAfterSync();
     }
-    const T* Find(std::string_view id) const {
-        const auto found = std::ranges::find_if(sharedStateItems_, [&](const T& item) { return item.GetId() == id; });
-        return found == sharedStateItems_.end() ? nullptr : &*found;
-    }
+    const T* Find(std::string_view id) const { return FirstWith(sharedStateItems_, &T::GetId, id); }
 
     Inject<GameDB> gameDB_{this};
     std::vector<T> sharedStateItems_;

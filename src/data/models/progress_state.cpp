@@ -1,5 +1,7 @@
 #include "data/models/progress_state.h"
 
+#include "data/models/list_extensions.h"
+
 namespace framework {
 
 bool ProgressStateModel::ReportLevel(int level) {
@@ -36,8 +38,7 @@ bool ProgressStateModel::ResetRank() {
 }
 
 std::optional<GameElementData> ProgressStateModel::GetProgress(std::string_view key) const {
-    const GameElementData* const counter = FirstWith(data_.progress, &GameElementData::key, key);
-    return counter ? std::optional(*counter) : std::nullopt;
+    return CopyOf(FirstWith(data_.progress, &GameElementData::key, key));
 }
 
 int ProgressStateModel::GetProgressValue(std::string_view key) const {

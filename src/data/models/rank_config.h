@@ -1,8 +1,8 @@
 // The ladder of ranks: each begins above so much experience.
 #pragma once
 
-#include "data/models/list_extensions.h"
 #include "data/models/models.h"
+#include "data/models/records.h"
 
 namespace framework {
 
@@ -19,8 +19,8 @@ struct RankConfigData {
     static std::string GetTableName() { return "rank_config"; }
     const std::string& GetId() const { return id; }
     std::string ToLogString() const {
-        return fmt::format("RankConfigData: Id:{0}, Name: {1}, Xp:{2}, RankUpTextId:{3}, Index:{4},Restrictions:{5},Properties:{6}", id, name, xp,
-                           rankUpTextId, index, ICollectionExtensions::ArrayString(restrictions), ICollectionExtensions::ArrayString(properties));
+        return FormatText("RankConfigData: Id:{0}, Name: {1}, Xp:{2}, RankUpTextId:{3}, Index:{4},Restrictions:{5},Properties:{6}", id, name, xp,
+                          rankUpTextId, index, restrictions, properties);
     }
 };
 
@@ -32,7 +32,7 @@ public:
         const RankConfigData* highest = nullptr;
         for (const RankConfigData& rank : configs_)
             if (rank.xp < xp && (!highest || rank.xp >= highest->xp)) highest = &rank;
-        return highest ? std::optional(*highest) : std::nullopt;
+        return CopyOf(highest);
     }
     std::string GetName(std::string_view id) const { return GetConfig(id).name; }
     int GetXp(std::string_view id) const { return GetConfig(id).xp; }

@@ -1,8 +1,5 @@
 #include "data/models/records.h"
 
-#include "core/logging/core_logger.h"
-#include "data/models/list_extensions.h"
-
 namespace framework {
 
 bool GameElementData::Fits(const GameElementData& other) const {

@@ -3,7 +3,8 @@
 #pragma once
 
 #include "core/framework.h"
-#include "core/util/collection_extensions.h"
+#include "core/util/lookup.h"
+#include "core/util/string_extensions.h"
 
 namespace framework {
 
@@ -17,36 +18,12 @@ enum class TeamMedalType { gold, silver, bronze };
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::GameElementType> {
-    using enum framework::GameElementType;
-    static constexpr std::pair<std::string_view, framework::GameElementType> list[] = {{"Currency", Currency}, {"Item", Item}, {"State", State}};
-};
-template <>
-struct engine::Names<framework::PropertyType> {
-    using enum framework::PropertyType;
-    static constexpr std::pair<std::string_view, framework::PropertyType> list[] = {{"Bool", Bool}, {"Float", Float}, {"Image", Image}, {"Int", Int}, {"Template", Template}, {"String", String}};
-};
-template <>
-struct engine::Names<framework::AssetType> {
-    using enum framework::AssetType;
-    static constexpr std::pair<std::string_view, framework::AssetType> list[] = {{"Image", Image}, {"Template", Template}, {"String", String}, {"ServerImage", ServerImage}};
-};
-template <>
-struct engine::Names<framework::MatchStatus> {
-    using enum framework::MatchStatus;
-    static constexpr std::pair<std::string_view, framework::MatchStatus> list[] = {{"Lost", Lost}, {"Pause", Pause}, {"Playing", Playing}, {"Ready", Ready}, {"Won", Won}};
-};
-template <>
-struct engine::Names<framework::SocialNetwork> {
-    using enum framework::SocialNetwork;
-    static constexpr std::pair<std::string_view, framework::SocialNetwork> list[] = {{"NoNetwork", NoNetwork}, {"Facebook", Facebook}, {"GameCenter", GameCenter}, {"PlayServices", PlayServices}};
-};
-template <>
-struct engine::Names<framework::TeamMedalType> {
-    using enum framework::TeamMedalType;
-    static constexpr std::pair<std::string_view, framework::TeamMedalType> list[] = {{"gold", gold}, {"silver", silver}, {"bronze", bronze}};
-};
+NAMES(framework::GameElementType, Currency, Item, State)
+NAMES(framework::PropertyType, Bool, Float, Image, Int, Template, String)
+NAMES(framework::AssetType, Image, Template, String, ServerImage)
+NAMES(framework::MatchStatus, Lost, Pause, Playing, Ready, Won)
+NAMES(framework::SocialNetwork, NoNetwork, Facebook, GameCenter, PlayServices)
+NAMES(framework::TeamMedalType, gold, silver, bronze)
 
 namespace framework {
 
@@ -78,7 +55,7 @@ struct GameElementData {
     GameElementData& operator+=(const GameElementData& other);
     GameElementData& operator-=(const GameElementData& other);
 
-    std::string ToString() const { return fmt::format("[GameElementData: Type={0}, Key={1}, Value = {2}]", NameOf(type), key, value); }
+    std::string ToString() const { return FormatText("[GameElementData: Type={0}, Key={1}, Value = {2}]", type, key, value); }
     static void Describe(auto& record) { FIELDS(record, type, key, value); }
 
 private:
@@ -91,7 +68,7 @@ struct GenericPropertyData {
     std::string id;
     PropertyType type = PropertyType::Bool;
     std::string value;
-    std::string ToString() const { return fmt::format("[GenericPropertyData: Id={0}, Type={1}, Value={2}]", id, NameOf(type), value); }
+    std::string ToString() const { return FormatText("[GenericPropertyData: Id={0}, Type={1}, Value={2}]", id, type, value); }
     static void Describe(auto& record) { FIELDS(record, id, type, value); }
 };
 using GenericProperties = std::vector<GenericPropertyData>;
@@ -100,7 +77,7 @@ struct AssetData {
     std::string id;
     AssetType assetType = AssetType::Image;
     std::string value;  // path, name, text or address
-    std::string ToString() const { return fmt::format("[AssetData: Id={0}, Type={1}, Value={2}]", id, NameOf(assetType), value); }
+    std::string ToString() const { return FormatText("[AssetData: Id={0}, Type={1}, Value={2}]", id, assetType, value); }
     static void Describe(auto& record) { FIELDS(record, id, assetType, value); }
 };
 using Assets = std::vector<AssetData>;
@@ -120,8 +97,8 @@ struct ItemData {
     bool inUse = false;
     GenericProperties properties;
     std::string ToString() const {
-        return fmt::format("[ItemData: ItemConfigId={0}, Quantity={1}, Catergory={2}, InUse={3}, Properties={4}]", itemConfigId, quantity,
-                           category, TextOf(inUse), ICollectionExtensions::ArrayString(properties));
+        return FormatText("[ItemData: ItemConfigId={0}, Quantity={1}, Catergory={2}, InUse={3}, Properties={4}]", itemConfigId, quantity,
+                          category, inUse, properties);
     }
     static void Describe(auto& record) { FIELDS(record, itemConfigId, quantity, category, inUse, properties); }
 };

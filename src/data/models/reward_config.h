@@ -1,8 +1,8 @@
 // Rewards that come again after a while, and what they can bring.
 #pragma once
 
-#include "data/models/list_extensions.h"
 #include "data/models/models.h"
+#include "data/models/records.h"
 
 namespace framework {
 
@@ -11,17 +11,8 @@ enum class DelayType { Hours, Days, Minutes, None };
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::RewardType> {
-    using enum framework::RewardType;
-    static constexpr std::pair<std::string_view, framework::RewardType> list[] = {
-        {"Advent", Advent}, {"Consecutive", Consecutive}, {"NonConsecutive", NonConsecutive}, {"Random", Random}, {"MysteryBox", MysteryBox}};
-};
-template <>
-struct engine::Names<framework::DelayType> {
-    using enum framework::DelayType;
-    static constexpr std::pair<std::string_view, framework::DelayType> list[] = {{"Hours", Hours}, {"Days", Days}, {"Minutes", Minutes}, {"None", None}};
-};
+NAMES(framework::RewardType, Advent, Consecutive, NonConsecutive, Random, MysteryBox)
+NAMES(framework::DelayType, Hours, Days, Minutes, None)
 
 namespace framework {
 
@@ -41,10 +32,9 @@ struct RewardConfigData {
     const std::string& GetId() const { return id; }
     std::string ToLogString() const { return ToString(); }
     std::string ToString() const {
-        return fmt::format("[RewardConfigData: id={0}, rewardType={1}, delayType={2}, delays={3}, socialFactor={4}, rvFactor={5}, "
-                           "doubleFactor={6}, permanentSocialFactor={7}, restrictions={8}]",
-                           id, NameOf(rewardType), NameOf(delayType), ICollectionExtensions::ArrayString(delays), socialFactor, rvFactor,
-                           TextOf(doubleFactor), TextOf(permanentSocialFactor), ICollectionExtensions::ArrayString(restrictions));
+        return FormatText("[RewardConfigData: id={0}, rewardType={1}, delayType={2}, delays={3}, socialFactor={4}, rvFactor={5}, "
+                          "doubleFactor={6}, permanentSocialFactor={7}, restrictions={8}]",
+                          id, rewardType, delayType, delays, socialFactor, rvFactor, doubleFactor, permanentSocialFactor, restrictions);
     }
 };
 
@@ -72,6 +62,12 @@ public:
     GameElements GetRestrictions(std::string_view id) const { return Row(id).restrictions; }
     std::vector<int> GetDelays(std::string_view id) const { return Row(id).delays; }
     DelayType GetDelayType(std::string_view id) const { return Row(id).delayType; }
+    // What its delays count; nothing for `None`.
+    std::chrono::seconds GetDelayUnit(std::string_view id) const {
+        using namespace std::chrono;
+        static constexpr seconds units[] = {hours(1), days(1), minutes(1), seconds(0)};
+        return units[static_cast<size_t>(GetDelayType(id))];
+    }
 };
 
 class RewardItemConfigModel : public ConfigModel<RewardItemConfigData> {

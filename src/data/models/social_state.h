@@ -2,8 +2,8 @@
 #pragma once
 
 #include "core/runtime/rx_prefs.h"
-#include "data/models/list_extensions.h"
 #include "data/models/models.h"
+#include "data/models/records.h"
 
 namespace framework {
 

@@ -4,7 +4,7 @@
 #include "core/context/main_context.h"
 #include "data/models/currency_state.h"
 #include "data/models/inventory_state.h"
-#include "platform/ads/publishing.h"
+#include "platform/ads/videos.h"
 
 namespace framework {
 

@@ -50,9 +50,4 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::BuyItemResultCode> {
-    using enum framework::BuyItemResultCode;
-    static constexpr std::pair<std::string_view, framework::BuyItemResultCode> list[] = {
-        {"Success", Success}, {"RestrictionsNotMet", RestrictionsNotMet}, {"InsufficientCurrency", InsufficientCurrency}, {"Error", Error}};
-};
+NAMES(framework::BuyItemResultCode, Success, RestrictionsNotMet, InsufficientCurrency, Error)

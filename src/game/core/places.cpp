@@ -1,5 +1,5 @@
 // All places of the game. A new one is a row here: its name for scenes and the player's record, a number that no other has (one
-// that no code asks for needs no name in scene_ids.h), and its file in `assets/scenes/`.
+// that no code asks for needs no name in scene_ids.h), its file in `assets/scenes/`, and what the statistics call it.
 #include <array>
 
 #include "game/core/game_data.h"
@@ -11,15 +11,16 @@ namespace {
 struct Place {
     std::string_view name;
     GameSceneID id;
-    std::string_view level{};  // none: nobody can go there
+    std::string_view level{};       // none: nobody can go there
+    std::string_view statistics{};  // its name in the statistics, if they count it
 };
 using enum GameSceneID;
 constexpr Place places[] = {
     {"None", None},
-    {"CoverPage", CoverPage, "CoverPage"},
+    {"CoverPage", CoverPage, "CoverPage", "Cover"},
     {"Map", Map, "Map"},
-    {"Dress", Dress, "Dressup"},
-    {"Photo", Photo, "PhotoStudio"},
+    {"Dress", Dress, "Dressup", "DU"},
+    {"Photo", Photo, "PhotoStudio", "Photobooth"},
     {"Contest", Contest},
     {"Painting", Painting},
     {"Party", Party},
@@ -28,24 +29,24 @@ constexpr Place places[] = {
     {"WeddingCake", WeddingCake},
     {"Drinks", Drinks},
     {"PaintGame", PaintGame},
-    {"Show", Show, "Show"},
+    {"Show", Show, "Show", "MainScene"},
     {"Nail", Nail},
-    {"Clinic", Clinic, "Clinic"},
+    {"Clinic", Clinic, "Clinic", "Doctor"},
     {"Shaping", Shaping},
-    {"Gym", Gym, "Gym"},
+    {"Gym", Gym, "Gym", "Gym"},
     {"CoverShoot", CoverShoot, "CoverShoot"},
-    {"Spa", Spa, "Spa"},
-    {"MakeUp", MakeUp, "MakeUp"},
-    {"HairSalon", HairSalon, "HairSalon"},
-    {"MainScene", MainScene, "Mainscene"},
-    {"Home", Home, "Home"},
+    {"Spa", Spa, "Spa", "Spa"},
+    {"MakeUp", MakeUp, "MakeUp", "MU"},
+    {"HairSalon", HairSalon, "HairSalon", "Hair salon"},
+    {"MainScene", MainScene, "Mainscene", "Map"},
+    {"Home", Home, "Home", "Customization"},
     {"Restaurant", Restaurant, "Restaurant"},
     {"Rank", Rank},
     {"Video", Video},
     {"SelectCrew", SelectCrew, "SelectCrew"},
-    {"Activity_Selection", Activity_Selection},
-    {"Playing_Saved_Video", Playing_Saved_Video},
-    {"Dance", Dance, "Dance"},
+    {"Activity_Selection", Activity_Selection, {}, "Activity Selection"},
+    {"Playing_Saved_Video", Playing_Saved_Video, {}, "Playing Saved Video"},
+    {"Dance", Dance, "Dance", "Dance"},
 };
 
 using Named = std::pair<std::string_view, GameSceneID>;
@@ -67,6 +68,12 @@ std::string_view GameData::GetSceneName(GameSceneID scene) {
     for (const Place& place : places)
         if (place.id == scene && !place.level.empty()) return place.level;
     return "CoverPage";
+}
+
+std::string_view GameData::StatisticsName(GameSceneID scene) {
+    for (const Place& place : places)
+        if (place.id == scene) return place.statistics;
+    return "";
 }
 
 }  // namespace game

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "data/store/rewarded_films.h"
-#include "platform/ads/publishing.h"
+#include "platform/ads/locations.h"
 #include "presentation/views/game_view.h"
 
 namespace game {

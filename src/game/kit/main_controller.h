@@ -10,7 +10,7 @@
 #include "game/kit/load_level.h"
 #include "game/kit/overlays.h"
 #include "kernel/services/modality.h"
-#include "platform/services/device_services.h"
+#include "platform/ravix/rate_us_service.h"
 #include "platform/social/social_services.h"
 #include "presentation/sounds/sound_manager.h"
 

@@ -7,7 +7,7 @@
 
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
-#include "platform/services/back_button.h"
+#include "platform/phone/back_button.h"
 #include "presentation/kit/kiwa_popup.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/views/back_key_view.h"

@@ -5,7 +5,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/platform/game_centre.h"
-#include "platform/services/publisher_services.h"
+#include "platform/ravix/publisher_services.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/platform/plugin_manager.h"
+#include "platform/ravix/publisher_services.h"
 
 namespace game {
 

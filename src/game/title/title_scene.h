@@ -7,6 +7,7 @@
 #include "game/dance/stage/dance_troupe.h"
 #include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
+#include "platform/ravix/publisher_services.h"
 
 namespace game {
 

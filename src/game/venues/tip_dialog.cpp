@@ -1,6 +1,5 @@
 #include "game/venues/tip_dialog.h"
 
-#include "core/util/object_extensions.h"
 #include "engine/text.h"
 #include "engine/tween.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -57,7 +56,7 @@ Routine GameTipDialogUIView::Show(Ref<Object> side, float hidden, std::string wo
 
     KiwaSignals::DownEventSignal.AddOnce<&GameTipDialogUIView::OnTap>(this);
     timeCount_ = Time::Now() + Stays;
-    const Ref<Object> handParent = TransformExtensions::FindNode(*side, "TipHandParent", true);
+    const Ref<Object> handParent = side->FindBelow("TipHandParent");
     const Ref<Object> hand = handParent && handParent->ChildCount() ? handParent->Child(0) : Ref<Object>();
     while (timeCount_ > Time::Now()) {
         if (hand && timeCount_ - Time::Now() < HandComes) hand->SetActive(true);

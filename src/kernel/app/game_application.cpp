@@ -5,12 +5,12 @@
 #include "engine/device.h"
 #include "engine/template.h"
 #include "kernel/services/engine_scene_manager.h"
+#include "platform/social/realtime_multiplayer.h"
 
 namespace framework {
 
 namespace {
-
-const Registered<GameApplication> gameApplication;
+const Registered<GameApplication> registered;
 constexpr int App = LoggerModules::GameApplication;
 
 struct State {

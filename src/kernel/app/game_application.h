@@ -3,7 +3,7 @@
 // waits for the contexts and says so with `InitDone`.
 #pragma once
 
-#include <limits>
+#include <any>
 
 #include "core/runtime/framework_resources.h"
 #include "core/tasks/task_queue.h"
@@ -12,10 +12,8 @@
 #include "kernel/services/general_dialog_data.h"
 #include "kernel/services/i_scene_controller.h"
 #include "kernel/services/i_scene_manager.h"
-#include "platform/ads/popup_result.h"
-#include "platform/services/back_button.h"
-#include "platform/services/local_notifications.h"
-#include "platform/services/realtime_multiplayer.h"
+#include "platform/phone/back_button.h"
+#include "platform/phone/notifications.h"
 
 namespace framework {
 
@@ -29,6 +27,13 @@ struct IApplicationEvents {
 class IConfigurationService : public virtual IService {
 public:
     virtual DataElement::Pointer GetConfiguration(const std::string& id = "") = 0;
+};
+
+// How a pop-up of the publisher's ended.
+enum class PopupEndResult { Unknown, Fail, ContentConsumed, Close, NoContent };
+struct PopupResult {
+    PopupEndResult Result = PopupEndResult::Unknown;
+    std::any Payload;
 };
 
 class GameApplication : public TaskFactory, public ISceneController {
@@ -133,3 +138,5 @@ private:
 using IGameApplication = GameApplication;
 
 }  // namespace framework
+
+NAMES(framework::PopupEndResult, Unknown, Fail, ContentConsumed, Close, NoContent)

@@ -1,10 +1,11 @@
 #include "kernel/app/game_initializer.h"
 
+#include "kernel/app/game_application.h"
+#include "kernel/app/splash_screen.h"
+
 namespace framework {
 
-namespace {
-const Registered<GameInitializer> gameInitializer;
-}
+static const Registered<GameInitializer> registered;
 
 // All at once; the answer comes when the last one has answered.
 void GameInitializer::PreInitialize(std::function<void(bool)> done) {

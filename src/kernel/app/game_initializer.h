@@ -2,8 +2,7 @@
 // there is one below, and goes over to the opening scene when both are done.
 #pragma once
 
-#include "kernel/app/game_application.h"
-#include "kernel/app/splash_screen.h"
+#include "core/services/service.h"
 
 namespace framework {
 

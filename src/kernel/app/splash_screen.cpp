@@ -5,9 +5,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<SplashScreen> splashScreen;
-}
+static const Registered<SplashScreen> registered;
 
 void SplashScreen::OnCreated() {
     TaskQueue::OnCreated();

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/tasks/task_queue.h"
-#include "core/util/camera_utils.h"
+#include "core/util/camera_capture.h"
 #include "engine/renderer.h"
 
 namespace framework {

@@ -3,8 +3,9 @@
 
 #include "core/context/game_command.h"
 #include "core/lifecycle_signals.h"
-#include "platform/ads/publishing.h"
-#include "platform/services/device_services.h"
+#include "platform/analytics.h"
+#include "platform/phone/app_info.h"
+#include "platform/ravix/publisher_services.h"
 
 namespace framework {
 

@@ -1,12 +1,12 @@
 #include "kernel/commands/start_commands.h"
 
+#include "core/runtime/configuration_service.h"
 #include "core/runtime/herix_settings.h"
 #include "core/runtime/rx_prefs.h"
 #include "engine/device.h"
 #include "engine/template.h"
 #include "kernel/context/context_root.h"
-#include "platform/services/configuration_service.h"
-#include "platform/services/device_services.h"
+#include "platform/phone/notifications.h"
 #include "platform/social/social_services.h"
 
 namespace framework {
@@ -69,7 +69,7 @@ void InitCommand::InstantiateDebug() {
 void InitCommand::InitBackButtonService() {
     GameApplication& application = *GameApplication::Instance();
     BackButtonService* const service = application.GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->object->Add<BackButtonService>();
-    service->SetCoreServices(context_->Get<IQuilmCoreServices>());
+    service->OfferFirst([publisher = context_->Get<IQuilmCoreServices>()] { return publisher->OnBackPressed(); });
     context_->Value<IBackButtonService>(service).Shared();
     application.SetBackButtonService(*service);  // scene controllers ask the application
 }

@@ -3,7 +3,7 @@
 
 #include "core/context/game_command.h"
 #include "engine/promise.h"
-#include "platform/ads/publishing.h"
+#include "platform/ravix/publisher_services.h"
 
 namespace framework {
 

@@ -3,9 +3,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<ContextRoot> contextRoot;
-const Registered<GameRoot> gameRoot;
+const Registered<ContextRoot, GameRoot> registered;
 GameRoot::MakeContext makeGameContext = nullptr;
 
 // Objects that end with the run still let go of what a context gave them, so contexts end after all objects.

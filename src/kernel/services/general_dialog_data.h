@@ -32,12 +32,17 @@ public:
 struct GeneralDialogData {
     std::string title = "Title", message = "Message", imageTemplatePath;
     bool hasCloseButton = true;
-    std::vector<std::shared_ptr<BasicDialogButtonData>> buttons;
+    using Buttons = std::vector<std::shared_ptr<BasicDialogButtonData>>;
+    Buttons buttons;
 };
 
 class IGeneralDialogService : public virtual IService {
 public:
     virtual ModalHandle Show(const GeneralDialogData& data, bool isOverriding, bool isCloseOnOutSideTap, bool stacking) = 0;
+    // Over everything else, with no way out but its buttons.
+    void Insist(const std::string& title, const std::string& message, GeneralDialogData::Buttons buttons) {
+        Show({title, message, "", false, std::move(buttons)}, true, false, false);
+    }
 };
 
 class NullGeneralDialogService : public NullService, public IGeneralDialogService {

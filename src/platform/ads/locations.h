@@ -1,60 +1,68 @@
 // The publisher's content at named places of the game. One request for a place at a time; every request is answered.
 #pragma once
 
-#include "engine/inject.h"
-#include "platform/ads/publishing.h"
-#include "platform/services/routine_runner.h"
+#include "core/framework.h"
+#include "engine/promise.h"
+#include "engine/signal.h"
+#include "platform/ads/application_location.h"
 
 namespace framework {
 
-class QuilmLocationManagerProvider : public ILocationManager, public Injectable, public Tracked {
+struct RequestAppShelfSignal : Signal<> {};
+struct RequestInterstitialSignal : Signal<const ApplicationLocation*> {};  // none: between two scenes
+struct LocationLoadedSignal : Signal<const LocationResult&> {};
+struct LocationShownSignal : Signal<const LocationResult&> {};
+struct LocationClosedSignal : Signal<const LocationResult&> {};
+struct InterstitialShownSignal : Signal<const LocationResult&> {};
+struct InterstitialDoneSignal : Signal<const LocationResult&> {};
+
+// A request to show one place.
+class IPopupHandle {
 public:
-    static void Describe(auto& type) { type.template Base<ILocationManager>(); }
-    void OnInjected() override;
-    bool IsReady(const ApplicationLocation* location) const override;
-    bool IsViewVisible() const override { return isLocationActive_; }
-    std::shared_ptr<IPopupHandle> Get(const ApplicationLocation* location) override;
-    Promise<LocationResult> Show(const ApplicationLocation* location) override;
-
-private:
-    void OnReady(std::string_view kind, std::initializer_list<std::string_view> places, bool ready);
-    bool ShowContent(const ApplicationLocation* location);
-    void OnShown(const LocationResult& result);
-
-    Inject<ICrashTools> crashTools{this};
-    Inject<PauseGameMusicSignal> pauseGameMusicSignal{this};
-    Inject<LocationLoadedSignal> locationLoadedSignal{this};
-    Inject<LocationClosedSignal> locationClosedSignal{this};
-    std::map<const ApplicationLocation*, Promise<LocationResult>> pending_;
-    bool isLocationActive_ = false;  // something is on the screen
+    virtual ~IPopupHandle() = default;
+    virtual Signal<const LocationResult&>& Closed() = 0;
+    virtual const ApplicationLocation* Location() const = 0;
+    virtual void SetLocation(const ApplicationLocation* location) = 0;
+    virtual std::string Name() const = 0;
+    virtual void Open(float timeout = -1) = 0;
+    virtual void Open(std::function<void(const LocationResult&)> result, float timeout) = 0;
+    virtual bool IsReady() const = 0;
 };
 
-// Can wait some seconds until its place has something to show.
-class PopupHandle : public IPopupHandle, public Injectable, public Tracked, public std::enable_shared_from_this<PopupHandle> {
+// Waits for ever: neither its signal nor a callback is ever called.
+class NullPopupHandle : public IPopupHandle {
 public:
-    Signal<const LocationResult&>& Closed() override { return closed_; }
-    Signal<const LocationResult&>& Result() { return result_; }  // shown, or failed
+    Signal<const LocationResult&>& Closed() override { return closed_ = {}; }
     const ApplicationLocation* Location() const override { return location_; }
     void SetLocation(const ApplicationLocation* location) override { location_ = location; }
-    std::string Name() const override { return "QuilmPopup"; }
-    void Open(float timeout = -1) override;
-    void Open(std::function<void(const LocationResult&)> result, float timeout) override;
-    bool IsReady() const override { return locationManager->IsReady(location_); }
-    void PopupFailed();
+    std::string Name() const override { return "Null Popup"; }
+    void Open(float) override { Log::Info("NullPopupHandle.Open"); }
+    void Open(std::function<void(const LocationResult&)>, float timeout) override { Open(timeout); }
+    bool IsReady() const override { return false; }
 
 private:
-    static Routine WaitAndOpen(Ref<PopupHandle> self, float timeout);
-    void OnLoaded(const LocationResult& result);
-    void OnShown(const LocationResult& result);
-    void OnClosed(const LocationResult& result);
-
-    Inject<ILocationManager> locationManager{this};
-    Inject<IRoutineRunner> routineRunner{this};
-    Inject<LocationLoadedSignal> locationLoadedSignal{this};
-    Inject<LocationClosedSignal> locationClosedSignal{this};
-    Signal<const LocationResult&> result_, closed_;
+    Signal<const LocationResult&> closed_;
     const ApplicationLocation* location_ = nullptr;
-    bool locationLoaded_ = false;
+};
+
+class ILocationManager {
+public:
+    virtual ~ILocationManager() = default;
+    virtual bool IsReady(const ApplicationLocation* location) const = 0;
+    virtual bool IsViewVisible() const = 0;
+    virtual std::shared_ptr<IPopupHandle> Get(const ApplicationLocation* location) = 0;
+    virtual Promise<LocationResult> Show(const ApplicationLocation* location) = 0;
+};
+
+class NullLocations : public ILocationManager {
+public:
+    bool IsReady(const ApplicationLocation*) const override { return false; }
+    bool IsViewVisible() const override { return false; }
+    std::shared_ptr<IPopupHandle> Get(const ApplicationLocation*) override { return std::make_shared<NullPopupHandle>(); }
+    Promise<LocationResult> Show(const ApplicationLocation*) override { return never_; }
+
+private:
+    Promise<LocationResult> never_;
 };
 
 }  // namespace framework

@@ -2,7 +2,8 @@
 #include "core/context/game_command.h"
 #include "core/context/main_context.h"
 #include "core/logging/core_logger.h"
-#include "platform/ads/publishing.h"
+#include "platform/ads/banners.h"
+#include "platform/ads/locations.h"
 
 namespace framework {
 
@@ -56,19 +57,10 @@ private:
     bool bannersWereShown_ = false;
 };
 
-class RestartAppCommand : public Command {
-public:
-    void Execute() override { Engine::Restart(); }
-};
-
 const BindingGroup signals{[](MainContext& context) {
-    context.Share<QuilmSessionStartSignal, QuilmRestartAppSignal, RequestAppShelfSignal, RewardedAdReadySignal, RewardedAdWillShowSignal,
-                  RewardedAdClosedSignal, BannerAdsShownSignal, BannerAdsHiddenSignal, BannerAdsClosedSignal, BannerAdsWillDisplaySignal,
-                  RequestBannersSignal, PauseGameMusicSignal, RequestInterstitialSignal, InterstitialShownSignal, InterstitialDoneSignal,
-                  LocationLoadedSignal, LocationShownSignal, LocationClosedSignal>();
+    context.Share<RequestAppShelfSignal, RequestInterstitialSignal, InterstitialShownSignal, InterstitialDoneSignal>();
 }};
 const CommandGroup commands{[](MainContext& context) {
-    context.On<QuilmRestartAppSignal>().Run<RestartAppCommand>();
     context.On<RequestAppShelfSignal>().Run<ShowAppShelfCommand>();
     context.On<RequestInterstitialSignal>().Run<ShowInterstitialCommand>();
 }};

@@ -1,58 +1,48 @@
 #include "platform/ads/videos.h"
 
+#include "core/context/main_context.h"
 #include "platform/ravix/ravix.h"
 
 namespace framework {
 
-namespace {
-const Registered<IRewardedAds> videosInterface;
-const Registered<QuilmRewardedAdsProvider> videos;
-const Registered<IBannerAds> bannersInterface;
-const Registered<QuilmBannerAdsProvider> banners;
-}  // namespace
-
-void QuilmRewardedAdsProvider::OnInjected() {
-    RavixRewardedAds::ReadyEvent.Add(this, [this](bool ready) { rewardedAdReadySignal->Dispatch(ready); });
-}
-
-bool QuilmRewardedAdsProvider::IsAdReady() const { return RavixRewardedAds::IsReady(); }
-
-Promise<bool> QuilmRewardedAdsProvider::ShowAd() {
-    Log::Info("QuilmRewardedAdsProvider.ShowAd");
-    if (isAdPlaying_) {
-        adClosedPromise_.Fail("Attempted to show a rewarded video while a video is playing");
+class QuilmRewardedAdsProvider : public IRewardedAds, public Injectable, public Tracked {
+public:
+    static void Describe(auto& type) { type.template Base<IRewardedAds>(); }
+    void OnInjected() override {
+        RavixRewardedAds::ReadyEvent.Add(this, [this](bool ready) { rewardedAdReadySignal->Dispatch(ready); });
+    }
+    // All who ask hold the same promise until a video ends. Ask only when one is ready: without it the promise stays open.
+    Promise<bool> ShowAd() override {
+        Log::Info("QuilmRewardedAdsProvider.ShowAd");
+        if (isAdPlaying_) {
+            adClosedPromise_.Fail("Attempted to show a rewarded video while a video is playing");
+            return adClosedPromise_;
+        }
+        isAdPlaying_ = RavixRewardedAds::Show("rv", [self = Ref<QuilmRewardedAdsProvider>(this)](bool watched) {
+            if (self) self->OnClosed(watched);
+        });
+        if (isAdPlaying_) rewardedAdWillShowSignal->Dispatch();
         return adClosedPromise_;
     }
-    isAdPlaying_ = RavixRewardedAds::Show("rv", [self = Ref<QuilmRewardedAdsProvider>(this)](bool watched) {
-        if (self) self->OnClosed(watched);
-    });
-    if (isAdPlaying_) rewardedAdWillShowSignal->Dispatch();
-    return adClosedPromise_;
-}
+    bool IsAdReady() const override { return RavixRewardedAds::IsReady(); }
+    bool IsAdPlaying() const override { return isAdPlaying_; }
 
-void QuilmRewardedAdsProvider::OnClosed(bool watched) {
-    Log::Info("QuilmRewardedAdsProvider.onRewardedAdDidClosedWithResultEvent - Ad watched:{}", watched);
-    rewardedAdClosedSignal->Dispatch(watched);
-    adClosedPromise_.Resolve(watched);
-    adClosedPromise_ = {};
-    isAdPlaying_ = false;
-}
+private:
+    void OnClosed(bool watched) {
+        Log::Info("QuilmRewardedAdsProvider.onRewardedAdDidClosedWithResultEvent - Ad watched:{}", watched);
+        rewardedAdClosedSignal->Dispatch(watched);
+        adClosedPromise_.Resolve(watched);
+        adClosedPromise_ = {};
+        isAdPlaying_ = false;
+    }
+    Inject<RewardedAdReadySignal> rewardedAdReadySignal{this};
+    Inject<RewardedAdWillShowSignal> rewardedAdWillShowSignal{this};
+    Inject<RewardedAdClosedSignal> rewardedAdClosedSignal{this};
+    Promise<bool> adClosedPromise_;
+    bool isAdPlaying_ = false;
+};
 
-Promise<> QuilmBannerAdsProvider::Show() {
-    Log::Info("QuilmBannerAdsProvider: showing banner ads");
-    return showBannersPromise_;
-}
-Promise<> QuilmBannerAdsProvider::Hide() {
-    Log::Info("QuilmBannerAdsProvider: hiding banner ads");
-    return hideBannersPromise_;
-}
-
-void QuilmBannerAdsProvider::OnStatus(float height) {
-    isActive_ = height > 0;
-    isShowingBanners_ |= isActive_;
-    std::exchange(isActive_ ? showBannersPromise_ : hideBannersPromise_, {}).Resolve();
-    if (isActive_) bannerAdsShownSignal->Dispatch();
-    else bannerAdsHiddenSignal->Dispatch();
-}
+static const Registered<IRewardedAds, QuilmRewardedAdsProvider> registered;
+static const BindingGroup signals{[](MainContext& context) { context.Share<RewardedAdReadySignal, RewardedAdWillShowSignal, RewardedAdClosedSignal>(); }};
 
 }  // namespace framework

@@ -1,52 +1,36 @@
-// Rewarded videos, one at a time, and banners, of which the publisher has none for this game.
+// Rewarded videos, one at a time.
 #pragma once
 
-#include "engine/inject.h"
-#include "platform/ads/publishing.h"
+#include "core/framework.h"
+#include "engine/promise.h"
+#include "engine/signal.h"
 
 namespace framework {
 
-class QuilmRewardedAdsProvider : public IRewardedAds, public Injectable, public Tracked {
-public:
-    static void Describe(auto& type) { type.template Base<IRewardedAds>(); }
-    void OnInjected() override;
-    // All who ask hold the same promise until a video ends. Ask only when one is ready: without it the promise stays open.
-    Promise<bool> ShowAd() override;
-    bool IsAdReady() const override;
-    bool IsAdPlaying() const override { return isAdPlaying_; }
+struct RewardedAdReadySignal : Signal<bool> {};
+struct RewardedAdWillShowSignal : Signal<> {};
+struct RewardedAdClosedSignal : Signal<bool> {};  // watched
 
-private:
-    void OnClosed(bool watched);
-    Inject<RewardedAdReadySignal> rewardedAdReadySignal{this};
-    Inject<RewardedAdWillShowSignal> rewardedAdWillShowSignal{this};
-    Inject<RewardedAdClosedSignal> rewardedAdClosedSignal{this};
-    Promise<bool> adClosedPromise_;
-    bool isAdPlaying_ = false;
+class IRewardedAds {
+public:
+    virtual ~IRewardedAds() = default;
+    virtual Promise<bool> ShowAd() = 0;  // whether it was watched
+    virtual bool IsAdReady() const = 0;
+    virtual bool IsAdPlaying() const = 0;
 };
 
-class QuilmBannerAdsProvider : public IBannerAds, public Injectable {
+// Has a video ready that is never watched.
+class NullRewardedAds : public IRewardedAds {
 public:
-    static void Describe(auto& type) { type.template Base<IBannerAds>(); }
-    bool IsShowing() const override { return isShowingBanners_; }
-    Promise<> Show() override;
-    Promise<> Hide() override;
-    bool IsAlignedToTop() const override { return false; }
-    float GetAdHeight() const override { return 0; }
-    float GetAdHeightInPercentage() const override { return 0; }
-    bool IsActive() const override { return isActive_; }
-
-    // For a source of banners: the height of the one on the screen, 0 without one.
-    void OnStatus(float height);
-    void OnModalShown() { bannerAdsWillDisplaySignal->Dispatch(); }
-    void OnModalClosed() { bannerAdsClosedSignal->Dispatch(); }
+    Promise<bool> ShowAd() override {
+        promise_.Resolve(false);
+        return promise_;
+    }
+    bool IsAdReady() const override { return true; }
+    bool IsAdPlaying() const override { return false; }
 
 private:
-    Inject<BannerAdsShownSignal> bannerAdsShownSignal{this};
-    Inject<BannerAdsHiddenSignal> bannerAdsHiddenSignal{this};
-    Inject<BannerAdsWillDisplaySignal> bannerAdsWillDisplaySignal{this};
-    Inject<BannerAdsClosedSignal> bannerAdsClosedSignal{this};
-    Promise<> showBannersPromise_, hideBannersPromise_;
-    bool isActive_ = false, isShowingBanners_ = false;
+    Promise<bool> promise_;
 };
 
 }  // namespace framework

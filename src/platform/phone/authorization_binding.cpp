@@ -4,8 +4,7 @@
 
 namespace framework {
 
-static const Registered<AndroidAuthorizationBinding> androidAuthorizationBinding;
-static const Registered<EngineAuthorizationBinding> engineAuthorizationBinding;
+static const Registered<AndroidAuthorizationBinding, EngineAuthorizationBinding> registered;
 static constexpr const char* requestedFlags = "DeviceAuthorization_RequestedFlags";
 
 std::optional<bool> PermissionsResult::Of(std::string_view permission) const {

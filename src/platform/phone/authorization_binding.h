@@ -68,7 +68,6 @@ private:
 // Elsewhere everything is allowed.
 class EngineAuthorizationBinding : public BehaviourDefaultSingleton<EngineAuthorizationBinding> {
 public:
-    static void Describe(auto&) {}
     virtual bool IsInitialized() const { return true; }
     virtual void Initialize(std::function<void(bool)> endAction) { endAction(true); }
     virtual AuthorizationStatus GetAuthorizationStatus(AuthorizationType) const { return AuthorizationStatus::Authorized; }
@@ -78,9 +77,4 @@ public:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::AuthorizationType> {
-    using enum framework::AuthorizationType;
-    static constexpr std::pair<std::string_view, framework::AuthorizationType> list[] = {
-        {"None", None}, {"Camera", Camera}, {"PhotoLibrary", PhotoLibrary}, {"AppTracking", AppTracking}, {"Storage", Storage}};
-};
+NAMES(framework::AuthorizationType, None, Camera, PhotoLibrary, AppTracking, Storage)

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-static const Registered<KiwaCommonAndroid> kiwaCommonAndroid;
+static const Registered<KiwaCommonAndroid> registered;
 
 // Its object hears what the phone says of things that were shared.
 AndroidPointer KiwaCommonAndroid::Plugin() {

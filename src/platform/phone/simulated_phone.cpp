@@ -103,15 +103,16 @@ static Routine AfterReading(std::function<void()> answer) {
 }
 
 void SimulatedPhone::AddPermissions() {
-    const auto state = [](const AndroidValue& permission) { return Settings::Int("SimulatedPhone_" + Text(permission)); };
+    const auto is = [](int state) {
+        return [state](const AndroidValues& arguments) -> AndroidValue { return Settings::Int("SimulatedPhone_" + Text(arguments[0])) == state; };
+    };
+    const Methods asked{{"checkSelfPermission", is(Granted)}, {"shouldShowRequestPermissionRationale", is(Refused)}};
     const auto receiver = std::make_shared<std::string>();
-    const AndroidPointer plugin = Make({
+    Methods methods{
         {"setEngineMessageReceiverName", [receiver](auto& arguments) -> AndroidValue {
              *receiver = Text(arguments[0]);
              return {};
          }},
-        {"checkSelfPermission", [state](auto& arguments) -> AndroidValue { return state(arguments[0]) == Granted; }},
-        {"shouldShowRequestPermissionRationale", [state](auto& arguments) -> AndroidValue { return state(arguments[0]) == Refused; }},
         {"requestPermissions", [this, receiver](auto& arguments) -> AndroidValue {
              PermissionsResult result{static_cast<int>(std::get<int64_t>(arguments[1])), std::get<std::vector<std::string>>(arguments[0]), {}};
              Routines::Start(AfterReading([this, receiver, result]() mutable {
@@ -119,24 +120,25 @@ void SimulatedPhone::AddPermissions() {
                  Android::SendMessage(*receiver, "onRequestPermissionsResult", ToJson(result));
              }));
              return {};
-         }}});
+         }}};
+    methods.insert(asked.begin(), asked.end());
+    const AndroidPointer plugin = Make(std::move(methods));
     classes_["com.kiwara.deviceauthorization.DeviceAuthorizationBinding"] = Make({{"instance", [plugin](auto&) -> AndroidValue { return plugin; }}});
 
     // The publisher's layer asks in its own way: names and answers stand in one line.
     const std::string publisherClass = "com.vellmor.quilmkit.core.utils.permissions.AndroidPermissionsWrapper";
-    classes_[publisherClass] = Make({{"new", [this, state](auto& made) -> AndroidValue {
-        const AndroidPointer delegate = std::get<AndroidPointer>(made[1]);
-        return Make({{"checkSelfPermission", [state](auto& arguments) -> AndroidValue { return state(arguments[0]) == Granted; }},
-                     {"shouldShowRequestPermissionRationale", [state](auto& arguments) -> AndroidValue { return state(arguments[0]) == Refused; }},
-                     {"requestPermissions", [this, delegate](auto& arguments) -> AndroidValue {
-                          Routines::Start(AfterReading([this, delegate, names = Text(arguments[0])] {
-                              std::istringstream in(names);
-                              std::string result;
-                              for (std::string name; std::getline(in, name, ';');) result += name + (Answer(name) ? ";true;" : ";false;");
-                              delegate->Call("onRequestPermissionsResult", result);
-                          }));
-                          return {};
-                      }}});
+    classes_[publisherClass] = Make({{"new", [this, asked](auto& made) -> AndroidValue {
+        Methods wrapper = asked;
+        wrapper["requestPermissions"] = [this, delegate = std::get<AndroidPointer>(made[1])](auto& arguments) -> AndroidValue {
+            Routines::Start(AfterReading([this, delegate, names = Text(arguments[0])] {
+                std::istringstream in(names);
+                std::string result;
+                for (std::string name; std::getline(in, name, ';');) result += name + (Answer(name) ? ";true;" : ";false;");
+                delegate->Call("onRequestPermissionsResult", result);
+            }));
+            return {};
+        };
+        return Make(std::move(wrapper));
     }}});
     classes_["com.vellmor.quilmkit.engine.EngineAndroidPermissionsDelegate"] = Make({{"new", [this](auto&) -> AndroidValue {
         const auto listener = std::make_shared<AndroidPointer>(Android::Nothing());

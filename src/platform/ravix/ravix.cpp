@@ -67,7 +67,7 @@ public:
     void SignedIn(bool success) { Finish(state->signIn, success); }
     void SignedOut() { Finish(state->signOut); }
 };
-const Registered<RavixCallbacks> ravixCallbacks;
+const Registered<RavixCallbacks> registered;
 
 AndroidPointer Layer() { return Android::Class("com.vellmor.quilmkit.engine.CommunicationInterface")->Call<AndroidPointer>("getInstance"); }
 

@@ -7,7 +7,7 @@
 
 #include "engine/signal.h"
 #include "engine/type.h"
-#include "platform/services/device_services.h"
+#include "platform/analytics.h"
 
 namespace framework {
 
@@ -102,9 +102,4 @@ public:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ConsentType> {
-    using enum framework::ConsentType;
-    static constexpr std::pair<std::string_view, framework::ConsentType> list[] = {
-        {"UA", UA}, {"NPA", NPA}, {"PA", PA}, {"NE", NE}, {"UNKNOWN", UNKNOWN}};
-};
+NAMES(framework::ConsentType, UA, NPA, PA, NE, UNKNOWN)

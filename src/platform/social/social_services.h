@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/event.h"
+#include "core/logging/core_logger.h"
 
 namespace framework {
 
@@ -23,7 +24,6 @@ public:
     virtual void ShowAchievements() = 0;
     virtual bool IsAuthenticated() const = 0;
     virtual std::string SocialId() const = 0;
-    static void Describe(auto&) {}
 };
 
 class ISocialNetworkService {
@@ -45,7 +45,43 @@ public:
     // One note to accounts of the same network.
     virtual void FacebookNotificationRequest(const std::string& message, const std::string& title, const std::string& data,
                                              const std::vector<std::string>& recipients) = 0;
-    static void Describe(auto&) {}
+};
+
+class NullSocialProvider : public ISocialService {
+public:
+    void SignOut() override { Say("sign out"); }
+    void Init() override { Say("init called"); }
+    void Authenticate() override { Say("authenticate user called"); }
+    void ReportProgress(const std::string& achievement, double progress) override { Say(fmt::format("reporting achievement {0}: {1}", achievement, progress)); }
+    void ResetAllAchievements() override { Say("resetting achievements"); }
+    void SetPlayerScore(const std::string& leaderboard, int64_t score) override { Say(fmt::format("reporting for leaderboard {0}: {1}", leaderboard, score)); }
+    void ShowLeaderboard() override { Say("Leaderboard showing"); }
+    void ShowAchievements() override { Say("Achievements showing"); }
+    bool IsAuthenticated() const override { return false; }
+    std::string SocialId() const override { return ""; }
+
+private:
+    static void Say(std::string_view text) { CoreLogger::LogDebug("NullSocialProvider", "{}", text); }
+};
+
+class NullSocialNetworkProvider : public ISocialNetworkService {
+public:
+    const Account& GetAccount() const override { return account_; }
+    void Init() override { Say("Init"); }
+    void Login() override { Say("Login"); }
+    void Logout() override { Say("Logout"); }
+    void GetFriendList() override { Say("GetFriendList"); }
+    void Publish() override { Say("Publish"); }
+    void RequestPhoto(const std::string&, int, int) override { Say("RequestPhoto"); }
+    void GetPermissions() override { Say("GetPermissions"); }
+    void InviteFriends() override { Say("InviteFriends"); }
+    void FacebookNotificationRequest(const std::string&, const std::string&, const std::string&, const std::vector<std::string>&) override {
+        Say("RecommendToFriends");
+    }
+
+private:
+    static void Say(std::string_view text) { CoreLogger::LogDebug("NullSocialNetworkProvider", "{}", text); }
+    Account account_;
 };
 
 }  // namespace framework

@@ -5,14 +5,12 @@
 #include "engine/template.h"
 #include "presentation/debug/test_suite_view.h"
 #include "presentation/debug/test_suites.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 
 namespace {
-
-const Registered<DebugPanel> debugPanel;
-const Registered<DebugButton> debugButton;
-const Registered<HerixDemo> herixDemo;
+const Registered<DebugPanel, DebugButton, HerixDemo> registered;
 
 constexpr size_t MostLog = 15000, KeptLog = 14000;
 
@@ -45,7 +43,7 @@ void DebugPanel::RefreshUI() {
 
 void DebugPanel::OnUpdate() {
     if (localTime) localTime->text = serverTime->GetLocalTime().ToString();
-    if (playerId) playerId->text = playerInfoService->PlayerId();
+    if (playerId) playerId->text = PlayerInfoService::PlayerId();
     const Ref<Text> shown = detailsView && detailsView->Active() ? detailsView->GetBelow<Text>() : nullptr;
     if (!shown || shown->text == logData_) return;
     shown->text = logData_;

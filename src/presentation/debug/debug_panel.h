@@ -2,13 +2,14 @@
 // the network, to be another player, and to try single services.
 #pragma once
 
+#include "core/runtime/configuration_service.h"
 #include "data/models/general_parameters.h"
 #include "engine/button.h"
 #include "engine/input_field.h"
 #include "engine/scroll_view.h"
-#include "platform/ads/publishing.h"
-#include "platform/services/configuration_service.h"
-#include "platform/services/player_info.h"
+#include "platform/ads/banners.h"
+#include "platform/ads/locations.h"
+#include "platform/ravix/publisher_services.h"
 #include "presentation/debug/debug_panel_logger.h"
 #include "presentation/debug/test_suite.h"
 #include "presentation/views/game_view.h"
@@ -60,7 +61,6 @@ private:
 
     Inject<ServerTime> serverTime{this};
     Inject<NetworkCheck> networkCheck{this};
-    Inject<PlayerInfoService> playerInfoService{this};
     Inject<ConfigurationService> configurationService{this};
     Inject<GeneralParameterConfigModel> generalParameterConfigModel{this};
     Inject<ISocialService> socialService{this};

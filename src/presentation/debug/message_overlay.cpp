@@ -2,15 +2,14 @@
 
 #include <fmt/ranges.h>
 
+#include "core/util/string_extensions.h"
 #include "engine/canvas.h"
 #include "engine/template.h"
 #include "engine/time.h"
 
 namespace framework {
 
-static const Registered<OnGUIDebug> onGUIDebug;
-static const Registered<FpsCounterTxt> fpsCounterTxt;
-static const Registered<DebugCanvas> debugCanvas;
+static const Registered<OnGUIDebug, FpsCounterTxt, DebugCanvas> registered;
 
 static Ref<OnGUIDebug>& Current() {
     static PerRun<Ref<OnGUIDebug>> current;
@@ -73,9 +72,7 @@ void DebugCanvas::ToggleDebugPanel() {
 
 void DebugCanvas::SelectPlayerId() {
     if (!playerIdInput) return;
-    const std::string typed = playerIdInput->Value();
-    const size_t begin = std::min(typed.find_first_not_of(' '), typed.size()), end = typed.find_last_not_of(' ') + 1;
-    playerIdInput->SetValue(typed.substr(begin, end - std::min(begin, end)));
+    playerIdInput->SetValue(std::string(StringExtensions::Trimmed(playerIdInput->Value())));
     Log::Info("Debug - set player ID to {}", playerIdInput->Value());
 }
 

@@ -11,7 +11,6 @@ namespace framework {
 
 class OnGUIDebug : public Component {
 public:
-    static void Describe(auto&) {}
     static void Log(const std::string& message);  // brings it up; it keeps the newest 15
     static void ClearAll();                       // and takes it away
     void OnCreated() override;

@@ -1,14 +1,10 @@
 #include "presentation/debug/test_suite_view.h"
 
 #include "engine/template.h"
-#include "kernel/context/context_root.h"
 
 namespace framework {
 
-namespace {
-const Registered<TestCaseView> testCaseView;
-const Registered<TestSuiteView> testSuiteView;
-}  // namespace
+static const Registered<TestCaseView, TestSuiteView> registered;
 
 void TestCaseView::Show(const TestCase& testCase) {
     title->text = testCase.Description;
@@ -24,8 +20,6 @@ void TestCaseView::HandleTestResult(const TestCaseResult& result) {
     resultImage->color = result.ResultColor();
     if (!result.Details.empty()) details->text = result.Details;
 }
-
-BaseContext* TestSuiteView::FindContext() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext(); }
 
 void TestSuiteView::LoadTestCaseViews() {
     closeButton->clicked.Add<&TestSuiteView::CloseModalView>(this);

@@ -29,7 +29,7 @@ public:
     void LoadTestCaseViews();
 
 protected:
-    BaseContext* FindContext() override;
+    BaseContext* FindContext() override { return MainContext(); }
 
 private:
     std::shared_ptr<TestSuite> testSuite_;

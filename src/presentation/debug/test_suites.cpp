@@ -41,7 +41,7 @@ void EventsTestSuite::AddLeaderboard(const char* title, const char* what, Promis
             ((*eventSystemService).*ask)(eventSystemService->GetCurrentEvents().front().id)
                 .Then([what, show](const EventLeaderboardData& board) {
                     show(TestCaseResult::Create(Success, fmt::format("{0}\n{1}:{2}\n{3}:{4}", what, "Player Rank:", board.rank, "Leaderboard data:",
-                                                                     ICollectionExtensions::ArrayString(board.leaderboardData))));
+                                                                     TextOf(board.leaderboardData))));
                 })
                 .OnFail(Failed(show));
         },

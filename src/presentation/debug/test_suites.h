@@ -2,10 +2,13 @@
 #pragma once
 
 #include "data/store/store_manager.h"
-#include "platform/ads/publishing.h"
+#include "platform/ads/banners.h"
+#include "platform/ads/locations.h"
+#include "platform/ads/videos.h"
 #include "presentation/debug/test_suite.h"
 #include "server/liveops/energy_system_service.h"
 #include "server/liveops/event_system_service.h"
+#include "server/liveops/regional_service.h"
 #include "server/liveops/requests_manager.h"
 #include "server/liveops/team_sync_service.h"
 

@@ -2,6 +2,6 @@
 
 namespace framework {
 
-static const Registered<UploadConfig> uploadConfig;
+static const Registered<UploadConfig> registered;
 
 }  // namespace framework

@@ -8,7 +8,6 @@ namespace framework {
 
 class UploadConfig : public GameView {
 public:
-    static void Describe(auto&) {}
     template <class Model>
     void UploadConfigModel(const Model& model) {
         for (const auto& row : model.GetAllConfigs()) StartRoutine(modelSyncService->UploadConfig(row));

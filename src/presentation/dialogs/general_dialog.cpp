@@ -1,13 +1,13 @@
 #include "presentation/dialogs/general_dialog.h"
 
 #include "engine/button.h"
+#include "engine/text.h"
 #include "kernel/app/game_application.h"
 
 namespace framework {
 
 namespace {
-const Registered<GeneralDialogService> generalDialogService;
-const Registered<UiGeneralDialog> uiGeneralDialog;
+const Registered<GeneralDialogService, UiGeneralDialog> registered;
 
 void Show(const Ref<Object>& container, const std::string& words) {
     container->SetActive(!words.empty());

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/image.h"
-#include "engine/text.h"
 #include "kernel/services/general_dialog_data.h"
 #include "presentation/modals/app_modal_handle.h"
 
@@ -11,7 +10,6 @@ namespace framework {
 
 class GeneralDialogService : public BehaviourService, public IGeneralDialogService {
 public:
-    static void Describe(auto&) {}
     ModalHandle Show(const GeneralDialogData& data, bool isOverriding, bool isCloseOnOutSideTap, bool stacking) override;
 
 protected:

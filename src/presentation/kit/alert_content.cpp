@@ -2,7 +2,7 @@
 
 namespace framework {
 
-static const Registered<GameUIAlertViewContentAdjuster> gameUIAlertViewContentAdjuster;
+static const Registered<GameUIAlertViewContentAdjuster> registered;
 
 void GameUIAlertViewContentAdjuster::UpdateContent(const std::string& pTitle, const std::string& pMessage, const std::string& pButtonOne,
                                                    const std::string& pButtonTwo) {

@@ -25,18 +25,8 @@ struct GameUITouchUpAnimationSignal : Signal<Ref<Object>> {};
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::GameButtonID> {
-    using enum framework::GameButtonID;
-    static constexpr std::pair<std::string_view, framework::GameButtonID> list[] = {
-        {"None", None}, {"Scene_Back", Scene_Back}, {"Photo_PickImageByAlbum", Photo_PickImageByAlbum},
-        {"Photo_ChangeCamera", Photo_ChangeCamera}, {"Photo_SwitchToCamera", Photo_SwitchToCamera},
-        {"Photo_SwitchToImageBg", Photo_SwitchToImageBg}, {"Photo_ParticleEffect", Photo_ParticleEffect},
-        {"Photo_ScreenShot", Photo_ScreenShot}, {"Photo_SavePhoto", Photo_SavePhoto}, {"TShow_Pause", TShow_Pause},
-        {"TShow_Pause_Continue", TShow_Pause_Continue}, {"TShow_Pause_Map", TShow_Pause_Map}, {"TShow_Finish_OK", TShow_Finish_OK},
-        {"TShow_Turital_OK", TShow_Turital_OK}, {"CoverShoot_SavePhoto", CoverShoot_SavePhoto}, {"Training_Rotate", Training_Rotate},
-        {"Training_Jumping", Training_Jumping}, {"Training_Close", Training_Close}, {"Training_ChooseHat", Training_ChooseHat},
-        {"Training_ChooseHat_Hat01", Training_ChooseHat_Hat01}, {"Training_ChooseHat_Hat02", Training_ChooseHat_Hat02},
-        {"Training_ChooseHat_Hat03", Training_ChooseHat_Hat03}, {"Training_ChooseHat_Hat04", Training_ChooseHat_Hat04},
-        {"RankPlayerClick", RankPlayerClick}, {"RankPlayerClickName", RankPlayerClickName}, {"Popup_Close", Popup_Close}};
-};
+NAMES(framework::GameButtonID, None, Scene_Back, Photo_PickImageByAlbum, Photo_ChangeCamera, Photo_SwitchToCamera, Photo_SwitchToImageBg,
+      Photo_ParticleEffect, Photo_ScreenShot, Photo_SavePhoto, TShow_Pause, TShow_Pause_Continue, TShow_Pause_Map, TShow_Finish_OK,
+      TShow_Turital_OK, CoverShoot_SavePhoto, Training_Rotate, Training_Jumping, Training_Close, Training_ChooseHat,
+      Training_ChooseHat_Hat01, Training_ChooseHat_Hat02, Training_ChooseHat_Hat03, Training_ChooseHat_Hat04, RankPlayerClick,
+      RankPlayerClickName, Popup_Close)

@@ -8,13 +8,8 @@
 
 namespace framework {
 
-namespace {
-const Registered<GameUIButtonView> gameUIButtonView;
-const Registered<GameCommonIdButtonView> gameCommonIdButtonView;
-const Registered<GameSwitchCommonIdButtonView> gameSwitchCommonIdButtonView;
-const Registered<GameButtonTouchDownUpView> gameButtonTouchDownUpView;
-const Registered<GameButtonLockView> gameButtonLockView;
-}  // namespace
+static const Registered<GameUIButtonView, GameCommonIdButtonView, GameSwitchCommonIdButtonView, GameButtonTouchDownUpView,
+                        GameButtonLockView> registered;
 
 // In a list it is the list that follows the finger.
 void GameUIButtonView::OnDragBegin(PointerEvent& event) {

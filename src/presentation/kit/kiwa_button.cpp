@@ -5,10 +5,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<KiwaUIButtonView> kiwaUIButtonView;
-const Registered<KiwaNameButtonView> kiwaNameButtonView;
-}  // namespace
+static const Registered<KiwaUIButtonView, KiwaNameButtonView> registered;
 
 // Time goes on for a button that is hidden meanwhile.
 Routine KiwaButton::Later(Ref<KiwaButton> button, float seconds, void (KiwaButton::*call)()) {

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-static const Registered<KiwaUIPopupView> kiwaUIPopupView;
+static const Registered<KiwaUIPopupView> registered;
 
 void KiwaUIPopupView::OnCreated() {
     if (!uiScaleParent) uiScaleParent = object;

@@ -107,24 +107,8 @@ public:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::KiwaUIButtonId> {
-    using enum framework::KiwaUIButtonId;
-    static constexpr std::pair<std::string_view, framework::KiwaUIButtonId> list[] = {
-        {"None", None}, {"PrivacyPolicy", PrivacyPolicy}, {"BackHome", BackHome}, {"NextScene", NextScene}, {"BubbleButton", BubbleButton},
-        {"TestButton", TestButton}, {"StoryButton", StoryButton}, {"TermsOfUse", TermsOfUse}, {"PrivacySettings", PrivacySettings},
-        {"CoverPage_Start", CoverPage_Start}, {"Map_CoverPage", Map_CoverPage}, {"Map_Dressup", Map_Dressup}, {"Map_Makup", Map_Makup},
-        {"Map_Spa", Map_Spa}, {"Map_Photo", Map_Photo}, {"Map_CoverShot", Map_CoverShot}, {"Map_Role", Map_Role},
-        {"Map_Resturant", Map_Resturant}, {"Map_Clinic", Map_Clinic}, {"Map_HairSalon", Map_HairSalon}, {"Map_Show", Map_Show},
-        {"Map_GYM", Map_GYM}, {"RateUs_Close", RateUs_Close}, {"RateUs_Later", RateUs_Later}, {"RateUs_RateNow", RateUs_RateNow},
-        {"Clinic_OpenMenu", Clinic_OpenMenu}, {"Clinic_CloseMenu", Clinic_CloseMenu}, {"Intro", Intro},
-        {"Photo_SwitchToCamera", Photo_SwitchToCamera}, {"Photo_ChangeCamera", Photo_ChangeCamera},
-        {"Photo_SwitchToImageBg", Photo_SwitchToImageBg}, {"Photo_PickImageByAlbum", Photo_PickImageByAlbum},
-        {"Photo_ScreenShot", Photo_ScreenShot}, {"Photo_ParticleEffect", Photo_ParticleEffect}};
-};
-template <>
-struct engine::Names<framework::KiwaUIPopupId> {
-    using enum framework::KiwaUIPopupId;
-    static constexpr std::pair<std::string_view, framework::KiwaUIPopupId> list[] = {
-        {"None", None}, {"RateUs", RateUs}, {"CoverPage_AgeGate", CoverPage_AgeGate}};
-};
+NAMES(framework::KiwaUIButtonId, None, PrivacyPolicy, BackHome, NextScene, BubbleButton, TestButton, StoryButton, TermsOfUse,
+      PrivacySettings, CoverPage_Start, Map_CoverPage, Map_Dressup, Map_Makup, Map_Spa, Map_Photo, Map_CoverShot, Map_Role, Map_Resturant,
+      Map_Clinic, Map_HairSalon, Map_Show, Map_GYM, RateUs_Close, RateUs_Later, RateUs_RateNow, Clinic_OpenMenu, Clinic_CloseMenu, Intro,
+      Photo_SwitchToCamera, Photo_ChangeCamera, Photo_SwitchToImageBg, Photo_PickImageByAlbum, Photo_ScreenShot, Photo_ParticleEffect)
+NAMES(framework::KiwaUIPopupId, None, RateUs, CoverPage_AgeGate)

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-static const Registered<GameMusicSettingButtonView> gameMusicSettingButtonView;
+static const Registered<GameMusicSettingButtonView> registered;
 
 void GameMusicSettingButtonView::OnRegister() {
     GameView::OnRegister();

@@ -4,10 +4,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<GameTweenAlphaView> gameTweenAlphaView;
-const Registered<GameTweenScaleView> gameTweenScaleView;
-}  // namespace
+static const Registered<GameTweenAlphaView, GameTweenScaleView> registered;
 
 void SelfTween::OnEnabled() {
     if (!std::exchange(isPlay_, true)) StartRoutine(Play());

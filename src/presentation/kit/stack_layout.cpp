@@ -4,7 +4,7 @@
 
 namespace framework {
 
-static const Registered<StackLayout> stackLayout;
+static const Registered<StackLayout> registered;
 
 static float HeightOf(const Object& child) {
     const float height = child.Size().y;

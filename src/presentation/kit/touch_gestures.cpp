@@ -5,10 +5,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<KiwaTouchGestureController> kiwaTouchGestureController;
-const Registered<GestureController> gestureController;
-}  // namespace
+static const Registered<KiwaTouchGestureController, GestureController> registered;
 
 template <auto& Shared, class Gesture>
 void KiwaTouchGestureController::Forward(Signal<Gesture>& recognised) {

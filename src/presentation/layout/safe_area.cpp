@@ -5,9 +5,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<SafeAreaFitter> safeAreaFitter;
-const Registered<SafeAreaChildAntiFitter> safeAreaChildAntiFitter;
+const Registered<SafeAreaFitter, SafeAreaChildAntiFitter> registered;
 
 std::string TextOf(const Rect& area) { return fmt::format("(x:{}, y:{}, width:{}, height:{})", area.position.x, area.position.y, area.size.x, area.size.y); }
 Vector2 WholeScreen() { return {Screen::Width(), Screen::Height()}; }

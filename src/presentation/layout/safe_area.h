@@ -68,9 +68,4 @@ public:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::SafeAreaFitter::RefreshMode> {
-    using enum framework::SafeAreaFitter::RefreshMode;
-    static constexpr std::pair<std::string_view, framework::SafeAreaFitter::RefreshMode> list[] = {
-        {"OnCreate", OnCreate}, {"OnStart", OnStart}, {"AfterStart", AfterStart}, {"OnUpdateOnce", OnUpdateOnce}, {"OnUpdateContinuously", OnUpdateContinuously}};
-};
+NAMES(framework::SafeAreaFitter::RefreshMode, OnCreate, OnStart, AfterStart, OnUpdateOnce, OnUpdateContinuously)

@@ -1,6 +1,7 @@
 #include "presentation/localization/game_localization.h"
 
 #include "core/runtime/rx_prefs.h"
+#include "core/util/string_extensions.h"
 #include "engine/device.h"
 #include "engine/image.h"
 #include "engine/resources.h"
@@ -10,9 +11,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<GameUILocalizeView> gameUILocalizeView;
-const Registered<GameInitLogoView> gameInitLogoView;
+const Registered<GameUILocalizeView, GameInitLogoView> registered;
 
 struct State {
     bool chosen = false;
@@ -38,12 +37,6 @@ constexpr Spoken languages[] = {
     {GameLanguage::German, "de", "language_de", "de"},
     {GameLanguage::Italian, "it", "language_en", "en"},
     {GameLanguage::Turkish, "tr", "language_tu", "tr"}};
-
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n\v\f";
-    const size_t first = text.find_first_not_of(blanks);
-    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
 
 }  // namespace
 
@@ -72,9 +65,9 @@ GameLocalization::Texts GameLocalization::Read(std::string_view file) {
         while (!line.empty() && static_cast<unsigned char>(line.front()) < 0x20) line.remove_prefix(1);
         const size_t sign = line.find('=');
         if (line.starts_with("//") || sign == line.npos || sign == 0 || sign + 1 == line.size()) continue;
-        std::string text(Trimmed(line.substr(sign + 1)));
+        std::string text(StringExtensions::Trimmed(line.substr(sign + 1)));
         for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at, 2, 1, '\n');
-        texts.insert_or_assign(std::string(Trimmed(line.substr(0, sign))), std::move(text));
+        texts.insert_or_assign(std::string(StringExtensions::Trimmed(line.substr(0, sign))), std::move(text));
     }
     return texts;
 }

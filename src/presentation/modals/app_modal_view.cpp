@@ -7,9 +7,7 @@
 namespace framework {
 
 namespace {
-const Registered<AppModalView> appModalView;
-const Registered<AnimatorModalView> animatorModalView;
-const Registered<BaseModalView> baseModalView;
+const Registered<AppModalView, AnimatorModalView, BaseModalView> registered;
 const BindingGroup signals{[](MainContext& context) {
     context.Share<ModalOpenedSignal, ModalClosedSignal>();
 }};

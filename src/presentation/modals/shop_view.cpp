@@ -1,14 +1,13 @@
 #include "presentation/modals/shop_view.h"
 
-#include "kernel/context/context_root.h"
+#include "core/context/main_context.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace framework {
 
 namespace {
-const Registered<ShopView> shopView;
-const Registered<ExampleShopButtonView> exampleShopButtonView;
+const Registered<ShopView, ExampleShopButtonView> registered;
 constexpr CurrenciesType Coins = CurrenciesType::soft;
 
 class ExampleShopButtonCommand : public Command {
@@ -25,8 +24,6 @@ private:
 const CommandGroup commands{[](MainContext& context) { context.On<ExampleRequestOpenShopSignal>().Run<ExampleShopButtonCommand>(); }};
 
 }  // namespace
-
-BaseContext* ShopView::FindContext() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext(); }
 
 void ShopView::OnRegister() {
     BaseModalView::OnRegister();

@@ -4,18 +4,8 @@
 
 namespace framework {
 
-namespace {
-const Registered<UIAutoActive> uiAutoActive;
-const Registered<UIAutoFlashByScale> uiAutoFlashByScale;
-const Registered<UIAutoRotate> uiAutoRotate;
-const Registered<UIAutoTransform> uiAutoTransform;
-const Registered<AutoActive> autoActive;
-const Registered<BreathScale> breathScale;
-const Registered<StarEffect> starEffect;
-const Registered<GameStarMoveView> gameStarMoveView;
-const Registered<CircularProgressBar> circularProgressBar;
-const Registered<GamePlayerControl> gamePlayerControl;
-}  // namespace
+static const Registered<UIAutoActive, UIAutoFlashByScale, UIAutoRotate, UIAutoTransform, AutoActive, BreathScale, StarEffect,
+                        GameStarMoveView, CircularProgressBar, GamePlayerControl> registered;
 
 void UIAutoActive::OnUpdate() {
     if (!targetAnimObj || stopEffect_ || Time::Now() < due_) return;

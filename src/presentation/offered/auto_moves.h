@@ -100,7 +100,6 @@ private:
 // A star that lights up and fades in its own time.
 class StarEffect : public Component {
 public:
-    static void Describe(auto&) {}
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -133,7 +132,6 @@ private:
 // Walks along a curve, looking ahead.
 class GamePlayerControl : public GameView {
 public:
-    static void Describe(auto&) {}
     void walk(const std::vector<Vector3>& path, float time);
 };
 

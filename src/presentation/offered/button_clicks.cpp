@@ -5,10 +5,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<ButtonClickSound> buttonClickSound;
-const Registered<ButtonClickBasicSound> buttonClickBasicSound;
-}  // namespace
+static const Registered<ButtonClickSound, ButtonClickBasicSound> registered;
 
 void HearClicks(Component& owner, std::function<void()> click) {
     if (const Ref<Button> button = owner.object->Get<Button>()) button->clicked.Add(&owner, std::move(click));

@@ -14,7 +14,6 @@ void HearClicks(Component& owner, std::function<void()> click);
 // What a click means is for classes below.
 class ButtonClickSound : public Component {
 public:
-    static void Describe(auto&) {}
     void OnCreated() override { HearClicks(*this, [this] { OnButtonClick(); }); }
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-static const Registered<KiwaUIDragView> kiwaUIDragView;
+static const Registered<KiwaUIDragView> registered;
 
 void KiwaUIDragView::OnRegister() {
     GameView::OnRegister();

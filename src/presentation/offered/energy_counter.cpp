@@ -2,7 +2,7 @@
 
 namespace framework {
 
-static const Registered<EnergyCounterView> energyCounterView;
+static const Registered<EnergyCounterView> registered;
 
 void EnergyCounterView::AddListeners() {
     energyChargeCompleteSignal->Add<&EnergyCounterView::Refresh>(this);

@@ -2,6 +2,6 @@
 
 namespace framework {
 
-static const Registered<UIEventListener> uiEventListener;
+static const Registered<UIEventListener> registered;
 
 }  // namespace framework

@@ -4,12 +4,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<EventAvailableView> eventAvailableView;
-const Registered<EventCurentView> eventCurentView;
-const Registered<EventExtendedView> eventExtendedView;
-const Registered<EventPlayerNameView> eventPlayerNameView;
-}  // namespace
+static const Registered<EventAvailableView, EventCurentView, EventExtendedView, EventPlayerNameView> registered;
 
 void EventAvailableView::OnStart() {
     MainView::OnStart();

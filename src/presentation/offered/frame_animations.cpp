@@ -2,11 +2,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<SpriteChangeAnimation> spriteChangeAnimation;
-const Registered<GameSpriteChangeView> gameSpriteChangeView;
-const Registered<SpriteTest> spriteTest;
-}  // namespace
+static const Registered<SpriteChangeAnimation, GameSpriteChangeView, SpriteTest> registered;
 
 void FrameAnimation::Begin() {
     list_ = Pictures();

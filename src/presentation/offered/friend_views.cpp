@@ -4,13 +4,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<MessagesView> messagesView;
-const Registered<SendRequestView> sendRequestView;
-const Registered<FacebookLoginButtonView> facebookLoginButtonView;
-const Registered<InviteFriendsButtonView> inviteFriendsButtonView;
-const Registered<SocialMapView> socialMapView;
-}  // namespace
+static const Registered<MessagesView, SendRequestView, FacebookLoginButtonView, InviteFriendsButtonView, SocialMapView> registered;
 
 void MessagesView::OnRegister() {
     MainView::OnRegister();

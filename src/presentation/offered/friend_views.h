@@ -127,9 +127,4 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::MessagesView::MessagesViewCounterType> {
-    using enum framework::MessagesView::MessagesViewCounterType;
-    static constexpr std::pair<std::string_view, framework::MessagesView::MessagesViewCounterType> list[] = {
-        {"Events", Events}, {"Requests", Requests}, {"All", All}};
-};
+NAMES(framework::MessagesView::MessagesViewCounterType, Events, Requests, All)

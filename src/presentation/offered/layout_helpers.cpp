@@ -5,14 +5,8 @@
 namespace framework {
 
 namespace {
-
-const Registered<Resize> resize;
-const Registered<FullScreen> fullScreen;
-const Registered<AdjustToBannersHeightView> adjustToBannersHeightView;
-const Registered<GameUIDepthView> gameUIDepthView;
-const Registered<AutoFollowPosTool> autoFollowPosTool;
-const Registered<KiwaUIGrideSpring> kiwaUIGrideSpring;
-const Registered<KiwaUIAnchor> kiwaUIAnchor;
+const Registered<Resize, FullScreen, AdjustToBannersHeightView, GameUIDepthView, AutoFollowPosTool, KiwaUIGrideSpring, KiwaUIAnchor>
+                 registered;
 
 Ref<Canvas> RootCanvas(const Object& element) {
     const Ref<Canvas> above = Canvas::Above(element);

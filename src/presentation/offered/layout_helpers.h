@@ -3,7 +3,7 @@
 
 #include "engine/canvas.h"
 #include "engine/scroll_view.h"
-#include "platform/ads/publishing.h"
+#include "platform/ads/banners.h"
 #include "presentation/views/game_view.h"
 
 namespace framework {
@@ -23,7 +23,6 @@ private:
 // As large as the canvas and in its middle, wherever in the tree it stands.
 class FullScreen : public Component {
 public:
-    static void Describe(auto&) {}
     void OnStart() override { Stretch(); }
     void OnRectChanged() override { Stretch(); }
 
@@ -34,10 +33,7 @@ private:
 // Rises by the height of a banner at the lower edge while one is shown.
 class AdjustToBannersHeightView : public GameView {
 public:
-    static void Describe(auto&) {}
     void OnStart() override;
-
-protected:
 
 private:
     void Adjust();

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-static const Registered<MTextPro> textPro;
+static const Registered<MTextPro> registered;
 
 void MTextPro::OnCreated() {
     Text::OnCreated();

@@ -2,13 +2,14 @@
 
 #include <sstream>
 
-#include "core/util/color_utils.h"
+#include "core/toolkit/color_utils.h"
+#include "core/util/string_extensions.h"
 #include "engine/device.h"
 #include "engine/levels.h"
 
 namespace framework {
 
-static const Registered<DebugLoadingView> debugLoadingView;
+static const Registered<DebugLoadingView> registered;
 
 static Ref<DebugLoadingView>& Current() {
     static PerRun<Ref<DebugLoadingView>> current;
@@ -102,17 +103,13 @@ void DebugLoadingView::Show(std::string shown) {
 }
 
 void DebugLoadingView::UpdateFilter(std::string filter) {
-    const auto small = [](std::string word) {
-        for (char& letter : word) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-        return word;
-    };
-    filter_ = small(std::move(filter));
+    filter_ = StringExtensions::Lower(filter);
     changed_ = true;
     if (filter_.empty()) return Show(pages_.back());
     std::istringstream page(pages_.back());
     std::string found;
     for (std::string line; std::getline(page, line);) {
-        const bool fits = small(line).find(filter_) != std::string::npos;
+        const bool fits = StringExtensions::Lower(line).find(filter_) != std::string::npos;
         if (fits && ColorFilter) found += fmt::format("<color=#{}>{}</color>\n", ColorExtensions::ToHex(Yellow), line);
         else if (fits || ColorFilter) found += line + "\n";
     }

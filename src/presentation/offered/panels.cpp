@@ -5,8 +5,7 @@
 namespace framework {
 
 namespace {
-const Registered<GameModalView> gameModalView;
-const Registered<InnerPopUpOpenClose> innerPopUpOpenClose;
+const Registered<GameModalView, InnerPopUpOpenClose> registered;
 const BindingGroup signals{[](MainContext& context) { context.Share<InnerPopUpHideHudElementsSignal>(); }};
 }  // namespace
 

@@ -4,10 +4,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<GameParticleItemView> gameParticleItemView;
-const Registered<GamePlayParticleSoundView> gamePlayParticleSoundView;
-}  // namespace
+static const Registered<GameParticleItemView, GamePlayParticleSoundView> registered;
 
 void GameParticleItemView::OnUpdate() {
     const Ref<Particles> particles = object->Get<Particles>();

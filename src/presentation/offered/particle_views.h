@@ -9,14 +9,12 @@ namespace framework {
 // Takes an effect away when its last particle has gone.
 class GameParticleItemView : public Component {
 public:
-    static void Describe(auto&) {}
     void OnUpdate() override;
 };
 
 // Plays the sound on its object while the effect is shown.
 class GamePlayParticleSoundView : public Component {
 public:
-    static void Describe(auto&) {}
     void OnEnabled() override;
     void OnDisabled() override;
 };

@@ -2,10 +2,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<SceneCamera> sceneCamera;
-const Registered<CameraMovementData> cameraMovementData;
-}  // namespace
+static const Registered<SceneCamera, CameraMovementData> registered;
 
 void SceneCamera::OnUpdate() {
     const Ref<Camera> camera = object->Get<Camera>();

@@ -7,11 +7,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<MultiplayerButtonView> multiplayerButtonView;
-const Registered<AndroidMultiplayerView> androidMultiplayerView;
-const Registered<AchievementsButtonView> achievementsButtonView;
-const Registered<LeaderboardButtonView> leaderboardButtonView;
+const Registered<MultiplayerButtonView, AndroidMultiplayerView, AchievementsButtonView, LeaderboardButtonView> registered;
 
 const BindingGroup matches{[](MainContext& context) {
     context.Share<RequestMultiplayerMatchSignal, RequestMultiplayerQuickMatchSignal, RequestMultiplayerInviteSignal, RequestMultiplayerWaitingRoomSignal>();

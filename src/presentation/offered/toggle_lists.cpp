@@ -4,11 +4,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<GoToggle> goToggle;
-const Registered<GoToggleViewList> goToggleViewList;
-const Registered<ToggleViewList> toggleViewList;
-}  // namespace
+static const Registered<GoToggle, GoToggleViewList, ToggleViewList> registered;
 
 void GoToggle::OnCreated() {
     SetOn(isOn_);

@@ -4,10 +4,7 @@
 
 namespace framework {
 
-namespace {
-const Registered<GenericViewList> genericViewList;
-const Registered<ViewToggle> viewToggle;
-}  // namespace
+static const Registered<GenericViewList, ViewToggle> registered;
 
 void ViewList::Load(TemplateData& data) {
     const Ref<GameApplication> application = GameApplication::Published();

@@ -8,16 +8,9 @@
 namespace framework {
 
 namespace {
-const Registered<MoreAppsButtonView> moreAppsButtonView;
-const Registered<RewardedAdsButtonView> rewardedAdsButtonView;
-const Registered<RewardButtonView> rewardButtonView;
-const Registered<ShareButtonView> shareButtonView;
 
 // Keeps the button of the publisher's other games hidden, whatever it has to offer.
 class KiwaCrossPromoController : public GameView {
-public:
-    static void Describe(auto&) {}
-
 protected:
     void OnRegister() override {
         GameView::OnRegister();
@@ -29,7 +22,8 @@ protected:
 private:
     void Hide(bool) { object->SetActive(false); }
 };
-const Registered<KiwaCrossPromoController> kiwaCrossPromoController;
+const Registered<MoreAppsButtonView, RewardedAdsButtonView, RewardButtonView, ShareButtonView, KiwaCrossPromoController> registered;
+
 }  // namespace
 
 void MoreAppsButtonView::OnRegister() {

@@ -7,8 +7,9 @@
 #include "data/models/general_parameters.h"
 #include "data/store/rewarded_films.h"
 #include "engine/button.h"
-#include "platform/ads/publishing.h"
-#include "platform/services/device_services.h"
+#include "platform/ads/locations.h"
+#include "platform/ads/videos.h"
+#include "platform/phone/sharing.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
 #include "server/connection/network_check.h"
@@ -68,7 +69,6 @@ private:
 // Asks what time it is whenever the player comes back: a reward may be due.
 class RewardButtonView : public GameView {
 public:
-    static void Describe(auto&) {}
     void OnPaused(bool paused) override;
 
 private:

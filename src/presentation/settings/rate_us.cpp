@@ -5,7 +5,7 @@
 
 namespace framework {
 
-static const Registered<RateUsView> rateUsView;
+static const Registered<RateUsView> registered;
 
 void RateUsView::OnStart() {
     MainView::OnStart();

@@ -4,7 +4,7 @@
 #include "data/models/small_states.h"
 #include "engine/button.h"
 #include "kernel/services/modality.h"
-#include "platform/services/device_services.h"
+#include "platform/ravix/rate_us_service.h"
 #include "presentation/views/game_view.h"
 
 namespace framework {

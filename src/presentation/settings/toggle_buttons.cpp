@@ -7,11 +7,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<MusicToggleButtonView> musicToggleButtonView;
-const Registered<SoundToggleButtonView> soundToggleButtonView;
-const Registered<VibrationToggleButtonView> vibrationToggleButtonView;
-const Registered<OpenSettingsButtonView> openSettingsButtonView;
+const Registered<MusicToggleButtonView, SoundToggleButtonView, VibrationToggleButtonView, OpenSettingsButtonView> registered;
 
 class OpenSettingCommand : public Command {
 public:

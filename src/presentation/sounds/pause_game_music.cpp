@@ -1,7 +1,7 @@
 // The publisher's content wants quiet. What the player has muted herself stays so afterwards.
 #include "core/context/game_command.h"
 #include "core/context/main_context.h"
-#include "platform/ads/publishing.h"
+#include "platform/ravix/publisher_services.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace framework {

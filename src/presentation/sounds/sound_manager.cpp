@@ -8,8 +8,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<SoundManagerPlayer> soundManagerPlayer;
+const Registered<SoundManagerPlayer> registered;
 const BindingGroup sounds{[](MainContext& context) {
     context.Share<SoundManager, SoundManagerReadySignal>();
 }};

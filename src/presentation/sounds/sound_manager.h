@@ -97,8 +97,4 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::SoundLayer> {
-    static constexpr std::pair<std::string_view, framework::SoundLayer> list[] = {{"Music", framework::SoundLayer::Music},
-                                                                                  {"Main", framework::SoundLayer::Main}};
-};
+NAMES(framework::SoundLayer, Music, Main)

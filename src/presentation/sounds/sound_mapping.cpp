@@ -6,10 +6,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<CustomSoundMapping> customSoundMapping;
-const Registered<SoundMapping> soundMapping;
-const Registered<GameSoundView> gameSoundView;
+const Registered<CustomSoundMapping, SoundMapping, GameSoundView> registered;
 
 PerRun<std::shared_ptr<CustomSoundMapping>> gameSounds;
 PerRun<std::shared_ptr<SoundMapping>> frameworkSounds;

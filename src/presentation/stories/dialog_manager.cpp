@@ -8,7 +8,7 @@
 
 namespace framework {
 
-static const Registered<KiwaDialogManager> kiwaDialogManager;
+static const Registered<KiwaDialogManager> registered;
 static PerRun<Ref<KiwaDialogManager>> instance;
 
 const std::array<KiwaDialogManager::Place, 8> KiwaDialogManager::places{{

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-static const Registered<KiwaStoryDialogItemControl> kiwaStoryDialogItemControl;
+static const Registered<KiwaStoryDialogItemControl> registered;
 static constexpr float Beside = 1000;  // how far away it waits
 
 // Preparation
@@ -162,14 +162,6 @@ void KiwaStoryDialogItemControl::ProcessBackkeyEvent() {
 bool KiwaStoryDialogItemControl::HandleBackButtonPress() {
     ProcessBackkeyEvent();
     return true;
-}
-
-void KiwaStoryDialogItemControl::SubscribeToBackButtonEvent() {
-    if (!std::exchange(subscribed_, true)) backButtonService->AddListener(this);
-}
-
-void KiwaStoryDialogItemControl::UnSubscribeFromBackButtonEvent() {
-    if (std::exchange(subscribed_, false) && backButtonService) backButtonService->RemoveListener(this);
 }
 
 }  // namespace framework

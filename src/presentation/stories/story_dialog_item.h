@@ -6,14 +6,13 @@
 
 #include "engine/image.h"
 #include "engine/text.h"
-#include "platform/services/back_button.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/stories/story_dialog_data.h"
-#include "presentation/views/game_view.h"
+#include "presentation/views/back_key_view.h"
 
 namespace framework {
 
-class KiwaStoryDialogItemControl : public GameView, public IBackButtonListener {
+class KiwaStoryDialogItemControl : public BackKeyView {
 public:
     Ref<Image> m_HeadIcon, m_Button;
     Ref<Object> m_TextTransform, m_Tip;
@@ -35,8 +34,6 @@ public:
 
     void OnButtonClick();
     void OnMaskClick();
-    void SubscribeToBackButtonEvent() override;
-    void UnSubscribeFromBackButtonEvent() override;
     bool HandleBackButtonPress() override;
 
 protected:
@@ -53,9 +50,8 @@ private:
     void SetWords(const std::string& text);
     void PlaceBubble(const KiwaStoryDialogDataModel& data);
 
-    Inject<IBackButtonService> backButtonService{this};
     Inject<SoundManager> soundManager{this};
-    bool mIsDialogShowing_ = false, mCanClickMaskClose_ = true, subscribed_ = false;
+    bool mIsDialogShowing_ = false, mCanClickMaskClose_ = true;
     bool isClickMaskClose_ = false, isAutoClose_ = false, isBackButtonClose_ = false;
 };
 

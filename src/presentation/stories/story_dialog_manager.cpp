@@ -5,7 +5,7 @@
 
 namespace framework {
 
-static const Registered<KiwaStoryDialogManager> kiwaStoryDialogManager;
+static const Registered<KiwaStoryDialogManager> registered;
 static PerRun<Ref<KiwaStoryDialogManager>> instance;
 
 Ref<KiwaStoryDialogManager> KiwaStoryDialogManager::Instance() { return *instance; }

@@ -1,7 +1,7 @@
 // A view that answers the phone's back key from the moment when it subscribes.
 #pragma once
 
-#include "platform/services/back_button.h"
+#include "platform/phone/back_button.h"
 #include "presentation/views/game_view.h"
 
 namespace framework {

@@ -17,7 +17,7 @@ BaseContext* GameView::FindContext() {
     return nullptr;
 }
 
-BaseContext* MainView::FindContext() {
+BaseContext* GameView::MainContext() {
     ContextRoot* const root = Root();
     return root ? root->GetMainContext() : nullptr;
 }

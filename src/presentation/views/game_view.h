@@ -37,6 +37,7 @@ protected:
     virtual void RemoveListeners() {}
     // The game's context; views of the application as a whole belong to the main one.
     virtual BaseContext* FindContext();
+    static BaseContext* MainContext();
     void SetTag() { tag_ = SimpleName(typeid(*this)); }
 
     Inject<StartSceneSignal> sceneStartSignal{this};
@@ -50,7 +51,7 @@ private:
 
 class MainView : public GameView {
 protected:
-    BaseContext* FindContext() override;
+    BaseContext* FindContext() override { return MainContext(); }
 };
 
 }  // namespace framework

@@ -10,7 +10,7 @@ class SceneContextBridge : public GameView {
 public:
     void OnStart() override;
 };
-const Registered<SceneContextBridge> sceneContextBridge;
+const Registered<SceneContextBridge> registered;
 
 }  // namespace
 

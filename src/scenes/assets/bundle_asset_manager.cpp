@@ -7,7 +7,7 @@
 namespace framework {
 
 namespace {
-const Registered<AssetManager> assetManager;
+const Registered<AssetManager> registered;
 constexpr int AssetLog = LoggerModules::AssetManager;
 constexpr double CatalogPatience = 8;  // seconds; the start of the game waits for it
 }  // namespace

@@ -6,7 +6,7 @@
 namespace framework {
 
 namespace {
-const Registered<ObjectPool> objectPool;
+const Registered<ObjectPool> registered;
 const BindingGroup binding{[](MainContext& context) {
     if (const auto pool = GameApplication::Instance()->GetComponent<ObjectPool>()) context.Value<ObjectPool>(pool.Get()).Shared();
 }};

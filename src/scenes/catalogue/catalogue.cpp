@@ -5,7 +5,7 @@
 namespace framework {
 
 namespace {
-const Registered<KiwaAssetsManager> assetsManager;
+const Registered<KiwaAssetsManager> registered;
 PerRun<Ref<KiwaAssetsManager>> current;
 
 struct CatalogueFile {

@@ -5,7 +5,6 @@ namespace framework {
 // On a test object: tells how many frames the catalogue takes, and whether its dresses are there.
 class TestLoadAssets : public Component {
 public:
-    static void Describe(auto&) {}
     void OnStart() override { StartRoutine(Watch()); }
 
 private:
@@ -20,6 +19,6 @@ private:
     }
 };
 
-static const Registered<TestLoadAssets> testLoadAssets;
+static const Registered<TestLoadAssets> registered;
 
 }  // namespace framework

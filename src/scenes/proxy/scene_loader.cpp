@@ -5,10 +5,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<ObjectHider> objectHider;
-const Registered<ResourcesLoader> resourcesLoader;
-const Registered<SceneLoader> sceneLoader;
+const Registered<ObjectHider, ResourcesLoader, SceneLoader> registered;
 constexpr int SceneLog = LoggerModules::SceneManager;
 
 std::vector<std::string> All(const std::vector<std::shared_ptr<StringListAsset>>& lists) {

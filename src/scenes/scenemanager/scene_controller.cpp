@@ -5,9 +5,7 @@
 namespace framework {
 
 namespace {
-
-const Registered<SceneController> sceneController;
-const Registered<AssetPreloader> assetPreloader;
+const Registered<SceneController, AssetPreloader> registered;
 constexpr int SceneLog = LoggerModules::SceneManager;
 
 struct State {

@@ -6,7 +6,7 @@
 #include "core/tasks/task_factory.h"
 #include "kernel/services/asset_manager.h"
 #include "kernel/services/i_scene_controller.h"
-#include "platform/services/back_button.h"
+#include "platform/phone/back_button.h"
 
 namespace framework {
 

@@ -1,14 +1,8 @@
 #include "scenes/scenemanager/scene_effects.h"
 
-#include "engine/window.h"
-
 namespace framework {
 
-namespace {
-const Registered<SceneFadeOutIn> sceneFadeOutIn;
-const Registered<SceneCrossfade> sceneCrossfade;
-const Registered<ShaderSceneTransition> shaderSceneTransition;
-}  // namespace
+static const Registered<SceneFadeOutIn, SceneCrossfade, ShaderSceneTransition> registered;
 
 void CoveringTransition::OnActivate() {
     Drawing::Overlay().Add(this, [this](Painter& painter) { Paint(painter); });

@@ -1,7 +1,7 @@
 // How one scene can go over into the next: through a colour, from picture to picture, or as a material mixes the two.
 #pragma once
 
-#include "core/util/camera_utils.h"
+#include "core/util/camera_capture.h"
 #include "engine/drawing.h"
 #include "scenes/scenemanager/scene_transition.h"
 

@@ -6,7 +6,7 @@
 namespace framework {
 
 namespace {
-const Registered<SceneManager> sceneManager;
+const Registered<SceneManager> registered;
 constexpr int SceneLog = LoggerModules::SceneManager;
 }  // namespace
 

@@ -5,7 +5,7 @@
 namespace framework {
 
 namespace {
-const Registered<SceneTransition> sceneTransition;
+const Registered<SceneTransition> registered;
 constexpr int SceneLog = LoggerModules::SceneManager;
 }  // namespace
 

@@ -13,7 +13,6 @@ public:
     static void Describe(auto& type) { FIELDS(type, transitionOutMinimalDuration, transitionInMinimalDuration); }
 
     Event<SceneTransition*> StartTransitionIn, EndTransitionIn, StartTransitionOut, EndTransitionOut;
-    Stage GetStage() const { return stage_; }
     // For callers that wait for the end of a phase.
     RoutineFactory WaitForFadeout() const;
     RoutineFactory WaitForFadein() const;

@@ -1,11 +1,11 @@
 #include "server/connection/connection_handler.h"
 
 #include "core/context/main_context.h"
+#include "core/runtime/configuration_service.h"
 #include "core/util/encoding.h"
 #include "engine/device.h"
-#include "platform/services/configuration_service.h"
-#include "platform/services/player_info.h"
 #include "server/connection/network_check.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 
@@ -55,7 +55,7 @@ std::string ConnectionHandler::SyncInfo(std::string_view key) const { return dat
 
 ConnectionHandler::Request ConnectionHandler::BuildRequest(RequestType type, const std::string& data, const SocialConnectData& identity,
                                                            const std::string& uploadTableName) const {
-    const std::string id = Url::Plain(PlayerInfoService().PlayerId()), player = "players/" + id;
+    const std::string id = Url::Plain(PlayerInfoService::PlayerId()), player = "players/" + id;
     const auto what = [&] { return Url::Plain(data); };
     const auto since = [&] {
         return "?lastStateUpdate=" + SyncInfo("lastStateUpdate");
@@ -66,7 +66,7 @@ ConnectionHandler::Request ConnectionHandler::BuildRequest(RequestType type, con
         using enum RequestType;
         case Login: return {fmt::format("players/login?playerId={}&platform={}", id, Device::Platform() == "Android" ? "Android" : "Other"), Blank, "LoginRequest"};
         case GetData: return {player + since() + "&lastConfigUpdate=" + SyncInfo("lastConfigUpdate") + shared(), {}, "GetDataRequest"};
-        case SyncData: return {player + since() + shared(), data, "SaveRequest", StringExtensions::SSubstring(data, 200)};
+        case SyncData: return {player + since() + shared(), data, "SaveRequest", Short(data)};
         case ConnectToSocialNetwork: {
             const std::string first = identity.firstTimeConnect ? "FirstTimeConnect" : "";
             return {fmt::format("{}/socialstate?type={}&id={}&socialToken={}&playerName={}&playerEmail={}&playerImage={}", player,

@@ -51,6 +51,7 @@ public:
     Routine SendAnalyticsReport(HerixAnalyticsEventType eventType, std::string data, std::string customEndPoint = {});
 
     static std::string NameOf(RequestResult result);  // its number, if it has no name
+    static std::string Short(std::string_view text) { return StringExtensions::SSubstring(text, 200); }  // for the log
 
 protected:
     struct Request {
@@ -91,21 +92,8 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ConnectionHandler::RequestType> {
-    using enum framework::ConnectionHandler::RequestType;
-    static constexpr std::pair<std::string_view, framework::ConnectionHandler::RequestType> list[] = {
-        {"Login", Login}, {"GetData", GetData}, {"SyncData", SyncData}, {"ConnectToSocialNetwork", ConnectToSocialNetwork}, {"GetVersion", GetVersion},
-        {"GetAvatar", GetAvatar}, {"UploadConfig", UploadConfig}, {"GetRelationshipsScores", GetRelationshipsScores},
-        {"PushNotificationData", PushNotificationData}, {"GetServerTime", GetServerTime}, {"RefreshRelationships", RefreshRelationships},
-        {"EventSystemRegistration", EventSystemRegistration}, {"GetTopLeaderboardRequest", GetTopLeaderboardRequest},
-        {"GetRankAndNeighboursRequest", GetRankAndNeighboursRequest}, {"GetCountry", GetCountry}};
-};
-template <>
-struct engine::Names<framework::ConnectionHandler::RequestResult> {
-    using enum framework::ConnectionHandler::RequestResult;
-    static constexpr std::pair<std::string_view, framework::ConnectionHandler::RequestResult> list[] = {
-        {"NoInternet", NoInternet}, {"OkWithErrorInside", OkWithErrorInside}, {"CantReachServer", CantReachServer},
-        {"ClientUpdateRequired", ClientUpdateRequired}, {"Ok", Ok}, {"MovedPermanently", MovedPermanently}, {"BadRequest", BadRequest},
-        {"UnAuthorized", UnAuthorized}, {"NotFound", NotFound}, {"InternalServerError", InternalServerError}};
-};
+NAMES(framework::ConnectionHandler::RequestType, Login, GetData, SyncData, ConnectToSocialNetwork, GetVersion, GetAvatar, UploadConfig,
+      GetRelationshipsScores, PushNotificationData, GetServerTime, RefreshRelationships, EventSystemRegistration,
+      GetTopLeaderboardRequest, GetRankAndNeighboursRequest, GetCountry)
+NAMES(framework::ConnectionHandler::RequestResult, NoInternet, OkWithErrorInside, CantReachServer, ClientUpdateRequired, Ok,
+      MovedPermanently, BadRequest, UnAuthorized, NotFound, InternalServerError)

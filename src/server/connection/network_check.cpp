@@ -56,12 +56,7 @@ Routine NetworkCheck::AskOnce(std::function<void(bool)> callback) {
 }
 
 void NetworkCheck::ShowNoConnectionPopup(const std::string& title, const std::string& message) {
-    GeneralDialogData dialog;
-    dialog.title = title;
-    dialog.message = message;
-    dialog.hasCloseButton = false;
-    dialog.buttons = {std::make_shared<BasicDialogButtonData>("OK")};
-    genericDialog->Show(dialog, true, false, false);
+    genericDialog->Insist(title, message, {std::make_shared<BasicDialogButtonData>("OK")});
 }
 
 void NetworkCheck::ShowNoSocialServicePopup() {

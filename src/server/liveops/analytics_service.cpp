@@ -1,16 +1,61 @@
 #include "server/liveops/analytics_service.h"
 
 #include "core/context/main_context.h"
-#include "core/runtime/rx_prefs.h"
 #include "engine/time.h"
 #include "platform/ravix/ravix.h"
+#include "server/connection/connection_handler.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 
 namespace {
 
-const Registered<IAnalyticsService> interface;
-const Registered<AnalyticsService> service;
+// Reports for the game server; nobody waits for it. Levels whose name is no number are not reported.
+class HerixAnalyticsProvider : public IHerixAnalyticsProvider, public Injectable {
+public:
+    void ReviveReport(const std::string& levelConfigId, bool rvAvailable, bool lifeAvailable, bool videoUsed, bool lifeUsed, bool iapBuy,
+                      int reviveCounter, int popupType) override {
+        if (const std::optional<int> level = StringExtensions::ToInt(levelConfigId))
+            Report(HerixAnalyticsEventType::ReviveReport, "level", *level, "videoAvailable", rvAvailable, "lifeAvailable", lifeAvailable, "videoUsed", videoUsed,
+                   "lifeUsed", lifeUsed && !iapBuy, "nothingUsed", !lifeUsed && !iapBuy && !videoUsed, "iapBuy", iapBuy, "ReviveCounter", reviveCounter,
+                   "popupType", popupType);
+    }
+    void LevelReport(const std::string& levelConfigId, bool won, bool firstTime, bool firstWin, int score) override {
+        if (const std::optional<int> level = StringExtensions::ToInt(levelConfigId))
+            Report(HerixAnalyticsEventType::LevelReport, "level", *level, "win", won, "firstTime", firstTime, "firstWin", firstWin, "score", score);
+    }
+    void CinemaReport(const std::string& seriesId, const std::string& episodeId, const std::string& actionType, int duration,
+                      const std::string& completedStatus) override {
+        Report(HerixAnalyticsEventType::CinemaReport, "seriesId", seriesId, "episodeId", episodeId, "actionType", actionType, "duration", duration,
+               "completedStatus", completedStatus);
+    }
+    void CustomReport(const std::string& endPoint, const std::string& data) override {
+        Routines::Start(connectionHandler->SendAnalyticsReport(HerixAnalyticsEventType::CustomReport, data, endPoint));
+    }
+
+private:
+    // Names and values in turn.
+    void Report(HerixAnalyticsEventType type, const auto&... members) {
+        JsonWriter report;
+        report.BeginObject();
+        Put(report, "playerId", PlayerInfoService::PlayerId(), "createdDate", gameDB->LoadSyncInfo("createdDate"), "configVersion",
+            gameDB->LoadSyncInfo("configVersion"), "platform", "Android", members...);
+        report.EndObject();
+        Routines::Start(connectionHandler->SendAnalyticsReport(type, report.Take()));
+    }
+    static void Put(JsonWriter& to, std::string_view name, const auto& value, const auto&... more) {
+        to.Key(name);
+        if constexpr (std::is_same_v<std::decay_t<decltype(value)>, int>) to.Value(int64_t{value});
+        else if constexpr (std::is_same_v<std::decay_t<decltype(value)>, bool>) to.Value(value);
+        else to.Value(std::string_view(value));
+        if constexpr (sizeof...(more) > 0) Put(to, more...);
+    }
+
+    Inject<GameDB> gameDB{this};
+    Inject<ConnectionHandler> connectionHandler{this};
+};
+
+const Registered<IAnalyticsService, AnalyticsService> registered;
 const BindingGroup binding{[](MainContext& context) {
     context.Share<AnalyticsService>();
     context.Singleton<HerixAnalyticsProvider, IHerixAnalyticsProvider>().Shared();
@@ -22,73 +67,6 @@ void AnalyticsService::LogEvent(int64_t, const std::string& name, const Paramete
     RavixAnalytics::LogEvent(RavixAnalytics::Firebase, name, parameters, timed, false);
 }
 void AnalyticsService::EndLogEvent(const std::string& name, const Parameters& parameters) { RavixAnalytics::EndLogEvent(name, parameters); }
-
-// For the game server
-
-static void Put(JsonWriter& to, std::string_view key, const auto& value) {
-    to.Key(key);
-    if constexpr (std::is_same_v<std::decay_t<decltype(value)>, int>) to.Value(int64_t{value});
-    else if constexpr (std::is_same_v<std::decay_t<decltype(value)>, bool>) to.Value(value);
-    else to.Value(std::string_view(value));
-}
-
-JsonWriter HerixAnalyticsProvider::Begin() {
-    JsonWriter report;
-    report.BeginObject();
-    Put(report, "playerId", RXPrefs::GetValue("playerId", "0"));
-    for (const char* info : {"createdDate", "configVersion"}) Put(report, info, gameDB->LoadSyncInfo(info));
-    Put(report, "platform", "Android");
-    return report;
-}
-
-void HerixAnalyticsProvider::Send(HerixAnalyticsEventType type, JsonWriter& report) {
-    report.EndObject();
-    Routines::Start(connectionHandler->SendAnalyticsReport(type, report.Take()));
-}
-
-void HerixAnalyticsProvider::LevelReport(const std::string& levelConfigId, bool won, bool firstTime, bool firstWin, int score) {
-    const std::optional<int> level = StringExtensions::ToInt(levelConfigId);
-    if (!level) return;
-    JsonWriter report = Begin();
-    Put(report, "level", *level);
-    Put(report, "win", won);
-    Put(report, "firstTime", firstTime);
-    Put(report, "firstWin", firstWin);
-    Put(report, "score", score);
-    Send(HerixAnalyticsEventType::LevelReport, report);
-}
-
-void HerixAnalyticsProvider::ReviveReport(const std::string& levelConfigId, bool rvAvailable, bool lifeAvailable, bool videoUsed, bool lifeUsed,
-                                          bool iapBuy, int reviveCounter, int popupType) {
-    const std::optional<int> level = StringExtensions::ToInt(levelConfigId);
-    if (!level) return;
-    JsonWriter report = Begin();
-    Put(report, "level", *level);
-    Put(report, "videoAvailable", rvAvailable);
-    Put(report, "lifeAvailable", lifeAvailable);
-    Put(report, "videoUsed", videoUsed);
-    Put(report, "lifeUsed", lifeUsed && !iapBuy);
-    Put(report, "nothingUsed", !lifeUsed && !iapBuy && !videoUsed);
-    Put(report, "iapBuy", iapBuy);
-    Put(report, "ReviveCounter", reviveCounter);
-    Put(report, "popupType", popupType);
-    Send(HerixAnalyticsEventType::ReviveReport, report);
-}
-
-void HerixAnalyticsProvider::CinemaReport(const std::string& seriesId, const std::string& episodeId, const std::string& actionType, int duration,
-                                          const std::string& completedStatus) {
-    JsonWriter report = Begin();
-    Put(report, "seriesId", seriesId);
-    Put(report, "episodeId", episodeId);
-    Put(report, "actionType", actionType);
-    Put(report, "duration", duration);
-    Put(report, "completedStatus", completedStatus);
-    Send(HerixAnalyticsEventType::CinemaReport, report);
-}
-
-void HerixAnalyticsProvider::CustomReport(const std::string& endPoint, const std::string& data) {
-    Routines::Start(connectionHandler->SendAnalyticsReport(HerixAnalyticsEventType::CustomReport, data, endPoint));
-}
 
 // With the time that was played
 

@@ -1,10 +1,9 @@
 // Every event of the game on its way to the publisher, and reports on its way to the game server.
 #pragma once
 
-#include "data/db/game_db.h"
+#include "core/framework.h"
 #include "engine/inject.h"
-#include "platform/services/device_services.h"
-#include "server/connection/connection_handler.h"
+#include "platform/analytics.h"
 
 namespace framework {
 
@@ -31,24 +30,6 @@ public:
 
 private:
     Inject<IHerixAnalyticsProvider> herixAnalytics{this};
-};
-
-// Levels whose name is no number are not reported. Nobody waits for the server.
-class HerixAnalyticsProvider : public IHerixAnalyticsProvider, public Injectable {
-public:
-    void ReviveReport(const std::string& levelConfigId, bool rvAvailable, bool lifeAvailable, bool videoUsed, bool lifeUsed, bool iapBuy,
-                      int reviveCounter, int popupType) override;
-    void LevelReport(const std::string& levelConfigId, bool won, bool firstTime, bool firstWin, int score) override;
-    void CinemaReport(const std::string& seriesId, const std::string& episodeId, const std::string& actionType, int duration,
-                      const std::string& completedStatus) override;
-    void CustomReport(const std::string& endPoint, const std::string& data) override;
-
-private:
-    JsonWriter Begin();
-    void Send(HerixAnalyticsEventType type, JsonWriter& report);
-
-    Inject<GameDB> gameDB{this};
-    Inject<ConnectionHandler> connectionHandler{this};
 };
 
 // Events that say how long the game has been running.

@@ -1,5 +1,7 @@
 #include "server/liveops/energy_system_service.h"
 
+#include <limits>
+
 #include "core/context/main_context.h"
 #include "core/runtime/rx_prefs.h"
 

@@ -1,7 +1,8 @@
 #include "server/liveops/event_system_service.h"
 
 #include "core/context/main_context.h"
-#include "platform/services/player_info.h"
+#include "core/util/collection_extensions.h"
+#include "server/connection/player_info.h"
 #include "server/connection/server_answer.h"
 #include "server/sync/model_sync_service.h"
 
@@ -73,7 +74,7 @@ void EventSystemService::Send(RequestType type, const std::string& eventID, std:
     Routines::Start(connectionHandler->SendRequest(
         type,
         [name, callback](RequestResult result, const std::string& response) {
-            Say(fmt::format("{} (result={})\nresponse={}", name, ConnectionHandler::NameOf(result), StringExtensions::SSubstring(response, 200)));
+            Say(fmt::format("{} (result={})\nresponse={}", name, ConnectionHandler::NameOf(result), ConnectionHandler::Short(response)));
             callback(result, response);
         },
         eventID));
@@ -111,7 +112,7 @@ Promise<EventLeaderboardData> EventSystemService::GetTopLeaderboard(const std::s
         if (result == RequestResult::Ok) try {
                 board.leaderboardData = FromJson<Leaderboard>(response).topLeaderboard;
             } catch (const JsonError& error) { Log::Warning("EventSystemService: the leaderboard cannot be read: {}", error.what()); }
-        const int64_t own = PlayerInfoService().NumericalPlayerId();
+        const int64_t own = PlayerInfoService::NumericalPlayerId();
         const auto row = std::ranges::find(board.leaderboardData, own, &LeaderboardPlayerData::playerId);
         if (row != board.leaderboardData.end()) board.rank = row->rank;
         promise.Resolve(board);

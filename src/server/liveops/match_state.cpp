@@ -1,5 +1,7 @@
 #include "server/liveops/match_state.h"
 
+#include <limits>
+
 #include "core/context/main_context.h"
 
 namespace framework {

@@ -8,7 +8,7 @@
 #include "data/models/inventory_state.h"
 #include "data/models/progress_state.h"
 #include "data/models/social_state.h"
-#include "platform/services/device_services.h"
+#include "platform/analytics.h"
 
 namespace framework {
 

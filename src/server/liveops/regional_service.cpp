@@ -1,7 +1,7 @@
 #include "server/liveops/regional_service.h"
 
 #include "core/context/main_context.h"
-#include "platform/services/iso3166.h"
+#include "server/liveops/iso3166.h"
 
 namespace framework {
 
@@ -33,16 +33,12 @@ Promise<std::string> RegionalService::RefreshCountryCode() {
 }
 
 Promise<std::string> RegionalService::GetCountryName(bool limitedLength) {
-    Promise<std::string> promise;
-    GetCountryCode()
-        .Then([promise, limitedLength](const std::string& code) {
-            const ISO3166Country* const country = ISO3166::FromAlpha2(code);
-            if (!country) return promise.Fail("no country has the code \"" + code + "\"");
-            Log::Info("RegionalService: Code :{}", country->Name);
-            promise.Resolve(limitedLength ? StringExtensions::SSubstring(country->Name, 12) : std::string(country->Name));
-        })
-        .OnFail([promise](const std::string& error) { promise.Fail(error); });
-    return promise;
+    return GetCountryCode().AndThen([limitedLength](const std::string& code) {
+        const ISO3166Country* const country = ISO3166::FromAlpha2(code);
+        if (!country) return Promise<std::string>::Failing("no country has the code \"" + code + "\"");
+        Log::Info("RegionalService: Code :{}", country->Name);
+        return Promise<std::string>::Of(limitedLength ? StringExtensions::SSubstring(country->Name, 12) : std::string(country->Name));
+    });
 }
 
 }  // namespace framework

@@ -1,6 +1,9 @@
 #include "server/liveops/relationships.h"
 
+#include <fmt/chrono.h>
+
 #include "core/context/main_context.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 
@@ -71,14 +74,14 @@ bool RequestStateModel::CheckRequestStatus(std::string_view id, RequestStatus st
 }
 
 bool RequestStateModel::IsPlayerID(std::string_view friendId) const {
-    const std::string own = playerInfoService_->PlayerId();
+    const std::string own = PlayerInfoService::PlayerId();
     Log::Info("RequestStateModel - Comparing friendID: {} to playerID: {}! ", friendId, own);
     return friendId == own;
 }
 
 Requests RequestStateModel::NewRequests() const {
     Requests news = sharedStateItems_;
-    std::erase_if(news, [own = playerInfoService_->PlayerId()](const RequestStateData& request) {
+    std::erase_if(news, [own = PlayerInfoService::PlayerId()](const RequestStateData& request) {
         return request.receiver != own || request.status != RequestStatus::Sent;
     });
     return news;
@@ -86,21 +89,16 @@ Requests RequestStateModel::NewRequests() const {
 
 // The time of day on a clock of twelve hours, and a number that tells requests of the same second apart.
 std::string RequestStateModel::NewId(RequestType type) const {
-    const DateTime now = DateTime::Now();
-    const auto day = std::chrono::floor<std::chrono::days>(now.Time());
-    const std::chrono::year_month_day date(day);
-    const std::chrono::hh_mm_ss clock(now.Time() - day);
+    const std::string now = fmt::format("{:%Y%m%d_%I%M%S}", DateTime::Now().Parts());
     for (int number = Random::Int(100, 999);; ++number) {
-        const std::string id = fmt::format("{:04}{:02}{:02}_{:02}{:02}{:02}_{}_{}", static_cast<int>(date.year()), static_cast<unsigned>(date.month()),
-                                           static_cast<unsigned>(date.day()), (clock.hours().count() + 11) % 12 + 1, clock.minutes().count(),
-                                           clock.seconds().count(), NameOf(type), number);
+        const std::string id = fmt::format("{}_{}_{}", now, NameOf(type), number);
         if (!Find(id)) return id;
     }
 }
 
 bool RequestStateModel::CreateAppRequest(const std::vector<std::string>& receiverIds, RequestType type) {
     std::vector<std::string> recipients;
-    const std::string own = playerInfoService_->PlayerId();
+    const std::string own = PlayerInfoService::PlayerId();
     for (const std::string& receiver : receiverIds) {
         const std::string network = relationshipStateModel_->GetFriendFBNetworkId(receiver);
         if (!network.empty()) recipients.push_back(network);

@@ -4,7 +4,6 @@
 #include "core/runtime/server_time.h"
 #include "data/models/general_parameters.h"
 #include "data/models/progress_state.h"
-#include "platform/services/player_info.h"
 #include "platform/social/social_services.h"
 
 namespace framework {
@@ -114,18 +113,9 @@ private:
     Inject<ISocialNetworkService> socialNetworkService_{this};
     Inject<RelationshipStateModel> relationshipStateModel_{this};
     Inject<GeneralParameterConfigModel> generalParameterConfigModel_{this};
-    Inject<PlayerInfoService> playerInfoService_{this};
 };
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::RequestType> {
-    using enum framework::RequestType;
-    static constexpr std::pair<std::string_view, framework::RequestType> list[] = {{"invite", invite}, {"gift", gift}, {"askFor", askFor}, {"failed", failed}};
-};
-template <>
-struct engine::Names<framework::RequestStatus> {
-    using enum framework::RequestStatus;
-    static constexpr std::pair<std::string_view, framework::RequestStatus> list[] = {{"Sent", Sent}, {"Received", Received}, {"Claimed", Claimed}, {"Expired", Expired}};
-};
+NAMES(framework::RequestType, invite, gift, askFor, failed)
+NAMES(framework::RequestStatus, Sent, Received, Claimed, Expired)

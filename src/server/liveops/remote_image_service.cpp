@@ -1,10 +1,10 @@
 #include "server/liveops/remote_image_service.h"
 
 #include "core/context/main_context.h"
+#include "core/runtime/configuration_service.h"
 #include "core/runtime/herix_settings.h"
 #include "core/util/encoding.h"
 #include "engine/files.h"
-#include "platform/services/configuration_service.h"
 
 namespace framework {
 

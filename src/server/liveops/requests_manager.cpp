@@ -1,6 +1,8 @@
 #include "server/liveops/requests_manager.h"
 
 #include "core/context/main_context.h"
+#include "core/util/collection_extensions.h"
+#include "server/connection/player_info.h"
 
 namespace framework {
 
@@ -10,7 +12,7 @@ const BindingGroup binding{[](MainContext& context) { context.Share<RequestsMana
 
 int RequestsManager::SendRequest(const std::vector<std::string>& friendIds, RequestType requestType) {
     const Requests known = gameDB->LoadSharedState<RequestStateData>();
-    const std::string own = playerInfoService->PlayerId();
+    const std::string own = PlayerInfoService::PlayerId();
     std::vector<std::string> receivers = friendIds;
     std::erase_if(receivers, [&](const std::string& id) {
         return std::ranges::any_of(known, [&](const RequestStateData& request) {

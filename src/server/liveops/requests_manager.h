@@ -20,7 +20,6 @@ private:
     std::vector<std::string> Senders(RequestType type) const;
     Inject<RequestStateModel> requestStateModel{this};
     Inject<GameDB> gameDB{this};
-    Inject<PlayerInfoService> playerInfoService{this};
     Inject<RelationshipStateModel> relationshipStateModel{this};
 };
 

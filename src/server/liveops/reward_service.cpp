@@ -4,6 +4,7 @@
 
 #include "core/context/game_command.h"
 #include "core/context/main_context.h"
+#include "core/util/collection_extensions.h"
 #include "data/models/inventory_state.h"
 
 namespace framework {
@@ -71,25 +72,11 @@ int Times(float factor, int value) { return static_cast<int>(std::nearbyint(fact
 
 }  // namespace
 
-// It depends on which item comes next; none if there is nothing to wait for.
-std::optional<int> RewardService::NextDelay(std::string_view rewardConfigId) const {
-    const auto next = rewardStateModel->NextReward(rewardConfigId);
-    const std::vector<int> delays = rewardConfigModel->GetDelays(rewardConfigId);
-    if (!next || delays.empty()) return std::nullopt;
-    return delays[static_cast<size_t>(next->index) % delays.size()];
-}
-
 bool RewardService::VerifyDelayPassed(std::string_view rewardConfigId) const {
-    const std::optional<int> delay = NextDelay(rewardConfigId);
-    if (!delay) return true;
-    const std::chrono::seconds passed = serverTime->GetLocalTime() - ServerTime::ToLocal(rewardStateModel->GetLastRewardedDate(rewardConfigId));
-    switch (rewardConfigModel->GetDelayType(rewardConfigId)) {
-        case DelayType::Hours: return passed >= std::chrono::hours(*delay);
-        case DelayType::Days: return passed >= std::chrono::days(*delay);
-        case DelayType::Minutes: return passed >= std::chrono::minutes(*delay);
-        case DelayType::None: return true;
-    }
-    return false;
+    const std::optional<int> delay = rewardStateModel->NextDelay(rewardConfigId);
+    const std::chrono::seconds unit = rewardConfigModel->GetDelayUnit(rewardConfigId);
+    if (!delay || unit.count() == 0) return true;
+    return serverTime->GetLocalTime() - ServerTime::ToLocal(rewardStateModel->GetLastRewardedDate(rewardConfigId)) >= *delay * unit;
 }
 
 bool RewardService::VerifyRestrictions(std::string_view rewardConfigId) const {
@@ -97,7 +84,7 @@ bool RewardService::VerifyRestrictions(std::string_view rewardConfigId) const {
 }
 
 bool RewardService::TimeForConsecutiveRewardPassed(std::string_view rewardConfigId) const {
-    const std::optional<int> delay = NextDelay(rewardConfigId);
+    const std::optional<int> delay = rewardStateModel->NextDelay(rewardConfigId);
     if (rewardConfigModel->GetRewardType(rewardConfigId) != RewardType::Consecutive || !delay) return false;
     const DateTime last = ServerTime::ToLocal(rewardStateModel->GetLastRewardedDate(rewardConfigId));
     return ServerTime::GetDateStart(serverTime->GetLocalTime()) - ServerTime::GetDateStart(last) > std::chrono::days(*delay);
@@ -117,13 +104,12 @@ GameElements RewardService::CollectReward(const std::string& rewardConfigId) {
     return granted;
 }
 
-GameElements RewardService::Draw(const std::string& rewardConfigId, bool checkIfEligible) {
-    const auto ids = ICollectionExtensions::Select(RewardsList(rewardConfigId), [](const RewardItemConfigData& item) { return item.id; });
-    return CollectRandomReward(rewardConfigId, ids, checkIfEligible).rewards;
+std::vector<std::string> RewardService::Ids(std::string_view rewardConfigId) const {
+    return ICollectionExtensions::Select(RewardsList(rewardConfigId), [](const RewardItemConfigData& item) { return item.id; });
 }
 
 RewardData RewardService::CollectRandomReward(const std::string& rewardConfigId, int subsetSize) {
-    auto left = ICollectionExtensions::Select(RewardsList(rewardConfigId), [](const RewardItemConfigData& item) { return item.id; });
+    std::vector<std::string> left = Ids(rewardConfigId);
     std::vector<std::string> subset;
     while (!left.empty() && static_cast<int>(subset.size()) < subsetSize) {
         const auto drawn = left.begin() + Random::Int(0, static_cast<int>(left.size()));

@@ -45,8 +45,10 @@ public:
     void ActivateSocialFactor(std::string_view) { socialFactor_ = true; }                            // for all, from now on
 
 private:
-    GameElements Draw(const std::string& rewardConfigId, bool checkIfEligible);
-    std::optional<int> NextDelay(std::string_view rewardConfigId) const;
+    GameElements Draw(const std::string& rewardConfigId, bool checkIfEligible) {
+        return CollectRandomReward(rewardConfigId, Ids(rewardConfigId), checkIfEligible).rewards;
+    }
+    std::vector<std::string> Ids(std::string_view rewardConfigId) const;
 
     Inject<RewardStateModel> rewardStateModel{this};
     Inject<RewardConfigModel> rewardConfigModel{this};

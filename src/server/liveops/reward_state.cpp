@@ -1,5 +1,7 @@
 #include "server/liveops/reward_state.h"
 
+#include "core/util/collection_extensions.h"
+
 namespace framework {
 
 std::vector<RewardItemData> RewardStateModel::GetRewardHistory(std::string_view rewardConfigId) const {
@@ -56,6 +58,13 @@ std::optional<RewardItemConfigData> RewardStateModel::NextReward(std::string_vie
     const size_t next = static_cast<size_t>(EnumerableExtensions::FirstIndex(items, [&](const auto& item) { return item.id == last->id; }) + RewardSkip(rewardConfigId));
     if (next < items.size()) return items[next];
     return rewardConfigModel_->GetRewardType(rewardConfigId) == RewardType::Advent ? items.front() : items[next % items.size()];
+}
+
+std::optional<int> RewardStateModel::NextDelay(std::string_view rewardConfigId) const {
+    const auto next = NextReward(rewardConfigId);
+    const std::vector<int> delays = rewardConfigModel_->GetDelays(rewardConfigId);
+    if (!next || delays.empty()) return std::nullopt;
+    return delays[static_cast<size_t>(next->index) % delays.size()];
 }
 
 bool RewardStateModel::ClaimReward(const std::string& rewardConfigId, const std::string& rewardItemConfigId) {

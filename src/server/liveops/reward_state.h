@@ -25,6 +25,8 @@ public:
 
     // None if the programme has no items. The days of an advent that the player missed are left out.
     std::optional<RewardItemConfigData> NextReward(std::string_view rewardConfigId) const;
+    // How many hours, days or minutes it is due after the last one; none if there is nothing to wait for.
+    std::optional<int> NextDelay(std::string_view rewardConfigId) const;
     // An item that is taken again begins its programme anew.
     bool ClaimReward(const std::string& rewardConfigId, const std::string& rewardItemConfigId);
     void ResetRewards(std::string_view rewardConfigId);  // is stored with the next claim

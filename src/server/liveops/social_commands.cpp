@@ -100,6 +100,25 @@ private:
     Inject<ISocialService> socialService{this};
 };
 
+// Tells once a run who is signed in to the phone's game service.
+class SocialServiceEvents : public Injectable, public Tracked {
+public:
+    void OnInjected() override {
+        if (socialService->IsAuthenticated()) return OnAuthenticate(true);
+        listener_ = socialService->onAuthenticateEvent.Add([self = Ref<SocialServiceEvents>(this)](bool signedIn) { self->OnAuthenticate(signedIn); });
+    }
+
+private:
+    void OnAuthenticate(bool signedIn) {
+        CoreLogger::LogDebug("SocialServiceEvents", "OnAuthenticate {}", TextOf(signedIn));
+        socialService->onAuthenticateEvent.Remove(listener_);
+        authenticateSignal->Dispatch(signedIn, signedIn ? socialService->SocialId() : "");
+    }
+    Inject<SocialServiceAuthenticateSignal> authenticateSignal{this};
+    Inject<ISocialService> socialService{this};
+    int listener_ = 0;
+};
+
 const BindingGroup signals{[](MainContext& context) {
     context.Share<SocialServiceAuthenticateSignal, SocialServiceEvents, RequestShowAchievementsSignal, RequestShowLeaderboardSignal,
                   ReportSocialProgressSignal, SocialNetworkInitSignal, SocialNetworkLoginCompletedSignal, SocialNetworkPhotoSignal,
@@ -117,17 +136,6 @@ const CommandGroup commands{[](MainContext& context) {
 const AtStart events{&AtStart::Make<SocialServiceEvents>};
 
 }  // namespace
-
-void SocialServiceEvents::OnInjected() {
-    if (socialService->IsAuthenticated()) return OnAuthenticate(true);
-    listener_ = socialService->onAuthenticateEvent.Add([self = Ref<SocialServiceEvents>(this)](bool signedIn) { self->OnAuthenticate(signedIn); });
-}
-
-void SocialServiceEvents::OnAuthenticate(bool signedIn) {
-    CoreLogger::LogDebug("SocialServiceEvents", "OnAuthenticate {}", TextOf(signedIn));
-    socialService->onAuthenticateEvent.Remove(listener_);
-    authenticateSignal->Dispatch(signedIn, signedIn ? socialService->SocialId() : "");
-}
 
 void ReportMaxProgressCommand::Execute() {
     Log::Info("ReportMaxProgressCommand.Execute : reporting max progress for new level reached - {}", *levelReached);

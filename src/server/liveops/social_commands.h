@@ -9,18 +9,6 @@
 
 namespace framework {
 
-// Tells once a run who is signed in to the phone's game service.
-class SocialServiceEvents : public Injectable, public Tracked {
-public:
-    void OnInjected() override;
-
-private:
-    void OnAuthenticate(bool signedIn);
-    Inject<SocialServiceAuthenticateSignal> authenticateSignal{this};
-    Inject<ISocialService> socialService{this};
-    int listener_ = 0;
-};
-
 // For contexts that want them: no signal of the framework runs these two.
 class ReportMaxProgressCommand : public Command {
 public:

@@ -7,8 +7,7 @@
 namespace framework {
 
 namespace {
-const engine::Registered<ISocialService> interface;
-const engine::Registered<SocialService> service;
+const engine::Registered<ISocialService, SocialService> registered;
 using engine::Log;
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "core/runtime/framework_resources.h"
 #include "core/runtime/herix_settings.h"
 #include "kernel/commands/start_commands.h"
+#include "server/connection/player_info.h"
 #include "server/connection/server_answer.h"
 
 namespace framework {
@@ -75,8 +76,8 @@ Routine SocialSync::Connect(SocialConnectData data) {
 Routine SocialSync::RequestLink(const SocialConnectData& data) {
     return connectionHandler->SendRequest(
         RequestType::ConnectToSocialNetwork,
-        [this, data, player = RXPrefs::GetValue("playerId", "0")](RequestResult result, const std::string& response) {
-            if (player == RXPrefs::GetValue("playerId", "0")) HandleConnectToNetworkResponse(data, result, response);
+        [this, data, player = PlayerInfoService::PlayerId()](RequestResult result, const std::string& response) {
+            if (player == PlayerInfoService::PlayerId()) HandleConnectToNetworkResponse(data, result, response);
             else Log::Info("SocialSync: the answer is for a former player");
         },
         "", data);
@@ -105,7 +106,7 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
         gameDB->SyncState(StateName, answer.state);
         syncStatesSignal->Dispatch({StateName});
     }
-    const std::string current = RXPrefs::GetValue("playerId", "0");
+    const std::string current = PlayerInfoService::PlayerId();
     if (answer.player == "0" || answer.player.empty()) Log::Info("SocialSync: HandleConnectToNetworkResponse - got \"0\", no action required");
     else if (answer.player != current) {
         Log::Info("SocialSync: HandleConnectToNetworkResponse - got new user id from server: {}, switching to it from {}", answer.player, current);

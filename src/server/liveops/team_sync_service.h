@@ -2,10 +2,8 @@
 // every day.
 #pragma once
 
-#include "core/runtime/server_time.h"
-#include "data/models/general_parameters.h"
-#include "server/connection/team_sync_connection_handler.h"
-#include "server/liveops/regional_service.h"
+#include "data/models/social_state.h"
+#include "engine/promise.h"
 
 namespace framework {
 
@@ -37,33 +35,6 @@ public:
     virtual Promise<TeamData> GetTeamData(const std::string& teamId) = 0;
     virtual Promise<int> UpdateTeamScore(int scoreToAdd) = 0;  // the team's new score
     virtual std::chrono::seconds TimeUntilNextTeamScoreReset() = 0;
-};
-
-class TeamSyncService : public Injectable, public Tracked, public ITeamSyncService {
-public:
-    Promise<std::vector<TeamData>> GetTeamsByName(const std::string& namePrefix) override;
-    Promise<std::vector<TeamData>> GetTopTeams(bool calcRankChanges) override;
-    Promise<std::vector<TeamStateData>> GetTeamTopPlayers() override;
-    Promise<RankChange> CheckRankChanges() override;
-    Promise<TopData> RefreshTopIds() override;
-    Promise<TeamStateData> JoinTeam(const std::string& teamId) override;
-    Promise<TeamData> GetTeamData(const std::string& teamId) override;
-    Promise<int> UpdateTeamScore(int scoreToAdd) override;
-    std::chrono::seconds TimeUntilNextTeamScoreReset() override;
-
-private:
-    using Type = TeamSyncConnectionHandler::TeamRequestType;
-    using Request = TeamSyncConnectionHandler::TeamRequest;
-    template <class T>
-    Promise<T> Ask(Type type, Request request, const char* name);
-    void NotifyTeamScoreIsUpdated(int score);
-
-    Inject<TeamStateModel> teamStateModel{this};
-    Inject<TeamSyncConnectionHandler> connectionHandler{this};
-    Inject<RegionalService> regionalService{this};
-    Inject<ServerTime> serverTime{this};
-    Inject<GeneralParameterConfigModel> generalParameters{this};
-    Inject<TeamScoreUpdatedSignal> teamScoreUpdatedSignal{this};
 };
 
 }  // namespace framework

@@ -84,17 +84,9 @@ void TickerService::StartRewardTimer() {
 }
 
 float TickerService::GetRewardDelayInSeconds() const {
-    const auto next = rewardStateModel->NextReward(Gifts);
-    const std::vector<int> delays = rewardConfigModel->GetDelays(Gifts);
-    if (!next || delays.empty()) return 0;
-    const auto delay = static_cast<float>(delays[static_cast<size_t>(next->index) % delays.size()]);
-    switch (rewardConfigModel->GetDelayType(Gifts)) {
-        case DelayType::Hours: return delay * 3600;
-        case DelayType::Days: return delay * 86400;
-        case DelayType::Minutes: return delay * 60;
-        case DelayType::None: break;
-    }
-    return 1;
+    const std::optional<int> delay = rewardStateModel->NextDelay(Gifts);
+    const std::chrono::seconds unit = rewardConfigModel->GetDelayUnit(Gifts);
+    return !delay ? 0 : unit.count() == 0 ? 1 : static_cast<float>((*delay * unit).count());
 }
 
 float TickerService::RewardTimerCooldown() const {

@@ -5,6 +5,7 @@
 #include "core/runtime/framework_resources.h"
 #include "engine/levels.h"
 #include "kernel/commands/start_commands.h"
+#include "server/connection/player_info.h"
 #include "server/connection/server_answer.h"
 
 namespace framework {
@@ -25,12 +26,10 @@ constexpr const char* LongAgo = "2015-01-01T12:00:00Z";
 using State = ModelSyncService::SyncLoopState;
 using RequestType = ConnectionHandler::RequestType;
 
-std::string Short(std::string_view text) { return StringExtensions::SSubstring(text, 200); }
-
 // What this device has sent last of a record. When the answer to an upload was lost, the server sends that text back as news, but
 // she has played on since.
 std::string SentKey(const std::string& id) { return "sent_" + id; }
-std::string Mark(std::string_view text) { return fmt::format("{}:{:x}", RXPrefs::GetValue("playerId", "0"), std::hash<std::string_view>()(text)); }
+std::string Mark(std::string_view text) { return fmt::format("{}:{:x}", PlayerInfoService::PlayerId(), std::hash<std::string_view>()(text)); }
 
 }  // namespace
 
@@ -54,11 +53,11 @@ Promise<> ModelSyncService::TryConnectToServer() {
     const DataElement::Pointer document = FrameworkResources::GetConfiguration("connection");
     const auto text = [&](const char* key, std::string otherwise) { return document->ContainsKey(key) ? TextOf(document->At(key)) : otherwise; };
     const std::string wanted = text("syncType", "Continuous");
-    syncType_ = SyncType::OnDemand;
-    bool known = false;
-    for (const auto& [name, type] : Names<SyncType>::list)
-        if (std::ranges::equal(name, wanted, {}, [](char c) { return std::tolower(c); }, [](char c) { return std::tolower(c); })) syncType_ = type, known = true;
-    if (!known)
+    const auto end = std::end(Names<SyncType>::list);
+    const auto known = std::ranges::find(Names<SyncType>::list, StringExtensions::Lower(wanted),
+                                         [](const auto& one) { return StringExtensions::Lower(one.first); });
+    syncType_ = known != end ? known->second : SyncType::OnDemand;
+    if (known == end)
         Log::Error("Wrong configuraton in connection config file, the {0} key is not of the type SyncType \n Message received:{1}", "syncType", wanted);
     syncLoopLength_ = StringExtensions::ToFloat(text("syncLoopLength", "")).value_or(syncLoopLength_);
     dataSyncEnabled_ = StringExtensions::ToBool(text("syncEnabled", "")).value_or(true);
@@ -159,7 +158,7 @@ Routine ModelSyncService::TryGetPlayerData() {
 
 Routine ModelSyncService::TrySyncData() {
     const std::string updates = UploadDocument();
-    Say("TrySyncData updates:\n" + Short(updates));
+    Say("TrySyncData updates:\n" + ConnectionHandler::Short(updates));
     return connectionHandler_->SendRequest(
         RequestType::SyncData, [this](RequestResult result, const std::string& text) { HandleSyncStateResponse(result, text); }, updates);
 }
@@ -218,7 +217,7 @@ void ModelSyncService::HandleLoginResponse(RequestResult result, const std::stri
     if (!player || !token || player->empty() || player->find_first_not_of("0123456789") != std::string::npos)
         return HandleErrorResponse(RequestResult::InternalServerError, "no player or token");
     Say("Got playerId:" + *player);
-    RXPrefs::SetValue("playerId", *player);
+    PlayerInfoService::SetPlayerId(*player);
     Say("Got a token");
     gameDB_->SaveSyncInfo("token", *token);
     syncState_ = State::GettingSync;
@@ -226,14 +225,14 @@ void ModelSyncService::HandleLoginResponse(RequestResult result, const std::stri
 
 // Rows first, the times of the last update after them: whatever happens in between, nothing is missing afterwards.
 void ModelSyncService::HandleGetdataResponse(RequestResult result, const std::string& response) {
-    Say("HandleGetdataResponse (result=" + ConnectionHandler::NameOf(result) + ")\nresponse=" + Short(response));
+    Say("HandleGetdataResponse (result=" + ConnectionHandler::NameOf(result) + ")\nresponse=" + ConnectionHandler::Short(response));
     const auto answer = Read(result, response);
     if (!answer) return;
     SyncedNames configs;
     for (const ServerAnswer::Table& table : answer->gameData) {
         Say("Got config updates for config: " + table.name);
         for (const ServerAnswer::Row& row : table.rows) {
-            Say("Saving config: table=" + table.name + " id=" + row.id + " data=" + Short(row.json));
+            Say("Saving config: table=" + table.name + " id=" + row.id + " data=" + ConnectionHandler::Short(row.json));
             gameDB_->SaveConfig(table.name, row.id, row.json);
             configs.push_back(table.name);
         }
@@ -323,7 +322,8 @@ void ModelSyncService::HandleServerTimeResponse(RequestResult result, const std:
 // Errors
 
 void ModelSyncService::HandleErrorResponse(RequestResult result, const std::string& response) {
-    Say(StringLoggingExtensions::Italics("ModelSync.HandleErrorResponse (result=" + ConnectionHandler::NameOf(result) + ")\nresponse: " + Short(response)));
+    Say(StringLoggingExtensions::Italics("ModelSync.HandleErrorResponse (result=" + ConnectionHandler::NameOf(result) + ")\nresponse: " +
+                                         ConnectionHandler::Short(response)));
     switch (result) {
         using enum FlowDisconnectReason;
         case RequestResult::NoInternet: return Hold(NoInternet);
@@ -335,9 +335,9 @@ void ModelSyncService::HandleErrorResponse(RequestResult result, const std::stri
     }
     const ServerErrorData error = ServerErrorData::Read(response);
     Say("Handling server error message: " + error.ToString());
-    if (error.code == 500 && error.message == "User not foundPlayer not found" && RXPrefs::GetValue("playerId", "0") != "0") {
+    if (error.code == 500 && error.message == "User not foundPlayer not found" && PlayerInfoService::PlayerId() != "0") {
         Say("ModelSync.HandleErrorResponse() - PlayerId not found on server => staring new game");
-        RXPrefs::SetValue("playerId", "0");
+        PlayerInfoService::SetPlayerId("0");
         gameDB_->SaveSyncInfo("lastStateUpdate", "");
         BeginAgain();
         return connectionDisconnectedSignal->Dispatch(reason_);
@@ -346,12 +346,9 @@ void ModelSyncService::HandleErrorResponse(RequestResult result, const std::stri
 }
 
 void ModelSyncService::ShowErrorDialog(const std::string& title, const std::string& message, const std::string& button) {
-    GeneralDialogData dialog;
-    dialog.title = title;
-    dialog.message = message;
-    dialog.hasCloseButton = false;
-    if (!button.empty()) dialog.buttons = {std::make_shared<DialogButtonData>(button, [this] { ResumeConnectionAfterHold(); })};
-    generalDialog_->Show(dialog, true, false, false);
+    GeneralDialogData::Buttons buttons;
+    if (!button.empty()) buttons = {std::make_shared<DialogButtonData>(button, [this] { ResumeConnectionAfterHold(); })};
+    generalDialog_->Insist(title, message, buttons);
 }
 
 // Progress and players
@@ -365,7 +362,7 @@ void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) 
     gameDB_->SetSyncStatus(SyncStatus::InProgress, SyncStatus::Updated);
     gameDB_->SaveSyncInfo("token", "");
     RXPrefs::SetValue("SwitchPlayerInProgress", true);
-    RXPrefs::SetValue("playerId", newPlayerId);
+    PlayerInfoService::SetPlayerId(newPlayerId);
     gameDB_->SaveSyncInfo("lastStateUpdate", LongAgo);
     gameDB_->SaveSyncInfo("lastSharedStateUpdate", LongAgo);
     BeginAgain();

@@ -124,15 +124,5 @@ private:
 
 }  // namespace framework
 
-template <>
-struct engine::Names<framework::ModelSyncService::SyncType> {
-    using enum framework::ModelSyncService::SyncType;
-    static constexpr std::pair<std::string_view, framework::ModelSyncService::SyncType> list[] = {
-        {"Continuous", Continuous}, {"OnDemand", OnDemand}, {"Off", Off}};
-};
-template <>
-struct engine::Names<framework::ModelSyncService::SyncLoopState> {
-    using enum framework::ModelSyncService::SyncLoopState;
-    static constexpr std::pair<std::string_view, framework::ModelSyncService::SyncLoopState> list[] = {
-        {"LoggingIn", LoggingIn}, {"GettingSync", GettingSync}, {"Connected", Connected}, {"DisconnectedOnHold", DisconnectedOnHold}};
-};
+NAMES(framework::ModelSyncService::SyncType, Continuous, OnDemand, Off)
+NAMES(framework::ModelSyncService::SyncLoopState, LoggingIn, GettingSync, Connected, DisconnectedOnHold)

@@ -28,7 +28,7 @@ Routine ModelSyncService::UploadRow(std::string id, std::string row, bool packed
     return connectionHandler_->SendRequest(
         ConnectionHandler::RequestType::UploadConfig,
         [this](RequestResult result, const std::string& response) {
-            const std::string text = StringExtensions::SSubstring(response, 200);
+            const std::string text = ConnectionHandler::Short(response);
             if (result == RequestResult::Ok) return Say("HandleUploadConfigRepsonse (result=Ok)\nresponse=" + text);
             Log::Error("Error response: {} response: {}", ConnectionHandler::NameOf(result), text);
             HandleErrorResponse(result, response);

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/venues/clinic/clinic_tools.h"
-#include "platform/services/back_button.h"
+#include "platform/phone/back_button.h"
 #include "presentation/kit/button_signals.h"
 
 namespace game {

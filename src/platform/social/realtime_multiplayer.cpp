@@ -1,0 +1,7 @@
+#include "platform/social/realtime_multiplayer.h"
+
+namespace framework {
+
+static const Registered<NullRealtimeService> registered;
+
+}  // namespace framework
