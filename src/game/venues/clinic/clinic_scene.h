@@ -5,9 +5,8 @@
 #pragma once
 
 #include "engine/clipplayer.h"
-#include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/makeup_controller.h"
-#include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/venues/care_state.h"
 #include "game/venues/clinic/clinic_signals.h"
@@ -66,7 +65,6 @@ private:
     Until Left(std::string state) const;
 
     Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
-    Inject<RoleData> roles{this};
     Inject<CareState> careState{this};
     Inject<IsClinicCanDragSignal> mIsCanDragSignal{this};
     Inject<PlayStandLoopSignal> mPlayStandLoopSignal{this};
@@ -76,11 +74,9 @@ private:
     Inject<GamePlayerDressController> dressController{this};
     Inject<GameMakeupController> makeupController{this};
 
-    Ref<GameCharacterController> characterController_;
+    std::optional<GuestVisit> patient_;
     Ref<Animator> charaterAnimator_;
     std::shared_ptr<Material> rash_, bump_;  // her own copies
-    std::string hairId_;
-    bool characterActiveStatus_ = true;      // of the player's dancer, before
     bool isPlaying_ = false, isHeld_ = false;
     int itemCompleteCount_ = 0;
     std::vector<GameClinicItemId> waiting_;  // reported while she was still answering another tool

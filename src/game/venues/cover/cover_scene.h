@@ -9,7 +9,7 @@
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
 #include "game/kit/load_level.h"
-#include "game/venues/character_visit.h"
+#include "game/dancers/character_visit.h"
 #include "game/venues/photo/photo_state.h"
 #include "kernel/services/modality.h"
 #include "presentation/sounds/sound_manager.h"

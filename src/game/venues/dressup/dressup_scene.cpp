@@ -243,7 +243,7 @@ void GameDressupSceneManager::OnDragged(DragGesture drag) {
         case GesturePhase::Updated:
             if (isUITouched_ || !gameData->dressCanDrag || !isOperateCharacter_) return;
             if (!mIsDragRotating_) return MoveCharacter(drag.position);
-            return CharacterVisit::Turn(*mCharacterTrans_, drag.deltaMove.x);
+            return CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
         case GesturePhase::Ended: isUITouched_ = useTouchGesture_ = isOperateCharacter_ = false; return;
     }
 }
@@ -251,10 +251,7 @@ void GameDressupSceneManager::OnDragged(DragGesture drag) {
 void GameDressupSceneManager::BeginDrag(const DragGesture& drag) {
     useTouchGesture_ = true;
     isUITouched_ = mainController->IsUITouched();
-    const std::optional<RayHit> hit = Rays::Nearest(mMainCamera_->RayThrough(drag.position), Rays::Unlimited, Rays::SeenBy(*mMainCamera_));
-    if (!hit) return;
-    Log::Info("{}", hit->object->Name());
-    if (hit->object->Name() != "MainCharacter") return;
+    if (CharacterVisit::Touched(drag.position) != mCharacterTrans_) return;
     isOperateCharacter_ = true;
     if (!gameData->dressCanDrag) return;
     mIsDragRotating_ = std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);

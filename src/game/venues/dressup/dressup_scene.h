@@ -8,7 +8,7 @@
 #include "engine/rays.h"
 #include "game/core/scene_categories.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
+#include "game/dancers/character_visit.h"
 #include "game/venues/dressup/dressup_views.h"
 #include "game/venues/dressup/item_pool.h"
 #include "game/venues/dressup/shelf.h"

@@ -73,15 +73,8 @@ void GYMSceneManager::OnStart() {
 }
 
 Routine GYMSceneManager::InitCharacter() {
-    const Ref<GameCharacterController> dancer = dressController->CreateMainCharacter(true);
-    dressController->mCurCharacterController = dancer;
-    dressController->mCurCharacterTrans = dressController->mCharacterTrans;
-    dancer->selfAnimator->SetController(targetAnimatorController);
-    dressController->mCharacterRootTrans->SetPosition({0, 0.04f, 0});
-    const Ref<Object> body = dressController->mCharacterTrans;
-    body->SetPosition({0, 0, 0});
-    body->SetAngles({0, 0, 0});
-    body->SetScale(1);
+    visit_.emplace(*dressController, targetAnimatorController, Vector3(0, 0.04f, 0));
+    const Ref<GameCharacterController> dancer = dressController->mCharacterController;
     do co_await EndOfFrame{};
     while (!dancer->IsAllClothReady());
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = dancer->selfAnimator;
@@ -96,10 +89,7 @@ void GYMSceneManager::PlayEnd(GameSceneID next) {
     gameState_ = GYMGameState::Over;
     gymState->isCanCreateGymBtn = false;
     gymState->GymCrtGrade = GYMGrade::None;
-    if (const Ref<Object> root = dressController->mCharacterRootTrans) {
-        root->SetPosition({0, 0, 0});
-        dressController->mCharacterController->selfAnimator->SetController(nullptr);
-    }
+    visit_.reset();
     Touches::SetMultiTouch(recordTouch_);
 }
 

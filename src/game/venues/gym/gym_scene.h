@@ -4,7 +4,7 @@
 // Two buttons stand on the screen at a time, so it is the only venue that needs more than one finger.
 #pragma once
 
-#include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/venues/gym/gym_stages.h"
 
@@ -60,6 +60,7 @@ private:
 
     Inject<GymState> gymState{this};
     Inject<GamePlayerDressController> dressController{this};
+    std::optional<CharacterVisit> visit_;
     Ref<GYMJumpGame> jumpGame_;
     Ref<GYMBalanceGame> balanceGame_;
     Ref<GYMRotateGame> rotateGame_;

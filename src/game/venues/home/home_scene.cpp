@@ -84,30 +84,17 @@ void GameHomeSceneManager::FillWithMakeup(AssetCategoryType category) {
 
 Routine GameHomeSceneManager::InitCharacter() {
     characterController_ = dressController->CreateMainCharacter(true);
-    const Ref<Object> she = dressController->mCharacterTrans;
     visit_.emplace(*dressController, targetAnimController);
-    dressController->mCurCharacterController = characterController_;
-    morphController_ = she->Get<GameMorphController>();
+    morphController_ = characterController_->object->Get<GameMorphController>();
     while (!characterController_->IsAllClothReady()) co_await NextFrame{};
-    she->SetActive(true);
     characterController_->MakeCharacterFaceToCamera();
     // The tabs were made before she stood there.
     if (faceDesignData_) faceDesignData_->curSelectedFaceCategorySignal.Dispatch(faceDesignData_->designFaceCategoryList.front());
     delayLoadLevelSignal->Dispatch(false);
     co_await NextFrame{};
-    ShowAccessories(false);
+    visit_->PutAside({AssetCategoryType::Dressup_Glasses, AssetCategoryType::Dressup_Hairdeco});  // they would hide what is chosen
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
     KiwaSignals::uiItemSelectSignal.Add<&GameHomeSceneManager::OnItemWorn>(this);
-}
-
-// Glasses and hats would hide what is chosen.
-void GameHomeSceneManager::ShowAccessories(bool show) {
-    for (const AssetCategoryType category : {AssetCategoryType::Dressup_Glasses, AssetCategoryType::Dressup_Hairdeco})
-        if (const AssetPointer item = characterController_->GetDressupStatusRef(category)) {
-            for (const Ref<SkinnedRenderer>& renderer : item->targetSMRs)
-                if (renderer) renderer->SetEnabled(show);
-            if (category == AssetCategoryType::Dressup_Hairdeco) characterController_->ChangeHair(show);
-        }
 }
 
 void GameHomeSceneManager::OnUpdate() {
@@ -122,8 +109,7 @@ void GameHomeSceneManager::OnUpdate() {
 void GameHomeSceneManager::ProcessDragGesture(DragGesture drag) {
     if (drag.phase == GesturePhase::Started) isUITouched_ = mainController->IsUITouched();
     else if (drag.phase == GesturePhase::Ended) isUITouched_ = false;
-    else if (!isUITouched_ && characterController_ && !characterController_->mIsFaceToCamera)
-        CharacterVisit::Turn(*characterController_->object, drag.deltaMove.x);
+    else if (!isUITouched_ && characterController_) CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
 }
 
 void GameHomeSceneManager::ProcessItemSelectEvent(DesignFaceStep step, const std::string& id, int index) {
@@ -186,7 +172,6 @@ void GameHomeSceneManager::EndHomeScene() {
 void GameHomeSceneManager::PlayEnd(GameSceneID next) {
     faceDesignData_.reset();
     StopRoutines();
-    if (characterController_) ShowAccessories(true);
     visit_.reset();
     gameData->SetSceneValue(GameSceneID::Home, 0);
     recordStateModel->SetFirstEnteredScene(GameSceneID::Home, false);

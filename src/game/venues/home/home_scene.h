@@ -9,7 +9,7 @@
 #include "game/dancers/face_shape.h"
 #include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
+#include "game/dancers/character_visit.h"
 #include "game/venues/home/face_design.h"
 
 namespace game {
@@ -40,7 +40,6 @@ private:
     void InitHomeCategotiesUI();
     void OnFaceCategorySelected(const FaceDesignCategory& category);
     void FillWithMakeup(AssetCategoryType category);
-    void ShowAccessories(bool show);
     void ProcessItemSelectEvent(DesignFaceStep step, const std::string& id, int index);
     void ProcessItemSkinOther(DesignFaceStep step, const std::string& id, int index);
     void ProcessDesignFaceUIItemPressEvent(const std::string& id);

@@ -63,7 +63,7 @@ void GameMakeupSceneManager::OnRegister() {
 void GameMakeupSceneManager::OnUnRegister() {
     Touches::SetMultiTouch(eventDouble_);
     dressController->changedDress.clear();
-    if (characterController_) Restore();
+    visit_.reset();
     gameData->SetSceneValue(mSceneId, 0);
     recordStateModel->SetFirstEnteredScene(mSceneId, false);
     categories->listMakeupTipCategoryDatas.clear();
@@ -79,9 +79,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     visit_.emplace(*dressController, targetAnimController);
     characterController_->MakeCharacterFaceToCamera();
     while (!characterController_->IsAllClothReady()) co_await NextFrame{};
-    characterActiveStatus_ = characterController_->object->ActiveSelf();
-    characterController_->object->SetActive(true);
-    HideParts();
+    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress});
     characterAnimator_ = characterController_->selfAnimator;
     delayLoadLevelSignal->Dispatch(false);
     FetchAhead();
@@ -98,25 +96,6 @@ void GameMakeupSceneManager::FetchAhead() {
     wardrobe_.AddVoices(*targetAnimController);
     wardrobe_.AddPopup("UITemplates/FinishedStarTemplate");
     StartRoutine(wardrobe_.FetchAll(0.001f));
-}
-
-void GameMakeupSceneManager::HideParts() {
-    for (Object* const part : characterController_->object->Children()) {
-        const bool headdress = part->Name().find("headdress") != std::string::npos;
-        if (!part->ActiveSelf() || (!headdress && part->Name().find("glass") == std::string::npos)) continue;
-        part->SetActive(false);
-        hidden_.push_back(part);
-        hairChanged_ |= headdress;
-    }
-    characterController_->ChangeHair(false);
-}
-
-void GameMakeupSceneManager::Restore() {
-    if (hairChanged_) characterController_->ChangeHair(true);
-    for (const Ref<Object>& part : hidden_)
-        if (part) part->SetActive(true);
-    characterController_->object->SetActive(characterActiveStatus_);
-    visit_.reset();
 }
 
 void GameMakeupSceneManager::OnUpdate() {
@@ -258,8 +237,8 @@ void GameMakeupSceneManager::OnDragged(DragGesture drag) {
             return;
         }
         case GesturePhase::Updated: {
-            if (!gameData->dressCanDrag || isTouched_ || isUITouched_ || characterController_->mIsFaceToCamera) return;
-            return CharacterVisit::Turn(*characterController_->object, drag.deltaMove.x);
+            if (gameData->dressCanDrag && !isTouched_ && !isUITouched_) CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
+            return;
         }
         case GesturePhase::Ended:
             isUITouched_ = false;

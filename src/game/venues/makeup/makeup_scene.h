@@ -9,7 +9,7 @@
 #include "game/core/scene_categories.h"
 #include "game/dancers/wardrobe.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
+#include "game/dancers/character_visit.h"
 #include "game/venues/dressup/shelf.h"
 #include "game/venues/makeup/makeup_views.h"
 #include "game/venues/tool_tips.h"
@@ -35,9 +35,7 @@ protected:
 
 private:
     Routine PrepareCharacter();
-    void HideParts();
     void FetchAhead();
-    void Restore();
 
     // The list
     void OnCategorySelected(const KiwaUICategoryData& category);
@@ -70,9 +68,7 @@ private:
     Ref<GameCharacterController> characterController_;
     Ref<Animator> characterAnimator_;
     std::optional<CharacterVisit> visit_;
-    bool characterActiveStatus_ = true, eventDouble_ = true;
-    std::vector<Ref<Object>> hidden_;  // what would be in the way: head-dress and glasses
-    bool hairChanged_ = false;
+    bool eventDouble_ = true;
     IdlePoses poses_{3, 7};
     Wardrobe wardrobe_;  // what the other tabs show first
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;

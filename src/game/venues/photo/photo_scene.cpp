@@ -194,9 +194,7 @@ void GamePhotoSceneManager::OnDragged(DragGesture drag) {
 void GamePhotoSceneManager::BeginDrag(Vector2 finger) {
     isOperateCharacter_ = false;
     isUITouched_ = mainController->IsUITouched();
-    if (isUITouched_ || !mCharacterTrans_) return;
-    const std::optional<RayHit> hit = Rays::Nearest(mMainCamera_->RayThrough(finger), 300, Rays::SeenBy(*mMainCamera_));
-    if (!hit || hit->object != mCharacterTrans_) return;
+    if (isUITouched_ || !mCharacterTrans_ || CharacterVisit::Touched(finger) != mCharacterTrans_) return;
     isOperateCharacter_ = true;
     const Vector3 place = mCharacterTrans_->WorldPosition();
     mHitPointPos_ = GetWorldPos(*mMainCamera_, finger.x, finger.y, place.z);
@@ -225,7 +223,7 @@ void GamePhotoSceneManager::OnDraggedByTwo(DragGesture drag) {
     if (mainController->IsUITouched() || !mCharacterTrans_) return;
     if (drag.phase == GesturePhase::Updated) {
         characterController_->mIsFaceToCamera = false;  // from here on the fingers turn her
-        CharacterVisit::Turn(*mCharacterTrans_, drag.deltaMove.x);
+        CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
     } else if (drag.phase == GesturePhase::Ended) FinishTip(TwoFingerDragTip);
 }
 

@@ -10,7 +10,7 @@
 #include "engine/particles.h"
 #include "game/dancers/character_factory.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
+#include "game/dancers/character_visit.h"
 #include "game/venues/dressup/shelf.h"
 #include "game/venues/photo/album.h"
 #include "game/venues/photo/photo_state.h"

@@ -178,11 +178,11 @@ Routine GameHairSalonSceneManager::PlayIdleAnima() {
 void GameHairSalonSceneManager::ProcessDragGesture(DragGesture drag) {
     if (!isCanDragCharacter_ || modalityManager->IsModalPresent()) return;
     if (drag.phase == GesturePhase::Started) {
-        const std::optional<RayHit> hit = Rays::Nearest(Camera::Main()->RayThrough(drag.position));
-        isDragRotating_ = !mainController->IsUITouched() && hit && hit->object->IsBelow(character_->object) &&
+        const Ref<Object> touched = CharacterVisit::Touched(drag.position);
+        isDragRotating_ = !mainController->IsUITouched() && touched && touched->IsBelow(character_->object) &&
                           std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
     } else if (drag.phase == GesturePhase::Updated && isDragRotating_)
-        CharacterVisit::Turn(*character_->object, drag.deltaMove.x);
+        CharacterVisit::Turn(*character_, drag.deltaMove.x);
 }
 
 void GameHairSalonSceneManager::PlayAnimAudio(const std::string& state) {

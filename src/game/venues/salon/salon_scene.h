@@ -14,7 +14,7 @@
 #include "game/dancers/character_factory.h"
 #include "game/dancers/hair_data.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
+#include "game/dancers/character_visit.h"
 #include "game/venues/salon/salon_items.h"
 
 namespace game {

@@ -4,12 +4,7 @@
 #include "engine/rays.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/core/scene_categories.h"
 #include "game/dancers/character_voice.h"
-#include "game/dancers/face_shape.h"
-#include "game/dancers/role_data.h"
-#include "game/venues/care_state.h"
-#include "game/venues/character_visit.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -21,8 +16,6 @@ namespace {
 const Registered<GameSpaSceneManager> manager;
 const Registered<GameSpaCategoryView> categoryView;
 const Registered<GameSpaToolsPlateView> plateView;
-
-constexpr const char* Guest = "Stooge_0";
 
 // In the order of the day.
 constexpr std::pair<AssetCategoryType, const char*> trays[] = {
@@ -40,10 +33,6 @@ void GameSpaSceneManager::OnRegister() {
     using Self = GameSpaSceneManager;
     KiwaSignals::SpaCategoryOverSignal.Add<&Self::OnCategoryOver>(this);
     KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
-    if (const Ref<Object> she = dressController->mCharacterTrans) {
-        characterActiveStatus_ = she->ActiveSelf();
-        she->SetActive(false);
-    }
     Object& camera = *Camera::Main()->object;
     camera.SetPosition({0.026f, 1.1f, -0.67f});
     camera.SetAngles({5, 0, 0});
@@ -65,10 +54,7 @@ void GameSpaSceneManager::OnUnRegister() {
     characterAnimator_ = nullptr;
     categories->lastSceneUICategoryData = nullptr;
     makeupController->Clean();
-    dressController->mCurCharacterController = dressController->mCharacterController;
-    dressController->mCurCharacterTrans = dressController->mCharacterTrans;
-    if (characterController_) dressController->RemoveCharacterController(Guest);
-    if (dressController->mCharacterTrans) dressController->mCharacterTrans->SetActive(characterActiveStatus_);
+    guest_.reset();
     gameData->SetSceneValue(mCurSceneId, 0);
     GameSceneManagerBase::OnUnRegister();
 }
@@ -82,39 +68,23 @@ void GameSpaSceneManager::OnStart() {
 // The guest
 
 Routine GameSpaSceneManager::PrepareCharacter() {
-    characterController_ = dressController->CreateNewCharaterTrans(Guest, DressPersonType::kiwa, 0);
-    const Ref<Object> guest = characterController_->object;
-    guest->GetOrAdd<GameMorphController>();
-    Dress();
-    characterController_->MakeCharacterFaceToCamera();
-    characterController_->selfAnimator->SetController(targetAnimController);
-    do co_await NextFrame{};
-    while (!characterController_->IsAllClothReady());
+    const Ids towel{"towel_001_1"};
+    guest_.emplace(*dressController, targetAnimController, towel);
+    const Ref<GameCharacterController> guest = guest_->She();
+    guest->MakeCharacterFaceToCamera();
+    co_await GuestVisit::Dressed(guest);
     // The vest that bodies wear by themselves would look out of the towel.
-    if (const AssetPointer body = characterController_->GetDressupStatusRef(Basic_Body); body && !body->targetMats.empty())
+    if (const AssetPointer body = guest->GetDressupStatusRef(Basic_Body); body && !body->targetMats.empty())
         body->targetMats.front()->SetTexture("_MainTex", Texture::Load("Skin/body_000"));
-    gameData->setTargetMorphValueSignal.Dispatch(guest);
-    if (const auto voice = guest->Get<GameAnimtorController>()) voice->isCrew = false;
-    const Ref<CapsuleCollider> touch = guest->Get<CapsuleCollider>();
+    if (const auto voice = guest->object->Get<GameAnimtorController>()) voice->isCrew = false;
+    const Ref<CapsuleCollider> touch = guest->object->Get<CapsuleCollider>();
     touch->radius = 0.11f;
     touch->SetEnabled(false);
-    spaSetupSignal->Dispatch(guest);
+    spaSetupSignal->Dispatch(guest->object);
     co_await Seconds{0.5f};
     touch->SetEnabled(true);
-    characterAnimator_ = characterController_->selfAnimator;
+    characterAnimator_ = guest->selfAnimator;
     delayLoadLevelSignal->Dispatch(false);
-}
-
-// A towel, and the player's own eyes and brows.
-void GameSpaSceneManager::Dress() {
-    const auto own = [this](std::string_view part, std::string id) {
-        for (const std::string& worn : roles->GetCharacterDressRecord(roles->curRole))
-            if (worn.find(part) != std::string::npos) id = worn;
-        return id;
-    };
-    for (const std::string& id : {std::string("head_001"), std::string("body_001"), std::string("eyelash_002"), std::string("towel_001_1"),
-                                  own("eyecolor", "eyecolor_001_1"), own("eyebrow", "eyebrow_001_1")})
-        characterController_->RequestNewClothByDesign(id, false);
 }
 
 void GameSpaSceneManager::OnUpdate() {
@@ -158,9 +128,8 @@ void GameSpaSceneManager::NextButton() {
 void GameSpaSceneManager::BeginDrag(Vector2 finger) {
     isUITouched_ = mainController->IsUITouched();
     if (isUITouched_) return;
-    const std::optional<RayHit> hit = Rays::Nearest(Camera::Main()->RayThrough(finger));
-    dragHitObj_ = hit ? hit->object : nullptr;
-    isDragCharacter_ = !hit || (characterController_ && hit->object->IsBelow(characterController_->object));
+    dragHitObj_ = CharacterVisit::Touched(finger);
+    isDragCharacter_ = !dragHitObj_ || (guest_ && dragHitObj_->IsBelow(guest_->She()->object));
     if (isDragCharacter_) KiwaSignals::ShowOrHideToolTipSignal.Dispatch(targetCategoryType_, false);
     else dragHitObj_->SetAngles({0, -7, 0});
 }
@@ -171,8 +140,8 @@ void GameSpaSceneManager::OnDragged(DragGesture drag) {
     if (drag.phase == GesturePhase::Updated) {
         if (isUITouched_) return;
         if (!isDragCharacter_) return KiwaSignals::SpaMoveModelByPosSignal.Dispatch(dragHitObj_, Vector3(drag.position, 0));
-        if (!characterController_ || characterController_->mIsFaceToCamera || careState->spaDropItemInUse) return;
-        return CharacterVisit::Turn(*characterController_->object, drag.deltaMove.x);
+        if (guest_ && !careState->spaDropItemInUse) CharacterVisit::Turn(*guest_->She(), drag.deltaMove.x);
+        return;
     }
     if (!isDragCharacter_ && dragHitObj_) {
         KiwaSignals::SpaMoveModelByPosSignal.Dispatch(dragHitObj_, {0, 0, -1});

@@ -4,8 +4,7 @@
 
 #include "engine/image.h"
 #include "game/core/scene_categories.h"
-#include "game/dancers/character_factory.h"
-#include "game/dancers/role_data.h"
+#include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/venues/care_state.h"
 #include "game/venues/dressup/shelf.h"
@@ -37,7 +36,6 @@ protected:
 
 private:
     Routine PrepareCharacter();
-    void Dress();
     void LookAtStep(bool shown, AssetCategoryType step);
     void OnCategoryOver(AssetCategoryType category);
     void OnCategorySelected(AssetCategoryType category) { targetCategoryType_ = category; }
@@ -46,16 +44,15 @@ private:
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<SceneCategories> categories{this};
-    Inject<RoleData> roles{this};
     Inject<CareState> careState{this};
     Inject<GameSpaSetupSignal> spaSetupSignal{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
 
     static constexpr GameSceneID mCurSceneId = GameSceneID::Spa;
-    Ref<GameCharacterController> characterController_;
+    std::optional<GuestVisit> guest_;
     Ref<Animator> characterAnimator_;
-    bool characterActiveStatus_ = true, multiTouchEnable_ = true;
+    bool multiTouchEnable_ = true;
     AssetCategoryType targetCategoryType_ = AssetCategoryType::None;  // tapped last
     IdlePoses poses_{3, 7};
     bool isUITouched_ = false, isDragCharacter_ = false;
