@@ -62,6 +62,11 @@ void GameClinicMeachinView::OnDragEnd(PointerEvent& event) {
     HideBreaks();
 }
 
+// The finger may wait until she holds still.
+void GameClinicMeachinView::OnUpdate() {
+    if (IsCanDrag_ && IsOut() && !IsDone()) Work();
+}
+
 void GameClinicMeachinView::Work() {
     for (const RayHit& hit : Behind(trigger->WorldPosition())) {
         const auto spot = hit.object->Get<GameClinicSickItemView>();

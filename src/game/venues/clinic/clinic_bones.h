@@ -23,6 +23,7 @@ public:
     void OnDragBegin(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnDragEnd(PointerEvent& event) override;
+    void OnUpdate() override;
     void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
     void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;

@@ -37,6 +37,7 @@ protected:
     virtual void Work() = 0;           // the tip is somewhere else; not when it has done its part
     virtual float BackSeconds() const { return 0.5f; }
 
+    bool IsOut() const { return !selfSceneObject->Enabled(); }
     bool IsDone() const { return careState->GetClinicItemState(itemId); }
     void SetDone();
     void PutBack();
@@ -55,7 +56,6 @@ private:
     void SetIsCanDrag(bool can);
     Routine MoveBack();
     void Tick();
-    bool IsOut() const { return !selfSceneObject->Enabled(); }
     bool IsUsedUp() const { return itemId == GameClinicItemId::Pill || itemId == GameClinicItemId::Corron; }
 };
 
