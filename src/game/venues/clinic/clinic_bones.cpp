@@ -9,9 +9,6 @@
 namespace game {
 
 static const Registered<GameClinicMeachinView> gameClinicMeachinView;
-static const Registered<GameClinicBoneView> gameClinicBoneView;
-static const Registered<GameClinicPieceDragItemView> gameClinicPieceDragItemView;
-static const Registered<GameClinicCloseBoneGameView> gameClinicCloseBoneGameView;
 
 // The machine
 
@@ -141,61 +138,102 @@ Routine GameClinicMeachinView::DelayCloseBoneGame(float seconds) {
     m_BoneMask->SetActive(false);
 }
 
-void GameClinicBoneView::OnLateUpdate() {
-    if (!from_) from_ = Object::Find(from);
-    if (!to_) to_ = Object::Find(to);
-    if (!from_ || !to_) return;
-    const Object& picture = *object->Parent();
-    const Vector2 begin(picture.FromWorld(OverOnCanvas(picture, from_->WorldPosition()))), end(picture.FromWorld(OverOnCanvas(picture, to_->WorldPosition())));
-    const Vector2 way = end - begin, middle = (begin + end) / 2.f;
-    object->SetPosition({middle.x, middle.y, 0});
-    object->SetAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
-    object->SetSize({glm::length(way) + 2 * longer, object->Size().y});
-}
+// One bone on the x-ray's picture: it lies where hers is, from one joint to the next.
+class GameClinicBoneView : public Component {
+public:
+    std::string from, to;
+    float longer = 0;  // at each end
+    static void Describe(auto& type) { FIELDS(type, from, to, longer); }
+
+    void OnLateUpdate() override {
+        if (!from_) from_ = Object::Find(from);
+        if (!to_) to_ = Object::Find(to);
+        if (!from_ || !to_) return;
+        const Object& picture = *object->Parent();
+        const Vector2 begin(picture.FromWorld(OverOnCanvas(picture, from_->WorldPosition()))), end(picture.FromWorld(OverOnCanvas(picture, to_->WorldPosition())));
+        const Vector2 way = end - begin, middle = (begin + end) / 2.f;
+        object->SetPosition({middle.x, middle.y, 0});
+        object->SetAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
+        object->SetSize({glm::length(way) + 2 * longer, object->Size().y});
+    }
+
+private:
+    Ref<Object> from_, to_;
+};
+static const Registered<GameClinicBoneView> gameClinicBoneView;
 
 // A piece
 
-void GameClinicPieceDragItemView::OnEnabled() {
-    isCanDrag_ = true;
-    Settle();
-}
+// A piece of bone. It jumps into its place as soon as the finger is there.
+class GameClinicPieceDragItemView : public GameView {
+public:
+    float intScale = 1, targetScale = 1.1f;
+    Vector3 startPos{0}, tarPos{0};
+    Ref<Object> targetTrans;
+    std::string mParName = "Particle_star_SpliceBone";
+    static void Describe(auto& type) { FIELDS(type, intScale, targetScale, startPos, tarPos, targetTrans, mParName); }
 
-void GameClinicPieceDragItemView::Settle() {
-    object->SetScale({intScale, intScale, 1});
-    object->SetPosition(startPos);
-}
-
-void GameClinicPieceDragItemView::OnPointerDown(PointerEvent&) {
-    if (!isCanDrag_) return;
-    object->ToFront();
-    object->SetScale({targetScale, targetScale, 1});
-    soundManager->PlaySound({"1.01"});
-}
-
-void GameClinicPieceDragItemView::OnPointerUp(PointerEvent&) {
-    if (isCanDrag_) Settle();
-}
-
-void GameClinicPieceDragItemView::OnDrag(PointerEvent& event) {
-    if (!isCanDrag_) return;
-    HoldAt(object, event.position, {0, 0, 0});
-    const Ref<Camera> camera = event.camera ? event.camera : Canvas::Above(*object)->Drawer();
-    const std::vector<RayHit> hits = Rays::All(camera->RayThrough(event.position), 1000);
-    if (std::ranges::none_of(hits, [this](const RayHit& hit) { return hit.object == targetTrans; })) return;
-
-    if (const std::shared_ptr<Template> stars = Template::Load(mParName)) {
-        const Ref<Object> shown = stars->Make(targetTrans->Parent());
-        shown->SetPosition(targetTrans->Position());
-        Object::Destroy(shown, 3);
+    void OnEnabled() override {
+        isCanDrag_ = true;
+        Settle();
     }
-    isCanDrag_ = false;
-    object->SetScale(1);
-    object->SetPosition(tarPos);
-    const CustomSoundMapping& cues = CustomSoundMapping::Map();
-    const std::string& slot = targetTrans->Name();
-    soundManager->PlaySound(slot.find('1') != std::string::npos ? cues.Bone01 : slot.find('2') != std::string::npos ? cues.Bone02 : cues.Bone03);
-    soundManager->PlaySound(cues.SingleComplete);
-    mBornValueAddSignal->Dispatch();
-}
+
+    void OnPointerDown(PointerEvent&) override {
+        if (!isCanDrag_) return;
+        object->ToFront();
+        object->SetScale({targetScale, targetScale, 1});
+        soundManager->PlaySound({"1.01"});
+    }
+
+    void OnDrag(PointerEvent& event) override {
+        if (!isCanDrag_) return;
+        HoldAt(object, event.position, {0, 0, 0});
+        const Ref<Camera> camera = event.camera ? event.camera : Canvas::Above(*object)->Drawer();
+        const std::vector<RayHit> hits = Rays::All(camera->RayThrough(event.position), 1000);
+        if (std::ranges::none_of(hits, [this](const RayHit& hit) { return hit.object == targetTrans; })) return;
+
+        if (const std::shared_ptr<Template> stars = Template::Load(mParName)) {
+            const Ref<Object> shown = stars->Make(targetTrans->Parent());
+            shown->SetPosition(targetTrans->Position());
+            Object::Destroy(shown, 3);
+        }
+        isCanDrag_ = false;
+        object->SetScale(1);
+        object->SetPosition(tarPos);
+        const CustomSoundMapping& cues = CustomSoundMapping::Map();
+        const std::string& slot = targetTrans->Name();
+        soundManager->PlaySound(slot.find('1') != std::string::npos ? cues.Bone01 : slot.find('2') != std::string::npos ? cues.Bone02 : cues.Bone03);
+        soundManager->PlaySound(cues.SingleComplete);
+        mBornValueAddSignal->Dispatch();
+    }
+
+    void OnPointerUp(PointerEvent&) override {
+        if (isCanDrag_) Settle();
+    }
+
+private:
+    void Settle() {
+        object->SetScale({intScale, intScale, 1});
+        object->SetPosition(startPos);
+    }
+
+    Inject<BornValueAddSignal> mBornValueAddSignal{this};
+    Inject<SoundManager> soundManager{this};
+    bool isCanDrag_ = true;
+};
+static const Registered<GameClinicPieceDragItemView> gameClinicPieceDragItemView;
+
+class GameClinicCloseBoneGameView : public GameView {
+public:
+    void OnPointerDown(PointerEvent&) override { downSignal->Dispatch(object); }
+    void OnPointerUp(PointerEvent&) override { upSignal->Dispatch(object); }
+    void OnPointerClick(PointerEvent&) override { mCloseBornGameSignal->Dispatch(); }
+
+private:
+    Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
+    Inject<GameUITouchDownAnimationSignal> downSignal{this};
+    Inject<GameUITouchUpAnimationSignal> upSignal{this};
+};
+static const Registered<GameClinicCloseBoneGameView> gameClinicCloseBoneGameView;
 
 }  // namespace game

@@ -50,48 +50,4 @@ private:
     int cureSickCount_ = 0;
 };
 
-// One bone on the x-ray's picture: it lies where hers is, from one joint to the next.
-class GameClinicBoneView : public Component {
-public:
-    std::string from, to;
-    float longer = 0;  // at each end
-    static void Describe(auto& type) { FIELDS(type, from, to, longer); }
-    void OnLateUpdate() override;
-
-private:
-    Ref<Object> from_, to_;
-};
-
-// A piece of bone. It jumps into its place as soon as the finger is there.
-class GameClinicPieceDragItemView : public GameView {
-public:
-    float intScale = 1, targetScale = 1.1f;
-    Vector3 startPos{0}, tarPos{0};
-    Ref<Object> targetTrans;
-    std::string mParName = "Particle_star_SpliceBone";
-    static void Describe(auto& type) { FIELDS(type, intScale, targetScale, startPos, tarPos, targetTrans, mParName); }
-    void OnEnabled() override;
-    void OnPointerDown(PointerEvent&) override;
-    void OnDrag(PointerEvent& event) override;
-    void OnPointerUp(PointerEvent&) override;
-
-private:
-    void Settle();
-    Inject<BornValueAddSignal> mBornValueAddSignal{this};
-    Inject<SoundManager> soundManager{this};
-    bool isCanDrag_ = true;
-};
-
-class GameClinicCloseBoneGameView : public GameView {
-public:
-    void OnPointerDown(PointerEvent&) override { downSignal->Dispatch(object); }
-    void OnPointerUp(PointerEvent&) override { upSignal->Dispatch(object); }
-    void OnPointerClick(PointerEvent&) override { mCloseBornGameSignal->Dispatch(); }
-
-private:
-    Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
-    Inject<GameUITouchDownAnimationSignal> downSignal{this};
-    Inject<GameUITouchUpAnimationSignal> upSignal{this};
-};
-
 }  // namespace game

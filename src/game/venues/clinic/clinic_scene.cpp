@@ -10,8 +10,6 @@
 namespace game {
 
 static const Registered<GameClinicSceneManager> gameClinicSceneManager;
-static const Registered<GameClinicChecklistCtrl> gameClinicChecklistCtrl;
-static const Registered<GameClinicCloseFinishPanelView> gameClinicCloseFinishPanelView;
 
 static const GameBindings clinic{[](GameContext& context) {
     context.Singleton<ClinicPlayAniSignal>();
@@ -298,14 +296,50 @@ Routine GameClinicSceneManager::OnSceneFinish() {
     Go(EnteySceneClickType::From_Phone_Click, nextSceneId);
 }
 
-void GameClinicChecklistCtrl::OnStart() {
-    GameView::OnStart();
-    for (const auto& [tool, tick] : m_CheckListItem) tick->SetActive(careState->GetClinicItemState(tool));
-}
+// The list of what is done, in its pop-up.
+class GameClinicChecklistCtrl : public GameView {
+public:
+    struct ClinicCheckListMaping {
+        GameClinicItemId key = GameClinicItemId::None;
+        Ref<Object> value;  // its tick
+        static void Describe(auto& type) { FIELDS(type, key, value); }
+    };
+    std::vector<ClinicCheckListMaping> m_CheckListItem;
+    static void Describe(auto& type) { FIELDS(type, m_CheckListItem); }
 
-void GameClinicCloseFinishPanelView::OnButtonClick() {
-    if (mFinishPabel && mFinishPabel->ActiveSelf()) mFinishPabel->SetActive(false);
-    loadLevelSignal->Dispatch(GameSceneID::MainScene);
-}
+    void OnStart() override {
+        GameView::OnStart();
+        for (const auto& [tool, tick] : m_CheckListItem) tick->SetActive(careState->GetClinicItemState(tool));
+    }
+
+private:
+    Inject<CareState> careState{this};
+};
+static const Registered<GameClinicChecklistCtrl> gameClinicChecklistCtrl;
+
+// Closes a panel and leaves for the hub, by a tap or by the back key.
+class GameClinicCloseFinishPanelView : public BackKeyView {
+public:
+    Ref<Object> mFinishPabel;
+    static void Describe(auto& type) { FIELDS(type, mFinishPabel); }
+    void OnPointerClick(PointerEvent&) override { OnButtonClick(); }
+
+    void OnButtonClick() {
+        if (mFinishPabel && mFinishPabel->ActiveSelf()) mFinishPabel->SetActive(false);
+        loadLevelSignal->Dispatch(GameSceneID::MainScene);
+    }
+
+    bool HandleBackButtonPress() override {
+        OnButtonClick();
+        return true;
+    }
+
+protected:
+    void AddListeners() override { SubscribeToBackButtonEvent(); }
+
+private:
+    Inject<GameLoadLevelSignal> loadLevelSignal{this};
+};
+static const Registered<GameClinicCloseFinishPanelView> gameClinicCloseFinishPanelView;
 
 }  // namespace game

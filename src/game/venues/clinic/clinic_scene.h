@@ -83,39 +83,4 @@ private:
     std::array<bool, tools + 1> ItemCompleteState_{};
 };
 
-// The list of what is done, in its pop-up.
-class GameClinicChecklistCtrl : public GameView {
-public:
-    struct ClinicCheckListMaping {
-        GameClinicItemId key = GameClinicItemId::None;
-        Ref<Object> value;  // its tick
-        static void Describe(auto& type) { FIELDS(type, key, value); }
-    };
-    std::vector<ClinicCheckListMaping> m_CheckListItem;
-    static void Describe(auto& type) { FIELDS(type, m_CheckListItem); }
-    void OnStart() override;
-
-private:
-    Inject<CareState> careState{this};
-};
-
-// Closes a panel and leaves for the hub, by a tap or by the back key.
-class GameClinicCloseFinishPanelView : public BackKeyView {
-public:
-    Ref<Object> mFinishPabel;
-    static void Describe(auto& type) { FIELDS(type, mFinishPabel); }
-    void OnPointerClick(PointerEvent&) override { OnButtonClick(); }
-    void OnButtonClick();
-    bool HandleBackButtonPress() override {
-        OnButtonClick();
-        return true;
-    }
-
-protected:
-    void AddListeners() override { SubscribeToBackButtonEvent(); }
-
-private:
-    Inject<GameLoadLevelSignal> loadLevelSignal{this};
-};
-
 }  // namespace game

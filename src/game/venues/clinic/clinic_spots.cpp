@@ -9,11 +9,6 @@
 namespace game {
 
 static const Registered<GameClinicSickItemView> gameClinicSickItemView;
-static const Registered<GameHandTipView> gameHandTipView;
-static const Registered<GameClinicWoundPosView> gameClinicWoundPosView;
-static const Registered<GameScaleView> gameScaleView;
-static const Registered<GameClinicHeartBeatEffectView> gameClinicHeartBeatEffectView;
-static const Registered<GameClinicPlayTargetAnimation> gameClinicPlayTargetAnimation;
 
 // A spot
 
@@ -81,101 +76,170 @@ Routine GameClinicSickItemView::StartArrow() {
     ArrowTrans->SetActive(false);
 }
 
-void GameHandTipView::SetTipState(bool on) {
-    if (chosen_) chosen_->handTrans = nullptr;
-    handTip->SetActive(false);
-    const auto spots = object->AllBelow<GameClinicSickItemView>();
-    chosen_ = on && !spots.empty() ? spots[Random::Int(0, static_cast<int>(spots.size()))] : Ref<GameClinicSickItemView>();
-    if (chosen_) chosen_->handTrans = handTip;
-}
+// Lends its hand to one of the spots below it: there are several, and one hand is enough.
+class GameHandTipView : public GameView {
+public:
+    Ref<Object> handTip;
+    static void Describe(auto& type) { FIELDS(type, handTip); }
 
-void GameClinicWoundPosView::OnLateUpdate() {
-    if (!ObjParent_) {
-        ObjParent_ = Object::Find(BoneName);
-        if (!ObjParent_) return;
-        const Vector3 scale = object->Scale();
-        object->SetParent(ObjParent_.Get());
-        object->SetScale(scale);
-        object->SetAngles(rotate);
-        object->SetPosition(pos);
+protected:
+    void AddListeners() override { mSprayHandTipSignal->Add<&GameHandTipView::SetTipState>(this); }
+
+private:
+    void SetTipState(bool on) {
+        if (chosen_) chosen_->handTrans = nullptr;
+        handTip->SetActive(false);
+        const auto spots = object->AllBelow<GameClinicSickItemView>();
+        chosen_ = on && !spots.empty() ? spots[Random::Int(0, static_cast<int>(spots.size()))] : Ref<GameClinicSickItemView>();
+        if (chosen_) chosen_->handTrans = handTip;
     }
-    const Ref<Camera> camera = above > 0 ? Camera::Main() : Ref<Camera>();
-    if (!camera) return;
-    const Vector3 place = ObjParent_->ToWorld(pos);
-    object->SetWorldPosition(place + glm::normalize(camera->object->WorldPosition() - place) * above);
-    object->SetWorldRotation(camera->object->WorldRotation());
-}
+
+    Inject<SprayHandTipSignal> mSprayHandTipSignal{this};
+    Ref<GameClinicSickItemView> chosen_;
+};
+static const Registered<GameHandTipView> gameHandTipView;
+
+// A place of the scene that goes with a bone of whoever comes. A picture on it lies on her skin and looks at the camera.
+class GameClinicWoundPosView : public Component {
+public:
+    std::string BoneName;
+    Vector3 pos{0}, rotate{0};
+    float above = 0;  // its picture: so far from there towards the camera
+    static void Describe(auto& type) { FIELDS(type, BoneName, pos, rotate, above); }
+
+    void OnLateUpdate() override {
+        if (!ObjParent_) {
+            ObjParent_ = Object::Find(BoneName);
+            if (!ObjParent_) return;
+            const Vector3 scale = object->Scale();
+            object->SetParent(ObjParent_.Get());
+            object->SetScale(scale);
+            object->SetAngles(rotate);
+            object->SetPosition(pos);
+        }
+        const Ref<Camera> camera = above > 0 ? Camera::Main() : Ref<Camera>();
+        if (!camera) return;
+        const Vector3 place = ObjParent_->ToWorld(pos);
+        object->SetWorldPosition(place + glm::normalize(camera->object->WorldPosition() - place) * above);
+        object->SetWorldRotation(camera->object->WorldRotation());
+    }
+
+private:
+    Ref<Object> ObjParent_;
+};
+static const Registered<GameClinicWoundPosView> gameClinicWoundPosView;
 
 // What a tool shows
 
-void GameScaleView::OnEnabled() {
-    const Ref<Image> image = object->Get<Image>();
-    image->SetEnabled(true);
-    image->amount = ValueFrom;
-    mClinicPlayAniSignal->Add<&GameScaleView::StartPlaying>(this);
-}
+// The liquid of the syringe, the column of the thermometer: fills or empties while its tool works.
+class GameScaleView : public GameView {
+public:
+    float ValueFrom = 0, ValueTo = 1, speed = 0.5f;
+    static void Describe(auto& type) { FIELDS(type, ValueFrom, ValueTo, speed); }
 
-void GameScaleView::OnDisabled() {
-    StopRoutines();
-    mClinicPlayAniSignal->Remove<&GameScaleView::StartPlaying>(this);
-}
-
-void GameScaleView::StartPlaying(GameClinicItemId tool) {
-    StopRoutines();
-    StartRoutine(StartProcess(tool));
-}
-
-Routine GameScaleView::StartProcess(GameClinicItemId tool) {
-    if (tool == GameClinicItemId::Injector) co_await Seconds{1};
-    if (tool == GameClinicItemId::Termomete) soundManager->PlaySound(CustomSoundMapping::Map().Thermometer);
-    const Ref<Image> image = object->Get<Image>();
-    const float step = ValueFrom > ValueTo ? -speed : speed;
-    while (image->amount != ValueTo) {
-        image->amount = std::clamp(image->amount + step * Time::Delta(), std::min(ValueFrom, ValueTo), std::max(ValueFrom, ValueTo));
-        co_await NextFrame{};
+    void OnEnabled() override {
+        const Ref<Image> image = object->Get<Image>();
+        image->SetEnabled(true);
+        image->amount = ValueFrom;
+        mClinicPlayAniSignal->Add<&GameScaleView::StartPlaying>(this);
     }
-}
 
-void GameClinicHeartBeatEffectView::StartPlaying(GameClinicItemId tool) {
-    if (tool == GameClinicItemId::Stethoscope) StartRoutine(PlayToolEffect());
-}
+    void OnDisabled() override {
+        StopRoutines();
+        mClinicPlayAniSignal->Remove<&GameScaleView::StartPlaying>(this);
+    }
 
-void GameClinicHeartBeatEffectView::PlaySoundEffect(bool start) {
-    const Ref<SoundSource> beat = object->Get<SoundSource>();
-    if (!beat) return;
-    if (start) beat->Play();
-    else beat->Stop();
-}
+private:
+    void StartPlaying(GameClinicItemId tool) {
+        StopRoutines();
+        StartRoutine(StartProcess(tool));
+    }
 
-Routine GameClinicHeartBeatEffectView::PlayToolEffect() {
-    const Ref<ClipPlayer> way = heartBeatParentObj->GetBelow<ClipPlayer>(true);
-    const CustomSoundMapping& cues = CustomSoundMapping::Map();
-    way->Play("ClinicStethoscopeAni");
-    soundManager->PlaySound(cues.HeatFly);
-    co_await Seconds{way->Length()};
-    for (const Ref<Object>& heart : hearts) {
-        PlaySoundEffect(true);
-        for (waveImg->amount = 0; waveImg->amount < 1; co_await NextFrame{}) {
-            waveImg->amount = std::min(waveImg->amount + speed * Time::Delta(), 1.f);
-            if (waveImg->amount >= 0.9f && heart->Scale().x == 0) Tween::Scale(heart, 1, 0.03f);
+    Routine StartProcess(GameClinicItemId tool) {
+        if (tool == GameClinicItemId::Injector) co_await Seconds{1};
+        if (tool == GameClinicItemId::Termomete) soundManager->PlaySound(CustomSoundMapping::Map().Thermometer);
+        const Ref<Image> image = object->Get<Image>();
+        const float step = ValueFrom > ValueTo ? -speed : speed;
+        while (image->amount != ValueTo) {
+            image->amount = std::clamp(image->amount + step * Time::Delta(), std::min(ValueFrom, ValueTo), std::max(ValueFrom, ValueTo));
+            co_await NextFrame{};
         }
-        waveImg->amount = 0;
     }
-    way->Play("ClinicStethoscopeMoveBackAnim");
-    soundManager->PlaySound(cues.HeatFly);
-}
 
-void GameClinicPlayTargetAnimation::OnEnabled() { mClinicPlayAniSignal->Add<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this); }
+    Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+static const Registered<GameScaleView> gameScaleView;
 
-void GameClinicPlayTargetAnimation::OnDisabled() {
-    StopRoutines();
-    mClinicPlayAniSignal->Remove<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this);
-}
+// What the stethoscope hears: a wave runs three times, and each time a heart grows.
+class GameClinicHeartBeatEffectView : public GameView {
+public:
+    Ref<Object> heartBeatParentObj;
+    Ref<Image> waveImg;
+    std::vector<Ref<Object>> hearts;
+    float speed = 1.5f;
+    static void Describe(auto& type) { FIELDS(type, heartBeatParentObj, waveImg, hearts, speed); METHODS(type, PlaySoundEffect); }
 
-Routine GameClinicPlayTargetAnimation::DelayPlay() {
-    co_await Seconds{1};
-    soundManager->PlaySound(CustomSoundMapping::Map().Injection);
-    object->Get<ClipPlayer>()->Play();
-}
+    void PlaySoundEffect(bool start) {
+        const Ref<SoundSource> beat = object->Get<SoundSource>();
+        if (!beat) return;
+        if (start) beat->Play();
+        else beat->Stop();
+    }
+
+protected:
+    void AddListeners() override { mClinicPlayAniSignal->Add<&GameClinicHeartBeatEffectView::StartPlaying>(this); }
+
+private:
+    void StartPlaying(GameClinicItemId tool) {
+        if (tool == GameClinicItemId::Stethoscope) StartRoutine(PlayToolEffect());
+    }
+
+    Routine PlayToolEffect() {
+        const Ref<ClipPlayer> way = heartBeatParentObj->GetBelow<ClipPlayer>(true);
+        const CustomSoundMapping& cues = CustomSoundMapping::Map();
+        way->Play("ClinicStethoscopeAni");
+        soundManager->PlaySound(cues.HeatFly);
+        co_await Seconds{way->Length()};
+        for (const Ref<Object>& heart : hearts) {
+            PlaySoundEffect(true);
+            for (waveImg->amount = 0; waveImg->amount < 1; co_await NextFrame{}) {
+                waveImg->amount = std::min(waveImg->amount + speed * Time::Delta(), 1.f);
+                if (waveImg->amount >= 0.9f && heart->Scale().x == 0) Tween::Scale(heart, 1, 0.03f);
+            }
+            waveImg->amount = 0;
+        }
+        way->Play("ClinicStethoscopeMoveBackAnim");
+        soundManager->PlaySound(cues.HeatFly);
+    }
+
+    Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+static const Registered<GameClinicHeartBeatEffectView> gameClinicHeartBeatEffectView;
+
+// The plunger of the syringe.
+class GameClinicPlayTargetAnimation : public GameView {
+public:
+    void OnEnabled() override { mClinicPlayAniSignal->Add<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this); }
+
+    void OnDisabled() override {
+        StopRoutines();
+        mClinicPlayAniSignal->Remove<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this);
+    }
+
+private:
+    void PlayingAnimaion(GameClinicItemId) { StartRoutine(DelayPlay()); }
+
+    Routine DelayPlay() {
+        co_await Seconds{1};
+        soundManager->PlaySound(CustomSoundMapping::Map().Injection);
+        object->Get<ClipPlayer>()->Play();
+    }
+
+    Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+static const Registered<GameClinicPlayTargetAnimation> gameClinicPlayTargetAnimation;
 
 }  // namespace game

@@ -51,32 +51,6 @@ private:
     bool isClosing_ = false;
 };
 
-// One magazine.
-class CoverView : public GameView {
-public:
-    std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
-    CoverIndex mCoverIndex = CoverIndex::None;
-    Ref<GameCoverShootCoverPopupView> mPopupView;
-
-    static void Describe(auto& type) {
-        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mCoverIndex, mPopupView);
-        METHODS(type, CoverClicked);
-    }
-    void OnStart() override;
-    void CoverClicked();
-
-protected:
-    void AddListeners() override { mSelectCoverChangeSingnal->Add<&CoverView::Show>(this); }
-
-private:
-    void Show(CoverIndex selected);
-
-    Inject<PhotoState> photoState{this};
-    Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
-    Inject<SoundManager> soundManager{this};
-    Inject<GamePluginManager> pluginManager{this};
-};
-
 class GameCoverShootPhotoPopupView;
 
 // One photo: in the pop-up, where it can be chosen, or beside the camera, where it arrives.
@@ -110,21 +84,6 @@ private:
     Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
     Inject<PhotoSpriteChangeSingnal> mPhotoSpriteChangeSingnal{this};
     Inject<SoundManager> soundManager{this};
-};
-
-// The chosen photo, large.
-class ShowPhotoView : public GameView {
-public:
-    void OnStart() override;
-
-protected:
-    void AddListeners() override { mSelectPhotoChangeSingnal->Add<&ShowPhotoView::Show>(this); }
-
-private:
-    void Show(PhotoIndex selected);
-
-    Inject<PhotoState> photoState{this};
-    Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
 };
 
 class GameCoverShootPhotoPopupView : public CoverShootPopup {

@@ -11,7 +11,6 @@ namespace game {
 
 static const Registered<GameCoverShootSceneManager> gameCoverShootSceneManager;
 static const Registered<CoverShootCameraAni> coverShootCameraAni;
-static const Registered<CharacterLookCamera> characterLookCamera;
 static const GameBindings shoot{[](GameContext& context) {
     context.Singleton<CameraResetSignal>();
     context.Singleton<CoverShootSelectCoverSignal>();
@@ -102,8 +101,13 @@ Routine CoverShootCameraAni::Sway() {
         }
 }
 
-void CharacterLookCamera::OnUpdate() {
-    if (const Ref<Camera> camera = Camera::Main()) object->LookAt(camera->object->Position());
-}
+// Always faces the camera.
+class CharacterLookCamera : public Component {
+public:
+    void OnUpdate() override {
+        if (const Ref<Camera> camera = Camera::Main()) object->LookAt(camera->object->Position());
+    }
+};
+static const Registered<CharacterLookCamera> characterLookCamera;
 
 }  // namespace game

@@ -72,10 +72,4 @@ private:
     bool mCanShowCameraAni_ = false;
 };
 
-// Always faces the camera.
-class CharacterLookCamera : public Component {
-public:
-    void OnUpdate() override;
-};
-
 }  // namespace game

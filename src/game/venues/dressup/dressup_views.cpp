@@ -6,11 +6,25 @@
 
 namespace game {
 
+// Colours of buttons, and what their panel is told.
+enum class ChangeColorType { White, Red, Blue, Green, Yellow, Appear, Disappear, UnSelect, BeDefault };
+struct ChangeColorButtonSignal : Signal<ChangeColorType> {};
+
+}  // namespace game
+
+template <>
+struct engine::Names<game::ChangeColorType> {
+    using enum game::ChangeColorType;
+    static constexpr std::pair<std::string_view, game::ChangeColorType> list[] = {
+        {"White", White}, {"Red", Red}, {"Blue", Blue}, {"Green", Green}, {"Yellow", Yellow}, {"Appear", Appear},
+        {"Disappear", Disappear}, {"UnSelect", UnSelect}, {"BeDefault", BeDefault}};
+};
+
+namespace game {
+
 namespace {
 const Registered<GameDressupCategoryView> categoryView;
 const Registered<GameDressupItemView> itemView;
-const Registered<GameDressupChangeColorView> colorView;
-const Registered<NextGuideControl> guide;
 const GameBindings bindings{[](GameContext& context) { context.Singleton<ChangeColorButtonSignal>(); }};
 }  // namespace
 
@@ -140,53 +154,83 @@ void GameDressupItemView::OnItemSelected(const AssetPointer& item) {
 
 // Colours
 
-void GameDressupChangeColorView::OnRegister() {
-    GameView::OnRegister();
-    if (!parentTrans) parentTrans = object->Parent();
-    Select(isSelect);
-    parentTrans->SetScale(0);
-}
+class GameDressupChangeColorView : public GameView {
+public:
+    ChangeColorType targetColorType = ChangeColorType::White;
+    bool isSelect = false;
+    Ref<Object> selectEffectObj, parentTrans;  // the mark, and the panel: its parent unless it says otherwise
+    Color targetChangeColor;
 
-void GameDressupChangeColorView::Select(bool selected) {
-    isSelect = selected;
-    if (selectEffectObj) selectEffectObj->SetActive(selected);
-}
+    static void Describe(auto& type) { FIELDS(type, targetColorType, isSelect, selectEffectObj, parentTrans, targetChangeColor); }
 
-void GameDressupChangeColorView::OnPointerClick(PointerEvent&) {
-    changeColorButtonSignal->Dispatch(ChangeColorType::UnSelect);
-    Select(true);
-    changeColorSignal->Dispatch(targetChangeColor);
-}
-
-void GameDressupChangeColorView::OnStatus(ChangeColorType status) {
-    switch (status) {
-        case ChangeColorType::Appear: Tween::Scale(parentTrans, 1, 0.2f).With(Ease::OutBack); break;
-        case ChangeColorType::Disappear: Tween::Scale(parentTrans, 0, 0.2f).With(Ease::InBack); break;
-        case ChangeColorType::UnSelect: Select(false); break;
-        case ChangeColorType::BeDefault: Select(targetColorType == ChangeColorType::White); break;
-        default: break;
+    void OnPointerClick(PointerEvent&) override {
+        changeColorButtonSignal->Dispatch(ChangeColorType::UnSelect);
+        Select(true);
+        changeColorSignal->Dispatch(targetChangeColor);
     }
-}
+
+protected:
+    void OnRegister() override {
+        GameView::OnRegister();
+        if (!parentTrans) parentTrans = object->Parent();
+        Select(isSelect);
+        parentTrans->SetScale(0);
+    }
+
+    void AddListeners() override { changeColorButtonSignal->Add<&GameDressupChangeColorView::OnStatus>(this); }
+
+private:
+    void OnStatus(ChangeColorType status) {
+        switch (status) {
+            case ChangeColorType::Appear: Tween::Scale(parentTrans, 1, 0.2f).With(Ease::OutBack); break;
+            case ChangeColorType::Disappear: Tween::Scale(parentTrans, 0, 0.2f).With(Ease::InBack); break;
+            case ChangeColorType::UnSelect: Select(false); break;
+            case ChangeColorType::BeDefault: Select(targetColorType == ChangeColorType::White); break;
+            default: break;
+        }
+    }
+
+    void Select(bool selected) {
+        isSelect = selected;
+        if (selectEffectObj) selectEffectObj->SetActive(selected);
+    }
+
+    Inject<ChangeColorSignal> changeColorSignal{this};
+    Inject<ChangeColorButtonSignal> changeColorButtonSignal{this};
+};
+static const Registered<GameDressupChangeColorView> colorView;
 
 // A blinking picture
 
-void NextGuideControl::OnStart() {
-    if (!mainImage) mainImage = object->Get<Image>();
-    if (!mainImage) {
-        object->Destroy();
-        return;
-    }
-    CanShowGuide = true;
-    StartRoutine(Blink());
-}
+// A picture that blinks until somebody has followed it.
+class NextGuideControl : public Component {
+public:
+    float showTime = 0.5f, showIntervalTime = 0.5f;
+    bool CanShowGuide = false;
+    Ref<Image> mainImage;
 
-Routine NextGuideControl::Blink() {
-    while (CanShowGuide) {
-        mainImage->SetEnabled(true);
-        co_await Seconds{showTime};
-        mainImage->SetEnabled(false);
-        co_await Seconds{showIntervalTime};
+    static void Describe(auto& type) { FIELDS(type, showTime, showIntervalTime, CanShowGuide, mainImage); }
+
+    void OnStart() override {
+        if (!mainImage) mainImage = object->Get<Image>();
+        if (!mainImage) {
+            object->Destroy();
+            return;
+        }
+        CanShowGuide = true;
+        StartRoutine(Blink());
     }
-}
+
+private:
+    Routine Blink() {
+        while (CanShowGuide) {
+            mainImage->SetEnabled(true);
+            co_await Seconds{showTime};
+            mainImage->SetEnabled(false);
+            co_await Seconds{showIntervalTime};
+        }
+    }
+};
+static const Registered<NextGuideControl> guide;
 
 }  // namespace game

@@ -10,7 +10,6 @@
 namespace game {
 
 static const Registered<GameHomeSceneManager> gameHomeSceneManager;
-static const Registered<TextEditView> textEditView;
 
 void GameHomeSceneManager::OnRegister() {
     faceDesignData_ = FaceDesignData::Make();
@@ -182,22 +181,34 @@ void GameHomeSceneManager::PlayEnd(GameSceneID next) {
 
 // The field
 
-void TextEditView::OnStart() {
-    GameView::OnStart();
-    if (const Ref<InputField> field = targetEditText->object->GetAbove<InputField>()) field->SetValue(gameData->curCharacterName);
-}
+// The field in which she gets her name. What is typed is her name at once.
+class TextEditView : public GameView {
+public:
+    Ref<Text> targetEditText, targetText;  // what is typed, and a hint while there is nothing
+    static void Describe(auto& type) { FIELDS(type, targetEditText, targetText); METHODS(type, ProcessTextChangeEvent); }
 
-void TextEditView::ProcessTextChangeEvent() {
-    const Ref<InputField> field = targetEditText ? targetEditText->object->GetAbove<InputField>() : nullptr;
-    const std::string name = field ? field->Value() : "";
-    if (name.find_first_not_of(' ') == std::string::npos) return;
-    gameData->curCharacterName = name;
-    recordStateModel->SetData(GameData::characterNameKey, name);
-    KiwaSignals::KiwaCharacterNameChangeSingal.Dispatch();
-}
+    void ProcessTextChangeEvent() {
+        const Ref<InputField> field = targetEditText ? targetEditText->object->GetAbove<InputField>() : nullptr;
+        const std::string name = field ? field->Value() : "";
+        if (name.find_first_not_of(' ') == std::string::npos) return;
+        gameData->curCharacterName = name;
+        recordStateModel->SetData(GameData::characterNameKey, name);
+        KiwaSignals::KiwaCharacterNameChangeSingal.Dispatch();
+    }
 
-void TextEditView::OnUpdate() {
-    if (targetText) targetText->SetEnabled(targetEditText->text.empty());
-}
+    void OnStart() override {
+        GameView::OnStart();
+        if (const Ref<InputField> field = targetEditText->object->GetAbove<InputField>()) field->SetValue(gameData->curCharacterName);
+    }
+
+    void OnUpdate() override {
+        if (targetText) targetText->SetEnabled(targetEditText->text.empty());
+    }
+
+private:
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+};
+static const Registered<TextEditView> textEditView;
 
 }  // namespace game

@@ -62,18 +62,4 @@ private:
     bool isUITouched_ = false, nextButtonEnable_ = false, isEndHomeScene_ = false;
 };
 
-// The field in which she gets her name. What is typed is her name at once.
-class TextEditView : public GameView {
-public:
-    Ref<Text> targetEditText, targetText;  // what is typed, and a hint while there is nothing
-    static void Describe(auto& type) { FIELDS(type, targetEditText, targetText); METHODS(type, ProcessTextChangeEvent); }
-    void ProcessTextChangeEvent();
-    void OnStart() override;
-    void OnUpdate() override;
-
-private:
-    Inject<GameData> gameData{this};
-    Inject<GameRecordStateModel> recordStateModel{this};
-};
-
 }  // namespace game

@@ -27,16 +27,6 @@ struct MakeupKind {
 // A product is taken into the hand: its kind, and the picture that it paints.
 struct GameMakeupSetupSignal : Signal<AssetCategoryType, std::shared_ptr<Texture>> {};
 
-class GameMakeupSetupCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    Payload<AssetCategoryType> targetCategoryType{this};
-    Payload<std::shared_ptr<Texture>> targetTexture{this};
-    Inject<GameMakeupController> makeupController{this};
-};
-
 // All that can be painted of a dressed character, each part in its slot.
 void BindMakeup(GameMakeupController& makeup, const Object& character);
 

@@ -10,45 +10,63 @@ namespace game {
 
 using enum AssetCategoryType;
 
-static const Registered<GameMakeupCategoryView> categoryView;
-static const Registered<GameMakeupWearItemView> wearItemView;
 static const Registered<GameMakeupClearItemView> clearItemView;
 
 // Tabs
 
-void GameMakeupCategoryView::AddListeners() {
-    GameDressupCategoryView::AddListeners();
-    gameData->curDanceCategorySelectSignal.Add<&GameMakeupCategoryView::OnDanceCategory>(this);
-}
+// A tab; it lets go when the dance's lists take over.
+class GameMakeupCategoryView final : public GameDressupCategoryView {
+public:
+    static void Describe(auto& type) { type.template Base<GameDressupCategoryView>(); }
+
+protected:
+    void AddListeners() override {
+        GameDressupCategoryView::AddListeners();
+        gameData->curDanceCategorySelectSignal.Add<&GameMakeupCategoryView::OnDanceCategory>(this);
+    }
+
+private:
+    void OnDanceCategory(DanceStep, const std::string&) { Select(false); }
+};
+static const Registered<GameMakeupCategoryView> categoryView;
 
 // What is worn
 
-void GameMakeupWearItemView::OnPointerClick(PointerEvent&) {
-    const Ref<GameCharacterController> she = dressController->mCurCharacterController;
-    if (!she || !clothAssetData_) return;
-    if (mIsSelect_) {
-        she->RemoveClothByClothAssetData(clothAssetData_, true);
-        return;
-    }
-    Reward();
-    const AssetCategoryType category = clothAssetData_->targetCategoryType();
-    if (const Ref<Camera> camera = Camera::Main()) {
-        Tween::MoveLocal(camera->object, SceneCategories::GetCategoryTypeCamPos(category), 0.3f).With(Ease::OutQuad);
-        camera->fieldOfView = SceneCategories::GetCategoryTypeCamView(category);
-    }
-    she->MakeCharacterFaceToCamera();
-    she->RequestNewClothByClothAssetData(clothAssetData_, true);
-}
+// Brows and the colour of eyes: a tap puts them on or takes them off.
+class GameMakeupWearItemView final : public GameDressupItemView {
+public:
+    std::vector<int> starVale{35, 13, 10, 5}, RVstarVale{35, 25, 20, 18};  // what a new one brings after 1, 2, 3 finished visits, else
+    static void Describe(auto& type) { type.template Base<GameDressupItemView>(); FIELDS(type, starVale, RVstarVale); }
 
-void GameMakeupWearItemView::Reward() {
-    std::vector<std::string>& used = dressController->changedDress;
-    const std::string& id = clothAssetData_->targetAssetId();
-    if (std::ranges::find(used, id) != used.end()) return;
-    const bool precious = clothAssetData_->lockDefault();
-    const int visits = recordStateModel->GetSceneComplteCount(GameSceneID::MakeUp);
-    KiwaSignals::GenerateStarSingal.Dispatch(precious ? 7 : 3, (precious ? RVstarVale : starVale)[static_cast<size_t>(visits >= 1 && visits <= 3 ? visits - 1 : 3)]);
-    used.push_back(id);
-}
+    void OnPointerClick(PointerEvent&) override {
+        const Ref<GameCharacterController> she = dressController->mCurCharacterController;
+        if (!she || !clothAssetData_) return;
+        if (mIsSelect_) {
+            she->RemoveClothByClothAssetData(clothAssetData_, true);
+            return;
+        }
+        Reward();
+        const AssetCategoryType category = clothAssetData_->targetCategoryType();
+        if (const Ref<Camera> camera = Camera::Main()) {
+            Tween::MoveLocal(camera->object, SceneCategories::GetCategoryTypeCamPos(category), 0.3f).With(Ease::OutQuad);
+            camera->fieldOfView = SceneCategories::GetCategoryTypeCamView(category);
+        }
+        she->MakeCharacterFaceToCamera();
+        she->RequestNewClothByClothAssetData(clothAssetData_, true);
+    }
+
+protected:
+    void Reward() override {
+        std::vector<std::string>& used = dressController->changedDress;
+        const std::string& id = clothAssetData_->targetAssetId();
+        if (std::ranges::find(used, id) != used.end()) return;
+        const bool precious = clothAssetData_->lockDefault();
+        const int visits = recordStateModel->GetSceneComplteCount(GameSceneID::MakeUp);
+        KiwaSignals::GenerateStarSingal.Dispatch(precious ? 7 : 3, (precious ? RVstarVale : starVale)[static_cast<size_t>(visits >= 1 && visits <= 3 ? visits - 1 : 3)]);
+        used.push_back(id);
+    }
+};
+static const Registered<GameMakeupWearItemView> wearItemView;
 
 // The sponge
 

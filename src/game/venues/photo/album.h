@@ -20,32 +20,4 @@ Routine AskFor(GamePluginManager& plugins, const std::string& permission, const 
 // The path of a picture of hers; empty for any other record.
 std::string AlbumPicture(const KiwaAssetData& record);
 
-class PhotoAlbumSaveImageCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    Routine Save();
-
-    Payload<std::string> ImagePath{this};
-    Inject<GameMainController> mainController{this};
-    Inject<GamePluginManager> pluginManager{this};
-};
-
-class RequestPickImageByAlbumCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    Routine Pick();
-    Routine Choose();
-    std::string Keep(const std::string& picked);
-
-    Inject<GameMainController> mainController{this};
-    Inject<GamePluginManager> pluginManager{this};
-    Inject<ResultPickImageByAlbumSignal> resultPickImageSignal{this};
-    std::string targetImagePath_;
-    bool answered_ = false;
-};
-
 }  // namespace game

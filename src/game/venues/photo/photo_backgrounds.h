@@ -43,34 +43,4 @@ private:
     int isChangeTex_ = 0, moveDir_ = 0;
 };
 
-// What a camera of the device sees. There is one feed for all of them, and only while one is seen.
-class GamePhotoRealBgImageView : public GameView {
-public:
-    PhotoBgType selfBgType = PhotoBgType::RealBg_BackCamera;
-    Ref<Object> intermediarImage;  // until the camera delivers
-
-    static void Describe(auto& type) { FIELDS(type, selfBgType, intermediarImage); }
-    void OnUpdate() override;
-
-protected:
-    void OnRegister() override;
-    void OnUnRegister() override;
-
-private:
-    void InitBgImageEvent(PhotoBgType type, bool reorder);
-    void FindDevice();
-    void PrepareFeed();
-    Routine ShowIntermediarImage();
-    void InitImageScale();
-    void Mirror();
-    static void StopFeed();
-
-    Inject<GamePluginManager> pluginManager{this};
-    Ref<RawImage> selfImage_;
-    std::string webCamDeviceName_;
-    Vector2 tempWebCamSize_{0};
-    bool initImageScale_ = false, isSelfType_ = false, isAdapting_ = false;
-    Device::Orientation selfOrientation_ = Device::Orientation::Other;
-};
-
 }  // namespace game

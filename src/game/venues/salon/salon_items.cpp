@@ -5,9 +5,7 @@
 
 namespace game {
 
-static const Registered<SalonStylePicture> salonStylePicture;
 static const Registered<GameSalonItemView> gameSalonItemView;
-static const Registered<GameSalonDyeChangeNextItemView> gameSalonDyeChangeNextItemView;
 
 // One colour has pictures of its own; all others tint the plain one.
 void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dye) {
@@ -91,34 +89,73 @@ void GameSalonItemView::OnPointerClick(PointerEvent&) {
 
 // The button of a list
 
-void GameSalonDyeChangeNextItemView::OnStart() {
-    GameView::OnStart();
-    KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(GameSalonItemId::Dye);
-}
+class GameSalonDyeChangeNextItemView : public GameView {
+public:
+    GameSalonItemId itemID = GameSalonItemId::Dye;
+    int index = 1;  // its place among the three
+    Ref<Image> iconImage, bjImage;
+    std::shared_ptr<Sprite> initImageSpr, targetImageSpr, initBgSpr, targetBgSpr;  // sign and disc: usually, and while chosen
+    Ref<GameHairSalonSceneManager> sceneManager;
+    bool _useAnimation = true;
 
-void GameSalonDyeChangeNextItemView::OnStepChosen(GameSalonItemId step) {
-    if (step >= GameSalonItemId::Dye) selectIndex_ = static_cast<int>(step) - 2;
-    isSelect_ = step == itemID;
-    iconImage->sprite = isSelect_ ? targetImageSpr : initImageSpr;
-    bjImage->sprite = isSelect_ ? targetBgSpr : initBgSpr;
-}
+    static void Describe(auto& type) {
+        FIELDS(type, itemID, index, iconImage, bjImage, initImageSpr, targetImageSpr, initBgSpr, targetBgSpr, sceneManager, _useAnimation);
+    }
 
-void GameSalonDyeChangeNextItemView::OnPointerDown(PointerEvent&) {
-    if (_useAnimation) downSignal->Dispatch(object);
-    soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
-    GameData::Instance().hideFeedTipHandSignal.Dispatch(1);
-}
+    void OnStart() override {
+        GameView::OnStart();
+        KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(GameSalonItemId::Dye);
+    }
 
-void GameSalonDyeChangeNextItemView::OnPointerUp(PointerEvent&) {
-    if (_useAnimation) upSignal->Dispatch(object);
-}
+    void OnPointerDown(PointerEvent&) override {
+        if (_useAnimation) downSignal->Dispatch(object);
+        soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
+        GameData::Instance().hideFeedTipHandSignal.Dispatch(1);
+    }
 
-void GameSalonDyeChangeNextItemView::OnPointerClick(PointerEvent&) {
-    if (isSelect_ || (sceneManager && sceneManager->IsMoving())) return;
-    if (itemID == GameSalonItemId::Dye) KiwaSignals::HairSalonChangeMaterialColorSignal.Dispatch();
-    const int delta = index - selectIndex_;
-    (delta > 0 ? KiwaSignals::HairSalonChangeNextItemSignal : KiwaSignals::HairSalonChangePreviousItemSignal).Dispatch(delta);
-    KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(itemID);
-}
+    void OnPointerUp(PointerEvent&) override {
+        if (_useAnimation) upSignal->Dispatch(object);
+    }
+
+    void OnPointerClick(PointerEvent&) override {
+        if (isSelect_ || (sceneManager && sceneManager->IsMoving())) return;
+        if (itemID == GameSalonItemId::Dye) KiwaSignals::HairSalonChangeMaterialColorSignal.Dispatch();
+        const int delta = index - selectIndex_;
+        (delta > 0 ? KiwaSignals::HairSalonChangeNextItemSignal : KiwaSignals::HairSalonChangePreviousItemSignal).Dispatch(delta);
+        KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(itemID);
+    }
+
+protected:
+    void AddListeners() override { KiwaSignals::HairSalonChangeButtonSelectSignal.Add<&GameSalonDyeChangeNextItemView::OnStepChosen>(this); }
+
+private:
+    void OnStepChosen(GameSalonItemId step) {
+        if (step >= GameSalonItemId::Dye) selectIndex_ = static_cast<int>(step) - 2;
+        isSelect_ = step == itemID;
+        iconImage->sprite = isSelect_ ? targetImageSpr : initImageSpr;
+        bjImage->sprite = isSelect_ ? targetBgSpr : initBgSpr;
+    }
+
+    Inject<SoundManager> soundManager{this};
+    Inject<GameUITouchDownAnimationSignal> downSignal{this};
+    Inject<GameUITouchUpAnimationSignal> upSignal{this};
+    bool isSelect_ = false;
+    int selectIndex_ = 1;  // the place of the one that is chosen
+};
+static const Registered<GameSalonDyeChangeNextItemView> gameSalonDyeChangeNextItemView;
+
+// A style that is always shown in the colour of her hair.
+class SalonStylePicture : public GameView {
+public:
+    std::string style;
+    static void Describe(auto& type) { FIELDS(type, style); }
+
+protected:
+    void AddListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&SalonStylePicture::Dye>(this); }
+
+private:
+    void Dye(const SalonItemData& dye) { ShowStyle(*object->Get<Image>(), style, dye); }
+};
+static const Registered<SalonStylePicture> salonStylePicture;
 
 }  // namespace game

@@ -60,46 +60,4 @@ private:
     float farView_ = 43;
 };
 
-// The button of a step.
-class GameSpaCategoryView : public GameView {
-public:
-    AssetCategoryType selfCategoryType = AssetCategoryType::None;
-    Ref<Image> targetImage, targetIconImage, completeIconImage;
-    std::shared_ptr<Sprite> selectSprite, selectIconSprite;
-    static void Describe(auto& type) {
-        FIELDS(type, selfCategoryType, targetImage, targetIconImage, completeIconImage, selectSprite, selectIconSprite);
-    }
-    void OnPointerClick(PointerEvent& event) override;
-
-protected:
-    void OnRegister() override;
-
-private:
-    void Select(AssetCategoryType category);
-    void ShowDone();
-
-    Inject<CareState> careState{this};
-    Inject<SoundManager> soundManager{this};
-    Inject<GamePlayerDressController> dressController{this};
-
-    std::shared_ptr<Sprite> recordSprite_, recordIconSprite_;
-    bool isSelect_ = false;
-};
-
-// The tray with the tools of a step. It goes down, is laid anew and comes up.
-class GameSpaToolsPlateView : public GameView {
-public:
-    Ref<Object> shieldUI;  // while it changes
-    static void Describe(auto& type) { FIELDS(type, shieldUI); }
-
-protected:
-    void OnRegister() override;
-
-private:
-    void ShowOrHide(bool show, AssetCategoryType category);
-    Routine Change();
-
-    AssetCategoryType targetCategoryType_ = AssetCategoryType::None;
-};
-
 }  // namespace game

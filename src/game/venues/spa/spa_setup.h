@@ -15,25 +15,4 @@ struct SpaCleanMainPaintSignal : Signal<AssetCategoryType, bool> {};  // a step'
 void TakeBrush(KiwaMakeupPaintKit& kit, int layer, const std::shared_ptr<Texture>& brush, float size, const std::shared_ptr<Texture>& pattern,
                KiwaMakeupPattern::FillMode fill = KiwaMakeupPattern::FillMode::CanvasArea);
 
-class GameSpaSetupCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    void PaintPimples(KiwaMakeupPaintKit& kit, MakeupStepType step, const char* picture) const;
-
-    Payload<Ref<Object>> makeupTarget{this};
-    Inject<GameMakeupController> makeupController{this};
-};
-
-class SpaCleanMainPaintCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    Payload<AssetCategoryType> targetCategoryType{this};
-    Payload<bool> isErase{this};
-    Inject<GameMakeupController> makeupController{this};
-};
-
 }  // namespace game
