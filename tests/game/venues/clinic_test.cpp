@@ -1,5 +1,5 @@
 // The clinic: eight tools help a patient, each where it hurts.
-#include "game/venues/care_state.h"
+#include "game/venues/clinic/clinic_signals.h"
 #include "game/venues/clinic/clinic_bones.h"
 #include "game/venues/clinic/clinic_scene.h"
 #include "game/venues/venue.h"
@@ -16,7 +16,7 @@ protected:
         const Ref<Object> card = Card(name);
         return card && card->Child("Done")->ActiveSelf();
     }
-    static bool Done(GameClinicItemId tool) { return CareState::Instance().GetClinicItemState(tool); }
+    static bool Done(GameClinicItemId tool) { return ClinicState::Instance().GetClinicItemState(tool); }
     void Hold(const std::string& tool) {
         ASSERT_TRUE(Card(tool)) << tool;
         hand_ = PlaceOf("Tray/" + tool + "/item");

@@ -4,6 +4,7 @@
 
 #include "engine/tween.h"
 #include "game/venues/held_tool.h"
+#include "presentation/kit/id_buttons.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -162,16 +163,13 @@ private:
 };
 static const Registered<GameClinicBoneView> gameClinicBoneView;
 
-// A piece
-
 // A piece of bone. It jumps into its place as soon as the finger is there.
 class GameClinicPieceDragItemView : public GameView {
 public:
     float intScale = 1, targetScale = 1.1f;
     Vector3 startPos{0}, tarPos{0};
     Ref<Object> targetTrans;
-    std::string mParName = "Particle_star_SpliceBone";
-    static void Describe(auto& type) { FIELDS(type, intScale, targetScale, startPos, tarPos, targetTrans, mParName); }
+    static void Describe(auto& type) { FIELDS(type, intScale, targetScale, startPos, tarPos, targetTrans); }
 
     void OnEnabled() override {
         isCanDrag_ = true;
@@ -192,7 +190,7 @@ public:
         const std::vector<RayHit> hits = Rays::All(camera->RayThrough(event.position), 1000);
         if (std::ranges::none_of(hits, [this](const RayHit& hit) { return hit.object == targetTrans; })) return;
 
-        if (const std::shared_ptr<Template> stars = Template::Load(mParName)) {
+        if (const std::shared_ptr<Template> stars = Template::Load("Particle_star_SpliceBone")) {
             const Ref<Object> shown = stars->Make(targetTrans->Parent());
             shown->SetPosition(targetTrans->Position());
             Object::Destroy(shown, 3);
@@ -223,16 +221,13 @@ private:
 };
 static const Registered<GameClinicPieceDragItemView> gameClinicPieceDragItemView;
 
-class GameClinicCloseBoneGameView : public GameView {
+class GameClinicCloseBoneGameView : public GameButtonTouchDownUpView {
 public:
-    void OnPointerDown(PointerEvent&) override { downSignal->Dispatch(object); }
-    void OnPointerUp(PointerEvent&) override { upSignal->Dispatch(object); }
+    static void Describe(auto& type) { type.template Base<GameButtonTouchDownUpView>(); }
     void OnPointerClick(PointerEvent&) override { mCloseBornGameSignal->Dispatch(); }
 
 private:
     Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
-    Inject<GameUITouchDownAnimationSignal> downSignal{this};
-    Inject<GameUITouchUpAnimationSignal> upSignal{this};
 };
 static const Registered<GameClinicCloseBoneGameView> gameClinicCloseBoneGameView;
 

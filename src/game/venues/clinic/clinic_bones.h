@@ -4,13 +4,11 @@
 
 #include "game/venues/clinic/clinic_tools.h"
 #include "platform/phone/back_button.h"
-#include "presentation/kit/button_signals.h"
 
 namespace game {
 
 class GameClinicMeachinView : public ClinicTool, public IBackButtonListener {
 public:
-    int SickCount = 5;                      // pieces of a puzzle
     std::vector<Ref<Object>> duanlie;       // the breaks on the picture of her bones
     std::vector<Ref<Object>> boneColliders;  // the places over them, named with their number
     std::vector<Ref<Object>> bones;         // the puzzles
@@ -18,7 +16,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<ClinicTool>();
-        FIELDS(type, SickCount, duanlie, boneColliders, bones, m_BoneMask, maskObj);
+        FIELDS(type, duanlie, boneColliders, bones, m_BoneMask, maskObj);
     }
     void OnDragBegin(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
@@ -35,6 +33,8 @@ protected:
     void Work() override;
 
 private:
+    static constexpr int SickCount = 5;  // pieces of a puzzle
+
     Routine openBoneGame(size_t which);
     void addCount();
     void CloseBoneGame();

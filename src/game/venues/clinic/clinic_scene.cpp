@@ -11,6 +11,7 @@ namespace game {
 
 static const Registered<GameClinicSceneManager> gameClinicSceneManager;
 
+static const Shares<ClinicState> state;
 static const GameBindings clinic{[](GameContext& context) {
     context.Singleton<ClinicPlayAniSignal>();
     context.Singleton<IsClinicCanDragSignal>();
@@ -67,8 +68,7 @@ void GameClinicSceneManager::OnRegister() {
 }
 
 void GameClinicSceneManager::OnUnRegister() {
-    careState->InitClinicData();
-    gameData->SetSceneValue(GameSceneID::Clinic, 0);
+    clinicState->InitClinicData();
     makeupController->Clean();
     patient_.reset();
     GameSceneManagerBase::OnUnRegister();
@@ -119,7 +119,7 @@ Routine GameClinicSceneManager::MaterialColorFade(std::shared_ptr<Material> mate
         if (IceBagPar) IceBagPar->SetActive(true);
     }
     for (float alpha = 1; alpha > 0;) {
-        alpha = material->GetColor().a - Time::Delta() * fadeSpeed;
+        alpha = material->GetColor().a - Time::Delta() / 2;
         material->SetColor("_Color", Color{1, 1, 1, std::max(alpha, 0.f)});
         co_await NextFrame{};
     }
@@ -309,11 +309,11 @@ public:
 
     void OnStart() override {
         GameView::OnStart();
-        for (const auto& [tool, tick] : m_CheckListItem) tick->SetActive(careState->GetClinicItemState(tool));
+        for (const auto& [tool, tick] : m_CheckListItem) tick->SetActive(clinicState->GetClinicItemState(tool));
     }
 
 private:
-    Inject<CareState> careState{this};
+    Inject<ClinicState> clinicState{this};
 };
 static const Registered<GameClinicChecklistCtrl> gameClinicChecklistCtrl;
 

@@ -20,9 +20,7 @@ void GameClinicSickItemView::OnRegister() {
 }
 
 void GameClinicSickItemView::OnLateUpdate() {
-    if (!SpineObj) return;
-    object->SetWorldPosition(OverOnCanvas(*object->Parent(), SpineObj->WorldPosition()));
-    object->SetPosition(object->Position() + Offset);
+    if (SpineObj) object->SetWorldPosition(OverOnCanvas(*object->Parent(), SpineObj->WorldPosition()));
 }
 
 void GameClinicSickItemView::SetTipState(GameClinicItemId tool, bool on) {
@@ -103,9 +101,9 @@ static const Registered<GameHandTipView> gameHandTipView;
 class GameClinicWoundPosView : public Component {
 public:
     std::string BoneName;
-    Vector3 pos{0}, rotate{0};
+    Vector3 pos{0};
     float above = 0;  // its picture: so far from there towards the camera
-    static void Describe(auto& type) { FIELDS(type, BoneName, pos, rotate, above); }
+    static void Describe(auto& type) { FIELDS(type, BoneName, pos, above); }
 
     void OnLateUpdate() override {
         if (!ObjParent_) {
@@ -114,7 +112,7 @@ public:
             const Vector3 scale = object->Scale();
             object->SetParent(ObjParent_.Get());
             object->SetScale(scale);
-            object->SetAngles(rotate);
+            object->SetAngles({0, 0, 0});
             object->SetPosition(pos);
         }
         const Ref<Camera> camera = above > 0 ? Camera::Main() : Ref<Camera>();
@@ -128,8 +126,6 @@ private:
     Ref<Object> ObjParent_;
 };
 static const Registered<GameClinicWoundPosView> gameClinicWoundPosView;
-
-// What a tool shows
 
 // The liquid of the syringe, the column of the thermometer: fills or empties while its tool works.
 class GameScaleView : public GameView {

@@ -49,7 +49,7 @@ void ClinicTool::PutBack() {
     selfSceneObject->SetEnabled(true);
 }
 
-void ClinicTool::SetDone() { careState->SetClinicItemState(itemId, true); }
+void ClinicTool::SetDone() { clinicState->SetClinicItemState(itemId, true); }
 
 void ClinicTool::Tick() {
     if (!IsDone() || !mCompleteObj || mCompleteObj->ActiveSelf()) return;
@@ -76,13 +76,10 @@ Routine ClinicTool::MoveBack() {
     Tick();
 }
 
-// A touch is enough
-
 // Syringe, thermometer, stethoscope, pill, ice: a touch is enough.
 class GameClinicItemView : public ClinicTool {
 public:
-    std::shared_ptr<Sprite> TargetSprite;  // of the card, once it is used
-    static void Describe(auto& type) { type.template Base<ClinicTool>(); FIELDS(type, TargetSprite); }
+    static void Describe(auto& type) { type.template Base<ClinicTool>(); }
 
 protected:
     void Held(bool held) override {
@@ -98,7 +95,6 @@ protected:
             if (!spot || spot->itemId != itemId) continue;
             mClinicTipSignal->Dispatch(itemId, false);
             SetDone();
-            if (TargetSprite) selfSceneObject->sprite = TargetSprite;
             return OnDragFinish();
         }
     }
@@ -141,8 +137,6 @@ private:
     }
 };
 static const Registered<GameClinicItemView> gameClinicItemView;
-
-// Rubbing
 
 // Spray and cotton: several spots that fade while they are rubbed.
 class GameClinicSparyView : public ClinicTool {
@@ -225,17 +219,14 @@ private:
 };
 static const Registered<GameClinicSparyView> gameClinicSparyView;
 
-// A tray
-
 // A tray that makes room when all on it is done.
 class GameTweenPositionView : public GameView {
 public:
     Vector3 initPosition{0}, targetPosition{0};
     Ref<Object> target;
     float time = 0.5f;
-    Ease mTweenType = Ease::OutQuad;
     MoveType type = MoveType::Up;
-    static void Describe(auto& tray) { FIELDS(tray, initPosition, targetPosition, target, time, mTweenType, type); }
+    static void Describe(auto& tray) { FIELDS(tray, initPosition, targetPosition, target, time, type); }
     void OnPointerDown(PointerEvent&) override { soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick); }
     void OnPointerClick(PointerEvent&) override { MoveItem(type); }
 
@@ -246,7 +237,7 @@ private:
     void MoveItem(MoveType which) {
         if (which != type || std::abs(target->Position().y - targetPosition.y) <= 100) return;
         target->SetPosition(initPosition);
-        Tween::MoveLocal(target, targetPosition, time).With(mTweenType);
+        Tween::MoveLocal(target, targetPosition, time).With(Ease::OutQuad);
     }
 
     Inject<ClinicItemUpDownStateSignal> mClinicItemUpDownStateSignal{this};

@@ -7,7 +7,6 @@
 #include "engine/image.h"
 #include "engine/template.h"
 #include "game/core/game_data.h"
-#include "game/venues/care_state.h"
 #include "game/venues/clinic/clinic_spots.h"
 
 namespace game {
@@ -38,11 +37,11 @@ protected:
     virtual float BackSeconds() const { return 0.5f; }
 
     bool IsOut() const { return !selfSceneObject->Enabled(); }
-    bool IsDone() const { return careState->GetClinicItemState(itemId); }
+    bool IsDone() const { return clinicState->GetClinicItemState(itemId); }
     void SetDone();
     void PutBack();
 
-    Inject<CareState> careState{this};
+    Inject<ClinicState> clinicState{this};
     Inject<SoundManager> soundManager{this};
     Inject<IsClinicCanDragSignal> mIsCanDragSignal{this};
     Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};

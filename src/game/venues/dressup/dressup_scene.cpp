@@ -1,6 +1,5 @@
 #include "game/venues/dressup/dressup_scene.h"
 
-#include "engine/canvas.h"
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/grid_layout.h"
@@ -33,8 +32,6 @@ float ListHeight(int rows, const GridLayout& grid) {
 
 void GameDressupSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    soundManager->StopSoundLayer(SoundLayer::Music);
-    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
     delayLoadLevelSignal->Dispatch(true);
     dressController->changedCategory.clear();
     dressController->changedDress.clear();
@@ -44,7 +41,6 @@ void GameDressupSceneManager::OnRegister() {
 void GameDressupSceneManager::OnUnRegister() {
     if (characterController_) characterController_->SaveClothRecord();
     categories->lastSceneUICategoryData = nullptr;
-    gameData->SetSceneValue(mSceneId, 0);
     targetAnimatorController = nullptr;
     Resources::FreeUnused();
     GameSceneManagerBase::OnUnRegister();
@@ -185,19 +181,11 @@ void GameDressupSceneManager::AddItem(const KiwaAssetsHolder& item) {
     initCategoryItemsSignal->Dispatch(data);
 }
 
-// So that neither a tab nor the star comes with a stutter.
 void GameDressupSceneManager::FetchAhead() {
-    constexpr size_t seenAtFirst = 10;
-    wardrobe_.AddVoices(*targetAnimatorController);
-    for (const KiwaUICategoryData& category : categories->SceneUIBigCategoryGroup()) {
-        if (category.targetSceneId != mSceneId) continue;
-        const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
-        for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
-    }
+    Shelf::AddTo(wardrobe_, mSceneId, *targetAnimatorController);
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     for (const SoundCue* const cue : {&cues.GoldDown, &cues.GoldFly, &cues.GoldFlyToTarget, &cues.OpenNextButton, &cues.CategoryButtonClick})
         wardrobe_.AddSound(*cue);
-    wardrobe_.AddPopup("UITemplates/FinishedStarTemplate");
     for (const Ref<Object>& later : {nextButton, bubble})
         if (later) wardrobe_.AddPictures(*later);
     StartRoutine(wardrobe_.FetchAll(0.001f));
@@ -211,20 +199,15 @@ void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category)
 
 // Her poses
 
-void GameDressupSceneManager::PlayRandomDressAnim() { PlayBlend(Random::Int(0, 5)); }
-
-void GameDressupSceneManager::PlayBlend(int pose) {
-    characterAnimator_->SetFloat("Blend", static_cast<float>(pose));
-    characterAnimator_->Play("Blend Tree");
-}
+void GameDressupSceneManager::PlayRandomDressAnim() { TakePose(*characterAnimator_, Random::Int(0, 5)); }
 
 void GameDressupSceneManager::PlayDressAnimByType(AssetCategoryType category) {
     if (!characterAnimator_ || !characterAnimator_->IsIn("Idle")) return;
     constexpr int upper = 3, lower = 4;
     using enum AssetCategoryType;
     switch (category) {
-        case Dressup_Skirts: case Dressup_Shoes: case Dressup_Socks: return PlayBlend(lower);
-        case Dressup_Top: return PlayBlend(upper);
+        case Dressup_Skirts: case Dressup_Shoes: case Dressup_Socks: return TakePose(*characterAnimator_, lower);
+        case Dressup_Top: return TakePose(*characterAnimator_, upper);
         default: return PlayRandomDressAnim();
     }
 }
@@ -241,22 +224,22 @@ void GameDressupSceneManager::OnDragged(DragGesture drag) {
     switch (drag.phase) {
         case GesturePhase::Started: return BeginDrag(drag);
         case GesturePhase::Updated:
-            if (isUITouched_ || !gameData->dressCanDrag || !isOperateCharacter_) return;
-            if (!mIsDragRotating_) return MoveCharacter(drag.position);
-            return CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
-        case GesturePhase::Ended: isUITouched_ = useTouchGesture_ = isOperateCharacter_ = false; return;
+            if (drag_ == Drag::Moves) MoveCharacter(drag.position);
+            if (drag_ == Drag::Turns) CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
+            return;
+        case GesturePhase::Ended:
+            drag_ = Drag::Nothing;
+            useTouchGesture_ = false;
+            return;
     }
 }
 
 void GameDressupSceneManager::BeginDrag(const DragGesture& drag) {
     useTouchGesture_ = true;
-    isUITouched_ = mainController->IsUITouched();
-    if (CharacterVisit::Touched(drag.position) != mCharacterTrans_) return;
-    isOperateCharacter_ = true;
-    if (!gameData->dressCanDrag) return;
-    mIsDragRotating_ = std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
-    if (mIsDragRotating_) {
-        if (isUITouched_) return;
+    drag_ = Drag::Nothing;
+    if (mainController->IsUITouched() || !gameData->dressCanDrag || CharacterVisit::Touched(drag.position) != mCharacterTrans_) return;
+    if (std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y)) {
+        drag_ = Drag::Turns;
         characterController_->mIsFaceToCamera = false;  // from here on the finger turns her
         if (roateRoleTip) roateRoleTip->Destroy();
         return;
@@ -264,6 +247,7 @@ void GameDressupSceneManager::BeginDrag(const DragGesture& drag) {
     const Vector3 place = mCharacterTrans_->WorldPosition();
     const std::optional<Vector3> point = UnderFinger(drag.position, place.z);
     if (!point) return;
+    drag_ = Drag::Moves;
     mHitPointPos_ = {place.x, point->y, point->z};
     mHitPointOffset_ = mHitPointPos_ - place;
     const float near = std::abs((CameraFar.z - mMainCamera_->object->Position().z) / (CameraFar.z - CameraNear.z));
@@ -291,15 +275,15 @@ std::optional<Vector3> GameDressupSceneManager::UnderFinger(Vector2 finger, floa
 void GameDressupSceneManager::OnPinched(PinchGesture pinch) {
     if (!characterAnimator_ || isResetCam_) return;
     if (pinch.phase == GesturePhase::Started) {
-        isUITouched_ = mainController->IsUITouched();
+        canZoom_ = !mainController->IsUITouched();
         useTouchGesture_ = true;
         return;
     }
     if (pinch.phase == GesturePhase::Ended) {
-        isUITouched_ = useTouchGesture_ = false;
+        canZoom_ = useTouchGesture_ = false;
         return;
     }
-    if (isUITouched_) return;
+    if (!canZoom_) return;
     Object& camera = *mMainCamera_->object;
     Tween::Cancel(Ref<Object>(&camera));
     const float step = CharacterVisit::Units(pinch.delta) * Time::Delta();
@@ -334,12 +318,7 @@ void GameDressupSceneManager::ShowItemTip() {
     if (mainController->isGuideOver()) return;
     gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
     Log::Error("Show Item Tip ");
-    const float height = itemGrideTrans->Parent()->ToWorld({0, 290, 0}).y;
-    const auto away = [height](const Object* item) { return std::abs(item->WorldPosition().y - height); };
-    const Object* nearest = nullptr;
-    for (const Object* const item : itemGrideTrans->Children())
-        if (!nearest || away(item) <= away(nearest)) nearest = item;
-    if (nearest) gameData->showFeedTipHandSignal.Dispatch(HandIndex, false, std::vector<Vector3>(2, nearest->WorldPosition()));
+    if (const Ref<Object> nearest = Shelf::Middle(*itemGrideTrans)) gameData->showFeedTipHandSignal.Dispatch(HandIndex, false, std::vector<Vector3>(2, nearest->WorldPosition()));
 }
 
 // Leaving

@@ -11,7 +11,8 @@
 #include "game/dancers/character_visit.h"
 #include "game/venues/dressup/dressup_views.h"
 #include "game/venues/dressup/item_pool.h"
-#include "game/venues/dressup/shelf.h"
+#include "game/venues/idle_poses.h"
+#include "game/venues/shelf.h"
 #include "game/venues/value_bar.h"
 
 namespace game {
@@ -60,7 +61,6 @@ private:
     // Her poses
     void PlayDressAnimByType(AssetCategoryType category);
     void PlayRandomDressAnim();
-    void PlayBlend(int pose);
     void PlayAnim(const std::string& state);
 
     // Fingers
@@ -91,10 +91,10 @@ private:
     Ref<Animator> characterAnimator_;
     std::optional<CharacterVisit> visit_;
 
-    bool mIsDragRotating_ = false;                  // else the drag moves her
+    enum class Drag { Nothing, Turns, Moves } drag_ = Drag::Nothing;
     Vector3 mHitPointPos_{0}, mHitPointOffset_{0};  // where the finger took hold of her
     float mYLimitUp_ = 0, mYLimitDown_ = 0;
-    bool isUITouched_ = false, isOperateCharacter_ = false, useTouchGesture_ = false, isFignerDown_ = false, isResetCam_ = false;
+    bool canZoom_ = false, useTouchGesture_ = false, isFignerDown_ = false, isResetCam_ = false;
     IdlePoses poses_{6, 5};
     float unhandleTime_ = 0;  // when the hand is due
     bool needShowTip_ = false, isStarFull_ = false;

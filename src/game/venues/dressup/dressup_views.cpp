@@ -2,6 +2,7 @@
 
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/venues/shelf.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -134,17 +135,11 @@ void GameDressupItemView::OnPointerClick(PointerEvent&) {
 }
 
 void GameDressupItemView::Reward() {
-    const std::string& id = clothAssetData_->targetAssetId();
-    const auto addNew = [](std::vector<std::string>& list, const std::string& name) {
-        const bool isNew = std::ranges::find(list, name) == list.end();
-        if (isNew) list.push_back(name);
-        return isNew;
-    };
-    if (addNew(dressController->changedDress, id)) {
+    if (AddNew(dressController->changedDress, clothAssetData_->targetAssetId())) {
         const bool firstTime = recordStateModel->GetSceneComplteCount(gameData->CurSceneID()) == 0, precious = clothAssetData_->lockDefault();
-        KiwaSignals::GenerateStarSingal.Dispatch(precious ? 3 : goldCount, firstTime || precious ? goldScore : 25);
+        KiwaSignals::GenerateStarSingal.Dispatch(3, firstTime || precious ? 35 : 25);
     }
-    addNew(dressController->changedCategory, dressController->currentCategory);
+    AddNew(dressController->changedCategory, dressController->currentCategory);
 }
 
 void GameDressupItemView::OnItemSelected(const AssetPointer& item) {
@@ -199,8 +194,6 @@ private:
     Inject<ChangeColorButtonSignal> changeColorButtonSignal{this};
 };
 static const Registered<GameDressupChangeColorView> colorView;
-
-// A blinking picture
 
 // A picture that blinks until somebody has followed it.
 class NextGuideControl : public Component {

@@ -46,9 +46,8 @@ class GameDressupItemView : public GameView {
 public:
     Ref<Object> mLockekObj, mGetFreeObj, rankLockUI, mSelectObj;
     Ref<Image> mTargetImage;
-    int goldCount = 3, goldScore = 35;
 
-    static void Describe(auto& type) { FIELDS(type, mLockekObj, mGetFreeObj, rankLockUI, mSelectObj, mTargetImage, goldCount, goldScore); }
+    static void Describe(auto& type) { FIELDS(type, mLockekObj, mGetFreeObj, rankLockUI, mSelectObj, mTargetImage); }
     void Init(const AssetPointer& data);
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;

@@ -3,6 +3,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/core/game_context.h"
 #include "game/dance/music/beat.h"
 #include "game/dance/rings/ring_maker.h"
 #include "game/dance/rings/tap_ring.h"
@@ -14,6 +15,7 @@
 namespace game {
 
 static const Registered<GYMSceneManager> gymSceneManager;
+static const Shares<GymState> gym;
 
 namespace {
 

@@ -27,8 +27,6 @@ Routine GYMCountDownView::StartCountDown() {
     object->SetActive(false);
 }
 
-// Coins
-
 // A coin flies from each hit to the bar.
 class GymGoldFlyView : public GameView {
 public:

@@ -78,8 +78,6 @@ static const Registered<FaceDesignCategoryView> faceDesignCategoryView;
 
 void FaceChoice::OnRegister() {
     GameView::OnRegister();
-    for (const Ref<Object>& mark : {lockEffectObj, getFreeObj})
-        if (mark) mark->SetActive(false);
     Select(IsRecorded());
 }
 

@@ -5,6 +5,7 @@
 #include "engine/input_field.h"
 #include "engine/tween.h"
 #include "game/dancers/role_data.h"
+#include "game/venues/idle_poses.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -101,8 +102,7 @@ void GameHomeSceneManager::OnUpdate() {
     if (!animator || !animator->IsIn("Idle") || animator->NormalizedTime() <= 0.95f || Time::Now() <= currentTime_) return;
     currentTime_ = Time::Now() + 2 + 2 * Random::Float();
     if (Random::Float() <= 0.6f) return;
-    animator->SetFloat("Blend", static_cast<float>(Random::Int(0, 5)));
-    animator->Play("Blend Tree");
+    TakePose(*animator, Random::Int(0, 5));
 }
 
 void GameHomeSceneManager::ProcessDragGesture(DragGesture drag) {
@@ -172,14 +172,11 @@ void GameHomeSceneManager::PlayEnd(GameSceneID next) {
     faceDesignData_.reset();
     StopRoutines();
     visit_.reset();
-    gameData->SetSceneValue(GameSceneID::Home, 0);
     recordStateModel->SetFirstEnteredScene(GameSceneID::Home, false);
     recordStateModel->SetData(GameData::characterNameKey, gameData->curCharacterName);
     dressController->SaveMainCharacterClothRecord();
     GameSceneManagerBase::PlayEnd(next);
 }
-
-// The field
 
 // The field in which she gets her name. What is typed is her name at once.
 class TextEditView : public GameView {

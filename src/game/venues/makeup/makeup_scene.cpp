@@ -1,10 +1,10 @@
 #include "game/venues/makeup/makeup_scene.h"
 
-#include "engine/canvas.h"
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/core/scene_categories.h"
+#include "game/kit/touch_shield.h"
 #include "game/venues/held_tool.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -19,14 +19,6 @@ namespace {
 constexpr float TimeInterval = 4;  // until she is shown what to do
 constexpr int ItemHand = 1, ClearHand = 2;
 
-// Nobody touches anything while a list is filled; also when the scene ends meanwhile.
-struct TouchBlock {
-    Ref<GameMainController> main;
-    explicit TouchBlock(GameMainController& controller) : main(&controller) { main->SetTouchEnable(false); }
-    TouchBlock(const TouchBlock&) = delete;
-    ~TouchBlock() { if (main) main->SetTouchEnable(true); }
-};
-
 }  // namespace
 
 void GameMakeupSceneManager::OnRegister() {
@@ -34,11 +26,9 @@ void GameMakeupSceneManager::OnRegister() {
     eventDouble_ = Touches::MultiTouch();
     Touches::SetMultiTouch(false);
     dressController->changedDress.clear();
-    soundManager->StopSoundLayer(SoundLayer::Music);
-    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
     delayLoadLevelSignal->Dispatch(true);
     Object& camera = *Camera::Main()->object;
-    camera.SetPosition({-0.08f, 1.125f, 0.6f});
+    camera.SetPosition(MakeupKind::CameraFar);
     camera.SetAngles({5, 180, 0});
     camera.SetScale(1);
     Camera::Main()->fieldOfView = 30;
@@ -64,7 +54,6 @@ void GameMakeupSceneManager::OnUnRegister() {
     Touches::SetMultiTouch(eventDouble_);
     dressController->changedDress.clear();
     visit_.reset();
-    gameData->SetSceneValue(mSceneId, 0);
     recordStateModel->SetFirstEnteredScene(mSceneId, false);
     categories->listMakeupTipCategoryDatas.clear();
     categories->lastSceneUICategoryData = nullptr;
@@ -82,19 +71,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress});
     characterAnimator_ = characterController_->selfAnimator;
     delayLoadLevelSignal->Dispatch(false);
-    FetchAhead();
-}
-
-// So that neither a tab nor the star comes with a stutter.
-void GameMakeupSceneManager::FetchAhead() {
-    constexpr size_t seenAtFirst = 10;
-    for (const KiwaUICategoryData& category : categories->SceneUIBigCategoryGroup()) {
-        if (category.targetSceneId != mSceneId) continue;
-        const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
-        for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
-    }
-    wardrobe_.AddVoices(*targetAnimController);
-    wardrobe_.AddPopup("UITemplates/FinishedStarTemplate");
+    Shelf::AddTo(wardrobe_, mSceneId, *targetAnimController);
     StartRoutine(wardrobe_.FetchAll(0.001f));
 }
 
@@ -117,7 +94,7 @@ void GameMakeupSceneManager::OnCategorySelected(const KiwaUICategoryData& catego
 }
 
 Routine GameMakeupSceneManager::FillList(KiwaUICategoryData category) {
-    const TouchBlock block(*mainController);
+    const TouchShield shield(GameMainController::Instance());
     gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
     if (characterController_) characterController_->MakeCharacterFaceToCamera();
     const Ref<ScrollView> list = itemsGrideUI->GetAbove<ScrollView>();
@@ -195,11 +172,7 @@ void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
 
 void GameMakeupSceneManager::ShowIdleHint() {
     characterController_->MakeCharacterFaceToCamera();
-    const float height = itemsGrideUI->Parent()->ToWorld({0, 290, 0}).y;
-    const auto away = [height](const Object* item) { return std::abs(item->WorldPosition().y - height); };
-    const auto items = itemsGrideUI->Children();
-    const auto nearest = std::ranges::min_element(items, {}, away);
-    if (nearest != items.end()) ShowHand(ItemHand, **nearest);
+    if (const Ref<Object> product = Shelf::Middle(*itemsGrideUI)) ShowHand(ItemHand, *product);
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {
@@ -232,8 +205,7 @@ void GameMakeupSceneManager::OnDragged(DragGesture drag) {
             if (isUITouched_) return;
             categories->isMakeupTipShow = false;
             KiwaSignals::ShowOrHideToolTipSignal.Dispatch(None, false);
-            std::vector<AssetCategoryType>& shown = categories->listMakeupTipCategoryDatas;
-            if (std::ranges::find(shown, curAssetCategory_) == shown.end()) shown.push_back(curAssetCategory_);
+            AddNew(categories->listMakeupTipCategoryDatas, curAssetCategory_);
             return;
         }
         case GesturePhase::Updated: {
@@ -269,10 +241,7 @@ void GameMakeupSceneManager::OnCleared(bool hadPaint) {
 
 void GameMakeupSceneManager::OnCategoryOver(AssetCategoryType category, const std::string& product) {
     if (std::exchange(isFirst_, false)) return;
-    std::vector<AssetCategoryType>& over = categories->listMakeupOverCategory;
-    if (std::ranges::find(over, category) != over.end()) return;
-    over.push_back(category);
-    categories->listMakupUsedItems.push_back(product);
+    if (AddNew(categories->listMakeupOverCategory, category)) categories->listMakupUsedItems.push_back(product);
 }
 
 }  // namespace game

@@ -10,7 +10,9 @@
 #include "game/dancers/wardrobe.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/dancers/character_visit.h"
-#include "game/venues/dressup/shelf.h"
+#include "game/venues/idle_poses.h"
+#include "game/venues/shelf.h"
+#include "game/venues/makeup/makeup_setup.h"
 #include "game/venues/makeup/makeup_views.h"
 #include "game/venues/tool_tips.h"
 
@@ -35,7 +37,6 @@ protected:
 
 private:
     Routine PrepareCharacter();
-    void FetchAhead();
 
     // The list
     void OnCategorySelected(const KiwaUICategoryData& category);

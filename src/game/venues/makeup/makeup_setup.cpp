@@ -1,7 +1,9 @@
 #include "game/venues/makeup/makeup_setup.h"
 
 #include "engine/renderer.h"
+#include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/venues/held_tool.h"
 
 namespace game {
 
@@ -27,6 +29,13 @@ std::optional<Vector2> MakeupKind::Spot(const GameMakeupController& makeup, cons
     const std::optional<RayHit> hit = shape ? shape->Hit(ray) : std::nullopt;
     if (!hit) return std::nullopt;
     return secondSpots ? hit->spot2 : hit->spot;
+}
+
+void MakeupKind::HoldStill(AssetCategoryType category, bool hold) {
+    const bool lids = category == AssetCategoryType::Makeup_Eyeline || category == AssetCategoryType::Makeup_EyeShadow;
+    if (hold) LetHerPlay(lids ? "CloseEyes" : "Stay");
+    else LetHerPlay(lids ? "OpenEyes" : "Idle");
+    Tween::MoveLocal(Camera::Main()->object, hold ? CameraNear : CameraFar, 0.3f).With(Ease::OutQuad);
 }
 
 class GameMakeupSetupCommand : public Command {

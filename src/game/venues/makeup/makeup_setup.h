@@ -22,6 +22,11 @@ struct MakeupKind {
     static const MakeupKind* Find(AssetCategoryType category);  // none for what is worn instead
     // What the pointer at `ray` hits of her.
     std::optional<Vector2> Spot(const GameMakeupController& makeup, const Ray& ray) const;
+    KiwaMakeupPaintKit* Kit(GameMakeupController& makeup) const { return (makeup.*slot).kit.get(); }
+
+    // Whoever works on her face comes near, and she holds still for it, with closed eyes if need be.
+    static constexpr Vector3 CameraFar{-0.08f, 1.125f, 0.6f}, CameraNear{-0.065f, 1.09f, 0.5f};
+    static void HoldStill(AssetCategoryType category, bool hold);
 };
 
 // A product is taken into the hand: its kind, and the picture that it paints.

@@ -5,14 +5,13 @@
 #include "game/core/scene_categories.h"
 #include "game/venues/held_tool.h"
 #include "game/venues/makeup/makeup_setup.h"
+#include "game/venues/shelf.h"
 
 namespace game {
 
 using enum AssetCategoryType;
 
 static const Registered<GameMakeupClearItemView> clearItemView;
-
-// Tabs
 
 // A tab; it lets go when the dance's lists take over.
 class GameMakeupCategoryView final : public GameDressupCategoryView {
@@ -30,13 +29,10 @@ private:
 };
 static const Registered<GameMakeupCategoryView> categoryView;
 
-// What is worn
-
 // Brows and the colour of eyes: a tap puts them on or takes them off.
 class GameMakeupWearItemView final : public GameDressupItemView {
 public:
-    std::vector<int> starVale{35, 13, 10, 5}, RVstarVale{35, 25, 20, 18};  // what a new one brings after 1, 2, 3 finished visits, else
-    static void Describe(auto& type) { type.template Base<GameDressupItemView>(); FIELDS(type, starVale, RVstarVale); }
+    static void Describe(auto& type) { type.template Base<GameDressupItemView>(); }
 
     void OnPointerClick(PointerEvent&) override {
         const Ref<GameCharacterController> she = dressController->mCurCharacterController;
@@ -57,23 +53,16 @@ public:
 
 protected:
     void Reward() override {
-        std::vector<std::string>& used = dressController->changedDress;
-        const std::string& id = clothAssetData_->targetAssetId();
-        if (std::ranges::find(used, id) != used.end()) return;
+        if (!AddNew(dressController->changedDress, clothAssetData_->targetAssetId())) return;
+        constexpr int plain[] = {35, 13, 10, 5}, dear[] = {35, 25, 20, 18};  // after 1, 2, 3 finished visits, else
         const bool precious = clothAssetData_->lockDefault();
-        const int visits = recordStateModel->GetSceneComplteCount(GameSceneID::MakeUp);
-        KiwaSignals::GenerateStarSingal.Dispatch(precious ? 7 : 3, (precious ? RVstarVale : starVale)[static_cast<size_t>(visits >= 1 && visits <= 3 ? visits - 1 : 3)]);
-        used.push_back(id);
+        const int visits = recordStateModel->GetSceneComplteCount(GameSceneID::MakeUp), row = visits >= 1 && visits <= 3 ? visits - 1 : 3;
+        KiwaSignals::GenerateStarSingal.Dispatch(precious ? 7 : 3, precious ? dear[row] : plain[row]);
     }
 };
 static const Registered<GameMakeupWearItemView> wearItemView;
 
 // The sponge
-
-void GameMakeupClearItemView::Play(std::string_view state) {
-    const Ref<GameCharacterController> she = dressController->mCharacterController;
-    if (she && she->selfAnimator) she->selfAnimator->Play(state);
-}
 
 void GameMakeupClearItemView::OnPointerDown(PointerEvent&) {
     gameData->isTouched.Dispatch(true);
@@ -84,10 +73,9 @@ void GameMakeupClearItemView::OnPointerDown(PointerEvent&) {
 
 void GameMakeupClearItemView::OnDragBegin(PointerEvent&) {
     gameData->isTouched.Dispatch(true);
-    Play(ClosesEyes() ? "CloseEyes" : "Stay");
+    MakeupKind::HoldStill(assetCategoryTypeNew_, true);
     gameData->makupClearItemDragSignal.Dispatch(0);
     object->SetParent(dragParent_.Get());
-    Tween::MoveLocal(Camera::Main()->object, {-0.065f, 1.09f, 0.5f}, 0.3f).With(Ease::OutQuad);
 }
 
 void GameMakeupClearItemView::OnDrag(PointerEvent& event) {
@@ -100,7 +88,7 @@ void GameMakeupClearItemView::TryClear(Vector2 point) {
     const MakeupKind* const kind = MakeupKind::Find(assetCategoryTypeNew_);
     const std::vector<RayHit> hits = Rays::All(Camera::Main()->RayThrough(point));
     if (!kind || hits.empty()) return;
-    KiwaMakeupPaintKit* const kit = ((*makeupController).*(kind->slot)).kit.get();
+    KiwaMakeupPaintKit* const kit = kind->Kit(*makeupController);
     if (!kit) return;
     if (kind->slot == &GameMakeupController::makeup || kind->slot == &GameMakeupController::eyeShadow) kit->SetCurrentCanvasLayer(kind->layer);
     const bool mouth = kind->slot == &GameMakeupController::makeup;
@@ -125,14 +113,13 @@ void GameMakeupClearItemView::PutBack() {
 
 void GameMakeupClearItemView::OnPointerUp(PointerEvent&) {
     PutBack();
-    Play("Idle");
+    LetHerPlay("Idle");
 }
 
 void GameMakeupClearItemView::OnDragEnd(PointerEvent&) {
     PutBack();
-    Play(ClosesEyes() ? "OpenEyes" : "Idle");
+    MakeupKind::HoldStill(assetCategoryTypeNew_, false);
     gameData->makupClearItemDragSignal.Dispatch(1);
-    Tween::MoveLocal(Camera::Main()->object, {-0.08f, 1.125f, 0.6f}, 0.3f).With(Ease::OutQuad);
 }
 
 void GameMakeupClearItemView::RemovePaintingImage() {

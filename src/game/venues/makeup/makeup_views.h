@@ -24,8 +24,6 @@ public:
 private:
     void TryClear(Vector2 point);
     void PutBack();
-    bool ClosesEyes() const { return assetCategoryTypeNew_ == AssetCategoryType::Makeup_Eyeline || assetCategoryTypeNew_ == AssetCategoryType::Makeup_EyeShadow; }
-    void Play(std::string_view state);
 
     Inject<GameData> gameData{this};
     Inject<SceneCategories> categories{this};

@@ -14,6 +14,7 @@
 #include "game/kit/main_controller.h"
 #include "game/venues/held_tool.h"
 #include "game/venues/makeup/makeup_setup.h"
+#include "game/venues/shelf.h"
 #include "game/venues/tool_tips.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -22,8 +23,6 @@ namespace game {
 using enum AssetCategoryType;
 
 namespace {
-
-constexpr Vector3 CameraFar{-0.08f, 1.125f, 0.6f}, CameraNear{-0.065f, 1.09f, 0.5f};
 
 // How a brush is held, along its own axes, and where its tip is. Pictures of brushes stand upright; those of things that are
 // their own brush lean to the right by so many degrees.
@@ -46,12 +45,7 @@ const Grip& GripOf(AssetCategoryType category) {
     return found == std::end(grips) ? none : *found;
 }
 
-// Lids are painted on closed eyes.
-bool ClosesEyes(AssetCategoryType category) { return category == Makeup_Eyeline || category == Makeup_EyeShadow; }
-
 }  // namespace
-
-// The hand
 
 // A hand that goes again and again from where a drag began to where it should end.
 class GameMakeupGesture : public Component {
@@ -92,8 +86,7 @@ public:
     Ref<Object> parentTrans;               // where it hangs while it is held
     Ref<Image> targetToolImage;            // the brush
     Ref<Object> pos1, pos2, pos3, pos4;    // eyes, lips, cheek, whole face: where the hand goes
-    std::vector<int> starVale{35, 25, 25, 25}, RVstarVale{35, 35, 35, 35};  // what a new product brings, by finished visits
-    static void Describe(auto& type) { FIELDS(type, parentTrans, targetToolImage, pos1, pos2, pos3, pos4, starVale, RVstarVale); }
+    static void Describe(auto& type) { FIELDS(type, parentTrans, targetToolImage, pos1, pos2, pos3, pos4); }
 
     // Before anybody sees her, so that the first touch does not wait for it.
     void OnUpdate() override {
@@ -119,8 +112,7 @@ public:
     void OnDragBegin(PointerEvent&) override {
         gameData->isTouched.Dispatch(true);
         categories->isMakeupTipShow = false;
-        std::vector<AssetCategoryType>& shown = categories->listMakeupTipCategoryDatas;
-        if (std::ranges::find(shown, Category()) == shown.end()) shown.push_back(Category());
+        AddNew(categories->listMakeupTipCategoryDatas, Category());
         paintWorked_ = dragOut_ = false;
         startPos_ = object->WorldPosition();
     }
@@ -147,12 +139,10 @@ public:
     void OnDragEnd(PointerEvent&) override {
         gameData->isTouched.Dispatch(false);
         categories->isMakeupTipShow = false;
-        if (dragOut_) Play(ClosesEyes(Category()) ? "OpenEyes" : "Idle");
-        if (paintWorked_) {
-            if (const MakeupKind* const kind = MakeupKind::Find(Category())) ((*makeupController).*(kind->slot)).kit->ShowLayers();  // from afar too
-            Reward();
-        }
-        Tween::MoveLocal(Camera::Main()->object, CameraFar, 0.3f).With(Ease::OutQuad);
+        if (dragOut_) MakeupKind::HoldStill(Category(), false);
+        if (!paintWorked_) return;
+        if (const MakeupKind* const kind = MakeupKind::Find(Category())) kind->Kit(*makeupController)->ShowLayers();  // from afar too
+        Reward();
     }
 
     // A phone may end the game while it is away.
@@ -217,15 +207,10 @@ private:
 
     // Every visit begins with a clean face.
     void ResetKits() {
-        const auto reset = [](const std::shared_ptr<KiwaMakeupPaintKit>& kit) {
+        GameMakeupController& makeup = *makeupController;
+        for (const auto& kit : {makeup.makeup.kit, makeup.mMainMakeupKit, makeup.eyeShadow.kit, makeup.eyeLash.kit, makeup.painting.kit})
             if (kit) kit->Reset();
-            return static_cast<bool>(kit);
-        };
-        reset(makeupController->makeup.kit);
-        reset(makeupController->mMainMakeupKit);
-        reset(makeupController->eyeShadow.kit);
-        if (reset(makeupController->eyeLash.kit) && She()) She()->ForceInitEyelashPaint();
-        reset(makeupController->painting.kit);
+        if (makeup.eyeLash.kit && She()) She()->ForceInitEyelashPaint();
     }
 
     // With its tip where it paints.
@@ -250,14 +235,13 @@ private:
         ShowGesture();
         categories->isMakeupTipShow = MakeupKind::Find(Category()) != nullptr;
         KiwaSignals::ShowOrHideToolTipSignal.Dispatch(Category(), categories->isMakeupTipShow);
-        Play(ClosesEyes(Category()) ? "CloseEyes" : "Stay");
-        Tween::MoveLocal(Camera::Main()->object, CameraNear, 0.3f).With(Ease::OutQuad);
+        MakeupKind::HoldStill(Category(), true);
     }
 
     void PaintAt(Vector2 point) {
         const MakeupKind* const kind = MakeupKind::Find(Category());
         if (!kind || !makeupController->HasStep()) return;
-        KiwaMakeupPaintKit* const kit = ((*makeupController).*(kind->slot)).kit.get();
+        KiwaMakeupPaintKit* const kit = kind->Kit(*makeupController);
         if (!kit) return;
         const std::optional<Vector2> spot = kind->Spot(*makeupController, Camera::Main()->RayThrough(point));
         if (!spot) return kit->PaintEnd();
@@ -278,12 +262,9 @@ private:
     void Reward() {
         const std::string& id = kiwaAssetData_->targetAssetId();
         mainController->SetMakeupAchievements(id);
-        std::vector<std::string>& used = dressController->changedDress;
-        if (std::ranges::find(used, id) == used.end()) {
-            const std::vector<int>& values = kiwaAssetData_->lockDefault() ? RVstarVale : starVale;
-            const int visits = gameRecord->GetSceneComplteCount(GameSceneID::MakeUp);
-            KiwaSignals::GenerateStarSingal.Dispatch(3, values[static_cast<size_t>(visits >= 0 && visits <= 2 ? visits : 3)]);
-            used.push_back(id);
+        if (AddNew(dressController->changedDress, id)) {
+            const bool firstTime = gameRecord->GetSceneComplteCount(GameSceneID::MakeUp) == 0;
+            KiwaSignals::GenerateStarSingal.Dispatch(3, firstTime || kiwaAssetData_->lockDefault() ? 35 : 25);
         }
         KiwaSignals::MakeupCategoryOverSignal.Dispatch(Category(), id);
         categories->ForgetMakeupTool(Category());
@@ -314,10 +295,6 @@ private:
         KiwaSignals::ShowOrHideToolTipSignal.Dispatch(None, false);
     }
 
-    void Play(std::string_view state) {
-        if (She() && She()->selfAnimator) She()->selfAnimator->Play(state);
-    }
-
     const Ref<GameCharacterController>& She() const { return dressController->mCharacterController; }
     AssetCategoryType Category() const { return kiwaAssetData_->targetCategoryType(); }
 
@@ -342,15 +319,13 @@ private:
 };
 static const Registered<GameMakeupDragToolView> dragTool;
 
-// Products
-
 // A product in the list. Dragged sideways it comes out, dragged up and down it moves the list.
 class MakeupPaintItemView : public GameView {
 public:
     std::vector<Ref<Image>> contentImages;  // the product and its brush
     Ref<Object> mSelectObj;                 // says that it is in hand
-    float dragAngel = 60;
-    static void Describe(auto& type) { FIELDS(type, contentImages, mSelectObj, dragAngel); }
+    static constexpr float dragAngel = 60;  // steeper ones are meant for the list
+    static void Describe(auto& type) { FIELDS(type, contentImages, mSelectObj); }
 
     void OnPointerDown(PointerEvent& event) override {
         if (!makeupAssetData_ || !gameMakeupDragToolView_) return;

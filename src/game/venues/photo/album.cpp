@@ -37,8 +37,6 @@ static void Preview(const std::shared_ptr<Texture>& picture) {
     if (const Ref<Renderer> renderer = preview->Get<Renderer>()) renderer->OwnMaterial()->SetTexture("_MainTex", picture);
 }
 
-// Saving
-
 // On the device's own note, and on one of the game where the device has none.
 static void Tell(const std::string& text) {
     Device::Toast(text);

@@ -17,8 +17,6 @@ static const Registered<GamePhotoSceneManager> registered;
 
 void GamePhotoSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    soundManager->StopSoundLayer(SoundLayer::Music);
-    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
     gameData->SetCurSceneID(GameSceneID::Photo);
     mSwitchCameraModeObj_ = Object::Find("Button_SwitchToCameraImageBg");
     mChangeCameraObj_ = Object::Find("Button_ChangeFrontOrBackCamera");

@@ -11,7 +11,7 @@
 #include "game/dancers/character_factory.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/dancers/character_visit.h"
-#include "game/venues/dressup/shelf.h"
+#include "game/venues/idle_poses.h"
 #include "game/venues/photo/album.h"
 #include "game/venues/photo/photo_state.h"
 

@@ -37,10 +37,10 @@ public:
         if (!isCanDrag_) return;
         Follow(event);
         if (!IsHair(Trigger->WorldPosition())) return;
-        Hum(true);
+        Hum(*object, true);
         value_ = std::min(value_ + Time::Delta(), 1.f);
         if (value_ < 1) return;
-        Hum(false);
+        Hum(*object, false);
         value_ = 0;
         dieCount_ = 0;
         isCanDrag_ = false;
@@ -52,7 +52,7 @@ public:
 
     void OnPointerUp(PointerEvent&) override {
         if (!isCanDrag_) return;
-        Hum(false);
+        Hum(*object, false);
         StandStill(false);
         Lay();
     }
@@ -113,8 +113,6 @@ private:
     bool isHide_ = false;
 };
 static const Registered<GameSalonBacteriaVombItemView> gameSalonBacteriaVombItemView;
-
-// Who lives there
 
 // Who lives there. One sits and wobbles, another one walks to and fro; a tap makes both see stars and go.
 class SalonBug : public GameView {
@@ -238,14 +236,6 @@ private:
 static const Registered<GameSalonBugMoveView> gameSalonBugMoveView;
 
 // Enough
-
-void GameSalonCloseBugPanelView::OnPointerDown(PointerEvent&) {
-    if (_useAnimation) downSignal->Dispatch(object);
-}
-
-void GameSalonCloseBugPanelView::OnPointerUp(PointerEvent&) {
-    if (_useAnimation) upSignal->Dispatch(object);
-}
 
 bool GameSalonCloseBugPanelView::HandleBackButtonPress() {
     if (!object->Parent()->Active()) return false;

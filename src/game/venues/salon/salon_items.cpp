@@ -1,6 +1,7 @@
 #include "game/venues/salon/salon_items.h"
 
 #include "game/venues/salon/salon_scene.h"
+#include "presentation/kit/id_buttons.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -25,8 +26,6 @@ void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dy
 void GameSalonItemView::OnRegister() {
     GameView::OnRegister();
     KiwaSignals::HairSalonSelectItemSignal.Add<&GameSalonItemView::ItemButtonSelectEvent>(this);
-    KiwaSignals::refreshButtonRvSignal.Add<&GameSalonItemView::InitLoackStatus>(this);
-    InitLoackStatus();
     ItemButtonSelectEvent();
 }
 
@@ -34,7 +33,6 @@ void GameSalonItemView::Init(const SalonItemData& data) {
     itemData_ = data;
     if (type == SalonItemType::HairType) KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&GameSalonItemView::ChangeHairTypeColor>(this);
     InitIcon();
-    InitLoackStatus();
 }
 
 void GameSalonItemView::InitIcon() {
@@ -45,11 +43,6 @@ void GameSalonItemView::InitIcon() {
         mTargetImage->SetNativeSize();
     }
     ItemButtonSelectEvent();
-}
-
-void GameSalonItemView::InitLoackStatus() {
-    for (const Ref<Object>& mark : {mLockekObj, mGetFreeObj, rankLockUI})
-        if (mark) mark->SetActive(false);
 }
 
 // Entries are filled before their list is ever seen, and so before they are introduced to anybody.
@@ -89,17 +82,17 @@ void GameSalonItemView::OnPointerClick(PointerEvent&) {
 
 // The button of a list
 
-class GameSalonDyeChangeNextItemView : public GameView {
+class GameSalonDyeChangeNextItemView : public GameButtonTouchDownUpView {
 public:
     GameSalonItemId itemID = GameSalonItemId::Dye;
     int index = 1;  // its place among the three
     Ref<Image> iconImage, bjImage;
     std::shared_ptr<Sprite> initImageSpr, targetImageSpr, initBgSpr, targetBgSpr;  // sign and disc: usually, and while chosen
     Ref<GameHairSalonSceneManager> sceneManager;
-    bool _useAnimation = true;
 
     static void Describe(auto& type) {
-        FIELDS(type, itemID, index, iconImage, bjImage, initImageSpr, targetImageSpr, initBgSpr, targetBgSpr, sceneManager, _useAnimation);
+        type.template Base<GameButtonTouchDownUpView>();
+        FIELDS(type, itemID, index, iconImage, bjImage, initImageSpr, targetImageSpr, initBgSpr, targetBgSpr, sceneManager);
     }
 
     void OnStart() override {
@@ -107,14 +100,10 @@ public:
         KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(GameSalonItemId::Dye);
     }
 
-    void OnPointerDown(PointerEvent&) override {
-        if (_useAnimation) downSignal->Dispatch(object);
+    void OnPointerDown(PointerEvent& event) override {
+        GameButtonTouchDownUpView::OnPointerDown(event);
         soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
         GameData::Instance().hideFeedTipHandSignal.Dispatch(1);
-    }
-
-    void OnPointerUp(PointerEvent&) override {
-        if (_useAnimation) upSignal->Dispatch(object);
     }
 
     void OnPointerClick(PointerEvent&) override {
@@ -137,8 +126,6 @@ private:
     }
 
     Inject<SoundManager> soundManager{this};
-    Inject<GameUITouchDownAnimationSignal> downSignal{this};
-    Inject<GameUITouchUpAnimationSignal> upSignal{this};
     bool isSelect_ = false;
     int selectIndex_ = 1;  // the place of the one that is chosen
 };

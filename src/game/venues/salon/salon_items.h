@@ -23,10 +23,10 @@ class GameSalonItemView : public GameView {
 public:
     SalonItemType type = SalonItemType::None;
     Ref<Image> mTargetImage;
-    Ref<Object> mSelectObj, mLockekObj, mGetFreeObj, rankLockUI;  // the last three stay hidden: all is open here
+    Ref<Object> mSelectObj;
     int Index = 0;  // in its list
 
-    static void Describe(auto& view) { FIELDS(view, type, mTargetImage, mSelectObj, mLockekObj, mGetFreeObj, rankLockUI); }
+    static void Describe(auto& view) { FIELDS(view, type, mTargetImage, mSelectObj); }
     void Init(const SalonItemData& data);
     // Its mark follows what is chosen.
     void ItemButtonSelectEvent();
@@ -38,7 +38,6 @@ protected:
 
 private:
     void InitIcon();
-    void InitLoackStatus();
     void ChangeHairTypeColor(const SalonItemData& dye) { ShowStyle(*mTargetImage, itemData_.iconName, dye); }
     SalonItemData& Chosen() const;
 
@@ -47,8 +46,6 @@ private:
     SalonItemData itemData_;
     bool mIsSelect_ = false;
 };
-
-class GameHairSalonSceneManager;
 
 }  // namespace game
 

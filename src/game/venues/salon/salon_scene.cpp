@@ -11,6 +11,7 @@
 #include "game/dancers/hair_data.h"
 #include "game/kit/touch_shield.h"
 #include "game/venues/held_tool.h"
+#include "game/venues/shelf.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -43,16 +44,11 @@ static Color ColorOfHair(const SalonItemData& dye) {
 void GameHairSalonSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     Touches::SetMultiTouch(false);
-    gameData->SetSceneValue(GameSceneID::HairSalon, 0);
-    soundManager->StopSoundLayer(SoundLayer::Music);
-    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
 }
 
 void GameHairSalonSceneManager::OnUnRegister() {
     gameData->delayEndScene = false;  // whatever it waited for
     Touches::SetMultiTouch(true);
-    for (const Ref<Object>& worn : accessories_)
-        if (worn) worn->SetActive(true);
     for (const Ref<Object>& wet : {dropObj_, hairMoveObj_})
         if (wet) wet->Destroy();
     GameSceneManagerBase::OnUnRegister();
@@ -107,7 +103,7 @@ Routine GameHairSalonSceneManager::InitCharacter() {
 
     const AssetPointer own = Worn(HairSalon_Hair);
     hairId_ = own ? own->targetAssetId() : "hair_001_1";
-    HideAccessories();
+    visit_->PutAside({Dressup_Hairdeco, Dressup_Glasses, Dressup_Pompoms});
     std::string plain;
     if (!own || !IsPlain(hairId_)) {
         plain = HairId("hair_001", DyeOf(hairId_));
@@ -121,17 +117,6 @@ Routine GameHairSalonSceneManager::InitCharacter() {
     audioSource_ = object->GetOrAdd<SoundSource>();
     PlayIdleAnim(true);
     initHairitem();
-}
-
-void GameHairSalonSceneManager::HideAccessories() {
-    for (Object* const worn : character_->object->Children()) {
-        const std::string& name = worn->Name();
-        if (name.starts_with("hairdeco")) hat_ = worn;
-        else if (name.find("glasses") == std::string::npos && name.find("pom") == std::string::npos) continue;
-        accessories_.emplace_back(worn);
-        worn->SetActive(false);
-    }
-    if (hat_) character_->ChangeHair(false);
 }
 
 void GameHairSalonSceneManager::WetHairLikeHers() {
@@ -348,8 +333,7 @@ void GameHairSalonSceneManager::ChangeHairType(HairType type) {
 
 void GameHairSalonSceneManager::ChangeHair() {
     const SalonItemData& style = hairData->mCurHairTypeSelectdata;
-    std::vector<std::string>& used = hairData->usedSalonItems;
-    if (std::ranges::find(used, style.iconName) == used.end()) used.push_back(style.iconName);
+    AddNew(hairData->usedSalonItems, style.iconName);
     const std::string id = HairId(style.modelName, DyeNumber());
     character_->RequestNewClothByDesign(id, false);
     if (IsPlain(id)) {
@@ -425,13 +409,10 @@ Routine GameHairSalonSceneManager::UnRegisterChangeHair() {
     if (chosen || itemCompleteState_.back()) ChangeHeadDress();  // it sits differently on every style
     else character_->RequestNewClothByDesign(headDressId_, false);
     while (!character_->IsAllClothReady()) co_await NextFrame{};
-    if (hat_ && chosen) {
+    if (Worn(Dressup_Hairdeco) && chosen) {
         character_->RemoveDressupStatusRef(Dressup_Hairdeco);  // there is only room for one
         character_->SaveClothRecord();
-    } else if (hat_) {
-        hat_->SetActive(true);
-        character_->ChangeHair(true);
-    }
+    } else if (Worn(Dressup_Hairdeco)) character_->ChangeHair(true);
     gameData->delayEndScene = false;
     gameData->endSceneSignal.Remove<&GameHairSalonSceneManager::ResetHair>(this);
 }

@@ -55,7 +55,6 @@ private:
     // She
     Routine InitCharacter();
     Routine Welcome();
-    void HideAccessories();
     void WetHairLikeHers();
     void SetHairActive(bool on);
     void PlayIdleAnim(bool on);
@@ -93,8 +92,8 @@ private:
     Ref<GameCharacterController> character_;
     Ref<Animator> characterAnimator_;
     std::optional<CharacterVisit> visit_;
-    Ref<Object> head_, hat_, dropObj_, hairMoveObj_;
-    std::vector<Ref<Object>> accessories_, hairObjs_;  // hidden meanwhile: what she wears, and her hair while it is wet
+    Ref<Object> head_, dropObj_, hairMoveObj_;
+    std::vector<Ref<Object>> hairObjs_;  // hidden while it is wet
     Ref<SoundSource> audioSource_;
 
     int currentIndex_ = 0, haveShowIndex_ = 0, score_ = 0;

@@ -39,13 +39,6 @@ void SalonTool::OnRegister() {
 
 void SalonTool::Follow(const PointerEvent& event) { HoldAt(Carried(), event.position, {0, 0, 0}); }
 
-void SalonTool::Hum(bool on) const {
-    const Ref<SoundSource> sound = object->Get<SoundSource>();
-    if (!sound || on == sound->Playing()) return;
-    if (!on) sound->Stop();
-    else sound->Play();
-}
-
 void SalonTool::ShowWayTo(const Object& place) {
     gameData->showFeedTipHandSignal.Dispatch(1, false, {object->WorldPosition(), place.WorldPosition()});
 }
@@ -255,8 +248,6 @@ private:
 };
 static const Registered<GameSalonShowerItemView> gameSalonShowerItemView;
 
-// Drops
-
 // A place on wet hair from which drops fall until it is dry.
 class GameWaterDropDownView : public GameView {
 public:
@@ -417,7 +408,7 @@ public:
         Follow(event);
         if (object->Scale().x != targetScale) Lift();
         if (!IsHair(object->WorldPosition())) return;
-        Hum(true);
+        Hum(*object, true);
         Soak();
     }
 
@@ -426,7 +417,7 @@ public:
         if (isCanPlayPar_ && !IsSame(initColor_, currentColor_)) Finish();  // what is on counts
         isCanPlayPar_ = true;
         maxValue_ = 0;
-        Hum(false);
+        Hum(*object, false);
         progressBarImg->object->SetActive(false);
         PutBack();
     }
@@ -481,11 +472,9 @@ private:
         KiwaSignals::HairSalonPlayItemAnimationSignal.Dispatch(first);
         if (first) recordStateModel->SetData(PlayerKey::First_Use_Comb, true);
         KiwaSignals::HairSalonChangeMaterialColorSignal.Dispatch();
-        Hum(false);
+        Hum(*object, false);
         if (!combed) PutBack();
     }
-
-    void Lay();
 
     Inject<GamePlayerDressController> dressController{this};
     Inject<GameRecordStateModel> recordStateModel{this};
@@ -534,12 +523,12 @@ public:
         Follow(event);
         if (IsHair(TargetSceneObject->WorldPosition())) Comb();
         if (!TargetSceneObject->ActiveSelf()) return;
-        Hum(true);
+        Hum(*object, true);
         if (const Ref<Particles> sparks = TargetSceneObject->GetBelow<Particles>(); sparks && !sparks->IsPlaying()) sparks->Play();
     }
 
     void OnDragEnd(PointerEvent&) override {
-        Hum(false);
+        Hum(*object, false);
         if (!isComplete_) StandStill(false);
         PutBack();
     }
@@ -562,7 +551,7 @@ private:
     void Finish() {
         if (!object->Parent()->Active()) return;
         PutBack();
-        Hum(false);
+        Hum(*object, false);
         KiwaSignals::HairSalonChangeNextItemSignal.Dispatch(1);
         const Ref<Object> next = Object::Find("NextSceneButton");
         if (!next) return;

@@ -21,7 +21,6 @@ protected:
     void Follow(const PointerEvent& event);
     // She stands still as long as it works on her.
     void StandStill(bool still) { KiwaSignals::HairSalonPlayIdleAniSignal.Dispatch(!still); }
-    void Hum(bool on) const;  // the sound of its work
     void HideHand() { gameData->hideFeedTipHandSignal.Dispatch(1); }
     // Laid down too early: a hand shows where there is still something to do.
     void ShowWayTo(const Object& place);

@@ -1,16 +1,16 @@
 // The shower head beside her: dragged over her face it rinses off foam and masks, and leaves her skin wet.
-#include "engine/animator.h"
 #include "engine/engine.h"
 #include "engine/particles.h"
 #include "engine/rays.h"
 #include "engine/renderer.h"
-#include "engine/sound.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
-#include "game/venues/care_state.h"
+#include "game/venues/held_tool.h"
+#include "game/venues/idle_poses.h"
 #include "game/venues/spa/spa_setup.h"
+#include "game/venues/spa/spa_state.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {
@@ -76,9 +76,9 @@ private:
         Tween::Cancel(object);
         object->SetScale(1);
         waterParticle->Play();
-        if (const auto sound = object->GetBelow<SoundSource>()) sound->Play();
+        Hum(*object, true);
         KiwaSignals::SpaNozzleStatusSignal.Dispatch(true);
-        Play("CloseEyes");
+        LetHerPlay("CloseEyes");
         WetSkin();
         SetUpRinse();
         lastPoint_ = Vector2(0);
@@ -87,20 +87,19 @@ private:
     void End() {
         object->SetPosition(ShowPos);
         waterParticle->Stop();
-        if (const auto sound = object->GetBelow<SoundSource>()) sound->Stop();
+        Hum(*object, false);
         KiwaSignals::SpaNozzleStatusSignal.Dispatch(false);
-        Play("OpenEyes");
+        LetHerPlay("OpenEyes");
         if (!IsOver() || !isCategoryFinished_) return;
         SetWet(0);
-        if (const Ref<GameCharacterController> she = dressController->mCurCharacterController) she->selfAnimator->SetFloat("Blend", static_cast<float>(Random::Int(0, 7)));
-        Play("Blend Tree");
-        KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(CareState::GetNextSpaCategoryName(curCategoryType_));
+        TakePose(*dressController->mCurCharacterController->selfAnimator, Random::Int(0, 7));
+        KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(SpaState::GetNextSpaCategoryName(curCategoryType_));
     }
 
     void FillPoints() {
         isCategoryFinished_ = false;
-        careState->listSpaPaintPos = {{0.4492f, 0.584f}, {0.7402f, 0.584f}, {0.5566f, 0.4375f}, {0.3809f, 0.3047f}, {0.7363f, 0.3145f}, {0.5488f, 0.1836f}};
-        careState->listSpaNozzlePos = careState->listSpaPaintPos;
+        spaState->listSpaPaintPos = {{0.4492f, 0.584f}, {0.7402f, 0.584f}, {0.5566f, 0.4375f}, {0.3809f, 0.3047f}, {0.7363f, 0.3145f}, {0.5488f, 0.1836f}};
+        spaState->listSpaNozzlePos = spaState->listSpaPaintPos;
     }
 
     void SetUpRinse() {
@@ -124,8 +123,8 @@ private:
     }
 
     void Rinse(Vector2 spot) {
-        std::vector<Vector2>& left = careState->listSpaNozzlePos;
-        if (!careState->listSpaPaintPos.empty()) return FillPoints();  // too early: what was covered is washed off
+        std::vector<Vector2>& left = spaState->listSpaNozzlePos;
+        if (!spaState->listSpaPaintPos.empty()) return FillPoints();  // too early: what was covered is washed off
         if (!left.empty()) {
             const auto near = std::ranges::find_if(left, [spot](Vector2 place) { return glm::dot(place - spot, place - spot) < 0.0081f; });
             if (near != left.end()) left.erase(near);
@@ -151,28 +150,19 @@ private:
         if (waterMat_) waterMat_->SetColor("_Color", waterMat_->GetColor().WithAlpha(alpha));
     }
 
-    bool IsOver() const { return std::ranges::find(careState->listSpaOverCategory, curCategoryType_) != careState->listSpaOverCategory.end(); }
-
-    void Play(std::string_view state) const {
-        const Ref<GameCharacterController> she = dressController->mCurCharacterController;
-        if (she && she->selfAnimator) she->selfAnimator->Play(state);
-    }
+    bool IsOver() const { return spaState->IsOver(curCategoryType_); }
 
     Inject<RoleData> roles{this};
-    Inject<CareState> careState{this};
+    Inject<SpaState> spaState{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
     Inject<SpaCleanMainPaintSignal> cleanSignal{this};
 
-    AssetCategoryType curCategoryType_ = AssetCategoryType::None;  // what is washed off
+    AssetCategoryType curCategoryType_ = None;  // what is washed off
     Vector2 lastPoint_{0};
     std::shared_ptr<Material> waterMat_;
     bool isCategoryFinished_ = false;
 };
 static const Registered<GameSpaNozzleItemView> registered;
-
-// The finger
-
-// The water
 
 }  // namespace game

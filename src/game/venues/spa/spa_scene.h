@@ -6,8 +6,8 @@
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/care_state.h"
-#include "game/venues/dressup/shelf.h"
+#include "game/venues/spa/spa_state.h"
+#include "game/venues/idle_poses.h"
 #include "game/venues/spa/spa_setup.h"
 
 namespace game {
@@ -15,7 +15,6 @@ namespace game {
 class GameSpaSceneManager : public GameSceneManagerBase {
 public:
     std::shared_ptr<Controller> targetAnimController;
-    int spaStarCount = 5, spaStarScore = 13;  // what a step brings
     float nearView = 43;                      // the camera's angle while pimples are treated
     std::string categoryOverEffectTemplate;
     Ref<Object> targetCategoryGridObj;  // the column of steps shows its upper or its lower half
@@ -23,8 +22,7 @@ public:
     Ref<Image> bubbleImage;
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, spaStarCount, spaStarScore, categoryOverEffectTemplate, targetCategoryGridObj, bubbleSprite,
-               bubbleImage, nearView);
+        FIELDS(type, targetAnimController, categoryOverEffectTemplate, targetCategoryGridObj, bubbleSprite, bubbleImage, nearView);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -44,12 +42,11 @@ private:
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<SceneCategories> categories{this};
-    Inject<CareState> careState{this};
+    Inject<SpaState> spaState{this};
     Inject<GameSpaSetupSignal> spaSetupSignal{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
 
-    static constexpr GameSceneID mCurSceneId = GameSceneID::Spa;
     std::optional<GuestVisit> guest_;
     Ref<Animator> characterAnimator_;
     bool multiTouchEnable_ = true;

@@ -3,7 +3,7 @@
 #include "engine/camera.h"
 #include "engine/renderer.h"
 #include "game/core/game_context.h"
-#include "game/venues/care_state.h"
+#include "game/venues/spa/spa_state.h"
 
 namespace game {
 
@@ -62,7 +62,7 @@ private:
     void PaintPimples(KiwaMakeupPaintKit& kit, MakeupStepType step, const char* picture) const {
         const std::shared_ptr<Texture> pimple = Texture::Load(picture);
         TakeBrush(kit, static_cast<int>(step), pimple, 32, pimple, KiwaMakeupPattern::FillMode::BrushArea);
-        for (const Vector2 place : CareState::mRandPimplePos) {
+        for (const Vector2 place : SpaState::mRandPimplePos) {
             kit.Paint(place);
             kit.PaintEnd();
         }
@@ -88,6 +88,7 @@ private:
     Inject<GameMakeupController> makeupController{this};
 };
 
+static const Shares<SpaState> state;
 static const GameBindings bindings{[](GameContext& context) {
     context.Singleton<GameSpaSetupSignal>();
     context.On<GameSpaSetupSignal>().Run<GameSpaSetupCommand>();

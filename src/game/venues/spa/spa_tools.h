@@ -8,7 +8,7 @@
 #include "engine/sound.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
-#include "game/venues/care_state.h"
+#include "game/venues/spa/spa_state.h"
 #include "game/venues/spa/spa_setup.h"
 #include "presentation/sounds/sound_manager.h"
 
@@ -31,16 +31,11 @@ protected:
     void ReturnToTray();  // under its place, but as it is
 
     std::optional<Vector2> OnFace(Vector3 tip) const;  // where a point of the tool touches the face's picture
-    bool Over(AssetCategoryType step) const { return std::ranges::find(careState->listSpaOverCategory, step) != careState->listSpaOverCategory.end(); }
-    bool Explained() const { return std::ranges::find(careState->listSpaTipCategoryDatas, targetCategoryType) != careState->listSpaTipCategoryDatas.end(); }
-    void Play(std::string_view state) const;
-    void Pose(int pose) const;  // one of seven
-    void PoseAtRandom() const;
-    void Sound(bool on) const;  // the tool's own
-    void SelectNext() const { KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(CareState::GetNextSpaCategoryName(targetCategoryType)); }
+    bool Explained() const { return spaState->IsExplained(targetCategoryType); }
+    void SelectNext() const { KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(SpaState::GetNextSpaCategoryName(targetCategoryType)); }
     const Ref<GameCharacterController>& She() const { return dressController->mCurCharacterController; }
 
-    Inject<CareState> careState{this};
+    Inject<SpaState> spaState{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
     Inject<SoundManager> soundManager{this};
