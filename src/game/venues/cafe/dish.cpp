@@ -47,7 +47,7 @@ void GameRestaurantDragItemView::SetIsCanDrag(bool can) {
 void GameRestaurantDragItemView::OnPointerDown(PointerEvent&) {
     if (!IsCanDrag_) return;
     held_ = true;
-    object->SetScale(targetScale);
+    object->SetScale(1.2f);
     mRestaurantTipSignal->Dispatch(itemId, true);
 }
 

@@ -28,8 +28,7 @@ public:
     std::string eats;                               // the state in which she eats it; her flag "Is..." asks for it
     std::string sound, voice;                       // a cue or a clip, and the clip that she hums
     std::vector<std::shared_ptr<Template>> things;  // in her hands meanwhile
-    float targetScale = 1.2f;                       // while it is held
-    static void Describe(auto& type) { FIELDS(type, itemId, eats, sound, voice, things, targetScale); }
+    static void Describe(auto& type) { FIELDS(type, itemId, eats, sound, voice, things); }
     static Ref<GameRestaurantDragItemView> Find(GameRestaurantItemId item);
 
     void Serve();  // its things move with her, and it is heard

@@ -173,8 +173,7 @@ public:
     Ref<Object> heartBeatParentObj;
     Ref<Image> waveImg;
     std::vector<Ref<Object>> hearts;
-    float speed = 1.5f;
-    static void Describe(auto& type) { FIELDS(type, heartBeatParentObj, waveImg, hearts, speed); METHODS(type, PlaySoundEffect); }
+    static void Describe(auto& type) { FIELDS(type, heartBeatParentObj, waveImg, hearts); METHODS(type, PlaySoundEffect); }
 
     void PlaySoundEffect(bool start) {
         const Ref<SoundSource> beat = object->Get<SoundSource>();
@@ -200,7 +199,7 @@ private:
         for (const Ref<Object>& heart : hearts) {
             PlaySoundEffect(true);
             for (waveImg->amount = 0; waveImg->amount < 1; co_await NextFrame{}) {
-                waveImg->amount = std::min(waveImg->amount + speed * Time::Delta(), 1.f);
+                waveImg->amount = std::min(waveImg->amount + 1.5f * Time::Delta(), 1.f);
                 if (waveImg->amount >= 0.9f && heart->Scale().x == 0) Tween::Scale(heart, 1, 0.03f);
             }
             waveImg->amount = 0;

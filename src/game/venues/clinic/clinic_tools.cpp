@@ -224,9 +224,8 @@ class GameTweenPositionView : public GameView {
 public:
     Vector3 initPosition{0}, targetPosition{0};
     Ref<Object> target;
-    float time = 0.5f;
     MoveType type = MoveType::Up;
-    static void Describe(auto& tray) { FIELDS(tray, initPosition, targetPosition, target, time, type); }
+    static void Describe(auto& tray) { FIELDS(tray, initPosition, targetPosition, target, type); }
     void OnPointerDown(PointerEvent&) override { soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick); }
     void OnPointerClick(PointerEvent&) override { MoveItem(type); }
 
@@ -237,7 +236,7 @@ private:
     void MoveItem(MoveType which) {
         if (which != type || std::abs(target->Position().y - targetPosition.y) <= 100) return;
         target->SetPosition(initPosition);
-        Tween::MoveLocal(target, targetPosition, time).With(Ease::OutQuad);
+        Tween::MoveLocal(target, targetPosition, 0.5f).With(Ease::OutQuad);
     }
 
     Inject<ClinicItemUpDownStateSignal> mClinicItemUpDownStateSignal{this};

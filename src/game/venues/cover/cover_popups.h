@@ -38,7 +38,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<CoverShootPopup>();
-        FIELDS(type, mCoverBG1, mCoverBG2, mCoverBG3, mCharacter, mTalk, IsCanClick);
+        FIELDS(type, mCoverBG1, mCoverBG2, mCoverBG3, mCharacter, mTalk);
         METHODS(type, selectCoverShoot);
     }
     void selectCoverShoot();
@@ -96,7 +96,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<CoverShootPopup>();
-        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText, IsCanClick);
+        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText);
         METHODS(type, BtnSelectShotOKClick);
     }
     void OnStart() override;

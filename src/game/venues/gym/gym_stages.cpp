@@ -26,7 +26,7 @@ Routine GYMStage::Prepare() { co_await EndOfFrame{}; }
 
 Routine GYMJumpGame::Prepare() {
     countDown->SetActive(true);
-    co_await Seconds{countDown->Get<GYMCountDownView>()->totalTime};
+    co_await Seconds{GYMCountDownView::totalTime};
 }
 
 void GYMStage::StartGame() {

@@ -30,16 +30,15 @@ Routine GYMCountDownView::StartCountDown() {
 // A coin flies from each hit to the bar.
 class GymGoldFlyView : public GameView {
 public:
-    std::string templateName = "UITemplates/GYMGold";
     Ref<Object> GoldParent, flyToTarget;
-    static void Describe(auto& type) { FIELDS(type, templateName, GoldParent, flyToTarget); }
+    static void Describe(auto& type) { FIELDS(type, GoldParent, flyToTarget); }
 
 protected:
     void AddListeners() override { KiwaSignals::GymGenerateStarSignal.Add<&GymGoldFlyView::GenerateStar>(this); }
 
 private:
     void GenerateStar(int value, Vector3 place) {
-        const std::shared_ptr<Template> gold = Template::Load(templateName);
+        const std::shared_ptr<Template> gold = Template::Load("UITemplates/GYMGold");
         if (!gold) return;
         const Ref<Object> coin = gold->Make(GoldParent.Get());
         coin->SetWorldPosition(place);

@@ -16,9 +16,9 @@ namespace game {
 // Three, two, one, go! Runs whenever it is shown, and hides itself.
 class GYMCountDownView : public GameView {
 public:
-    float totalTime = 3.2f;
+    static constexpr float totalTime = 3.2f;
     std::vector<std::shared_ptr<Sprite>> countDownSprites;  // "1", "2", "3", "go"
-    static void Describe(auto& type) { FIELDS(type, totalTime, countDownSprites); }
+    static void Describe(auto& type) { FIELDS(type, countDownSprites); }
     void OnEnabled() override { StartRoutine(StartCountDown()); }
 
 private:

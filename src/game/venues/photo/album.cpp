@@ -18,8 +18,8 @@ namespace game {
 // Phones have an album; what else runs the game pretends to, with less luck.
 static bool HasAlbum() { return Device::Platform() == "Android"; }
 
-Routine AskFor(GamePluginManager& plugins, const std::string& permission, const char* reason, std::function<void(bool)> answer) {
-    return plugins.RequestPremission(permission, GameLocalization::Get(reason), std::move(answer));
+Routine AskFor(GamePluginManager& plugins, const char* permission, const char* reason, bool& granted) {
+    return plugins.RequestPremission(permission, GameLocalization::Get(reason), [&granted](bool given) { granted = given; });
 }
 
 std::string AlbumPicture(const KiwaAssetData& record) {
@@ -67,9 +67,7 @@ private:
         {
             const Saving saving{pluginManager.Get()};
             bool granted = false;
-            Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::WriteStorage, "txt_permission_rationale_save_to_gallery",
-                                    [&granted](bool given) { granted = given; });
-            co_await std::move(asking);
+            co_await AskFor(*pluginManager, AndroidAuthorizationBinding::WriteStorage, "txt_permission_rationale_save_to_gallery", granted);
             if (granted && !HasAlbum()) {
                 co_await Seconds{1};
                 granted = Random::Float() < 0.5f;
@@ -111,9 +109,7 @@ private:
 
     Routine Choose() {
         bool granted = false;
-        Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::ReadStorage, "txt_permission_rationale_pick_from_gallery",
-                                [&granted](bool given) { granted = given; });
-        co_await std::move(asking);
+        co_await AskFor(*pluginManager, AndroidAuthorizationBinding::ReadStorage, "txt_permission_rationale_pick_from_gallery", granted);
         if (!granted) co_return;
         Device::PickFromAlbum([command = Ref<RequestPickImageByAlbumCommand>(this)](const std::string& file) {
             if (!command) return;

@@ -15,7 +15,7 @@ struct RequestPickImageByAlbumSignal : Signal<> {};
 struct ResultPickImageByAlbumSignal : Signal<const AssetPointer&> {};  // always comes; with an empty path if she picked nothing
 
 // Asks the player for a permission of her device, with the words under that key as the reason.
-Routine AskFor(GamePluginManager& plugins, const std::string& permission, const char* reason, std::function<void(bool granted)> answer);
+Routine AskFor(GamePluginManager& plugins, const char* permission, const char* reason, bool& granted);
 
 // The path of a picture of hers; empty for any other record.
 std::string AlbumPicture(const KiwaAssetData& record);

@@ -47,7 +47,7 @@ void GamePhotoBgImageView::Listen(bool listen) {
 }
 
 void GamePhotoBgImageView::InitBgImageEvent(PhotoBgType type, bool reorder) {
-    isSelfType_ = type == selfBgType;
+    isSelfType_ = type == PhotoBgType::ImageBg;
     Place(*object, object->Position().x, isSelfType_ ? 0 : OutOfSight);
     Listen(isSelfType_);
     if (!isSelfType_) return;

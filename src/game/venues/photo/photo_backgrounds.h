@@ -13,10 +13,9 @@ namespace game {
 // end and shows the picture after next but one.
 class GamePhotoBgImageView : public GameView {
 public:
-    PhotoBgType selfBgType = PhotoBgType::ImageBg;
     int selfBgIndex = 0;  // first its place in the strip, 1 is the middle; later which picture it shows
 
-    static void Describe(auto& type) { FIELDS(type, selfBgType, selfBgIndex); }
+    static void Describe(auto& type) { FIELDS(type, selfBgIndex); }
     void OnUpdate() override;
 
 protected:

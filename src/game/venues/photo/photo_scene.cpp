@@ -113,9 +113,7 @@ void GamePhotoSceneManager::SetBackground(PhotoBgType type, bool reorder) {
 
 Routine GamePhotoSceneManager::SwitchToCamera() {
     bool granted = false;
-    Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::Camera, "txt_permission_rationale_use_camera",
-                            [&granted](bool given) { granted = given; });
-    co_await std::move(asking);
+    co_await AskFor(*pluginManager, AndroidAuthorizationBinding::Camera, "txt_permission_rationale_use_camera", granted);
     if (!granted) co_return;
     mIsBackCamera_ = true;
     SetBackground(PhotoBgType::RealBg_BackCamera, false);

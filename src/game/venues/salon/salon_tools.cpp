@@ -44,12 +44,12 @@ void SalonTool::ShowWayTo(const Object& place) {
 }
 
 void SalonBottle::Lift(Vector3 angles) {
-    Enlarge(targetScale);
+    Enlarge(Held);
     object->SetAngles(angles);
 }
 
 void SalonBottle::PutBack(Vector3 angles) {
-    Enlarge(initScale);
+    Enlarge(1);
     object->SetPosition(initPosition_);
     object->SetAngles(angles);
 }
@@ -406,7 +406,7 @@ public:
     void OnDrag(PointerEvent& event) override {
         if (!Works()) return;
         Follow(event);
-        if (object->Scale().x != targetScale) Lift();
+        if (object->Scale().x != Held) Lift();
         if (!IsHair(object->WorldPosition())) return;
         Hum(*object, true);
         Soak();

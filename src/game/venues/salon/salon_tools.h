@@ -34,10 +34,10 @@ protected:
 // One that is carried itself, tilted and a little larger.
 class SalonBottle : public SalonTool {
 public:
-    float initScale = 1, targetScale = 1.2f;
-    static void Describe(auto& type) { FIELDS(type, initScale, targetScale); }
+    static void Describe(auto&) {}
 
 protected:
+    static constexpr float Held = 1.2f;
     void Lift(Vector3 angles = {0, 0, 30});
     void PutBack(Vector3 angles = {0, 0, 0});
     void Enlarge(float scale) { object->SetScale({scale, scale, object->Scale().z}); }
