@@ -15,7 +15,7 @@ namespace game {
 
 using namespace framework;
 
-// The first five have names; who comes later says a number.
+// The first five have names; who comes later says a number of its own.
 enum class GameRestaurantItemId { None, Hamburg, Cake, Salad, Juice, coffee };
 
 struct RestaurantPlayAniSignal : Signal<GameRestaurantItemId> {};    // it is at her mouth
