@@ -78,6 +78,18 @@ Ref<Object> CharacterVisit::Touched(Vector2 finger) {
     return hit ? hit->object : nullptr;
 }
 
+void Grip::Take(const Object& she, Vector2 finger) {
+    depth_ = she.WorldPosition().z;
+    height_ = she.WorldPosition().y - Point(finger).y;
+}
+
+Vector3 Grip::Place(Vector2 finger) const { return Point(finger) + Vector3(0, height_, 0); }
+
+Vector3 Grip::Point(Vector2 finger) const {
+    const Ray ray = Camera::Main()->RayThrough(finger);
+    return ray.At((depth_ - ray.origin.z) / ray.direction.z);
+}
+
 GuestVisit::GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, const Ids& clothes) : dancers_(&dancers) {
     if (const Ref<Object> player = dancers.mCharacterTrans) {
         wasActive_ = player->ActiveSelf();

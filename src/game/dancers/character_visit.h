@@ -14,6 +14,7 @@ public:
     CharacterVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, Vector3 place = Vector3(0), float scale = 1);
     CharacterVisit(const CharacterVisit&) = delete;
     ~CharacterVisit();
+    const Ref<GameCharacterController>& She() const { return she_; }
 
     // What would be in the way here, once she is dressed: her glasses, a hat with the hair below it.
     void PutAside(std::initializer_list<AssetCategoryType> worn);
@@ -42,6 +43,17 @@ private:
     Vector3 shadowOffset_;
     std::vector<Ref<Object>> aside_;
     bool hat_ = false;
+};
+
+// A finger that took hold of her: she stays below it, as far away as she stands.
+class Grip {
+public:
+    void Take(const Object& she, Vector2 finger);
+    Vector3 Place(Vector2 finger) const;  // for her feet
+
+private:
+    Vector3 Point(Vector2 finger) const;
+    float depth_ = 0, height_ = 0;  // where she stands; of her feet, below the finger
 };
 
 // Somebody else in her place, with her eyes and brows; the player's own dancer waits outside meanwhile.

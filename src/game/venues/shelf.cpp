@@ -1,5 +1,6 @@
 #include "game/venues/shelf.h"
 
+#include "engine/grid_layout.h"
 #include "engine/template.h"
 #include "game/core/scene_categories.h"
 #include "presentation/kit/kiwa_signals.h"

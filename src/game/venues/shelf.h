@@ -1,7 +1,6 @@
 // What the venues with tabs and a list of things have in common.
 #pragma once
 
-#include "engine/grid_layout.h"
 #include "game/core/game_data.h"
 #include "game/dancers/character_signals.h"
 #include "game/dancers/wardrobe.h"

@@ -1,7 +1,6 @@
 #include "game/venues/tool_tips.h"
 
 #include "engine/template.h"
-#include "game/core/scene_categories.h"
 
 namespace game {
 

@@ -31,10 +31,10 @@ void GameRestaurantSceneManager::OnStart() {
 
 Routine GameRestaurantSceneManager::InitCharacter() {
     visit_.emplace(*dressController, targetAnimatorController);
-    const Ref<GameCharacterController> dancer = dressController->mCharacterController;
-    animator_ = dancer->selfAnimator;
+    const Ref<GameCharacterController> she = visit_->She();
+    animator_ = she->selfAnimator;
     StartRoutine(Idle(), "Idle");
-    while (!dancer->IsAllClothReady()) co_await NextFrame{};
+    while (!she->IsAllClothReady()) co_await NextFrame{};
     visit_->PutAside({AssetCategoryType::Dressup_Pompoms});  // she needs her hands
 }
 

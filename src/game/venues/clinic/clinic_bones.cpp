@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/clipplayer.h"
+#include "engine/template.h"
 #include "engine/tween.h"
 #include "game/venues/held_tool.h"
 #include "presentation/kit/id_buttons.h"

@@ -6,6 +6,7 @@
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"
+#include "presentation/views/back_key_view.h"
 
 namespace game {
 

@@ -9,7 +9,6 @@
 #include "game/dancers/makeup_controller.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/venues/clinic/clinic_signals.h"
-#include "presentation/views/back_key_view.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "game/venues/clinic/clinic_spots.h"
 
+#include "engine/clipplayer.h"
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"

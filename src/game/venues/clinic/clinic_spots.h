@@ -4,11 +4,9 @@
 // a hand shows the way.
 #pragma once
 
-#include "engine/clipplayer.h"
 #include "engine/image.h"
 #include "engine/sound.h"
 #include "game/venues/clinic/clinic_signals.h"
-#include "presentation/sounds/sound_manager.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "game/venues/clinic/clinic_tools.h"
 
+#include "engine/template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/venues/held_tool.h"

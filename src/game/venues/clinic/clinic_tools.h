@@ -5,9 +5,9 @@
 #pragma once
 
 #include "engine/image.h"
-#include "engine/template.h"
 #include "game/core/game_data.h"
 #include "game/venues/clinic/clinic_spots.h"
+#include "presentation/sounds/sound_manager.h"
 
 namespace game {
 

@@ -8,7 +8,6 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/core/scene_categories.h"
 #include "game/core/test_settings.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -39,7 +38,7 @@ void GameDressupSceneManager::OnRegister() {
 }
 
 void GameDressupSceneManager::OnUnRegister() {
-    if (characterController_) characterController_->SaveClothRecord();
+    if (dressController->mCharacterController) dressController->mCharacterController->SaveClothRecord();
     categories->lastSceneUICategoryData = nullptr;
     targetAnimatorController = nullptr;
     Resources::FreeUnused();
@@ -73,27 +72,26 @@ void GameDressupSceneManager::OnStart() {
 }
 
 void GameDressupSceneManager::OnUpdate() {
-    if (!characterAnimator_) return;
-    poses_.Try(*characterAnimator_);
+    if (!she_) return;
+    poses_.Try(*she_->selfAnimator);
     if (Keys::Pressed('D') && KiwaSettings::TestMode())  // how clothes fit a thin body
-        gameData->setTargetMorphValueByIndexSignal.Dispatch(mCharacterTrans_, DesignFaceStep::Fat, 0);
+        gameData->setTargetMorphValueByIndexSignal.Dispatch(she_->object, DesignFaceStep::Fat, 0);
     if (needShowTip_ && !isFignerDown_ && Time::Now() > unhandleTime_) ShowItemTip();
 }
 
 // She comes and goes
 
 Routine GameDressupSceneManager::InitCharacter() {
-    characterController_ = dressController->CreateMainCharacter(true);
     PlaceCharacter();
     Shelf::MakeTabs(Object::Find("Gride - BigCategory"), mSceneId, *initCategoryButtonSignal);
-    while (!characterController_->IsAllClothReady()) co_await EndOfFrame{};
+    while (!she_->IsAllClothReady()) co_await EndOfFrame{};
 
-    if (const auto touch = mCharacterTrans_->Get<CapsuleCollider>()) {
+    if (const auto touch = she_->object->Get<CapsuleCollider>()) {
         touch->radius = 1.1f;  // nearly everything beside the lists counts as her
         touch->height = 2.1f;
     }
     for (const Ref<Object>& part : {mirrorModel, mBgTextureTrans_})
-        if (part) part->SetParent(mSceneRootTrans_.Get(), Keep::World);
+        if (part) part->SetParent(she_->mCharacterRootTrans.Get(), Keep::World);
     delayLoadLevelSignal->Dispatch(false);
     EnterFirstTime();
     FetchAhead();
@@ -108,12 +106,10 @@ Routine GameDressupSceneManager::InitCharacter() {
 
 void GameDressupSceneManager::PlaceCharacter() {
     visit_.emplace(*dressController, targetAnimatorController, CharacterPlace, 10);
-    mCharacterTrans_ = characterController_->mCharacterTrans;
-    mSceneRootTrans_ = dressController->mCharacterRootTrans;
-    characterAnimator_ = characterController_->selfAnimator;
-    characterController_->MakeCharacterFaceToCamera();
+    she_ = visit_->She();
+    she_->MakeCharacterFaceToCamera();
     if (!roateRoleTip) return;
-    roateRoleTip->SetParent(mCharacterTrans_.Get());
+    roateRoleTip->SetParent(she_->object);
     roateRoleTip->SetPosition({0, 0, 0});
     roateRoleTip->SetScale(0.8f);
 }
@@ -128,13 +124,13 @@ void GameDressupSceneManager::EnterFirstTime() {
 void GameDressupSceneManager::PlayEnd(GameSceneID next) {
     GameSceneManagerBase::PlayEnd(next);
     StopRoutines();
-    if (mCharacterTrans_) Restore();
+    if (she_) Restore();
 }
 
 void GameDressupSceneManager::Restore() {
     if (mirrorModel) mirrorModel->SetParent(mirrorParent.Get(), Keep::World);
     visit_.reset();
-    characterAnimator_ = nullptr;
+    she_ = nullptr;
     for (const Ref<Object>& part : {mBgTextureTrans_, roateRoleTip})
         if (part) part->Destroy();
 }
@@ -192,40 +188,40 @@ void GameDressupSceneManager::FetchAhead() {
 }
 
 void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category) {
-    characterController_->MakeCharacterFaceToCamera();
+    she_->MakeCharacterFaceToCamera();
     Tween::MoveLocal(mMainCamera_->object, glm::mix(CameraFar, category.cameraPos, closeness), 0.5f).With(Ease::OutQuad);
-    Tween::MoveLocal(mSceneRootTrans_, category.characterPos * rise, 0.5f).With(Ease::OutQuad);
+    Tween::MoveLocal(she_->mCharacterRootTrans, category.characterPos * rise, 0.5f).With(Ease::OutQuad);
 }
 
 // Her poses
 
-void GameDressupSceneManager::PlayRandomDressAnim() { TakePose(*characterAnimator_, Random::Int(0, 5)); }
+void GameDressupSceneManager::PlayRandomDressAnim() { TakePose(*she_->selfAnimator, Random::Int(0, 5)); }
 
 void GameDressupSceneManager::PlayDressAnimByType(AssetCategoryType category) {
-    if (!characterAnimator_ || !characterAnimator_->IsIn("Idle")) return;
+    if (!she_ || !she_->selfAnimator->IsIn("Idle")) return;
     constexpr int upper = 3, lower = 4;
     using enum AssetCategoryType;
     switch (category) {
-        case Dressup_Skirts: case Dressup_Shoes: case Dressup_Socks: return TakePose(*characterAnimator_, lower);
-        case Dressup_Top: return TakePose(*characterAnimator_, upper);
+        case Dressup_Skirts: case Dressup_Shoes: case Dressup_Socks: return TakePose(*she_->selfAnimator, lower);
+        case Dressup_Top: return TakePose(*she_->selfAnimator, upper);
         default: return PlayRandomDressAnim();
     }
 }
 
 void GameDressupSceneManager::PlayAnim(const std::string& state) {
     Log::Error("pAnimState is : {}", state);
-    if (characterAnimator_) characterAnimator_->Play(state);
+    if (she_) she_->selfAnimator->Play(state);
 }
 
 // One finger turns her, or moves her up and down
 
 void GameDressupSceneManager::OnDragged(DragGesture drag) {
-    if (!characterAnimator_ || isResetCam_ || modalityManager->IsModalPresent()) return;
+    if (!she_ || isResetCam_ || modalityManager->IsModalPresent()) return;
     switch (drag.phase) {
         case GesturePhase::Started: return BeginDrag(drag);
         case GesturePhase::Updated:
             if (drag_ == Drag::Moves) MoveCharacter(drag.position);
-            if (drag_ == Drag::Turns) CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
+            if (drag_ == Drag::Turns) CharacterVisit::Turn(*she_, drag.deltaMove.x);
             return;
         case GesturePhase::Ended:
             drag_ = Drag::Nothing;
@@ -237,43 +233,30 @@ void GameDressupSceneManager::OnDragged(DragGesture drag) {
 void GameDressupSceneManager::BeginDrag(const DragGesture& drag) {
     useTouchGesture_ = true;
     drag_ = Drag::Nothing;
-    if (mainController->IsUITouched() || !gameData->dressCanDrag || CharacterVisit::Touched(drag.position) != mCharacterTrans_) return;
+    if (mainController->IsUITouched() || !gameData->dressCanDrag || CharacterVisit::Touched(drag.position) != she_->object) return;
     if (std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y)) {
         drag_ = Drag::Turns;
-        characterController_->mIsFaceToCamera = false;  // from here on the finger turns her
+        she_->mIsFaceToCamera = false;  // from here on the finger turns her
         if (roateRoleTip) roateRoleTip->Destroy();
         return;
     }
-    const Vector3 place = mCharacterTrans_->WorldPosition();
-    const std::optional<Vector3> point = UnderFinger(drag.position, place.z);
-    if (!point) return;
     drag_ = Drag::Moves;
-    mHitPointPos_ = {place.x, point->y, point->z};
-    mHitPointOffset_ = mHitPointPos_ - place;
+    grip_.Take(*she_->object, drag.position);
     const float near = std::abs((CameraFar.z - mMainCamera_->object->Position().z) / (CameraFar.z - CameraNear.z));
     mYLimitUp_ = 0.8f * near;
     mYLimitDown_ = 7 * near;
 }
 
 void GameDressupSceneManager::MoveCharacter(Vector2 finger) {
-    const std::optional<Vector3> point = UnderFinger(finger, mHitPointPos_.z);
-    if (!point) return;
-    Tween::Cancel(mSceneRootTrans_);
-    const float y = std::clamp(point->y - mHitPointOffset_.y, -mYLimitUp_, mYLimitDown_);
-    mSceneRootTrans_->SetWorldPosition({mSceneRootTrans_->WorldPosition().x, y, 0});
-}
-
-// Where the finger points in an upright plane before the camera.
-std::optional<Vector3> GameDressupSceneManager::UnderFinger(Vector2 finger, float depth) const {
-    const Ray ray = mMainCamera_->RayThrough(finger);
-    if (std::abs(ray.direction.z) < 1e-4f) return std::nullopt;
-    return ray.At((depth - ray.origin.z) / ray.direction.z);
+    Object& root = *she_->mCharacterRootTrans;
+    Tween::Cancel(she_->mCharacterRootTrans);
+    root.SetWorldPosition({root.WorldPosition().x, std::clamp(grip_.Place(finger).y, -mYLimitUp_, mYLimitDown_), 0});
 }
 
 // Two fingers come nearer
 
 void GameDressupSceneManager::OnPinched(PinchGesture pinch) {
-    if (!characterAnimator_ || isResetCam_) return;
+    if (!she_ || isResetCam_) return;
     if (pinch.phase == GesturePhase::Started) {
         canZoom_ = !mainController->IsUITouched();
         useTouchGesture_ = true;
@@ -291,14 +274,14 @@ void GameDressupSceneManager::OnPinched(PinchGesture pinch) {
     place.x = std::clamp(place.x, CameraFar.x, CameraNear.x);
     place.z = std::clamp(place.z, CameraNear.z, CameraFar.z);
     camera.SetPosition(place);
-    if (step < 0) mSceneRootTrans_->SetPosition(mSceneRootTrans_->Position() * (1 - Clamp01(-1.7f * step)));
+    if (step < 0) she_->mCharacterRootTrans->SetPosition(she_->mCharacterRootTrans->Position() * (1 - Clamp01(-1.7f * step)));
 }
 
 void GameDressupSceneManager::ResetCamera(GameSceneID) {
-    if (useTouchGesture_ || !mMainCamera_ || !mSceneRootTrans_) return;
+    if (useTouchGesture_ || !mMainCamera_ || !she_) return;
     isResetCam_ = true;
     Tween::MoveLocal(mMainCamera_->object, CameraFar, 0.3f).Then([self = Ref<GameDressupSceneManager>(this)] { self->isResetCam_ = false; });
-    Tween::MoveLocalY(mSceneRootTrans_, 0, 0.3f);
+    Tween::MoveLocalY(she_->mCharacterRootTrans, 0, 0.3f);
 }
 
 // The hand that shows what to tap
@@ -330,7 +313,7 @@ bool GameDressupSceneManager::ProcessBackkeyEvent() {
 void GameDressupSceneManager::NextButton() {
     isStarFull_ = true;
     ResetCamera(mSceneId);  // the star is hers: all of her is seen
-    if (characterAnimator_) PlayRandomDressAnim();
+    if (she_) PlayRandomDressAnim();
     GameSceneManagerBase::NextButton();
 }
 

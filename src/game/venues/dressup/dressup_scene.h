@@ -5,10 +5,9 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/rays.h"
 #include "game/core/scene_categories.h"
-#include "game/kit/scene_manager_base.h"
 #include "game/dancers/character_visit.h"
+#include "game/kit/scene_manager_base.h"
 #include "game/venues/dressup/dressup_views.h"
 #include "game/venues/dressup/item_pool.h"
 #include "game/venues/idle_poses.h"
@@ -70,7 +69,6 @@ private:
     void OnPinched(PinchGesture pinch);
     void OnFingerDown(FingerGesture finger);
     void OnFingerUp(FingerGesture finger);
-    std::optional<Vector3> UnderFinger(Vector2 finger, float depth) const;
     void ResetCamera(GameSceneID scene);
 
     // The hand that shows what to tap
@@ -86,13 +84,12 @@ private:
 
     static constexpr GameSceneID mSceneId = GameSceneID::Dress;
     Ref<Camera> mMainCamera_;
-    Ref<Object> mSceneRootTrans_, mCharacterTrans_, mBgTextureTrans_;
-    Ref<GameCharacterController> characterController_;
-    Ref<Animator> characterAnimator_;
+    Ref<Object> mBgTextureTrans_;
     std::optional<CharacterVisit> visit_;
+    Ref<GameCharacterController> she_;  // as long as the scene is hers
 
     enum class Drag { Nothing, Turns, Moves } drag_ = Drag::Nothing;
-    Vector3 mHitPointPos_{0}, mHitPointOffset_{0};  // where the finger took hold of her
+    Grip grip_;
     float mYLimitUp_ = 0, mYLimitDown_ = 0;
     bool canZoom_ = false, useTouchGesture_ = false, isFignerDown_ = false, isResetCam_ = false;
     IdlePoses poses_{6, 5};

@@ -1,7 +1,6 @@
 #include "game/venues/gym/gym_scene.h"
 
 #include "engine/time.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
 #include "game/dance/music/beat.h"
@@ -69,17 +68,16 @@ void GYMSceneManager::OnStart() {
     balanceGame_ = object->Get<GYMBalanceGame>();
     rotateGame_ = object->Get<GYMRotateGame>();
     StartRoutine(InitCharacter());
-    recordTouch_ = Touches::MultiTouch();
-    Touches::SetMultiTouch(true);
+    fingers_.emplace(true);
     modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/GYMSelectGradeTemplate"), false, false);
 }
 
 Routine GYMSceneManager::InitCharacter() {
     visit_.emplace(*dressController, targetAnimatorController, Vector3(0, 0.04f, 0));
-    const Ref<GameCharacterController> dancer = dressController->mCharacterController;
+    const Ref<GameCharacterController> she = visit_->She();
     do co_await EndOfFrame{};
-    while (!dancer->IsAllClothReady());
-    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = dancer->selfAnimator;
+    while (!she->IsAllClothReady());
+    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
     gameData->enableMeshRenderCloth.Dispatch(true);
 }
 
@@ -92,7 +90,7 @@ void GYMSceneManager::PlayEnd(GameSceneID next) {
     gymState->isCanCreateGymBtn = false;
     gymState->GymCrtGrade = GYMGrade::None;
     visit_.reset();
-    Touches::SetMultiTouch(recordTouch_);
+    fingers_.reset();
 }
 
 // Buttons

@@ -6,6 +6,7 @@
 
 #include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/kit/touch_shield.h"
 #include "game/venues/gym/gym_stages.h"
 
 namespace game {
@@ -60,13 +61,13 @@ private:
 
     Inject<GymState> gymState{this};
     Inject<GamePlayerDressController> dressController{this};
+    std::optional<FingerLimit> fingers_;
     std::optional<CharacterVisit> visit_;
     Ref<GYMJumpGame> jumpGame_;
     Ref<GYMBalanceGame> balanceGame_;
     Ref<GYMRotateGame> rotateGame_;
     GYMGameState gameState_ = GYMGameState::None;
     int goldScore_ = 0;
-    bool recordTouch_ = true;       // how many fingers counted before
     bool mCurrentPause_ = false;    // what was asked for last, heeded or not
     std::string dialogKey_;
     bool isMySelf_ = false;         // she says it, not the captain

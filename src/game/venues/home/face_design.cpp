@@ -1,6 +1,5 @@
 #include "game/venues/home/face_design.h"
 
-#include "game/dancers/role_data.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {

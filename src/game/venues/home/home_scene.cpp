@@ -3,8 +3,8 @@
 #include "engine/camera.h"
 #include "engine/canvas.h"
 #include "engine/input_field.h"
+#include "engine/scroll_view.h"
 #include "engine/tween.h"
-#include "game/dancers/role_data.h"
 #include "game/venues/idle_poses.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -83,11 +83,11 @@ void GameHomeSceneManager::FillWithMakeup(AssetCategoryType category) {
 // She
 
 Routine GameHomeSceneManager::InitCharacter() {
-    characterController_ = dressController->CreateMainCharacter(true);
     visit_.emplace(*dressController, targetAnimController);
-    morphController_ = characterController_->object->Get<GameMorphController>();
-    while (!characterController_->IsAllClothReady()) co_await NextFrame{};
-    characterController_->MakeCharacterFaceToCamera();
+    she_ = visit_->She();
+    morphController_ = she_->object->Get<GameMorphController>();
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
+    she_->MakeCharacterFaceToCamera();
     // The tabs were made before she stood there.
     if (faceDesignData_) faceDesignData_->curSelectedFaceCategorySignal.Dispatch(faceDesignData_->designFaceCategoryList.front());
     delayLoadLevelSignal->Dispatch(false);
@@ -98,7 +98,7 @@ Routine GameHomeSceneManager::InitCharacter() {
 }
 
 void GameHomeSceneManager::OnUpdate() {
-    const Ref<Animator> animator = characterController_ ? characterController_->selfAnimator : nullptr;
+    const Ref<Animator> animator = she_ ? she_->selfAnimator : nullptr;
     if (!animator || !animator->IsIn("Idle") || animator->NormalizedTime() <= 0.95f || Time::Now() <= currentTime_) return;
     currentTime_ = Time::Now() + 2 + 2 * Random::Float();
     if (Random::Float() <= 0.6f) return;
@@ -108,21 +108,21 @@ void GameHomeSceneManager::OnUpdate() {
 void GameHomeSceneManager::ProcessDragGesture(DragGesture drag) {
     if (drag.phase == GesturePhase::Started) isUITouched_ = mainController->IsUITouched();
     else if (drag.phase == GesturePhase::Ended) isUITouched_ = false;
-    else if (!isUITouched_ && characterController_) CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
+    else if (!isUITouched_ && she_) CharacterVisit::Turn(*she_, drag.deltaMove.x);
 }
 
 void GameHomeSceneManager::ProcessItemSelectEvent(DesignFaceStep step, const std::string& id, int index) {
     if (id.empty() || !morphController_) return;
     ShowNextButton();
-    characterController_->MakeCharacterFaceToCamera();
+    she_->MakeCharacterFaceToCamera();
     morphController_->SetMorphValue(step, index);
     roles->AddDesignFaceData(step, index);
-    characterController_->SaveClothRecord();
+    she_->SaveClothRecord();
 }
 
 void GameHomeSceneManager::ProcessItemSkinOther(DesignFaceStep step, const std::string& id, int index) {
     if (id.empty() || !morphController_) return;
-    characterController_->MakeCharacterFaceToCamera();
+    she_->MakeCharacterFaceToCamera();
     morphController_->SetMorphValue(step, index);
 }
 

@@ -4,12 +4,11 @@
 #include "engine/animator.h"
 #include "engine/gestures.h"
 #include "engine/grid_layout.h"
-#include "engine/scroll_view.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/face_shape.h"
 #include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/dancers/character_visit.h"
 #include "game/venues/home/face_design.h"
 
 namespace game {
@@ -55,8 +54,8 @@ private:
     Inject<GamePlayerDressController> dressController{this};
 
     std::shared_ptr<FaceDesignData> faceDesignData_;
-    Ref<GameCharacterController> characterController_;
     std::optional<CharacterVisit> visit_;
+    Ref<GameCharacterController> she_;
     Ref<GameMorphController> morphController_;
     float currentTime_ = 0;  // she stays quiet until then
     bool isUITouched_ = false, nextButtonEnable_ = false, isEndHomeScene_ = false;

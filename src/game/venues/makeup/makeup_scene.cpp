@@ -1,10 +1,8 @@
 #include "game/venues/makeup/makeup_scene.h"
 
+#include "engine/grid_layout.h"
 #include "engine/time.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/core/scene_categories.h"
-#include "game/kit/touch_shield.h"
 #include "game/venues/held_tool.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -23,8 +21,7 @@ constexpr int ItemHand = 1, ClearHand = 2;
 
 void GameMakeupSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    eventDouble_ = Touches::MultiTouch();
-    Touches::SetMultiTouch(false);
+    fingers_.emplace(false);
     dressController->changedDress.clear();
     delayLoadLevelSignal->Dispatch(true);
     Object& camera = *Camera::Main()->object;
@@ -51,7 +48,7 @@ void GameMakeupSceneManager::OnRegister() {
 }
 
 void GameMakeupSceneManager::OnUnRegister() {
-    Touches::SetMultiTouch(eventDouble_);
+    fingers_.reset();
     dressController->changedDress.clear();
     visit_.reset();
     recordStateModel->SetFirstEnteredScene(mSceneId, false);
@@ -63,25 +60,25 @@ void GameMakeupSceneManager::OnUnRegister() {
 // She comes and goes
 
 Routine GameMakeupSceneManager::PrepareCharacter() {
-    characterController_ = dressController->CreateMainCharacter(true);
-    characterController_->RequestNewClothByDesign(std::string("eyelash_001_1"), false);
     visit_.emplace(*dressController, targetAnimController);
-    characterController_->MakeCharacterFaceToCamera();
-    while (!characterController_->IsAllClothReady()) co_await NextFrame{};
+    const Ref<GameCharacterController> she = visit_->She();
+    she->RequestNewClothByDesign(std::string("eyelash_001_1"), false);
+    she->MakeCharacterFaceToCamera();
+    while (!she->IsAllClothReady()) co_await NextFrame{};
     visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress});
-    characterAnimator_ = characterController_->selfAnimator;
+    she_ = she;
     delayLoadLevelSignal->Dispatch(false);
     Shelf::AddTo(wardrobe_, mSceneId, *targetAnimController);
     StartRoutine(wardrobe_.FetchAll(0.001f));
 }
 
 void GameMakeupSceneManager::OnUpdate() {
-    if (!characterAnimator_) return;
+    if (!she_) return;
     if (fignercount_ == 0 && unhandleTime_ < TimeInterval) {
         unhandleTime_ += Time::Delta();
         if (unhandleTime_ >= TimeInterval) ShowIdleHint();
     }
-    if (!categories->isMakeupTipShow) poses_.Try(*characterAnimator_);
+    if (!categories->isMakeupTipShow) poses_.Try(*she_->selfAnimator);
 }
 
 // The list
@@ -96,7 +93,7 @@ void GameMakeupSceneManager::OnCategorySelected(const KiwaUICategoryData& catego
 Routine GameMakeupSceneManager::FillList(KiwaUICategoryData category) {
     const TouchShield shield(GameMainController::Instance());
     gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-    if (characterController_) characterController_->MakeCharacterFaceToCamera();
+    if (she_) she_->MakeCharacterFaceToCamera();
     const Ref<ScrollView> list = itemsGrideUI->GetAbove<ScrollView>();
     const bool hadItems = itemsGrideUI->ChildCount() > 0;
     MoveOldItemsAway(list);
@@ -171,7 +168,7 @@ void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
 }
 
 void GameMakeupSceneManager::ShowIdleHint() {
-    characterController_->MakeCharacterFaceToCamera();
+    she_->MakeCharacterFaceToCamera();
     if (const Ref<Object> product = Shelf::Middle(*itemsGrideUI)) ShowHand(ItemHand, *product);
 }
 
@@ -196,7 +193,7 @@ void GameMakeupSceneManager::OnFingerUp(FingerGesture) {
 }
 
 void GameMakeupSceneManager::OnDragged(DragGesture drag) {
-    if (!characterAnimator_ || modalityManager->IsModalPresent()) return;
+    if (!she_ || modalityManager->IsModalPresent()) return;
     switch (drag.phase) {
         case GesturePhase::Started: {
             gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
@@ -209,7 +206,7 @@ void GameMakeupSceneManager::OnDragged(DragGesture drag) {
             return;
         }
         case GesturePhase::Updated: {
-            if (gameData->dressCanDrag && !isTouched_ && !isUITouched_) CharacterVisit::Turn(*characterController_, drag.deltaMove.x);
+            if (gameData->dressCanDrag && !isTouched_ && !isUITouched_) CharacterVisit::Turn(*she_, drag.deltaMove.x);
             return;
         }
         case GesturePhase::Ended:

@@ -7,13 +7,14 @@
 #include "engine/particles.h"
 #include "engine/scroll_view.h"
 #include "game/core/scene_categories.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/wardrobe.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/dancers/character_visit.h"
+#include "game/kit/touch_shield.h"
 #include "game/venues/idle_poses.h"
-#include "game/venues/shelf.h"
 #include "game/venues/makeup/makeup_setup.h"
 #include "game/venues/makeup/makeup_views.h"
+#include "game/venues/shelf.h"
 #include "game/venues/tool_tips.h"
 
 namespace game {
@@ -66,10 +67,9 @@ private:
     Inject<GamePlayerDressController> dressController{this};
 
     static constexpr GameSceneID mSceneId = GameSceneID::MakeUp;
-    Ref<GameCharacterController> characterController_;
-    Ref<Animator> characterAnimator_;
     std::optional<CharacterVisit> visit_;
-    bool eventDouble_ = true;
+    Ref<GameCharacterController> she_;  // once she is dressed
+    std::optional<FingerLimit> fingers_;
     IdlePoses poses_{3, 7};
     Wardrobe wardrobe_;  // what the other tabs show first
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;

@@ -2,7 +2,6 @@
 // A new kind is a line in the .cpp, and its products in the catalogue.
 #pragma once
 
-#include "engine/command.h"
 #include "game/dancers/makeup_controller.h"
 #include "scenes/catalogue/catalogue.h"
 

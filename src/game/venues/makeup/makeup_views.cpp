@@ -2,7 +2,6 @@
 
 #include "engine/rays.h"
 #include "engine/tween.h"
-#include "game/core/scene_categories.h"
 #include "game/venues/held_tool.h"
 #include "game/venues/makeup/makeup_setup.h"
 #include "game/venues/shelf.h"

@@ -3,7 +3,6 @@
 //     photoAlbumSaveImageSignal->Dispatch(path);  // she reads on the screen whether it worked
 #pragma once
 
-#include "engine/command.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "scenes/catalogue/catalogue.h"

@@ -1,5 +1,6 @@
 #include "game/venues/photo/photo_backgrounds.h"
 
+#include "engine/device.h"
 #include "engine/engine.h"
 #include "engine/http.h"
 #include "engine/resources.h"

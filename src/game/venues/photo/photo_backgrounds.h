@@ -1,7 +1,6 @@
 // What is seen behind her in the photo studio. Everybody here waits for the kind of background that is wanted; the others stand aside.
 #pragma once
 
-#include "engine/device.h"
 #include "engine/image.h"
 #include "game/platform/plugin_manager.h"
 #include "game/venues/photo/photo_state.h"

@@ -1,5 +1,7 @@
 #include "game/venues/salon/salon_bugs.h"
 
+#include "engine/clipplayer.h"
+#include "engine/image.h"
 #include "engine/template.h"
 #include "engine/time.h"
 #include "engine/tween.h"

@@ -6,10 +6,7 @@
 #include "engine/rays.h"
 #include "engine/template.h"
 #include "engine/time.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dancers/hair_data.h"
-#include "game/kit/touch_shield.h"
 #include "game/venues/held_tool.h"
 #include "game/venues/shelf.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -43,12 +40,12 @@ static Color ColorOfHair(const SalonItemData& dye) {
 
 void GameHairSalonSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    Touches::SetMultiTouch(false);
+    fingers_.emplace(false);
 }
 
 void GameHairSalonSceneManager::OnUnRegister() {
     gameData->delayEndScene = false;  // whatever it waited for
-    Touches::SetMultiTouch(true);
+    fingers_.reset();
     for (const Ref<Object>& wet : {dropObj_, hairMoveObj_})
         if (wet) wet->Destroy();
     GameSceneManagerBase::OnUnRegister();
@@ -95,11 +92,10 @@ void GameHairSalonSceneManager::OnUpdate() {
 // She
 
 Routine GameHairSalonSceneManager::InitCharacter() {
-    character_ = dressController->CreateMainCharacter(true);
     visit_.emplace(*dressController, targetAnimatorController);
-    head_ = character_->object->FindBelow(HeadBone);
-    characterAnimator_ = character_->selfAnimator;
-    while (!character_->IsAllClothReady()) co_await NextFrame{};
+    she_ = visit_->She();
+    head_ = she_->object->FindBelow(HeadBone);
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
 
     const AssetPointer own = Worn(HairSalon_Hair);
     hairId_ = own ? own->targetAssetId() : "hair_001_1";
@@ -107,11 +103,11 @@ Routine GameHairSalonSceneManager::InitCharacter() {
     std::string plain;
     if (!own || !IsPlain(hairId_)) {
         plain = HairId("hair_001", DyeOf(hairId_));
-        character_->RequestNewClothByDesign(plain, false);
+        she_->RequestNewClothByDesign(plain, false);
     }
-    while (!character_->IsAllClothReady()) co_await NextFrame{};
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
     WetHairLikeHers();
-    character_->SaveHairRecord(plain, hairId_);
+    she_->SaveHairRecord(plain, hairId_);
 
     if (const AssetPointer worn = Worn(HairSalon_HeadDress)) headDressId_ = worn->targetAssetId();
     audioSource_ = object->GetOrAdd<SoundSource>();
@@ -138,7 +134,7 @@ void GameHairSalonSceneManager::OnLateUpdate() {
 
 void GameHairSalonSceneManager::SetHairActive(bool on) {
     if (!on && hairObjs_.empty())
-        for (Object* const part : character_->object->Children())
+        for (Object* const part : she_->object->Children())
             if (part->Name().starts_with("hair_")) hairObjs_.emplace_back(part);
     for (const Ref<Object>& part : hairObjs_)
         if (part) part->SetActive(on);
@@ -149,13 +145,13 @@ void GameHairSalonSceneManager::PlayIdleAnim(bool on) {
     isPlaingIdle_ = on;
     StopRoutine("Idle");
     if (on) StartRoutine(PlayIdleAnima(), "Idle");
-    else if (characterAnimator_) characterAnimator_->Play("Idle");
+    else if (she_) she_->selfAnimator->Play("Idle");
 }
 
 Routine GameHairSalonSceneManager::PlayIdleAnima() {
     while (true) {
         co_await Seconds{static_cast<float>(Random::Int(2, 6))};
-        characterAnimator_->Play("Stand_look");
+        she_->selfAnimator->Play("Stand_look");
         co_await Seconds{3};
     }
 }
@@ -164,10 +160,10 @@ void GameHairSalonSceneManager::ProcessDragGesture(DragGesture drag) {
     if (!isCanDragCharacter_ || modalityManager->IsModalPresent()) return;
     if (drag.phase == GesturePhase::Started) {
         const Ref<Object> touched = CharacterVisit::Touched(drag.position);
-        isDragRotating_ = !mainController->IsUITouched() && touched && touched->IsBelow(character_->object) &&
+        isDragRotating_ = !mainController->IsUITouched() && touched && touched->IsBelow(she_->object) &&
                           std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
     } else if (drag.phase == GesturePhase::Updated && isDragRotating_)
-        CharacterVisit::Turn(*character_, drag.deltaMove.x);
+        CharacterVisit::Turn(*she_, drag.deltaMove.x);
 }
 
 void GameHairSalonSceneManager::PlayAnimAudio(const std::string& state) {
@@ -215,13 +211,13 @@ Routine GameHairSalonSceneManager::PlayCharacterAnimation(bool isChangeItem) {
     isPlaingIdle_ = false;
     StopRoutine("Idle");
     if (step < Drier) {
-        characterAnimator_->Play("Smile");
+        she_->selfAnimator->Play("Smile");
         co_await Seconds{2};
     } else {
         static constexpr std::pair<const char*, float> joys[] = {{"Mirror_01", 3.3f}, {"Mirror_02", 3.6f}, {"Win", 5}};
-        if (characterAnimator_->IsIn("Idle")) {
+        if (she_->selfAnimator->IsIn("Idle")) {
             const auto& [state, seconds] = joys[Random::Int(0, 3)];
-            characterAnimator_->Play(state);
+            she_->selfAnimator->Play(state);
             co_await Seconds{seconds};
         }
         PlayIdleAnim(true);
@@ -326,7 +322,7 @@ void GameHairSalonSceneManager::BuildList(SalonItemType type, const char* entry,
 // A comb changes the style and leaves her colour.
 void GameHairSalonSceneManager::ChangeHairType(HairType type) {
     hairId_ = HairId(StyleOf(HairData::HairTypeID(type, AssetColorType::Color_LightBrown)), DyeNumber());
-    character_->RequestNewClothByDesign(hairId_, false);
+    she_->RequestNewClothByDesign(hairId_, false);
     if (const SalonItemData* const style = hairData->GetSalonItemdataByName("girl_" + StyleOf(hairId_))) hairData->mCurHairTypeSelectdata = *style;
     if (type != HairType::Default) ChangeHeadDress();
 }
@@ -335,7 +331,7 @@ void GameHairSalonSceneManager::ChangeHair() {
     const SalonItemData& style = hairData->mCurHairTypeSelectdata;
     AddNew(hairData->usedSalonItems, style.iconName);
     const std::string id = HairId(style.modelName, DyeNumber());
-    character_->RequestNewClothByDesign(id, false);
+    she_->RequestNewClothByDesign(id, false);
     if (IsPlain(id)) {
         hairId_ = HairId(StyleOf(hairId_), DyeNumber());
         StartRoutine(changeColor(id));
@@ -345,8 +341,8 @@ void GameHairSalonSceneManager::ChangeHair() {
 
 // She wears the plain hair; her outfit has her own, in the new colour.
 Routine GameHairSalonSceneManager::changeColor(std::string id) {
-    while (!character_->IsAllClothReady()) co_await NextFrame{};
-    character_->SaveHairRecord(id, hairId_);
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
+    she_->SaveHairRecord(id, hairId_);
 }
 
 // What was mixed by hand is the shop's nearest colour from now on: for new styles, and for when she has gone home.
@@ -361,14 +357,14 @@ void GameHairSalonSceneManager::KeepMixedColor(AssetColorType) {
     };
     hairData->mCurColorSelectData = *std::ranges::min_element(*hairData->GetSalonItemDatas(SalonItemType::Color), {}, distance);
     hairId_ = HairId(StyleOf(hairId_), DyeNumber());
-    character_->SaveHairRecord(std::string(hair->targetAssetId()), hairId_);
+    she_->SaveHairRecord(std::string(hair->targetAssetId()), hairId_);
     for (const Ref<GameSalonItemView>& entry : mColorGrid->AllBelow<GameSalonItemView>(true)) entry->ItemButtonSelectEvent();
 }
 
 void GameHairSalonSceneManager::ChangeHeadDress() {
     const SalonItemData& chosen = hairData->mCurHeadDressSelectdata;
-    if (chosen.type == SalonItemType::None) character_->RemoveDressupStatusRef(HairSalon_HeadDress);
-    else character_->RequestNewClothByDesign(chosen.modelName + "_1", false);
+    if (chosen.type == SalonItemType::None) she_->RemoveDressupStatusRef(HairSalon_HeadDress);
+    else she_->RequestNewClothByDesign(chosen.modelName + "_1", false);
 }
 
 void GameHairSalonSceneManager::SetMaterialColor() {
@@ -393,7 +389,6 @@ void GameHairSalonSceneManager::PlayEnd(GameSceneID next) {
     for (const char* routine : {"Reaction", "Idle", "She comes"}) StopRoutine(routine);
     visit_.reset();
     targetAnimatorController = nullptr;
-    Touches::SetMultiTouch(true);
 }
 
 void GameHairSalonSceneManager::ResetHair(GameSceneID) {
@@ -404,15 +399,15 @@ void GameHairSalonSceneManager::ResetHair(GameSceneID) {
 }
 
 Routine GameHairSalonSceneManager::UnRegisterChangeHair() {
-    character_->RequestNewClothByDesign(hairId_, false);
+    she_->RequestNewClothByDesign(hairId_, false);
     const bool chosen = hairData->mCurHeadDressSelectdata.type != SalonItemType::None;
     if (chosen || itemCompleteState_.back()) ChangeHeadDress();  // it sits differently on every style
-    else character_->RequestNewClothByDesign(headDressId_, false);
-    while (!character_->IsAllClothReady()) co_await NextFrame{};
+    else she_->RequestNewClothByDesign(headDressId_, false);
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
     if (Worn(Dressup_Hairdeco) && chosen) {
-        character_->RemoveDressupStatusRef(Dressup_Hairdeco);  // there is only room for one
-        character_->SaveClothRecord();
-    } else if (Worn(Dressup_Hairdeco)) character_->ChangeHair(true);
+        she_->RemoveDressupStatusRef(Dressup_Hairdeco);  // there is only room for one
+        she_->SaveClothRecord();
+    } else if (Worn(Dressup_Hairdeco)) she_->ChangeHair(true);
     gameData->delayEndScene = false;
     gameData->endSceneSignal.Remove<&GameHairSalonSceneManager::ResetHair>(this);
 }

@@ -12,9 +12,10 @@
 #include "engine/clipplayer.h"
 #include "engine/particles.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/hair_data.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/dancers/character_visit.h"
+#include "game/kit/touch_shield.h"
 #include "game/venues/salon/salon_items.h"
 
 namespace game {
@@ -84,14 +85,14 @@ private:
     void SetMaterialColor();
     void ResetHair(GameSceneID);
     Routine UnRegisterChangeHair();
-    AssetPointer Worn(AssetCategoryType category) const { return character_->GetDressupStatusRef(category); }
+    AssetPointer Worn(AssetCategoryType category) const { return she_->GetDressupStatusRef(category); }
     int DyeNumber() const { return std::max(hairData->mCurColorSelectData.colorIndex, 1); }
 
     Inject<GamePlayerDressController> dressController{this};
     Inject<HairData> hairData{this};
-    Ref<GameCharacterController> character_;
-    Ref<Animator> characterAnimator_;
+    std::optional<FingerLimit> fingers_;
     std::optional<CharacterVisit> visit_;
+    Ref<GameCharacterController> she_;
     Ref<Object> head_, dropObj_, hairMoveObj_;
     std::vector<Ref<Object>> hairObjs_;  // hidden while it is wet
     Ref<SoundSource> audioSource_;

@@ -3,8 +3,10 @@
 #include <charconv>
 #include <ranges>
 
+#include "engine/clipplayer.h"
 #include "engine/engine.h"
 #include "engine/template.h"
+#include "engine/text.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/venues/held_tool.h"

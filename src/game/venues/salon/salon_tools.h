@@ -4,11 +4,7 @@
 // What a tool has done the salon hears by signals. What some of them must know of each other stands in texts of the scene.
 #pragma once
 
-#include "engine/animator.h"
-#include "engine/clipplayer.h"
-#include "engine/image.h"
 #include "engine/particles.h"
-#include "engine/text.h"
 #include "game/core/game_data.h"
 #include "game/dancers/character_factory.h"
 

@@ -1,7 +1,6 @@
 #include "game/venues/spa/spa_scene.h"
 
 #include "engine/rays.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/dancers/character_voice.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -40,12 +39,11 @@ void GameSpaSceneManager::OnRegister() {
     StartRoutine(PrepareCharacter());
     KiwaSignals::SpaCategorySelectSignal.Add<&Self::OnCategorySelected>(this);
     KiwaSignals::SpaShowOrHidePlateSignal.Add<&Self::LookAtStep>(this);
-    multiTouchEnable_ = Touches::MultiTouch();
-    Touches::SetMultiTouch(false);
+    fingers_.emplace(false);
 }
 
 void GameSpaSceneManager::OnUnRegister() {
-    Touches::SetMultiTouch(multiTouchEnable_);
+    fingers_.reset();
     characterAnimator_ = nullptr;
     categories->lastSceneUICategoryData = nullptr;
     makeupController->Clean();

@@ -6,9 +6,10 @@
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/spa/spa_state.h"
+#include "game/kit/touch_shield.h"
 #include "game/venues/idle_poses.h"
 #include "game/venues/spa/spa_setup.h"
+#include "game/venues/spa/spa_state.h"
 
 namespace game {
 
@@ -47,9 +48,9 @@ private:
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
 
+    std::optional<FingerLimit> fingers_;
     std::optional<GuestVisit> guest_;
     Ref<Animator> characterAnimator_;
-    bool multiTouchEnable_ = true;
     AssetCategoryType targetCategoryType_ = AssetCategoryType::None;  // tapped last
     IdlePoses poses_{3, 7};
     bool isUITouched_ = false, isDragCharacter_ = false;

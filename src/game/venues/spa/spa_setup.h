@@ -1,7 +1,6 @@
 // The face that the spa takes care of: one layer of faults for each step, painted when a visit begins and taken off by the tools.
 #pragma once
 
-#include "engine/command.h"
 #include "game/core/game_data.h"
 #include "game/dancers/makeup_controller.h"
 #include "scenes/catalogue/catalogue.h"

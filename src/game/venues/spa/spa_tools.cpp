@@ -3,7 +3,6 @@
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/dancers/role_data.h"
 #include "game/venues/held_tool.h"
 #include "game/venues/idle_poses.h"
 #include "game/venues/shelf.h"

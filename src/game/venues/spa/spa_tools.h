@@ -8,8 +8,8 @@
 #include "engine/sound.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
-#include "game/venues/spa/spa_state.h"
 #include "game/venues/spa/spa_setup.h"
+#include "game/venues/spa/spa_state.h"
 #include "presentation/sounds/sound_manager.h"
 
 namespace game {
