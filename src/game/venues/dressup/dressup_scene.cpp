@@ -50,8 +50,6 @@ void GameDressupSceneManager::AddListeners() {
     using Self = GameDressupSceneManager;
     KiwaSignals::DragGestureSignal.Add<&Self::OnDragged>(this);
     KiwaSignals::PinchGestureSignal.Add<&Self::OnPinched>(this);
-    KiwaSignals::DownEventSignal.Add<&Self::OnFingerDown>(this);
-    KiwaSignals::UpEventSignal.Add<&Self::OnFingerUp>(this);
     KiwaSignals::uiCategorySelectSignal.Add<&Self::OnCategorySelected>(this);
     KiwaSignals::playDressAnimByTypeSignal.Add<&Self::PlayDressAnimByType>(this);
     KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
@@ -76,7 +74,10 @@ void GameDressupSceneManager::OnUpdate() {
     poses_.Try(*she_->selfAnimator);
     if (Keys::Pressed('D') && KiwaSettings::TestMode())  // how clothes fit a thin body
         gameData->setTargetMorphValueByIndexSignal.Dispatch(she_->object, DesignFaceStep::Fat, 0);
-    if (needShowTip_ && !isFignerDown_ && Time::Now() > unhandleTime_) ShowItemTip();
+    if (!Touches::Now().empty()) {
+        gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
+        handDue_ = Time::Now() + 2;
+    } else if (needShowTip_ && Time::Now() > handDue_) ShowItemTip();
 }
 
 // She comes and goes
@@ -99,7 +100,7 @@ Routine GameDressupSceneManager::InitCharacter() {
     while (!mainController->SceneTranstionFinished()) co_await EndOfFrame{};
     const bool guided = !mainController->isGuideOver();
     if (guided) pluginManager->LogEvent("FirstTimeFlow_3_Enter_DU_Scene");
-    unhandleTime_ = Time::Now() + 1;
+    handDue_ = Time::Now() + 1;
     needShowTip_ = guided;
     KiwaSignals::uiItemSelectSignal.Add<&GameDressupSceneManager::OnItemSelected>(this);
 }
@@ -286,18 +287,8 @@ void GameDressupSceneManager::ResetCamera(GameSceneID) {
 
 // The hand that shows what to tap
 
-void GameDressupSceneManager::OnFingerDown(FingerGesture) {
-    isFignerDown_ = true;
-    gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
-}
-
-void GameDressupSceneManager::OnFingerUp(FingerGesture) {
-    isFignerDown_ = false;
-    unhandleTime_ = Time::Now() + 2;
-}
-
 void GameDressupSceneManager::ShowItemTip() {
-    unhandleTime_ = Time::Now() + 100000;
+    handDue_ = Time::Now() + 100000;  // after the next touch
     if (mainController->isGuideOver()) return;
     gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
     Log::Error("Show Item Tip ");

@@ -67,8 +67,6 @@ private:
     void BeginDrag(const DragGesture& drag);
     void MoveCharacter(Vector2 finger);
     void OnPinched(PinchGesture pinch);
-    void OnFingerDown(FingerGesture finger);
-    void OnFingerUp(FingerGesture finger);
     void ResetCamera(GameSceneID scene);
 
     // The hand that shows what to tap
@@ -91,9 +89,9 @@ private:
     enum class Drag { Nothing, Turns, Moves } drag_ = Drag::Nothing;
     Grip grip_;
     float mYLimitUp_ = 0, mYLimitDown_ = 0;
-    bool canZoom_ = false, useTouchGesture_ = false, isFignerDown_ = false, isResetCam_ = false;
+    bool canZoom_ = false, useTouchGesture_ = false, isResetCam_ = false;
     IdlePoses poses_{6, 5};
-    float unhandleTime_ = 0;  // when the hand is due
+    float handDue_ = 0;
     bool needShowTip_ = false, isStarFull_ = false;
     Wardrobe wardrobe_;  // what the other tabs show first, and what she says to it
 };

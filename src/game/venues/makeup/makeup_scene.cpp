@@ -35,8 +35,6 @@ void GameMakeupSceneManager::OnRegister() {
     KiwaSignals::MakeupCategoryOverSignal.Add<&Self::OnCategoryOver>(this);
     KiwaSignals::uiCategorySelectSignal.Add<&Self::OnCategorySelected>(this);
     gameData->isTouched.Add<&Self::OnToolTouched>(this);
-    KiwaSignals::DownEventSignal.Add<&Self::OnFingerDown>(this);
-    KiwaSignals::UpEventSignal.Add<&Self::OnFingerUp>(this);
     categories->listMakeupOverCategory.clear();
     categories->listMakupUsedItems.clear();
     StartRoutine(PrepareCharacter());
@@ -74,10 +72,10 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
 
 void GameMakeupSceneManager::OnUpdate() {
     if (!she_) return;
-    if (fignercount_ == 0 && unhandleTime_ < TimeInterval) {
-        unhandleTime_ += Time::Delta();
-        if (unhandleTime_ >= TimeInterval) ShowIdleHint();
-    }
+    if (!Touches::Now().empty()) {
+        gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
+        untouched_ = 0;
+    } else if (untouched_ < TimeInterval && (untouched_ += Time::Delta()) >= TimeInterval) ShowIdleHint();
     if (!categories->isMakeupTipShow) poses_.Try(*she_->selfAnimator);
 }
 
@@ -175,44 +173,25 @@ void GameMakeupSceneManager::ShowIdleHint() {
 void GameMakeupSceneManager::OnHandFinished(int hand) {
     if (hand != ItemHand) return;
     gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-    unhandleTime_ = 0;
+    untouched_ = 0;
     categories->isMakeupTipShow = false;
 }
 
 // Fingers and tools
 
-void GameMakeupSceneManager::OnFingerDown(FingerGesture) {
-    gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-    unhandleTime_ = 0;
-    ++fignercount_;
-}
-
-void GameMakeupSceneManager::OnFingerUp(FingerGesture) {
-    fignercount_ = std::max(fignercount_ - 1, 0);
-    unhandleTime_ = 0;
-}
-
 void GameMakeupSceneManager::OnDragged(DragGesture drag) {
     if (!she_ || modalityManager->IsModalPresent()) return;
-    switch (drag.phase) {
-        case GesturePhase::Started: {
-            gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-            unhandleTime_ = 0;
-            isUITouched_ = mainController->IsUITouched();
-            if (isUITouched_) return;
-            categories->isMakeupTipShow = false;
-            KiwaSignals::ShowOrHideToolTipSignal.Dispatch(None, false);
-            AddNew(categories->listMakeupTipCategoryDatas, curAssetCategory_);
-            return;
-        }
-        case GesturePhase::Updated: {
-            if (gameData->dressCanDrag && !isTouched_ && !isUITouched_) CharacterVisit::Turn(*she_, drag.deltaMove.x);
-            return;
-        }
-        case GesturePhase::Ended:
-            isUITouched_ = false;
-            gameData->feedTipHandFinishedSignal.Dispatch(ItemHand);
-            return;
+    if (drag.phase == GesturePhase::Started) {
+        isUITouched_ = mainController->IsUITouched();
+        if (isUITouched_) return;
+        categories->isMakeupTipShow = false;
+        KiwaSignals::ShowOrHideToolTipSignal.Dispatch(None, false);
+        AddNew(categories->listMakeupTipCategoryDatas, curAssetCategory_);
+    } else if (drag.phase == GesturePhase::Updated) {
+        if (gameData->dressCanDrag && !isTouched_ && !isUITouched_) CharacterVisit::Turn(*she_, drag.deltaMove.x);
+    } else {
+        isUITouched_ = false;
+        gameData->feedTipHandFinishedSignal.Dispatch(ItemHand);
     }
 }
 

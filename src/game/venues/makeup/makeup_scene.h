@@ -53,8 +53,6 @@ private:
 
     // Fingers and tools
     void OnDragged(DragGesture drag);
-    void OnFingerDown(FingerGesture finger);
-    void OnFingerUp(FingerGesture finger);
     void OnToolTouched(bool touched) { isTouched_ = touched; }
     void OnClearToolDragged(int put);
     void OnCleared(bool hadPaint);
@@ -74,8 +72,7 @@ private:
     Wardrobe wardrobe_;  // what the other tabs show first
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;
     Ref<Object> clearObj_;
-    float unhandleTime_ = 0;  // without a finger
-    int fignercount_ = 0;
+    float untouched_ = 0;  // seconds without a finger
     bool isUITouched_ = false, isTouched_ = false, isFirst_ = true;
 };
 
