@@ -12,7 +12,7 @@
 
 namespace game {
 
-static const Registered<GameFinishedStarView> gameFinishedStarView;
+static const Registered<GameFinishedStarView> registered;
 namespace {
 
 struct SkillFields {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const Registered<FeedTipHandView> feedTipHandView;
+static const Registered<FeedTipHandView> registered;
 static constexpr int Tireless = 3;
 
 void FeedTipHandView::OnRegister() {

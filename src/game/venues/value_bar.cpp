@@ -11,9 +11,6 @@
 
 namespace game {
 
-static const Registered<GameAddValueView> gameAddValueView;
-static const Registered<GameShowGift> gameShowGift;
-
 static const GameBindings values{[](GameContext& context) {
     context.Singleton<GoldMoveFinishSignal>();
     context.Singleton<ProgressBarScoreSignal>();
@@ -117,7 +114,6 @@ protected:
 private:
     Inject<GoldMoveFinishSignal> mGoldMoveFinishSignal{this};
 };
-static const Registered<GameRestaurantGoldMoveView> gameRestaurantGoldMoveView;
 
 // The status icon shows a star, for that is what the venue gives.
 void GameShowGift::OnStart() {
@@ -147,5 +143,7 @@ void GameShowGift::ShowGift(GameSceneID scene) {
     gameData->sceneIdList.push_back(scene);
     gameData->AddCompleteScene(scene);
 }
+
+static const Registered<GameAddValueView, GameShowGift, GameRestaurantGoldMoveView> registered;
 
 }  // namespace game

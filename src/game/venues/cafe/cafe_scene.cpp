@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const Registered<GameRestaurantSceneManager> gameRestaurantSceneManager;
+static const Registered<GameRestaurantSceneManager> registered;
 
 void GameRestaurantSceneManager::OnRegister() {
     GameView::OnRegister();

@@ -12,8 +12,6 @@
 
 namespace game {
 
-static const Registered<GameRestaurantDragItemView> gameRestaurantDragItemView;
-
 static const GameBindings restaurant{[](GameContext& context) {
     context.Singleton<RestaurantPlayAniSignal>();
     context.Singleton<IsRestaurantCanDragSignal>();
@@ -126,6 +124,7 @@ private:
 
     Inject<RestaurantTipSignal> mRestaurantTipSignal{this};
 };
-static const Registered<GameRestaurantTipView> gameRestaurantTipView;
+
+static const Registered<GameRestaurantDragItemView, GameRestaurantTipView> registered;
 
 }  // namespace game

@@ -57,9 +57,4 @@ private:
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::GameRestaurantItemId> {
-    using enum game::GameRestaurantItemId;
-    static constexpr std::pair<std::string_view, game::GameRestaurantItemId> list[] = {
-        {"None", None}, {"Hamburg", Hamburg}, {"Cake", Cake}, {"Salad", Salad}, {"Juice", Juice}, {"coffee", coffee}};
-};
+NAMES(game::GameRestaurantItemId, None, Hamburg, Cake, Salad, Juice, coffee)

@@ -11,8 +11,6 @@
 
 namespace game {
 
-static const Registered<GameClinicMeachinView> gameClinicMeachinView;
-
 // The machine
 
 void GameClinicMeachinView::OnRegister() {
@@ -163,7 +161,6 @@ public:
 private:
     Ref<Object> from_, to_;
 };
-static const Registered<GameClinicBoneView> gameClinicBoneView;
 
 // A piece of bone. It jumps into its place as soon as the finger is there.
 class GameClinicPieceDragItemView : public GameView {
@@ -221,7 +218,6 @@ private:
     Inject<SoundManager> soundManager{this};
     bool isCanDrag_ = true;
 };
-static const Registered<GameClinicPieceDragItemView> gameClinicPieceDragItemView;
 
 class GameClinicCloseBoneGameView : public GameButtonTouchDownUpView {
 public:
@@ -231,6 +227,7 @@ public:
 private:
     Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
 };
-static const Registered<GameClinicCloseBoneGameView> gameClinicCloseBoneGameView;
+
+static const Registered<GameClinicMeachinView, GameClinicBoneView, GameClinicPieceDragItemView, GameClinicCloseBoneGameView> registered;
 
 }  // namespace game

@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const Registered<GameClinicSceneManager> gameClinicSceneManager;
-
 static const Shares<ClinicState> state;
 static const GameBindings clinic{[](GameContext& context) {
     context.Singleton<ClinicPlayAniSignal>();
@@ -316,7 +314,6 @@ public:
 private:
     Inject<ClinicState> clinicState{this};
 };
-static const Registered<GameClinicChecklistCtrl> gameClinicChecklistCtrl;
 
 // Closes a panel and leaves for the hub, by a tap or by the back key.
 class GameClinicCloseFinishPanelView : public BackKeyView {
@@ -341,6 +338,7 @@ protected:
 private:
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
 };
-static const Registered<GameClinicCloseFinishPanelView> gameClinicCloseFinishPanelView;
+
+static const Registered<GameClinicSceneManager, GameClinicChecklistCtrl, GameClinicCloseFinishPanelView> registered;
 
 }  // namespace game

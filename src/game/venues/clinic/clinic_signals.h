@@ -39,14 +39,5 @@ struct ClinicItemUpDownStateSignal : Signal<MoveType> {};    // a tray is done: 
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::GameClinicItemId> {
-    using enum game::GameClinicItemId;
-    static constexpr std::pair<std::string_view, game::GameClinicItemId> list[] = {
-        {"None", None}, {"Injector", Injector}, {"Termomete", Termomete}, {"Stethoscope", Stethoscope}, {"Pill", Pill},
-        {"Spray", Spray}, {"Corron", Corron}, {"IceBag", IceBag}, {"Perspective", Perspective}};
-};
-template <>
-struct engine::Names<game::MoveType> {
-    static constexpr std::pair<std::string_view, game::MoveType> list[] = {{"Up", game::MoveType::Up}, {"Down", game::MoveType::Down}};
-};
+NAMES(game::GameClinicItemId, None, Injector, Termomete, Stethoscope, Pill, Spray, Corron, IceBag, Perspective)
+NAMES(game::MoveType, Up, Down)

@@ -9,8 +9,6 @@
 
 namespace game {
 
-static const Registered<GameClinicSickItemView> gameClinicSickItemView;
-
 // A spot
 
 void GameClinicSickItemView::OnRegister() {
@@ -96,7 +94,6 @@ private:
     Inject<SprayHandTipSignal> mSprayHandTipSignal{this};
     Ref<GameClinicSickItemView> chosen_;
 };
-static const Registered<GameHandTipView> gameHandTipView;
 
 // A place of the scene that goes with a bone of whoever comes. A picture on it lies on her skin and looks at the camera.
 class GameClinicWoundPosView : public Component {
@@ -126,7 +123,6 @@ public:
 private:
     Ref<Object> ObjParent_;
 };
-static const Registered<GameClinicWoundPosView> gameClinicWoundPosView;
 
 // The liquid of the syringe, the column of the thermometer: fills or empties while its tool works.
 class GameScaleView : public GameView {
@@ -166,7 +162,6 @@ private:
     Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
     Inject<SoundManager> soundManager{this};
 };
-static const Registered<GameScaleView> gameScaleView;
 
 // What the stethoscope hears: a wave runs three times, and each time a heart grows.
 class GameClinicHeartBeatEffectView : public GameView {
@@ -212,7 +207,6 @@ private:
     Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
     Inject<SoundManager> soundManager{this};
 };
-static const Registered<GameClinicHeartBeatEffectView> gameClinicHeartBeatEffectView;
 
 // The plunger of the syringe.
 class GameClinicPlayTargetAnimation : public GameView {
@@ -236,6 +230,8 @@ private:
     Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
     Inject<SoundManager> soundManager{this};
 };
-static const Registered<GameClinicPlayTargetAnimation> gameClinicPlayTargetAnimation;
+
+static const Registered<GameClinicSickItemView, GameHandTipView, GameClinicWoundPosView, GameScaleView, GameClinicHeartBeatEffectView,
+                        GameClinicPlayTargetAnimation> registered;
 
 }  // namespace game

@@ -137,7 +137,6 @@ private:
         trigger->SetActive(true);
     }
 };
-static const Registered<GameClinicItemView> gameClinicItemView;
 
 // Spray and cotton: several spots that fade while they are rubbed.
 class GameClinicSparyView : public ClinicTool {
@@ -218,7 +217,6 @@ private:
     Inject<SprayHandTipSignal> mSprayHandTipSignal{this};
     int cureSickCount_ = 0;
 };
-static const Registered<GameClinicSparyView> gameClinicSparyView;
 
 // A tray that makes room when all on it is done.
 class GameTweenPositionView : public GameView {
@@ -243,6 +241,7 @@ private:
     Inject<ClinicItemUpDownStateSignal> mClinicItemUpDownStateSignal{this};
     Inject<SoundManager> soundManager{this};
 };
-static const Registered<GameTweenPositionView> gameTweenPositionView;
+
+static const Registered<GameClinicItemView, GameClinicSparyView, GameTweenPositionView> registered;
 
 }  // namespace game

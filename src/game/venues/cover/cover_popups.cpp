@@ -8,11 +8,6 @@
 
 namespace game {
 
-static const Registered<GameCoverShootCoverPopupView> gameCoverShootCoverPopupView;
-static const Registered<PhotoView> photoView;
-static const Registered<GameCoverShootPhotoPopupView> gameCoverShootPhotoPopupView;
-static const Registered<GameCoverShootTurorialPopupView> gameCoverShootTurorialPopupView;
-
 static void Sparkle(const Object& view) {
     for (const Ref<Particles>& part : view.AllBelow<Particles>()) part->Play(false);
 }
@@ -94,7 +89,6 @@ private:
     Inject<SoundManager> soundManager{this};
     Inject<GamePluginManager> pluginManager{this};
 };
-static const Registered<CoverView> coverView;
 
 // The photos
 
@@ -168,7 +162,6 @@ private:
     Inject<PhotoState> photoState{this};
     Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
 };
-static const Registered<ShowPhotoView> showPhotoView;
 
 // The best one
 
@@ -253,5 +246,8 @@ Routine GameCoverShootTurorialPopupView::Appear() {
     Speak(mTalk);
     co_await Seconds{0.2f};
 }
+
+static const Registered<GameCoverShootCoverPopupView, PhotoView, GameCoverShootPhotoPopupView, GameCoverShootTurorialPopupView, CoverView,
+                        ShowPhotoView> registered;
 
 }  // namespace game

@@ -9,8 +9,6 @@
 
 namespace game {
 
-static const Registered<GameCoverShootSceneManager> gameCoverShootSceneManager;
-static const Registered<CoverShootCameraAni> coverShootCameraAni;
 static const GameBindings shoot{[](GameContext& context) {
     context.Singleton<CameraResetSignal>();
     context.Singleton<CoverShootSelectCoverSignal>();
@@ -107,6 +105,7 @@ public:
         if (const Ref<Camera> camera = Camera::Main()) object->LookAt(camera->object->Position());
     }
 };
-static const Registered<CharacterLookCamera> characterLookCamera;
+
+static const Registered<GameCoverShootSceneManager, CoverShootCameraAni, CharacterLookCamera> registered;
 
 }  // namespace game

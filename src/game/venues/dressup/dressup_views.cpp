@@ -13,21 +13,11 @@ struct ChangeColorButtonSignal : Signal<ChangeColorType> {};
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::ChangeColorType> {
-    using enum game::ChangeColorType;
-    static constexpr std::pair<std::string_view, game::ChangeColorType> list[] = {
-        {"White", White}, {"Red", Red}, {"Blue", Blue}, {"Green", Green}, {"Yellow", Yellow}, {"Appear", Appear},
-        {"Disappear", Disappear}, {"UnSelect", UnSelect}, {"BeDefault", BeDefault}};
-};
+NAMES(game::ChangeColorType, White, Red, Blue, Green, Yellow, Appear, Disappear, UnSelect, BeDefault)
 
 namespace game {
 
-namespace {
-const Registered<GameDressupCategoryView> categoryView;
-const Registered<GameDressupItemView> itemView;
-const GameBindings bindings{[](GameContext& context) { context.Singleton<ChangeColorButtonSignal>(); }};
-}  // namespace
+static const GameBindings bindings{[](GameContext& context) { context.Singleton<ChangeColorButtonSignal>(); }};
 
 // Tabs
 
@@ -193,7 +183,6 @@ private:
     Inject<ChangeColorSignal> changeColorSignal{this};
     Inject<ChangeColorButtonSignal> changeColorButtonSignal{this};
 };
-static const Registered<GameDressupChangeColorView> colorView;
 
 // A picture that blinks until somebody has followed it.
 class NextGuideControl : public Component {
@@ -224,6 +213,7 @@ private:
         }
     }
 };
-static const Registered<NextGuideControl> guide;
+
+static const Registered<GameDressupCategoryView, GameDressupItemView, GameDressupChangeColorView, NextGuideControl> registered;
 
 }  // namespace game

@@ -13,7 +13,7 @@
 
 namespace game {
 
-static const Registered<GYMSceneManager> gymSceneManager;
+static const Registered<GYMSceneManager> registered;
 static const Shares<GymState> gym;
 
 namespace {

@@ -6,9 +6,6 @@
 
 namespace game {
 
-static const Registered<GYMCountDownView> gymCountDownView;
-static const Registered<GYMResultView> gymResultView;
-
 // Count-down
 
 Routine GYMCountDownView::StartCountDown() {
@@ -58,7 +55,6 @@ private:
 
     Inject<SoundManager> soundManager{this};
 };
-static const Registered<GymGoldFlyView> gymGoldFlyView;
 
 // Difficulty
 
@@ -112,7 +108,6 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Vector3 scale_{1};
 };
-static const Registered<GymGradeBtnView> gymGradeBtnView;
 
 // Result
 
@@ -127,5 +122,7 @@ void GYMResultView::btnNameHandler(const std::string& name) {
     if (name == "GYMResultYesBtn") loadLevelSignal->Dispatch(GameSceneID::Clinic);
     else if (name == "GYMResultHomeBtn") loadLevelSignal->Dispatch(GameSceneID::Map);
 }
+
+static const Registered<GYMCountDownView, GYMResultView, GymGoldFlyView, GymGradeBtnView> registered;
 
 }  // namespace game

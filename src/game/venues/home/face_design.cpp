@@ -4,7 +4,6 @@
 
 namespace game {
 
-static const Registered<ChangeSkin> changeSkin;
 static PerRun<std::weak_ptr<FaceDesignData>> newest;
 
 std::shared_ptr<FaceDesignData> FaceDesignData::Instance() { return newest->lock(); }
@@ -71,7 +70,6 @@ private:
     FaceDesignCategory curCategory_;
     bool isSelect_ = false;
 };
-static const Registered<FaceDesignCategoryView> faceDesignCategoryView;
 
 // Choices
 
@@ -141,6 +139,7 @@ private:
         Select(IsRecorded());
     }
 };
-static const Registered<HomeUIItemView> homeUIItemView;
+
+static const Registered<ChangeSkin, FaceDesignCategoryView, HomeUIItemView> registered;
 
 }  // namespace game

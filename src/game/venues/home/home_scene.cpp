@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const Registered<GameHomeSceneManager> gameHomeSceneManager;
-
 void GameHomeSceneManager::OnRegister() {
     faceDesignData_ = FaceDesignData::Make();
     GameSceneManagerBase::OnRegister();
@@ -206,6 +204,7 @@ private:
     Inject<GameData> gameData{this};
     Inject<GameRecordStateModel> recordStateModel{this};
 };
-static const Registered<TextEditView> textEditView;
+
+static const Registered<GameHomeSceneManager, TextEditView> registered;
 
 }  // namespace game

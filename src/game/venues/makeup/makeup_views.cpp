@@ -10,8 +10,6 @@ namespace game {
 
 using enum AssetCategoryType;
 
-static const Registered<GameMakeupClearItemView> clearItemView;
-
 // A tab; it lets go when the dance's lists take over.
 class GameMakeupCategoryView final : public GameDressupCategoryView {
 public:
@@ -26,7 +24,6 @@ protected:
 private:
     void OnDanceCategory(DanceStep, const std::string&) { Select(false); }
 };
-static const Registered<GameMakeupCategoryView> categoryView;
 
 // Brows and the colour of eyes: a tap puts them on or takes them off.
 class GameMakeupWearItemView final : public GameDressupItemView {
@@ -59,7 +56,6 @@ protected:
         KiwaSignals::GenerateStarSingal.Dispatch(precious ? 7 : 3, precious ? dear[row] : plain[row]);
     }
 };
-static const Registered<GameMakeupWearItemView> wearItemView;
 
 // The sponge
 
@@ -131,5 +127,7 @@ void GameMakeupClearItemView::RemovePaintingImage() {
         return;
     }
 }
+
+static const Registered<GameMakeupClearItemView, GameMakeupCategoryView, GameMakeupWearItemView> registered;
 
 }  // namespace game

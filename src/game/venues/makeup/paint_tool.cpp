@@ -77,7 +77,6 @@ private:
         }
     }
 };
-static const Registered<GameMakeupGesture> gesture;
 
 // The brush
 
@@ -317,7 +316,6 @@ private:
     Vector3 startPos_{0};
     Vector3 grasp_{0};  // from the finger: on her face the tip is under it
 };
-static const Registered<GameMakeupDragToolView> dragTool;
 
 // A product in the list. Dragged sideways it comes out, dragged up and down it moves the list.
 class MakeupPaintItemView : public GameView {
@@ -415,6 +413,7 @@ private:
     Ref<ScrollView> scrollRect_;
     DragDirection dragDir_ = DragDirection::None;
 };
-static const Registered<MakeupPaintItemView> paintItem;
+
+static const Registered<GameMakeupGesture, GameMakeupDragToolView, MakeupPaintItemView> registered;
 
 }  // namespace game

@@ -8,8 +8,6 @@
 
 namespace game {
 
-static const Registered<GamePhotoBgImageView> gamePhotoBgImageView;
-
 // How far a picture has to be drawn to make room for the next one, as a part of the screen.
 static constexpr float FarEnough = 0.3f;
 static constexpr float OutOfSight = 1000;
@@ -265,6 +263,7 @@ private:
     bool initImageScale_ = false, isSelfType_ = false, isAdapting_ = false;
     Device::Orientation selfOrientation_ = Device::Orientation::Other;
 };
-static const Registered<GamePhotoRealBgImageView> gamePhotoRealBgImageView;
+
+static const Registered<GamePhotoBgImageView, GamePhotoRealBgImageView> registered;
 
 }  // namespace game

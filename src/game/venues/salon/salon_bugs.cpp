@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const Registered<GameSalonCloseBugPanelView> gameSalonCloseBugPanelView;
-
 static const CustomSoundMapping& Cues() { return CustomSoundMapping::Map(); }
 
 // The spray
@@ -114,7 +112,6 @@ private:
     int dieCount_ = 0;
     bool isHide_ = false;
 };
-static const Registered<GameSalonBacteriaVombItemView> gameSalonBacteriaVombItemView;
 
 // Who lives there. One sits and wobbles, another one walks to and fro; a tap makes both see stars and go.
 class SalonBug : public GameView {
@@ -193,7 +190,6 @@ public:
 protected:
     void Rest() override { anim->Stop(); }
 };
-static const Registered<GameSalonBugAniView> gameSalonBugAniView;
 
 class GameSalonBugMoveView : public SalonBug {
 public:
@@ -235,7 +231,6 @@ private:
 
     bool moveLeft_ = false;  // towards the end of its range
 };
-static const Registered<GameSalonBugMoveView> gameSalonBugMoveView;
 
 // Enough
 
@@ -244,5 +239,7 @@ bool GameSalonCloseBugPanelView::HandleBackButtonPress() {
     KiwaSignals::HairSalonCloseBactrtiaPanleSignal.Dispatch();
     return true;
 }
+
+static const Registered<GameSalonCloseBugPanelView, GameSalonBacteriaVombItemView, GameSalonBugAniView, GameSalonBugMoveView> registered;
 
 }  // namespace game

@@ -6,8 +6,6 @@
 
 namespace game {
 
-static const Registered<GameSalonItemView> gameSalonItemView;
-
 // One colour has pictures of its own; all others tint the plain one.
 void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dye) {
     const std::string name = dye.ChangeColorSpecial ? fmt::format("{}_{}", style, dye.colorIndex) : style;
@@ -129,7 +127,6 @@ private:
     bool isSelect_ = false;
     int selectIndex_ = 1;  // the place of the one that is chosen
 };
-static const Registered<GameSalonDyeChangeNextItemView> gameSalonDyeChangeNextItemView;
 
 // A style that is always shown in the colour of her hair.
 class SalonStylePicture : public GameView {
@@ -143,6 +140,7 @@ protected:
 private:
     void Dye(const SalonItemData& dye) { ShowStyle(*object->Get<Image>(), style, dye); }
 };
-static const Registered<SalonStylePicture> salonStylePicture;
+
+static const Registered<GameSalonItemView, GameSalonDyeChangeNextItemView, SalonStylePicture> registered;
 
 }  // namespace game

@@ -49,15 +49,5 @@ private:
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::GameSalonItemId> {
-    using enum game::GameSalonItemId;
-    static constexpr std::pair<std::string_view, game::GameSalonItemId> list[] = {
-        {"None", None}, {"Shampo", Shampo}, {"Shower", Shower}, {"Drier", Drier}, {"Dye", Dye}, {"Comb", Comb}, {"HeadDress", HeadDress}};
-};
-template <>
-struct engine::Names<game::SalonItemType> {
-    using enum game::SalonItemType;
-    static constexpr std::pair<std::string_view, game::SalonItemType> list[] = {
-        {"None", None}, {"Color", Color}, {"HairType", HairType}, {"HeadDress", HeadDress}};
-};
+NAMES(game::GameSalonItemId, None, Shampo, Shower, Drier, Dye, Comb, HeadDress)
+NAMES(game::SalonItemType, None, Color, HairType, HeadDress)

@@ -9,7 +9,7 @@
 
 namespace game {
 
-static const Registered<GameHairSalonSceneManager> gameHairSalonSceneManager;
+static const Registered<GameHairSalonSceneManager> registered;
 
 using enum AssetCategoryType;
 

@@ -20,13 +20,7 @@ struct engine::Names<framework::AssetColorType> {
         {"Default", Default}, {"Red", Color_Red}, {"Purple", Color_Purple}, {"Blue", Color_Blue}, {"Green", Color_Green}, {"Yellow", Color_Yellow},
         {"LightBrown", Color_LightBrown}, {"Mauve", Color_Mauve}, {"Cyan", Color_Cyan}, {"Lime", Color_Lime}, {"Brown", Color_Brown}};
 };
-template <>
-struct engine::Names<game::HairType> {
-    using enum game::HairType;
-    static constexpr std::pair<std::string_view, game::HairType> list[] = {
-        {"Default", Default}, {"Hair_02", Hair_02}, {"Hair_03", Hair_03}, {"Hair_04", Hair_04}, {"Hair_05", Hair_05},
-        {"Hair_06", Hair_06}, {"Hair_07", Hair_07}, {"Hair_08", Hair_08}, {"Hair_09", Hair_09}};
-};
+NAMES(game::HairType, Default, Hair_02, Hair_03, Hair_04, Hair_05, Hair_06, Hair_07, Hair_08, Hair_09)
 
 namespace game {
 
@@ -182,7 +176,6 @@ private:
     Ref<Object> foam_, wetHair_, drops_;
     float timeLimit_ = 0;  // no new sound before
 };
-static const Registered<GameSalonShampooItemView> gameSalonShampooItemView;
 
 // Shower
 
@@ -248,7 +241,6 @@ private:
     std::vector<Ref<ClipPlayer>> foams_;
     size_t count_ = 0;  // washed away
 };
-static const Registered<GameSalonShowerItemView> gameSalonShowerItemView;
 
 // A place on wet hair from which drops fall until it is dry.
 class GameWaterDropDownView : public GameView {
@@ -288,7 +280,6 @@ private:
 
     Ref<Object> drops_;
 };
-static const Registered<GameWaterDropDownView> gameWaterDropDownView;
 
 // Drier
 
@@ -359,7 +350,6 @@ private:
     Ref<Object> wetHair_, drops_;
     float colorValue_ = 1;  // how much of the drops is left
 };
-static const Registered<GameSalonDrierItemView> gameSalonDrierItemView;
 
 // Dyes
 
@@ -486,7 +476,6 @@ private:
     float Color::*part_ = nullptr;
     float initValue_ = 0, maxValue_ = 0;
 };
-static const Registered<GameSalonDyeItemView> gameSalonDyeItemView;
 
 // Combs
 
@@ -563,6 +552,8 @@ private:
 
     bool isComplete_ = false;
 };
-static const Registered<GameSalonCombItemView> gameSalonCombItemView;
+
+static const Registered<GameSalonShampooItemView, GameSalonShowerItemView, GameWaterDropDownView, GameSalonDrierItemView,
+                        GameSalonDyeItemView, GameSalonCombItemView> registered;
 
 }  // namespace game

@@ -11,8 +11,6 @@ using enum AssetCategoryType;
 
 namespace {
 
-const Registered<GameSpaSceneManager> manager;
-
 // In the order of the day.
 constexpr std::pair<AssetCategoryType, const char*> trays[] = {
     {Spa_Cleanser, "UITemplates/Spa_Tool_Cleanser"}, {Spa_Mask, "UITemplates/Spa_Tool_Mask"}, {Spa_Pimple, "UITemplates/Spa_Tool_Pimple"},
@@ -191,7 +189,6 @@ private:
     std::shared_ptr<Sprite> recordSprite_, recordIconSprite_;
     bool isSelect_ = false;
 };
-static const Registered<GameSpaCategoryView> categoryView;
 
 // The tray
 
@@ -239,6 +236,7 @@ private:
 
     AssetCategoryType targetCategoryType_ = None;
 };
-static const Registered<GameSpaToolsPlateView> plateView;
+
+static const Registered<GameSpaSceneManager, GameSpaCategoryView, GameSpaToolsPlateView> registered;
 
 }  // namespace game

@@ -240,7 +240,6 @@ private:
     std::vector<int> listRemovePimple_;  // places in the list of pimples at the time
     bool isCategoryFinished_ = false;
 };
-static const Registered<GameSpaPaintItemView> paintItem;
 
 // Works while it is held: the steamer over her face, the perfume anywhere.
 class GameSpaDragItemView final : public GameSpaToolView {
@@ -314,7 +313,6 @@ private:
     std::shared_ptr<Sprite> recordSprite_;
     bool isCategoryFinished_ = false, justOne_ = false, playAni_ = false, startOperation_ = false;
 };
-static const Registered<GameSpaDragItemView> dragItem;
 
 // A slice of cucumber, for one eye.
 class GameSpaDropItemView final : public GameSpaToolView {
@@ -370,7 +368,6 @@ private:
         LetHerPlay("OpenEyes");
     }
 };
-static const Registered<GameSpaDropItemView> dropItem;
 
 // The strip for her nose: it settles, blinks when it has worked, and is peeled off.
 class GameSpaDropPaintItemView final : public GameSpaToolView {
@@ -485,6 +482,7 @@ private:
     bool startShowEffect_ = false;  // it lies on her nose
     bool stopShowEffect_ = false;   // it is peeled off
 };
-static const Registered<GameSpaDropPaintItemView> dropPaintItem;
+
+static const Registered<GameSpaPaintItemView, GameSpaDragItemView, GameSpaDropItemView, GameSpaDropPaintItemView> registered;
 
 }  // namespace game
