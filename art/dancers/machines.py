@@ -66,8 +66,9 @@ def crew(kind):
 SEVEN = 'face_happylook face_hi face_look face_no face_nod face_see face_sing'
 EYES = {'Idle': loop('face_idle'), 'Stay': loop('face_stay'), 'CloseEyes': once('face_close'), 'OpenEyes': once('face_open', 'Idle'),
         'Blend Tree': poses(SEVEN), 'Win': once('face_win', 'Idle')}
-EAT = {'IsEatHamburger': 'EatHamburger', 'IsEatCake': 'EatCake', 'IsEatSalad': 'EatSalad', 'IsDrinkJuice': 'DrinkJuice',
-       'IsDrinkCoffee': 'DrinkCoffee', 'IsLook': 'look', 'IsWin': 'Win'}
+#: how she eats what the café has: state, and its clip without "restaurant_"
+MEALS = {'EatHamburger': 'hamburger', 'EatCake': 'cake', 'EatSalad': 'salad', 'DrinkJuice': 'heguozhi', 'DrinkCoffee': 'coffee'}
+EAT = {**{f'Is{state}': state for state in MEALS}, 'IsLook': 'look', 'IsWin': 'Win'}
 CURE = {'IsInjection': 'Injection', 'IsThermometer': 'Thermometer', 'IsStethoscope': 'Stethoscope', 'IsEatPill': 'Pill', 'IsSpray': 'Spray',
         'IsIceBag': 'IceBag', 'IsSmile': 'Smile', 'IsLook': 'Stand_Look', 'IsWin': 'Win'}
 COVER = {'stand': 'stage_standby', 'walk': 'stage_walk', 'error': 'stage_error', 'win': 'stage_win_001', 'fall': 'stage_fall', 'fall1': 'stage_fall',
@@ -114,15 +115,14 @@ MACHINES = {
         'rest': {}, 'Drop_Start': loop('drop_start'), 'Drop_End': once('drop_end', 'rest')}, {'isplaying': False}),
     'Controllers/SalonHair': machine('salon_hair', 'rest', {'rest': {}, 'start': loop('hair_start'), 'end': once('hair_end', 'rest')}, {'isplaying': False}),
     'Controllers/Restaurant': machine('restaurant', 'Idle', {
-        'Idle': loop('restaurant_dengdaishiwu'), **{state: once(f'restaurant_{clip}') for state, clip in {
-            'EatHamburger': 'hamburger', 'EatCake': 'cake', 'EatSalad': 'salad', 'DrinkJuice': 'heguozhi', 'DrinkCoffee': 'coffee',
-            'look': 'look', 'Win': 'chibaohezu'}.items()}},
-        {**dict.fromkeys(EAT, False), 'IsPlayAni': False}, asked('Idle', EAT)),
+        'Idle': loop('restaurant_dengdaishiwu'),
+        **{state: once(f'restaurant_{clip}') for state, clip in {**MEALS, 'look': 'look', 'Win': 'chibaohezu'}.items()}},
+        dict.fromkeys(EAT, False), asked('Idle', EAT)),
     'Controllers/Clinic': machine('clinic', 'Stand', heard({
         'Stand': loop('Clinic_daiji01'), **{state: once(f'Clinic_{clip}') for state, clip in {
             'Injection': 'dazhen', 'Thermometer': 'tiwenji', 'Stethoscope': 'tingzhenqi', 'Pill': 'chiyao', 'Spray': 'penwu',
             'IceBag': 'fubingdai', 'Smile': 'weixiao', 'Stand_Look': 'daiji02', 'Win': 'shengli'}.items()}}, 'Stand_Look IceBag Injection Win'),
-        {**dict.fromkeys(CURE, False), 'IsPlayAin': False}, asked('Stand', CURE)),
+        dict.fromkeys(CURE, False), asked('Stand', CURE)),
     'Controllers/Hub': machine('dress hub cover', 'com_standby', {
         'com_standby': loop('com_standby'), 'Win': once('stage_win_001', 'com_standby'),
         'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),

@@ -1,6 +1,7 @@
-// Keeps all fingers off while something changes on the screen.
+// Who may touch the screen: nobody while something changes there, or only one finger.
 #pragma once
 
+#include "engine/touch.h"
 #include "game/kit/main_controller.h"
 
 namespace game {
@@ -16,6 +17,17 @@ public:
 
 private:
     Ref<GameMainController> controller_;
+};
+
+// One finger or many, as long as it lives.
+class FingerLimit {
+public:
+    explicit FingerLimit(bool many) : former_(Touches::MultiTouch()) { Touches::SetMultiTouch(many); }
+    FingerLimit(const FingerLimit&) = delete;
+    ~FingerLimit() { Touches::SetMultiTouch(former_); }
+
+private:
+    bool former_;
 };
 
 }  // namespace game

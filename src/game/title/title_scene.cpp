@@ -133,6 +133,7 @@ void GameCoverPageManager::PlayEnd(GameSceneID next) {
     StopRoutines();
     gameData->enableMeshRenderCloth.Dispatch(false);
     team->Leave();
+    if (const Ref<Object> she = dressController->mCharacterRootTrans) she->SetPosition({0, 0, 0});  // wherever she hid
     if (playStatus_ == PlayStatus::Intro) {
         introTeam->Leave();
         for (const char* name : speakers) dressController->RemoveCharacterController(name);

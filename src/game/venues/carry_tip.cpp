@@ -7,7 +7,7 @@
 
 namespace game {
 
-static const Registered<CarryTip> carryTip;
+static const Registered<CarryTip> registered;
 
 void CarryTip::OnStart() {
     GameView::OnStart();

@@ -1,6 +1,7 @@
 #include "game/venues/finished_star.h"
 
 #include "engine/canvas.h"
+#include "engine/clipplayer.h"
 #include "engine/tween.h"
 #include "game/dancers/character_factory.h"
 #include "game/venues/gym/gym_state.h"
@@ -11,7 +12,7 @@
 
 namespace game {
 
-static const Registered<GameFinishedStarView> gameFinishedStarView;
+static const Registered<GameFinishedStarView> registered;
 namespace {
 
 struct SkillFields {

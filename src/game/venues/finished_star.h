@@ -3,7 +3,6 @@
 // What was earned is in the player's record as soon as the pop-up opens, whatever becomes of the pop-up.
 #pragma once
 
-#include "engine/clipplayer.h"
 #include "engine/particles.h"
 #include "game/kit/main_controller.h"
 #include "game/kit/star_bar.h"

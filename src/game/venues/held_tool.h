@@ -17,5 +17,9 @@ Vector2 PointOnScreen(const Object& tool, Vector3 point);
 Vector3 OverOnCanvas(const Object& canvas, Vector3 world);
 // What lies straight behind a place of the interface, nearest first.
 std::vector<RayHit> Behind(Vector3 place);
+// The sound of its work, on the tool or below it.
+void Hum(const Object& tool, bool on);
+// Whoever is treated answers with a state of hers.
+void LetHerPlay(std::string_view state);
 
 }  // namespace game

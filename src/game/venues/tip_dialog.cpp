@@ -7,10 +7,8 @@
 
 namespace game {
 
-namespace {
-const Registered<GameTipDialogUIView> gameTipDialogUIView;
-constexpr float Stays = 8, HandComes = 4;
-}  // namespace
+static const Registered<GameTipDialogUIView> registered;
+static constexpr float Stays = 8, HandComes = 4;  // seconds
 
 void GameTipDialogUIView::OnRegister() {
     GameView::OnRegister();

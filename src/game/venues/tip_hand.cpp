@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const Registered<FeedTipHandView> feedTipHandView;
+static const Registered<FeedTipHandView> registered;
 static constexpr int Tireless = 3;
 
 void FeedTipHandView::OnRegister() {
@@ -23,11 +23,6 @@ void FeedTipHandView::ProcessTipHandEvent(int pIndex, bool pIsLocalPos, const Po
     if (pIndex != selfIndex || pPoints.empty() || showTipEffect_) return;
     useLocalPos_ = pIsLocalPos;
     object->SetScale(1);
-    if (arrawTrans) {
-        Put(arrawTrans, pPoints.front());
-        const Vector3 up = pPoints.front() - pPoints.back();
-        if (up != Vector3(0)) arrawTrans->SetWorldAngles({0, 0, glm::degrees(std::atan2(-up.x, up.y))});
-    }
     Put(moveParentObj, pPoints.front());
     if (circleTipTrans) Put(circleTipTrans, pPoints.back());
     StartRoutine(Run(pPoints), "hand");
@@ -47,14 +42,14 @@ Routine FeedTipHandView::Pass(Points points) {
         for (const std::shared_ptr<Sprite>& picture : animSprites) {
             targetHandImage->sprite = picture;
             targetHandImage->SetNativeSize();
-            co_await Seconds{changeHandTipSpriteDuration};
+            co_await Seconds{0.2f};
         }
     if (points.size() < 2) co_return;
     if (points.size() > 3) {
         const Path way = Path::Through(points);
-        useLocalPos_ ? Tween::MoveLocal(moveParentObj, way, timeDuration) : Tween::Move(moveParentObj, way, timeDuration);
-    } else useLocalPos_ ? Tween::MoveLocal(moveParentObj, points.back(), timeDuration) : Tween::Move(moveParentObj, points.back(), timeDuration);
-    co_await Seconds{timeDuration};
+        useLocalPos_ ? Tween::MoveLocal(moveParentObj, way, 1) : Tween::Move(moveParentObj, way, 1);
+    } else useLocalPos_ ? Tween::MoveLocal(moveParentObj, points.back(), 1) : Tween::Move(moveParentObj, points.back(), 1);
+    co_await Seconds{1};
 }
 
 Routine FeedTipHandView::Run(Points points) {

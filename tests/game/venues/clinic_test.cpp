@@ -1,5 +1,5 @@
 // The clinic: eight tools help a patient, each where it hurts.
-#include "game/venues/care_state.h"
+#include "game/venues/clinic/clinic_signals.h"
 #include "game/venues/clinic/clinic_bones.h"
 #include "game/venues/clinic/clinic_scene.h"
 #include "game/venues/venue.h"
@@ -16,7 +16,7 @@ protected:
         const Ref<Object> card = Card(name);
         return card && card->Child("Done")->ActiveSelf();
     }
-    static bool Done(GameClinicItemId tool) { return CareState::Instance().GetClinicItemState(tool); }
+    static bool Done(GameClinicItemId tool) { return ClinicState::Instance().GetClinicItemState(tool); }
     void Hold(const std::string& tool) {
         ASSERT_TRUE(Card(tool)) << tool;
         hand_ = PlaceOf("Tray/" + tool + "/item");
@@ -49,6 +49,7 @@ protected:
         Hold("Xray");
         Move({-60, 20});
         hand_ += Vector2(-60, 20) * (static_cast<float>(Screen::Height()) / Canvas::Height);
+        RunFor(0.3f);  // whatever she was doing, now she stands still
         for (const char* place : {"Break0", "Break1", "Break2"})
             if (Object::Find(place)) Carry(place, {0, -162});
         RunFor(1.5f);
@@ -106,6 +107,17 @@ TEST_F(Clinic, AToolHelpsOnlyWhereItBelongs) {
     for (int i = 0; i < 120; ++i) Carry("Scratch1", {i % 2 ? 8 : -8, 0});
     Release();
     EXPECT_TRUE(Object::Find("Scratch1"));
+}
+
+TEST_F(Clinic, AnyBoneCanBeFoundWhateverSheIsDoing) {
+    Enter(GameSceneID::Clinic);
+    for (int time = 0; time < 8; ++time) {
+        SCOPED_TRACE(time);
+        RunFor(0.5f + 0.7f * static_cast<float>(time));
+        ASSERT_NO_FATAL_FAILURE(OpenPuzzle());
+        PressBack();
+        RunFor(1);
+    }
 }
 
 TEST_F(Clinic, ABoneThatWasLeftHalfwayBeginsAnew) {

@@ -39,10 +39,10 @@ TEST_F(Gym, ATrainingEarnsAStarAndLeadsOn) {
     const auto manager = Object::FindAny<GYMSceneManager>();
     const int before = Record().GetSceneComplteCount(GameSceneID::Gym);
     ASSERT_TRUE(PlayUntil([&] { return manager->GoldScore() >= 33; }));
-    EXPECT_EQ(Data().GYMCombooNum, 11);
-    EXPECT_EQ(Data().GYMPerfectNum, 11);
+    EXPECT_EQ(Data().GYMCombooNum, manager->GoldScore() / 3);
+    EXPECT_EQ(Data().GYMPerfectNum, manager->GoldScore() / 3);
     ASSERT_TRUE(PlayUntil([&] { return manager->GoldScore() >= 100; }));
-    EXPECT_EQ(Data().GYMCombooNum, 34);
+    EXPECT_EQ(Data().GYMCombooNum, manager->GoldScore() / 3);
     ASSERT_TRUE(RunUntil([&] { return Record().GetSceneComplteCount(GameSceneID::Gym) == before + 1; }));
     ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Words/Next")); }));
     RunFor(1);
@@ -70,7 +70,10 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         EXPECT_GT(std::abs(place) * Canvas::Height / static_cast<float>(Screen::Height()), 250);  // beside her, never on her
         ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
         EXPECT_LT(OffBeat(BeatOf(*music), 0), 0.1f);
-        if (i != 2) continue;  // she has begun, and has not fallen yet
+        std::vector<Vector2> buttons;
+        for (const TapTarget& target : ring->targets) buttons.push_back(Canvas::OnScreen(*target.mButtonObj));
+        for (const Vector2 button : buttons) TapAt(button);  // else she falls
+        if (i != 2) continue;  // she has begun
         EXPECT_TRUE(she->IsIn("gym_jump_ing"));
         EXPECT_LT(OffBeat(BeatOf(*music), she->NormalizedTime() * 4), 0.1f);
     }

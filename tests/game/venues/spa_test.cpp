@@ -4,7 +4,7 @@
 #include "engine/levels.h"
 #include "engine/touch.h"
 #include "game/kit/main_controller.h"
-#include "game/venues/care_state.h"
+#include "game/venues/spa/spa_state.h"
 #include "game/venues/held_tool.h"
 #include "game/venues/spa/spa_tools.h"
 #include "harness.h"
@@ -27,7 +27,7 @@ struct Spa : GameTest {
     static framework::Context* Context() { return GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext(); }
     static GameMakeupController& Slots() { return *Context()->Get<GameMakeupController>(); }
     static bool Over(AssetCategoryType step) {
-        const auto& over = CareState::Instance().listSpaOverCategory;
+        const auto& over = SpaState::Instance().listSpaOverCategory;
         return std::ranges::find(over, step) != over.end();
     }
     static int Dirt(MakeupStepType layer) {
@@ -80,7 +80,7 @@ TEST_F(Spa, EightStepsGiveAStar) {
     EXPECT_TRUE(Over(Spa_Mask));
 
     face.clear();  // seen from nearer
-    const std::vector<Vector2> pimples(CareState::mRandPimplePos.begin(), CareState::mRandPimplePos.end());
+    const std::vector<Vector2> pimples(SpaState::mRandPimplePos.begin(), SpaState::mRandPimplePos.end());
     Use("Loop", pimples);
     EXPECT_FALSE(Over(Spa_Pimple));
     Use("Swab", pimples);

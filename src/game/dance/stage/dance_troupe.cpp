@@ -1,7 +1,6 @@
 #include "game/dance/stage/dance_troupe.h"
 
 #include "game/dance/dance_design_state.h"
-#include "game/dancers/character_shadow.h"
 #include "game/dancers/covered_skin.h"
 #include "game/dancers/crew_role.h"
 #include "game/dancers/role_data.h"
@@ -10,10 +9,9 @@ namespace game {
 
 static const Registered<DanceTroupe> danceTroupe;
 
-// Makes room below a dancer for the floor, and tells how it was.
-static Vector3 LiftShadow(const Ref<GameCharacterController>& who, Vector3 offset) {
-    const Ref<GamePlayerShadowController> shadow = who->mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true);
-    return shadow ? std::exchange(shadow->offsetPos, offset) : offset;
+// Makes room below a dancer for the floor.
+static void LiftShadow(const GameCharacterController& who) {
+    if (const auto shadow = who.mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true)) shadow->offsetPos = {0, 0.01f, 0};
 }
 
 // Those who are dressed alike share what is left of their skin.
@@ -45,13 +43,10 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
 }
 
 Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
-    const Ref<GameCharacterController> she = lead ? lead : dressController->CreateMainCharacter(true);
-    she->mCharacterTrans->SetActive(true);
-    she->mCharacterTrans->SetScale(1);
-    she->mCharacterTrans->SetPosition({0, 0, 0});
-    she->mCharacterTrans->SetAngles({0, 0, 0});
+    if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
+    const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
     Take(0, she, targetAnimController);
-    shadowOffset_ = LiftShadow(she, {0, 0.01f, 0});
+    LiftShadow(*she);
     co_await NextFrame{};
     while (!she->IsAllClothReady()) co_await NextFrame{};
 
@@ -67,7 +62,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
         HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
-        LiftShadow(member, {0, 0.01f, 0});
+        LiftShadow(*member);
     }
 }
 
@@ -82,17 +77,8 @@ void DanceTroupe::Dismiss() {
 }
 
 void DanceTroupe::Leave() {
-    const Ref<GameCharacterController> she = dressController->mCharacterController;
-    if (she && Dancer(0) == she) LiftShadow(she, shadowOffset_);
     Dismiss();
-    if (!she) return;
-    she->selfAnimator->SetController(nullptr);
-    const Ref<Object> root = she->mCharacterRootTrans;
-    root->SetParent(nullptr);
-    root->KeepAcrossLevels();
-    root->SetScale(1);
-    root->SetPosition({0, 0, 0});
-    root->SetAngles({0, 0, 0});
+    visit_.reset();
 }
 
 void DanceTroupe::OnLateUpdate() {

@@ -16,7 +16,7 @@
 #include "game/dance/dance_design_state.h"
 #include "game/dance/music/beat.h"
 #include "game/dance/music/music_control.h"
-#include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/role_data.h"
 
 namespace game {
@@ -80,7 +80,7 @@ private:
     Inject<GamePlayerDressController> dressController{this};
 
     std::array<Member, Size> dancers_;
-    Vector3 shadowOffset_{0};
+    std::optional<CharacterVisit> visit_;  // of the player's own dancer, if she leads
     Beat beat_;
 };
 

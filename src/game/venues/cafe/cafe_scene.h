@@ -4,24 +4,21 @@
 // What she does is told by her animator: code sets a wish and waits until its state has come and gone.
 #pragma once
 
-#include "engine/clipplayer.h"
-#include "engine/sound.h"
-#include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/kit/scene_buttons.h"
-#include "game/venues/cafe/cafe_views.h"
-#include "game/venues/character_visit.h"
+#include "game/venues/cafe/dish.h"
+#include "game/venues/value_bar.h"
 
 namespace game {
 
 class GameRestaurantSceneManager : public GameView {
 public:
-    std::vector<Ref<ClipPlayer>> itemAnims, forkAnims;  // the dishes in their order; the forks of cake and salad
     std::shared_ptr<Controller> targetAnimatorController;
     Ref<GameLoadLevelButtonView> NextButton, BubbleObj;
     std::shared_ptr<Sprite> photoSprite;
 
     static void Describe(auto& type) {
-        FIELDS(type, itemAnims, forkAnims, targetAnimatorController, NextButton, BubbleObj, photoSprite);
+        FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite);
         METHODS(type, ChangeNextSceneId);
     }
     // The next button was pressed: from now on it leads where the scene says.
@@ -37,17 +34,15 @@ protected:
 private:
     Routine InitCharacter();
     void PlayAni(GameRestaurantItemId item);
-    Routine Eat(GameRestaurantItemId item);
+    Routine Eat(Ref<GameRestaurantDragItemView> dish);
     Routine Celebrate();
-    void StartIdle();
-    void StopIdle();
     Routine Idle();
-    Routine StopLooking();
+    void StopIdle();
     bool IsFull() const;
-    void OnBarFull(GameSceneID);
+    void OnBarFull(GameSceneID) { StopIdle(); }
     void OnReward();
     int Award() const;
-    bool Is(std::string_view state) const { return animator_->IsIn(state); }
+    std::string VoiceNow() const;
 
     Inject<RestaurantPlayAniSignal> mRestaurantPlayAniSignal{this};
     Inject<IsRestaurantCanDragSignal> mIsCanDragSignal{this};
@@ -58,12 +53,11 @@ private:
     Inject<GamePlayerDressController> dressController{this};
     Inject<SoundManager> soundManager{this};
 
-    Ref<Animator> animator_;
     std::optional<CharacterVisit> visit_;
-    Ref<SoundSource> audioSource_;
-    std::string spoken_;  // the state whose beginning was heard
+    Ref<Animator> animator_;
+    std::string begun_, voice_;  // the state whose beginning was heard, and how
     int itemCompleteCount_ = 0;
-    bool isPlaying_ = false, isPlaingIdle_ = true;
+    bool isPlaying_ = false;
 };
 
 }  // namespace game

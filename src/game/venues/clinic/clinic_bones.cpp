@@ -2,16 +2,14 @@
 
 #include <cmath>
 
+#include "engine/clipplayer.h"
+#include "engine/template.h"
 #include "engine/tween.h"
 #include "game/venues/held_tool.h"
+#include "presentation/kit/id_buttons.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
-
-static const Registered<GameClinicMeachinView> gameClinicMeachinView;
-static const Registered<GameClinicBoneView> gameClinicBoneView;
-static const Registered<GameClinicPieceDragItemView> gameClinicPieceDragItemView;
-static const Registered<GameClinicCloseBoneGameView> gameClinicCloseBoneGameView;
 
 // The machine
 
@@ -60,6 +58,11 @@ void GameClinicMeachinView::OnDragEnd(PointerEvent& event) {
     Hum(false);
     mStopPlayStandLoopSignal->Dispatch();
     HideBreaks();
+}
+
+// The finger may wait until she holds still.
+void GameClinicMeachinView::OnUpdate() {
+    if (IsCanDrag_ && IsOut() && !IsDone()) Work();
 }
 
 void GameClinicMeachinView::Work() {
@@ -136,61 +139,95 @@ Routine GameClinicMeachinView::DelayCloseBoneGame(float seconds) {
     m_BoneMask->SetActive(false);
 }
 
-void GameClinicBoneView::OnLateUpdate() {
-    if (!from_) from_ = Object::Find(from);
-    if (!to_) to_ = Object::Find(to);
-    if (!from_ || !to_) return;
-    const Object& picture = *object->Parent();
-    const Vector2 begin(picture.FromWorld(OverOnCanvas(picture, from_->WorldPosition()))), end(picture.FromWorld(OverOnCanvas(picture, to_->WorldPosition())));
-    const Vector2 way = end - begin, middle = (begin + end) / 2.f;
-    object->SetPosition({middle.x, middle.y, 0});
-    object->SetAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
-    object->SetSize({glm::length(way) + 2 * longer, object->Size().y});
-}
+// One bone on the x-ray's picture: it lies where hers is, from one joint to the next.
+class GameClinicBoneView : public Component {
+public:
+    std::string from, to;
+    float longer = 0;  // at each end
+    static void Describe(auto& type) { FIELDS(type, from, to, longer); }
 
-// A piece
-
-void GameClinicPieceDragItemView::OnEnabled() {
-    isCanDrag_ = true;
-    Settle();
-}
-
-void GameClinicPieceDragItemView::Settle() {
-    object->SetScale({intScale, intScale, 1});
-    object->SetPosition(startPos);
-}
-
-void GameClinicPieceDragItemView::OnPointerDown(PointerEvent&) {
-    if (!isCanDrag_) return;
-    object->ToFront();
-    object->SetScale({targetScale, targetScale, 1});
-    soundManager->PlaySound({"1.01"});
-}
-
-void GameClinicPieceDragItemView::OnPointerUp(PointerEvent&) {
-    if (isCanDrag_) Settle();
-}
-
-void GameClinicPieceDragItemView::OnDrag(PointerEvent& event) {
-    if (!isCanDrag_) return;
-    HoldAt(object, event.position, {0, 0, 0});
-    const Ref<Camera> camera = event.camera ? event.camera : Canvas::Above(*object)->Drawer();
-    const std::vector<RayHit> hits = Rays::All(camera->RayThrough(event.position), 1000);
-    if (std::ranges::none_of(hits, [this](const RayHit& hit) { return hit.object == targetTrans; })) return;
-
-    if (const std::shared_ptr<Template> stars = Template::Load(mParName)) {
-        const Ref<Object> shown = stars->Make(targetTrans->Parent());
-        shown->SetPosition(targetTrans->Position());
-        Object::Destroy(shown, 3);
+    void OnLateUpdate() override {
+        if (!from_) from_ = Object::Find(from);
+        if (!to_) to_ = Object::Find(to);
+        if (!from_ || !to_) return;
+        const Object& picture = *object->Parent();
+        const Vector2 begin(picture.FromWorld(OverOnCanvas(picture, from_->WorldPosition()))), end(picture.FromWorld(OverOnCanvas(picture, to_->WorldPosition())));
+        const Vector2 way = end - begin, middle = (begin + end) / 2.f;
+        object->SetPosition({middle.x, middle.y, 0});
+        object->SetAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
+        object->SetSize({glm::length(way) + 2 * longer, object->Size().y});
     }
-    isCanDrag_ = false;
-    object->SetScale(1);
-    object->SetPosition(tarPos);
-    const CustomSoundMapping& cues = CustomSoundMapping::Map();
-    const std::string& slot = targetTrans->Name();
-    soundManager->PlaySound(slot.find('1') != std::string::npos ? cues.Bone01 : slot.find('2') != std::string::npos ? cues.Bone02 : cues.Bone03);
-    soundManager->PlaySound(cues.SingleComplete);
-    mBornValueAddSignal->Dispatch();
-}
+
+private:
+    Ref<Object> from_, to_;
+};
+
+// A piece of bone. It jumps into its place as soon as the finger is there.
+class GameClinicPieceDragItemView : public GameView {
+public:
+    float intScale = 1, targetScale = 1.1f;
+    Vector3 startPos{0}, tarPos{0};
+    Ref<Object> targetTrans;
+    static void Describe(auto& type) { FIELDS(type, intScale, targetScale, startPos, tarPos, targetTrans); }
+
+    void OnEnabled() override {
+        isCanDrag_ = true;
+        Settle();
+    }
+
+    void OnPointerDown(PointerEvent&) override {
+        if (!isCanDrag_) return;
+        object->ToFront();
+        object->SetScale({targetScale, targetScale, 1});
+        soundManager->PlaySound({"1.01"});
+    }
+
+    void OnDrag(PointerEvent& event) override {
+        if (!isCanDrag_) return;
+        HoldAt(object, event.position, {0, 0, 0});
+        const Ref<Camera> camera = event.camera ? event.camera : Canvas::Above(*object)->Drawer();
+        const std::vector<RayHit> hits = Rays::All(camera->RayThrough(event.position), 1000);
+        if (std::ranges::none_of(hits, [this](const RayHit& hit) { return hit.object == targetTrans; })) return;
+
+        if (const std::shared_ptr<Template> stars = Template::Load("Particle_star_SpliceBone")) {
+            const Ref<Object> shown = stars->Make(targetTrans->Parent());
+            shown->SetPosition(targetTrans->Position());
+            Object::Destroy(shown, 3);
+        }
+        isCanDrag_ = false;
+        object->SetScale(1);
+        object->SetPosition(tarPos);
+        const CustomSoundMapping& cues = CustomSoundMapping::Map();
+        const std::string& slot = targetTrans->Name();
+        soundManager->PlaySound(slot.find('1') != std::string::npos ? cues.Bone01 : slot.find('2') != std::string::npos ? cues.Bone02 : cues.Bone03);
+        soundManager->PlaySound(cues.SingleComplete);
+        mBornValueAddSignal->Dispatch();
+    }
+
+    void OnPointerUp(PointerEvent&) override {
+        if (isCanDrag_) Settle();
+    }
+
+private:
+    void Settle() {
+        object->SetScale({intScale, intScale, 1});
+        object->SetPosition(startPos);
+    }
+
+    Inject<BornValueAddSignal> mBornValueAddSignal{this};
+    Inject<SoundManager> soundManager{this};
+    bool isCanDrag_ = true;
+};
+
+class GameClinicCloseBoneGameView : public GameButtonTouchDownUpView {
+public:
+    static void Describe(auto& type) { type.template Base<GameButtonTouchDownUpView>(); }
+    void OnPointerClick(PointerEvent&) override { mCloseBornGameSignal->Dispatch(); }
+
+private:
+    Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
+};
+
+static const Registered<GameClinicMeachinView, GameClinicBoneView, GameClinicPieceDragItemView, GameClinicCloseBoneGameView> registered;
 
 }  // namespace game

@@ -4,13 +4,11 @@
 
 #include "game/venues/clinic/clinic_tools.h"
 #include "platform/phone/back_button.h"
-#include "presentation/kit/button_signals.h"
 
 namespace game {
 
 class GameClinicMeachinView : public ClinicTool, public IBackButtonListener {
 public:
-    int SickCount = 5;                      // pieces of a puzzle
     std::vector<Ref<Object>> duanlie;       // the breaks on the picture of her bones
     std::vector<Ref<Object>> boneColliders;  // the places over them, named with their number
     std::vector<Ref<Object>> bones;         // the puzzles
@@ -18,11 +16,12 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<ClinicTool>();
-        FIELDS(type, SickCount, duanlie, boneColliders, bones, m_BoneMask, maskObj);
+        FIELDS(type, duanlie, boneColliders, bones, m_BoneMask, maskObj);
     }
     void OnDragBegin(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnDragEnd(PointerEvent& event) override;
+    void OnUpdate() override;
     void SubscribeToBackButtonEvent() override { backButtonService->AddListener(this); }
     void UnSubscribeFromBackButtonEvent() override { backButtonService->RemoveListener(this); }
     bool HandleBackButtonPress() override;
@@ -34,6 +33,8 @@ protected:
     void Work() override;
 
 private:
+    static constexpr int SickCount = 5;  // pieces of a puzzle
+
     Routine openBoneGame(size_t which);
     void addCount();
     void CloseBoneGame();
@@ -47,50 +48,6 @@ private:
     Inject<IBackButtonService> backButtonService{this};
     Vector3 mBgOriginPos_{0};
     int cureSickCount_ = 0;
-};
-
-// One bone on the x-ray's picture: it lies where hers is, from one joint to the next.
-class GameClinicBoneView : public Component {
-public:
-    std::string from, to;
-    float longer = 0;  // at each end
-    static void Describe(auto& type) { FIELDS(type, from, to, longer); }
-    void OnLateUpdate() override;
-
-private:
-    Ref<Object> from_, to_;
-};
-
-// A piece of bone. It jumps into its place as soon as the finger is there.
-class GameClinicPieceDragItemView : public GameView {
-public:
-    float intScale = 1, targetScale = 1.1f;
-    Vector3 startPos{0}, tarPos{0};
-    Ref<Object> targetTrans;
-    std::string mParName = "Particle_star_SpliceBone";
-    static void Describe(auto& type) { FIELDS(type, intScale, targetScale, startPos, tarPos, targetTrans, mParName); }
-    void OnEnabled() override;
-    void OnPointerDown(PointerEvent&) override;
-    void OnDrag(PointerEvent& event) override;
-    void OnPointerUp(PointerEvent&) override;
-
-private:
-    void Settle();
-    Inject<BornValueAddSignal> mBornValueAddSignal{this};
-    Inject<SoundManager> soundManager{this};
-    bool isCanDrag_ = true;
-};
-
-class GameClinicCloseBoneGameView : public GameView {
-public:
-    void OnPointerDown(PointerEvent&) override { downSignal->Dispatch(object); }
-    void OnPointerUp(PointerEvent&) override { upSignal->Dispatch(object); }
-    void OnPointerClick(PointerEvent&) override { mCloseBornGameSignal->Dispatch(); }
-
-private:
-    Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
-    Inject<GameUITouchDownAnimationSignal> downSignal{this};
-    Inject<GameUITouchUpAnimationSignal> upSignal{this};
 };
 
 }  // namespace game

@@ -1,14 +1,30 @@
-// How the clinic's manager, its tools and the sick spots on the patient talk with each other.
+// How the clinic's manager, its tools and the sick spots on the patient talk with each other, and what they all must know.
 #pragma once
 
+#include <array>
+
 #include "engine/signal.h"
-#include "game/venues/care_state.h"
+#include "engine/type.h"
+#include "game/core/room_state.h"
+#include "presentation/views/game_view.h"
 
 namespace game {
 
 using namespace framework;
 
+enum class GameClinicItemId { None, Injector, Termomete, Stethoscope, Pill, Spray, Corron, IceBag, Perspective };
 enum class MoveType { Up, Down };
+
+// Which tools have done their work in this visit. Ask for it by `Inject<ClinicState>`.
+class ClinicState : public RoomState<ClinicState> {
+public:
+    void InitClinicData() { done_ = {}; }
+    bool GetClinicItemState(GameClinicItemId tool) const { return done_.at(static_cast<size_t>(tool)); }
+    void SetClinicItemState(GameClinicItemId tool, bool done) { done_.at(static_cast<size_t>(tool)) = done; }
+
+private:
+    std::array<bool, 9> done_{};
+};
 
 struct ClinicPlayAniSignal : Signal<GameClinicItemId> {};    // this tool has done its work
 struct IsClinicCanDragSignal : Signal<bool> {};              // not while the patient answers a tool, or bones are mended
@@ -23,7 +39,5 @@ struct ClinicItemUpDownStateSignal : Signal<MoveType> {};    // a tray is done: 
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::MoveType> {
-    static constexpr std::pair<std::string_view, game::MoveType> list[] = {{"Up", game::MoveType::Up}, {"Down", game::MoveType::Down}};
-};
+NAMES(game::GameClinicItemId, None, Injector, Termomete, Stethoscope, Pill, Spray, Corron, IceBag, Perspective)
+NAMES(game::MoveType, Up, Down)

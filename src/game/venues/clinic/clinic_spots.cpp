@@ -1,5 +1,6 @@
 #include "game/venues/clinic/clinic_spots.h"
 
+#include "engine/clipplayer.h"
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"
@@ -7,13 +8,6 @@
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
-
-static const Registered<GameClinicSickItemView> gameClinicSickItemView;
-static const Registered<GameHandTipView> gameHandTipView;
-static const Registered<GameClinicWoundPosView> gameClinicWoundPosView;
-static const Registered<GameScaleView> gameScaleView;
-static const Registered<GameClinicHeartBeatEffectView> gameClinicHeartBeatEffectView;
-static const Registered<GameClinicPlayTargetAnimation> gameClinicPlayTargetAnimation;
 
 // A spot
 
@@ -25,9 +19,7 @@ void GameClinicSickItemView::OnRegister() {
 }
 
 void GameClinicSickItemView::OnLateUpdate() {
-    if (!SpineObj) return;
-    object->SetWorldPosition(OverOnCanvas(*object->Parent(), SpineObj->WorldPosition()));
-    object->SetPosition(object->Position() + Offset);
+    if (SpineObj) object->SetWorldPosition(OverOnCanvas(*object->Parent(), SpineObj->WorldPosition()));
 }
 
 void GameClinicSickItemView::SetTipState(GameClinicItemId tool, bool on) {
@@ -81,101 +73,165 @@ Routine GameClinicSickItemView::StartArrow() {
     ArrowTrans->SetActive(false);
 }
 
-void GameHandTipView::SetTipState(bool on) {
-    if (chosen_) chosen_->handTrans = nullptr;
-    handTip->SetActive(false);
-    const auto spots = object->AllBelow<GameClinicSickItemView>();
-    chosen_ = on && !spots.empty() ? spots[Random::Int(0, static_cast<int>(spots.size()))] : Ref<GameClinicSickItemView>();
-    if (chosen_) chosen_->handTrans = handTip;
-}
+// Lends its hand to one of the spots below it: there are several, and one hand is enough.
+class GameHandTipView : public GameView {
+public:
+    Ref<Object> handTip;
+    static void Describe(auto& type) { FIELDS(type, handTip); }
 
-void GameClinicWoundPosView::OnLateUpdate() {
-    if (!ObjParent_) {
-        ObjParent_ = Object::Find(BoneName);
-        if (!ObjParent_) return;
-        const Vector3 scale = object->Scale();
-        object->SetParent(ObjParent_.Get());
-        object->SetScale(scale);
-        object->SetAngles(rotate);
-        object->SetPosition(pos);
+protected:
+    void AddListeners() override { mSprayHandTipSignal->Add<&GameHandTipView::SetTipState>(this); }
+
+private:
+    void SetTipState(bool on) {
+        if (chosen_) chosen_->handTrans = nullptr;
+        handTip->SetActive(false);
+        const auto spots = object->AllBelow<GameClinicSickItemView>();
+        chosen_ = on && !spots.empty() ? spots[Random::Int(0, static_cast<int>(spots.size()))] : Ref<GameClinicSickItemView>();
+        if (chosen_) chosen_->handTrans = handTip;
     }
-    const Ref<Camera> camera = above > 0 ? Camera::Main() : Ref<Camera>();
-    if (!camera) return;
-    const Vector3 place = ObjParent_->ToWorld(pos);
-    object->SetWorldPosition(place + glm::normalize(camera->object->WorldPosition() - place) * above);
-    object->SetWorldRotation(camera->object->WorldRotation());
-}
 
-// What a tool shows
+    Inject<SprayHandTipSignal> mSprayHandTipSignal{this};
+    Ref<GameClinicSickItemView> chosen_;
+};
 
-void GameScaleView::OnEnabled() {
-    const Ref<Image> image = object->Get<Image>();
-    image->SetEnabled(true);
-    image->amount = ValueFrom;
-    mClinicPlayAniSignal->Add<&GameScaleView::StartPlaying>(this);
-}
+// A place of the scene that goes with a bone of whoever comes. A picture on it lies on her skin and looks at the camera.
+class GameClinicWoundPosView : public Component {
+public:
+    std::string BoneName;
+    Vector3 pos{0};
+    float above = 0;  // its picture: so far from there towards the camera
+    static void Describe(auto& type) { FIELDS(type, BoneName, pos, above); }
 
-void GameScaleView::OnDisabled() {
-    StopRoutines();
-    mClinicPlayAniSignal->Remove<&GameScaleView::StartPlaying>(this);
-}
-
-void GameScaleView::StartPlaying(GameClinicItemId tool) {
-    StopRoutines();
-    StartRoutine(StartProcess(tool));
-}
-
-Routine GameScaleView::StartProcess(GameClinicItemId tool) {
-    if (tool == GameClinicItemId::Injector) co_await Seconds{1};
-    if (tool == GameClinicItemId::Termomete) soundManager->PlaySound(CustomSoundMapping::Map().Thermometer);
-    const Ref<Image> image = object->Get<Image>();
-    const float step = ValueFrom > ValueTo ? -speed : speed;
-    while (image->amount != ValueTo) {
-        image->amount = std::clamp(image->amount + step * Time::Delta(), std::min(ValueFrom, ValueTo), std::max(ValueFrom, ValueTo));
-        co_await NextFrame{};
-    }
-}
-
-void GameClinicHeartBeatEffectView::StartPlaying(GameClinicItemId tool) {
-    if (tool == GameClinicItemId::Stethoscope) StartRoutine(PlayToolEffect());
-}
-
-void GameClinicHeartBeatEffectView::PlaySoundEffect(bool start) {
-    const Ref<SoundSource> beat = object->Get<SoundSource>();
-    if (!beat) return;
-    if (start) beat->Play();
-    else beat->Stop();
-}
-
-Routine GameClinicHeartBeatEffectView::PlayToolEffect() {
-    const Ref<ClipPlayer> way = heartBeatParentObj->GetBelow<ClipPlayer>(true);
-    const CustomSoundMapping& cues = CustomSoundMapping::Map();
-    way->Play("ClinicStethoscopeAni");
-    soundManager->PlaySound(cues.HeatFly);
-    co_await Seconds{way->Length()};
-    for (const Ref<Object>& heart : hearts) {
-        PlaySoundEffect(true);
-        for (waveImg->amount = 0; waveImg->amount < 1; co_await NextFrame{}) {
-            waveImg->amount = std::min(waveImg->amount + speed * Time::Delta(), 1.f);
-            if (waveImg->amount >= 0.9f && heart->Scale().x == 0) Tween::Scale(heart, 1, 0.03f);
+    void OnLateUpdate() override {
+        if (!ObjParent_) {
+            ObjParent_ = Object::Find(BoneName);
+            if (!ObjParent_) return;
+            const Vector3 scale = object->Scale();
+            object->SetParent(ObjParent_.Get());
+            object->SetScale(scale);
+            object->SetAngles({0, 0, 0});
+            object->SetPosition(pos);
         }
-        waveImg->amount = 0;
+        const Ref<Camera> camera = above > 0 ? Camera::Main() : Ref<Camera>();
+        if (!camera) return;
+        const Vector3 place = ObjParent_->ToWorld(pos);
+        object->SetWorldPosition(place + glm::normalize(camera->object->WorldPosition() - place) * above);
+        object->SetWorldRotation(camera->object->WorldRotation());
     }
-    way->Play("ClinicStethoscopeMoveBackAnim");
-    soundManager->PlaySound(cues.HeatFly);
-}
 
-void GameClinicPlayTargetAnimation::OnEnabled() { mClinicPlayAniSignal->Add<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this); }
+private:
+    Ref<Object> ObjParent_;
+};
 
-void GameClinicPlayTargetAnimation::OnDisabled() {
-    StopRoutines();
-    mClinicPlayAniSignal->Remove<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this);
-}
+// The liquid of the syringe, the column of the thermometer: fills or empties while its tool works.
+class GameScaleView : public GameView {
+public:
+    float ValueFrom = 0, ValueTo = 1, speed = 0.5f;
+    static void Describe(auto& type) { FIELDS(type, ValueFrom, ValueTo, speed); }
 
-Routine GameClinicPlayTargetAnimation::DelayPlay() {
-    co_await Seconds{1};
-    soundManager->PlaySound(CustomSoundMapping::Map().Injection);
-    object->Get<ClipPlayer>()->Play();
-}
+    void OnEnabled() override {
+        const Ref<Image> image = object->Get<Image>();
+        image->SetEnabled(true);
+        image->amount = ValueFrom;
+        mClinicPlayAniSignal->Add<&GameScaleView::StartPlaying>(this);
+    }
+
+    void OnDisabled() override {
+        StopRoutines();
+        mClinicPlayAniSignal->Remove<&GameScaleView::StartPlaying>(this);
+    }
+
+private:
+    void StartPlaying(GameClinicItemId tool) {
+        StopRoutines();
+        StartRoutine(StartProcess(tool));
+    }
+
+    Routine StartProcess(GameClinicItemId tool) {
+        if (tool == GameClinicItemId::Injector) co_await Seconds{1};
+        if (tool == GameClinicItemId::Termomete) soundManager->PlaySound(CustomSoundMapping::Map().Thermometer);
+        const Ref<Image> image = object->Get<Image>();
+        const float step = ValueFrom > ValueTo ? -speed : speed;
+        while (image->amount != ValueTo) {
+            image->amount = std::clamp(image->amount + step * Time::Delta(), std::min(ValueFrom, ValueTo), std::max(ValueFrom, ValueTo));
+            co_await NextFrame{};
+        }
+    }
+
+    Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+// What the stethoscope hears: a wave runs three times, and each time a heart grows.
+class GameClinicHeartBeatEffectView : public GameView {
+public:
+    Ref<Object> heartBeatParentObj;
+    Ref<Image> waveImg;
+    std::vector<Ref<Object>> hearts;
+    static void Describe(auto& type) { FIELDS(type, heartBeatParentObj, waveImg, hearts); METHODS(type, PlaySoundEffect); }
+
+    void PlaySoundEffect(bool start) {
+        const Ref<SoundSource> beat = object->Get<SoundSource>();
+        if (!beat) return;
+        if (start) beat->Play();
+        else beat->Stop();
+    }
+
+protected:
+    void AddListeners() override { mClinicPlayAniSignal->Add<&GameClinicHeartBeatEffectView::StartPlaying>(this); }
+
+private:
+    void StartPlaying(GameClinicItemId tool) {
+        if (tool == GameClinicItemId::Stethoscope) StartRoutine(PlayToolEffect());
+    }
+
+    Routine PlayToolEffect() {
+        const Ref<ClipPlayer> way = heartBeatParentObj->GetBelow<ClipPlayer>(true);
+        const CustomSoundMapping& cues = CustomSoundMapping::Map();
+        way->Play("ClinicStethoscopeAni");
+        soundManager->PlaySound(cues.HeatFly);
+        co_await Seconds{way->Length()};
+        for (const Ref<Object>& heart : hearts) {
+            PlaySoundEffect(true);
+            for (waveImg->amount = 0; waveImg->amount < 1; co_await NextFrame{}) {
+                waveImg->amount = std::min(waveImg->amount + 1.5f * Time::Delta(), 1.f);
+                if (waveImg->amount >= 0.9f && heart->Scale().x == 0) Tween::Scale(heart, 1, 0.03f);
+            }
+            waveImg->amount = 0;
+        }
+        way->Play("ClinicStethoscopeMoveBackAnim");
+        soundManager->PlaySound(cues.HeatFly);
+    }
+
+    Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+// The plunger of the syringe.
+class GameClinicPlayTargetAnimation : public GameView {
+public:
+    void OnEnabled() override { mClinicPlayAniSignal->Add<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this); }
+
+    void OnDisabled() override {
+        StopRoutines();
+        mClinicPlayAniSignal->Remove<&GameClinicPlayTargetAnimation::PlayingAnimaion>(this);
+    }
+
+private:
+    void PlayingAnimaion(GameClinicItemId) { StartRoutine(DelayPlay()); }
+
+    Routine DelayPlay() {
+        co_await Seconds{1};
+        soundManager->PlaySound(CustomSoundMapping::Map().Injection);
+        object->Get<ClipPlayer>()->Play();
+    }
+
+    Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
+    Inject<SoundManager> soundManager{this};
+};
+
+static const Registered<GameClinicSickItemView, GameHandTipView, GameClinicWoundPosView, GameScaleView, GameClinicHeartBeatEffectView,
+                        GameClinicPlayTargetAnimation> registered;
 
 }  // namespace game

@@ -5,10 +5,9 @@
 #pragma once
 
 #include "engine/image.h"
-#include "engine/template.h"
 #include "game/core/game_data.h"
-#include "game/venues/care_state.h"
 #include "game/venues/clinic/clinic_spots.h"
+#include "presentation/sounds/sound_manager.h"
 
 namespace game {
 
@@ -37,11 +36,12 @@ protected:
     virtual void Work() = 0;           // the tip is somewhere else; not when it has done its part
     virtual float BackSeconds() const { return 0.5f; }
 
-    bool IsDone() const { return careState->GetClinicItemState(itemId); }
+    bool IsOut() const { return !selfSceneObject->Enabled(); }
+    bool IsDone() const { return clinicState->GetClinicItemState(itemId); }
     void SetDone();
     void PutBack();
 
-    Inject<CareState> careState{this};
+    Inject<ClinicState> clinicState{this};
     Inject<SoundManager> soundManager{this};
     Inject<IsClinicCanDragSignal> mIsCanDragSignal{this};
     Inject<ClinicPlayAniSignal> mClinicPlayAniSignal{this};
@@ -55,76 +55,7 @@ private:
     void SetIsCanDrag(bool can);
     Routine MoveBack();
     void Tick();
-    bool IsOut() const { return !selfSceneObject->Enabled(); }
     bool IsUsedUp() const { return itemId == GameClinicItemId::Pill || itemId == GameClinicItemId::Corron; }
-};
-
-// Syringe, thermometer, stethoscope, pill, ice: a touch is enough.
-class GameClinicItemView : public ClinicTool {
-public:
-    std::shared_ptr<Sprite> TargetSprite;  // of the card, once it is used
-    static void Describe(auto& type) { type.template Base<ClinicTool>(); FIELDS(type, TargetSprite); }
-
-protected:
-    void Held(bool held) override;
-    void Work() override;
-    float BackSeconds() const override { return 0.3f; }
-
-private:
-    // Into her, and out again after a while; its tip is not to be seen meanwhile.
-    struct Visit {
-        Vector3 outside, inside;
-        float before, in, stay;
-        Ease ease;
-    };
-    void OnDragFinish();
-    Routine Enter(Visit visit);
-};
-
-// Spray and cotton: several spots that fade while they are rubbed.
-class GameClinicSparyView : public ClinicTool {
-public:
-    int SickCount = 3;
-    float speed = 0.05f;  // how much of a spot goes in a second
-    std::shared_ptr<Template> starBurst;
-    Ref<Object> taragetPar;  // the spray's mist
-
-    static void Describe(auto& type) { type.template Base<ClinicTool>(); FIELDS(type, SickCount, speed, starBurst, taragetPar); }
-    void OnDragBegin(PointerEvent& event) override;
-    void OnDragEnd(PointerEvent& event) override;
-
-protected:
-    void Held(bool held) override;
-    void Work() override;
-
-private:
-    void ClearScarAndHurtProgress(const Ref<GameClinicSickItemView>& spot);
-    void ShowMist(bool show);
-
-    Inject<PlaySparyAnimSingal> mPlaySparyAnimSingal{this};
-    Inject<SprayHandTipSignal> mSprayHandTipSignal{this};
-    int cureSickCount_ = 0;
-};
-
-// A tray that makes room when all on it is done.
-class GameTweenPositionView : public GameView {
-public:
-    Vector3 initPosition{0}, targetPosition{0};
-    Ref<Object> target;
-    float time = 0.5f;
-    Ease mTweenType = Ease::OutQuad;
-    MoveType type = MoveType::Up;
-    static void Describe(auto& tray) { FIELDS(tray, initPosition, targetPosition, target, time, mTweenType, type); }
-    void OnPointerDown(PointerEvent&) override;
-    void OnPointerClick(PointerEvent&) override { MoveItem(type); }
-
-protected:
-    void AddListeners() override { mClinicItemUpDownStateSignal->Add<&GameTweenPositionView::MoveItem>(this); }
-
-private:
-    void MoveItem(MoveType which);
-    Inject<ClinicItemUpDownStateSignal> mClinicItemUpDownStateSignal{this};
-    Inject<SoundManager> soundManager{this};
 };
 
 }  // namespace game

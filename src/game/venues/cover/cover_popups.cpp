@@ -8,13 +8,6 @@
 
 namespace game {
 
-static const Registered<GameCoverShootCoverPopupView> gameCoverShootCoverPopupView;
-static const Registered<CoverView> coverView;
-static const Registered<PhotoView> photoView;
-static const Registered<ShowPhotoView> showPhotoView;
-static const Registered<GameCoverShootPhotoPopupView> gameCoverShootPhotoPopupView;
-static const Registered<GameCoverShootTurorialPopupView> gameCoverShootTurorialPopupView;
-
 static void Sparkle(const Object& view) {
     for (const Ref<Particles>& part : view.AllBelow<Particles>()) part->Play(false);
 }
@@ -60,20 +53,42 @@ void GameCoverShootCoverPopupView::selectCoverShoot() {
     });
 }
 
-void CoverView::OnStart() {
-    GameView::OnStart();
-    Show(photoState->CurSelectCoverIndex());
-}
+// One magazine.
+class CoverView : public GameView {
+public:
+    std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
+    CoverIndex mCoverIndex = CoverIndex::None;
+    Ref<GameCoverShootCoverPopupView> mPopupView;
 
-void CoverView::Show(CoverIndex selected) { object->Get<Image>()->sprite = selected == mCoverIndex ? mBGSpr_Select : mBGSpr_Normal; }
+    static void Describe(auto& type) {
+        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mCoverIndex, mPopupView);
+        METHODS(type, CoverClicked);
+    }
 
-void CoverView::CoverClicked() {
-    if (!mPopupView || !mPopupView->IsCanClick) return;
-    photoState->SetCurSelectCoverIndex(mCoverIndex);
-    Sparkle(*object);
-    soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
-    pluginManager->LogEvent("Cover_Shoot_Selection", "Selected", photoState->getCurSelectCoverFlurryName());
-}
+    void OnStart() override {
+        GameView::OnStart();
+        Show(photoState->CurSelectCoverIndex());
+    }
+
+    void CoverClicked() {
+        if (!mPopupView || !mPopupView->IsCanClick) return;
+        photoState->SetCurSelectCoverIndex(mCoverIndex);
+        Sparkle(*object);
+        soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
+        pluginManager->LogEvent("Cover_Shoot_Selection", "Selected", photoState->getCurSelectCoverFlurryName());
+    }
+
+protected:
+    void AddListeners() override { mSelectCoverChangeSingnal->Add<&CoverView::Show>(this); }
+
+private:
+    void Show(CoverIndex selected) { object->Get<Image>()->sprite = selected == mCoverIndex ? mBGSpr_Select : mBGSpr_Normal; }
+
+    Inject<PhotoState> photoState{this};
+    Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
+    Inject<SoundManager> soundManager{this};
+    Inject<GamePluginManager> pluginManager{this};
+};
 
 // The photos
 
@@ -130,12 +145,23 @@ void PhotoView::PhotoClicked() {
     if (mPopupView && mPopupView->IsCanClick) photoState->SetCurSelectPhotoIndex(mPhotoIndex);
 }
 
-void ShowPhotoView::OnStart() {
-    GameView::OnStart();
-    Show(photoState->CurSelectPhotoIndex());
-}
+// The chosen photo, large.
+class ShowPhotoView : public GameView {
+public:
+    void OnStart() override {
+        GameView::OnStart();
+        Show(photoState->CurSelectPhotoIndex());
+    }
 
-void ShowPhotoView::Show(PhotoIndex) { object->Get<Image>()->sprite = photoState->getCurPhotoSprite(); }
+protected:
+    void AddListeners() override { mSelectPhotoChangeSingnal->Add<&ShowPhotoView::Show>(this); }
+
+private:
+    void Show(PhotoIndex) { object->Get<Image>()->sprite = photoState->getCurPhotoSprite(); }
+
+    Inject<PhotoState> photoState{this};
+    Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
+};
 
 // The best one
 
@@ -220,5 +246,8 @@ Routine GameCoverShootTurorialPopupView::Appear() {
     Speak(mTalk);
     co_await Seconds{0.2f};
 }
+
+static const Registered<GameCoverShootCoverPopupView, PhotoView, GameCoverShootPhotoPopupView, GameCoverShootTurorialPopupView, CoverView,
+                        ShowPhotoView> registered;
 
 }  // namespace game

@@ -38,7 +38,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<CoverShootPopup>();
-        FIELDS(type, mCoverBG1, mCoverBG2, mCoverBG3, mCharacter, mTalk, IsCanClick);
+        FIELDS(type, mCoverBG1, mCoverBG2, mCoverBG3, mCharacter, mTalk);
         METHODS(type, selectCoverShoot);
     }
     void selectCoverShoot();
@@ -49,32 +49,6 @@ protected:
 private:
     Inject<CoverShootSelectCoverSignal> coverShootSelectCoverSignal{this};
     bool isClosing_ = false;
-};
-
-// One magazine.
-class CoverView : public GameView {
-public:
-    std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
-    CoverIndex mCoverIndex = CoverIndex::None;
-    Ref<GameCoverShootCoverPopupView> mPopupView;
-
-    static void Describe(auto& type) {
-        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mCoverIndex, mPopupView);
-        METHODS(type, CoverClicked);
-    }
-    void OnStart() override;
-    void CoverClicked();
-
-protected:
-    void AddListeners() override { mSelectCoverChangeSingnal->Add<&CoverView::Show>(this); }
-
-private:
-    void Show(CoverIndex selected);
-
-    Inject<PhotoState> photoState{this};
-    Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
-    Inject<SoundManager> soundManager{this};
-    Inject<GamePluginManager> pluginManager{this};
 };
 
 class GameCoverShootPhotoPopupView;
@@ -112,21 +86,6 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-// The chosen photo, large.
-class ShowPhotoView : public GameView {
-public:
-    void OnStart() override;
-
-protected:
-    void AddListeners() override { mSelectPhotoChangeSingnal->Add<&ShowPhotoView::Show>(this); }
-
-private:
-    void Show(PhotoIndex selected);
-
-    Inject<PhotoState> photoState{this};
-    Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
-};
-
 class GameCoverShootPhotoPopupView : public CoverShootPopup {
 public:
     static constexpr int TimeCount = 30;  // seconds to choose
@@ -137,7 +96,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<CoverShootPopup>();
-        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText, IsCanClick);
+        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText);
         METHODS(type, BtnSelectShotOKClick);
     }
     void OnStart() override;

@@ -2,16 +2,13 @@
 
 #include "engine/camera.h"
 #include "engine/engine.h"
+#include "engine/tween.h"
 #include "game/core/game_context.h"
-#include "game/dancers/role_data.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 
-static const Registered<GameCoverShootSceneManager> gameCoverShootSceneManager;
-static const Registered<CoverShootCameraAni> coverShootCameraAni;
-static const Registered<CharacterLookCamera> characterLookCamera;
 static const GameBindings shoot{[](GameContext& context) {
     context.Singleton<CameraResetSignal>();
     context.Singleton<CoverShootSelectCoverSignal>();
@@ -40,10 +37,8 @@ void GameCoverShootSceneManager::OnUnRegister() {
 }
 
 void GameCoverShootSceneManager::PlaceCharacter() {
-    const Ref<GameCharacterController> she = dressController->CreateMainCharacter(true);
     visit_.emplace(*dressController, mCharacterAnimatorController);
-    she->MakeCharacterFaceToCamera();
-    mAnimator_ = she->selfAnimator;
+    visit_->She()->MakeCharacterFaceToCamera();
 }
 
 void GameCoverShootSceneManager::OnLevelShown() {
@@ -56,13 +51,14 @@ void GameCoverShootSceneManager::ShowHow() {
 }
 
 Routine GameCoverShootSceneManager::Pose() {
+    const Ref<Animator> she = visit_->She()->selfAnimator;
     while (true) {
         const int pose = Random::Int(1, 5);
         const std::string state = roles->getTShowTpoesAniName(static_cast<TPoesAniValue>(pose));
-        mAnimator_->SetInt("TPose", pose);
-        while (!mAnimator_->IsIn(state)) co_await NextFrame{};
-        co_await Seconds{mAnimator_->Length()};
-        mAnimator_->SetInt("TPose", 0);
+        she->SetInt("TPose", pose);
+        while (!she->IsIn(state)) co_await NextFrame{};
+        co_await Seconds{she->Length()};
+        she->SetInt("TPose", 0);
         co_await Seconds{2};
     }
 }
@@ -102,8 +98,14 @@ Routine CoverShootCameraAni::Sway() {
         }
 }
 
-void CharacterLookCamera::OnUpdate() {
-    if (const Ref<Camera> camera = Camera::Main()) object->LookAt(camera->object->Position());
-}
+// Always faces the camera.
+class CharacterLookCamera : public Component {
+public:
+    void OnUpdate() override {
+        if (const Ref<Camera> camera = Camera::Main()) object->LookAt(camera->object->Position());
+    }
+};
+
+static const Registered<GameCoverShootSceneManager, CoverShootCameraAni, CharacterLookCamera> registered;
 
 }  // namespace game

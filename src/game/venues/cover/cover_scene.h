@@ -5,11 +5,10 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/tween.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/role_data.h"
 #include "game/kit/load_level.h"
-#include "game/venues/character_visit.h"
 #include "game/venues/photo/photo_state.h"
 #include "kernel/services/modality.h"
 #include "presentation/sounds/sound_manager.h"
@@ -46,7 +45,6 @@ private:
     Inject<CameraResetSignal> cameraResetSignal{this};
     Inject<CoverShootSelectCoverSignal> coverShootSelectCoverSignal{this};
     Inject<SoundManager> soundManager{this};
-    Ref<Animator> mAnimator_;
     std::optional<CharacterVisit> visit_;
 };
 
@@ -70,12 +68,6 @@ private:
 
     Inject<CameraResetSignal> cameraResetSignal{this};
     bool mCanShowCameraAni_ = false;
-};
-
-// Always faces the camera.
-class CharacterLookCamera : public Component {
-public:
-    void OnUpdate() override;
 };
 
 }  // namespace game

@@ -12,18 +12,15 @@ void GameCameraPhotoButtonView::OnRegister() {
     GameView::OnRegister();
     mClickTime_ = 0;
     cameraResetSignal->Dispatch(0);
-    recordScale_ = object->Scale();
 }
 
 void GameCameraPhotoButtonView::OnPointerDown(PointerEvent&) {
-    if (!useScale || isCameraing_) return;
+    if (isCameraing_) return;
     soundManager->PlaySound(CustomSoundMapping::Map().CommonScreenShot);
-    object->SetScale(scaleTo);
+    object->SetScale(1.1f);
 }
 
-void GameCameraPhotoButtonView::OnPointerUp(PointerEvent&) {
-    if (useScale) object->SetScale(recordScale_);
-}
+void GameCameraPhotoButtonView::OnPointerUp(PointerEvent&) { object->SetScale(1); }
 
 void GameCameraPhotoButtonView::OnPointerClick(PointerEvent&) {
     if (!isCameraing_) StartRoutine(Shoot());

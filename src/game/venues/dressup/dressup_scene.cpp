@@ -1,6 +1,5 @@
 #include "game/venues/dressup/dressup_scene.h"
 
-#include "engine/canvas.h"
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/grid_layout.h"
@@ -9,7 +8,6 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/core/scene_categories.h"
 #include "game/core/test_settings.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -33,8 +31,6 @@ float ListHeight(int rows, const GridLayout& grid) {
 
 void GameDressupSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    soundManager->StopSoundLayer(SoundLayer::Music);
-    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
     delayLoadLevelSignal->Dispatch(true);
     dressController->changedCategory.clear();
     dressController->changedDress.clear();
@@ -42,9 +38,8 @@ void GameDressupSceneManager::OnRegister() {
 }
 
 void GameDressupSceneManager::OnUnRegister() {
-    if (characterController_) characterController_->SaveClothRecord();
+    if (dressController->mCharacterController) dressController->mCharacterController->SaveClothRecord();
     categories->lastSceneUICategoryData = nullptr;
-    gameData->SetSceneValue(mSceneId, 0);
     targetAnimatorController = nullptr;
     Resources::FreeUnused();
     GameSceneManagerBase::OnUnRegister();
@@ -55,8 +50,6 @@ void GameDressupSceneManager::AddListeners() {
     using Self = GameDressupSceneManager;
     KiwaSignals::DragGestureSignal.Add<&Self::OnDragged>(this);
     KiwaSignals::PinchGestureSignal.Add<&Self::OnPinched>(this);
-    KiwaSignals::DownEventSignal.Add<&Self::OnFingerDown>(this);
-    KiwaSignals::UpEventSignal.Add<&Self::OnFingerUp>(this);
     KiwaSignals::uiCategorySelectSignal.Add<&Self::OnCategorySelected>(this);
     KiwaSignals::playDressAnimByTypeSignal.Add<&Self::PlayDressAnimByType>(this);
     KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
@@ -77,27 +70,29 @@ void GameDressupSceneManager::OnStart() {
 }
 
 void GameDressupSceneManager::OnUpdate() {
-    if (!characterAnimator_) return;
-    poses_.Try(*characterAnimator_);
+    if (!she_) return;
+    poses_.Try(*she_->selfAnimator);
     if (Keys::Pressed('D') && KiwaSettings::TestMode())  // how clothes fit a thin body
-        gameData->setTargetMorphValueByIndexSignal.Dispatch(mCharacterTrans_, DesignFaceStep::Fat, 0);
-    if (needShowTip_ && !isFignerDown_ && Time::Now() > unhandleTime_) ShowItemTip();
+        gameData->setTargetMorphValueByIndexSignal.Dispatch(she_->object, DesignFaceStep::Fat, 0);
+    if (!Touches::Now().empty()) {
+        gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
+        handDue_ = Time::Now() + 2;
+    } else if (needShowTip_ && Time::Now() > handDue_) ShowItemTip();
 }
 
 // She comes and goes
 
 Routine GameDressupSceneManager::InitCharacter() {
-    characterController_ = dressController->CreateMainCharacter(true);
     PlaceCharacter();
     Shelf::MakeTabs(Object::Find("Gride - BigCategory"), mSceneId, *initCategoryButtonSignal);
-    while (!characterController_->IsAllClothReady()) co_await EndOfFrame{};
+    while (!she_->IsAllClothReady()) co_await EndOfFrame{};
 
-    if (const auto touch = mCharacterTrans_->Get<CapsuleCollider>()) {
+    if (const auto touch = she_->object->Get<CapsuleCollider>()) {
         touch->radius = 1.1f;  // nearly everything beside the lists counts as her
         touch->height = 2.1f;
     }
     for (const Ref<Object>& part : {mirrorModel, mBgTextureTrans_})
-        if (part) part->SetParent(mSceneRootTrans_.Get(), Keep::World);
+        if (part) part->SetParent(she_->mCharacterRootTrans.Get(), Keep::World);
     delayLoadLevelSignal->Dispatch(false);
     EnterFirstTime();
     FetchAhead();
@@ -105,19 +100,17 @@ Routine GameDressupSceneManager::InitCharacter() {
     while (!mainController->SceneTranstionFinished()) co_await EndOfFrame{};
     const bool guided = !mainController->isGuideOver();
     if (guided) pluginManager->LogEvent("FirstTimeFlow_3_Enter_DU_Scene");
-    unhandleTime_ = Time::Now() + 1;
+    handDue_ = Time::Now() + 1;
     needShowTip_ = guided;
     KiwaSignals::uiItemSelectSignal.Add<&GameDressupSceneManager::OnItemSelected>(this);
 }
 
 void GameDressupSceneManager::PlaceCharacter() {
     visit_.emplace(*dressController, targetAnimatorController, CharacterPlace, 10);
-    mCharacterTrans_ = characterController_->mCharacterTrans;
-    mSceneRootTrans_ = dressController->mCharacterRootTrans;
-    characterAnimator_ = characterController_->selfAnimator;
-    characterController_->MakeCharacterFaceToCamera();
+    she_ = visit_->She();
+    she_->MakeCharacterFaceToCamera();
     if (!roateRoleTip) return;
-    roateRoleTip->SetParent(mCharacterTrans_.Get());
+    roateRoleTip->SetParent(she_->object);
     roateRoleTip->SetPosition({0, 0, 0});
     roateRoleTip->SetScale(0.8f);
 }
@@ -132,13 +125,13 @@ void GameDressupSceneManager::EnterFirstTime() {
 void GameDressupSceneManager::PlayEnd(GameSceneID next) {
     GameSceneManagerBase::PlayEnd(next);
     StopRoutines();
-    if (mCharacterTrans_) Restore();
+    if (she_) Restore();
 }
 
 void GameDressupSceneManager::Restore() {
     if (mirrorModel) mirrorModel->SetParent(mirrorParent.Get(), Keep::World);
     visit_.reset();
-    characterAnimator_ = nullptr;
+    she_ = nullptr;
     for (const Ref<Object>& part : {mBgTextureTrans_, roateRoleTip})
         if (part) part->Destroy();
 }
@@ -185,124 +178,96 @@ void GameDressupSceneManager::AddItem(const KiwaAssetsHolder& item) {
     initCategoryItemsSignal->Dispatch(data);
 }
 
-// So that neither a tab nor the star comes with a stutter.
 void GameDressupSceneManager::FetchAhead() {
-    constexpr size_t seenAtFirst = 10;
-    wardrobe_.AddVoices(*targetAnimatorController);
-    for (const KiwaUICategoryData& category : categories->SceneUIBigCategoryGroup()) {
-        if (category.targetSceneId != mSceneId) continue;
-        const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
-        for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
-    }
+    Shelf::AddTo(wardrobe_, mSceneId, *targetAnimatorController);
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     for (const SoundCue* const cue : {&cues.GoldDown, &cues.GoldFly, &cues.GoldFlyToTarget, &cues.OpenNextButton, &cues.CategoryButtonClick})
         wardrobe_.AddSound(*cue);
-    wardrobe_.AddPopup("UITemplates/FinishedStarTemplate");
     for (const Ref<Object>& later : {nextButton, bubble})
         if (later) wardrobe_.AddPictures(*later);
     StartRoutine(wardrobe_.FetchAll(0.001f));
 }
 
 void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category) {
-    characterController_->MakeCharacterFaceToCamera();
+    she_->MakeCharacterFaceToCamera();
     Tween::MoveLocal(mMainCamera_->object, glm::mix(CameraFar, category.cameraPos, closeness), 0.5f).With(Ease::OutQuad);
-    Tween::MoveLocal(mSceneRootTrans_, category.characterPos * rise, 0.5f).With(Ease::OutQuad);
+    Tween::MoveLocal(she_->mCharacterRootTrans, category.characterPos * rise, 0.5f).With(Ease::OutQuad);
 }
 
 // Her poses
 
-void GameDressupSceneManager::PlayRandomDressAnim() { PlayBlend(Random::Int(0, 5)); }
-
-void GameDressupSceneManager::PlayBlend(int pose) {
-    characterAnimator_->SetFloat("Blend", static_cast<float>(pose));
-    characterAnimator_->Play("Blend Tree");
-}
+void GameDressupSceneManager::PlayRandomDressAnim() { TakePose(*she_->selfAnimator, Random::Int(0, 5)); }
 
 void GameDressupSceneManager::PlayDressAnimByType(AssetCategoryType category) {
-    if (!characterAnimator_ || !characterAnimator_->IsIn("Idle")) return;
+    if (!she_ || !she_->selfAnimator->IsIn("Idle")) return;
     constexpr int upper = 3, lower = 4;
     using enum AssetCategoryType;
     switch (category) {
-        case Dressup_Skirts: case Dressup_Shoes: case Dressup_Socks: return PlayBlend(lower);
-        case Dressup_Top: return PlayBlend(upper);
+        case Dressup_Skirts: case Dressup_Shoes: case Dressup_Socks: return TakePose(*she_->selfAnimator, lower);
+        case Dressup_Top: return TakePose(*she_->selfAnimator, upper);
         default: return PlayRandomDressAnim();
     }
 }
 
 void GameDressupSceneManager::PlayAnim(const std::string& state) {
     Log::Error("pAnimState is : {}", state);
-    if (characterAnimator_) characterAnimator_->Play(state);
+    if (she_) she_->selfAnimator->Play(state);
 }
 
 // One finger turns her, or moves her up and down
 
 void GameDressupSceneManager::OnDragged(DragGesture drag) {
-    if (!characterAnimator_ || isResetCam_ || modalityManager->IsModalPresent()) return;
+    if (!she_ || isResetCam_ || modalityManager->IsModalPresent()) return;
     switch (drag.phase) {
         case GesturePhase::Started: return BeginDrag(drag);
         case GesturePhase::Updated:
-            if (isUITouched_ || !gameData->dressCanDrag || !isOperateCharacter_) return;
-            if (!mIsDragRotating_) return MoveCharacter(drag.position);
-            return CharacterVisit::Turn(*mCharacterTrans_, drag.deltaMove.x);
-        case GesturePhase::Ended: isUITouched_ = useTouchGesture_ = isOperateCharacter_ = false; return;
+            if (drag_ == Drag::Moves) MoveCharacter(drag.position);
+            if (drag_ == Drag::Turns) CharacterVisit::Turn(*she_, drag.deltaMove.x);
+            return;
+        case GesturePhase::Ended:
+            drag_ = Drag::Nothing;
+            useTouchGesture_ = false;
+            return;
     }
 }
 
 void GameDressupSceneManager::BeginDrag(const DragGesture& drag) {
     useTouchGesture_ = true;
-    isUITouched_ = mainController->IsUITouched();
-    const std::optional<RayHit> hit = Rays::Nearest(mMainCamera_->RayThrough(drag.position), Rays::Unlimited, Rays::SeenBy(*mMainCamera_));
-    if (!hit) return;
-    Log::Info("{}", hit->object->Name());
-    if (hit->object->Name() != "MainCharacter") return;
-    isOperateCharacter_ = true;
-    if (!gameData->dressCanDrag) return;
-    mIsDragRotating_ = std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
-    if (mIsDragRotating_) {
-        if (isUITouched_) return;
-        characterController_->mIsFaceToCamera = false;  // from here on the finger turns her
+    drag_ = Drag::Nothing;
+    if (mainController->IsUITouched() || !gameData->dressCanDrag || CharacterVisit::Touched(drag.position) != she_->object) return;
+    if (std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y)) {
+        drag_ = Drag::Turns;
+        she_->mIsFaceToCamera = false;  // from here on the finger turns her
         if (roateRoleTip) roateRoleTip->Destroy();
         return;
     }
-    const Vector3 place = mCharacterTrans_->WorldPosition();
-    const std::optional<Vector3> point = UnderFinger(drag.position, place.z);
-    if (!point) return;
-    mHitPointPos_ = {place.x, point->y, point->z};
-    mHitPointOffset_ = mHitPointPos_ - place;
+    drag_ = Drag::Moves;
+    grip_.Take(*she_->object, drag.position);
     const float near = std::abs((CameraFar.z - mMainCamera_->object->Position().z) / (CameraFar.z - CameraNear.z));
     mYLimitUp_ = 0.8f * near;
     mYLimitDown_ = 7 * near;
 }
 
 void GameDressupSceneManager::MoveCharacter(Vector2 finger) {
-    const std::optional<Vector3> point = UnderFinger(finger, mHitPointPos_.z);
-    if (!point) return;
-    Tween::Cancel(mSceneRootTrans_);
-    const float y = std::clamp(point->y - mHitPointOffset_.y, -mYLimitUp_, mYLimitDown_);
-    mSceneRootTrans_->SetWorldPosition({mSceneRootTrans_->WorldPosition().x, y, 0});
-}
-
-// Where the finger points in an upright plane before the camera.
-std::optional<Vector3> GameDressupSceneManager::UnderFinger(Vector2 finger, float depth) const {
-    const Ray ray = mMainCamera_->RayThrough(finger);
-    if (std::abs(ray.direction.z) < 1e-4f) return std::nullopt;
-    return ray.At((depth - ray.origin.z) / ray.direction.z);
+    Object& root = *she_->mCharacterRootTrans;
+    Tween::Cancel(she_->mCharacterRootTrans);
+    root.SetWorldPosition({root.WorldPosition().x, std::clamp(grip_.Place(finger).y, -mYLimitUp_, mYLimitDown_), 0});
 }
 
 // Two fingers come nearer
 
 void GameDressupSceneManager::OnPinched(PinchGesture pinch) {
-    if (!characterAnimator_ || isResetCam_) return;
+    if (!she_ || isResetCam_) return;
     if (pinch.phase == GesturePhase::Started) {
-        isUITouched_ = mainController->IsUITouched();
+        canZoom_ = !mainController->IsUITouched();
         useTouchGesture_ = true;
         return;
     }
     if (pinch.phase == GesturePhase::Ended) {
-        isUITouched_ = useTouchGesture_ = false;
+        canZoom_ = useTouchGesture_ = false;
         return;
     }
-    if (isUITouched_) return;
+    if (!canZoom_) return;
     Object& camera = *mMainCamera_->object;
     Tween::Cancel(Ref<Object>(&camera));
     const float step = CharacterVisit::Units(pinch.delta) * Time::Delta();
@@ -310,39 +275,24 @@ void GameDressupSceneManager::OnPinched(PinchGesture pinch) {
     place.x = std::clamp(place.x, CameraFar.x, CameraNear.x);
     place.z = std::clamp(place.z, CameraNear.z, CameraFar.z);
     camera.SetPosition(place);
-    if (step < 0) mSceneRootTrans_->SetPosition(mSceneRootTrans_->Position() * (1 - Clamp01(-1.7f * step)));
+    if (step < 0) she_->mCharacterRootTrans->SetPosition(she_->mCharacterRootTrans->Position() * (1 - Clamp01(-1.7f * step)));
 }
 
 void GameDressupSceneManager::ResetCamera(GameSceneID) {
-    if (useTouchGesture_ || !mMainCamera_ || !mSceneRootTrans_) return;
+    if (useTouchGesture_ || !mMainCamera_ || !she_) return;
     isResetCam_ = true;
     Tween::MoveLocal(mMainCamera_->object, CameraFar, 0.3f).Then([self = Ref<GameDressupSceneManager>(this)] { self->isResetCam_ = false; });
-    Tween::MoveLocalY(mSceneRootTrans_, 0, 0.3f);
+    Tween::MoveLocalY(she_->mCharacterRootTrans, 0, 0.3f);
 }
 
 // The hand that shows what to tap
 
-void GameDressupSceneManager::OnFingerDown(FingerGesture) {
-    isFignerDown_ = true;
-    gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
-}
-
-void GameDressupSceneManager::OnFingerUp(FingerGesture) {
-    isFignerDown_ = false;
-    unhandleTime_ = Time::Now() + 2;
-}
-
 void GameDressupSceneManager::ShowItemTip() {
-    unhandleTime_ = Time::Now() + 100000;
+    handDue_ = Time::Now() + 100000;  // after the next touch
     if (mainController->isGuideOver()) return;
     gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
     Log::Error("Show Item Tip ");
-    const float height = itemGrideTrans->Parent()->ToWorld({0, 290, 0}).y;
-    const auto away = [height](const Object* item) { return std::abs(item->WorldPosition().y - height); };
-    const Object* nearest = nullptr;
-    for (const Object* const item : itemGrideTrans->Children())
-        if (!nearest || away(item) <= away(nearest)) nearest = item;
-    if (nearest) gameData->showFeedTipHandSignal.Dispatch(HandIndex, false, std::vector<Vector3>(2, nearest->WorldPosition()));
+    if (const Ref<Object> nearest = Shelf::Middle(*itemGrideTrans)) gameData->showFeedTipHandSignal.Dispatch(HandIndex, false, std::vector<Vector3>(2, nearest->WorldPosition()));
 }
 
 // Leaving
@@ -354,7 +304,7 @@ bool GameDressupSceneManager::ProcessBackkeyEvent() {
 void GameDressupSceneManager::NextButton() {
     isStarFull_ = true;
     ResetCamera(mSceneId);  // the star is hers: all of her is seen
-    if (characterAnimator_) PlayRandomDressAnim();
+    if (she_) PlayRandomDressAnim();
     GameSceneManagerBase::NextButton();
 }
 

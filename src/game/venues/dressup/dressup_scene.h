@@ -5,13 +5,13 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/rays.h"
 #include "game/core/scene_categories.h"
+#include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
 #include "game/venues/dressup/dressup_views.h"
 #include "game/venues/dressup/item_pool.h"
-#include "game/venues/dressup/shelf.h"
+#include "game/venues/idle_poses.h"
+#include "game/venues/shelf.h"
 #include "game/venues/value_bar.h"
 
 namespace game {
@@ -60,7 +60,6 @@ private:
     // Her poses
     void PlayDressAnimByType(AssetCategoryType category);
     void PlayRandomDressAnim();
-    void PlayBlend(int pose);
     void PlayAnim(const std::string& state);
 
     // Fingers
@@ -68,9 +67,6 @@ private:
     void BeginDrag(const DragGesture& drag);
     void MoveCharacter(Vector2 finger);
     void OnPinched(PinchGesture pinch);
-    void OnFingerDown(FingerGesture finger);
-    void OnFingerUp(FingerGesture finger);
-    std::optional<Vector3> UnderFinger(Vector2 finger, float depth) const;
     void ResetCamera(GameSceneID scene);
 
     // The hand that shows what to tap
@@ -86,17 +82,16 @@ private:
 
     static constexpr GameSceneID mSceneId = GameSceneID::Dress;
     Ref<Camera> mMainCamera_;
-    Ref<Object> mSceneRootTrans_, mCharacterTrans_, mBgTextureTrans_;
-    Ref<GameCharacterController> characterController_;
-    Ref<Animator> characterAnimator_;
+    Ref<Object> mBgTextureTrans_;
     std::optional<CharacterVisit> visit_;
+    Ref<GameCharacterController> she_;  // as long as the scene is hers
 
-    bool mIsDragRotating_ = false;                  // else the drag moves her
-    Vector3 mHitPointPos_{0}, mHitPointOffset_{0};  // where the finger took hold of her
+    enum class Drag { Nothing, Turns, Moves } drag_ = Drag::Nothing;
+    Grip grip_;
     float mYLimitUp_ = 0, mYLimitDown_ = 0;
-    bool isUITouched_ = false, isOperateCharacter_ = false, useTouchGesture_ = false, isFignerDown_ = false, isResetCam_ = false;
+    bool canZoom_ = false, useTouchGesture_ = false, isResetCam_ = false;
     IdlePoses poses_{6, 5};
-    float unhandleTime_ = 0;  // when the hand is due
+    float handDue_ = 0;
     bool needShowTip_ = false, isStarFull_ = false;
     Wardrobe wardrobe_;  // what the other tabs show first, and what she says to it
 };

@@ -2,17 +2,22 @@
 
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/venues/shelf.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 
-namespace {
-const Registered<GameDressupCategoryView> categoryView;
-const Registered<GameDressupItemView> itemView;
-const Registered<GameDressupChangeColorView> colorView;
-const Registered<NextGuideControl> guide;
-const GameBindings bindings{[](GameContext& context) { context.Singleton<ChangeColorButtonSignal>(); }};
-}  // namespace
+// Colours of buttons, and what their panel is told.
+enum class ChangeColorType { White, Red, Blue, Green, Yellow, Appear, Disappear, UnSelect, BeDefault };
+struct ChangeColorButtonSignal : Signal<ChangeColorType> {};
+
+}  // namespace game
+
+NAMES(game::ChangeColorType, White, Red, Blue, Green, Yellow, Appear, Disappear, UnSelect, BeDefault)
+
+namespace game {
+
+static const GameBindings bindings{[](GameContext& context) { context.Singleton<ChangeColorButtonSignal>(); }};
 
 // Tabs
 
@@ -120,17 +125,11 @@ void GameDressupItemView::OnPointerClick(PointerEvent&) {
 }
 
 void GameDressupItemView::Reward() {
-    const std::string& id = clothAssetData_->targetAssetId();
-    const auto addNew = [](std::vector<std::string>& list, const std::string& name) {
-        const bool isNew = std::ranges::find(list, name) == list.end();
-        if (isNew) list.push_back(name);
-        return isNew;
-    };
-    if (addNew(dressController->changedDress, id)) {
+    if (AddNew(dressController->changedDress, clothAssetData_->targetAssetId())) {
         const bool firstTime = recordStateModel->GetSceneComplteCount(gameData->CurSceneID()) == 0, precious = clothAssetData_->lockDefault();
-        KiwaSignals::GenerateStarSingal.Dispatch(precious ? 3 : goldCount, firstTime || precious ? goldScore : 25);
+        KiwaSignals::GenerateStarSingal.Dispatch(3, firstTime || precious ? 35 : 25);
     }
-    addNew(dressController->changedCategory, dressController->currentCategory);
+    AddNew(dressController->changedCategory, dressController->currentCategory);
 }
 
 void GameDressupItemView::OnItemSelected(const AssetPointer& item) {
@@ -140,53 +139,81 @@ void GameDressupItemView::OnItemSelected(const AssetPointer& item) {
 
 // Colours
 
-void GameDressupChangeColorView::OnRegister() {
-    GameView::OnRegister();
-    if (!parentTrans) parentTrans = object->Parent();
-    Select(isSelect);
-    parentTrans->SetScale(0);
-}
+class GameDressupChangeColorView : public GameView {
+public:
+    ChangeColorType targetColorType = ChangeColorType::White;
+    bool isSelect = false;
+    Ref<Object> selectEffectObj, parentTrans;  // the mark, and the panel: its parent unless it says otherwise
+    Color targetChangeColor;
 
-void GameDressupChangeColorView::Select(bool selected) {
-    isSelect = selected;
-    if (selectEffectObj) selectEffectObj->SetActive(selected);
-}
+    static void Describe(auto& type) { FIELDS(type, targetColorType, isSelect, selectEffectObj, parentTrans, targetChangeColor); }
 
-void GameDressupChangeColorView::OnPointerClick(PointerEvent&) {
-    changeColorButtonSignal->Dispatch(ChangeColorType::UnSelect);
-    Select(true);
-    changeColorSignal->Dispatch(targetChangeColor);
-}
-
-void GameDressupChangeColorView::OnStatus(ChangeColorType status) {
-    switch (status) {
-        case ChangeColorType::Appear: Tween::Scale(parentTrans, 1, 0.2f).With(Ease::OutBack); break;
-        case ChangeColorType::Disappear: Tween::Scale(parentTrans, 0, 0.2f).With(Ease::InBack); break;
-        case ChangeColorType::UnSelect: Select(false); break;
-        case ChangeColorType::BeDefault: Select(targetColorType == ChangeColorType::White); break;
-        default: break;
+    void OnPointerClick(PointerEvent&) override {
+        changeColorButtonSignal->Dispatch(ChangeColorType::UnSelect);
+        Select(true);
+        changeColorSignal->Dispatch(targetChangeColor);
     }
-}
 
-// A blinking picture
-
-void NextGuideControl::OnStart() {
-    if (!mainImage) mainImage = object->Get<Image>();
-    if (!mainImage) {
-        object->Destroy();
-        return;
+protected:
+    void OnRegister() override {
+        GameView::OnRegister();
+        if (!parentTrans) parentTrans = object->Parent();
+        Select(isSelect);
+        parentTrans->SetScale(0);
     }
-    CanShowGuide = true;
-    StartRoutine(Blink());
-}
 
-Routine NextGuideControl::Blink() {
-    while (CanShowGuide) {
-        mainImage->SetEnabled(true);
-        co_await Seconds{showTime};
-        mainImage->SetEnabled(false);
-        co_await Seconds{showIntervalTime};
+    void AddListeners() override { changeColorButtonSignal->Add<&GameDressupChangeColorView::OnStatus>(this); }
+
+private:
+    void OnStatus(ChangeColorType status) {
+        switch (status) {
+            case ChangeColorType::Appear: Tween::Scale(parentTrans, 1, 0.2f).With(Ease::OutBack); break;
+            case ChangeColorType::Disappear: Tween::Scale(parentTrans, 0, 0.2f).With(Ease::InBack); break;
+            case ChangeColorType::UnSelect: Select(false); break;
+            case ChangeColorType::BeDefault: Select(targetColorType == ChangeColorType::White); break;
+            default: break;
+        }
     }
-}
+
+    void Select(bool selected) {
+        isSelect = selected;
+        if (selectEffectObj) selectEffectObj->SetActive(selected);
+    }
+
+    Inject<ChangeColorSignal> changeColorSignal{this};
+    Inject<ChangeColorButtonSignal> changeColorButtonSignal{this};
+};
+
+// A picture that blinks until somebody has followed it.
+class NextGuideControl : public Component {
+public:
+    float showTime = 0.5f, showIntervalTime = 0.5f;
+    bool CanShowGuide = false;
+    Ref<Image> mainImage;
+
+    static void Describe(auto& type) { FIELDS(type, showTime, showIntervalTime, CanShowGuide, mainImage); }
+
+    void OnStart() override {
+        if (!mainImage) mainImage = object->Get<Image>();
+        if (!mainImage) {
+            object->Destroy();
+            return;
+        }
+        CanShowGuide = true;
+        StartRoutine(Blink());
+    }
+
+private:
+    Routine Blink() {
+        while (CanShowGuide) {
+            mainImage->SetEnabled(true);
+            co_await Seconds{showTime};
+            mainImage->SetEnabled(false);
+            co_await Seconds{showIntervalTime};
+        }
+    }
+};
+
+static const Registered<GameDressupCategoryView, GameDressupItemView, GameDressupChangeColorView, NextGuideControl> registered;
 
 }  // namespace game

@@ -46,9 +46,8 @@ class GameDressupItemView : public GameView {
 public:
     Ref<Object> mLockekObj, mGetFreeObj, rankLockUI, mSelectObj;
     Ref<Image> mTargetImage;
-    int goldCount = 3, goldScore = 35;
 
-    static void Describe(auto& type) { FIELDS(type, mLockekObj, mGetFreeObj, rankLockUI, mSelectObj, mTargetImage, goldCount, goldScore); }
+    static void Describe(auto& type) { FIELDS(type, mLockekObj, mGetFreeObj, rankLockUI, mSelectObj, mTargetImage); }
     void Init(const AssetPointer& data);
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
@@ -74,52 +73,4 @@ private:
     void OnItemSelected(const AssetPointer& item);
 };
 
-// Colours of buttons, and what their panel is told.
-enum class ChangeColorType { White, Red, Blue, Green, Yellow, Appear, Disappear, UnSelect, BeDefault };
-struct ChangeColorButtonSignal : Signal<ChangeColorType> {};
-
-class GameDressupChangeColorView : public GameView {
-public:
-    ChangeColorType targetColorType = ChangeColorType::White;
-    bool isSelect = false;
-    Ref<Object> selectEffectObj, parentTrans;  // the mark, and the panel: its parent unless it says otherwise
-    Color targetChangeColor;
-
-    static void Describe(auto& type) { FIELDS(type, targetColorType, isSelect, selectEffectObj, parentTrans, targetChangeColor); }
-    void OnPointerClick(PointerEvent& event) override;
-
-protected:
-    void OnRegister() override;
-    void AddListeners() override { changeColorButtonSignal->Add<&GameDressupChangeColorView::OnStatus>(this); }
-
-private:
-    void OnStatus(ChangeColorType status);
-    void Select(bool selected);
-
-    Inject<ChangeColorSignal> changeColorSignal{this};
-    Inject<ChangeColorButtonSignal> changeColorButtonSignal{this};
-};
-
-// A picture that blinks until somebody has followed it.
-class NextGuideControl : public Component {
-public:
-    float showTime = 0.5f, showIntervalTime = 0.5f;
-    bool CanShowGuide = false;
-    Ref<Image> mainImage;
-
-    static void Describe(auto& type) { FIELDS(type, showTime, showIntervalTime, CanShowGuide, mainImage); }
-    void OnStart() override;
-
-private:
-    Routine Blink();
-};
-
 }  // namespace game
-
-template <>
-struct engine::Names<game::ChangeColorType> {
-    using enum game::ChangeColorType;
-    static constexpr std::pair<std::string_view, game::ChangeColorType> list[] = {
-        {"White", White}, {"Red", Red}, {"Blue", Blue}, {"Green", Green}, {"Yellow", Yellow}, {"Appear", Appear},
-        {"Disappear", Disappear}, {"UnSelect", UnSelect}, {"BeDefault", BeDefault}};
-};

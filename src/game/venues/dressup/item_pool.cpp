@@ -5,7 +5,7 @@ namespace game {
 static const Registered<PoolManager> registered;
 
 void PoolManager::GenerateItems() {
-    for (int i = 0; i < size; ++i) SendItemToPool(templateItem->Make(poolLocation.Get()));
+    for (int i = 0; i < 80; ++i) SendItemToPool(templateItem->Make(poolLocation.Get()));
 }
 
 Ref<Object> PoolManager::GetItemObject() {

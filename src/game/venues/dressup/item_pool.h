@@ -12,9 +12,8 @@ public:
     Ref<Object> poolLocation;  // where free ones wait
     std::shared_ptr<Template> templateItem;
     std::vector<Ref<Object>> itemsPool;
-    int size = 80;
 
-    static void Describe(auto& type) { FIELDS(type, poolLocation, templateItem, size); }
+    static void Describe(auto& type) { FIELDS(type, poolLocation, templateItem); }
     void OnStart() override { GenerateItems(); }
     void GenerateItems();
     Ref<Object> GetItemObject();  // a new one if none is free

@@ -1,8 +1,8 @@
 #include "game/venues/gym/gym_scene.h"
 
 #include "engine/time.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/core/game_context.h"
 #include "game/dance/music/beat.h"
 #include "game/dance/rings/ring_maker.h"
 #include "game/dance/rings/tap_ring.h"
@@ -13,7 +13,8 @@
 
 namespace game {
 
-static const Registered<GYMSceneManager> gymSceneManager;
+static const Registered<GYMSceneManager> registered;
+static const Shares<GymState> gym;
 
 namespace {
 
@@ -67,24 +68,16 @@ void GYMSceneManager::OnStart() {
     balanceGame_ = object->Get<GYMBalanceGame>();
     rotateGame_ = object->Get<GYMRotateGame>();
     StartRoutine(InitCharacter());
-    recordTouch_ = Touches::MultiTouch();
-    Touches::SetMultiTouch(true);
+    fingers_.emplace(true);
     modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/GYMSelectGradeTemplate"), false, false);
 }
 
 Routine GYMSceneManager::InitCharacter() {
-    const Ref<GameCharacterController> dancer = dressController->CreateMainCharacter(true);
-    dressController->mCurCharacterController = dancer;
-    dressController->mCurCharacterTrans = dressController->mCharacterTrans;
-    dancer->selfAnimator->SetController(targetAnimatorController);
-    dressController->mCharacterRootTrans->SetPosition({0, 0.04f, 0});
-    const Ref<Object> body = dressController->mCharacterTrans;
-    body->SetPosition({0, 0, 0});
-    body->SetAngles({0, 0, 0});
-    body->SetScale(1);
+    visit_.emplace(*dressController, targetAnimatorController, Vector3(0, 0.04f, 0));
+    const Ref<GameCharacterController> she = visit_->She();
     do co_await EndOfFrame{};
-    while (!dancer->IsAllClothReady());
-    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = dancer->selfAnimator;
+    while (!she->IsAllClothReady());
+    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
     gameData->enableMeshRenderCloth.Dispatch(true);
 }
 
@@ -96,11 +89,8 @@ void GYMSceneManager::PlayEnd(GameSceneID next) {
     gameState_ = GYMGameState::Over;
     gymState->isCanCreateGymBtn = false;
     gymState->GymCrtGrade = GYMGrade::None;
-    if (const Ref<Object> root = dressController->mCharacterRootTrans) {
-        root->SetPosition({0, 0, 0});
-        dressController->mCharacterController->selfAnimator->SetController(nullptr);
-    }
-    Touches::SetMultiTouch(recordTouch_);
+    visit_.reset();
+    fingers_.reset();
 }
 
 // Buttons

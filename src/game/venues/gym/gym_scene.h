@@ -4,8 +4,9 @@
 // Two buttons stand on the screen at a time, so it is the only venue that needs more than one finger.
 #pragma once
 
-#include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/kit/touch_shield.h"
 #include "game/venues/gym/gym_stages.h"
 
 namespace game {
@@ -60,12 +61,13 @@ private:
 
     Inject<GymState> gymState{this};
     Inject<GamePlayerDressController> dressController{this};
+    std::optional<FingerLimit> fingers_;
+    std::optional<CharacterVisit> visit_;
     Ref<GYMJumpGame> jumpGame_;
     Ref<GYMBalanceGame> balanceGame_;
     Ref<GYMRotateGame> rotateGame_;
     GYMGameState gameState_ = GYMGameState::None;
     int goldScore_ = 0;
-    bool recordTouch_ = true;       // how many fingers counted before
     bool mCurrentPause_ = false;    // what was asked for last, heeded or not
     std::string dialogKey_;
     bool isMySelf_ = false;         // she says it, not the captain

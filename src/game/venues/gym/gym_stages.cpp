@@ -7,10 +7,6 @@
 
 namespace game {
 
-static const Registered<GYMJumpGame> gymJumpGame;
-static const Registered<GYMBalanceGame> gymBalanceGame;
-static const Registered<GYMRotateGame> gymRotateGame;
-
 void GYMStage::LaunchGame() {
     missCount_ = 0;
     StartRoutine(OnBuildGame(), "OnBuildGame");
@@ -26,7 +22,7 @@ Routine GYMStage::Prepare() { co_await EndOfFrame{}; }
 
 Routine GYMJumpGame::Prepare() {
     countDown->SetActive(true);
-    co_await Seconds{countDown->Get<GYMCountDownView>()->totalTime};
+    co_await Seconds{GYMCountDownView::totalTime};
 }
 
 void GYMStage::StartGame() {
@@ -75,5 +71,7 @@ void GYMStage::Play(const char* state) {
     charaterAnimator->speed = 1;
     charaterAnimator->Play(state);
 }
+
+static const Registered<GYMJumpGame, GYMBalanceGame, GYMRotateGame> registered;
 
 }  // namespace game

@@ -18,8 +18,4 @@ public:
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::GYMGrade> {
-    using enum game::GYMGrade;
-    static constexpr std::pair<std::string_view, game::GYMGrade> list[] = {{"None", None}, {"Easy", Easy}, {"Normal", Normal}, {"Hard", Hard}};
-};
+NAMES(game::GYMGrade, None, Easy, Normal, Hard)

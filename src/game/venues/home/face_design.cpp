@@ -1,13 +1,9 @@
 #include "game/venues/home/face_design.h"
 
-#include "game/dancers/role_data.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 
-static const Registered<FaceDesignCategoryView> faceDesignCategoryView;
-static const Registered<ChangeSkin> changeSkin;
-static const Registered<HomeUIItemView> homeUIItemView;
 static PerRun<std::weak_ptr<FaceDesignData>> newest;
 
 std::shared_ptr<FaceDesignData> FaceDesignData::Instance() { return newest->lock(); }
@@ -33,40 +29,52 @@ std::shared_ptr<FaceDesignData> FaceDesignData::Make() {
 
 // Tabs
 
-void FaceDesignCategoryView::AddListeners() {
-    const std::shared_ptr<FaceDesignData> data = FaceDesignData::Instance();
-    if (!data) return;
-    data->initFaceCategorySignal.Add<&FaceDesignCategoryView::Init>(this);
-    data->curSelectedFaceCategorySignal.Add<&FaceDesignCategoryView::OnCategory>(this);
-}
+class FaceDesignCategoryView : public GameView {
+public:
+    std::vector<Ref<Image>> changeImages;  // one for each picture of a category
+    static void Describe(auto& type) { FIELDS(type, changeImages); }
 
-void FaceDesignCategoryView::Init(const FaceDesignCategory& category) {
-    FaceDesignData::Instance()->initFaceCategorySignal.Remove<&FaceDesignCategoryView::Init>(this);
-    curCategory_ = category;
-    Select(isSelect_);
-}
-
-void FaceDesignCategoryView::Select(bool select) {
-    isSelect_ = select;
-    const std::vector<std::string>& pictures = select ? curCategory_.selectedSprites : curCategory_.normalSprites;
-    for (size_t i = 0; i < changeImages.size() && i < pictures.size(); ++i) {
-        changeImages[i]->sprite = Sprite::Load(pictures[i]);
-        changeImages[i]->SetNativeSize();
+    void OnPointerClick(PointerEvent&) override {
+        soundManager->PlaySound({"1.01"});
+        const std::shared_ptr<FaceDesignData> data = FaceDesignData::Instance();
+        if (!isSelect_ && data) data->curSelectedFaceCategorySignal.Dispatch(FaceDesignCategory(curCategory_));
     }
-}
 
-void FaceDesignCategoryView::OnPointerClick(PointerEvent&) {
-    soundManager->PlaySound({"1.01"});
-    const std::shared_ptr<FaceDesignData> data = FaceDesignData::Instance();
-    if (!isSelect_ && data) data->curSelectedFaceCategorySignal.Dispatch(FaceDesignCategory(curCategory_));
-}
+protected:
+    void AddListeners() override {
+        const std::shared_ptr<FaceDesignData> data = FaceDesignData::Instance();
+        if (!data) return;
+        data->initFaceCategorySignal.Add<&FaceDesignCategoryView::Init>(this);
+        data->curSelectedFaceCategorySignal.Add<&FaceDesignCategoryView::OnCategory>(this);
+    }
+
+private:
+    void Init(const FaceDesignCategory& category) {
+        FaceDesignData::Instance()->initFaceCategorySignal.Remove<&FaceDesignCategoryView::Init>(this);
+        curCategory_ = category;
+        Select(isSelect_);
+    }
+
+    void OnCategory(const FaceDesignCategory& category) { Select(category.faceStep == curCategory_.faceStep); }
+
+    void Select(bool select) {
+        isSelect_ = select;
+        const std::vector<std::string>& pictures = select ? curCategory_.selectedSprites : curCategory_.normalSprites;
+        for (size_t i = 0; i < changeImages.size() && i < pictures.size(); ++i) {
+            changeImages[i]->sprite = Sprite::Load(pictures[i]);
+            changeImages[i]->SetNativeSize();
+        }
+    }
+
+    Inject<SoundManager> soundManager{this};
+    FaceDesignCategory curCategory_;
+    bool isSelect_ = false;
+};
 
 // Choices
 
 void FaceChoice::OnRegister() {
     GameView::OnRegister();
-    for (const Ref<Object>& mark : {lockEffectObj, getFreeObj})
-        if (mark) mark->SetActive(false);
     Select(IsRecorded());
 }
 
@@ -101,24 +109,37 @@ void FaceChoice::OnButtonSelectedEvent(DesignFaceStep step, const std::string& n
     if (isSelect_) roles->designFaceDataList.push_back(selfName);
 }
 
-void HomeUIItemView::AddListeners() {
-    FaceChoice::AddListeners();
-    if (const auto data = FaceDesignData::Instance()) data->initFaceItemSignal.Add<&HomeUIItemView::Init>(this);
-}
+// A choice in the grid of the home scene. It takes the first item that is announced after it was made.
+class HomeUIItemView final : public FaceChoice {
+public:
+    Ref<Image> picture;
+    static void Describe(auto& type) { type.template Base<FaceChoice>(); FIELDS(type, picture); }
 
-void HomeUIItemView::Init(const FaceDesignItem& item) {
-    FaceDesignData::Instance()->initFaceItemSignal.Remove<&HomeUIItemView::Init>(this);
-    picture->sprite = Sprite::Load(item.itemId);
-    picture->SetNativeSize();
-    selfName = item.itemId;
-    targetStep = item.faceStep;
-    targetMorphIndex = item.morphIndex;
-    Select(IsRecorded());
-}
+    void OnPointerDown(PointerEvent& event) override {
+        soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
+        FaceChoice::OnPointerDown(event);
+    }
 
-void HomeUIItemView::OnPointerDown(PointerEvent& event) {
-    soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
-    FaceChoice::OnPointerDown(event);
-}
+protected:
+    Choice& Chosen() override { return gameData->curDesignFaceItemSelectSignal; }
+
+    void AddListeners() override {
+        FaceChoice::AddListeners();
+        if (const auto data = FaceDesignData::Instance()) data->initFaceItemSignal.Add<&HomeUIItemView::Init>(this);
+    }
+
+private:
+    void Init(const FaceDesignItem& item) {
+        FaceDesignData::Instance()->initFaceItemSignal.Remove<&HomeUIItemView::Init>(this);
+        picture->sprite = Sprite::Load(item.itemId);
+        picture->SetNativeSize();
+        selfName = item.itemId;
+        targetStep = item.faceStep;
+        targetMorphIndex = item.morphIndex;
+        Select(IsRecorded());
+    }
+};
+
+static const Registered<ChangeSkin, FaceDesignCategoryView, HomeUIItemView> registered;
 
 }  // namespace game

@@ -40,39 +40,20 @@ public:
     Signal<const FaceDesignItem&> initFaceItemSignal;                 // for the choice that was just made
 };
 
-class FaceDesignCategoryView : public GameView {
-public:
-    std::vector<Ref<Image>> changeImages;  // one for each picture of a category
-    static void Describe(auto& type) { FIELDS(type, changeImages); }
-    void OnPointerClick(PointerEvent& event) override;
-
-protected:
-    void AddListeners() override;
-
-private:
-    void Init(const FaceDesignCategory& category);
-    void OnCategory(const FaceDesignCategory& category) { Select(category.faceStep == curCategory_.faceStep); }
-    void Select(bool select);
-
-    Inject<SoundManager> soundManager{this};
-    FaceDesignCategory curCategory_;
-    bool isSelect_ = false;
-};
-
 // One choice of a step. It says what was chosen and marks itself; who shapes the face listens.
 class FaceChoice : public GameView {
 public:
     std::string selfName;
     DesignFaceStep targetStep = DesignFaceStep::SkinOther;
     int targetMorphIndex = 0;
-    Ref<Object> selectEffectObj, lockEffectObj, getFreeObj;  // nothing is locked
+    Ref<Object> selectEffectObj;
     bool enableUnSelect = false, workUnderSelect = false;    // what a tap on the chosen one does: take it back, or choose it again
     bool recordSelect = true;
     bool useScale = false;
     Vector3 toScale{1.1f}, recordScale{1};
 
     static void Describe(auto& type) {
-        FIELDS(type, selfName, targetStep, targetMorphIndex, selectEffectObj, lockEffectObj, getFreeObj, enableUnSelect, workUnderSelect,
+        FIELDS(type, selfName, targetStep, targetMorphIndex, selectEffectObj, enableUnSelect, workUnderSelect,
                recordSelect, useScale, toScale, recordScale);
     }
     void OnPointerDown(PointerEvent& event) override;
@@ -103,21 +84,6 @@ public:
 
 protected:
     Choice& Chosen() override { return gameData->ChangeSkinOtherSignal; }
-};
-
-// A choice in the grid of the home scene. It takes the first item that is announced after it was made.
-class HomeUIItemView final : public FaceChoice {
-public:
-    Ref<Image> picture;
-    static void Describe(auto& type) { type.template Base<FaceChoice>(); FIELDS(type, picture); }
-    void OnPointerDown(PointerEvent& event) override;
-
-protected:
-    Choice& Chosen() override { return gameData->curDesignFaceItemSelectSignal; }
-    void AddListeners() override;
-
-private:
-    void Init(const FaceDesignItem& item);
 };
 
 }  // namespace game

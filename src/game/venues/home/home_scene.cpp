@@ -3,14 +3,12 @@
 #include "engine/camera.h"
 #include "engine/canvas.h"
 #include "engine/input_field.h"
+#include "engine/scroll_view.h"
 #include "engine/tween.h"
-#include "game/dancers/role_data.h"
+#include "game/venues/idle_poses.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
-
-static const Registered<GameHomeSceneManager> gameHomeSceneManager;
-static const Registered<TextEditView> textEditView;
 
 void GameHomeSceneManager::OnRegister() {
     faceDesignData_ = FaceDesignData::Make();
@@ -83,61 +81,46 @@ void GameHomeSceneManager::FillWithMakeup(AssetCategoryType category) {
 // She
 
 Routine GameHomeSceneManager::InitCharacter() {
-    characterController_ = dressController->CreateMainCharacter(true);
-    const Ref<Object> she = dressController->mCharacterTrans;
     visit_.emplace(*dressController, targetAnimController);
-    dressController->mCurCharacterController = characterController_;
-    morphController_ = she->Get<GameMorphController>();
-    while (!characterController_->IsAllClothReady()) co_await NextFrame{};
-    she->SetActive(true);
-    characterController_->MakeCharacterFaceToCamera();
+    she_ = visit_->She();
+    morphController_ = she_->object->Get<GameMorphController>();
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
+    she_->MakeCharacterFaceToCamera();
     // The tabs were made before she stood there.
     if (faceDesignData_) faceDesignData_->curSelectedFaceCategorySignal.Dispatch(faceDesignData_->designFaceCategoryList.front());
     delayLoadLevelSignal->Dispatch(false);
     co_await NextFrame{};
-    ShowAccessories(false);
+    visit_->PutAside({AssetCategoryType::Dressup_Glasses, AssetCategoryType::Dressup_Hairdeco});  // they would hide what is chosen
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
     KiwaSignals::uiItemSelectSignal.Add<&GameHomeSceneManager::OnItemWorn>(this);
 }
 
-// Glasses and hats would hide what is chosen.
-void GameHomeSceneManager::ShowAccessories(bool show) {
-    for (const AssetCategoryType category : {AssetCategoryType::Dressup_Glasses, AssetCategoryType::Dressup_Hairdeco})
-        if (const AssetPointer item = characterController_->GetDressupStatusRef(category)) {
-            for (const Ref<SkinnedRenderer>& renderer : item->targetSMRs)
-                if (renderer) renderer->SetEnabled(show);
-            if (category == AssetCategoryType::Dressup_Hairdeco) characterController_->ChangeHair(show);
-        }
-}
-
 void GameHomeSceneManager::OnUpdate() {
-    const Ref<Animator> animator = characterController_ ? characterController_->selfAnimator : nullptr;
+    const Ref<Animator> animator = she_ ? she_->selfAnimator : nullptr;
     if (!animator || !animator->IsIn("Idle") || animator->NormalizedTime() <= 0.95f || Time::Now() <= currentTime_) return;
     currentTime_ = Time::Now() + 2 + 2 * Random::Float();
     if (Random::Float() <= 0.6f) return;
-    animator->SetFloat("Blend", static_cast<float>(Random::Int(0, 5)));
-    animator->Play("Blend Tree");
+    TakePose(*animator, Random::Int(0, 5));
 }
 
 void GameHomeSceneManager::ProcessDragGesture(DragGesture drag) {
     if (drag.phase == GesturePhase::Started) isUITouched_ = mainController->IsUITouched();
     else if (drag.phase == GesturePhase::Ended) isUITouched_ = false;
-    else if (!isUITouched_ && characterController_ && !characterController_->mIsFaceToCamera)
-        CharacterVisit::Turn(*characterController_->object, drag.deltaMove.x);
+    else if (!isUITouched_ && she_) CharacterVisit::Turn(*she_, drag.deltaMove.x);
 }
 
 void GameHomeSceneManager::ProcessItemSelectEvent(DesignFaceStep step, const std::string& id, int index) {
     if (id.empty() || !morphController_) return;
     ShowNextButton();
-    characterController_->MakeCharacterFaceToCamera();
+    she_->MakeCharacterFaceToCamera();
     morphController_->SetMorphValue(step, index);
     roles->AddDesignFaceData(step, index);
-    characterController_->SaveClothRecord();
+    she_->SaveClothRecord();
 }
 
 void GameHomeSceneManager::ProcessItemSkinOther(DesignFaceStep step, const std::string& id, int index) {
     if (id.empty() || !morphController_) return;
-    characterController_->MakeCharacterFaceToCamera();
+    she_->MakeCharacterFaceToCamera();
     morphController_->SetMorphValue(step, index);
 }
 
@@ -186,33 +169,42 @@ void GameHomeSceneManager::EndHomeScene() {
 void GameHomeSceneManager::PlayEnd(GameSceneID next) {
     faceDesignData_.reset();
     StopRoutines();
-    if (characterController_) ShowAccessories(true);
     visit_.reset();
-    gameData->SetSceneValue(GameSceneID::Home, 0);
     recordStateModel->SetFirstEnteredScene(GameSceneID::Home, false);
     recordStateModel->SetData(GameData::characterNameKey, gameData->curCharacterName);
     dressController->SaveMainCharacterClothRecord();
     GameSceneManagerBase::PlayEnd(next);
 }
 
-// The field
+// The field in which she gets her name. What is typed is her name at once.
+class TextEditView : public GameView {
+public:
+    Ref<Text> targetEditText, targetText;  // what is typed, and a hint while there is nothing
+    static void Describe(auto& type) { FIELDS(type, targetEditText, targetText); METHODS(type, ProcessTextChangeEvent); }
 
-void TextEditView::OnStart() {
-    GameView::OnStart();
-    if (const Ref<InputField> field = targetEditText->object->GetAbove<InputField>()) field->SetValue(gameData->curCharacterName);
-}
+    void ProcessTextChangeEvent() {
+        const Ref<InputField> field = targetEditText ? targetEditText->object->GetAbove<InputField>() : nullptr;
+        const std::string name = field ? field->Value() : "";
+        if (name.find_first_not_of(' ') == std::string::npos) return;
+        gameData->curCharacterName = name;
+        recordStateModel->SetData(GameData::characterNameKey, name);
+        KiwaSignals::KiwaCharacterNameChangeSingal.Dispatch();
+    }
 
-void TextEditView::ProcessTextChangeEvent() {
-    const Ref<InputField> field = targetEditText ? targetEditText->object->GetAbove<InputField>() : nullptr;
-    const std::string name = field ? field->Value() : "";
-    if (name.find_first_not_of(' ') == std::string::npos) return;
-    gameData->curCharacterName = name;
-    recordStateModel->SetData(GameData::characterNameKey, name);
-    KiwaSignals::KiwaCharacterNameChangeSingal.Dispatch();
-}
+    void OnStart() override {
+        GameView::OnStart();
+        if (const Ref<InputField> field = targetEditText->object->GetAbove<InputField>()) field->SetValue(gameData->curCharacterName);
+    }
 
-void TextEditView::OnUpdate() {
-    if (targetText) targetText->SetEnabled(targetEditText->text.empty());
-}
+    void OnUpdate() override {
+        if (targetText) targetText->SetEnabled(targetEditText->text.empty());
+    }
+
+private:
+    Inject<GameData> gameData{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
+};
+
+static const Registered<GameHomeSceneManager, TextEditView> registered;
 
 }  // namespace game

@@ -4,12 +4,11 @@
 #include "engine/animator.h"
 #include "engine/gestures.h"
 #include "engine/grid_layout.h"
-#include "engine/scroll_view.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/face_shape.h"
 #include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
 #include "game/venues/home/face_design.h"
 
 namespace game {
@@ -40,7 +39,6 @@ private:
     void InitHomeCategotiesUI();
     void OnFaceCategorySelected(const FaceDesignCategory& category);
     void FillWithMakeup(AssetCategoryType category);
-    void ShowAccessories(bool show);
     void ProcessItemSelectEvent(DesignFaceStep step, const std::string& id, int index);
     void ProcessItemSkinOther(DesignFaceStep step, const std::string& id, int index);
     void ProcessDesignFaceUIItemPressEvent(const std::string& id);
@@ -56,25 +54,11 @@ private:
     Inject<GamePlayerDressController> dressController{this};
 
     std::shared_ptr<FaceDesignData> faceDesignData_;
-    Ref<GameCharacterController> characterController_;
     std::optional<CharacterVisit> visit_;
+    Ref<GameCharacterController> she_;
     Ref<GameMorphController> morphController_;
     float currentTime_ = 0;  // she stays quiet until then
     bool isUITouched_ = false, nextButtonEnable_ = false, isEndHomeScene_ = false;
-};
-
-// The field in which she gets her name. What is typed is her name at once.
-class TextEditView : public GameView {
-public:
-    Ref<Text> targetEditText, targetText;  // what is typed, and a hint while there is nothing
-    static void Describe(auto& type) { FIELDS(type, targetEditText, targetText); METHODS(type, ProcessTextChangeEvent); }
-    void ProcessTextChangeEvent();
-    void OnStart() override;
-    void OnUpdate() override;
-
-private:
-    Inject<GameData> gameData{this};
-    Inject<GameRecordStateModel> recordStateModel{this};
 };
 
 }  // namespace game

@@ -1,10 +1,8 @@
 #include "game/venues/makeup/makeup_scene.h"
 
-#include "engine/canvas.h"
+#include "engine/grid_layout.h"
 #include "engine/time.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/core/scene_categories.h"
 #include "game/venues/held_tool.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -19,26 +17,15 @@ namespace {
 constexpr float TimeInterval = 4;  // until she is shown what to do
 constexpr int ItemHand = 1, ClearHand = 2;
 
-// Nobody touches anything while a list is filled; also when the scene ends meanwhile.
-struct TouchBlock {
-    Ref<GameMainController> main;
-    explicit TouchBlock(GameMainController& controller) : main(&controller) { main->SetTouchEnable(false); }
-    TouchBlock(const TouchBlock&) = delete;
-    ~TouchBlock() { if (main) main->SetTouchEnable(true); }
-};
-
 }  // namespace
 
 void GameMakeupSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    eventDouble_ = Touches::MultiTouch();
-    Touches::SetMultiTouch(false);
+    fingers_.emplace(false);
     dressController->changedDress.clear();
-    soundManager->StopSoundLayer(SoundLayer::Music);
-    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
     delayLoadLevelSignal->Dispatch(true);
     Object& camera = *Camera::Main()->object;
-    camera.SetPosition({-0.08f, 1.125f, 0.6f});
+    camera.SetPosition(MakeupKind::CameraFar);
     camera.SetAngles({5, 180, 0});
     camera.SetScale(1);
     Camera::Main()->fieldOfView = 30;
@@ -48,8 +35,6 @@ void GameMakeupSceneManager::OnRegister() {
     KiwaSignals::MakeupCategoryOverSignal.Add<&Self::OnCategoryOver>(this);
     KiwaSignals::uiCategorySelectSignal.Add<&Self::OnCategorySelected>(this);
     gameData->isTouched.Add<&Self::OnToolTouched>(this);
-    KiwaSignals::DownEventSignal.Add<&Self::OnFingerDown>(this);
-    KiwaSignals::UpEventSignal.Add<&Self::OnFingerUp>(this);
     categories->listMakeupOverCategory.clear();
     categories->listMakupUsedItems.clear();
     StartRoutine(PrepareCharacter());
@@ -61,10 +46,9 @@ void GameMakeupSceneManager::OnRegister() {
 }
 
 void GameMakeupSceneManager::OnUnRegister() {
-    Touches::SetMultiTouch(eventDouble_);
+    fingers_.reset();
     dressController->changedDress.clear();
-    if (characterController_) Restore();
-    gameData->SetSceneValue(mSceneId, 0);
+    visit_.reset();
     recordStateModel->SetFirstEnteredScene(mSceneId, false);
     categories->listMakeupTipCategoryDatas.clear();
     categories->lastSceneUICategoryData = nullptr;
@@ -74,58 +58,25 @@ void GameMakeupSceneManager::OnUnRegister() {
 // She comes and goes
 
 Routine GameMakeupSceneManager::PrepareCharacter() {
-    characterController_ = dressController->CreateMainCharacter(true);
-    characterController_->RequestNewClothByDesign(std::string("eyelash_001_1"), false);
     visit_.emplace(*dressController, targetAnimController);
-    characterController_->MakeCharacterFaceToCamera();
-    while (!characterController_->IsAllClothReady()) co_await NextFrame{};
-    characterActiveStatus_ = characterController_->object->ActiveSelf();
-    characterController_->object->SetActive(true);
-    HideParts();
-    characterAnimator_ = characterController_->selfAnimator;
+    const Ref<GameCharacterController> she = visit_->She();
+    she->RequestNewClothByDesign(std::string("eyelash_001_1"), false);
+    she->MakeCharacterFaceToCamera();
+    while (!she->IsAllClothReady()) co_await NextFrame{};
+    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress});
+    she_ = she;
     delayLoadLevelSignal->Dispatch(false);
-    FetchAhead();
-}
-
-// So that neither a tab nor the star comes with a stutter.
-void GameMakeupSceneManager::FetchAhead() {
-    constexpr size_t seenAtFirst = 10;
-    for (const KiwaUICategoryData& category : categories->SceneUIBigCategoryGroup()) {
-        if (category.targetSceneId != mSceneId) continue;
-        const std::vector<const KiwaAssetsHolder*> items = Shelf::ItemsOf(category);
-        for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe_.AddIcon(*items[i]);
-    }
-    wardrobe_.AddVoices(*targetAnimController);
-    wardrobe_.AddPopup("UITemplates/FinishedStarTemplate");
+    Shelf::AddTo(wardrobe_, mSceneId, *targetAnimController);
     StartRoutine(wardrobe_.FetchAll(0.001f));
 }
 
-void GameMakeupSceneManager::HideParts() {
-    for (Object* const part : characterController_->object->Children()) {
-        const bool headdress = part->Name().find("headdress") != std::string::npos;
-        if (!part->ActiveSelf() || (!headdress && part->Name().find("glass") == std::string::npos)) continue;
-        part->SetActive(false);
-        hidden_.push_back(part);
-        hairChanged_ |= headdress;
-    }
-    characterController_->ChangeHair(false);
-}
-
-void GameMakeupSceneManager::Restore() {
-    if (hairChanged_) characterController_->ChangeHair(true);
-    for (const Ref<Object>& part : hidden_)
-        if (part) part->SetActive(true);
-    characterController_->object->SetActive(characterActiveStatus_);
-    visit_.reset();
-}
-
 void GameMakeupSceneManager::OnUpdate() {
-    if (!characterAnimator_) return;
-    if (fignercount_ == 0 && unhandleTime_ < TimeInterval) {
-        unhandleTime_ += Time::Delta();
-        if (unhandleTime_ >= TimeInterval) ShowIdleHint();
-    }
-    if (!categories->isMakeupTipShow) poses_.Try(*characterAnimator_);
+    if (!she_) return;
+    if (!Touches::Now().empty()) {
+        gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
+        untouched_ = 0;
+    } else if (untouched_ < TimeInterval && (untouched_ += Time::Delta()) >= TimeInterval) ShowIdleHint();
+    if (!categories->isMakeupTipShow) poses_.Try(*she_->selfAnimator);
 }
 
 // The list
@@ -138,9 +89,9 @@ void GameMakeupSceneManager::OnCategorySelected(const KiwaUICategoryData& catego
 }
 
 Routine GameMakeupSceneManager::FillList(KiwaUICategoryData category) {
-    const TouchBlock block(*mainController);
+    const TouchShield shield(GameMainController::Instance());
     gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-    if (characterController_) characterController_->MakeCharacterFaceToCamera();
+    if (she_) she_->MakeCharacterFaceToCamera();
     const Ref<ScrollView> list = itemsGrideUI->GetAbove<ScrollView>();
     const bool hadItems = itemsGrideUI->ChildCount() > 0;
     MoveOldItemsAway(list);
@@ -215,56 +166,32 @@ void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
 }
 
 void GameMakeupSceneManager::ShowIdleHint() {
-    characterController_->MakeCharacterFaceToCamera();
-    const float height = itemsGrideUI->Parent()->ToWorld({0, 290, 0}).y;
-    const auto away = [height](const Object* item) { return std::abs(item->WorldPosition().y - height); };
-    const auto items = itemsGrideUI->Children();
-    const auto nearest = std::ranges::min_element(items, {}, away);
-    if (nearest != items.end()) ShowHand(ItemHand, **nearest);
+    she_->MakeCharacterFaceToCamera();
+    if (const Ref<Object> product = Shelf::Middle(*itemsGrideUI)) ShowHand(ItemHand, *product);
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {
     if (hand != ItemHand) return;
     gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-    unhandleTime_ = 0;
+    untouched_ = 0;
     categories->isMakeupTipShow = false;
 }
 
 // Fingers and tools
 
-void GameMakeupSceneManager::OnFingerDown(FingerGesture) {
-    gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-    unhandleTime_ = 0;
-    ++fignercount_;
-}
-
-void GameMakeupSceneManager::OnFingerUp(FingerGesture) {
-    fignercount_ = std::max(fignercount_ - 1, 0);
-    unhandleTime_ = 0;
-}
-
 void GameMakeupSceneManager::OnDragged(DragGesture drag) {
-    if (!characterAnimator_ || modalityManager->IsModalPresent()) return;
-    switch (drag.phase) {
-        case GesturePhase::Started: {
-            gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-            unhandleTime_ = 0;
-            isUITouched_ = mainController->IsUITouched();
-            if (isUITouched_) return;
-            categories->isMakeupTipShow = false;
-            KiwaSignals::ShowOrHideToolTipSignal.Dispatch(None, false);
-            std::vector<AssetCategoryType>& shown = categories->listMakeupTipCategoryDatas;
-            if (std::ranges::find(shown, curAssetCategory_) == shown.end()) shown.push_back(curAssetCategory_);
-            return;
-        }
-        case GesturePhase::Updated: {
-            if (!gameData->dressCanDrag || isTouched_ || isUITouched_ || characterController_->mIsFaceToCamera) return;
-            return CharacterVisit::Turn(*characterController_->object, drag.deltaMove.x);
-        }
-        case GesturePhase::Ended:
-            isUITouched_ = false;
-            gameData->feedTipHandFinishedSignal.Dispatch(ItemHand);
-            return;
+    if (!she_ || modalityManager->IsModalPresent()) return;
+    if (drag.phase == GesturePhase::Started) {
+        isUITouched_ = mainController->IsUITouched();
+        if (isUITouched_) return;
+        categories->isMakeupTipShow = false;
+        KiwaSignals::ShowOrHideToolTipSignal.Dispatch(None, false);
+        AddNew(categories->listMakeupTipCategoryDatas, curAssetCategory_);
+    } else if (drag.phase == GesturePhase::Updated) {
+        if (gameData->dressCanDrag && !isTouched_ && !isUITouched_) CharacterVisit::Turn(*she_, drag.deltaMove.x);
+    } else {
+        isUITouched_ = false;
+        gameData->feedTipHandFinishedSignal.Dispatch(ItemHand);
     }
 }
 
@@ -290,10 +217,7 @@ void GameMakeupSceneManager::OnCleared(bool hadPaint) {
 
 void GameMakeupSceneManager::OnCategoryOver(AssetCategoryType category, const std::string& product) {
     if (std::exchange(isFirst_, false)) return;
-    std::vector<AssetCategoryType>& over = categories->listMakeupOverCategory;
-    if (std::ranges::find(over, category) != over.end()) return;
-    over.push_back(category);
-    categories->listMakupUsedItems.push_back(product);
+    if (AddNew(categories->listMakeupOverCategory, category)) categories->listMakupUsedItems.push_back(product);
 }
 
 }  // namespace game

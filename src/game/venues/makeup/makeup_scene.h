@@ -7,11 +7,14 @@
 #include "engine/particles.h"
 #include "engine/scroll_view.h"
 #include "game/core/scene_categories.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/wardrobe.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
-#include "game/venues/dressup/shelf.h"
+#include "game/kit/touch_shield.h"
+#include "game/venues/idle_poses.h"
+#include "game/venues/makeup/makeup_setup.h"
 #include "game/venues/makeup/makeup_views.h"
+#include "game/venues/shelf.h"
 #include "game/venues/tool_tips.h"
 
 namespace game {
@@ -35,9 +38,6 @@ protected:
 
 private:
     Routine PrepareCharacter();
-    void HideParts();
-    void FetchAhead();
-    void Restore();
 
     // The list
     void OnCategorySelected(const KiwaUICategoryData& category);
@@ -53,8 +53,6 @@ private:
 
     // Fingers and tools
     void OnDragged(DragGesture drag);
-    void OnFingerDown(FingerGesture finger);
-    void OnFingerUp(FingerGesture finger);
     void OnToolTouched(bool touched) { isTouched_ = touched; }
     void OnClearToolDragged(int put);
     void OnCleared(bool hadPaint);
@@ -67,18 +65,14 @@ private:
     Inject<GamePlayerDressController> dressController{this};
 
     static constexpr GameSceneID mSceneId = GameSceneID::MakeUp;
-    Ref<GameCharacterController> characterController_;
-    Ref<Animator> characterAnimator_;
     std::optional<CharacterVisit> visit_;
-    bool characterActiveStatus_ = true, eventDouble_ = true;
-    std::vector<Ref<Object>> hidden_;  // what would be in the way: head-dress and glasses
-    bool hairChanged_ = false;
+    Ref<GameCharacterController> she_;  // once she is dressed
+    std::optional<FingerLimit> fingers_;
     IdlePoses poses_{3, 7};
     Wardrobe wardrobe_;  // what the other tabs show first
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;
     Ref<Object> clearObj_;
-    float unhandleTime_ = 0;  // without a finger
-    int fignercount_ = 0;
+    float untouched_ = 0;  // seconds without a finger
     bool isUITouched_ = false, isTouched_ = false, isFirst_ = true;
 };
 

@@ -1,14 +1,11 @@
 #include "game/venues/makeup/makeup_setup.h"
 
 #include "engine/renderer.h"
+#include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/venues/held_tool.h"
 
 namespace game {
-
-static const GameBindings bindings{[](GameContext& context) {
-    context.Singleton<GameMakeupSetupSignal>();
-    context.On<GameMakeupSetupSignal>().Run<GameMakeupSetupCommand>();
-}};
 
 const MakeupKind* MakeupKind::Find(AssetCategoryType category) {
     using enum AssetCategoryType;
@@ -34,14 +31,29 @@ std::optional<Vector2> MakeupKind::Spot(const GameMakeupController& makeup, cons
     return secondSpots ? hit->spot2 : hit->spot;
 }
 
-void GameMakeupSetupCommand::Execute() {
-    const MakeupKind* const kind = MakeupKind::Find(*targetCategoryType);
-    if (!kind) return;
-    PaintSlot& slot = (*makeupController).*(kind->slot);
-    const std::shared_ptr<Texture> brush = Texture::Load("brush/brush");
-    makeupController->Choose(slot, {kind->step, {}, kind->layer, brush, brush, Texture::Load(kind->mask), *targetTexture});
-    GameMakeupController::SetBrushSize(slot, kind->brushSize);
+void MakeupKind::HoldStill(AssetCategoryType category, bool hold) {
+    const bool lids = category == AssetCategoryType::Makeup_Eyeline || category == AssetCategoryType::Makeup_EyeShadow;
+    if (hold) LetHerPlay(lids ? "CloseEyes" : "Stay");
+    else LetHerPlay(lids ? "OpenEyes" : "Idle");
+    Tween::MoveLocal(Camera::Main()->object, hold ? CameraNear : CameraFar, 0.3f).With(Ease::OutQuad);
 }
+
+class GameMakeupSetupCommand : public Command {
+public:
+    void Execute() override {
+        const MakeupKind* const kind = MakeupKind::Find(*targetCategoryType);
+        if (!kind) return;
+        PaintSlot& slot = (*makeupController).*(kind->slot);
+        const std::shared_ptr<Texture> brush = Texture::Load("brush/brush");
+        makeupController->Choose(slot, {kind->step, {}, kind->layer, brush, brush, Texture::Load(kind->mask), *targetTexture});
+        GameMakeupController::SetBrushSize(slot, kind->brushSize);
+    }
+
+private:
+    Payload<AssetCategoryType> targetCategoryType{this};
+    Payload<std::shared_ptr<Texture>> targetTexture{this};
+    Inject<GameMakeupController> makeupController{this};
+};
 
 void BindMakeup(GameMakeupController& makeup, const Object& character) {
     for (const Ref<SkinnedRenderer>& mesh : character.AllBelow<SkinnedRenderer>()) {
@@ -53,5 +65,10 @@ void BindMakeup(GameMakeupController& makeup, const Object& character) {
         if (head) makeup.SetMakeupPaintingTarget(part, "_DetailTex3");
     }
 }
+
+static const GameBindings bindings{[](GameContext& context) {
+    context.Singleton<GameMakeupSetupSignal>();
+    context.On<GameMakeupSetupSignal>().Run<GameMakeupSetupCommand>();
+}};
 
 }  // namespace game

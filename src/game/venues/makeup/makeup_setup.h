@@ -2,7 +2,6 @@
 // A new kind is a line in the .cpp, and its products in the catalogue.
 #pragma once
 
-#include "engine/command.h"
 #include "game/dancers/makeup_controller.h"
 #include "scenes/catalogue/catalogue.h"
 
@@ -22,20 +21,15 @@ struct MakeupKind {
     static const MakeupKind* Find(AssetCategoryType category);  // none for what is worn instead
     // What the pointer at `ray` hits of her.
     std::optional<Vector2> Spot(const GameMakeupController& makeup, const Ray& ray) const;
+    KiwaMakeupPaintKit* Kit(GameMakeupController& makeup) const { return (makeup.*slot).kit.get(); }
+
+    // Whoever works on her face comes near, and she holds still for it, with closed eyes if need be.
+    static constexpr Vector3 CameraFar{-0.08f, 1.125f, 0.6f}, CameraNear{-0.065f, 1.09f, 0.5f};
+    static void HoldStill(AssetCategoryType category, bool hold);
 };
 
 // A product is taken into the hand: its kind, and the picture that it paints.
 struct GameMakeupSetupSignal : Signal<AssetCategoryType, std::shared_ptr<Texture>> {};
-
-class GameMakeupSetupCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    Payload<AssetCategoryType> targetCategoryType{this};
-    Payload<std::shared_ptr<Texture>> targetTexture{this};
-    Inject<GameMakeupController> makeupController{this};
-};
 
 // All that can be painted of a dressed character, each part in its slot.
 void BindMakeup(GameMakeupController& makeup, const Object& character);

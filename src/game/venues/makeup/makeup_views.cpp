@@ -2,60 +2,62 @@
 
 #include "engine/rays.h"
 #include "engine/tween.h"
-#include "game/core/scene_categories.h"
 #include "game/venues/held_tool.h"
 #include "game/venues/makeup/makeup_setup.h"
+#include "game/venues/shelf.h"
 
 namespace game {
 
 using enum AssetCategoryType;
 
-static const Registered<GameMakeupCategoryView> categoryView;
-static const Registered<GameMakeupWearItemView> wearItemView;
-static const Registered<GameMakeupClearItemView> clearItemView;
+// A tab; it lets go when the dance's lists take over.
+class GameMakeupCategoryView final : public GameDressupCategoryView {
+public:
+    static void Describe(auto& type) { type.template Base<GameDressupCategoryView>(); }
 
-// Tabs
-
-void GameMakeupCategoryView::AddListeners() {
-    GameDressupCategoryView::AddListeners();
-    gameData->curDanceCategorySelectSignal.Add<&GameMakeupCategoryView::OnDanceCategory>(this);
-}
-
-// What is worn
-
-void GameMakeupWearItemView::OnPointerClick(PointerEvent&) {
-    const Ref<GameCharacterController> she = dressController->mCurCharacterController;
-    if (!she || !clothAssetData_) return;
-    if (mIsSelect_) {
-        she->RemoveClothByClothAssetData(clothAssetData_, true);
-        return;
+protected:
+    void AddListeners() override {
+        GameDressupCategoryView::AddListeners();
+        gameData->curDanceCategorySelectSignal.Add<&GameMakeupCategoryView::OnDanceCategory>(this);
     }
-    Reward();
-    const AssetCategoryType category = clothAssetData_->targetCategoryType();
-    if (const Ref<Camera> camera = Camera::Main()) {
-        Tween::MoveLocal(camera->object, SceneCategories::GetCategoryTypeCamPos(category), 0.3f).With(Ease::OutQuad);
-        camera->fieldOfView = SceneCategories::GetCategoryTypeCamView(category);
-    }
-    she->MakeCharacterFaceToCamera();
-    she->RequestNewClothByClothAssetData(clothAssetData_, true);
-}
 
-void GameMakeupWearItemView::Reward() {
-    std::vector<std::string>& used = dressController->changedDress;
-    const std::string& id = clothAssetData_->targetAssetId();
-    if (std::ranges::find(used, id) != used.end()) return;
-    const bool precious = clothAssetData_->lockDefault();
-    const int visits = recordStateModel->GetSceneComplteCount(GameSceneID::MakeUp);
-    KiwaSignals::GenerateStarSingal.Dispatch(precious ? 7 : 3, (precious ? RVstarVale : starVale)[static_cast<size_t>(visits >= 1 && visits <= 3 ? visits - 1 : 3)]);
-    used.push_back(id);
-}
+private:
+    void OnDanceCategory(DanceStep, const std::string&) { Select(false); }
+};
+
+// Brows and the colour of eyes: a tap puts them on or takes them off.
+class GameMakeupWearItemView final : public GameDressupItemView {
+public:
+    static void Describe(auto& type) { type.template Base<GameDressupItemView>(); }
+
+    void OnPointerClick(PointerEvent&) override {
+        const Ref<GameCharacterController> she = dressController->mCurCharacterController;
+        if (!she || !clothAssetData_) return;
+        if (mIsSelect_) {
+            she->RemoveClothByClothAssetData(clothAssetData_, true);
+            return;
+        }
+        Reward();
+        const AssetCategoryType category = clothAssetData_->targetCategoryType();
+        if (const Ref<Camera> camera = Camera::Main()) {
+            Tween::MoveLocal(camera->object, SceneCategories::GetCategoryTypeCamPos(category), 0.3f).With(Ease::OutQuad);
+            camera->fieldOfView = SceneCategories::GetCategoryTypeCamView(category);
+        }
+        she->MakeCharacterFaceToCamera();
+        she->RequestNewClothByClothAssetData(clothAssetData_, true);
+    }
+
+protected:
+    void Reward() override {
+        if (!AddNew(dressController->changedDress, clothAssetData_->targetAssetId())) return;
+        constexpr int plain[] = {35, 13, 10, 5}, dear[] = {35, 25, 20, 18};  // after 1, 2, 3 finished visits, else
+        const bool precious = clothAssetData_->lockDefault();
+        const int visits = recordStateModel->GetSceneComplteCount(GameSceneID::MakeUp), row = visits >= 1 && visits <= 3 ? visits - 1 : 3;
+        KiwaSignals::GenerateStarSingal.Dispatch(precious ? 7 : 3, precious ? dear[row] : plain[row]);
+    }
+};
 
 // The sponge
-
-void GameMakeupClearItemView::Play(std::string_view state) {
-    const Ref<GameCharacterController> she = dressController->mCharacterController;
-    if (she && she->selfAnimator) she->selfAnimator->Play(state);
-}
 
 void GameMakeupClearItemView::OnPointerDown(PointerEvent&) {
     gameData->isTouched.Dispatch(true);
@@ -66,10 +68,9 @@ void GameMakeupClearItemView::OnPointerDown(PointerEvent&) {
 
 void GameMakeupClearItemView::OnDragBegin(PointerEvent&) {
     gameData->isTouched.Dispatch(true);
-    Play(ClosesEyes() ? "CloseEyes" : "Stay");
+    MakeupKind::HoldStill(assetCategoryTypeNew_, true);
     gameData->makupClearItemDragSignal.Dispatch(0);
     object->SetParent(dragParent_.Get());
-    Tween::MoveLocal(Camera::Main()->object, {-0.065f, 1.09f, 0.5f}, 0.3f).With(Ease::OutQuad);
 }
 
 void GameMakeupClearItemView::OnDrag(PointerEvent& event) {
@@ -82,7 +83,7 @@ void GameMakeupClearItemView::TryClear(Vector2 point) {
     const MakeupKind* const kind = MakeupKind::Find(assetCategoryTypeNew_);
     const std::vector<RayHit> hits = Rays::All(Camera::Main()->RayThrough(point));
     if (!kind || hits.empty()) return;
-    KiwaMakeupPaintKit* const kit = ((*makeupController).*(kind->slot)).kit.get();
+    KiwaMakeupPaintKit* const kit = kind->Kit(*makeupController);
     if (!kit) return;
     if (kind->slot == &GameMakeupController::makeup || kind->slot == &GameMakeupController::eyeShadow) kit->SetCurrentCanvasLayer(kind->layer);
     const bool mouth = kind->slot == &GameMakeupController::makeup;
@@ -107,14 +108,13 @@ void GameMakeupClearItemView::PutBack() {
 
 void GameMakeupClearItemView::OnPointerUp(PointerEvent&) {
     PutBack();
-    Play("Idle");
+    LetHerPlay("Idle");
 }
 
 void GameMakeupClearItemView::OnDragEnd(PointerEvent&) {
     PutBack();
-    Play(ClosesEyes() ? "OpenEyes" : "Idle");
+    MakeupKind::HoldStill(assetCategoryTypeNew_, false);
     gameData->makupClearItemDragSignal.Dispatch(1);
-    Tween::MoveLocal(Camera::Main()->object, {-0.08f, 1.125f, 0.6f}, 0.3f).With(Ease::OutQuad);
 }
 
 void GameMakeupClearItemView::RemovePaintingImage() {
@@ -127,5 +127,7 @@ void GameMakeupClearItemView::RemovePaintingImage() {
         return;
     }
 }
+
+static const Registered<GameMakeupClearItemView, GameMakeupCategoryView, GameMakeupWearItemView> registered;
 
 }  // namespace game

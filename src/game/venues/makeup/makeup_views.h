@@ -7,29 +7,6 @@
 
 namespace game {
 
-// A tab; it lets go when the dance's lists take over.
-class GameMakeupCategoryView final : public GameDressupCategoryView {
-public:
-    static void Describe(auto& type) { type.template Base<GameDressupCategoryView>(); }
-
-protected:
-    void AddListeners() override;
-
-private:
-    void OnDanceCategory(DanceStep, const std::string&) { Select(false); }
-};
-
-// Brows and the colour of eyes: a tap puts them on or takes them off.
-class GameMakeupWearItemView final : public GameDressupItemView {
-public:
-    std::vector<int> starVale{35, 13, 10, 5}, RVstarVale{35, 25, 20, 18};  // what a new one brings after 1, 2, 3 finished visits, else
-    static void Describe(auto& type) { type.template Base<GameDressupItemView>(); FIELDS(type, starVale, RVstarVale); }
-    void OnPointerClick(PointerEvent& event) override;
-
-protected:
-    void Reward() override;
-};
-
 // The last thing in every list: dragged onto her face it wipes off what the list's products have painted.
 class GameMakeupClearItemView : public GameView {
 public:
@@ -47,8 +24,6 @@ public:
 private:
     void TryClear(Vector2 point);
     void PutBack();
-    bool ClosesEyes() const { return assetCategoryTypeNew_ == AssetCategoryType::Makeup_Eyeline || assetCategoryTypeNew_ == AssetCategoryType::Makeup_EyeShadow; }
-    void Play(std::string_view state);
 
     Inject<GameData> gameData{this};
     Inject<SceneCategories> categories{this};

@@ -15,19 +15,11 @@
 
 namespace game {
 
-static const GameBindings album{[](GameContext& context) {
-    context.Singleton<RequestPickImageByAlbumSignal>().Shared();
-    context.On<RequestPickImageByAlbumSignal>().Run<RequestPickImageByAlbumCommand>();
-    context.Singleton<ResultPickImageByAlbumSignal>().Shared();
-    context.Singleton<PhotoAlbumSaveImageSignal>().Shared();
-    context.On<PhotoAlbumSaveImageSignal>().Run<PhotoAlbumSaveImageCommand>();
-}};
-
 // Phones have an album; what else runs the game pretends to, with less luck.
 static bool HasAlbum() { return Device::Platform() == "Android"; }
 
-Routine AskFor(GamePluginManager& plugins, const std::string& permission, const char* reason, std::function<void(bool)> answer) {
-    return plugins.RequestPremission(permission, GameLocalization::Get(reason), std::move(answer));
+Routine AskFor(GamePluginManager& plugins, const char* permission, const char* reason, bool& granted) {
+    return plugins.RequestPremission(permission, GameLocalization::Get(reason), [&granted](bool given) { granted = given; });
 }
 
 std::string AlbumPicture(const KiwaAssetData& record) {
@@ -36,7 +28,14 @@ std::string AlbumPicture(const KiwaAssetData& record) {
     return holder.imageHolderList[0].imagePath;
 }
 
-// Saving
+static void Preview(const std::shared_ptr<Texture>& picture) {
+    if (const Ref<Object> former = Object::Find("Cube")) former->Destroy();
+    const std::shared_ptr<Template> wanted = Template::Load("Cube");
+    if (!wanted) return;
+    const Ref<Object> preview = wanted->Make();
+    preview->Rename("Cube");
+    if (const Ref<Renderer> renderer = preview->Get<Renderer>()) renderer->OwnMaterial()->SetTexture("_MainTex", picture);
+}
 
 // On the device's own note, and on one of the game where the device has none.
 static void Tell(const std::string& text) {
@@ -49,87 +48,100 @@ static void Tell(const std::string& text) {
     Tween::Scale(note, 0, 0.3f).With(Ease::InBack).After(2.5f).InRealTime().Then([note] { note->Destroy(); });
 }
 
-void PhotoAlbumSaveImageCommand::Execute() {
-    Hold();
-    pluginManager->processSaveImage = true;
-    mainController->StartRoutine(Save());
-}
-
-Routine PhotoAlbumSaveImageCommand::Save() {
-    struct Saving {
-        Ref<GamePluginManager> plugins;
-        ~Saving() {
-            if (plugins) plugins->processSaveImage = false;
-        }
-    };
-    {
-        const Saving saving{pluginManager.Get()};
-        bool granted = false;
-        Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::WriteStorage, "txt_permission_rationale_save_to_gallery",
-                                [&granted](bool given) { granted = given; });
-        co_await std::move(asking);
-        if (granted && !HasAlbum()) {
-            co_await Seconds{1};
-            granted = Random::Float() < 0.5f;
-        }
-        const bool saved = granted && Device::SaveToAlbum(*ImagePath);
-        Tell(GameLocalization::Get(saved ? "txt_prompt_info_share_photo_album_succeed" : "txt_prompt_info_share_photo_album_failed"));
-        co_await RealSeconds{0.5f};  // small fingers tap twice
+class PhotoAlbumSaveImageCommand : public Command {
+public:
+    void Execute() override {
+        Hold();
+        pluginManager->processSaveImage = true;
+        mainController->StartRoutine(Save());
     }
-    Release();
-}
+
+private:
+    Routine Save() {
+        struct Saving {
+            Ref<GamePluginManager> plugins;
+            ~Saving() {
+                if (plugins) plugins->processSaveImage = false;
+            }
+        };
+        {
+            const Saving saving{pluginManager.Get()};
+            bool granted = false;
+            co_await AskFor(*pluginManager, AndroidAuthorizationBinding::WriteStorage, "txt_permission_rationale_save_to_gallery", granted);
+            if (granted && !HasAlbum()) {
+                co_await Seconds{1};
+                granted = Random::Float() < 0.5f;
+            }
+            const bool saved = granted && Device::SaveToAlbum(*ImagePath);
+            Tell(GameLocalization::Get(saved ? "txt_prompt_info_share_photo_album_succeed" : "txt_prompt_info_share_photo_album_failed"));
+            co_await RealSeconds{0.5f};  // small fingers tap twice
+        }
+        Release();
+    }
+
+    Payload<std::string> ImagePath{this};
+    Inject<GameMainController> mainController{this};
+    Inject<GamePluginManager> pluginManager{this};
+};
 
 // Picking
 
-void RequestPickImageByAlbumCommand::Execute() {
-    Hold();
-    mainController->StartRoutine(Pick());
-}
-
-Routine RequestPickImageByAlbumCommand::Pick() {
-    if (HasAlbum()) co_await Choose();
-    else {
-        co_await Seconds{1};
-        targetImagePath_ = Files::ShippedPath("/KiwaCommon/CommonTools/Textures/texture_loading_indicator.png");
+class RequestPickImageByAlbumCommand : public Command {
+public:
+    void Execute() override {
+        Hold();
+        mainController->StartRoutine(Pick());
     }
-    const auto record = std::make_shared<KiwaAssetData>();
-    record->Change().categoryType = AssetCategoryType::Photo_AlbumImage;
-    record->Change().imageHolderList = {{targetImagePath_, ""}};
-    resultPickImageSignal->Dispatch(record);
-    Release();
-}
 
-Routine RequestPickImageByAlbumCommand::Choose() {
-    bool granted = false;
-    Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::ReadStorage, "txt_permission_rationale_pick_from_gallery",
-                            [&granted](bool given) { granted = given; });
-    co_await std::move(asking);
-    if (!granted) co_return;
-    Device::PickFromAlbum([command = Ref<RequestPickImageByAlbumCommand>(this)](const std::string& file) {
-        if (!command) return;
-        if (!file.empty()) command->targetImagePath_ = command->Keep(file);
-        command->answered_ = true;
-    });
-    while (!answered_) co_await EndOfFrame{};
-}
+private:
+    Routine Pick() {
+        if (HasAlbum()) co_await Choose();
+        else {
+            co_await Seconds{1};
+            targetImagePath_ = Files::ShippedPath("/KiwaCommon/CommonTools/Textures/texture_loading_indicator.png");
+        }
+        const auto record = std::make_shared<KiwaAssetData>();
+        record->Change().categoryType = AssetCategoryType::Photo_AlbumImage;
+        record->Change().imageHolderList = {{targetImagePath_, ""}};
+        resultPickImageSignal->Dispatch(record);
+        Release();
+    }
 
-static void Preview(const std::shared_ptr<Texture>& picture) {
-    if (const Ref<Object> former = Object::Find("Cube")) former->Destroy();
-    const std::shared_ptr<Template> wanted = Template::Load("Cube");
-    if (!wanted) return;
-    const Ref<Object> preview = wanted->Make();
-    preview->Rename("Cube");
-    if (const Ref<Renderer> renderer = preview->Get<Renderer>()) renderer->OwnMaterial()->SetTexture("_MainTex", picture);
-}
+    Routine Choose() {
+        bool granted = false;
+        co_await AskFor(*pluginManager, AndroidAuthorizationBinding::ReadStorage, "txt_permission_rationale_pick_from_gallery", granted);
+        if (!granted) co_return;
+        Device::PickFromAlbum([command = Ref<RequestPickImageByAlbumCommand>(this)](const std::string& file) {
+            if (!command) return;
+            if (!file.empty()) command->targetImagePath_ = command->Keep(file);
+            command->answered_ = true;
+        });
+        while (!answered_) co_await EndOfFrame{};
+    }
 
-// A copy of her picture for the game, or nothing if it cannot be read: a background that is not there would only be a grey hole.
-std::string RequestPickImageByAlbumCommand::Keep(const std::string& picked) {
-    const std::shared_ptr<Texture> texture = Texture::LoadFile(picked);
-    const std::string path = fmt::format("{}/albumtexture_{}.png", Files::DataFolder(), pluginManager->curAlbumImageIndex++);
-    const bool kept = texture && texture->SavePng(path);
-    Log::Warning("textureFromFileAtPath {} {} {}", texture ? "False" : "True", path, kept ? "True" : "False");
-    if (texture) Preview(texture);
-    return kept ? path : "";
-}
+    // A copy of her picture for the game, or nothing if it cannot be read: a background that is not there would only be a grey hole.
+    std::string Keep(const std::string& picked) {
+        const std::shared_ptr<Texture> texture = Texture::LoadFile(picked);
+        const std::string path = fmt::format("{}/albumtexture_{}.png", Files::DataFolder(), pluginManager->curAlbumImageIndex++);
+        const bool kept = texture && texture->SavePng(path);
+        Log::Warning("textureFromFileAtPath {} {} {}", texture ? "False" : "True", path, kept ? "True" : "False");
+        if (texture) Preview(texture);
+        return kept ? path : "";
+    }
+
+    Inject<GameMainController> mainController{this};
+    Inject<GamePluginManager> pluginManager{this};
+    Inject<ResultPickImageByAlbumSignal> resultPickImageSignal{this};
+    std::string targetImagePath_;
+    bool answered_ = false;
+};
+
+static const GameBindings album{[](GameContext& context) {
+    context.Singleton<RequestPickImageByAlbumSignal>().Shared();
+    context.On<RequestPickImageByAlbumSignal>().Run<RequestPickImageByAlbumCommand>();
+    context.Singleton<ResultPickImageByAlbumSignal>().Shared();
+    context.Singleton<PhotoAlbumSaveImageSignal>().Shared();
+    context.On<PhotoAlbumSaveImageSignal>().Run<PhotoAlbumSaveImageCommand>();
+}};
 
 }  // namespace game

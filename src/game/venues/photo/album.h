@@ -3,7 +3,6 @@
 //     photoAlbumSaveImageSignal->Dispatch(path);  // she reads on the screen whether it worked
 #pragma once
 
-#include "engine/command.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "scenes/catalogue/catalogue.h"
@@ -15,37 +14,9 @@ struct RequestPickImageByAlbumSignal : Signal<> {};
 struct ResultPickImageByAlbumSignal : Signal<const AssetPointer&> {};  // always comes; with an empty path if she picked nothing
 
 // Asks the player for a permission of her device, with the words under that key as the reason.
-Routine AskFor(GamePluginManager& plugins, const std::string& permission, const char* reason, std::function<void(bool granted)> answer);
+Routine AskFor(GamePluginManager& plugins, const char* permission, const char* reason, bool& granted);
 
 // The path of a picture of hers; empty for any other record.
 std::string AlbumPicture(const KiwaAssetData& record);
-
-class PhotoAlbumSaveImageCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    Routine Save();
-
-    Payload<std::string> ImagePath{this};
-    Inject<GameMainController> mainController{this};
-    Inject<GamePluginManager> pluginManager{this};
-};
-
-class RequestPickImageByAlbumCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    Routine Pick();
-    Routine Choose();
-    std::string Keep(const std::string& picked);
-
-    Inject<GameMainController> mainController{this};
-    Inject<GamePluginManager> pluginManager{this};
-    Inject<ResultPickImageByAlbumSignal> resultPickImageSignal{this};
-    std::string targetImagePath_;
-    bool answered_ = false;
-};
 
 }  // namespace game

@@ -1,7 +1,6 @@
 // What is seen behind her in the photo studio. Everybody here waits for the kind of background that is wanted; the others stand aside.
 #pragma once
 
-#include "engine/device.h"
 #include "engine/image.h"
 #include "game/platform/plugin_manager.h"
 #include "game/venues/photo/photo_state.h"
@@ -13,10 +12,9 @@ namespace game {
 // end and shows the picture after next but one.
 class GamePhotoBgImageView : public GameView {
 public:
-    PhotoBgType selfBgType = PhotoBgType::ImageBg;
     int selfBgIndex = 0;  // first its place in the strip, 1 is the middle; later which picture it shows
 
-    static void Describe(auto& type) { FIELDS(type, selfBgType, selfBgIndex); }
+    static void Describe(auto& type) { FIELDS(type, selfBgIndex); }
     void OnUpdate() override;
 
 protected:
@@ -41,36 +39,6 @@ private:
     Vector3 targetMovePos_{0}, recordPos_{0};  // where it glides to, where it rested last
     bool initImageScale_ = false, isSelfType_ = false, isAdapting_ = false, isProcessEnd_ = false;
     int isChangeTex_ = 0, moveDir_ = 0;
-};
-
-// What a camera of the device sees. There is one feed for all of them, and only while one is seen.
-class GamePhotoRealBgImageView : public GameView {
-public:
-    PhotoBgType selfBgType = PhotoBgType::RealBg_BackCamera;
-    Ref<Object> intermediarImage;  // until the camera delivers
-
-    static void Describe(auto& type) { FIELDS(type, selfBgType, intermediarImage); }
-    void OnUpdate() override;
-
-protected:
-    void OnRegister() override;
-    void OnUnRegister() override;
-
-private:
-    void InitBgImageEvent(PhotoBgType type, bool reorder);
-    void FindDevice();
-    void PrepareFeed();
-    Routine ShowIntermediarImage();
-    void InitImageScale();
-    void Mirror();
-    static void StopFeed();
-
-    Inject<GamePluginManager> pluginManager{this};
-    Ref<RawImage> selfImage_;
-    std::string webCamDeviceName_;
-    Vector2 tempWebCamSize_{0};
-    bool initImageScale_ = false, isSelfType_ = false, isAdapting_ = false;
-    Device::Orientation selfOrientation_ = Device::Orientation::Other;
 };
 
 }  // namespace game

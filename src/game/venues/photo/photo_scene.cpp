@@ -4,7 +4,6 @@
 #include "engine/engine.h"
 #include "engine/rays.h"
 #include "engine/time.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/dancers/character_shadow.h"
 #include "platform/phone/authorization_binding.h"
@@ -17,8 +16,6 @@ static const Registered<GamePhotoSceneManager> registered;
 
 void GamePhotoSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    soundManager->StopSoundLayer(SoundLayer::Music);
-    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
     gameData->SetCurSceneID(GameSceneID::Photo);
     mSwitchCameraModeObj_ = Object::Find("Button_SwitchToCameraImageBg");
     mChangeCameraObj_ = Object::Find("Button_ChangeFrontOrBackCamera");
@@ -30,12 +27,11 @@ void GamePhotoSceneManager::OnRegister() {
         if (tip && finished.find(tip->Name()) != std::string::npos) tip->SetActive(false);
     ArrangeTips();
 
-    multiTouchEnable_ = Touches::MultiTouch();
-    Touches::SetMultiTouch(true);
+    fingers_.emplace(true);
 }
 
 void GamePhotoSceneManager::OnUnRegister() {
-    Touches::SetMultiTouch(multiTouchEnable_);
+    fingers_.reset();
     visit_.reset();
     for (const Ref<Particles>& effect : photoParticleEffects)
         if (effect) effect->object->Destroy();
@@ -64,22 +60,19 @@ void GamePhotoSceneManager::OnStart() {
 }
 
 void GamePhotoSceneManager::OnUpdate() {
-    if (characterAnimator_ && characterAnimator_->GetController() && mainController->SceneTranstionFinished()) poses_.Try(*characterAnimator_);
+    if (she_ && mainController->SceneTranstionFinished()) poses_.Try(*she_->selfAnimator);
 }
 
 // She comes and goes
 
 Routine GamePhotoSceneManager::InitCharacter() {
-    characterController_ = dressController->CreateMainCharacter(true);
-    mCharacterTrans_ = characterController_->mCharacterTrans;
-    mSceneRootTrans_ = dressController->mCharacterRootTrans;
     visit_.emplace(*dressController, targetAnimController, Vector3(0.05f, 0.05f, 0), 10);
-    characterController_->MakeCharacterFaceToCamera();
-    characterAnimator_ = characterController_->selfAnimator;
-    for (const Ref<Particles>& effect : photoParticleEffects) effect->object->SetParent(mSceneRootTrans_.Get());
+    she_ = visit_->She();
+    she_->MakeCharacterFaceToCamera();
+    for (const Ref<Particles>& effect : photoParticleEffects) effect->object->SetParent(she_->mCharacterRootTrans.Get());
 
-    while (!characterController_->IsAllClothReady()) co_await EndOfFrame{};
-    if (const auto shadow = mCharacterTrans_->Get<GamePlayerShadowController>()) shadow->offsetPos.x = 0.05f;
+    while (!she_->IsAllClothReady()) co_await EndOfFrame{};
+    if (const auto shadow = she_->object->Get<GamePlayerShadowController>()) shadow->offsetPos.x = 0.05f;
 }
 
 // What is behind her
@@ -115,9 +108,7 @@ void GamePhotoSceneManager::SetBackground(PhotoBgType type, bool reorder) {
 
 Routine GamePhotoSceneManager::SwitchToCamera() {
     bool granted = false;
-    Routine asking = AskFor(*pluginManager, AndroidAuthorizationBinding::Camera, "txt_permission_rationale_use_camera",
-                            [&granted](bool given) { granted = given; });
-    co_await std::move(asking);
+    co_await AskFor(*pluginManager, AndroidAuthorizationBinding::Camera, "txt_permission_rationale_use_camera", granted);
     if (!granted) co_return;
     mIsBackCamera_ = true;
     SetBackground(PhotoBgType::RealBg_BackCamera, false);
@@ -171,11 +162,6 @@ void GamePhotoSceneManager::PlayEffect() {
 
 // One finger moves her or the pictures
 
-Vector3 GamePhotoSceneManager::GetWorldPos(const Camera& camera, float screenX, float screenY, float z) {
-    const Ray ray = camera.RayThrough({screenX, screenY});
-    return ray.At((z - ray.origin.z) / ray.direction.z);
-}
-
 void GamePhotoSceneManager::OnDragged(DragGesture drag) {
     if (drag.phase == GesturePhase::Started) return BeginDrag(drag.position);
     if (isUITouched_) return;
@@ -194,21 +180,16 @@ void GamePhotoSceneManager::OnDragged(DragGesture drag) {
 void GamePhotoSceneManager::BeginDrag(Vector2 finger) {
     isOperateCharacter_ = false;
     isUITouched_ = mainController->IsUITouched();
-    if (isUITouched_ || !mCharacterTrans_) return;
-    const std::optional<RayHit> hit = Rays::Nearest(mMainCamera_->RayThrough(finger), 300, Rays::SeenBy(*mMainCamera_));
-    if (!hit || hit->object != mCharacterTrans_) return;
+    if (isUITouched_ || !she_ || CharacterVisit::Touched(finger) != she_->object) return;
     isOperateCharacter_ = true;
-    const Vector3 place = mCharacterTrans_->WorldPosition();
-    mHitPointPos_ = GetWorldPos(*mMainCamera_, finger.x, finger.y, place.z);
-    mHitPointPos_.x = place.x;
-    mHitPointOffset_ = mHitPointPos_ - place;
+    grip_.Take(*she_->object, finger);
 }
 
 void GamePhotoSceneManager::MoveCharacter(Vector2 finger) {
     const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
     const float ratioX = width / 1024, ratioY = height / 768;
     const float x = std::clamp(finger.x, 40 * ratioX, width - 100 * ratioX), y = std::clamp(finger.y, 40 * ratioY, height - 40 * ratioY);
-    mSceneRootTrans_->SetWorldPosition(GetWorldPos(*mMainCamera_, x, y, mHitPointPos_.z) - mHitPointOffset_);
+    she_->mCharacterRootTrans->SetWorldPosition(grip_.Place({x, y}));
 }
 
 void GamePhotoSceneManager::OnSwiped(SwipeGesture swipe) {
@@ -222,10 +203,10 @@ void GamePhotoSceneManager::OnSwiped(SwipeGesture swipe) {
 // Two fingers turn her and bring her nearer
 
 void GamePhotoSceneManager::OnDraggedByTwo(DragGesture drag) {
-    if (mainController->IsUITouched() || !mCharacterTrans_) return;
+    if (mainController->IsUITouched() || !she_) return;
     if (drag.phase == GesturePhase::Updated) {
-        characterController_->mIsFaceToCamera = false;  // from here on the fingers turn her
-        CharacterVisit::Turn(*mCharacterTrans_, drag.deltaMove.x);
+        she_->mIsFaceToCamera = false;  // from here on the fingers turn her
+        CharacterVisit::Turn(*she_, drag.deltaMove.x);
     } else if (drag.phase == GesturePhase::Ended) FinishTip(TwoFingerDragTip);
 }
 

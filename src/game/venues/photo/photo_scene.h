@@ -9,9 +9,10 @@
 #include "engine/animator.h"
 #include "engine/particles.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
-#include "game/venues/dressup/shelf.h"
+#include "game/kit/touch_shield.h"
+#include "game/venues/idle_poses.h"
 #include "game/venues/photo/album.h"
 #include "game/venues/photo/photo_state.h"
 
@@ -29,9 +30,6 @@ public:
         type.template Base<GameSceneManagerBase>();
         FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, buttonShield);
     }
-    // Where the camera sees a point of the screen, at a depth of the world.
-    static Vector3 GetWorldPos(const Camera& camera, float screenX, float screenY, float z);
-
     void OnStart() override;
     void OnUpdate() override;
 
@@ -69,19 +67,17 @@ private:
     Inject<ResultPickImageByAlbumSignal> resultPickImageSignal{this};
 
     Ref<Camera> mMainCamera_;
-    Ref<GameCharacterController> characterController_;
-    Ref<Object> mCharacterTrans_, mSceneRootTrans_;
-    Ref<Animator> characterAnimator_;
+    std::optional<FingerLimit> fingers_;
     std::optional<CharacterVisit> visit_;
+    Ref<GameCharacterController> she_;
     Ref<Object> mSwitchCameraModeObj_, mChangeCameraObj_, mSwitchImageModeObj_, mPickImageObj_;
     bool mIsBackCamera_ = true;
-    bool multiTouchEnable_ = false;  // as it was before
     bool canTouchUI_ = false;        // a change of the background is under way: buttons wait
     IdlePoses poses_{3, 3};
     int mLastRandom_ = 0;
 
     bool isOperateCharacter_ = false, isUITouched_ = false;  // what the finger began on
-    Vector3 mHitPointPos_{0}, mHitPointOffset_{0};           // where it took hold of her
+    Grip grip_;
 };
 
 }  // namespace game

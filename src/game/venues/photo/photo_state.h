@@ -75,21 +75,6 @@ private:
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::PhotoBgType> {
-    using enum game::PhotoBgType;
-    static constexpr std::pair<std::string_view, game::PhotoBgType> list[] = {
-        {"ImageBg", ImageBg}, {"RealBg_FrontCamera", RealBg_FrontCamera}, {"RealBg_BackCamera", RealBg_BackCamera}};
-};
-template <>
-struct engine::Names<game::CoverIndex> {
-    using enum game::CoverIndex;
-    static constexpr std::pair<std::string_view, game::CoverIndex> list[] = {
-        {"None", None}, {"Vazadudori_ID", Vazadudori_ID}, {"Zudo_ID", Zudo_ID}, {"KiwaBook_ID", KiwaBook_ID}};
-};
-template <>
-struct engine::Names<game::PhotoIndex> {
-    using enum game::PhotoIndex;
-    static constexpr std::pair<std::string_view, game::PhotoIndex> list[] = {
-        {"None", None}, {"Photo0_ID", Photo0_ID}, {"Photo1_ID", Photo1_ID}, {"Photo2_ID", Photo2_ID}};
-};
+NAMES(game::PhotoBgType, ImageBg, RealBg_FrontCamera, RealBg_BackCamera)
+NAMES(game::CoverIndex, None, Vazadudori_ID, Zudo_ID, KiwaBook_ID)
+NAMES(game::PhotoIndex, None, Photo0_ID, Photo1_ID, Photo2_ID)

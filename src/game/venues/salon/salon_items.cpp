@@ -1,13 +1,10 @@
 #include "game/venues/salon/salon_items.h"
 
 #include "game/venues/salon/salon_scene.h"
+#include "presentation/kit/id_buttons.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
-
-static const Registered<SalonStylePicture> salonStylePicture;
-static const Registered<GameSalonItemView> gameSalonItemView;
-static const Registered<GameSalonDyeChangeNextItemView> gameSalonDyeChangeNextItemView;
 
 // One colour has pictures of its own; all others tint the plain one.
 void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dye) {
@@ -27,8 +24,6 @@ void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dy
 void GameSalonItemView::OnRegister() {
     GameView::OnRegister();
     KiwaSignals::HairSalonSelectItemSignal.Add<&GameSalonItemView::ItemButtonSelectEvent>(this);
-    KiwaSignals::refreshButtonRvSignal.Add<&GameSalonItemView::InitLoackStatus>(this);
-    InitLoackStatus();
     ItemButtonSelectEvent();
 }
 
@@ -36,7 +31,6 @@ void GameSalonItemView::Init(const SalonItemData& data) {
     itemData_ = data;
     if (type == SalonItemType::HairType) KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&GameSalonItemView::ChangeHairTypeColor>(this);
     InitIcon();
-    InitLoackStatus();
 }
 
 void GameSalonItemView::InitIcon() {
@@ -47,11 +41,6 @@ void GameSalonItemView::InitIcon() {
         mTargetImage->SetNativeSize();
     }
     ItemButtonSelectEvent();
-}
-
-void GameSalonItemView::InitLoackStatus() {
-    for (const Ref<Object>& mark : {mLockekObj, mGetFreeObj, rankLockUI})
-        if (mark) mark->SetActive(false);
 }
 
 // Entries are filled before their list is ever seen, and so before they are introduced to anybody.
@@ -91,34 +80,67 @@ void GameSalonItemView::OnPointerClick(PointerEvent&) {
 
 // The button of a list
 
-void GameSalonDyeChangeNextItemView::OnStart() {
-    GameView::OnStart();
-    KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(GameSalonItemId::Dye);
-}
+class GameSalonDyeChangeNextItemView : public GameButtonTouchDownUpView {
+public:
+    GameSalonItemId itemID = GameSalonItemId::Dye;
+    int index = 1;  // its place among the three
+    Ref<Image> iconImage, bjImage;
+    std::shared_ptr<Sprite> initImageSpr, targetImageSpr, initBgSpr, targetBgSpr;  // sign and disc: usually, and while chosen
+    Ref<GameHairSalonSceneManager> sceneManager;
 
-void GameSalonDyeChangeNextItemView::OnStepChosen(GameSalonItemId step) {
-    if (step >= GameSalonItemId::Dye) selectIndex_ = static_cast<int>(step) - 2;
-    isSelect_ = step == itemID;
-    iconImage->sprite = isSelect_ ? targetImageSpr : initImageSpr;
-    bjImage->sprite = isSelect_ ? targetBgSpr : initBgSpr;
-}
+    static void Describe(auto& type) {
+        type.template Base<GameButtonTouchDownUpView>();
+        FIELDS(type, itemID, index, iconImage, bjImage, initImageSpr, targetImageSpr, initBgSpr, targetBgSpr, sceneManager);
+    }
 
-void GameSalonDyeChangeNextItemView::OnPointerDown(PointerEvent&) {
-    if (_useAnimation) downSignal->Dispatch(object);
-    soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
-    GameData::Instance().hideFeedTipHandSignal.Dispatch(1);
-}
+    void OnStart() override {
+        GameView::OnStart();
+        KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(GameSalonItemId::Dye);
+    }
 
-void GameSalonDyeChangeNextItemView::OnPointerUp(PointerEvent&) {
-    if (_useAnimation) upSignal->Dispatch(object);
-}
+    void OnPointerDown(PointerEvent& event) override {
+        GameButtonTouchDownUpView::OnPointerDown(event);
+        soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
+        GameData::Instance().hideFeedTipHandSignal.Dispatch(1);
+    }
 
-void GameSalonDyeChangeNextItemView::OnPointerClick(PointerEvent&) {
-    if (isSelect_ || (sceneManager && sceneManager->IsMoving())) return;
-    if (itemID == GameSalonItemId::Dye) KiwaSignals::HairSalonChangeMaterialColorSignal.Dispatch();
-    const int delta = index - selectIndex_;
-    (delta > 0 ? KiwaSignals::HairSalonChangeNextItemSignal : KiwaSignals::HairSalonChangePreviousItemSignal).Dispatch(delta);
-    KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(itemID);
-}
+    void OnPointerClick(PointerEvent&) override {
+        if (isSelect_ || (sceneManager && sceneManager->IsMoving())) return;
+        if (itemID == GameSalonItemId::Dye) KiwaSignals::HairSalonChangeMaterialColorSignal.Dispatch();
+        const int delta = index - selectIndex_;
+        (delta > 0 ? KiwaSignals::HairSalonChangeNextItemSignal : KiwaSignals::HairSalonChangePreviousItemSignal).Dispatch(delta);
+        KiwaSignals::HairSalonChangeButtonSelectSignal.Dispatch(itemID);
+    }
+
+protected:
+    void AddListeners() override { KiwaSignals::HairSalonChangeButtonSelectSignal.Add<&GameSalonDyeChangeNextItemView::OnStepChosen>(this); }
+
+private:
+    void OnStepChosen(GameSalonItemId step) {
+        if (step >= GameSalonItemId::Dye) selectIndex_ = static_cast<int>(step) - 2;
+        isSelect_ = step == itemID;
+        iconImage->sprite = isSelect_ ? targetImageSpr : initImageSpr;
+        bjImage->sprite = isSelect_ ? targetBgSpr : initBgSpr;
+    }
+
+    Inject<SoundManager> soundManager{this};
+    bool isSelect_ = false;
+    int selectIndex_ = 1;  // the place of the one that is chosen
+};
+
+// A style that is always shown in the colour of her hair.
+class SalonStylePicture : public GameView {
+public:
+    std::string style;
+    static void Describe(auto& type) { FIELDS(type, style); }
+
+protected:
+    void AddListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&SalonStylePicture::Dye>(this); }
+
+private:
+    void Dye(const SalonItemData& dye) { ShowStyle(*object->Get<Image>(), style, dye); }
+};
+
+static const Registered<GameSalonItemView, GameSalonDyeChangeNextItemView, SalonStylePicture> registered;
 
 }  // namespace game

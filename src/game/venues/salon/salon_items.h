@@ -19,27 +19,14 @@ enum class GameSalonItemId { None = -1, Shampo, Shower, Drier, Dye, Comb, HeadDr
 // Shows a style in a colour, on an entry of its list or on the card of a comb.
 void ShowStyle(Image& picture, const std::string& style, const SalonItemData& dye);
 
-// A style that is always shown in the colour of her hair.
-class SalonStylePicture : public GameView {
-public:
-    std::string style;
-    static void Describe(auto& type) { FIELDS(type, style); }
-
-protected:
-    void AddListeners() override { KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&SalonStylePicture::Dye>(this); }
-
-private:
-    void Dye(const SalonItemData& dye) { ShowStyle(*object->Get<Image>(), style, dye); }
-};
-
 class GameSalonItemView : public GameView {
 public:
     SalonItemType type = SalonItemType::None;
     Ref<Image> mTargetImage;
-    Ref<Object> mSelectObj, mLockekObj, mGetFreeObj, rankLockUI;  // the last three stay hidden: all is open here
+    Ref<Object> mSelectObj;
     int Index = 0;  // in its list
 
-    static void Describe(auto& view) { FIELDS(view, type, mTargetImage, mSelectObj, mLockekObj, mGetFreeObj, rankLockUI); }
+    static void Describe(auto& view) { FIELDS(view, type, mTargetImage, mSelectObj); }
     void Init(const SalonItemData& data);
     // Its mark follows what is chosen.
     void ItemButtonSelectEvent();
@@ -51,7 +38,6 @@ protected:
 
 private:
     void InitIcon();
-    void InitLoackStatus();
     void ChangeHairTypeColor(const SalonItemData& dye) { ShowStyle(*mTargetImage, itemData_.iconName, dye); }
     SalonItemData& Chosen() const;
 
@@ -61,49 +47,7 @@ private:
     bool mIsSelect_ = false;
 };
 
-class GameHairSalonSceneManager;
-
-class GameSalonDyeChangeNextItemView : public GameView {
-public:
-    GameSalonItemId itemID = GameSalonItemId::Dye;
-    int index = 1;  // its place among the three
-    Ref<Image> iconImage, bjImage;
-    std::shared_ptr<Sprite> initImageSpr, targetImageSpr, initBgSpr, targetBgSpr;  // sign and disc: usually, and while chosen
-    Ref<GameHairSalonSceneManager> sceneManager;
-    bool _useAnimation = true;
-
-    static void Describe(auto& type) {
-        FIELDS(type, itemID, index, iconImage, bjImage, initImageSpr, targetImageSpr, initBgSpr, targetBgSpr, sceneManager, _useAnimation);
-    }
-    void OnStart() override;
-    void OnPointerDown(PointerEvent&) override;
-    void OnPointerUp(PointerEvent&) override;
-    void OnPointerClick(PointerEvent&) override;
-
-protected:
-    void AddListeners() override { KiwaSignals::HairSalonChangeButtonSelectSignal.Add<&GameSalonDyeChangeNextItemView::OnStepChosen>(this); }
-
-private:
-    void OnStepChosen(GameSalonItemId step);
-
-    Inject<SoundManager> soundManager{this};
-    Inject<GameUITouchDownAnimationSignal> downSignal{this};
-    Inject<GameUITouchUpAnimationSignal> upSignal{this};
-    bool isSelect_ = false;
-    int selectIndex_ = 1;  // the place of the one that is chosen
-};
-
 }  // namespace game
 
-template <>
-struct engine::Names<game::GameSalonItemId> {
-    using enum game::GameSalonItemId;
-    static constexpr std::pair<std::string_view, game::GameSalonItemId> list[] = {
-        {"None", None}, {"Shampo", Shampo}, {"Shower", Shower}, {"Drier", Drier}, {"Dye", Dye}, {"Comb", Comb}, {"HeadDress", HeadDress}};
-};
-template <>
-struct engine::Names<game::SalonItemType> {
-    using enum game::SalonItemType;
-    static constexpr std::pair<std::string_view, game::SalonItemType> list[] = {
-        {"None", None}, {"Color", Color}, {"HairType", HairType}, {"HeadDress", HeadDress}};
-};
+NAMES(game::GameSalonItemId, None, Shampo, Shower, Drier, Dye, Comb, HeadDress)
+NAMES(game::SalonItemType, None, Color, HairType, HeadDress)

@@ -1,58 +1,28 @@
 #include "game/venues/salon/salon_scene.h"
 
-#include <charconv>
-
 #include "engine/engine.h"
 #include "engine/rays.h"
-#include "engine/template.h"
 #include "engine/time.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dancers/hair_data.h"
-#include "game/kit/touch_shield.h"
 #include "game/venues/held_tool.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 
-static const Registered<GameHairSalonSceneManager> gameHairSalonSceneManager;
+static const Registered<GameHairSalonSceneManager> registered;
 
 using enum AssetCategoryType;
 
 static constexpr int Drier = static_cast<int>(GameSalonItemId::Drier), Dye = static_cast<int>(GameSalonItemId::Dye);
 static constexpr const char* HeadBone = "Bip001 Head";
 
-// "hair_002_17" is hair_002 in colour 17.
-static std::string StyleOf(const std::string& id) { return id.substr(0, 8); }
-static int DyeOf(const std::string& id) {
-    int number = 0;
-    const size_t last = id.rfind('_') + 1;
-    std::from_chars(id.data() + last, id.data() + id.size(), number);
-    return number;
-}
-static std::string HairId(const std::string& style, int dye) { return fmt::format("{}_{}", style, dye); }
-static bool IsPlain(const std::string& id) { return id.find("001") != std::string::npos; }  // what everybody wears while she is worked on
-// Hair is softer than the dye in its bottle.
-static Color ColorOfHair(const SalonItemData& dye) {
-    const AssetPointer hair = GameCharacterController::GetNewKiwaAssetDataById(HairId("hair_001", dye.colorIndex));
-    if (!hair) return dye.color;
-    const std::shared_ptr<Material> material = Material::Load(hair->AssetsHolder().modelHolderList.front().materialHolderList.front().materialPath);
-    return material ? material->GetColor() : dye.color;
-}
-
 void GameHairSalonSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    Touches::SetMultiTouch(false);
-    gameData->SetSceneValue(GameSceneID::HairSalon, 0);
-    soundManager->StopSoundLayer(SoundLayer::Music);
-    soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
+    fingers_.emplace(false);
 }
 
 void GameHairSalonSceneManager::OnUnRegister() {
-    gameData->delayEndScene = false;  // whatever it waited for
-    Touches::SetMultiTouch(true);
-    for (const Ref<Object>& worn : accessories_)
-        if (worn) worn->SetActive(true);
+    fingers_.reset();
     for (const Ref<Object>& wet : {dropObj_, hairMoveObj_})
         if (wet) wet->Destroy();
     GameSceneManagerBase::OnUnRegister();
@@ -65,13 +35,8 @@ void GameHairSalonSceneManager::AddListeners() {
     KiwaSignals::HairSalonChangeNextItemSignal.Add<&Self::StartPreviousNext>(this);
     KiwaSignals::HairSalonChangePreviousItemSignal.Add<&Self::StartPreviousNext>(this);
     KiwaSignals::HairSalonChangeMaterialColorSignal.Add<&Self::SetMaterialColor>(this);
-    KiwaSignals::HairSalonChangeHairTypeSignal.Add<&Self::ChangeHairType>(this);
-    KiwaSignals::HairSalonChangeHairColorSignal.Add<&Self::KeepMixedColor>(this);
-    KiwaSignals::HairSalonSelectItemSignal.Add<&Self::ChangeHair>(this);
-    KiwaSignals::HairSalonChangeHeadDressSignal.Add<&Self::ChangeHeadDress>(this);
     KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
     KiwaSignals::DragGestureSignal.Add<&Self::ProcessDragGesture>(this);
-    gameData->SetHairState.Add<&Self::SetHairActive>(this);
 }
 
 void GameHairSalonSceneManager::OnStart() {
@@ -80,8 +45,8 @@ void GameHairSalonSceneManager::OnStart() {
     hairMoveObj_ = Object::Find("salon@hair");
     for (const Ref<Object>& wet : {dropObj_, hairMoveObj_})
         if (wet) wet->SetActive(false);
+    hair_ = object->Add<SalonHair>();
     StartRoutine(InitCharacter(), "She comes");
-    gameData->endSceneSignal.Add<&GameHairSalonSceneManager::ResetHair>(this);
     StartRoutine(Welcome());
 }
 
@@ -99,44 +64,21 @@ void GameHairSalonSceneManager::OnUpdate() {
 // She
 
 Routine GameHairSalonSceneManager::InitCharacter() {
-    character_ = dressController->CreateMainCharacter(true);
     visit_.emplace(*dressController, targetAnimatorController);
-    head_ = character_->object->FindBelow(HeadBone);
-    characterAnimator_ = character_->selfAnimator;
-    while (!character_->IsAllClothReady()) co_await NextFrame{};
-
-    const AssetPointer own = Worn(HairSalon_Hair);
-    hairId_ = own ? own->targetAssetId() : "hair_001_1";
-    HideAccessories();
-    std::string plain;
-    if (!own || !IsPlain(hairId_)) {
-        plain = HairId("hair_001", DyeOf(hairId_));
-        character_->RequestNewClothByDesign(plain, false);
-    }
-    while (!character_->IsAllClothReady()) co_await NextFrame{};
+    she_ = visit_->She();
+    head_ = she_->object->FindBelow(HeadBone);
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
+    visit_->PutAside({Dressup_Hairdeco, Dressup_Glasses, Dressup_Pompoms});
+    co_await hair_->Prepare(she_);
     WetHairLikeHers();
-    character_->SaveHairRecord(plain, hairId_);
-
-    if (const AssetPointer worn = Worn(HairSalon_HeadDress)) headDressId_ = worn->targetAssetId();
     audioSource_ = object->GetOrAdd<SoundSource>();
     PlayIdleAnim(true);
-    initHairitem();
-}
-
-void GameHairSalonSceneManager::HideAccessories() {
-    for (Object* const worn : character_->object->Children()) {
-        const std::string& name = worn->Name();
-        if (name.starts_with("hairdeco")) hat_ = worn;
-        else if (name.find("glasses") == std::string::npos && name.find("pom") == std::string::npos) continue;
-        accessories_.emplace_back(worn);
-        worn->SetActive(false);
-    }
-    if (hat_) character_->ChangeHair(false);
+    hair_->FillLists(mColorGrid, mHairTypeGrid, mHeadDressGrid);
 }
 
 void GameHairSalonSceneManager::WetHairLikeHers() {
     const Ref<SkinnedRenderer> wet = hairMoveObj_ ? hairMoveObj_->GetBelow<SkinnedRenderer>(true) : Ref<SkinnedRenderer>();
-    const AssetPointer hair = Worn(HairSalon_Hair);
+    const AssetPointer hair = she_->GetDressupStatusRef(HairSalon_Hair);
     if (!wet || !hair || hair->targetMats.empty()) return;
     for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) material->CopyFrom(*hair->targetMats.front());
 }
@@ -151,26 +93,18 @@ void GameHairSalonSceneManager::OnLateUpdate() {
     hairMoveObj_->SetWorldPosition(hairMoveObj_->WorldPosition() + head_->WorldPosition() - own->WorldPosition());
 }
 
-void GameHairSalonSceneManager::SetHairActive(bool on) {
-    if (!on && hairObjs_.empty())
-        for (Object* const part : character_->object->Children())
-            if (part->Name().starts_with("hair_")) hairObjs_.emplace_back(part);
-    for (const Ref<Object>& part : hairObjs_)
-        if (part) part->SetActive(on);
-}
-
 void GameHairSalonSceneManager::PlayIdleAnim(bool on) {
     if (on == isPlaingIdle_ && on) return;
     isPlaingIdle_ = on;
     StopRoutine("Idle");
     if (on) StartRoutine(PlayIdleAnima(), "Idle");
-    else if (characterAnimator_) characterAnimator_->Play("Idle");
+    else if (she_) she_->selfAnimator->Play("Idle");
 }
 
 Routine GameHairSalonSceneManager::PlayIdleAnima() {
     while (true) {
         co_await Seconds{static_cast<float>(Random::Int(2, 6))};
-        characterAnimator_->Play("Stand_look");
+        she_->selfAnimator->Play("Stand_look");
         co_await Seconds{3};
     }
 }
@@ -178,11 +112,11 @@ Routine GameHairSalonSceneManager::PlayIdleAnima() {
 void GameHairSalonSceneManager::ProcessDragGesture(DragGesture drag) {
     if (!isCanDragCharacter_ || modalityManager->IsModalPresent()) return;
     if (drag.phase == GesturePhase::Started) {
-        const std::optional<RayHit> hit = Rays::Nearest(Camera::Main()->RayThrough(drag.position));
-        isDragRotating_ = !mainController->IsUITouched() && hit && hit->object->IsBelow(character_->object) &&
+        const Ref<Object> touched = CharacterVisit::Touched(drag.position);
+        isDragRotating_ = !mainController->IsUITouched() && touched && touched->IsBelow(she_->object) &&
                           std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
     } else if (drag.phase == GesturePhase::Updated && isDragRotating_)
-        CharacterVisit::Turn(*character_->object, drag.deltaMove.x);
+        CharacterVisit::Turn(*she_, drag.deltaMove.x);
 }
 
 void GameHairSalonSceneManager::PlayAnimAudio(const std::string& state) {
@@ -230,13 +164,13 @@ Routine GameHairSalonSceneManager::PlayCharacterAnimation(bool isChangeItem) {
     isPlaingIdle_ = false;
     StopRoutine("Idle");
     if (step < Drier) {
-        characterAnimator_->Play("Smile");
+        she_->selfAnimator->Play("Smile");
         co_await Seconds{2};
     } else {
         static constexpr std::pair<const char*, float> joys[] = {{"Mirror_01", 3.3f}, {"Mirror_02", 3.6f}, {"Win", 5}};
-        if (characterAnimator_->IsIn("Idle")) {
+        if (she_->selfAnimator->IsIn("Idle")) {
             const auto& [state, seconds] = joys[Random::Int(0, 3)];
-            characterAnimator_->Play(state);
+            she_->selfAnimator->Play(state);
             co_await Seconds{seconds};
         }
         PlayIdleAnim(true);
@@ -303,90 +237,7 @@ void GameHairSalonSceneManager::ShowGuideTip() {
     else gameData->showFeedTipHandSignal.Dispatch(1, false, {SalonSceneObjects[step]->WorldPosition() + Vector3(0, 4, 0)});
 }
 
-// Her hair
-
-void GameHairSalonSceneManager::initHairitem() {
-    hairData->usedSalonItems.clear();
-    const SalonItemData* const dye = hairData->GetSalonItemdataByColorIndex(DyeOf(hairId_));
-    hairData->mCurColorSelectData = dye ? *dye : SalonItemData();
-    BuildList(SalonItemType::Color, "SalonColorItem", mColorGrid);
-
-    SalonItemData plain;
-    plain.type = SalonItemType::HairType;
-    plain.iconName = "girl_hair_001";
-    plain.modelName = "hair_001";
-    hairData->mCurHairTypeSelectdata = plain;
-    BuildList(SalonItemType::HairType, "SalonHairTypeItem", mHairTypeGrid);
-
-    hairData->mCurHeadDressSelectdata = {};
-    ChangeHeadDress();
-    BuildList(SalonItemType::HeadDress, "SalonHeadDressItem", mHeadDressGrid);
-}
-
-void GameHairSalonSceneManager::BuildList(SalonItemType type, const char* entry, const Ref<Object>& grid) {
-    const std::vector<SalonItemData>* const items = hairData->GetSalonItemDatas(type);
-    const std::shared_ptr<Template> card = Template::Load(entry);
-    if (!items || !card) return;
-    for (int i = 0; const SalonItemData& item : *items) {
-        const Ref<Object> made = card->Make(grid.Get());
-        made->SetScale(1);
-        const Ref<GameSalonItemView> view = made->Get<GameSalonItemView>();
-        view->Index = i++;
-        view->Init(item);
-    }
-    const Vector3 place = grid->Position();
-    grid->SetPosition({place.x, -10000, place.z});  // its list brings it back to its start
-}
-
-// A comb changes the style and leaves her colour.
-void GameHairSalonSceneManager::ChangeHairType(HairType type) {
-    hairId_ = HairId(StyleOf(HairData::HairTypeID(type, AssetColorType::Color_LightBrown)), DyeNumber());
-    character_->RequestNewClothByDesign(hairId_, false);
-    if (const SalonItemData* const style = hairData->GetSalonItemdataByName("girl_" + StyleOf(hairId_))) hairData->mCurHairTypeSelectdata = *style;
-    if (type != HairType::Default) ChangeHeadDress();
-}
-
-void GameHairSalonSceneManager::ChangeHair() {
-    const SalonItemData& style = hairData->mCurHairTypeSelectdata;
-    std::vector<std::string>& used = hairData->usedSalonItems;
-    if (std::ranges::find(used, style.iconName) == used.end()) used.push_back(style.iconName);
-    const std::string id = HairId(style.modelName, DyeNumber());
-    character_->RequestNewClothByDesign(id, false);
-    if (IsPlain(id)) {
-        hairId_ = HairId(StyleOf(hairId_), DyeNumber());
-        StartRoutine(changeColor(id));
-    } else hairId_ = id;
-    ChangeHeadDress();
-}
-
-// She wears the plain hair; her outfit has her own, in the new colour.
-Routine GameHairSalonSceneManager::changeColor(std::string id) {
-    while (!character_->IsAllClothReady()) co_await NextFrame{};
-    character_->SaveHairRecord(id, hairId_);
-}
-
-// What was mixed by hand is the shop's nearest colour from now on: for new styles, and for when she has gone home.
-void GameHairSalonSceneManager::KeepMixedColor(AssetColorType) {
-    const AssetPointer hair = Worn(HairSalon_Hair);
-    if (!hair || hair->targetMats.empty()) return;
-    const Color mixed = hair->targetMats.front()->GetColor("_Discolor");
-    const auto distance = [mixed](const SalonItemData& dye) {
-        const Color color = ColorOfHair(dye);
-        const Vector3 way(color.r - mixed.r, color.g - mixed.g, color.b - mixed.b);
-        return glm::dot(way, way);
-    };
-    hairData->mCurColorSelectData = *std::ranges::min_element(*hairData->GetSalonItemDatas(SalonItemType::Color), {}, distance);
-    hairId_ = HairId(StyleOf(hairId_), DyeNumber());
-    character_->SaveHairRecord(std::string(hair->targetAssetId()), hairId_);
-    for (const Ref<GameSalonItemView>& entry : mColorGrid->AllBelow<GameSalonItemView>(true)) entry->ItemButtonSelectEvent();
-}
-
-void GameHairSalonSceneManager::ChangeHeadDress() {
-    const SalonItemData& chosen = hairData->mCurHeadDressSelectdata;
-    if (chosen.type == SalonItemType::None) character_->RemoveDressupStatusRef(HairSalon_HeadDress);
-    else character_->RequestNewClothByDesign(chosen.modelName + "_1", false);
-}
-
+// The bottles and combs are shown in the colour of her hair.
 void GameHairSalonSceneManager::SetMaterialColor() {
     if (std::exchange(haveChange_, true)) return;
     const SalonItemData& dye = hairData->mCurColorSelectData;
@@ -409,31 +260,6 @@ void GameHairSalonSceneManager::PlayEnd(GameSceneID next) {
     for (const char* routine : {"Reaction", "Idle", "She comes"}) StopRoutine(routine);
     visit_.reset();
     targetAnimatorController = nullptr;
-    Touches::SetMultiTouch(true);
-}
-
-void GameHairSalonSceneManager::ResetHair(GameSceneID) {
-    if (hairId_.empty()) return;
-    gameData->delayEndScene = true;
-    SetHairActive(true);
-    StartRoutine(UnRegisterChangeHair());
-}
-
-Routine GameHairSalonSceneManager::UnRegisterChangeHair() {
-    character_->RequestNewClothByDesign(hairId_, false);
-    const bool chosen = hairData->mCurHeadDressSelectdata.type != SalonItemType::None;
-    if (chosen || itemCompleteState_.back()) ChangeHeadDress();  // it sits differently on every style
-    else character_->RequestNewClothByDesign(headDressId_, false);
-    while (!character_->IsAllClothReady()) co_await NextFrame{};
-    if (hat_ && chosen) {
-        character_->RemoveDressupStatusRef(Dressup_Hairdeco);  // there is only room for one
-        character_->SaveClothRecord();
-    } else if (hat_) {
-        hat_->SetActive(true);
-        character_->ChangeHair(true);
-    }
-    gameData->delayEndScene = false;
-    gameData->endSceneSignal.Remove<&GameHairSalonSceneManager::ResetHair>(this);
 }
 
 }  // namespace game

@@ -1,8 +1,8 @@
 // The hair salon: six steps from the first foam to the head-dress. Whoever enters gives her head into good hands: it is washed,
 // rinsed, dried, dyed and combed, and what looks best is put on top.
 //
-// Three tools come one after another on a tray; the lists of the other steps can be looked at in any order. While she is worked on
-// she wears the salon's plain hair. Her outfit keeps her own, and what was chosen here goes with her when she leaves.
+// Three tools come one after another on a tray; the lists of the other steps can be looked at in any order. What she wears on her
+// head meanwhile, and when she leaves, is up to `SalonHair`.
 //
 // The scene lists what each step shows, in their order: `SalonSceneObjects` holds tools and lists, `plates` what belongs to them
 // elsewhere on the screen. What lies below `hairPlace` goes with her head: spots for foam, drops, and where tools meet hair.
@@ -12,9 +12,11 @@
 #include "engine/clipplayer.h"
 #include "engine/particles.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/hair_data.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/character_visit.h"
+#include "game/kit/touch_shield.h"
+#include "game/venues/salon/salon_hair.h"
 #include "game/venues/salon/salon_items.h"
 
 namespace game {
@@ -55,9 +57,7 @@ private:
     // She
     Routine InitCharacter();
     Routine Welcome();
-    void HideAccessories();
     void WetHairLikeHers();
-    void SetHairActive(bool on);
     void PlayIdleAnim(bool on);
     Routine PlayIdleAnima();
     void ProcessDragGesture(DragGesture drag);
@@ -73,36 +73,21 @@ private:
     Routine ShowTray();
     Routine ShowShelf();
     void ShowGuideTip();
-
-    // Her hair
-    void initHairitem();
-    void BuildList(SalonItemType type, const char* entry, const Ref<Object>& grid);
-    void ChangeHairType(HairType type);
-    void ChangeHair();
-    Routine changeColor(std::string id);
-    void KeepMixedColor(AssetColorType);
-    void ChangeHeadDress();
     void SetMaterialColor();
-    void ResetHair(GameSceneID);
-    Routine UnRegisterChangeHair();
-    AssetPointer Worn(AssetCategoryType category) const { return character_->GetDressupStatusRef(category); }
-    int DyeNumber() const { return std::max(hairData->mCurColorSelectData.colorIndex, 1); }
 
     Inject<GamePlayerDressController> dressController{this};
     Inject<HairData> hairData{this};
-    Ref<GameCharacterController> character_;
-    Ref<Animator> characterAnimator_;
+    std::optional<FingerLimit> fingers_;
     std::optional<CharacterVisit> visit_;
-    Ref<Object> head_, hat_, dropObj_, hairMoveObj_;
-    std::vector<Ref<Object>> accessories_, hairObjs_;  // hidden meanwhile: what she wears, and her hair while it is wet
+    Ref<SalonHair> hair_;
+    Ref<GameCharacterController> she_;
+    Ref<Object> head_, dropObj_, hairMoveObj_;
     Ref<SoundSource> audioSource_;
 
     int currentIndex_ = 0, haveShowIndex_ = 0, score_ = 0;
     std::array<bool, Steps> itemCompleteState_{};
     bool isMoving_ = false, processNextItem_ = false, isPlaingIdle_ = false, haveChange_ = false;
     bool isCanDragCharacter_ = false, isDragRotating_ = false;
-    std::string hairId_;       // that she goes home with
-    std::string headDressId_;  // that she came with
 };
 
 }  // namespace game

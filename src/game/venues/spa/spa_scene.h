@@ -4,19 +4,18 @@
 
 #include "engine/image.h"
 #include "game/core/scene_categories.h"
-#include "game/dancers/character_factory.h"
-#include "game/dancers/role_data.h"
+#include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
-#include "game/venues/care_state.h"
-#include "game/venues/dressup/shelf.h"
+#include "game/kit/touch_shield.h"
+#include "game/venues/idle_poses.h"
 #include "game/venues/spa/spa_setup.h"
+#include "game/venues/spa/spa_state.h"
 
 namespace game {
 
 class GameSpaSceneManager : public GameSceneManagerBase {
 public:
     std::shared_ptr<Controller> targetAnimController;
-    int spaStarCount = 5, spaStarScore = 13;  // what a step brings
     float nearView = 43;                      // the camera's angle while pimples are treated
     std::string categoryOverEffectTemplate;
     Ref<Object> targetCategoryGridObj;  // the column of steps shows its upper or its lower half
@@ -24,8 +23,7 @@ public:
     Ref<Image> bubbleImage;
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, spaStarCount, spaStarScore, categoryOverEffectTemplate, targetCategoryGridObj, bubbleSprite,
-               bubbleImage, nearView);
+        FIELDS(type, targetAnimController, categoryOverEffectTemplate, targetCategoryGridObj, bubbleSprite, bubbleImage, nearView);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -37,7 +35,6 @@ protected:
 
 private:
     Routine PrepareCharacter();
-    void Dress();
     void LookAtStep(bool shown, AssetCategoryType step);
     void OnCategoryOver(AssetCategoryType category);
     void OnCategorySelected(AssetCategoryType category) { targetCategoryType_ = category; }
@@ -46,63 +43,19 @@ private:
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<SceneCategories> categories{this};
-    Inject<RoleData> roles{this};
-    Inject<CareState> careState{this};
+    Inject<SpaState> spaState{this};
     Inject<GameSpaSetupSignal> spaSetupSignal{this};
     Inject<GameMakeupController> makeupController{this};
     Inject<GamePlayerDressController> dressController{this};
 
-    static constexpr GameSceneID mCurSceneId = GameSceneID::Spa;
-    Ref<GameCharacterController> characterController_;
+    std::optional<FingerLimit> fingers_;
+    std::optional<GuestVisit> guest_;
     Ref<Animator> characterAnimator_;
-    bool characterActiveStatus_ = true, multiTouchEnable_ = true;
     AssetCategoryType targetCategoryType_ = AssetCategoryType::None;  // tapped last
     IdlePoses poses_{3, 7};
     bool isUITouched_ = false, isDragCharacter_ = false;
     Ref<Object> dragHitObj_;
     float farView_ = 43;
-};
-
-// The button of a step.
-class GameSpaCategoryView : public GameView {
-public:
-    AssetCategoryType selfCategoryType = AssetCategoryType::None;
-    Ref<Image> targetImage, targetIconImage, completeIconImage;
-    std::shared_ptr<Sprite> selectSprite, selectIconSprite;
-    static void Describe(auto& type) {
-        FIELDS(type, selfCategoryType, targetImage, targetIconImage, completeIconImage, selectSprite, selectIconSprite);
-    }
-    void OnPointerClick(PointerEvent& event) override;
-
-protected:
-    void OnRegister() override;
-
-private:
-    void Select(AssetCategoryType category);
-    void ShowDone();
-
-    Inject<CareState> careState{this};
-    Inject<SoundManager> soundManager{this};
-    Inject<GamePlayerDressController> dressController{this};
-
-    std::shared_ptr<Sprite> recordSprite_, recordIconSprite_;
-    bool isSelect_ = false;
-};
-
-// The tray with the tools of a step. It goes down, is laid anew and comes up.
-class GameSpaToolsPlateView : public GameView {
-public:
-    Ref<Object> shieldUI;  // while it changes
-    static void Describe(auto& type) { FIELDS(type, shieldUI); }
-
-protected:
-    void OnRegister() override;
-
-private:
-    void ShowOrHide(bool show, AssetCategoryType category);
-    Routine Change();
-
-    AssetCategoryType targetCategoryType_ = AssetCategoryType::None;
 };
 
 }  // namespace game

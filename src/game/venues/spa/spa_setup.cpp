@@ -3,20 +3,13 @@
 #include "engine/camera.h"
 #include "engine/renderer.h"
 #include "game/core/game_context.h"
-#include "game/venues/care_state.h"
+#include "game/venues/spa/spa_state.h"
 
 namespace game {
 
 using enum AssetCategoryType;
 
 namespace {
-
-const GameBindings bindings{[](GameContext& context) {
-    context.Singleton<GameSpaSetupSignal>();
-    context.On<GameSpaSetupSignal>().Run<GameSpaSetupCommand>();
-    context.Singleton<SpaCleanMainPaintSignal>();
-    context.On<SpaCleanMainPaintSignal>().Run<SpaCleanMainPaintCommand>();
-}};
 
 // Those that cover the whole face. A step's number is that of its layer.
 struct Fault {
@@ -48,36 +41,59 @@ void TakeBrush(KiwaMakeupPaintKit& kit, int layer, const std::shared_ptr<Texture
     kit.CurrentPattern.emplace(pattern, fill);
 }
 
-void GameSpaSetupCommand::Execute() {
-    Ref<SkinnedRenderer> face;
-    for (const Ref<SkinnedRenderer>& mesh : (*makeupTarget)->AllBelow<SkinnedRenderer>())
-        if (!face && !mesh->materials.empty() && mesh->materials.front()->Has("_DetailTex3")) face = mesh;
-    if (!face) return;
-    face->OwnMaterial()->SetTexture("_DetailTex2", nullptr);
-    makeupController->SetSpaTarget(face->object, "_DetailTex3");
-    makeupController->mMainMakeupKit = std::make_shared<KiwaMakeupPaintKit>(face->object);
-    KiwaMakeupPaintKit& kit = *makeupController->mMainMakeupKit;
-    if (!kit.TargetTexture()) return;
-    PaintPimples(kit, MakeupStepType::Pimple, "Spa/pimple_001");
-    PaintPimples(kit, MakeupStepType::PimpleSwab, "Spa/pimple_002");
-    for (const Fault& fault : faults) PaintAll(kit, fault);
-}
-
-void GameSpaSetupCommand::PaintPimples(KiwaMakeupPaintKit& kit, MakeupStepType step, const char* picture) const {
-    const std::shared_ptr<Texture> pimple = Texture::Load(picture);
-    TakeBrush(kit, static_cast<int>(step), pimple, 32, pimple, KiwaMakeupPattern::FillMode::BrushArea);
-    for (const Vector2 place : CareState::mRandPimplePos) {
-        kit.Paint(place);
-        kit.PaintEnd();
+class GameSpaSetupCommand : public Command {
+public:
+    void Execute() override {
+        Ref<SkinnedRenderer> face;
+        for (const Ref<SkinnedRenderer>& mesh : (*makeupTarget)->AllBelow<SkinnedRenderer>())
+            if (!face && !mesh->materials.empty() && mesh->materials.front()->Has("_DetailTex3")) face = mesh;
+        if (!face) return;
+        face->OwnMaterial()->SetTexture("_DetailTex2", nullptr);
+        makeupController->SetSpaTarget(face->object, "_DetailTex3");
+        makeupController->mMainMakeupKit = std::make_shared<KiwaMakeupPaintKit>(face->object);
+        KiwaMakeupPaintKit& kit = *makeupController->mMainMakeupKit;
+        if (!kit.TargetTexture()) return;
+        PaintPimples(kit, MakeupStepType::Pimple, "Spa/pimple_001");
+        PaintPimples(kit, MakeupStepType::PimpleSwab, "Spa/pimple_002");
+        for (const Fault& fault : faults) PaintAll(kit, fault);
     }
-}
 
-void SpaCleanMainPaintCommand::Execute() {
-    const auto fault = std::ranges::find(faults, *targetCategoryType, &Fault::category);
-    KiwaMakeupPaintKit* const kit = makeupController->mMainMakeupKit.get();
-    if (fault == std::end(faults) || !kit || !kit->TargetTexture()) return;
-    kit->IsEraseMode = *isErase;
-    PaintAll(*kit, *fault);
-}
+private:
+    void PaintPimples(KiwaMakeupPaintKit& kit, MakeupStepType step, const char* picture) const {
+        const std::shared_ptr<Texture> pimple = Texture::Load(picture);
+        TakeBrush(kit, static_cast<int>(step), pimple, 32, pimple, KiwaMakeupPattern::FillMode::BrushArea);
+        for (const Vector2 place : SpaState::mRandPimplePos) {
+            kit.Paint(place);
+            kit.PaintEnd();
+        }
+    }
+
+    Payload<Ref<Object>> makeupTarget{this};
+    Inject<GameMakeupController> makeupController{this};
+};
+
+class SpaCleanMainPaintCommand : public Command {
+public:
+    void Execute() override {
+        const auto fault = std::ranges::find(faults, *targetCategoryType, &Fault::category);
+        KiwaMakeupPaintKit* const kit = makeupController->mMainMakeupKit.get();
+        if (fault == std::end(faults) || !kit || !kit->TargetTexture()) return;
+        kit->IsEraseMode = *isErase;
+        PaintAll(*kit, *fault);
+    }
+
+private:
+    Payload<AssetCategoryType> targetCategoryType{this};
+    Payload<bool> isErase{this};
+    Inject<GameMakeupController> makeupController{this};
+};
+
+static const Shares<SpaState> state;
+static const GameBindings bindings{[](GameContext& context) {
+    context.Singleton<GameSpaSetupSignal>();
+    context.On<GameSpaSetupSignal>().Run<GameSpaSetupCommand>();
+    context.Singleton<SpaCleanMainPaintSignal>();
+    context.On<SpaCleanMainPaintSignal>().Run<SpaCleanMainPaintCommand>();
+}};
 
 }  // namespace game

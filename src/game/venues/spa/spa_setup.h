@@ -1,7 +1,6 @@
 // The face that the spa takes care of: one layer of faults for each step, painted when a visit begins and taken off by the tools.
 #pragma once
 
-#include "engine/command.h"
 #include "game/core/game_data.h"
 #include "game/dancers/makeup_controller.h"
 #include "scenes/catalogue/catalogue.h"
@@ -14,26 +13,5 @@ struct SpaCleanMainPaintSignal : Signal<AssetCategoryType, bool> {};  // a step'
 // Brush, mask and pattern of a kit in one go.
 void TakeBrush(KiwaMakeupPaintKit& kit, int layer, const std::shared_ptr<Texture>& brush, float size, const std::shared_ptr<Texture>& pattern,
                KiwaMakeupPattern::FillMode fill = KiwaMakeupPattern::FillMode::CanvasArea);
-
-class GameSpaSetupCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    void PaintPimples(KiwaMakeupPaintKit& kit, MakeupStepType step, const char* picture) const;
-
-    Payload<Ref<Object>> makeupTarget{this};
-    Inject<GameMakeupController> makeupController{this};
-};
-
-class SpaCleanMainPaintCommand : public Command {
-public:
-    void Execute() override;
-
-private:
-    Payload<AssetCategoryType> targetCategoryType{this};
-    Payload<bool> isErase{this};
-    Inject<GameMakeupController> makeupController{this};
-};
 
 }  // namespace game

@@ -1,8 +1,7 @@
-#include "game/venues/dressup/shelf.h"
+#include "game/venues/shelf.h"
 
-#include "engine/engine.h"
+#include "engine/grid_layout.h"
 #include "engine/template.h"
-#include "engine/time.h"
 #include "game/core/scene_categories.h"
 #include "presentation/kit/kiwa_signals.h"
 
@@ -42,20 +41,23 @@ std::vector<const KiwaAssetsHolder*> Shelf::ItemsOf(const KiwaUICategoryData& ca
     return items;
 }
 
-void IdlePoses::Try(Animator& she) {
-    const float time = she.NormalizedTime();
-    if (!she.IsIn("Idle") || Time::Now() <= next_ || time - std::floor(time) >= 0.1f) return;
-    next_ = Time::Now() + 2;
-    if (left_.empty()) {
-        left_.assign(static_cast<size_t>(oneOf_), false);
-        left_.back() = true;
+void Shelf::AddTo(Wardrobe& wardrobe, GameSceneID scene, const Controller& voices) {
+    constexpr size_t seenAtFirst = 10;
+    for (const KiwaUICategoryData& category : SceneCategories::Instance().SceneUIBigCategoryGroup()) {
+        if (category.targetSceneId != scene) continue;
+        const std::vector<const KiwaAssetsHolder*> items = ItemsOf(category);
+        for (size_t i = 0; i < std::min(items.size(), seenAtFirst); ++i) wardrobe.AddIcon(*items[i]);
     }
-    const auto drawn = left_.begin() + Random::Int(0, static_cast<int>(left_.size()));
-    const bool poses = *drawn;
-    left_.erase(drawn);
-    if (!poses) return;
-    she.SetFloat("Blend", static_cast<float>(Random::Int(0, poses_)));
-    she.Play("Blend Tree");
+    wardrobe.AddVoices(voices);
+    wardrobe.AddPopup("UITemplates/FinishedStarTemplate");
+}
+
+Ref<Object> Shelf::Middle(const Object& list) {
+    const float height = list.Parent()->ToWorld({0, 290, 0}).y;
+    const auto away = [height](const Object* item) { return std::abs(item->WorldPosition().y - height); };
+    const auto items = list.Children();
+    const auto nearest = std::ranges::min_element(items, {}, away);
+    return nearest == items.end() ? nullptr : *nearest;
 }
 
 }  // namespace game

@@ -1,0 +1,126 @@
+#include "game/dancers/character_visit.h"
+
+#include "engine/canvas.h"
+#include "engine/tween.h"
+#include "game/dancers/face_shape.h"
+
+namespace game {
+
+CharacterVisit::CharacterVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, Vector3 place, float scale)
+    : she_(dancers.CreateMainCharacter(true)), root_(dancers.mCharacterRootTrans), body_(dancers.mCharacterTrans),
+      wasActive_(body_.object->ActiveSelf()), touch_(body_.object->Get<CapsuleCollider>()), radius_(touch_->radius), height_(touch_->height),
+      shadow_(body_.object->Get<GamePlayerShadowController>()), shadowOffset_(shadow_->offsetPos) {
+    dancers.mCurCharacterController = she_;
+    dancers.mCurCharacterTrans = body_.object;
+    she_->mIsFaceToCamera = false;  // whoever she turned to before
+    for (const Ref<Object>& part : {root_.object, body_.object}) {
+        part->SetPosition({0, 0, 0});
+        part->SetAngles({0, 0, 0});
+    }
+    body_.object->SetActive(true);
+    body_.object->SetPosition(place);
+    body_.object->SetScale(scale);
+    she_->selfAnimator->SetController(states);
+}
+
+CharacterVisit::~CharacterVisit() {
+    if (!she_) return;
+    she_->selfAnimator->SetController(nullptr);
+    she_->mIsFaceToCamera = false;
+    if (root_.object->Parent()) {
+        root_.object->SetParent(nullptr);
+        root_.object->KeepAcrossLevels();
+    }
+    root_.Restore();
+    body_.Restore();
+    body_.object->SetActive(wasActive_);
+    touch_->radius = radius_;
+    touch_->height = height_;
+    shadow_->offsetPos = shadowOffset_;
+    for (const Ref<Object>& part : aside_)
+        if (part) part->SetActive(true);
+    if (hat_) she_->ChangeHair(true);
+}
+
+void CharacterVisit::Stand::Restore() const {
+    Tween::Cancel(object);
+    object->SetPosition(place);
+    object->SetScale(scale);
+    object->SetRotation(rotation);
+}
+
+void CharacterVisit::PutAside(std::initializer_list<AssetCategoryType> worn) {
+    for (const AssetCategoryType category : worn) {
+        const AssetPointer item = she_->GetDressupStatusRef(category);
+        if (!item) continue;
+        for (const Ref<Object>& part : item->targetGameObjs) {
+            if (!part || !part->ActiveSelf()) continue;
+            part->SetActive(false);
+            aside_.push_back(part);
+        }
+        if (category != AssetCategoryType::Dressup_Hairdeco) continue;
+        she_->ChangeHair(false);
+        hat_ = true;
+    }
+}
+
+float CharacterVisit::Units(float pixels) {
+    return pixels * Canvas::Height / static_cast<float>(std::max(Screen::Height(), 1));
+}
+
+void CharacterVisit::Turn(GameCharacterController& she, float pixels) {
+    if (!she.mIsFaceToCamera) she.object->SetRotation(FromAngles({0, -0.5f * Units(pixels), 0}) * she.object->Rotation());
+}
+
+Ref<Object> CharacterVisit::Touched(Vector2 finger) {
+    const Ref<Camera> camera = Camera::Main();
+    const std::optional<RayHit> hit = Rays::Nearest(camera->RayThrough(finger), Rays::Unlimited, Rays::SeenBy(*camera));
+    return hit ? hit->object : nullptr;
+}
+
+void Grip::Take(const Object& she, Vector2 finger) {
+    depth_ = she.WorldPosition().z;
+    height_ = she.WorldPosition().y - Point(finger).y;
+}
+
+Vector3 Grip::Place(Vector2 finger) const { return Point(finger) + Vector3(0, height_, 0); }
+
+Vector3 Grip::Point(Vector2 finger) const {
+    const Ray ray = Camera::Main()->RayThrough(finger);
+    return ray.At((depth_ - ray.origin.z) / ray.direction.z);
+}
+
+GuestVisit::GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, const Ids& clothes) : dancers_(&dancers) {
+    if (const Ref<Object> player = dancers.mCharacterTrans) {
+        wasActive_ = player->ActiveSelf();
+        player->SetActive(false);
+    }
+    she_ = dancers.CreateNewCharaterTrans("Stooge_0", DressPersonType::kiwa, 0);
+    she_->object->GetOrAdd<GameMorphController>();
+    std::string eyes = "eyecolor_001_1", brows = "eyebrow_001_1";
+    const RoleData& roles = RoleData::Instance();
+    for (const std::string& id : roles.GetCharacterDressRecord(roles.curRole)) {
+        if (id.find("eyecolor") != std::string::npos) eyes = id;
+        if (id.find("eyebrow") != std::string::npos) brows = id;
+    }
+    for (const std::string& id : {std::string("head_001"), std::string("body_001"), std::string("eyelash_002"), eyes, brows}) she_->RequestNewClothByDesign(id, false);
+    for (const std::string& id : clothes) she_->RequestNewClothByDesign(id, false);
+    she_->selfAnimator->SetController(states);
+}
+
+GuestVisit::~GuestVisit() {
+    if (!dancers_) return;
+    if (she_) dancers_->RemoveCharacterController(she_->selfCharacterName);
+    dancers_->mCurCharacterController = dancers_->mCharacterController;
+    dancers_->mCurCharacterTrans = dancers_->mCharacterTrans;
+    if (dancers_->mCharacterTrans) dancers_->mCharacterTrans->SetActive(wasActive_);
+}
+
+Routine GuestVisit::Dressed(Ref<GameCharacterController> guest) {
+    do co_await EndOfFrame{};
+    while (!guest->IsAllClothReady());
+    GameData::Instance().setTargetMorphValueSignal.Dispatch(guest->object);
+    co_await NextFrame{};
+}
+
+}  // namespace game
