@@ -61,7 +61,7 @@ def strips(seconds, rise):
 
 
 def pom_poms(beats, call):
-    layers = [(RISE + BEAT * (len(beats) - 1), -3, crowd(call, call, call, spread=.05))]
+    layers = [(RISE - .06 + BEAT * (len(beats) - 1), -3, crowd(call, call, call, spread=.05))]
     for n, what in enumerate(beats):
         side, at = .4 * (-1) ** n, RISE + BEAT * n
         if what == 'f':
@@ -76,7 +76,7 @@ def pom_poms(beats, call):
 for number, (beats, call) in MOVES.items():
     heard = beats.lstrip('.')
     silence = BEAT * (len(beats) - len(heard)) - RISE
-    move = replace(SHOW, loudness=-23, room=.25, longest=BEAT * len(beats) - silence - .1, rest=silence)
+    move = replace(SHOW, loudness=-22, room=.25, longest=BEAT * len(beats) - silence - .1, rest=silence)
     effect(move, f'player@dance_{number}_huaqiu')(partial(pom_poms, heard, call))
 
 # -- salon -----------------------------------------------------------------------------------------------------------

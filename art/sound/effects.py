@@ -8,6 +8,7 @@ from functools import partial
 
 import numpy as np
 
+from dances import TEMPO
 from foley import (EVENT, REWARD, SHOW, TOUCH, applause, bubble, click, cloth, drop, foam, gust, mix, run, strokes,
                    teeth)
 from instruments import (accordion, bass, brush, celesta, clap, cymbal, harp, jingle, kick, marimba, music_box,
@@ -390,7 +391,7 @@ CHEERS = [
     ('o c4>e4>d4 .5, wau e4>c5>d4 .9', 'yei e4>a4>g4>d4 1.1', 'wu c5>e5>a5>d5 1.2', 'hi g5 .13, hi e5 .13, hi e5 .13, hi d5 .2'),
 ]
 #: near enough to tell them apart: much of the room would make them hoarse
-STALLS = replace(SHOW, loudness=-18, room=.2)
+STALLS = replace(SHOW, loudness=-16.5, room=.2)
 
 
 @effect(STALLS, 'Cheer_1', 'Cheer_2', 'Cheer_3', 'Cheer_4', 'Cheer_5')
@@ -485,11 +486,11 @@ def audience_cheers():
 
 @effect(replace(STALLS, loudness=-20), 'Viewer_Effect_2')
 def audience_claps_along():
-    """Three times: clap, clap, hey!"""
+    """Clap, clap, hey! And once more, as fast as the music."""
     def all_at_once():
         return mix(*((luck.uniform(0, .025), -n, applause(1, .1)) for n in range(7)))
-    layers = []
-    for at in (0, 1.2, 2.4):
+    beat, layers = 60 / TEMPO, []
+    for at in (0, 4 * beat):
         hey = crowd('hei g4>c5>a4 .4', 'hei d4>g4>e4 .45', 'hei c5>e5>c5 .35', 'hei e4>a4>e4 .4', spread=.05)
-        layers += [(at, 4, all_at_once()), (at + .3, 4, all_at_once()), (at + .6, 0, hey)]
+        layers += [(at, 4, all_at_once()), (at + beat, 4, all_at_once()), (at + 2 * beat - .06, 0, hey)]
     return mix(*layers)
