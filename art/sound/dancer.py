@@ -21,6 +21,11 @@ def says(name, *line, **how):
     effect(VOICE, name)(lambda: sung(*line, **how))
 
 
+def hook(syllable):
+    """How the song of the hub begins: she has it in her head all day."""
+    return ', '.join(f'{syllable} {note}4 {seconds}' for note, seconds in zip('egedcec', (.4, .16, .28, .28, .4, .16, .45)))
+
+
 # -- poses: each new piece of clothing gets one, so they are small -------------------------------------------------
 says('player@du_pose01', 'mm e4 .15, hm g4>a4 .34')
 says('player@du_pose02', 'u d4>a4>g4>e4 .46')
@@ -82,7 +87,7 @@ for number, (beats, call) in MOVES.items():
 # -- salon -----------------------------------------------------------------------------------------------------------
 says('2.07', 'u e4>a4>g4 .36, la g4 .17, la e4>d4>c4 .5', celesta)
 says('2.08', 'mm d4 .16, wau e4>a4>d4 .6')
-says('2.09', 'mm c4 .3, mm d4 .3, mm e4 .3, mm g4 .3, mm e4>d4 .6', harp, -8)
+says('2.09', hook('mm'), harp, -8)
 says('2.10', 'ya d4 .15, hu g4>c5>a4>e4 .68', music_box)
 says('2.11', 'hi g4 .12, hi g4 .13, hi e4 .13, hi d4 .24')
 
@@ -103,7 +108,7 @@ says('2.28', 'mm e4 .16, hm g4>a4 .32')
 # -- spa -----------------------------------------------------------------------------------------------------------------
 says('2.29', 'au e4>a4>d4 .34')
 says('2.31', 'o d4>a4 .26, wau a4>g4>d4 .44')
-says('2.32', 'la e4 .25, la g4 .25, la a4 .25, la g4 .25, lu c5>a4 .25, la g4>e4 .8', celesta)
+says('2.32', hook('la'), celesta)
 
 
 @effect(VOICE, '2.30')
@@ -123,7 +128,7 @@ says('2.36', 'hi a4 .12, hi g4 .12, hi a4 .12, hi g4 .12, ha e4 .26')
 says('2.37', 'ya e4 .18, ya e4 .14, yei g4>c5>a4>e4 .75', music_box)
 says('clinic_2.17', 'ya g4 .18, ya g4 .14, yei a4>e5>d5>g4 .75', celesta, size=.95)
 says('2.38', 'mm e4>d4 .3, mm c4>d4 .5')
-says('clinic_2.15', 'mm g4 .3, mm e4>g4 .5', marimba, size=.95)
+says('clinic_2.15', 'mm g4 .3, hm e4>a4 .5', marimba, size=.95)
 
 
 # -- at table: the food itself. It rests until it has reached her mouth -----------------------------------------------------

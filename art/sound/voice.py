@@ -21,10 +21,10 @@ PUFF = 2048                     # samples in which a puff of air has rung out
 
 #: letter: three tones of the mouth, dB of the throat and of the breath, seconds (0: its share of the rest)
 LETTERS = {
-    'a': (1000, 1550, 3200, 0, -28, 0), 'A': (960, 2250, 3300, 0, -28, 0), 'e': (640, 2450, 3400, 0, -28, 0),
-    'i': (400, 3000, 3750, 0, -28, 0), 'o': (650, 1100, 3200, 0, -32, 0), 'u': (500, 1250, 3200, -1, -33, 0),
+    'a': (1000, 1550, 3200, 0, -32, 0), 'A': (960, 2250, 3300, 0, -32, 0), 'e': (640, 2450, 3400, 0, -32, 0),
+    'i': (400, 3000, 3750, 0, -32, 0), 'o': (650, 1100, 3200, 0, -36, 0), 'u': (560, 1250, 3200, -1, -37, 0),
     'w': (360, 800, 2900, -6, -40, .05), 'y': (330, 3000, 3700, -5, -36, .05), 'l': (400, 1350, 3300, -6, -40, .05),
-    'm': (560, 1050, 2500, -6, -50, .07), 'n': (560, 1500, 2900, -7, -50, .06),
+    'm': (660, 1150, 2500, -6, -50, .07), 'n': (660, 1500, 2900, -7, -50, .06),
     'b': (280, 900, 2700, -15, -50, .05), 'd': (280, 2100, 3600, -15, -45, .045),
     'p': (600, 1000, 2500, -40, -20, .012), 't': (900, 3400, 5000, -40, -22, .014), 'k': (700, 2300, 3100, -40, -20, .018),
     's': (2800, 5200, 6800, -60, -24, .09), 'h': (0, 0, 0, -40, -21, .06), '~': (0, 0, 0, -30, -24, .035),
@@ -86,8 +86,8 @@ def mouth(f, tones, size):
 
 def throat(f, hz, bright):
     """One puff of air: it swells, and ends with a snap, the harder the brighter she sings."""
-    swelling = f / ((1 + .5 * bright) * hz)
-    return 1j * swelling / (1 - swelling ** 2 - .9j * swelling) / (1 + 1j * f / (900 * 4 ** bright))
+    swelling = f / ((.7 + .3 * bright) * hz)
+    return 1j * swelling / (1 - swelling ** 2 - .9j * swelling) / (1 + 1j * f / (600 * 4 ** bright))
 
 
 def voice(line, size=1., bright=1.1, higher=0.):
@@ -97,7 +97,7 @@ def voice(line, size=1., bright=1.1, higher=0.):
     """
     pitch, *tones, loud, breath = curves(line, size)
     hz = hertz(pitch + higher)
-    tones[0] = np.maximum(tones[0], hz * 1.03)          # who sings high opens the mouth, or the note would be thin
+    tones[0] = np.maximum(tones[0], hz * (.6 + .8 * bright))     # who sings high or shouts opens the mouth, or it would be thin
     count, frames = pitch.size * HOP, np.arange(pitch.size) * HOP
     turns = np.cumsum(np.interp(np.arange(count), frames, hz)) / RATE
     snaps = np.interp(np.arange(1, turns[-1]), turns, np.arange(count))
@@ -113,7 +113,7 @@ def voice(line, size=1., bright=1.1, higher=0.):
     for start, puff in zip(snaps.astype(int), puffs):
         sound[start:start + PUFF] += puff
     sound = sound[PUFF // 4:][:count] + breathe(tones, db(breath), size) * (1 + .6 * np.cos(2 * np.pi * turns) * (np.interp(np.arange(count), frames, loud) > -20))
-    return colour(sound, shelf(1300, 8)) * swell(count / RATE, .02, .08 + .15 * count / RATE)    # near the microphone
+    return colour(sound, shelf(1300, 6)) * swell(count / RATE, .02, .08 + .15 * count / RATE)    # near the microphone
 
 
 def breathe(tones, loud, size):
