@@ -3,7 +3,7 @@
 A line is written in syllables of letters, pitch and seconds: `la c4 .2, la e4 .2, lu g4>e4 .5`. Vowels share the time
 that the consonants leave; `m` and `n` alone are hummed, `_` is silence. `>` slides from pitch to pitch.
 
-A voice is a row of overtones from the throat, and a mouth that lets some of them out: three of its tones move with the
+A voice is a row of puffs of air from the throat, and a mouth in which each of them rings: three of its tones move with the
 letters, and the ear knows the letter by them.
 """
 import re
@@ -112,7 +112,9 @@ def voice(line, size=1., bright=1.1, higher=0.):
     sound = np.zeros(count + 2 * PUFF)
     for start, puff in zip(snaps.astype(int), puffs):
         sound[start:start + PUFF] += puff
-    sound = sound[PUFF // 4:][:count] + breathe(tones, db(breath), size) * (1 + .6 * np.cos(2 * np.pi * turns) * (np.interp(np.arange(count), frames, loud) > -20))
+    whispered = np.interp(np.arange(count), frames, loud) < -20                 # else the air comes in puffs, too
+    air = breathe(tones, db(breath), size) * (1 + .6 * np.cos(2 * np.pi * turns) * ~whispered)
+    sound = sound[PUFF // 4:][:count] + air
     return colour(sound, shelf(1300, 6)) * swell(count / RATE, .02, .08 + .15 * count / RATE)    # near the microphone
 
 

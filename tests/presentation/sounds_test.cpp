@@ -70,7 +70,7 @@ TEST_F(SoundLayers, BeginAPieceAtAnyOfItsPartsOnceItIsKnown) {
         const std::vector<float> parts = MusicNotes::Of(*Sounds().Music()->clip).parts;
         const auto part = std::ranges::find_if(parts, [&](float at) { return std::abs(at - Sounds().Music()->Time()) < 0.1f; });
         ASSERT_NE(part, parts.end()) << Sounds().Music()->Time();
-        if (visit == 0) EXPECT_EQ(part, parts.begin());
+        EXPECT_TRUE(visit > 0 || part == parts.begin());
         begun.insert(static_cast<size_t>(part - parts.begin()));
         Sounds().StopSoundLayer(SoundLayer::Music);
     }

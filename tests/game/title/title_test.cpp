@@ -1,6 +1,7 @@
 // The title page: the team dances to its song, and "Play" begins with a little story the first time.
 #include "engine/levels.h"
 #include "game/dance/stage/dance_troupe.h"
+#include "game/kit/main_controller.h"
 #include "game/tempo.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
