@@ -5,15 +5,13 @@ All lines keep to c d e g a, like every sound. Where two of them start at the sa
 from dataclasses import replace
 from functools import partial
 
-import numpy as np
-
 from dances import TEMPO
 from effects import effect
-from foley import SHOW, TOUCH, VOICE, click, drop, foam, gust, mix, run, strokes
+from foley import SHOW, TOUCH, VOICE, click, drop, flakes, foam, gust, mix, run, strokes
 from instruments import celesta, clap, harp, marimba, music_box, wood
 from space import place
 from voice import crowd, sung, voice
-from waves import RATE, above, below, colour, fade, luck, rustle, swell
+from waves import fade, luck, rustle, swell
 
 
 def says(name, *line, **how):
@@ -61,8 +59,7 @@ RISE = .07                      # of a swinging pom-pom, which must be there on 
 def strips(seconds, rise):
     """Hundreds of paper strips that swing once. One hears them slap, each for itself, and the air between them."""
     shape = swell(seconds, rise, seconds - rise)
-    slaps = colour(luck.standard_normal(shape.size) * (luck.random(shape.size) < .015 * shape) * shape, above(1100, 2), below(3200, 2))
-    return .25 * slaps / np.std(slaps) + .5 * gust([500, 1200, 700], 400, shape)
+    return .25 * flakes(shape, 1100, 3200) + .5 * gust([500, 1200, 700], 400, shape)
 
 
 def pom_poms(beats, call):

@@ -31,6 +31,7 @@ force      7
 pizzicato  .                 | . . . . . c5 e g  | .                 | .
 celesta    .                 | .                 | .                 | . . g5 . e . c .
 team       .                 | . . . . . c4 e g  | .                 | . . g4 . e . c .
+snap       . x . x           | . x . x           | . x . x           | . x . x . x x x
 ''')
 B = read('''
 chords     Fmaj7             | Em7               | Dm7               | Cmaj7
@@ -62,7 +63,19 @@ pizzicato  a4 . c e . c a .  | g . b e . b g .   | f . a d . f a .   | g - - - .
 celesta    .                 | . . . . . . b5 g  | .                 | . . . . g5 b d f
 bass       r - - - - - . .   | r - - - - - . .   | r - - - - - . .   | r - - - q - b2 -
 ''')
-PIECES['Starvane_activities_music_02'] = Piece(tempo=112, air=6, form=[A, B, ANSWERED, SECRET], band={
+SUNG = A | read('''
+team       c4 d e . c5 - b . | a - e - - . . .   | d4 e f . d5 - c . | b - g - - . . .
+harp       r 2 3 4 13 3 4 2
+pad        * - - -
+kick       x . x .
+clap       . x . x
+jingle     . . . x
+force      7
+
+team       e4 f g . e5 - d . | c - a - - . . .   | f4 - a . g - b3 . | c4 - - - . . . .
+celesta    .                 | . . . . . c6 a g  | .                 | . . g5 . e . c .
+''')
+PIECES['Starvane_activities_music_02'] = Piece(tempo=112, air=6, form=[A, B, ANSWERED, SECRET, SUNG], band={
     'marimba':   Seat(marimba, 1, lead=True),
     'whistle':   Seat(whistle, -8, side=-.15, room=.5, late=-25, lead=True),
     'pizzicato': Seat(pizzicato, -3, side=.3, room=.35, lead=True),
@@ -76,6 +89,7 @@ PIECES['Starvane_activities_music_02'] = Piece(tempo=112, air=6, form=[A, B, ANS
     'kick':      Seat(kick, -6, room=.05),
     'brush':     Seat(brush, -14, side=.2, room=.25, late=8),
     'snap':      Seat(snap, -14, side=.35, room=.4),
+    'clap':      Seat(clap, -12, side=-.2, room=.35),
     'shaker':    Seat(shaker, -15, side=-.3, room=.15),
     'jingle':    Seat(jingle, -17, side=.45, room=.4),
 })

@@ -27,7 +27,7 @@ LETTERS = {
     'm': (660, 1150, 2500, -6, -50, .07), 'n': (660, 1500, 2900, -7, -50, .06),
     'b': (280, 900, 2700, -15, -50, .05), 'd': (280, 2100, 3600, -15, -45, .045),
     'p': (600, 1000, 2500, -40, -20, .012), 't': (900, 3400, 5000, -40, -22, .014), 'k': (700, 2300, 3100, -40, -20, .018),
-    's': (2800, 5200, 6800, -60, -24, .09), 'h': (0, 0, 0, -40, -21, .06), '~': (0, 0, 0, -30, -24, .035),
+    's': (2800, 5200, 6800, -60, -24, .09), 'h': (0, 0, 0, -40, -26, .06), '~': (0, 0, 0, -30, -28, .035),
     '_': (600, 1500, 3000, -60, -60, .03),
 }
 
@@ -97,7 +97,7 @@ def voice(line, size=1., bright=1.1, higher=0.):
     """
     pitch, *tones, loud, breath = curves(line, size)
     hz = hertz(pitch + higher)
-    tones[0] = np.maximum(tones[0], hz * (.6 + .8 * bright))     # who sings high or shouts opens the mouth, or it would be thin
+    tones[0] = np.maximum(tones[0], hz * (.5 + .7 * bright))     # who sings high or shouts opens the mouth, or it would be thin
     count, frames = pitch.size * HOP, np.arange(pitch.size) * HOP
     turns = np.cumsum(np.interp(np.arange(count), frames, hz)) / RATE
     snaps = np.interp(np.arange(1, turns[-1]), turns, np.arange(count))

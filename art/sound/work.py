@@ -2,7 +2,7 @@
 import numpy as np
 
 from effects import effect
-from foley import RUB, TOUCH, WORK, drop, gust, mix, ring_of, run, strokes, teeth
+from foley import RUB, TOUCH, WORK, drop, flakes, gust, mix, ring_of, run, strokes, teeth
 from instruments import kick
 from space import place
 from waves import RATE, fade, luck, ring, rustle, swell, times, wind
@@ -70,14 +70,16 @@ def bell(pitch, length, force):
 @effect(WORK, 'cream', 'foam')
 def cream(n):
     """Round and round, with small bubbles."""
-    rounds = ((.4 * turn, 0, gust([600, 1000 + 200 * n, 600], 450, swell(.4, .15, .2))) for turn in range(4))
+    shape = swell(.4, .15, .2)
+    rounds = ((.4 * turn, 0, gust([600, 1000 + 200 * n, 600], 450, shape) + .07 * flakes(shape, 2500, 7000)) for turn in range(4))
     return mix((0, 0, ring_of(1.6, *rounds)), (0, -7 + 5 * n, drops(1.6, 10 + 40 * n, 500, 1500)))
 
 
 @effect(WORK, '8.01')
 def make_up_brush():
     """Powder in small circles, with a little magic in it."""
-    circles = ((.35 * turn, -2 * (turn % 2), gust([700, 1300, 700], 500, swell(.35, .12, .18))) for turn in range(8))
+    shape = swell(.35, .12, .18)
+    circles = ((.35 * turn, -2 * (turn % 2), gust([700, 1300, 700], 500, shape) + .14 * flakes(shape, 2500, 8000)) for turn in range(8))
     dust = ((at, -17 - 3 * luck.random(), place(run(bell, note), luck.uniform(-.6, .6)))
             for at, note in zip(.23 + .35 * np.arange(8), 'g6 c7 a6 e6 d7 g6 a6 c6'.split()))
     return ring_of(2.8, *circles, *dust)
