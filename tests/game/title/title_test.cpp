@@ -46,7 +46,7 @@ TEST_F(Title, EverybodyDancesToWhatIsPlayed) {
     Tap("Play/Button");
     EXPECT_LT(FarthestFromTheBeat("Intro"), 0.15f);
     EXPECT_TRUE(Music()->clip->Path().starts_with("Sounds/theatre_dance_music_0"));
-    EXPECT_NEAR(Music()->Volume(), 0.4f, 0.01f) << "they talk";
+    EXPECT_TRUE(RunUntil([] { return std::abs(Music()->Volume() - 0.4f) < 0.01f; })) << "they talk";
     Tap("Above/Skip");
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && Music(); }));
     EXPECT_EQ(Music()->Volume(), 1);
