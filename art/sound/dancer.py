@@ -7,11 +7,11 @@ from functools import partial
 
 from dances import TEMPO
 from effects import effect
-from foley import SHOW, TOUCH, VOICE, click, drop, foam, gust, mix, run, strokes
+from foley import SHOW, TOUCH, VOICE, click, drop, flakes, foam, gust, mix, run, strokes
 from instruments import celesta, clap, harp, marimba, music_box, wood
 from space import place
 from voice import crowd, sung, voice
-from waves import RATE, fade, luck, rustle, smooth, swell
+from waves import fade, luck, rustle, swell
 
 
 def says(name, *line, **how):
@@ -19,20 +19,25 @@ def says(name, *line, **how):
     effect(VOICE, name)(lambda: sung(*line, **how))
 
 
+def hook(syllable):
+    """How the song of the hub begins: she has it in her head all day."""
+    return ', '.join(f'{syllable} {note}4 {seconds}' for note, seconds in zip('egedcec', (.4, .16, .28, .28, .4, .16, .45)))
+
+
 # -- poses: each new piece of clothing gets one, so they are small -------------------------------------------------
-says('player@du_pose01', 'mm c4 .14, hm d4>g4 .36')
-says('player@du_pose02', 'u c4>e4>d4 .42')
-says('player@du_pose03', 'la e4 .16, la g4>e4 .36')
-says('player@du_top', 'a c4>e4>c4 .45')
-says('player@du_bottom', 'hi g4 .14, hi e4 .14, hi d4 .22')
-says('player@photo_camera01', 'ya d4>g4>e4 .45')
-says('player@photo_camera02', 'wa d4>g4>c4 .5')
-says('player@photo_camera03', 'ta c4 .16, ta g4>e4 .5', celesta)
-says('2.15', 'ha d4>g4>e4 .36')
-says('2.16', 'ta d4 .16, ta g4>c5 .45')
-says('2.17', 'hei e4>g4>d4 .42')
-says('2.18', 'yei c4>g4>e4 .75', music_box)
-says('2.19', 'wu d4>a4 .4, hu g4>a4>e4 .6', music_box)
+says('player@du_pose01', 'mm e4 .15, hm g4>a4 .34')
+says('player@du_pose02', 'u d4>a4>g4>e4 .46')
+says('player@du_pose03', 'ta e4 .14, da a4>g4>e4 .42')
+says('player@du_top', 'wau d4>a4>g4>c4 .55')
+says('player@du_bottom', 'hi a4 .13, hi g4 .13, hi e4 .2')
+says('player@photo_camera01', 'yA d4>a4>g4>e4 .5')
+says('player@photo_camera02', 'wau e4>a4>d4 .5')
+says('player@photo_camera03', 'yu g4 .22, hu e4 .42', celesta)
+says('2.15', 'hei d4>a4>e4 .4')
+says('2.16', 'ta e4 .14, da g4>c5>a4 .48')
+says('2.17', 'yA e4>a4>d4 .42')
+says('2.18', 'yei d4>a4>c5>g4>e4 .8', music_box)
+says('2.19', 'wu d4>a4 .4, hu a4>c5>g4>e4 .65', music_box)
 
 # -- the moves of the show -----------------------------------------------------------------------------------------
 BEAT = 60 / TEMPO
@@ -52,13 +57,13 @@ RISE = .07                      # of a swinging pom-pom, which must be there on 
 
 
 def strips(seconds, rise):
-    """Hundreds of paper strips that swing once."""
-    grain = 1 + smooth(luck.normal(0, 12, round(seconds * RATE)), .006)
-    return gust([900, 1800, 1100], 700, swell(seconds, rise, seconds - rise)) * grain
+    """Hundreds of paper strips that swing once. One hears them slap, each for itself, and the air between them."""
+    shape = swell(seconds, rise, seconds - rise)
+    return .25 * flakes(shape, 1100, 3200) + .5 * gust([500, 1200, 700], 400, shape)
 
 
 def pom_poms(beats, call):
-    layers = [(RISE + BEAT * (len(beats) - 1), -3, crowd(4, call, spread=.05))]
+    layers = [(RISE - .06 + BEAT * (len(beats) - 1), -3, crowd(call, call, call, spread=.05))]
     for n, what in enumerate(beats):
         side, at = .4 * (-1) ** n, RISE + BEAT * n
         if what == 'f':
@@ -73,34 +78,34 @@ def pom_poms(beats, call):
 for number, (beats, call) in MOVES.items():
     heard = beats.lstrip('.')
     silence = BEAT * (len(beats) - len(heard)) - RISE
-    move = replace(SHOW, loudness=-23, longest=BEAT * len(beats) - silence - .1, rest=silence)
+    move = replace(SHOW, loudness=-22, room=.25, longest=BEAT * len(beats) - silence - .1, rest=silence)
     effect(move, f'player@dance_{number}_huaqiu')(partial(pom_poms, heard, call))
 
 # -- salon -----------------------------------------------------------------------------------------------------------
-says('2.07', 'u e4>g4 .3, la e4 .17, la c4>d4 .5', celesta)
-says('2.08', 'mm c4 .16, wa e4>g4>d4 .6')
-says('2.09', 'mm c4 .3, mm d4 .3, mm e4 .3, mm g4 .3, mm e4>d4 .6', harp, -8)
-says('2.10', 'ya c4 .15, hu e4>g4>e4 .65', music_box)
-says('2.11', 'hi e4 .13, hi d4 .13, hi e4 .13, hi c4 .24')
+says('2.07', 'u e4>a4>g4 .36, la g4 .17, la e4>d4>c4 .5', celesta)
+says('2.08', 'mm d4 .16, wau e4>a4>d4 .6')
+says('2.09', hook('mm'), harp, -8)
+says('2.10', 'ya d4 .15, hu g4>c5>a4>e4 .68', music_box)
+says('2.11', 'hi g4 .12, hi g4 .13, hi e4 .13, hi d4 .24')
 
 # -- gym ---------------------------------------------------------------------------------------------------------------
-says('2.12', 'hop c4>g4 .3')
-says('2.13', 'hei d4>g4>e4 .36')
-says('2.14', 'wi c4>a4>e4 .65')
+says('2.12', 'hop d4>a4 .3')
+says('2.13', 'hei d4>a4>e4 .36')
+says('2.14', 'wi c4>a4>c5>a4>e4 .7')
 
 # -- restaurant: the first three are also her thanks, and the next three her hello, no and yes in the spa ---------------
-says('2.22', 'mm c4>d4 .3, ha e4>c4 .6')
-says('2.23', 'mm e4 .18, mm g4>e4 .45')
-says('2.24', 'mm c4>e4 .35, ya g4>e4 .45', celesta)
-says('2.25', 'ha e4 .17, mm g4>e4 .4')
-says('2.26', 'o d4>g4 .36')
-says('2.27', 'mm e4 .2, mm d4 .2, mm c4>d4 .45', marimba)
-says('2.28', 'mm c4 .18, hm e4>d4 .34')
+says('2.22', 'mm d4>e4 .3, ha g4>e4>c4 .62')
+says('2.23', 'mm e4 .18, mm a4>g4>e4 .5')
+says('2.24', 'mm d4>g4 .35, yA g4>a4>e4 .45', celesta)
+says('2.25', 'yu g4 .2, hu e4 .42')
+says('2.26', 'o d4>g4>a4 .4')
+says('2.27', 'mm a4>g4 .24, mm e4 .2, mm d4>c4 .42', marimba)
+says('2.28', 'mm e4 .16, hm g4>a4 .32')
 
 # -- spa -----------------------------------------------------------------------------------------------------------------
-says('2.29', 'u c4>g4>e4 .24')
-says('2.31', 'o c4>g4 .24, o g4>e4 .34')
-says('2.32', 'la c4 .25, la e4 .25, la g4 .25, la a4 .25, lu g4>e4 .25, la d4>c4 .8', celesta)
+says('2.29', 'au e4>a4>d4 .34')
+says('2.31', 'o d4>a4 .26, wau a4>g4>d4 .44')
+says('2.32', hook('la'), celesta)
 
 
 @effect(VOICE, '2.30')
@@ -111,16 +116,16 @@ def smells_perfume():
 
 
 # -- clinic: the patient, and a friend who feels with her -----------------------------------------------------------------
-says('2.33', 'mm d4 .2, ha e4>c4 .55')
-says('2.34', 'u c4>a4 .22, ha e4>c4 .6')
+says('2.33', 'mm d4 .2, ha g4>e4>c4 .55')
+says('2.34', 'u c4>a4 .22, ha g4>e4>c4 .6')
 says('clinic_2.16', 'u e4>c5 .22, ha g4>e4 .6', marimba, size=.95)
 says('2.35', 'lu c4 .1, lu d4 .1, lu c4 .1, lu d4 .1, lu c4 .1, ha e4>c4 .55')
 says('clinic_2.10', 'lu e4 .1, lu g4 .1, lu e4 .1, lu g4 .1, lu e4 .1, ha g4>e4 .55', marimba, size=.95)
-says('2.36', 'hi g4 .12, hi e4 .12, hi g4 .12, hi e4 .12, ha d4 .26')
-says('2.37', 'ya e4 .18, ya e4 .14, yei g4>a4>g4 .75', music_box)
-says('clinic_2.17', 'ya g4 .18, ya g4 .14, yei c5>d5>c5 .75', celesta, size=.95)
+says('2.36', 'hi a4 .12, hi g4 .12, hi a4 .12, hi g4 .12, ha e4 .26')
+says('2.37', 'ya e4 .18, ya e4 .14, yei g4>c5>a4>e4 .75', music_box)
+says('clinic_2.17', 'ya g4 .18, ya g4 .14, yei a4>e5>d5>g4 .75', celesta, size=.95)
 says('2.38', 'mm e4>d4 .3, mm c4>d4 .5')
-says('clinic_2.15', 'mm g4 .3, mm e4>g4 .5', marimba, size=.95)
+says('clinic_2.15', 'mm g4 .3, hm e4>a4 .5', marimba, size=.95)
 
 
 # -- at table: the food itself. It rests until it has reached her mouth -----------------------------------------------------

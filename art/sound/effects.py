@@ -8,6 +8,7 @@ from functools import partial
 
 import numpy as np
 
+from dances import TEMPO
 from foley import (EVENT, REWARD, SHOW, TOUCH, applause, bubble, click, cloth, drop, foam, gust, mix, run, strokes,
                    teeth)
 from instruments import (accordion, bass, brush, celesta, clap, cymbal, harp, jingle, kick, marimba, music_box,
@@ -381,23 +382,24 @@ def the_end():
         (.36, -18, jingle()))
 
 
-#: what the stalls shout, how many they are, and how loudly they clap
+#: what the stalls shout, one line for each child
 CHEERS = [
-    (6, -5, 'yei d4>g4>d4 1.1', 'yei c4>e4>a3 .9', 'wu e4>a4>e4 1.2'),
-    (5, -5, 'wa c4>g4>d4 1.3', 'yei c4>a4>e4 1', 'ya d4>g4>c4 1'),
-    (6, -6, 'hei d4>e4>c4 .5, hei d4>g4>d4 .8', 'ya e4>a4>d4 1.1', 'wu d4>g4>d4 1.3'),
-    (5, 0, 'wa c4>g4>d4 1', 'yei e4>g4>d4 .8'),
-    (5, -7, 'o c4>a4>e4 .6, ha g4>d4 .7', 'wa d4>a4>d4 1.2'),
+    ('yei g4>c5>a4>e4 1.1', 'wu c5>g5>e5>a4 1.2', 'yA e4>a4>d4 .8', 'hei c4>g4>d4 .7', 'wi a4>d5>g5>d5 .9'),
+    ('wau d4>a4>d4 .9', 'yei a4>d5>a4>g4 1.2', 'wu g4>e5>c5 1', 'ha g4 .15, ha g4 .15, ha e4 .15, ha d4 .2'),
+    ('hei e4>a4>e4 .35, hei g4>c5>g4 .7', 'wu a4>e5>d5>a4 1.2', 'yA d4>g4>c4 .9', 'yei c5>e5>c5>g4 1.1'),
+    ('yA g4>c5>e4 .9', 'yei d4>g4>e4>d4 1', 'wi c5>g5>e5 .8'),
+    ('o c4>e4>d4 .5, wau e4>c5>d4 .9', 'yei e4>a4>g4>d4 1.1', 'wu c5>e5>a5>d5 1.2', 'hi g5 .13, hi e5 .13, hi e5 .13, hi d5 .2'),
 ]
+#: near enough to tell them apart: much of the room would make them hoarse
+STALLS = replace(SHOW, loudness=-16.5, room=.2)
 
 
-@effect(replace(SHOW, loudness=-18), 'Cheer_1', 'Cheer_2', 'Cheer_3', 'Cheer_4', 'Cheer_5')
+@effect(STALLS, 'Cheer_1', 'Cheer_2', 'Cheer_3', 'Cheer_4', 'Cheer_5')
 def cheer(n):
     """Children, once in every move; the music steps back for them."""
-    people, hands, *lines = CHEERS[n]
     return mix(
-        (0, 0, crowd(people, *lines)),
-        (0, hands, applause(24, 1.8)))
+        (0, 0, crowd(*CHEERS[n])),
+        (.05, (-4, -4, -5, 2, -5)[n], applause(9, 1.7)))
 
 
 @effect(EVENT, '9.99')
@@ -409,7 +411,7 @@ def higher():
         (.3, -6, kick()),
         (.51, -2, run(music_box, 'c7 g6 e c', .09, .4)),
         (.51, -18, jingle()),
-        (.3, -8, crowd(10, 'yei d4>g4>d4 .9')))
+        (.3, -8, crowd(*CHEERS[0])))
 
 
 @effect(REWARD, 'sound_mesh_particle_effect')
@@ -473,18 +475,22 @@ def spotlight(n):
         (.05, -14, gust([500, 900], 300, swell(.9, .1, .8))))
 
 
-@effect(SHOW, 'Viewer_Effect_1')
+@effect(replace(STALLS, loudness=-20), 'Viewer_Effect_1')
 def audience_cheers():
     return mix(
-        (0, 0, crowd(8, 'yei d4>g4>d4 1.2', 'wu c4>g4>d4 1.4', 'hei d4>e4>c4 .5, hei d4>g4>d4 .9')),
-        (1.3, -4, crowd(6, 'wu e4>a4>e4 1.3', 'ya c4>e4>a3 1')),
-        (0, -10, applause(24, 3.6)))
+        (0, 0, crowd(*CHEERS[0])),
+        (1.2, -1, crowd(*CHEERS[2])),
+        (2.3, -5, crowd(*CHEERS[1])),
+        (0, -7, applause(12, 3.6)))
 
 
-@effect(SHOW, 'Viewer_Effect_2')
+@effect(replace(STALLS, loudness=-20), 'Viewer_Effect_2')
 def audience_claps_along():
-    """Three times: clap, clap, hey!"""
-    beat = mix((0, 4, applause(1, .1)), *((luck.uniform(0, .03), 0, clap()) for _ in range(5)))
-    hey = crowd(8, 'hei d4>g4>e4 .4', 'hei c4>e4>d4 .45', spread=.06)
-    together = mix((0, 6, beat), (.3, 6, beat), (.6, 0, hey))
-    return mix((0, 0, together), (1.2, 0, together), (2.4, 0, together))
+    """Clap, clap, hey! And once more, as fast as the music."""
+    def all_at_once():
+        return mix(*((luck.uniform(0, .025), -n, applause(1, .1)) for n in range(7)))
+    beat, layers = 60 / TEMPO, []
+    for at in (0, 4 * beat):
+        hey = crowd('hei g4>c5>a4 .4', 'hei d4>g4>e4 .45', 'hei c5>e5>c5 .35', 'hei e4>a4>e4 .4', spread=.05)
+        layers += [(at, 4, all_at_once()), (at + beat, 4, all_at_once()), (at + 2 * beat - .06, 0, hey)]
+    return mix(*layers)

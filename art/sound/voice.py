@@ -3,28 +3,31 @@
 A line is written in syllables of letters, pitch and seconds: `la c4 .2, la e4 .2, lu g4>e4 .5`. Vowels share the time
 that the consonants leave; `m` and `n` alone are hummed, `_` is silence. `>` slides from pitch to pitch.
 
-A voice is a row of overtones from the throat, and a mouth that lets some of them out: three of its tones move with the
+A voice is a row of puffs of air from the throat, and a mouth in which each of them rings: three of its tones move with the
 letters, and the ear knows the letter by them.
 """
 import re
+from math import prod
 
 import numpy as np
 
 from foley import mix
 from score import hertz, key, name
 from space import place
-from waves import RATE, db, luck, smooth, swell
+from waves import RATE, colour, db, luck, shelf, smooth, swell
 
 HOP = 220                       # the mouth moves slowly: it is looked at 200 times a second
+PUFF = 2048                     # samples in which a puff of air has rung out
 
 #: letter: three tones of the mouth, dB of the throat and of the breath, seconds (0: its share of the rest)
 LETTERS = {
-    'a': (1000, 1550, 3100, 0, -30, 0), 'e': (640, 2300, 3200, 0, -30, 0), 'i': (400, 2900, 3600, 0, -30, 0),
-    'o': (620, 1080, 3100, 0, -30, 0), 'u': (440, 1100, 3000, -1, -30, 0),
-    'w': (380, 800, 2900, -5, -40, .05), 'y': (340, 2800, 3600, -4, -36, .05), 'l': (420, 1350, 3200, -5, -40, .05),
-    'm': (560, 1050, 2500, -6, -50, .07), 'n': (560, 1400, 2900, -7, -50, .06),
-    'h': (700, 1700, 3200, -50, -23, .06), 's': (2500, 4200, 5200, -60, -26, .08),
-    'p': (600, 1000, 2500, -30, -22, .012), 't': (900, 3200, 4600, -30, -25, .012), 'k': (700, 2100, 3000, -30, -23, .015),
+    'a': (1000, 1550, 3200, 0, -32, 0), 'A': (960, 2250, 3300, 0, -32, 0), 'e': (640, 2450, 3400, 0, -32, 0),
+    'i': (400, 3000, 3750, 0, -32, 0), 'o': (650, 1100, 3200, 0, -36, 0), 'u': (560, 1250, 3200, -1, -37, 0),
+    'w': (360, 800, 2900, -6, -40, .05), 'y': (330, 3000, 3700, -5, -36, .05), 'l': (400, 1350, 3300, -6, -40, .05),
+    'm': (660, 1150, 2500, -6, -50, .07), 'n': (660, 1500, 2900, -7, -50, .06),
+    'b': (280, 900, 2700, -15, -50, .05), 'd': (280, 2100, 3600, -15, -45, .045),
+    'p': (600, 1000, 2500, -40, -20, .012), 't': (900, 3400, 5000, -40, -22, .014), 'k': (700, 2300, 3100, -40, -20, .018),
+    's': (2800, 5200, 6800, -60, -24, .09), 'h': (0, 0, 0, -40, -26, .06), '~': (0, 0, 0, -30, -28, .035),
     '_': (600, 1500, 3000, -60, -60, .03),
 }
 
@@ -38,8 +41,8 @@ def letters(line):
         for note in pitches.split('>'):
             before = key(note, before)
             keys.append(before)
-        word = ''.join('_' * (found != [] and letter in 'ptk') + letter for letter in word)
-        hummed = not set(word) & set('aeiou')
+        word = re.sub('([ptk])', r'_\1~' if found else r'\1~', word)         # lips or tongue close, burst, and let air go first
+        hummed = not set(word) & set('aAeiou')
         fixed = [0 if hummed and letter in 'mn_' else LETTERS[letter][5] for letter in word]
         share = (float(seconds) - sum(fixed)) / fixed.count(0)
         lengths = [length or share for length in fixed]
@@ -53,11 +56,12 @@ def letters(line):
 
 def curves(line, size):
     """What throat and mouth do, once every HOP samples: pitch in half tones, tones of the mouth, dB of throat and breath."""
-    pitch, mouth = [], []
-    for letter, length, keys, phase in letters(line):
+    pitch, mouth, spoken = [], [], letters(line)
+    for n, (letter, length, keys, phase) in enumerate(spoken):
         count = max(1, round(length * RATE / HOP))
         pitch += list(np.interp(np.linspace(0, 8, count), range(9), keys))
-        tones, levels = np.array(LETTERS[letter][:3]) / size, LETTERS[letter][3:5]
+        shape = next(letter for letter, *_ in spoken[n:] + [('a',)] if letter not in 'h~')      # breath already knows the vowel
+        tones, levels = np.array(LETTERS[shape][:3]) / size, LETTERS[letter][3:5]
         sinking = np.linspace(0, -5 * length, count) - 2 * phase
         mouth += [(*tones, levels[0] + sink, levels[1]) for sink in sinking]
 
@@ -68,32 +72,50 @@ def curves(line, size):
     held = np.minimum(1, np.convolve(np.abs(np.gradient(pitch)) < .02, np.ones(60) / 60)[:t.size] ** 4)
     pitch += -1.2 * np.exp(-t / .035) + .2 * held * np.sin(2 * np.pi * luck.uniform(5, 5.8) * t)
     pitch += soft(luck.normal(0, .5, t.size), .12)
-    return pitch, *(soft(curve, seconds) for curve, seconds in zip(zip(*mouth), (.05, .05, .05, .03, .015)))
+    *tones, loud, breath = (soft(curve, seconds) for curve, seconds in zip(zip(*mouth), (.06, .06, .06, .03, .015)))
+    return pitch, *tones, loud + .5 * (pitch - pitch.mean()), breath                # who goes up gets louder
 
 
-def resound(f, tones, size):
-    """How much of a frequency the mouth lets out; `tones` has one row for each moment."""
-    tones = [*tones, np.full_like(tones[0], 4300 / size), np.full_like(tones[0], 5300 / size)]
-    widths = (120, 150, 230, 350, 450)
-    return np.abs(np.prod([tone ** 2 / (tone ** 2 - f ** 2 + 1j * f * width) for tone, width in zip(tones, widths)], axis=0))
+def mouth(f, tones, size):
+    """What the mouth makes of a frequency; `tones` has one row for each moment."""
+    tones = [*tones, *(np.array([4900, 6100, 7300, 8500, 9700]) / size)]
+    widths = 130, 230, 340, 440, 500, 550, 600, 650
+    rest = np.exp((np.minimum(f, 9000) / 5500) ** 2)                            # of all that lie higher
+    return rest * prod(tone ** 2 / (tone ** 2 - f ** 2 + 1j * f * width) for tone, width in zip(tones, widths))
+
+
+def throat(f, hz, bright):
+    """One puff of air: it swells, and ends with a snap, the harder the brighter she sings."""
+    swelling = f / ((.7 + .3 * bright) * hz)
+    return 1j * swelling / (1 - swelling ** 2 - .9j * swelling) / (1 + 1j * f / (600 * 4 ** bright))
 
 
 def voice(line, size=1., bright=1.1, higher=0.):
-    """One child; a smaller one has a smaller head (`size`), `bright` ones sing out, soft ones keep it to themselves."""
-    pitch, *tones, throat, breath = curves(line, size)
-    pitch = pitch + higher
-    hz = hertz(pitch)
-    tones[0] = np.maximum(tones[0], hz * 1.03)          # who sings high opens the mouth, or the note would be thin
-    count = pitch.size * HOP
-    at, frames = np.arange(count), np.arange(pitch.size) * HOP
-    turn = 2 * np.pi * np.cumsum(np.interp(at, frames, hz)) / RATE
-    overtones = np.arange(1, int(8500 / hz.min()) + 1)
-    levels = np.array([resound(n * hz, tones, size) * n ** (bright - 1.9) * (n * hz < 9000) for n in overtones])
-    levels *= np.outer(overtones, hz) / (np.outer(overtones, hz) + 900)         # lips hold the low tones back
-    levels *= db(throat) / np.sqrt(np.sum(levels ** 2, axis=0)) ** .8
-    sound = sum(np.interp(at, frames, level) * np.sin(n * turn + n * n * .35) for n, level in zip(overtones, levels))
-    sound += breathe(tones, db(breath), size)
-    return sound * swell(count / RATE, .02, .08 + .15 * count / RATE)
+    """One child; a smaller one has a smaller head (`size`), `bright` ones sing out, soft ones keep it to themselves.
+
+    Each puff of air rings for itself, a little early or late and never as loud as the last: so speaks somebody, and no organ.
+    """
+    pitch, *tones, loud, breath = curves(line, size)
+    hz = hertz(pitch + higher)
+    tones[0] = np.maximum(tones[0], hz * (.5 + .7 * bright))     # who sings high or shouts opens the mouth, or it would be thin
+    count, frames = pitch.size * HOP, np.arange(pitch.size) * HOP
+    turns = np.cumsum(np.interp(np.arange(count), frames, hz)) / RATE
+    snaps = np.interp(np.arange(1, turns[-1]), turns, np.arange(count))
+    now, strong, *shape = (np.interp(snaps, frames, curve)[:, None] for curve in (hz, loud, *tones))
+    snaps = np.maximum(0, snaps + .005 * RATE / now[:, 0] * luck.standard_normal(snaps.size))
+
+    f = np.fft.rfftfreq(PUFF, 1 / RATE)
+    puffs = mouth(f, shape, size) * throat(f, now, bright)
+    power = np.sum(np.abs(puffs) ** 2, axis=1, keepdims=True) * now / RATE / PUFF
+    puffs *= db(strong + luck.normal(0, .5, strong.shape)) / power ** .4
+    puffs = np.fft.irfft(puffs * np.exp(-2j * np.pi * f / RATE * (snaps[:, None] % 1 + PUFF // 4)))     # it swells before it snaps
+    sound = np.zeros(count + 2 * PUFF)
+    for start, puff in zip(snaps.astype(int), puffs):
+        sound[start:start + PUFF] += puff
+    whispered = np.interp(np.arange(count), frames, loud) < -20                 # else the air comes in puffs, too
+    air = breathe(tones, db(breath), size) * (1 + .6 * np.cos(2 * np.pi * turns) * ~whispered)
+    sound = sound[PUFF // 4:][:count] + air
+    return colour(sound, shelf(1300, 6)) * swell(count / RATE, .02, .08 + .15 * count / RATE)    # near the microphone
 
 
 def breathe(tones, loud, size):
@@ -103,7 +125,7 @@ def breathe(tones, loud, size):
     noise = luck.standard_normal((loud.size + 3) * HOP)
     parts = np.lib.stride_tricks.sliding_window_view(noise, width)[::HOP] * window
     f = np.fft.rfftfreq(width, 1 / RATE)
-    gain = resound(f[None], [tone[:, None] for tone in tones], size) * (f > 250) * (f < 9000)
+    gain = np.abs(mouth(f, [tone[:, None] for tone in tones], size)) * f / (f + 5000) * (f > 250) * (f < 12000)
     gain *= loud[:, None] / np.sqrt(np.mean(gain ** 2, axis=1, keepdims=True))
     parts = np.fft.irfft(np.fft.rfft(parts) * gain) * window
     sound = np.zeros(noise.size)
@@ -133,19 +155,12 @@ def children(people, syllable='la'):
     return play
 
 
-def own(line, vowel, pace):
-    """The same line out of another mouth."""
-    syllables = (syllable.split() for syllable in line.split(','))
-    return ','.join(f'{re.sub("[aeou]", vowel, word)} {pitches} {float(seconds) * pace}' for word, pitches, seconds in syllables)
-
-
-def crowd(people, *lines, spread=.4):
-    """Children who shout the lines. They are few, and each has a head, a pitch, a vowel and a moment of its own: many that are
+def crowd(*lines, spread=.45):
+    """Children who are glad, one line each. They are few, and each has a head, a pitch and a moment of her own: many that are
     alike melt into a buzz."""
     layers = []
-    for n in range(people):
-        size = .84 + .36 * (n * .618 % 1)
-        line = own(lines[n % len(lines)], 'aeoau'[n % 5], luck.uniform(.85, 1.2))
-        child = voice(line, size, luck.uniform(.9, 1.4), luck.uniform(4, 9) - 18 * (size - 1))
-        layers.append((spread * n / people, -9 * n / people, place(child / np.std(child), luck.uniform(-.8, .8))))
+    for n, line in enumerate(lines):
+        size = .86 + .3 * ((n + 1) * .618 % 1)
+        child = voice(line, size, luck.uniform(.9, 1.3), 12 * (1 - size))
+        layers.append((spread * n / len(lines), -1.5 * n, place(child / np.std(child), .7 * (-1) ** n * luck.uniform(.2, 1))))
     return mix(*layers)

@@ -2,16 +2,25 @@
 import numpy as np
 
 from effects import effect
-from foley import RUB, TOUCH, WORK, drop, gust, mix, ring_of, run, strokes, teeth
+from foley import RUB, TOUCH, WORK, drop, flakes, gust, mix, ring_of, run, strokes, teeth
 from instruments import kick
 from space import place
-from waves import fade, luck, ring, rustle, swell, times
+from waves import RATE, fade, luck, ring, rustle, swell, times, wind
 
 
 def air(seconds, low, high, steep=2):
     """Rustling that goes round: it fades over from its end into its beginning."""
     over = .3
     return ring_of(seconds, (0, 0, rustle(seconds + over, low, high, steep) * swell(seconds + over, over, over) ** .5))
+
+
+def to_and_fro(seconds, low, high, width):
+    """Air that a moving hand leads over her: nearer and brighter, farther and darker, and back."""
+    turn = 2 * np.pi * times(seconds) / seconds
+    over = round(.3 * RATE)
+    way = np.resize(np.cos(turn), turn.size + over)
+    sound = wind(low * (high / low) ** (.5 - .5 * way), width, (.75 - .25 * way) * swell(way.size / RATE, .3, .3) ** .5)
+    return ring_of(seconds, (0, 0, place(sound, 0)))
 
 
 def hum(seconds, *pitches):
@@ -30,19 +39,19 @@ def drops(seconds, count, low, high):
 # -- water and air -------------------------------------------------------------------------------------------------------
 @effect(WORK, 'water', 'shower')
 def water(n):
-    return mix((0, -6, air(2.6, 700, 3800)), (0, 0, drops(2.6, 120 - 30 * n, 500, 1900)))
+    """It is not the stream that sounds, but hundreds of bubbles in it: a tap fills a basin, a shower patters on hair."""
+    return mix((0, -13, air(2.6, 500, 3200)), (0, 0, drops(2.6, 420, (420, 900)[n], (2300, 3400)[n])), (0, -2, drops(2.6, 26, 380, 900)))
 
 
 @effect(WORK, 'steam')
 def steam():
-    breathing = 1 + .35 * np.sin(2 * np.pi * times(3) * 2 / 3)
-    return mix((0, 0, air(3, 900, 3000) * breathing), (0, -12, drops(3, 12, 600, 1200)))
+    return mix((0, 0, to_and_fro(3, 900, 2400, 900)), (0, -9, drops(3, 14, 600, 1200)))
 
 
 @effect(WORK, 'hair_drier')
 def hair_drier():
-    """More wind than motor."""
-    return mix((0, 0, air(2, 400, 2200)), (0, -9, hum(2, 262, 392, 524)))
+    """More wind than motor, and a hand that waves it."""
+    return mix((0, 0, to_and_fro(2, 600, 1500, 700)), (0, -14, air(2, 1500, 5000)), (0, -10, hum(2, 262, 392, 524)))
 
 
 @effect(WORK, 'mist', 'perfume')
@@ -61,14 +70,16 @@ def bell(pitch, length, force):
 @effect(WORK, 'cream', 'foam')
 def cream(n):
     """Round and round, with small bubbles."""
-    rounds = ((.4 * turn, 0, gust([600, 1000 + 200 * n, 600], 450, swell(.4, .15, .2))) for turn in range(4))
+    shape = swell(.4, .15, .2)
+    rounds = ((.4 * turn, 0, gust([600, 1000 + 200 * n, 600], 450, shape) + .07 * flakes(shape, 2500, 7000)) for turn in range(4))
     return mix((0, 0, ring_of(1.6, *rounds)), (0, -7 + 5 * n, drops(1.6, 10 + 40 * n, 500, 1500)))
 
 
 @effect(WORK, '8.01')
 def make_up_brush():
     """Powder in small circles, with a little magic in it."""
-    circles = ((.35 * turn, -2 * (turn % 2), gust([700, 1300, 700], 500, swell(.35, .12, .18))) for turn in range(8))
+    shape = swell(.35, .12, .18)
+    circles = ((.35 * turn, -2 * (turn % 2), gust([700, 1300, 700], 500, shape) + .14 * flakes(shape, 2500, 8000)) for turn in range(8))
     dust = ((at, -17 - 3 * luck.random(), place(run(bell, note), luck.uniform(-.6, .6)))
             for at, note in zip(.23 + .35 * np.arange(8), 'g6 c7 a6 e6 d7 g6 a6 c6'.split()))
     return ring_of(2.8, *circles, *dust)

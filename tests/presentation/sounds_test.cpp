@@ -63,6 +63,36 @@ TEST_F(SoundLayers, LoopForATime) {
     EXPECT_FALSE(Sounds().IsClipPlaying("Sounds/1.01", SoundLayer::Main));
 }
 
+TEST_F(SoundLayers, BeginAPieceAtAnyOfItsPartsOnceItIsKnown) {
+    std::set<size_t> begun;
+    for (int visit = 0; visit < 20; ++visit) {
+        Sounds().PlaySound({"Starvane_map_music"}, SoundLayer::Music, true);
+        const std::vector<float> parts = MusicNotes::Of(*Sounds().Music()->clip).parts;
+        const auto part = std::ranges::find_if(parts, [&](float at) { return std::abs(at - Sounds().Music()->Time()) < 0.1f; });
+        ASSERT_NE(part, parts.end()) << Sounds().Music()->Time();
+        EXPECT_TRUE(visit > 0 || part == parts.begin());
+        begun.insert(static_cast<size_t>(part - parts.begin()));
+        Sounds().StopSoundLayer(SoundLayer::Music);
+    }
+    EXPECT_GT(begun.size(), 2u);
+}
+
+TEST_F(SoundLayers, LetPiecesOfMusicTakeTurns) {
+    const auto next = [this] {
+        Sounds().Music()->SetTime(Sounds().Music()->clip->Length() - 0.1f);
+        RunFor(0.3f);
+        EXPECT_LT(Sounds().Music()->Time(), 0.3f);
+        return Sounds().Music()->clip->Path();
+    };
+    Sounds().PlaySound({"Starvane_map_music", "Starvane_map_music_02"}, SoundLayer::Music, true);
+    const std::string first = Sounds().Music()->clip->Path();
+    EXPECT_NE(next(), first);
+    EXPECT_EQ(next(), first);
+    Sounds().StopSoundLayer(SoundLayer::Music);
+    Sounds().PlaySound({"Starvane_map_music"}, SoundLayer::Music, true);
+    EXPECT_EQ(next(), "Sounds/Starvane_map_music") << "goes round";
+}
+
 TEST_F(SoundLayers, HaveAClipForEveryCue) {
     const std::string all = ToJson(CustomSoundMapping::Map());
     EXPECT_EQ(&CustomSoundMapping::Map(), &CustomSoundMapping::Map());

@@ -97,9 +97,9 @@ Routine GameCoverPageManager::PlayDanceAnims(Ref<DanceTroupe> dancers, std::vect
         const int former = move;
         while (move == former) move = moves[Random::Int(0, static_cast<int>(moves.size()))];
         if (dancers->Turn(move)) co_await dancers->WalkOver(2);
-        flight->Fly(DanceMoves::CameraClip(design->mDanceAnimaType, move));
-        dancers->Dance(move, false);
-        co_await Seconds{DanceMoves::Seconds(design->mDanceAnimaType, move)};
+        const float length = dancers->Dance(move, false);
+        flight->Fly(DanceMoves::CameraClip(design->mDanceAnimaType, move), DanceMoves::Seconds(design->mDanceAnimaType, move) / length);
+        co_await Seconds{length};
     }
 }
 
@@ -160,15 +160,12 @@ Ref<GameCharacterController> GameCoverPageManager::MakeSpeaker(const char* name,
 }
 
 void GameCoverPageManager::PlayIntroBgMusic() {
-    const Ref<SoundSource> music = introCamera->object->GetOrAdd<SoundSource>();
-    music->clip = SoundClip::Load(fmt::format("Sounds/theatre_dance_music_0{}", Random::Int(1, 6)));
-    music->loop = true;
     soundManager->StopSoundLayer(SoundLayer::Music);  // that of the title
-    music->Play();
+    soundManager->PlaySound({fmt::format("theatre_dance_music_0{}", Random::Int(1, 6))}, SoundLayer::Music, true);
 }
 
 void GameCoverPageManager::ChangeIntroMusicVolme(float target) {
-    const Ref<SoundSource> music = introCamera->object->Get<SoundSource>();
+    const Ref<SoundSource> music = soundManager->Music();
     if (music) Tween::Number(music->Volume(), target, 0.4f, [music](float volume) { music->SetVolume(volume); }).For(music->object);
 }
 
@@ -240,13 +237,14 @@ Routine GameCoverPageManager::StartIntroStep() {
     }
     for (const Ref<GameCharacterController>& who : {she, her, introTeam->Dancer(0), introTeam->Dancer(1)}) co_await Dressed(who);
     design->mDanceAnimaType = DanceAnimationType::TypeA;
+    PlayIntroBgMusic();  // with their first step
     StartRoutine(PlayDanceAnims(introTeam, introMoves), "dance");
     co_await Seconds{1};
 
     Uncover();
     gameData->enableMeshRenderCloth.Dispatch(true);
     Tween::Scale(skipButton, 1, 0.3f).With(Ease::OutBack);
-    PlayIntroBgMusic();
+    while (!introTeam->OnBeat()) co_await NextFrame{};
     soundManager->PlaySound({"player@dance_01_huaqiu"});
     co_await Seconds{3};
     std::vector<Vector3> way{{0.1f, 0.83f, 0.13f}, {-0.31f, 0.986f, 3.25f}};

@@ -4,6 +4,7 @@
 #include "core/runtime/framework_resources.h"
 #include "core/runtime/rx_prefs.h"
 #include "core/util/collection_extensions.h"
+#include "engine/resources.h"
 
 namespace framework {
 
@@ -19,6 +20,11 @@ std::string PathOf(const std::string& clip) { return "Sounds/" + clip; }
 std::string MuteKey(SoundLayer layer) { return fmt::format("soundMute/{}", NameOf(layer)); }
 
 }  // namespace
+
+MusicNotes MusicNotes::Of(const SoundClip& clip) {
+    const std::shared_ptr<TextResource> notes = TextResource::Load(clip.Path());
+    return notes ? FromJson<MusicNotes>(notes->text) : MusicNotes{};
+}
 
 void SoundManagerPlayer::SoundManagerClip::PauseClip() {
     isPaused = true;
@@ -42,6 +48,26 @@ void SoundManagerPlayer::OnUpdate() {
         if (over) clip.audiSource->Stop();
         return over;
     });
+    for (SoundManagerClip& clip : Clips(SoundLayer::Music)) TakeTurns(clip);
+}
+
+// The first time a piece begins at its beginning, later at any of its parts.
+void SoundManagerPlayer::BeginAnywhere(SoundManagerClip& clip) {
+    if (!clip.audiSource->clip || heard_.insert(clip.audioClipPath).second) return;
+    const std::vector<float> parts = MusicNotes::Of(*clip.audiSource->clip).parts;
+    if (!parts.empty()) clip.audiSource->SetTime(IListExtensions::GetRandomItem(parts));
+}
+
+// Whoever is late lets the piece go round once more.
+void SoundManagerPlayer::TakeTurns(SoundManagerClip& clip) {
+    SoundSource& source = *clip.audiSource;
+    if (clip.turns.size() < 2 || !source.Playing() || source.Time() + Time::UnscaledDelta() < source.clip->Length()) return;
+    const auto now = std::ranges::find(clip.turns, clip.audioClipPath, PathOf);
+    clip.audioClipPath = PathOf(now == clip.turns.end() || now + 1 == clip.turns.end() ? clip.turns.front() : now[1]);
+    heard_.insert(clip.audioClipPath);
+    source.Stop();
+    clip.LoadSoundClip();
+    source.Play();
 }
 
 // One that is idle, else the one that holds the same clip already: it starts again rather than sounding twice.
@@ -64,10 +90,13 @@ SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::PlaySound(const std::s
     std::erase_if(continuosLooping_, [&](const auto& entry) { return entry.second == &clip; });
     clip.audioClipPath = clipPath;
     clip.isPaused = false;
+    clip.turns.clear();
     clip.audiSource->Stop();
     clip.LoadSoundClip();
     clip.audiSource->loop = isLooping;
+    clip.audiSource->SetVolume(1);
     clip.audiSource->Play();
+    if (layer == SoundLayer::Music && isLooping) BeginAnywhere(clip);
     if (!pauses_[static_cast<size_t>(layer)].expired()) clip.PauseClip();
     return clip;
 }
@@ -118,7 +147,9 @@ void SoundManager::Init() {
 }
 
 void SoundManager::PlaySound(const SoundCue& soundList, SoundLayer layer, bool isLooping) {
-    if (!soundList.empty()) player_->PlaySound(PathOf(IListExtensions::GetRandomItem(soundList)), layer, isLooping);
+    if (soundList.empty()) return;
+    auto& clip = player_->PlaySound(PathOf(IListExtensions::GetRandomItem(soundList)), layer, isLooping);
+    if (layer == SoundLayer::Music && isLooping) clip.turns = soundList;
 }
 
 void SoundManager::PlayTimedSound(const SoundCue& soundList, SoundLayer layer, float timeToPlay) {
@@ -163,6 +194,12 @@ bool SoundManager::IsClipPlaying(const std::string& clipName, SoundLayer layer) 
 
 bool SoundManager::IsLayerPlaying(SoundLayer layer) const {
     return std::ranges::any_of(player_->Clips(layer), [](const auto& clip) { return clip.audiSource->Playing(); });
+}
+
+Ref<SoundSource> SoundManager::Music() const {
+    for (const auto& clip : player_->Clips(SoundLayer::Music))
+        if (clip.audiSource->Playing()) return clip.audiSource;
+    return nullptr;
 }
 
 }  // namespace framework

@@ -1,30 +1,18 @@
 #include "game/dance/music/beat.h"
 
-#include "engine/resources.h"
 #include "engine/time.h"
-#include "engine/type.h"
+#include "presentation/sounds/sound_manager.h"
 
 namespace game {
 
 using namespace engine;
 
-// What lies beside each piece of music.
-struct Score {
-    float tempo = 0;  // beats a minute
-    static void Describe(auto& type) { FIELDS(type, tempo); }
-};
-
-static float BeatOf(const SoundClip& clip) {
-    const std::shared_ptr<TextResource> notes = TextResource::Load(clip.Path());
-    const float tempo = notes ? FromJson<Score>(notes->text).tempo : 0;
-    return tempo > 0 ? 60 / tempo : 0;
-}
-
 float Beat::Now(const Ref<SoundSource>& music) {
     if (!music || !music->clip || !music->Playing()) return -1;
     if (clip_ != music->clip) {
         clip_ = music->clip;
-        length_ = BeatOf(*clip_);
+        const float tempo = framework::MusicNotes::Of(*clip_).tempo;
+        length_ = tempo > 0 ? 60 / tempo : 0;
         last_ = -1;
     }
     return length_ > 0 ? music->Time() / length_ : -1;

@@ -119,7 +119,7 @@ bool DanceTroupe::Turn(int move) {
     return design->mDanceAnimaType != former && former != DanceAnimationType::None;
 }
 
-Ref<SoundSource> DanceTroupe::Heard() const { return Music() ? Music()->Source() : nullptr; }
+Ref<SoundSource> DanceTroupe::Heard() const { return Music() ? Music()->Source() : soundManager->Music(); }
 
 Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
     StopDancing();

@@ -28,14 +28,6 @@ const Pace& PaceOf(GYMGrade grade) {
     return grade == GYMGrade::Easy ? easy : grade == GYMGrade::Normal ? normal : hard;
 }
 
-Ref<SoundSource> RoomMusic() {
-    const Ref<SoundManagerPlayer> player = Object::FindAny<SoundManagerPlayer>();
-    if (!player) return nullptr;
-    for (const auto& clip : player->Clips(SoundLayer::Music))
-        if (clip.audiSource->Playing()) return clip.audiSource;
-    return nullptr;
-}
-
 }  // namespace
 
 void GYMSceneManager::OnRegister() {
@@ -104,7 +96,7 @@ void GYMSceneManager::StartTraining() {
     if (gameState_ == GYMGameState::Start) return;
     gameState_ = GYMGameState::Start;
     mCurrentPause_ = false;
-    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->music = RoomMusic();
+    for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->music = soundManager->Music();
     jumpGame_->LaunchGame();
     StartRoutine(OnLoop(), "OnLoop");
     btnHome->SetActive(false);
@@ -154,7 +146,7 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 // The game
 
 Routine GYMSceneManager::OnLoop() {
-    const Ref<SoundSource> music = RoomMusic();
+    const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings, 290);
     while (goldScore_ < 100) {
         rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);

@@ -1,0 +1,55 @@
+// The title page: the team dances to its song, and "Play" begins with a little story the first time.
+#include "engine/levels.h"
+#include "game/dance/stage/dance_troupe.h"
+#include "game/kit/main_controller.h"
+#include "game/tempo.h"
+#include "harness.h"
+#include "kernel/context/context_root.h"
+
+using namespace game;
+
+namespace {
+
+class Title : public GameTest {
+protected:
+    Title() {
+        Levels::Load("Start");
+        EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+        The<GameRecordStateModel>().SetData("GameAgeGateAgeKey", 9);
+    }
+    template <class T>
+    static T& The() {
+        return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->template Get<T>();
+    }
+    static Ref<SoundSource> Music() { return The<SoundManager>().Music(); }
+
+    // In beats, over two moves of 16 beats each, of which the first bar is for falling into step.
+    float FarthestFromTheBeat(std::string_view troupe) {
+        static const std::set<std::string> moves{"dance_02", "dance_03_1", "dance_04_1", "dance_06_1", "dance_09_1"};
+        float farthest = 0, before = 0;
+        int ended = 0;
+        EXPECT_TRUE(RunUntil([&] {
+            const Ref<Object> team = Object::Find(troupe);
+            const Ref<Animator> dancer = team ? team->Get<DanceTroupe>()->AnimatorOf(1) : nullptr;
+            const float at = dancer && moves.contains(dancer->State()) ? dancer->NormalizedTime() * 16 : 0;
+            if (at > 4 && at < 16) farthest = std::max(farthest, OffBeat(BeatOf(*Music()), at));
+            ended += at < before;
+            before = at;
+            return ended == 2;
+        }, 90));
+        return farthest;
+    }
+};
+
+TEST_F(Title, EverybodyDancesToWhatIsPlayed) {
+    EXPECT_LT(FarthestFromTheBeat("Team"), 0.15f);
+    Tap("Play/Button");
+    EXPECT_LT(FarthestFromTheBeat("Intro"), 0.15f);
+    EXPECT_TRUE(Music()->clip->Path().starts_with("Sounds/theatre_dance_music_0"));
+    EXPECT_TRUE(RunUntil([] { return std::abs(Music()->Volume() - 0.4f) < 0.01f; })) << "they talk";
+    Tap("Above/Skip");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && Music(); }));
+    EXPECT_EQ(Music()->Volume(), 1);
+}
+
+}  // namespace
