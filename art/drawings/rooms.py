@@ -613,6 +613,14 @@ def photo_studio():
         return shade(d, x, foot + 2, 90, 16, .45) + path(f'M{x} {foot - 60}l-58 58M{x} {foot - 60}l58 58', line=metal[1], width=10) + rect(x - 6, top, 12, foot - top, d.fade(*metal, across=True), 6)
     d += shade(d, 683, 694, 400, 40, .5) + path('M410 60h546v500q0 90 90 130 20 20-20 30H340q-40-10-20-30 90-40 90-130z', d.fade('#FFF0F6', '#F6D9EA', '#EBC6E4')) + path('M410 60h40v500q0 70-60 150h-50q-40-10-20-30 90-40 90-130z', '#FFF', o=.3)
     d += rect(390, 34, 586, 34, d.fade('#CDBCF2', '#8C78C8', '#5F4F9E'), 17) + ''.join(oval(x, 51, 12, 17, d.fade('#E6DBFA', '#8C78C8')) for x in (392, 974))
+    # the light of the lamps on the paper, and balloons on both sides of her
+    d += oval(683, 330, 260, 300, d.fade(('#FFFFFF', .95), ('#FFF3DC', .5), ('#FFF3DC', 0), round_at=())) + oval(683, 640, 300, 46, d.fade(('#FFFFFF', .8), ('#FFFFFF', 0), round_at=()))
+    for x, y, r, tone_of in ((470, 300, 34, 'gold'), (520, 214, 40, 'raspberry'), (452, 176, 37, 'violet'), (896, 300, 34, 'blue'), (846, 214, 40, 'violet'), (914, 176, 37, 'coral')):
+        foot = 486 if x < 683 else 880
+        d += path(f'M{x} {y + r}Q{x} 470 {foot} 600', line='#B79AD0', width=3) + oval(x + 12, y + 16, r, r * 1.14, '#B088C8', o=.22) + path(f'M{x} {y + r * 1.1:.0f}l-8 12h16z', TONES[tone_of][2]) + round_thing(d, x, y, r, r * 1.14, tone_of)
+    for foot, tone_of in ((486, 'raspberry'), (880, 'violet')):                 # they are tied to presents
+        light_of, face, deep = TONES[tone_of]
+        d += shade(d, foot + 8, 650, 66, 13, .45) + rect(foot - 38, 600, 76, 50, d.fade(light_of, face, deep, across=True), 7) + rect(foot - 44, 588, 88, 20, d.fade(light_of, face), 6) + rect(foot - 8, 588, 16, 62, d.fade('#FFF6E6', '#FFD98A')) + path(f'M{foot} 588q-34-4-28-20 16-10 28 20 12-30 28-20 6 16-28 20z', '#FFE9A8', line='#E8A63A', width=3)
     box = rect(-92, -72, 184, 144, d.fade('#A592DA', '#6E5AA8'), 24) + rect(-80, -60, 160, 120, d.fade((0, '#FFFFFF', 1), (1, '#FFE9B0', 1), round_at=(0, 0, 110)), 15) + path('M-80 0H80M0-60V60', line='#FFE09A', width=5)
     for s in (0, 1):
         d += group(stand(196, 220, 650) + oval(214, 200, 190, fill=d.fade(('#FFF3C8', .55), ('#FFF3C8', 0), round_at=())) + group(box, at=(214, 200), turn=10), at=(1366 * s, 0), flip=bool(s))
@@ -872,8 +880,10 @@ def town():
     d += path(roads, line='#3B4E8C', width=44, o=.22) + path(roads, line='#F3DDE8', width=32) + path(roads, line='#D9BCD8', width=5, dash=26)
     d += oval(600, 668, 150, 40, '#2C7868') + oval(600, 664, 142, 34, d.fade('#FFC9A8', '#8AB8F0')) + path('M520 660q16-7 32 0t32 0M620 676q16-7 32 0t32 0', line='#FFF', width=4, o=.7)
 
-    def tree(x, y, size=1., c='#2F8672'):
-        return group(oval(0, 2, 34, 8, INK, o=.2), path('M0 0v-26', line='#6B4B8A', width=10), oval(0, -58, 34, 40, c), oval(-20, -44, 20, 22, c), oval(20, -42, 21, 23, c), oval(-10, -72, 14, 14, '#FFF', o=.2), at=(x, y), scale=size)
+    leaves, trunk = d.fade('#9BE0A4', '#3E9C7C', '#1F5F66'), d.fade('#A07AB8', '#5A3A7A', across=True)
+
+    def tree(x, y, size=1.):
+        return group(oval(10, 2, 44, 9, INK, o=.22), rect(-6, -34, 12, 36, trunk, 4), *(oval(a, b, r, fill=leaves) for a, b, r in ((0, -82, 25), (-23, -52, 24), (24, -50, 25), (-10, -70, 23), (12, -66, 25), (0, -46, 27))), at=(x, y), scale=size)
 
     def lantern(x, y):
         return oval(x, y - 66, 40, fill=d.fade(('#FFE9A8', .6), ('#FFE9A8', 0), round_at=())) + path(f'M{x} {y}v-54', line='#4A3580', width=6) + oval(x, y - 66, 11, 13, '#FFF3C8') + path(f'M{x - 11} {y - 78}h22', line='#4A3580', width=6)
@@ -881,15 +891,18 @@ def town():
     def bed(x, y):
         return oval(x, y, 40, 11, '#2F8672') + ''.join(oval(x + i * 13, y - 4 - 5 * (i % 2), 7, fill=dice.choice(['#FF7BA6', '#FFE27A', '#FFF6E6', '#CDA0F7'])) for i in range(-2, 3))
 
+    glow, wall = d.fade('#FFF6C0', '#FFD45A'), d.fade('#FFFDF4', '#FBE9E2', '#D3A9C6', across=True)
+
     def house(x, y, tone, roof):
         """The sign is 107 wide and hangs in the middle, the name covers the doorstep."""
-        light, face, deep = TONES[tone]
-        window = lambda k, h: rect(k - 13, h, 26, 32, deep, 9) + rect(k - 9, h + 4, 18, 24, '#FFE27A', 6) + path(f'M{k} {h + 5}v22', line=deep, width=3)
+        light, plain, deep = TONES[tone]
+        face = d.fade(light, plain, plain, deep)
+        window = lambda k, h: rect(k - 13, h, 26, 32, deep, 9) + rect(k - 9, h + 4, 18, 24, glow, 6) + path(f'M{k} {h + 5}v22', line=deep, width=3)
         roofs = {'gable': path('M-88-66L0-124 88-66z', face, line=face, width=18) + path('M-92-60H92', line=deep, width=10) + path('M-46-98L0-126', line=light, width=9),
                  'dome': path('M-80-62q0-66 80-66t80 66z', face) + path('M-90-60H90', line=deep, width=12) + path('M-54-84q12-26 40-32', line=light, width=9) + path('M0-126v-16', line=deep, width=6) + star(0, -150, 13, '#FFC22E'),
                  'awning': rect(-86, -118, 172, 60, deep, 14) + rect(-78, -110, 156, 40, face, 9) + ''.join(path(f'M{k} -74h24v20a12 12 0 0 1-24 0z', CREAM if i % 2 else face) for i, k in enumerate(range(-96, 96, 24))) + bulbs('M-64-92H64', 10, 21.3),
                  'tower': path('M-90-64L-52-132-14-72h28L52-132 90-64z', face, line=face, width=12) + path('M-92-60H92', line=deep, width=10) + path('M-52-134v-24M52-134v-24', line=deep, width=5) + path('M-52-158l24 8-24 8zM52-158l24 8-24 8z', '#FFC22E')}[roof]
-        return group(oval(0, 84, 116, 16, INK, o=.25), rect(-82, -66, 164, 150, d.fade('#FFF6E6', '#F0D3DC'), 10), rect(-82, 64, 164, 20, '#C9A4C4', 8), *(window(k, h) for k in (-64, 64) for h in (-46, 14)), rect(-82, -56, 164, 14, INK, o=.12), roofs, at=(x, y), scale=.92)
+        return group(shade(d, 14, 86, 140, 24, .6), rect(-82, -66, 164, 150, wall, 10), rect(-82, 64, 164, 20, '#C9A4C4', 8), *(window(k, h) for k in (-64, 64) for h in (-46, 14)), rect(-82, -56, 164, 14, INK, o=.12), roofs, at=(x, y), scale=.92)
     d += ''.join(tree(*t) for t in ((20, 330, .7), (232, 318, .7), (470, 330, .8), (520, 322, .6), (700, 336, .7), (940, 322, .6), (1130, 330, .7), (1345, 330, .8), (-60, 350, .8), (1450, 350, .9), (-190, 330, .7)))
     d += ''.join(lantern(*l) for l in ((248, 372), (500, 440), (730, 452), (1110, 404)))
     for x, y, tone, roof in ((-439, 131, 'raspberry', 'tower'), (220, 128, 'violet', 'awning'), (788, 130, 'green', 'gable'), (-782, 102, 'blue', 'gable'), (484, 53, 'coral', 'dome'),
