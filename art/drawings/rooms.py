@@ -947,6 +947,13 @@ def cover():
 
 
 @place
+def curtain_clip():
+    d = cover()
+    d.box, d.size, d.sharp, d.note = '183 0 1000 900', (500, 450), .5, 'The same curtain before the clip of another team.'
+    return d
+
+
+@place
 def curtain():
     d = Drawing('-76 0 160 768', None, 'Stands at the left edge of the screen; the right one is the same, mirrored.', .5)
     d += drape(d, 84)
