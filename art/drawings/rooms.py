@@ -634,17 +634,21 @@ def photo_studio():
 @place
 def dance():
     d = picture('Dance: the studio after sunset, where the team thinks up its moves.')
-    d += rect(LEFT, 0, WIDE, 768, d.fade('#3B2478', '#6C48AE', '#9A6CC8'))
-    d += path(''.join(f'M{x} 0V560' for x in range(-180, 1600, 120)), line=CREAM, width=40, o=.05)
-    glass = d.fade('#6E5CC0', '#A68ADB')
-    for x in (-196, 24, 244, 464, 684, 904, 1124, 1344):
-        d += rect(x, 150, 216, 366, '#4A2F8A', 20) + rect(x + 10, 160, 196, 346, glass, 13) + path(f'M{x + 40} 460L{x + 150} 200M{x + 90} 480L{x + 180} 270', line='#FFF', width=16, o=.1)
-    d += path(f'M{LEFT} 400H{RIGHT}', line='#D9A6C8', width=15) + path(''.join(f'M{x} 400v34' for x in range(-200, 1580, 220)), line='#D9A6C8', width=10) + path(f'M{LEFT} 397H{RIGHT}', line='#FFE4EC', width=4, o=.6)
-    d += scallops(LEFT - 18, LEFT - 18 + 46 * 40, 14, 46, 12, '#C92C66') + bulbs(f'M{LEFT} 112Q20 160 240 112T683 112T1126 112T{RIGHT} 112', 15, 42)
-    boards(d, 540, '#A877D0', '#4A2A80')
-    d += rect(LEFT, 532, WIDE, 12, CREAM, o=.4)
-    d += beam(d, 215, 40, 150, 120, '#8AD2FF', .35) + beam(d, 1151, 40, 150, -120, '#8AD2FF', .35) + beam(d, 683, 60, 240, 0, '#FFE4EC', .5)
-    d += oval(683, 640, 460, 66, CREAM, o=.16) + oval(683, 640, 300, 44, '#FFE4EC', o=.22)
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#2E1B66', '#5A3AA0', '#8A5CC0'))
+    glass, frame, post = d.fade('#5A4CB4', '#8E78D2', '#C79ADA'), d.fade('#E9C9F4', '#9A6CCB', '#5A3A94'), d.fade('#8E6CCB', '#D9B4F2', '#7A55BC', '#402A80', across=True)
+    glow, dice = d.fade(('#FFE9B0', .8), ('#FFE9B0', 0), round_at=()), Random(6)
+    for x in range(-196, 1400, 220):                                        # tall mirrors, in which the lamps of the hall shine
+        d += rect(x + 2, 146, 212, 380, INK, 22, o=.35) + rect(x - 2, 140, 212, 380, frame, 22) + rect(x + 10, 152, 188, 356, '#3A2478', 14) + rect(x + 15, 159, 183, 349, glass, 12)
+        d += ''.join(oval(x + dice.uniform(40, 170), dice.uniform(180, 300), r, fill=glow) for r in (26, 17, 12)) + path(f'M{x + 30} 470L{x + 128} 176h34L{x + 64} 470zM{x + 92} 490L{x + 178} 232v46L{x + 108} 490z', '#FFF', o=.10)
+        d += path(f'M{x + 15} 508v-60q90-34 183 0v60z', '#5A3A94', o=.35)
+    for x in range(-207, 1580, 220):                                        # round columns between them, each with a lamp
+        d += rect(x - 9, 60, 24, 480, post) + oval(x + 3, 126, 62, fill=glow) + path(f'M{x - 13} 122h32l-7-28h-18z', d.fade('#FFF6D8', '#FFC96A')) + rect(x - 13, 120, 32, 8, d.fade('#FFE27A', '#C9782A'), 4)
+    d += rect(LEFT, 418, WIDE, 10, INK, 5, o=.28) + ''.join(rect(x - 4, 396, 14, 40, d.fade('#FFE9A0', '#D08A2A'), 5) for x in range(-207, 1580, 220)) + rect(LEFT, 390, WIDE, 17, d.fade('#FFF3F8', '#EDB0CC', '#A8648E'), 8)
+    d += scallops(LEFT - 18, LEFT - 18 + 46 * 40, 20, 46, 12, '#FFC22E') + scallops(LEFT - 18, LEFT - 18 + 46 * 40, 13, 46, 12, d.fade('#8E1448', '#D93A74'))
+    boards(d, 540, '#B484DA', '#4A2A80')
+    d += rect(LEFT, 526, WIDE, 16, d.fade('#F4DDF8', '#A47AC8')) + rect(LEFT, 542, WIDE, 14, INK, o=.2)
+    d += beam(d, 215, 40, 150, 120, '#8AD2FF', .3) + beam(d, 1151, 40, 150, -120, '#8AD2FF', .3) + beam(d, 683, 60, 240, 0, '#FFE4EC', .42)
+    d += oval(683, 640, 460, 70, d.fade(('#FFF0F6', .55), ('#FFE4EC', 0), round_at=()))
     return d
 
 
