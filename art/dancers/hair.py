@@ -65,7 +65,7 @@ def drape(guides, clumps=4, rings=18, puff=.005, tips=.012, wave=0., curl=0., he
     turn = turn + wave * low * np.sin((1.05 - height) * 50 + across * 3)
     lift = (lift + puff * (lobe - .4) * smooth(s, 0, .3) * mix(1, .6, s) + curl * low * np.sin((1.05 - height) * 50 + 1.4 + across * 3)) * border
     lift = lift + layers * over
-    height = height + (tips * (1 - lobe) + 2.4 * layers * over) * smooth(s, .70, 1)
+    height = height + (tips * (1 - np.abs(np.sin(np.pi * across * clumps))) + .8 * layers * over) * smooth(s, .70, 1)     # ends are round like fingertips
     points, _ = place(turn, height, np.maximum(lift, .0015), widest)
     share = np.tile(weights(Head=1), (rings, count, 1))
     if free:
@@ -172,7 +172,7 @@ def beside_face(low, turn=74, out=.010, width=.012):
 
 def fall(low, first=96, last=264, clumps=7, full=.022, **more):
     """Hair that falls down the back, from one side to the other."""
-    strands = [[(mix(turn, 180, .25), 1.2095, .014), (turn, 1.190, .022), (turn, 1.135, .024), (turn, 1.060, .019), (turn, mix(1.06, low, .45), full), (turn, low, full * .75)]
+    strands = [[(mix(turn, 180, .25), 1.2095, .014), (turn, 1.190, .022), (turn, 1.135, .024), (turn, 1.060, .019), (turn, mix(1.06, low, .45), full), (turn, low + .022, full), (turn, low, full * .3)]
                for turn in np.linspace(first, last, 7)]
     return drape(strands, clumps, **{'rings': 20, 'free': 1.05, 'layers': .011, 'puff': .009, **more})
 
@@ -187,16 +187,16 @@ def long_waves():
             [(22, 1.2085, .010), (50, 1.197, .021), (68, 1.166, .022), (86, 1.100, .020), (98, 1.03, .018), (108, .95, .024), (134, .86, .028), (148, .782, .016)],
             [(60, 1.2095, .014), (96, 1.204, .021), (104, 1.170, .022), (112, 1.100, .020), (120, 1.03, .019), (130, .95, .026), (148, .86, .030), (158, .776, .018)]]
     soft = dict(wave=5, curl=.006, tips=.014, free=1.05, rings=23, edge=.75, puff=.006)
-    return join(cap(.012, part=13), fall(.762, clumps=5, wave=5, curl=.006, tips=.016, rings=19), drape(right, 4, **soft), drape(left, 4, **soft))
+    return join(cap(.012, part=13), fall(.762, clumps=5, full=.014, layers=.005, wave=5, curl=.006, tips=.012, rings=19), drape(right, 4, **soft), drape(left, 4, **soft))
 
 
 def shoulder_length():
     """Smooth, to the shoulders, with a fringe to the side."""
-    side = [[(30, 1.2075, .010), (58, 1.188, .020), (70, 1.135, .020), (75, 1.060, .017), (75, .985, .018), (64, .925, .008)],
-            [(70, 1.2095, .014), (96, 1.190, .021), (102, 1.135, .022), (106, 1.060, .019), (106, .985, .022), (104, .912, .010)]]
+    side = [[(30, 1.2075, .010), (58, 1.188, .020), (70, 1.135, .020), (75, 1.060, .017), (75, .985, .019), (70, .938, .017), (67, .918, .005)],
+            [(70, 1.2095, .014), (96, 1.190, .021), (102, 1.135, .022), (106, 1.060, .019), (106, .985, .022), (105, .936, .021), (104, .914, .006)]]
     small = [[(15, 1.1955, .004), (21, 1.177, .009), (42, 1.143, .013), (64, 1.080, .010)], [(34, 1.2085, .012), (58, 1.196, .021), (74, 1.150, .022), (84, 1.080, .018)]]
-    return join(cap(.012, part=16), fall(.912, first=100, last=260, clumps=7, full=.022, tips=.020), sweep_over(1, 16),
-                both(drape(side, 3, tips=.020, free=1.03, puff=.005)), drape(small, 2, rings=9, edge=.8))
+    return join(cap(.012, part=16), fall(.912, first=100, last=260, clumps=7, full=.022, tips=.008), sweep_over(1, 16),
+                both(drape(side, 3, tips=.008, free=1.03, puff=.005)), drape(small, 2, rings=9, edge=.8))
 
 
 def twin_tails():
@@ -326,7 +326,7 @@ def short_curls():
 
 def boy_fringe():
     """For boys: a long fringe to the side, over the ears."""
-    return join(cap(.004, SHORT), short_sides(1.020, 9, tips=.010), sweep_over(-1, 16, 1.064, clumps=4, tips=.016),
+    return join(cap(.004, SHORT), short_sides(1.020, 9, .012, tips=.006), sweep_over(-1, 16, 1.064, clumps=4, tips=.016),
                 drape([[(-17, 1.1955, .004), (-30, 1.174, .012), (-48, 1.138, .013), (-68, 1.070, .009)], [(-36, 1.2085, .012), (-60, 1.196, .020), (-76, 1.146, .020), (-88, 1.060, .012)]], 2, rings=11))
 
 

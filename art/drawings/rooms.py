@@ -330,6 +330,11 @@ def vault(d, x, y):
     return shade(d, x, y + 76, 112, 24) + wood + rect(x - 78, y - 40, 156, 38, d.fade('#F7B0C8', '#E0709C', '#B0487A'), 17) + path(f'M{x - 58} {y - 30}h84', line='#FFF', width=7, o=.55)
 
 
+def puffs(paint, x, y, size=1., flip=False):
+    """A cloud, a bush or foam: round heaps, each with the light and the shade of its gradient."""
+    return group(*(oval(a, b, r, fill=paint) for a, b, r in ((-74, -12, 28), (72, -10, 26), (-40, -36, 38), (34, -42, 42), (-4, -56, 36), (-44, -4, 26), (42, -4, 28), (0, -14, 38))), at=(x, y), scale=size, flip=flip)
+
+
 @place
 def dress():
     d = picture('Dress-up: her mirror stands before it, the wardrobe opens on the right.')
@@ -392,25 +397,34 @@ def makeup():
 
 @place
 def spa():
-    d = picture('Spa: warm water, towels and bubbles.')
-    d += rect(LEFT, 0, WIDE, 768, d.fade('#C9D0F4', '#D8CFF2'))
-    d += path(''.join(f'M{x} 0V640' for x in range(-200, 1600, 88)) + ''.join(f'M{LEFT} {y}H{RIGHT}' for y in range(66, 640, 88)), line='#FFF', width=5, o=.4)
-    tone, light, water = '#7FD8CB', '#B9EBE3', '#C8EEF2'
-    d += ''.join(rect(x + 3, y + 3, 82, 82, light, 8, o=.45) for x, y in ((-200, 154), (-112, 418), (64, 66), (856, 330), (944, 66), (1032, 418), (1208, 154), (1296, 330), (1472, 66)))
-    d += oval(476, 400, 384, fill=CREAM, o=.45) + oval(476, 400, 366, fill='#A9A6E0') + oval(476, 400, 338, fill=d.fade('#BFE6F6', '#E8F2FB'))
-    d += path('M140 470q80-70 150-34 60-90 170-40 90-80 190-6 90-30 160 40a338 338 0 0 1-670 40z', '#FFF', o=.6)
-    d += oval(476, 400, 364, line=light, width=10, o=.8)
-    d += shelf(-190, 290, 220, rect(-170, 262, 96, 28, tone, 14), rect(-164, 236, 84, 28, PALE, 14), rect(-158, 210, 72, 28, light, 14), bottle(-30, 290, tone, 60), bottle(6, 290, PALE, 48, 28, tone))
-    d += shelf(872, 270, 210, bottle(910, 270, tone, 72, 40), rect(946, 238, 40, 32, PALE, 8) + path('M966 238v-14', line=EDGE, width=4) + path('M966 224q-9-10 0-22 9 12 0 22z', '#FFC77A'), rect(1000, 246, 60, 24, light, 12))
-    d += rect(900, 400, 140, 14, EDGE, 7) + path('M916 410h104v96q-13 12-26 0-13 12-26 0-13 12-26 0-13 12-26 0z', light) + path('M916 470h104', line=tone, width=10)
-    d += pot(1180, 660, tone, 1.7) + pot(-150, 700, tone, 1.6) + pot(1500, 690, tone, 1.4)
-    # the tub in front
-    d += path(f'M{LEFT} 640H{RIGHT}V768H{LEFT}z', d.fade('#B79BDA', '#9477C4')) + rect(LEFT, 632, WIDE, 16, '#F1E6F2')
-    d += path('M30 640h892q-10 128-120 128H150Q40 768 30 640z', '#F6F1FC') + rect(6, 624, 940, 30, '#FFFFFF', 15)
-    d += ''.join(oval(x, y, r, fill='#FFF', o=.9) for x, y, r in ((70, 622, 34), (130, 606, 44), (200, 624, 36), (262, 612, 40), (690, 616, 40), (756, 602, 46), (828, 620, 40), (886, 628, 28), (330, 632, 28), (622, 632, 28)))
-    d += ''.join(oval(x, y, r, fill='#FFF', o=.35) + oval(x, y, r, line='#FFF', width=4, o=.8) + path(f'M{x - r * .5:.0f} {y - r * .2:.0f}q{r * .1:.0f}-{r * .3:.0f} {r * .4:.0f}-{r * .4:.0f}', line='#FFF', width=4)
-                 for x, y, r in ((60, 170, 26), (-40, 110, 18), (846, 190, 18), (1120, 120, 30), (1290, 250, 20), (-120, 380, 22), (1080, 560, 24), (1400, 160, 24)))
-    pool(d, 476, 400, 400, 400)
+    d = picture('Spa: warm water, towels and bubbles before a round window to the sky.')
+    tone, light, metal, foam = '#7FD8CB', '#B9EBE3', ('#FFFFFF', '#A9C4E8', '#6C86C4'), d.fade('#FFFFFF', '#F6FAFF', '#BCCDEE')
+    far = Hall(-90, 1456, 14, 620, eye=259)
+    far.build(d, wall=('#EEF4FD', '#E3ECFA'), side=('#A9B8E4', '#CBD8F2'), floor=('#D3DCF4', '#9FB0DE'), tiles=12)
+    glazed, teal = d.fade('#DCE8FA', '#C6D6F2', '#AFC2E8'), d.fade('#C9F2EA', '#9FE0D5', '#79C6BF')
+    d += ''.join(rect(x, y, 78, 78, teal if (7 * i + 4 * j) % 11 == 3 or j == 5 else glazed, 10) for i, x in enumerate(range(-86, 1450, 86)) for j, y in enumerate(range(18, 560, 86)))
+    d += path(''.join(f'M{x} {y}h40' for x in range(-72, 1450, 86) for y in range(28, 560, 86)), line='#FFF', width=5, o=.6)
+    # the window, as deep as the wall
+    d += oval(490, 418, 388, fill=INK, o=.14) + oval(476, 400, 386, fill=d.fade('#FFFFFF', '#C3D3F0', '#8FA5D8')) + oval(476, 400, 366, fill=d.fade('#7F95CC', '#C3D3F0', '#FFFFFF')) + oval(476, 406, 346, fill=d.fade('#8CCBF2', '#CDEBFA', '#FFF3E2'))
+    d += ''.join(puffs(foam, *cloud) for cloud in ((262, 420, 1), (694, 366, 1, True), (330, 206, .7), (650, 176, .6, True)))
+    d += path('M156 540q90-60 180-30t170-14 170 4 120 34q-110 218-320 218-224 0-320-212z', d.fade('#A6DCC8', '#6FBFB4')) + path('M184 590q120-60 260-26t320-6q-110 194-288 194-196 0-292-162z', d.fade('#8CD0BC', '#58A8A2'))
+    # towels, bottles and a candle on the shelves
+    roll = lambda x, y, c, k: rect(x, y - 34, 92, 34, d.fade('#FFFFFF', c, k), 17) + oval(x + 17, y - 17, 16, 17, d.fade('#FFFFFF', c)) + path(f'M{x + 17} {y - 17}q6-6 8 2t-12 8-8-16 16-4', line=k, width=3)
+    flask = lambda x, y, h, w, c, k: rect(x - w / 2, y - h, w, h, d.fade('#FFFFFF', c, k, across=True), 11) + rect(x - w * .2, y - h - 14, w * .4, 16, d.fade(*metal, across=True), 4) + path(f'M{x} {y - h - 12}v-12h-15', line=metal[1], width=7)
+    board = lambda x, y, w: rect(x + 10, y + 18, w - 8, 16, INK, 8, o=.13) + rect(x, y, w, 18, d.fade(*metal), 9)
+    d += board(-196, 290, 226) + roll(-176, 290, light, tone) + roll(-82, 290, '#F7D3E4', '#E59ABF') + roll(-130, 257, '#EAE4FB', '#B9A9E0') + flask(2, 290, 50, 32, tone, '#3F9E96')
+    d += board(880, 286, 212) + flask(914, 286, 62, 38, tone, '#3F9E96') + flask(1062, 286, 46, 34, '#F7BFD6', '#C9699A')
+    d += oval(986, 216, 62, fill=d.fade(('#FFE9A8', .9), ('#FFE9A8', 0), round_at=())) + rect(964, 242, 44, 44, d.fade('#FFFFFF', '#FBE3D0', '#D9A98F', across=True), 9) + oval(986, 243, 21, 6, '#FFF6E6') + path('M986 242v-10', line='#6C5A8E', width=4) + path('M986 234q-11-11 0-27 11 14 0 27z', '#FFB84A')
+    d += rect(898, 402, 176, 13, d.fade(*metal), 6) + rect(924, 424, 130, 110, INK, 8, o=.10) + path('M914 404h130v118q-65 12-130 0z', d.fade(light, '#FFFFFF', tone, light, '#FFFFFF', tone, across=True)) + path('M914 484q65 12 130 0', line='#3F9E96', width=9, o=.7)
+    d += pot(1200, 690, tone, 1.6) + pot(-150, 720, tone, 1.5) + pot(1500, 720, tone, 1.4)
+    # the tub in front, full to the brim
+    d += shade(d, 476, 764, 560, 34, .6) + path('M22 650h908q-10 128-130 128H152Q32 778 22 650z', d.fade('#BCCBEC', '#FFFFFF', '#F1F5FD', '#DCE5F7', '#9DAEDC', across=True)) + rect(22, 652, 908, 18, '#5F78B8', o=.18)
+    d += ''.join(puffs(foam, *heap) for heap in ((90, 640, .8), (236, 646, .9, True), (716, 646, .9), (862, 640, .8, True), (366, 652, .6), (590, 652, .6)))
+    d += rect(-4, 626, 960, 34, d.fade('#FFFFFF', '#EAF0FB', '#A9BAE2'), 17) + rect(30, 632, 560, 7, '#FFF', 3)
+    film = d.fade((0, '#FFF', .05), (.7, '#D9F3FF', .25), (.9, '#E7C6FA', .6), (1, '#FFF', .9), round_at=())
+    d += ''.join(oval(x, y, r, fill=film) + oval(x - r * .36, y - r * .42, r * .22, r * .15, '#FFF') + oval(x + r * .4, y + r * .46, r * .12, fill='#FFF', o=.7)
+                 for x, y, r in ((60, 170, 28), (-40, 120, 19), (858, 170, 21), (1130, 130, 32), (1290, 250, 22), (-120, 400, 24), (1100, 580, 26), (1400, 160, 26), (180, 560, 18), (790, 540, 24)))
+    pool(d, 476, 400, 380, 400)
     return d
 
 
@@ -599,6 +613,14 @@ def photo_studio():
         return shade(d, x, foot + 2, 90, 16, .45) + path(f'M{x} {foot - 60}l-58 58M{x} {foot - 60}l58 58', line=metal[1], width=10) + rect(x - 6, top, 12, foot - top, d.fade(*metal, across=True), 6)
     d += shade(d, 683, 694, 400, 40, .5) + path('M410 60h546v500q0 90 90 130 20 20-20 30H340q-40-10-20-30 90-40 90-130z', d.fade('#FFF0F6', '#F6D9EA', '#EBC6E4')) + path('M410 60h40v500q0 70-60 150h-50q-40-10-20-30 90-40 90-130z', '#FFF', o=.3)
     d += rect(390, 34, 586, 34, d.fade('#CDBCF2', '#8C78C8', '#5F4F9E'), 17) + ''.join(oval(x, 51, 12, 17, d.fade('#E6DBFA', '#8C78C8')) for x in (392, 974))
+    # the light of the lamps on the paper, and balloons on both sides of her
+    d += oval(683, 330, 260, 300, d.fade(('#FFFFFF', .95), ('#FFF3DC', .5), ('#FFF3DC', 0), round_at=())) + oval(683, 640, 300, 46, d.fade(('#FFFFFF', .8), ('#FFFFFF', 0), round_at=()))
+    for x, y, r, tone_of in ((470, 300, 34, 'gold'), (520, 214, 40, 'raspberry'), (452, 176, 37, 'violet'), (896, 300, 34, 'blue'), (846, 214, 40, 'violet'), (914, 176, 37, 'coral')):
+        foot = 486 if x < 683 else 880
+        d += path(f'M{x} {y + r}Q{x} 470 {foot} 600', line='#B79AD0', width=3) + oval(x + 12, y + 16, r, r * 1.14, '#B088C8', o=.22) + path(f'M{x} {y + r * 1.1:.0f}l-8 12h16z', TONES[tone_of][2]) + round_thing(d, x, y, r, r * 1.14, tone_of)
+    for foot, tone_of in ((486, 'raspberry'), (880, 'violet')):                 # they are tied to presents
+        light_of, face, deep = TONES[tone_of]
+        d += shade(d, foot + 8, 650, 66, 13, .45) + rect(foot - 38, 600, 76, 50, d.fade(light_of, face, deep, across=True), 7) + rect(foot - 44, 588, 88, 20, d.fade(light_of, face), 6) + rect(foot - 8, 588, 16, 62, d.fade('#FFF6E6', '#FFD98A')) + path(f'M{foot} 588q-34-4-28-20 16-10 28 20 12-30 28-20 6 16-28 20z', '#FFE9A8', line='#E8A63A', width=3)
     box = rect(-92, -72, 184, 144, d.fade('#A592DA', '#6E5AA8'), 24) + rect(-80, -60, 160, 120, d.fade((0, '#FFFFFF', 1), (1, '#FFE9B0', 1), round_at=(0, 0, 110)), 15) + path('M-80 0H80M0-60V60', line='#FFE09A', width=5)
     for s in (0, 1):
         d += group(stand(196, 220, 650) + oval(214, 200, 190, fill=d.fade(('#FFF3C8', .55), ('#FFF3C8', 0), round_at=())) + group(box, at=(214, 200), turn=10), at=(1366 * s, 0), flip=bool(s))
@@ -612,17 +634,21 @@ def photo_studio():
 @place
 def dance():
     d = picture('Dance: the studio after sunset, where the team thinks up its moves.')
-    d += rect(LEFT, 0, WIDE, 768, d.fade('#3B2478', '#6C48AE', '#9A6CC8'))
-    d += path(''.join(f'M{x} 0V560' for x in range(-180, 1600, 120)), line=CREAM, width=40, o=.05)
-    glass = d.fade('#6E5CC0', '#A68ADB')
-    for x in (-196, 24, 244, 464, 684, 904, 1124, 1344):
-        d += rect(x, 150, 216, 366, '#4A2F8A', 20) + rect(x + 10, 160, 196, 346, glass, 13) + path(f'M{x + 40} 460L{x + 150} 200M{x + 90} 480L{x + 180} 270', line='#FFF', width=16, o=.1)
-    d += path(f'M{LEFT} 400H{RIGHT}', line='#D9A6C8', width=15) + path(''.join(f'M{x} 400v34' for x in range(-200, 1580, 220)), line='#D9A6C8', width=10) + path(f'M{LEFT} 397H{RIGHT}', line='#FFE4EC', width=4, o=.6)
-    d += scallops(LEFT - 18, LEFT - 18 + 46 * 40, 14, 46, 12, '#C92C66') + bulbs(f'M{LEFT} 112Q20 160 240 112T683 112T1126 112T{RIGHT} 112', 15, 42)
-    boards(d, 540, '#A877D0', '#4A2A80')
-    d += rect(LEFT, 532, WIDE, 12, CREAM, o=.4)
-    d += beam(d, 215, 40, 150, 120, '#8AD2FF', .35) + beam(d, 1151, 40, 150, -120, '#8AD2FF', .35) + beam(d, 683, 60, 240, 0, '#FFE4EC', .5)
-    d += oval(683, 640, 460, 66, CREAM, o=.16) + oval(683, 640, 300, 44, '#FFE4EC', o=.22)
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#2E1B66', '#5A3AA0', '#8A5CC0'))
+    glass, frame, post = d.fade('#5A4CB4', '#8E78D2', '#C79ADA'), d.fade('#E9C9F4', '#9A6CCB', '#5A3A94'), d.fade('#8E6CCB', '#D9B4F2', '#7A55BC', '#402A80', across=True)
+    glow, dice = d.fade(('#FFE9B0', .8), ('#FFE9B0', 0), round_at=()), Random(6)
+    for x in range(-196, 1400, 220):                                        # tall mirrors, in which the lamps of the hall shine
+        d += rect(x + 2, 146, 212, 380, INK, 22, o=.35) + rect(x - 2, 140, 212, 380, frame, 22) + rect(x + 10, 152, 188, 356, '#3A2478', 14) + rect(x + 15, 159, 183, 349, glass, 12)
+        d += ''.join(oval(x + dice.uniform(40, 170), dice.uniform(180, 300), r, fill=glow) for r in (26, 17, 12)) + path(f'M{x + 30} 470L{x + 128} 176h34L{x + 64} 470zM{x + 92} 490L{x + 178} 232v46L{x + 108} 490z', '#FFF', o=.10)
+        d += path(f'M{x + 15} 508v-60q90-34 183 0v60z', '#5A3A94', o=.35)
+    for x in range(-207, 1580, 220):                                        # round columns between them, each with a lamp
+        d += rect(x - 9, 60, 24, 480, post) + oval(x + 3, 126, 62, fill=glow) + path(f'M{x - 13} 122h32l-7-28h-18z', d.fade('#FFF6D8', '#FFC96A')) + rect(x - 13, 120, 32, 8, d.fade('#FFE27A', '#C9782A'), 4)
+    d += rect(LEFT, 418, WIDE, 10, INK, 5, o=.28) + ''.join(rect(x - 4, 396, 14, 40, d.fade('#FFE9A0', '#D08A2A'), 5) for x in range(-207, 1580, 220)) + rect(LEFT, 390, WIDE, 17, d.fade('#FFF3F8', '#EDB0CC', '#A8648E'), 8)
+    d += scallops(LEFT - 18, LEFT - 18 + 46 * 40, 20, 46, 12, '#FFC22E') + scallops(LEFT - 18, LEFT - 18 + 46 * 40, 13, 46, 12, d.fade('#8E1448', '#D93A74'))
+    boards(d, 540, '#B484DA', '#4A2A80')
+    d += rect(LEFT, 526, WIDE, 16, d.fade('#F4DDF8', '#A47AC8')) + rect(LEFT, 542, WIDE, 14, INK, o=.2)
+    d += beam(d, 215, 40, 150, 120, '#8AD2FF', .3) + beam(d, 1151, 40, 150, -120, '#8AD2FF', .3) + beam(d, 683, 60, 240, 0, '#FFE4EC', .42)
+    d += oval(683, 640, 460, 70, d.fade(('#FFF0F6', .55), ('#FFE4EC', 0), round_at=()))
     return d
 
 
@@ -703,13 +729,30 @@ def stage_4():
 @place
 def photo_beach():
     d = picture('For photos: a beach at sunset.')
-    d += rect(LEFT, 0, WIDE, 768, d.fade('#7F78D4', '#F59CB8', '#FFCF9A')) + oval(683, 420, 190, fill='#FFF0B0', o=.35) + oval(683, 420, 140, fill='#FFF0B0')
-    d += path(f'M{LEFT} 430H{RIGHT}V768H{LEFT}z', d.fade('#6E9FE0', '#7FD3DE')) + path('M560 452h246M600 478h170M576 504h216M640 530h90', line='#FFF0B0', width=10, o=.8)
-    d += path('M-100 470q60-20 120 0t120 0M1160 500q60-20 120 0t120 0M180 520q50-16 100 0M1010 470q40-14 80 0', line='#FFF', width=7, o=.6)
-    d += path(f'M{LEFT} 590q260-60 520-16t560-6 720 14V768H{LEFT}z', '#FFF', o=.8) + path(f'M{LEFT} 606q260-60 520-16t560-6 720 14V768H{LEFT}z', d.fade('#FFE3B0', '#F3BE86'))
-    palm = path('M0 0Q-34-190 46-390', line='#A8693F', width=26) + path('M-6-60h26M-14-120h28M-14-180h28M-4-240h28M12-300h28', line='#8A5334', width=6) + ''.join(group(path('M0 0Q90-70 190 30 90-10 0 0z', '#2FA58C'), at=(46, -390), turn=t) for t in (-200, -160, -110, -50, -10, 30)) + oval(40, -376, 14, fill='#8A5334') + oval(64, -380, 14, fill='#8A5334')
-    d += group(palm, at=(60, 640)) + group(palm, at=(1330, 650), flip=True, scale=1.1) + star(300, 690, 22, '#FF7BA6') + path('M1060 700a34 30 0 0 1 68 0z', '#CDA0F7') + path('M1094 700v-28M1078 700l-6-20M1110 700l6-20', line='#8F55CC', width=4)
-    d += path('M180 130a30 30 0 0 1 40-36 44 44 0 0 1 80-4 34 34 0 0 1 50 40zM1000 190a26 26 0 0 1 36-30 40 40 0 0 1 72-4 30 30 0 0 1 44 34z', '#FFF', o=.5)
+    d += rect(LEFT, 0, WIDE, 440, d.fade('#6A66CC', '#B986D6', '#FF9DB2', '#FFD9A0')) + oval(683, 400, 520, 420, d.fade((0, '#FFF6C8', .95), (.35, '#FFE0A0', .55), (1, '#FFB8A0', 0), round_at=())) + oval(683, 396, 128, fill=d.fade('#FFF3B8', '#FFFBE6'))
+    evening = d.fade('#B58ADA', '#F3A9C8', '#FFE6C8')
+    d += ''.join(puffs(evening, *cloud) for cloud in ((300, 176, 1.1), (1060, 226, 1.2, True), (430, 290, .6, True), (910, 110, .7), (-60, 250, 1.3), (1440, 160, 1.3, True)))
+    d += path('M150 432q60-70 130-50 50-50 110-10 60 10 90 60zM930 432q50-40 100-34 60-60 130-10 50 4 80 44z', d.fade('#A67CC8', '#E39CBC'))
+    # the sea, with the sun on its waves: the nearer, the longer
+    d += rect(LEFT, 430, WIDE, 240, d.fade('#FFC3A8', '#7FA8E4', '#4FA9D4', '#66D0CC'))
+    d += ''.join(oval(683 + 34 * (-1) ** i * (i % 3), 436 + .78 * i * i, 64 + 13 * i, 1.6 + .34 * i, '#FFF3C0', o=.85) for i in range(14))
+    d += ''.join(path(f'M{x} {y}q{w / 2:.0f}-{w * .16:.0f} {w} 0-{w / 2:.0f}-{w * .06:.0f}-{w} 0z', '#FFF', o=.7) for x, y, w in ((230, 462, 70), (1060, 470, 80), (20, 490, 110), (340, 506, 110), (960, 520, 120), (1230, 500, 110), (130, 540, 150), (1140, 548, 150), (-160, 520, 130), (1420, 540, 140)))
+    shore = 'q260-60 520-16t560-6 720 14V768H-217z'
+    d += path('M-217 574' + shore, d.fade((0, '#FFF', .0), (.12, '#FFF', .75), (.3, '#FFF', .9), (1, '#FFF', 1))) + path('M-217 596' + shore, '#B98478') + path('M-217 604' + shore, d.fade('#E9B793', '#FFE2B0', '#F5C48E', '#D9986C'))
+    d += ''.join(path(f'M{x} {y}q{w / 2} 14 {w} 0-{w / 2} 26-{w} 0z', '#C98560', o=.3) + path(f'M{x} {y + 1}q{w / 2} 14 {w} 0', line='#FFF3D0', width=4, o=.6) for x, y, w in ((500, 700, 120), (760, 730, 150), (230, 726, 130), (1010, 706, 110), (-120, 690, 150), (1260, 736, 140)))
+    # palms, each leaf with its fingers
+    rib = [(200 * t, 60 * t * t * 1.9 - 84 * t) for t in (i / 16 for i in range(17))]
+    fingers = ''.join(f'M{x:.0f} {y:.0f}l{15 + 12 * i / 16:.0f} {62 - 36 * abs(i / 16 - .45):.0f} {-2 - i / 3:.0f}-{44 - 30 * abs(i / 16 - .45):.0f}z' for i, (x, y) in enumerate(rib))
+    leaf = path(fingers, d.fade('#58C29A', '#1F7F7A'), line='#2B9485', width=4) + path('M' + 'L'.join(f'{x:.0f} {y:.0f}' for x, y in rib), line='#8FE0A8', width=7)
+    trunk = path('M-24 6Q-52-190 34-392h24Q-6-190 26 6z', d.fade('#E9AE7C', '#B5744C', '#6E3F4A', across=True)) + path(''.join(f'M{-26 - 12 * (1 - (i / 4 - 1) ** 2) + 5.6 * max(0, i - 4):.0f} {-34 - 40 * i}q20 12 {44 - 2 * i} 0' for i in range(9)), line='#7E4A48', width=5, o=.6)
+    nuts = ''.join(oval(x, y, 16, fill=d.fade('#C98A5E', '#6E3F3E')) for x, y in ((30, -374), (62, -376), (46, -360)))
+    palm = group(shade(d, 50, 4, 120, 18, .5), trunk, *(group(leaf, at=(46, -392), turn=turn, flip=flip) for turn, flip in ((34, True), (40, False), (4, True), (2, False), (-34, True), (-30, False))), nuts)
+    d += group(palm, at=(226, 640), scale=1.04) + group(palm, at=(1150, 646), flip=True, scale=1.1) + group(palm, at=(-110, 660), scale=1.25) + group(palm, at=(1480, 664), flip=True, scale=1.2)
+    # a castle, a ball and a star that the sea has left
+    sand, roof = d.fade('#FFE9BE', '#F0BC84', '#BC7C58', across=True), d.fade('#FFD9A0', '#D9966A', across=True)
+    tower = lambda x, w, h: rect(x - w / 2, -h, w, h, sand) + ''.join(rect(x - w / 2 - 4 + i * (w + 8) / 2.6, -h - 12, (w + 8) / 4.3, 16, roof, 2) for i in range(3)) + path(f'M{x - 6} {-h * .34:.0f}v-14a6 6 0 0 1 12 0v14z', '#A8664E', o=.7)
+    d += group(shade(d, 14, 2, 110, 20, .5), tower(0, 50, 104), path('M0-112v-46', line='#8A5334', width=5), path('M2-158l38 13-38 13z', '#FF5E92'), tower(-48, 42, 64), tower(48, 42, 64), path('M-84 4q84-24 168 0-84 18-168 0z', sand), at=(424, 640), scale=.9)
+    d += ball(d, 962, 642, 40, 'raspberry') + shade(d, 884, 716, 40, 9, .5) + star(880, 704, 24, d.fade('#FFB08A', '#E8655A'))
     return d
 
 
@@ -717,43 +760,101 @@ def photo_beach():
 def photo_city():
     d = picture('For photos: over the roofs of the city at night.')
     night(d)
-    d += oval(300, 150, 76, fill='#FFF0B0') + oval(326, 136, 66, fill='#3C2474')
-    for x, y, w, c in ((-210, 330, 150, 0), (-50, 270, 140, 1), (100, 360, 130, 2), (240, 300, 150, 0), (400, 400, 120, 1), (530, 350, 140, 2), (680, 390, 130, 0), (820, 310, 140, 1), (970, 370, 130, 2), (1110, 280, 150, 0), (1270, 350, 130, 1), (1410, 300, 160, 2)):
-        d += rect(x, y, w, 460, ('#5B3FA6', '#4B3290', '#6A48B4')[c], 14) + ''.join(rect(x + 18 + i * (w - 30) / 4, y + 24 + j * 40, 17, 24, ('#FFE27A', '#FF9CC0', '#8AD2FF')[c], 5, o=.85 if (i * 3 + j * 5 + c) % 4 else .2) for i in range(4) for j in range(5))
-    d += rect(LEFT, 560, WIDE, 208, d.fade('#A877D0', '#5A3A94')) + rect(LEFT, 470, WIDE, 18, '#CDA0F7', 9) + path(''.join(f'M{x} 480v80' for x in range(-200, 1580, 66)), line='#CDA0F7', width=9) + bulbs(f'M{LEFT} 410Q20 500 240 430T683 430T1126 430T{RIGHT} 430', 17, 44)
-    d += pot(120, 690, '#FF7BA6', 1.3) + pot(1246, 690, '#FF7BA6', 1.3) + oval(683, 690, 330, 48, CREAM, o=.16)
+    d += oval(300, 150, 190, fill=d.fade(('#FFF0B0', .55), ('#FFF0B0', 0), round_at=())) + oval(300, 150, 74, fill=d.fade((0, '#FFFDE8', 1), (.7, '#FFE9A8', 1), (1, '#E5B98C', 1), round_at=(276, 126, 110))) + ''.join(oval(x, y, r, fill='#E3B878', o=.45) for x, y, r in ((326, 130, 13), (290, 184, 17), (262, 140, 9)))
+    d += oval(683, 520, 1000, 250, d.fade(('#FF9CC8', .75), ('#FF9CC8', 0), round_at=()))
+    dice = Random(11)
+    for row, (top, wide, face, side) in enumerate((((190, 320), 86, ('#7E5CC4', '#C483C8'), '#6A4BB0'), ((270, 420), 128, ('#5B3FA6', '#9A62BC'), '#432C86'))):
+        x = LEFT - 20
+        front, flank = d.fade(*face), d.fade(side, '#7E4FA8')
+        while x < RIGHT:                                                    # each house shows the side that looks to the middle
+            w, y, turn = dice.uniform(.8, 1.2) * wide, dice.uniform(*top), -1 if x > 620 else 1
+            y, depth = y + (50 if 480 < x < 800 else 0), .22 * w
+            start = x + w if turn > 0 else x
+            d += rect(x, y, w, 560 - y, front) + path(f'M{start:.0f} {y:.0f}l{turn * depth:.0f} 16V560H{start:.0f}z', flank) + path(f'M{x:.0f} {y:.0f}h{w:.0f}', line='#E7B4F2', width=4, o=.7)
+            d += rect(x + w * .3, y - 22, w * .3, 22, front) if dice.random() < .5 else path(f'M{x + w / 2:.0f} {y:.0f}v-40', line=side, width=5) + oval(x + w / 2, y - 42, 5, fill='#FF7BA6')
+            step = wide / 4.6
+            lit = {colour: '' for colour in ('#FFE27A', '#FFB8D4', '#8AD2FF', '#4A3290')}
+            for j in range(int((540 - y) / step / 1.5)):
+                for i in range(int(w / step - .6)):
+                    lit[dice.choices(list(lit), (5, 2, 1, 4))[0]] += f'M{x + step * (i + .5):.0f} {y + 14 + j * step * 1.5:.0f}h{step * .55:.0f}v{step * .85:.0f}h-{step * .55:.0f}z'
+            d += ''.join(path(places, colour, o=.9 if row else .6) for colour, places in lit.items() if places)
+            x += w + depth * (turn > 0) + 3
+    # the terrace: boards, a railing of glass, lamps on a string
+    boards(d, 560, '#C995D8', '#5A3A94')
+    rail = d.fade('#FFF0FA', '#C7A2E8', '#7A55B4')
+    d += rect(LEFT, 470, WIDE, 96, d.fade(('#CFE0FF', .34), ('#CFE0FF', .10))) + path(''.join(f'M{x} 556l60-78h34l-60 78z' for x in range(-180, 1560, 220)), '#FFF', o=.16)
+    d += ''.join(rect(x, 466, 12, 104, d.fade('#F4E4FF', '#9A78CC', '#5F4296', across=True), 4) for x in range(-207, 1580, 220)) + rect(LEFT, 456, WIDE, 18, rail, 9) + rect(LEFT, 560, WIDE, 10, rail) + rect(LEFT, 570, WIDE, 16, INK, o=.16)
+    string = f'M{LEFT} 330Q20 440 240 350T683 350T1126 350T{RIGHT} 350'
+    d += path(string, line='#2A1550', width=4, o=.6) + bulbs(string, 46, 88, '#FFE27A').replace('/>', ' opacity=".25"/>') + bulbs(string, 20, 88, '#FFF3B8')
+    for s in (0, 1):
+        seat = d.fade('#FFB0CC', '#E8588E', '#A8326E')
+        sofa = shade(d, 10, 6, 150, 22, .7) + rect(-120, -120, 240, 92, seat, 30) + rect(-112, -58, 224, 46, d.fade('#FFD0E0', '#F07AA6', '#B03C78'), 18) + ''.join(rect(k * 116 - 22, -88, 44, 82, seat, 20) for k in (-1, 1)) + group(rect(-28, -28, 56, 56, d.fade('#FFF0B0', '#F0B040'), 14), at=(-52, -74), turn=12) + group(rect(-26, -26, 52, 52, d.fade('#CFEFFF', '#6AA8E8'), 14), at=(48, -72), turn=-9)
+        d += group(sofa, at=(346 - 42 + 758 * s, 650), flip=bool(s)) + pot(150 + 1066 * s, 680, '#FF7BA6', 1.3) + pot(-130 + 1626 * s, 700, '#FFC06B', 1.4)
+    d += oval(683, 668, 330, 50, d.fade(('#FFF3D0', .6), ('#FFF3D0', 0), round_at=()))
     return d
 
 
 @place
 def photo_garden():
-    d = picture('For photos: a spring garden with a swing of flowers.')
-    d += rect(LEFT, 0, WIDE, 768, d.fade('#9ADCFF', '#D6F1F7', '#FFF3D6'))
-    d += path('M-100 170a46 46 0 0 1 60-56 66 66 0 0 1 122-6 50 50 0 0 1 74 62zM1100 130a46 46 0 0 1 60-56 66 66 0 0 1 122-6 50 50 0 0 1 74 62z', '#FFF', o=.9)
-    d += path(f'M{LEFT} 520q240-120 520-40 260-110 560 0 260-90 720 20V768H{LEFT}z', '#A9DB8C') + path(f'M{LEFT} 600q300-70 700-20 420-60 1100 10V768H{LEFT}z', d.fade('#8CCB74', '#62AE5C'))
+    d = picture('For photos: a spring garden behind an arch of roses.')
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#74C6F7', '#C6ECFA', '#FFF6DC', '#FFF6DC')) + oval(960, 70, 330, fill=d.fade(('#FFF8D0', .95), ('#FFF8D0', 0), round_at=()))
+    cloud, wood, bush = d.fade('#FFFFFF', '#F7FBFF', '#B9D6F2'), d.fade('#B2E08E', '#5FB070', '#2F7F6A'), d.fade('#D4F09A', '#7CC468', '#3C8F5C')
+    d += ''.join(puffs(cloud, *c) for c in ((270, 190, 1.2), (1110, 230, 1.1, True), (560, 130, .7), (-90, 150, 1.3), (1440, 140, 1.3)))
+    d += path(f'M{LEFT} 450q240-130 520-50 260-110 560 0 260-90 720 20V768H{LEFT}z', d.fade('#BDE6C8', '#8CCB94'))
+    d += ''.join(puffs(wood, x, 478 + 14 * (i % 3), .62 + .1 * (i % 2), i % 2 == 0) for i, x in enumerate(range(-210, 1600, 104)) if not 600 < x < 760)
+    d += path(f'M{LEFT} 500q300-60 700-20 420-50 1100 10V768H{LEFT}z', d.fade('#B4E07E', '#7CC464', '#4A9C58'))
+    # the path comes out of the hills and runs under her feet
+    d += path('M700 484h20q-34 30-24 70 20 90 282 214H388q250-130 246-210 0-40 66-74z', d.fade('#FBE9C8', '#F3D2A4', '#D9A984')) + path('M700 484q-66 34-66 74 4 80-246 210M720 484q-34 30-24 70 20 90 282 214', line='#FFF9E4', width=8, o=.7)
+    d += ''.join(path(''.join(f'M{x} {y}h{w}' for x in range(LEFT, RIGHT, 40) if x < 350 or x > 1000), line='#F2F6FF', width=9) for y, w in ((524, 40), (562, 40))) + ''.join(path(f'M{x} 590v-84l11-16 11 16v84z', d.fade('#FFFFFF', '#FFFFFF', '#B4C4E4', across=True)) for x in range(-207, 1580, 40) if x < 330 or x > 1010)
     arch = 'M360 640V330a323 290 0 0 1 646 0v310'
-    d += path(arch, line='#FFF', width=26) + path(arch, line='#4FA838', width=15, dash=34)
-    dice, flowers = Random(4), ''
-    spots = [(x, y) for x in (360, 1006) for y in range(620, 340, -46)] + [(683 + 323 * x, 330 + 290 * y) for x, y in ring_of(36, 1, 180)[:19]]
+    d += shade(d, 376, 642, 90, 16) + shade(d, 1022, 642, 90, 16) + path(arch, line='#A9BCE0', width=34) + path(arch, line='#FFF', width=24)
+    dice, leaves, flowers = Random(4), '', ''
+    tones = [(d.fade((0, light, 1), (.6, face, 1), (1, deep, 1), round_at=()), light, deep) for light, face, deep in (('#FFE0EA', '#FF9CC0', '#D9588E'), ('#FFFFFF', '#FFF1E2', '#E3BFA8'), ('#EED9FF', '#C79AF2', '#8A5CC4'), ('#FFB0C8', '#F0588C', '#B02C66'))]
+    spots = [(x, y) for x in (360, 1006) for y in range(620, 340, -44)] + [(683 + 323 * x, 330 + 290 * y) for x, y in ring_of(40, 1, 180)[:21]]
     for i, (x, y) in enumerate(spots):
-        r, colour = dice.uniform(17, 27), ('#FF9CC0', '#FFF6E6', '#CDA0F7', '#FF7BA6', '#FFE27A')[i % 5]
+        r, (petal, light, deep) = dice.uniform(22, 32), tones[i % 4]
         x, y = x + dice.uniform(-12, 12), y + dice.uniform(-10, 10)
-        flowers += ''.join(oval(px, py, r * .5, fill=colour) for px, py in ring_of(5, r * .7, dice.uniform(0, 70), (x, y))) + oval(x, y, r * .42, fill='#FFC22E')
-    d += flowers
-    d += ''.join(path(f'M{x} {y}v-34', line='#3F8F3C', width=6) + oval(x, y - 40, 14, fill=c) + oval(x, y - 40, 6, fill='#FFE27A') for x, y, c in ((60, 700, '#FF7BA6'), (110, 720, '#FFF6E6'), (170, 690, '#CDA0F7'), (1200, 700, '#FF7BA6'), (1260, 720, '#FFF6E6'), (1310, 690, '#CDA0F7'), (-100, 700, '#FFF6E6'), (1470, 706, '#FF7BA6')))
+        leaves += ''.join(oval(px, py, r * .52, fill=bush) for px, py in ring_of(5, r * 1.05, dice.uniform(0, 70), (x, y)))
+        flowers += oval(x + 4, y + 7, r, fill=INK, o=.16) + ''.join(oval(px, py, r * .56, fill=petal) for px, py in ring_of(6, r * .56, dice.uniform(0, 70), (x, y))) + oval(x, y, r * .52, fill=petal) + path(f'M{x - r * .24:.0f} {y:.0f}q{r * .2:.0f}-{r * .4:.0f} {r * .44:.0f} 0t-{r * .5:.0f} {r * .2:.0f}', line=deep, width=3, o=.7)
+    d += leaves + flowers
+    # beds of tulips in front
+    for x, y, size in ((250, 690, 1.1), (1120, 690, 1.1), (60, 730, 1.3), (1310, 730, 1.3), (-130, 700, 1.2), (1500, 700, 1.2)):
+        d += shade(d, x, y + 2, 110 * size, 18, .35) + puffs(bush, x, y, size * .9)
+        for i, (a, b) in enumerate(((-66, -52), (-30, -84), (8, -96), (44, -80), (74, -48), (-8, -50), (34, -40), (-44, -30))):
+            petal = tones[(i + int(size * 10)) % 4][0]
+            d += group(path('M0 0v30', line='#3F8F5C', width=5) + path('M-14-14q-3-14 2-20l7 8 5-11 5 11 7-8q5 6 2 20-4 16-14 16t-14-16z', petal), at=(x + a * size, y + b * size), scale=size)
     return d
 
 
 @place
 def photo_candy():
     d = picture('For photos: a land of sweets.')
-    d += rect(LEFT, 0, WIDE, 768, d.fade('#CDA0F7', '#FFC4DC', '#FFE9D0'))
-    d += ''.join(path(f'M{x} {y}a40 40 0 0 1 52-48 60 60 0 0 1 110-6 44 44 0 0 1 66 54z', c, o=.85) for x, y, c in ((-60, 180, '#FFF'), (300, 120, '#FFE4F0'), (900, 150, '#FFF'), (1240, 210, '#FFE4F0')))
-    d += path(f'M{LEFT} 540q200-130 480-50 280-110 560 0 300-100 760 20V768H{LEFT}z', '#F9A8CE') + scallops(LEFT - 40, LEFT - 40 + 94 * 20, 596, 94, 20, '#FFF6E6', 586) + path(f'M{LEFT} 590H{RIGHT}V768H{LEFT}z', d.fade('#FFF0DC', '#F7CFA8'))
-    lolly = lambda x, y, r, c: path(f'M{x} {y}V640', line='#FFF', width=15) + oval(x, y, r, fill=c) + path(f'M{x} {y}q{r * .3:.0f}-{r * .4:.0f} {r * .5:.0f} 0t-{r * .6:.0f} {r * .45:.0f}-{r * .6:.0f}-{r * .5:.0f} {r * .7:.0f}-{r * .7:.0f} {r * .8:.0f} {r * .6:.0f}', line='#FFF', width=r * .16, o=.9) + oval(x, y, r - 4, line='#FFF', width=7, o=.5)
-    d += lolly(70, 300, 100, '#E8356F') + lolly(250, 430, 66, '#8F55CC') + lolly(1296, 300, 100, '#12A292') + lolly(1116, 430, 66, '#F58A1F') + lolly(-120, 420, 76, '#2F94DE') + lolly(1486, 420, 76, '#E8356F')
-    d += ''.join(path(f'M{x - 44} 660q0-70 44-70t44 70z', c) + path(f'M{x - 24} 640q2-26 18-30', line='#FFF', width=7, o=.7) for x, c in ((160, '#6FE0CD'), (360, '#FF9C86'), (1010, '#CDA0F7'), (1210, '#FFE27A')))
-    d += ''.join(path(f'M{x} {y}l{a} {b}', line=c, width=9) for x, y, a, b, c in ((420, 720, 14, 8, '#E8356F'), (560, 700, 12, -10, '#12A292'), (700, 736, 16, 2, '#8F55CC'), (850, 706, 10, 12, '#F58A1F'), (980, 736, 14, -8, '#2F94DE'), (-60, 720, 14, 6, '#8F55CC'), (100, 730, 12, -10, '#F58A1F'), (1300, 720, 14, 8, '#E8356F'), (1450, 730, 12, -8, '#12A292')))
+    d += rect(LEFT, 0, WIDE, 768, d.fade('#B48CF0', '#F3A6D6', '#FFE0CC', '#FFE9D0')) + oval(683, 380, 620, 380, d.fade(('#FFF9E0', .9), ('#FFF9E0', 0), round_at=()))
+    cotton, pink = d.fade('#FFFFFF', '#FFE6F2', '#F0A8D4'), d.fade('#FFD6EC', '#F9A0CC', '#C468B0')
+    d += ''.join(puffs(cotton, *c) for c in ((330, 190, 1.1), (1030, 220, 1.2, True), (-70, 170, 1.4), (1430, 190, 1.4, True), (560, 110, .6), (850, 96, .7)))
+    # hills of ice cream with sauce on them, the nearer the warmer
+    for x, y, w, h, cream, sauce in ((250, 560, 330, 200, ('#FFF6D8', '#F7CFA0', '#D99AA0'), '#B86A9A'), (1110, 560, 340, 220, ('#DDF9EA', '#9FE0CE', '#7AA8D0'), '#E8588E'), (-110, 570, 340, 260, ('#FFD9EA', '#F79AC4', '#B868B4'), '#8F55CC'), (1480, 570, 340, 250, ('#F3E2FF', '#C9A2F2', '#9068C8'), '#F58A1F'), (683, 566, 300, 110, ('#FFE3F0', '#F9B0D2', '#CC80BC'), '')):
+        hill = d.fade((0, cream[0], 1), (.55, cream[1], 1), (1, cream[2], 1), round_at=(round(x - w * .3), y - h, round(w * 1.25)))
+        d += path(f'M{x - w} {y + 30}Q{x - w * .7:.0f} {y - h} {x} {y - h}T{x + w} {y + 30}z', hill)
+        d += group(path('M-128 42Q-60-4 0-4T128 42q8 30-12 34-18 0-18-24-10-8-16 2v34q-4 20-20 20t-18-22V62q-10-10-20 0v22q-4 18-20 16T-12 80V58q-10-10-20 0v46q-4 18-20 18t-18-20V62q-8-8-16 2-4 30-24 26t-18-48z', sauce), path('M-92 32Q-40 6 14 6', line='#FFF', width=9, o=.55), at=(x, y - h + 2), scale=w / 330) if sauce else ''
+    d += scallops(LEFT - 40, LEFT - 40 + 94 * 20, 606, 94, 20, '#A85A94', 590, o=.25) + path(f'M{LEFT} 584H{RIGHT}V768H{LEFT}z', d.fade('#FFF4E0', '#FBD9B4', '#E5A88C')) + scallops(LEFT - 40, LEFT - 40 + 94 * 20, 592, 94, 16, d.fade('#FFFFFF', '#FFE3F0'), 574)
+
+    def lolly(x, y, r, tone, foot):
+        light, face, deep = TONES[tone]
+        swirl = ''.join(path(f'M0 0Q{a * .30 - b * .34:.0f} {b * .30 + a * .34:.0f} {a:.0f} {b:.0f}A{r} {r} 0 0 1 {c:.0f} {e:.0f}Q{c * .30 - e * .34:.0f} {e * .30 + c * .34:.0f} 0 0z', '#FFF', o=.8) for (a, b), (c, e) in zip(ring_of(7, r), ring_of(7, r, -64)))
+        return shade(d, x + 10, foot, r * .8, 13, .5) + rect(x - 8, y, 16, foot - y, d.fade('#FFFFFF', '#FFF0F6', '#C9A0CC', across=True), 6) + oval(x + 7, y + 7, r, fill=deep) + oval(x, y, r, fill=face) + group(swirl, at=(x, y)) \
+            + oval(x, y, r, fill=d.fade((0, '#FFF', .65), (.3, '#FFF', .0), (.6, deep, 0), (1, deep, .75), round_at=(round(x - r * .36), round(y - r * .42), round(r * 1.5)))) + path(f'M{x - r * .68:.0f} {y - r * .2:.0f}q{r * .1:.0f}-{r * .4:.0f} {r * .5:.0f}-{r * .5:.0f}', line='#FFF', width=r * .1, o=.9)
+    d += lolly(270, 400, 74, 'violet', 636) + lolly(1096, 400, 74, 'orange', 636) + lolly(70, 310, 100, 'raspberry', 660) + lolly(1296, 310, 100, 'teal', 660) + lolly(-130, 420, 80, 'blue', 640) + lolly(1496, 420, 80, 'raspberry', 640)
+    # canes, drops of jelly and sprinkles
+    for x, flip in ((398, False), (968, True)):
+        cane = 'M0 0V-150a34 34 0 0 1 68 0v12'
+        d += shade(d, x + 8, 640, 54, 11, .5) + group(path(cane, line='#C98AB0', width=27) + path(cane, line='#FFF', width=22) + path(''.join(f'M-9 {-8 - 34 * i}l18-12' for i in range(5)) + 'M2-176l14 14M34-192v18M68-172l-16 10', line='#E8356F', width=12) + path('M-5-8V-150', line='#FFF', width=4, o=.8), at=(x, 638), flip=flip)
+    for x, y, size, tone in ((190, 680, 1, 'teal'), (450, 664, .7, 'coral'), (920, 668, .75, 'violet'), (1180, 684, 1, 'gold'), (-40, 720, 1.2, 'orange'), (1400, 726, 1.2, 'green')):
+        light, face, deep = TONES[tone]
+        d += group(shade(d, 8, 0, 66, 13, .5), path('M-46-4q0-72 46-72t46 72q-46 16-92 0z', d.fade((0, '#FFF', 1), (.2, light, 1), (.65, face, 1), (1, deep, 1), round_at=(-16, -52, 84))), ''.join(oval(a, b, 3, fill='#FFF', o=.8) for a, b in ((-28, -14), (-8, -24), (14, -12), (26, -30), (6, -46), (-22, -38))), at=(x, y), scale=size)
+    for i, (x, y, a, b) in enumerate(((500, 724, 16, 8), (590, 740, 14, -10), (770, 738, 17, 2), (850, 712, 12, 12), (1010, 736, 15, -8), (340, 736, 15, 6), (100, 740, 13, -10), (1300, 748, 15, 8))):
+        light, face, deep = list(TONES.values())[i]
+        d += path(f'M{x + 4} {y + 7}l{a} {b}', line='#8E4A7A', width=11, o=.3) + path(f'M{x} {y}l{a} {b}', line=face, width=12) + path(f'M{x} {y - 3}l{a} {b}', line=light, width=4)
     return d
 
 
@@ -783,8 +884,10 @@ def town():
     d += path(roads, line='#3B4E8C', width=44, o=.22) + path(roads, line='#F3DDE8', width=32) + path(roads, line='#D9BCD8', width=5, dash=26)
     d += oval(600, 668, 150, 40, '#2C7868') + oval(600, 664, 142, 34, d.fade('#FFC9A8', '#8AB8F0')) + path('M520 660q16-7 32 0t32 0M620 676q16-7 32 0t32 0', line='#FFF', width=4, o=.7)
 
-    def tree(x, y, size=1., c='#2F8672'):
-        return group(oval(0, 2, 34, 8, INK, o=.2), path('M0 0v-26', line='#6B4B8A', width=10), oval(0, -58, 34, 40, c), oval(-20, -44, 20, 22, c), oval(20, -42, 21, 23, c), oval(-10, -72, 14, 14, '#FFF', o=.2), at=(x, y), scale=size)
+    leaves, trunk = d.fade('#9BE0A4', '#3E9C7C', '#1F5F66'), d.fade('#A07AB8', '#5A3A7A', across=True)
+
+    def tree(x, y, size=1.):
+        return group(oval(10, 2, 44, 9, INK, o=.22), rect(-6, -34, 12, 36, trunk, 4), *(oval(a, b, r, fill=leaves) for a, b, r in ((0, -82, 25), (-23, -52, 24), (24, -50, 25), (-10, -70, 23), (12, -66, 25), (0, -46, 27))), at=(x, y), scale=size)
 
     def lantern(x, y):
         return oval(x, y - 66, 40, fill=d.fade(('#FFE9A8', .6), ('#FFE9A8', 0), round_at=())) + path(f'M{x} {y}v-54', line='#4A3580', width=6) + oval(x, y - 66, 11, 13, '#FFF3C8') + path(f'M{x - 11} {y - 78}h22', line='#4A3580', width=6)
@@ -792,15 +895,18 @@ def town():
     def bed(x, y):
         return oval(x, y, 40, 11, '#2F8672') + ''.join(oval(x + i * 13, y - 4 - 5 * (i % 2), 7, fill=dice.choice(['#FF7BA6', '#FFE27A', '#FFF6E6', '#CDA0F7'])) for i in range(-2, 3))
 
+    glow, wall = d.fade('#FFF6C0', '#FFD45A'), d.fade('#FFFDF4', '#FBE9E2', '#D3A9C6', across=True)
+
     def house(x, y, tone, roof):
         """The sign is 107 wide and hangs in the middle, the name covers the doorstep."""
-        light, face, deep = TONES[tone]
-        window = lambda k, h: rect(k - 13, h, 26, 32, deep, 9) + rect(k - 9, h + 4, 18, 24, '#FFE27A', 6) + path(f'M{k} {h + 5}v22', line=deep, width=3)
+        light, plain, deep = TONES[tone]
+        face = d.fade(light, plain, plain, deep)
+        window = lambda k, h: rect(k - 13, h, 26, 32, deep, 9) + rect(k - 9, h + 4, 18, 24, glow, 6) + path(f'M{k} {h + 5}v22', line=deep, width=3)
         roofs = {'gable': path('M-88-66L0-124 88-66z', face, line=face, width=18) + path('M-92-60H92', line=deep, width=10) + path('M-46-98L0-126', line=light, width=9),
                  'dome': path('M-80-62q0-66 80-66t80 66z', face) + path('M-90-60H90', line=deep, width=12) + path('M-54-84q12-26 40-32', line=light, width=9) + path('M0-126v-16', line=deep, width=6) + star(0, -150, 13, '#FFC22E'),
                  'awning': rect(-86, -118, 172, 60, deep, 14) + rect(-78, -110, 156, 40, face, 9) + ''.join(path(f'M{k} -74h24v20a12 12 0 0 1-24 0z', CREAM if i % 2 else face) for i, k in enumerate(range(-96, 96, 24))) + bulbs('M-64-92H64', 10, 21.3),
                  'tower': path('M-90-64L-52-132-14-72h28L52-132 90-64z', face, line=face, width=12) + path('M-92-60H92', line=deep, width=10) + path('M-52-134v-24M52-134v-24', line=deep, width=5) + path('M-52-158l24 8-24 8zM52-158l24 8-24 8z', '#FFC22E')}[roof]
-        return group(oval(0, 84, 116, 16, INK, o=.25), rect(-82, -66, 164, 150, d.fade('#FFF6E6', '#F0D3DC'), 10), rect(-82, 64, 164, 20, '#C9A4C4', 8), *(window(k, h) for k in (-64, 64) for h in (-46, 14)), rect(-82, -56, 164, 14, INK, o=.12), roofs, at=(x, y), scale=.92)
+        return group(shade(d, 14, 86, 140, 24, .6), rect(-82, -66, 164, 150, wall, 10), rect(-82, 64, 164, 20, '#C9A4C4', 8), *(window(k, h) for k in (-64, 64) for h in (-46, 14)), rect(-82, -56, 164, 14, INK, o=.12), roofs, at=(x, y), scale=.92)
     d += ''.join(tree(*t) for t in ((20, 330, .7), (232, 318, .7), (470, 330, .8), (520, 322, .6), (700, 336, .7), (940, 322, .6), (1130, 330, .7), (1345, 330, .8), (-60, 350, .8), (1450, 350, .9), (-190, 330, .7)))
     d += ''.join(lantern(*l) for l in ((248, 372), (500, 440), (730, 452), (1110, 404)))
     for x, y, tone, roof in ((-439, 131, 'raspberry', 'tower'), (220, 128, 'violet', 'awning'), (788, 130, 'green', 'gable'), (-782, 102, 'blue', 'gable'), (484, 53, 'coral', 'dome'),
@@ -841,6 +947,13 @@ def cover():
     d += ''.join(star(x, y, r, '#FFC22E', o=.5) for x, y, r in ((83, 210, 20), (311, 560, 24), (1055, 560, 24), (1283, 210, 20), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14), (-88, 460, 20), (1454, 460, 20)))
     d += oval(683, 396, 190, fill='#8E1448', o=.5) + oval(683, 390, 176, fill='#FFC22E') + oval(683, 386, 160, fill=d.fade('#8F55CC', '#61309A')) + star(683, 390, 104, '#D67F0C') + star(683, 384, 92, d.fade('#FFE27A', '#FFC22E'))
     d += bulbs('M515 388a168 168 0 1 1 336 0a168 168 0 1 1-336 0', 12, 44)
+    return d
+
+
+@place
+def curtain_clip():
+    d = cover()
+    d.box, d.size, d.sharp, d.note = '183 0 1000 900', (500, 450), .5, 'The same curtain before the clip of another team.'
     return d
 
 

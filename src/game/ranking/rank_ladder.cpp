@@ -203,9 +203,9 @@ void RankTemplateView::ShowGrideItems(int tab) {
     Tween::Cancel(rankGride);
     scrollRect->movement = ScrollView::Movement::Free;
     rankGride->SetPosition({0, -1000, 0});
-    float y = -640;
+    float y = -680;
     if (tab == 4 - myRankLevel_ / playerNumPerRank)
-        y = -rankLines[std::clamp(std::min(myRankLevel_, 99) % playerNumPerRank, 2, 17)]->object->Position().y;
+        y = -rankLines[std::clamp(std::min(myRankLevel_, 99) % playerNumPerRank, 1, 14)]->object->Position().y;
     Tween::MoveLocalY(rankGride, y, 0.6f).With(Ease::OutQuad).Then([view = scrollRect] { view->movement = ScrollView::Movement::Elastic; });
 }
 
@@ -336,6 +336,8 @@ Routine RankTemplateView::Tutorial12() {
     if (!IsNewStory("RankTemplateView_Tutorial12")) co_return;
     const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
+    words.itemRootPosition.y = -124;  // below her own line
+    words.name.clear();
     words.autoClose = true;
     words.autoCloseTime = 3;
     KiwaStoryDialogManager::Instance()->ShowDialog(words);

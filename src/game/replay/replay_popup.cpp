@@ -70,6 +70,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     Show(bgImageUI, true);
     Show(showTargetParent, true);
     Show(transitionParent, true);
+    transitionParent->Child(0)->SetPosition({0, -30, 0});
     Show(hideTargetParent, false);
     Show(grayBg, false);
     Show(votingTip, false);
@@ -92,7 +93,7 @@ Routine ShowRecordVideoPopupView::ShowVideoPopupCoro() {
     co_await stage_->Come();
     stage_->troupe->Play("Idle");
     ready_ = showState->videoIsReady = true;
-    Show(transitionParent, false);
+    Tween::MoveLocalY(transitionParent->Child(0), 420, 0.6f).With(Ease::InQuad);
     while (showState->delayPlayVideo) co_await NextFrame{};
     Play();
 }

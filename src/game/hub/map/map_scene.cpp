@@ -49,6 +49,8 @@ void GameImageMapSceneManager::OnStart() {
     GameView::OnStart();
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().MapBgMusic, SoundLayer::Music, true);
+    // Wide screens show the whole town, narrow ones as much of it as the height of its land allows.
+    UIMapMiddleTrans->SetScale(std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1600, 0.72f, 0.88f));
     Canvas::LayOut();
     rest_ = moveParent->WorldPosition().x;
     reach_ = std::abs(imageTopLeft->WorldPosition().x - topLeft->WorldPosition().x);

@@ -233,7 +233,8 @@ Routine GameHairSalonSceneManager::ShowShelf() {
 
 void GameHairSalonSceneManager::ShowGuideTip() {
     const auto step = static_cast<size_t>(currentIndex_);
-    if (currentIndex_ < Dye) gameData->showFeedTipHandSignal.Dispatch(1, true, {HairData::mGuidePosData[step], {0, 0, 0}});
+    constexpr Vector3 crown{-112, 146, 0};  // there is hair however she sways
+    if (currentIndex_ < Dye) gameData->showFeedTipHandSignal.Dispatch(1, true, {HairData::mGuidePosData[step], crown});
     else gameData->showFeedTipHandSignal.Dispatch(1, false, {SalonSceneObjects[step]->WorldPosition() + Vector3(0, 4, 0)});
 }
 
