@@ -2,8 +2,6 @@
 
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/stories/dialog_manager.h"
 
@@ -42,7 +40,7 @@ void GameShowSceneManager::OnRegister() {
     The<ShowTapGame>()->ResetCounters();
     The<ShowTapGame>()->ShowCounters(false);
     The<ShowPerformance>()->Reset();
-    if (player.showCompleteTimes == 1 && Once(PlayerKey::Show2_record_Flurry)) pluginManager->LogEvent("First_Time_Flow_21_show2_start");
+    if (player.showCompleteTimes == 1 && recordStateModel->FirstTime(PlayerKey::Show2_record_Flurry)) pluginManager->LogEvent("First_Time_Flow_21_show2_start");
 
     soundManager->StopSoundLayer(SoundLayer::Music);
     if (soundManager->IsLayerMuted(SoundLayer::Music)) The<GameMusicControl>()->StopAnimBgMusic(true);
@@ -114,12 +112,6 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 void GameShowSceneManager::StepAside() {
     const Ref<Object> camera = Camera::Main()->object;
     Tween::MoveLocal(camera, camera->Position() - camera->Rotation() * Vector3(0.32f, 0, 0), 0.5f).With(Ease::InOutQuad);
-}
-
-bool GameShowSceneManager::Once(const char* key) {
-    if (recordStateModel->HasKey(key)) return false;
-    recordStateModel->SetData(key, true);
-    return true;
 }
 
 void GameShowSceneManager::Leave() {
@@ -257,7 +249,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
     if (is("SwitchToDesignStage")) {
         if (!The<ShowPerformance>()->IsCameraFlying()) danceStepSignal->Dispatch(DanceStep::DesignStage);
     } else if (is("SwitchToDesignDance")) {
-        if (Once(PlayerKey::Record_DesignStage_Flurry)) pluginManager->LogEvent("First_Time_Flow_22_show2_complete_stage_design");
+        if (recordStateModel->FirstTime(PlayerKey::Record_DesignStage_Flurry)) pluginManager->LogEvent("First_Time_Flow_22_show2_complete_stage_design");
         danceStepSignal->Dispatch(DanceStep::DesignDance);
         gameData->hideFeedTipHandSignal.Dispatch(0);
     } else if (is("SwitchToPlayDance")) StartRoutine(ShowSkillPopup());
@@ -273,30 +265,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
     } else if (is("ShowBackToMap")) CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
     else if (is("MusicPause")) SwitchMusicPauseButtonStatus();
     else if (is("MusicReset")) ResetPauseButtonState();
-    else if (is("ViewVideoClose")) danceStepSignal->Dispatch(DanceStep::ViewVideo);
-    else if (is("VotingPlayButton")) {
-        if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_12_Voting_Started");
-        environmentParent->SetActive(false);
-        troupe->SetHeight(-10);
-        The<ShowJudge>()->ResetVotingJudgeUI();
-        gameData->showVideoPopupSignal.Dispatch(nullptr);
-        StopActivityBgMusic();
-    } else if (is("VotingStartPlayButton")) {
-        gameData->playPopupVideoSignal.Dispatch(nullptr);
-        StopActivityBgMusic();
-    } else if (is("VideoBack")) environmentParent->SetActive(true);
-    else if (is("VotingClosePopup")) {
-        pluginManager->ShowSceneEndDurationFlurry("MainScene_voting", false);
-        environmentParent->SetActive(true);
-        troupe->SetHeight(0);
-        if (The<ShowJudge>()->IsCounting()) return;
-        The<ShowJudge>()->StartTimeCountToFinalScore();
-        PlayActivityBgMusic();
-    } else if (is("VotingFinishedToScore")) {
-        CallLater(0.8f, [self = Ref<GameShowSceneManager>(this)] {
-            if (self->design->curDanceStep == DanceStep::ViewVideo) self->danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
-        });
-    } else if (is("ShowFinalScoreReplay")) {
+    else if (is("ShowFinalScoreReplay")) {
         gameData->showEffectRoseSingal.Dispatch(2);
         The<ShowJudge>()->ResetVotingJudgeUI();
         danceStepSignal->Dispatch(DanceStep::DesignDance);
@@ -306,7 +275,34 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
         The<ShowJudge>()->ResetVotingJudgeUI();
         gameData->showEffectRoseSingal.Dispatch(2);
         StartRoutine(PrepareToPlayEnd());
-    } else GameSceneManagerBase::OnButtonClickByName(name);
+    } else OnVoteButton(name);
+}
+
+void GameShowSceneManager::OnVoteButton(const std::string& name) {
+    if (name == "ViewVideoClose") danceStepSignal->Dispatch(DanceStep::ViewVideo);
+    else if (name == "VotingPlayButton") {
+        if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_12_Voting_Started");
+        environmentParent->SetActive(false);
+        troupe->SetHeight(-10);
+        The<ShowJudge>()->ResetVotingJudgeUI();
+        gameData->showVideoPopupSignal.Dispatch(nullptr);
+        StopActivityBgMusic();
+    } else if (name == "VotingStartPlayButton") {
+        gameData->playPopupVideoSignal.Dispatch(nullptr);
+        StopActivityBgMusic();
+    } else if (name == "VideoBack") environmentParent->SetActive(true);
+    else if (name == "VotingClosePopup") {
+        pluginManager->ShowSceneEndDurationFlurry("MainScene_voting", false);
+        environmentParent->SetActive(true);
+        troupe->SetHeight(0);
+        if (The<ShowJudge>()->IsCounting()) return;
+        The<ShowJudge>()->StartTimeCountToFinalScore();
+        PlayActivityBgMusic();
+    } else if (name == "VotingFinishedToScore") {
+        CallLater(0.8f, [self = Ref<GameShowSceneManager>(this)] {
+            if (self->design->curDanceStep == DanceStep::ViewVideo) self->danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
+        });
+    }
 }
 
 Routine GameShowSceneManager::ShowSkillPopup() {
@@ -355,12 +351,7 @@ void GameShowSceneManager::ProcessAppPauseEvent(bool pause) {
 
 bool GameShowSceneManager::ProcessBackkeyEvent() {
     if (showState->videoPopupIsShow) return false;
-    if (The<ShowJudge>()->IsCounting()) return true;
-    const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
-    if (bubbles && bubbles->timeCount > Time::Now()) {
-        bubbles->timeCount = 0;
-        return true;
-    }
+    if (The<ShowJudge>()->IsCounting() || KiwaDialogManager::Hurry()) return true;
     switch (design->curDanceStep) {
         case DanceStep::DesignStage:
             if (ShowTimes() <= 1) return false;
