@@ -25,7 +25,7 @@ void GameMainSceneUIControl::InitStarBarPosition() {
     const Ref<Object> bar = m_ProgressBarCtrl->object;
     if (const Ref<Camera> stage = m_BarPosition ? Camera::Main() : Ref<Camera>())
         if (const auto point = Canvas::PointOn(*bar->Parent(), Vector2(stage->ToScreen(m_BarPosition->WorldPosition())))) bar->SetPosition(Vector3(*point, 0));
-    mProcressBarOriginPosition = bar->Position();
+    barHome_ = bar->Position();
 }
 
 // Stories are told where the bar is.
@@ -80,7 +80,7 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
 Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {
     m_ProgressBarCtrl->ShowFullAnim(false);
     m_CharacterBackgroundMask->object->SetActive(false);
-    MoveBar(mProcressBarOriginPosition);
+    MoveBar(barHome_);
     ShowProfileRankBar(true);
     ShowBesideVenues(true);
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) {

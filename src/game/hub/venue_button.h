@@ -50,9 +50,9 @@ private:
     Inject<SoundManager> soundManager{this};
     Inject<GameLoadLevelSignal> loadlevelSignal{this};
     Inject<MainSceneAddStarSignal> addStarSignal{this};
-    Ref<Object> mSelectBtn, mTitle, guideTran, mFlyStart;
-    Ref<Image> lineImage;
-    Ref<SceneEnterBtnStar> enterBtnStar;
+    Ref<Object> sign_, title_, guide_, star_;
+    Ref<Image> line_;
+    Ref<SceneEnterBtnStar> stars_;
     bool enabled_ = true;
 };
 
