@@ -68,11 +68,7 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
     CharacterBackgroundMaskCloseButton->SetScale(0);
     co_await Seconds{time};
     m_ProgressBarCtrl->ShowFullAnim(true);
-    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) {
-        button->StartRoutine(button->ShowAppearAnim(), "appear");
-        co_await Seconds{0.15f};
-    }
-    co_await Seconds{1};
+    co_await AppearInTurn(m_LoadLevelButtons);
     if (mainCtrl->isGuideOver()) Tween::Scale(CharacterBackgroundMaskCloseButton, 1, 0.3f).With(Ease::OutBack);
     if (done) done();
 }
@@ -83,10 +79,7 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
     MoveBar(barHome_);
     ShowProfileRankBar(true);
     ShowBesideVenues(true);
-    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) {
-        button->StopRoutine("appear");
-        button->showChildren(false);
-    }
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->showChildren(false);
     co_await Seconds{time};
     m_CharacterTopTip->SetActive(true);
     if (done) done();

@@ -40,6 +40,7 @@ void SceneEnterBtnControl::InitUI() {
 }
 
 void SceneEnterBtnControl::showChildren(bool show) {
+    if (!show) StopRoutine("appear");
     for (const Ref<Object>& part : {line_->object ? Ref<Object>(line_->object) : nullptr, sign_, title_, guide_, star_,
                                     stars_ ? Ref<Object>(stars_->object) : nullptr})
         if (part) part->SetActive(show);
@@ -85,6 +86,14 @@ Routine SceneEnterBtnControl::ShowAppearAnim() {
         stars_->Init(targetSceneId);
     }
     ShowGuide();
+}
+
+Routine AppearInTurn(std::vector<Ref<SceneEnterBtnControl>> buttons) {
+    for (const Ref<SceneEnterBtnControl>& button : buttons) {
+        button->StartRoutine(button->ShowAppearAnim(), "appear");
+        co_await Seconds{0.15f};
+    }
+    co_await Seconds{1};
 }
 
 void SceneEnterBtnControl::FlyStar() {

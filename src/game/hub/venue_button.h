@@ -56,4 +56,7 @@ private:
     bool enabled_ = true;
 };
 
+// One after the other; done when the last one has been seen.
+Routine AppearInTurn(std::vector<Ref<SceneEnterBtnControl>> buttons);
+
 }  // namespace game

@@ -147,11 +147,7 @@ void MainSceneUIControl::ShowEnterPanelwithOutAnim() {
 void MainSceneUIControl::ShowGetStar() { StartRoutine(Appear(), "enterPanelStars"); }
 
 Routine MainSceneUIControl::Appear() {
-    for (const Ref<SceneEnterBtnControl>& button : mLoadLevelButtons) {
-        button->StartRoutine(button->ShowAppearAnim(), "appear");
-        co_await Seconds{0.15f};
-    }
-    co_await Seconds{1};
+    co_await AppearInTurn(mLoadLevelButtons);
     CallOnce(OnStarAnimOverCallback);
 }
 
@@ -159,7 +155,6 @@ void MainSceneUIControl::HideEnterScenePanel() {
     StopRoutine("enterPanelAnim");
     StopRoutine("enterPanelStars");
     mainProgressBar->ShowFullAnim(false);
-    for (const Ref<SceneEnterBtnControl>& button : mLoadLevelButtons) button->StopRoutine("appear");
     InitUI();
     mButtonsPanel->SetActive(false);
     MoveBar(progressBarMainPos, [self = Ref<MainSceneUIControl>(this)] { CallOnce(self->OnProgressBarBackCallBack); });
