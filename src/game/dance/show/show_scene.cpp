@@ -9,6 +9,9 @@ namespace game {
 
 static const Registered<GameShowSceneManager> gameShowSceneManager;
 
+// The camera while nobody dances.
+static constexpr Vector3 aboveStage{-2.56f, 4.26f, 13.65f}, ontoStage{9.4f, 170, 0};
+
 // In and out
 
 void GameShowSceneManager::AddListeners() {
@@ -50,7 +53,7 @@ void GameShowSceneManager::OnRegister() {
 
 Routine GameShowSceneManager::InitCharacter() {
     co_await NextFrame{};  // the whole scene stands
-    Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+    Place(aboveStage, ontoStage);
     The<GameMusicControl>()->PlayAnimBgMusic();
     co_await troupe->Come();
     dressController->mCharacterTransPlayParticles = troupe->Dancer(0)->mCharacterTrans;
@@ -128,7 +131,7 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
     if (step != DanceStep::ViewVideo) The<ShowJudge>()->StopCounting();
     switch (step) {
         case DanceStep::Start:
-            Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+            Place(aboveStage, ontoStage);
             troupe->SetHeight(-10);
             StartRoutine(StartCheckStarNnum());
             break;
@@ -182,7 +185,7 @@ void GameShowSceneManager::BeginDesignStage() {
     The<GameMusicControl>()->ChangeAudioVolume(1);
     ShowMusicPauseButton();
     StopDesignDanceAudio();
-    Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+    Place(aboveStage, ontoStage);
     troupe->SetHeight(-10);
 }
 

@@ -128,6 +128,13 @@ void GameMainSceneManagerOld::SelectCharacter() {
     LogFirstSelection("Character");
 }
 
+// She came back from a venue and stands in front already.
+void GameMainSceneManagerOld::OpenPanelAgain() {
+    FadeHalo(dark, lit, 0.2f);
+    mUIControl->OnEnterPanelAnimOverCallbackOnce = [panel = mUIControl] { panel->ShowGetStar(); };
+    mUIControl->ShowEnterPanel(false);
+}
+
 void GameMainSceneManagerOld::HideEtnerPanel() {
     if (she_ && !std::exchange(closes_, true)) StartRoutine(StepBack());
 }

@@ -49,6 +49,7 @@ private:
     Routine InitCharacter();
     void StandInFocus();
     Routine StepBack();
+    void OpenPanelAgain();
     void FadeHalo(Color from, Color to, float seconds);
     void ProcessTapGesture(TapGesture tap);
     void OnButtonClick(const std::string& name);
@@ -87,7 +88,6 @@ private:
     Routine Invites(Ref<Object> bubble, std::string key, Vector3 place, float size);
     Routine PointAt(Vector3 place, float size);
     void OnGuideTouched() { pointing_ = false; }
-    void OpenPanelAgain();
 
     Inject<GamePlayerDressController> dressController{this};
     Inject<GameMainController> mainCtrl{this};

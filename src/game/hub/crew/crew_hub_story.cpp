@@ -72,13 +72,6 @@ void GameMainSceneManagerOld::onStartFlowNextStep() {
     ChangeSceneId(GameSceneID::MainScene);
 }
 
-// She came back from a venue and stands in front already.
-void GameMainSceneManagerOld::OpenPanelAgain() {
-    FadeHalo({0, 0, 0, 1}, {0.31f, 0.31f, 0.31f, 0.24f}, 0.2f);
-    mUIControl->OnEnterPanelAnimOverCallbackOnce = [panel = mUIControl] { panel->ShowGetStar(); };
-    mUIControl->ShowEnterPanel(false);
-}
-
 Routine GameMainSceneManagerOld::GirlStep() {
     const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
     const Ref<Object> mentor = bubbles->mentorDialogRight;
