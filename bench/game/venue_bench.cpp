@@ -2,6 +2,7 @@
 // show.
 #include <fstream>
 
+#include "game/core/dance_step.h"
 #include "game/core/game_data.h"
 #include "game/dance/dance_design_state.h"
 #include "visit.h"

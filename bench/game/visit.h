@@ -11,6 +11,8 @@
 #include "engine/renderer.h"
 #include "engine/time.h"
 #include "engine/touch.h"
+#include "game/core/game_data.h"
+#include "game/core/scene_ids.h"
 #include "game/kit/main_controller.h"
 #include "run.h"
 

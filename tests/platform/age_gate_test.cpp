@@ -3,7 +3,7 @@
 #include "game/platform/age_gate.h"
 #include "game/platform/click_views.h"
 #include "game/platform/game_centre.h"
-#include "game/title/more_apps.h"
+#include "game/offered/buttons.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 #include "platform/phone/simulated_phone.h"

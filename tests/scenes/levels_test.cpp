@@ -2,6 +2,8 @@
 #include "data/db/game_db.h"
 #include "engine/files.h"
 #include "engine/levels.h"
+#include "game/core/game_data.h"
+#include "game/core/scene_ids.h"
 #include "game/kit/main_controller.h"
 #include "harness.h"
 #include "kernel/app/game_application.h"

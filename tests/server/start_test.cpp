@@ -1,6 +1,7 @@
 // The game server's say before the game begins, and what testers have.
 #include "engine/image.h"
 #include "engine/text.h"
+#include "game/core/game_data.h"
 #include "online.h"
 #include "presentation/debug/debug_panel.h"
 #include "presentation/debug/test_suite_view.h"

@@ -1,13 +1,14 @@
 // The game's own context: its data, its record, its signals and commands. Every part of the game adds its own bindings:
 //
-//     const GameBindings coins{[](GameContext& context) { context.Singleton<CoinSignal>(); }};
+//     const Singletons<CoinSignal, GiftSignal> signals;
+//     const GameBindings coins{[](GameContext& context) { context.On<CoinSignal>().Run<CoinCommand>(); }};
 #pragma once
 
 #include "core/context/base_context.h"
-#include "game/core/game_data.h"
-#include "game/core/game_record.h"
 
 namespace game {
+
+using namespace framework;
 
 class GameContext : public BaseContext {
 public:
@@ -18,6 +19,11 @@ class GameBindings {
 public:
     using Bind = void (*)(GameContext& context);
     explicit GameBindings(Bind bind);
+};
+
+template <class... All>
+struct Singletons : GameBindings {
+    Singletons() : GameBindings([](GameContext& context) { (context.Singleton<All>(), ...); }) {}
 };
 
 template <class State>

@@ -1,5 +1,7 @@
 #include "game/core/game_record.h"
 
+#include "game/core/scene_ids.h"
+
 namespace game {
 
 void GameRecordData::Describe(engine::Describer<GameRecordData>& type) {
@@ -76,6 +78,12 @@ void GameRecordStateModel::AddEnterSceneStarNum(GameSceneID scene) {
 bool GameRecordStateModel::HasKey(const std::string& key) const {
     return data_.stringKeyValueDic.contains(key) || data_.intKeyValueDic.contains(key) || data_.floatKeyValueDic.contains(key) ||
            data_.boolKeyValueDic.contains(key);
+}
+
+bool GameRecordStateModel::FirstTime(const std::string& key) {
+    if (HasKey(key)) return false;
+    SetData(key, true);
+    return true;
 }
 
 }  // namespace game

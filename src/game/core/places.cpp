@@ -3,6 +3,7 @@
 #include <array>
 
 #include "game/core/game_data.h"
+#include "game/core/scene_ids.h"
 
 namespace game {
 

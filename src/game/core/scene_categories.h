@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "game/core/room_state.h"
-#include "game/core/scene_categories.h"
 #include "game/core/scene_ids.h"
 #include "scenes/catalogue/catalogue.h"
 

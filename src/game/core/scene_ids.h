@@ -13,7 +13,7 @@ enum class GameSceneID : int {
     Rank = 115, Video, SelectCrew, Activity_Selection, Playing_Saved_Video, Dance
 };
 
-enum class EnteySceneClickType {
+enum class EnteySceneClickType : int {
     From_Other, From_Thought_Bubble_Click, From_Invite_Click, From_Activity_Select_Click, From_Done_Click, From_Phone_Click, From_Map_Click
 };
 

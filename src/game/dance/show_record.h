@@ -30,6 +30,7 @@ struct RecordVideoData {
     bool isNew = true;
     bool isPickedSong = false;
     std::optional<MusicSongInfo> pickedSongInfo;
+    bool IsStreamed() const { return isPickedSong && pickedSongInfo && pickedSongInfo->IsSongFromAppleMusic; }  // needs the network
 
     static void Describe(Describer<RecordVideoData>& type);
 };

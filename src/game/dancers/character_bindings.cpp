@@ -1,21 +1,18 @@
 // What scenes and characters find in the game's context.
 #include "game/core/game_context.h"
+#include "game/core/scene_categories.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/character_shadow.h"
 #include "game/dancers/character_voice.h"
 #include "game/dancers/makeup_controller.h"
-#include "game/dancers/outfit_record.h"
 
 namespace game {
 
 namespace {
 
+const Singletons<InitUICategoryButtonSignal, InitUICategoryItemButtonSignal, ChangeColorSignal> signals;
 const GameBindings characters{[](GameContext& context) {
-    context.Singleton<InitCharacterSignal>().Shared();
-    context.Singleton<RequestAddClothGroupSignal>().Shared();
-    context.Singleton<InitUICategoryButtonSignal>();
-    context.Singleton<InitUICategoryItemButtonSignal>();
-    context.Singleton<ChangeColorSignal>();
+    context.Share<InitCharacterSignal, RequestAddClothGroupSignal>();
     context.PerWish<KiwaAssetData>().Shared();
     context.PerWish<KiwaUICategoryData>().Shared();
     context.PerWish<KiwaMakeupPaintKit>().Shared();

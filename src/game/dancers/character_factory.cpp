@@ -1,6 +1,7 @@
 #include "game/dancers/character_factory.h"
 
 #include "engine/rays.h"
+#include "game/core/scene_categories.h"
 #include "game/dancers/cloth_body.h"
 #include "game/dancers/face_shape.h"
 #include "game/dancers/outfit_record.h"
@@ -39,7 +40,7 @@ void GamePlayerDressController::OnRegister() {
     }
     *instance = this;
     GameView::OnRegister();
-    RestoreOutfits(*roles, *gameRecord);
+    RestoreOutfits(RoleData::Instance(), *gameRecord);
 }
 
 void GamePlayerDressController::AddListeners() {

@@ -13,10 +13,11 @@
 #include "game/dancers/asset_bundles.h"
 #include "game/dancers/character_signals.h"
 #include "game/dancers/dressed_character.h"
-#include "game/dancers/role_data.h"
 #include "game/dancers/wardrobe.h"
 
 namespace game {
+
+struct CrewRoleData;
 
 class GamePlayerDressController : public GameView, public AssetBundleCache {
 public:
@@ -31,7 +32,7 @@ public:
     // Takes the place of one with the same name.
     Ref<GameCharacterController> CreateNewCharaterTrans(const std::string& name, DressPersonType personType, int index);
     // In the uniform, unless the role has clothes of its own. Once dressed, `GameCrewRoleController::Become` gives the looks.
-    Ref<GameCharacterController> CreateCrewMember(const std::string& name, const CrewRoleData& role, const Ids& uniform);
+    Ref<GameCharacterController> CreateCrewMember(const std::string& name, const CrewRoleData& role, const std::vector<std::string>& uniform);
     Ref<GameCharacterController> GetCharacterControllerByName(const std::string& name);  // made if there is none
     void RemoveCharacterController(const std::string& name);
     void ShowOrHideCharacters(bool show);
@@ -63,7 +64,6 @@ private:
     void OnCategorySelected(const KiwaUICategoryData& category);
     void OnColorChanged(Color color);
 
-    Inject<RoleData> roles{this};
     Inject<GameRecordStateModel> gameRecord{this};
     Inject<InitCharacterSignal> initCharacterSignal{this};
     Inject<RequestAddClothGroupSignal> requestClothSignal{this};

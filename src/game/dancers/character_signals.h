@@ -2,9 +2,13 @@
 #pragma once
 
 #include "engine/signal.h"
-#include "game/core/scene_categories.h"
+#include "scenes/catalogue/catalogue.h"
 
 namespace game {
+
+using namespace framework;
+
+struct KiwaUICategoryData;
 
 // A new character stands: the controllers on its body take over its name.
 struct InitCharacterSignal : Signal<const KiwaCharacterData&> {};

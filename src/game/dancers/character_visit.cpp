@@ -90,7 +90,8 @@ Vector3 Grip::Point(Vector2 finger) const {
     return ray.At((depth_ - ray.origin.z) / ray.direction.z);
 }
 
-GuestVisit::GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, const Ids& clothes) : dancers_(&dancers) {
+GuestVisit::GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, const std::vector<std::string>& clothes)
+    : dancers_(&dancers) {
     if (const Ref<Object> player = dancers.mCharacterTrans) {
         wasActive_ = player->ActiveSelf();
         player->SetActive(false);

@@ -59,7 +59,7 @@ private:
 // Somebody else in her place, with her eyes and brows; the player's own dancer waits outside meanwhile.
 class GuestVisit {
 public:
-    GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, const Ids& clothes);
+    GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, const std::vector<std::string>& clothes);
     GuestVisit(const GuestVisit&) = delete;
     ~GuestVisit();
     const Ref<GameCharacterController>& She() const { return she_; }

@@ -1,5 +1,6 @@
 #include "game/dancers/character_voice.h"
 
+#include "game/core/scene_ids.h"
 #include "game/dancers/animation_sounds.h"
 #include "game/dancers/character_factory.h"
 #include "game/kit/load_level.h"
@@ -54,11 +55,10 @@ void GameAnimtorController::PlayAnimAudio() {
         return;
     }
     begun_ = animator->State();
-    mCurAnimName_ = clips.front();
     audioSource_->Stop();
-    const std::string voice = AnimationSounds::GetCharacterAnimAudio(mCurAnimName_, isGirl);
+    const std::string voice = AnimationSounds::GetCharacterAnimAudio(clips.front(), isGirl);
     if (voice.empty()) return;
-    Log::Info("mCurAnimName {} num {}------{}", mCurAnimName_, clips.size(), voice);
+    Log::Info("mCurAnimName {} num {}------{}", clips.front(), clips.size(), voice);
     audioSource_->clip = SoundClip::Load("Sounds/" + voice);
     if (!audioSource_->clip) return;
     Log::Info("mCurAudioName {}", voice);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/sound.h"
+#include "game/core/game_data.h"
 #include "game/dancers/dressed_character.h"
 
 namespace game {
@@ -27,7 +28,6 @@ private:
     Inject<GameData> gameData{this};
 
     Ref<SoundSource> audioSource_;
-    std::string mCurAnimName_;
     std::string begun_;  // the state whose beginning was heard and is not over
 };
 

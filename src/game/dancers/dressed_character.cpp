@@ -6,6 +6,7 @@
 #include "engine/cloth.h"
 #include "engine/particles.h"
 #include "engine/resources.h"
+#include "game/core/game_data.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/hair_data.h"
 #include "game/dancers/outfit_record.h"
@@ -24,8 +25,14 @@ static std::string Replaced(std::string text, std::string_view from, std::string
     return text;
 }
 
+// What her role wears unless somebody dresses her.
+static const Ids& OwnOutfit() {
+    const RoleData& roles = RoleData::Instance();
+    return roles.GameDesignDressInfos(roles.curRole);
+}
+
 void GameCharacterController::AddListeners() {
-    gameData->enableMeshRenderCloth.Add<&GameCharacterController::OpenOrCloseCloth>(this);
+    GameData::Instance().enableMeshRenderCloth.Add<&GameCharacterController::OpenOrCloseCloth>(this);
     initCharacterSignal->Add<&GameCharacterController::InitCharacter>(this);
     requestClothSignal->Add<&GameCharacterController::AddClothByGroupEvent>(this);
 }
@@ -107,7 +114,7 @@ void GameCharacterController::QueueCompanions(const AssetPointer& item) {
 }
 
 void GameCharacterController::QueueDefaults(std::span<const AssetCategoryType> categories) {
-    for (const std::string& id : roles->GameDesignDressInfos(roles->curRole))
+    for (const std::string& id : OwnOutfit())
         if (const AssetPointer item = GetNewKiwaAssetDataById(id); item && std::ranges::find(categories, item->targetCategoryType()) != categories.end())
             RequestNewClothByDesign(item, false);
 }
@@ -119,7 +126,7 @@ void GameCharacterController::RemoveClothByClothAssetData(const std::string& id,
 void GameCharacterController::RemoveClothByClothAssetData(const AssetPointer& item, bool showEffect) {
     if (!item) return;
     std::vector<AssetPointer> own;
-    for (const std::string& id : roles->GameDesignDressInfos(roles->curRole))
+    for (const std::string& id : OwnOutfit())
         if (const AssetPointer known = GetNewKiwaAssetDataById(id)) own.push_back(known);
     if (own.empty()) {
         Log::Error("Desing Cloth Info Error !!");
@@ -136,13 +143,14 @@ void GameCharacterController::RemoveClothByClothAssetData(const AssetPointer& it
 void GameCharacterController::RemoveAllCloth() {
     if (worn_.empty()) return;
     ClearDressupStatusRef();
-    for (const std::string& id : roles->GameDesignDressInfos(roles->curRole)) RequestNewClothByDesign(id, true);
+    for (const std::string& id : OwnOutfit()) RequestNewClothByDesign(id, true);
 }
 
 void GameCharacterController::AddClothByGroupEvent(const std::string& name, GameDressGroup group) {
     if (group != GameDressGroup::Basic || name != selfCharacterName) return;
     ClearDressupStatusRef();
-    for (const std::string& id : roles->GetCharacterDressRecord(roles->curRole)) RequestNewClothByDesign(id, false);
+    const RoleData& roles = RoleData::Instance();
+    for (const std::string& id : roles.GetCharacterDressRecord(roles.curRole)) RequestNewClothByDesign(id, false);
     isProcessClothList_ = true;
 }
 
@@ -175,15 +183,15 @@ void GameCharacterController::RequestChangeClothProcess() {
     each(off, [this](const AssetPointer& item) { TakeOff(item); });
     each(on, [this](const AssetPointer& item) { PutOn(item); });
     UpdateSuit();
-    gameData->changedClothSignal.Dispatch();
+    GameData::Instance().changedClothSignal.Dispatch();
     if (IsMainCharacter()) {
-        if (!std::exchange(initFaceData_, true)) gameData->setTargetMorphValueSignal.Dispatch(object);
+        if (!std::exchange(initFaceData_, true)) GameData::Instance().setTargetMorphValueSignal.Dispatch(object);
         SaveClothRecord();
     }
     UpdateHair();
     UpdateFeet();
     InitEyeLashPaint();
-    if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object, *categories, *recordStateModel);
+    if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object, SceneCategories::Instance(), *recordStateModel);
 }
 
 void GameCharacterController::TakeOff(const AssetPointer& item) {
@@ -197,7 +205,7 @@ void GameCharacterController::TakeOff(const AssetPointer& item) {
 void GameCharacterController::PutOn(const AssetPointer& item) {
     ProcessChangeCloth(*item);
     AddDressupStatusRef(item->targetCategoryType(), item);
-    if (IsMainCharacter()) gameData->setTargetMorphValueByTypeSignal.Dispatch(object, item->targetCategoryType());
+    if (IsMainCharacter()) GameData::Instance().setTargetMorphValueByTypeSignal.Dispatch(object, item->targetCategoryType());
 }
 
 // A top and a skirt of the same kind and colour are a suit, however she came to wear them.
@@ -260,7 +268,7 @@ std::vector<std::string> GameCharacterController::Uniform() const {
         return item != nullptr;
     };
     if (!add(Dressup_Top) && !add(Dressup_Suits))
-        for (const std::string& id : roles->GameDesignDressInfos(roles->curRole))
+        for (const std::string& id : OwnOutfit())
             if (id.starts_with("top_") || id.starts_with("skirts_") || id.starts_with("shoes_")) uniform.push_back(id);
     add(Dressup_Skirts);
     add(Dressup_Shoes);
@@ -334,7 +342,7 @@ void GameCharacterController::WearHeaddress(KiwaAssetData& item, const Template&
     item.targetGameObjs.push_back(headdress);
     std::string style = hair->targetAssetId().substr(0, 8);
     if (style.find("001") != std::string::npos) style = "hair_006";
-    const SalonItemData* const data = hairData->GetSalonHeadDressItemdataByModelName(item.targetAssetId().substr(0, 13));
+    const SalonItemData* const data = HairData::Instance().GetSalonHeadDressItemdataByModelName(item.targetAssetId().substr(0, 13));
     const auto place = data ? data->headdressPos.find(style) : decltype(data->headdressPos.end())();
     if (!data || place == data->headdressPos.end() || place->second.size() < 3) return;
     headdress->SetPosition(place->second[0]);
@@ -456,7 +464,7 @@ void GameCharacterController::SaveClothRecord() {
     Ids ids;
     for (const auto& [category, item] : worn_)
         if (category != Tranining_Helmet) ids.push_back(item->targetAssetId());
-    SaveOutfit(*roles, *recordStateModel, std::move(ids));
+    SaveOutfit(RoleData::Instance(), *recordStateModel, std::move(ids));
 }
 
 }  // namespace game

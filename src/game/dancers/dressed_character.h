@@ -8,12 +8,9 @@
 
 #include "engine/animator.h"
 #include "engine/template.h"
-#include "game/core/game_data.h"
 #include "game/core/game_record.h"
 #include "game/dancers/character_signals.h"
-#include "game/dancers/hair_data.h"
 #include "game/dancers/makeup_controller.h"
-#include "game/dancers/role_data.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/views/game_view.h"
 
@@ -100,10 +97,6 @@ private:
 
     Inject<InitCharacterSignal> initCharacterSignal{this};
     Inject<RequestAddClothGroupSignal> requestClothSignal{this};
-    Inject<GameData> gameData{this};
-    Inject<RoleData> roles{this};
-    Inject<HairData> hairData{this};
-    Inject<SceneCategories> categories{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameMakeupController> makeupController{this};
 

@@ -1,7 +1,6 @@
 #include "game/dancers/face_shape.h"
 
 #include "game/dancers/cloth_body.h"
-#include "game/dancers/role_data.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 // of their materials.
 #pragma once
 
+#include "game/core/game_data.h"
 #include "game/dancers/dressed_character.h"
 #include "game/dancers/role_data.h"
 

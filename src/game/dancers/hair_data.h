@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "game/core/room_state.h"
-#include "game/dancers/hair_data.h"
 #include "scenes/catalogue/catalogue.h"
 
 namespace game {

@@ -18,29 +18,29 @@ void KiwaSkinnedMeshParticleEffect::OnRegister() {
 
 void SkinnedMeshSparkles::OnStart() {
     GameView::OnStart();
-    if (!mSkinnedRenderer_) mSkinnedRenderer_ = object->GetAbove<SkinnedRenderer>();
-    mLoopInterval_ = Random::Float(loopIntervalMin, loopIntervalMax);
-    mEmitDuration_ = Random::Float(emitDurationMin, emitDurationMax);
-    mEmitInterval_ = 0;
+    if (!mesh_) mesh_ = object->GetAbove<SkinnedRenderer>();
+    untilNext_ = Random::Float(loopIntervalMin, loopIntervalMax);
+    burst_ = Random::Float(emitDurationMin, emitDurationMax);
+    untilShower_ = 0;
 }
 
 void SkinnedMeshSparkles::OnUpdate() {
-    if (!mSkinnedRenderer_) return;
-    mEmitDuration_ -= Time::Delta();
-    if (mEmitDuration_ > 0 && (mEmitInterval_ -= Time::Delta()) <= 0) {
+    if (!mesh_) return;
+    burst_ -= Time::Delta();
+    if (burst_ > 0 && (untilShower_ -= Time::Delta()) <= 0) {
         Emit();
-        mEmitInterval_ = Random::Float(emitIntervalMin, emitIntervalMax);
+        untilShower_ = Random::Float(emitIntervalMin, emitIntervalMax);
     }
-    if (Follow(Time::Delta()) || mEmitDuration_ > 0) return;
+    if (Follow(Time::Delta()) || burst_ > 0) return;
     if (!isLooped) return object->Destroy();
-    if ((mLoopInterval_ -= Time::Delta()) > 0) return;
-    mLoopInterval_ = Random::Float(loopIntervalMin, loopIntervalMax);
-    mEmitDuration_ = Random::Float(emitDurationMin, emitDurationMax);
+    if ((untilNext_ -= Time::Delta()) > 0) return;
+    untilNext_ = Random::Float(loopIntervalMin, loopIntervalMax);
+    burst_ = Random::Float(emitDurationMin, emitDurationMax);
 }
 
 // The mesh as she stands now, and this object in its middle.
 std::shared_ptr<Mesh> SkinnedMeshSparkles::Bake() {
-    std::shared_ptr<Mesh> mesh = mSkinnedRenderer_->Posed();
+    std::shared_ptr<Mesh> mesh = mesh_->Posed();
     if (mesh) object->SetWorldPosition(mesh->Box().Center());
     return mesh;
 }

@@ -33,7 +33,7 @@ public:
     size_t Living() const;
 
 protected:
-    Ref<SkinnedRenderer> mSkinnedRenderer_;
+    Ref<SkinnedRenderer> mesh_;
 
 private:
     struct Sparkle {
@@ -47,14 +47,14 @@ private:
     void Show();
 
     std::vector<Sparkle> sparkles_;  // places are used again
-    float mLoopInterval_ = 0, mEmitDuration_ = 0, mEmitInterval_ = 0;
+    float untilNext_ = 0, burst_ = 0, untilShower_ = 0;
 };
 
 // On the mesh that it is given, else on the one above it.
 class KiwaSkinnedMeshEffect final : public SkinnedMeshSparkles {
 public:
     static void Describe(auto& type) { type.template Base<SkinnedMeshSparkles>(); }
-    void SetSkinnedMeshRenderer(Ref<SkinnedRenderer> mesh) { mSkinnedRenderer_ = mesh; }
+    void SetSkinnedMeshRenderer(Ref<SkinnedRenderer> mesh) { mesh_ = mesh; }
 };
 
 // Always on the one above it, and heard.

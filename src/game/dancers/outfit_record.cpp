@@ -1,7 +1,5 @@
 #include "game/dancers/outfit_record.h"
 
-#include <charconv>
-
 namespace game {
 
 std::string ToJsonString(const KiwaCharacterRecordData& record) { return ToJson(record); }
@@ -18,17 +16,6 @@ void SaveOutfit(RoleData& roles, GameRecordStateModel& record, Ids worn) {
     Store(roles, record);
 }
 
-// "Eye,4"
-static void RestoreFace(RoleData& roles, const std::string& entry) {
-    const size_t comma = entry.find(',');
-    const auto step = ValueOf<DesignFaceStep>(std::string_view(entry).substr(0, comma));
-    int index = 0;
-    const bool read = comma != std::string::npos &&
-                      std::from_chars(entry.data() + comma + 1, entry.data() + entry.size(), index).ec == std::errc();
-    if (step && read) roles.AddDesignFaceData(*step, index);
-    else if (!entry.empty() && comma != 0) Log::Warning("a face cannot have \"{}\"", entry);
-}
-
 void RestoreOutfits(RoleData& roles, GameRecordStateModel& record) {
     const int role = record.Data().characterRecordIndex;
     if (role < 0) record.Set(&GameRecordData::characterRecordIndex, static_cast<int>(roles.curRole));
@@ -38,7 +25,10 @@ void RestoreOutfits(RoleData& roles, GameRecordStateModel& record) {
             const GameCharacterTypes whose = outfit.selfCharacterType;
             if (roles.HasCharacterRecord(whose)) roles.AddCharacterRecord(whose, std::move(outfit));
         } catch (const std::exception& error) { Log::Warning("an outfit cannot be read: {}", error.what()); }
-    for (const std::string& entry : roles.GetCharacterFaceRecord(roles.curRole)) RestoreFace(roles, entry);
+    for (const std::string& entry : roles.GetCharacterFaceRecord(roles.curRole)) {
+        if (const auto choice = RoleData::ReadFace(entry)) roles.AddDesignFaceData(choice->first, choice->second);
+        else if (!entry.empty() && entry.front() != ',') Log::Warning("a face cannot have \"{}\"", entry);
+    }
     roles.InitDesignFaceDataByRecord();
     Store(roles, record);
 }

@@ -1,5 +1,6 @@
 #include "game/dancers/role_data.h"
 
+#include "core/util/string_extensions.h"
 #include "game/core/game_context.h"
 
 namespace game {
@@ -13,30 +14,6 @@ namespace {
 const Ids adasDress{"head_001",    "body_002",        "hair_002_1",     "top_001_1",  "skirts_001_1",
                     "shoes_001_1", "eyecolor_002_1", "eyebrow_001_1", "eyelash_001"};
 const Ids none;
-
-struct RoleLook {
-    GameCharacterTypes role;
-    Vector3 facelift;
-    Color skin;
-    Vector3 place;  // in the main scene
-};
-constexpr RoleLook looks[] = {{Ada, {0, 0, 0}, {0, 0, 0, 1}, {-0.86f, 0.1f, 2.6f}},
-                              {Bella, {100, 0, 0}, {1, 0, 0, 1}, {-0.29f, 0.1f, 2.6f}},
-                              {Kelly, {0, 100, 0}, {0, 1, 0, 1}, {0.29f, 0.1f, 2.6f}},
-                              {Regina, {0, 0, 100}, {0, 0, 1, 1}, {0.86f, 0.1f, 2.6f}}};
-
-const RoleLook* LookOf(GameCharacterTypes role) {
-    for (const RoleLook& look : looks)
-        if (look.role == role) return &look;
-    return nullptr;
-}
-
-// With the error that a missing one gives.
-const RoleLook* WantLookOf(GameCharacterTypes role) {
-    const RoleLook* const look = LookOf(role);
-    if (!look) Log::Error("can't find {}", NameOf(role));
-    return look;
-}
 
 CrewRoleData Member(int skin, int fat, const char* eyes, const char* hair) {
     return {true, {"head_001", "body_002", eyes, "eyebrow_001_1", "eyelash_002", hair}, {}, skin, false, fat};
@@ -94,44 +71,6 @@ const Ids& RoleData::GameDesignDressInfos(GameCharacterTypes role) const {
 }
 
 bool RoleData::IsDefaultDress(std::string_view itemId) const { return std::ranges::find(adasDress, itemId) != adasDress.end(); }
-
-Ids RoleData::GetMentorDressInfo() const {
-    return {"head_001",         "body_002",        "hair_005_1",    "top_001_1",   "bottom_001_1",  "shoes_001_1",
-            "eyeshadow_001_1", "eyecolor_001_1", "eyebrow_001_1", "eyelash_002", "jacket_008_1", "hairdeco_007_1"};
-}
-
-std::vector<std::pair<RoleMegaTypes, Vector3>> RoleData::GameDesignFaceliftInfos(GameCharacterTypes role) const {
-    const RoleLook* const look = WantLookOf(role);
-    if (!look) return {};
-    return {{RoleMegaTypes::Head, look->facelift}, {RoleMegaTypes::Eyecolor, look->facelift}, {RoleMegaTypes::Eyebrow, look->facelift},
-            {RoleMegaTypes::Eyelash, look->facelift}};
-}
-
-Color RoleData::GameDesignSkinColorByColor(GameCharacterTypes role) const {
-    const RoleLook* const look = WantLookOf(role);
-    return look ? look->skin : Color();
-}
-
-std::vector<std::pair<RoleMegaTypes, std::string>> RoleData::GameDesignSkinColorByTexture(GameCharacterTypes role) const {
-    if (!WantLookOf(role)) return {};
-    const int number = static_cast<int>(role) - 1;
-    return {{RoleMegaTypes::Body, fmt::format("Skin/body_{:03}", number)}, {RoleMegaTypes::Head, fmt::format("Skin/head_{:03}", number)}};
-}
-
-std::string RoleData::MegaMapping(RoleMegaTypes part) const {
-    switch (part) {
-        case RoleMegaTypes::Head: return "head_";
-        case RoleMegaTypes::Eyecolor: return "eyecolor_";
-        case RoleMegaTypes::Eyebrow: return "eyebrow_";
-        case RoleMegaTypes::Eyelash: return "eyelash_";
-        default: Log::Error("can't find {}", static_cast<int>(part)); return "";
-    }
-}
-
-Vector3 RoleData::GetCharacterPos(GameCharacterTypes role) const {
-    const RoleLook* const look = LookOf(role);
-    return look ? look->place : Vector3(0);
-}
 
 Color RoleData::GetColorByIndex(int skin) {
     static constexpr int colors[][3] = {{255, 240, 232}, {255, 229, 213}, {250, 202, 205}, {236, 182, 151}, {229, 167, 136}, {206, 127, 88}};
@@ -197,6 +136,13 @@ Ids RoleData::GetDesingFaceDataList() const {
     Ids list;
     for (const auto& [step, index] : designFaceDataDic) list.push_back(fmt::format("{},{}", NameOf(step), index));
     return list;
+}
+
+std::optional<std::pair<DesignFaceStep, int>> RoleData::ReadFace(std::string_view entry) {
+    const size_t comma = std::min(entry.find(','), entry.size() - 1);
+    const auto step = ValueOf<DesignFaceStep>(entry.substr(0, comma));
+    const auto index = StringExtensions::ToInt(entry.substr(comma + 1));
+    return step && index ? std::optional(std::pair(*step, *index)) : std::nullopt;
 }
 
 void RoleData::InitDesignFaceDataByRecord() {

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "game/core/room_state.h"
-#include "game/dancers/role_data.h"
 #include "scenes/catalogue/catalogue.h"
 
 namespace game {
@@ -14,7 +13,6 @@ namespace game {
 using namespace framework;
 
 enum class DesignFaceStep : int { Face, Eye, Nose, Mouth, Skin, SkinOther, Eyecolor, Eyebrow, Fat };
-enum class RoleMegaTypes { None, Head, Eyecolor, Eyebrow, Eyelash, Body };
 enum class TShowAniName {
     AniName_None, AniName_Stand, AniName_Walk, AniName_Error, AniName_Win, AniName_Fall, AniName_Fall1, AniName_TPoes1, AniName_TPoes2,
     AniName_TPoes3, AniName_TPoes4, AniName_TPoes5
@@ -48,15 +46,8 @@ public:
     // Ids of the catalogue. A role without an outfit of its own is an error in the log.
     const Ids& GameDesignDressInfos(GameCharacterTypes role) const;
     bool IsDefaultDress(std::string_view itemId) const;
-    Ids GetMentorDressInfo() const;
     std::vector<std::vector<CrewRoleData>> crewGroupsList;
 
-    // Looks of the roles: how far the parts of a face are lifted, skins as colours and as pictures, where each role stands.
-    std::vector<std::pair<RoleMegaTypes, Vector3>> GameDesignFaceliftInfos(GameCharacterTypes role) const;
-    Color GameDesignSkinColorByColor(GameCharacterTypes role) const;
-    std::vector<std::pair<RoleMegaTypes, std::string>> GameDesignSkinColorByTexture(GameCharacterTypes role) const;
-    std::string MegaMapping(RoleMegaTypes part) const;
-    Vector3 GetCharacterPos(GameCharacterTypes role) const;
     static Color GetColorByIndex(int skin);  // white for an unknown one
 
     // The outfits of this run, one for each role that has any; see outfit_record.h for how they are stored.
@@ -74,6 +65,7 @@ public:
     void AddDesignFaceData(DesignFaceStep step, int index);
     int DesignFace(DesignFaceStep step) const;  // -1 if nothing was chosen
     Ids GetDesingFaceDataList() const;          // "Face,3"
+    static std::optional<std::pair<DesignFaceStep, int>> ReadFace(std::string_view entry);  // one of them
     void InitDesignFaceDataByRecord();
     void SetDesignFaceDataInList(DesignFaceStep step, int index);
 

@@ -3,7 +3,6 @@
 #include "engine/camera.h"
 #include "engine/engine.h"
 #include "engine/tween.h"
-#include "game/dance/show_state.h"
 #include "game/hub/hub_stage.h"
 #include "game/ranking/rank_list.h"
 
@@ -18,8 +17,8 @@ void GameMainSceneManager::OnRegister() {
     delayLoadLevelSignal->Dispatch(true);
     StartRoutine(InitCharacter());
     static constexpr const char* key = "MainScene_CheckFinishShow";
-    isFinishShow_ = recordStateModel->GetInt(key) < shows;
-    if (isFinishShow_) recordStateModel->SetData(key, shows);
+    newShow_ = recordStateModel->GetInt(key) < shows;
+    if (newShow_) recordStateModel->SetData(key, shows);
 }
 
 void GameMainSceneManager::OnUnRegister() {
@@ -35,12 +34,12 @@ void GameMainSceneManager::AddListeners() {
 }
 
 void GameMainSceneManager::PlayEnd(GameSceneID next) {
-    if (mCharacterTrans_) {
-        Tween::Cancel(mCharacterTrans_);
-        mCharacterTrans_->SetAngles({0, 0, 0});
-        mCharacterController_->ShowPompoms(true);
+    if (body_) {
+        Tween::Cancel(body_);
+        body_->SetAngles({0, 0, 0});
+        she_->ShowPompoms(true);
     }
-    if (mRoleEffect_) mRoleEffect_->Destroy();
+    if (glow_) glow_->Destroy();
     if (mPhoneAnimatorControl) mPhoneAnimatorControl->object->Parent()->Destroy();
     StopRoutines();  // no guide goes on under the curtain
     GameSceneManagerBase::PlayEnd(next);
@@ -49,14 +48,14 @@ void GameMainSceneManager::PlayEnd(GameSceneID next) {
 // She comes
 
 Routine GameMainSceneManager::InitCharacter() {
-    mRoleEffect_ = StandOnStage(*dressController, m_TargetAnimController, mCharacterDefaultPos, mCharacterDefaultAngle);
-    if (mRoleEffect_) mRoleEffect_->SetPosition({-0.07f, 0, -0.5f});
-    mCharacterController_ = dressController->mCharacterController;
-    mCharacterTrans_ = dressController->mCharacterTrans;
-    mPhoneAnimatorControl->object->Parent()->SetParent(mCharacterTrans_.Get());
+    glow_ = StandOnStage(*dressController, m_TargetAnimController, mCharacterDefaultPos, mCharacterDefaultAngle);
+    if (glow_) glow_->SetPosition({-0.07f, 0, -0.5f});
+    she_ = dressController->mCharacterController;
+    body_ = dressController->mCharacterTrans;
+    mPhoneAnimatorControl->object->Parent()->SetParent(body_.Get());
     StartRoutine(PlayGeneralAnimatin());
-    while (!mCharacterController_->IsAllClothReady()) co_await NextFrame{};
-    mCharacterController_->ShowPompoms(false);
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
+    she_->ShowPompoms(false);
     co_await Seconds{0.1f};
 
     const int step = recordStateModel->Data().guideIndex;
@@ -76,7 +75,7 @@ Routine GameMainSceneManager::InitCharacter() {
 // After a while she poses, to be less alone.
 Routine GameMainSceneManager::PlayGeneralAnimatin() {
     while (true) {
-        const Ref<Animator> animator = mCharacterController_->selfAnimator;
+        const Ref<Animator> animator = she_->selfAnimator;
         if (animator->IsIn("com_standby") && animator->NormalizedTime() >= 4) animator->Play(Random::Float() < 0.5f ? "du_pose01" : "du_pose02");
         co_await Seconds{0.2f};
     }
@@ -90,7 +89,7 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
 }
 
 void GameMainSceneManager::ListenRankPopupClose() {
-    mRankPopupClose_ = true;
+    ladderClosed_ = true;
     MakeRoom(false);
 }
 
@@ -113,34 +112,34 @@ void GameMainSceneManager::CloseCharacterShow() {
 
 void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     const int step = recordStateModel->Data().guideIndex;
-    if (isStory_ || animates_ || (mCharacterShowing_ && step <= GuideStep::Dance)) return;
+    if (isStory_ || animates_ || (open_ && step <= GuideStep::Dance)) return;
     if (step == GuideStep::Venues) {
         pluginManager->LogEvent("FirstTimeFlow_17_Activity_Selection_Scene");
         recordStateModel->SetGuideIndex(GuideStep::Free);
     }
-    if (mTutorial12_15_ing_) return;
+    if (tellsOfLadder_) return;
     m_MainSceneUIControl->HideFingetTip();
     animates_ = true;
-    mCharacterShowing_ = !mCharacterShowing_;
-    Tween::Cancel(mCharacterTrans_);
-    mCharacterController_->selfAnimator->Play(mCharacterShowing_ ? "com_standby_phone_in" : "com_standby_phone_out");
-    mPhoneAnimatorControl->Play(mCharacterShowing_ ? "com_standby_in" : "com_standby_out");
+    open_ = !open_;
+    Tween::Cancel(body_);
+    she_->selfAnimator->Play(open_ ? "com_standby_phone_in" : "com_standby_phone_out");
+    mPhoneAnimatorControl->Play(open_ ? "com_standby_in" : "com_standby_out");
     const auto done = [self = Ref<GameMainSceneManager>(this), action = std::move(action)] {
         self->animates_ = false;
         if (action) action();
     };
-    StartRoutine(mCharacterShowing_ ? m_MainSceneUIControl->CharacterShow(0.3f, done) : m_MainSceneUIControl->CharacterHide(0.3f, done));
-    Tween::MoveLocal(mCharacterTrans_, mCharacterShowing_ ? mCharacterShowPos : mCharacterDefaultPos, 0.3f);
-    Tween::TurnLocal(mCharacterTrans_, mCharacterShowing_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);
+    StartRoutine(open_ ? m_MainSceneUIControl->CharacterShow(0.3f, done) : m_MainSceneUIControl->CharacterHide(0.3f, done));
+    Tween::MoveLocal(body_, open_ ? mCharacterShowPos : mCharacterDefaultPos, 0.3f);
+    Tween::TurnLocal(body_, open_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);
 }
 
 bool GameMainSceneManager::ProcessBackkeyEvent() {
-    if (mGuideDance_) loadLevelSignal->Dispatch(GameSceneID::Dance);
-    if (mGuideToDress_) loadLevelSignal->Dispatch(GameSceneID::Dress);
+    if (leadsToDance_) loadLevelSignal->Dispatch(GameSceneID::Dance);
+    if (leadsToDress_) loadLevelSignal->Dispatch(GameSceneID::Dress);
     if (isStory_) return true;
     if (showState->videoPopupIsShow) return false;
     if (recordStateModel->Data().guideIndex <= GuideStep::Show || animates_) return true;
-    if (!mCharacterShowing_) return GameSceneManagerBase::ProcessBackkeyEvent();
+    if (!open_) return GameSceneManagerBase::ProcessBackkeyEvent();
     SelectCharacter();
     return true;
 }
@@ -154,10 +153,6 @@ RoutineHandle GameMainSceneManager::Chat(const KiwaStoryDialogDataModel& one, co
     return KiwaStoryDialogManager::Instance()->ShowChatDialog(one, other);
 }
 
-static KiwaStoryDialogDataModel ByItself(KiwaStoryDialogDataModel words) {
-    words.autoClose = words.tipEnable = true;
-    return words;
-}
 static KiwaStoryDialogDataModel Zur(const KiwaStoryDialogDB::Texts& texts) { return KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts); }
 
 KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::Texts& texts, Vector3 place, bool bottom) const {
@@ -172,11 +167,11 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
-    co_await Chat(ByItself(Zur(zur)), ByItself(Player(player, {-155, 400, 0}, false)));
+    co_await Chat(Zur(zur).ByItself(), Player(player, {-155, 400, 0}, false).ByItself());
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
         self->m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dress);
-        self->mGuideToDress_ = true;
+        self->leadsToDress_ = true;
     });
 }
 
@@ -191,7 +186,7 @@ Routine GameMainSceneManager::Tutorial2() {
     m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dance);
     mDressEnterBtnCtrl->delayShowDance = true;
     mDressEnterBtnCtrl->UpdateButtonColor();
-    mGuideDance_ = true;
+    leadsToDance_ = true;
 }
 
 Routine GameMainSceneManager::Tutorial3() {
@@ -208,18 +203,18 @@ Routine GameMainSceneManager::Tutorial3() {
 }
 
 Routine GameMainSceneManager::Tutorial12_15() {
-    mTutorial12_15_ing_ = true;
+    tellsOfLadder_ = true;
     if (recordStateModel->Data().showCompleteTimes == 1 && gameData->lastSceneId == GameSceneID::Show) {
         pluginManager->LogEvent("FirstTimeFlow_16_Leaderboard_Open");
         co_await ShowRank();
     }
     const KiwaStoryDialogDB::Texts player{"txt_tutorial_14_1_player"}, zur{"txt_tutorial_15_1_Zur"};
-    co_await Say(ByItself(Player(player, {-120, 320, 0}, true)));
-    co_await Say(ByItself(Zur(zur)));
+    co_await Say(Player(player, {-120, 320, 0}, true).ByItself());
+    co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->ShowFingerTip(-130, 20, false);
     co_await Seconds{0.1f};
-    mTutorial12_15_ing_ = false;
+    tellsOfLadder_ = false;
 }
 
 // Stories between the shows
@@ -227,10 +222,8 @@ Routine GameMainSceneManager::Tutorial12_15() {
 void GameMainSceneManager::TellStory() {
     const int shows = recordStateModel->Data().showCompleteTimes;
     if (gameData->lastSceneId == GameSceneID::Show && shows >= 2) {
-        const std::string key = fmt::format("MainScene_Story{}", shows);
         if (shows >= 6) return static_cast<void>(StartRoutine(Story6()));
-        if (!recordStateModel->HasKey(key)) {
-            recordStateModel->SetData(key, true);
+        if (recordStateModel->FirstTime(fmt::format("MainScene_Story{}", shows))) {
             StartRoutine(shows == 2   ? Story2()
                          : shows == 3 ? ShowRank()
                                       : StoryWithWay(shows, shows == 4 ? GameSceneID::Dance : GameSceneID::Dress));
@@ -243,7 +236,7 @@ void GameMainSceneManager::TellStory() {
 Routine GameMainSceneManager::ShowRank() {
     LoadMyStatusSignal->Dispatch(MyStatusType::Rank);
     co_await Seconds{0.1f};
-    while (gameData->popupIsShow && !mRankPopupClose_) co_await NextFrame{};
+    while (gameData->popupIsShow && !ladderClosed_) co_await NextFrame{};
     co_await Seconds{0.1f};
 }
 
@@ -251,14 +244,12 @@ Routine GameMainSceneManager::Story2() {
     co_await ShowRank();
     const KiwaStoryDialogDB::Texts captain{"txt_story_2_1_basketball_captain", "txt_story_2_3_basketball_captain", "txt_story_2_4_basketball_captain"},
         player{"txt_story_2_2_player", "", "txt_story_2_5_player"}, zur{"txt_story_2_6_Zur"};
-    KiwaStoryDialogDataModel liam = ByItself(KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Left, captain));
+    KiwaStoryDialogDataModel liam = KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Left, captain).ByItself();
     liam.itemRootPosition = {-384, 151, 0};
     liam.TextRootPosition = {107, 37, 0};
-    co_await Chat(liam, ByItself(Player(player, {-160, 400, 0}, false)));
+    co_await Chat(liam, Player(player, {-160, 400, 0}, false).ByItself());
     co_await Seconds{0.1f};
-    KiwaStoryDialogDataModel words = Zur(zur);
-    words.buttonEnable = words.tipEnable = true;
-    co_await Say(words, [self = Ref<GameMainSceneManager>(this)] { self->Go(EnteySceneClickType::From_Phone_Click, GameSceneID::Gym); });
+    co_await Say(Zur(zur).WithButton(), [self = Ref<GameMainSceneManager>(this)] { self->Go(EnteySceneClickType::From_Phone_Click, GameSceneID::Gym); });
 }
 
 // Somebody has an idea, and she goes there.
@@ -273,18 +264,16 @@ Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
         co_await Say(liam);
     }
     const KiwaStoryDialogDB::Texts player{story == 4 ? "txt_story_4_4_player" : "txt_story_5_3_player"};
-    KiwaStoryDialogDataModel words = Player(player, {-150, 320, 0}, true);
-    words.buttonEnable = words.tipEnable = true;
-    co_await Say(words, [self = Ref<GameMainSceneManager>(this), scene] { self->Go(EnteySceneClickType::From_Phone_Click, scene); });
+    co_await Say(Player(player, {-150, 320, 0}, true).WithButton(), [self = Ref<GameMainSceneManager>(this), scene] { self->Go(EnteySceneClickType::From_Phone_Click, scene); });
 }
 
 Routine GameMainSceneManager::Story6() {
     const int former = recordStateModel->Data().Place();
     const int fans = recordStateModel->Data().fansValue;  // a rival with as many does not stand in her way
     if (std::ranges::count_if(RankList::Rivals(), [fans](const RankList& rival) { return rival.playerFans > fans; }) < (former < 0 ? 99 : former)) co_await ShowRank();
-    if (!isFinishShow_) co_return;
+    if (!newShow_) co_return;
     const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};
-    co_await Chat(ByItself(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge)), ByItself(Player(player, {-150, 300, 0}, true)));
+    co_await Chat(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself(), Player(player, {-150, 300, 0}, true).ByItself());
 }
 
 }  // namespace game

@@ -32,7 +32,7 @@ public:
     void SelectCharacter(std::function<void()> action = {});
     void CloseCharacterShow();
     void TestStory() { StartRoutine(StoryWithWay(4, GameSceneID::Dance)); }  // to try it out
-    bool IsOpen() const { return mCharacterShowing_; }
+    bool IsOpen() const { return open_; }
 
 protected:
     void OnRegister() override;
@@ -68,11 +68,11 @@ private:
     Inject<CloseRankAndVideoSignal> closeSignal{this};
     Inject<GamePlayerDressController> dressController{this};
 
-    Ref<GameCharacterController> mCharacterController_;
-    Ref<Object> mCharacterTrans_, mRoleEffect_;
-    bool isFinishShow_ = false;  // since the last visit
-    bool mCharacterShowing_ = false, animates_ = false, isStory_ = false;
-    bool mGuideDance_ = false, mGuideToDress_ = false, mRankPopupClose_ = false, mTutorial12_15_ing_ = false;
+    Ref<GameCharacterController> she_;
+    Ref<Object> body_, glow_;
+    bool newShow_ = false;  // since the last visit
+    bool open_ = false, animates_ = false, isStory_ = false;
+    bool leadsToDance_ = false, leadsToDress_ = false, ladderClosed_ = false, tellsOfLadder_ = false;
 };
 
 }  // namespace game

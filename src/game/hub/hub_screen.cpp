@@ -25,7 +25,7 @@ void GameMainSceneUIControl::InitStarBarPosition() {
     const Ref<Object> bar = m_ProgressBarCtrl->object;
     if (const Ref<Camera> stage = m_BarPosition ? Camera::Main() : Ref<Camera>())
         if (const auto point = Canvas::PointOn(*bar->Parent(), Vector2(stage->ToScreen(m_BarPosition->WorldPosition())))) bar->SetPosition(Vector3(*point, 0));
-    mProcressBarOriginPosition = bar->Position();
+    barHome_ = bar->Position();
 }
 
 // Stories are told where the bar is.
@@ -68,11 +68,7 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
     CharacterBackgroundMaskCloseButton->SetScale(0);
     co_await Seconds{time};
     m_ProgressBarCtrl->ShowFullAnim(true);
-    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) {
-        button->StartRoutine(button->ShowAppearAnim(), "appear");
-        co_await Seconds{0.15f};
-    }
-    co_await Seconds{1};
+    co_await AppearInTurn(m_LoadLevelButtons);
     if (mainCtrl->isGuideOver()) Tween::Scale(CharacterBackgroundMaskCloseButton, 1, 0.3f).With(Ease::OutBack);
     if (done) done();
 }
@@ -80,13 +76,10 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
 Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {
     m_ProgressBarCtrl->ShowFullAnim(false);
     m_CharacterBackgroundMask->object->SetActive(false);
-    MoveBar(mProcressBarOriginPosition);
+    MoveBar(barHome_);
     ShowProfileRankBar(true);
     ShowBesideVenues(true);
-    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) {
-        button->StopRoutine("appear");
-        button->showChildren(false);
-    }
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->showChildren(false);
     co_await Seconds{time};
     m_CharacterTopTip->SetActive(true);
     if (done) done();

@@ -41,7 +41,7 @@ private:
     void ShowProfileRankBar(bool show);
 
     Inject<GameMainController> mainCtrl{this};
-    Vector3 mProcressBarOriginPosition{0};
+    Vector3 barHome_{0};
 };
 
 }  // namespace game

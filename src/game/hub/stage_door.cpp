@@ -9,8 +9,8 @@ static const Registered<MainSceneDoorControl> mainSceneDoorControl;
 void MainSceneDoorControl::OnRegister() {
     GameView::OnRegister();
     Turn(m_CloseStateY);
-    m_OpenDoorButton->SetActive(mDoorOpenState_);
-    m_CloseDoorButton->SetActive(!mDoorOpenState_ && GameData::MayEnter(recordState->Data().guideIndex, GameSceneID::Show));
+    m_OpenDoorButton->SetActive(open_);
+    m_CloseDoorButton->SetActive(!open_ && GameData::MayEnter(recordState->Data().guideIndex, GameSceneID::Show));
 }
 
 void MainSceneDoorControl::OnStart() {
@@ -19,7 +19,7 @@ void MainSceneDoorControl::OnStart() {
 }
 
 void MainSceneDoorControl::CheckOpenState() {
-    if (!std::exchange(mDoorOpenState_, true)) OpenDoor();
+    if (!std::exchange(open_, true)) OpenDoor();
 }
 
 void MainSceneDoorControl::OpenDoor() {

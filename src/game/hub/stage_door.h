@@ -41,7 +41,7 @@ private:
     Inject<GameLoadMyStatusSignal> loadMyStatusSignal{this};
     Inject<GameRecordStateModel> recordState{this};
     Inject<MainSceneAddStarSignal> mMainSceneAddStarSignal{this};
-    bool mDoorOpenState_ = false;
+    bool open_ = false;
 };
 
 }  // namespace game

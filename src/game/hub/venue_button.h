@@ -50,10 +50,13 @@ private:
     Inject<SoundManager> soundManager{this};
     Inject<GameLoadLevelSignal> loadlevelSignal{this};
     Inject<MainSceneAddStarSignal> addStarSignal{this};
-    Ref<Object> mSelectBtn, mTitle, guideTran, mFlyStart;
-    Ref<Image> lineImage;
-    Ref<SceneEnterBtnStar> enterBtnStar;
+    Ref<Object> sign_, title_, guide_, star_;
+    Ref<Image> line_;
+    Ref<SceneEnterBtnStar> stars_;
     bool enabled_ = true;
 };
+
+// One after the other; done when the last one has been seen.
+Routine AppearInTurn(std::vector<Ref<SceneEnterBtnControl>> buttons);
 
 }  // namespace game

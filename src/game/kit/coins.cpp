@@ -5,6 +5,7 @@
 #include "engine/template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/core/scene_ids.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -20,6 +21,12 @@ std::vector<int> SplitGold(int count, int value) {
     std::vector<int> values(count, value / (count - 1));
     values.back() = value % (count - 1);
     return values;
+}
+
+// Of a list with the pictures of these venues; none for another place.
+static std::shared_ptr<Sprite> PictureOf(GameSceneID scene, std::span<const GameSceneID> venues, const std::vector<std::shared_ptr<Sprite>>& pictures) {
+    const size_t place = std::ranges::find(venues, scene) - venues.begin();
+    return place < std::min(venues.size(), pictures.size()) ? pictures[place] : nullptr;
 }
 
 // The spawner
@@ -56,10 +63,9 @@ void GameGoldMoveView::OnRegister() {
     GameView::OnRegister();
     image_ = object->Get<Image>();
     clips_ = object->Get<ClipPlayer>();
-    static constexpr std::pair<GameSceneID, size_t> looks[] = {
-        {GameSceneID::Dress, 0}, {GameSceneID::HairSalon, 1}, {GameSceneID::Clinic, 2}, {GameSceneID::Spa, 3}, {GameSceneID::MakeUp, 4}};
-    for (const auto& [scene, sprite] : looks)
-        if (scene == gameData->CurSceneID() && sprite < iconSprites.size()) image_->sprite = iconSprites[sprite];
+    using enum GameSceneID;
+    static constexpr GameSceneID venues[] = {Dress, HairSalon, Clinic, Spa, MakeUp};
+    if (const auto picture = PictureOf(gameData->CurSceneID(), venues, iconSprites)) image_->sprite = picture;
     image_->SetNativeSize();
 }
 
@@ -137,13 +143,11 @@ void GoldScoreBarView::AddListeners() {
 
 void GoldScoreBarView::OnStart() {
     GameView::OnStart();
-    static constexpr std::pair<GameSceneID, size_t> looks[] = {{GameSceneID::Dress, 0}, {GameSceneID::HairSalon, 1}, {GameSceneID::Clinic, 2},
-                                                               {GameSceneID::Spa, 3},   {GameSceneID::Gym, 4},       {GameSceneID::MakeUp, 5}};
-    size_t look = 0;
-    for (const auto& [scene, sprite] : looks)
-        if (scene == mGameData->CurSceneID() && sprite < iconSprites.size()) look = sprite;
-    if (look < iconSprites.size()) {
-        TargetGold->Get<Image>()->sprite = iconSprites[look];
+    if (!iconSprites.empty()) {
+        using enum GameSceneID;
+        static constexpr GameSceneID venues[] = {Dress, HairSalon, Clinic, Spa, Gym, MakeUp};
+        const auto picture = PictureOf(mGameData->CurSceneID(), venues, iconSprites);
+        TargetGold->Get<Image>()->sprite = picture ? picture : iconSprites.front();
         TargetGold->Get<Image>()->SetNativeSize();
     }
     TargetGold->SetScale(GoldScale);
@@ -153,7 +157,7 @@ void GoldScoreBarView::OnStart() {
 
 void GoldScoreBarView::resetHandler() {
     value_ = 0;
-    crt_pro_ = 0;
+    fill_ = 0;
     imgPro->amount = 0;
     TextScore->text = fmt::format("0/{}", MAX_VALUE);
 }
@@ -171,14 +175,14 @@ void GoldScoreBarView::setValue(int add) {
         pluginManager->LogEvent("FirstTimeFlow_4_DU_Progress", "Progress", fmt::format("{}%", value_));
         if (value_ == MAX_VALUE) pluginManager->LogEvent("FirstTimeFlow_5_DU_Complete");
     }
-    crt_pro_ = static_cast<float>(value_) / MAX_VALUE;
-    add_off_ = std::max((crt_pro_ - imgPro->amount) / 25, 0.005f);
+    fill_ = static_cast<float>(value_) / MAX_VALUE;
+    fillStep_ = std::max((fill_ - imgPro->amount) / 25, 0.005f);
     TextScore->text = fmt::format("{}/{}", value_, MAX_VALUE);
 }
 
 void GoldScoreBarView::OnUpdate() {
-    if (imgPro->amount >= crt_pro_) return;
-    imgPro->amount = std::min(imgPro->amount + add_off_, 1.0f);
+    if (imgPro->amount >= fill_) return;
+    imgPro->amount = std::min(imgPro->amount + fillStep_, 1.0f);
     if (imgPro->amount < 1) return;
     modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/FinishedStarTemplate", IModalMaskType::NonMasked), false, false);
     KiwaSignals::GameGenerGiftSignal.Dispatch();

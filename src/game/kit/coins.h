@@ -9,6 +9,7 @@
 #include "engine/image.h"
 #include "engine/particles.h"
 #include "engine/text.h"
+#include "game/core/game_data.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -91,7 +92,7 @@ private:
     Inject<IModalityManager> modalityManager{this};
     Inject<GameData> mGameData{this};
     int value_ = 0;
-    float crt_pro_ = 0, add_off_ = 0;  // where the fill goes, and how much in a frame
+    float fill_ = 0, fillStep_ = 0;  // where the fill goes, and how much in a frame
 };
 
 }  // namespace game

@@ -8,7 +8,7 @@ namespace game {
 
 static const Registered<GameGiftView> gameGiftView;
 
-static const GameBindings gifts{[](GameContext& context) { context.Singleton<GiftGoldMoveFinishSignal>(); }};
+static const Singletons<GiftGoldMoveFinishSignal> gifts;
 
 void GameGiftView::OnRegister() {
     GameView::OnRegister();

@@ -1,6 +1,7 @@
 // A present that glows, opens by itself or by a tap, and lets out a coin.
 #pragma once
 
+#include "game/core/game_data.h"
 #include "game/kit/coins.h"
 #include "presentation/views/back_key_view.h"
 

@@ -7,17 +7,15 @@
 #include "engine/template.h"
 #include "engine/time.h"
 #include "game/core/game_context.h"
+#include "game/core/game_data.h"
+#include "game/core/scene_ids.h"
 #include "kernel/app/game_application.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
 
-static const GameBindings ways{[](GameContext& context) {
-    context.Singleton<GameLoadLevelSignal>();
-    context.On<GameLoadLevelSignal>().Run<GameLoadLevelButtonCommand>();
-    context.Singleton<GameDelayLoadLevelSignal>();
-    context.Singleton<GameLoadLevelFinishedSignal>();
-}};
+static const Singletons<GameDelayLoadLevelSignal, GameLoadLevelFinishedSignal> changes;
+static const GameBindings ways{[](GameContext& context) { context.On<GameLoadLevelSignal>().Run<GameLoadLevelButtonCommand>(); }};
 
 static PerRun<bool> changing;
 
@@ -28,8 +26,9 @@ void GameLoadLevelButtonCommand::Execute() {
     if (*changing) return;
     Hold();
     delaySignal->Add<&GameLoadLevelButtonCommand::OnDelay>(this);
-    mData->lastSceneId = mData->CurSceneID();
-    mData->SetCurSceneID(*targetSceneId);
+    GameData& data = GameData::Instance();
+    data.lastSceneId = data.CurSceneID();
+    data.SetCurSceneID(*targetSceneId);
     GameApplication::Instance()->StartRoutine(Change(std::string(GameData::GetSceneName(*targetSceneId))), "change of scene");
     recordStateModel->Set(&GameRecordData::EnterSceneCountWithRankPopClose, recordStateModel->Data().EnterSceneCountWithRankPopClose + 1);
 }
@@ -57,6 +56,7 @@ static Routine WhileHeld(const bool* held) {
 
 Routine GameLoadLevelButtonCommand::Change(std::string level) {
     *changing = true;
+    GameData& data = GameData::Instance();
     const std::shared_ptr<Template> cover = Template::Load("UISceneTransition");
     const Ref<Object> transition = cover ? cover->Make() : Ref<Object>();
     const Ref<Animator> animator = transition ? transition->GetBelow<Animator>() : Ref<Animator>();
@@ -64,11 +64,11 @@ Routine GameLoadLevelButtonCommand::Change(std::string level) {
     if (animator) animator->Play("In");
     co_await RealSeconds{1.5f};
 
-    mData->endSceneSignal.Dispatch(*targetSceneId);
+    data.endSceneSignal.Dispatch(*targetSceneId);
     KiwaSignals::KiwaCloseAllStoryDialog.Dispatch();
     modalityManager->CloseAllModals();  // they would stand over the next scene
     co_await EndOfFrame{};
-    co_await WhileHeld(&mData->delayEndScene);
+    co_await WhileHeld(&data.delayEndScene);
 
     co_await SwitchTo("Empty");
     soundManager->StopSoundLayer(SoundLayer::Main);  // a hum would go on without who began it
@@ -76,7 +76,7 @@ Routine GameLoadLevelButtonCommand::Change(std::string level) {
     co_await RealSeconds{1};
     co_await SwitchTo(level);
     if (failed_) {
-        mData->SetCurSceneID(GameSceneID::MainScene);
+        data.SetCurSceneID(GameSceneID::MainScene);
         co_await SwitchTo(std::string(GameData::GetSceneName(GameSceneID::MainScene)));
     }
     co_await WhileHeld(&delayLoadLevel_);

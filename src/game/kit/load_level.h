@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/command.h"
-#include "game/core/game_data.h"
 #include "game/core/game_record.h"
 #include "kernel/services/modality.h"
 #include "presentation/sounds/sound_manager.h"
@@ -29,7 +28,6 @@ private:
     void OnDelay(bool delay) { delayLoadLevel_ = delay; }
 
     Payload<GameSceneID> targetSceneId{this};
-    Inject<GameData> mData{this};
     Inject<GameDelayLoadLevelSignal> delaySignal{this};
     Inject<GameLoadLevelFinishedSignal> fishedSignal{this};
     Inject<GameRecordStateModel> recordStateModel{this};

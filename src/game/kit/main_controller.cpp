@@ -1,7 +1,8 @@
 #include "game/kit/main_controller.h"
 
 #include "engine/events.h"
-#include "engine/time.h"
+#include "game/core/game_data.h"
+#include "game/kit/overlays.h"
 #include "game/platform/plugin_manager.h"
 #include "platform/phone/android.h"
 #include "presentation/modals/app_modal_handle.h"
@@ -19,15 +20,18 @@ void GameMainController::OnRegister() {
     if (*instance) return object->Destroy();
     *instance = this;
 
-    gameData->AppIsNewInstalled = gameRecord->AppIsNewInstalled();
-    Log::Info("Is App New Installed ? {} Current Version : {}", gameData->AppIsNewInstalled, gameRecord->Data().appVersion);
-    shouldShowInsterstitial = !gameData->AppIsNewInstalled;
-    if (gameData->AppIsNewInstalled) StartRoutine(HoldBackInterstitials());
+    GameData& data = GameData::Instance();
+    data.AppIsNewInstalled = gameRecord->AppIsNewInstalled();
+    Log::Info("Is App New Installed ? {} Current Version : {}", data.AppIsNewInstalled, gameRecord->Data().appVersion);
+    shouldShowInsterstitial = !data.AppIsNewInstalled;
+    if (data.AppIsNewInstalled) StartRoutine(HoldBackInterstitials());
 
-    if (gameRecord->HasKey(GameData::characterNameKey)) gameData->curCharacterName = gameRecord->GetString(GameData::characterNameKey);
-    else gameRecord->SetData(GameData::characterNameKey, gameData->curCharacterName);
+    if (gameRecord->HasKey(GameData::characterNameKey)) data.curCharacterName = gameRecord->GetString(GameData::characterNameKey);
+    else gameRecord->SetData(GameData::characterNameKey, data.curCharacterName);
     gameRecord->SetMaxStar(gameRecord->Data().showCompleteTimes <= 1 ? 2 : 3);
 }
+
+bool GameMainController::isGuideOver() const { return GuideSteps::isGuideOver(gameRecord->Data().guideIndex); }
 
 Routine GameMainController::HoldBackInterstitials() {
     co_await Seconds{180};
@@ -42,7 +46,7 @@ void GameMainController::ShowPopup(const std::string& name, IModalMaskType maskT
 }
 
 bool GameMainController::ShowRateUs() {
-    if (rateUsService->NeverShow() || !gameData->showSceneFinished) return false;
+    if (rateUsService->NeverShow() || !GameData::Instance().showSceneFinished) return false;
     modalityManager->Add(std::make_shared<AppModalHandle>("RateUsTemplate", IModalMaskType::NonMasked), true, false);
     return true;
 }
@@ -63,16 +67,12 @@ void GameMainController::ShowShieldMask(bool enable) {
     else StopActivityIndicator();
 }
 
-void GameMainController::StartActivityIndicator(const std::string& text) {
-    indicatorText_ = text;
-    Android::CurrentActivity()->Call("showActivityIndicator", true);
-}
+void GameMainController::StartActivityIndicator(const std::string& /*text*/) { Android::CurrentActivity()->Call("showActivityIndicator", true); }
 
-void GameMainController::StopActivityIndicator() {
-    indicatorText_.clear();
-    Android::CurrentActivity()->Call("showActivityIndicator", false);
-}
+void GameMainController::StopActivityIndicator() { Android::CurrentActivity()->Call("showActivityIndicator", false); }
 
+void GameMainController::SetTouchEnable(bool enable) { m_ScreenMask->SetTouchEnable(enable); }
+bool GameMainController::GetTouchEnable() const { return !m_ScreenMask->IsMaskPresent(); }
 bool GameMainController::IsUITouched() const { return Events::Enabled() && Events::IsOverInterface(); }
 
 // The daily gift
@@ -80,7 +80,7 @@ bool GameMainController::IsUITouched() const { return Events::Enabled() && Event
 double GameMainController::dailyRemaining() const { return std::difftime(gameRecord->Data().dailyTime, std::time(nullptr)); }
 
 void GameMainController::SetNextDailyTime() {
-    gameRecord->Set(&GameRecordData::dailyTime, std::time(nullptr) + static_cast<int64_t>(gameData->giftTime * 3600));
+    gameRecord->Set(&GameRecordData::dailyTime, std::time(nullptr) + static_cast<int64_t>(GameData::Instance().giftTime * 3600));
     gameRecord->Set(&GameRecordData::dailyInvitationShoed, false);
 }
 
@@ -118,13 +118,12 @@ void GameMainController::SetHairSalonAchievements(int completions) { CountAll("H
 
 void GameMainController::SetLeagueAchievements() {
     static constexpr std::array leagues{"super_star", "", "shooting_star", "risingstar"};
-    const int place = gameRecord->Data().Place();
-    const size_t league = place < 0 ? leagues.size() : place / 20;
-    if (league >= leagues.size() || !*leagues[league]) return;
-    const std::string key = fmt::format("LeagueAchievements_{}", league + 1);
+    const size_t league = gameRecord->Data().League();
+    if (league > leagues.size() || !*leagues[league - 1]) return;
+    const std::string key = fmt::format("LeagueAchievements_{}", league);
     if (gameRecord->HasKey(key)) return;
     gameRecord->SetData(key, 0);
-    Report(fmt::format("achievement_{}", leagues[league]));
+    Report(fmt::format("achievement_{}", leagues[league - 1]));
 }
 
 template <class T>

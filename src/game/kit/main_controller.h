@@ -5,16 +5,17 @@
 
 #include "data/models/platform_ids.h"
 #include "engine/sound.h"
-#include "game/core/game_data.h"
 #include "game/core/game_record.h"
 #include "game/kit/load_level.h"
-#include "game/kit/overlays.h"
 #include "kernel/services/modality.h"
 #include "platform/ravix/rate_us_service.h"
 #include "platform/social/social_services.h"
 #include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
 
 namespace game {
+
+class ScreenMaskControl;
 
 class GameMainController : public GameView {
 public:
@@ -26,7 +27,7 @@ public:
 
     // No scene change is running: views wait for it before they begin.
     bool SceneTranstionFinished() const { return GameLoadLevelButtonCommand::Finished(); }
-    bool isGuideOver() const { return GuideSteps::isGuideOver(gameRecord->Data().guideIndex); }
+    bool isGuideOver() const;
     bool shouldShowInsterstitial = false;  // not in the first minutes of a new version
     bool isCanDrag = true;
     bool AllowUiTouch = true;  // else the crew's hub leaves the back key to others
@@ -44,8 +45,8 @@ public:
     // The phone's own sign for it.
     void StartActivityIndicator(const std::string& text);
     void StopActivityIndicator();
-    void SetTouchEnable(bool enable) { m_ScreenMask->SetTouchEnable(enable); }
-    bool GetTouchEnable() const { return !m_ScreenMask->IsMaskPresent(); }
+    void SetTouchEnable(bool enable);
+    bool GetTouchEnable() const;
     bool IsUITouched() const;
 
     // Seconds until the next daily gift.
@@ -83,7 +84,6 @@ private:
     void Report(const std::string& achievement);
 
     Inject<GameRecordStateModel> gameRecord{this};
-    Inject<GameData> gameData{this};
     Inject<GameLoadLevelSignal> loadLevelSignal{this};
     Inject<IModalityManager> modalityManager{this};
     Inject<IRateUsService> rateUsService{this};
@@ -92,7 +92,6 @@ private:
     Inject<AchievementsConfigModel> achievements{this};
 
     Ref<Object> tipDialogUI_, shieldMask_;
-    std::string indicatorText_;
 };
 
 }  // namespace game

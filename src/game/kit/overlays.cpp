@@ -10,10 +10,7 @@ static const Registered<GameUISplashScreen> gameUISplashScreen;
 static const Registered<ScreenMaskControl> screenMaskControl;
 static const Registered<ShowAppVersionButtonView> showAppVersionButtonView;
 
-static const GameBindings splash{[](GameContext& context) {
-    context.Singleton<ShowUISplashScreenSignal>();
-    context.Singleton<HideUISplashScreenSignal>();
-}};
+static const Singletons<ShowUISplashScreenSignal, HideUISplashScreenSignal> splash;
 
 void GameUISplashScreen::Show(Color color, float seconds) { Tween::Color(object, color, seconds); }
 

@@ -1,20 +1,16 @@
 #include "game/kit/scene_buttons.h"
 
-#include "engine/button.h"
 #include "game/core/game_context.h"
 #include "game/core/test_settings.h"
-#include "game/platform/click_views.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 
 static const Registered<GameLoadLevelButtonView> gameLoadLevelButtonView;
-static const Registered<GameBackButtonHandleView> gameBackButtonHandleView;
-static const Registered<GameRVButtonControllerView> gameRVButtonControllerView;
 static const Registered<GameUnlockShowView> gameUnlockShowView;
 
-static const GameBindings touch{[](GameContext& context) { context.Singleton<ForbidButtonUITouchSignal>(); }};
+static const Singletons<ForbidButtonUITouchSignal> touch;
 
 void GameLoadLevelButtonView::AddListeners() {
     forbidTouchSignal->Add<&GameLoadLevelButtonView::ForbidTouchSingleCallBack>(this);
@@ -42,22 +38,6 @@ bool GameLoadLevelButtonView::HandleBackButtonPress() {
         loadLevelSignal->Dispatch(targetSceneId);
     }
     return true;
-}
-
-bool GameBackButtonHandleView::HandleBackButtonPress() {
-    const auto events = handleFlurryEvent ? object->Get<GameButtonFlurryView>() : nullptr;
-    const auto button = handleClickEvent ? object->Get<Button>() : nullptr;
-    const bool clicks = button && button->onClick.Count() > 0;
-    if (events) events->SendFlurryData();
-    if (clicks) button->Click();
-    return events || clicks;
-}
-
-void GameRVButtonControllerView::OnPointerDown(PointerEvent&) { soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick); }
-
-void GameRVButtonControllerView::OnClick() {
-    iSRVReady = false;
-    iSNeedCheck = true;
 }
 
 void GameUnlockShowView::OnStart() {

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/image.h"
+#include "game/core/scene_ids.h"
 #include "game/kit/load_level.h"
 #include "presentation/kit/id_buttons.h"
 #include "presentation/views/back_key_view.h"
@@ -51,30 +52,6 @@ private:
     Inject<ForbidButtonUITouchSignal> forbidTouchSignal{this};
     Inject<GameUITouchDownAnimationSignal> touchDownAnimSignal{this};
     Inject<GameUITouchUpAnimationSignal> touchUpAnimSignal{this};
-};
-
-// Lets the back key press the button on the same object, and tells the publisher as a tap would.
-class GameBackButtonHandleView : public BackKeyView {
-public:
-    bool handleFlurryEvent = true, handleClickEvent = true;
-    static void Describe(auto& type) { FIELDS(type, handleFlurryEvent, handleClickEvent); }
-    bool HandleBackButtonPress() override;
-
-protected:
-    void AddListeners() override { SubscribeToBackButtonEvent(); }
-};
-
-// A button that offers something for a film. Who shows the film is the venue's business.
-class GameRVButtonControllerView : public GameView {
-public:
-    Ref<Object> targetLabel;
-    bool iSRVReady = false, iSNeedCheck = true;
-    static void Describe(auto& type) { FIELDS(type, targetLabel); METHODS(type, OnClick); }
-    void OnPointerDown(PointerEvent&) override;
-    void OnClick();
-
-private:
-    Inject<SoundManager> soundManager{this};
 };
 
 // For testers: all stars that the next show needs. Players never see it.

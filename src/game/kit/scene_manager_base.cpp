@@ -93,9 +93,7 @@ void GameSceneManagerBase::OnButtonClickById(KiwaUIButtonId id) {
 
 bool GameSceneManagerBase::ProcessBackkeyEvent() {
     // The first press hurries a bubble that waits; the next one leaves.
-    const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
-    if (bubbles && bubbles->timeCount > Time::Now()) bubbles->timeCount = 0;
-    else OnButtonClickById(KiwaUIButtonId::BackHome);
+    if (!KiwaDialogManager::Hurry()) OnButtonClickById(KiwaUIButtonId::BackHome);
     return true;
 }
 

@@ -5,6 +5,8 @@
 //     };
 #pragma once
 
+#include "game/core/game_data.h"
+#include "game/core/scene_ids.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
 #include "platform/phone/back_button.h"

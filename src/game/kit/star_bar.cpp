@@ -9,10 +9,7 @@ namespace game {
 
 static const Registered<ProgressBarControl> progressBarControl;
 
-static const GameBindings stars{[](GameContext& context) {
-    context.Singleton<ProgressBarSignal>().Shared();
-    context.Singleton<MainSceneAddStarSignal>().Shared();
-}};
+static const GameBindings stars{[](GameContext& context) { context.Share<ProgressBarSignal, MainSceneAddStarSignal>(); }};
 
 void ProgressBarControl::OnRegister() {
     GameView::OnRegister();

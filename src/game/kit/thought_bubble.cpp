@@ -1,5 +1,6 @@
 #include "game/kit/thought_bubble.h"
 
+#include "engine/image.h"
 #include "engine/template.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
@@ -10,7 +11,7 @@ namespace game {
 
 static const Registered<GameBubbleView> gameBubbleView;
 
-static const GameBindings bubbles{[](GameContext& context) { context.Singleton<CloseBubbleTipSignal>(); }};
+static const Singletons<CloseBubbleTipSignal> bubbles;
 
 void GameBubbleView::AddListeners() {
     closeBubbleTipSignal->Add<&GameBubbleView::CloseBubbleTip>(this);

@@ -1,6 +1,7 @@
 // When a venue has given its star: the next button springs up, and a thought bubble suggests where to go next.
 #pragma once
 
+#include "game/core/game_data.h"
 #include "game/kit/main_controller.h"
 
 namespace game {

@@ -5,7 +5,6 @@
 #include "engine/engine.h"
 #include "engine/template.h"
 #include "engine/text.h"
-#include "engine/time.h"
 #include "platform/phone/authorization_binding.h"
 #include "presentation/kit/alert_content.h"
 #include "presentation/localization/game_localization.h"

@@ -1,14 +1,14 @@
 #include "game/platform/click_views.h"
 
 #include "engine/levels.h"
+#include "game/core/scene_ids.h"
 #include "platform/ravix/ravix.h"
 
 namespace game {
 
 static const Registered<CCBehavior> ccBehavior;
 static const Registered<MoreAppFlurry> moreAppFlurry;
-static const Registered<NormalButtonFlurry> normalButtonFlurry;
-static const Registered<GameButtonFlurryView> gameButtonFlurryView;
+static const Registered<HomeButtonFlurry> homeButtonFlurry;
 static const Registered<OnSceneUnloadCrashTools> onSceneUnloadCrashTools;
 static const Registered<PrivacySettings> privacySettings;
 
@@ -41,17 +41,8 @@ void MoreAppFlurry::OnClick() {
     if (scene == GameSceneID::CoverPage) pluginMgr->LogEvent("Cover_Page", "Clicks", "More_Apps");
 }
 
-void NormalButtonFlurry::OnClick() {
-    if (flurryEvent.empty()) return Log::Error("flurryEvent is empty");
-    if (flurryKey.empty()) return Log::Error("flurryKey is empty");
-    if (flurryValue.empty()) return Log::Error("flurryValue is empty");
-    pluginMgr->LogEvent(flurryEvent, flurryKey, flurryValue);
-}
-
-void GameButtonFlurryView::SendFlurryData() {
-    if (parameterNams.size() == parameterValues.size())
-        pluginManager->CommonButtonClickRecord(eventName, parameterNams, parameterValues, needSceneId);
-    else Log::Error("{} Flurry Parameter Count Error !", object->Name());
+void HomeButtonFlurry::SendFlurryData() {
+    if (GameData::isGuideOver(recordStateModel->Data().guideIndex)) pluginManager->LogEvent("Scene_Home_Button_Clicked_After_1st_Time_Flow");
 }
 
 void OnSceneUnloadCrashTools::OnRegister() {

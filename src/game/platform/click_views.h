@@ -1,6 +1,7 @@
 // Small pieces on screens that tell the publisher what is pressed and how long the game is played.
 #pragma once
 
+#include "game/core/game_data.h"
 #include "game/platform/plugin_manager.h"
 #include "platform/ravix/publisher_services.h"
 
@@ -32,27 +33,15 @@ private:
     Inject<GameData> gameData{this};
 };
 
-class NormalButtonFlurry : public GameView {
+// On home buttons: tells how often they lead home.
+class HomeButtonFlurry : public GameView {
 public:
-    std::string flurryEvent, flurryKey, flurryValue;
-    static void Describe(auto& type) { FIELDS(type, flurryEvent, flurryKey, flurryValue); METHODS(type, OnClick); }
-    void OnClick();
-
-private:
-    Inject<GamePluginManager> pluginMgr{this};
-};
-
-// One event for each pair of a name and a value.
-class GameButtonFlurryView : public GameView {
-public:
-    bool needSceneId = false;  // the scene's name stands before the event's
-    std::string eventName;
-    std::vector<std::string> parameterNams, parameterValues;
-    static void Describe(auto& type) { FIELDS(type, needSceneId, eventName, parameterNams, parameterValues); }
+    static void Describe(auto& type) { METHODS(type, SendFlurryData); }
     void OnPointerClick(PointerEvent&) override { SendFlurryData(); }
     void SendFlurryData();
 
 private:
+    Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GamePluginManager> pluginManager{this};
 };
 

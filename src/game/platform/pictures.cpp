@@ -30,6 +30,12 @@ std::shared_ptr<Texture> GamePluginManager::LoadImageFile(const std::string& pat
     return texture;
 }
 
+std::shared_ptr<Sprite> GamePluginManager::LoadPhoto(const char* name) {
+    const std::string file = GetTexturePersistentDataPath(name);
+    const std::shared_ptr<Texture> photo = Files::Exists(file) ? LoadImageFile(file) : nullptr;
+    return photo ? Sprite::Of(photo) : nullptr;
+}
+
 // The cameras of some devices show the world in a mirror.
 static bool ModelIs(std::initializer_list<std::string_view> parts) {
     const std::string model = Device::Model();

@@ -1,9 +1,30 @@
-#include "game/ranking/league_up.h"
-
+// Congratulates her on a better league. The game-wide controller opens it, once for each league.
 #include "engine/tween.h"
+#include "game/ranking/my_status.h"
 #include "game/ranking/rival_ladder.h"
 
 namespace game {
+
+class GameRankUpUnlockPopupView : public GameView {
+public:
+    Ref<Image> cupImageFull, leagueImageFull;
+    Ref<Object> bgScaleParentFull;  // what springs up
+
+    static void Describe(auto& type) {
+        FIELDS(type, cupImageFull, leagueImageFull, bgScaleParentFull);
+        METHODS(type, DiaAppearView);
+    }
+    void DiaAppearView();  // closes it
+    void OnStart() override;
+
+protected:
+    void OnRegister() override;
+    void OnUnRegister() override;
+
+private:
+    Inject<GameData> gameData{this};
+    Inject<CloseRankAndVideoSignal> closeSignal{this};
+};
 
 static const Registered<GameRankUpUnlockPopupView> gameRankUpUnlockPopupView;
 

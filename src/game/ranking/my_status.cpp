@@ -10,12 +10,8 @@ namespace game {
 
 static const Registered<GameLoadMyStatusView> gameLoadMyStatusView;
 static const Registered<StarNotEnoughPopupControl> starNotEnoughPopupControl;
-static const GameBindings status{[](GameContext& context) {
-    context.Singleton<GameLoadMyStatusSignal>();
-    context.On<GameLoadMyStatusSignal>().Run<GameLoadMyStatusCommand>();
-    context.Singleton<CloseRankAndVideoSignal>();
-    context.Singleton<CanClickButtonSignal>();
-}};
+static const Singletons<CloseRankAndVideoSignal, CanClickButtonSignal> signals;
+static const GameBindings status{[](GameContext& context) { context.On<GameLoadMyStatusSignal>().Run<GameLoadMyStatusCommand>(); }};
 
 // The ladder has a camera of its own and is no modal pop-up. One of both at a time; what is missing opens nothing.
 void GameLoadMyStatusCommand::Execute() {

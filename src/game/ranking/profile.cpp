@@ -1,12 +1,10 @@
 #include "game/ranking/profile.h"
 
-#include <filesystem>
-
 #include "engine/device.h"
 #include "engine/tween.h"
+#include "game/core/scene_ids.h"
 #include "game/platform/game_centre.h"
 #include "game/ranking/rank_list.h"
-#include "game/ranking/rank_tables.h"
 #include "presentation/localization/game_localization.h"
 
 namespace game {
@@ -21,12 +19,6 @@ void CharacterInfoBarControl::ShowCharacterProfilePopup() {
     const Ref<GameMainController> mainController = GameMainController::Instance();
     if (m_ProfileRankBar && m_ProfileRankBar->Scale().x != 1) mainController->EnterScene(GameSceneID::Home);
     else mainController->ShowPopup(m_ProfilePopupPath, IModalMaskType::Masked);
-}
-
-static std::shared_ptr<Sprite> LoadPhoto(const char* name) {
-    const std::string file = Plugins::GetTexturePersistentDataPath(name);
-    const std::shared_ptr<Texture> photo = std::filesystem::exists(file) ? Plugins::LoadImageFile(file) : nullptr;
-    return photo ? Sprite::Of(photo) : nullptr;
 }
 
 // The photo
@@ -102,7 +94,7 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     CutRound(*small);
     Plugins::SaveTextureToPersistentDataPath(*small, Plugins::characterAvatarImagePathForSmall);
 
-    if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePath)) m_avatarImage->sprite = photo;
+    if (const std::shared_ptr<Sprite> photo = Plugins::LoadPhoto(Plugins::characterAvatarImagePath)) m_avatarImage->sprite = photo;
     m_avatarImage->object->SetSize(mAvatarImageSize);
     HoldScene(false);
 }
@@ -136,10 +128,9 @@ void GameProfilePopupView::AddListeners() {
 void GameProfilePopupView::OnStart() {
     BaseModalView::OnStart();
     const GameRecordData& record = recordStateModel->Data();
-    if (const std::shared_ptr<Sprite> photo = LoadPhoto(Plugins::characterAvatarImagePathForBig)) avatarImage->sprite = photo;
+    if (const std::shared_ptr<Sprite> photo = Plugins::LoadPhoto(Plugins::characterAvatarImagePathForBig)) avatarImage->sprite = photo;
     OnNameChange();
-    const int place = record.Place();
-    rankText->text = GameLocalization::Get(fmt::format("txt_league_{}", place < 0 ? 0 : std::clamp(4 - place / 20, 0, 4)));
+    rankText->text = GameLocalization::Get(fmt::format("txt_league_{}", 5 - record.League()));
     fansText->text = std::to_string(record.fansValue);
     const auto show = [](const Ref<Image>& bar, float progress, const Ref<Text>& text, int level) {
         bar->amount = progress;

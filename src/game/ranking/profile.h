@@ -1,6 +1,9 @@
 // The player herself: her photo, taken anew whenever a screen with the info bar begins, and the pop-up with all about her.
 #pragma once
 
+#include "engine/image.h"
+#include "engine/text.h"
+#include "game/core/game_data.h"
 #include "game/dancers/character_factory.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"

@@ -4,8 +4,9 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
-#include "game/dance/show_state.h"
+#include "game/core/scene_ids.h"
 #include "game/dancers/character_factory.h"
+#include "game/kit/touch_shield.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -13,7 +14,7 @@ namespace game {
 
 static const Registered<RankTemplateView> rankTemplateView;
 static const Registered<RankTableControl> rankTableControl;
-static const GameBindings ladder{[](GameContext& context) { context.Singleton<RankTableSelectSignal>(); }};
+static const Singletons<RankTableSelectSignal> ladder;
 
 void RankTemplateView::OnRegister() {
     GameView::OnRegister();
@@ -30,7 +31,6 @@ void RankTemplateView::OnRegister() {
 }
 
 void RankTemplateView::OnUnRegister() {
-    if (touchOff_) mainController->SetTouchEnable(true);
     if (eventsOff_) Events::SetEnabled(true);
     if (!removed_) gameData->popupIsShow = false;
     gameData->curMapPopupStatus = 0;
@@ -82,8 +82,7 @@ void RankTemplateView::OnStart() {
     }
     const GameRecordData& record = recordStateModel->Data();
     const std::string league = GetLeagueNameByIndex(newTab);
-    pluginManager->LogEvent("Ranking_League_" + league + "_Reached", {{"Session_Number", std::to_string(record.totalSessionNum)},
-                                                                      {"Game_Duration", std::to_string(record.totalTime)}});
+    pluginManager->LogWithPlayTime("Ranking_League_" + league + "_Reached");
     pluginManager->LogEvent("Rank_Reached", league, std::to_string(record.rankValue % playerNumPerRank + 1));
     Fill(oldTab);
     StartRoutine(StartProcessRankup(oldTab, newTab));
@@ -91,18 +90,14 @@ void RankTemplateView::OnStart() {
 
 void RankTemplateView::FirstTimeRankPopupOpenFlurry() {
     if (!mainController->isGuideOver()) return pluginManager->LogEvent("First_Time_Flow_11_Rank_PopUp_Open");
-    if (recordStateModel->HasKey(PlayerKey::Open_RankPoup) || gameData->lastSceneId != GameSceneID::Show || recordStateModel->Data().showTimes < 2 ||
-        !gameData->showSceneFinished)
-        return;
-    recordStateModel->SetData(PlayerKey::Open_RankPoup, true);
-    pluginManager->LogEvent("First_Time_Flow_27_Rank_PopUp_Open2");
+    const bool afterShow = gameData->lastSceneId == GameSceneID::Show && recordStateModel->Data().showTimes >= 2 && gameData->showSceneFinished;
+    if (afterShow && recordStateModel->FirstTime(PlayerKey::Open_RankPoup)) pluginManager->LogEvent("First_Time_Flow_27_Rank_PopUp_Open2");
 }
 
 static constexpr Vector3 collapsed{0.25f, 0.32f, 1};
 
 Routine RankTemplateView::Appear() {
-    mainController->SetTouchEnable(false);
-    touchOff_ = true;
+    const TouchShield shield(GameMainController::Instance());
     bgImage->color.a = 0;
     scrollRect->movement = ScrollView::Movement::Free;
     rankGride->SetPosition({0, -1000, 0});
@@ -115,8 +110,6 @@ Routine RankTemplateView::Appear() {
     co_await Seconds{0.4f};
     bgImage->color.a = 100 / 255.f;
     isOpen_ = true;
-    mainController->SetTouchEnable(true);
-    touchOff_ = false;
     ShowGrideItems(TabOf(myRankLevel_));
 }
 
@@ -297,10 +290,9 @@ Routine RankTemplateView::Climb(Line own, std::vector<Line> movers, float toY) {
 
 // Stories
 
-static KiwaStoryDialogDataModel ByItself(KiwaStoryDialogDataModel words, const std::string& name) {
-    words.autoClose = words.tipEnable = true;
+static KiwaStoryDialogDataModel By(const std::string& name, KiwaStoryDialogDataModel words) {
     words.name = name;
-    return words;
+    return words.ByItself();
 }
 
 void RankTemplateView::ShowRankStory() {
@@ -312,28 +304,22 @@ void RankTemplateView::ShowRankStory() {
     using enum StoryTemplateType;
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
     const std::string& player = gameData->curCharacterName;
-    if (shows == 3 && IsNewStory("RankTemplateView_Story3"))
+    if (shows == 3 && recordStateModel->FirstTime("RankTemplateView_Story3"))
         stories->ShowChatDialog(
-            ByItself(Story::CaptainData(Right, {"txt_story_3_1_Zur", "txt_story_3_3_Zur", "txt_story_3_5_Zur"}), GameLocalization::Get("txt_name_zur")),
-            ByItself(Story::CharacterData(Left, {"txt_story_3_2_player", "txt_story_3_4_player", "txt_story_3_6_player"}), player));
-    else if (shows == 4 && IsNewStory("RankTemplateView_Story4"))
-        stories->ShowDialog(ByItself(Story::CharacterData(Left, {"txt_story_4_2_player"}), player));
-    else if (shows == 5 && IsNewStory("RankTemplateView_Story5"))
-        stories->ShowChatDialog(ByItself(Story::KissData({"txt_story_5_1_player"}), player),
-                                ByItself(Story::GeneralLeft("", {"txt_story_5_2_basketball_captain"}), GameLocalization::Get("txt_name_liam")));
-}
-
-bool RankTemplateView::IsNewStory(const char* key) {
-    if (recordStateModel->HasKey(key)) return false;
-    recordStateModel->SetData(key, true);
-    return true;
+            Story::CaptainData(Right, {"txt_story_3_1_Zur", "txt_story_3_3_Zur", "txt_story_3_5_Zur"}).ByItself(),
+            By(player, Story::CharacterData(Left, {"txt_story_3_2_player", "txt_story_3_4_player", "txt_story_3_6_player"})));
+    else if (shows == 4 && recordStateModel->FirstTime("RankTemplateView_Story4"))
+        stories->ShowDialog(By(player, Story::CharacterData(Left, {"txt_story_4_2_player"})));
+    else if (shows == 5 && recordStateModel->FirstTime("RankTemplateView_Story5"))
+        stories->ShowChatDialog(By(player, Story::KissData({"txt_story_5_1_player"})),
+                                By(GameLocalization::Get("txt_name_liam"), Story::GeneralLeft("", {"txt_story_5_2_basketball_captain"})));
 }
 
 Routine RankTemplateView::Tutorial12() {
     isStoryOn_ = true;
     co_await Seconds{1.5f};
     isStoryOn_ = false;
-    if (!IsNewStory("RankTemplateView_Tutorial12")) co_return;
+    if (!recordStateModel->FirstTime("RankTemplateView_Tutorial12")) co_return;
     const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
     words.itemRootPosition.y = -124;  // below her own line

@@ -74,14 +74,13 @@ private:
     Routine Climb(Line own, std::vector<Line> movers, float toY);
 
     void ShowRankStory();
-    bool IsNewStory(const char* key);
     Routine Tutorial12();
 
     std::vector<RankList> rankList_;
     int myRankLevel_ = 100, recordRankValue_ = 0;  // her place now and before
     int curLeagueIndex_ = -1;
     bool rankUp_ = false, isOpen_ = false, isStoryOn_ = false, removed_ = false;
-    bool touchOff_ = false, eventsOff_ = false;  // by this view: it gives them back, whatever happens to it
+    bool eventsOff_ = false;  // by this view: it gives them back, whatever happens to it
 
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};

@@ -1,7 +1,5 @@
 #include "game/ranking/rank_line.h"
 
-#include <filesystem>
-
 #include "game/ranking/rank_ladder.h"
 #include "game/ranking/rival_ladder.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -59,17 +57,10 @@ void RankItemView::ShowPlayer() {
     const std::optional<RecordVideoData> show = ReadShow(recordStateModel->Data().playerRankVideo);
     targetVideoIndex_ = -1;
     targetVideoData_ = show ? std::make_shared<RecordVideoData>(*show) : nullptr;
-    videoButton->SetActive(targetVideoData_ && CanPlay(*targetVideoData_));
+    videoButton->SetActive(targetVideoData_ && (!targetVideoData_->IsStreamed() || networkCheck->HasInternetConnection()));
     newTag->SetActive(false);
-    const std::string file = GamePluginManager::GetTexturePersistentDataPath(GamePluginManager::characterAvatarImagePathForSmall);
-    const std::shared_ptr<Texture> photo = std::filesystem::exists(file) ? GamePluginManager::LoadImageFile(file) : nullptr;
-    avatarImage->sprite = photo ? Sprite::Of(photo) : recordAvatarSprite_;
-}
-
-// Songs from the shop of the device need the network.
-bool RankItemView::CanPlay(const RecordVideoData& show) const {
-    const bool streamed = show.isPickedSong && show.pickedSongInfo && show.pickedSongInfo->IsSongFromAppleMusic;
-    return !streamed || networkCheck->HasInternetConnection();
+    const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForSmall);
+    avatarImage->sprite = photo ? photo : recordAvatarSprite_;
 }
 
 // What she does

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/text.h"
+#include "game/core/game_data.h"
 #include "game/dance/show_record.h"
 #include "game/kit/load_level.h"
 #include "game/kit/main_controller.h"
@@ -46,7 +47,6 @@ protected:
 private:
     void ShowRival(int videoIndex);
     void ShowPlayer();
-    bool CanPlay(const RecordVideoData& show) const;
     void Listen() { KiwaSignals::kiwaUIButtonNameSignal.Add<&RankItemView::OnButtonName>(this); }
     void StopListening() { KiwaSignals::kiwaUIButtonNameSignal.Remove<&RankItemView::OnButtonName>(this); }
     void OnButtonName(const std::string& name);

@@ -3,20 +3,7 @@
 // Slot 0 is the bottom of the ladder. A place on it counts from the top.
 #pragma once
 
-#include <string>
-#include <vector>
-
-#include "engine/math.h"
-
 namespace game {
-
-// One reward of a league, as the pop-up shows it.
-struct RankUnlockItem {
-    std::string iconPath;       // an item of the catalogue, or else a picture or a material
-    bool isKiwaAssets = false;  // the former
-    engine::Vector3 localScale{1}, localEulr{0};
-    bool isMatIcon = false;
-};
 
 class RankTables {
 public:
@@ -25,9 +12,6 @@ public:
     static const char* getPlayerName(int slot);  // of a slot that does not exist: as of the lowest
     static int getLevelNum(int slot);            // fans
     static int getShowlNum(int slot);            // shows; 0 for the topmost
-
-    // What the player gets who climbs into that league, from 1 at the top to 4; the lowest, 5, gives nothing.
-    static const std::vector<RankUnlockItem>& GetRankUnlockItemsByRank(int level);
 };
 
 }  // namespace game

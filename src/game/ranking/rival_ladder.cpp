@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "engine/template.h"
-#include "game/core/scene_categories.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
 #include "game/ranking/rank_tables.h"
@@ -188,11 +187,6 @@ std::string RivalLadder::GetRecordVideoDataByShowName(const std::string& name) c
 int RivalLadder::GetCurrentRankLevel() const {
     const int fans = gameRecord->Data().fansValue;
     return static_cast<int>(std::ranges::count_if(Rivals(), [fans](const RecordVideoData& rival) { return rival.fansNum >= fans; }));
-}
-
-int RivalLadder::curRankLevel() const {
-    const int place = gameRecord->Data().Place();
-    return place < 0 ? 5 : std::clamp(place, 1, 99) / 20 + 1;
 }
 
 bool RivalLadder::ShowRankUnlockPopup() {

@@ -32,7 +32,7 @@ public:
     int GetCurrentRealRankLevel() const { return std::clamp(GetCurrentRankLevel(), 0, 99) % 20 + 1; }
     int GetCurrentLeageLevel() const { return std::clamp(GetCurrentRankLevel(), 0, 99) / 20 + 1; }
     // The league of the place that she was last shown.
-    int curRankLevel() const;
+    int curRankLevel() const { return gameRecord->Data().League(); }
     bool ShowRankUnlockPopup();  // once for each league that she climbs into
     int lastRank = 0;
     std::string curVideoName;  // whose show she has opened from the ladder

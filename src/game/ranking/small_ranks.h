@@ -2,6 +2,9 @@
 // around her. Unlike the ladder they look at her fans of this moment, and put her below teams with as many.
 #pragma once
 
+#include "engine/image.h"
+#include "engine/text.h"
+#include "game/core/game_data.h"
 #include "game/kit/main_controller.h"
 #include "game/ranking/rank_list.h"
 #include "presentation/kit/kiwa_signals.h"

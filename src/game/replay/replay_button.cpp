@@ -1,6 +1,32 @@
-#include "game/replay/replay_button.h"
+// On the final score: the same show once more.
+#include "engine/calls.h"
+#include "presentation/kit/kiwa_signals.h"
+#include "presentation/sounds/sound_manager.h"
+#include "presentation/views/game_view.h"
 
 namespace game {
+
+using namespace framework;
+
+class ShowReplayButtonView : public GameView {
+public:
+    Vector3 toScale{1.1f}, recordScale{1};  // pressed, and as it was placed
+    Ref<Object> mLockekObj, mGetFreeObj;    // marks from when performances had a price
+    Calls targetEvent;
+    static void Describe(auto& type) { FIELDS(type, toScale, mLockekObj, mGetFreeObj, targetEvent); }
+    void OnPointerDown(PointerEvent&) override { object->SetScale(toScale); }
+    void OnPointerUp(PointerEvent&) override { object->SetScale(recordScale); }
+    void OnPointerClick(PointerEvent&) override;
+
+protected:
+    void OnRegister() override;
+    void AddListeners() override { KiwaSignals::refreshButtonRvSignal.Add<&ShowReplayButtonView::InitLoackStatus>(this); }
+
+private:
+    void InitLoackStatus();
+
+    Inject<SoundManager> soundManager{this};
+};
 
 static const Registered<ShowReplayButtonView> showReplayButtonView;
 

@@ -2,7 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
-#include "game/dance/dance_design_state.h"
+#include "game/core/scene_ids.h"
 #include "game/replay/saved_shows.h"
 #include "presentation/sounds/sound_mapping.h"
 

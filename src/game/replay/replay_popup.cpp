@@ -2,8 +2,6 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 #include "game/ranking/rank_tables.h"
 #include "game/ranking/rival_ladder.h"
 #include "presentation/localization/game_localization.h"
@@ -43,9 +41,7 @@ bool ShowRecordVideoPopupView::HandleBackButtonPress() {
 }
 
 void ShowRecordVideoPopupView::LogFirst(const char* event) {
-    if (!Guided() || recordStateModel->HasKey(event)) return;
-    pluginManager->LogEvent(event);
-    recordStateModel->SetData(event, true);
+    if (Guided() && recordStateModel->FirstTime(event)) pluginManager->LogEvent(event);
 }
 
 // Opening
@@ -53,7 +49,7 @@ void ShowRecordVideoPopupView::LogFirst(const char* event) {
 void ShowRecordVideoPopupView::ShowVideoPopup(std::shared_ptr<RecordVideoData> show) {
     if (showState->videoPopupIsShow) return;
     if (!InShow()) gameData->curMapPopupStatus = 2;
-    haveVote_ = clipStarted_ = ready_ = false;
+    haveVote_ = clipStarted_ = false;
     ShowStars(0);
     InitVideoData(std::move(show));
     playing_ = StartRoutine(ShowVideoPopupCoro());
@@ -92,7 +88,7 @@ Routine ShowRecordVideoPopupView::ShowVideoPopupCoro() {
     LogFirst("FirstTimeFlow_13_Voting_Score");
     co_await stage_->Come();
     stage_->troupe->Play("Idle");
-    ready_ = showState->videoIsReady = true;
+    showState->videoIsReady = true;
     Tween::MoveLocalY(transitionParent->Child(0), 420, 0.6f).With(Ease::InQuad);
     while (showState->delayPlayVideo) co_await NextFrame{};
     Play();
@@ -102,7 +98,7 @@ Routine ShowRecordVideoPopupView::ShowVideoPopupCoro() {
 
 void ShowRecordVideoPopupView::StartInitVideoData(std::shared_ptr<RecordVideoData> show) {
     if (!showState->videoPopupIsShow) return ShowVideoPopup(std::move(show));
-    if (!ready_ || gameData->isPlayingRecord || closeVideo_) return;
+    if (!showState->videoIsReady || gameData->isPlayingRecord || closeVideo_) return;
     Log::Error("isPlayingRecord:{}", gameData->isPlayingRecord);
     Play();
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/text.h"
+#include "game/core/scene_ids.h"
 #include "game/replay/replay_view.h"
 
 namespace game {
@@ -51,7 +52,6 @@ private:
     void Close();
 
     RoutineHandle dancing_, progress_, closing_;
-    bool ready_ = false;         // the team is dressed
     bool clipStarted_ = false;   // in this opening
     bool haveVote_ = false, closeVideo_ = false;
     float voteFinishedTime_ = 0;  // it stays open until then

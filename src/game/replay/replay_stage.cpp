@@ -1,12 +1,9 @@
 #include "game/replay/replay_stage.h"
 
-#include <charconv>
-
+#include "core/util/string_extensions.h"
 #include "engine/time.h"
-#include "game/dance/dance_design_state.h"
 #include "game/dancers/crew_role.h"
 #include "game/dancers/face_shape.h"
-#include "game/dancers/role_data.h"
 #include "game/replay/venue_mask.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -18,18 +15,6 @@ static const Registered<ReplayStage> replayStage;
 static std::string Lower(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
     return text;
-}
-
-static std::optional<int> WholeNumber(std::string_view text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
-// "Eye,4"
-static std::pair<std::string_view, std::string_view> Halves(std::string_view entry) {
-    const size_t comma = std::min(entry.find(','), entry.size());
-    return {entry.substr(0, comma), entry.substr(std::min(comma + 1, entry.size()))};
 }
 
 // Music
@@ -123,12 +108,8 @@ void ReplayStage::GiveLooks() {
     const Ref<Object> body = troupe->Dancer(0)->mCharacterTrans;
     const auto shape = [&](DesignFaceStep step, int value) { gameData->setTargetMorphValueByIndexSignal.Dispatch(body, step, value); };
     shape(DesignFaceStep::Fat, roles->crewGroupsList.front().front().fatIndex);
-    for (const std::string& entry : show_.morphData) {
-        const auto [name, number] = Halves(entry);
-        const std::optional<DesignFaceStep> step = ValueOf<DesignFaceStep>(name);
-        const std::optional<int> value = WholeNumber(number);
-        if (step && value) shape(*step, *value);
-    }
+    for (const std::string& entry : show_.morphData)
+        if (const auto choice = RoleData::ReadFace(entry)) shape(choice->first, choice->second);
     std::vector<std::string> tools = show_.allMakeupTools;
     if (std::ranges::none_of(tools, [](const std::string& tool) { return tool.find("eyelash") != std::string::npos; })) tools.push_back("eyelash_001_1");
     const Ref<GameCrewRoleController> face = body->GetOrAdd<GameCrewRoleController>();
@@ -152,9 +133,9 @@ void ReplayStage::SetAnimated(bool animated) {
 std::vector<ReplayStage::RecordEffectData> ReplayStage::Effects() const {
     std::vector<RecordEffectData> effects;
     for (const std::string& entry : show_.danceEffectData) {
-        const auto [number, name] = Halves(entry);
-        const std::optional<int> tick = WholeNumber(number);
-        if (tick && !name.empty()) effects.push_back({*tick, std::string(name)});
+        const size_t comma = entry.find(',');
+        const std::optional<int> tick = StringExtensions::ToInt(entry.substr(0, comma));
+        if (tick && comma < entry.size() - 1) effects.push_back({*tick, entry.substr(comma + 1)});
     }
     std::ranges::stable_sort(effects, {}, &RecordEffectData::timeIndex);
     return effects;

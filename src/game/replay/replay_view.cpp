@@ -1,8 +1,6 @@
 #include "game/replay/replay_view.h"
 
 #include "engine/time.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 #include "game/ranking/rival_ladder.h"
 
 namespace game {

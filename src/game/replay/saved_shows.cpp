@@ -6,6 +6,7 @@
 
 #include "engine/template.h"
 #include "engine/touch.h"
+#include "game/core/scene_ids.h"
 #include "presentation/localization/game_localization.h"
 
 namespace game {
@@ -49,9 +50,7 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
     const std::vector<std::string>& saved = recordStateModel->Data().showRecordList;
     for (auto text = saved.rbegin(); text != saved.rend(); ++text) {
         const std::optional<RecordVideoData> show = ReadShow(*text);
-        if (!show) continue;
-        const bool streamed = show->isPickedSong && show->pickedSongInfo && show->pickedSongInfo->IsSongFromAppleMusic;
-        if (streamed && !networkCheck->HasInternetConnection()) continue;
+        if (!show || (show->IsStreamed() && !networkCheck->HasInternetConnection())) continue;
         if (add("UITemplates/ShowRecordVideoItemTemplate")) gameData->initRecordVideoItemSignal.Dispatch(*show);
     }
     for (int i = 0; i < 2; ++i) add("UITemplates/ShowRecordVideoEmtyTemplate");

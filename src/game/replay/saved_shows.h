@@ -1,7 +1,6 @@
 // The player's saved shows, the newest first, to be watched or thrown away.
 #pragma once
 
-#include "engine/grid_layout.h"
 #include "engine/image.h"
 #include "engine/scroll_view.h"
 #include "engine/text.h"

@@ -1,15 +1,27 @@
-#include "game/title/more_apps.h"
-
-#include "engine/time.h"
-#include "game/core/game_context.h"
-#include "presentation/sounds/sound_mapping.h"
+// A picture of the studio's other games that changes.
+#include "core/framework.h"
+#include "engine/image.h"
 
 namespace game {
 
-static const GameBindings moreApps{[](GameContext& context) { context.Singleton<ShowOrHideMoreAppsSignal>(); }};
+using namespace framework;
+
+// Fades from one icon to the next. Without a list of its own it takes "icon_moreapps_0" to "9", as many as there are.
+class KiwaAppShelfFadeDisplay : public Component {
+public:
+    Ref<RawImage> mIconRawTexture;
+    std::vector<std::shared_ptr<Texture>> iconTexturesList;
+    int curDiplayIconIndex = 0, iconNumLimit = 10;
+    std::string iconPathPrefix = "icon_moreapps_";
+    static void Describe(auto& type) { FIELDS(type, mIconRawTexture, iconTexturesList, curDiplayIconIndex, iconNumLimit, iconPathPrefix); }
+    void OnStart() override;
+
+private:
+    Routine DisplayImage();
+    Routine Fade(float alpha);
+};
 
 static const Registered<KiwaAppShelfFadeDisplay> kiwaAppShelfFadeDisplay;
-static const Registered<GameMoreAppsControllerView> gameMoreAppsControllerView;
 
 void KiwaAppShelfFadeDisplay::OnStart() {
     if (!mIconRawTexture) mIconRawTexture = object->Get<RawImage>();
@@ -45,24 +57,6 @@ Routine KiwaAppShelfFadeDisplay::Fade(float alpha) {
         co_await EndOfFrame{};
     }
     mIconRawTexture->color = to;
-}
-
-void GameMoreAppsControllerView::OnStart() {
-    GameView::OnStart();
-    if (!mTargetTransform) mTargetTransform = object;
-    mTargetTransform->SetPosition(showPosVec);
-}
-
-void GameMoreAppsControllerView::OnPointerDown(PointerEvent&) {
-    if (useScale) mTargetTransform->SetScale(toScale);
-    soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
-}
-void GameMoreAppsControllerView::OnPointerUp(PointerEvent&) {
-    if (useScale) mTargetTransform->SetScale(recordScale);
-}
-void GameMoreAppsControllerView::OnPointerClick(PointerEvent&) {
-    soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
-    GameMainController::EnterScene(GameSceneID::CoverPage);
 }
 
 }  // namespace game

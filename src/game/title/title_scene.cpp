@@ -6,8 +6,6 @@
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dancers/role_data.h"
 #include "game/platform/game_centre.h"
 #include "platform/phone/authorization_binding.h"
 #include "presentation/localization/game_localization.h"

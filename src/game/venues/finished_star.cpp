@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/clipplayer.h"
 #include "engine/tween.h"
+#include "game/core/scene_ids.h"
 #include "game/dancers/character_factory.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"

@@ -8,6 +8,7 @@
 #include "engine/events.h"
 #include "engine/image.h"
 #include "engine/text.h"
+#include "game/core/scene_ids.h"
 #include "game/kit/gift.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"

@@ -26,6 +26,12 @@ static Object& Words(const Ref<Object>& dialog) { return *dialog->Child("TxtPare
 
 Ref<KiwaDialogManager> KiwaDialogManager::Instance() { return *instance; }
 
+bool KiwaDialogManager::Hurry() {
+    const bool waits = *instance && (*instance)->timeCount > Time::Now();
+    if (waits) (*instance)->timeCount = 0;
+    return waits;
+}
+
 void KiwaDialogManager::OnRegister() {
     GameView::OnRegister();
     if (*instance) {

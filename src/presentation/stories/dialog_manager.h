@@ -1,6 +1,6 @@
 // Eight speech bubbles that slide in from the sides: one left and one right for the mentor, the judge, the player and the
-// intro. A bubble stays until its time is up, a finger taps anywhere or its button is pressed; the back key may end it by
-// setting `timeCount` to 0.
+// intro. A bubble stays until its time is up, a finger taps anywhere or its button is pressed; the back key may
+// `Hurry` it.
 //
 //     co_await dialogs->ShowAutoCloseDialogAfterMove(dialogs->judgeDialogLeft, 8, "Bravo!", true);
 //
@@ -27,6 +27,7 @@ public:
                introDialogLeft, introDialogRight);
     }
     static Ref<KiwaDialogManager> Instance();
+    static bool Hurry();  // a bubble that waits closes now; false if there is none
 
     void SetTxtContent(Ref<Object> pDialogUI, const std::string& pContent);
     void EnableOkButton(Ref<Object> pDialogUI, bool pEnable);

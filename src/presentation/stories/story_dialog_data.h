@@ -23,6 +23,18 @@ struct KiwaStoryDialogDataModel {
     bool hasMask = true;
     std::string name;                           // shown as it stands
     bool backEvent = true;                      // takes the back key
+
+    // Each line goes by itself, or sooner by a tap.
+    KiwaStoryDialogDataModel ByItself() const {
+        KiwaStoryDialogDataModel words = *this;
+        words.autoClose = words.tipEnable = true;
+        return words;
+    }
+    KiwaStoryDialogDataModel WithButton() const {
+        KiwaStoryDialogDataModel words = *this;
+        words.buttonEnable = words.tipEnable = true;
+        return words;
+    }
 };
 
 enum class StoryTemplateType { Left, Right };

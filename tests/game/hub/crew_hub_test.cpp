@@ -1,6 +1,6 @@
 // The hub on which she stands among her crew, and the scene in which a crew is chosen.
 #include "game/hub/crew/crew_hub.h"
-#include "game/hub/scene_labels.h"
+#include "game/offered/scene_labels.h"
 
 #include "game/venues/venue.h"
 
@@ -92,6 +92,28 @@ TEST_F(CrewHub, ColoursAreChosenForTheTwoInFront) {
     EXPECT_EQ(Record().Data().crewSkinColorIndex, (std::vector<int>{5, 2}));
     EXPECT_EQ(Record().Data().crewGroupIndex, 0);
     ASSERT_TRUE(Arrived(GameSceneID::MainScene));
+}
+
+TEST_F(CrewHub, TheChoiceCanBeLeftAtOnce) {
+    for (const float stay : {0.f, 0.1f, 0.5f, 1.f, 3.f}) {
+        Enter(GameSceneID::SelectCrew);
+        RunFor(stay);
+        Enter(GameSceneID::MainScene);
+        EXPECT_TRUE(Main().GetTouchEnable()) << stay;
+        EXPECT_FALSE(Object::Find("Crew0")) << stay;
+    }
+}
+
+TEST_F(CrewHub, HerLightMayOutliveTheHub) {
+    OpenHub(6);
+    TapOn(Object::Find("MainCharacter"));
+    RunFor(3);
+    Tap("Close");
+    Frames(2);
+    Levels::Load("Empty");  // she and what she is lit by go on
+    RunFor(1);
+    ExpectLogged("-----------idle");
+    EXPECT_TRUE(Main().GetTouchEnable());
 }
 
 TEST(SceneLabels, LeadThereAndBack) {

@@ -4,6 +4,7 @@
 #include "engine/files.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
+#include "game/core/game_data.h"
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/makeup_controller.h"

@@ -6,7 +6,7 @@
 #include "engine/particles.h"
 #include "engine/touch.h"
 #include "game/dancers/mesh_sparkles.h"
-#include "game/dancers/remote_assets.h"
+#include "game/offered/remote_assets.h"
 #include "game/venues/cover/cover_popups.h"
 #include "game/venues/cover/cover_shutter.h"
 #include "game/venues/photo/photo_backgrounds.h"

@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/levels.h"
 #include "engine/touch.h"
+#include "game/core/scene_ids.h"
 #include "game/kit/main_controller.h"
 #include "game/venues/spa/spa_state.h"
 #include "game/venues/held_tool.h"

@@ -1,6 +1,4 @@
 #include "game/dance/music/music_control.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 
 namespace game {
 

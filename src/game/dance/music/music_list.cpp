@@ -1,7 +1,6 @@
 #include "game/dance/music/music_list.h"
 
 #include "engine/grid_layout.h"
-#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
@@ -29,22 +28,22 @@ void DanceMusicManagerView::AddListeners() {
 }
 
 void DanceMusicManagerView::ProcessNameButtonClick(const std::string& name) {
-    if (name == "MusicListOpen" && !m_IsItemListShowing_) ShowToItemList();
+    if (name == "MusicListOpen" && !open_) ShowToItemList();
     else if (name == "MusicListOpen" || name == "BlankArea") HideItemList();
 }
 
 void DanceMusicManagerView::Open(float seconds) {
-    if (std::exchange(m_IsItemListShowing_, true)) return;
+    if (std::exchange(open_, true)) return;
     DelayMusicListCloseTime(seconds);
     MoveObject(m_MusicItemListShowPosX);
 }
 
 void DanceMusicManagerView::HideItemList() {
-    if (std::exchange(m_IsItemListShowing_, false)) MoveObject(m_MusicItemListHidePosX);
+    if (std::exchange(open_, false)) MoveObject(m_MusicItemListHidePosX);
 }
 
 void DanceMusicManagerView::HoldMusicList(bool hold) {
-    m_MusicListIsHolding_ = hold;
+    held_ = hold;
     if (!hold) DelayMusicListCloseTime(6);
 }
 
@@ -58,7 +57,7 @@ Routine DanceMusicManagerView::AutoCloseItem() {
     if (mainController->isGuideOver()) ShowToItemListOnThreeSeconds();
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::DesignStage, std::string(design->currMusicModelName));
     while (true) {
-        if (m_IsItemListShowing_ && !m_MusicListIsHolding_ && Time::ExactUnscaled() >= m_MusicListCloseTime_) HideItemList();
+        if (open_ && !held_ && Time::ExactUnscaled() >= closeTime_) HideItemList();
         co_await NextFrame{};
     }
 }

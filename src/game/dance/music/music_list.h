@@ -30,7 +30,7 @@ private:
     void ProcessNameButtonClick(const std::string& name);
     void Open(float seconds);
     void HoldMusicList(bool hold);
-    void DelayMusicListCloseTime(float seconds) { m_MusicListCloseTime_ = Time::ExactUnscaled() + seconds; }
+    void DelayMusicListCloseTime(float seconds) { closeTime_ = Time::ExactUnscaled() + seconds; }
     void MoveObject(float x);
     Routine AutoCloseItem();
 
@@ -38,8 +38,8 @@ private:
     Inject<DanceDesignState> design{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};
-    bool m_IsItemListShowing_ = false, m_MusicListIsHolding_ = false;
-    double m_MusicListCloseTime_ = 0;  // real time
+    bool open_ = false, held_ = false;
+    double closeTime_ = 0;  // real time
 };
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 #include "engine/device.h"
 #include "engine/resources.h"
-#include "game/dance/show_state.h"
+#include "game/core/scene_ids.h"
 #include "presentation/debug/message_overlay.h"
 #include "presentation/modals/app_modal_handle.h"
 
@@ -70,6 +70,8 @@ void GameMusicPicker::AddListeners() {
     cancelledPicking->Add<&GameMusicPicker::OnCancelSongPickEvent>(this);
     songIsPrepared->Add<&GameMusicPicker::OnPrepared>(this);
 }
+
+std::string GameMusicPicker::SceneWord() const { return gameData->CurSceneID() == GameSceneID::Show ? "Stage_design" : "Dance_design"; }
 
 // Children who play for the first time have events of their own.
 void GameMusicPicker::Tell(const std::string& event, const std::string& key, const std::string& value) {
@@ -200,8 +202,8 @@ Routine GameMusicPopupView::ShowSongs() {
             return !code.empty();
         });
     co_await std::move(check);
-    const std::shared_ptr<TextResource> list = TextResource::Load(songListPath);
-    const std::shared_ptr<Template> row = Template::Load(songItem);
+    const std::shared_ptr<TextResource> list = TextResource::Load("songs/apple_music_default_song_list");
+    const std::shared_ptr<Template> row = Template::Load("UITemplates/MusicSongItem");
     if (!data.Contains(GameMusicStatusFlags::AppleMusicCountryCode) || !list || !row) co_return;
     data.InitSongList(list->text);
     for (const GameMusicSongData& song : data.SongList()) {
@@ -226,7 +228,7 @@ void GameMusicPopupView::TurnCloseToOk() {
     const Ref<Object> button = closeSign->object->Parent();
     Tween::Scale(button, 0, 0.3f).InRealTime().Then([self = Ref<GameMusicPopupView>(this), button] {
         self->closeSign->sprite = self->okSprite;
-        if (const auto effect = Template::Load(self->okEffect)) {
+        if (const auto effect = Template::Load("Effects/button-ready")) {
             const Ref<Object> shown = effect->Make(button->Parent());
             shown->SetPosition(button->Position());
             shown->SetLayerBelow(button->Layer());

@@ -4,6 +4,7 @@
 // What the player picks goes into `GameData` and plays in place of the stage's music until `GameMusicControl::ResumeDefaultMusic`.
 #pragma once
 
+#include "engine/text.h"
 #include "game/dance/music/music_control.h"
 #include "game/dance/show_state.h"
 #include "game/kit/main_controller.h"
@@ -84,7 +85,7 @@ private:
     void OnPrepared(bool ready);
     Ref<Object> Show(const char* path);
     void Tell(const std::string& event, const std::string& key, const std::string& value);
-    std::string SceneWord() const { return gameData->CurSceneID() == GameSceneID::Show ? "Stage_design" : "Dance_design"; }
+    std::string SceneWord() const;
     bool Online() const { return networkCheck->HasInternetConnection(); }
 
     Inject<GameData> gameData{this};
@@ -131,18 +132,15 @@ private:
 // Where the song comes from.
 class GameMusicPopupView : public GameView {
 public:
-    std::string songListPath = "songs/apple_music_default_song_list", songItem = "UITemplates/MusicSongItem";
     Ref<Object> songList, songGrid;  // shown when there are any, and their parent
     Ref<Object> noInternetObj, noAppleMusicObj;
     Ref<KiwaUIButtonView> appleMusicButton;
     std::shared_ptr<Sprite> appleMusicGreySprite, okSprite;
     Ref<Image> closeSign;    // of the close button: becomes OK when a song plays
-    std::string okEffect = "Effects/button-ready";
     bool NoInternet = false, NoAppleMusic = false;  // said before it starts
 
     static void Describe(auto& type) {
-        FIELDS(type, songListPath, songItem, songList, songGrid, noInternetObj, noAppleMusicObj, appleMusicButton, appleMusicGreySprite,
-               okSprite, closeSign, okEffect);
+        FIELDS(type, songList, songGrid, noInternetObj, noAppleMusicObj, appleMusicButton, appleMusicGreySprite, okSprite, closeSign);
     }
     bool ListIsAvailable() const { return !NoInternet && !NoAppleMusic; }
     void Choose(Ref<GameMusicSongItem> item);

@@ -30,7 +30,7 @@ private:
     Inject<TShowSendScoreSignal> mTShowSendScoreSignal{this};
     Inject<ScoreValueResetSignal> mScoreValueResetSignal{this};
     Inject<ScoreBarFullSignal> mScoreBarFullSignal{this};
-    Ref<Image> mScoreBarImage;
+    Ref<Image> bar_;
 };
 
 class TShowScoreView : public GameView {
@@ -44,8 +44,8 @@ protected:
 private:
     void ScoreChange(int score);
     Inject<TShowScoreChangeSignal> tShowScoreChangeSignal{this};
-    Ref<Text> mScoreText;
-    Ref<ClipPlayer> mScoreAni;
+    Ref<Text> text_;
+    Ref<ClipPlayer> jump_;
 };
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include "engine/tween.h"
 #include "game/dance/music/beat.h"
 #include "game/dance/rings/ring_maker.h"
-#include "game/dance/show_state.h"
 
 namespace game {
 

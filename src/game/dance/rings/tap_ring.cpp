@@ -8,12 +8,10 @@ namespace game {
 
 static const Registered<DanceSceneButton> danceSceneButton;
 static const Registered<DanceSceneDoubleButton> danceSceneDoubleButton;
-static const Registered<DanceSceneCameraButton> danceSceneCameraButton;
 static const Registered<GYMDanceSceneButton> gymDanceSceneButton;
 static const Registered<GYMDanceSceneDoubleButton> gymDanceSceneDoubleButton;
 static const Registered<ShowEffectButtonView> showEffectButtonView;
-static const Registered<TouchCircleControl> touchCircleControl;
-static const GameBindings scores{[](GameContext& context) { context.Singleton<TShowSendScoreSignal>(); }};
+static const Singletons<TShowSendScoreSignal> scores;
 
 float TapTarget::RingScale() const {
     const Ref<Object> ring = root->Child("Image - Button - BG");
@@ -40,8 +38,8 @@ void TapRing::SetAnimSpeed(float speed) {
 }
 
 void TapRing::Place(bool canClick, Vector3 scorePosition) {
-    mIsCanClick = canClick;
-    mScoreWorldPos = scorePosition;
+    canClick_ = canClick;
+    scorePlace_ = scorePosition;
     if (canClick) return;
     for (const TapTarget& target : targets) {
         LetFingersThrough(target);
@@ -51,7 +49,7 @@ void TapRing::Place(bool canClick, Vector3 scorePosition) {
 
 void TapRing::ButtonDown(int index) {
     TapTarget& target = targets[index];
-    if (!mIsCanClick || target.pressed || target.settled) return;
+    if (!canClick_ || target.pressed || target.settled) return;
     if (const SoundCue* cue = ClickCue()) soundManager->PlaySound(*cue);
     LetFingersThrough(target);
     target.pressed = true;
@@ -81,8 +79,8 @@ void TapRing::ShowHit(TapTarget& target, TapScore score) {
 
 Routine TapRing::FlyToScore(Ref<Particles> trail, Ref<Particles> burst, int points) {
     trail->Play();
-    Tween::Move(Ref<Object>(trail->object), mScoreWorldPos, 0.5f);
-    Tween::Move(Ref<Object>(burst->object), mScoreWorldPos, 0.5f);
+    Tween::Move(Ref<Object>(trail->object), scorePlace_, 0.5f);
+    Tween::Move(Ref<Object>(burst->object), scorePlace_, 0.5f);
     co_await Seconds{0.5f};
     trail->Stop();
     burst->Play();
@@ -116,7 +114,7 @@ void SingleTapRing::onButtonShowEnd() {
     TapTarget& target = targets.front();
     if (target.pressed) return;
     SendScore(0);
-    if (!mIsCanClick) return object->Destroy();
+    if (!canClick_) return object->Destroy();
     target.pressed = true;
     LetFingersThrough(target);
     HidePictures(target.root);
@@ -153,7 +151,7 @@ Routine DoubleTapRing::Hit(int target, TapScore score) {
 
 // Who was not tapped within the last second counts as missed.
 void DoubleTapRing::onButtonShowEnd() {
-    if (!mIsCanClick) {
+    if (!canClick_) {
         SendScore(0);
         SendScore(0);
         return object->Destroy();
@@ -196,15 +194,6 @@ void ShowEffectButtonView::SetButtonName(const std::string& picture) {
         image->sprite = sprite;
         image->SetNativeSize();
     }
-}
-
-void TouchCircleControl::BeginZoomIn() {
-    if (std::exchange(zoomIn_, true)) return;
-    Tween::Scale(mainImage, 1.2f, 0.1f).Then([self = Ref<TouchCircleControl>(this)] {
-        self->mainImage->SetActive(false);
-        for (const Ref<Particles>& effect : self->clickEffects) effect->Play();
-        Object::Destroy(Ref<Object>(self->object), 1.2f);
-    });
 }
 
 }  // namespace game

@@ -63,8 +63,8 @@ protected:
     virtual void SendPerfect() = 0;
     virtual void SendMiss() = 0;
 
-    bool mIsCanClick = true;
-    Vector3 mScoreWorldPos{0};
+    bool canClick_ = true;
+    Vector3 scorePlace_{0};
 
 private:
     Routine FlyToScore(Ref<Particles> trail, Ref<Particles> burst, int points);
@@ -129,16 +129,6 @@ protected:
     std::string RingClip() const override { return "Dance_DoubleButtonEffect"; }
 };
 
-// A quiet one: no click, and a perfect tap is only shown.
-class DanceSceneCameraButton : public DanceSceneButton {
-public:
-    static void Describe(auto& type) { type.template Base<DanceSceneButton>(); }
-
-protected:
-    const SoundCue* ClickCue() const override { return nullptr; }
-    void SendPerfect() override {}
-};
-
 // The gym
 
 template <class Ring>
@@ -179,24 +169,6 @@ public:
 
 private:
     std::string buttonName_;
-};
-
-// A circle that grows and bursts.
-class TouchCircleControl : public Component {
-public:
-    Vector3 DefaultScale{1};
-    Ref<Object> mainImage;
-    std::vector<Ref<Particles>> clickEffects;
-    static void Describe(auto& type) { FIELDS(type, DefaultScale, mainImage, clickEffects); METHODS(type, BeginZoomIn); }
-    void OnStart() override { mainImage->SetScale(DefaultScale); }
-    void SetScale(float ratio) {
-        if (!zoomIn_) mainImage->SetScale(ratio);
-    }
-    void BeginZoomIn();
-    bool ZoomIn() const { return zoomIn_; }
-
-private:
-    bool zoomIn_ = false;
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "game/dance/show/show_judge.h"
 
 #include "engine/tween.h"
-#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -50,8 +49,7 @@ Routine ShowJudge::Introduce() {
         const KiwaStoryDialogDB::Texts judge{"txt_tutorial_10_4_Judge"};
         words = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Left, judge);
     }
-    words.buttonEnable = words.tipEnable = true;
-    co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
+    co_await KiwaStoryDialogManager::Instance()->ShowDialog(words.WithButton());
     co_await Seconds{0.3f};
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("VotingPlayButton");
 }
@@ -118,16 +116,12 @@ void ShowJudge::ProcessChangeTextAfterVoting() {
 
 Routine ShowJudge::ShowStoryForDesignDance() {
     bgShield->SetActive(true);
-    const auto said = [](KiwaStoryDialogDataModel words) {
-        words.autoClose = words.tipEnable = true;
-        return words;
-    };
     const KiwaStoryDialogDB::Texts harper{"txt_tutorial_7_1_Mean"}, zur{"txt_tutorial_7_2_Zur"}, judge{""};
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
-    co_await stories->ShowDialog(said(KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper)));
+    co_await stories->ShowDialog(KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself());
     co_await Seconds{0.1f};
-    co_await stories->ShowChatDialog(said(KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, zur)),
-                                     said(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge)));
+    co_await stories->ShowChatDialog(KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, zur).ByItself(),
+                                     KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself());
     bgShield->SetActive(false);
 }
 

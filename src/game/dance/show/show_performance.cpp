@@ -2,7 +2,6 @@
 
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/image.h"
-#include "game/dance/music/music_control.h"
 #include "game/dance/rings/show_tap_game.h"
 #include "game/dance/show/show_judge.h"
 #include "game/dance/show/show_scores.h"
@@ -31,7 +30,6 @@ public:
     void Begin(int curShowTimes);    // ends with the step `Finished`
     void Stop();
     bool IsCameraFlying() const { return flight->IsFlying(); }
-    const std::vector<AutoEffectData>& AutoEffects() const { return autoEffectInfo_; }
 
 protected:
     void ShowMoveProgress(float part) override { ShowAnimProgress(slot_, part); }

@@ -2,8 +2,6 @@
 
 #include "engine/camera.h"
 #include "engine/tween.h"
-#include "game/dance/show_state.h"
-#include "game/ranking/rank_list.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/self_tweens.h"
 #include "presentation/localization/game_localization.h"
@@ -131,8 +129,7 @@ void ShowFinalScorePopup::TurnCamera(float degrees) {
 }
 
 void ShowFinalScorePopup::ChooseCups() {
-    const int rank = recordStateModel->Data().Place();
-    const size_t league = rank < 0 ? 4 : std::min(rank / 20, 4);
+    const size_t league = recordStateModel->Data().League() - 1;
     for (const Ref<Object>& cup : yellowStars) {
         const auto show = [&](const Ref<Image>& image, const std::vector<std::shared_ptr<Sprite>>& pictures) {
             if (!image || league >= pictures.size()) return;
@@ -173,9 +170,7 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
     PointAtNext();
     if (recordStateModel->Data().showCompleteTimes == 4) {
         const KiwaStoryDialogDB::Texts judge{"txt_story_4_1_Judge"};
-        KiwaStoryDialogDataModel words = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge);
-        words.buttonEnable = words.tipEnable = true;
-        co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
+        co_await KiwaStoryDialogManager::Instance()->ShowDialog(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).WithButton());
     }
     judgeBgShield->SetActive(false);
 }

@@ -6,6 +6,7 @@
 #include "engine/image.h"
 #include "engine/particles.h"
 #include "engine/text.h"
+#include "game/core/game_data.h"
 #include "game/dance/show_state.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"

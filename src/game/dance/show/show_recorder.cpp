@@ -3,12 +3,8 @@
 #include <fmt/chrono.h>
 
 #include "engine/time.h"
-#include "game/core/scene_categories.h"
-#include "game/dance/dance_design_state.h"
 #include "game/dance/show/show_judge.h"
-#include "game/dance/show_state.h"
 #include "game/dance/stage/stage_model.h"
-#include "game/dancers/role_data.h"
 
 namespace game {
 
@@ -22,7 +18,7 @@ void ShowRecorder::Begin(const DanceTroupe& troupe) {
     RecordSceneModelsData();
     RecordCharacterAnims();
     RecordMakeupData();
-    RecordMorphData();
+    Record().morphData = roles->GetDesingFaceDataList();
     clock_.Stop();
     clock_ = StartRoutine(StartRecordTime());
 }
@@ -70,10 +66,6 @@ void ShowRecorder::RecordMakeupData() {
         else Record().allMakeupTools.push_back(tool);
     }
     if (!lips.empty()) Record().allMakeupTools.push_back(lips);
-}
-
-void ShowRecorder::RecordMorphData() {
-    for (const auto& [step, value] : roles->designFaceDataDic) Record().morphData.push_back(fmt::format("{},{}", NameOf(step), value));
 }
 
 std::vector<int> ShowRecorder::PlanCheers(int moves) {

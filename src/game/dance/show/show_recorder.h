@@ -25,7 +25,6 @@ private:
     void RecordSceneModelsData();
     void RecordCharacterAnims();
     void RecordMakeupData();
-    void RecordMorphData();
     Routine StartRecordTime();
     static std::vector<int> PlanCheers(int moves);
     void TakePicture();

@@ -2,14 +2,15 @@
 
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/stories/dialog_manager.h"
 
 namespace game {
 
 static const Registered<GameShowSceneManager> gameShowSceneManager;
+
+// The camera while nobody dances.
+static constexpr Vector3 aboveStage{-2.56f, 4.26f, 13.65f}, ontoStage{9.4f, 170, 0};
 
 // In and out
 
@@ -42,7 +43,7 @@ void GameShowSceneManager::OnRegister() {
     The<ShowTapGame>()->ResetCounters();
     The<ShowTapGame>()->ShowCounters(false);
     The<ShowPerformance>()->Reset();
-    if (player.showCompleteTimes == 1 && Once(PlayerKey::Show2_record_Flurry)) pluginManager->LogEvent("First_Time_Flow_21_show2_start");
+    if (player.showCompleteTimes == 1 && recordStateModel->FirstTime(PlayerKey::Show2_record_Flurry)) pluginManager->LogEvent("First_Time_Flow_21_show2_start");
 
     soundManager->StopSoundLayer(SoundLayer::Music);
     if (soundManager->IsLayerMuted(SoundLayer::Music)) The<GameMusicControl>()->StopAnimBgMusic(true);
@@ -52,7 +53,7 @@ void GameShowSceneManager::OnRegister() {
 
 Routine GameShowSceneManager::InitCharacter() {
     co_await NextFrame{};  // the whole scene stands
-    Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+    Place(aboveStage, ontoStage);
     The<GameMusicControl>()->PlayAnimBgMusic();
     co_await troupe->Come();
     dressController->mCharacterTransPlayParticles = troupe->Dancer(0)->mCharacterTrans;
@@ -116,12 +117,6 @@ void GameShowSceneManager::StepAside() {
     Tween::MoveLocal(camera, camera->Position() - camera->Rotation() * Vector3(0.32f, 0, 0), 0.5f).With(Ease::InOutQuad);
 }
 
-bool GameShowSceneManager::Once(const char* key) {
-    if (recordStateModel->HasKey(key)) return false;
-    recordStateModel->SetData(key, true);
-    return true;
-}
-
 void GameShowSceneManager::Leave() {
     canPauseGame_ = false;  // the way would never end
     loadLevelSignal->Dispatch(GameSceneID::MainScene);
@@ -136,7 +131,7 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
     if (step != DanceStep::ViewVideo) The<ShowJudge>()->StopCounting();
     switch (step) {
         case DanceStep::Start:
-            Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+            Place(aboveStage, ontoStage);
             troupe->SetHeight(-10);
             StartRoutine(StartCheckStarNnum());
             break;
@@ -190,7 +185,7 @@ void GameShowSceneManager::BeginDesignStage() {
     The<GameMusicControl>()->ChangeAudioVolume(1);
     ShowMusicPauseButton();
     StopDesignDanceAudio();
-    Place({-2.56f, 4.26f, 13.65f}, {9.4f, 170, 0});
+    Place(aboveStage, ontoStage);
     troupe->SetHeight(-10);
 }
 
@@ -257,7 +252,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
     if (is("SwitchToDesignStage")) {
         if (!The<ShowPerformance>()->IsCameraFlying()) danceStepSignal->Dispatch(DanceStep::DesignStage);
     } else if (is("SwitchToDesignDance")) {
-        if (Once(PlayerKey::Record_DesignStage_Flurry)) pluginManager->LogEvent("First_Time_Flow_22_show2_complete_stage_design");
+        if (recordStateModel->FirstTime(PlayerKey::Record_DesignStage_Flurry)) pluginManager->LogEvent("First_Time_Flow_22_show2_complete_stage_design");
         danceStepSignal->Dispatch(DanceStep::DesignDance);
         gameData->hideFeedTipHandSignal.Dispatch(0);
     } else if (is("SwitchToPlayDance")) StartRoutine(ShowSkillPopup());
@@ -273,30 +268,7 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
     } else if (is("ShowBackToMap")) CreateUIPopup("UITemplates/ShowLeaveConfirmPopup");
     else if (is("MusicPause")) SwitchMusicPauseButtonStatus();
     else if (is("MusicReset")) ResetPauseButtonState();
-    else if (is("ViewVideoClose")) danceStepSignal->Dispatch(DanceStep::ViewVideo);
-    else if (is("VotingPlayButton")) {
-        if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_12_Voting_Started");
-        environmentParent->SetActive(false);
-        troupe->SetHeight(-10);
-        The<ShowJudge>()->ResetVotingJudgeUI();
-        gameData->showVideoPopupSignal.Dispatch(nullptr);
-        StopActivityBgMusic();
-    } else if (is("VotingStartPlayButton")) {
-        gameData->playPopupVideoSignal.Dispatch(nullptr);
-        StopActivityBgMusic();
-    } else if (is("VideoBack")) environmentParent->SetActive(true);
-    else if (is("VotingClosePopup")) {
-        pluginManager->ShowSceneEndDurationFlurry("MainScene_voting", false);
-        environmentParent->SetActive(true);
-        troupe->SetHeight(0);
-        if (The<ShowJudge>()->IsCounting()) return;
-        The<ShowJudge>()->StartTimeCountToFinalScore();
-        PlayActivityBgMusic();
-    } else if (is("VotingFinishedToScore")) {
-        CallLater(0.8f, [self = Ref<GameShowSceneManager>(this)] {
-            if (self->design->curDanceStep == DanceStep::ViewVideo) self->danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
-        });
-    } else if (is("ShowFinalScoreReplay")) {
+    else if (is("ShowFinalScoreReplay")) {
         gameData->showEffectRoseSingal.Dispatch(2);
         The<ShowJudge>()->ResetVotingJudgeUI();
         danceStepSignal->Dispatch(DanceStep::DesignDance);
@@ -306,7 +278,34 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
         The<ShowJudge>()->ResetVotingJudgeUI();
         gameData->showEffectRoseSingal.Dispatch(2);
         StartRoutine(PrepareToPlayEnd());
-    } else GameSceneManagerBase::OnButtonClickByName(name);
+    } else OnVoteButton(name);
+}
+
+void GameShowSceneManager::OnVoteButton(const std::string& name) {
+    if (name == "ViewVideoClose") danceStepSignal->Dispatch(DanceStep::ViewVideo);
+    else if (name == "VotingPlayButton") {
+        if (!GuideOver()) pluginManager->LogEvent("FirstTimeFlow_12_Voting_Started");
+        environmentParent->SetActive(false);
+        troupe->SetHeight(-10);
+        The<ShowJudge>()->ResetVotingJudgeUI();
+        gameData->showVideoPopupSignal.Dispatch(nullptr);
+        StopActivityBgMusic();
+    } else if (name == "VotingStartPlayButton") {
+        gameData->playPopupVideoSignal.Dispatch(nullptr);
+        StopActivityBgMusic();
+    } else if (name == "VideoBack") environmentParent->SetActive(true);
+    else if (name == "VotingClosePopup") {
+        pluginManager->ShowSceneEndDurationFlurry("MainScene_voting", false);
+        environmentParent->SetActive(true);
+        troupe->SetHeight(0);
+        if (The<ShowJudge>()->IsCounting()) return;
+        The<ShowJudge>()->StartTimeCountToFinalScore();
+        PlayActivityBgMusic();
+    } else if (name == "VotingFinishedToScore") {
+        CallLater(0.8f, [self = Ref<GameShowSceneManager>(this)] {
+            if (self->design->curDanceStep == DanceStep::ViewVideo) self->danceStepSignal->Dispatch(DanceStep::ShowFinalScore);
+        });
+    }
 }
 
 Routine GameShowSceneManager::ShowSkillPopup() {
@@ -355,12 +354,7 @@ void GameShowSceneManager::ProcessAppPauseEvent(bool pause) {
 
 bool GameShowSceneManager::ProcessBackkeyEvent() {
     if (showState->videoPopupIsShow) return false;
-    if (The<ShowJudge>()->IsCounting()) return true;
-    const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
-    if (bubbles && bubbles->timeCount > Time::Now()) {
-        bubbles->timeCount = 0;
-        return true;
-    }
+    if (The<ShowJudge>()->IsCounting() || KiwaDialogManager::Hurry()) return true;
     switch (design->curDanceStep) {
         case DanceStep::DesignStage:
             if (ShowTimes() <= 1) return false;

@@ -30,7 +30,6 @@ public:
                m_MusicPauseButton, designDacneAudio);
     }
     bool ProcessGamePause(bool pause) override;
-    bool CanPause() const { return canPauseGame_; }
 
 protected:
     void OnRegister() override;
@@ -56,12 +55,12 @@ private:
     void BeginPlayDance();
     void BeginFinished();
     void OnSelectEffectPopupClose();
+    void OnVoteButton(const std::string& name);  // of the pop-ups around the rival's show
     void Place(Vector3 position, Vector3 angles);
     void StepAside();
     void Leave();
     bool GuideOver() const { return mainController->isGuideOver(); }
     int ShowTimes() const { return recordStateModel->Data().showTimes; }
-    bool Once(const char* key);  // and remembers it
 
     void PlayActivityBgMusic();
     void StopActivityBgMusic() { soundManager->StopSound(CustomSoundMapping::Map().RoomBgMusic); }

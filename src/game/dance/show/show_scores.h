@@ -2,6 +2,7 @@
 // screen of the show reads them; only the fans go into the player's record.
 #pragma once
 
+#include "game/core/game_data.h"
 #include "game/core/scene_categories.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/show_state.h"

@@ -3,7 +3,6 @@
 #include "game/dance/dance_design_state.h"
 #include "game/dancers/covered_skin.h"
 #include "game/dancers/crew_role.h"
-#include "game/dancers/role_data.h"
 
 namespace game {
 

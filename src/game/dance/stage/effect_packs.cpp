@@ -2,7 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/tween.h"
-#include "game/dance/show_state.h"
+#include "game/core/scene_ids.h"
 #include "game/kit/touch_shield.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
@@ -39,9 +39,8 @@ Routine SelectEffectPopupView::ShowApperaAnim() {
 }
 
 void SelectEffectPopupView::OnShow() {
-    if (recordstateModel->HasKey(PlayerKey::SelectEffect_Guide)) return;
-    GameMainController::Instance()->ShowTipDialogUI(GameLocalization::Get("txt_tutorial_19_1_Zur"), 1);
-    recordstateModel->SetData(PlayerKey::SelectEffect_Guide, true);
+    if (recordstateModel->FirstTime(PlayerKey::SelectEffect_Guide))
+        GameMainController::Instance()->ShowTipDialogUI(GameLocalization::Get("txt_tutorial_19_1_Zur"), 1);
 }
 
 void SelectEffectPopupView::ClosePopup() {

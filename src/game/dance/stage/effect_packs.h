@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/template.h"
+#include "game/core/game_data.h"
 #include "game/dance/show_state.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"

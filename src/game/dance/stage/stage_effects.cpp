@@ -1,10 +1,10 @@
 #include "game/dance/stage/stage_effects.h"
 
+
 namespace game {
 
 static const Registered<PlayDanceParticleEffectView> playDanceParticleEffectView;
 static const Registered<PlayDanceShadowEffectView> playDanceShadowEffectView;
-static const Registered<PlayDanceAudioEffectView> playDanceAudioEffectView;
 
 // What all have in common
 
@@ -133,41 +133,6 @@ void PlayDanceShadowEffectView::ProcessDanceItemSelectEvent(DanceStep step, cons
 
 void PlayDanceShadowEffectView::OnLateUpdate() {
     if (followParent_) FollowOnFloor(*followParent_);
-}
-
-// Sounds
-
-bool& PlayDanceAudioEffectView::Busy() {
-    static PerRun<bool> busy;
-    return *busy;
-}
-
-void PlayDanceAudioEffectView::OnRegister() {
-    StageEffectView::OnRegister();
-    needPlay_ = gameData->CurSceneID() != GameSceneID::Show;
-    Busy() = false;
-    gameData->playEffectAudioSignal.Add<&PlayDanceAudioEffectView::SetNeedPlayState>(this);
-}
-
-void PlayDanceAudioEffectView::OnUnRegister() {
-    Busy() = false;
-    StageEffectView::OnUnRegister();
-}
-
-void PlayDanceAudioEffectView::ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) {
-    const Ref<SoundSource> source = Source();
-    if (!needPlay_ || !CanPlay(step) || soundManager->IsLayerMuted(SoundLayer::Music) || name != object->Name() || !source || std::exchange(Busy(), true))
-        return;
-    if (!gameData->isPlayingRecord) {
-        Record(name);
-        if (FirstUse(name)) Score(40);
-    }
-    source->Play();
-    CallLater(source->clip ? source->clip->Length() : 0, [] { Busy() = false; });
-}
-
-void PlayDanceAudioEffectView::onStopEffectEvent() {
-    if (const Ref<SoundSource> source = Source()) source->Stop();
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/particles.h"
+#include "game/core/game_data.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/show_state.h"
 #include "game/dancers/character_factory.h"
@@ -86,24 +87,6 @@ protected:
 
 private:
     Ref<Object> followParent_;
-};
-
-class PlayDanceAudioEffectView : public StageEffectView {
-public:
-    static void Describe(auto& type) { type.template Base<StageEffectView>(); }
-
-protected:
-    void OnRegister() override;
-    void OnUnRegister() override;
-    void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) override;
-    void PauseGameSignalEvent(bool isPause) override { PauseSound(isPause); }
-    void onStopEffectEvent() override;
-
-private:
-    void SetNeedPlayState(bool needPlay) { needPlay_ = needPlay; }
-    static bool& Busy();  // one sound at a time
-    Ref<SoundSource> Source() const { return object->GetBelow<SoundSource>(); }
-    bool needPlay_ = true;
 };
 
 }  // namespace game

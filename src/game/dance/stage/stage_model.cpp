@@ -6,8 +6,6 @@
 #include "engine/template.h"
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {

@@ -1,9 +1,6 @@
 #include "game/dance/stage/stage_panel.h"
 
-#include "engine/grid_layout.h"
 #include "engine/tween.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 #include "game/kit/scene_manager_base.h"
 
 namespace game {
@@ -34,21 +31,21 @@ void DesignStageManagerView::ProcessDanceStepEvent(DanceStep step) {
     if (step == DesignStage) {
         moveHome(60);
         // A new player finds the way on when she has tried what can be changed.
-        if (recordStateModel->Data().showCompleteTimes < 2 && !showStep_) targetNextButton->SetActive(false);
+        if (recordStateModel->Data().showCompleteTimes < 2 && !ready_) targetNextButton->SetActive(false);
         gameData->curDanceCategorySelectSignal.Dispatch(DesignStage, "UITemplates/Show_Items_Musics");
-        if (!std::exchange(isProcessingFlurry_, true)) pluginManager->ShowSceneStartDurationFlurry("Main_Scene_stage_design", false);
+        if (!std::exchange(timed_, true)) pluginManager->ShowSceneStartDurationFlurry("Main_Scene_stage_design", false);
         return;
     }
     if (step == DesignDance) {
         KiwaSignals::kiwaUIButtonNameSignal.Dispatch("DesignStagePopupClose");
-        showItemTip_ = true;
+        itemTip_ = true;
         if (mainController->isGuideOver() && !recordStateModel->HasKey(itemTipsSeen)) recordStateModel->SetData(itemTipsSeen, 0);
     }
     HideVButtonTip();
     gameData->hideFeedTipHandSignal.Dispatch(1);
     gameData->hideFeedTipHandSignal.Dispatch(2);
     moveHome(step == DesignDance || step == PlayDance || step == Start ? -60 : 60);
-    if (std::exchange(isProcessingFlurry_, false)) pluginManager->ShowSceneEndDurationFlurry("Main_Scene_stage_design", false);
+    if (std::exchange(timed_, false)) pluginManager->ShowSceneEndDurationFlurry("Main_Scene_stage_design", false);
 }
 
 // Lists
@@ -61,7 +58,7 @@ void DesignStageManagerView::ProcessCategorySelectEvent(DanceStep step, const st
 }
 
 Routine DesignStageManagerView::CreateItemsTemplate(std::string path) {
-    if (const Ref<Object> former = std::exchange(targetItemsParent_, nullptr)) {
+    if (const Ref<Object> former = std::exchange(list_, nullptr)) {
         gameData->hideFeedTipHandSignal.Dispatch(1);
         gameData->hideFeedTipHandSignal.Dispatch(2);
         if (former->Position().x < 0) {
@@ -72,27 +69,27 @@ Routine DesignStageManagerView::CreateItemsTemplate(std::string path) {
     }
     const std::shared_ptr<Template> list = Template::Load(path);
     if (!list) co_return;
-    targetItemsParent_ = list->Make(object);
-    targetItemsParent_->SetSiblingIndex(0);
-    targetItemsParent_->SetPosition({80, 0, 0});
-    targetItemsParent_->SetScale(1);
-    Tween::MoveLocalX(targetItemsParent_, -209, 0.2f);
+    list_ = list->Make(object);
+    list_->SetSiblingIndex(0);
+    list_->SetPosition({80, 0, 0});
+    list_->SetScale(1);
+    Tween::MoveLocalX(list_, -209, 0.2f);
 
-    const bool music = targetItemsParent_->Name().find("Items_Musics") != std::string::npos;
+    const bool music = list_->Name().find("Items_Musics") != std::string::npos;
     if (music) {
         if (m_MusicControl->MusicPluginIsAvailable())
             pluginManager->LogEvent(mainController->isGuideOver() ? "UM_Upload_Music_Button_Impression" : "First_Time_Flow_UM_Upload_Music_Button_Impression");
-        else if (const Ref<Object> own = targetItemsParent_->FindBelow("Image_MusicPlugin")) own->SetActive(false);
-        if (!std::exchange(m_LastMusicLoaded_, true)) m_MusicControl->PlayRecordMusic();
+        else if (const Ref<Object> own = list_->FindBelow("Image_MusicPlugin")) own->SetActive(false);
+        if (!std::exchange(musicRestored_, true)) m_MusicControl->PlayRecordMusic();
     }
-    if (recordStateModel->HasKey(itemTipsSeen) || !showItemTip_) co_return;
+    if (recordStateModel->HasKey(itemTipsSeen) || !itemTip_) co_return;
     co_await Seconds{0.4f};
     ShowItemTip(music);
 }
 
 void DesignStageManagerView::ShowItemTip(bool music) {
-    if (music && showCategoryTip_) return PointAt(2, categoryUIParent->Child(1));
-    const Ref<Object> items = targetItemsParent_ ? targetItemsParent_->FindBelow("ScrollRectParent") : nullptr;
+    if (music && tabTip_) return PointAt(2, categoryUIParent->Child(1));
+    const Ref<Object> items = list_ ? list_->FindBelow("ScrollRectParent") : nullptr;
     if (items) PointAt(1, items->Child(music ? 3 : 2));
 }
 
@@ -105,30 +102,30 @@ void DesignStageManagerView::PointAt(int hand, const Ref<Object>& target) {
 void DesignStageManagerView::onUIClickedEvent(bool isCategoryUI) {
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("DesignStagePopupClose");
     if (isCategoryUI) {
-        showCategoryTip_ = false;
+        tabTip_ = false;
         gameData->hideFeedTipHandSignal.Dispatch(2);
     } else {
         gameData->hideFeedTipHandSignal.Dispatch(1);
-        if (!showCategoryTip_) showItemTip_ = false;
-        if (recordStateModel->Data().showCompleteTimes > 1) showCategoryTip_ = showItemTip_ = showStep_ = false;
+        if (!tabTip_) itemTip_ = false;
+        if (recordStateModel->Data().showCompleteTimes > 1) tabTip_ = itemTip_ = ready_ = false;
     }
-    showTipCoro_.Stop();
-    if (showCategoryTip_ || showItemTip_ || showStep_) return;
-    showStep_ = true;
+    tip_.Stop();
+    if (tabTip_ || itemTip_ || ready_) return;
+    ready_ = true;
     if (recordStateModel->Data().showCompleteTimes < 2) PointAt(0, targetNextButton);
     else {
         if (!std::exchange(listensToFingers_, true)) {
             KiwaSignals::DownEventSignal.Add<&DesignStageManagerView::OnFingerDown>(this);
             KiwaSignals::UpEventSignal.Add<&DesignStageManagerView::OnFingerUp>(this);
         }
-        showTipCoro_ = StartRoutine(ShowTipAfterUnhandleTime());
+        tip_ = StartRoutine(ShowTipAfterUnhandleTime());
     }
     gameData->checkDesignStageOverSignal.Dispatch();
 }
 
 void DesignStageManagerView::OnFingerUp(FingerGesture) {
-    showTipCoro_.Stop();
-    if (design->curDanceStep == DanceStep::DesignStage) showTipCoro_ = StartRoutine(ShowTipAfterUnhandleTime());
+    tip_.Stop();
+    if (design->curDanceStep == DanceStep::DesignStage) tip_ = StartRoutine(ShowTipAfterUnhandleTime());
 }
 
 Routine DesignStageManagerView::ShowTipAfterUnhandleTime() {
@@ -137,7 +134,7 @@ Routine DesignStageManagerView::ShowTipAfterUnhandleTime() {
 }
 
 void DesignStageManagerView::HideVButtonTip() {
-    showTipCoro_.Stop();
+    tip_.Stop();
     gameData->hideFeedTipHandSignal.Dispatch(0);
 }
 

@@ -53,11 +53,11 @@ private:
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameMainController> mainController{this};
 
-    Ref<Object> targetItemsParent_;  // the list that is shown
-    bool m_LastMusicLoaded_ = false, isProcessingFlurry_ = false, listensToFingers_ = false;
-    bool showCategoryTip_ = true, showItemTip_ = true;  // still due
-    bool showStep_ = false;                             // the way on was shown
-    RoutineHandle opening_, showTipCoro_;
+    Ref<Object> list_;  // the list that is shown
+    bool musicRestored_ = false, timed_ = false, listensToFingers_ = false;
+    bool tabTip_ = true, itemTip_ = true;  // still due
+    bool ready_ = false;                             // the way on was shown
+    RoutineHandle opening_, tip_;
 };
 
 class PlayDanceManagerView : public GameView {

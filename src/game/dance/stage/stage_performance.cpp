@@ -1,7 +1,6 @@
 #include "game/dance/stage/stage_performance.h"
 
 #include "engine/time.h"
-#include "game/dance/dance_design_state.h"
 #include "game/dancers/animation_sounds.h"
 #include "presentation/sounds/sound_mapping.h"
 

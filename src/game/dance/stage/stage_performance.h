@@ -2,7 +2,6 @@
 // another while the camera flies around it, and takes its bow.
 #pragma once
 
-#include "game/core/dance_step.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/stage/camera_flight.h"
 #include "game/dance/stage/dance_troupe.h"

@@ -1,8 +1,6 @@
 #include "game/dance/studio/design_items.h"
 
 #include "engine/tween.h"
-#include "game/dance/dance_design_state.h"
-#include "game/dance/show_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -10,7 +8,6 @@ namespace game {
 
 static const Registered<DanceUICategoryView> danceUICategoryView;
 static const Registered<DanceUIItemView> danceUIItemView;
-static const Registered<AutoDestoryUIView> autoDestoryUIView;
 
 // Tabs
 
@@ -100,26 +97,6 @@ void DanceUIItemView::OnButtonSelectedEvent(DanceStep step, const std::string& n
     std::vector<std::string>& chosen = design->listDesignStageData;
     std::erase(chosen, selfName);
     if (isSelect_) chosen.push_back(selfName);
-}
-
-// Panels
-
-void AutoDestoryUIView::OnRegister() {
-    GameView::OnRegister();
-    recordTime_ = Time::Now() + delayTime;
-}
-
-void AutoDestoryUIView::OnPointerExit(PointerEvent&) {
-    held_ = false;
-    recordTime_ = Time::Now() + delayTime;
-}
-
-void AutoDestoryUIView::OnUpdate() {
-    if (gone_ || held_ || Time::Now() < recordTime_) return;
-    gone_ = true;
-    const Ref<Object> panel = targetDestoryObj;
-    Tween::MoveLocal(panel, toPos, afterMove ? 0.2f : 0.1f).Then([panel] { panel->Destroy(); });
-    gameData->curDanceCategorySelectSignal.Dispatch(targetDanceStep, "none");
 }
 
 }  // namespace game

@@ -78,27 +78,4 @@ private:
     bool isSelect_ = false;
 };
 
-// Slides a panel away when nobody has touched it for a while.
-class AutoDestoryUIView : public GameView {
-public:
-    Ref<Object> targetDestoryObj;
-    float delayTime = 2;
-    Vector3 toPos{0};
-    bool afterMove = false;
-    DanceStep targetDanceStep = DanceStep::None;
-
-    static void Describe(auto& type) { FIELDS(type, targetDestoryObj, delayTime, toPos, afterMove, targetDanceStep); }
-    void OnPointerEnter(PointerEvent&) override { held_ = true; }
-    void OnPointerExit(PointerEvent& event) override;
-    void OnUpdate() override;
-
-protected:
-    void OnRegister() override;
-
-private:
-    float recordTime_ = 0;
-    Inject<GameData> gameData{this};
-    bool held_ = false, gone_ = false;
-};
-
 }  // namespace game

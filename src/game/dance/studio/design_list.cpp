@@ -3,7 +3,6 @@
 #include "engine/canvas.h"
 #include "engine/events.h"
 #include "engine/tween.h"
-#include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -77,14 +76,14 @@ void DesignDanceManagerView::ProcessNameButtonClick(const std::string& name) {
 void DesignDanceManagerView::ShowDesignDanceButtonTip(const Ref<Object>& button) {
     if (!button) return;
     HideDesignDanceButtonTip();
-    m_CurrTipsButtonGo_ = button;
+    pointedAt_ = button;
     const Vector3 place = button->WorldPosition();
     gameData->showFeedTipHandSignal.Dispatch(3, false, {place, place});
 }
 
 void DesignDanceManagerView::HideDesignDanceButtonTip() {
-    if (!m_CurrTipsButtonGo_) return;
-    m_CurrTipsButtonGo_ = nullptr;
+    if (!pointedAt_) return;
+    pointedAt_ = nullptr;
     gameData->hideFeedTipHandSignal.Dispatch(3);
 }
 
@@ -150,7 +149,7 @@ void DesignDanceListItemView::OnRegister() {
 }
 
 void DesignDanceListItemView::Init() {
-    design->designDanceDataArray[targetIndex] = targetAnimIndex_;
+    design->designDanceDataArray[targetIndex] = move_;
     design->designDanceAdvancedArray[targetIndex] = false;
     design->danceListItemPosArray[targetIndex] = object;
     std::vector<int>& available = design->listAvailableDanceItem;
@@ -171,7 +170,7 @@ void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
 void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced) {
     if (slot != targetIndex) return;
     Show(std::move(picture));
-    targetAnimIndex_ = design->designDanceDataArray[slot] = move;
+    move_ = design->designDanceDataArray[slot] = move;
     design->designDanceAdvancedArray[slot] = advanced;
     design->curDanceListIndex = slot;
     MarkAsChosen();
@@ -188,7 +187,7 @@ void DesignDanceListItemView::ProcessDanceListItemChangeEvent(int slot, DanceDes
     if (slot != targetIndex) return;
     int& move = design->designDanceDataArray[slot];
     if (!picture) move = DanceDesignState::Empty;
-    targetAnimIndex_ = move;
+    move_ = move;
     Show(HasMove() ? std::move(picture) : nullptr);
     MarkAsChosen();
 }
@@ -213,7 +212,7 @@ void DesignDanceListItemView::OnDragBegin(PointerEvent& event) {
     if (!CanDrag()) return;
     dragged_ = true;
     Mark(false, false);
-    startDragPos_ = event.position;
+    dragStart_ = event.position;
     object->SetParent(targetDragParent.Get(), Keep::World);
 }
 
@@ -224,7 +223,7 @@ void DesignDanceListItemView::OnDrag(PointerEvent& event) {
 
 void DesignDanceListItemView::OnDragEnd(PointerEvent& event) {
     if (!std::exchange(dragged_, false)) return;
-    const Vector2 way = event.position - startDragPos_;
+    const Vector2 way = event.position - dragStart_;
     if (HasMove() && glm::dot(way, way) > 50 * 50) {
         design->CheckChangeDanceListItemData(*event.camera, targetIndex, *object);
         gameData->checkDesignDanceOverSignal.Dispatch();

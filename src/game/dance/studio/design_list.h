@@ -6,7 +6,7 @@
 #include "engine/scroll_view.h"
 #include "engine/template.h"
 #include "game/core/dance_step.h"
-#include "game/core/game_record.h"
+#include "game/core/game_data.h"
 #include "game/dance/dance_design_state.h"
 #include "game/kit/main_controller.h"
 #include "game/platform/plugin_manager.h"
@@ -50,7 +50,7 @@ private:
     Inject<DanceDesignState> design{this};
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};
-    Ref<Object> m_CurrTipsButtonGo_;
+    Ref<Object> pointedAt_;
 };
 
 class DesignDanceListItemView : public GameView {
@@ -74,7 +74,7 @@ protected:
     void AddListeners() override;
 
 private:
-    bool HasMove() const { return targetAnimIndex_ >= 0; }
+    bool HasMove() const { return move_ >= 0; }
     bool CanDrag() const { return HasMove() && design->curDanceStep == DanceStep::DesignDance; }
     void Init();
     void InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced);
@@ -92,11 +92,11 @@ private:
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};
 
-    int targetAnimIndex_ = DanceDesignState::Empty;
+    int move_ = DanceDesignState::Empty;
     Ref<Image> image_;
     Ref<Object> home_;
     Vector3 homePosition_{0};
-    Vector2 startDragPos_{0};
+    Vector2 dragStart_{0};
     bool dragged_ = false;
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/canvas.h"
 #include "engine/events.h"
-#include "game/dance/dance_design_state.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -21,9 +20,9 @@ void DesignDanceSkillItemView::OnRegister() {
     GameView::OnRegister();
     tipHand_ = object->Parent()->Child("Tip_Hand");
     if (tipHand_) tipHand_->SetActive(false);
-    scrollRect_ = object->GetAbove<ScrollView>();
+    row_ = object->GetAbove<ScrollView>();
     home_ = targetMoveObj->Parent();
-    recordScale_ = targetMoveObj->Scale();
+    scale_ = targetMoveObj->Scale();
     selectEffectObj->object->SetActive(true);
     selectEffectObj->amount = 0;
 }
@@ -59,7 +58,7 @@ void DesignDanceSkillItemView::OnPointerDown(PointerEvent&) {
 void DesignDanceSkillItemView::OnPointerUp(PointerEvent&) {
     if (!isEnable_) return;
     if (imageShield) imageShield->SetActive(false);
-    if (std::exchange(draged_, false)) return;
+    if (std::exchange(dragged_, false)) return;
     if (!mainController->isGuideOver())
         pluginManager->LogEvent("FirstTimeFlow_6a_Dance_Move_Clicks", "Dance_Move", fmt::format("{}_unlocked", targetAnimIndex + 1));
     gameData->curDanceSkillSelectSignal.Dispatch(targetAnimIndex);
@@ -74,10 +73,10 @@ void DesignDanceSkillItemView::OnPointerUp(PointerEvent&) {
 void DesignDanceSkillItemView::ProcessSkillButtonClickEvent(int selected) {
     if (selected == -1 && isGuide_) return;
     if (selected == targetAnimIndex) {
-        if (!processSelectEffect_) StartRoutine(Drain());
-        processSelectEffect_ = true;
+        if (!drains_) StartRoutine(Drain());
+        drains_ = true;
     } else {
-        processSelectEffect_ = false;
+        drains_ = false;
         selectEffectObj->amount = 0;
     }
 }
@@ -90,7 +89,7 @@ Routine DesignDanceSkillItemView::Drain() {
         const float seconds = std::max(1.f, DanceMoves::Seconds(design->mDanceAnimaType, targetAnimIndex));
         selectEffectObj->amount = std::max(0.f, selectEffectObj->amount - Time::Delta() / seconds);
     }
-    processSelectEffect_ = false;
+    drains_ = false;
 }
 
 void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
@@ -113,51 +112,51 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
 
 void DesignDanceSkillItemView::OnDragBegin(PointerEvent& event) {
     if (!CanDrag()) return;
-    draged_ = true;
-    startDragPos_ = event.position;
-    startTime_ = Time::Now();
-    dragDir_ = DragDirection::None;
+    dragged_ = true;
+    dragStart_ = event.position;
+    dragTime_ = Time::Now();
+    direction_ = DragDirection::None;
 }
 
 void DesignDanceSkillItemView::ScrollBy(float pixels) {
-    const float window = scrollRect_->object->Size().x, hidden = scrollRect_->content->Size().x - window;
+    const float window = row_->object->Size().x, hidden = row_->content->Size().x - window;
     if (hidden <= 0) return;
-    scrollRect_->SetHorizontalPosition(scrollRect_->HorizontalPosition() - pixels / design->ScreenUIFactor / hidden);
+    row_->SetHorizontalPosition(row_->HorizontalPosition() - pixels / design->ScreenUIFactor / hidden);
 }
 
 void DesignDanceSkillItemView::OnDrag(PointerEvent& event) {
-    if (!draged_ || !CanDrag()) return;
-    const Vector2 way = event.position - startDragPos_;
-    if (dragDir_ == DragDirection::None && glm::dot(way, way) > 4) {
+    if (!dragged_ || !CanDrag()) return;
+    const Vector2 way = event.position - dragStart_;
+    if (direction_ == DragDirection::None && glm::dot(way, way) > 4) {
         const float angle = glm::degrees(std::atan2(std::abs(way.y), std::abs(way.x)));
-        dragDir_ = angle > dragAngel ? DragDirection::Vertical : DragDirection::Horizontal;
-        scrollRect_->movement = ScrollView::Movement::Free;
-        if (dragDir_ == DragDirection::Vertical) {
+        direction_ = angle > dragAngel ? DragDirection::Vertical : DragDirection::Horizontal;
+        row_->movement = ScrollView::Movement::Free;
+        if (direction_ == DragDirection::Vertical) {
             if (useScale) targetMoveObj->SetScale(targetScale);
             targetMoveObj->SetParent(targetDragParent.Get());
         }
     }
-    if (dragDir_ == DragDirection::Horizontal) ScrollBy(event.delta.x);
-    else if (dragDir_ == DragDirection::Vertical)
+    if (direction_ == DragDirection::Horizontal) ScrollBy(event.delta.x);
+    else if (direction_ == DragDirection::Vertical)
         if (const auto place = Canvas::PointOn(*targetDragParent, event.position)) targetMoveObj->SetPosition(Vector3(*place, 0) + offSetPos);
 }
 
 void DesignDanceSkillItemView::OnDragEnd(PointerEvent& event) {
     // The finger may lift before or after this.
     if (!CanDrag()) return;
-    const DragDirection direction = std::exchange(dragDir_, DragDirection::None);
+    const DragDirection direction = std::exchange(direction_, DragDirection::None);
     if (direction == DragDirection::Horizontal) {
-        const float seconds = Time::Now() - startTime_;
-        const Vector2 way = event.position - startDragPos_;
-        if (seconds > 0) scrollRect_->velocity = way / seconds / design->ScreenUIFactor;
+        const float seconds = Time::Now() - dragTime_;
+        const Vector2 way = event.position - dragStart_;
+        if (seconds > 0) row_->velocity = way / seconds / design->ScreenUIFactor;
     } else if (direction == DragDirection::Vertical) {
         design->CheckDanceListItemInitDis(*event.camera, *targetMoveObj, Picture(), targetAnimIndex, isAdvanced);
         gameData->checkDesignDanceOverSignal.Dispatch();
     }
-    scrollRect_->movement = ScrollView::Movement::Elastic;
+    row_->movement = ScrollView::Movement::Elastic;
     targetMoveObj->SetParent(home_.Get());
     targetMoveObj->SetPosition({0, 0, 0});
-    if (useScale) targetMoveObj->SetScale(recordScale_);
+    if (useScale) targetMoveObj->SetScale(scale_);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "engine/image.h"
 #include "engine/scroll_view.h"
+#include "game/core/game_data.h"
 #include "game/core/game_record.h"
 #include "game/dance/dance_design_state.h"
 #include "game/kit/main_controller.h"
@@ -56,12 +57,12 @@ private:
     Inject<GameMainController> mainController{this};
 
     Ref<Object> tipHand_, home_;
-    Ref<ScrollView> scrollRect_;
-    Vector3 recordScale_{1};
-    DragDirection dragDir_ = DragDirection::None;
-    bool draged_ = false, processSelectEffect_ = false, isEnable_ = true, isGuide_ = false;
-    Vector2 startDragPos_{0};
-    float startTime_ = 0;
+    Ref<ScrollView> row_;
+    Vector3 scale_{1};
+    DragDirection direction_ = DragDirection::None;
+    bool dragged_ = false, drains_ = false, isEnable_ = true, isGuide_ = false;
+    Vector2 dragStart_{0};
+    float dragTime_ = 0;
 };
 
 }  // namespace game

@@ -3,28 +3,27 @@
 #include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
-#include "game/dance/dance_design_state.h"
 #include "game/dance/studio/design_list.h"
 
 namespace game {
 
 static const Registered<DesignDanceSaveView> designDanceSaveView;
-static const GameBindings saved{[](GameContext& context) { context.Singleton<DanceSaveFinishSignal>(); }};
+static const Singletons<DanceSaveFinishSignal> saved;
 
 void DesignDanceSaveView::SaveDance() {
-    m_Status_ = Status::ShowSaving;
+    status_ = Status::ShowSaving;
     m_SavingPopup->object->SetActive(true);
     StartRoutine(CountDots());
     StartRoutine(FlyIntoAlbum());
 }
 
 void DesignDanceSaveView::Cancel() {
-    m_Status_ = Status::Non;
+    status_ = Status::Non;
     StopRoutines();
 }
 
 Routine DesignDanceSaveView::CountDots() {
-    for (int dots = 0; m_Status_ == Status::ShowSaving; dots = (dots + 1) % 4) {
+    for (int dots = 0; status_ == Status::ShowSaving; dots = (dots + 1) % 4) {
         savingTxt->text = std::string(dots, '.');
         co_await Seconds{m_SavingSpriteSwitchTime};
     }
@@ -51,28 +50,28 @@ Routine DesignDanceSaveView::FlyIntoAlbum() {
     m_SavedImage->SetActive(true);
     Tween::MoveLocalX(m_FlashGo, 212, 0.5f);
     co_await Seconds{2};
-    m_Status_ = Status::ShowSkill;
+    status_ = Status::ShowSkill;
     m_SavingPopup->DisappearPopupView();
     co_await Seconds{0.5f};
     ShowSkillPopup();
 }
 
 void DesignDanceSaveView::ShowSkillPopup() {
-    m_SkillPopupHandle_ = std::make_shared<AppModalHandle>("UITemplates/FinishedStarTemplate", IModalMaskType::NonMasked);
-    m_SkillPopupHandle_->CloseCompleteEvent.Add([self = Ref<DesignDanceSaveView>(this)](IModalHandle& handle) {
+    skillPopup_ = std::make_shared<AppModalHandle>("UITemplates/FinishedStarTemplate", IModalMaskType::NonMasked);
+    skillPopup_->CloseCompleteEvent.Add([self = Ref<DesignDanceSaveView>(this)](IModalHandle& handle) {
         if (self) self->onSkillPopupClose(handle);
     });
-    modalityManager->Add(m_SkillPopupHandle_, true, false);
+    modalityManager->Add(skillPopup_, true, false);
 }
 
 void DesignDanceSaveView::onSkillPopupClose(IModalHandle& handle) {
-    if (&handle != m_SkillPopupHandle_.get()) return;
-    m_SkillPopupHandle_.reset();
-    if (m_Status_ == Status::ShowSkill) ShowSavedPopup();
+    if (&handle != skillPopup_.get()) return;
+    skillPopup_.reset();
+    if (status_ == Status::ShowSkill) ShowSavedPopup();
 }
 
 void DesignDanceSaveView::ShowSavedPopup() {
-    m_Status_ = Status::ShowSaved;
+    status_ = Status::ShowSaved;
     m_SavedPopup->object->SetActive(true);
     StartRoutine(HideLater());
 }
@@ -84,13 +83,13 @@ Routine DesignDanceSaveView::HideLater() {
 }
 
 void DesignDanceSaveView::HideSavedPopup() {
-    if (m_Status_ != Status::ShowSaved) return;
-    m_Status_ = Status::Non;
+    if (status_ != Status::ShowSaved) return;
+    status_ = Status::Non;
     danceSaveFinishSignal->Dispatch();
 }
 
 bool DesignDanceSaveView::HandleBackButtonPress() {
-    if (m_Status_ != Status::ShowSaved) return false;
+    if (status_ != Status::ShowSaved) return false;
     HideSavedPopup();
     return true;
 }

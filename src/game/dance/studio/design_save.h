@@ -2,13 +2,14 @@
 #pragma once
 
 #include "engine/text.h"
-#include "game/core/game_data.h"
 #include "game/dance/dance_design_state.h"
 #include "presentation/kit/kiwa_popup.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/views/back_key_view.h"
 
 namespace game {
+
+using namespace framework;
 
 struct DanceSaveFinishSignal : Signal<> {};  // she has seen it all
 
@@ -46,8 +47,8 @@ private:
     Inject<DanceSaveFinishSignal> danceSaveFinishSignal{this};
     Inject<IModalityManager> modalityManager{this};
 
-    Status m_Status_ = Status::Non;
-    ModalHandle m_SkillPopupHandle_;
+    Status status_ = Status::Non;
+    ModalHandle skillPopup_;
 };
 
 }  // namespace game

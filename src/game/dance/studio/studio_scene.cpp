@@ -22,7 +22,7 @@ void GameDanceSceneManager::OnRegister() {
         homeButton->SetScale(0);
         pluginManager->LogEvent("First_Time_Flow_18_start_play_scene_for_2nd_star", "scene", "Dance");
     }
-    m_OriginStarNum_ = recordStateModel->CurrentStar();
+    starsBefore_ = recordStateModel->CurrentStar();
     if (design->currMusicModelName.empty()) design->currMusicModelName = "opera_stage_music_01";
     StartRoutine(InitCharacter());
 }
@@ -108,8 +108,8 @@ void GameDanceSceneManager::ProcessDanceSkillItemSelectEvent(int move) {
     HideMusicPausePopup();
     StopDancePreview();
     if (move < 0 || move >= DanceMoves::Count) return;
-    if (move == mLastAnimIndex_ && !troupe->AnimatorOf(0)->IsIn("Idle")) return;
-    mLastAnimIndex_ = move;
+    if (move == shownMove_ && !troupe->AnimatorOf(0)->IsIn("Idle")) return;
+    shownMove_ = move;
     if (troupe->Turn(move)) troupe->JumpOver();
     troupe->Dance(move, true);
     gameData->showSkillItemTipSignal.Dispatch(-1);
@@ -165,7 +165,7 @@ void GameDanceSceneManager::StopDancePreview() {
 }
 
 Routine GameDanceSceneManager::ShowDancePreview() {
-    mLastAnimIndex_ = -1;
+    shownMove_ = -1;
     if (mainController->isGuideOver()) nextTip_.Stop();  // else a new player still waits for the other moves
     co_await preview->Play();
     if (design->designDanceIsFull) designDanceView->ShowDesignDanceButtonTip(dance_Complete);
@@ -180,23 +180,23 @@ bool GameDanceSceneManager::ProcessGamePause(bool pause) {
 }
 
 void GameDanceSceneManager::ShowMusicPausePopup() {
-    if (m_MusicPausePopup_ || completed_) return;
-    m_MusicPausePopup_ = CreateUIPopup("UITemplates/DanceMusicPauseUITemplate");
-    if (!m_MusicPausePopup_) return;
+    if (pausePopup_ || completed_) return;
+    pausePopup_ = CreateUIPopup("UITemplates/DanceMusicPauseUITemplate");
+    if (!pausePopup_) return;
     m_MusicPauseButton->SetActive(false);
     ProcessGamePause(true);
 }
 
 void GameDanceSceneManager::HideMusicPausePopup() {
-    if (!m_MusicPausePopup_) return;
-    m_MusicPausePopup_->DisappearPopupView();
+    if (!pausePopup_) return;
+    pausePopup_->DisappearPopupView();
     StartRoutine(ProcessMusicPopupClose(false));
 }
 
 Routine GameDanceSceneManager::ProcessMusicPopupClose(bool leave) {
-    if (leave && !m_MusicPausePopup_) co_return;
-    while (!leave && m_MusicPausePopup_) co_await NextFrame{};
-    m_MusicPausePopup_ = nullptr;
+    if (leave && !pausePopup_) co_return;
+    while (!leave && pausePopup_) co_await NextFrame{};
+    pausePopup_ = nullptr;
     m_MusicPauseButton->SetActive(true);
     if (leave) ShowConfirmLeavePopup();
     else if (!leavePopupShows_) ProcessGamePause(false);
@@ -260,7 +260,7 @@ void GameDanceSceneManager::OnDanceSaveFinish() {
     if (!mainController->isGuideOver()) recordStateModel->SetGuideIndex(GuideStep::Show);
     // Whoever went before the star came has earned it all the same.
     const int stars = recordStateModel->CurrentStar();
-    if (stars < recordStateModel->Data().maxStar && stars <= m_OriginStarNum_) recordStateModel->SetCurrentStar(m_OriginStarNum_ + 1);
+    if (stars < recordStateModel->Data().maxStar && stars <= starsBefore_) recordStateModel->SetCurrentStar(starsBefore_ + 1);
     gameData->AddCompleteScene(GameSceneID::Dance);
     Go(EnteySceneClickType::From_Other, GameSceneID::MainScene);
 }

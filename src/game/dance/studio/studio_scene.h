@@ -68,11 +68,11 @@ private:
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
     Inject<DanceSaveFinishSignal> danceSaveFinishSignal{this};
 
-    int mLastAnimIndex_ = -1;  // the move that is shown
-    int m_OriginStarNum_ = 0;
+    int shownMove_ = -1;  // the move that is shown
+    int starsBefore_ = 0;
     bool touched_ = false;
     RoutineHandle watching_, nextTip_;
-    Ref<KiwaUIPopupView> m_MusicPausePopup_;
+    Ref<KiwaUIPopupView> pausePopup_;
     bool leavePopupShows_ = false, completed_ = false, finished_ = false;
 };
 

@@ -10,10 +10,7 @@ namespace game {
 static const Registered<CharacterColorControl> characterColorControl;
 static const Registered<CrewGroups> crewGroups;
 static const Registered<CrewTable> crewTable;
-static const GameBindings crews{[](GameContext& context) {
-    context.Singleton<SelectCrewSignal>().Shared();
-    context.Singleton<SelectCrewColorSignal>().Shared();
-}};
+static const GameBindings crews{[](GameContext& context) { context.Share<SelectCrewSignal, SelectCrewColorSignal>(); }};
 
 // Members
 
@@ -26,8 +23,8 @@ void CharacterColorControl::OnStart() {
 
 void CharacterColorControl::init() {
     RecordColors();
-    if (!crewAnim_) crewAnim_ = object->GetBelow<Animator>();
-    randomTime_ = 5 + 10 * Random::Float();
+    if (!animator_) animator_ = object->GetBelow<Animator>();
+    waveTime_ = 5 + 10 * Random::Float();
 }
 
 void CharacterColorControl::RecordColors() {
@@ -53,20 +50,20 @@ void CharacterColorControl::ResetColor() {
 void CharacterColorControl::SelectCrew(int ground) {
     canWave = ground == GroundIndex;
     if (canWave) RandomWave();
-    else if (crewAnim_) crewAnim_->ResetTrigger("Wave");
+    else if (animator_) animator_->ResetTrigger("Wave");
 }
 
 void CharacterColorControl::RandomWave() {
-    currentTime_ = 0;
-    randomTime_ = 5 + 10 * Random::Float();
-    if (!crewAnim_) return;
-    crewAnim_->SetFloat("Blend", static_cast<float>(Random::Int(0, 2)));
-    crewAnim_->SetTrigger("Wave");
+    time_ = 0;
+    waveTime_ = 5 + 10 * Random::Float();
+    if (!animator_) return;
+    animator_->SetFloat("Blend", static_cast<float>(Random::Int(0, 2)));
+    animator_->SetTrigger("Wave");
 }
 
 void CharacterColorControl::OnUpdate() {
-    if (!canWave || !crewAnim_ || !(crewAnim_->IsIn("RightIdle") || crewAnim_->IsIn("LeftIdle"))) return;
-    if (currentTime_ < randomTime_) currentTime_ += Time::Delta();
+    if (!canWave || !animator_ || !(animator_->IsIn("RightIdle") || animator_->IsIn("LeftIdle"))) return;
+    if (time_ < waveTime_) time_ += Time::Delta();
     else RandomWave();
 }
 

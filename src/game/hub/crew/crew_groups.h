@@ -50,8 +50,8 @@ private:
 
     Inject<SelectCrewSignal> mSelectCrewSignal{this};
     std::vector<Look> looks_;
-    Ref<Animator> crewAnim_;
-    float currentTime_ = 0, randomTime_ = 0;
+    Ref<Animator> animator_;
+    float time_ = 0, waveTime_ = 0;
 };
 
 class CrewGroups : public GameView {

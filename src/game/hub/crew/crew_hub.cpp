@@ -2,10 +2,8 @@
 
 #include "engine/touch.h"
 #include "engine/tween.h"
-#include "game/dance/show_state.h"
-#include "game/dancers/role_data.h"
 #include "game/hub/hub_stage.h"
-#include "presentation/modals/app_modal_handle.h"
+#include "game/kit/touch_shield.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -17,6 +15,10 @@ static constexpr Vector3 characterDefaultPos{0.35f, 0.05f, -3.58f}, inFocus{0, 0
 static constexpr Vector3 crewshowDefaultPos{-1.05f, 0.06f, -4.2f}, crewInFront{0, 0.15f, -3.38f}, outOfSight{10000, 0, 0};
 static constexpr Color Glow(float light) { return {light / 255, light / 255, light / 255, 60 / 255.f}; }
 static constexpr Color rest = Glow(40), lit = Glow(80), off{0, 0, 0, 0}, dark{0, 0, 0, 1};
+
+static void Tint(const std::vector<std::shared_ptr<Material>>& lights, Color color) {
+    for (const std::shared_ptr<Material>& light : lights) light->SetColor("_TintColor", color);
+}
 
 // Arriving and leaving
 
@@ -32,7 +34,7 @@ void GameMainSceneManagerOld::OnRegister() {
 }
 
 void GameMainSceneManagerOld::OnUnRegister() {
-    pluginManager->EndCurSceneDurationFlurry(mCurSceneId_, false);
+    pluginManager->EndCurSceneDurationFlurry(curSceneId_, false);
     Touches::SetMultiTouch(recordMultitouch_);
     GameView::OnUnRegister();
 }
@@ -56,23 +58,23 @@ void GameMainSceneManagerOld::OnStart() {
 }
 
 void GameMainSceneManagerOld::OnLateUpdate() {
-    if (characterController_) characterController_->MakeCharacterFaceToCamera();
+    if (she_) she_->MakeCharacterFaceToCamera();
 }
 
 Routine GameMainSceneManagerOld::InitCharacter() {
-    roleeffect_ = StandOnStage(*dressController, targetAnimController, characterDefaultPos);
-    characterController_ = dressController->mCharacterController;
-    mCharacterTrans_ = dressController->mCharacterTrans;
-    animRandomControl_ = mCharacterTrans_->GetOrAdd<RandomControlControl>();
-    if (mUIControl->selectRoleArrow) mUIControl->selectRoleArrow->FlowTransform = mCharacterTrans_->FindBelow("Bip001 Spine");
-    if (roleeffect_) {
-        roleeffect_->SetPosition({0.006f, 0, -0.39f});
-        for (const Ref<SpriteRenderer>& light : roleeffect_->AllBelow<SpriteRenderer>()) haloEffectMaterials_.push_back(light->OwnMaterial());
+    glow_ = StandOnStage(*dressController, targetAnimController, characterDefaultPos);
+    she_ = dressController->mCharacterController;
+    body_ = dressController->mCharacterTrans;
+    poses_ = body_->GetOrAdd<RandomControlControl>();
+    if (mUIControl->selectRoleArrow) mUIControl->selectRoleArrow->FlowTransform = body_->FindBelow("Bip001 Spine");
+    if (glow_) {
+        glow_->SetPosition({0.006f, 0, -0.39f});
+        for (const Ref<SpriteRenderer>& light : glow_->AllBelow<SpriteRenderer>()) glowMaterials_.push_back(light->OwnMaterial());
     }
-    updatehaloColor(rest);
-    if (const std::shared_ptr<Template> light = Template::Load("MainScene/creweffect")) crewSelectEffect_ = light->Make();
+    Tint(glowMaterials_, rest);
+    if (const std::shared_ptr<Template> light = Template::Load("MainScene/creweffect")) crewGlow_ = light->Make();
     ShowGlow(false);
-    while (!characterController_->IsAllClothReady()) co_await NextFrame{};
+    while (!she_->IsAllClothReady()) co_await NextFrame{};
 
     // The chosen crew and its neighbours; a new player is shown some more.
     const int chosen = crews->Chosen();
@@ -93,68 +95,76 @@ Routine GameMainSceneManagerOld::InitCharacter() {
 
 void GameMainSceneManagerOld::ClearCrew(GameSceneID) {
     StopRoutines();
+    mainCtrl->SetTouchEnable(true);  // what kept it off has just stopped
     crews->Clear();
-    for (const Ref<Object>& light : {crewSelectEffect_, roleeffect_})
+    for (const Ref<Object>& light : {crewGlow_, glow_})
         if (light) light->Destroy();
-    if (animRandomControl_) Object::Destroy(animRandomControl_.Get());
-    if (!mCharacterTrans_) return;
-    Tween::Cancel(mCharacterTrans_);
-    mCharacterTrans_->SetScale(1);
-    mCharacterTrans_->SetPosition({0, 0, 0});
-    characterController_->selfAnimator->SetController(nullptr);
-    characterController_ = nullptr;
+    if (poses_) Object::Destroy(poses_.Get());
+    if (!body_) return;
+    Tween::Cancel(body_);
+    body_->SetScale(1);
+    body_->SetPosition({0, 0, 0});
+    she_->selfAnimator->SetController(nullptr);
+    she_ = nullptr;
 }
 
 // The choice of venues
 
 void GameMainSceneManagerOld::StandInFocus() {
-    animRandomControl_->SetCanRandomAnim(false);
-    mCharacterTrans_->SetWorldPosition(inFocus);
+    poses_->SetCanRandomAnim(false);
+    body_->SetWorldPosition(inFocus);
     mainCtrl->SetTouchEnable(false);
     mUIControl->ShowMask();
 }
 
 void GameMainSceneManagerOld::SelectCharacter() {
     if (gameData->popupIsShow) return;
-    animRandomControl_->SetCanRandomAnim(false);
-    Tween::Cancel(mCharacterTrans_);
+    poses_->SetCanRandomAnim(false);
+    Tween::Cancel(body_);
     mUIControl->OnShowMaskAnim = [self = Ref<GameMainSceneManagerOld>(this)] { self->FadeHalo(rest, lit, 0.2f); };
     mUIControl->OnEnterPanelAnimOverCallbackOnce = [panel = mUIControl] { panel->ShowGetStar(); };
-    Tween::MoveLocal(mCharacterTrans_, inFocus, 0.2f);
+    Tween::MoveLocal(body_, inFocus, 0.2f);
     mUIControl->ShowEnterPanel(true);
     LogFirstSelection("Character");
 }
 
-void GameMainSceneManagerOld::HideEtnerPanel() {
-    if (std::exchange(HidePaneling_, true)) return;
-    mUIControl->HideEnterScenePanel();
-    mainCtrl->SetTouchEnable(false);
-    mUIControl->OnProgressBarBackCallBack = [self = Ref<GameMainSceneManagerOld>(this)] { self->UpdateDoorInfo(); };
-    Tween::Cancel(mCharacterTrans_);
-    FadeHalo(lit, rest, 0.2f);
-    Tween::MoveLocal(mCharacterTrans_, characterDefaultPos, 0.2f).Then([self = Ref<GameMainSceneManagerOld>(this)] {
-        self->HidePaneling_ = false;
-        self->mainCtrl->SetTouchEnable(true);
-        self->mUIControl->SetShowEnterPanel(false);
-        self->ChangeSceneId(GameSceneID::MainScene);
-        self->animRandomControl_->SetCanRandomAnim(true);
-    });
+// She came back from a venue and stands in front already.
+void GameMainSceneManagerOld::OpenPanelAgain() {
+    FadeHalo(dark, lit, 0.2f);
+    mUIControl->OnEnterPanelAnimOverCallbackOnce = [panel = mUIControl] { panel->ShowGetStar(); };
+    mUIControl->ShowEnterPanel(false);
 }
 
-void GameMainSceneManagerOld::updatehaloColor(Color color) {
-    for (const std::shared_ptr<Material>& material : haloEffectMaterials_) material->SetColor("_TintColor", color);
+void GameMainSceneManagerOld::HideEtnerPanel() {
+    if (she_ && !std::exchange(closes_, true)) StartRoutine(StepBack());
+}
+
+Routine GameMainSceneManagerOld::StepBack() {
+    mUIControl->HideEnterScenePanel();
+    mUIControl->OnProgressBarBackCallBack = [self = Ref<GameMainSceneManagerOld>(this)] { self->UpdateDoorInfo(); };
+    Tween::Cancel(body_);
+    FadeHalo(lit, rest, 0.2f);
+    Tween::MoveLocal(body_, characterDefaultPos, 0.2f);
+    {
+        const TouchShield shield(GameMainController::Instance());
+        co_await Seconds{0.2f};
+    }
+    closes_ = false;
+    mUIControl->SetShowEnterPanel(false);
+    ChangeSceneId(GameSceneID::MainScene);
+    poses_->SetCanRandomAnim(true);
 }
 
 void GameMainSceneManagerOld::FadeHalo(Color from, Color to, float seconds) {
-    if (!roleeffect_) return;
-    const auto step = [self = Ref<GameMainSceneManagerOld>(this), from, to](float part) { self->updatehaloColor(Mix(from, to, part)); };
-    Tween::Number(0, 1, seconds, step).For(roleeffect_);
+    if (!glow_) return;
+    // The light stands with her and may outlive the scene.
+    Tween::Number(0, 1, seconds, [lights = glowMaterials_, from, to](float part) { Tint(lights, Mix(from, to, part)); }).For(glow_);
 }
 
 // Fingers, buttons and the back key
 
 void GameMainSceneManagerOld::ProcessTapGesture(TapGesture tap) {
-    if (!mainCtrl->SceneTranstionFinished() || mUIControl->IsShowEnterPanel() || hasDialog_ || mSelectCrewUIControl->IsShowSelectCrewPanel()) return;
+    if (!mainCtrl->SceneTranstionFinished() || mUIControl->IsShowEnterPanel() || isStory_ || mSelectCrewUIControl->IsShowSelectCrewPanel()) return;
     const Ref<Object> tapped = mainCtrl->IsUITouched() ? nullptr : TappedOnStage(tap.position);
     if (!tapped) return;
     if (tapped->Name() == "MainCharacter") {
@@ -175,13 +185,13 @@ void GameMainSceneManagerOld::OnButtonClick(const std::string& name) {
         return pluginManager->LogEvent("Scene_Selection_Back_Button_After_1st_Time_Flow", "Progress", stars);
     }
     if (name == "VotingClosePopup") {
-        animRandomControl_->SetCanRandomAnim(true);
+        poses_->SetCanRandomAnim(true);
         for (const auto& [index, crew] : crews->All())
             for (size_t i = 0; i < crew.members.size(); ++i) crew.members[i]->selfAnimator->SetBool(i ? "Right" : "Left", true);
         return;
     }
     if (name == "SelectCrew") SelectCrew();
-    else if (name == "MainSceneHomeButton") modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/GameProfileUIPopup"), true, false);
+    else if (name == "MainSceneHomeButton") mainCtrl->ShowPopup("UITemplates/GameProfileUIPopup", IModalMaskType::Masked);
     else if (name != "Rank" && name != "StarNotEnough" && name != "Videos" && name != "MoreApps") return;
     LogFirstSelection(name == "SelectCrew" ? "Crew" : name);
 }
@@ -194,14 +204,9 @@ void GameMainSceneManagerOld::LogFirstSelection(const std::string& clicked) {
 }
 
 bool GameMainSceneManagerOld::HandleBackButtonPress() {
-    const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
-    if (std::exchange(pointing_, false)) return true;
-    if (bubbles->timeCount > Time::Now()) {
-        bubbles->timeCount = 0;
-        return true;
-    }
+    if (std::exchange(pointing_, false) || KiwaDialogManager::Hurry()) return true;
     if (showState->videoPopupIsShow) return false;
-    if (hasDialog_) return true;
+    if (isStory_) return true;
     if (!mainCtrl->AllowUiTouch) return false;
     if (mSelectCrewUIControl->IsShowSelectCrewPanel()) {
         if (!mainCtrl->GetTouchEnable() || !mSelectCrewUIControl->SlectButEnableState()) return false;
@@ -219,12 +224,12 @@ void GameMainSceneManagerOld::Go(EnteySceneClickType how, GameSceneID scene) {
 // What others tell
 
 void GameMainSceneManagerOld::ChangeSceneId(GameSceneID target) {
-    if (mCurSceneId_ != GameSceneID::None) {
+    if (curSceneId_ != GameSceneID::None) {
         gameData->ClickEnteySceneType = EnteySceneClickType::From_Other;
-        pluginManager->EndCurSceneDurationFlurry(mCurSceneId_, false);
+        pluginManager->EndCurSceneDurationFlurry(curSceneId_, false);
     }
     pluginManager->StartCurSceneDurationFlurry(target, false);
-    mCurSceneId_ = target;
+    curSceneId_ = target;
 }
 
 void GameMainSceneManagerOld::UpdateDoorInfo() {
@@ -242,7 +247,7 @@ static void EnableSounds(const Ref<GameCharacterController>& who, bool enable) {
     for (const Ref<SoundSource>& voice : who->object->AllBelow<SoundSource>(true)) voice->SetEnabled(enable);
 }
 
-void GameMainSceneManagerOld::SetCharacterSoundEnable(bool enable) { EnableSounds(characterController_, enable); }
+void GameMainSceneManagerOld::SetCharacterSoundEnable(bool enable) { EnableSounds(she_, enable); }
 
 void GameMainSceneManagerOld::SetCrewSoundEnable(bool enable) {
     for (const auto& [index, crew] : crews->All())
@@ -267,12 +272,12 @@ Routine GameMainSceneManagerOld::BuildCrew(int index) {
 }
 
 void GameMainSceneManagerOld::ShowGlow(bool show) {
-    if (!crewSelectEffect_) return;
-    crewSelectEffect_->SetActive(show);
+    if (!crewGlow_) return;
+    crewGlow_->SetActive(show);
     if (!show) return;
-    crewSelectEffect_->SetWorldPosition(crewInFront + Vector3(0, 0, -0.2f));
-    for (const Ref<SpriteRenderer>& light : crewSelectEffect_->AllBelow<SpriteRenderer>())
-        Tween::Number(0, 1, 0.3f, [light](float part) { light->OwnMaterial()->SetColor("_TintColor", Mix(off, rest, part)); }).For(crewSelectEffect_);
+    crewGlow_->SetWorldPosition(crewInFront + Vector3(0, 0, -0.2f));
+    for (const Ref<SpriteRenderer>& light : crewGlow_->AllBelow<SpriteRenderer>())
+        Tween::Number(0, 1, 0.3f, [light](float part) { light->OwnMaterial()->SetColor("_TintColor", Mix(off, rest, part)); }).For(crewGlow_);
 }
 
 void GameMainSceneManagerOld::SelectCrew() {
@@ -298,7 +303,7 @@ void GameMainSceneManagerOld::SelectCrew() {
         self->ShowGlow(true);
     });
     FadeHalo(rest, dark, 0.3f);
-    Tween::MoveLocal(mCharacterTrans_, stepsBack, 0.3f);
+    Tween::MoveLocal(body_, stepsBack, 0.3f);
     mSelectCrewUIControl->OnMaskShowOver = [data = &*gameData, chosen] { data->mShowOtherCrewSignal.Dispatch(chosen); };
     mSelectCrewUIControl->ShowPanelUI();
 }
@@ -312,8 +317,8 @@ void GameMainSceneManagerOld::ProcessSwipGesture(SwipeGesture swipe) {
 
 Routine GameMainSceneManagerOld::TurnPage(mDragMoveType way, int step) {
     guidUIButton->SetActive(false);
-    if (isCrewsAnim_ || crews->Count() < 2 || !mSelectCrewUIControl->IsShowSelectCrewPanel()) co_return;
-    isCrewsAnim_ = true;
+    if (crewsMove_ || crews->Count() < 2 || !mSelectCrewUIControl->IsShowSelectCrewPanel()) co_return;
+    crewsMove_ = true;
     ShowGlow(false);
     mainCtrl->SetTouchEnable(false);
     const int side = way == mDragMoveType::Left ? -1 : 1, target = crews->Around(gameData->mCurSlectCrewInCrewScene + side * step);
@@ -321,7 +326,7 @@ Routine GameMainSceneManagerOld::TurnPage(mDragMoveType way, int step) {
     gameData->mSelectCrewSignal.Dispatch(target, way, step);
     co_await Seconds{0.7f};
     mainCtrl->SetTouchEnable(true);
-    isCrewsAnim_ = false;
+    crewsMove_ = false;
     gameData->mCurSlectCrewInCrewScene = target;
     mSelectCrewUIControl->UpdateArrowBtn();
     ShowGlow(true);
@@ -332,7 +337,7 @@ Routine GameMainSceneManagerOld::TurnPage(mDragMoveType way, int step) {
 }
 
 void GameMainSceneManagerOld::ShowSelectCrewOkButtonTip() {
-    if (!needShowGuideButton_ || !mSelectCrewUIControl->SlectButEnableState()) return;
+    if (!pointsAtSelect_ || !mSelectCrewUIControl->SlectButEnableState()) return;
     guidUIButton->SetActive(true);
     guidUIButton->SetScale({-0.8f, 0.8f, 0.8f});  // from the left, and the button below takes the touch
     guidUIButton->Child("Touch")->SetActive(false);
@@ -340,10 +345,10 @@ void GameMainSceneManagerOld::ShowSelectCrewOkButtonTip() {
 }
 
 Routine GameMainSceneManagerOld::SureSelectCrew() {
-    if (isCrewsAnim_ || !mSelectCrewUIControl->IsShowSelectCrewPanel()) co_return;
-    isCrewsAnim_ = true;
+    if (crewsMove_ || !mSelectCrewUIControl->IsShowSelectCrewPanel()) co_return;
+    crewsMove_ = true;
     guidUIButton->SetActive(false);
-    needShowGuideButton_ = false;
+    pointsAtSelect_ = false;
     ShowGlow(false);
     KiwaSignals::SwipeGestureSignal.Remove<&GameMainSceneManagerOld::ProcessSwipGesture>(this);
     mainCtrl->SetTouchEnable(false);
@@ -354,12 +359,12 @@ Routine GameMainSceneManagerOld::SureSelectCrew() {
     const std::vector<CrewRoleData>& crew = roles->crewGroupsList[chosen];
     if (crew.size() > 1) recordStateModel->Set(&GameRecordData::crewSkinColorIndex, {crew[0].colorIndex, crew[1].colorIndex});
     co_await Seconds{0.2f};
-    Tween::MoveLocal(mCharacterTrans_, characterDefaultPos, 0.3f);
+    Tween::MoveLocal(body_, characterDefaultPos, 0.3f);
     FadeHalo(dark, rest, 0.3f);
     co_await Seconds{0.6f};
     mSelectCrewUIControl->SetShowSelectCrewPanel(false);
     mainCtrl->SetTouchEnable(true);
-    isCrewsAnim_ = false;
+    crewsMove_ = false;
     const char* const selected = mainCtrl->isGuideOver() ? "Crew_Selected_After_1st_Time_Flow" : "First_Time_Flow_Crew_Selected";
     pluginManager->LogEvent(selected, "Crew", fmt::format("Crew_{}", chosen + 1));
     pluginManager->ShowSceneEndDurationFlurry("Crew Selection", false);

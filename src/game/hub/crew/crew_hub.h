@@ -48,7 +48,8 @@ private:
     // The stage
     Routine InitCharacter();
     void StandInFocus();
-    void updatehaloColor(Color color);
+    Routine StepBack();
+    void OpenPanelAgain();
     void FadeHalo(Color from, Color to, float seconds);
     void ProcessTapGesture(TapGesture tap);
     void OnButtonClick(const std::string& name);
@@ -87,7 +88,6 @@ private:
     Routine Invites(Ref<Object> bubble, std::string key, Vector3 place, float size);
     Routine PointAt(Vector3 place, float size);
     void OnGuideTouched() { pointing_ = false; }
-    void OpenPanelAgain();
 
     Inject<GamePlayerDressController> dressController{this};
     Inject<GameMainController> mainCtrl{this};
@@ -102,15 +102,14 @@ private:
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<GameLoadMyStatusSignal> loadMyStatusSignal{this};
     Inject<GamePluginManager> pluginManager{this};
-    Inject<IModalityManager> modalityManager{this};
 
-    Ref<GameCharacterController> characterController_;
-    Ref<Object> mCharacterTrans_, roleeffect_, crewSelectEffect_;
-    Ref<RandomControlControl> animRandomControl_;
-    std::vector<std::shared_ptr<Material>> haloEffectMaterials_;
-    GameSceneID mCurSceneId_ = GameSceneID::None;
+    Ref<GameCharacterController> she_;
+    Ref<Object> body_, glow_, crewGlow_;
+    Ref<RandomControlControl> poses_;
+    std::vector<std::shared_ptr<Material>> glowMaterials_;
+    GameSceneID curSceneId_ = GameSceneID::None;
     bool recordMultitouch_ = true;
-    bool hasDialog_ = false, HidePaneling_ = false, isCrewsAnim_ = false, needShowGuideButton_ = false, pointing_ = false;
+    bool isStory_ = false, closes_ = false, crewsMove_ = false, pointsAtSelect_ = false, pointing_ = false;
 };
 
 }  // namespace game

@@ -24,7 +24,7 @@ Routine GameMainSceneManagerOld::PlayerSays(std::string key, bool asks) {
     const Vector3 hidden = bubble->Position();
     bubble->SetPosition({-115, 416, 0});
     bubbles->EnableOkButton(bubble, asks);
-    characterController_->selfAnimator->Play("Speak");
+    she_->selfAnimator->Play("Speak");
     co_await Says(bubble, std::move(key));
     bubbles->EnableOkButton(bubble, false);
     bubble->SetPosition(hidden);
@@ -67,22 +67,15 @@ void GameMainSceneManagerOld::onStartFlowNextStep() {
     if (gameData->lastSceneId == GameSceneID::Show && recordStateModel->Data().showTimes > 1 && gameData->showSceneFinished)
         loadMyStatusSignal->Dispatch(MyStatusType::Rank);
     TellStory();
-    animRandomControl_->SetCanRandomAnim(true);
+    poses_->SetCanRandomAnim(true);
     mUIControl->SetShowEnterPanel(false);
     ChangeSceneId(GameSceneID::MainScene);
-}
-
-// She came back from a venue and stands in front already.
-void GameMainSceneManagerOld::OpenPanelAgain() {
-    FadeHalo({0, 0, 0, 1}, {0.31f, 0.31f, 0.31f, 0.24f}, 0.2f);
-    mUIControl->OnEnterPanelAnimOverCallbackOnce = [panel = mUIControl] { panel->ShowGetStar(); };
-    mUIControl->ShowEnterPanel(false);
 }
 
 Routine GameMainSceneManagerOld::GirlStep() {
     const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
     const Ref<Object> mentor = bubbles->mentorDialogRight;
-    hasDialog_ = true;
+    isStory_ = true;
     co_await PlayerSays("txt_story_1_1_player");
     co_await bubbles->ShowDialogByMove(mentor);
     co_await Says(mentor, "txt_story_1_2_mentor");
@@ -112,7 +105,7 @@ Routine GameMainSceneManagerOld::DanceStepOfGuide() {
 Routine GameMainSceneManagerOld::ShowStep() {
     const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
     const Ref<Object> mentor = bubbles->mentorDialogRight;
-    hasDialog_ = true;
+    isStory_ = true;
     if (gameData->lastSceneId == GameSceneID::Dance) {
         gameData->enterSceneColorGreySignal.Dispatch(GameSceneID::Dance, {0.5f, 0.5f, 0.5f, 1});
         mUIControl->OnStarAnimOverCallback = [self = Ref<GameMainSceneManagerOld>(this)] { self->HideEtnerPanel(); };
@@ -128,7 +121,7 @@ Routine GameMainSceneManagerOld::ShowStep() {
 Routine GameMainSceneManagerOld::CrewStep() {
     const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
     const Ref<Object> judge = bubbles->judgeDialogRight, mentor = bubbles->mentorDialogLeft;
-    hasDialog_ = true;
+    isStory_ = true;
     if (gameData->lastSceneId == GameSceneID::Show) {
         mUIControl->ShowRankButton();
         co_await Seconds{0.3f};
@@ -150,8 +143,8 @@ Routine GameMainSceneManagerOld::CrewStep() {
     SelectCrew();
     while (!mainCtrl->GetTouchEnable()) co_await EndOfFrame{};  // until all crews are there
     mGuideControl->MaskUI()->SetActive(false);
-    needShowGuideButton_ = true;
-    hasDialog_ = false;
+    pointsAtSelect_ = true;
+    isStory_ = false;
     // She is shown that there are more.
     co_await TurnPage(mDragMoveType::Right, 2);
 }
@@ -182,7 +175,7 @@ Routine GameMainSceneManagerOld::CheckRankIsPopup() {
 }
 
 void GameMainSceneManagerOld::BeginStory(bool begin) {
-    hasDialog_ = begin;
+    isStory_ = begin;
     mGuideControl->MaskUI()->SetActive(begin);
 }
 
@@ -190,7 +183,7 @@ void GameMainSceneManagerOld::BeginStory(bool begin) {
 Routine GameMainSceneManagerOld::Story(std::vector<std::string> lines, bool fromRight) {
     const Ref<KiwaDialogManager> bubbles = KiwaDialogManager::Instance();
     const Ref<Object> mentor = fromRight ? bubbles->mentorDialogRight : bubbles->mentorDialogLeft;
-    hasDialog_ = true;
+    isStory_ = true;
     co_await CheckRankIsPopup();
     BeginStory(true);
     co_await bubbles->ShowDialogByMove(mentor);

@@ -10,7 +10,7 @@ static const Registered<CrewGroundControl> crewGroundControl;
 
 void CrewGroundControl::AddListeners() { KiwaSignals::refreshButtonRvSignal.Add<&CrewGroundControl::InitLoackStatus>(this); }
 void CrewGroundControl::InitLoackStatus() {
-    mIsUnlocked_ = true;
+    unlocked_ = true;
     for (const Ref<Object>& badge : {mLockekObj, mGetFreeObj})
         if (badge) badge->SetActive(false);
     if (refeshStateCallBack) refeshStateCallBack();

@@ -20,7 +20,7 @@ public:
     int crewIndex = 0;
 
     void Init() { InitLoackStatus(); }
-    bool IsUnLocked() const { return mIsUnlocked_; }
+    bool IsUnLocked() const { return unlocked_; }
 
     void OnLateUpdate() override;
     void OnPointerDown(PointerEvent& event) override;
@@ -33,7 +33,7 @@ private:
     void InitLoackStatus();
 
     Inject<SoundManager> soundManager{this};
-    bool mIsUnlocked_ = false, pressed_ = false;
+    bool unlocked_ = false, pressed_ = false;
 };
 
 }  // namespace game

@@ -94,7 +94,7 @@ void SelectCrewUIControl::ShowPages(bool show) {
 }
 
 void SelectCrewUIControl::SetShowSelectCrewPanel(bool show) {
-    isShowSelectCrewPanel_ = show;
+    open_ = show;
     gameData->mCharacterSoundSignal.Dispatch(!show);
 }
 
@@ -147,7 +147,7 @@ bool SelectCrewUIControl::SlectButEnableState() const {
 }
 
 void SelectCrewUIControl::UpdateSelectBtn() {
-    if (isShowSelectCrewPanel_) selectButton->Get<KiwaNameButtonView>()->enableButton = SlectButEnableState();
+    if (open_) selectButton->Get<KiwaNameButtonView>()->enableButton = SlectButEnableState();
 }
 
 void SelectCrewUIControl::UpdatePageSelectPos() { pages->Get<PageDots>()->UpdatePageSelectPos(gameData->mCurSlectCrewInCrewScene); }

@@ -5,6 +5,7 @@
 //     panel->ShowPanelUI();
 #pragma once
 
+#include "game/core/game_data.h"
 #include "game/hub/crew/crew_groups.h"
 #include "game/kit/main_controller.h"
 #include "presentation/kit/kiwa_button.h"
@@ -55,7 +56,7 @@ public:
 
     void ShowPanelUI() { StartRoutine(Open(), "open"); }
     void HidePanel();
-    bool IsShowSelectCrewPanel() const { return isShowSelectCrewPanel_; }
+    bool IsShowSelectCrewPanel() const { return open_; }
     void SetShowSelectCrewPanel(bool show);
     void UpdateArrowBtn();
     void UpdateSelectBtn();
@@ -71,7 +72,7 @@ private:
 
     Inject<GameData> gameData{this};
     Inject<GameMainController> mainCtrl{this};
-    bool isShowSelectCrewPanel_ = false;
+    bool open_ = false;
 };
 
 }  // namespace game

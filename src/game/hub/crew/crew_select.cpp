@@ -2,8 +2,10 @@
 
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/core/scene_ids.h"
 #include "game/dancers/crew_role.h"
 #include "game/hub/hub_stage.h"
+#include "game/kit/touch_shield.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -46,24 +48,24 @@ void GameSelectCrewSceneManager::OnStart() {
 }
 
 Routine GameSelectCrewSceneManager::BuildCrews() {
+    const TouchShield shield(GameMainController::Instance());
     const Ref<Camera> camera = Camera::Main();
-    CameraRoot_ = camera->object;
+    camera_ = camera->object;
     const float depth = camera->ToScreen({0, 0, mDistance}).z;
     pageWidth_ = std::abs(camera->ToWorld({0, 0, depth}).x - camera->ToWorld({Screen::Width(), 0, depth}).x) / ScreenRatio;
-    mainCtrl->SetTouchEnable(false);
     const Vector3 place{CharacterCamera->object->WorldPosition().x, 0.01f, characterDistance};
     if (const Ref<Object> glow = StandOnStage(*dressController, targetAnimController, place)) glow->Destroy();
     const Ref<GameCharacterController> she = dressController->mCharacterController;
     she->MakeCharacterFaceToCamera(CharacterCamera->object);
-    animRandomControl_ = she->mCharacterTrans->GetOrAdd<RandomControlControl>();
-    animRandomControl_->SetCanRandomAnim(true);
+    poses_ = she->mCharacterTrans->GetOrAdd<RandomControlControl>();
+    poses_->SetCanRandomAnim(true);
     while (!she->IsAllClothReady()) co_await NextFrame{};
     she->mCharacterTrans->SetLayerBelow(CharacterCamera->layers.front());
     for (int crew = 0; crew < crews->Count(); ++crew) co_await crews->Build(crew, {crewPos(crew), 0, mDistance});
 
     pages->Get<PageDots>()->InitPageBar(crews->Count());
     GoTo(crews->Chosen());
-    CameraRoot_->SetPosition({crewPos(mCurIndex_), CameraRoot_->Position().y, CameraRoot_->Position().z});
+    camera_->SetPosition({crewPos(page_), camera_->Position().y, camera_->Position().z});
     const std::vector<int>& stored = recordStateModel->Data().crewSkinColorIndex;
     for (int i = 0; i < 2 && i < static_cast<int>(stored.size()); ++i) {
         const Ref<CharacterColorControl> member = InFront(i);
@@ -73,14 +75,13 @@ Routine GameSelectCrewSceneManager::BuildCrews() {
         member->RecordColors();
     }
     UpdateColorBar();
-    mainCtrl->SetTouchEnable(true);
     delayLoadLevelSignal->Dispatch(false);
 }
 
 void GameSelectCrewSceneManager::clearCrewInfo(GameSceneID) {
     StopRoutines();
     crews->Clear();
-    if (animRandomControl_) Object::Destroy(animRandomControl_.Get());
+    if (poses_) Object::Destroy(poses_.Get());
     if (const Ref<Object> she = dressController->mCharacterTrans) she->SetLayerBelow(0);
 }
 
@@ -89,13 +90,13 @@ void GameSelectCrewSceneManager::clearCrewInfo(GameSceneID) {
 void GameSelectCrewSceneManager::OnButtonClick(const std::string& name) {
     if (name == "Select") {
         if (InFront(1)) recordStateModel->Set(&GameRecordData::crewSkinColorIndex, {skins[InFront(0)->ColorIndex], skins[InFront(1)->ColorIndex]});
-        recordStateModel->Set(&GameRecordData::crewGroupIndex, mCurIndex_);
+        recordStateModel->Set(&GameRecordData::crewGroupIndex, page_);
         return loadLevelSignal->Dispatch(mainCtrl->isGuideOver() ? GameSceneID::Show : GameSceneID::MainScene);
     }
     if (name == "LeftBtn" || name == "RightBtn") {
-        const int page = std::clamp(mCurIndex_ + (name == "LeftBtn" ? -1 : 1), 0, crews->Count() - 1);
-        if (page == mCurIndex_) return;
-        mCurIndex_ = page;
+        const int page = std::clamp(page_ + (name == "LeftBtn" ? -1 : 1), 0, crews->Count() - 1);
+        if (page == page_) return;
+        page_ = page;
         StartRoutine(SelectCrewCameraAnim(), "page");
         return;
     }
@@ -104,7 +105,7 @@ void GameSelectCrewSceneManager::OnButtonClick(const std::string& name) {
 }
 
 Ref<CharacterColorControl> GameSelectCrewSceneManager::InFront(int number) const {
-    const auto& members = crews->Group(mCurIndex_).members;
+    const auto& members = crews->Group(page_).members;
     return number < static_cast<int>(members.size()) && members.size() > 1 ? members[number]->object->Get<CharacterColorControl>() : nullptr;
 }
 
@@ -127,8 +128,8 @@ void GameSelectCrewSceneManager::UpdateSlectBtn() {
         arrow[0]->SetActive(live);
         arrow[1]->SetActive(!live);
     };
-    show(leftbtn, mCurIndex_ > 0);
-    show(rightbtn, mCurIndex_ < crews->Count() - 1);
+    show(leftbtn, page_ > 0);
+    show(rightbtn, page_ < crews->Count() - 1);
 }
 
 // Going along
@@ -138,31 +139,30 @@ int GameSelectCrewSceneManager::GetIndexByCameraPos(float x) const {
 }
 
 void GameSelectCrewSceneManager::GoTo(int page) {
-    mCurIndex_ = page;
+    page_ = page;
     pages->Get<PageDots>()->UpdatePageSelectPos(page);
     UpdateSlectBtn();
     mSelectCrewSignal->Dispatch(page);
 }
 
 void GameSelectCrewSceneManager::ProcessDragGesture(DragGesture drag) {
-    if (!mainCtrl->SceneTranstionFinished() || !CameraRoot_ || !mainCtrl->GetTouchEnable()) return;
-    if (drag.phase == GesturePhase::Started) isUITouched_ = mainCtrl->IsUITouched();
-    if (isUITouched_) return;
+    if (!mainCtrl->SceneTranstionFinished() || !camera_ || !mainCtrl->GetTouchEnable()) return;
+    if (drag.phase == GesturePhase::Started) onButton_ = mainCtrl->IsUITouched();
+    if (onButton_) return;
     if (drag.phase == GesturePhase::Ended) return static_cast<void>(StartRoutine(SelectCrewCameraAnim(), "page"));
-    CameraRoot_->SetPosition(CameraRoot_->Position() + Vector3(drag.deltaMove.x * Time::Delta() * 0.15f, 0, 0));
-    const int page = GetIndexByCameraPos(CameraRoot_->Position().x);
-    if (page == mCurIndex_) return;
+    camera_->SetPosition(camera_->Position() + Vector3(drag.deltaMove.x * Time::Delta() * 0.15f, 0, 0));
+    const int page = GetIndexByCameraPos(camera_->Position().x);
+    if (page == page_) return;
     GoTo(page);
     UpdateColorBar();
 }
 
 Routine GameSelectCrewSceneManager::SelectCrewCameraAnim() {
-    mainCtrl->SetTouchEnable(false);
-    Tween::MoveLocalX(CameraRoot_, crewPos(mCurIndex_), 0.5f).With(Ease::InOutQuad);
-    GoTo(mCurIndex_);
-    animRandomControl_->ShowPose();
+    const TouchShield shield(GameMainController::Instance());
+    Tween::MoveLocalX(camera_, crewPos(page_), 0.5f).With(Ease::InOutQuad);
+    GoTo(page_);
+    poses_->ShowPose();
     co_await Seconds{0.5f};
-    mainCtrl->SetTouchEnable(true);
     UpdateColorBar();
 }
 

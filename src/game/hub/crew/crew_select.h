@@ -35,7 +35,7 @@ public:
         FIELDS(type, targetAnimController, mDistance, skinbars, pages, selectButton, leftbtn, rightbtn, CharacterCamera, crews);
     }
     int GetIndexByCameraPos(float x) const;
-    int Page() const { return mCurIndex_; }
+    int Page() const { return page_; }
     void OnStart() override;
 
 protected:
@@ -66,11 +66,11 @@ private:
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<GamePluginManager> pluginManager{this};
 
-    Ref<Object> CameraRoot_;
-    Ref<RandomControlControl> animRandomControl_;
-    int mCurIndex_ = 0;
+    Ref<Object> camera_;
+    Ref<RandomControlControl> poses_;
+    int page_ = 0;
     float pageWidth_ = 1;
-    bool isUITouched_ = false;
+    bool onButton_ = false;
 };
 
 }  // namespace game

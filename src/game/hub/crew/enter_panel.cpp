@@ -3,6 +3,7 @@
 #include "engine/particles.h"
 #include "engine/template.h"
 #include "engine/tween.h"
+#include "game/kit/touch_shield.h"
 
 namespace game {
 
@@ -51,11 +52,15 @@ void MainSceneUIControl::InitUI() {
     Show(false, {mMask->object, mModelMask->object, mBackButton, guideTouchImage, enterPanelBgForBack});
     mMask->color = {0, 0, 0, 0};
     SetModelMask(0);
+    ShowVenues(false);
+    if (characterName) characterName->text = gameData->curCharacterName;
+}
+
+void MainSceneUIControl::ShowVenues(bool show) {
     for (const Ref<SceneEnterBtnControl>& button : mLoadLevelButtons) {
         button->InitUI();
-        button->showChildren(false);
+        button->showChildren(show);
     }
-    if (characterName) characterName->text = gameData->curCharacterName;
 }
 
 // The dark
@@ -81,13 +86,13 @@ void MainSceneUIControl::MoveBar(Vector3 to, std::function<void()> done) {
 }
 
 void MainSceneUIControl::OnProgressbarChange(int percent) {
-    if (mainProgressBar->fullEffect) mainProgressBar->fullEffect->SetActive(percent >= 100 && isshowenterPanel_);
+    if (mainProgressBar->fullEffect) mainProgressBar->fullEffect->SetActive(percent >= 100 && open_);
 }
 
 // The panel
 
 void MainSceneUIControl::SetShowEnterPanel(bool show) {
-    isshowenterPanel_ = show;
+    open_ = show;
     if (show) {
         ShowOrHideGuide(false, {0, 0, 0});
         if (selectRoleArrow) selectRoleArrow->object->SetActive(false);
@@ -96,13 +101,13 @@ void MainSceneUIControl::SetShowEnterPanel(bool show) {
 }
 
 void MainSceneUIControl::ShowEnterPanel(bool showMask) {
-    if (isshowenterPanel_) return;
+    if (open_) return;
     if (guideTouchImage) guideTouchImage->SetActive(false);
     StartRoutine(OpenPanel(showMask), "enterPanelAnim");
 }
 
 Routine MainSceneUIControl::OpenPanel(bool withMask) {
-    mainCtrl->SetTouchEnable(false);
+    const TouchShield shield(GameMainController::Instance());
     SetShowEnterPanel(true);
     gameData->ChangeMainSceneIdSignal.Dispatch(GameSceneID::Activity_Selection);
     if (withMask) {
@@ -121,48 +126,35 @@ Routine MainSceneUIControl::OpenPanel(bool withMask) {
         Tween::Scale(mBackButton, 1, 0.2f).With(Ease::OutBack);
     }
     mButtonsPanel->SetActive(true);
-    for (const Ref<SceneEnterBtnControl>& button : mLoadLevelButtons) {
-        button->InitUI();
-        button->showChildren(false);
-    }
+    ShowVenues(false);
     mBtnEnableSignal->Dispatch(false);
     co_await EndOfFrame{};
     CallOnce(OnEnterPanelAnimOverCallbackOnce);
     mBtnEnableSignal->Dispatch(true);
-    mainCtrl->SetTouchEnable(true);
 }
 
 void MainSceneUIControl::ShowEnterPanelwithOutAnim() {
-    if (isshowenterPanel_) return;
+    if (open_) return;
     SetShowEnterPanel(true);
     gameData->ChangeMainSceneIdSignal.Dispatch(GameSceneID::Activity_Selection);
     Show(true, {enterPanelBgForBack, mMask->object, mModelMask->object, mBackButton, mButtonsPanel});
     mMask->color = {0, 0, 0, DarkStage};
     SetModelMask(DarkTeam);
-    for (const Ref<SceneEnterBtnControl>& button : mLoadLevelButtons) {
-        button->InitUI();
-        button->showChildren(true);
-    }
+    ShowVenues(true);
     ShowGetStar();
 }
 
 void MainSceneUIControl::ShowGetStar() { StartRoutine(Appear(), "enterPanelStars"); }
 
 Routine MainSceneUIControl::Appear() {
-    for (const Ref<SceneEnterBtnControl>& button : mLoadLevelButtons) {
-        button->StartRoutine(button->ShowAppearAnim(), "appear");
-        co_await Seconds{0.15f};
-    }
-    co_await Seconds{1};
+    co_await AppearInTurn(mLoadLevelButtons);
     CallOnce(OnStarAnimOverCallback);
 }
 
 void MainSceneUIControl::HideEnterScenePanel() {
     StopRoutine("enterPanelAnim");
     StopRoutine("enterPanelStars");
-    mainCtrl->SetTouchEnable(true);  // the opening may have held it
     mainProgressBar->ShowFullAnim(false);
-    for (const Ref<SceneEnterBtnControl>& button : mLoadLevelButtons) button->StopRoutine("appear");
     InitUI();
     mButtonsPanel->SetActive(false);
     MoveBar(progressBarMainPos, [self = Ref<MainSceneUIControl>(this)] { CallOnce(self->OnProgressBarBackCallBack); });

@@ -46,7 +46,7 @@ public:
     void ShowEnterPanel(bool showMask);
     void ShowEnterPanelwithOutAnim();
     void HideEnterScenePanel();  // the panel still counts as open until somebody says otherwise
-    bool IsShowEnterPanel() const { return isshowenterPanel_; }
+    bool IsShowEnterPanel() const { return open_; }
     void SetShowEnterPanel(bool show);
     // The venue buttons appear one by one, and the stars that were earned fly to the bar.
     void ShowGetStar();
@@ -66,6 +66,7 @@ private:
     Routine OpenPanel(bool withMask);
     Routine Appear();
     Routine OpenStageButton();
+    void ShowVenues(bool show);
     void InitMainButtons();
     void UpdateMainbuttons();
     void OnProgressbarChange(int percent);
@@ -80,7 +81,7 @@ private:
     Inject<GamePluginManager> plguinManager{this};
     Inject<SoundManager> soundManager{this};
     Inject<ProgressBarSignal> mProgressBarSignal{this};
-    bool isshowenterPanel_ = false;
+    bool open_ = false;
 };
 
 }  // namespace game

@@ -21,8 +21,8 @@ protected:
 
 private:
     Routine Open();
-    Ref<Object> npcImage_, DialogFrame_;
-    Ref<Text> dialogText_;
+    Ref<Object> bubble_;
+    Ref<Text> text_;
 };
 
 class GuideSystemControl : public GameView {
@@ -48,8 +48,8 @@ private:
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GameData> gameData{this};
     Inject<GameCommonNameButtonSignal> nameButtonSignal{this};
-    Ref<Object> GuideImage_, clickTarget_;
-    Vector3 recordPos_{0}, recordScale_{1};
+    Ref<Object> hand_, target_;
+    Vector3 handPlace_{0}, handScale_{1};
 };
 
 }  // namespace game

@@ -35,7 +35,7 @@ void RandomControlControl::Both(std::string_view set, std::string_view reset) {
 }
 
 void RandomControlControl::SetCanRandomAnim(bool can) {
-    mCanRandomAnim_ = can;
+    poses_ = can;
     if (can) Both("PhoneIn", "PhoneOut");
     else StartRoutine(Playidle());
 }
@@ -44,7 +44,7 @@ Routine RandomControlControl::Playidle() {
     Log::Warning("-----------idle {}", object->Active());
     if (!object->Active()) co_return;
     for (int i = 0; i < 4; ++i) co_await EndOfFrame{};
-    if (mCanRandomAnim_) co_return;  // she was asked to take it out again
+    if (poses_) co_return;  // she was asked to take it out again
     mAnimator->ResetTrigger("Pose");
     Both("PhoneOut", "PhoneIn");
 }
@@ -64,7 +64,7 @@ void RandomControlControl::ShowPose() {
 void RandomControlControl::OnUpdate() {
     if (const Ref<Animator> phone = PhoneAnim())
         for (const Ref<MeshRenderer>& renderer : phone_->AllBelow<MeshRenderer>()) renderer->SetEnabled(!phone->IsIn("default"));
-    if (!mCanRandomAnim_ || !mAnimator->IsIn("Idle")) return;
+    if (!poses_ || !mAnimator->IsIn("Idle")) return;
     if (currentTime_ < randomTime_) currentTime_ += Time::Delta();
     else RandomWave();
 }

@@ -13,7 +13,7 @@ public:
     Ref<Animator> mAnimator;  // hers; by default that of her object
     static void Describe(auto& type) { FIELDS(type, mAnimator); }
 
-    bool CanRandomAnim() const { return mCanRandomAnim_; }
+    bool CanRandomAnim() const { return poses_; }
     void SetCanRandomAnim(bool can);  // takes out the phone, or puts it away
     void ShowPose();
     void ClickAnim() { currentTime_ = 0; }
@@ -30,7 +30,7 @@ private:
 
     Ref<Object> phone_;
     float currentTime_ = 0, randomTime_ = 0;
-    bool mCanRandomAnim_ = false;
+    bool poses_ = false;
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "engine/particles.h"
 #include "engine/tween.h"
-#include "game/dancers/role_data.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -118,28 +117,28 @@ void GameMapCharacterChooseView::OnStart() {
 }
 
 void GameMapSpriteChangeView::ResetList() {
-    mIndex_ = 0;
-    mList_.clear();
-    for (int i = initIndex; i <= maxIndex; ++i) mList_.push_back(Sprite::Load(mPrefix + std::to_string(i)));
+    current_ = 0;
+    pictures_.clear();
+    for (int i = initIndex; i <= maxIndex; ++i) pictures_.push_back(Sprite::Load(mPrefix + std::to_string(i)));
     if (const auto first = Sprite::Load(mPrefix + "1")) object->Get<Image>()->sprite = first;
 }
 
 void GameMapSpriteChangeView::OnUpdate() {
-    if (mList_.size() <= 1 || framesPerSecond <= 0) return;
-    mDelta_ += Time::Delta();
+    if (pictures_.size() <= 1 || framesPerSecond <= 0) return;
+    passed_ += Time::Delta();
     const float frame = 1 / static_cast<float>(framesPerSecond);
-    if (mDelta_ <= frame) return;
-    if (!isStart_ && ani) StartRoutine(PlayAnimation());
-    mDelta_ -= frame;
-    mIndex_ = (mIndex_ + 1) % mList_.size();
+    if (passed_ <= frame) return;
+    if (!started_ && ani) StartRoutine(PlayAnimation());
+    passed_ -= frame;
+    current_ = (current_ + 1) % pictures_.size();
     const Ref<Image> image = object->Get<Image>();
-    image->sprite = mList_[mIndex_];
+    image->sprite = pictures_[current_];
     if (mSnap) image->SetNativeSize();
 }
 
 Routine GameMapSpriteChangeView::PlayAnimation() {
     co_await Seconds{time};
-    if (!std::exchange(isStart_, true)) ani->Play();
+    if (!std::exchange(started_, true)) ani->Play();
 }
 
 }  // namespace game

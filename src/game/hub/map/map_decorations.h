@@ -114,10 +114,10 @@ private:
     void ResetList();
     Routine PlayAnimation();
 
-    std::vector<std::shared_ptr<Sprite>> mList_;
-    float mDelta_ = 0;
-    size_t mIndex_ = 0;
-    bool isStart_ = false;
+    std::vector<std::shared_ptr<Sprite>> pictures_;
+    float passed_ = 0;
+    size_t current_ = 0;
+    bool started_ = false;
 };
 
 }  // namespace game

@@ -1,12 +1,9 @@
 #include "game/hub/map/map_scene.h"
 
-#include <filesystem>
-
 #include "engine/camera.h"
 #include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
-#include "game/dancers/role_data.h"
 #include "game/kit/touch_shield.h"
 #include "game/ranking/rank_tables.h"
 #include "presentation/localization/game_localization.h"
@@ -18,13 +15,8 @@ namespace game {
 static const Registered<GameLoadLevelMapButtonView> gameLoadLevelMapButtonView;
 static const Registered<GameImageMapSceneManager> gameImageMapSceneManager;
 static const Registered<MapDressCodeView> mapDressCodeView;
-static const GameBindings map{[](GameContext& context) {
-    context.Singleton<MapStarFlyFinishSignal>();
-    context.Singleton<SetButtonStateSignal>();
-    context.Singleton<DressCodesChangeSignal>();
-    context.Singleton<RequestDressCodesSignal>();
-    context.On<RequestDressCodesSignal>().Run<RequestDressCodesCommand>();
-}};
+static const Singletons<MapStarFlyFinishSignal, SetButtonStateSignal, DressCodesChangeSignal> signals;
+static const GameBindings dressCodes{[](GameContext& context) { context.On<RequestDressCodesSignal>().Run<RequestDressCodesCommand>(); }};
 
 bool GameLoadLevelMapButtonView::HandleBackButtonPress() {
     if (handleBackButton && allowTouch) soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
@@ -78,9 +70,7 @@ void GameImageMapSceneManager::MoveTo(const Ref<Object>& layer, float x) {
 }
 
 void GameImageMapSceneManager::setPlayerIcon() {
-    const std::string file = GamePluginManager::GetTexturePersistentDataPath(GamePluginManager::characterAvatarImagePath);
-    if (!std::filesystem::exists(file)) return;  // she has not been photographed yet
-    if (const std::shared_ptr<Texture> avatar = GamePluginManager::LoadImageFile(file)) playerIcon->sprite = Sprite::Of(avatar, {0, 0});
+    if (const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath)) playerIcon->sprite = photo;
 }
 
 // Stars and places
@@ -114,9 +104,7 @@ void GameImageMapSceneManager::ChangeRank() {
     while (slot >= 0 && record.fansValue < RankTables::getLevelNum(slot)) --slot;
     if (slot >= 0) recordStateModel->Set(&GameRecordData::rankValue, places - slot);
     if (record.rankValue != former)
-        pluginManager->LogEvent(record.rankValue < former ? "Rank_Reached_Up" : "Rank_Reached_Down",
-                                {{"Rank", std::to_string(record.rankValue)}, {"Game_Duration", std::to_string(record.totalTime)},
-                                 {"Session_Number", std::to_string(record.totalSessionNum)}});
+        pluginManager->LogWithPlayTime(record.rankValue < former ? "Rank_Reached_Up" : "Rank_Reached_Down", {{"Rank", std::to_string(record.rankValue)}});
     if (record.rankValue != record.lastRank && record.maxStar > 1) recordStateModel->Set(&GameRecordData::lastRank, record.rankValue);
 }
 

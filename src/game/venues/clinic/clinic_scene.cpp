@@ -88,7 +88,7 @@ void GameClinicSceneManager::OnButtonClickById(KiwaUIButtonId id) {
 Routine GameClinicSceneManager::InitCharacter() {
     const Ref<GameCharacterController> player = dressController->mCharacterController;
     const AssetPointer hair = player ? player->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair) : nullptr;
-    const Ids clothes{"eyeshadow_001_1", "clinic_dress", hair ? hair->targetAssetId() : "hair_002_1"};
+    const std::vector<std::string> clothes{"eyeshadow_001_1", "clinic_dress", hair ? hair->targetAssetId() : "hair_002_1"};
     patient_.emplace(*dressController, targetAnimatorController, clothes);
     charaterAnimator_ = patient_->She()->selfAnimator;
     StartIdle();

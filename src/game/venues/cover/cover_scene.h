@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/animator.h"
+#include "game/core/game_data.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/character_visit.h"
 #include "game/dancers/role_data.h"

@@ -9,6 +9,7 @@
 #include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/core/test_settings.h"
+#include "game/dancers/role_data.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {

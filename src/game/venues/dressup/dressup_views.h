@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/image.h"
+#include "game/core/game_data.h"
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_factory.h"
 #include "presentation/sounds/sound_manager.h"

@@ -4,6 +4,8 @@
 // Two buttons stand on the screen at a time, so it is the only venue that needs more than one finger.
 #pragma once
 
+#include "engine/image.h"
+#include "engine/text.h"
 #include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/kit/touch_shield.h"

@@ -2,6 +2,7 @@
 
 #include "engine/template.h"
 #include "engine/tween.h"
+#include "game/core/scene_ids.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {

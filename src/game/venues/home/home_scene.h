@@ -4,6 +4,7 @@
 #include "engine/animator.h"
 #include "engine/gestures.h"
 #include "engine/grid_layout.h"
+#include "engine/text.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/character_visit.h"
 #include "game/dancers/face_shape.h"

@@ -1,6 +1,7 @@
 // The other buttons of the make-up venue: its tabs, the sponge that wipes make-up off, and what is worn instead of painted.
 #pragma once
 
+#include "game/core/game_data.h"
 #include "game/core/scene_categories.h"
 #include "game/dancers/makeup_controller.h"
 #include "game/venues/dressup/dressup_views.h"

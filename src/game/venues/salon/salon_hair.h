@@ -2,6 +2,7 @@
 // from the three lists, combed or mixed meanwhile goes home with her.
 #pragma once
 
+#include "game/core/game_data.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/hair_data.h"
 

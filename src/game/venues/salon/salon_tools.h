@@ -7,6 +7,7 @@
 #include "engine/particles.h"
 #include "game/core/game_data.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/hair_data.h"
 
 namespace game {
 

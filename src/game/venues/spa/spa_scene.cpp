@@ -58,7 +58,7 @@ void GameSpaSceneManager::OnStart() {
 // The guest
 
 Routine GameSpaSceneManager::PrepareCharacter() {
-    const Ids towel{"towel_001_1"};
+    const std::vector<std::string> towel{"towel_001_1"};
     guest_.emplace(*dressController, targetAnimController, towel);
     const Ref<GameCharacterController> guest = guest_->She();
     guest->MakeCharacterFaceToCamera();

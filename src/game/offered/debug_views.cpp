@@ -1,4 +1,4 @@
-#include "game/kit/debug_views.h"
+#include "game/offered/debug_views.h"
 
 #include "game/core/game_context.h"
 
@@ -8,7 +8,7 @@ namespace {
 const Registered<GameDebugModifyDataView> gameDebugModifyDataView;
 const Registered<GameBuyTestButtonView> gameBuyTestButtonView;
 const Registered<TestDebugView> testDebugView;
-const GameBindings bindings{[](GameContext& context) { context.Singleton<CloseOrOpenDoor>(); }};
+const Singletons<CloseOrOpenDoor> bindings;
 }  // namespace
 
 }  // namespace game

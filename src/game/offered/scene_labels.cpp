@@ -1,8 +1,10 @@
-#include "game/hub/scene_labels.h"
+#include "game/offered/scene_labels.h"
+
+#include "game/core/scene_ids.h"
 
 namespace game {
 
-static const Registered<HomeButtonFlurry> homeButtonFlurry;
+using namespace engine;
 
 // Venues that are gone keep theirs. Mostly the name of the value itself.
 std::string_view GameSceneIDExtensions::GetSceneName(GameSceneID id) {
@@ -20,10 +22,6 @@ GameSceneID GameSceneIDExtensions::GetSceneID(std::string_view name) {
     for (const auto& [label, id] : Names<GameSceneID>::list)
         if (GetSceneName(id) == name) return id;
     return GameSceneID::None;
-}
-
-void HomeButtonFlurry::SendFlurryData() {
-    if (GameData::isGuideOver(recordStateModel->Data().guideIndex)) pluginManager->LogEvent("Scene_Home_Button_Clicked_After_1st_Time_Flow");
 }
 
 }  // namespace game

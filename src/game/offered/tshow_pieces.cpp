@@ -1,4 +1,4 @@
-#include "game/dance/stage/tshow_pieces.h"
+#include "game/offered/tshow_pieces.h"
 
 #include "engine/touch.h"
 #include "engine/tween.h"

@@ -5,6 +5,7 @@
 #include "engine/ease.h"
 #include "engine/image.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/role_data.h"
 
 namespace game {
 

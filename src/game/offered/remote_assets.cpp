@@ -1,4 +1,4 @@
-#include "game/dancers/remote_assets.h"
+#include "game/offered/remote_assets.h"
 
 #include "engine/http.h"
 #include "engine/resources.h"
