@@ -7,9 +7,7 @@
 namespace engine {
 
 namespace {
-const Registered<Button> button;
-const Registered<Toggle> toggle;
-const Registered<ToggleGroup> toggleGroup;
+const Registered<Button, Toggle, ToggleGroup> registered;
 }  // namespace
 
 void Button::OnPointerClick(PointerEvent&) {

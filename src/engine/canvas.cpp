@@ -8,9 +8,7 @@
 namespace engine {
 
 namespace {
-const Registered<Canvas> canvas;
-const Registered<CanvasGroup> canvasGroup;
-const Registered<Mask> mask;
+const Registered<Canvas, CanvasGroup, Mask> registered;
 
 // In the order in which they were switched on, so that of two alike the newer one lies in front.
 PerRun<std::vector<Ref<Canvas>>> canvases;

@@ -4,8 +4,7 @@
 
 namespace engine {
 
-static const Registered<Cloth> registeredCloth;
-static const Registered<ClothCapsule> registeredCapsule;
+static const Registered<Cloth, ClothCapsule> registered;
 
 constexpr Vector3 along{1, 0, 0};
 constexpr float farthest = 0.9f;  // radians by which a bone leaves the animation: farther, and a skirt would turn inside out

@@ -5,8 +5,7 @@
 namespace engine {
 
 namespace {
-const Registered<Image> image;
-const Registered<RawImage> rawImage;
+const Registered<Image, RawImage> registered;
 
 // Local rectangles and where they lie in the picture, turned into points in the world.
 class Pieces {

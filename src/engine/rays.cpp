@@ -9,10 +9,7 @@
 namespace engine {
 
 namespace {
-const Registered<BoxCollider> box;
-const Registered<SphereCollider> sphere;
-const Registered<CapsuleCollider> capsule;
-const Registered<MeshCollider> mesh;
+const Registered<BoxCollider, SphereCollider, CapsuleCollider, MeshCollider> registered;
 PerRun<std::vector<Collider*>> colliders;  // switched on
 
 float Largest(Vector3 v) { return std::max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}); }

@@ -10,11 +10,7 @@
 namespace engine {
 
 namespace {
-const Registered<MeshRenderer> meshRenderer;
-const Registered<SkinnedRenderer> skinnedRenderer;
-const Registered<SpriteRenderer> spriteRenderer;
-const Registered<Light> light;
-const Registered<Spotlight> spotlight;
+const Registered<MeshRenderer, SkinnedRenderer, SpriteRenderer, Light, Spotlight> registered;
 }  // namespace
 
 std::shared_ptr<Material> Renderer::OwnMaterial(size_t index) {

@@ -16,8 +16,7 @@ namespace engine {
 
 namespace {
 
-const Registered<SoundSource> soundSource;
-const Registered<SoundMixer> soundMixer;
+const Registered<SoundSource, SoundMixer> registered;
 
 constexpr float LongClip = 8;  // seconds; longer ones are decoded while they play
 constexpr int ChunkFrames = 8192, Chunks = 6;

@@ -12,10 +12,4 @@ struct ProcessDanceStepSignal : engine::Signal<DanceStep> {};
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::DanceStep> {
-    using enum game::DanceStep;
-    static constexpr std::pair<std::string_view, game::DanceStep> list[] = {
-        {"None", None}, {"Start", Start}, {"DesignStage", DesignStage}, {"DesignDance", DesignDance}, {"PlayDance", PlayDance},
-        {"Finished", Finished}, {"ShowFinalScore", ShowFinalScore}, {"ViewVideo", ViewVideo}, {"Replay", Replay}};
-};
+NAMES(game::DanceStep, None, Start, DesignStage, DesignDance, PlayDance, Finished, ShowFinalScore, ViewVideo, Replay)

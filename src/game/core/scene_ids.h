@@ -24,11 +24,5 @@ template <>
 struct engine::Names<game::GameSceneID> {
     static const std::span<const std::pair<std::string_view, game::GameSceneID>> list;
 };
-template <>
-struct engine::Names<game::EnteySceneClickType> {
-    using enum game::EnteySceneClickType;
-    static constexpr std::pair<std::string_view, game::EnteySceneClickType> list[] = {
-        {"From_Other", From_Other}, {"From_Thought_Bubble_Click", From_Thought_Bubble_Click}, {"From_Invite_Click", From_Invite_Click},
-        {"From_Activity_Select_Click", From_Activity_Select_Click}, {"From_Done_Click", From_Done_Click},
-        {"From_Phone_Click", From_Phone_Click}, {"From_Map_Click", From_Map_Click}};
-};
+NAMES(game::EnteySceneClickType, From_Other, From_Thought_Bubble_Click, From_Invite_Click, From_Activity_Select_Click, From_Done_Click,
+      From_Phone_Click, From_Map_Click)

@@ -7,8 +7,7 @@
 namespace game {
 
 namespace {
-const Registered<KiwaSettings> kiwaSettings;
-const Registered<KiwaGameRestartService> kiwaGameRestartService;
+const Registered<KiwaSettings, KiwaGameRestartService> registered;
 PerRun<std::shared_ptr<KiwaSettings>> settings;
 PerRun<Ref<KiwaGameRestartService>> running;
 }  // namespace

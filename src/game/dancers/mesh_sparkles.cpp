@@ -6,8 +6,7 @@
 
 namespace game {
 
-static const Registered<KiwaSkinnedMeshEffect> kiwaSkinnedMeshEffect;
-static const Registered<KiwaSkinnedMeshParticleEffect> kiwaSkinnedMeshParticleEffect;
+static const Registered<KiwaSkinnedMeshEffect, KiwaSkinnedMeshParticleEffect> registered;
 
 void KiwaSkinnedMeshParticleEffect::OnRegister() {
     SkinnedMeshSparkles::OnRegister();

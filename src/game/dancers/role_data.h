@@ -84,16 +84,5 @@ private:
 
 }  // namespace game
 
-template <>
-struct engine::Names<framework::GameCharacterTypes> {
-    using enum framework::GameCharacterTypes;
-    static constexpr std::pair<std::string_view, framework::GameCharacterTypes> list[] = {
-        {"None", None}, {"Ada", Ada}, {"Bella", Bella}, {"Kelly", Kelly}, {"Regina", Regina}};
-};
-template <>
-struct engine::Names<game::DesignFaceStep> {
-    using enum game::DesignFaceStep;
-    static constexpr std::pair<std::string_view, game::DesignFaceStep> list[] = {
-        {"Face", Face}, {"Eye", Eye}, {"Nose", Nose}, {"Mouth", Mouth}, {"Skin", Skin}, {"SkinOther", SkinOther}, {"Eyecolor", Eyecolor},
-        {"Eyebrow", Eyebrow}, {"Fat", Fat}};
-};
+NAMES(framework::GameCharacterTypes, None, Ada, Bella, Kelly, Regina)
+NAMES(game::DesignFaceStep, Face, Eye, Nose, Mouth, Skin, SkinOther, Eyecolor, Eyebrow, Fat)

@@ -6,8 +6,7 @@
 
 namespace game {
 
-static const Registered<SceneEnterBtnStar> sceneEnterBtnStar;
-static const Registered<SceneEnterBtnControl> sceneEnterBtnControl;
+static const Registered<SceneEnterBtnStar, SceneEnterBtnControl> registered;
 static const GameBindings buttons{[](GameContext& context) { context.Singleton<EnterSceneBtnEnableSignal>().Shared(); }};
 
 void SceneEnterBtnStar::Init(GameSceneID sceneId) {

@@ -11,9 +11,7 @@
 
 namespace game {
 
-static const Registered<GameGenerateStarView> gameGenerateStarView;
-static const Registered<GameGoldMoveView> gameGoldMoveView;
-static const Registered<GoldScoreBarView> goldScoreBarView;
+static const Registered<GameGenerateStarView, GameGoldMoveView, GoldScoreBarView> registered;
 
 std::vector<int> SplitGold(int count, int value) {
     if (count <= 0) return {};

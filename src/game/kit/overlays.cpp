@@ -6,9 +6,7 @@
 
 namespace game {
 
-static const Registered<GameUISplashScreen> gameUISplashScreen;
-static const Registered<ScreenMaskControl> screenMaskControl;
-static const Registered<ShowAppVersionButtonView> showAppVersionButtonView;
+static const Registered<GameUISplashScreen, ScreenMaskControl, ShowAppVersionButtonView> registered;
 
 static const Singletons<ShowUISplashScreenSignal, HideUISplashScreenSignal> splash;
 

@@ -7,8 +7,7 @@
 
 namespace game {
 
-static const Registered<GameLoadLevelButtonView> gameLoadLevelButtonView;
-static const Registered<GameUnlockShowView> gameUnlockShowView;
+static const Registered<GameLoadLevelButtonView, GameUnlockShowView> registered;
 
 static const Singletons<ForbidButtonUITouchSignal> touch;
 

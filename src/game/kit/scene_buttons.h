@@ -66,8 +66,4 @@ private:
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::ButtonLayerType> {
-    using enum game::ButtonLayerType;
-    static constexpr std::pair<std::string_view, game::ButtonLayerType> list[] = {{"None", None}, {"UI", UI}, {"Popup", Popup}, {"All", All}};
-};
+NAMES(game::ButtonLayerType, None, UI, Popup, All)

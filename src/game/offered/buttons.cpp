@@ -8,13 +8,8 @@
 namespace game {
 
 namespace {
-const Registered<GameLoadLevelModelView> gameLoadLevelModelView;
-const Registered<GameFlurryClickEnterSceneType> gameFlurryClickEnterSceneType;
-const Registered<NormalButtonFlurry> normalButtonFlurry;
-const Registered<GameButtonFlurryView> gameButtonFlurryView;
-const Registered<GameBackButtonHandleView> gameBackButtonHandleView;
-const Registered<GameRVButtonControllerView> gameRVButtonControllerView;
-const Registered<GameMoreAppsControllerView> gameMoreAppsControllerView;
+const Registered<GameLoadLevelModelView, GameFlurryClickEnterSceneType, NormalButtonFlurry, GameButtonFlurryView, GameBackButtonHandleView,
+                 GameRVButtonControllerView, GameMoreAppsControllerView> registered;
 const Singletons<ShowOrHideMoreAppsSignal> moreApps;
 }  // namespace
 

@@ -5,10 +5,7 @@
 
 namespace game {
 
-static const Registered<DanceSceneCameraButton> danceSceneCameraButton;
-static const Registered<TouchCircleControl> touchCircleControl;
-static const Registered<PlayDanceAudioEffectView> playDanceAudioEffectView;
-static const Registered<AutoDestoryUIView> autoDestoryUIView;
+static const Registered<DanceSceneCameraButton, TouchCircleControl, PlayDanceAudioEffectView, AutoDestoryUIView> registered;
 
 void TouchCircleControl::BeginZoomIn() {
     if (std::exchange(zoomIn_, true)) return;

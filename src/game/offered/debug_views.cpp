@@ -5,9 +5,7 @@
 namespace game {
 
 namespace {
-const Registered<GameDebugModifyDataView> gameDebugModifyDataView;
-const Registered<GameBuyTestButtonView> gameBuyTestButtonView;
-const Registered<TestDebugView> testDebugView;
+const Registered<GameDebugModifyDataView, GameBuyTestButtonView, TestDebugView> registered;
 const Singletons<CloseOrOpenDoor> bindings;
 }  // namespace
 

@@ -5,10 +5,7 @@
 
 namespace game {
 
-static const Registered<GameTShowFinalPopupsView> gameTShowFinalPopupsView;
-static const Registered<GameTShowRandomFace> gameTShowRandomFace;
-static const Registered<GameTShowTalkPopupsView> gameTShowTalkPopupsView;
-static const Registered<GameTheatreSceneManager> gameTheatreSceneManager;
+static const Registered<GameTShowFinalPopupsView, GameTShowRandomFace, GameTShowTalkPopupsView, GameTheatreSceneManager> registered;
 
 void GameTShowFinalPopupsView::OnRegister() {
     GameView::OnRegister();

@@ -10,8 +10,7 @@
 
 namespace game {
 
-static const Registered<GameAgeGateDragView> gameAgeGateDragView;
-static const Registered<GameAgeGateManagerView> gameAgeGateManagerView;
+static const Registered<GameAgeGateDragView, GameAgeGateManagerView> registered;
 static constexpr const char* okButton = "AgeGateOK";
 
 void GameAgeGateManagerView::OnRegister() {

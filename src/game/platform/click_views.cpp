@@ -6,11 +6,7 @@
 
 namespace game {
 
-static const Registered<CCBehavior> ccBehavior;
-static const Registered<MoreAppFlurry> moreAppFlurry;
-static const Registered<HomeButtonFlurry> homeButtonFlurry;
-static const Registered<OnSceneUnloadCrashTools> onSceneUnloadCrashTools;
-static const Registered<PrivacySettings> privacySettings;
+static const Registered<CCBehavior, MoreAppFlurry, HomeButtonFlurry, OnSceneUnloadCrashTools, PrivacySettings> registered;
 
 static PerRun<Ref<CCBehavior>> counter;
 

@@ -8,8 +8,7 @@
 
 namespace game {
 
-static const Registered<GameLoadMyStatusView> gameLoadMyStatusView;
-static const Registered<StarNotEnoughPopupControl> starNotEnoughPopupControl;
+static const Registered<GameLoadMyStatusView, StarNotEnoughPopupControl> registered;
 static const Singletons<CloseRankAndVideoSignal, CanClickButtonSignal> signals;
 static const GameBindings status{[](GameContext& context) { context.On<GameLoadMyStatusSignal>().Run<GameLoadMyStatusCommand>(); }};
 

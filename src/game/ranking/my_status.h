@@ -66,8 +66,4 @@ private:
 
 }  // namespace game
 
-template <>
-struct engine::Names<game::MyStatusType> {
-    using enum game::MyStatusType;
-    static constexpr std::pair<std::string_view, game::MyStatusType> list[] = {{"Rank", Rank}, {"Video", Video}, {"StarNotEnough", StarNotEnough}};
-};
+NAMES(game::MyStatusType, Rank, Video, StarNotEnough)

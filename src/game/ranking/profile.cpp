@@ -9,9 +9,7 @@
 
 namespace game {
 
-static const Registered<CharacterInfoBarControl> characterInfoBarControl;
-static const Registered<CharacterInfoBarHeadImageControl> characterInfoBarHeadImageControl;
-static const Registered<GameProfilePopupView> gameProfilePopupView;
+static const Registered<CharacterInfoBarControl, CharacterInfoBarHeadImageControl, GameProfilePopupView> registered;
 
 using Plugins = GamePluginManager;
 

@@ -12,8 +12,7 @@
 
 namespace game {
 
-static const Registered<RankTemplateView> rankTemplateView;
-static const Registered<RankTableControl> rankTableControl;
+static const Registered<RankTemplateView, RankTableControl> registered;
 static const Singletons<RankTableSelectSignal> ladder;
 
 void RankTemplateView::OnRegister() {

@@ -5,10 +5,7 @@
 
 namespace game {
 
-static const Registered<GameRoleDanLevelIconControl> gameRoleDanLevelIconControl;
-static const Registered<GameRoleLevelNumControl> gameRoleLevelNumControl;
-static const Registered<MiniRankItemControl> miniRankItemControl;
-static const Registered<MiniRankControl> miniRankControl;
+static const Registered<GameRoleDanLevelIconControl, GameRoleLevelNumControl, MiniRankItemControl, MiniRankControl> registered;
 
 static void Show(const Ref<Image>& image, const std::string& sprite) {
     image->sprite = Sprite::Load(sprite);

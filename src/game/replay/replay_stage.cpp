@@ -9,8 +9,7 @@
 
 namespace game {
 
-static const Registered<ReplayMusic> replayMusic;
-static const Registered<ReplayStage> replayStage;
+static const Registered<ReplayMusic, ReplayStage> registered;
 
 static std::string Lower(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });

@@ -11,8 +11,7 @@
 
 namespace game {
 
-static const Registered<ShowRecordVideoUIPopupView> showRecordVideoUIPopupView;
-static const Registered<ShowRecordVideoItemView> showRecordVideoItemView;
+static const Registered<ShowRecordVideoUIPopupView, ShowRecordVideoItemView> registered;
 
 // The list
 

@@ -12,10 +12,7 @@ namespace game {
 
 namespace {
 
-const Registered<GameMusicPicker> gameMusicPicker;
-const Registered<GameMusicSongItem> gameMusicSongItem;
-const Registered<GameMusicPopupView> gameMusicPopupView;
-const Registered<GameMusicPermissionPopupView> gameMusicPermissionPopupView;
+const Registered<GameMusicPicker, GameMusicSongItem, GameMusicPopupView, GameMusicPermissionPopupView> registered;
 
 constexpr const char* PermissionAsked = "music_permission_asked";
 

@@ -4,8 +4,7 @@
 
 namespace game {
 
-static const Registered<TShowScoreBarView> tShowScoreBarView;
-static const Registered<TShowScoreView> tShowScoreView;
+static const Registered<TShowScoreBarView, TShowScoreView> registered;
 static const Singletons<ScoreValueResetSignal, ScoreBarFullSignal, TShowScoreChangeSignal, TShowCameraEffectSignal> scoreViews;
 
 void TShowScoreBarView::AddListeners() {

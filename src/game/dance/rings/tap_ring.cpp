@@ -6,11 +6,8 @@
 
 namespace game {
 
-static const Registered<DanceSceneButton> danceSceneButton;
-static const Registered<DanceSceneDoubleButton> danceSceneDoubleButton;
-static const Registered<GYMDanceSceneButton> gymDanceSceneButton;
-static const Registered<GYMDanceSceneDoubleButton> gymDanceSceneDoubleButton;
-static const Registered<ShowEffectButtonView> showEffectButtonView;
+static const Registered<DanceSceneButton, DanceSceneDoubleButton, GYMDanceSceneButton, GYMDanceSceneDoubleButton,
+                        ShowEffectButtonView> registered;
 static const Singletons<TShowSendScoreSignal> scores;
 
 float TapTarget::RingScale() const {

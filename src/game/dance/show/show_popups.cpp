@@ -11,11 +11,7 @@
 
 namespace game {
 
-static const Registered<ShowStageTipPopup> showStageTipPopup;
-static const Registered<ShowSnapshotPopup> showSnapshotPopup;
-static const Registered<ShowVotingPreview> showVotingPreview;
-static const Registered<ShowFinalScorePopup> showFinalScorePopup;
-static const Registered<TShowDesignerEvaluateView> tShowDesignerEvaluateView;
+static const Registered<ShowStageTipPopup, ShowSnapshotPopup, ShowVotingPreview, ShowFinalScorePopup, TShowDesignerEvaluateView> registered;
 
 void ShowFinalUIPopupViw::CloseModal() {
     if (const Ref<AppModalView> modal = object->GetAbove<AppModalView>()) modal->Close();

@@ -10,8 +10,7 @@
 
 namespace game {
 
-static const Registered<SelectEffectPopupView> selectEffectPopupView;
-static const Registered<EffectPackItemView> effectPackItemView;
+static const Registered<SelectEffectPopupView, EffectPackItemView> registered;
 
 void SelectEffectPopupView::OnRegister() {
     GameView::OnRegister();

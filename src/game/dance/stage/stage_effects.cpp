@@ -3,8 +3,7 @@
 
 namespace game {
 
-static const Registered<PlayDanceParticleEffectView> playDanceParticleEffectView;
-static const Registered<PlayDanceShadowEffectView> playDanceShadowEffectView;
+static const Registered<PlayDanceParticleEffectView, PlayDanceShadowEffectView> registered;
 
 // What all have in common
 

@@ -10,8 +10,7 @@
 
 namespace game {
 
-static const Registered<ShowModelFadeView> showModelFadeView;
-static const Registered<DesignStageModelView> designStageModelView;
+static const Registered<ShowModelFadeView, DesignStageModelView> registered;
 
 // The sweep
 

@@ -5,8 +5,7 @@
 
 namespace game {
 
-static const Registered<DesignStageManagerView> designStageManagerView;
-static const Registered<PlayDanceManagerView> playDanceManagerView;
+static const Registered<DesignStageManagerView, PlayDanceManagerView> registered;
 
 // The design of the stage
 

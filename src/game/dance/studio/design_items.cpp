@@ -6,8 +6,7 @@
 
 namespace game {
 
-static const Registered<DanceUICategoryView> danceUICategoryView;
-static const Registered<DanceUIItemView> danceUIItemView;
+static const Registered<DanceUICategoryView, DanceUIItemView> registered;
 
 // Tabs
 

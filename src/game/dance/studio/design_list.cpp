@@ -8,9 +8,7 @@
 
 namespace game {
 
-static const Registered<DesignDanceManagerView> designDanceManagerView;
-static const Registered<DesignDanceListItemView> designDanceListItemView;
-static const Registered<DesignDanceListItemRemoveView> designDanceListItemRemoveView;
+static const Registered<DesignDanceManagerView, DesignDanceListItemView, DesignDanceListItemRemoveView> registered;
 static constexpr float sideRoom = 158;
 
 // Slots, moves and buttons together

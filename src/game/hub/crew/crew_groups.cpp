@@ -7,9 +7,7 @@
 
 namespace game {
 
-static const Registered<CharacterColorControl> characterColorControl;
-static const Registered<CrewGroups> crewGroups;
-static const Registered<CrewTable> crewTable;
+static const Registered<CharacterColorControl, CrewGroups, CrewTable> registered;
 static const GameBindings crews{[](GameContext& context) { context.Share<SelectCrewSignal, SelectCrewColorSignal>(); }};
 
 // Members

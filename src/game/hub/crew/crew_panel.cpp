@@ -4,9 +4,7 @@
 
 namespace game {
 
-static const Registered<PageDots> pageDots;
-static const Registered<CrewGroupSelectControl> crewGroupSelectControl;
-static const Registered<SelectCrewUIControl> selectCrewUIControl;
+static const Registered<PageDots, CrewGroupSelectControl, SelectCrewUIControl> registered;
 
 // Dots
 

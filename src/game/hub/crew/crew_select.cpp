@@ -10,8 +10,7 @@
 
 namespace game {
 
-static const Registered<SkinColorBarControl> skinColorBarControl;
-static const Registered<GameSelectCrewSceneManager> gameSelectCrewSceneManager;
+static const Registered<SkinColorBarControl, GameSelectCrewSceneManager> registered;
 
 static constexpr float ScreenRatio = 2.9f, characterDistance = -3.2f;
 static constexpr int skins[] = {0, 2, 5};  // of the three buttons

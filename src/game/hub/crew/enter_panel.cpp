@@ -7,8 +7,7 @@
 
 namespace game {
 
-static const Registered<ArrowAnimControl> arrowAnimControl;
-static const Registered<MainSceneUIControl> mainSceneUIControl;
+static const Registered<ArrowAnimControl, MainSceneUIControl> registered;
 
 static constexpr float DarkStage = 120 / 255.f, DarkTeam = 155 / 255.f, DarkerTeam = 208 / 255.f;
 

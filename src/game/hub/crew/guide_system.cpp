@@ -5,8 +5,7 @@
 
 namespace game {
 
-static const Registered<GuideSystemControl> guideSystemControl;
-static const Registered<MainSceneGuideDialogControl> mainSceneGuideDialogControl;
+static const Registered<GuideSystemControl, MainSceneGuideDialogControl> registered;
 static constexpr float away = 1053;  // beyond the right edge
 
 // The bubble

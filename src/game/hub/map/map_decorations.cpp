@@ -6,14 +6,8 @@
 
 namespace game {
 
-static const Registered<GameMapStarMove> gameMapStarMove;
-static const Registered<MapNewButtonControl> mapNewButtonControl;
-static const Registered<MapNewButton> mapNewButton;
-static const Registered<MapDailyTimer> mapDailyTimer;
-static const Registered<MapHauteUVAnimation> mapHauteUVAnimation;
-static const Registered<MapSpaUVAnimation> mapSpaUVAnimation;
-static const Registered<GameMapCharacterChooseView> gameMapCharacterChooseView;
-static const Registered<GameMapSpriteChangeView> gameMapSpriteChangeView;
+static const Registered<GameMapStarMove, MapNewButtonControl, MapNewButton, MapDailyTimer, MapHauteUVAnimation, MapSpaUVAnimation,
+                        GameMapCharacterChooseView, GameMapSpriteChangeView> registered;
 
 // Stars
 

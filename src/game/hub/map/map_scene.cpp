@@ -12,9 +12,7 @@
 
 namespace game {
 
-static const Registered<GameLoadLevelMapButtonView> gameLoadLevelMapButtonView;
-static const Registered<GameImageMapSceneManager> gameImageMapSceneManager;
-static const Registered<MapDressCodeView> mapDressCodeView;
+static const Registered<GameLoadLevelMapButtonView, GameImageMapSceneManager, MapDressCodeView> registered;
 static const Singletons<MapStarFlyFinishSignal, SetButtonStateSignal, DressCodesChangeSignal> signals;
 static const GameBindings dressCodes{[](GameContext& context) { context.On<RequestDressCodesSignal>().Run<RequestDressCodesCommand>(); }};
 
