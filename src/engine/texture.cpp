@@ -33,8 +33,8 @@ static size_t OnCard(int width, int height, bool scaled) {
     return sizeof(Pixel) * width * height * (scaled ? 4 : 3) / 3;
 }
 
-// Pictures on the card that can be read again from their files, and the frame that drew them last.
-static PerRun<std::unordered_map<Texture*, int64_t>> drawn;
+// Pictures on the card that can be read again from their files, and when they were drawn last.
+static PerRun<std::unordered_map<Texture*, double>> drawn;
 
 Texture::~Texture() {
     if (drawn.Made()) drawn->erase(this);
@@ -200,16 +200,16 @@ static void AddSmaller(const Pixel* from, int width, int height) {
 
 unsigned Texture::Handle() {
     if (!Window::Draws()) return handle_;
-    if (!file_.empty() && !read_) (*drawn)[this] = Time::Frame();
+    if (!file_.empty() && !read_) (*drawn)[this] = Time::ExactUnscaled();
     // When there are very many, those that nobody has seen for a while give way until they are seen again.
     constexpr size_t Most = 58 << 20;
-    constexpr int64_t Seldom = 30, Long = 120;  // frames
-    static int64_t looked = 0;
-    if (costs.pictures > Most && std::abs(Time::Frame() - looked) >= Seldom) {
-        looked = Time::Frame();
-        std::erase_if(*drawn, [](const std::pair<Texture* const, int64_t>& one) {
+    constexpr double Seldom = 1, Long = 4;  // seconds
+    static double looked = 0;
+    if (costs.pictures > Most && std::abs(Time::ExactUnscaled() - looked) >= Seldom) {
+        looked = Time::ExactUnscaled();
+        std::erase_if(*drawn, [](const std::pair<Texture* const, double>& one) {
             Texture& picture = *one.first;
-            if (picture.read_ || IsClear(picture.filled_) || Time::Frame() - one.second < Long) return false;
+            if (picture.read_ || IsClear(picture.filled_) || Time::ExactUnscaled() - one.second < Long) return false;
             costs.pictures -= OnCard(picture.width_, picture.height_, picture.scaled_);
             glDeleteTextures(1, &picture.handle_);
             picture.handle_ = 0;

@@ -282,6 +282,7 @@ void GameCharacterController::ProcessChangeCloth(KiwaAssetData& item) {
     for (const KiwaModelAssetsHolder& holder : item.AssetsHolder().modelHolderList) {
         const std::shared_ptr<Template> model = Template::Load(holder.fbxPath);
         if (!model) continue;
+        item.targetModels.push_back(model);
         if (item.targetCategoryType() == HairSalon_HeadDress) WearHeaddress(item, *model);
         else WearModel(item, model->Tree(), holder);
     }

@@ -13,19 +13,24 @@ static void LiftShadow(const GameCharacterController& who) {
     if (const auto shadow = who.mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true)) shadow->offsetPos = {0, 0.01f, 0};
 }
 
-// Those who are dressed alike share what is left of their skin.
+// Those who are dressed alike share what is left of their skin, whatever their hair. Hands are seen in pom-poms.
 using Skins = std::map<std::vector<std::shared_ptr<Mesh>>, std::shared_ptr<Mesh>>;
 static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
     const AssetPointer body = who.GetDressupStatusRef(AssetCategoryType::Basic_Body);
     if (!body || body->targetSMRs.empty() || !body->targetSMRs.front()) return;
     SkinnedRenderer& skin = *body->targetSMRs.front();
     std::vector<std::shared_ptr<Mesh>> meshes{skin.mesh};
-    for (const auto& [category, item] : who.GetDressupStatusDic())
+    using enum AssetCategoryType;
+    for (const AssetCategoryType category : {Dressup_Suits, Dressup_Dress, Dressup_Skirts, Dressup_Shoes, Dressup_Tights, Dressup_Leotards, Dressup_Tutus,
+                                             Dressup_Jacket, Dressup_Top, Dressup_Bottom, Dressup_Socks}) {
+        const AssetPointer item = who.GetDressupStatusRef(category);
+        if (!item) continue;
         for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs) {
-            if (!cloth || cloth == &skin || !cloth->mesh || category == AssetCategoryType::Dressup_Pompoms) continue;  // hands are seen in them
+            if (!cloth || !cloth->mesh) continue;
             const auto swings = [&](uint16_t bone) { return cloth->mesh->bones[bone].name.find("Skirt") != std::string::npos; };
             if (std::ranges::none_of(cloth->mesh->UsedBones(), swings)) meshes.push_back(cloth->mesh);
         }
+    }
     std::shared_ptr<Mesh>& rest = known[meshes];
     if (!rest) rest = WithoutCovered(*skin.mesh, {meshes.begin() + 1, meshes.end()});
     skin.mesh = rest;
