@@ -34,7 +34,6 @@ private:
     void PlaceCharacter();
     void OnLevelShown();
     void ShowHow();
-    void OnSceneEnds(GameSceneID) { modalityManager->CloseAllModals(); }
     Routine Pose();
 
     Inject<GamePlayerDressController> dressController{this};
