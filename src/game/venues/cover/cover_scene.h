@@ -39,7 +39,6 @@ private:
     Inject<GamePlayerDressController> dressController{this};
     Inject<IModalityManager> modalityManager{this};
     Inject<GameLoadLevelFinishedSignal> gameLoadLevelFinishedSignal{this};
-    Inject<GameData> gameData{this};
     Inject<RoleData> roles{this};
     Inject<PhotoState> photoState{this};
     Inject<CameraResetSignal> cameraResetSignal{this};
