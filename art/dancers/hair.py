@@ -62,7 +62,7 @@ def drape(guides, clumps=4, rings=18, puff=.005, tips=.012, wave=0., curl=0., he
     s = t[:, None]
     over = (.5 - .5 * np.cos(2 * np.pi * across * clumps / 2)) * lobe * smooth(s, .12, .45) if layers else 0
     low = np.clip((1.05 - height) / .12, 0, 1)
-    turn = turn + wave * low * np.sin((1.05 - height) * 50 + across * 3)
+    turn = turn + wave * low * np.sin((1.05 - height) * 27 + across * 3)
     lift = (lift + puff * (lobe - .4) * smooth(s, 0, .3) * mix(1, .6, s) + curl * low * np.sin((1.05 - height) * 50 + 1.4 + across * 3)) * border
     lift = lift + layers * over
     height = height + (tips * (1 - np.abs(np.sin(np.pi * across * clumps))) + .8 * layers * over) * smooth(s, .70, 1)     # ends are round like fingertips
@@ -186,8 +186,8 @@ def long_waves():
     left = [[(13, 1.1960, .004), (18, 1.178, .009), (36, 1.148, .014), (60, 1.094, .015), (78, 1.03, .014), (92, .95, .020), (124, .86, .024), (140, .790, .014)],
             [(22, 1.2085, .010), (50, 1.197, .021), (68, 1.166, .022), (86, 1.100, .020), (98, 1.03, .018), (108, .95, .024), (134, .86, .028), (148, .782, .016)],
             [(60, 1.2095, .014), (96, 1.204, .021), (104, 1.170, .022), (112, 1.100, .020), (120, 1.03, .019), (130, .95, .026), (148, .86, .030), (158, .776, .018)]]
-    soft = dict(wave=5, curl=.006, tips=.014, free=1.05, rings=23, edge=.75, puff=.006)
-    return join(cap(.012, part=13), fall(.762, clumps=5, full=.014, layers=.005, wave=5, curl=.006, tips=.012, rings=19), drape(right, 4, **soft), drape(left, 4, **soft))
+    soft = dict(wave=5, curl=.002, tips=.014, free=1.05, rings=23, edge=.75, puff=.006)
+    return join(cap(.012, part=13), fall(.762, clumps=5, full=.014, layers=.005, wave=5, curl=.002, tips=.012, rings=19), drape(right, 4, **soft), drape(left, 4, **soft))
 
 
 def shoulder_length():
