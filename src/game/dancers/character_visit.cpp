@@ -74,7 +74,7 @@ void CharacterVisit::Turn(GameCharacterController& she, float pixels) {
 
 Ref<Object> CharacterVisit::Touched(Vector2 finger) {
     const Ref<Camera> camera = Camera::Main();
-    const std::optional<RayHit> hit = Rays::Nearest(camera->RayThrough(finger), Rays::Unlimited, Rays::SeenBy(*camera));
+    const std::optional<RayHit> hit = camera ? Rays::Nearest(camera->RayThrough(finger), Rays::Unlimited, Rays::SeenBy(*camera)) : std::nullopt;
     return hit ? hit->object : nullptr;
 }
 

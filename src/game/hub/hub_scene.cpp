@@ -3,6 +3,7 @@
 #include "engine/camera.h"
 #include "engine/engine.h"
 #include "engine/tween.h"
+#include "game/dancers/character_visit.h"
 #include "game/hub/hub_stage.h"
 #include "game/ranking/rank_list.h"
 
@@ -97,7 +98,7 @@ void GameMainSceneManager::ListenRankPopupClose() {
 
 void GameMainSceneManager::ProcessTapGesture(TapGesture tap) {
     if (!mainController->SceneTranstionFinished() || gameData->popupIsShow || modalityManager->IsModalPresent()) return;
-    const Ref<Object> tapped = TappedOnStage(tap.position);
+    const Ref<Object> tapped = CharacterVisit::Touched(tap.position);
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
     if (!tapped || tapped->Name() != "MainCharacter" || (stories && stories->isUseMask()) || mainController->IsUITouched() ||
         recordStateModel->Data().guideIndex <= GuideStep::Show)

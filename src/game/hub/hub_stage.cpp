@@ -19,10 +19,4 @@ Ref<Object> StandOnStage(GamePlayerDressController& dancers, const std::shared_p
     return made;
 }
 
-Ref<Object> TappedOnStage(Vector2 screen) {
-    const Ref<Camera> camera = Camera::Main();
-    const std::optional<RayHit> hit = camera ? Rays::Nearest(camera->RayThrough(screen), Rays::Unlimited, Rays::SeenBy(*camera)) : std::nullopt;
-    return hit ? hit->object : nullptr;
-}
-
 }  // namespace game

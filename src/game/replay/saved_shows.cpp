@@ -5,7 +5,6 @@
 #include <sstream>
 
 #include "engine/template.h"
-#include "engine/touch.h"
 #include "game/core/scene_ids.h"
 #include "presentation/localization/game_localization.h"
 
@@ -20,8 +19,7 @@ static constexpr const char* listName = "MyDances_Videos_PopUp";
 void ShowRecordVideoUIPopupView::OnRegister() {
     GameView::OnRegister();
     shieldImage->SetActive(false);
-    multiTouch_ = Touches::MultiTouch();
-    Touches::SetMultiTouch(false);
+    fingers_.emplace(false);
     gameData->ClickEnteySceneType = EnteySceneClickType::From_Other;
     gameData->curMapPopupStatus = 3;
     CreateAllVideoItems();
@@ -33,7 +31,7 @@ void ShowRecordVideoUIPopupView::OnRegister() {
 
 void ShowRecordVideoUIPopupView::OnUnRegister() {
     pluginManager->ShowSceneEndDurationFlurry(listName, false);
-    Touches::SetMultiTouch(multiTouch_);
+    fingers_.reset();
     gameData->curMapPopupStatus = 0;
     gameData->popupIsShow = false;
     GameView::OnUnRegister();

@@ -5,6 +5,7 @@
 #include "engine/scroll_view.h"
 #include "engine/text.h"
 #include "game/dance/show_record.h"
+#include "game/kit/touch_shield.h"
 #include "game/platform/plugin_manager.h"
 #include "game/ranking/my_status.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -34,7 +35,7 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Inject<NetworkCheck> networkCheck{this};
     Inject<CloseRankAndVideoSignal> closeSignal{this};
-    bool multiTouch_ = true;  // before it opened
+    std::optional<FingerLimit> fingers_;
 };
 
 // One of them. It takes the first record that it hears of.

@@ -1,7 +1,6 @@
 #include "game/dance/studio/studio_scene.h"
 
 #include "engine/camera.h"
-#include "engine/touch.h"
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
 #include "presentation/localization/game_localization.h"
@@ -13,7 +12,7 @@ static const Registered<GameDanceSceneManager> gameDanceSceneManager;
 
 void GameDanceSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
-    Touches::SetMultiTouch(false);
+    fingers_.emplace(false);
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     soundManager->StopSoundLayer(SoundLayer::Music);
     delayLoadLevelSignal->Dispatch(true);
@@ -30,6 +29,7 @@ void GameDanceSceneManager::OnRegister() {
 void GameDanceSceneManager::OnUnRegister() {
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     design->ResetDanceData();
+    fingers_.reset();
     GameSceneManagerBase::OnUnRegister();
 }
 
@@ -45,7 +45,6 @@ void GameDanceSceneManager::AddListeners() {
 
 void GameDanceSceneManager::PlayEnd(GameSceneID next) {
     StopRoutines();
-    Touches::SetMultiTouch(true);
     gameData->enableMeshRenderCloth.Dispatch(false);
     troupe->Leave();
     music->StopAnimBgMusic(true);

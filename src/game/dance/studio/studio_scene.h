@@ -8,6 +8,7 @@
 #include "game/dance/studio/design_list.h"
 #include "game/dance/studio/design_save.h"
 #include "game/kit/scene_manager_base.h"
+#include "game/kit/touch_shield.h"
 
 namespace game {
 
@@ -70,6 +71,7 @@ private:
 
     int shownMove_ = -1;  // the move that is shown
     int starsBefore_ = 0;
+    std::optional<FingerLimit> fingers_;
     bool touched_ = false;
     RoutineHandle watching_, nextTip_;
     Ref<KiwaUIPopupView> pausePopup_;

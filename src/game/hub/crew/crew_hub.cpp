@@ -1,9 +1,8 @@
 #include "game/hub/crew/crew_hub.h"
 
-#include "engine/touch.h"
 #include "engine/tween.h"
+#include "game/dancers/character_visit.h"
 #include "game/hub/hub_stage.h"
-#include "game/kit/touch_shield.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -25,8 +24,7 @@ static void Tint(const std::vector<std::shared_ptr<Material>>& lights, Color col
 void GameMainSceneManagerOld::OnRegister() {
     GameView::OnRegister();
     delayLoadLevelSignal->Dispatch(true);
-    recordMultitouch_ = Touches::MultiTouch();
-    Touches::SetMultiTouch(false);
+    fingers_.emplace(false);
     SubscribeToBackButtonEvent();
     mainCtrl->isCanDrag = true;
     guidUIButton->SetActive(false);
@@ -35,7 +33,7 @@ void GameMainSceneManagerOld::OnRegister() {
 
 void GameMainSceneManagerOld::OnUnRegister() {
     pluginManager->EndCurSceneDurationFlurry(curSceneId_, false);
-    Touches::SetMultiTouch(recordMultitouch_);
+    fingers_.reset();
     GameView::OnUnRegister();
 }
 
@@ -165,7 +163,7 @@ void GameMainSceneManagerOld::FadeHalo(Color from, Color to, float seconds) {
 
 void GameMainSceneManagerOld::ProcessTapGesture(TapGesture tap) {
     if (!mainCtrl->SceneTranstionFinished() || mUIControl->IsShowEnterPanel() || isStory_ || mSelectCrewUIControl->IsShowSelectCrewPanel()) return;
-    const Ref<Object> tapped = mainCtrl->IsUITouched() ? nullptr : TappedOnStage(tap.position);
+    const Ref<Object> tapped = mainCtrl->IsUITouched() ? nullptr : CharacterVisit::Touched(tap.position);
     if (!tapped) return;
     if (tapped->Name() == "MainCharacter") {
         SelectCharacter();

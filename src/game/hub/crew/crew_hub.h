@@ -12,6 +12,7 @@
 #include "game/hub/crew/enter_panel.h"
 #include "game/hub/crew/guide_system.h"
 #include "game/hub/crew/random_control.h"
+#include "game/kit/touch_shield.h"
 #include "game/platform/plugin_manager.h"
 #include "game/ranking/my_status.h"
 #include "presentation/stories/dialog_manager.h"
@@ -108,7 +109,7 @@ private:
     Ref<RandomControlControl> poses_;
     std::vector<std::shared_ptr<Material>> glowMaterials_;
     GameSceneID curSceneId_ = GameSceneID::None;
-    bool recordMultitouch_ = true;
+    std::optional<FingerLimit> fingers_;
     bool isStory_ = false, closes_ = false, crewsMove_ = false, pointsAtSelect_ = false, pointing_ = false;
 };
 
