@@ -91,7 +91,12 @@ Ray Camera::RayThrough(Vector2 screen) const {
     return {from, glm::normalize(towards)};
 }
 
-void Camera::Render() { Drawing::Render(*this); }
+void Camera::Render(std::shared_ptr<RenderTexture> into) {
+    const std::shared_ptr<RenderTexture> own = target;
+    if (into) target = std::move(into);
+    Drawing::Render(*this);
+    target = own;
+}
 
 void Camera::CopyFrom(const Camera& other) {
     orthographic = other.orthographic;

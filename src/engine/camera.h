@@ -50,8 +50,9 @@ public:
     Vector3 ToViewport(Vector3 world) const;  // 0..1
     Vector3 FromViewport(Vector3 viewport) const;
     Ray RayThrough(Vector2 screen) const;
-    // Draws now, with everything as it stands at this moment; also while it is switched off.
-    void Render();
+    // Draws now, with everything as it stands at this moment; also while it is switched off. A picture that is named takes the
+    // place of its target this once.
+    void Render(std::shared_ptr<RenderTexture> into = nullptr);
     // All settings of another one, but not its place.
     void CopyFrom(const Camera& other);
 

@@ -8,10 +8,8 @@ CaptureCamera::CaptureCamera(Camera& camera)
     : camera_(&camera), texture_(std::make_shared<RenderTexture>(Screen::Width(), Screen::Height())) {}
 
 void CaptureCamera::Capture() {
-    const auto target = std::exchange(camera_->target, texture_);
     const auto effect = std::exchange(camera_->effect, nullptr);
-    camera_->Render();
-    camera_->target = target;
+    camera_->Render(texture_);
     camera_->effect = effect;
 }
 

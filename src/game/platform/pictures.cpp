@@ -18,9 +18,7 @@ bool GamePluginManager::SaveTextureToTemporaryCachePath(Texture& texture, const 
 
 std::shared_ptr<Texture> GamePluginManager::TakeCameraScreenCapture(Camera& camera, int width, int height) {
     const auto target = std::make_shared<RenderTexture>(width, height);
-    const auto former = std::exchange(camera.target, target);
-    camera.Render();
-    camera.target = former;
+    camera.Render(target);
     return target->Read(0, 0, width, height);
 }
 

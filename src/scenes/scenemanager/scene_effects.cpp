@@ -31,11 +31,7 @@ void SceneCrossfade::Paint(Painter& painter) {
 void ShaderSceneTransition::OnStartTransitionOut() {
     if (!material) return;
     oldScene_ = std::make_shared<RenderTexture>(Screen::Width(), Screen::Height());
-    for (const Ref<Camera>& camera : Camera::All()) {
-        const auto target = std::exchange(camera->target, oldScene_);
-        camera->Render();
-        camera->target = target;
-    }
+    for (const Ref<Camera>& camera : Camera::All()) camera->Render(oldScene_);
 }
 
 void ShaderSceneTransition::OnStartTransitionIn() {

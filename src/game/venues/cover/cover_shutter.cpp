@@ -71,9 +71,7 @@ void GameCameraPhotoButtonView::TakePhoto(int shot) {
 
 std::shared_ptr<Texture> GameCameraPhotoButtonView::CaptureScreen(Camera& camera, int width, int height) {
     const auto target = std::make_shared<RenderTexture>(width, height);
-    const auto former = std::exchange(camera.target, target);
-    camera.Render();
-    camera.target = former;
+    camera.Render(target);
     const float part = static_cast<float>(height) / 768 * 562;
     return target->Read(static_cast<int>((static_cast<float>(width) - part) / 2), 0, static_cast<int>(part), height);
 }
