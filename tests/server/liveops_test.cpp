@@ -97,6 +97,7 @@ TEST_F(LiveOps, GiftsComeDayByDay) {
     Open(Offline);
     EXPECT_GE(The<ServerTime>().GetLocalTime() - before, seconds(0));
     EXPECT_LT(The<ServerTime>().GetLocalTime() - before, seconds(30));
+    EXPECT_EQ(DateTime::Parse(The<ServerTime>().GetAsServerString())->ToString(), The<ServerTime>().GetLocalTime().ToString());
     EXPECT_EQ(The<RewardStateModel>().GetLastRewardIndex("gifts"), 0);
 }
 

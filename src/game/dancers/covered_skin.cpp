@@ -12,7 +12,7 @@ namespace {
 
 constexpr float Below = 0.01f, Above = 0.03f;  // metres from the skin in which cloth is looked for
 
-// The triangles of clothes by their height and how far they are to the side, so that only near ones are asked.
+// The triangles of clothes by their height, so that only near ones are asked.
 class Clothes {
 public:
     void Add(const Mesh& mesh) {
@@ -20,22 +20,19 @@ public:
             const Triangle triangle{mesh.places[mesh.corners[i]], mesh.places[mesh.corners[i + 1]],
                                     mesh.places[mesh.corners[i + 2]]};
             const auto [low, high] = std::minmax({triangle[0].y, triangle[1].y, triangle[2].y});
-            const auto [left, right] = std::minmax({triangle[0].x, triangle[1].x, triangle[2].x});
             for (int floor = Floor(low - Above); floor <= Floor(high + Above); ++floor)
-                for (int room = Room(left - Above); room <= Room(right + Above); ++room) rooms_[floor][room].push_back(triangle);
+                floors_[floor].push_back(triangle);
         }
     }
     bool Cover(Vector3 place, Vector3 outwards) const {
-        return std::ranges::any_of(rooms_[Floor(place.y)][Room(place.x)], [&](const Triangle& triangle) {
+        return std::ranges::any_of(floors_[Floor(place.y)], [&](const Triangle& triangle) {
             return Meets(place - outwards * Below, outwards, triangle);
         });
     }
 
 private:
     using Triangle = std::array<Vector3, 3>;
-    static constexpr int Floors = 100, Rooms = 60;
-    static int Floor(float height) { return std::clamp(static_cast<int>(height * 50), 0, Floors - 1); }
-    static int Room(float side) { return std::clamp(static_cast<int>(side * 50 + Rooms / 2.f), 0, Rooms - 1); }
+    static int Floor(float height) { return std::clamp(static_cast<int>(height * 50), 0, 99); }
     static bool Meets(Vector3 from, Vector3 direction, const Triangle& triangle) {
         const Vector3 one = triangle[1] - triangle[0], two = triangle[2] - triangle[0],
                       across = glm::cross(direction, two);
@@ -46,7 +43,7 @@ private:
                     distance = glm::dot(two, over) / size;
         return first >= 0 && second >= 0 && first + second <= 1 && distance >= 0 && distance <= Below + Above;
     }
-    std::vector<std::array<std::vector<Triangle>, Rooms>> rooms_{Floors};
+    std::array<std::vector<Triangle>, 100> floors_;
 };
 
 }  // namespace

@@ -105,7 +105,7 @@ TEST_F(Dressup, AFingerTurnsHerAndMovesHerOnlyWhenSheIsNear) {
     drag(OnHer(), {0, -150});
     EXPECT_EQ(root->Position().y, 0);
     Open("Dressup_Shoes");
-    EXPECT_GT(root->Position().y, 0);
+    EXPECT_GT(root->Position().y, 0.1f);
     drag(OnHer(), {0, -300});
     EXPECT_LT(root->Position().y, 0);
     EXPECT_GE(root->Position().y, -0.8f);
