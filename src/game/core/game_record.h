@@ -134,6 +134,9 @@ public:
     bool HasKey(const std::string& key) const;
     bool FirstTime(const std::string& key);  // and remembers that it was
 
+protected:
+    void PerformAfterSync() override;
+
 private:
     template <class Map, class T>
     void Put(Map& map, const std::string& key, const T& value) {

@@ -30,6 +30,7 @@ public:
                m_MusicPauseButton, designDacneAudio);
     }
     bool ProcessGamePause(bool pause) override;
+    void PlayDesignDanceAudio();
 
 protected:
     void OnRegister() override;

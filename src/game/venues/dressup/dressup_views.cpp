@@ -7,16 +7,6 @@
 
 namespace game {
 
-// Colours of buttons, and what their panel is told.
-enum class ChangeColorType { White, Red, Blue, Green, Yellow, Appear, Disappear, UnSelect, BeDefault };
-struct ChangeColorButtonSignal : Signal<ChangeColorType> {};
-
-}  // namespace game
-
-NAMES(game::ChangeColorType, White, Red, Blue, Green, Yellow, Appear, Disappear, UnSelect, BeDefault)
-
-namespace game {
-
 static const GameBindings bindings{[](GameContext& context) { context.Singleton<ChangeColorButtonSignal>(); }};
 
 // Tabs
