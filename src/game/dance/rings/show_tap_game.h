@@ -28,6 +28,7 @@ protected:
     void AddListeners() override;
 
 private:
+    void SpreadRings();
     Routine ShowTrainButton();
     void Dress(const Object& ring);  // with the effect that it carries
     void OnButtonClick(const std::string& effectName);
