@@ -98,7 +98,6 @@ private:
 
     Inject<GamePluginManager> pluginManager{this};
     Inject<SoundManager> soundManager{this};
-    Inject<IModalityManager> modalityManager{this};
     Inject<GameData> mGameData{this};
     int value_ = 0;
     float fill_ = 0, fillStep_ = 0;  // where the fill goes, and how much in a frame

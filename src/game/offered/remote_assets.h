@@ -37,7 +37,7 @@ private:
     void Report();
 
     Inject<ResultClothAssetBundleSignal> resultSignal{this};
-    int downloadMessionFinishNum_ = 0;
+    int finishedDownloads_ = 0;
 };
 
 class RequestAssetIconCommand : public RemoteAssetCommand {

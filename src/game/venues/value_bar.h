@@ -55,7 +55,7 @@ private:
     Inject<GameMainController> mainController{this};
     Inject<ProgressBarScoreSignal> progressbarScore{this};
 
-    std::deque<int> ScoreList_;
+    std::deque<int> scoreList_;
     bool isAddValue_ = false;
 };
 
@@ -72,7 +72,7 @@ protected:
 private:
     Inject<GameRequestGiftSignal> gameRequestGiftSignal{this};
     Inject<GameData> gameData{this};
-    Inject<IModalityManager> modalityManager{this};
+    Inject<GameMainController> mainController{this};
 };
 
 }  // namespace game

@@ -49,7 +49,7 @@ protected:
     Inject<StopPlayStandLoopSignal> mStopPlayStandLoopSignal{this};
     Inject<ClinicTipSignal> mClinicTipSignal{this};
     Vector3 initPosition_{0};
-    bool IsCanDrag_ = true;
+    bool canDrag_ = true;
 
 private:
     void SetIsCanDrag(bool can);

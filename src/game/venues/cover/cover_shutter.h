@@ -38,7 +38,7 @@ private:
     Inject<CameraResetSignal> cameraResetSignal{this};
 
     int mClickTime_ = 0;  // photos taken
-    bool isCameraing_ = false;
+    bool isShooting_ = false;
 };
 
 }  // namespace game
