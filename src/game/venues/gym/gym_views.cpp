@@ -3,6 +3,7 @@
 #include "engine/template.h"
 #include "engine/tween.h"
 #include "game/core/scene_ids.h"
+#include "game/kit/coins.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -49,7 +50,7 @@ private:
     // It is taken just before it arrives.
     Routine DestoryStar(Ref<Object> coin, int value) {
         co_await Seconds{0.3f};
-        soundManager->PlaySound(CustomSoundMapping::Map().GoldFlyToTarget);
+        RingCoin(*soundManager);
         KiwaSignals::GoldFlyToScoreBarFinishSignal.Dispatch(value);
         if (coin) coin->Destroy();
     }
