@@ -16,7 +16,6 @@ void GameMainSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     const int shows = recordStateModel->Data().showCompleteTimes;
     recordStateModel->SetMaxStar(shows <= 1 ? 2 : 3);
-    design->TakeNextMusic(shows);
     delayLoadLevelSignal->Dispatch(true);
     StartRoutine(InitCharacter());
     static constexpr const char* key = "MainScene_CheckFinishShow";

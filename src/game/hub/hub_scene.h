@@ -4,7 +4,6 @@
 
 #include "engine/animator.h"
 #include "engine/gestures.h"
-#include "game/dance/dance_design_state.h"
 #include "game/dance/show_state.h"
 #include "game/dancers/character_factory.h"
 #include "game/hub/hub_screen.h"
@@ -67,7 +66,6 @@ private:
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<ShowState> showState{this};
-    Inject<DanceDesignState> design{this};
     Inject<GameLoadMyStatusSignal> LoadMyStatusSignal{this};
     Inject<CloseRankAndVideoSignal> closeSignal{this};
     Inject<GamePlayerDressController> dressController{this};
