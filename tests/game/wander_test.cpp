@@ -1,4 +1,5 @@
-// A child taps and drags whatever she sees. Whatever she did, nothing fails, and the device's back key leads to the title page.
+// A child taps and drags whatever she sees on a tablet, where there is the least room. Whatever she did, nothing fails, no button lies
+// under another thing for long, and the device's back key leads to the title page.
 //
 // `WANDERS=100 build/tests --gtest_filter='*Wander*'` sends a hundred of them.
 #include <cstdlib>
@@ -13,20 +14,53 @@ using namespace game;
 
 namespace {
 
-class Wander : public VenueTest, public testing::WithParamInterface<int> {
+class Tablet : public VenueTest {
+protected:
+    Tablet() : VenueTest(1024) {}
+    // What lies behind it cannot be touched, and is not meant to be.
+    static bool Shields(const Object& thing) {
+        const Ref<Canvas> canvas = Canvas::Above(thing);
+        return !canvas || thing.Size().x >= canvas->Root()->Size().x;
+    }
+    // Whatever else hears a finger.
+    static std::vector<Ref<Object>> Buttons() {
+        std::vector<Ref<Object>> buttons;
+        for (const Ref<Component>& one : Object::FindAll<Component>())
+            if (one->GetType().hooks & (HookPointerClick | HookPointerDown) && !Shields(*one->object)) buttons.push_back(one->object);
+        return buttons;
+    }
+
+    // What takes the taps that are meant for a button. None if it gets them, or if nothing there is to be touched just now.
+    static Ref<Object> Cover(const Object& button) {
+        const Vector2 place = Canvas::OnScreen(button);
+        std::vector<Touchable*> above;
+        Ref<Object> hit = Canvas::TopmostAt(place);
+        const Ref<Object> cover = hit;
+        for (; hit && !hit->IsBelow(&button) && !Shields(*hit); hit = Canvas::TopmostAt(place))
+            for (Component* const component : hit->Components())
+                if (Touchable* const touchable = component->GetType().touchable ? component->GetType().touchable(component) : nullptr; touchable && touchable->touches) {
+                    touchable->touches = false;
+                    above.push_back(touchable);
+                }
+        for (Touchable* const one : above) one->touches = true;
+        return hit && hit->IsBelow(&button) && !(hit == cover) ? cover : nullptr;
+    }
+    static std::string Covered() {
+        for (const Ref<Object>& button : Buttons())
+            if (!button->GetAbove<Mask>())  // lists can be moved
+                if (const Ref<Object> cover = Cover(*button)) return button->Name() + " under " + cover->Name();
+        return "";
+    }
+};
+
+class Wander : public Tablet, public testing::WithParamInterface<int> {
 protected:
     int Chance(int below) { return static_cast<int>(chance_() % static_cast<unsigned>(below)); }
     Vector2 AnyPlace() { return {Chance(Screen::Width()), Chance(Screen::Height())}; }
 
     // Mostly something that looks as if it wanted to be touched.
     Vector2 Choose() {
-        std::vector<Ref<Object>> things;
-        const auto add = [&](const auto& found) {
-            for (const auto& one : found) things.push_back(one->object);
-        };
-        add(Object::FindAll<KiwaButton>());
-        add(Object::FindAll<GameUIButtonView>());
-        add(Object::FindAll<Button>());
+        const std::vector<Ref<Object>> things = Buttons();
         if (things.empty() || Chance(4) == 0) return AnyPlace();
         const Vector2 place = Canvas::OnScreen(*things[static_cast<size_t>(Chance(static_cast<int>(things.size())))]);
         return place.x > 0 && place.y > 0 && place.x < static_cast<float>(Screen::Width()) && place.y < static_cast<float>(Screen::Height()) ? place : AnyPlace();
@@ -43,6 +77,8 @@ protected:
             }
             Release();
             if (Chance(3) == 0) RunFor(0.1f * static_cast<float>(1 + Chance(30)));
+            const std::string covered = Covered();
+            EXPECT_TRUE(covered.empty() || RunUntil([&] { return Covered() != covered; }, 8)) << "in " << Levels::Name() << " lies " << covered;
         }
     }
 
@@ -63,6 +99,18 @@ int HowMany() {
     return wanted ? std::atoi(wanted) : static_cast<int>(std::size(places));
 }
 
+// Where a star is no end: she goes on there, beside what leads her on.
+TEST_F(Tablet, NothingLiesUnderTheNextButton) {
+    for (const GameSceneID place : {GameSceneID::Dress, GameSceneID::MakeUp, GameSceneID::Spa, GameSceneID::Home}) {
+        Enter(place);
+        const auto scene = Object::FindAny<GameSceneManagerBase>();
+        for (const Ref<Object>& way : {scene->nextButton, scene->bubble})
+            if (way) way->SetActive(true);
+        RunFor(4);
+        EXPECT_EQ(Covered(), "") << Levels::Name();
+    }
+}
+
 TEST_P(Wander, AlwaysLeadsHome) {
     Record().Set(&GameRecordData::showTimes, 3);  // the first one has to be danced to its end
     Enter(places[static_cast<size_t>(GetParam()) % std::size(places)]);
@@ -76,7 +124,7 @@ TEST_P(Wander, AlwaysLeadsHome) {
     EXPECT_TRUE(AtTheTitle()) << "she is stuck in " << Levels::Name();
     // Some buttons tell the log that they were touched.
     for (const char* const news : {"OnClickEvent", "MyStatusType.Video", "ProfileEditName", "Show Item Tip", "StopVideoAndBack", "isPlayingRecord",
-                                   "pAnimState", "Photo_ScreenShot", "textureFromFileAtPath", "Left ", "Middle ", "Right "})
+                                   "pAnimState", "Photo_ScreenShot", "textureFromFileAtPath", "Photo1", "Photo2", "Photo3", "Left ", "Middle ", "Right "})
         if (Logged(news)) ExpectLogged(news);
 }
 

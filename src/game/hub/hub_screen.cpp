@@ -66,6 +66,7 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
     m_CharacterBackgroundMask->object->SetActive(true);
     m_CharacterBackgroundMask->color.a = 0;
     Tween::Alpha(Ref<Tinted>(m_CharacterBackgroundMask), 0.78431374f, time).With(Ease::InQuad);
+    CharacterBackgroundMaskCloseButton->SetActive(true);
     CharacterBackgroundMaskCloseButton->SetScale(0);
     co_await Seconds{time};
     m_ProgressBarCtrl->ShowFullAnim(true);
@@ -77,6 +78,7 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
 Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {
     m_ProgressBarCtrl->ShowFullAnim(false);
     m_CharacterBackgroundMask->object->SetActive(false);
+    CharacterBackgroundMaskCloseButton->SetActive(false);
     MoveBar(barHome_);
     ShowProfileRankBar(true);
     ShowBesideVenues(true);

@@ -8,7 +8,11 @@
 
 class VenueTest : public GameTest {
 protected:
-    VenueTest() {
+    explicit VenueTest(int width = 1366) {
+        if (width != options.width) {
+            options.width = width;
+            Start();
+        }
         engine::Levels::Load("Start");
         EXPECT_TRUE(RunUntil([] { return game::GameMainController::Instance() && engine::Levels::Name() == "CoverPage"; }));
         Record().SetGuideIndex(6);
