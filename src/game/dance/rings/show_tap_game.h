@@ -11,6 +11,10 @@
 
 namespace game {
 
+struct TapGameData;
+// Harder from show to show; the first and the last level count for all beyond.
+const TapGameData& LevelOf(int show);
+
 class ShowTapGame : public GameView {
 public:
     Ref<Object> CombooPanel, PerfectPanel;  // the counters, each with a text
