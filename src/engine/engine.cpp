@@ -10,6 +10,7 @@
 #include "engine/drawing.h"
 #include "engine/events.h"
 #include "engine/files.h"
+#include "engine/font.h"
 #include "engine/gestures.h"
 #include "engine/http.h"
 #include "engine/levels.h"
@@ -126,6 +127,7 @@ bool Engine::Frame() {
     World::LateUpdateHooks();
     Canvas::LayOut();
     Particles::Step();
+    GlyphPictures::Trim();
     Drawing::Frame();
     Window::Present();
     Sounds::Step();
