@@ -196,9 +196,11 @@ void RankTemplateView::ShowGrideItems(int tab) {
     Tween::Cancel(rankGride);
     scrollRect->movement = ScrollView::Movement::Free;
     rankGride->SetPosition({0, -1000, 0});
-    float y = -680;
+    const Rect view = scrollRect->object->LocalRect(), page = rankGride->LocalRect();
+    const float first = view.Max().y - page.Max().y, last = view.Min().y - page.Min().y;
+    float y = first;
     if (tab == 4 - myRankLevel_ / playerNumPerRank)
-        y = -rankLines[std::clamp(std::min(myRankLevel_, 99) % playerNumPerRank, 1, 14)]->object->Position().y;
+        y = std::clamp(-rankLines[std::min(myRankLevel_, 99) % playerNumPerRank]->object->Position().y, first, last);
     Tween::MoveLocalY(rankGride, y, 0.6f).With(Ease::OutQuad).Then([view = scrollRect] { view->movement = ScrollView::Movement::Elastic; });
 }
 

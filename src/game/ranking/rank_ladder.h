@@ -23,9 +23,11 @@ public:
     Ref<Object> uiParent, startTrans;          // the panel, and where it grows out of
     Ref<Image> bgImage;
     Ref<Object> particlParent, shieldUIForEffect;
+    float ranklineHeight = 80;                 // from line to line
 
     static void Describe(auto& type) {
-        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, particlParent, shieldUIForEffect);
+        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, particlParent, shieldUIForEffect,
+               ranklineHeight);
         METHODS(type, templateViewDisAppear);
     }
     static const char* GetLeagueNameByIndex(int tab) { return RankItemView::GetLeagueNameByIndex(5 - tab); }
@@ -41,7 +43,6 @@ protected:
 
 private:
     static constexpr int playerNumPerRank = 20;
-    static constexpr float ranklineHeight = 80;
     static int TabOf(int place) { return std::clamp(4 - place / playerNumPerRank, 0, 4); }
 
     void InitRankData();
