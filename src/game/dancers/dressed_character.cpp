@@ -100,7 +100,8 @@ void GameCharacterController::QueueCompanions(const AssetPointer& item) {
     if (category == Dressup_Suits)
         for (const char* const part : {"top", "skirts"}) RequestNewClothByDesign(Replaced(item->targetAssetId(), "suits", part), item->showEffect);
     const AssetPointer tutu = GetDressupStatusRef(Dressup_Tutus);
-    if (category == Dressup_Tutus || !tutu) return;
+    const bool ofHerHead = (category >= Makeup_Eyebrow && category <= Makeup_Painting) || category == HairSalon_Hair || category == HairSalon_HeadDress;
+    if (category == Dressup_Tutus || !tutu || ofHerHead) return;  // eyes of another colour leave her clothes alone
     static constexpr AssetCategoryType all[] = {Dressup_Top, Dressup_Skirts, Dressup_Shoes}, legs[] = {Dressup_Skirts, Dressup_Shoes},
                                        clothes[] = {Dressup_Top, Dressup_Skirts}, outer[] = {Dressup_Top, Dressup_Shoes};
     switch (category) {

@@ -79,7 +79,8 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
 
     const Ref<Object> camera = m_avatarCamera->object;
     camera->SetParent(body.Get());
-    camera->SetPosition({0, 1.065f, 0.56f});
+    const Ref<Object> head = body->FindBelow("Bip001 Head");  // she may stand with her weight on one leg
+    camera->SetPosition({head ? body->FromWorld(head->WorldPosition()).x : 0, 1.065f, 0.56f});
     camera->SetAngles({0, -180, 0});
     const std::shared_ptr<Texture> large = CaptureAlphaScreenBySize(200), small = CaptureAlphaScreenBySize(80);
     camera->SetParent(object);

@@ -40,8 +40,10 @@ protected:
 
 TEST_F(Home, HerFaceAndNameStay) {
     EXPECT_EQ(Object::Find("Next")->Scale().x, 0);
+    EXPECT_TRUE(She()->GetDressupStatusRef(AssetCategoryType::Dressup_Tutus));
     Tap("eyecolor_004_1");
     RunFor(0.5f);
+    EXPECT_TRUE(She()->GetDressupStatusRef(AssetCategoryType::Dressup_Tutus));  // her clothes have nothing to do with it
     EXPECT_EQ(She()->GetDressupStatusRef(AssetCategoryType::Makeup_Eyecolor)->targetAssetId(), "eyecolor_004_1");
     Open(4);
     Tap("eye_05");
