@@ -39,11 +39,13 @@ void GameImageMapSceneManager::OnStart() {
     GameView::OnStart();
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().MapBgMusic, SoundLayer::Music, true);
-    // Wide screens show the whole town, narrow ones as much of it as the height of its land allows.
-    UIMapMiddleTrans->SetScale(std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1600, 0.72f, 0.88f));
+    // Every screen shows the whole town, which stands in its middle where the way in ends; beyond it is some land to look at.
+    const float scale = std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1830, 0.565f, 0.77f);
+    UIMapMiddleTrans->SetScale(scale);
     Canvas::LayOut();
     rest_ = moveParent->WorldPosition().x;
     reach_ = std::abs(imageTopLeft->WorldPosition().x - topLeft->WorldPosition().x);
+    createPos->SetAnchoredPosition({-reach_ / (scale * Canvas::Unit), 0});
     Allow(false);
     MoveTo(UIMapMiddleTrans, rest_ - reach_);
     // While stars wait to be shown, the counter stands as it was before them.
