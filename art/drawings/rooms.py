@@ -829,7 +829,11 @@ def photo_beach():
     sand, roof = d.fade('#FFE9BE', '#F0BC84', '#BC7C58', across=True), d.fade('#FFD9A0', '#D9966A', across=True)
     tower = lambda x, w, h: rect(x - w / 2, -h, w, h, sand) + ''.join(rect(x - w / 2 - 4 + i * (w + 8) / 2.6, -h - 12, (w + 8) / 4.3, 16, roof, 2) for i in range(3)) + path(f'M{x - 6} {-h * .34:.0f}v-14a6 6 0 0 1 12 0v14z', '#A8664E', o=.7)
     d += group(shade(d, 14, 2, 110, 20, .5), tower(0, 50, 104), path('M0-112v-46', line='#8A5334', width=5), path('M2-158l38 13-38 13z', '#FF5E92'), tower(-48, 42, 64), tower(48, 42, 64), path('M-84 4q84-24 168 0-84 18-168 0z', sand), at=(424, 640), scale=.9)
-    d += ball(d, 962, 642, 40, 'raspberry') + shade(d, 884, 716, 40, 9, .5) + star(880, 704, 24, d.fade('#FFB08A', '#E8655A'))
+    # somebody's board, and a parasol over a towel
+    d += group(shade(d, 20, 2, 66, 12, .5), path('M0 0Q-58-150 0-300 58-150 0 0z', d.fade('#FFF6D8', '#FFD0DC', '#F58AB0')), path('M0-6Q-20-150 0-292 20-150 0-6z', '#5FD0C8'), path('M-30-96h60M-34-112h68', line='#FFF', width=7, o=.85), heart(0, -190, 20, '#FFF'), path('M-22-60Q-40-160-12-250', line='#FFF', width=5, o=.6), at=(348, 652), turn=8)
+    d += shade(d, 1052, 690, 120, 16, .4) + path('M936 700l34-30h190l-20 30z', d.fade('#8AE0F0', '#3FA8D8')) + path('M966 700l34-30h26l-30 30zM1026 700l32-30h26l-28 30zM1088 700l30-30h24l-24 30z', '#FFF', o=.75)
+    d += group(path('M0 0V-250', line='#B5744C', width=11) + path('M-3 0V-250', line='#F3C08E', width=4), path('M-126-196Q-110-300 0-306 110-300 126-196q-21-20-42 0-21-20-42 0-21-20-42 0-21-20-42 0-21-20-42 0-21-20-42 0z', d.fade('#FF7BA6', '#E8356F', '#B81E58', across=True)), path('M-84-196Q-76-290 0-306-36-280-42-196q-21-20-42 0zM42-196Q36-280 0-306 76-290 84-196q-21-20-42 0z', '#FFF3E0'), oval(0, -308, 8, fill='#FFC22E'), at=(1036, 680), turn=-9)
+    d += ball(d, 902, 652, 34, 'gold') + shade(d, 884, 716, 40, 9, .5) + star(880, 704, 24, d.fade('#FFB08A', '#E8655A'))
     return d
 
 
@@ -894,6 +898,16 @@ def photo_garden():
         leaves += ''.join(oval(px, py, r * .52, fill=bush) for px, py in ring_of(5, r * 1.05, dice.uniform(0, 70), (x, y)))
         flowers += oval(x + 4, y + 7, r, fill=INK, o=.16) + ''.join(oval(px, py, r * .56, fill=petal) for px, py in ring_of(6, r * .56, dice.uniform(0, 70), (x, y))) + oval(x, y, r * .52, fill=petal) + path(f'M{x - r * .24:.0f} {y:.0f}q{r * .2:.0f}-{r * .4:.0f} {r * .44:.0f} 0t-{r * .5:.0f} {r * .2:.0f}', line=deep, width=3, o=.7)
     d += leaves + flowers
+    # a swing, a basket of fruit and a rabbit that looks at her, under butterflies
+    rope, board = '#F3D9B0', d.fade('#FFC98A', '#D08A4A', '#8A5334')
+    d += group(shade(d, 0, 170, 96, 14, .35), path('M-74-250q74-60 148 0', line='#9C6A44', width=26) + path('M-74-250q74-60 148 0', line='#C99468', width=15) + path('M-74-250V160M74-250V160', line='#B07A50', width=17) + path('M-74-250V160M74-250V160', line='#E0AE7E', width=8),
+               path('M-40-272V98M40-272V98', line=rope, width=6) + rect(-56, 92, 112, 18, board, 8), ''.join(oval(x, y, 9, fill=c) for x, y, c in ((-40, -40, '#FF5E92'), (-36, -58, '#FFF1E2'), (40, 10, '#C79AF2'), (36, -6, '#FF9CC0'))), at=(190, 470), scale=.86)
+    wicker = d.fade('#F5CB8A', '#C98A4A', '#8E5A34', across=True)
+    d += group(shade(d, 6, 4, 74, 13, .4), path('M-44-40Q0-110 44-40', line='#A86E3E', width=9), ''.join(round_thing(d, x, y, 17, 17, t) for x, y, t in ((-30, -50, 'raspberry'), (2, -58, 'gold'), (32, -50, 'green'), (-14, -44, 'coral'), (18, -44, 'orange'))), path('M-58-44H58L44 2H-44z', wicker, line='#A86E3E', width=5), path('M-54-30H54M-50-14H50', line='#8E5A34', width=4, o=.5), at=(458, 660), scale=.95)
+    fur = d.fade('#FFFFFF', '#F3E4F0', '#C9B2D4')
+    d += group(shade(d, 4, 2, 60, 12, .4), oval(0, -34, 36, 36, fur), oval(-40, -18, 13, fill='#FFF'), path('M4-86q-18-62-4-64t18 62zM24-86q8-62 22-58t-6 66z', fur), path('M8-96q-8-36-2-42t8 40zM30-94q6-36 12-38t-4 40z', '#FFB4CF'), oval(18, -70, 29, 26, fur), oval(28, -74, 5, 6, '#3A2140') + oval(30, -76, 2, fill='#FFF') + oval(44, -65, 4, 3, '#F0668A') + oval(32, -60, 7, 4, '#FF9CBB', o=.6), oval(14, -5, 18, 8, fur), at=(918, 662), scale=1.05, flip=True)
+    for x, y, size, turn, tone in ((470, 250, 1.1, -18, '#FF7BA6'), (900, 210, .9, 20, '#FFC22E'), (250, 330, .8, 12, '#8F7BF0'), (1120, 330, 1.1, -14, '#FF9C5E'), (-60, 360, 1, 16, '#5FB8F0'), (1440, 350, 1, -10, '#FF7BA6')):
+        d += group(path('M0 0Q-10-34-36-30T-4 6Q-34 10-24 28T0 6zM0 0Q10-34 36-30T4 6Q34 10 24 28T0 6z', tone) + path('M-8-8q-8-14-18-14M8-8q8-14 18-14', line='#FFF', width=6, o=.7) + path('M0-8V16M0-8l-7-13M0-8l7-13', line='#5A3A6E', width=4), at=(x, y), scale=size, turn=turn)
     # beds of tulips in front
     for x, y, size in ((250, 690, 1.1), (1120, 690, 1.1), (60, 730, 1.3), (1310, 730, 1.3), (-130, 700, 1.2), (1500, 700, 1.2)):
         d += shade(d, x, y + 2, 110 * size, 18, .35) + puffs(bush, x, y, size * .9)
