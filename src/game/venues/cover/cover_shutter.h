@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/camera.h"
+#include "engine/image.h"
 #include "game/kit/overlays.h"
 #include "game/platform/plugin_manager.h"
 #include "game/venues/cover/cover_scene.h"
@@ -12,10 +13,11 @@ namespace game {
 class GameCameraPhotoButtonView : public GameView {
 public:
     Ref<Object> mPhotoBG;  // the frame, before the main camera; seen only in the photo
-    std::vector<std::shared_ptr<Sprite>> mCoverSprs;  // of each magazine
+    Ref<Image> mPhotoWall;  // behind her there
+    std::vector<std::shared_ptr<Sprite>> mCoverSprs, mWallSprs;  // frame and wall of each magazine
     std::string targetTemplateStr;  // the pop-up in which she chooses
 
-    static void Describe(auto& type) { FIELDS(type, mPhotoBG, mCoverSprs, targetTemplateStr); }
+    static void Describe(auto& type) { FIELDS(type, mPhotoBG, mPhotoWall, mCoverSprs, mWallSprs, targetTemplateStr); }
     // The upright middle of what the camera sees on a screen of that size.
     static std::shared_ptr<Texture> CaptureScreen(Camera& camera, int width, int height);
 
