@@ -4,6 +4,7 @@
 
 #include "engine/text.h"
 #include "game/core/game_record.h"
+#include "game/dance/dance_design_state.h"
 #include "game/dance/music/music_control.h"
 #include "game/dance/rings/score_views.h"
 #include "game/dance/rings/tap_ring.h"
@@ -45,6 +46,7 @@ private:
 
     Inject<GameData> gameData{this};
     Inject<ShowState> showState{this};
+    Inject<DanceDesignState> design{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<SoundManager> soundManager{this};
     Inject<TShowSendScoreSignal> pointsSignal{this};

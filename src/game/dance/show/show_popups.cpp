@@ -109,9 +109,10 @@ void ShowFinalScorePopup::AddListeners() {
 void ShowFinalScorePopup::OnStart() {
     GameView::OnStart();
     judgeBgShield->SetActive(false);
-    ChooseCups();
-    if (recordStateModel->Data().showTimes <= 2) homeButton->SetScale(0);
     totalScore_ = gameData->styleScore + gameData->fitnessScore + gameData->danceScore;
+    ChooseCups();
+    ArrangeCups();
+    if (recordStateModel->Data().showTimes <= 2) homeButton->SetScale(0);
     for (const Ref<Object>& cup : yellowStars) cup->SetScale(0);
     const Vector3 size = effectParent->Scale();
     effectParent->SetScale(0);
@@ -134,8 +135,21 @@ void ShowFinalScorePopup::ChooseCups() {
             image->sprite = pictures[league];
         };
         show(cup->Get<Image>(), cupSprites);
-        show(cup->Parent()->Child("ToWin")->Get<Image>(), cupSprites);
         show(cup->Parent()->Get<Image>(), cupSpriteBgs);
+    }
+}
+
+size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes); }
+
+// Only for those that she has won is there a plate, in the middle of the panel's edge: nothing is missing.
+void ShowFinalScorePopup::ArrangeCups() {
+    const size_t cups = Cups();
+    const Vector3 middle = yellowStars[1]->Parent()->Position();
+    const float apart = middle.x - yellowStars[0]->Parent()->Position().x;
+    for (size_t i = 0; i < yellowStars.size(); ++i) {
+        const Ref<Object> plate = yellowStars[i]->Parent();
+        plate->SetActive(i < cups);
+        if (cups < 3) plate->SetPosition({middle.x + apart * (static_cast<float>(i) - static_cast<float>(cups - 1) / 2), middle.y, middle.z});
     }
 }
 
@@ -196,7 +210,7 @@ int ShowFinalScorePopup::CupsFor(int total, int completedShows) {
 }
 
 Routine ShowFinalScorePopup::ProcessCups() {
-    const size_t cups = CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes);
+    const size_t cups = Cups();
     co_await Seconds{0.8f};
     for (size_t i = 0; i < cups && i < yellowStars.size(); ++i) {
         if (const Ref<Particles> sparks = yellowStars[i]->Parent()->GetBelow<Particles>()) sparks->Play();

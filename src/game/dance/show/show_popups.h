@@ -98,7 +98,9 @@ private:
         const char* name;
         int score;
     };
+    size_t Cups() const;
     void ChooseCups();
+    void ArrangeCups();
     void TurnCamera(float degrees);
     Routine StartProcessSingleSocres();
     void ShowBar(const Bar& bar, float value);
