@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "core/util/string_extensions.h"
 #include "engine/engine.h"
+#include "engine/resources.h"
 #include "engine/template.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/role_data.h"
@@ -74,6 +76,38 @@ RecordVideoData RivalLadder::CreateRandomVideoData() {
     return show;
 }
 
+// Who leads a rival's team; art/dancers/heads.py photographs them from the same list.
+struct RivalTeam {
+    std::vector<std::string> clothes;
+    std::vector<int> face;
+    static void Describe(auto& type) { FIELDS(type, clothes, face); }
+};
+struct RivalTeams {
+    std::vector<RivalTeam> teams;
+    static void Describe(auto& type) { FIELDS(type, teams); }
+};
+static const Registered<RivalTeams> rivalTeams;
+
+RecordVideoData RivalLadder::CreateShowOf(int team) {
+    RecordVideoData show = CreateRandomVideoData();
+    const std::shared_ptr<RivalTeams> known = DataResource::Load<RivalTeams>("rival_teams");
+    if (!known || team < 1 || team > static_cast<int>(known->teams.size())) return show;
+    const RivalTeam& one = known->teams[team - 1];
+    show.avatarImage = fmt::format("50head/head_{}", team);
+    show.allCloths = one.clothes;
+    show.allCloths.insert(show.allCloths.end(), {"head_001", "body_001", "eyelash_002"});
+    show.allMakeupTools.clear();
+    show.morphData.clear();
+    static constexpr const char* steps[] = {"Eye", "Face", "Mouth", "Nose", "Skin"};
+    for (size_t i = 0; i < std::min(std::size(steps), one.face.size()); ++i) show.morphData.push_back(fmt::format("{},{}", steps[i], one.face[i]));
+    for (size_t piece = 1; piece <= 3; ++piece) show.sceneModels[piece].back() = static_cast<char>('1' + (team - 1) % 4);  // floor, backdrop, light
+    return show;
+}
+
+static int TeamOf(const RecordVideoData& rival) {
+    return StringExtensions::ToInt(rival.avatarImage.substr(rival.avatarImage.rfind('_') + 1)).value_or(0);
+}
+
 void RivalLadder::InitRankPlayerVideoDatas() {
     const std::vector<std::string>& stored = gameRecord->Data().rankVideoList;
     std::vector<RecordVideoData> rivals;
@@ -83,11 +117,10 @@ void RivalLadder::InitRankPlayerVideoDatas() {
     // Who is not there, or can no longer be read, begins anew.
     for (int slot = 0; slot < RankTables::Count; ++slot) {
         if (std::ranges::count(rivals, RankTables::getPlayerName(slot), &RecordVideoData::showName)) continue;
-        RecordVideoData& rival = rivals.emplace_back(CreateRandomVideoData());
+        RecordVideoData& rival = rivals.emplace_back(CreateShowOf(slot % Heads + 1));
         rival.showName = RankTables::getPlayerName(slot);
         rival.showTimesIndex = slot < 100 ? RankTables::getShowlNum(slot) : RankTables::getShowlNum(99) + 5;
         rival.fansNum = RankTables::getLevelNum(slot);
-        rival.avatarImage = fmt::format("50head/head_{}", slot % 50 + 1);
     }
     Store(rivals);
 }
@@ -119,7 +152,7 @@ void RivalLadder::RefreshRankRecordVideos() {
         RecordVideoData& rival = all[place];
         if (rival.isMy || (hours < 24 && rival.fansNum <= record.fansValue)) continue;
         const int fans = rival.fansNum + Random::Int(100, 900 - place / 20 * 150);
-        RecordVideoData show = CreateRandomVideoData();
+        RecordVideoData show = CreateShowOf(TeamOf(rival));
         show.showName = rival.showName;
         show.showTimesIndex = rival.showTimesIndex;
         show.avatarImage = rival.avatarImage;

@@ -15,6 +15,9 @@ public:
     static Ref<RivalLadder> Instance();
 
     static RecordVideoData CreateRandomVideoData();
+    // Led by the girl whom a picture of the ladder shows, from 1 to `Heads`; the first five are on the cards of the vote as well.
+    static constexpr int Heads = 50;
+    static RecordVideoData CreateShowOf(int team);
     void InitRankPlayerVideoDatas();
     void RefreshRankRecordVideos();
     // After a longer break what a film has opened is closed again.

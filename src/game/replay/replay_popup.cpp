@@ -60,7 +60,8 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     showState->videoIsReady = false;
     if (!InShow()) pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Other, false, "Videos_Watch");
     std::string name = show ? RivalLadder::Instance()->curVideoName : "";
-    if (name.empty()) name = RankTables::getPlayerName(Random::Int(1, RankTables::getLevelCount() - 1));
+    const int team = showState->curRandomVideoIndex;  // the one on the card, with its name on the ladder
+    if (name.empty()) name = RankTables::getPlayerName(team > 0 ? RivalLadder::Heads + team - 1 : Random::Int(1, RankTables::getLevelCount() - 1));
     randomNameTxt->text = GameLocalization::Get("txt_vote_clip_by") + name;
     Show(shieldBg, true);
     Show(bgImageUI, true);

@@ -17,7 +17,7 @@ void ReplayView::OnUnRegister() {
 }
 
 const RecordVideoData& ReplayView::RandomShow() {
-    if (!showState->curRandomVideoData) showState->curRandomVideoData = std::make_shared<RecordVideoData>(RivalLadder::CreateRandomVideoData());
+    if (!showState->curRandomVideoData) showState->curRandomVideoData = std::make_shared<RecordVideoData>(RivalLadder::CreateShowOf(showState->curRandomVideoIndex));
     return *showState->curRandomVideoData;
 }
 
