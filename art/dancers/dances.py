@@ -4,14 +4,29 @@ Six dancers share the clips of a move: some all at once, some one row after the 
 where another one ends: at READY, or in one of the pictures (ARROW, TIP ...) in which a row waits for the next. Each move
 has one pose that its button shows; it comes early and often.
 """
-from words import Clip, bounce, breathe, shake, sway
+from words import TRUNK, Clip, bounce, breathe, shake, sway
 
 READY = 'straight stand soft ready smile'
+#: a face for every movement whose line names none, taken in turn
+FELT = {'clap': ('giggle', 'laugh', 'smile wink'), 'crouch': ('oh',), 'leap': ('wow', 'laugh'), 'passe': ('content',), 'proud': ('content',), 'skirt': ('content', 'shy')}
+
+
+def felt(score):
+    """The same score with a face in every line."""
+    count, lines = dict.fromkeys(FELT, 0), []
+    for line in score.strip().splitlines():
+        words = line.split()
+        move = next((m for m in FELT if any(w.endswith(m) for w in words)), None)
+        if not any('smile' in TRUNK.get(w, ()) for w in words):
+            line += ' ' + (FELT[move][count[move] % len(FELT[move])] if move else 'smile')
+            count[move] = count.get(move, 0) + 1
+        lines.append(line)
+    return '\n'.join(lines)
 
 
 def dance(length, beats, score, *groove, start=READY, end=READY, **more):
     """A part of a dance between two pictures."""
-    return Clip(length, beats, f'0 {start}\n{score.strip()}\n{more.get("repeat") or beats} {end} home awake',
+    return Clip(length, beats, f'0 {start}\n{felt(score)}\n{more.get("repeat") or beats} {end} home awake',
                 (bounce(.018), *groove), blinks=False, **more)
 
 
@@ -403,8 +418,8 @@ def win(score, *groove):
         1! crouch back
         2 leap split sky laugh
         3! stand deep fist smile
-        {score.strip()}
-        10""", groove)
+        {felt(score)}
+        10 laugh""", groove)
 
 
 WINS = {
@@ -412,32 +427,35 @@ WINS = {
         4 R:toe L:passe round rise
         5.5 whirl-L
         6.3! flat L:side R:stand pop-L L:hip R:sky chin-up laugh
-        8 cock-R wink
-        8.8 awake"""),
+        7.6! cock-R smile wink
+        8.6! face cock-L giggle
+        9.5 face"""),
     'win_02': win("""
         4! rise clap
         5! clap dip
         6.3! L:stand R:kneel knee-down R:high L:out look-R laugh
-        8 cock-R""", shake(7, 10)),
+        7.6! face cock-R giggle
+        8.8 cock-L laugh""", shake(7, 10)),
     'win_03': win("""
         4! rise clap
         5! clap dip
-        6.3! R:stand L:kneel knee-down L:high R:out look-L laugh
-        8 cock-L""", shake(7, 10)),
+        6.3! R:stand L:kneel knee-down L:high R:out look-L wow
+        7.8! face cock-L laugh
+        8.8 cock-R smile wink""", shake(7, 10)),
     'win_04': win("""
-        4! rise out
+        4! rise out wow
         5 crouch cross
-        6.3! R:far lunge-R L:point R:point look-R laugh
-        8 cock-R""", shake(7, 10)),
+        6.3! R:far rise lunge-R L:point R:point look-R laugh
+        8! face cock-R content""", shake(7, 10)),
     'win_05': win("""
         4! rise out
         5 crouch cross
-        6.3 hop sky
+        6.3 hop sky wow
         7! wide rise sky laugh
-        8 cock-L""", shake(7, 10)),
+        8.2! cock-L giggle""", shake(7, 10)),
     'win_06': win("""
-        4! rise out
+        4! rise out laugh
         5 crouch cross
-        6.3! L:far lunge-L L:point R:point look-L laugh
-        8 cock-L""", shake(7, 10)),
+        6.3! L:far rise lunge-L L:point R:point look-L wow
+        7.8! face cock-L laugh""", shake(7, 10)),
 }

@@ -17,7 +17,7 @@ def face_picture(surface, face, size=1024, freckles=False, mark=False, blush=Non
     ahead = smooth(-y, .035, .06)
     picture = tint(picture, '#ff8f8a', (blush or face.blush) * spot(p, (.066, -.080, 1.010), (.023, .05, .016)) * ahead)
     picture = nose(picture, p, ahead)
-    picture = eyelids(picture, *eye_map(surface, face, size), ahead)
+    picture = eyelids(picture, *eye_map(surface, face, size), ahead, min(face.lash, 1))
     picture = tint(picture, '#d08868', .34 * under_hair(p))
     if freckles:
         for a, b in np.random.RandomState(6).uniform((.018, 1.000), (.080, 1.026), (24, 2)):
@@ -51,12 +51,13 @@ def eye_map(surface, face, size=512, layer='uv'):
     return np.moveaxis(places(surface, size, layer, np.column_stack(round_eye(surface.points, face))), -1, 0)
 
 
-def eyelids(picture, r, side, height, ahead):
+def eyelids(picture, r, side, height, ahead, lash):
     upper, beside = smooth(height, -.004, .010), smooth(np.abs(side), .040, .026)
-    picture = tint(picture, '#e98f86', .30 * np.exp(-((r - 1.0) / .14) ** 2) * ahead)
-    picture = tint(picture, '#ee9c90', .36 * smooth(r, 1.36, 1.26) * upper * beside * ahead)                   # the lid itself
-    picture = tint(picture, '#c06a62', .24 * np.exp(-((r - 1.31) / .050) ** 2) * upper * beside * ahead)        # its fold: fine lines would fray on a closed lid
-    return tint(picture, '#c47a70', .60 * smooth(r, 1.05, .98) * ahead)
+    picture = tint(picture, '#f0a094', .22 * np.exp(-((r - 1.0) / .12) ** 2) * ahead)
+    picture = tint(picture, '#ffb3a2', .20 * smooth(r, 1.46, 1.10) * upper * beside * ahead)                   # a breath of rose on the lid itself
+    picture = tint(picture, '#cf8274', .30 * np.exp(-((r - 1.40) / .034) ** 2) * upper * beside * ahead)        # its fold: fine lines would fray on a closed lid
+    picture = tint(picture, '#c47a70', .60 * smooth(r, 1.05, .98) * ahead)
+    return tint(picture, '#54262e', .55 * lash * smooth(r, 1.050, 1.012) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030) * ahead)    # roots of the lashes: all that is seen of them when she giggles
 
 
 def lip_map(surface, face, size=512):

@@ -7,6 +7,8 @@ import numpy as np
 SOUNDS = Path(__file__).parent.parent / 'sound' / 'dancer.py'
 #: how far each vowel opens the mouth; hummed ones leave it shut
 OPEN = dict(a=1., e=.65, i=.40, o=.75, u=.45, m=.06)
+#: and which ones make it round
+ROUND = dict(o=.7, u=1.)
 
 
 def lines():
@@ -27,6 +29,7 @@ def sings(sound, after=.04):
             middle, half = at + float(length) / 2, float(length) / 2 + .03
             wave = np.clip(1 - ((seconds - middle) / half) ** 2, 0, 1) ** .6
             p['talk'] = np.maximum(p['talk'], wave * mouth)
+            p['round'] = np.maximum(p['round'], wave * max(ROUND.get(letter, 0) for letter in word))
             p['brow'] = p['brow'] + .4 * wave * (mouth > .5)
             at += float(length)
     return add
