@@ -27,7 +27,7 @@ def felt(score):
 def dance(length, beats, score, *groove, start=READY, end=READY, **more):
     """A part of a dance between two pictures."""
     return Clip(length, beats, f'0 {start}\n{felt(score)}\n{more.get("repeat") or beats} {end} home awake',
-                (bounce(.018), *groove), blinks=False, **more)
+                (bounce(.018), *groove), **more)
 
 
 def wait(length, beats, picture):

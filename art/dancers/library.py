@@ -13,8 +13,8 @@ from keep import put
 #: from Blender's space, z up, to the file's, y up
 UPRIGHT = Matrix(((1, 0, 0), (0, 0, 1), (0, -1, 0)))
 #: how far (in half radians) a turn may lie beside the solved one, by the beginning of the bone's last word
-CLOSE = {'Lock': .010, 'Tail': .010, 'Skirt': .010, 'Fingers': .010, 'Thumb': .012, 'Pointer': .012, 'Tips': .016, 'Lid': .012, 'Forearm': .004, 'Hand': .006,
-         'Brow': .004, 'Smile': .004, 'Jaw': .004, 'Eye': .006}
+CLOSE = {'Lock': .010, 'Tail': .010, 'Skirt': .010, 'Fingers': .014, 'Thumb': .020, 'Pointer': .020, 'Tips': .030, 'Lid': .014, 'Forearm': .004, 'Hand': .006,
+         'Brow': .006, 'Smile': .006, 'Jaw': .007, 'Eye': .012}
 STEPS = (6, 4, 3, 2)
 
 

@@ -52,7 +52,7 @@ def walk(seconds, start, end, score):
         0 {READY}
         1~ {turned} {score}
         3~
-        4 {READY} home""", (steps(way), bounce(.020)), blinks=False)
+        4 {READY} home""", (steps(way), bounce(.020)))
 
 
 #: what each dancer does with her arms on the way

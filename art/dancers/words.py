@@ -207,7 +207,6 @@ class Clip:
     snap: float = .3                    # how long, in beats, a pose is held
     repeat: float = 0                   # the same again on the other side, so many beats later
     mirror: bool = False
-    blinks: bool = True                 # six dancers who share a clip would all blink at once
 
     def lines(self):
         """(beat, how it is held, words)"""

@@ -1,0 +1,96 @@
+#include "game/dancers/living_face.h"
+
+#include "engine/time.h"
+#include "engine/touch.h"
+
+namespace game {
+
+constexpr float ClosedLid = 64;          // degrees
+constexpr Vector2 EyesTurn{8, 5};        // at most; farther, and their rims would show
+constexpr Vector2 HeadTurns{16, 8};
+constexpr double Remembered = 1.4;       // seconds for which she still looks where a finger was
+
+// Bones lie along -x and have y to their front.
+static Quaternion Turned(float aside, float up, float tilt = 0) {
+    return glm::angleAxis(glm::radians(aside), Vector3(1, 0, 0)) * glm::angleAxis(glm::radians(up), Vector3(0, 0, 1)) *
+           glm::angleAxis(glm::radians(tilt), Vector3(0, 1, 0));
+}
+
+const Quaternion& LivingFace::Bone::Posed() {
+    if (object->Rotation() != turned) posed = object->Rotation();  // a clip that stands still poses nobody
+    return posed;
+}
+
+void LivingFace::Bone::Turn(Quaternion to) {
+    object->SetRotation(to);
+    turned = object->Rotation();
+}
+
+void LivingFace::OnStart() {
+    static int count = 0;
+    own_ = 0.618f * static_cast<float>(count++ % 89);
+    animator_ = object->Get<Animator>();
+    hips_ = object->Child("Bip001");
+    head_.Find(*object, "Head");
+    for (size_t i = 0; i < eyes_.size(); ++i) {
+        const std::string side = i ? "R " : "L ";
+        eyes_[i].ball.Find(*object, side + "Eye");
+        eyes_[i].lid.Find(*object, side + "Lid");
+        eyes_[i].half.Find(*object, side + "Lid half");
+    }
+}
+
+bool LivingFace::Waits() const {
+    return std::ranges::any_of(std::array{"Idle", "com_standby", "Standby", "Stand", "Well"}, [&](const char* state) { return animator_->IsIn(state); });
+}
+
+void LivingFace::Notice(const Camera& camera) {
+    for (const Touch& touch : Touches::Now()) {
+        finger_ = touch.position;
+        touched_ = Time::Exact();
+    }
+    const bool noticed = Time::Exact() - touched_ < Remembered && Waits();
+    if (noticed) {
+        // The finger is on the glass, about half-way between her and whoever plays.
+        const Vector3 head = head_.object->WorldPosition(), eye = camera.object->WorldPosition();
+        const Vector3 way = camera.RayThrough(finger_).At(0.55f * glm::distance(head, eye)) - head;
+        const Vector3 seen = glm::inverse(head_.object->Parent()->WorldRotation() * head_.Posed()) * glm::normalize(way);
+        const Vector2 want = seen.y < 0.3f ? Vector2(0) : glm::degrees(Vector2(std::atan2(seen.z, seen.y), -std::asin(seen.x)));
+        look_ += (want - look_) * (1 - std::exp(-9 * Time::Delta()));
+    }
+    attention_ += ((noticed ? 1.f : 0.f) - attention_) * (1 - std::exp(-6 * Time::Delta()));
+}
+
+float LivingFace::Blink() const {
+    const float time = Time::Now() / 3.3f + own_, part = time - std::floor(time);
+    const float start = 0.4f + 0.35f * std::sin(std::floor(time) * 2.4f + own_);  // never like clockwork
+    const float way = (part - start) * 3.3f / 0.17f;
+    return way > 0 && way < 1 ? std::min(std::sin(way * glm::pi<float>()) * 1.25f, 1.f) : 0;
+}
+
+void LivingFace::OnLateUpdate() {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera || !animator_ || !animator_->GetController() || !head_.object || !eyes_[1].half.object) return;
+    Notice(*camera);
+
+    // Close by, tools work on her face: then only her eyes move.
+    const Vector3 head = head_.object->WorldPosition();
+    const float high = glm::distance(head, camera->object->WorldPosition()) * std::tan(glm::radians(camera->fieldOfView) / 2);
+    const float whole = glm::smoothstep(1.3f, 1.9f, high / std::max(glm::distance(head, hips_->WorldPosition()), 1e-4f));
+    const float time = Time::Now();
+    const Vector2 turn = glm::clamp(look_ * 0.55f, -HeadTurns, HeadTurns) * attention_;
+    head_.Turn(head_.Posed() * Turned(whole * (turn.x + 3.5f * std::sin(0.9f * time + own_ * 6)), whole * turn.y, whole * 3 * std::sin(0.63f * time + own_ * 17)));
+
+    const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
+    const float blink = animator_->IsIn("Stay") || animator_->IsIn("CloseEyes") ? 0 : Blink();
+    for (Eye& eye : eyes_) {
+        const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(), open = half * glm::inverse(lid) * half;  // the half-way bone goes half the way
+        eye.ball.Turn(glm::slerp(eye.ball.Posed(), open * Turned(left.x, left.y), attention_));
+        const float shut = glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(lid, open)), 1.f)));
+        const float more = shut < 0.25f * ClosedLid ? blink * (ClosedLid - shut) : 0;
+        eye.lid.Turn(lid * Turned(0, -more));
+        eye.half.Turn(half * Turned(0, -more / 2));
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// What no clip knows: her eyes follow a finger, everybody blinks at another moment and holds her head in her own way.
+#pragma once
+
+#include <array>
+
+#include "engine/animator.h"
+#include "engine/camera.h"
+
+namespace game {
+
+using namespace engine;
+
+// Turns a few bones a little further than their clip does.
+class LivingFace : public Component {
+public:
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+private:
+    struct Bone {
+        Ref<Object> object;
+        Quaternion posed{1, 0, 0, 0}, turned{0, 0, 0, 0};  // by the clip, and from here
+        void Find(const Object& body, const std::string& name) { object = body.FindBelow("Bip001 " + name); }
+        const Quaternion& Posed();
+        void Turn(Quaternion to);
+    };
+    struct Eye {
+        Bone ball, lid, half;
+    };
+    bool Waits() const;
+    void Notice(const Camera& camera);
+    float Blink() const;
+
+    Ref<Animator> animator_;
+    Ref<Object> hips_;
+    Bone head_;
+    std::array<Eye, 2> eyes_;
+    float own_ = 0;             // where she is in the habits that all have
+    float attention_ = 0;       // 0..1, for a finger
+    Vector2 finger_{0}, look_{0};  // on the screen; and how far she looks aside and up for it, in degrees
+    double touched_ = -10;
+};
+
+}  // namespace game
