@@ -411,51 +411,59 @@ FRAME = {
 }
 
 
-def win(score, *groove):
-    """The last picture: everybody flies, then the team builds a frame round its leader and stays."""
+#: the last picture: the team builds a frame round its leader
+LAST = ['straight L:side R:stand pop-L L:hip R:sky chin-up laugh', 'straight L:stand R:kneel knee-down R:high L:out laugh',
+        'straight R:stand L:kneel knee-down L:high R:out laugh', 'straight L:stand R:far rise lunge-R L:point R:point laugh',
+        'straight L:wide R:wide rise sky laugh', 'straight L:far R:stand rise lunge-L L:point R:point laugh']
+
+
+def win(picture, score, faces, *groove):
+    """Everybody flies, then takes her place in the last picture."""
     return Clip(4.7, 10, f"""
         0 {READY}
-        1! crouch back
+        1! crouch back oh
         2 leap split sky laugh
         3! stand deep fist smile
         {felt(score)}
-        10 laugh""", groove)
+        6.3! {picture} {faces}
+        10 {picture}""", groove)
+
+
+def joy(picture, first):
+    """The picture lives on for as long as the points are counted."""
+    faces = ['cock-L giggle', 'cock-R content', 'cock-L laugh', 'cock-R smile wink', 'cock-L wow']
+    faces = faces[first % 5:] + faces[:first % 5]
+    lines = '\n'.join(f'{2 * i + 2}{"!" * (i % 2)} face {words}' for i, words in enumerate(faces))
+    return Clip(5.6, 12, f'0 {picture}\n{lines}\n12 {picture}', (breathe(4), sway(.45, 4, first / 6), shake(1 + first, 3 + first), shake(7, 9)), loop=True, snap=.2)
 
 
 WINS = {
-    'win_01': win("""
+    'win_01': win(LAST[0], """
         4 R:toe L:passe round rise
-        5.5 whirl-L
-        6.3! flat L:side R:stand pop-L L:hip R:sky chin-up laugh
+        5.5 whirl-L""", """
         7.6! cock-R smile wink
-        8.6! face cock-L giggle
-        9.5 face"""),
-    'win_02': win("""
+        8.6! cock-L giggle"""),
+    'win_02': win(LAST[1], """
         4! rise clap
-        5! clap dip
-        6.3! L:stand R:kneel knee-down R:high L:out look-R laugh
+        5! clap dip""", """look-R
         7.6! face cock-R giggle
         8.8 cock-L laugh""", shake(7, 10)),
-    'win_03': win("""
+    'win_03': win(LAST[2], """
         4! rise clap
-        5! clap dip
-        6.3! R:stand L:kneel knee-down L:high R:out look-L wow
+        5! clap dip""", """look-L wow
         7.8! face cock-L laugh
         8.8 cock-R smile wink""", shake(7, 10)),
-    'win_04': win("""
+    'win_04': win(LAST[3], """
         4! rise out wow
-        5 crouch cross
-        6.3! R:far rise lunge-R L:point R:point look-R laugh
+        5 crouch cross""", """look-R
         8! face cock-R content""", shake(7, 10)),
-    'win_05': win("""
+    'win_05': win(LAST[4], """
         4! rise out
-        5 crouch cross
-        6.3 hop sky wow
-        7! wide rise sky laugh
+        5 crouch cross""", """wow
         8.2! cock-L giggle""", shake(7, 10)),
-    'win_06': win("""
+    'win_06': win(LAST[5], """
         4! rise out laugh
-        5 crouch cross
-        6.3! L:far rise lunge-L L:point R:point look-L wow
+        5 crouch cross""", """look-L wow
         7.8! face cock-L laugh""", shake(7, 10)),
+    **{f'joy_{i + 1:02}': joy(picture, i) for i, picture in enumerate(LAST)},
 }

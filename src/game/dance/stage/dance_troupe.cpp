@@ -163,6 +163,8 @@ void DanceTroupe::StopDancing() {
 }
 
 Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
+    // Seconds behind the beat: people follow their leader, only machines move as one.
+    static constexpr std::array<float, Size> behind{0, 0.035f, 0.05f, 0.02f, 0.06f, 0.04f};
     const DanceAnimationType formation = design->mDanceAnimaType;
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
@@ -174,7 +176,7 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
         passed += length;
         do {
             co_await NextFrame{};
-            animator->speed = beat_.Pace(Heard(), length, beats, animator->NormalizedTime());
+            animator->speed = beat_.Pace(Heard(), length, beats, animator->NormalizedTime() + behind[static_cast<size_t>(dancer)] / length);
         } while (animator->NormalizedTime() < 1);
     }
     animator->speed = 1;
