@@ -20,6 +20,8 @@ LATE |= {s + k: v for s in 'LR' for k, v in dict(ahead=.02, reach=.04, flare=.04
 #: what swings past its goal: how often a second it would swing, and how soon it rests
 LOOSE = {**dict.fromkeys(('look', 'nod', 'cock'), (2.6, .62)), **dict.fromkeys(('side', 'twist', 'bend', 'tilt'), (3.6, .66)),
          **dict.fromkeys((s + k for s in 'LR' for k in ('up', 'ahead', 'reach', 'wrist', 'shrug')), (2.9, .60))}
+#: a face does not drift from one feeling to the next: seconds for the change, however long the way of the limbs is
+SUDDEN = {**dict.fromkeys(('lids', 'wink', 'squeeze', 'gaze', 'peek'), .14), **dict.fromkeys(('smile', 'talk', 'round', 'brow', 'frown'), .24)}
 GRAVITY = 7.                            # metres a second squared: children stay in the air a little longer here
 GROWING = .14                           # the share of its way that a pose still goes while it is held
 SWIFT = .25                             # the shortest time in seconds in which a limb reaches its goal
@@ -99,6 +101,8 @@ def numbers(clip, boy, t):
     for name in rows[0][2]:
         points, before = [], rows[0][2]
         for arrival, until, row in rows:
+            if points and arrival - SUDDEN.get(name, 99) > points[-1][0]:
+                points.append((arrival - SUDDEN[name], before[name]))
             if until > arrival:                                   # a pose goes on growing while it is held
                 points.append((arrival, row[name] - (row[name] - before[name]) * GROWING * (name in LOOSE)))
             points.append((until, row[name]))
