@@ -85,9 +85,10 @@ void LivingFace::OnLateUpdate() {
     const float blink = animator_->IsIn("Stay") || animator_->IsIn("CloseEyes") ? 0 : Blink();
     for (Eye& eye : eyes_) {
         const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(), open = half * glm::inverse(lid) * half;  // the half-way bone goes half the way
-        eye.ball.Turn(glm::slerp(eye.ball.Posed(), open * Turned(left.x, left.y), attention_));
         const float shut = glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(lid, open)), 1.f)));
-        const float more = shut < 0.25f * ClosedLid ? blink * (ClosedLid - shut) : 0;
+        const bool sees = shut < 0.25f * ClosedLid;  // and does not wink or laugh
+        eye.ball.Turn(sees ? glm::slerp(eye.ball.Posed(), open * Turned(left.x, left.y), attention_) : eye.ball.Posed());
+        const float more = sees ? blink * (ClosedLid - shut) : 0;
         eye.lid.Turn(lid * Turned(0, -more));
         eye.half.Turn(half * Turned(0, -more / 2));
     }
