@@ -9,6 +9,8 @@ import export
 import paint
 from wardrobe import around, wearer
 
+#: what the game makes of a thing's shine: hair and jewels gleam, satin softly, denim and wool not at all
+GLEAM = {.5: {'_Shine': .35}, .4: {'_Shine': .2}, .2: {'_Shine': 0}}
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
 MOST = {'top': 2000, 'skirts': 1700, 'shoes': 1500, 'wristband': 900, 'pom_poms': 1000, 'hair': 3500, 'boy_hair': 3500, 'body': 3700, 'boy_body': 3700}
 
@@ -35,7 +37,7 @@ def write(item, armature, resources, models=True):
                 textures['_MainTex'] = known[key]
             text(resources / f'Materials/{item.kind}/{name}{more}.material.json',
                  {'look': thing.material, 'textures': textures, 'colors': {'_Color': thing.colour, '_Discolor': [1, 1, 1, 0]},
-                  'floats': {'_Shine': .35} if thing.look.get('shine', 0) > .4 else {},          # hair and jewels gleam
+                  'floats': GLEAM.get(thing.look.get('shine'), {}),
                   **({'twoSided': True} if thing.look.get('two_sided') else {})})
 
 

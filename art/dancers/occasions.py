@@ -8,7 +8,7 @@ from things import item
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
     """A towel or gown from under the arms down."""
-    return skirt(f, top, length, flare, curve=1.4, sides=36, rings=9, thick=room, **more)
+    return skirt(f, top, length, flare, folds=0, curve=1.4, sides=36, rings=9, thick=room, **more)
 
 
 def canvas_shoes(f, colour, star_):

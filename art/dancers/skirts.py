@@ -14,7 +14,7 @@ def tiers(f, colours, trims=(), top=.704, length=.045, flare=.040, grow=.017, fo
     parts, out = [], first
     for i, colour in enumerate(colours):
         trim = trims[i % len(trims)] if trims else None
-        cloth = skirt(f, top, length + .022, flare + .012, folds=folds, depth=.006, curve=.7, rings=4, thick=out, scallop=scallop, **more)
+        cloth = skirt(f, top, length + .022, flare + .012, folds=folds, depth=.008, curve=.7, rings=4, thick=out, scallop=scallop, **more)
         parts.append(Part(cloth, colour, trim, [hem(length + .022)], prints, width=.006))
         top, out, folds = top - length, out + grow, folds + 2
     return parts
@@ -23,7 +23,7 @@ def tiers(f, colours, trims=(), top=.704, length=.045, flare=.040, grow=.017, fo
 @item('#2f7df0 #7fbcff #ffffff', '#2f7df0 #7fbcff #ffffff', '#ff8fb8 #ffc4da #ffffff', '#8f55cc #cda0f7 #ffffff', styles='Sporty Streetwear Prints')
 def skirts_001(f, cloth, fold, trim):
     """Pleated skirt with a scalloped hem."""
-    return sew(Part(skirt(f, .710, .152, .084, folds=12, depth=.011, scallop=.013), cloth, trim, [hem(.152)], [uprights(fold, 12, .1)],
+    return sew(Part(skirt(f, .710, .152, .084, folds=12, depth=.013, scallop=.013, pleats=True), cloth, trim, [hem(.152)], [uprights(fold, 12, .1)],
                     width=.013), belt(f, trim))
 
 
@@ -31,7 +31,7 @@ def skirts_001(f, cloth, fold, trim):
 def skirts_002(f, cloth, fold, gold):
     """Cheer skirt with broad pleats and two stripes."""
     two = lambda p: .0032 - abs(abs(p[..., 4] * .150 - .017) - .0062)
-    return sew(Part(skirt(f, .710, .150, .075, folds=10, depth=.013, rings=6), cloth, prints=[uprights(fold, 10, .0), where(gold, two)]),
+    return sew(Part(skirt(f, .710, .150, .075, folds=10, depth=.015, pleats=True), cloth, prints=[uprights(fold, 10, .0), where(gold, two)]),
                belt(f, fold))
 
 
@@ -39,7 +39,7 @@ def skirts_002(f, cloth, fold, gold):
 def skirts_003(f, cloth, stripe, gold):
     """Sporty skirt with stripes at the sides and a drawstring."""
     side = lambda p: np.minimum(.011 - abs(p[..., 1] - .004), abs(p[..., 0]) - .05)
-    return sew(Part(skirt(f, .710, .150, .062, curve=1.0, sides=40), cloth, stripe, [hem(.150)],
+    return sew(Part(skirt(f, .710, .150, .066, folds=7, depth=.014, curve=1.0), cloth, stripe, [hem(.150)],
                     [where(stripe, side), where(gold, lambda p: side(p) - .0075)], width=.010),
                belt(f, stripe, .020), Part(bow((0, -.064, .704), .020, share=weights(Spine=1)), gold))
 
@@ -48,18 +48,18 @@ def skirts_003(f, cloth, stripe, gold):
 def skirts_004(f, cloth, light, gold):
     """Tutu of scalloped tulle."""
     dome = dict(top=.708, length=.100, flare=.118, curve=.58)
-    return sew(Part(skirt(f, **dome, folds=11, depth=.006, rings=6, scallop=.016), cloth, light, [hem(.100)], [glitter('#ffffff', .006)],
+    return sew(Part(skirt(f, **dome, folds=11, depth=.010, rings=6, scallop=.016), cloth, light, [hem(.100)], [glitter('#ffffff', .006)],
                     width=.0035),
-               Part(skirt(f, **dome, folds=11, depth=.006, rings=4, scallop=.016, reach=(.45, 1.30), lift=-.013), light, '#ffffff', [hem(.085)],
+               Part(skirt(f, **dome, folds=11, depth=.006, rings=4, scallop=.016, reach=(.45, 1.30), lift=-.023), light, '#ffffff', [hem(.085)],
                     width=.003),
-               Part(skirt(f, **dome, folds=11, depth=.004, rings=4, scallop=.012, reach=(.8, 1.52), lift=-.030), '#ffffff'), belt(f, gold, .016))
+               Part(skirt(f, **dome, folds=11, depth=.004, rings=4, scallop=.012, reach=(.8, 1.52), lift=-.038), '#ffffff'), belt(f, gold, .016))
 
 
 @item('#f2453f #ffffff #ffffff', '#2f94de #ffffff #ffffff', '#12a292 #ffffff #ffe9a8', styles='Vintage PolkaDots')
 def skirts_005(f, cloth, dot, petticoat):
     """Round skirt with dots and a petticoat."""
-    return sew(Part(skirt(f, .710, .152, .095, folds=8, depth=.008, curve=.9), cloth, prints=[dots(dot, .0085, .036)]),
-               Part(skirt(f, .710, .152, .095, folds=16, depth=.005, curve=.9, rings=4, scallop=.008, reach=(.6, 1.14), lift=-.019), petticoat),
+    return sew(Part(skirt(f, .710, .152, .095, folds=9, depth=.014, curve=.9), cloth, prints=[dots(dot, .0085, .036)]),
+               Part(skirt(f, .710, .152, .095, folds=16, depth=.005, curve=.9, rings=4, scallop=.008, reach=(.6, 1.18), lift=-.028), petticoat),
                belt(f, dot),
                Part(bow((.0, -.066, .706), .026, share=weights(Spine=1)), cloth))
 
@@ -68,7 +68,7 @@ def skirts_005(f, cloth, dot, petticoat):
 def skirts_006(f, cloth, stripe, gold):
     """Sailor's skirt with fine pleats."""
     lines = lambda p: .0030 - abs(abs(p[..., 4] * .150 - .020) - .0055)
-    return sew(Part(skirt(f, .710, .150, .066, folds=18, depth=.007), cloth, prints=[where(stripe, lines)]), belt(f, cloth),
+    return sew(Part(skirt(f, .710, .150, .066, folds=18, depth=.008, pleats=True), cloth, prints=[where(stripe, lines)]), belt(f, cloth),
                Part(buttons(f, (.692, .674), .0062, 26, .0180), gold), Part(buttons(f, (.692, .674), .0062, -26, .0180), gold))
 
 
@@ -83,7 +83,7 @@ def skirts_008(f, denim, light, patch):
     """Denim skirt with pockets and hearts."""
     pocket = lambda p: np.minimum(.021 - abs(abs(p[..., 0]) - .050),
                                   np.minimum(.672 - p[..., 2], p[..., 2] - .632)) * (p[..., 1] < .0) - .02 * (p[..., 1] >= .0)
-    return sew(Part(skirt(f, .710, .140, .052, curve=1.0, sides=40), denim, light, [hem(.140)],
+    return sew(Part(skirt(f, .710, .140, .055, folds=6, depth=.010, curve=1.0), denim, light, [hem(.140)],
                     [weave('#ffffff'), stitches('#ffe9b0', hem(.140), .016, 50), stitches('#ffe9b0', pocket, .0028, 60),
                                                                                                 where('#ffe9b0', lambda p: .0009 - abs(pocket(p)))],
                                                                                                 width=.009),
@@ -94,8 +94,8 @@ def skirts_008(f, denim, light, patch):
 @item('#43204f #c23be0 #ffd23f', '#5a2a3a #ff4f6f #ffffff', '#2c2a5c #2fc0e8 #ffffff', styles='Punk Leather Metallic')
 def skirts_009(f, leather, tulle, metal):
     """Short leather skirt over wild tulle."""
-    return sew(Part(skirt(f, .710, .100, .062, sides=40, curve=1., rings=5), leather, metal, [hem(.100)], width=.004),
-               Part(skirt(f, .710, .100, .062, folds=15, depth=.008, curve=1., rings=4, scallop=.009, reach=(.6, 1.45), lift=-.013), tulle),
+    return sew(Part(skirt(f, .710, .100, .062, folds=7, depth=.008, curve=1., rings=5), leather, metal, [hem(.100)], width=.004),
+               Part(skirt(f, .710, .100, .062, folds=15, depth=.008, curve=1., rings=4, scallop=.009, reach=(.6, 1.45), lift=-.021), tulle),
                belt(f, leather, .020), *[Part(buttons(f, (.706,), .0050, turn, .0145), metal) for turn in range(-90, 91, 30)])
 
 
@@ -109,9 +109,9 @@ def skirts_010(f, cloth, light, ribbon):
 @item('#7a2fc0 #d8b0ff #ffc22e', '#d81f5a #ffb0c8 #ffd23f', '#1f6fd0 #b0dcff #ffffff', styles='BlackTie RedCarpet Elegant')
 def skirts_011(f, cloth, light, gold):
     """Ball gown, gathered up in front of a lighter petticoat."""
-    return sew(Part(skirt(f, .710, .200, .122, folds=10, depth=.010, curve=.75, rings=7, scallop=.024), cloth, gold, [hem(.200)],
+    return sew(Part(skirt(f, .710, .200, .122, folds=9, depth=.016, curve=.75, rings=7, scallop=.024), cloth, gold, [hem(.200)],
                     [glitter(light, .010)], width=.006),
-               Part(skirt(f, .710, .200, .122, folds=15, depth=.006, curve=.75, rings=5, scallop=.010, reach=(.55, 1.25), lift=-.022), light,
+               Part(skirt(f, .710, .200, .122, folds=15, depth=.006, curve=.75, rings=5, scallop=.010, reach=(.55, 1.25), lift=-.031), light,
                     '#ffffff', [hem(.140)], [glitter('#ffffff', .012)], width=.008),
                belt(f, gold, .014), Part(buttons(f, (.706,), .012, 0, .0150, STAR), gold))
 
@@ -119,13 +119,13 @@ def skirts_011(f, cloth, light, gold):
 @item('#f27aa6 #dfe4ff #4a56b0', '#ffc22e #f0fff0 #2f8a6c', '#ff9a4a #ffe9d0 #b8404a', styles='AttheOffice Vintage')
 def skirts_012(f, band_, line, cloth):
     """Pleated skirt in a check."""
-    return sew(Part(skirt(f, .710, .150, .062, folds=12, depth=.009), cloth, prints=[plaid(band_, line, .044)]), belt(f, cloth))
+    return sew(Part(skirt(f, .710, .150, .062, folds=12, depth=.011, pleats=True), cloth, prints=[plaid(band_, line, .044)]), belt(f, cloth))
 
 
 @item('#ffffff #e8356f #ffc22e', '#ffffff #12a292 #ffc22e', '#ffffff #5a56d8 #ffc22e', styles='Sporty RedCarpet')
 def skirts_013(f, cloth, fold, gold):
     """Parade skirt: coloured folds, golden scallops."""
-    return sew(Part(skirt(f, .710, .152, .082, folds=12, depth=.013, scallop=.012), cloth, gold, [hem(.152)], [uprights(fold, 12, -.1)],
+    return sew(Part(skirt(f, .710, .152, .082, folds=12, depth=.014, scallop=.012, pleats=True), cloth, gold, [hem(.152)], [uprights(fold, 12, -.1)],
                     width=.010),
                belt(f, gold), Part(buttons(f, (.706,), .0125, 0, .0150, STAR), '#fff3b0'))
 
@@ -133,17 +133,17 @@ def skirts_013(f, cloth, fold, gold):
 @item('#f5a64a #4a2430 #a85a28', '#ff9cc0 #6a2050 #d8487f', '#fff0d8 #43204f #c98a5a', styles='Leopard Streetwear')
 def skirts_014(f, cloth, dark, brown):
     """Swinging skirt in leopard print with a frill."""
-    return sew(Part(skirt(f, .710, .118, .056, curve=1.0, sides=40, rings=5), cloth, prints=[leopard(dark, brown)]),
-               Part(skirt(f, .710, .118, .056, folds=18, depth=.006, curve=1., rings=4, scallop=.006, reach=(.8, 1.3), lift=-.010), dark),
+    return sew(Part(skirt(f, .710, .118, .060, folds=8, depth=.009, curve=1.0, rings=5), cloth, prints=[leopard(dark, brown)]),
+               Part(skirt(f, .710, .118, .056, folds=18, depth=.006, curve=1., rings=4, scallop=.006, reach=(.8, 1.3), lift=-.020), dark),
                belt(f, dark, .014))
 
 
 @item('#fff3ea #ffb0c8 #ffc22e', '#f4ecff #a98ae0 #ffc22e', '#eafff8 #4fc0a8 #ffc22e', styles='Lace Romantic BlackTie Floral')
 def skirts_015(f, cloth, under, gold):
     """Lace with deep scallops over a coloured skirt."""
-    return sew(Part(skirt(f, .710, .135, .090, folds=9, depth=.010, scallop=.020), under, cloth, [hem(.135)], [lace(cloth, .0155)],
+    return sew(Part(skirt(f, .710, .135, .090, folds=9, depth=.014, scallop=.020), under, cloth, [hem(.135)], [lace(cloth, .0155)],
                     width=.010),
-               Part(skirt(f, .710, .135, .090, folds=15, depth=.006, rings=4, scallop=.008, reach=(.6, 1.24), lift=-.021), under, cloth, [hem(.084)],
+               Part(skirt(f, .710, .135, .090, folds=15, depth=.006, rings=4, scallop=.008, reach=(.6, 1.24), lift=-.027), under, cloth, [hem(.084)],
                     width=.005), belt(f, gold, .012),
                Part(bow((0, -.066, .706), .024, share=weights(Spine=1)), cloth))
 
@@ -152,7 +152,7 @@ def skirts_015(f, cloth, under, gold):
 def skirts_016(f, cloth, light, leaf):
     """A slice of fruit to wear: flesh, white rind, green skin."""
     seed = scatter(lambda a: 1 - .55 * np.abs(np.sin(a)), '#43204f', .0058, .034)
-    return sew(Part(skirt(f, .710, .150, .092, folds=7, depth=.010, curve=.9, rings=6), cloth, leaf, [hem(.150)],
+    return sew(Part(skirt(f, .710, .150, .092, folds=8, depth=.016, curve=.9, rings=6), cloth, leaf, [hem(.150)],
                     [lambda picture, p: np.where(p[..., 4:5] * .15 > .048, seed(picture, p), picture),
                      where(light, lambda p: .028 - p[..., 4] * .150)], width=.018), belt(f, leaf))
 
@@ -160,7 +160,7 @@ def skirts_016(f, cloth, light, leaf):
 @item('#3a2f9a #ff7fc0 #ffe27a', '#7a2f9a #5fd0ff #ffffff', '#1f5f9a #8fffe0 #ffe27a', styles='Metallic Prints Cocktail')
 def skirts_017(f, night, glow, stars):
     """From night to dawn, with stars and pointed petals."""
-    return sew(Part(skirt(f, .710, .120, .086, folds=8, depth=.008, curve=.85, scallop=.030), night, stars, [hem(.120)],
+    return sew(Part(skirt(f, .710, .120, .086, folds=8, depth=.013, curve=.85, scallop=.030), night, stars, [hem(.120)],
                     [fade(glow, .59, .69), scatter(STAR, stars, .0085, .042, 20), glitter('#ffffff', .004)], width=.005),
-               Part(skirt(f, .710, .120, .086, folds=14, depth=.006, curve=.85, rings=4, scallop=.010, reach=(.6, 1.38), lift=-.020), glow,
+               Part(skirt(f, .710, .120, .086, folds=14, depth=.006, curve=.85, rings=4, scallop=.010, reach=(.6, 1.38), lift=-.026), glow,
                     '#ffffff', [hem(.094)], [glitter('#ffffff', .010)], width=.004), belt(f, stars, .014))

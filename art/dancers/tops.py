@@ -1,6 +1,6 @@
 """Tops. Each has a skirt of the same number and colours; worn together they are a suit."""
 from clothes import (FLASH, FLOWER, HEART, STAR, Part, above, along_arm, armhole, band, bare_shoulders, below, beyond, bow, braces, buttons, cuff_frill,
-                     drawn, fade, flowers, glitter, hem, join, lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter,
+                     drawn, fade, flowers, glitter, hem, join, knit, lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter,
                      sequins, sew, sleeve, smooth, spot_on, star, stitches, stripes, tucked, waist_frill, weave, where)
 from things import item
 
@@ -35,8 +35,8 @@ def top_003(f, cloth, trim, print_):
     hood = neck(.872, .905, .050), beyond(neck(.846, .842, .076)), below(.905)
     loose = lambda p: .001 + .008 * smooth(along_arm(p), 0, .8) * smooth(along_arm(p), 1.7, 1.50)
     colours = '#ff6f9f', '#ffc93f', '#5fd0a0', '#5fb0ff'
-    return sew(Part(piece(f, lines, .005, loose), cloth, trim, (sleeve(1.80),), [rainbow(colours, .768, .822)], width=.016),
-               Part(collar(f, *hood, thick=.020), cloth),
+    return sew(Part(piece(f, lines, .005, loose), cloth, trim, (sleeve(1.80),), [rainbow(colours, .768, .822), knit()], width=.016),
+               Part(collar(f, *hood, thick=.020), cloth, prints=[knit()]),
                Part(buttons(f, (.842, .834), .0042, -13, .011), trim), Part(buttons(f, (.842, .830), .0042, 13, .011), trim))
 
 
@@ -128,7 +128,7 @@ def top_012(f, shirt, ribbon, vest):
     flat = neck(.882, .900, .040), beyond(neck(.856, .872, .064)), open_front(.002, .022, .85)
     rhombs = scatter(lambda a: 1 / (abs(np.sin(a)) * 1.5 + abs(np.cos(a))), ribbon, .015, .046)
     return sew(Part(piece(f, lines, room=puff(-.25, .7, .009), steps=1, hidden=over), shirt),
-               Part(piece(f, over, .0080), vest, '#ffffff', over, [rhombs], width=.0055),
+               Part(piece(f, over, .0080), vest, '#ffffff', over, [rhombs, knit()], width=.0055),
                Part(collar(f, *flat), shirt), Part(bow((0, -.058, .868), .021), ribbon))
 
 
