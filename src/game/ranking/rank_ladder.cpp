@@ -326,7 +326,7 @@ Routine RankTemplateView::Tutorial12() {
     if (!recordStateModel->FirstTime("RankTemplateView_Tutorial12")) co_return;
     const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
-    words.itemRootPosition.y = -124;  // below her own line
+    words.itemRootPosition.y = -172;  // below her own line
     words.name.clear();
     words.autoClose = true;
     words.autoCloseTime = 3;

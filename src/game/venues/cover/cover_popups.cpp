@@ -58,16 +58,18 @@ class CoverView : public GameView {
 public:
     std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
     CoverIndex mCoverIndex = CoverIndex::None;
+    Ref<Image> mHerPhoto;  // she herself as soon as there is a photo of her
     Ref<GameCoverShootCoverPopupView> mPopupView;
 
     static void Describe(auto& type) {
-        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mCoverIndex, mPopupView);
+        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mCoverIndex, mHerPhoto, mPopupView);
         METHODS(type, CoverClicked);
     }
 
     void OnStart() override {
         GameView::OnStart();
         Show(photoState->CurSelectCoverIndex());
+        if (const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig)) mHerPhoto->sprite = photo;
     }
 
     void CoverClicked() {
