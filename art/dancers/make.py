@@ -6,7 +6,7 @@ FOLDER is assets/resources. `items` writes models, textures and materials of eve
 make-up and spa paint on a face, `icons` takes pictures of the items for the lists, and all of them write the catalogue anew.
 `clips` writes the motions and state machines. `pictures` puts portraits into build/dancers, `sheets` contact sheets of every
 clip and of the whole team in every move, `runway` twelve dancers in twelve outfits, `faces` what the face design can make, `pokes`
-what comes through clothes in a dance. `heads` photographs everybody who speaks, and all rivals, for the game. Names narrow it down to some items, clips or moves (`move_5`).
+what comes through clothes in a dance. `heads` photographs everybody who speaks, all rivals and the choices for her face, for the game. Names narrow it down to some items, clips or moves (`move_5`).
 """
 import sys
 import time
