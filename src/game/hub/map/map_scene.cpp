@@ -40,7 +40,7 @@ void GameImageMapSceneManager::OnStart() {
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().MapBgMusic, SoundLayer::Music, true);
     // Every screen shows the whole town, which stands in its middle where the way in ends; beyond it is some land to look at.
-    const float scale = std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1830, 0.565f, 0.77f);
+    const float scale = std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1860, 0.55f, 0.77f);
     UIMapMiddleTrans->SetScale(scale);
     Canvas::LayOut();
     rest_ = moveParent->WorldPosition().x;
