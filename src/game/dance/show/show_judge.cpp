@@ -110,7 +110,7 @@ void ShowJudge::ProcessChangeTextAfterVoting() {
     grayVotingShieldBg->SetActive(false);
     GameMainController::Instance()->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
     votingJudgeUIParent->SetPosition({0, 0, 0});
-    Part(1)->GetBelow<Text>()->text = GameLocalization::Get("txt_tutorial_11_1_Judge");
+    Part(1)->GetBelow<Text>()->text = GameLocalization::Get("txt_tutorial_11_1_judge");
     Tween::MoveLocalY(Part(0), 40, 0.2f);
 }
 
