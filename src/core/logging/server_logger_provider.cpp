@@ -8,7 +8,6 @@
 #include <cstring>
 
 #include "core/util/string_extensions.h"
-#include "engine/files.h"
 
 namespace framework {
 

@@ -3,7 +3,6 @@
 #include "data/models/content_config.h"
 #include "data/models/currency_state.h"
 #include "data/models/event_config.h"
-#include "data/models/game_state_model.h"
 #include "data/models/general_parameters.h"
 #include "data/models/herix_config.h"
 #include "data/models/item_group_config.h"

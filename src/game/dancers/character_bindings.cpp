@@ -1,7 +1,6 @@
 // What scenes and characters find in the game's context.
 #include "game/core/game_context.h"
 #include "game/core/scene_categories.h"
-#include "game/dancers/character_factory.h"
 #include "game/dancers/character_shadow.h"
 #include "game/dancers/character_voice.h"
 #include "game/dancers/makeup_controller.h"

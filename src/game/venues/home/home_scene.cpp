@@ -1,6 +1,5 @@
 #include "game/venues/home/home_scene.h"
 
-#include "engine/camera.h"
 #include "engine/canvas.h"
 #include "engine/input_field.h"
 #include "engine/scroll_view.h"

@@ -2,7 +2,6 @@
 
 #include "engine/canvas.h"
 #include "engine/engine.h"
-#include "engine/rays.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dancers/character_shadow.h"

@@ -1,8 +1,6 @@
 #include "game/venues/salon/salon_scene.h"
 
 #include "engine/engine.h"
-#include "engine/rays.h"
-#include "engine/time.h"
 #include "engine/tween.h"
 #include "game/venues/held_tool.h"
 #include "presentation/layout/safe_area.h"
