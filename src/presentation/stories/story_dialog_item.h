@@ -51,7 +51,7 @@ private:
     void PlaceBubble(const KiwaStoryDialogDataModel& data);
 
     Inject<SoundManager> soundManager{this};
-    bool mIsDialogShowing_ = false, mCanClickMaskClose_ = true;
+    bool isDialogShowing_ = false, canClickMaskClose_ = true;
     bool isClickMaskClose_ = false, isAutoClose_ = false, isBackButtonClose_ = false;
 };
 

@@ -46,7 +46,7 @@ private:
     Inject<BornValueAddSignal> mBornValueAddSignal{this};
     Inject<CloseBornGameSignal> mCloseBornGameSignal{this};
     Inject<IBackButtonService> backButtonService{this};
-    Vector3 mBgOriginPos_{0};
+    Vector3 bgOriginPos_{0};
     int cureSickCount_ = 0;
 };
 

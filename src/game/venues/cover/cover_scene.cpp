@@ -74,7 +74,7 @@ void CoverShootCameraAni::Reset(int shot) {
 }
 
 void CoverShootCameraAni::SetCanShowCameraAni(bool sways) {
-    mCanShowCameraAni_ = sways;
+    canShowCameraAni_ = sways;
     StopRoutine("sway");
     if (sways) StartRoutine(Sway(), "sway");
 }
@@ -87,7 +87,7 @@ void CoverShootCameraAni::OnUnRegister() {
 Routine CoverShootCameraAni::Sway() {
     static constexpr float way = 0.005f;
     static constexpr Vector3 steps[] = {{1, 0, 1}, {-1, 1, -1}, {-1, -1, -1}, {1, -1, 1}, {1, 1, 1}, {-1, 0, -1}};
-    while (mCanShowCameraAni_)
+    while (canShowCameraAni_)
         for (const Vector3& step : steps) {
             const Vector3 to = object->WorldPosition() + step * way;
             if (step.x != 0) Tween::MoveX(object, to.x, 5);

@@ -54,7 +54,7 @@ public:
 
     static void Describe(auto& type) { FIELDS(type, mCameraPos, mCameraAngel); }
     // It sways. A movement that has begun still comes to its end.
-    bool CanShowCameraAni() const { return mCanShowCameraAni_; }
+    bool CanShowCameraAni() const { return canShowCameraAni_; }
     void SetCanShowCameraAni(bool sways);
 
 protected:
@@ -66,7 +66,7 @@ private:
     Routine Sway();
 
     Inject<CameraResetSignal> cameraResetSignal{this};
-    bool mCanShowCameraAni_ = false;
+    bool canShowCameraAni_ = false;
 };
 
 }  // namespace game

@@ -60,13 +60,13 @@ void GameDressupSceneManager::AddListeners() {
 
 void GameDressupSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
-    mMainCamera_ = Camera::Main();
-    Object& camera = *mMainCamera_->object;
+    mainCamera_ = Camera::Main();
+    Object& camera = *mainCamera_->object;
     camera.SetPosition(CameraFar);
     camera.SetAngles({10, 180, 0});
     camera.SetScale(1);
     if (BackMapButton) BackMapButton->SetActive(mainController->isGuideOver());
-    mBgTextureTrans_ = Object::Find("Canvas_SceneBg_Texture");
+    bgTextureTrans_ = Object::Find("Canvas_SceneBg_Texture");
     StartRoutine(InitCharacter());
 }
 
@@ -92,7 +92,7 @@ Routine GameDressupSceneManager::InitCharacter() {
         touch->radius = 1.1f;  // nearly everything beside the lists counts as her
         touch->height = 2.1f;
     }
-    for (const Ref<Object>& part : {mirrorModel, mBgTextureTrans_})
+    for (const Ref<Object>& part : {mirrorModel, bgTextureTrans_})
         if (part) part->SetParent(she_->mCharacterRootTrans.Get(), Keep::World);
     delayLoadLevelSignal->Dispatch(false);
     EnterFirstTime();
@@ -133,7 +133,7 @@ void GameDressupSceneManager::Restore() {
     if (mirrorModel) mirrorModel->SetParent(mirrorParent.Get(), Keep::World);
     visit_.reset();
     she_ = nullptr;
-    for (const Ref<Object>& part : {mBgTextureTrans_, roateRoleTip})
+    for (const Ref<Object>& part : {bgTextureTrans_, roateRoleTip})
         if (part) part->Destroy();
 }
 
@@ -191,7 +191,7 @@ void GameDressupSceneManager::FetchAhead() {
 
 void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category) {
     she_->MakeCharacterFaceToCamera();
-    Tween::MoveLocal(mMainCamera_->object, glm::mix(CameraFar, category.cameraPos, closeness), 0.5f).With(Ease::OutQuad);
+    Tween::MoveLocal(mainCamera_->object, glm::mix(CameraFar, category.cameraPos, closeness), 0.5f).With(Ease::OutQuad);
     Tween::MoveLocal(she_->mCharacterRootTrans, category.characterPos * rise, 0.5f).With(Ease::OutQuad);
 }
 
@@ -244,15 +244,15 @@ void GameDressupSceneManager::BeginDrag(const DragGesture& drag) {
     }
     drag_ = Drag::Moves;
     grip_.Take(*she_->object, drag.position);
-    const float near = std::abs((CameraFar.z - mMainCamera_->object->Position().z) / (CameraFar.z - CameraNear.z));
-    mYLimitUp_ = 0.8f * near;
-    mYLimitDown_ = 7 * near;
+    const float near = std::abs((CameraFar.z - mainCamera_->object->Position().z) / (CameraFar.z - CameraNear.z));
+    yLimitUp_ = 0.8f * near;
+    yLimitDown_ = 7 * near;
 }
 
 void GameDressupSceneManager::MoveCharacter(Vector2 finger) {
     Object& root = *she_->mCharacterRootTrans;
     Tween::Cancel(she_->mCharacterRootTrans);
-    root.SetWorldPosition({root.WorldPosition().x, std::clamp(grip_.Place(finger).y, -mYLimitUp_, mYLimitDown_), 0});
+    root.SetWorldPosition({root.WorldPosition().x, std::clamp(grip_.Place(finger).y, -yLimitUp_, yLimitDown_), 0});
 }
 
 // Two fingers come nearer
@@ -269,7 +269,7 @@ void GameDressupSceneManager::OnPinched(PinchGesture pinch) {
         return;
     }
     if (!canZoom_) return;
-    Object& camera = *mMainCamera_->object;
+    Object& camera = *mainCamera_->object;
     Tween::Cancel(Ref<Object>(&camera));
     const float step = CharacterVisit::Units(pinch.delta) * Time::Delta();
     Vector3 place = camera.Position() - glm::normalize(CameraFar - CameraNear) * step * 0.8f;
@@ -280,9 +280,9 @@ void GameDressupSceneManager::OnPinched(PinchGesture pinch) {
 }
 
 void GameDressupSceneManager::ResetCamera(GameSceneID) {
-    if (useTouchGesture_ || !mMainCamera_ || !she_) return;
+    if (useTouchGesture_ || !mainCamera_ || !she_) return;
     isResetCam_ = true;
-    Tween::MoveLocal(mMainCamera_->object, CameraFar, 0.3f).Then([self = Ref<GameDressupSceneManager>(this)] { self->isResetCam_ = false; });
+    Tween::MoveLocal(mainCamera_->object, CameraFar, 0.3f).Then([self = Ref<GameDressupSceneManager>(this)] { self->isResetCam_ = false; });
     Tween::MoveLocalY(she_->mCharacterRootTrans, 0, 0.3f);
 }
 

@@ -81,14 +81,14 @@ private:
     Inject<GamePlayerDressController> dressController{this};
 
     static constexpr GameSceneID mSceneId = GameSceneID::Dress;
-    Ref<Camera> mMainCamera_;
-    Ref<Object> mBgTextureTrans_;
+    Ref<Camera> mainCamera_;
+    Ref<Object> bgTextureTrans_;
     std::optional<CharacterVisit> visit_;
     Ref<GameCharacterController> she_;  // as long as the scene is hers
 
     enum class Drag { Nothing, Turns, Moves } drag_ = Drag::Nothing;
     Grip grip_;
-    float mYLimitUp_ = 0, mYLimitDown_ = 0;
+    float yLimitUp_ = 0, yLimitDown_ = 0;
     bool canZoom_ = false, useTouchGesture_ = false, isResetCam_ = false;
     IdlePoses poses_{6, 5};
     float handDue_ = 0;

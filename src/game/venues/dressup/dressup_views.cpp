@@ -51,7 +51,7 @@ void GameDressupCategoryView::Select(bool selected) {
 void GameDressupItemView::OnRegister() {
     GameView::OnRegister();
     HideLocks();
-    Select(mIsSelect_);
+    Select(isSelect_);
 }
 
 void GameDressupItemView::AddListeners() {
@@ -65,7 +65,7 @@ void GameDressupItemView::HideLocks() {
 }
 
 void GameDressupItemView::Select(bool selected) {
-    mIsSelect_ = selected;
+    isSelect_ = selected;
     if (mSelectObj) mSelectObj->SetActive(selected);
 }
 
@@ -104,7 +104,7 @@ void GameDressupItemView::OnPointerDown(PointerEvent&) {
 void GameDressupItemView::OnPointerClick(PointerEvent&) {
     const Ref<GameCharacterController> she = dressController->mCurCharacterController;
     if (!she || !clothAssetData_) return;
-    if (mIsSelect_) {
+    if (isSelect_) {
         she->RemoveClothByClothAssetData(clothAssetData_, true);
         return;
     }

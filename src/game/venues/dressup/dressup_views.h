@@ -59,7 +59,7 @@ protected:
     virtual void Reward();
 
     AssetPointer clothAssetData_;
-    bool mIsSelect_ = false;
+    bool isSelect_ = false;
 
     Inject<InitUICategoryItemButtonSignal> dressupItemInitSignal{this};
     Inject<GamePlayerDressController> dressController{this};

@@ -95,7 +95,7 @@ void GYMSceneManager::selectGradeHandler() {
 void GYMSceneManager::StartTraining() {
     if (gameState_ == GYMGameState::Start) return;
     gameState_ = GYMGameState::Start;
-    mCurrentPause_ = false;
+    currentPause_ = false;
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->music = soundManager->Music();
     jumpGame_->LaunchGame();
     StartRoutine(OnLoop(), "OnLoop");
@@ -104,7 +104,7 @@ void GYMSceneManager::StartTraining() {
 }
 
 void GYMSceneManager::setIsPause(bool pause) {
-    mCurrentPause_ = pause;
+    currentPause_ = pause;
     if (gameState_ != (pause ? GYMGameState::Start : GYMGameState::Stop)) return;
     if (pause) soundManager->PlaySound(CustomSoundMapping::Map().OpenNextButton);
     pausePanel->SetActive(pause);
@@ -132,7 +132,7 @@ void GYMSceneManager::OnButtonClickById(KiwaUIButtonId id) {
 
 // Before and after the training the first press only asks for a break, and the next one leaves.
 bool GYMSceneManager::ProcessBackkeyEvent() {
-    if (!mCurrentPause_) setIsPause(true);
+    if (!currentPause_) setIsPause(true);
     else if (pausePanel->ActiveSelf()) setIsPause(false);
     else GoHome();
     return true;

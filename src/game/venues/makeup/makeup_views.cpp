@@ -33,7 +33,7 @@ public:
     void OnPointerClick(PointerEvent&) override {
         const Ref<GameCharacterController> she = dressController->mCurCharacterController;
         if (!she || !clothAssetData_) return;
-        if (mIsSelect_) {
+        if (isSelect_) {
             she->RemoveClothByClothAssetData(clothAssetData_, true);
             return;
         }

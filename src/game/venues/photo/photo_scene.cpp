@@ -16,10 +16,10 @@ static const Registered<GamePhotoSceneManager> registered;
 void GamePhotoSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     gameData->SetCurSceneID(GameSceneID::Photo);
-    mSwitchCameraModeObj_ = Object::Find("Button_SwitchToCameraImageBg");
-    mChangeCameraObj_ = Object::Find("Button_ChangeFrontOrBackCamera");
-    mSwitchImageModeObj_ = Object::Find("Button_SwitchToImageBg");
-    mPickImageObj_ = Object::Find("Button_PickImageFromAlbum");
+    switchCameraModeObj_ = Object::Find("Button_SwitchToCameraImageBg");
+    changeCameraObj_ = Object::Find("Button_ChangeFrontOrBackCamera");
+    switchImageModeObj_ = Object::Find("Button_SwitchToImageBg");
+    pickImageObj_ = Object::Find("Button_PickImageFromAlbum");
 
     const std::string& finished = recordStateModel->Data().finishedPhotoGestureTips;
     for (const Ref<Object>& tip : {oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip})
@@ -50,9 +50,9 @@ void GamePhotoSceneManager::AddListeners() {
 
 void GamePhotoSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
-    mMainCamera_ = Camera::Main();
-    mMainCamera_->object->SetPosition({0, 10, 25});
-    mMainCamera_->object->SetAngles({10, -180, 0});
+    mainCamera_ = Camera::Main();
+    mainCamera_->object->SetPosition({0, 10, 25});
+    mainCamera_->object->SetAngles({10, -180, 0});
     StartRoutine(InitCharacter());
     InitImages();
     if (buttonShield) buttonShield->SetActive(false);
@@ -99,9 +99,9 @@ void GamePhotoSceneManager::InitImages() {
 void GamePhotoSceneManager::SetBackground(PhotoBgType type, bool reorder) {
     KiwaSignals::PhotoInitBgImageByTypeSignal.Dispatch(type, reorder);
     const bool picture = type == PhotoBgType::ImageBg;
-    for (const Ref<Object>& button : {mSwitchCameraModeObj_, mPickImageObj_})
+    for (const Ref<Object>& button : {switchCameraModeObj_, pickImageObj_})
         if (button) button->SetActive(picture);
-    for (const Ref<Object>& button : {mChangeCameraObj_, mSwitchImageModeObj_})
+    for (const Ref<Object>& button : {changeCameraObj_, switchImageModeObj_})
         if (button) button->SetActive(!picture);
 }
 
@@ -109,7 +109,7 @@ Routine GamePhotoSceneManager::SwitchToCamera() {
     bool granted = false;
     co_await AskFor(*pluginManager, AndroidAuthorizationBinding::Camera, "txt_permission_rationale_use_camera", granted);
     if (!granted) co_return;
-    mIsBackCamera_ = true;
+    isBackCamera_ = true;
     SetBackground(PhotoBgType::RealBg_BackCamera, false);
 }
 
@@ -137,8 +137,8 @@ void GamePhotoSceneManager::OnButtonClickById(KiwaUIButtonId id) {
             return;
         case KiwaUIButtonId::Photo_ChangeCamera:
             RaiseShield();
-            mIsBackCamera_ = !mIsBackCamera_;
-            return SetBackground(mIsBackCamera_ ? PhotoBgType::RealBg_BackCamera : PhotoBgType::RealBg_FrontCamera, false);
+            isBackCamera_ = !isBackCamera_;
+            return SetBackground(isBackCamera_ ? PhotoBgType::RealBg_BackCamera : PhotoBgType::RealBg_FrontCamera, false);
         case KiwaUIButtonId::Photo_SwitchToImageBg: RaiseShield(); return SetBackground(PhotoBgType::ImageBg, false);
         case KiwaUIButtonId::Photo_PickImageByAlbum: RaiseShield(); return requestPickImageSignal->Dispatch();
         case KiwaUIButtonId::Photo_ScreenShot:
@@ -155,8 +155,8 @@ void GamePhotoSceneManager::PlayEffect() {
     const int count = static_cast<int>(photoParticleEffects.size());
     if (count == 0) return;
     // Another one than last time: one of those that follow it in a round.
-    if (count > 1) mLastRandom_ = (mLastRandom_ + Random::Int(1, count)) % count;
-    for (const Ref<Particles>& part : photoParticleEffects[static_cast<size_t>(mLastRandom_)]->object->AllBelow<Particles>()) part->Play(false);
+    if (count > 1) lastRandom_ = (lastRandom_ + Random::Int(1, count)) % count;
+    for (const Ref<Particles>& part : photoParticleEffects[static_cast<size_t>(lastRandom_)]->object->AllBelow<Particles>()) part->Play(false);
 }
 
 // One finger moves her or the pictures
@@ -213,9 +213,9 @@ void GamePhotoSceneManager::OnPinched(PinchGesture pinch) {
     if (pinch.phase == GesturePhase::Started) isUITouched_ = mainController->IsUITouched();
     if (isUITouched_) return;
     if (pinch.phase == GesturePhase::Updated) {
-        Vector3 place = mMainCamera_->object->Position();
+        Vector3 place = mainCamera_->object->Position();
         place.z = std::clamp(place.z - CharacterVisit::Units(pinch.delta) * Time::Delta() * 0.8f, 9.f, 75.f);
-        mMainCamera_->object->SetPosition(place);
+        mainCamera_->object->SetPosition(place);
     } else if (pinch.phase == GesturePhase::Ended) FinishTip(pinchTip);
 }
 

@@ -66,15 +66,15 @@ private:
     Inject<RequestPickImageByAlbumSignal> requestPickImageSignal{this};
     Inject<ResultPickImageByAlbumSignal> resultPickImageSignal{this};
 
-    Ref<Camera> mMainCamera_;
+    Ref<Camera> mainCamera_;
     std::optional<FingerLimit> fingers_;
     std::optional<CharacterVisit> visit_;
     Ref<GameCharacterController> she_;
-    Ref<Object> mSwitchCameraModeObj_, mChangeCameraObj_, mSwitchImageModeObj_, mPickImageObj_;
-    bool mIsBackCamera_ = true;
+    Ref<Object> switchCameraModeObj_, changeCameraObj_, switchImageModeObj_, pickImageObj_;
+    bool isBackCamera_ = true;
     bool canTouchUI_ = false;        // a change of the background is under way: buttons wait
     IdlePoses poses_{3, 3};
-    int mLastRandom_ = 0;
+    int lastRandom_ = 0;
 
     bool isOperateCharacter_ = false, isUITouched_ = false;  // what the finger began on
     Grip grip_;

@@ -27,39 +27,39 @@ const Magazine* Find(CoverIndex cover) {
 }  // namespace
 
 void CoverPhotoAttribute::setAttribute(PhotoIndex index, std::shared_ptr<Sprite> sprite, std::string path) {
-    if (index != mPhotoIndex_) Log::Error("-- CoverPhotoAttribute -> setAttribute PhotoIndex is error --");
-    mPhotoSprite_ = std::move(sprite);
-    mPhotoPath_ = std::move(path);
+    if (index != photoIndex_) Log::Error("-- CoverPhotoAttribute -> setAttribute PhotoIndex is error --");
+    photoSprite_ = std::move(sprite);
+    photoPath_ = std::move(path);
 }
 
 void PhotoState::SetCurSelectCoverIndex(CoverIndex cover) {
-    mCurSelectCoverIndex_ = cover;
+    curSelectCoverIndex_ = cover;
     if (mSelectCoverChangeSingnal) mSelectCoverChangeSingnal->Dispatch(cover);
 }
 
 void PhotoState::SetCurSelectPhotoIndex(PhotoIndex photo) {
-    mCurSelectPhotoIndex_ = photo;
+    curSelectPhotoIndex_ = photo;
     if (mSelectPhotoChangeSingnal) mSelectPhotoChangeSingnal->Dispatch(photo);
 }
 
 std::string PhotoState::getCurSelectCover() const {
-    const Magazine* const magazine = Find(mCurSelectCoverIndex_);
+    const Magazine* const magazine = Find(curSelectCoverIndex_);
     return magazine ? magazine->picture : "";
 }
 
 std::string PhotoState::getCurSelectCoverFlurryName() const {
-    const Magazine* const magazine = Find(mCurSelectCoverIndex_);
+    const Magazine* const magazine = Find(curSelectCoverIndex_);
     return magazine ? magazine->flurryName : "";
 }
 
 const CoverPhotoAttribute* PhotoState::Photo(PhotoIndex photo) const {
     const auto index = static_cast<size_t>(photo);
-    return index < mPhotos_.size() ? &mPhotos_[index] : nullptr;
+    return index < photos_.size() ? &photos_[index] : nullptr;
 }
 
 void PhotoState::setCoverPhotoAttribute(PhotoIndex photo, const std::shared_ptr<Sprite>& sprite, const std::string& path) {
     if (!Photo(photo)) return;
-    mPhotos_[static_cast<size_t>(photo)].setAttribute(photo, sprite, path);
+    photos_[static_cast<size_t>(photo)].setAttribute(photo, sprite, path);
     if (mPhotoSpriteChangeSingnal) mPhotoSpriteChangeSingnal->Dispatch(photo, sprite);
 }
 
@@ -69,14 +69,14 @@ std::shared_ptr<Sprite> PhotoState::getPhotoSprite(PhotoIndex photo) const {
 }
 
 std::string PhotoState::getCurPhotoPath() const {
-    const CoverPhotoAttribute* const taken = Photo(mCurSelectPhotoIndex_);
+    const CoverPhotoAttribute* const taken = Photo(curSelectPhotoIndex_);
     return taken ? taken->PhotoPath() : "";
 }
 
 void PhotoState::resetCoverPhotoAttribute() {
-    mCurSelectCoverIndex_ = CoverIndex::Vazadudori_ID;
-    mCurSelectPhotoIndex_ = PhotoIndex::Photo0_ID;
-    for (CoverPhotoAttribute& photo : mPhotos_) photo.resetAttribute();
+    curSelectCoverIndex_ = CoverIndex::Vazadudori_ID;
+    curSelectPhotoIndex_ = PhotoIndex::Photo0_ID;
+    for (CoverPhotoAttribute& photo : photos_) photo.resetAttribute();
 }
 
 }  // namespace game

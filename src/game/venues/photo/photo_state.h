@@ -24,19 +24,19 @@ struct PhotoSpriteChangeSingnal : Signal<PhotoIndex, const std::shared_ptr<Sprit
 // One of the three photos, and its file.
 class CoverPhotoAttribute {
 public:
-    explicit CoverPhotoAttribute(PhotoIndex index) : mPhotoIndex_(index) {}
-    const std::shared_ptr<Sprite>& PhotoSprite() const { return mPhotoSprite_; }
-    const std::string& PhotoPath() const { return mPhotoPath_; }
+    explicit CoverPhotoAttribute(PhotoIndex index) : photoIndex_(index) {}
+    const std::shared_ptr<Sprite>& PhotoSprite() const { return photoSprite_; }
+    const std::string& PhotoPath() const { return photoPath_; }
     void setAttribute(PhotoIndex index, std::shared_ptr<Sprite> sprite, std::string path);
     void resetAttribute() {
-        mPhotoSprite_ = nullptr;
-        mPhotoPath_.clear();
+        photoSprite_ = nullptr;
+        photoPath_.clear();
     }
 
 private:
-    PhotoIndex mPhotoIndex_;
-    std::shared_ptr<Sprite> mPhotoSprite_;
-    std::string mPhotoPath_;
+    PhotoIndex photoIndex_;
+    std::shared_ptr<Sprite> photoSprite_;
+    std::string photoPath_;
 };
 
 class PhotoState : public RoomState<PhotoState>, public Injectable {
@@ -45,9 +45,9 @@ public:
     int PhotoStudioCenterImageIndex = 0;           // of the one that is seen
 
     // Everybody hears of a choice, also when it is the same again.
-    CoverIndex CurSelectCoverIndex() const { return mCurSelectCoverIndex_; }
+    CoverIndex CurSelectCoverIndex() const { return curSelectCoverIndex_; }
     void SetCurSelectCoverIndex(CoverIndex cover);
-    PhotoIndex CurSelectPhotoIndex() const { return mCurSelectPhotoIndex_; }
+    PhotoIndex CurSelectPhotoIndex() const { return curSelectPhotoIndex_; }
     void SetCurSelectPhotoIndex(PhotoIndex photo);
 
     std::string getCurSelectCover() const;            // its picture
@@ -55,7 +55,7 @@ public:
     void setCoverPhotoAttribute(PhotoIndex photo, const std::shared_ptr<Sprite>& sprite, const std::string& path);
     // Nothing for a photo that was not taken yet.
     std::shared_ptr<Sprite> getPhotoSprite(PhotoIndex photo) const;
-    std::shared_ptr<Sprite> getCurPhotoSprite() const { return getPhotoSprite(mCurSelectPhotoIndex_); }
+    std::shared_ptr<Sprite> getCurPhotoSprite() const { return getPhotoSprite(curSelectPhotoIndex_); }
     std::string getCurPhotoPath() const;
     // As a new shoot begins: nobody hears of it.
     void resetCoverPhotoAttribute();
@@ -67,10 +67,10 @@ private:
     Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
     Inject<PhotoSpriteChangeSingnal> mPhotoSpriteChangeSingnal{this};
 
-    std::array<CoverPhotoAttribute, 3> mPhotos_{CoverPhotoAttribute{PhotoIndex::Photo0_ID}, CoverPhotoAttribute{PhotoIndex::Photo1_ID},
+    std::array<CoverPhotoAttribute, 3> photos_{CoverPhotoAttribute{PhotoIndex::Photo0_ID}, CoverPhotoAttribute{PhotoIndex::Photo1_ID},
                                                 CoverPhotoAttribute{PhotoIndex::Photo2_ID}};
-    CoverIndex mCurSelectCoverIndex_ = CoverIndex::Vazadudori_ID;
-    PhotoIndex mCurSelectPhotoIndex_ = PhotoIndex::None;
+    CoverIndex curSelectCoverIndex_ = CoverIndex::Vazadudori_ID;
+    PhotoIndex curSelectPhotoIndex_ = PhotoIndex::None;
 };
 
 }  // namespace game

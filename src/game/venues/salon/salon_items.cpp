@@ -52,9 +52,9 @@ SalonItemData& GameSalonItemView::Chosen() const {
 
 void GameSalonItemView::ItemButtonSelectEvent() {
     const SalonItemData& chosen = Chosen();
-    if (chosen.type == itemData_.type) mIsSelect_ = chosen.iconName == itemData_.iconName;
-    else if (type == SalonItemType::HeadDress) mIsSelect_ = false;
-    mSelectObj->SetActive(mIsSelect_);
+    if (chosen.type == itemData_.type) isSelect_ = chosen.iconName == itemData_.iconName;
+    else if (type == SalonItemType::HeadDress) isSelect_ = false;
+    mSelectObj->SetActive(isSelect_);
 }
 
 void GameSalonItemView::OnPointerDown(PointerEvent&) {
@@ -64,8 +64,8 @@ void GameSalonItemView::OnPointerDown(PointerEvent&) {
 
 void GameSalonItemView::OnPointerClick(PointerEvent&) {
     const bool headDress = type == SalonItemType::HeadDress;
-    if (mIsSelect_ && !headDress) return;
-    if (mIsSelect_) {
+    if (isSelect_ && !headDress) return;
+    if (isSelect_) {
         Chosen() = {};
         KiwaSignals::HairSalonSelectItemSignal.Dispatch();
         KiwaSignals::HairSalonChangeHeadDressSignal.Dispatch();

@@ -44,7 +44,7 @@ private:
     Inject<GameData> gameData{this};
     Inject<SoundManager> soundManager{this};
     SalonItemData itemData_;
-    bool mIsSelect_ = false;
+    bool isSelect_ = false;
 };
 
 }  // namespace game
