@@ -18,7 +18,6 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-static PerRun<std::string> lastUrl;
 static PerRun<std::optional<Device::Orientation>> held;
 
 std::string Device::Language() {
@@ -46,7 +45,6 @@ Device::Orientation Device::Held() { return held->value_or(Orientation::Landscap
 void Device::SetHeld(Orientation how) { *held = how; }
 
 void Device::OpenUrl(const std::string& url) {
-    *lastUrl = url;
     // Handed over as one word, never through a shell; only kinds of addresses that a browser or mail program takes.
     const bool harmless = url.starts_with("https://") || url.starts_with("http://") || url.starts_with("mailto:");
     if (Engine::Options().show != StartOptions::Show::Window || !harmless) return;
@@ -56,8 +54,6 @@ void Device::OpenUrl(const std::string& url) {
         _exit(0);
     }
 }
-
-const std::string& Device::LastUrl() { return *lastUrl; }
 
 void Device::Toast(const std::string& text) { Log::Info("(note on the screen) {}", text); }
 

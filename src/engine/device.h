@@ -27,9 +27,8 @@ public:
     static Orientation Held();
     static void SetHeld(Orientation how);
 
-    // In the browser or mail program. Tests read what was asked for last.
+    // In the browser or mail program.
     static void OpenUrl(const std::string& url);
-    static const std::string& LastUrl();
     // A short note over the game.
     static void Toast(const std::string& text);
 

@@ -9,7 +9,6 @@
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/template.h"
-#include "engine/time.h"
 #include "engine/world.h"
 
 namespace engine {
@@ -18,7 +17,6 @@ namespace {
 std::string folder, current;
 std::vector<std::string> names;
 std::deque<std::shared_ptr<LevelLoading>> waiting;
-double loadedAt = 0;
 }  // namespace
 
 void Levels::Open(std::string where) {
@@ -40,7 +38,6 @@ void Levels::Clear() {
 bool Levels::Exists(std::string_view name) { return std::ranges::find(names, name) != names.end(); }
 const std::string& Levels::Name() { return current; }
 int Levels::Index() { return static_cast<int>(std::ranges::find(names, current) - names.begin()); }
-float Levels::SecondsSinceLoad() { return static_cast<float>(Time::Real() - loadedAt); }
 
 std::shared_ptr<LevelLoading> Levels::Load(std::string_view name) {
     auto loading = std::make_shared<LevelLoading>();
@@ -80,7 +77,6 @@ void Levels::Change() {
         if (!next->beside_) {
             World::Unload();
             current = next->name_;
-            loadedAt = Time::Real();
         }
         const std::vector<Object*> tops = SceneReader::Read(file, *text, false);
         World::JoinAll(tops);

@@ -34,7 +34,6 @@ public:
     static const std::string& Name();  // of the current level
     static int Index();                // "Start" is 0, the others follow by name
     static bool Exists(std::string_view name);
-    static float SecondsSinceLoad();   // of real time
 
 private:
     friend class Engine;

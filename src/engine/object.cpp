@@ -312,11 +312,6 @@ void Object::SetParent(Object* parent, Keep keep) {
     if (!dormant_ && !dying_) World::SetActive(*this, activeSelf_ && (!parent || parent->active_));
 }
 
-int Object::SiblingIndex() const {
-    const auto siblings = parent_ ? parent_->Children() : RootObjects();
-    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
-}
-
 void Object::SetSiblingIndex(int index) {
     if (!parent_) return;
     auto& siblings = parent_->children_;
@@ -455,9 +450,6 @@ void Object::SetPivot(Vector2 pivot) {
     MakeRect().pivot = pivot;
     PlaceRect();
 }
-
-Vector2 Object::LowerOffset() const { return GetRect().position - GetRect().sizeDelta * GetRect().pivot; }
-Vector2 Object::UpperOffset() const { return GetRect().position + GetRect().sizeDelta * (Vector2(1) - GetRect().pivot); }
 
 void Object::SetOffsets(Vector2 lower, Vector2 upper) {
     MakeRect();

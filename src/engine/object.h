@@ -255,7 +255,6 @@ public:
     Ref<Object> Child(int index) const;
     Ref<Object> Child(std::string_view name) const;  // direct, or by a path "a/b/c"; inactive ones too
     Ref<Object> FindBelow(std::string_view name) const;  // itself and any depth; inactive ones too
-    int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void ToFront() { SetSiblingIndex(1 << 30); }  // last among its siblings, so drawn over them
     bool IsBelow(const Object* other) const;      // or the same
@@ -301,8 +300,6 @@ public:
     void SetAnchors(Vector2 min, Vector2 max);
     void SetPivot(Vector2 pivot);
     void SetOffsets(Vector2 lower, Vector2 upper);  // both 0 with stretched anchors: fills the parent
-    Vector2 LowerOffset() const;
-    Vector2 UpperOffset() const;
     Rect LocalRect() const;  // around the pivot
 
     Object* NextNamesake() const { return nextNamesake_; }

@@ -8,10 +8,6 @@
 
 namespace engine {
 
-static int problems = 0;
-
-int SceneReader::Problems() { return problems; }
-
 int LayerNamed(std::string_view name) {
     static constexpr std::pair<std::string_view, int> layers[] = {
         {"Default", 0}, {"UI", 5}, {"Popups", 6}, {"Characters", 8}, {"Stage", 9}, {"Portrait", 10}};
@@ -38,7 +34,6 @@ std::shared_ptr<Template> Template::Load(std::string_view path) {
 }
 
 void SceneReader::Problem(int line, const std::string& text) {
-    ++problems;
     Log::Error("{}:{}: {}", file_, line, text);
 }
 

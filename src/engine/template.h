@@ -52,11 +52,10 @@ private:
     Object* tree_ = nullptr;
 };
 
-// Reads the objects of a file, asleep. Problems are logged and counted.
+// Reads the objects of a file, asleep. Problems are logged.
 class SceneReader final : public FileReading {
 public:
     static std::vector<Object*> Read(const std::string& file, std::string_view text, bool oneObject);
-    static int Problems();  // since the start of the process
 
     void Later(std::function<void()> set, int line) override;
     size_t Awaited() const override { return waiting_.size(); }

@@ -300,9 +300,6 @@ Tween Tween::MoveLocalX(Ref<Object> target, float to, float seconds) {
 Tween Tween::MoveLocalY(Ref<Object> target, float to, float seconds) {
     return Tween(Make(Kind::MoveLocal, target, Vector4(to), seconds, y).id);
 }
-Tween Tween::MoveLocalZ(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::MoveLocal, target, Vector4(to), seconds, z).id);
-}
 Tween Tween::MoveLocal(Ref<Object> target, Path along, float seconds) {
     Change& one = Make(Kind::AlongLocal, target, Vector4(0), seconds);
     ExtraOf(one).path = std::move(along);
@@ -337,17 +334,8 @@ Tween Tween::Scale(Ref<Object> target, Vector3 to, float seconds) {
 Tween Tween::ScaleX(Ref<Object> target, float to, float seconds) {
     return Tween(Make(Kind::Scale, target, Vector4(to), seconds, x).id);
 }
-Tween Tween::ScaleY(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::Scale, target, Vector4(to), seconds, y).id);
-}
 Tween Tween::TurnLocal(Ref<Object> target, Vector3 to, float seconds) {
     return Tween(Make(Kind::TurnLocal, target, Vector4(to, 0), seconds).id);
-}
-Tween Tween::TurnLocalX(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::TurnLocal, target, Vector4(to), seconds, x).id);
-}
-Tween Tween::TurnLocalY(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::TurnLocal, target, Vector4(to), seconds, y).id);
 }
 Tween Tween::TurnLocalZ(Ref<Object> target, float to, float seconds) {
     return Tween(Make(Kind::TurnLocal, target, Vector4(to), seconds, z).id);
@@ -397,10 +385,6 @@ Tween& Tween::After(float delay) {
 }
 Tween& Tween::PingPong(int times) {
     Set(id_, [&](auto& one) { one.legs = 2 * times, one.returns = true; });
-    return *this;
-}
-Tween& Tween::Repeat(int times) {
-    Set(id_, [&](auto& one) { one.legs = times; });
     return *this;
 }
 Tween& Tween::InRealTime() {

@@ -58,18 +58,6 @@ SharedName& World::CloneName(SharedName& name) {
     return const_cast<SharedName&>(*name.clone);
 }
 
-static size_t CountBelow(const Object& object) {
-    size_t count = 1;
-    for (const Object* child : object.Children()) count += CountBelow(*child);
-    return count;
-}
-
-size_t World::ObjectCount() {
-    size_t count = 0;
-    for (const Object* root : state.roots) count += CountBelow(*root);
-    return count;
-}
-
 void World::Mourn(Object& object) { state.dying.push_back(&object); }
 void World::Mourn(Component& component) { state.dyingComponents.push_back(&component); }
 

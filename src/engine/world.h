@@ -32,7 +32,6 @@ public:
 
     static SharedName& Name(std::string_view text);
     static SharedName& CloneName(SharedName& name);
-    static size_t ObjectCount();
 
 private:
     friend class Object;

@@ -36,7 +36,6 @@ public:
 
 protected:
     void OnRegister() override;
-    Ref<Camera> UiCamera() const { return object->GetAbove<Camera>(); }
 
     Inject<SoundManager> soundManager{this};
     PointerEvent lastEvent_;

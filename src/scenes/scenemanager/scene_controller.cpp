@@ -16,8 +16,6 @@ PerRun<State> state;
 
 }  // namespace
 
-SceneController* SceneController::Newest() { return state->current.Get(); }
-
 ISceneController* SceneController::Current() {
     if (state->current) return state->current.Get();
     return GameApplication::Published().Get();

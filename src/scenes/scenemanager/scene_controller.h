@@ -44,7 +44,6 @@ public:
 
     // Of the scene, or the application when it has none.
     static ISceneController* Current();
-    static SceneController* Newest();  // none if there is none
 
     Event<> SceneStarted;
     bool ReadyToRun() const { return readyToRun_; }

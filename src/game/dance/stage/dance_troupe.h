@@ -59,7 +59,6 @@ public:
     // seconds that it takes.
     float Dance(int move, bool thenIdle);
     void StopDancing();
-    bool IsDancing() const { return !dancers_[0].steps.Done(); }
     bool OnBeat() { return beat_.Falls(Heard()); }  // here their pom-poms begin
     Ref<GameMusicControl> Music() const { return music ? music : GameMusicControl::Instance(); }
     Signal<> danced;  // a dance with `thenIdle` is over
