@@ -51,6 +51,9 @@ public:
     void SetAnimated(bool animated);  // else all stand still
     const RecordVideoData& Record() const { return show_; }
 
+protected:
+    void ShowMoveProgress(float part) override;
+
 private:
     struct RecordEffectData {
         int timeIndex;

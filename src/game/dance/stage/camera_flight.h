@@ -23,13 +23,18 @@ public:
     static void Describe(auto& type) { FIELDS(type, cameraAnimParent, camera, lift, height, sway, showsAll, cast); }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
     void Stop() { flying_ = false; }
+    // As long as somebody is named here, the picture is hers alone, from the side from which it was everybody's.
+    Ref<Object> closeUpOf;
     bool IsFlying() const { return flying_; }
 
     void OnLateUpdate() override;
 
 private:
     void ShowCast(const Camera& flown, Vector3& from, Vector3 ahead) const;
+    void ShowOne(Vector3& from, Vector3 ahead);
     Ref<Object> from_, to_;
+    Ref<Object> seen_;   // in the close-up
+    Vector3 middle_{0};  // of it: it follows her softly
     bool flying_ = false;
 };
 
