@@ -83,10 +83,10 @@ def tile(line, near, far, number_, count=24):
     return points(grown(part, far) + grown(part, near)[::-1])
 
 
-def sharp_star(r):
+def sharp_star(r, colour):
     """Seen from so low, the round star of the rewards would be a puddle."""
     middle = MIDDLE, MIDDLE
-    return path(points([p for pair in zip(ring_of(5, r, middle=middle), ring_of(5, r * .42, -54, middle)) for p in pair]), '#FFD24A', line='#FFF6D8', width=9)
+    return path(points([p for pair in zip(ring_of(5, r, middle=middle), ring_of(5, r * .42, -54, middle)) for p in pair]), colour, line='#FFF6D8', width=9)
 
 
 def draw(number_, slabs, tone):
@@ -105,7 +105,7 @@ def draw(number_, slabs, tone):
     lamps = ''.join(oval(x, y, 130, 140, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(grown(top[8::16], .56)))
     text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + lamps + path(tiles, CREAM, o=.13)
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
-             + path(points(grown(top, .22)), line=CREAM, width=7, o=.7) + sharp_star(88) + beads(grown(top, .968))]
+             + path(points(grown(top, .22)), line=CREAM, width=7, o=.7) + sharp_star(88, '#FF7BA6' if tone == 'gold' else '#FFD24A') + beads(grown(top, .968))]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
 
 
