@@ -83,7 +83,7 @@ def save_slots(path):
 
 
 # -- the camera --------------------------------------------------------------------------------------------
-def seen(aside, above, far=3.1):
+def seen(aside, above, far=3.35):
     """A shot from so many degrees to her left and above: where the camera is and what it looks at, as (to her left, up, to the front)."""
     aside, above = np.radians((aside, above))
     return (far * np.sin(aside) * np.cos(above), .66 + far * np.sin(above), far * np.cos(aside) * np.cos(above)), (0, .66, 0)
