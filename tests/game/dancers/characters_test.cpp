@@ -5,6 +5,7 @@
 #include "engine/files.h"
 #include "engine/levels.h"
 #include "engine/resources.h"
+#include "engine/touch.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/outfit_record.h"
 #include "game/dancers/role_data.h"
@@ -61,6 +62,34 @@ TEST_F(Characters, StandsInHerOwnOutfitOnHerOwnBones) {
             ++meshes;
         }
     EXPECT_GT(meshes, 300);
+}
+
+// Her eyes and head follow a finger while she waits, but a dance goes before, and a clip that stands still never lets her head spin on.
+TEST_F(Characters, LooksAtAFingerWhileSheWaits) {
+    const Ref<GameCharacterController> she = Dressed();
+    const Ref<Object> view = Camera::Main()->object, head = she->object->FindBelow("Bip001 Head");
+    view->Get<Camera>()->fieldOfView = 30;
+    view->SetWorldPosition({0, 0.8f, 4});
+    view->SetWorldAngles({0, 180, 0});
+    she->mCharacterRootTrans->SetPosition({0, 0, 0});
+    she->selfAnimator->SetController(Controller::Load("Controllers/Dressup"));
+    const auto aside = [&](const char* state, float finger) {
+        she->selfAnimator->Play(state, 0, 0);
+        Touches::Pretend(Touch::Phase::Began, {finger * Screen::Width(), 0.5f * Screen::Height()});
+        Frames(40);
+        const float result = glm::degrees(std::asin((head->WorldRotation() * Vector3(0, 1, 0)).x));
+        Touches::Pretend(Touch::Phase::Ended, {finger * Screen::Width(), 0.5f * Screen::Height()});
+        Frames(2);
+        return result;
+    };
+    // Looking at her, the left of the screen is where x grows.
+    EXPECT_GT(aside("Idle", 0.02f), aside("Idle", 0.98f) + 12);
+    EXPECT_NEAR(aside("Win", 0.02f), aside("Win", 0.98f), 8);
+
+    const float before = aside("Idle", 0.02f);
+    she->selfAnimator->SetEnabled(false);
+    Frames(90);
+    EXPECT_NEAR(glm::degrees(std::asin((head->WorldRotation() * Vector3(0, 1, 0)).x)), before, 25);
 }
 
 // What goes on and comes off with one piece.
