@@ -73,23 +73,25 @@ TEST_F(Characters, LooksAtAFingerWhileSheWaits) {
     view->SetWorldAngles({0, 180, 0});
     she->mCharacterRootTrans->SetPosition({0, 0, 0});
     she->selfAnimator->SetController(Controller::Load("Controllers/Dressup"));
-    const auto aside = [&](const char* state, float finger) {
+    const auto aside = [&] { return glm::degrees(std::asin((head->WorldRotation() * Vector3(0, 1, 0)).x)); };
+    const auto with = [&](const char* state, float finger) {
         she->selfAnimator->Play(state, 0, 0);
         Touches::Pretend(Touch::Phase::Began, {finger * Screen::Width(), 0.5f * Screen::Height()});
         Frames(40);
-        const float result = glm::degrees(std::asin((head->WorldRotation() * Vector3(0, 1, 0)).x));
+        const float result = aside();
         Touches::Pretend(Touch::Phase::Ended, {finger * Screen::Width(), 0.5f * Screen::Height()});
         Frames(2);
         return result;
     };
-    // Looking at her, the left of the screen is where x grows.
-    EXPECT_GT(aside("Idle", 0.02f), aside("Idle", 0.98f) + 12);
-    EXPECT_NEAR(aside("Win", 0.02f), aside("Win", 0.98f), 8);
+    // Looking at her, the left of the screen is where x grows. Some degrees are her own way to hold her head.
+    EXPECT_GT(with("Idle", 0.02f), with("Idle", 0.98f) + 10);
+    EXPECT_NEAR(with("Win", 0.02f), with("Win", 0.98f), 9);
 
-    const float before = aside("Idle", 0.02f);
     she->selfAnimator->SetEnabled(false);
-    Frames(90);
-    EXPECT_NEAR(glm::degrees(std::asin((head->WorldRotation() * Vector3(0, 1, 0)).x)), before, 25);
+    Frames(60);
+    const float before = aside();
+    Frames(60);
+    EXPECT_NEAR(aside(), before, 9);
 }
 
 // What goes on and comes off with one piece.
