@@ -240,7 +240,8 @@ FACE = {
     'face_idle': Clip(5., 6, f'0 {STILL} smile\n1.2~ cock-L\n2.2~ look-L oh\n3~ face content\n4.2~ cock-R laugh\n6 {STILL} smile',
                       (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0),
     'face_stay': Clip(4., 4, f'0 {STILL}\n4 {STILL}', (), loop=True, snap=0),
-    'face_close': Clip(.3, 1, f'0 {STILL}\n.9 shut\n1'),
+    'face_close': Clip(12., 40, f'0 {STILL} smile\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',
+                       (breathe(6), lambda p, beat: calmer(p, .3))),                 # it tickles
     'face_open': Clip(.5, 1, f'0 {STILL} shut\n.7 awake smile\n1 {STILL} smile awake'),
     'face_happylook': face(2.4, 5, '.7! wow rise\n2! cock-R look-R laugh\n3.4! face cock-L giggle', '2.24'),
     'face_hi': face(2.2, 5, '1! R:wave cock-L laugh\n3! cock-R smile wink\n4 awake', '2.25'),
