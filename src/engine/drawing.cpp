@@ -3,6 +3,8 @@
 #include <epoxy/gl.h>
 
 #include <glm/ext/matrix_clip_space.hpp>
+#include <glm/gtc/constants.hpp>
+#include <limits>
 #include <map>
 #include <stdexcept>
 
@@ -22,15 +24,16 @@ namespace {
 
 PerRun<std::vector<Light*>> lights;        // all that exist
 PerRun<std::vector<Spotlight*>> spotlights;
+PerRun<std::vector<StageBeams*>> stageBeams;
 PerRun<Signal<Painter&>> overlay;
 
 // Programs
 
 struct Program {
     unsigned id = 0;
-    int camera, eye, bones, tiling, low, high, sun, sunlight, ambient, addition, veil, opaque;
+    int camera, eye, bones, tiling, low, high, sun, sunlight, ambient, rimlight, bounce, addition, veil, opaque;
     std::vector<int> properties;  // in the order of the look's own list
-    int pool, dusk;               // of a spotlight
+    int pool, dusk, beams, hues;  // of spotlights
 };
 
 struct Card {
@@ -76,8 +79,12 @@ Program Build(const Look& look) {
     program.sun = place("sun");
     program.sunlight = place("sunlight");
     program.ambient = place("ambient");
+    program.rimlight = place("rimlight");
+    program.bounce = place("bounce");
     program.pool = place("pool");
     program.dusk = place("dusk");
+    program.beams = place("beams");
+    program.hues = place("hues");
     program.addition = place("addition");
     program.veil = place("veil");
     program.opaque = place("opaque");
@@ -141,19 +148,36 @@ RenderTexture& Sized(std::shared_ptr<RenderTexture>& texture, int width, int hei
 
 // Light
 
+// The one that is nearest to the camera.
+template <class Kind>
+const Kind* Nearest(PerRun<std::vector<Kind*>>& all, const Camera& camera, float distance) {
+    const Kind* nearest = nullptr;
+    if (all.Made())
+        for (const Kind* light : *all) {
+            const float away = glm::distance(camera.object->WorldPosition(), light->Middle());
+            if (!light->Working() || away >= distance) continue;
+            distance = away;
+            nearest = light;
+        }
+    return nearest;
+}
+
+constexpr float SameStage = 100;  // others are farther away
+
 struct Lighting {
     Vector3 sun, sunlight, ambient;
+    Vector4 rim{0};
+    Vector3 floor{1};
 };
 
-Lighting FindLighting(const Camera* camera) {
+Lighting FindLighting(const Camera& camera) {
     const auto rgb = [](Color color) { return Vector3(color.r, color.g, color.b); };
-    if (lights.Made())
-        for (const Light* light : *lights)
-            if (light->Working()) return {-light->object->Forward(), rgb(light->color) * light->intensity, rgb(light->ambient)};
+    if (const Light* const light = Nearest(lights, camera, std::numeric_limits<float>::max()))
+        return {-light->object->Forward(), rgb(light->color) * light->intensity, rgb(light->ambient),
+                {rgb(light->rim), light->rim.a}, glm::mix(Vector3(1), rgb(light->floor), light->floor.a)};
     if (lights.Made() && !lights->empty()) return {{0, 1, 0}, Vector3(0.5f), Vector3(0.8f)};
     // From the upper left of whoever looks.
-    const Quaternion turn = camera ? camera->object->WorldRotation() : Quaternion(1, 0, 0, 0);
-    return {turn * glm::normalize(Vector3(-0.45f, 0.6f, -0.75f)), {1.02f, 1, 0.96f}, Vector3(1)};
+    return {camera.object->WorldRotation() * glm::normalize(Vector3(-0.45f, 0.6f, -0.75f)), {1.02f, 1, 0.96f}, Vector3(1)};
 }
 
 struct Pool {
@@ -161,17 +185,31 @@ struct Pool {
     Vector3 dusk{1};
 };
 
+struct Beams {
+    Vector4 places[3]{};
+    Vector3 hues[3]{};
+};
+
 Pool FindPool(const Camera& camera) {
-    Pool pool;
-    float distance = 100;  // other stages are farther away
-    if (spotlights.Made())
-        for (const Spotlight* light : *spotlights) {
-            const Vector3 way = camera.object->WorldPosition() - light->object->WorldPosition();
-            if (!light->Working() || glm::length(way) >= distance) continue;
-            distance = glm::length(way);
-            pool = {{way, light->reach}, {light->dusk.r, light->dusk.g, light->dusk.b}};
-        }
-    return pool;
+    const Spotlight* const light = Nearest(spotlights, camera, SameStage);
+    if (!light) return {};
+    return {{camera.object->WorldPosition() - light->Middle(), light->reach}, {light->dusk.r, light->dusk.g, light->dusk.b}};
+}
+
+Beams FindBeams(const Camera& camera) {
+    Beams beams;
+    const StageBeams* const light = Nearest(stageBeams, camera, SameStage);
+    if (!light || light->colors.empty()) return beams;
+    const auto turn = static_cast<float>(std::fmod(Time::Exact() / light->seconds, 1) * 2 * glm::pi<double>());
+    for (int i = 0; i < 3; ++i) {
+        // Each goes up and down its own figure of eight, and all three cover the whole width.
+        const float way = turn + static_cast<float>(i) * 2.1f;
+        const Vector3 place = light->Middle() + Vector3(light->width * std::sin(way), 0, light->width * 0.35f * std::sin(2 * way));
+        const Color color = light->colors[i % light->colors.size()];
+        beams.places[i] = {camera.object->WorldPosition() - place, 1 / (light->reach * light->reach)};
+        beams.hues[i] = Vector3(color.r, color.g, color.b) * light->intensity;
+    }
+    return beams;
 }
 
 }  // namespace
@@ -180,6 +218,8 @@ void Light::OnCreated() { lights->push_back(this); }
 void Light::OnDestroyed() { std::erase(*lights, this); }
 void Spotlight::OnCreated() { spotlights->push_back(this); }
 void Spotlight::OnDestroyed() { std::erase(*spotlights, this); }
+void StageBeams::OnCreated() { stageBeams->push_back(this); }
+void StageBeams::OnDestroyed() { std::erase(*stageBeams, this); }
 
 // Drawing
 
@@ -190,6 +230,7 @@ struct DrawList::Pass {
     Vector4 eye{0, 0, -1, 0};
     Lighting light{{0, 1, 0}, Vector3(1), Vector3(1)};
     Pool pool;
+    Beams beams;
 };
 
 namespace {
@@ -235,8 +276,12 @@ const Program& Use(const Look& look, const Pass& pass) {
     glUniform3fv(program.sun, 1, &pass.light.sun[0]);
     glUniform3fv(program.sunlight, 1, &pass.light.sunlight[0]);
     glUniform3fv(program.ambient, 1, &pass.light.ambient[0]);
+    glUniform4fv(program.rimlight, 1, &pass.light.rim[0]);
+    glUniform3fv(program.bounce, 1, &pass.light.floor[0]);
     glUniform4fv(program.pool, 1, &pass.pool.place[0]);
     glUniform3fv(program.dusk, 1, &pass.pool.dusk[0]);
+    glUniform4fv(program.beams, 3, &pass.beams.places[0][0]);
+    glUniform3fv(program.hues, 3, &pass.beams.hues[0][0]);
     return program;
 }
 
@@ -343,8 +388,9 @@ void Drawing::Draw(const DrawList& list, RenderTexture& target, bool smooth) {
     Pass pass;
     pass.camera = list.whole_;
     pass.eye = camera.orthographic ? Vector4(-camera.object->Forward(), 0) : Vector4(camera.object->WorldPosition(), 1);
-    pass.light = FindLighting(&camera);
+    pass.light = FindLighting(camera);
     pass.pool = FindPool(camera);
+    pass.beams = FindBeams(camera);
 
     glBindFramebuffer(GL_FRAMEBUFFER, target.Target(smooth));
     glViewport(x, y, width, height);

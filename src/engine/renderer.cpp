@@ -10,7 +10,7 @@
 namespace engine {
 
 namespace {
-const Registered<MeshRenderer, SkinnedRenderer, SpriteRenderer, Light, Spotlight> registered;
+const Registered<MeshRenderer, SkinnedRenderer, SpriteRenderer, Light, Spotlight, StageBeams> registered;
 }  // namespace
 
 std::shared_ptr<Material> Renderer::OwnMaterial(size_t index) {

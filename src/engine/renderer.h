@@ -112,16 +112,19 @@ public:
     void SetPicture(std::shared_ptr<Sprite> picture) override { sprite = std::move(picture); }
 };
 
-// The sun, which shines along the object's z. The first one that is on lights everything; a level without any has a warm
-// evening sun of its own, and one whose lights are all off is dim.
+// The sun, which shines along the object's z. Each camera sees by the nearest one that is on, the first of several in the same
+// place; a level without any has a warm evening sun of its own, and one whose lights are all off is dim.
 class Light final : public Component {
 public:
     Color color{1, 0.97f, 0.92f, 1};
     float intensity = 1;
     Color ambient{1, 1, 1, 1};  // of the side away from the sun
+    // The room's own colours on whoever stands in it, as strong as their alpha says: from behind round the edge, and from the floor.
+    Color rim{0, 0, 0, 0}, floor{0, 0, 0, 0};
 
-    static void Describe(auto& type) { FIELDS(type, color, intensity, ambient); }
+    static void Describe(auto& type) { FIELDS(type, color, intensity, ambient, rim, floor); }
 
+    Vector3 Middle() const { return object->WorldPosition(); }
     void OnCreated() override;
     void OnDestroyed() override;
 };

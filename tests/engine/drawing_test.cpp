@@ -168,6 +168,29 @@ TEST_F(DrawingTest, BeyondASpotlightItIsDusk) {
     EXPECT_EQ(At(2, 0), far) << "that of another stage";
 }
 
+TEST_F(DrawingTest, EachStageHasItsOwnLight) {
+    Camera* const camera = AddCamera();
+    camera->orthographic = false;
+    camera->fieldOfView = 33.4f;
+    AddQuad("lit", {1, 1, 1, 1}, {0, 0, 0});
+    const auto add = [](float x, Color color) {
+        const Ref<Object> lamp = Object::Create("Lamp");
+        lamp->SetPosition({x, 0, 0});
+        lamp->Add<Light>()->color = color;
+        return lamp;
+    };
+    add(1000, {1, 0, 0, 1});
+    add(0, {0, 0, 1, 1});
+    const Pixel blue = At(0, 0);
+    EXPECT_GT(blue.b, blue.r + 100) << "the nearest one counts, whoever came first";
+    StageBeams* const beams = Object::Create("Beams")->Add<StageBeams>();
+    beams->colors = {{0, 0, 0, 1}};
+    beams->reach = 100;
+    EXPECT_LT(At(0, 0).b, 10);
+    beams->object->SetPosition({1000, 0, 0});
+    EXPECT_EQ(At(0, 0), blue);
+}
+
 TEST_F(DrawingTest, ACameraDrawsNowAndItsPictureIsReadBack) {
     Camera* const camera = AddCamera();
     camera->SetEnabled(false);
