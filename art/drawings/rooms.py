@@ -605,17 +605,30 @@ def restaurant():
         d += rect(x + 8, 268, 190, 10, INK, 5, o=.10) + shelf(x, 250, 194, *things)
     for x, sign in ((292, heart(344, 366, 19, '#F7D9EA')), (894, star(946, 366, 17, '#FFE9B0'))):
         d += rect(x + 7, 316, 184, 112, INK, 16, o=.12) + rect(x, 308, 184, 112, d.fade('#E9C9A8', '#C99A7A'), 16) + rect(x + 12, 320, 160, 88, d.fade('#7A68B8', '#5F4F9E'), 8) + sign + path(f'M{x + 96} 350h58M{x + 96} 367h58M{x + 96} 384h34', line='#EAE4FB', width=6)
-    # the counter at the wall, with cake under a glass bell on both sides of her
+    # the counter at the wall: cakes, and room for guests on the left and for the coffee machine on the right
     d += shade(d, 683, 612, 470, 26, .4) + rect(262, 524, 842, 78, d.fade('#F9D9C4', '#E9B59C', '#C98A86'), 8) + ''.join(rect(x, 536, 68, 52, '#FFF', 8, o=.2) for x in range(278, 1080, 82)) + path('M278 500H1088L1112 526H254z', d.fade(*wood[:2])) + rect(252, 522, 862, 13, d.fade(*wood), 6)
     cake = (oval(0, -2, 58, 10, '#FFF') + path('M-40-6v-38q0-8 8-8h64q8 0 8 8v38q-40 12-80 0z', d.fade('#FBD9E6', '#F5A8C6', '#D97FA6', across=True)) + oval(0, -50, 40, 9, '#FFF6E6') + path('M-40-48q5 22 14 10 9 14 18 4 8 14 18 0 9 12 16 0 9 4 14-14z', '#FFF6E6')
             + round_thing(d, 0, -64, 10, 10, 'raspberry') + path('M-54-4v-50a54 54 0 0 1 108 0v50q-54 14-108 0z', '#FFF', o=.28) + path('M-42-40q4-36 34-46', line='#FFF', width=7, o=.8) + round_thing(d, 0, -112, 8, 8, 'gold'))
     muffin = path('M-20 0l-6-26h52l-6 26q-20 6-40 0z', d.fade('#FBD3A4', '#F0A05A', '#C97A3E', across=True)) + path('M-30-26a13 13 0 0 1 8-22 22 22 0 0 1 44 0 13 13 0 0 1 8 22q-30 8-60 0z', d.fade('#FFF1DC', '#FBD3A4')) + round_thing(d, 0, -64, 7, 7, 'raspberry')
-    for s in (0, 1):
-        d += group(group(cake, at=(330, 516), scale=1.15), group(muffin, at=(426, 518)), at=(1366 * s, 0), flip=bool(s))
+    d += group(cake, at=(1140, 520), scale=1.1) + ''.join(group(muffin, at=(x, 518)) for x in (520, 918))
     for x in (470, 896):
         d += lamp(x, 84, tone, .95)
     d += pot(-140, 730, tone, 1.4) + pot(1506, 730, tone, 1.4)
     pool(d, 683, 330, 330, 360)
+    return d
+
+
+@place
+def cafe_machine():
+    d = Drawing('0 0 220 230', None, 'The coffee machine on the counter: it steams, and more so when it is touched.', 1)
+    red, cream, gold = ('#FF9C86', '#F25A46', '#B53527'), ('#FFFFFF', '#FFF1E2', '#E8CFC8'), ('#FFE27A', '#FFC22E', '#D67F0C')
+    d += oval(112, 220, 100, 9, INK, o=.16) + rect(22, 192, 176, 28, d.fade(*red), 12) + rect(34, 186, 152, 14, d.fade('#F4F0FD', '#B9AEDC'), 7)
+    d += rect(42, 110, 136, 84, d.fade('#C98A86', '#8A4A5A'), 6) + rect(20, 46, 180, 84, d.fade(*red), 30) + rect(34, 60, 152, 46, d.fade(*cream), 20)
+    d += path('M62 48a48 40 0 0 1 96 0z', d.fade(*gold)) + oval(110, 8, 9, fill=d.fade(*gold)) + path('M78 40q4-20 22-24', line='#FFF', width=6, o=.7) + path('M36 70q2-12 16-14', line='#FFF', width=6, o=.6)
+    d += oval(110, 83, 18, fill=d.fade(*gold)) + oval(110, 83, 12, fill='#FFF') + path('M110 83l7-7', line='#B53527', width=4) + heart(66, 83, 12, '#F25A46') + heart(154, 83, 12, '#F25A46')
+    for x in (78, 142):
+        d += rect(x - 15, 126, 30, 12, d.fade('#F4F0FD', '#B9AEDC'), 5) + rect(x - 4, 136, 8, 10, '#9486D0', 3)
+        d += path(f'M{x + 16} 164q14 2 2 16', line='#FFF6E6', width=6) + path(f'M{x - 18} 156h36v14q0 18-18 18t-18-18z', d.fade('#FFFFFF', '#FBD3A4', across=True)) + oval(x, 157, 17, 4, '#9A5A3C')
     return d
 
 
