@@ -8,6 +8,7 @@ narrow one 171 to 1195 remains. Their pictures have one pixel a unit: soft enoug
 """
 import sys
 from pathlib import Path
+from math import cos, pi, sin
 from random import Random
 
 from ink import *
@@ -396,6 +397,15 @@ def mats(d, x, y, wide, colours, thick=26):
     return parts
 
 
+def trampoline(d, x, y, rx, ry):
+    """A round cloth on springs, with a soft rim."""
+    legs = ''.join(path(f'M{x + k * rx:.0f} {y + ry * .3:.0f}v{44 + 14 * (abs(k) < .7)}', line='#8C78C8', width=14) for k in (-.9, -.5, .5, .9))
+    rim = ''.join(path(f'M{x} {y}L{x + rx * cos(a):.0f} {y + ry * sin(a):.0f}A{rx} {ry} 0 0 1 {x + rx * cos(b):.0f} {y + ry * sin(b):.0f}z', '#FFF', o=.4)
+                  for a, b in ((i * pi / 10, (i + 1) * pi / 10) for i in range(0, 20, 2)))
+    return shade(d, x, y + 50, rx * 1.08, ry * .9, .5) + legs + oval(x, y + 12, rx, ry, '#B0487A') + oval(x, y, rx, ry, d.fade('#FF9CC0', '#F2659A')) + rim \
+        + oval(x, y + 1, rx * .8, ry * .76, '#5E4C9A') + oval(x, y + 5, rx * .77, ry * .70, d.fade('#8E7CD0', '#B7A6EE')) + oval(x, y + 6, rx * .5, ry * .44, line='#FFF', width=5, o=.5)
+
+
 def vault(d, x, y):
     """A vaulting box with a leather top."""
     wood = ''.join(path(f'M{x - 66 - 5 * i} {y - 4 + 26 * i}h{132 + 10 * i}l4 22h-{140 + 10 * i}z', d.fade('#F4D9B8', '#DDB088', across=True), line='#B98A66', width=3) for i in range(3))
@@ -658,12 +668,20 @@ def gym():
         d += oval(x + .4 * r, y + .5 * r, r * .8, r * .9, '#6E5AA0', o=.3) + (round_thing(d, x + .3 * r, y - .5 * r, r * .5, r * .6, tone_of) if i % 2 else '') + round_thing(d, x, y, r * .72, r * .84, tone_of)
     d += far.court(d)
     # what she trains with, in front
-    d += mats(d, 1010, 566, 196, (('#8FCDB4', '#CDEBDD', '#5E9C8C'), ('#C9BDF0', '#EAE4FB', '#9486D0'), (tone, light, deep)))
+    d += mats(d, 1196, 556, 196, (('#8FCDB4', '#CDEBDD', '#5E9C8C'), ('#C9BDF0', '#EAE4FB', '#9486D0'), (tone, light, deep)))
+    d += disc(d, 1016, 600, 118, 19, ('#F7A6C4', '#FFD6E4', '#C9608C'), 9)                     # where a friend trains
     d += vault(d, 226, 566)
-    d += ball(d, 402, 574, 38, 'teal') + ball(d, 330, 618, 25, 'orange') + ball(d, 1232, 640, 50, 'raspberry')
+    d += ball(d, 402, 574, 38, 'teal') + ball(d, 330, 618, 25, 'orange')
     d += pot(-150, 690, tone, 1.3) + pot(1524, 700, tone, 1.4)
     pool(d, 683, 340, 330, 360)
-    d += disc(d, 683, 694, 300, 54, (tone, light, deep))
+    d += trampoline(d, 683, 690, 292, 50)
+    return d
+
+
+@place
+def gym_ball():
+    d = Drawing('0 0 120 120', None, 'The big ball of the gym: it bounces when it is touched.', 1)
+    d += round_thing(d, 60, 60, 56, 56, 'raspberry') + path('M8 66Q60 96 112 66', line='#FFF', width=8, o=.5) + path('M26 40q8-16 24-20', line='#FFF', width=8, o=.6)
     return d
 
 

@@ -6,6 +6,7 @@
 #include "game/dance/music/beat.h"
 #include "game/dance/rings/ring_maker.h"
 #include "game/dance/rings/tap_ring.h"
+#include "game/dancers/crew_role.h"
 #include "game/venues/gym/gym_views.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -15,6 +16,7 @@ namespace game {
 
 static const Registered<GYMSceneManager> registered;
 static const Shares<GymState> gym;
+static constexpr const char* friendName = "GymFriend";
 
 namespace {
 
@@ -71,6 +73,23 @@ Routine GYMSceneManager::InitCharacter() {
     while (!she->IsAllClothReady());
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
     gameData->enableMeshRenderCloth.Dispatch(true);
+    StartRoutine(InviteFriend());
+}
+
+// Nobody trains alone: one of her team keeps her balance on the mat behind her.
+Routine GYMSceneManager::InviteFriend() {
+    const CrewRoleData& role = roles->crewGroupsList.front().front();
+    const Ref<GameCharacterController> guest = dressController->CreateCrewMember(friendName, role, {"top_001_2", "bottom_001_1", "socks_001_1", "shoes_001_2"});
+    dressController->mCurCharacterController = visit_->She();
+    dressController->mCurCharacterTrans = dressController->mCharacterTrans;
+    guest->mCharacterRootTrans->SetPosition({-1.05f, -10, -1.3f});  // out of sight until she is dressed
+    guest->mCharacterRootTrans->SetAngles({0, 14, 0});
+    do co_await EndOfFrame{};
+    while (!guest->IsAllClothReady());
+    guest->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
+    guest->selfAnimator->SetController(targetAnimatorController);
+    guest->selfAnimator->Play("gym_balance_ing");
+    guest->mCharacterRootTrans->SetPosition({-1.05f, 0, -1.3f});
 }
 
 void GYMSceneManager::PlayEnd(GameSceneID next) {
@@ -82,6 +101,7 @@ void GYMSceneManager::PlayEnd(GameSceneID next) {
     gymState->isCanCreateGymBtn = false;
     gymState->GymCrtGrade = GYMGrade::None;
     visit_.reset();
+    dressController->RemoveCharacterController(friendName);
     fingers_.reset();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/image.h"
 #include "engine/text.h"
 #include "game/dancers/character_visit.h"
+#include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/kit/touch_shield.h"
 #include "game/venues/gym/gym_stages.h"
@@ -43,6 +44,7 @@ private:
     enum class GYMGameState { None = -1, Start, Stop, Over };
 
     Routine InitCharacter();
+    Routine InviteFriend();
     void selectGradeHandler();
     void StartTraining();
     void setIsPause(bool pause);
@@ -63,6 +65,7 @@ private:
 
     Inject<GymState> gymState{this};
     Inject<GamePlayerDressController> dressController{this};
+    Inject<RoleData> roles{this};
     std::optional<FingerLimit> fingers_;
     std::optional<CharacterVisit> visit_;
     Ref<GYMJumpGame> jumpGame_;
