@@ -6,11 +6,26 @@
 #include "engine/tween.h"
 #include "game/platform/game_centre.h"
 #include "platform/ravix/publisher_services.h"
-#include "presentation/kit/kiwa_signals.h"
+#include "presentation/kit/kiwa_button.h"
 
 namespace game {
 
-static const Registered<GameAgeGateDragView, GameAgeGateManagerView> registered;
+// An arrow that is held turns the wheel on and on.
+class HeldArrow : public GameView {
+public:
+    void OnPointerDown(PointerEvent&) override { StartRoutine(Repeat(), "held"); }
+    void OnPointerUp(PointerEvent&) override { StopRoutine("held"); }
+
+private:
+    Routine Repeat() {
+        for (float pause = 0.4f;; pause = 0.07f) {
+            co_await RealSeconds{pause};
+            KiwaSignals::kiwaUIButtonNameSignal.Dispatch(object->Get<KiwaUIButtonView>()->selfButtonName);
+        }
+    }
+};
+
+static const Registered<GameAgeGateDragView, GameAgeGateManagerView, HeldArrow> registered;
 static constexpr const char* okButton = "AgeGateOK";
 
 void GameAgeGateManagerView::OnRegister() {

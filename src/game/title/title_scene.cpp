@@ -80,6 +80,9 @@ Routine GameCoverPageManager::InitCharacter() {
     delayLoadLevelSignal->Dispatch(false);
     co_await Seconds{0.3f};
     Uncover();
+    // The first thing that a child sees is a dance, not a question; who can't wait is asked at once.
+    const float danced = Time::Now() + 2.5f;
+    while (!KiwaGcGpgsService::Instance()->AgeGateAgeSelected() && !wantsToPlay_ && Time::Now() < danced) co_await NextFrame{};
     KiwaGcGpgsService::Instance()->ShowAgeGatePopup();
     playStatus_ = PlayStatus::Play;
 }
@@ -105,6 +108,7 @@ Routine GameCoverPageManager::PlayDanceAnims(Ref<DanceTroupe> dancers, std::vect
 // Buttons
 
 void GameCoverPageManager::OnButtonClickByName(const std::string& name) {
+    wantsToPlay_ = true;
     if (playStatus_ == PlayStatus::None) return;
     if (name == "GameIntroButton" && playStatus_ == PlayStatus::Play) StartRoutine(StartIntroStep(), "intro");
     else if (name == "CoverPageStart" && playStatus_ == PlayStatus::Play) {

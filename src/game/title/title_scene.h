@@ -53,6 +53,7 @@ private:
     Inject<GamePlayerDressController> dressController{this};
 
     PlayStatus playStatus_ = PlayStatus::None;
+    bool wantsToPlay_ = false;  // she has touched a button already
 };
 
 }  // namespace game
