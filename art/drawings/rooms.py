@@ -482,10 +482,10 @@ def makeup():
 
 @place
 def makeup_bulbs():
-    d = Drawing('90 16 772 772', None, 'The bulbs of the round mirror, as bright as they can be.', .5)
+    d = Drawing('76 2 800 800', None, 'The bulbs of the round mirror, as bright as they can be.', .5)
     for x, y in ring_of(32, 358, middle=(476, 402)):
-        d += halo(d, x, y, 27, '#FFE27A', .95)
-    d += bulbs('M118 402a358 358 0 1 1 716 0a358 358 0 1 1-716 0', 22, 70.3, '#FFFBE0')
+        d += halo(d, x, y, 46, '#FFC22E', .9) + halo(d, x, y, 26, '#FFF3B0', 1)
+    d += bulbs('M118 402a358 358 0 1 1 716 0a358 358 0 1 1-716 0', 25, 70.3, '#FFFFF4')
     return d
 
 

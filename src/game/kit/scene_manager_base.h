@@ -60,6 +60,7 @@ protected:
 private:
     Routine RecordEntry();
     void PlayBgMusic();
+    Routine StarIsSeen();
     Routine ShowNextButton();
 };
 

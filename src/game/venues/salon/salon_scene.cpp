@@ -217,7 +217,11 @@ Routine GameHairSalonSceneManager::ShowShelf() {
     co_await Seconds{0.3f};
     if (currentIndex_ == Dye && nextItemAnima->object->Position().x > 400) {
         nextItemAnima->Play("Salon_Panel_Close");
-        Tween::MoveX(Camera::Main()->object, 0.1f, 0.5f);
+        const Ref<Object> camera = Camera::Main()->object;
+        Tween::MoveX(camera, 0.1f, 0.5f);
+        // A little back and up: what she will wear on her head is seen below the bar.
+        Tween::MoveY(camera, camera->WorldPosition().y + 0.045f, 0.5f);
+        Tween::MoveZ(camera, camera->WorldPosition().z + 0.12f, 0.5f);
         Tween::MoveLocalX(ProgressBar, -135, 0.5f);
         for (const Ref<Particles>& sparks : {BigPar, SmallPar}) {
             const Vector3 place = sparks->object->Position();
