@@ -23,7 +23,7 @@ from surface import mix, smooth
 
 DRAWINGS = Path(__file__).resolve().parents[1] / 'drawings'
 sys.path.append(str(DRAWINGS))
-from products import SHADES, motifs                                   # noqa: E402
+from products import SHADES, motifs, on_face                          # noqa: E402
 
 SIZE = 512
 #: kind of product: name of its category, its number, how many pictures it has, which ones must be won
@@ -158,9 +158,9 @@ WHOLE = {'cat': (1.0450, .00150, .00170), 'butterfly': (1.0480, .00168, .00150),
 
 
 @lru_cache
-def motif(name, size=384):
+def motif(name, size=512):
     """A drawing of the face paint with alpha, top row first."""
-    drawing = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">{dict(motifs())[name]}</svg>'
+    drawing = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">{(motifs() | on_face())[name]}</svg>'
     png = subprocess.run(['rsvg-convert', '-w', str(size)], input=drawing.encode(), stdout=subprocess.PIPE, check=True).stdout
     return np.asarray(Image.open(io.BytesIO(png)).convert('RGBA'), float) / 255
 

@@ -46,6 +46,35 @@ def motifs():
     }
 
 
+def both(part):
+    """The same on the other half of her face."""
+    return part + group(part, at=(128, 0), flip=True)
+
+
+def stroke(x, y, u, v, bend, wide):
+    """A stroke of a fine brush: it begins round, bends, and ends in a hair."""
+    mx, my = (x + u) / 2, (y + v) / 2 + bend
+    return f'M{x} {y - wide / 2:.1f}Q{mx} {my - wide * .4:.1f} {u} {v}Q{mx} {my + wide * .4:.1f} {x} {y + wide / 2:.1f}q{wide * .7 * (1 if x > u else -1):.1f}-{wide / 2:.1f} 0-{wide}z'
+
+
+def on_face():
+    """The first four as they lie on her skin, finer than on the lid. Her eyes are at 30 and 98, 64 from above, her brows 36, her lips 97."""
+    muzzle = both(oval(53, 87, 12, 8, '#FFF', o=.62)) + both(''.join(oval(x, y, 1.3, fill=INK) for x, y in ((50, 84), (45, 87), (51, 89))))
+    nose = lambda colour, light: path('M64 85q-9-4-9-8.500 9-4 18 0 0 4.500-9 8.500z', colour) + path('M58 77.500q4-1.800 8-1', line=light, width=2) + path('M64 85v4', line=INK, width=2)
+    wing = (path('M59 66C54 40 34 24 13 26 1 28 1 50 7 66 12 80 30 84 42 80 53 77 58 72 59 66z', '#8F55CC', o=.92) + path('M55 63C50 44 34 31 17 32 8 34 8 50 12 62 18 74 32 78 41 75 50 73 54 69 55 63z', '#FF8FC4')
+            + path('M48 60C44 48 32 39 21 40 14 42 15 52 18 60 23 69 33 71 39 69 45 67 48 64 48 60z', '#FFC9E2') + path('M52 78C40 80 26 84 25 93 26 102 42 101 49 92 54 86 55 82 52 78z', '#8F55CC', o=.92) + path('M49 82C41 84 31 87 31 92 33 97 42 95 46 90 48 87 50 84 49 82z', '#FFD75E')
+            + ''.join(oval(x, y, r, fill='#FFF') for x, y, r in ((10, 37, 1.8), (7, 45, 1.5), (7, 53, 1.3), (16, 30, 1.6), (23, 29, 1.3))) + path('M63 50q-2-12-9-15', line='#61309A', width=1.8) + oval(54, 34, 1.9, fill='#FFD75E'))
+    return {
+        'cat': both(path('M31 27q0-13 5-20 10 5 16 14-10 1-21 6z', '#8F55CC') + path('M35 22q0-7 2.500-10 6 3.500 9 8-6 0-11.500 2z', '#FFA9CB')) + muzzle + nose('#FF6FA4', '#FFF')
+        + both(path(stroke(42, 84, 12, 81, -2, 2.8) + stroke(40, 89, 10, 90, -1, 2.8) + stroke(42, 94, 15, 100, 1, 2.8), '#61309A')),
+        'butterfly': both(wing) + path('M64 49q3.500 3 3 14-.500 12-3 17-2.500-5-3-17-.500-11 3-14z', '#61309A'),
+        'tiger': oval(64, 18, 27, 13, '#FFA640', o=.4) + oval(64, 22, 18, 17, '#FFA640', o=.4) + both(oval(24, 88, 17, 12, '#FFA640', o=.5)) + muzzle + nose('#E8641E', '#FFD0A0')
+        + path('M61.500 9q2.500-2 5 0 1 14-2.500 27-3.500-13-2.500-27z', '#5A2A30') + both(path('M50 10q3-2 5 1 1 12 4 21-8-8-9-22zM40 14q3-2 4 1 2 9 7 15-9-5-11-16z', '#5A2A30') + path(stroke(8, 79, 30, 82, 2, 4.4) + stroke(10, 88, 34, 89, 2, 4.4) + stroke(15, 97, 36, 95, 2, 4.4), '#5A2A30')),
+        'hero': path('M64 46Q30 28 8 40 6 78 36 84 56 84 64 68 72 84 92 84 122 78 120 40 98 28 64 46z', '#E8356F', line='#FFD75E', width=2.4) + both(path('M14 45q16-7 36 3', line='#FF9CBB', width=2.4)) + star(64, 33, 12, '#FFC22E') + star(64, 33, 6, '#FFF0B0')
+        + both(star(20, 74, 2.2, '#FFE27A') + star(46, 76, 1.8, '#FFE27A')),
+    }
+
+
 def main():
     pictures = list(motifs().items())
     for name, picture in pictures:
