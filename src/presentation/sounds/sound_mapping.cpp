@@ -6,7 +6,18 @@
 namespace framework {
 
 namespace {
-const Registered<CustomSoundMapping, SoundMapping, GameSoundView> registered;
+// What hears a finger and does nothing else: no tap of a child is silent.
+class TouchSound : public GameView {
+public:
+    SoundCue sound{"soft_tap"};
+    static void Describe(auto& type) { FIELDS(type, sound); }
+    void OnPointerDown(PointerEvent&) override { soundManager->PlaySound(sound); }
+
+private:
+    Inject<SoundManager> soundManager{this};
+};
+
+const Registered<CustomSoundMapping, SoundMapping, GameSoundView, TouchSound> registered;
 
 PerRun<std::shared_ptr<CustomSoundMapping>> gameSounds;
 PerRun<std::shared_ptr<SoundMapping>> frameworkSounds;
