@@ -104,6 +104,7 @@ TEST_F(Journey, BeginsWithABrokenRecordAndKeepsItAside) {
     Database(file, Database::Mode::Open).Prepare("UPDATE state SET state_data = ? WHERE state_id = 'GameRecordState'").Bind(1, broken).Run();
     Start();
     Begin();
+    ExpectLogged("the local database is damaged");
     ExpectLogged("the record \"GameRecordState\" is broken");
     EXPECT_EQ(Record().Data().totalTime, 0);
     Record().Set(&GameRecordData::totalTime, 1);

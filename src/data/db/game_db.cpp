@@ -78,6 +78,7 @@ void GameDB::Write(const std::string& table, const std::string& id, const Change
     const std::string name = Quoted(table), idColumn = Quoted(table + "_id"), dataColumn = Quoted(table + "_data"), syncColumn = Quoted(table + "_sync");
     if (!change.data) return Connection().Prepare("DELETE FROM " + name + " WHERE " + idColumn + " = ?").Bind(1, id).Run();
     const std::string data = change.data();
+    if (table == "state" && !TextSum::Is(id)) WriteSum(id, data);
     const auto run = [&](const std::string& sql) {
         Statement statement = Connection().Prepare(sql);
         statement.Bind(1, data).Bind(2, id);
@@ -90,10 +91,15 @@ void GameDB::Write(const std::string& table, const std::string& id, const Change
     run("INSERT INTO " + name + " (" + dataColumn + ", " + idColumn + (change.sync ? ", " + syncColumn : "") + ") VALUES (?1, ?2" + (change.sync ? ", ?3)" : ")"));
 }
 
+void GameDB::WriteSum(const std::string& stateId, const std::string& text) {
+    Write("state", TextSum::Row(stateId), {[&] { return TextSum::Of(text); }, SyncStatus::NoChange});
+}
+
 bool GameDB::FlushToDisk() {
     const bool written = Flush();
     if (!connection_ || connection_->InMemory()) return written;
     return written && Guarded("FlushToDisk", false, [&] {
+        if (file_->PutBack(*connection_)) connection_.reset();
         Connection().Run("PRAGMA wal_checkpoint(TRUNCATE)");
         // The first write to a new log waits for the disk, too: better now than under a child's finger.
         Statement number = Connection().Prepare("PRAGMA user_version");
@@ -106,8 +112,8 @@ bool GameDB::FlushToDisk() {
 bool GameDB::Flush() {
     const std::lock_guard guard(lock_);
     if (pending_.empty()) return true;
-    if (connection_ && connection_->InMemory()) connection_.reset();  // there may be room by now
     try {
+        if (connection_ && connection_->InMemory()) LookAgain();
         Transaction transaction(Connection());
         for (const auto& [table, changes] : pending_)
             for (const auto& [id, change] : changes) try {
@@ -119,9 +125,30 @@ bool GameDB::Flush() {
         return true;
     } catch (const std::exception& error) {
         if (!std::exchange(failing_, true)) Log::Error("GameDB cannot write: {}. Changes are kept in memory until it can", error.what());
-        connection_.reset();
+        if (connection_ && !connection_->InMemory()) connection_.reset();
         return false;
     }
+}
+
+std::string TextSum::Of(std::string_view text) {
+    uint64_t sum = 14695981039346656037ull;  // FNV-1a: the same on every device and in every later version
+    for (const char c : text) sum = (sum ^ static_cast<uint8_t>(c)) * 1099511628211ull;
+    return fmt::format("{:016x}", sum);
+}
+
+// There may be room by now, or her file can be read again. What stands there and was not read before is newer than what the game
+// made do with: it is not written over.
+void GameDB::LookAgain() {
+    std::unique_ptr<Database> now = file_->Open();
+    if (now->InMemory()) return;
+    Statement row = now->Prepare("SELECT state_id, state_data FROM state WHERE state_sync != 3");
+    while (row.Next()) {
+        Statement before = connection_->Prepare("SELECT 1 FROM state WHERE state_id = ? AND state_data = ?");
+        if (before.Bind(1, row.Text(0)).Bind(2, row.Text(1)).Next()) continue;
+        found_.emplace_back(row.Text(0));
+        pending_["state"].Remove(found_.back());
+    }
+    connection_ = std::move(now);
 }
 
 // What others wrote

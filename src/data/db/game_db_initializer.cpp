@@ -1,6 +1,7 @@
 // The module that opens the local store, and writes what each frame has changed.
 #include "core/context/main_context.h"
 #include "data/db/game_db.h"
+#include "data/sync_signals.h"
 #include "kernel/app/game_application.h"
 
 namespace framework {
@@ -9,9 +10,9 @@ class GameDbInitializer : public Module {
 public:
     static void Describe(auto& type) { type.template Base<Module>(); }
     GameDB& GetGameDB() { return gameDB_; }
-    void OnPaused(bool) override { gameDB_.FlushToDisk(); }
-    void OnQuit() override { gameDB_.FlushToDisk(); }
-    void OnLevelLoaded(int) override { gameDB_.FlushToDisk(); }
+    void OnPaused(bool) override { WriteToDisk(); }
+    void OnQuit() override { WriteToDisk(); }
+    void OnLevelLoaded(int) override { WriteToDisk(); }
     void OnDestroyed() override { gameDB_.Terminate(); }
 
 private:
@@ -23,8 +24,18 @@ private:
     Routine WriteEachFrame() {
         for (;;) {
             co_await EndOfFrame{};
-            if (!gameDB_.Flush()) co_await RealSeconds{5};  // a full disk stays full for a while
+            const bool written = gameDB_.Flush();
+            TellFound();
+            if (!written) co_await RealSeconds{5};  // a full disk stays full for a while
         }
+    }
+    void WriteToDisk() {
+        gameDB_.FlushToDisk();
+        TellFound();
+    }
+    void TellFound() {
+        const SyncedNames found = gameDB_.Found();
+        if (!found.empty() && Context::First()) Context::First()->Get<SyncStatesSignal>()->Dispatch(found);
     }
     GameDB gameDB_;
 };

@@ -9,7 +9,7 @@ std::vector<StateRawData> GameDB::LoadStateRawData() {
     std::vector<StateRawData> rows;
     Guarded("LoadStateRawData", false, [&] {
         Flush();
-        Statement all = Connection().Prepare("SELECT state_id, state_data, state_sync FROM state");
+        Statement all = Connection().Prepare("SELECT state_id, state_data, state_sync FROM state WHERE state_id NOT LIKE '%.sum'");
         while (all.Next()) rows.push_back({std::string(all.Text(0)), std::string(all.Text(1)), static_cast<SyncStatus>(all.Int(2))});
         if (debugQueries_) Log::Info("GameDB LoadConfig (got {} records): {}", rows.size(), "SELECT * FROM state");
         return true;
@@ -34,6 +34,7 @@ bool GameDB::SaveStateRawData(const std::string& stateTable, const StateRawData&
         };
         const bool saved = run("UPDATE " + table + " SET " + id + " = ?, " + data + " = ?, " + sync + " = ? WHERE " + id + " = ?", true) ||
                            run("INSERT INTO " + table + " (" + id + ", " + data + ", " + sync + ") VALUES (?, ?, ?)", false);
+        if (stateTable == StateRawData::GetTableName()) WriteSum(row.ID, row.RawData);
         ReadStateIds();
         return saved;
     });

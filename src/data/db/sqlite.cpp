@@ -48,7 +48,7 @@ Database::Database(const std::string& file, Mode mode) {
         sqlite3_close(database_);
         throw DatabaseError(code, text);
     }
-    sqlite3_busy_timeout(database_, 1000);
+    sqlite3_busy_timeout(database_, 20);  // no longer than a frame: whoever cannot wait tries again later
 }
 
 Database::Database(std::string_view bytes) : Database(":memory:", Mode::Create) {
