@@ -114,7 +114,9 @@ public:
 
 protected:
     virtual void ValidateInit() {}
+    virtual void LoadSynced() { Load(); }  // the server has written another one
     virtual void PerformAfterSync() {}
+    virtual std::string Text() const { return ToJson(data_); }  // as it is stored
     void Load() {
         std::optional<T> loaded = gameDB_->template LoadState<T>();
         if (loaded) Log::Info("LOAD STATE ({}) {}", class_, detail::LogText(*loaded));
@@ -123,7 +125,7 @@ protected:
     }
     // Seen by every read from now on, and on disk before the next frame begins.
     bool Save() {
-        return gameDB_->UpdateState(T::GetStateName(), [self = Ref<StateModel>(this)] { return ToJson(self->data_); });
+        return gameDB_->UpdateState(T::GetStateName(), [self = Ref<StateModel>(this)] { return self->Text(); });
     }
     template <class Value>
     bool Set(Value& field, std::type_identity_t<Value> value) {
@@ -132,7 +134,7 @@ protected:
     }
     void OnStateSync(const SyncedNames& states) {
         if (!detail::Holds(states, T::GetStateName())) return;
-        Load();
+        LoadSynced();
         PerformAfterSync();
     }
 
