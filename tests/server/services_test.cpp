@@ -16,8 +16,9 @@ protected:
 TEST_F(Services, PicturesAreDownloadedOnce) {
     RemoteImageService& images = The<RemoteImageService>();
     const std::string start = Url() + "/" + std::string(90, 'a');
-    Say("a1", "first");
-    Say("a2", "second");
+    const std::string first = "\x89PNG first", second = "\xff\xd8\xff second";
+    Say("a1", first);
+    Say("a2", second);
     const auto load = [&](const std::string& address) {
         const auto request = images.getCachedWWW(address);
         EXPECT_TRUE(RunUntil([&] { return request->Done(); }));
@@ -25,13 +26,16 @@ TEST_F(Services, PicturesAreDownloadedOnce) {
         return request->Text();
     };
     for (int i = 0; i < 2; ++i) {
-        EXPECT_EQ(load(start + "1"), "first");
-        EXPECT_EQ(load(start + "2"), "second");
+        EXPECT_EQ(load(start + "1"), first);
+        EXPECT_EQ(load(start + "2"), second);
     }
     EXPECT_EQ(Asked("aaa").size(), 2u);
-    load(Url() + "/none");
-    load(Url() + "/none");
-    EXPECT_EQ(Asked("none").size(), 2u);  // what failed is not kept
+    Say("login-page", "<html>Welcome to our hotel</html>");
+    for (const std::string nothing : {"none", "login-page"}) {
+        load(Url() + "/" + nothing);
+        load(Url() + "/" + nothing);
+        EXPECT_EQ(Asked(nothing).size(), 2u) << "what failed is not kept";
+    }
     EXPECT_TRUE(images.StorageUrl().ends_with("/pictures"));
     EXPECT_EQ(images.getCachedWWW("file:///etc/hostname"), nullptr);
     ExpectLogged("is no address in the network");

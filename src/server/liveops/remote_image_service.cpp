@@ -47,11 +47,14 @@ std::shared_ptr<HttpRequest> RemoteImageService::getCachedWWW(const std::string&
     return request;
 }
 
+// Public networks answer everything with a page of their own, and say that all is well.
+static bool IsPicture(std::string_view bytes) { return bytes.starts_with("\x89PNG") || bytes.starts_with("\xff\xd8\xff"); }
+
 Routine RemoteImageService::Save(std::shared_ptr<HttpRequest> request, std::string address, std::string path, bool fromNetwork) {
     co_await request->Finished();
-    if (!request->Error().empty()) {
+    if (!request->Error().empty() || !IsPicture(request->Text())) {
         if (!fromNetwork) Files::Delete(path);  // the next request downloads it again
-        Log::Info("RemoteImageService - WWW ERROR {}", request->Error());
+        Log::Info("RemoteImageService - WWW ERROR {}", request->Error().empty() ? "no picture" : request->Error());
     } else if (!fromNetwork) Log::Info("RemoteImageService - SUCCESS CACHE LOAD OF file://{}", path);
     else {
         Log::Info("RemoteImageService - SAVING DOWNLOAD  {} to {}", address, path);
