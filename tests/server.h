@@ -2,10 +2,12 @@
 #pragma once
 
 #include <arpa/inet.h>
+#include <netdb.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
@@ -25,6 +27,16 @@ inline std::string Archive(const std::string& name, const std::string& text) {
     file.resize((file.size() + 511) / 512 * 512 + 1024, '\0');
     return file;
 }
+
+// No test asks anybody outside this machine: it knows numbers, and no name.
+struct NameServer {
+    static inline std::atomic<bool> silent = false;
+    static inline std::atomic<int> answers = 0;
+    static void Answer() {
+        for (int i = 0; silent && i < 1000; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        ++answers;
+    }
+};
 
 // Answers each connection with what it was given, or with what it is told when it asks, and keeps what was asked.
 class Server {

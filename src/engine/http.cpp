@@ -141,6 +141,8 @@ void Http::Step() {
     }
 }
 
+bool Http::Busy() { return !running.empty(); }
+
 void Http::Close() {
     while (!running.empty()) running.back()->Cancel();
     if (multi) curl_multi_cleanup(multi);

@@ -46,6 +46,7 @@ private:
 class Http {
 public:
     static void Step();  // once a frame
+    static bool Busy();  // an answer is awaited
     static void Close();
     // Shorter in tests.
     static void SetLimits(float connectSeconds, float stallSeconds);

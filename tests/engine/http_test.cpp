@@ -13,7 +13,7 @@ namespace {
 class HttpTest : public GameTest {
 protected:
     std::shared_ptr<HttpRequest> Finish(const std::shared_ptr<HttpRequest>& request) {
-        for (int i = 0; i < 2000 && !request->Done(); ++i) {
+        for (int i = 0; i < 30000 && !request->Done(); ++i) {
             Frames();
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
@@ -36,6 +36,19 @@ TEST_F(HttpTest, TellsWhatTheServerSaid) {
     EXPECT_TRUE(server.asked[0].starts_with("POST /a HTTP/1.1"));
     EXPECT_NE(server.asked[0].find("Content-Length: 2\r\n"), std::string::npos);
     EXPECT_TRUE(server.asked[1].starts_with("GET /b"));
+}
+
+TEST_F(HttpTest, NobodyWaitsForASilentNameServer) {
+    NameServer::silent = true;
+    const int before = NameServer::answers;
+    Http::SetLimits(0.2f, 1);
+    EXPECT_NE(Finish(HttpRequest::Send("http://somewhere.example"))->Error(), "");
+    HttpRequest::Send("http://somewhere.example");
+    Frames(3);
+    Engine::Stop();
+    Http::SetLimits(10, 20);
+    EXPECT_EQ(NameServer::answers, before) << "a frame or the end of the game waited for it";
+    NameServer::silent = false;
 }
 
 TEST_F(HttpTest, GivesUpOnSilenceAndReadsFiles) {

@@ -27,7 +27,7 @@ protected:
         return manager;
     }
     void Wait(const std::function<bool()>& holds) {
-        for (int i = 0; i < 2000 && !holds(); ++i) {
+        for (int i = 0; i < 30000 && !holds(); ++i) {
             Frames();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

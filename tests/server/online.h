@@ -5,6 +5,7 @@
 
 #include "data/db/game_db.h"
 #include "data/models/models.h"
+#include "engine/http.h"
 #include "engine/levels.h"
 #include "engine/promise.h"
 #include "engine/resources.h"
@@ -35,6 +36,7 @@ protected:
         const std::scoped_lock lock(mutex_);
         words_.insert(words_.begin(), {std::move(word), fmt::format("HTTP/1.1 {}\r\n{}Content-Length: {}\r\n\r\n{}", status, headers, body.size(), body)});
     }
+    // Once.
     void SayLate(std::string word, std::string body) {
         Say(word, std::move(body));
         const std::scoped_lock lock(mutex_);
@@ -69,10 +71,14 @@ protected:
         Levels::Load("Start");
         ASSERT_TRUE(RunUntil([] { return GameApplication::Published() && GameApplication::Published()->ContextServicesInitDone; }));
     }
-    // The server lives in real time.
+    // The server lives in real time: the game's stands still while an answer is on its way, but for one that is meant to be late.
     bool RunUntil(const std::function<bool()>& holds, float atMost = 40) {
         return GameTest::RunUntil([&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            while (Http::Busy() && !holding_) {
+                std::this_thread::sleep_for(std::chrono::microseconds(100));
+                Http::Step();
+            }
+            if (holding_) std::this_thread::sleep_for(std::chrono::milliseconds(10));
             return holds();
         }, atMost);
     }
@@ -90,16 +96,19 @@ private:
         const std::string line = asked.substr(0, asked.find("\r\n"));
         std::unique_lock lock(mutex_);
         asked_.push_back(asked);
-        const bool late = !late_.empty() && line.find(late_) != std::string::npos;
+        holding_ = !late_.empty() && line.find(late_) != std::string::npos;
+        if (holding_) late_.clear();
         const auto found = std::ranges::find_if(words_, [&](const auto& one) { return line.find(one.first) != std::string::npos; });
         const std::string answer = found == words_.end() ? "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n" : found->second;
         lock.unlock();
-        if (late) std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        if (holding_) std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        holding_ = false;
         return answer;
     }
     std::mutex mutex_;
     std::vector<std::pair<std::string, std::string>> words_;
     std::vector<std::string> asked_;
     std::string late_;
+    std::atomic<bool> holding_ = false;
     Server server_{[this](const std::string& asked) { return Answer(asked); }};
 };
