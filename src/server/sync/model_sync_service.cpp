@@ -289,8 +289,9 @@ SyncedNames ModelSyncService::StorePlayersRows(const ServerAnswer& answer) {
         if (!another && (row.Sync != SyncStatus::Updated || Known(row.ID, row.RawData))) noOlder.insert(row.ID);
     }
     for (const ServerAnswer::Row& row : answer.playerData) {
-        const std::string text = KnownRecord::Written(row.id, row.json).value_or(row.json);
-        if (row.json != "{}" && !(noOlder.contains(row.id) && Known(row.id, text))) store(row.id, text);
+        // What went from here may come back in another form.
+        const bool known = Known(row.id, row.json) || Known(row.id, KnownRecord::Written(row.id, row.json).value_or(""));
+        if (row.json != "{}" && !(known && noOlder.contains(row.id))) store(row.id, row.json);
     }
     return names;
 }
