@@ -30,21 +30,22 @@ void GameRecordStateModel::LoadSynced() {
 
 std::string GameRecordStateModel::Text() const {
     if (!arrived_) return ToJson(data_);
-    GameRecordData all = arrived_->there;
-    const GameRecordData& before = arrived_->here;
-    for (int GameRecordData::*const number : {&GameRecordData::fansValue, &GameRecordData::currentStar, &GameRecordData::totalTime, &GameRecordData::showVideoTotalNum})
-        all.*number += std::max(data_.*number - before.*number, 0);
+    using Data = GameRecordData;
+    Data all = arrived_->there;
+    const Data& before = arrived_->here;
+    for (int Data::*const won : {&Data::fansValue, &Data::currentStar, &Data::totalTime, &Data::showVideoTotalNum})
+        all.*won += std::max(data_.*won - before.*won, 0);
     for (const auto& [scene, visits] : data_.SceneCompletCount) all.SceneCompletCount[scene] += visits - Find(before.SceneCompletCount, scene);
-    const auto addNew = [&](auto GameRecordData::*list) {
-        const auto holds = [&](const GameRecordData& record, const auto& item) { return std::ranges::find(record.*list, item) != (record.*list).end(); };
+    const auto addNew = [&](auto Data::*list) {
+        const auto has = [&](const Data& record, const auto& item) { return std::ranges::count(record.*list, item) > 0; };
         for (const auto& item : data_.*list)
-            if (!holds(before, item) && !holds(all, item)) (all.*list).push_back(item);
+            if (!has(before, item) && !has(all, item)) (all.*list).push_back(item);
     };
-    addNew(&GameRecordData::showRecordList);
-    addNew(&GameRecordData::dressupAchievementsList);
-    addNew(&GameRecordData::makeupAchievementsList);
-    addNew(&GameRecordData::danceMovesAchievementsList);
-    addNew(&GameRecordData::crewsAchievementsList);
+    addNew(&Data::showRecordList);
+    addNew(&Data::dressupAchievementsList);
+    addNew(&Data::makeupAchievementsList);
+    addNew(&Data::danceMovesAchievementsList);
+    addNew(&Data::crewsAchievementsList);
     return ToJson(all);
 }
 
