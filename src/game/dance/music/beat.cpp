@@ -38,10 +38,10 @@ float Beat::Seconds(const Ref<SoundSource>& music, float about, float beats) {
     return now < 0 ? about : (std::round(now + beats) - now) * length_;
 }
 
-float Beat::Pace(const Ref<SoundSource>& music, float seconds, float beats, float part) {
+float Beat::Pace(const Ref<SoundSource>& music, float seconds, float beats, float part, float behind) {
     const float now = Now(music);
     if (now < 0 || beats <= 0) return 1;
-    const float late = std::remainder(now - part * beats, 1.f);
+    const float late = std::remainder(now - part * beats, 1.f) - behind / length_;  // all go to the same beat
     return seconds / (beats * length_) * (1 + 0.6f * late);
 }
 

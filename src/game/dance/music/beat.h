@@ -17,8 +17,8 @@ public:
     // How long something takes that lasts about so many seconds, begins now and ends on a beat, after so many of them.
     float Seconds(const engine::Ref<engine::SoundSource>& music, float about, float beats);
     // So many times as fast must a motion go that has so many beats in so many seconds, and has come to this part of it. One that
-    // is late or early comes round within a bar.
-    float Pace(const engine::Ref<engine::SoundSource>& music, float seconds, float beats, float part);
+    // is late or early comes round within a bar, and then is so many seconds behind the beat.
+    float Pace(const engine::Ref<engine::SoundSource>& music, float seconds, float beats, float part, float behind = 0);
 
 private:
     float Now(const engine::Ref<engine::SoundSource>& music);  // in beats from its beginning; below 0 without a tempo

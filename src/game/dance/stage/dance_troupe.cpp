@@ -176,7 +176,7 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
         passed += length;
         do {
             co_await NextFrame{};
-            animator->speed = beat_.Pace(Heard(), length, beats, animator->NormalizedTime() + behind[static_cast<size_t>(dancer)] / length);
+            animator->speed = beat_.Pace(Heard(), length, beats, animator->NormalizedTime(), behind[static_cast<size_t>(dancer)]);
         } while (animator->NormalizedTime() < 1);
     }
     animator->speed = 1;
