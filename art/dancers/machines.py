@@ -48,7 +48,8 @@ def show(kind):
     """All by name, and but for the last picture without a way of their own: whoever plays a dance plays what follows."""
     then = {f'win_{i:02}': f'joy_{i:02}' for i in range(1, 7)}
     return machine(f'show_{kind}', 'Idle', {
-        **{name: loop(name) if clip.loop else once(name, then.get(name)) for name, clip in SETS[f'show_{kind}'].items()}, 'Win': once('win_01', 'Idle')}, {'Blend': 0.})
+        **{name: loop(name) if clip.loop else once(name, then.get(name)) for name, clip in SETS[f'show_{kind}'].items()},
+        'Win': once('win_01', 'Idle')}, {'Blend': 0.})
 
 
 def crew(kind):

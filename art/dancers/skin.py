@@ -57,7 +57,8 @@ def eyelids(picture, r, side, height, ahead, lash):
     picture = tint(picture, '#ffb3a2', .20 * smooth(r, 1.46, 1.10) * upper * beside * ahead)                   # a breath of rose on the lid itself
     picture = tint(picture, '#cf8274', .30 * np.exp(-((r - 1.40) / .034) ** 2) * upper * beside * ahead)        # its fold: fine lines would fray on a closed lid
     picture = tint(picture, '#c47a70', .60 * smooth(r, 1.05, .98) * ahead)
-    return tint(picture, '#54262e', .55 * lash * smooth(r, 1.050, 1.012) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030) * ahead)    # roots of the lashes: all that is seen of them when she giggles
+    roots = smooth(r, 1.050, 1.012) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030)        # of the lashes: all that shows of them when she giggles
+    return tint(picture, '#54262e', .55 * lash * roots * ahead)
 
 
 def lip_map(surface, face, size=512):

@@ -79,7 +79,8 @@ void LivingFace::OnLateUpdate() {
     const float whole = glm::smoothstep(1.3f, 1.9f, high / std::max(glm::distance(head, hips_->WorldPosition()), 1e-4f));
     const float time = Time::Now();
     const Vector2 turn = glm::clamp(look_ * 0.55f, -HeadTurns, HeadTurns) * attention_;
-    head_.Turn(head_.Posed() * Turned(whole * (turn.x + 3.5f * std::sin(0.9f * time + own_ * 6)), whole * turn.y, whole * 3 * std::sin(0.63f * time + own_ * 17)));
+    const float sway = 3.5f * std::sin(0.9f * time + own_ * 6), tilt = 3 * std::sin(0.63f * time + own_ * 17);
+    head_.Turn(head_.Posed() * Turned(whole * (turn.x + sway), whole * turn.y, whole * tilt));
 
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
     const float blink = animator_->IsIn("Stay") || animator_->IsIn("CloseEyes") ? 0 : Blink();
