@@ -56,6 +56,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;
         screen.Cover();
+        stage->flight->above = 0.86f;  // nothing hangs into a window
     }
     stage->LookFromFront();
     stage->show_ = show;

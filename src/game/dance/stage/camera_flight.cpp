@@ -18,14 +18,14 @@ void CameraFlight::Fly(const std::string& state, float speed) {
     flying_ = from_ && to_;
 }
 
-// Room for a dancer with her arms out, and how much of the picture is theirs: above hangs the curtain, below sit the children.
-static constexpr float Tall = 1.38f, Reach = 0.42f, Sides = 0.93f, Above = 0.72f, Below = 0.80f;
+// Room for a dancer with her arms out, and how much of the picture is theirs: below sit the children.
+static constexpr float Tall = 1.38f, Reach = 0.42f, Sides = 0.93f, Below = 0.80f;
 
 // The nearest place on the way back, or beside it, from which everybody is seen. Heads touch the upper limit, so that the floor before
 // the team is free for rings.
 void CameraFlight::ShowCast(const Camera& flown, Vector3& from, Vector3 ahead) const {
     const Vector2 pixels = flown.PixelSize();
-    const float open = std::tan(glm::radians(flown.fieldOfView) / 2), wide = open * pixels.x / pixels.y * Sides, high = open * Above, low = open * Below;
+    const float open = std::tan(glm::radians(flown.fieldOfView) / 2), wide = open * pixels.x / pixels.y * Sides, high = open * above, low = open * Below;
     const Vector3 to = from + ahead, forward = glm::normalize(ahead), right = glm::normalize(glm::cross(Vector3(0, 1, 0), forward)), up = glm::cross(forward, right);
     float mostRight = -100, mostLeft = -100, highest = -100, lowest = -100;  // if the camera stood where it looks
     for (const Object* place : cast->Children())
