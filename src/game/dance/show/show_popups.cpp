@@ -145,11 +145,11 @@ size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordSta
 void ShowFinalScorePopup::ArrangeCups() {
     const size_t cups = Cups();
     const Vector3 middle = yellowStars[1]->Parent()->Position();
-    const float apart = middle.x - yellowStars[0]->Parent()->Position().x;
+    const float apart = middle.x - yellowStars[0]->Parent()->Position().x, half = (static_cast<float>(cups) - 1) / 2;
     for (size_t i = 0; i < yellowStars.size(); ++i) {
         const Ref<Object> plate = yellowStars[i]->Parent();
         plate->SetActive(i < cups);
-        if (cups < 3) plate->SetPosition({middle.x + apart * (static_cast<float>(i) - static_cast<float>(cups - 1) / 2), middle.y, middle.z});
+        if (cups < 3) plate->SetPosition({middle.x + apart * (static_cast<float>(i) - half), middle.y, middle.z});
     }
 }
 
