@@ -91,9 +91,10 @@ static const Registered<RivalTeams> rivalTeams;
 RecordVideoData RivalLadder::CreateShowOf(int team) {
     RecordVideoData show = CreateRandomVideoData();
     const std::shared_ptr<RivalTeams> known = DataResource::Load<RivalTeams>("rival_teams");
-    if (!known || team < 1 || team > static_cast<int>(known->teams.size())) return show;
-    const RivalTeam& one = known->teams[team - 1];
+    if (team < 1 || team > Heads) return show;
     show.avatarImage = fmt::format("50head/head_{}", team);
+    if (!known || known->teams.size() < Heads) return show;
+    const RivalTeam& one = known->teams[team - 1];
     show.allCloths = one.clothes;
     show.allCloths.insert(show.allCloths.end(), {"head_001", "body_001", "eyelash_002"});
     show.allMakeupTools.clear();

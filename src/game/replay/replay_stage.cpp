@@ -126,6 +126,7 @@ void ReplayStage::LookFromFront() {
 // Nobody taps here, so the star has the picture for herself in the second quarter of each move.
 void ReplayStage::ShowMoveProgress(float part) {
     const bool hers = part >= 0.25f && part < 0.5f && troupe->Dancer(0);
+    if (hers == static_cast<bool>(flight->closeUpOf)) return;
     flight->closeUpOf = hers ? troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
 }
 

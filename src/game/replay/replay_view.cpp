@@ -17,8 +17,9 @@ void ReplayView::OnUnRegister() {
 }
 
 const RecordVideoData& ReplayView::RandomShow() {
-    if (!showState->curRandomVideoData) showState->curRandomVideoData = std::make_shared<RecordVideoData>(RivalLadder::CreateShowOf(showState->curRandomVideoIndex));
-    return *showState->curRandomVideoData;
+    std::shared_ptr<RecordVideoData>& show = showState->curRandomVideoData;
+    if (!show) show = std::make_shared<RecordVideoData>(RivalLadder::CreateShowOf(showState->curRandomVideoIndex));
+    return *show;
 }
 
 void ReplayView::OpenStage(const RecordVideoData& show) {

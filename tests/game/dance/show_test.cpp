@@ -150,15 +150,18 @@ TEST_F(Show, SeesAllDancersWhole) {
     RunFor(4.5f);
     const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
     const Ref<Camera> camera = Camera::Main();
-    const std::shared_ptr<RenderTexture> screens[] = {std::make_shared<RenderTexture>(1024, 768), std::make_shared<RenderTexture>(1366, 768), std::make_shared<RenderTexture>(2400, 1080)};
+    std::vector<std::shared_ptr<RenderTexture>> screens;
+    for (const int width : {1024, 1366, 1706}) screens.push_back(std::make_shared<RenderTexture>(width, 768));
     for (int i = 0; i < 240; ++i) {
-        camera->target = screens[i % std::size(screens)];
+        camera->target = screens[i % screens.size()];
         Frames(4);
         const Vector2 size = camera->PixelSize();
         for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer)
             for (const char* const bone : {"Bip001 Head", "Bip001 L Foot", "Bip001 R Foot"}) {
-                const Vector2 seen = Vector2(camera->ToScreen(troupe->Dancer(dancer)->mCharacterTrans->FindBelow(bone)->WorldPosition())) / size;
-                ASSERT_TRUE(seen.x > 0.02f && seen.x < 0.98f && seen.y > 0.02f && seen.y < 0.95f) << bone << " of " << dancer << " at " << seen.x << ", " << seen.y;
+                const Vector3 place = troupe->Dancer(dancer)->mCharacterTrans->FindBelow(bone)->WorldPosition();
+                const Vector2 seen = Vector2(camera->ToScreen(place)) / size;
+                ASSERT_TRUE(seen.x > 0.02f && seen.x < 0.98f && seen.y > 0.02f && seen.y < 0.95f)
+                    << bone << " of " << dancer << " at " << seen.x << ", " << seen.y << " on a screen " << size.x << " wide";
             }
     }
 }
