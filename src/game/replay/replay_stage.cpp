@@ -118,17 +118,12 @@ void ReplayStage::GiveLooks() {
 
 void ReplayStage::LookFromFront() {
     flight->Stop();
-    flight->closeUpOf = nullptr;
     camera->object->SetPosition({0, 1.3f, 4.4f});
     camera->object->SetAngles({10, 180, 0});
 }
 
 // Nobody taps here, so the star has the picture for herself in the second quarter of each move.
-void ReplayStage::ShowMoveProgress(float part) {
-    const bool hers = part >= 0.25f && part < 0.5f && troupe->Dancer(0);
-    if (hers == static_cast<bool>(flight->closeUpOf)) return;
-    flight->closeUpOf = hers ? troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
-}
+void ReplayStage::ShowMoveProgress(float part) { ShowStar(part >= 0.25f && part < 0.5f); }
 
 void ReplayStage::SetAnimated(bool animated) {
     for (int i = 0; i < DanceTroupe::Size; ++i)

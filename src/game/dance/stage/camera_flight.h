@@ -23,7 +23,7 @@ public:
     float above = 0.72f;           // so high their heads may reach, as a part of the way from the middle: a curtain may hang there
     static void Describe(auto& type) { FIELDS(type, cameraAnimParent, camera, lift, height, sway, showsAll, cast, above); }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
-    void Stop() { flying_ = false; }
+    void Stop() { flying_ = false, closeUpOf = nullptr; }
     // As long as somebody is named here, the picture is hers alone, from the side from which it was everybody's.
     Ref<Object> closeUpOf;
     bool IsFlying() const { return flying_; }

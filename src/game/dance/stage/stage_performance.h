@@ -25,6 +25,7 @@ public:
 
 protected:
     virtual void ShowMoveProgress(float /*part*/) {}
+    void ShowStar(bool alone);  // the picture is hers, or everybody's again
 
     Inject<GameData> gameData{this};
     Inject<DanceDesignState> design{this};
