@@ -152,9 +152,12 @@ TEST_F(Show, SeesAllDancersWhole) {
     const Ref<Camera> camera = Camera::Main();
     std::vector<std::shared_ptr<RenderTexture>> screens;
     for (const int width : {1024, 1366, 1706}) screens.push_back(std::make_shared<RenderTexture>(width, 768));
-    for (int i = 0; i < 240; ++i) {
-        camera->target = screens[i % screens.size()];
+    const Ref<CameraFlight> flight = Object::FindAny<CameraFlight>();
+    size_t looks = 0;
+    for (; looks < 300; ++looks) {
+        camera->target = screens[looks % screens.size()];
         Frames(4);
+        if (flight->closeUpOf) break;  // at the end the picture is hers alone
         const Vector2 size = camera->PixelSize();
         for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer)
             for (const char* const bone : {"Bip001 Head", "Bip001 L Foot", "Bip001 R Foot"}) {
@@ -164,6 +167,8 @@ TEST_F(Show, SeesAllDancersWhole) {
                     << bone << " of " << dancer << " at " << seen.x << ", " << seen.y << " on a screen " << size.x << " wide";
             }
     }
+    EXPECT_GT(looks, 100u);
+    EXPECT_TRUE(flight->closeUpOf);
 }
 
 // Whoever watches or taps does it to the music: after its first bar each move is on the beat, and so are the rings at their best.
