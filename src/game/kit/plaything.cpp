@@ -78,7 +78,8 @@ private:
             case PlaythingAnswer::Glow: break;
         }
         if (!light) return;
-        if (const Ref<Tinted> shine = light->Get<Tinted>()) shine->SetTint({1, 1, 1, std::min(1.f, 3 * (1 - part)) * (0.75f + 0.25f * std::cos(4 * beat))});
+        const float shine = std::min(1.f, 3 * (1 - part)) * (0.75f + 0.25f * std::cos(4 * beat));  // it flickers, and goes out softly
+        if (const Ref<Tinted> seen = light->Get<Tinted>()) seen->SetTint({1, 1, 1, shine});
         if (part == 1) light->SetActive(false);
     }
 

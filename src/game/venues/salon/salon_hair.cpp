@@ -47,12 +47,16 @@ Routine SalonHair::Prepare(Ref<GameCharacterController> she) {
     const AssetPointer own = Worn(HairSalon_Hair), headDress = Worn(HairSalon_HeadDress);
     hairId_ = own ? own->targetAssetId() : "hair_001_1";
     if (headDress) headDressId_ = headDress->targetAssetId();
+    const std::shared_ptr<Material> colour = own && !own->targetMats.empty() ? own->targetMats.front() : nullptr;
     std::string plain;
     if (!own || !IsPlain(hairId_)) {
         plain = HairId("hair_001", DyeOf(hairId_));
         she_->RequestNewClothByDesign(plain, false);
     }
     while (!she_->IsAllClothReady()) co_await NextFrame{};
+    // Put up, it is still hers: every style has a natural colour of its own.
+    if (const AssetPointer up = Worn(HairSalon_Hair); up && colour && !plain.empty())
+        for (const std::shared_ptr<Material>& material : up->targetMats) material->CopyFrom(*colour);
     she_->SaveHairRecord(plain, hairId_);
 }
 
