@@ -41,6 +41,8 @@ std::string LevelText(int level) { return fmt::format("LV.{}", level); }
 
 void GameFinishedStarView::OnRegister() {
     GameView::OnRegister();
+    // Out of sight until they fall.
+    flyStarUI->SetPosition(flyStarUI->Position() + Vector3(0, 1000, 0));
     for (const Skill& skill : skills) skill.flyIcon->SetPosition(skill.flyIcon->Position() + Vector3(0, 1000, 0));
     gameData->endSceneSignal.Add<&GameFinishedStarView::EndScene>(this);
     shiledImage->SetActive(false);

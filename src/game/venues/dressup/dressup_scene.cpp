@@ -305,6 +305,7 @@ bool GameDressupSceneManager::ProcessBackkeyEvent() {
 void GameDressupSceneManager::NextButton() {
     isStarFull_ = true;
     ResetCamera(mSceneId);  // the star is hers: all of her is seen
+    if (roateRoleTip) roateRoleTip->Destroy();  // she turns by herself now, for joy
     if (she_) PlayRandomDressAnim();
     GameSceneManagerBase::NextButton();
 }
