@@ -1,5 +1,5 @@
 """Clothes for boys."""
-from clothes import (FLASH, STAR, Part, above, along_arm, below, beyond, bow, buttons, drawn, glitter, neck, no_arms, np, open_front, piece, plaid,
+from clothes import (FLASH, STAR, Part, above, along_arm, below, beyond, bow, buttons, drawn, glitter, knit, neck, no_arms, np, open_front, piece, plaid,
                      sew, sleeve, smooth, star, weave, where)
 from footwear import trainers
 from things import item
@@ -23,8 +23,8 @@ def boy_top_002(f, cloth, trim, print_):
     """Hooded sweater with a flash."""
     hood = neck(.872, .905, .050), beyond(neck(.846, .842, .076)), below(.905)
     loose = lambda p: LOOSE(p) + .004 * smooth(along_arm(p), 0, .8) * smooth(along_arm(p), 1.7, 1.5)
-    return shirt(f, cloth, trim, [drawn(print_, FLASH, (0, .780), .038)], (neck(.880, width=.052), sleeve(1.78), above(.646)),
-                 Part(piece(f, hood, .022, hem=.005), cloth), width=.012, loose=loose)
+    return shirt(f, cloth, trim, [drawn(print_, FLASH, (0, .780), .038), knit()], (neck(.880, width=.052), sleeve(1.78), above(.646)),
+                 Part(piece(f, hood, .022, hem=.005), cloth, prints=[knit()]), width=.012, loose=loose)
 
 
 @item('#ffffff #43204f #e8356f', '#dff0ff #2b4fb0 #ffc22e', styles='Elegant AttheOffice BlackTie')

@@ -12,7 +12,8 @@ from wardrobe import around, wearer
 #: what the game makes of a thing's shine: hair and jewels gleam, satin softly, denim and wool not at all
 GLEAM = {.5: {'_Shine': .35}, .4: {'_Shine': .2}, .2: {'_Shine': 0}}
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
-MOST = {'top': 2000, 'skirts': 1700, 'shoes': 1500, 'wristband': 900, 'pom_poms': 1000, 'hair': 3500, 'boy_hair': 3500, 'body': 3700, 'boy_body': 3700}
+MOST = {'top': 1900, 'skirts': 1700, 'bottom': 1900, 'jacket': 2300, 'shoes': 1400, 'socks': 1300, 'wristband': 900, 'pom_poms': 1000, 'hair': 3400, 'body': 3700,
+        'boy_top': 2200, 'boy_bottom': 1600, 'boy_jacket': 2300, 'boy_shoes': 1300, 'boy_hair': 3400, 'boy_body': 3700}
 
 
 def text(path, content):
@@ -44,7 +45,7 @@ def write(item, armature, resources, models=True):
 def model(thing, item, armature, path):
     path.parent.mkdir(parents=True, exist_ok=True)
     if list(thing.surface.keys) == ['Fat'] or item.kind in MOST:       # clothes and hair
-        thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000))
+        thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), .0005 if 'hair' in item.kind else .0008)      # hair is seen against the light
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
         objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
     for ob in objects if not thing.hung else ():

@@ -1,5 +1,5 @@
 """What is worn over a top or in place of a skirt: jackets and trousers."""
-from clothes import (HEART, STAR, Part, above, along_arm, below, beyond, bow, buttons, flowers, glitter, hoop, neck, no_arms, np, open_front, piece, puff,
+from clothes import (HEART, STAR, Part, above, along_arm, below, beyond, bow, buttons, flowers, glitter, hoop, knit, neck, no_arms, np, open_front, piece, puff,
                      scatter, sew, sleeve, smooth, weave, where)
 from things import item
 
@@ -25,7 +25,7 @@ def jacket(f, colour, trim, length=1.78, low=.668, gap=.020, wider=.010, prints=
 @item('#ff9c86 #fff6e6 #ffc22e', '#a58cf0 #ffffff #ffc22e', styles='Neutral Vintage')
 def jacket_001(f, colour, trim, button):
     """Cardigan."""
-    return jacket(f, colour, trim, collar=False, more=[Part(buttons(f, (.840, .812, .784, .756, .728, .700), .0055, 24, .0160), button)])
+    return jacket(f, colour, trim, prints=[knit()], collar=False, more=[Part(buttons(f, (.840, .812, .784, .756, .728, .700), .0055, 24, .0160), button)])
 
 
 @item('#4a7fd0 #ffe9b0 #e8356f', '#f2b6cc #ffffff #ffc22e', '#43204f #ffd23f #2fc0e8', '#7fc0f0 #ffffff #ff8f4f', styles='Denim Streetwear')

@@ -10,7 +10,8 @@ from surface import smooth
 
 #: how far a lock turns out of its rest, in degrees: in a whirl hair flies, but it never stands off like a board
 FAR = {'Lock': 40, 'Tail': 54, 'tip': 36, 'Skirt': 62}
-CARRIED = .6
+#: the share of their parent's way on which hair and skirts are simply taken along
+CARRIED, LIGHT = .6, .35
 WEIGHT = Vector((0, 0, -5))
 #: cloth stands off from the hips by so many degrees: it flies up when she drops, and falls when she rises
 FLARE = math.radians(38)
@@ -40,8 +41,9 @@ class Swing:
             there, turned = self.last
             turn = body.turned[parent] @ turned.transposed()
             was = turn @ (self.tip - there)
-            self.tip = self.tip.lerp(joint + turn @ (self.tip - there), CARRIED)
-            self.speed = self.speed.lerp(turn @ self.speed, CARRIED)
+            carried = LIGHT if 'Skirt' in self.bone else CARRIED
+            self.tip = self.tip.lerp(joint + turn @ (self.tip - there), carried)
+            self.speed = self.speed.lerp(turn @ self.speed, carried)
         self.last = joint, body.turned[parent]
         weight = WEIGHT - body.turned[parent] @ WEIGHT if 'Skirt' in self.bone else WEIGHT       # a skirt is made to stand off as it does
         steps, before = 4, self.tip.copy()
