@@ -37,12 +37,12 @@ PINNED = {1: (2, (.55, -.38, .74)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .
 
 @cache
 def style(number):
-    surface = ITEMS[f'hair_{number:03}'].things(FIGURES[Girl])[0].surface
-    return BVHTree.FromPolygons([tuple(p) for p in surface.points], surface.faces)
+    hair, skin = (ITEMS[name].things(FIGURES[Girl])[0].surface for name in (f'hair_{number:03}', 'head_001'))       # below a parting there is only skin
+    return BVHTree.FromPolygons([tuple(p) for p in (*hair.points, *skin.points)], hair.faces + [tuple(i + len(hair.points) for i in f) for f in skin.faces])
 
 
 def on_hair(number, way):
-    """Where the hair ends on this way out of the head, and how it faces there."""
+    """Where hair or forehead end on this way out of the head, and how they face there."""
     way = Vector(way).normalized()
     hit = style(number).ray_cast(Vector(MIDDLE) + way * .4, -way, .4)
     return np.array(hit[0]), np.array(hit[1] if hit[1].dot(way) > 0 else -hit[1])
