@@ -94,8 +94,8 @@ def off_the_skin(body):
                 return chest @ Vector((q.x / wide ** 2, q.y / deep ** 2, 0)).normalized() * (1 - inside) * min(wide, deep)
         for start, way, size in limbs:
             gap = p - start - way * min(max((p - start).dot(way) / way.length_squared, 0), 1)
-            if gap.length < size + THICK:
-                return gap.normalized() * (size + THICK - gap.length)
+            if gap.length < size + THICK:                       # rather before the arm than behind it, or chance would decide
+                return (gap + chest @ Vector((0, -.03, 0))).normalized() * (size + THICK - gap.length)
 
     def push(bone, joint, way):
         turned = body.turned[PARENT[bone.bone]]
