@@ -1,6 +1,8 @@
-// A soft shadow that stays on the floor below a dancer's hips, however high she jumps.
+// A soft shadow that stays on the floor below a dancer's hips, however high she jumps, and a small one below each foot, which
+// fades when she lifts it.
 #pragma once
 
+#include "engine/renderer.h"
 #include "game/dancers/dressed_character.h"
 
 namespace game {
@@ -23,6 +25,7 @@ private:
         if (data.targetBoneTrans == object) selfCharacterName = data.targetPersonName;
     }
     Inject<InitCharacterSignal> initCharacterSignal{this};
+    std::vector<std::pair<Ref<SpriteRenderer>, Ref<Object>>> steps_;  // with the toes above them
 };
 
 }  // namespace game
