@@ -13,7 +13,7 @@ constexpr Property mainTexture{Kind::Texture, "_MainTex", white}, mainColor{Kind
     dye{Kind::Color, "_Discolor", none, false}, rim{Kind::Color, "_RimColor", {1, 0.86f, 0.78f, 0.35f}},
     shine{Kind::Float, "_Shine", {0.06f, 0, 0, 0}};
 
-constexpr Property lit[] = {mainTexture, mainColor, dye, rim, {Kind::Float, "_Shine", {0.17f, 0, 0, 0}}};
+constexpr Property lit[] = {mainTexture, mainColor, dye, rim, {Kind::Float, "_Shine", {0.2f, 0, 0, 0}}};
 // Make-up, lashes and shadows on the floor do not gleam.
 constexpr Property layer[] = {mainTexture, mainColor, dye, {Kind::Color, "_RimColor", none}, {Kind::Float, "_Shine", none}};
 constexpr Property skin[] = {mainTexture, mainColor, dye, rim, shine, {Kind::Texture, "_DetailTex2", none, false},
@@ -26,7 +26,7 @@ constexpr Property crossfade[] = {mainTexture, {Kind::Texture, "_tex1", none}, {
                                   {Kind::Float, "_endTime", none}, {Kind::Float, "_now", none}};
 
 constexpr Look looks[] = {
-    {"lit", 2000, Look::Mix::Solid, lit, "narrow = 9.; return Lit(Surface(), vec3(.60, .50, .66));"},  // cloth has the broad sheen of satin
+    {"lit", 2000, Look::Mix::Solid, lit, "satin = true; return Lit(Surface(), vec3(.60, .50, .66));"},  // cloth has the broad sheen of satin
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
         vec4 base = Surface();
@@ -60,6 +60,7 @@ constexpr Look looks[] = {
         float ahead = _Revert > .5 ? _Cutoff - place : place - _Cutoff;
         if (_Revert > .5 ? ahead <= 0. && _Cutoff < 1. : ahead < 0.) discard;
         bool moving = _Cutoff > 0. && _Cutoff < 1.;
+        satin = true;
         return Lit(Surface(), vec3(.60, .50, .66)) + (moving && ahead < .05 ? vec4(1., .76, .3, 0.) : vec4(0.));)"},
     {"ui", 3000, Look::Mix::Blended, dyed, "return Surface();"},
     {"crossfade", 3000, Look::Mix::Blended, crossfade, R"(
@@ -148,7 +149,7 @@ uniform vec4 veil;      // a shade that lies over it
     }
     if (has("_RimColor"))
         text += R"(float flushed = 1.;  // how much a face takes of coloured light: it shall still look well in it
-float narrow = 30.;  // how small the spot is where it shines
+bool satin = false;  // it shines broadly and in its own colour
 vec3 Spotlit() {
     vec3 light = pool.w > 0. ? mix(vec3(1.), dusk, smoothstep(.8, 1.3, length((toEye - pool.xyz).xz) / pool.w)) : vec3(1.);
     if (beams[0].w > 0.) for (int i = 0; i < 3; ++i) {
@@ -162,12 +163,13 @@ vec4 Lit(vec4 base, vec3 shadow) {
     vec3 n = normalize(gl_FrontFacing ? normal : -normal), view = normalize(toEye);
     float lit = smoothstep(.05, 1.05, dot(n, sun) * .5 + .5);
     float edge = 1. - max(dot(n, view), 0.);
-    float shine = pow(max(dot(n, normalize(sun + view)), 0.), narrow) * _Shine;
+    float shine = pow(max(dot(n, normalize(sun + view)), 0.), satin ? 9. : 30.) * _Shine;
     vec3 light = mix(shadow * ambient, sunlight, lit);
     float below = .5 - .5 * n.y;
     light *= mix(vec3(1.), bounce, below * below);
     vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * (.3 + .7 * lit));
-    vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * max(base.a - .75 * base.rgb, 0.);  // white cloth is bright enough
+    vec3 gleam = satin ? base.rgb * (2.4 - 2.2 * base.rgb) + .1 : vec3(base.a);  // white satin is bright enough
+    vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * gleam;
     seen = mix(seen, rimlight.rgb * base.a, _RimColor.a * 2.6 * rimlight.a * smoothstep(.28, 1., edge) * (1. - .5 * lit));
     return vec4(seen * Spotlit(), base.a);
 }
