@@ -22,11 +22,12 @@ protected:
         const Ref<Canvas> canvas = Canvas::Above(thing);
         return !canvas || thing.Size().x >= canvas->Root()->Size().x;
     }
-    // Whatever else hears a finger.
+    // Whatever else hears a finger, but for toys: they lead nowhere and may wait behind a bubble.
     static std::vector<Ref<Object>> Buttons() {
         std::vector<Ref<Object>> buttons;
         for (const Ref<Component>& one : Object::FindAll<Component>())
-            if (one->GetType().hooks & (HookPointerClick | HookPointerDown) && !Shields(*one->object)) buttons.push_back(one->object);
+            if (one->GetType().hooks & (HookPointerClick | HookPointerDown) && one->GetType().name != "Plaything" && !Shields(*one->object))
+                buttons.push_back(one->object);
         return buttons;
     }
 

@@ -17,7 +17,7 @@ protected:
     Commands() {
         Levels::Load("Start");
         EXPECT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage"; }));
-        RunFor(2);
+        RunFor(5);  // the title asks for the age when it has danced a while
     }
     template <class T>
     static T& The() {

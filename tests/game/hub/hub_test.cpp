@@ -112,8 +112,8 @@ TEST_F(Hub, AStoryThatTheGameDidNotEndIsToldAgain) {
 
 TEST_F(Hub, PlayBeginsWithAStoryOnlyOnce) {
     ASSERT_TRUE(RunUntil([] { return !Object::Find("Cover/Picture"); }));
+    ASSERT_TRUE(RunUntil([] { return Object::Find("GameAgeGatePopup(Clone)") != nullptr; }));  // after a few steps of the title's dance
     RunFor(1);
-    EXPECT_TRUE(Object::Find("GameAgeGatePopup(Clone)"));
     Tap("Up");
     RunFor(1);
     Tap("Ok");
