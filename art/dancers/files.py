@@ -4,6 +4,7 @@ import tempfile
 from pathlib import Path
 
 import bpy
+import numpy as np
 
 import export
 import paint
@@ -45,7 +46,9 @@ def write(item, armature, resources, models=True):
 def model(thing, item, armature, path):
     path.parent.mkdir(parents=True, exist_ok=True)
     if list(thing.surface.keys) == ['Fat'] or item.kind in MOST:       # clothes and hair
-        thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), .0005 if 'hair' in item.kind else .0008)      # hair is seen against the light
+        knees = np.abs(thing.surface.points[:, 2] - .33) < .075 if 'body' in item.kind else None                # or they come through socks
+        far = .0005 if 'hair' in item.kind else .0008                                                    # hair is seen against the light
+        thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), far, kept=knees)
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
         objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
     for ob in objects if not thing.hung else ():
