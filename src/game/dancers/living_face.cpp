@@ -1,5 +1,6 @@
 #include "game/dancers/living_face.h"
 
+#include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/touch.h"
 
@@ -9,6 +10,10 @@ constexpr float ClosedLid = 64;          // degrees
 constexpr Vector2 EyesTurn{8, 5};        // at most; farther, and their rims would show
 constexpr Vector2 HeadTurns{16, 8};
 constexpr double Remembered = 1.4;       // seconds for which she still looks where a finger was
+
+static PerRun<float> blinksFrom;  // the time of the game
+
+void LivingFace::KeepEyesOpen() { *blinksFrom = Time::Now() + 0.2f; }
 
 // Bones lie along -x and have y to their front.
 static Quaternion Turned(float aside, float up, float tilt = 0) {
@@ -27,8 +32,8 @@ void LivingFace::Bone::Turn(Quaternion to) {
 }
 
 void LivingFace::OnStart() {
-    static int count = 0;
-    own_ = 0.618f * static_cast<float>(count++ % 89);
+    static PerRun<int> count;
+    own_ = 0.618f * static_cast<float>((*count)++ % 89);
     animator_ = object->Get<Animator>();
     hips_ = object->Child("Bip001");
     head_.Find(*object, "Head");
@@ -62,6 +67,7 @@ void LivingFace::Notice(const Camera& camera) {
 }
 
 float LivingFace::Blink() const {
+    if (Time::Now() < *blinksFrom) return 0;
     const float time = Time::Now() / 3.3f + own_, part = time - std::floor(time);
     const float start = 0.4f + 0.35f * std::sin(std::floor(time) * 2.4f + own_);  // never like clockwork
     const float way = (part - start) * 3.3f / 0.17f;

@@ -13,6 +13,9 @@ using namespace engine;
 // Turns a few bones a little further than their clip does.
 class LivingFace : public Component {
 public:
+    // A photo is about to be taken: nobody blinks from this frame's end on, for a moment.
+    static void KeepEyesOpen();
+
     void OnStart() override;
     void OnLateUpdate() override;
 

@@ -3,6 +3,7 @@
 #include "engine/device.h"
 #include "engine/tween.h"
 #include "game/core/scene_ids.h"
+#include "game/dancers/living_face.h"
 #include "game/platform/game_centre.h"
 #include "game/ranking/rank_list.h"
 #include "presentation/localization/game_localization.h"
@@ -75,6 +76,7 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     const std::string doing = character->selfAnimator->State();
     body->SetAngles({0, 0, 0});
     character->selfAnimator->Play("com_standby");
+    LivingFace::KeepEyesOpen();
     co_await EndOfFrame{};
 
     const Ref<Object> camera = m_avatarCamera->object;

@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dancers/character_shadow.h"
+#include "game/dancers/living_face.h"
 #include "platform/phone/authorization_binding.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -143,6 +144,7 @@ void GamePhotoSceneManager::OnButtonClickById(KiwaUIButtonId id) {
         case KiwaUIButtonId::Photo_PickImageByAlbum: RaiseShield(); return requestPickImageSignal->Dispatch();
         case KiwaUIButtonId::Photo_ScreenShot:
             Log::Warning("Photo_ScreenShot_Click {}", Time::ExactUnscaled());
+            LivingFace::KeepEyesOpen();
             modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/PhotoStudio_Photo_Template"), true, false);
             return;
         case KiwaUIButtonId::Photo_ParticleEffect: return PlayEffect();
