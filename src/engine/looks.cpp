@@ -33,7 +33,7 @@ constexpr Look looks[] = {
         base.rgb *= vec3(.99, 1.04, 1.10);  // in warm light, warm skin would look sunburnt
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
-        return Lit(base, vec3(.90, .71, .70));)"},
+        return Lit(base, vec3(.97, .84, .80));)"},  // a face that looks down shall not turn dark
     // Eyes are as white on the side of the shadow: she looks at one with both.
     {"eye", 2000, Look::Mix::Solid, lit, "flushed = .4; vec4 base = Surface(); return vec4(mix(Lit(base, vec3(.86, .78, .90)).rgb, base.rgb * 1.04 * Spotlit(), .70), base.a);"},
     // Light runs round silky hair in two bands across its strands: a narrow white one, and a broad one in the hair's own colour.
@@ -50,7 +50,7 @@ constexpr Look looks[] = {
         vec4 result = Lit(vec4(base.rgb * inversesqrt(depth), base.a), vec3(.70, .52, .58));
         result.rgb += Spotlit() * seen * shade.rgb * (pow(max(1. - white * white, 0.), 90.) * (.08 + .22 * _Color.rgb) + pow(max(1. - own * own, 0.), 22.) * .24 * _Color.rgb);
         return result;)"},
-    {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.90, .71, .70));"},
+    {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.97, .84, .80));"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
     {"mask", 1990, Look::Mix::DepthOnly, {}, "return vec4(0.);"},
@@ -167,7 +167,7 @@ vec4 Lit(vec4 base, vec3 shadow) {
     float shine = pow(max(dot(n, normalize(sun + view)), 0.), satin ? 9. : 30.) * _Shine;
     vec3 light = mix(shadow * ambient, sunlight, lit);
     float below = .5 - .5 * n.y;
-    light *= mix(vec3(1.), bounce, below * below);
+    light *= mix(vec3(1.), bounce, flushed * below * below);
     vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * (.3 + .7 * lit));
     vec3 gleam = satin ? base.rgb * (2.4 - 2.2 * base.rgb) + .1 : vec3(base.a);  // white satin is bright enough
     vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * gleam;
