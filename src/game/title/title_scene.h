@@ -13,7 +13,7 @@ namespace game {
 
 class GameCoverPageManager : public GameSceneManagerBase {
 public:
-    Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo;
+    Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo, startButton;
     std::shared_ptr<Controller> introAnimController;
     Ref<DanceTroupe> team, introTeam;  // the second one dances behind the story
     Ref<CameraFlight> flight;
@@ -21,7 +21,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, introAnimController, introCamera, team, introTeam, flight);
+        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, introAnimController, introCamera, team, introTeam, flight);
     }
     void OnStart() override;
 
