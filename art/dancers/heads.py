@@ -49,7 +49,7 @@ TEAMS_OF_RIVALS = json.loads(re.sub(r'^\s*//.*', '', RIVALS.read_text(), flags=r
 CREW = (5, 'eyecolor_007_1 hair_002_1'), (1, 'eyecolor_004_1 hair_004_4'), (2, 'eyecolor_006_1 hair_008_3'), (3, 'eyecolor_005_1 hair_006_2'), (4, 'eyecolor_010_1 hair_003_3')
 
 
-def person(skin, hair, face, wears, clip='com_talk', file='hub', time=1.5, at=(0, 0)):
+def person(skin, hair, face, wears, clip='com_talk', file='hub', time=.4, at=(0, 0)):
     boy = wears.startswith('boy ')
     return {'at': at, 'clip': clip, 'file': file, 'time': time, 'boy': boy, 'skin': skin, 'face': face,
             'wears': f'{BOY if boy else GIRL} {wears.removeprefix("boy ")}'.split()} | ({'hair': hair} if hair else {})
