@@ -192,8 +192,8 @@ static float TurnToBoth() {
 }
 
 static void LookAt(const Ref<Camera>& camera, float aside) {
-    Tween::TurnLocal(camera->object, {2.5f, TurnToBoth() + aside, 0}, 0.9f).With(Ease::InOutSine);
-    Tween::Number(camera->fieldOfView, 34, 0.9f, [camera](float angle) { camera->fieldOfView = angle; }).With(Ease::InOutSine).For(camera->object);
+    Tween::TurnLocal(camera->object, {2.8f, TurnToBoth() + aside, 0}, 0.9f).With(Ease::InOutSine);
+    Tween::Number(camera->fieldOfView, 35, 0.9f, [camera](float angle) { camera->fieldOfView = angle; }).With(Ease::InOutSine).For(camera->object);
 }
 
 static Routine Say(Speaker speaker, const char* line) {
@@ -277,7 +277,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     way.push_back({-0.86f, 0.83f, 1.42f});
     way.push_back({0.605f, 0.986f, 4.463f});
     Tween::MoveLocal(introCamera->object, Path::Pulled(way), 2);
-    Tween::TurnLocal(introCamera->object, {2.5f, TurnToBoth(), 0}, 2);
+    Tween::TurnLocal(introCamera->object, {2.8f, TurnToBoth(), 0}, 2);
     StopRoutine("dance");
     StartRoutine(DanceInTheMiddle(), "dance");
     co_await Seconds{0.4f};
