@@ -223,7 +223,7 @@ static Routine TellFirstStory(Ref<Camera> camera, Ref<GameCharacterController> s
 static std::string FarOver(int) { return DanceMoves::ToB(5); }
 static std::string NearOver(int) { return DanceMoves::ToA(0); }
 
-// The two would dance behind the player's head: while the camera comes round, they go over into the free middle.
+// The two would dance far off behind the player's head: while the camera comes round, they come nearer, into the free middle.
 Routine GameCoverPageManager::DanceInTheMiddle() {
     design->mDanceAnimaType = DanceAnimationType::TypeB;
     co_await introTeam->WalkOver(1.5f, FarOver);
