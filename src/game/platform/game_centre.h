@@ -22,6 +22,7 @@ public:
     bool IsGcGpgsAllowed() const { return recordStateModel->GetInt(ageGateAgeKey) > 12; }
     // Asks once, then signs in if she may.
     void ShowAgeGatePopup();
+    bool AsksForAge() const { return processingAgeGate_; }
     void AuthenticateGcGpgs();
     bool IsGcGpgsReady() const { return socialService->IsAuthenticated(); }
 

@@ -82,15 +82,16 @@ Routine GameCoverPageManager::InitCharacter() {
     Uncover();
     // The first thing that a child sees is a dance, not a question; who can't wait is asked at once.
     const float danced = Time::Now() + 2.5f;
-    while (!KiwaGcGpgsService::Instance()->AgeGateAgeSelected() && !wantsToPlay_ && Time::Now() < danced) co_await NextFrame{};
-    KiwaGcGpgsService::Instance()->ShowAgeGatePopup();
+    const Ref<KiwaGcGpgsService> service = KiwaGcGpgsService::Instance();
+    while (!service->AgeGateAgeSelected() && !wantsToPlay_ && Time::Now() < danced) co_await NextFrame{};
+    service->ShowAgeGatePopup();
     playStatus_ = PlayStatus::Play;
-    if (KiwaGcGpgsService::Instance()->AgeGateAgeSelected()) co_return;
+    if (!service->AsksForAge()) co_return;
     // One thing at a time calls her: first the question, then "Play".
     const float size = startButton->Scale().x;
     Tween::Scale(startButton, 0, 0.2f);
-    while (!KiwaGcGpgsService::Instance()->AgeGateAgeSelected()) co_await NextFrame{};
-    Tween::Scale(startButton, size, 0.4f).With(Ease::OutBack).After(0.3f);
+    while (service->AsksForAge()) co_await NextFrame{};
+    Tween::Scale(startButton, size, 0.4f).With(Ease::OutBack);
 }
 
 void GameCoverPageManager::Uncover() {
