@@ -1,5 +1,6 @@
 #include "game/dance/show/show_judge.h"
 
+#include "engine/canvas.h"
 #include "engine/tween.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/localization/game_localization.h"
@@ -10,6 +11,12 @@ namespace game {
 
 static const Registered<ShowJudge> showJudge;
 static constexpr float away = -1000;
+
+// How wide a speaker is with her words, and how high a curtain and the audience are.
+static constexpr float Column = 440, Curtain = 76, Rows = 96, Margin = 20;
+
+// At the edge of the screen, however wide it is.
+float ShowJudge::AtEdge(float inside) const { return Canvas::Above(*votingJudgeUIParent)->Size().x / 2 - inside; }
 
 void ShowJudge::ResetVotingJudgeUI() {
     grayVotingShieldBg->SetActive(false);
@@ -40,6 +47,7 @@ Routine ShowJudge::Introduce() {
     Part(1)->SetScale(0);
     grayVotingShieldBg->SetActive(true);
     votingPreview->SetActive(true);
+    flight->MakeRoom({.left = Column, .top = 396, .right = Margin, .bottom = Margin});  // below the rival's picture
     co_await Seconds{0.3f};
     KiwaStoryDialogDataModel words;
     if (FirstShow()) {
@@ -50,6 +58,7 @@ Routine ShowJudge::Introduce() {
         const KiwaStoryDialogDB::Texts judge{"txt_tutorial_10_4_Judge"};
         words = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Left, judge);
     }
+    words.itemRootPosition.x = -AtEdge(112);
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words.WithButton());
     co_await Seconds{0.3f};
     KiwaSignals::kiwaUIButtonNameSignal.Dispatch("VotingPlayButton");
@@ -83,6 +92,8 @@ Routine ShowJudge::Count() {
     votingJudgeUIParent->SetScale(1);
     Part(0)->SetScale(0);
     Part(1)->SetScale(0);
+    Part(1)->SetPosition({-AtEdge(224), 0, 0});
+    flight->MakeRoom({.left = Column, .top = Curtain, .right = Margin, .bottom = Margin});
     Tween::MoveLocalX(votingJudgeUIParent, 0, 0.3f);
     co_await Seconds{0.3f};
     soundManager->PlaySound(cues.OpenNextButton);
@@ -120,10 +131,19 @@ Routine ShowJudge::ShowStoryForDesignDance() {
     bgShield->SetActive(true);
     const KiwaStoryDialogDB::Texts harper{"txt_tutorial_7_1_Mean"}, zur{"txt_tutorial_7_2_Zur"}, judge{""};
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
-    co_await stories->ShowDialog(KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself());
+    KiwaStoryDialogDataModel first = KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself();
+    first.itemRootPosition.x = AtEdge(112);
+    flight->MakeRoom({.left = Margin, .top = Curtain, .right = Column, .bottom = Rows});
+    co_await stories->ShowDialog(first);
     co_await Seconds{0.1f};
-    co_await stories->ShowChatDialog(KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, zur).ByItself(),
-                                     KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself());
+
+    // The Judge only listens, from the corner below the team.
+    KiwaStoryDialogDataModel second = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, zur).ByItself();
+    KiwaStoryDialogDataModel listener = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself();
+    second.itemRootPosition.x = -AtEdge(112);
+    listener.itemRootPosition = {AtEdge(130), -90, 0};
+    flight->MakeRoom({.left = Column, .top = Curtain, .right = Margin, .bottom = 290});
+    co_await stories->ShowChatDialog(second, listener);
     bgShield->SetActive(false);
 }
 

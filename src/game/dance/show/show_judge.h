@@ -6,6 +6,7 @@
 #include "engine/text.h"
 #include "game/core/dance_step.h"
 #include "game/dance/dance_design_state.h"
+#include "game/dance/stage/camera_flight.h"
 #include "game/kit/main_controller.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -18,7 +19,8 @@ public:
     Ref<Object> grayVotingShieldBg;  // behind the panel
     Ref<Object> votingPreview;       // what the vote is about
     Ref<Object> bgShield;            // nothing can be touched during the first story
-    static void Describe(auto& type) { FIELDS(type, votingJudgeUIParent, grayVotingShieldBg, votingPreview, bgShield); }
+    Ref<CameraFlight> flight;        // makes room for whoever speaks
+    static void Describe(auto& type) { FIELDS(type, votingJudgeUIParent, grayVotingShieldBg, votingPreview, bgShield, flight); }
     void ResetVotingJudgeUI();               // out of sight
     void HideForReplay(bool hide);
     void ShowVotingJudgeUI();                // before the vote, which it starts
@@ -33,6 +35,7 @@ private:
     Routine Introduce();
     Routine Count();
     void ShowSpeaker();
+    float AtEdge(float inside) const;
     bool FirstShow() const { return recordStateModel->Data().showCompleteTimes == 1; }
     Ref<Object> Part(int child) const { return votingJudgeUIParent->Child(child); }
 

@@ -1,6 +1,5 @@
 #include "game/dance/show/show_popups.h"
 
-#include "engine/camera.h"
 #include "engine/tween.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/self_tweens.h"
@@ -117,14 +116,7 @@ void ShowFinalScorePopup::OnStart() {
     const Vector3 size = effectParent->Scale();
     effectParent->SetScale(0);
     Tween::Scale(effectParent, size, 0.5f).With(Ease::OutBack).InRealTime();
-    TurnCamera(-9);
     StartRoutine(StartProcessSingleSocres());
-}
-
-// So far to the left that she stands beside the panel, and back when it goes.
-void ShowFinalScorePopup::TurnCamera(float degrees) {
-    if (const Ref<Camera> camera = Camera::Main())
-        Tween::TurnLocal(camera->object, camera->object->Angles() + Vector3(0, degrees, 0), 0.5f).With(Ease::InOutQuad);
 }
 
 void ShowFinalScorePopup::ChooseCups() {
@@ -245,7 +237,6 @@ void ShowFinalScorePopup::ProcessNameButtonClicks(const std::string& name) {
 
 void ShowFinalScorePopup::DisappearPopupView() {
     gameData->hideFeedTipHandSignal.Dispatch(10);
-    TurnCamera(9);
     Tween::Scale(effectParent, 0, 0.3f).With(Ease::InBack).InRealTime().Then([self = Ref<ShowFinalScorePopup>(this)] { self->CloseModal(); });
 }
 

@@ -101,7 +101,6 @@ private:
     size_t Cups() const;
     void ChooseCups();
     void ArrangeCups();
-    void TurnCamera(float degrees);
     Routine StartProcessSingleSocres();
     void ShowBar(const Bar& bar, float value);
     Routine ProcessCups();

@@ -3,6 +3,8 @@
 //     flight->Fly("dance_02");
 #pragma once
 
+#include <optional>
+
 #include "core/framework.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
@@ -23,19 +25,32 @@ public:
     float above = 0.72f;           // so high their heads may reach, as a part of the way from the middle: a curtain may hang there
     static void Describe(auto& type) { FIELDS(type, cameraAnimParent, camera, lift, height, sway, showsAll, cast, above); }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
-    void Stop() { flying_ = false, closeUpOf = nullptr; }
+    void Stop() { flying_ = false, closeUpOf = nullptr, taken_.reset(); }
     // As long as somebody is named here, the picture is hers alone, from the side from which it was everybody's.
     Ref<Object> closeUpOf;
+    // Words and cards take so much of the picture's edges, in units of the interface: softly the camera makes room, and the cast stands
+    // whole in what is left, until the next flight or `Stop`.
+    struct Edges {
+        float left = 0, top = 0, right = 0, bottom = 0;
+    };
+    void MakeRoom(Edges taken);
     bool IsFlying() const { return flying_; }
 
     void OnLateUpdate() override;
 
 private:
-    void ShowCast(const Camera& flown, Vector3& from, Vector3 ahead) const;
+    // What of the picture is theirs, as slopes from its middle.
+    struct Window {
+        float left, low, right, high;
+        float rise = 1;  // where there is more room than they need: 1 is its upper edge
+    };
+    void ShowCast(const Window& window, Vector3& from, Vector3 ahead, float nearest) const;
+    void StandAside(const Camera& flown) const;
     void ShowOne(Vector3& from, Vector3 ahead);
     Ref<Object> from_, to_;
     Ref<Object> seen_;   // in the close-up
     Vector3 middle_{0};  // of it: it follows her softly
+    std::optional<Edges> taken_;
     bool flying_ = false;
 };
 
