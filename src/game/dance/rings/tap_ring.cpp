@@ -1,6 +1,7 @@
 #include "game/dance/rings/tap_ring.h"
 
 #include "engine/event_trigger.h"
+#include "engine/text.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
 
@@ -21,6 +22,30 @@ static void LetFingersThrough(const TapTarget& target) { target.mButtonObj->GetO
 
 static void HidePictures(const Ref<Object>& root) {
     for (const Ref<Image>& image : root->AllBelow<Image>()) image->SetEnabled(false);
+}
+
+// A word and a ring never lie on each other: where they would, the word stands beside the ring.
+static void KeepApart(const TapTarget& said, const TapTarget& ring) {
+    constexpr float Radius = 112, Rises = 46;
+    for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
+        if (!label->ActiveSelf()) continue;
+        const Ref<Text> word = label->GetBelow<Text>(true);
+        const Vector2 half = word->WantedSize() / 2.f;
+        const Vector3 place = label->Position(), other = label->Parent()->FromWorld(ring.root->WorldPosition());
+        if (other.y - place.y > Radius + half.y + Rises || place.y - other.y > Radius + half.y) continue;
+        const float room = Radius + half.x, way = place.x - other.x;
+        if (std::abs(way) < room) label->SetPosition({other.x + (way < 0 ? -room : room), place.y, place.z});
+    }
+}
+
+// The next ring comes while they are read.
+void TapRing::OnUpdate() {
+    GameView::OnUpdate();
+    for (const Object* neighbour : object->Parent()->Children())
+        if (const Ref<TapRing> next = neighbour->Get<TapRing>(); next && neighbour != object)
+            for (const TapTarget& said : targets)
+                for (const TapTarget& ring : next->targets)
+                    if (said.pressed && !ring.pressed) KeepApart(said, ring);
 }
 
 void TapRing::OnStart() {

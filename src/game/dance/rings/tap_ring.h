@@ -44,6 +44,7 @@ public:
     void ButtonDown(int target);
     virtual void onButtonShowEnd() = 0;  // the ring is gone
     void OnStart() override;
+    void OnUpdate() override;
 
 protected:
     void Place(bool canClick, Vector3 scorePosition);

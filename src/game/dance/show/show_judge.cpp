@@ -13,7 +13,7 @@ static const Registered<ShowJudge> showJudge;
 static constexpr float away = -1000;
 
 // How wide a speaker is with her words, and how high a curtain and the audience are.
-static constexpr float Column = 440, Curtain = 76, Rows = 96, Margin = 20;
+static constexpr float Column = 424, Curtain = 76, Rows = 96, Margin = 0;
 
 // At the edge of the screen, however wide it is.
 float ShowJudge::AtEdge(float inside) const { return Canvas::Above(*votingJudgeUIParent)->Size().x / 2 - inside; }
@@ -47,7 +47,9 @@ Routine ShowJudge::Introduce() {
     Part(1)->SetScale(0);
     grayVotingShieldBg->SetActive(true);
     votingPreview->SetActive(true);
-    flight->MakeRoom({.left = Column, .top = 396, .right = Margin, .bottom = Margin});  // below the rival's picture
+    // Beside the rival's picture, or below it.
+    if (AtEdge(0) > 740) flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = Margin});
+    else flight->MakeRoom({.left = Column, .top = 396, .right = Margin, .bottom = Margin});
     co_await Seconds{0.3f};
     KiwaStoryDialogDataModel words;
     if (FirstShow()) {

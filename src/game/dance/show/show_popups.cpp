@@ -142,6 +142,7 @@ void ShowFinalScorePopup::ArrangeCups() {
         const Ref<Object> plate = yellowStars[i]->Parent();
         plate->SetActive(i < cups);
         if (cups < 3) plate->SetPosition({middle.x + apart * (static_cast<float>(i) - half), middle.y, middle.z});
+        if (i != cups / 2) plate->SetScale(plate->Scale() * 0.8f);  // one is the great one
     }
 }
 

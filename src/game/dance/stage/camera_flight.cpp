@@ -20,7 +20,7 @@ void CameraFlight::Fly(const std::string& state, float speed) {
 }
 
 // Room for a dancer with her arms out, and how much of the picture is theirs: below sit the children.
-static constexpr float Tall = 1.38f, Reach = 0.42f, Sides = 0.93f, Below = 0.80f;
+static constexpr float Tall = 1.38f, Reach = 0.42f, Sides = 0.93f, Below = 0.74f;
 
 // The nearest place on the way back, or beside it, from which everybody is seen. Heads touch the upper limit, so that the floor before
 // the team is free for rings.
