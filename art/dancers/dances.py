@@ -10,7 +10,7 @@ from words import TRUNK, Clip, bounce, breathe, shake, sway
 
 READY = 'straight stand soft ready smile'
 #: a face for every movement whose line names none, taken in turn
-FELT = {'clap': ('giggle', 'laugh', 'smile wink'), 'crouch': ('oh',), 'leap': ('wow', 'laugh'), 'passe': ('content',), 'proud': ('content',),
+FELT = {'clap': ('laugh', 'content', 'smile wink'), 'crouch': ('oh',), 'leap': ('wow', 'laugh'), 'passe': ('content',), 'proud': ('content',),
         'skirt': ('content', 'shy'), '': ('smile',)}
 
 
@@ -434,7 +434,7 @@ def win(picture, score, faces, *groove):
 
 def joy(picture, first):
     """The picture lives on for as long as the points are counted."""
-    faces = ['cock-L giggle', 'cock-R content', 'cock-L laugh', 'cock-R smile wink', 'cock-L wow']
+    faces = ['cock-L laugh', 'cock-R content', 'cock-L smile', 'cock-R smile wink', 'cock-L wow']
     faces = faces[first % 5:] + faces[:first % 5]
     lines = '\n'.join(f'{2 * i + 2}{"!" * (i % 2)} face {words}' for i, words in enumerate(faces))
     return Clip(5.6, 12, f'0 {picture}\n{lines}\n12 {picture}', (breathe(4), sway(.45, 4, first / 6), shake(1 + first, 3 + first), shake(7, 9)),
@@ -446,7 +446,7 @@ WINS = {
         4 R:toe L:passe round rise
         5.5 whirl-L""", """
         7.6! cock-R smile wink
-        8.6! cock-L giggle"""),
+        8.6! cock-L laugh"""),
     'win_02': win(LAST[1], """
         4! rise clap
         5! clap dip""", """look-R
@@ -464,7 +464,7 @@ WINS = {
     'win_05': win(LAST[4], """
         4! rise out
         5 crouch cross""", """wow
-        8.2! cock-L giggle""", shake(7, 10)),
+        8.2! cock-L laugh""", shake(7, 10)),
     'win_06': win(LAST[5], """
         4! rise out laugh
         5 crouch cross""", """look-L wow

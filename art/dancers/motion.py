@@ -22,6 +22,8 @@ LOOSE = {**dict.fromkeys(('look', 'nod', 'cock'), (2.6, .62)), **dict.fromkeys((
          **dict.fromkeys((s + k for s in 'LR' for k in ('up', 'ahead', 'reach', 'wrist', 'shrug')), (2.9, .60))}
 #: a face does not drift from one feeling to the next: seconds for the change, however long the way of the limbs is
 SUDDEN = {**dict.fromkeys(('lids', 'wink', 'squeeze', 'gaze', 'peek'), .14), **dict.fromkeys(('smile', 'talk', 'round', 'brow', 'frown'), .24)}
+#: eyes that a giggle or a wink shuts open again at once, whatever the rest of her goes on with: children want to see them
+BRIEF, MOMENT = ('squeeze', 'wink'), .28
 GRAVITY = 7.                            # metres a second squared: children stay in the air a little longer here
 GROWING = .14                           # the share of its way that a pose still goes while it is held
 SWIFT = .25                             # the shortest time in seconds in which a limb reaches its goal
@@ -82,6 +84,15 @@ def rows_of(clip, boy):
     return rows
 
 
+def flash(rows, name, t):
+    """A number that goes back by itself, a moment after the pose that raised it."""
+    soon, result = SUDDEN[name], np.zeros(len(t))
+    for (_, _, before), (arrival, _, row) in zip(rows, rows[1:]):
+        if row[name] > before[name]:
+            result += row[name] * smooth(t, arrival - soon, arrival) * (1 - smooth(t, arrival + MOMENT, arrival + MOMENT + soon))
+    return result
+
+
 def own_middle(rows, name, foot):
     """Where a foot's middle is while the dancer travels: the foot ahead goes first, the other one follows."""
     points = [(rows[0][1], rows[0][2][name])]
@@ -99,6 +110,9 @@ def numbers(clip, boy, t):
     rows, step = rows_of(clip, boy), t[1] - t[0]
     result = {}
     for name in rows[0][2]:
+        if name in BRIEF:
+            result[name] = flash(rows, name, t)
+            continue
         points, before = [], rows[0][2]
         for arrival, until, row in rows:
             if points and arrival - SUDDEN.get(name, 99) > points[-1][0]:
