@@ -26,10 +26,10 @@ sys.path.append(str(DRAWINGS))
 from products import SHADES, motifs, on_face                          # noqa: E402
 
 SIZE = 512
-#: kind of product: name of its category, its number, how many pictures it has, which ones must be won
-KINDS = {'eyelash': ('Makeup_Eyelash', 212, 2, (10, 12)), 'eyeline': ('Makeup_Eyeline', 213, 1, (3, 8, 11)), 'eyeshadow': ('Makeup_EyeShadow', 214, 2, (6, 10)),
-         'lipstick': ('Makeup_Lipstick', 215, 1, (3, 8, 11)), 'lipgloss': ('Makeup_Lipgloss', 216, 2, (3, 8, 11)), 'cheek': ('Makeup_Cheek', 217, 2, (6, 10)),
-         'painting': ('Makeup_Painting', 218, 2, (6, 10))}
+#: kind of product: name of its category, its number, which ones must be won
+KINDS = {'eyelash': ('Makeup_Eyelash', 212, (10, 12)), 'eyeline': ('Makeup_Eyeline', 213, (3, 8, 11)), 'eyeshadow': ('Makeup_EyeShadow', 214, (6, 10)),
+         'lipstick': ('Makeup_Lipstick', 215, (3, 8, 11)), 'lipgloss': ('Makeup_Lipgloss', 216, (3, 8, 11)), 'cheek': ('Makeup_Cheek', 217, (6, 10)),
+         'painting': ('Makeup_Painting', 218, (6, 10))}
 CHEEK = np.array((.064, -.080, 1.008))
 
 
@@ -236,10 +236,10 @@ def rows():
     """The catalogue's rows by category: {(name, number): rows}."""
     path = lambda kind, name: {kind: name, 'assetBundlePath': ''}
     made = {}
-    for kind, (category, number, pictures, won) in KINDS.items():
+    for kind, (category, number, won) in KINDS.items():
         made[category, number] = [
             {'categoryType': number, 'name': name, 'id': f'{name}_1', 'index': i, 'useRankLock': False, 'rankLevel': 0, 'useRvLock': False, 'isLock': i in won,
              'scene': 'MakeUp', 'iconChangeColor': False, 'tags': [], 'modelHolderList': [], 'materialHolderList': [path('materialPath', f'Makeup/paint/{name}')],
-             'imageHolderList': [path('imagePath', f'Makeup/products/{name}{part}') for part in ('', '_brush')[:pictures]], 'foldOut': True}
+             'imageHolderList': [path('imagePath', f'Makeup/products/{name}{part}') for part in ('', '_brush')], 'foldOut': True}
             for i, name in ((i, f'{kind}_{i:03}') for i in range(1, len(SHADES[kind]) + 1))]
     return made

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Make-up products in every shade: `Makeup/products/lipstick_003`, and `..._brush` for those with an applicator.
+"""Make-up in every shade: `Makeup/products/lipstick_003` shows how it looks on her, `..._brush` is what paints it.
 
     python3 art/drawings/products.py
 
@@ -21,9 +21,10 @@ SHADES = {
     'cheek': 'FF7BA6 FF9C86 E8709C F2A06E D65F86 FFB3C8 C96A5A F58FB8 E88AC8 FFC08A B85A7A FF8A6E'.split(),
     'painting': '43204F 8F55CC F58A1F E8356F FFC22E E8356F FF7BA6 2F94DE F2B63C 5A66E0 12A292 FF9C86'.split(),
 }
-#: the kit's drawings of product and applicator
-LOOKS = {'eyeshadow': ('shadow', 'shadow'), 'eyeline': ('liner', None), 'eyelash': ('lash', 'lash'), 'lipstick': ('lipstick', None), 'lipgloss': ('gloss', 'gloss'),
-         'cheek': ('blush', 'blush'), 'painting': ('paint', 'paint')}
+#: the kit's drawings of what paints
+BRUSHES = {'eyeshadow': 'brush-shadow', 'eyeline': 'makeup-liner', 'eyelash': 'brush-lash', 'lipstick': 'makeup-lipstick', 'lipgloss': 'brush-gloss',
+           'cheek': 'brush-blush', 'painting': 'brush-paint'}
+SKIN = '#FFDCC4'
 
 
 def wing(colour, spot):
@@ -75,21 +76,44 @@ def on_face():
     }
 
 
+def open_eye():
+    return (path('M20 74Q38 44 66 44 94 46 108 70 92 96 62 96 34 94 20 74z', '#FFF') + oval(66, 69, 22, 24, '#2F7426') + oval(66, 71, 17, 18, '#4FA838') + oval(66, 68, 10, 11, INK)
+            + oval(74, 59, 6, fill='#FFF'))
+
+
+def lips(colour):
+    return (path('M10 60Q34 28 54 36q6 2 10 7 4-5 10-7 20-8 44 24-16 44-54 44T10 60z', colour) + path('M20 62q22-6 36-1 8 3 16 0 14-5 36 1-22 12-44 12T20 62z', INK, o=.55)
+            + path('M40 86q24 9 48 0', line='#FFF', width=7, o=.55))
+
+
+def worn(kind, colour, motif):
+    """A round piece of her face with nothing on it but this."""
+    brow = path('M26 36Q58 14 104 32', line='#8A4A2C', width=8)
+    picture = {
+        'eyeshadow': lambda: path('M12 78Q18 34 62 32q46 0 54 44Q66 108 12 78z', colour) + path('M28 62q10-18 32-18', line='#FFF', width=8, o=.55)
+        + path('M14 78q50 30 100-2M34 92l-6 13M64 98v14M94 91l7 13', line=INK, width=8),
+        'eyeline': lambda: brow + open_eye() + path('M18 76Q36 40 66 40q26 0 40 22l14-18q-2 26-16 34Q92 52 66 52 40 52 18 76z', colour, line=colour, width=5),
+        'eyelash': lambda: open_eye() + path('M18 76Q36 42 66 42q28 0 44 28M28 56L12 42M44 44L34 24M66 40V17M88 45l10-20M104 58l15-13', line=colour, width=10),
+        'lipstick': lambda: lips(colour),
+        'lipgloss': lambda: lips(colour) + path('M30 50q8-8 18-8M80 42q8 0 16 7', line='#FFF', width=8, o=.9) + star(96, 88, 17, '#FFF') + star(26, 92, 11, '#FFF'),
+        'cheek': lambda: both(path('M28 52q12-16 24 0', line=INK, width=8) + oval(33, 80, 26, 22, colour, o=.45) + oval(33, 80, 20, 17, colour)) + path('M52 88q12 12 24 0', line=INK, width=8),
+        'painting': lambda: group(motif, at=(64 - 64 * .74, 64 - 64 * .74), scale=.74),
+    }[kind]()
+    return oval(64, 64, 63, fill='#B53527') + oval(64, 64, 57, fill=SKIN) + picture
+
+
 def main():
     pictures = list(motifs().items())
     for name, picture in pictures:
         write(f'Makeup/motifs/{name}', picture)
     (RESOURCES / 'Makeup/products').mkdir(exist_ok=True)
-    for kind, (product, brush) in LOOKS.items():
+    for kind, brush in BRUSHES.items():
+        head, tool = (RESOURCES / f'UI/{brush}.svg').read_text().split('>', 1)
+        head = head.split(' color=')[0].replace('"128" height="128"', '"64" height="64"')  # there are very many
         for i, shade in enumerate(SHADES[kind]):
-            for part, ending in ((f'makeup-{product}', ''), (f'brush-{brush}', '_brush')):
-                if not (RESOURCES / f'UI/{part}.svg').exists():
-                    continue
-                head, rest = (RESOURCES / f'UI/{part}.svg').read_text().split('>', 1)
-                head = head.split(' color=')[0].replace('"128" height="128"', '"64" height="64"') + f' color="#{shade}"'  # there are very many
-                if kind == 'painting' and not ending:          # the lid shows what will be on her face
-                    rest = '\n  ' + oval(64, 62, 60, fill='#B53527') + '\n  ' + oval(64, 60, 54, fill='#FFC22E') + '\n  ' + oval(64, 60, 47, fill=CREAM) + '\n  ' + group(pictures[i][1], at=(64 - 64 * .62, 60 - 64 * .62), scale=.62) + '\n</svg>\n'
-                (RESOURCES / f'Makeup/products/{kind}_{i + 1:03}{ending}.svg').write_text(head + '>' + rest)
+            product = RESOURCES / f'Makeup/products/{kind}_{i + 1:03}'
+            product.with_suffix('.svg').write_text(f'{head}>\n  {worn(kind, f"#{shade}", pictures[i][1])}\n</svg>\n')
+            product.with_name(f'{product.name}_brush.svg').write_text(f'{head} color="#{shade}">{tool}')
 
 
 if __name__ == '__main__':

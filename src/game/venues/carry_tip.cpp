@@ -20,7 +20,9 @@ bool CarryTip::IsAtGoal(Vector2 finger) const {
 }
 
 void CarryTip::OnUpdate() {
-    const int hand = object->Get<FeedTipHandView>()->selfIndex;
+    const Ref<FeedTipHandView> way = object->Get<FeedTipHandView>();
+    const int hand = way->selfIndex;
+    if (way->circleTipTrans) way->circleTipTrans->SetWorldPosition(goal->WorldPosition());  // she doesn't stand still
     for (const Touch& touch : Touches::Now()) {
         if (IsAtGoal(touch.position) && !IsAtGoal(touch.start)) return object->Destroy();
         gameData->hideFeedTipHandSignal.Dispatch(hand);

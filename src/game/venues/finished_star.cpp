@@ -188,7 +188,10 @@ Routine GameFinishedStarView::Fall() {
         Tween::MoveLocalY(icon, -28, 1).With(Ease::OutBounce).After(0.2f);
         Tween::MoveLocalX(icon, 100, 0.4f).With(Ease::OutQuad);
     }
-    Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, star->Position().x <= -100 ? -144 : 144, 1);
+    const Ref<Object> picture = star->FindBelow("Image_Star");
+    const float turn = star->Position().x <= -100 ? -144 : 144;
+    picture->SetAngles({0, 0, -turn});  // it lands with its shine up
+    Tween::TurnBy(picture, {0, 0, 1}, turn, 1);
     // First over to her side, then down: nothing falls before her face.
     Tween::MoveLocalX(star, -30, 0.4f).With(Ease::OutQuad);
     Tween::Scale(star, 1.5f, 0.66f);
@@ -240,11 +243,12 @@ Routine GameFinishedStarView::FlyToSkill() {
     const Skill& skill = skills[skill_];
     const Vector3 target = skill.icon->WorldPosition();
     const Ref<Object> trail = profileParticles[0]->object;
-    trail->SetWorldPosition(skill.flyIcon->WorldPosition());
+    trail->SetWorldPosition(skill.flyIcon->FindBelow("Picture")->WorldPosition());
     profileParticles[0]->Play();
     soundManager->PlaySound(cues.GoldFly);
     Tween::Move(trail, target, 0.65f);
     Tween::Move(skill.flyIcon, target, 0.65f);
+    for (Object* const part : skill.flyIcon->Children()) Tween::MoveLocal(Ref<Object>(part), {0, 0, 0}, 0.65f);  // out of the star's middle
     if (const auto light = skill.flyIcon->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
     Tween::Scale(skill.flyIcon, 0.55f, 0.65f);
     co_await Seconds{0.65f};

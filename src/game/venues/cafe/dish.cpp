@@ -8,6 +8,7 @@
 #include "engine/rays.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/venues/held_tool.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -76,10 +77,15 @@ void GameRestaurantDragItemView::LetGo() {
 // While a dish is held, bulbs blink round her mouth, a hand goes there, and other fingers take nothing.
 class GameRestaurantTipView : public GameView {
 public:
-    Ref<Object> TipTrans, handTrans;  // whose children blink; the hand
+    Ref<Object> TipTrans, handTrans;  // goes with her mouth, and its children blink; the hand
     Vector3 targetPos{0};             // where it goes
     Ref<Image> shiledObj;
     static void Describe(auto& type) { FIELDS(type, TipTrans, handTrans, targetPos, shiledObj); }
+
+    void OnLateUpdate() override {
+        if (!head_) head_ = Object::Find("Bip001 Head");
+        if (head_) TipTrans->SetWorldPosition(OverOnCanvas(*TipTrans->Parent(), head_->ToWorld({0.011f, 0.12f, 0})));
+    }
 
 protected:
     void OnRegister() override {
@@ -124,6 +130,7 @@ private:
     }
 
     Inject<RestaurantTipSignal> mRestaurantTipSignal{this};
+    Ref<Object> head_;
 };
 
 static const Registered<GameRestaurantDragItemView, GameRestaurantTipView> registered;

@@ -30,6 +30,11 @@ const Pace& PaceOf(GYMGrade grade) {
     return grade == GYMGrade::Easy ? easy : grade == GYMGrade::Normal ? normal : hard;
 }
 
+CrewRoleData Friend() {
+    return {false, {"boy_head_001", "boy_body_001", "boy_eyelash_001", "eyecolor_003_1", "eyebrow_001_1", "boy_hair_002_1", "boy_top_003_1", "boy_bottom_001_1",
+                    "boy_shoes_001_1"}, {}, 4, false, 0};
+}
+
 }  // namespace
 
 void GYMSceneManager::OnRegister() {
@@ -76,13 +81,13 @@ Routine GYMSceneManager::InitCharacter() {
     StartRoutine(InviteFriend());
 }
 
-// Nobody trains alone: one of her team keeps her balance on the mat behind her.
+// Nobody trains alone: a friend keeps his balance on the mat behind her.
 Routine GYMSceneManager::InviteFriend() {
-    const CrewRoleData& role = roles->crewGroupsList.front().front();
-    const Ref<GameCharacterController> guest = dressController->CreateCrewMember(friendName, role, {"top_001_2", "bottom_001_1", "socks_001_1", "shoes_001_2"});
+    const CrewRoleData role = Friend();
+    const Ref<GameCharacterController> guest = dressController->CreateCrewMember(friendName, role, {});
     dressController->mCurCharacterController = visit_->She();
     dressController->mCurCharacterTrans = dressController->mCharacterTrans;
-    guest->mCharacterRootTrans->SetPosition({-1.05f, -10, -1.3f});  // out of sight until she is dressed
+    guest->mCharacterRootTrans->SetPosition({-1.05f, -10, -1.3f});  // out of sight until he is dressed
     guest->mCharacterRootTrans->SetAngles({0, 14, 0});
     do co_await EndOfFrame{};
     while (!guest->IsAllClothReady());

@@ -65,7 +65,6 @@ private:
 
     Inject<GymState> gymState{this};
     Inject<GamePlayerDressController> dressController{this};
-    Inject<RoleData> roles{this};
     std::optional<FingerLimit> fingers_;
     std::optional<CharacterVisit> visit_;
     Ref<GYMJumpGame> jumpGame_;

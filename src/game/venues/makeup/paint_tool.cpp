@@ -379,19 +379,19 @@ private:
         gameMakeupDragToolView_ = Object::FindAny<GameMakeupDragToolView>();
         scrollRect_ = object->GetAbove<ScrollView>();
 
-        // What has a brush shows it leaning beside the product.
+        // How it looks on her, and the brush leaning over its edge, unless the thing itself paints.
         static constexpr AssetCategoryType alone[] = {Makeup_Eyeline, Makeup_Lipstick};
         const bool hasBrush = std::ranges::find(alone, product->targetCategoryType()) == std::end(alone);
         const std::vector<KiwaImageAssetsHolder>& pictures = product->AssetsHolder().imageHolderList;
         for (size_t i = 0; i < contentImages.size(); ++i) {
             const Ref<Image>& image = contentImages[i];
             const bool shown = i < pictures.size() && (i == 0 || hasBrush);
-            image->object->SetScale(shown ? 1.f : 0.f);
+            image->object->SetScale(!shown ? 0 : i == 0 ? 1 : 0.7f);
             if (!shown) continue;
             image->sprite = Sprite::Load(pictures[i].imagePath);
             image->color = {};
             image->SetNativeSize();
-            if (hasBrush) image->object->SetPosition(i == 0 ? Vector3(-14, -8, 0) : Vector3(32, 8, 0));
+            if (hasBrush) image->object->SetPosition(i == 0 ? Vector3(-8, 0, 0) : Vector3(48, -26, 0));
             if (i == 1) image->object->SetAngles({0, 0, -24});
             hideImage_ = image;
         }
