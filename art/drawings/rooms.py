@@ -565,10 +565,10 @@ def hair():
 
 @place
 def hair_chair():
-    d = Drawing('0 0 560 420', None, 'The back of the chair in which she sits: like those along the walls.', .5)
-    d += rect(70, 8, 420, 440, d.fade('#F9D3EA', '#EFA5D0', '#C873B0', across=True), 104) + rect(104, 40, 352, 420, d.fade('#FFF0F8', '#F6C9E4'), 80)
+    d = Drawing('0 0 560 520', None, 'The back of the chair in which she sits: like those along the walls.', .5)
+    d += rect(70, 8, 420, 620, d.fade('#F9D3EA', '#EFA5D0', '#C873B0', across=True), 104) + rect(104, 40, 352, 600, d.fade('#FFF0F8', '#F6C9E4'), 80)
     d += path('M150 66q-20 12-24 40M180 54h.1', line='#FFF', width=12, o=.8) + path('M128 150h.1M432 150h.1M150 260h.1M410 260h.1', line='#D98CC0', width=16)
-    d += ''.join(rect(x, 262, 88, 200, d.fade('#D9B4F7', '#A06ADC', '#6A38A8', across=True), 40) + rect(x + 16, 276, 34, 12, '#FFF', 6, o=.6) for x in (8, 464))
+    d += ''.join(rect(x, 300, 88, 320, d.fade('#D9B4F7', '#A06ADC', '#6A38A8', across=True), 40) + rect(x + 16, 316, 34, 12, '#FFF', 6, o=.6) for x in (8, 464))
     return d
 
 
