@@ -169,7 +169,7 @@ def teams(folder, scratch):
 
 #: from how near each choice for her face is seen: to her left, up, and degrees; of what shapes her face also its place among the four
 CHOICES = {'skin': (0, 1.03, 7.2), 'face': (0, 1.015, 6.2, 1), 'nose': (0, .989, 2.1, 2), 'mouth': (0, .968, 2.7, 0), 'eye': (.064, 1.06, 3.2, 3),
-           'eyecolor': (0, 1.05, 5), 'eyebrow': (.062, 1.08, 3)}
+           'eyecolor': (.062, 1.063, 3), 'eyebrow': (.062, 1.08, 3)}
 
 
 def choices(folder, scratch):
