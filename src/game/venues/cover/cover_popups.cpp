@@ -92,6 +92,30 @@ private:
     Inject<GamePluginManager> pluginManager{this};
 };
 
+// What is seen of the chosen magazine while she poses.
+class CoverLook : public GameView {
+public:
+    std::vector<std::shared_ptr<Sprite>> sprites;  // one for each
+
+    static void Describe(auto& type) { FIELDS(type, sprites); }
+
+    void OnStart() override {
+        GameView::OnStart();
+        Show(photoState->CurSelectCoverIndex());
+    }
+
+protected:
+    void AddListeners() override { mSelectCoverChangeSingnal->Add<&CoverLook::Show>(this); }
+
+private:
+    void Show(CoverIndex selected) {
+        if (const auto index = static_cast<size_t>(selected); index < sprites.size()) object->Get<Image>()->sprite = sprites[index];
+    }
+
+    Inject<PhotoState> photoState{this};
+    Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
+};
+
 // The photos
 
 void PhotoView::AddListeners() {
@@ -249,7 +273,7 @@ Routine GameCoverShootTurorialPopupView::Appear() {
     co_await Seconds{0.2f};
 }
 
-static const Registered<GameCoverShootCoverPopupView, PhotoView, GameCoverShootPhotoPopupView, GameCoverShootTurorialPopupView, CoverView,
+static const Registered<GameCoverShootCoverPopupView, PhotoView, GameCoverShootPhotoPopupView, GameCoverShootTurorialPopupView, CoverView, CoverLook,
                         ShowPhotoView> registered;
 
 }  // namespace game

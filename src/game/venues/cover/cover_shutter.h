@@ -13,11 +13,10 @@ namespace game {
 class GameCameraPhotoButtonView : public GameView {
 public:
     Ref<Object> mPhotoBG;  // the frame, before the main camera; seen only in the photo
-    Ref<Image> mPhotoWall;  // behind her there
-    std::vector<std::shared_ptr<Sprite>> mCoverSprs, mWallSprs;  // frame and wall of each magazine
+    std::vector<std::shared_ptr<Sprite>> mCoverSprs;  // the front of each magazine
     std::string targetTemplateStr;  // the pop-up in which she chooses
 
-    static void Describe(auto& type) { FIELDS(type, mPhotoBG, mPhotoWall, mCoverSprs, mWallSprs, targetTemplateStr); }
+    static void Describe(auto& type) { FIELDS(type, mPhotoBG, mCoverSprs, targetTemplateStr); }
     // The upright middle of what the camera sees on a screen of that size.
     static std::shared_ptr<Texture> CaptureScreen(Camera& camera, int width, int height);
 
