@@ -89,7 +89,7 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
 }
 
 void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
-    mGuideFinger->SetPosition({x, y, 0});
+    mGuideFinger->SetPosition({x + (pShowCircle ? 0.f : 64.f), y, 0});  // it touches her arm, and does not lie on her
     mGuideFinger->SetScale({x < -150 ? -1 : 1, 1, 1});  // from the left, where it would lie on her
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
