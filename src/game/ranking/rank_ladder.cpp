@@ -1,5 +1,6 @@
 #include "game/ranking/rank_ladder.h"
 
+#include "engine/canvas.h"
 #include "engine/events.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
@@ -326,7 +327,8 @@ Routine RankTemplateView::Tutorial12() {
     if (!recordStateModel->FirstTime("RankTemplateView_Tutorial12")) co_return;
     const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
-    words.itemRootPosition.y = -172;  // below her own line
+    // Beside the ladder, where she stands too, or below her own line if the ladder fills the screen.
+    words.itemRootPosition = Canvas::Above(*object)->Size().x > 1200 ? Vector3(-560, -172, 0) : Vector3(410, -180, 0);
     words.name.clear();
     words.autoClose = true;
     words.autoCloseTime = 3;
