@@ -197,7 +197,15 @@ def hub_cat_tail():
 
 @place
 def hub_mask():
-    d = picture('Lies behind her while she chooses a venue: clear around her. The game gives it its colour.')
+    d = picture('Darkens all but the middle. The game gives it its colour.')
+    d.sharp = .125
+    d += rect(LEFT, 0, WIDE, 768, d.fade((.27, '#FFFFFF', 0), (.42, '#FFFFFF', .38), (1, '#FFFFFF', .80), round_at=(683, 360, 800)))
+    return d
+
+
+@place
+def hub_mist():
+    d = picture('The room fades into it while she chooses a venue: clear around her, from head to toe. The game gives it its colour.')
     d.sharp = .125
     light = d.fade((.17, '#FFFFFF', 0), (.32, '#FFFFFF', .88), (1, '#FFFFFF', 1), round_at=(0, 0, 900))
     d += f'<g transform="translate(683 420) scale(1 2)">{rect(-900, -210, WIDE, 384, light)}</g>'
