@@ -191,7 +191,7 @@ void GameDressupSceneManager::FetchAhead() {
 
 void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category) {
     she_->MakeCharacterFaceToCamera();
-    Tween::MoveLocal(mainCamera_->object, glm::mix(CameraFar, category.cameraPos, closeness), 0.5f).With(Ease::OutQuad);
+    Tween::MoveLocal(mainCamera_->object, CameraFar + (category.cameraPos - CameraFar) * closeness, 0.5f).With(Ease::OutQuad);
     Tween::MoveLocal(she_->mCharacterRootTrans, category.characterPos * rise, 0.5f).With(Ease::OutQuad);
 }
 
