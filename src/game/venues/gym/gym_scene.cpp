@@ -31,7 +31,7 @@ const Pace& PaceOf(GYMGrade grade) {
 }
 
 CrewRoleData Friend() {
-    return {false, {"boy_head_001", "boy_body_001", "boy_eyelash_001", "eyecolor_003_1", "eyebrow_001_1", "boy_hair_002_1", "boy_top_003_1", "boy_bottom_001_1",
+    return {false, {"boy_head_001", "boy_body_001", "boy_eyelash_001", "eyecolor_003_1", "eyebrow_001_1", "boy_hair_002_1", "boy_top_001_1", "boy_bottom_003_2",
                     "boy_shoes_001_1"}, {}, 4, false, 0};
 }
 
