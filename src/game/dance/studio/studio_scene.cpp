@@ -1,6 +1,7 @@
 #include "game/dance/studio/studio_scene.h"
 
 #include "engine/camera.h"
+#include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
 #include "presentation/localization/game_localization.h"
@@ -63,17 +64,23 @@ Routine GameDanceSceneManager::InitCharacter() {
     if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_5_Enter_Dance_Scene");
 }
 
+// On narrow screens further away, so that nobody dances behind a button.
+Vector3 GameDanceSceneManager::CameraPlace() const {
+    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    return m_CameraTargetPos - FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, std::max(0.f, 1.75f - wide) * 2.8f);
+}
+
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
     if (step == design->curDanceStep) return;
     design->curDanceStep = step;
     if (step != DanceStep::DesignDance) return;
     const Ref<Object> camera = Camera::Main()->object;
-    camera->SetPosition(m_CameraTargetPos);
+    camera->SetPosition(CameraPlace());
     camera->SetAngles(m_CameraTargetEulerAngles);
     if (mainController->isGuideOver()) StartRoutine(ShowSkillItemTipAfterFTUE());
     else {
         camera->SetPosition({0, 1.45f, 6.08f});
-        Tween::MoveLocal(camera, m_CameraTargetPos, 0.8f).With(Ease::OutQuad);
+        Tween::MoveLocal(camera, CameraPlace(), 0.8f).With(Ease::OutQuad);
         design->IsDelayShowHandTip = true;
         StartRoutine(ShowStoryForDesignDance());
         gameData->setDanceItemStateSignal.Dispatch(false);
@@ -95,7 +102,13 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_4_1_Zur"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, zur);
     words.autoClose = true;
+    // She stands left of the buttons, and the team left of her.
+    const float half = Canvas::Above(*bgShield)->Size().x / 2;
+    words.itemRootPosition.x = std::max(half - 262, 400.f);
+    flight->MakeRoom({.top = 160, .right = half - words.itemRootPosition.x + 336, .bottom = 180});
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
+    flight->Stop();
+    Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
     bgShield->SetActive(false);
     design->IsDelayShowHandTip = false;
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/dance/music/music_control.h"
+#include "game/dance/stage/camera_flight.h"
 #include "game/dance/stage/dance_troupe.h"
 #include "game/dance/studio/dance_preview.h"
 #include "game/dance/studio/design_list.h"
@@ -15,6 +16,7 @@ namespace game {
 class GameDanceSceneManager : public GameSceneManagerBase {
 public:
     Ref<DanceTroupe> troupe;
+    Ref<CameraFlight> flight;       // makes room for whoever speaks
     Ref<GameMusicControl> music;
     Ref<DesignDanceManagerView> designDanceView;
     Ref<DesignDanceSaveView> m_DanceSave;
@@ -27,7 +29,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, troupe, music, designDanceView, m_DanceSave, preview, homeButton, m_MusicPauseButton, dance_Complete, bottomLeftPoint,
+        FIELDS(type, troupe, flight, music, designDanceView, m_DanceSave, preview, homeButton, m_MusicPauseButton, dance_Complete, bottomLeftPoint,
                skillListScrollRect, bgShield, m_CameraTargetPos, m_CameraTargetEulerAngles);
     }
 
@@ -42,6 +44,7 @@ protected:
 
 private:
     Routine InitCharacter();
+    Vector3 CameraPlace() const;
     void ProcessDanceStepEvent(DanceStep step);
     Routine ShowStoryForDesignDance();
 
