@@ -262,6 +262,7 @@ void GameDanceSceneManager::SaveDance() {
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
+    flight->MakeRoom({.top = 160, .right = 510, .bottom = 180});  // left of the album
     m_DanceSave->SaveDance();
 }
 
