@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "engine/window.h"
 #include "game/dance/dance_design_state.h"
+#include "game/dance/show/show_judge.h"
 #include "game/dance/show/show_popups.h"
 #include "game/dance/stage/effect_packs.h"
 #include "game/dance/stage/stage_effects.h"
@@ -55,6 +56,19 @@ protected:
         Tap("Buttons/Dance");
         ASSERT_TRUE(Reach(DanceStep::PlayDance));
     }
+    // Whoever speaks and whatever is shown: the camera makes room.
+    static void ExpectNoFaceBehind(std::initializer_list<const char*> cards) {
+        const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
+        for (const char* const name : cards) {
+            const Ref<Object> card = Object::Find(name);
+            ASSERT_TRUE(card) << name;
+            for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer) {
+                const Vector3 head = troupe->Dancer(dancer)->mCharacterTrans->FindBelow("Bip001 Head")->WorldPosition();
+                const auto place = Canvas::PointOn(*card, Vector2(Camera::Main()->ToScreen(head)));
+                EXPECT_FALSE(place && card->LocalRect().Contains(*place)) << name << " hides dancer " << dancer;
+            }
+        }
+    }
     // Hits every ring at its best moment.
     void DanceOn(const std::function<bool()>& until) {
         ASSERT_TRUE(RunUntil([&] {
@@ -92,13 +106,18 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     ASSERT_TRUE(Reach(DanceStep::ViewVideo));
     ASSERT_TRUE(Appears("Words/Next"));
     RunFor(1);
+    ExpectNoFaceBehind({"Preview/Card/Picture", "Head/Picture", "Words/Bubble", "Words/Next"});
     Tap("Words/Next");
     ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
     RunFor(1);
     EXPECT_EQ(Songs(), 1);
     Tap("Stars/Star1");
+    ASSERT_TRUE(RunUntil([] { return Object::FindAny<ShowJudge>()->IsCounting(); }, 60));
+    RunFor(2);
+    ExpectNoFaceBehind({"Count/Panel", "Portrait/Image_UI"});
     ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
     RunFor(7);
+    ExpectNoFaceBehind({"Edge/Panel"});
     const int fans = Data().fansNum;
     EXPECT_EQ(fans, ShowScores::FansOf(Data().styleScore, Data().fitnessScore, Data().danceScore, 7));
     Tap("Buttons/Next");
