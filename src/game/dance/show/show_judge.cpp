@@ -13,7 +13,7 @@ static const Registered<ShowJudge> showJudge;
 static constexpr float away = -1000;
 
 // How wide a speaker is with her words, and how high a curtain and the audience are.
-static constexpr float Column = 424, Curtain = 76, Rows = 96, Margin = 0;
+static constexpr float Column = 424, Curtain = 76, Rows = 96;
 
 // At the edge of the screen, however wide it is.
 float ShowJudge::AtEdge(float inside) const { return Canvas::Above(*votingJudgeUIParent)->Size().x / 2 - inside; }
@@ -48,8 +48,8 @@ Routine ShowJudge::Introduce() {
     grayVotingShieldBg->SetActive(true);
     votingPreview->SetActive(true);
     // Beside the rival's picture, or below it.
-    if (AtEdge(0) > 740) flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = Margin});
-    else flight->MakeRoom({.left = Column, .top = 396, .right = Margin, .bottom = Margin});
+    if (AtEdge(0) > 740) flight->MakeRoom({.left = Column, .top = Curtain, .right = 490});
+    else flight->MakeRoom({.left = Column, .top = 396});
     co_await Seconds{0.3f};
     KiwaStoryDialogDataModel words;
     if (FirstShow()) {
@@ -89,13 +89,23 @@ void ShowJudge::ShowSpeaker() {
     panel->FindBelow("Name")->GetBelow<Text>()->text = GameLocalization::Get(FirstShow() ? "txt_name_harper" : "txt_name_judge");
 }
 
+// The speaker stands on the panel, at the left edge; on narrow screens beside it, below the team.
+void ShowJudge::ArrangeCount() {
+    const bool beside = AtEdge(0) < 600;
+    const Vector3 aside = beside ? Vector3(-326, -252, 0) : Vector3(0);
+    Part(1)->SetPosition({beside ? 140 : -AtEdge(224), 0, 0});
+    Part(1)->Child("Portrait")->SetPosition(Vector3(408, -34, 0) + aside);
+    Part(1)->Child("Name")->SetPosition(Vector3(0, -30, 0) + aside);
+    if (beside) flight->MakeRoom({.top = Curtain, .bottom = 366});
+    else flight->MakeRoom({.left = Column, .top = Curtain});
+}
+
 Routine ShowJudge::Count() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     votingJudgeUIParent->SetScale(1);
     Part(0)->SetScale(0);
     Part(1)->SetScale(0);
-    Part(1)->SetPosition({-AtEdge(224), 0, 0});
-    flight->MakeRoom({.left = Column, .top = Curtain, .right = Margin, .bottom = Margin});
+    ArrangeCount();
     Tween::MoveLocalX(votingJudgeUIParent, 0, 0.3f);
     co_await Seconds{0.3f};
     soundManager->PlaySound(cues.OpenNextButton);
@@ -135,7 +145,7 @@ Routine ShowJudge::ShowStoryForDesignDance() {
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
     KiwaStoryDialogDataModel first = KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself();
     first.itemRootPosition.x = AtEdge(112);
-    flight->MakeRoom({.left = Margin, .top = Curtain, .right = Column, .bottom = Rows});
+    flight->MakeRoom({.top = Curtain, .right = Column, .bottom = Rows});
     co_await stories->ShowDialog(first);
     co_await Seconds{0.1f};
 
@@ -144,7 +154,7 @@ Routine ShowJudge::ShowStoryForDesignDance() {
     KiwaStoryDialogDataModel listener = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself();
     second.itemRootPosition.x = -AtEdge(112);
     listener.itemRootPosition = {AtEdge(130), -90, 0};
-    flight->MakeRoom({.left = Column, .top = Curtain, .right = Margin, .bottom = 290});
+    flight->MakeRoom({.left = Column, .top = Curtain, .bottom = 290});
     co_await stories->ShowChatDialog(second, listener);
     bgShield->SetActive(false);
 }

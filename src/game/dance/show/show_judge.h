@@ -35,6 +35,7 @@ private:
     Routine Introduce();
     Routine Count();
     void ShowSpeaker();
+    void ArrangeCount();
     float AtEdge(float inside) const;
     bool FirstShow() const { return recordStateModel->Data().showCompleteTimes == 1; }
     Ref<Object> Part(int child) const { return votingJudgeUIParent->Child(child); }
