@@ -40,8 +40,8 @@ void CameraFlight::ShowCast(const Window& window, Vector3& from, Vector3 ahead, 
             }
     const float back = std::max({(mostRight + mostLeft) / (window.right - window.left), (highest + lowest) / (window.high - window.low), nearest});
     const float aside = (mostRight - mostLeft - (window.right + window.left) * back) / 2;
-    const float above = glm::mix(-lowest - window.low * back, highest - window.high * back, window.rise);
-    from = to - forward * back + right * aside + up * above;
+    const float higher = glm::mix(-lowest - window.low * back, highest - window.high * back, window.rise);
+    from = to - forward * back + right * aside + up * higher;
 }
 
 void CameraFlight::MakeRoom(Edges taken) { taken_ = taken; }
