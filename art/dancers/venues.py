@@ -166,7 +166,7 @@ COVER = {
 
 # -- the gym -------------------------------------------------------------------------------------------------
 FIT = 'straight stand bent dip smile'
-BEAM = 'straight L:ahead R:behind L:out R:poise smile'
+BEAM = 'straight L:ahead R:behind poise smile'
 TURN = 'straight L:passe R:toe round rise smile'
 GYM = {
     'gym_standby': idle(3., 6, '1.5 rest-R\n3 L:soft R:soft cock-L laugh\n4.5 rest-L content'),
