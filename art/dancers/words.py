@@ -118,13 +118,13 @@ TRUNK = {
     'wink':     dict(wink=1),
     'awake':    dict(wink=0, lids=0, squeeze=0),
     'shut':     dict(lids=1),
-    'smile':    dict(FEELING, smile=.8, brow=.2, frown=-.5),
-    'gentle':   dict(FEELING, smile=.8, talk=-.42, brow=.3, frown=-.7),                     # a face that may be looked at for long
-    'laugh':    dict(FEELING, smile=1.2, talk=.6, brow=.7, frown=-.6),
+    'smile':    dict(FEELING, smile=.8, brow=.2, frown=-.8),
+    'gentle':   dict(FEELING, smile=.8, talk=-.42, brow=.3, frown=-1.1),                     # a face that may be looked at for long
+    'laugh':    dict(FEELING, smile=1.2, talk=.6, brow=.7, frown=-.9),
     'giggle':   dict(FEELING, smile=1.6, talk=.35, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
     'wow':      dict(FEELING, smile=-.5, talk=.9, round=.75, brow=1.5, frown=-.9),
-    'oh':       dict(FEELING, smile=-.3, talk=.6, round=.6, brow=1.2, frown=-.6),
-    'content':  dict(FEELING, smile=1.3, talk=-.5, brow=.5, frown=-.5),                                # a closed smile
+    'oh':       dict(FEELING, smile=-.3, talk=.6, round=.6, brow=1.2, frown=-.9),
+    'content':  dict(FEELING, smile=1.3, talk=-.5, brow=.5, frown=-.8),                                # a closed smile
     'shy':      dict(FEELING, smile=.7, talk=-.45, brow=.9, frown=-.5, peek=5, lids=.12),
     'think':    dict(FEELING, smile=-.2, talk=-.4, round=.4, brow=.6, gaze=7, peek=-6),
     'pout':     dict(FEELING, smile=-.8, talk=-.4, round=.5, brow=-.2, frown=-.6),
