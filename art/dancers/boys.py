@@ -33,8 +33,8 @@ def boy_top_003(f, cloth, vest, tie):
     over, flat = (neck(.806, width=.058, power=1), lambda p: .0785 - abs(p[..., 0]), above(.655),
                   lambda p: (.10 - along_arm(p)) * .12), (neck(.884, .900, .040), beyond(neck(.856, .872, .064)), open_front(.002, .022, .85))
     return sew(Part(piece(f, (neck(.888, width=.042), sleeve(1.80), above(.680)), .0045, steps=1, hidden=over), cloth),
-               Part(piece(f, over, .0090), vest, tie, over[:1], width=.003), Part(piece(f, flat, .0095, hem=.005), cloth),
-               Part(bow((0, -.058, .868), .022), tie), Part(buttons(f, (.790, .755, .720, .685), .0050, 0, .0120), tie))
+               Part(piece(f, over, .0090, lambda p: .005 * smooth(p[..., 2], .708, .688)), vest, tie, over[:1], width=.003), Part(piece(f, flat, .0095, hem=.005), cloth),
+               Part(bow((0, -.058, .868), .022), tie), Part(buttons(f, (.790, .757, .724), .0050, 0, .0120), tie))
 
 
 @item('#e8503f #ffe9c8 #3a3a6a', '#2f8a6c #ffffff #ffc22e', styles='Denim Vintage')
