@@ -113,6 +113,15 @@ TEST_F(Gym, ABreakStopsTheTimeAndTheBackKeyKnowsWhatIsMeant) {
     EXPECT_TRUE(Arrived(GameSceneID::MainScene));
 }
 
+TEST_F(Gym, NobodyComesAnyMoreWhenSheLeaves) {
+    const auto guest = [] { return Object::Find("GymFriend"); };
+    GameMainController::EnterScene(GameSceneID::Gym);
+    ASSERT_TRUE(RunUntil([&] { return static_cast<bool>(guest()); }));
+    GameData::Instance().endSceneSignal.Dispatch(GameSceneID::MainScene);  // he is not dressed yet
+    RunFor(1);
+    EXPECT_FALSE(guest());
+}
+
 TEST_F(Gym, AResultPanelShowsHowItWentAndLeadsToTheDoctor) {
     Enter(GameSceneID::Gym);
     Data().GYMMaxCombooNum = 12;

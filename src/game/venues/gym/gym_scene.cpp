@@ -78,7 +78,7 @@ Routine GYMSceneManager::InitCharacter() {
     while (!she->IsAllClothReady());
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
     gameData->enableMeshRenderCloth.Dispatch(true);
-    StartRoutine(InviteFriend());
+    co_await InviteFriend();
 }
 
 // Nobody trains alone: a friend keeps his balance on the mat behind her.
@@ -100,7 +100,7 @@ Routine GYMSceneManager::InviteFriend() {
 void GYMSceneManager::PlayEnd(GameSceneID next) {
     GameSceneManagerBase::PlayEnd(next);
     gameData->enableMeshRenderCloth.Dispatch(false);
-    StopRoutine("StopGame");
+    StopRoutines();  // the friend may still be on his way
     if (gameState_ == GYMGameState::Stop) Time::SetScale(1);
     gameState_ = GYMGameState::Over;
     gymState->isCanCreateGymBtn = false;

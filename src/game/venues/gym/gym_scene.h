@@ -72,7 +72,7 @@ private:
     Ref<GYMRotateGame> rotateGame_;
     GYMGameState gameState_ = GYMGameState::None;
     int goldScore_ = 0;
-    bool currentPause_ = false;    // what was asked for last, heeded or not
+    bool currentPause_ = false;     // what was asked for last, heeded or not
     std::string dialogKey_;
     bool isMySelf_ = false;         // she says it, not the captain
     int scoreTween_ = 0;
