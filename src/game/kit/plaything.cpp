@@ -3,7 +3,6 @@
 
 #include "engine/engine.h"
 #include "engine/particles.h"
-#include "engine/time.h"
 #include "engine/tween.h"
 #include "game/core/game_data.h"
 #include "presentation/sounds/sound_manager.h"

@@ -4,7 +4,6 @@
 #include "engine/time.h"
 #include "game/core/game_context.h"
 #include "presentation/modals/app_modal_handle.h"
-#include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"
 #include "presentation/views/back_key_view.h"
 

@@ -1,11 +1,8 @@
 #include "game/venues/home/home_scene.h"
 
-#include "engine/canvas.h"
 #include "engine/input_field.h"
 #include "engine/scroll_view.h"
-#include "engine/tween.h"
 #include "game/venues/idle_poses.h"
-#include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 

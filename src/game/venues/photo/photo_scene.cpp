@@ -1,6 +1,5 @@
 #include "game/venues/photo/photo_scene.h"
 
-#include "engine/canvas.h"
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "engine/tween.h"

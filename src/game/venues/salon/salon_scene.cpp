@@ -4,7 +4,6 @@
 #include "engine/tween.h"
 #include "game/venues/held_tool.h"
 #include "presentation/layout/safe_area.h"
-#include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 
