@@ -23,7 +23,7 @@ void GameRecordStateModel::LoadSynced() {
     Load();
     const Ref<GameApplication> application = GameApplication::Published();
     const bool playing = application && application->ContextServicesInitDone;
-    if (!playing || ToJson(here) == ToJson(data_)) return;
+    if (!playing || ToJson(here) == ToJson(data_)) return arrived_.reset();
     arrived_ = std::make_unique<Arrived>(Arrived{std::move(data_), here});
     data_ = std::move(here);
 }
