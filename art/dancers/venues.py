@@ -44,27 +44,27 @@ DRESS = {
     'du_pose01': pose(3.2, 6, """
         .8! R:stand pop-R turn-L look-R L:tap hip content
         2! pop-L turn-R look-L L:stand R:tap
-        3.4! middle R:flick R:cheek L:out lean-R smile wink rise
+        3.4! middle R:flick R:fist L:out lean-R smile wink rise
         4.6 face awake dip R:stand laugh""", 'player@du_pose01'),
     'du_pose02': pose(3.4, 7, """
         .8 dip R:stand soft face oh
         1.6 rise L:toe R:passe round smile
         3.1 whirl-L
         3.8! flat R:side pop-L L:hip R:sky chin-up laugh
-        5.2! cock-R L:cheek giggle
+        5.2! cock-R L:fist giggle
         6.2 R:stand awake face laugh""", 'player@du_pose02'),
     'du_pose03': pose(3., 6, """
         .8 dip R:stand clap face wow
-        1.7! rise toe L:cheek R:cheek cock-L laugh
+        1.7! rise toe round cock-L laugh
         2.6! cock-R
-        3.6! flat R:tap heart hip-L look-R shy
+        3.6! flat R:tap skirt hip-L look-R shy
         5 R:stand face laugh""", 'player@du_pose03'),
     'du_top': pose(3., 6, """
-        .7! R:stand heart middle laugh admire
+        .7! R:stand back middle laugh admire
         1.8! L:hip R:hip twist-L hip-L look-R proud content
         2.8! twist-R hip-R look-L
         4! middle face L:hip R:sky pop-L chin-up laugh
-        5.2 dip L:heart R:hang laugh""", 'player@du_top'),
+        5.2 dip L:hip R:hang laugh""", 'player@du_top'),
     'du_bottom': pose(3., 6, """
         .6! R:stand skirt dip middle laugh admire look-R
         1.4 L:toe R:passe out rise face laugh
@@ -134,7 +134,7 @@ INTRO = {
 # -- photographs -------------------------------------------------------------------------------------------
 PHOTO = {
     'photo_camera01': pose(3., 6, """
-        1! L:side pop-L L:hip R:cheek cock-R laugh
+        1! L:side pop-L L:hip R:fist cock-R laugh
         3.3! smile wink
         4.6 awake""", 'player@photo_camera01'),
     'photo_camera02': pose(3., 6, """
@@ -160,7 +160,7 @@ COVER = {
     'stage_pose1': pose(3., 6, '1! L:side pop-L L:hip R:sky chin-up laugh\n4.4 cock-R smile', '2.15'),
     'stage_pose2': pose(3., 6, '1! R:behind turn-L hip look-R proud content\n4.4 cock-R smile wink', '2.16'),
     'stage_pose3': pose(3., 6, '1! L:far lunge-L L:point R:hip look-L wow\n4 face cock-L laugh', '2.17'),
-    'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand L:cheek R:cheek cock-L giggle\n4.9! rise bowl face laugh', '2.18'),
+    'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand fist cock-L giggle\n4.9! rise bowl face laugh', '2.18'),
     'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:hip R:wave laugh\n5.6 cock-R content', '2.19'),
 }
 
