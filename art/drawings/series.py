@@ -339,7 +339,7 @@ def toys():
         puff = lambda x, y, r: ''.join(oval(x + a * r, y + b * r, r * .62, fill=curl) for a, b in ((-.5, -.3), (.5, -.3), (-.55, .4), (.55, .4), (0, -.6), (0, .6), (0, 0)))
         return (oval(64, 150, 46, 7, INK, o=.2) + path('M98 118q20-4 16-26', line='#F2B4D4', width=9) + puff(112, 86, 13)
                 + path('M40 100q-6 44 4 48h40q12-4 6-48z', fur) + puff(64, 104, 32) + ''.join(oval(x, 144, 13, 9, fur) for x in (46, 80))
-                + path('M40 44q0-24 24-24t24 24q2 34-24 36-26-2-24-36z', fur) + puff(34, 60, 17) + puff(94, 60, 17) + puff(64, 22, 22)
+                + path('M40 44q0-24 24-24t24 24q2 34-24 36-26-2-24-36z', fur) + puff(34, 60, 17) + puff(94, 60, 17) + puff(64, 27, 21)
                 + oval(64, 66, 15, 12, '#FFF6FA') + oval(64, 60, 6, 4.5, INK) + path('M64 64v5q-7 7-12 1M64 69q7 7 12 1', line=INK, width=3) + path('M60 74q4 10 8 0z', '#FF5C7A')
                 + oval(52, 48, 5, 6.5, INK) + oval(76, 48, 5, 6.5, INK) + oval(53.5, 45.5, 2, fill='#FFF') + oval(77.5, 45.5, 2, fill='#FFF')
                 + group(path('M0 0q-22-18-26-2-2 18 26 2 22-18 26-2 2 18-26 2z', '#8F55CC') + oval(0, 0, 6, fill='#CDA0F7'), at=(64, 92)))
@@ -354,7 +354,7 @@ def toys():
     def balloons(d):
         strings = path('M40 76Q48 190 70 290M104 66Q92 190 70 290M70 134Q74 210 70 290', line='#C98AB0', width=3)
         knot = lambda x, y, tone: path(f'M{x} {y - 4}l-7 10h14z', TONES[tone][1])
-        return (strings + ball(d, 40, 40, 32, 38, 'gold') + knot(40, 80, 'gold') + ball(d, 104, 34, 30, 36, 'teal') + knot(104, 72, 'teal') + ball(d, 72, 92, 34, 41, 'raspberry') + knot(72, 135, 'raspberry')
+        return (strings + ball(d, 40, 40, 32, 38, 'gold') + knot(40, 80, 'gold') + ball(d, 104, 38, 30, 36, 'teal') + knot(104, 76, 'teal') + ball(d, 72, 92, 34, 41, 'raspberry') + knot(72, 135, 'raspberry')
                 + group(path('M0 0q-20-16-24-2-2 16 24 2 20-16 24-2 2 16-24 2z', '#FF5E92') + oval(0, 0, 5, fill='#FFB3CB'), at=(70, 288)))
 
     write('UI/toy-duck', duck, sharp=.75)
