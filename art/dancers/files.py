@@ -13,8 +13,8 @@ from wardrobe import around, wearer
 #: what the game makes of a thing's shine: hair and jewels gleam, satin softly, denim and wool not at all
 GLEAM = {.5: {'_Shine': .35}, .4: {'_Shine': .2}, .2: {'_Shine': 0}}
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
-MOST = {'top': 1900, 'skirts': 1700, 'bottom': 1900, 'jacket': 2300, 'shoes': 1400, 'wristband': 900, 'pom_poms': 1000, 'hair': 3400, 'body': 4200,
-        'boy_top': 2200, 'boy_bottom': 1600, 'boy_jacket': 2300, 'boy_shoes': 1300, 'boy_hair': 3400, 'boy_body': 4200}
+MOST = {'top': 1900, 'skirts': 1700, 'bottom': 1900, 'jacket': 2300, 'shoes': 1400, 'wristband': 900, 'pom_poms': 1000, 'hair': 2900, 'body': 4200,
+        'boy_top': 2200, 'boy_bottom': 1600, 'boy_jacket': 2300, 'boy_shoes': 1300, 'boy_hair': 2900, 'boy_body': 4200}
 
 
 def text(path, content):
