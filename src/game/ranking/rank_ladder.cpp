@@ -326,9 +326,11 @@ Routine RankTemplateView::Tutorial12() {
     isStoryOn_ = false;
     if (!recordStateModel->FirstTime("RankTemplateView_Tutorial12")) co_return;
     const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
-    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
-    // Beside the ladder, where she stands too, or below her own line if the ladder fills the screen.
-    words.itemRootPosition = Canvas::Above(*object)->Size().x > 1200 ? Vector3(-560, -172, 0) : Vector3(410, -180, 0);
+    // Beside the ladder, where she stands too. If the ladder fills the screen, at its foot, where points and buttons stay free.
+    const bool beside = Canvas::Above(*object)->Size().x > 1200;
+    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(beside ? StoryTemplateType::Right : StoryTemplateType::Left, texts);
+    words.itemRootPosition = beside ? Vector3(-560, -172, 0) : Vector3(-424, -154, 0);
+    if (!beside) words.TextRootPosition = {250, -160, 0};
     words.name.clear();
     words.autoClose = true;
     words.autoCloseTime = 3;
