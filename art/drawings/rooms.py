@@ -207,7 +207,7 @@ def hub_mask():
 def hub_mist():
     d = picture('The room fades into it while she chooses a venue: clear around her, from head to toe. The game gives it its colour.')
     d.sharp = .125
-    light = d.fade((.17, '#FFFFFF', 0), (.32, '#FFFFFF', .88), (1, '#FFFFFF', 1), round_at=(0, 0, 900))
+    light = d.fade((.17, '#FFFFFF', 0), (.36, '#FFFFFF', .4), (1, '#FFFFFF', .5), round_at=(0, 0, 900))
     d += f'<g transform="translate(683 420) scale(1 2)">{rect(-900, -210, WIDE, 384, light)}</g>'
     return d
 

@@ -184,12 +184,17 @@ Routine GameMainSceneManager::Tutorial2() {
     co_await Seconds{gameData->lastSceneId == GameSceneID::Dress ? 3.f : 1.f};
     KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_3_1_Zur"});
     words.hasMask = false;
-    Say(words);
+    words.itemRootPosition.x = 384;  // a tablet shows all of him, and his words beside her face
+    words.TextRootPosition.x = -34;
+    m_MainSceneUIControl->ShowVenuesAtRight(false);  // he stands there, and the dance is at the left
+    const RoutineHandle spoken = Say(words);
     co_await Seconds{1};
     m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dance);
     mDressEnterBtnCtrl->delayShowDance = true;
     mDressEnterBtnCtrl->UpdateButtonColor();
     leadsToDance_ = true;
+    co_await spoken;
+    m_MainSceneUIControl->ShowVenuesAtRight(true);
 }
 
 Routine GameMainSceneManager::Tutorial3() {

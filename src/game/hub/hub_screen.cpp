@@ -51,6 +51,11 @@ void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
 }
 
+void GameMainSceneUIControl::ShowVenuesAtRight(bool show) {
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
+        if (button->object->Position().x > 0) Tween::Alpha(button->object, show ? 1 : 0, 0.3f);
+}
+
 void GameMainSceneUIControl::ShowProfileRankBar(bool show) {
     if (!m_ProfileRankBar) return;
     Tween::Cancel(m_ProfileRankBar);

@@ -27,6 +27,7 @@ public:
     void ShowFingerTip(float x, float y, bool pShowCircle);
     void ShowFingerTip(GameSceneID venue);
     void HideFingetTip();
+    void ShowVenuesAtRight(bool show);
     void HideUIInTutorial();
     void OnStart() override;
     void OnUpdate() override;
