@@ -148,6 +148,11 @@ Routine GameFinishedStarView::ShowStarEffect() {
     Tween::MoveLocalX(bar, -126.7324f, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.35f};
     co_await FlyToBar();
+    if (skill_ >= 0) {  // it waits over the column of icons, not before level and bar
+        const Ref<Object> icon = skills[skill_].flyIcon;
+        const float column = icon->Parent()->FromWorld(skills[skill_].icon->WorldPosition()).x - profileUI->Position().x;
+        Tween::MoveLocalX(icon, column - icon->FindBelow("Picture")->Position().x, 0.3f).With(Ease::OutQuad);
+    }
     Tween::MoveLocalX(profileUI, 0, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.35f};
     if (skill_ >= 0) {

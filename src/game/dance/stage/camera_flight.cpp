@@ -1,5 +1,6 @@
 #include "game/dance/stage/camera_flight.h"
 
+#include "engine/canvas.h"
 #include "engine/time.h"
 
 namespace game {
@@ -49,8 +50,8 @@ void CameraFlight::MakeRoom(Edges taken) { taken_ = taken; }
 // It keeps looking where it looked.
 void CameraFlight::StandAside(const Camera& flown) const {
     const Vector2 pixels = flown.PixelSize();
-    const float unit = std::tan(glm::radians(flown.fieldOfView) / 2) / 384, half = 384 * pixels.x / pixels.y;
-    const Window window{(taken_->left - half) * unit, (taken_->bottom - 384) * unit, (half - taken_->right) * unit, (384 - taken_->top) * unit, 0.5f};
+    const float high = Canvas::Height / 2, wide = high * pixels.x / pixels.y, unit = std::tan(glm::radians(flown.fieldOfView) / 2) / high;
+    const Window window{(taken_->left - wide) * unit, (taken_->bottom - high) * unit, (wide - taken_->right) * unit, (high - taken_->top) * unit, 0.5f};
     const Vector3 ahead = flown.object->Rotation() * Vector3(0, 0, 1);
     Vector3 place = cast->WorldPosition() - ahead;
     ShowCast(window, place, ahead, 0);
