@@ -148,12 +148,15 @@ Routine GameFinishedStarView::ShowStarEffect() {
     Tween::MoveLocalX(bar, -126.7324f, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.35f};
     co_await FlyToBar();
-    if (skill_ >= 0) {  // it waits over the column of icons, not before level and bar
-        const Ref<Object> icon = skills[skill_].flyIcon;
-        const float column = icon->Parent()->FromWorld(skills[skill_].icon->WorldPosition()).x - profileUI->Position().x;
-        Tween::MoveLocalX(icon, column - icon->FindBelow("Picture")->Position().x, 0.3f).With(Ease::OutQuad);
-    }
-    Tween::MoveLocalX(profileUI, 0, 0.3f).With(Ease::OutBack);
+    Tween arrival = Tween::MoveLocalX(profileUI, 0, 0.3f);
+    arrival.With(Ease::OutBack);
+    // The column of icons takes the flying one along: it never lies before level and bar.
+    if (skill_ >= 0)
+        arrival.OnStep([what = skills[skill_].flyIcon, onto = skills[skill_].icon](float) {
+            const Vector3 place = what->Position();
+            const float column = what->Parent()->FromWorld(onto->WorldPosition()).x - what->FindBelow("Picture")->Position().x;
+            what->SetPosition({std::min(place.x, column), place.y, place.z});
+        });
     co_await Seconds{0.35f};
     if (skill_ >= 0) {
         co_await FlyToSkill();

@@ -51,7 +51,8 @@ void CameraFlight::MakeRoom(Edges taken) { taken_ = taken; }
 void CameraFlight::StandAside(const Camera& flown) const {
     const Vector2 pixels = flown.PixelSize();
     const float high = Canvas::Height / 2, wide = high * pixels.x / pixels.y, unit = std::tan(glm::radians(flown.fieldOfView) / 2) / high;
-    const Window window{(taken_->left - wide) * unit, (taken_->bottom - high) * unit, (wide - taken_->right) * unit, (high - taken_->top) * unit, 0.5f};
+    const Edges& edges = *taken_;
+    const Window window{(edges.left - wide) * unit, (edges.bottom - high) * unit, (wide - edges.right) * unit, (high - edges.top) * unit, 0.5f};
     const Vector3 ahead = flown.object->Rotation() * Vector3(0, 0, 1);
     Vector3 place = cast->WorldPosition() - ahead;
     ShowCast(window, place, ahead, 0);
