@@ -119,7 +119,7 @@ TRUNK = {
     'awake':    dict(wink=0, lids=0, squeeze=0),
     'shut':     dict(lids=1),
     'smile':    dict(FEELING, smile=.8, brow=.2, frown=-.8),
-    'gentle':   dict(FEELING, smile=.8, talk=-.42, brow=.3, frown=-1.1),                     # a face that may be looked at for long
+    'gentle':   dict(FEELING, smile=.5, talk=-.14, round=.05, brow=1, frown=-1.4),                  # a face that may be looked at for long
     'laugh':    dict(FEELING, smile=1.2, talk=.6, brow=.7, frown=-.9),
     'giggle':   dict(FEELING, smile=1.6, talk=.35, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
     'wow':      dict(FEELING, smile=-.5, talk=.9, round=.75, brow=1.5, frown=-.9),
