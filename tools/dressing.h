@@ -20,9 +20,7 @@ struct MaterialHolder {
 struct ModelHolder {
     std::string fbxPath;
     std::vector<MaterialHolder> materialHolderList;
-    static void Describe(auto& type) {
-        type.Field("fbxPath", &ModelHolder::fbxPath).Field("materialHolderList", &ModelHolder::materialHolderList);
-    }
+    static void Describe(auto& type) { type.Field("fbxPath", &ModelHolder::fbxPath).Field("materialHolderList", &ModelHolder::materialHolderList); }
 };
 struct Item {
     std::string id;
@@ -36,10 +34,11 @@ struct Category {
 
 inline std::map<std::string, Item> Catalogue() {
     std::map<std::string, Item> items;
-    for (const char* name : {"Basic_Body", "Basic_Head", "Basic_Eyelash", "Makeup_Eyebrow", "Makeup_Eyecolor", "HairSalon_Hair", "Dressup_Top",
-                             "Dressup_Skirts", "Dressup_Socks", "Dressup_Shoes", "Dressup_WristBand", "Dressup_Pompoms", "Dressup_Suits",
-                             "Dressup_Jacket", "Dressup_Bottom", "Dressup_Tutus", "Dressup_Glasses", "Dressup_Necklace", "Dressup_Earrings",
-                             "Dressup_Gloves", "Boy_Top", "Boy_Bottom", "Boy_Shoes", "Boy_Hair", "Spa_Towel", "Clinic_Hospitalgown"})
+    for (const char* name :
+         {"Basic_Body",     "Basic_Head",    "Basic_Eyelash",   "Makeup_Eyebrow",    "Makeup_Eyecolor",    "HairSalon_Hair", "Dressup_Top",
+          "Dressup_Skirts", "Dressup_Socks", "Dressup_Shoes",   "Dressup_WristBand", "Dressup_Pompoms",    "Dressup_Suits",  "Dressup_Jacket",
+          "Dressup_Bottom", "Dressup_Tutus", "Dressup_Glasses", "Dressup_Necklace",  "Dressup_Earrings",   "Dressup_Gloves", "Boy_Top",
+          "Boy_Bottom",     "Boy_Shoes",     "Boy_Hair",        "Spa_Towel",         "Clinic_Hospitalgown"})
         if (const auto text = Files::ReadShipped(std::string("assets_config/") + name + ".json"))
             for (Item& item : FromJson<Category>(*text).assetsHolderList) items[item.id] = item;
     return items;

@@ -38,7 +38,8 @@ int main(int count, char** words) {
         } else worn.push_back(word);
     }
     if (worn.empty())
-        worn = {"body_002", "head_001", "eyelash_001", "eyebrow_001_1", "eyecolor_001_1", "hair_002_1", "top_001_1", "skirts_001_1", "socks_001_1", "shoes_001_1"};
+        worn = {"body_002",   "head_001",  "eyelash_001",  "eyebrow_001_1", "eyecolor_001_1",
+                "hair_002_1", "top_001_1", "skirts_001_1", "socks_001_1",   "shoes_001_1"};
 
     const bool boy = worn.front().starts_with("boy");
     const auto player = Template::Load(boy ? "basic/boy_doll" : "basic/player");

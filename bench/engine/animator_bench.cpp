@@ -1,6 +1,5 @@
 // Six dressed dancers: their clips, and the matrices that bring the points of ten meshes along.
 #include "engine/animator.h"
-
 #include "engine/time.h"
 #include "run.h"
 

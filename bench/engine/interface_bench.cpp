@@ -24,7 +24,8 @@ struct List {
             {"name": "Canvas", "layer": "UI", "Canvas": {}, "children": [
                 {"name": "List", "size": [800, 700], "ScrollView": {"content": "Grid"}, "Mask": {}, "children": [
                     {"name": "Grid", "anchor": "top", "pivot": [0.5, 1], "size": [800, 0],
-                     "GridLayout": {"cell": [150, 60], "spacing": [10, 10], "columns": 5, "fits": true}}]}]}]})", false));
+                     "GridLayout": {"cell": [150, 60], "spacing": [10, 10], "columns": 5, "fits": true}}]}]}]})",
+                                         false));
         grid = Object::Find("Grid")->Get<GridLayout>();
         camera = Object::Find("Camera")->Get<Camera>();
         for (int i = 0; i < 200; ++i) {

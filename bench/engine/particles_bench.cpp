@@ -1,5 +1,4 @@
 #include "engine/particles.h"
-
 #include "run.h"
 
 using namespace engine;

@@ -1,5 +1,4 @@
 #include "engine/tween.h"
-
 #include "run.h"
 
 using namespace engine;

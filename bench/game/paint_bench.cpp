@@ -1,5 +1,4 @@
 #include "game/dancers/paint_kit.h"
-
 #include "run.h"
 
 using namespace game;

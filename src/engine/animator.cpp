@@ -179,8 +179,7 @@ void Animator::FollowTransitions() {
         if (one.atEnd && now_.time < 1) continue;
         if (!std::ranges::all_of(one.when, holds)) continue;
         for (const Controller::Condition& condition : one.when)
-            if (controller_->parameters[condition.parameter].kind == Controller::Parameter::Kind::Trigger)
-                parameters_[condition.parameter] = 0;
+            if (controller_->parameters[condition.parameter].kind == Controller::Parameter::Kind::Trigger) parameters_[condition.parameter] = 0;
         Enter(one.to, 0, one.fade);
         return;
     }

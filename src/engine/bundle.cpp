@@ -37,7 +37,8 @@ bool UnpackTo(std::string_view archive, const std::string& folder) {
         if (size > archive.size()) return false;
         if (header[156] == '0' || header[156] == '\0') {  // a file; folders are made with what lies in them
             const std::string path = folder + "/" + name;
-            if (!IsInside(name) || !Files::MakeFolder(fs::path(path).parent_path().string()) || !Files::Write(path, archive.substr(0, size))) return false;
+            if (!IsInside(name) || !Files::MakeFolder(fs::path(path).parent_path().string()) || !Files::Write(path, archive.substr(0, size)))
+                return false;
             ++count;
         }
         archive.remove_prefix(std::min(archive.size(), (size + block - 1) / block * block));

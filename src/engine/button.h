@@ -13,7 +13,10 @@ public:
     Calls onClick;     // said in files
     Signal<> clicked;  // for code
 
-    static void Describe(auto& type) { FIELDS(type, interactable, onClick); METHODS(type, Click); }
+    static void Describe(auto& type) {
+        FIELDS(type, interactable, onClick);
+        METHODS(type, Click);
+    }
     // As if it had been tapped, whether it is interactable or not.
     void Click();
     void OnPointerClick(PointerEvent& event) override;

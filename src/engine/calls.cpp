@@ -7,8 +7,7 @@ namespace engine {
 static Component* Called(const Calls::Call& call) {
     if (!call.object) return nullptr;
     for (Component* component : call.object->Components())
-        if (!component->Expired() && (call.component.empty() || component->GetType().name == call.component) &&
-            component->GetType().Has(call.method))
+        if (!component->Expired() && (call.component.empty() || component->GetType().name == call.component) && component->GetType().Has(call.method))
             return component;
     return nullptr;
 }

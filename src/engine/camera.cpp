@@ -46,9 +46,7 @@ Vector2 Camera::PixelSize() const {
     return glm::max(whole * Vector2(viewport.z, viewport.w), Vector2(1));
 }
 
-Matrix Camera::View() const {
-    return Undone(Placed(object->WorldPosition(), object->WorldRotation(), Vector3(1)));
-}
+Matrix Camera::View() const { return Undone(Placed(object->WorldPosition(), object->WorldRotation(), Vector3(1))); }
 
 Matrix Camera::Projection() const {
     const Vector2 pixels = PixelSize();
@@ -81,9 +79,7 @@ Vector3 Camera::ToScreen(Vector3 world) const {
     return {Corner(*this) + Vector2(place) * PixelSize(), place.z};
 }
 
-Vector3 Camera::ToWorld(Vector3 screen) const {
-    return FromViewport({(Vector2(screen) - Corner(*this)) / PixelSize(), screen.z});
-}
+Vector3 Camera::ToWorld(Vector3 screen) const { return FromViewport({(Vector2(screen) - Corner(*this)) / PixelSize(), screen.z}); }
 
 Ray Camera::RayThrough(Vector2 screen) const {
     const Vector3 from = ToWorld({screen, nearest});

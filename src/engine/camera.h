@@ -32,9 +32,7 @@ public:
     std::shared_ptr<RenderTexture> target;
     std::shared_ptr<Material> effect;  // draws the finished picture
 
-    static void Describe(auto& type) {
-        FIELDS(type, orthographic, size, fieldOfView, nearest, farthest, depth, clear, color, viewport, layers);
-    }
+    static void Describe(auto& type) { FIELDS(type, orthographic, size, fieldOfView, nearest, farthest, depth, clear, color, viewport, layers); }
 
     // The camera tagged "MainCamera", else the first one.
     static Ref<Camera> Main();

@@ -291,8 +291,7 @@ Object* Canvas::Hit(const Ray& ray) {
         const List::Window& window = list.windows[i];
         Vector2 point;
         open[i] = (window.outer < 0 || open[window.outer]) &&
-                  (!window.mask->Enabled() ||
-                   (Meet(ray, u, v, window.mask->object->World(), point) && window.mask->Area().Contains(point)));
+                  (!window.mask->Enabled() || (Meet(ray, u, v, window.mask->object->World(), point) && window.mask->Area().Contains(point)));
     }
     for (size_t i = list.targets.size(); i-- > 0;) {
         const List::Target& target = list.targets[i];

@@ -75,8 +75,7 @@ private:
 
 template <>
 struct Names<Canvas::Place> {
-    static constexpr std::pair<std::string_view, Canvas::Place> list[] = {
-        {"camera", Canvas::Place::Camera}, {"world", Canvas::Place::World}};
+    static constexpr std::pair<std::string_view, Canvas::Place> list[] = {{"camera", Canvas::Place::Camera}, {"world", Canvas::Place::World}};
 };
 
 // Fades everything here and below together, or lets fingers through it.

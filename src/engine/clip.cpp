@@ -15,8 +15,7 @@ namespace engine {
 
 // Made by loaders
 
-void Clip::Add(std::string_view part, Property property, std::span<const float> times, std::span<const float> values,
-               bool steps, int axis) {
+void Clip::Add(std::string_view part, Property property, std::span<const float> times, std::span<const float> values, bool steps, int axis) {
     if (times.empty() || values.size() % times.size() || values.size() / times.size() > 4 || values.empty())
         throw std::runtime_error("a track of clip " + name_ + " has no values for its times");
     Track track;
@@ -72,8 +71,7 @@ void Clip::Sample(const Track& track, const std::vector<Moment>& moments, float*
     const float* const to = from + track.width;
     const float part = track.eases.empty() ? moment.part : Eased(track.eases[moment.key + 1], moment.part);
     // Of the two ways to turn the shorter one.
-    const bool turned = track.property == Property::Turn &&
-                        from[0] * to[0] + from[1] * to[1] + from[2] * to[2] + from[3] * to[3] < 0;
+    const bool turned = track.property == Property::Turn && from[0] * to[0] + from[1] * to[1] + from[2] * to[2] + from[3] * to[3] < 0;
     for (int i = 0; i < track.width; ++i) values[i] = from[i] + ((turned ? -to[i] : to[i]) - from[i]) * part;
 }
 
@@ -84,8 +82,7 @@ std::span<const Clip::Event> Clip::EventsBetween(float after, float until) const
 }
 
 void Clip::Event::Tell(Object& object, const Clip& clip) const {
-    if (!object.Send(method, argument))
-        Log::Warning("clip {}: nobody on \"{}\" has the method {}", clip.Name(), object.Name(), method);
+    if (!object.Send(method, argument)) Log::Warning("clip {}: nobody on \"{}\" has the method {}", clip.Name(), object.Name(), method);
 }
 
 // Written by hand
@@ -117,12 +114,11 @@ private:
         Clip::Property property;
         int width;
     };
-    static constexpr Kind kinds[] = {
-        {"position", Clip::Property::Position, 3}, {"rotation", Clip::Property::Angles, 3},
-        {"scale", Clip::Property::Scale, 3},       {"at", Clip::Property::At, 2},
-        {"size", Clip::Property::Size, 2},         {"color", Clip::Property::Color, 4},
-        {"alpha", Clip::Property::Alpha, 1},       {"fill", Clip::Property::Fill, 1},
-        {"sprite", Clip::Property::Sprite, 1},     {"active", Clip::Property::Active, 1}};
+    static constexpr Kind kinds[] = {{"position", Clip::Property::Position, 3}, {"rotation", Clip::Property::Angles, 3},
+                                     {"scale", Clip::Property::Scale, 3},       {"at", Clip::Property::At, 2},
+                                     {"size", Clip::Property::Size, 2},         {"color", Clip::Property::Color, 4},
+                                     {"alpha", Clip::Property::Alpha, 1},       {"fill", Clip::Property::Fill, 1},
+                                     {"sprite", Clip::Property::Sprite, 1},     {"active", Clip::Property::Active, 1}};
 
     float ReadTime() {
         const float time = in_.Float();

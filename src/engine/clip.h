@@ -37,8 +37,7 @@ public:
     enum class Property : uint8_t { Position, Turn, Scale, Angles, At, Size, Color, Alpha, Fill, Sprite, Active };
     static constexpr int AllAxes = -1;
 
-    explicit Clip(std::string name, float length = 0, bool loops = false)
-        : name_(std::move(name)), length_(length), loops_(loops) {}
+    explicit Clip(std::string name, float length = 0, bool loops = false) : name_(std::move(name)), length_(length), loops_(loops) {}
     Clip(const Clip&) = delete;
     static std::shared_ptr<Clip> Read(std::string name, std::string_view json);
 
@@ -49,8 +48,8 @@ public:
 
     // For loaders. Times rise; the values of all keys stand one after another: 3 of a position or scale, 4 of a turn
     // (x, y, z, w). With `steps` a value stays until the next key.
-    void Add(std::string_view part, Property property, std::span<const float> times, std::span<const float> values,
-             bool steps = false, int axis = AllAxes);
+    void Add(std::string_view part, Property property, std::span<const float> times, std::span<const float> values, bool steps = false,
+             int axis = AllAxes);
     void AddEvent(float time, std::string method, std::string argument = {});
 
     // For players.
@@ -58,10 +57,10 @@ public:
         uint16_t part;
         Property property;
         int8_t axis;
-        uint8_t width;   // numbers per key
+        uint8_t width;  // numbers per key
         bool steps;
-        uint32_t times;  // which of the clip's rows of times
-        uint32_t first;  // of its numbers
+        uint32_t times;           // which of the clip's rows of times
+        uint32_t first;           // of its numbers
         std::vector<Ease> eases;  // to each key; none: evenly
     };
     struct Event {

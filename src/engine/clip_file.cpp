@@ -90,9 +90,11 @@ private:
         std::string_view key;
         for (in.BeginObject(); in.NextKey(key);) {
             if (key == "nodes") Each(in, parts_, [&](std::string& name, std::string_view field) { return field == "name" && (in.Text(name), true); });
-            else if (key == "bufferViews") Each(in, views_, [&](View& view, std::string_view field) {
-                return Size(in, field, "byteOffset", view.offset) || Size(in, field, "byteLength", view.length) || Size(in, field, "byteStride", view.stride);
-            });
+            else if (key == "bufferViews")
+                Each(in, views_, [&](View& view, std::string_view field) {
+                    return Size(in, field, "byteOffset", view.offset) || Size(in, field, "byteLength", view.length) ||
+                           Size(in, field, "byteStride", view.stride);
+                });
             else if (key == "accessors") Each(in, numbers_, [&](Numbers& one, std::string_view field) { return ReadNumbers(in, one, field); });
             else if (key == "animations") Each(in, motions_, [&](Motion& motion, std::string_view field) { return ReadMotion(in, motion, field); });
             else in.Skip();
@@ -121,23 +123,25 @@ private:
 
     static bool ReadMotion(JsonReader& in, Motion& motion, std::string_view field) {
         if (field == "name") in.Text(motion.name);
-        else if (field == "samplers") Each(in, motion.curves, [&](Curve& curve, std::string_view key) {
-            if (Size(in, key, "input", curve.times) || Size(in, key, "output", curve.keys)) return true;
-            if (key != "interpolation") return false;
-            const std::string way = in.Text();
-            curve.steps = way == "STEP", curve.smooth = way == "CUBICSPLINE";
-            return true;
-        });
-        else if (field == "channels") Each(in, motion.channels, [&](Channel& channel, std::string_view key) {
-            if (Size(in, key, "sampler", channel.curve)) return true;
-            if (key != "target") return false;
-            std::string_view inside;
-            for (in.BeginObject(); in.NextKey(inside);) {
-                if (inside == "path") in.Text(channel.property);
-                else if (!Size(in, inside, "node", channel.part)) in.Skip();
-            }
-            return true;
-        });
+        else if (field == "samplers")
+            Each(in, motion.curves, [&](Curve& curve, std::string_view key) {
+                if (Size(in, key, "input", curve.times) || Size(in, key, "output", curve.keys)) return true;
+                if (key != "interpolation") return false;
+                const std::string way = in.Text();
+                curve.steps = way == "STEP", curve.smooth = way == "CUBICSPLINE";
+                return true;
+            });
+        else if (field == "channels")
+            Each(in, motion.channels, [&](Channel& channel, std::string_view key) {
+                if (Size(in, key, "sampler", channel.curve)) return true;
+                if (key != "target") return false;
+                std::string_view inside;
+                for (in.BeginObject(); in.NextKey(inside);) {
+                    if (inside == "path") in.Text(channel.property);
+                    else if (!Size(in, inside, "node", channel.part)) in.Skip();
+                }
+                return true;
+            });
         else return false;
         return true;
     }
@@ -162,8 +166,8 @@ private:
         if (from.width != width || from.sparse) Fail("keys of another kind than expected");
         const size_t size = from.kind == 5126 ? 4 : from.kind == 5122 || from.kind == 5123 ? 2 : 1;
         const size_t stride = std::max(view.stride, size * width);
-        if (view.offset > data_.size() || view.length > data_.size() - view.offset || from.offset > view.length || from.count > MostKeys || stride > 1024 ||
-            (from.count && (from.count - 1) * stride + size * width > view.length - from.offset))
+        if (view.offset > data_.size() || view.length > data_.size() - view.offset || from.offset > view.length || from.count > MostKeys ||
+            stride > 1024 || (from.count && (from.count - 1) * stride + size * width > view.length - from.offset))
             Fail("keys beyond the end of the file");
         std::vector<float> values(from.count * width);
         const char* const start = data_.data() + view.offset + from.offset;
@@ -188,14 +192,19 @@ private:
         // Of smooth curves only the keys themselves are taken; there are enough of them.
         if (curve.smooth)
             for (size_t i = 0; i * 3 + 2 < keys.size() / width; ++i) std::copy_n(&keys[(i * 3 + 1) * width], width, &keys[i * width]);
-        if (times.empty() || keys.size() < times.size() * width * (curve.smooth ? 3 : 1) || !std::ranges::is_sorted(times)) Fail("a motion without keys");
+        if (times.empty() || keys.size() < times.size() * width * (curve.smooth ? 3 : 1) || !std::ranges::is_sorted(times))
+            Fail("a motion without keys");
         keys.resize(times.size() * width);
         // Files have x to the left.
         for (size_t i = 0; i < keys.size(); i += width) {
             if (turn) keys[i + 1] = -keys[i + 1], keys[i + 2] = -keys[i + 2];
             else if (place) keys[i] = -keys[i];
         }
-        clip.Add(At(parts_, channel.part), turn ? Clip::Property::Turn : place ? Clip::Property::Position : Clip::Property::Scale, times, keys, curve.steps);
+        clip.Add(At(parts_, channel.part),
+                 turn    ? Clip::Property::Turn
+                 : place ? Clip::Property::Position
+                         : Clip::Property::Scale,
+                 times, keys, curve.steps);
     }
 
     std::string_view data_;

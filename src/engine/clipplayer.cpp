@@ -43,9 +43,7 @@ void ClipPlayer::Stop() {
     ++plays_;
 }
 
-bool ClipPlayer::IsPlaying(std::string_view name) const {
-    return playing_ && Working() && (name.empty() || playing_->Name() == name);
-}
+bool ClipPlayer::IsPlaying(std::string_view name) const { return playing_ && Working() && (name.empty() || playing_->Name() == name); }
 
 void ClipPlayer::SetSpeed(float speed, std::string_view name) {
     const auto found = FindClip(name);

@@ -18,11 +18,14 @@ namespace engine {
 class ClipPlayer : public Component {
 public:
     std::vector<std::shared_ptr<Clips>> clips;
-    std::string clip;       // the one meant when none is named; else the first
-    bool plays = true;      // by itself, whenever it is switched on
+    std::string clip;   // the one meant when none is named; else the first
+    bool plays = true;  // by itself, whenever it is switched on
     bool inRealTime = false;
 
-    static void Describe(auto& type) { FIELDS(type, clips, clip, plays, inRealTime); METHODS(type, Play, Stop); }
+    static void Describe(auto& type) {
+        FIELDS(type, clips, clip, plays, inRealTime);
+        METHODS(type, Play, Stop);
+    }
 
     // From its start, also when it is playing already. False if there is no such clip.
     bool Play(std::string_view name = {});
@@ -51,7 +54,7 @@ private:
     std::map<std::string, float, std::less<>> speeds_;
     Pose pose_;
     float time_ = 0, speed_ = 1;
-    float told_ = -1;    // up to where events were told
+    float told_ = -1;  // up to where events were told
     bool listed_ = false;
     int64_t begun_ = 0;  // in which frame
     int plays_ = 0;      // how often something was played or stopped

@@ -14,8 +14,7 @@ namespace {
 
 class ControllerReader {
 public:
-    ControllerReader(Controller& controller, std::string_view json, const std::string& file)
-        : to_(controller), in_(json, true), file_(file) {}
+    ControllerReader(Controller& controller, std::string_view json, const std::string& file) : to_(controller), in_(json, true), file_(file) {}
 
     void Read() {
         std::string_view key;

@@ -94,7 +94,8 @@ DeviceCamera::DeviceCamera(const std::string& name, int width, int height)
 // Soft lights out of focus that drift by, warm for the front camera and cool for the back one. Twice as wide as the picture, whose left half
 // follows on its right one.
 static std::vector<Pixel> Lights(int width, int height, bool warm) {
-    const Color top = warm ? Color(0.98f, 0.72f, 0.62f) : Color(0.45f, 0.62f, 0.9f), low = warm ? Color(0.72f, 0.38f, 0.55f) : Color(0.3f, 0.36f, 0.66f);
+    const Color top = warm ? Color(0.98f, 0.72f, 0.62f) : Color(0.45f, 0.62f, 0.9f),
+                low = warm ? Color(0.72f, 0.38f, 0.55f) : Color(0.3f, 0.36f, 0.66f);
     std::vector<Color> wide(static_cast<size_t>(width * 2 * height));
     for (int y = 0; y < height; ++y)
         std::fill_n(wide.begin() + y * width * 2, width * 2, Mix(low, top, static_cast<float>(y) / static_cast<float>(height)));

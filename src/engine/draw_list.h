@@ -23,8 +23,7 @@ public:
     // Flat things in the world are painted as on canvases, after they said where they stand: what is further away is
     // drawn before them, and solid things hide them.
     void StandAt(Vector3 place, int order = 0);
-    void Triangles(std::span<const PaintPoint> points, std::span<const uint16_t> indices, Texture* texture, Blend blend,
-                   Material* material) override;
+    void Triangles(std::span<const PaintPoint> points, std::span<const uint16_t> indices, Texture* texture, Blend blend, Material* material) override;
     void PushClip(const Matrix& placement, Rect rect) override;
     void PopClip() override;
 
@@ -38,9 +37,9 @@ public:
         Blend blend;
         Mesh* mesh;  // none: flat
         unsigned array;
-        uint32_t first, count;         // corners
-        uint32_t firstRow, rowCount;   // of the bones
-        Vector4 veil;                  // what shades it, multiplied by its alpha
+        uint32_t first, count;        // corners
+        uint32_t firstRow, rowCount;  // of the bones
+        Vector4 veil;                 // what shades it, multiplied by its alpha
     };
 
 private:
@@ -75,7 +74,7 @@ private:
     static bool Stands(const Item& item) { return item.queue != Behind && item.queue != Around && item.queue != InFront; }
     void DrawLessBehind();
     void Stand(int queue);
-    Item stand_{};  // what the next triangles have in common
+    Item stand_{};        // what the next triangles have in common
     bool joins_ = false;  // they may go to the card together with the last ones
     std::vector<Edge> edges_;
     std::vector<size_t> clips_;

@@ -22,7 +22,7 @@ namespace engine {
 
 namespace {
 
-PerRun<std::vector<Light*>> lights;        // all that exist
+PerRun<std::vector<Light*>> lights;  // all that exist
 PerRun<std::vector<Spotlight*>> spotlights;
 PerRun<std::vector<StageBeams*>> stageBeams;
 PerRun<Signal<Painter&>> overlay;
@@ -173,8 +173,11 @@ struct Lighting {
 Lighting FindLighting(const Camera& camera) {
     const auto rgb = [](Color color) { return Vector3(color.r, color.g, color.b); };
     if (const Light* const light = Nearest(lights, camera, std::numeric_limits<float>::max()))
-        return {-light->object->Forward(), rgb(light->color) * light->intensity, rgb(light->ambient),
-                {rgb(light->rim), light->rim.a}, glm::mix(Vector3(1), rgb(light->floor), light->floor.a)};
+        return {-light->object->Forward(),
+                rgb(light->color) * light->intensity,
+                rgb(light->ambient),
+                {rgb(light->rim), light->rim.a},
+                glm::mix(Vector3(1), rgb(light->floor), light->floor.a)};
     if (lights.Made() && !lights->empty()) return {{0, 1, 0}, Vector3(0.5f), Vector3(0.8f)};
     // From the upper left of whoever looks.
     return {camera.object->WorldRotation() * glm::normalize(Vector3(-0.45f, 0.6f, -0.75f)), {1.02f, 1, 0.96f}, Vector3(1)};

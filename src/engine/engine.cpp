@@ -39,9 +39,7 @@ std::vector<std::function<void()>> drops;
 std::mt19937 chance;
 }  // namespace
 
-double Time::Real() {
-    return fixed_ ? unscaled_ : std::chrono::duration<double>(Clock::now() - started).count();
-}
+double Time::Real() { return fixed_ ? unscaled_ : std::chrono::duration<double>(Clock::now() - started).count(); }
 
 void PerRunBase::AtEnd(std::function<void()> drop) { drops.push_back(std::move(drop)); }
 
@@ -172,8 +170,6 @@ int Random::Int(int from, int below) {
     return from + static_cast<int>(chance() * span >> 32);
 }
 
-float Random::Float(float from, float to) {
-    return from + (to - from) * static_cast<float>(static_cast<double>(chance()) / 4294967295.0);
-}
+float Random::Float(float from, float to) { return from + (to - from) * static_cast<float>(static_cast<double>(chance()) / 4294967295.0); }
 
 }  // namespace engine

@@ -14,12 +14,12 @@ struct StartOptions {
     std::string data;                    // where the game writes; empty: a folder of the user's
     int width = 1366, height = 768;
     enum class Show { Window, Offscreen, Nothing } show = Show::Window;  // Nothing: no drawing at all
-    bool sound = true;                   // else sounds play silently, in time
-    std::optional<float> clock;          // every frame lasts so long; the real clock otherwise
-    uint32_t seed = 0;                   // 0: by the time of day
+    bool sound = true;                                                   // else sounds play silently, in time
+    std::optional<float> clock;                                          // every frame lasts so long; the real clock otherwise
+    uint32_t seed = 0;                                                   // 0: by the time of day
     bool development = false;
-    std::string platform = "Android";    // whose folders and rules apply
-    std::string language;                // of the device; empty: asked from the system
+    std::string platform = "Android";  // whose folders and rules apply
+    std::string language;              // of the device; empty: asked from the system
 };
 
 class Engine {
@@ -73,7 +73,7 @@ private:
 // One source of chance for the whole game; tests seed it.
 class Random {
 public:
-    static int Int(int from, int below);          // `below` is never drawn
+    static int Int(int from, int below);               // `below` is never drawn
     static float Float(float from = 0, float to = 1);  // both ends included
     static void Seed(uint32_t seed);
 };

@@ -78,14 +78,21 @@ Ref<Object> Events::Nearest(Ref<Object> from, Hook hook) {
 
 void Events::Tell(const Ref<Object>& object, Hook hook, PointerEvent& event) {
     using Call = void (Component::*)(PointerEvent&);
-    static constexpr std::pair<Hook, Call> calls[] = {
-        {HookPointerDown, &Component::OnPointerDown}, {HookPointerUp, &Component::OnPointerUp},
-        {HookPointerClick, &Component::OnPointerClick}, {HookPointerEnter, &Component::OnPointerEnter},
-        {HookPointerExit, &Component::OnPointerExit}, {HookDragReady, &Component::OnDragReady},
-        {HookDragBegin, &Component::OnDragBegin}, {HookDrag, &Component::OnDrag}, {HookDragEnd, &Component::OnDragEnd},
-        {HookDrop, &Component::OnDrop}, {HookScroll, &Component::OnScroll}, {HookSelected, &Component::OnSelected},
-        {HookDeselected, &Component::OnDeselected}, {HookSelectedUpdate, &Component::OnSelectedUpdate},
-        {HookMove, &Component::OnMove}};
+    static constexpr std::pair<Hook, Call> calls[] = {{HookPointerDown, &Component::OnPointerDown},
+                                                      {HookPointerUp, &Component::OnPointerUp},
+                                                      {HookPointerClick, &Component::OnPointerClick},
+                                                      {HookPointerEnter, &Component::OnPointerEnter},
+                                                      {HookPointerExit, &Component::OnPointerExit},
+                                                      {HookDragReady, &Component::OnDragReady},
+                                                      {HookDragBegin, &Component::OnDragBegin},
+                                                      {HookDrag, &Component::OnDrag},
+                                                      {HookDragEnd, &Component::OnDragEnd},
+                                                      {HookDrop, &Component::OnDrop},
+                                                      {HookScroll, &Component::OnScroll},
+                                                      {HookSelected, &Component::OnSelected},
+                                                      {HookDeselected, &Component::OnDeselected},
+                                                      {HookSelectedUpdate, &Component::OnSelectedUpdate},
+                                                      {HookMove, &Component::OnMove}};
     if (!object) return;
     const Ref<Object> receiver = object;
     const Call call = std::ranges::find(calls, hook, &std::pair<Hook, Call>::first)->second;
@@ -94,9 +101,7 @@ void Events::Tell(const Ref<Object>& object, Hook hook, PointerEvent& event) {
         if (!(component->hooks_ & hook) || !component->Working()) continue;
         try {
             (component->*call)(event);
-        } catch (...) {
-            Log::Exception(fmt::format("a pointer event of {}", component->GetType().name));
-        }
+        } catch (...) { Log::Exception(fmt::format("a pointer event of {}", component->GetType().name)); }
     }
 }
 

@@ -14,16 +14,16 @@ namespace engine {
 
 struct PointerEvent {
     int finger = 0;
-    Vector2 position{0};   // in pixels from the lower left
-    Vector2 delta{0};      // since the last frame
+    Vector2 position{0};  // in pixels from the lower left
+    Vector2 delta{0};     // since the last frame
     Vector2 pressedAt{0};
-    Ref<Object> over;      // the thing under the finger
-    Ref<Object> pressed;   // who got the press
-    Ref<Object> dragged;   // who gets the drag
-    Ref<Camera> camera;    // that draws what was pressed
+    Ref<Object> over;     // the thing under the finger
+    Ref<Object> pressed;  // who got the press
+    Ref<Object> dragged;  // who gets the drag
+    Ref<Camera> camera;   // that draws what was pressed
     bool dragging = false;
-    Vector2 scroll{0};     // of the wheel
-    Vector2 move{0};       // of an arrow key: one step
+    Vector2 scroll{0};  // of the wheel
+    Vector2 move{0};    // of an arrow key: one step
 };
 
 class Events {

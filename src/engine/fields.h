@@ -11,9 +11,9 @@
 // Up to 30 fields, or 60 values, at once. The preprocessor has no loops: a macro that ends by naming itself has to be read again for each name.
 #define FIELDS(type, ...) READ_AGAIN(EACH_OF(FIELD_OF, type, __VA_ARGS__))
 #define METHODS(type, ...) READ_AGAIN(EACH_OF(METHOD_OF, type, __VA_ARGS__))
-#define NAMES(type, ...)                                                                                                          \
-    template <>                                                                                                                   \
-    struct engine::Names<type> {                                                                                                  \
+#define NAMES(type, ...)                                                                                                           \
+    template <>                                                                                                                    \
+    struct engine::Names<type> {                                                                                                   \
         static constexpr std::pair<std::string_view, type> list[] = {READ_AGAIN(READ_AGAIN(EACH_OF(NAME_OF, type, __VA_ARGS__)))}; \
     };
 #define FIELD_OF(type, name) type.Field(#name, &std::remove_reference_t<decltype(type)>::Self::name);

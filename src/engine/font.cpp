@@ -17,8 +17,8 @@ namespace engine {
 
 struct Typeface::Wanted {
     const char* family;
-    int weight;       // of fontconfig
-    float bolder = 0; // beyond what the family has
+    int weight;        // of fontconfig
+    float bolder = 0;  // beyond what the family has
     bool operator==(const Wanted&) const = default;
 };
 
@@ -95,11 +95,8 @@ Typeface& Typeface::For(std::string_view language, FontRole role, std::u32string
         const Wanted &display, &text;
     };
     static constexpr Choice choices[] = {
-        {"ru", roundBold, andika},
-        {"ko", round, roundText},
-        {"ja", japanese, japaneseText},
-        {"zh", chinese, chinese},
-        {"", cherry, andika},  // all others
+        {"ru", roundBold, andika}, {"ko", round, roundText}, {"ja", japanese, japaneseText},
+        {"zh", chinese, chinese},  {"", cherry, andika},  // all others
     };
     // Numbers look alike in all languages.
     const bool onlyNumbers = letters.find_first_not_of(U"0123456789 +-/:.,%×") == std::u32string_view::npos;

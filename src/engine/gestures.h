@@ -11,17 +11,7 @@ namespace engine {
 
 enum class GesturePhase { Started = 1, Updated = 2, Ended = 3 };
 
-enum class SwipeDirection {
-    None = 0,
-    Right = 1,
-    Left = 2,
-    Up = 4,
-    Down = 8,
-    UpperLeft = 16,
-    UpperRight = 32,
-    LowerRight = 64,
-    LowerLeft = 128
-};
+enum class SwipeDirection { None = 0, Right = 1, Left = 2, Up = 4, Down = 8, UpperLeft = 16, UpperRight = 32, LowerRight = 64, LowerLeft = 128 };
 
 // Positions and movements are pixels from the lower left.
 struct TapGesture {

@@ -30,8 +30,8 @@ size_t GridLayout::Look() {
     size_t seen = 1;
     for (const Object* child : object->Children())
         if (child->ActiveSelf()) seen = Mixed(seen, child->Slot());
-    for (const float value : {cell.x, cell.y, spacing.x, spacing.y, padding.x, padding.y, padding.z, padding.w, object->Size().x,
-                              object->Size().y, static_cast<float>(columns), static_cast<float>(rows), static_cast<float>(centered)})
+    for (const float value : {cell.x, cell.y, spacing.x, spacing.y, padding.x, padding.y, padding.z, padding.w, object->Size().x, object->Size().y,
+                              static_cast<float>(columns), static_cast<float>(rows), static_cast<float>(centered)})
         seen = Mixed(seen, std::hash<float>()(value));
     return seen;
 }

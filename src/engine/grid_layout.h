@@ -9,9 +9,9 @@ class GridLayout : public Component {
 public:
     Vector2 cell{100};
     Vector2 spacing{0};
-    Vector4 padding{0};  // left, bottom, right, top
-    int columns = 0;     // 0: as many as fit the width
-    int rows = 0;        // with a number here the cells fill columns from the top, each of so many
+    Vector4 padding{0};     // left, bottom, right, top
+    int columns = 0;        // 0: as many as fit the width
+    int rows = 0;           // with a number here the cells fill columns from the top, each of so many
     bool centered = false;  // a last row that is not full stands in the middle
     bool fits = false;      // the object takes the size of its cells
 

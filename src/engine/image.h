@@ -35,9 +35,9 @@ public:
     bool tiled = false;
     Blend blend = Blend::Alpha;
     Fill fill = Fill::None;
-    float amount = 1;        // 0..1
-    bool clockwise = true;   // else the fill begins at the other end
-    float fillStart = 0;     // of a round: degrees from the top, clockwise
+    float amount = 1;       // 0..1
+    bool clockwise = true;  // else the fill begins at the other end
+    float fillStart = 0;    // of a round: degrees from the top, clockwise
 
     static void Describe(auto& type) {
         type.template Base<Graphic>();
@@ -59,10 +59,8 @@ private:
 
 template <>
 struct Names<Image::Fill> {
-    static constexpr std::pair<std::string_view, Image::Fill> list[] = {{"none", Image::Fill::None},
-                                                                        {"horizontal", Image::Fill::Horizontal},
-                                                                        {"vertical", Image::Fill::Vertical},
-                                                                        {"radial", Image::Fill::Radial}};
+    static constexpr std::pair<std::string_view, Image::Fill> list[] = {
+        {"none", Image::Fill::None}, {"horizontal", Image::Fill::Horizontal}, {"vertical", Image::Fill::Vertical}, {"radial", Image::Fill::Radial}};
 };
 // A texture, or a part of one: photos, cameras, what another camera draws.
 class RawImage : public Graphic {
@@ -70,7 +68,10 @@ public:
     std::shared_ptr<Texture> texture;
     Rect part{{0, 0}, {1, 1}};  // of the texture, from its lower left
 
-    static void Describe(auto& type) { type.template Base<Graphic>(); FIELDS(type, texture, part); }
+    static void Describe(auto& type) {
+        type.template Base<Graphic>();
+        FIELDS(type, texture, part);
+    }
     // Cuts the texture so that it covers the rectangle without being stretched.
     void Cover();
     void Paint(Painter& painter, float alpha) override;

@@ -50,8 +50,7 @@ Binding& Context::Put(std::shared_ptr<Binding> binding) {
     binding->context_ = this;
     for (const Binding::Key& key : binding->keys_) {
         auto& place = own_[*key.type];
-        if (place && !place->weak_)
-            Log::Warning("{} is bound to {} and now to {}", SimpleName(*key.type), place->MadeName(), binding->MadeName());
+        if (place && !place->weak_) Log::Warning("{} is bound to {} and now to {}", SimpleName(*key.type), place->MadeName(), binding->MadeName());
         if (place) retired_.push_back(place);
         place = binding;
     }
@@ -174,14 +173,14 @@ void Context::BindFromJson(std::string_view text) {
         const auto known = [](const std::string& name) {
             const Type* const type = Type::Find(name);
             if (!type)
-                throw InjectionError("A runtime Injection Binding has resolved to null. Did you forget to register its fully-qualified name? " + name);
+                throw InjectionError("A runtime Injection Binding has resolved to null. Did you forget to register its fully-qualified name? " +
+                                     name);
             return type;
         };
         const Type* const bound = known(*read.bind);
         const Type* const made = read.to ? known(*read.to) : bound;
         std::vector<void* (*)(void*)> steps;
-        if (!made->make || !Upwards(*made, *bound, steps))
-            throw InjectionError(fmt::format("{} is no {}", made->fullName, bound->fullName));
+        if (!made->make || !Upwards(*made, *bound, steps)) throw InjectionError(fmt::format("{} is no {}", made->fullName, bound->fullName));
         const auto has = [&](std::string_view option) { return std::ranges::find(read.options, option) != read.options.end(); };
         auto binding = std::make_shared<Binding>();
         binding->made_ = made->info;

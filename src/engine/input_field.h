@@ -9,9 +9,9 @@ namespace engine {
 
 class InputField : public Component, public Paintable, public Touchable {
 public:
-    Ref<Text> label;         // shows what is typed; none: the first one here or below
-    Ref<Object> placeholder; // shown while nothing is there
-    int limit = 0;           // letters; 0: as many as one likes
+    Ref<Text> label;          // shows what is typed; none: the first one here or below
+    Ref<Object> placeholder;  // shown while nothing is there
+    int limit = 0;            // letters; 0: as many as one likes
     bool interactable = true;
     Calls onChange, onEnd;
     Signal<std::string> changed, ended;

@@ -192,8 +192,7 @@ int64_t JsonReader::Int() {
     if (error == std::errc() && end == digits.data() + digits.size()) return value;
     double real = 0;
     const auto [realEnd, realError] = std::from_chars(digits.data(), digits.data() + digits.size(), real);
-    if (realError != std::errc() || realEnd != digits.data() + digits.size() || !(std::abs(real) < 9.2e18))
-        Fail("not a whole number");
+    if (realError != std::errc() || realEnd != digits.data() + digits.size() || !(std::abs(real) < 9.2e18)) Fail("not a whole number");
     return static_cast<int64_t>(real);
 }
 

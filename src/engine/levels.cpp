@@ -25,9 +25,7 @@ void Levels::Open(std::string where) {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(folder, error))
         if (entry.path().extension() == ".json") names.push_back(entry.path().stem().string());
-    std::ranges::sort(names, [](const std::string& a, const std::string& b) {
-        return std::pair(a != "Start", a) < std::pair(b != "Start", b);
-    });
+    std::ranges::sort(names, [](const std::string& a, const std::string& b) { return std::pair(a != "Start", a) < std::pair(b != "Start", b); });
 }
 
 void Levels::Clear() {

@@ -76,15 +76,14 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(U* object) : object_(object) {
+    requires std::is_convertible_v<U*, T*> Ref(U* object) : object_(object) {
         if (!object) return;
         slot_ = object->Slot();
         generation_ = object->Generation();
     }
     template <class U>
-        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<T, U>)
-    Ref(const Ref<U>& other) : object_(other.object_), slot_(other.slot_), generation_(other.generation_) {}
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<T, U>) Ref(const Ref<U>& other)
+        : object_(other.object_), slot_(other.slot_), generation_(other.generation_) {}
     // For interfaces that know nothing of lives: `life` is the object that carries them.
     Ref(T* object, const Tracked& life) : object_(object), slot_(life.Slot()), generation_(life.Generation()) {}
 
@@ -99,10 +98,8 @@ public:
     T& operator*() const { return *operator->(); }
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
     template <class U>
-        requires std::is_convertible_v<U*, const T*>
-    bool operator==(U* other) const {
-        return Get() == other;
-    }
+    requires std::is_convertible_v<U*, const T*>
+    bool operator==(U* other) const { return Get() == other; }
 
 private:
     template <class U>

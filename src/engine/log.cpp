@@ -19,20 +19,15 @@ void Log::Write(Kind kind, std::string_view line) {
         return;
     }
     constexpr const char* marks[] = {"", "warning: ", "error: ", "error: "};
-    std::fprintf(kind == Kind::Info ? stdout : stderr, "%s%.*s\n", marks[static_cast<int>(kind)],
-                 static_cast<int>(line.size()), line.data());
+    std::fprintf(kind == Kind::Info ? stdout : stderr, "%s%.*s\n", marks[static_cast<int>(kind)], static_cast<int>(line.size()), line.data());
 }
 
 std::string Log::WhatWasThrown() {
     try {
         throw;
-    } catch (const std::exception& error) {
-        return error.what();
-    } catch (const std::string& text) {
+    } catch (const std::exception& error) { return error.what(); } catch (const std::string& text) {
         return text;
-    } catch (...) {
-        return "unknown error";
-    }
+    } catch (...) { return "unknown error"; }
 }
 
 void Log::Exception(std::string_view place) { Write(Kind::Exception, fmt::format("{}: {}", place, WhatWasThrown())); }

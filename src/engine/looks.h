@@ -12,8 +12,8 @@ namespace engine {
 struct Property {
     enum class Kind { Texture, Color, Float } kind;
     std::string_view name;
-    Color otherwise;       // where none is set; a number is its red
-    bool always = true;    // else materials have it only when they say so
+    Color otherwise;     // where none is set; a number is its red
+    bool always = true;  // else materials have it only when they say so
 };
 
 struct Look {

@@ -12,10 +12,9 @@ bool Color::Parse(std::string_view text, Color& out) {
         Color color;
     };
     static constexpr Named named[] = {
-        {"white", {1, 1, 1, 1}},  {"black", {0, 0, 0, 1}},        {"red", {1, 0, 0, 1}},
-        {"green", {0, 1, 0, 1}},  {"blue", {0, 0, 1, 1}},         {"yellow", {1, 0.92f, 0.016f, 1}},
-        {"clear", {0, 0, 0, 0}},  {"grey", {0.5f, 0.5f, 0.5f, 1}}, {"orange", {1, 0.65f, 0, 1}},
-        {"purple", {0.5f, 0, 0.5f, 1}},
+        {"white", {1, 1, 1, 1}},      {"black", {0, 0, 0, 1}},           {"red", {1, 0, 0, 1}},   {"green", {0, 1, 0, 1}},
+        {"blue", {0, 0, 1, 1}},       {"yellow", {1, 0.92f, 0.016f, 1}}, {"clear", {0, 0, 0, 0}}, {"grey", {0.5f, 0.5f, 0.5f, 1}},
+        {"orange", {1, 0.65f, 0, 1}}, {"purple", {0.5f, 0, 0.5f, 1}},
     };
     for (const Named& entry : named)
         if (entry.name == text) return out = entry.color, true;
@@ -75,8 +74,7 @@ Quaternion LookAlong(Vector3 forward, Vector3 up) {
 
 Matrix Placed(Vector3 position, Quaternion rotation, Vector3 scale) {
     const glm::mat3 turn = glm::mat3_cast(rotation);
-    return Matrix(Vector4(turn[0] * scale.x, 0), Vector4(turn[1] * scale.y, 0), Vector4(turn[2] * scale.z, 0),
-                  Vector4(position, 1));
+    return Matrix(Vector4(turn[0] * scale.x, 0), Vector4(turn[1] * scale.y, 0), Vector4(turn[2] * scale.z, 0), Vector4(position, 1));
 }
 
 Matrix Undone(const Matrix& m) {

@@ -29,9 +29,7 @@ struct Color {
     static bool Parse(std::string_view text, Color& out);
 };
 inline Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
-inline Color Mix(Color a, Color b, float t) {
-    return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
-}
+inline Color Mix(Color a, Color b, float t) { return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t}; }
 
 // A rectangle by its lower left corner and its size.
 struct Rect {
@@ -40,8 +38,7 @@ struct Rect {
     Vector2 Max() const { return position + size; }
     Vector2 Center() const { return position + size * 0.5f; }
     bool Contains(Vector2 point) const {
-        return point.x >= position.x && point.y >= position.y && point.x < position.x + size.x &&
-               point.y < position.y + size.y;
+        return point.x >= position.x && point.y >= position.y && point.x < position.x + size.x && point.y < position.y + size.y;
     }
     bool operator==(const Rect&) const = default;
 };

@@ -64,8 +64,7 @@ void Mesh::Finish() {
     demand(fits(normals) && fits(spots) && fits(spots2) && fits(shades), "a mesh whose points lack values");
     demand(fits(joints, bones.empty()) && fits(shares, bones.empty()), "a mesh whose points follow no bone");
     for (const uint32_t corner : corners) demand(corner < count, "a triangle without a point");
-    for (const Part& part : parts)
-        demand(part.first <= corners.size() && part.count <= corners.size() - part.first, "a mesh part without triangles");
+    for (const Part& part : parts) demand(part.first <= corners.size() && part.count <= corners.size() - part.first, "a mesh part without triangles");
     for (const Shape& shape : shapes) {
         demand(shape.points.size() == shape.moves.size(), "a shape whose points do not move");
         for (const uint32_t point : shape.points) demand(point < count, "a shape without a point");
@@ -93,7 +92,7 @@ void Mesh::Finish() {
 // On the card
 
 namespace {
-struct Rest {  // of a point, beside its place
+struct Rest {                     // of a point, beside its place
     uint32_t normal = 511 << 10;  // ten bits each
     Vector2 spot{0};
     uint32_t spot2 = 0;  // halves are enough for make-up

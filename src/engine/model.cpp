@@ -155,7 +155,8 @@ uint32_t Shade(const float* v, bool withAlpha) {
 
 class MeshReader {
 public:
-    MeshReader(const tinygltf::Model& model, const tinygltf::Mesh& from, const tinygltf::Skin* skin) : model_(model), mesh_(std::make_shared<Mesh>()) {
+    MeshReader(const tinygltf::Model& model, const tinygltf::Mesh& from, const tinygltf::Skin* skin)
+        : model_(model), mesh_(std::make_shared<Mesh>()) {
         mesh_->name = from.name;
         if (skin) ReadBones(*skin);
         for (size_t i = 0; from.extras.IsObject() && from.extras.Has("targetNames") && i < from.extras.Get("targetNames").ArrayLen(); ++i) {
@@ -289,7 +290,8 @@ public:
 
     Object* Read(const std::string& name) {
         const tinygltf::Scene& scene = At(model_.scenes, std::max(model_.defaultScene, 0), "scene");
-        for (const tinygltf::Material& material : model_.materials) materials_.push_back(ReadMaterial(model_, static_cast<int>(&material - model_.materials.data())));
+        for (const tinygltf::Material& material : model_.materials)
+            materials_.push_back(ReadMaterial(model_, static_cast<int>(&material - model_.materials.data())));
         const bool alone = scene.nodes.size() == 1 && At(model_.nodes, scene.nodes[0], "object").mesh < 0;
         if (!alone) root_ = new Object(World::Name(name), true);
         for (const int node : scene.nodes) Add(node, root_, 0);
@@ -321,7 +323,8 @@ private:
             object->SetPosition(Vector3(m[3]));
             object->SetScale(size);
             if (size.x > 0 && size.y > 0 && size.z > 0)
-                object->SetRotation(glm::normalize(glm::quat_cast(glm::mat3(Vector3(m[0]) / size.x, Vector3(m[1]) / size.y, Vector3(m[2]) / size.z))));
+                object->SetRotation(
+                    glm::normalize(glm::quat_cast(glm::mat3(Vector3(m[0]) / size.x, Vector3(m[1]) / size.y, Vector3(m[2]) / size.z))));
         }
         if (read(node.translation, 3)) object->SetPosition(Place(v));
         if (read(node.rotation, 4) && v[0] * v[0] + v[1] * v[1] + v[2] * v[2] + v[3] * v[3] > 0) object->SetRotation(Turn(v));

@@ -32,9 +32,7 @@ static Routine Later(float seconds, std::function<void()> call) {
     call();
 }
 
-RoutineHandle Component::CallLater(float seconds, std::function<void()> call) {
-    return StartRoutine(Later(seconds, std::move(call)));
-}
+RoutineHandle Component::CallLater(float seconds, std::function<void()> call) { return StartRoutine(Later(seconds, std::move(call))); }
 
 // Life
 
@@ -180,8 +178,7 @@ private:
             made->hooks_ = component->hooks_;
             made->enabled_ = component->enabled_;
             to->components_.push_back(made);
-            type.Copy(reinterpret_cast<char*>(made) - type.component,
-                      reinterpret_cast<const char*>(component) - type.component, this);
+            type.Copy(reinterpret_cast<char*>(made) - type.component, reinterpret_cast<const char*>(component) - type.component, this);
         }
         to->children_.reserve(from.children_.size());
         for (const Object* child : from.children_) {
@@ -255,9 +252,7 @@ Ref<Object> Object::FindTagged(std::string_view tag) {
     return found;
 }
 
-Ref<Object> Object::Child(int index) const {
-    return index >= 0 && index < ChildCount() ? Ref<Object>(children_[index]) : nullptr;
-}
+Ref<Object> Object::Child(int index) const { return index >= 0 && index < ChildCount() ? Ref<Object>(children_[index]) : nullptr; }
 
 Ref<Object> Object::Child(std::string_view name) const {
     const size_t slash = name.find('/');
@@ -355,15 +350,11 @@ void Object::SetScale(Vector3 scale) {
     Moved();
 }
 
-void Object::SetWorldPosition(Vector3 position) {
-    SetPosition(parent_ ? TimesPoint(Undone(parent_->World()), position) : position);
-}
+void Object::SetWorldPosition(Vector3 position) { SetPosition(parent_ ? TimesPoint(Undone(parent_->World()), position) : position); }
 
 Quaternion Object::WorldRotation() const { return parent_ ? parent_->WorldRotation() * rotation_ : rotation_; }
 
-void Object::SetWorldRotation(Quaternion rotation) {
-    SetRotation(parent_ ? glm::inverse(parent_->WorldRotation()) * rotation : rotation);
-}
+void Object::SetWorldRotation(Quaternion rotation) { SetRotation(parent_ ? glm::inverse(parent_->WorldRotation()) * rotation : rotation); }
 
 Vector3 Object::WorldScale() const {
     const Matrix& world = World();

@@ -35,15 +35,15 @@ public:
     Component(const Component&) = delete;
     ~Component() override;
 
-    virtual void OnCreated() {}    // once, inside the call that makes it; a derived class replaces the base's
-    virtual void OnEnabled() {}    // after that, and whenever it is switched on again
-    virtual void OnStart() {}      // once, before its first frame
-    virtual void OnUpdate() {}     // every frame
-    virtual void OnLateUpdate() {} // every frame, after animation
+    virtual void OnCreated() {}     // once, inside the call that makes it; a derived class replaces the base's
+    virtual void OnEnabled() {}     // after that, and whenever it is switched on again
+    virtual void OnStart() {}       // once, before its first frame
+    virtual void OnUpdate() {}      // every frame
+    virtual void OnLateUpdate() {}  // every frame, after animation
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
     virtual void OnLevelLoaded(int /*index*/) {}
-    virtual void OnPaused(bool /*paused*/) {}    // the application went to the background or came back
+    virtual void OnPaused(bool /*paused*/) {}  // the application went to the background or came back
     virtual void OnFocused(bool /*focused*/) {}
     virtual void OnQuit() {}
     virtual void OnRectChanged() {}  // the size of its interface rectangle changed
@@ -70,9 +70,7 @@ public:
     // Enabled, on an object that is active with all its parents.
     bool Working() const;
 
-    RoutineHandle StartRoutine(Routine routine, std::string_view name = {}) {
-        return Routines::Start(std::move(routine), this, name);
-    }
+    RoutineHandle StartRoutine(Routine routine, std::string_view name = {}) { return Routines::Start(std::move(routine), this, name); }
     void StopRoutines() { Routines::StopAll(this); }
     void StopRoutine(std::string_view name) { Routines::Stop(this, name); }
     // Once, after some game time, if the component still lives; `StopRoutines` ends these too.
@@ -157,12 +155,9 @@ struct ComponentParts {
         type.hooks = HooksOf<T>();
         constexpr uintptr_t somewhere = 1 << 20;
         type.component = reinterpret_cast<uintptr_t>(static_cast<Component*>(reinterpret_cast<T*>(somewhere))) - somewhere;
-        if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
-            type.makeComponent = []() -> Component* { return new T(); };
-        if constexpr (std::is_base_of_v<Paintable, T>)
-            type.paintable = [](Component* component) -> Paintable* { return static_cast<T*>(component); };
-        if constexpr (std::is_base_of_v<Touchable, T>)
-            type.touchable = [](Component* component) -> Touchable* { return static_cast<T*>(component); };
+        if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) type.makeComponent = []() -> Component* { return new T(); };
+        if constexpr (std::is_base_of_v<Paintable, T>) type.paintable = [](Component* component) -> Paintable* { return static_cast<T*>(component); };
+        if constexpr (std::is_base_of_v<Touchable, T>) type.touchable = [](Component* component) -> Touchable* { return static_cast<T*>(component); };
     }
 };
 
@@ -253,7 +248,7 @@ public:
     std::span<Object* const> Children() const { return children_; }
     int ChildCount() const { return static_cast<int>(children_.size()); }
     Ref<Object> Child(int index) const;
-    Ref<Object> Child(std::string_view name) const;  // direct, or by a path "a/b/c"; inactive ones too
+    Ref<Object> Child(std::string_view name) const;      // direct, or by a path "a/b/c"; inactive ones too
     Ref<Object> FindBelow(std::string_view name) const;  // itself and any depth; inactive ones too
     void SetSiblingIndex(int index);
     void ToFront() { SetSiblingIndex(1 << 30); }  // last among its siblings, so drawn over them
@@ -300,7 +295,7 @@ public:
     void SetAnchors(Vector2 min, Vector2 max);
     void SetPivot(Vector2 pivot);
     void SetOffsets(Vector2 lower, Vector2 upper);  // both 0 with stretched anchors: fills the parent
-    Rect LocalRect() const;  // around the pivot
+    Rect LocalRect() const;                         // around the pivot
 
     Object* NextNamesake() const { return nextNamesake_; }
 
@@ -319,9 +314,9 @@ private:
     ~Object() override;
 
     void Attach(Component* component, const Type& type);
-    void Leave();                // its parent or the roots
-    void Join(Object* parent);   // or the roots
-    void Moved() const;          // what was worked out from its place is no longer true
+    void Leave();               // its parent or the roots
+    void Join(Object* parent);  // or the roots
+    void Moved() const;         // what was worked out from its place is no longer true
     void PlaceRect();
     Vector2 AnchorPoint() const;
     void ExpireAll();

@@ -213,8 +213,9 @@ void Particles::PaintAll(Painter& painter, Vector3 right, Vector3 up, float alph
             const Vector3 place = staysBehind ? one.place : object->ToWorld(one.place);
             const uint32_t packed = Packed(color.WithAlpha(color.a * alpha));
             const auto first = static_cast<uint16_t>(points.size());
-            points.insert(points.end(), {{place - x - y, {0, 0}, packed}, {place + x - y, {1, 0}, packed},
-                                         {place + x + y, {1, 1}, packed}, {place - x + y, {0, 1}, packed}});
+            points.insert(
+                points.end(),
+                {{place - x - y, {0, 0}, packed}, {place + x - y, {1, 0}, packed}, {place + x + y, {1, 1}, packed}, {place - x + y, {0, 1}, packed}});
             for (const int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(static_cast<uint16_t>(first + corner));
             if (points.size() / 4 >= atOnce) flush();
         }

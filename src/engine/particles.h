@@ -23,15 +23,15 @@ public:
     std::vector<std::shared_ptr<Sprite>> sprites;  // each particle has one of them; none: a white square
     Blend blend = Blend::Alpha;
 
-    bool plays = true;          // by itself, whenever it is switched on
-    bool loops = false;         // goes on after `seconds`
-    float seconds = 1;          // how long new ones come
+    bool plays = true;   // by itself, whenever it is switched on
+    bool loops = false;  // goes on after `seconds`
+    float seconds = 1;   // how long new ones come
     float delay = 0;
-    float rate = 0;             // new ones a second
+    float rate = 0;               // new ones a second
     std::vector<Vector2> bursts;  // [when, how many]
-    int most = 500;             // at one time
-    bool staysBehind = false;   // what has come out does not follow the object: trails, smoke
-    bool warm = false;          // starts as if it had played for long
+    int most = 500;               // at one time
+    bool staysBehind = false;     // what has come out does not follow the object: trails, smoke
+    bool warm = false;            // starts as if it had played for long
     bool inRealTime = false;
 
     Shape shape = Shape::Point;  // where they come out, and in which direction: up in a cone, or away from the middle
@@ -39,16 +39,16 @@ public:
     float spread = 25;           // degrees around that direction
 
     Vector2 life{1}, speed{1}, size{0.2f};
-    Vector2 angle{0}, spin{0};   // degrees, degrees a second
+    Vector2 angle{0}, spin{0};    // degrees, degrees a second
     float gravity = 0, drag = 0;  // drag: how much of the speed is lost in a second, 0..
-    std::vector<Color> colors;   // each particle has one of them
+    std::vector<Color> colors;    // each particle has one of them
     Curve sizeOverLife;
     Gradient colorOverLife;
 
     static void Describe(auto& type) {
         type.template Base<Renderer>();
-        FIELDS(type, sprites, blend, plays, loops, seconds, delay, rate, bursts, most, staysBehind, warm, inRealTime, shape, area, spread,
-               life, speed, size, angle, spin, gravity, drag, colors, sizeOverLife, colorOverLife);
+        FIELDS(type, sprites, blend, plays, loops, seconds, delay, rate, bursts, most, staysBehind, warm, inRealTime, shape, area, spread, life,
+               speed, size, angle, spin, gravity, drag, colors, sizeOverLife, colorOverLife);
         type.template Method<&Particles::PlayAll>("Play").template Method<&Particles::StopAll>("Stop");
     }
 
@@ -56,7 +56,7 @@ public:
     void Play(bool below = true);
     void Stop(bool below = true);
     void Clear(bool below = true);
-    bool IsPlaying() const { return playing_; }                    // new ones may still come
+    bool IsPlaying() const { return playing_; }                       // new ones may still come
     bool IsAlive() const { return playing_ || !particles_.empty(); }  // something is to be seen, or will be
 
     struct Particle {
@@ -98,9 +98,11 @@ private:
 
 template <>
 struct Names<Particles::Shape> {
-    static constexpr std::pair<std::string_view, Particles::Shape> list[] = {
-        {"point", Particles::Shape::Point}, {"circle", Particles::Shape::Circle}, {"ring", Particles::Shape::Ring},
-        {"ball", Particles::Shape::Ball},   {"box", Particles::Shape::Box}};
+    static constexpr std::pair<std::string_view, Particles::Shape> list[] = {{"point", Particles::Shape::Point},
+                                                                             {"circle", Particles::Shape::Circle},
+                                                                             {"ring", Particles::Shape::Ring},
+                                                                             {"ball", Particles::Shape::Ball},
+                                                                             {"box", Particles::Shape::Box}};
 };
 
 }  // namespace engine

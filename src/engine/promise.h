@@ -28,20 +28,14 @@ public:
         done.Fail(std::move(error));
         return done;
     }
-    static Promise Done()
-        requires std::is_same_v<T, Nothing>
-    {
-        return Of({});
-    }
+    static Promise Done() requires std::is_same_v<T, Nothing> { return Of({}); }
 
     const Promise& Then(std::function<void(const T&)> action) const {
         if (state_->value) action(*state_->value);
         else if (!state_->error) state_->actions.push_back(std::move(action));
         return *this;
     }
-    const Promise& Then(std::function<void()> action) const
-        requires std::is_same_v<T, Nothing>
-    {
+    const Promise& Then(std::function<void()> action) const requires std::is_same_v<T, Nothing> {
         return Then([action = std::move(action)](const T&) { action(); });
     }
     const Promise& OnFail(std::function<void(const std::string&)> action) const {

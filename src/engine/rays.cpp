@@ -171,8 +171,6 @@ std::optional<RayHit> Rays::Nearest(const Ray& ray, float within, uint32_t layer
     return hits.empty() ? std::nullopt : std::optional(hits.front());
 }
 
-std::optional<RayHit> Rays::Between(Vector3 from, Vector3 to, uint32_t layers) {
-    return Nearest({from, to - from}, glm::length(to - from), layers);
-}
+std::optional<RayHit> Rays::Between(Vector3 from, Vector3 to, uint32_t layers) { return Nearest({from, to - from}, glm::length(to - from), layers); }
 
 }  // namespace engine

@@ -171,7 +171,9 @@ void SpriteRenderer::Draw(DrawList& list) {
     const uint32_t tint = Packed(color);
     const auto at = [&](float x, float y) { return object->ToWorld({x, y, 0}); };
     list.StandAt(object->WorldPosition(), order);
-    list.Quad({{at(low.x, low.y), {left, 0}, tint}, {at(high.x, low.y), {1 - left, 0}, tint}, {at(high.x, high.y), {1 - left, 1}, tint},
+    list.Quad({{at(low.x, low.y), {left, 0}, tint},
+               {at(high.x, low.y), {1 - left, 0}, tint},
+               {at(high.x, high.y), {1 - left, 1}, tint},
                {at(low.x, high.y), {left, 1}, tint}},
               sprite->texture.get(), Blend::Alpha, materials.empty() ? nullptr : materials.front().get());
 }

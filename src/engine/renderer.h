@@ -41,7 +41,7 @@ public:
 private:
     friend class Drawing;
     std::vector<std::weak_ptr<Material>> own_;
-    size_t place_ = 0;        // among all renderers
+    size_t place_ = 0;  // among all renderers
     uint64_t sequence_ = 0;
 };
 
@@ -49,7 +49,10 @@ class MeshRenderer : public Renderer {
 public:
     std::shared_ptr<Mesh> mesh;
 
-    static void Describe(auto& type) { type.template Base<Renderer>(); FIELDS(type, mesh); }
+    static void Describe(auto& type) {
+        type.template Base<Renderer>();
+        FIELDS(type, mesh);
+    }
 
     Bounds WorldBounds() const override;
     void Draw(DrawList& list) override;
@@ -100,7 +103,10 @@ public:
     float unitsPerPixel = 0.01f;
     bool flipped = false;  // left and right
 
-    static void Describe(auto& type) { type.template Base<Renderer>(); FIELDS(type, sprite, color, unitsPerPixel, flipped); }
+    static void Describe(auto& type) {
+        type.template Base<Renderer>();
+        FIELDS(type, sprite, color, unitsPerPixel, flipped);
+    }
 
     Rect LocalRect() const;
     Bounds WorldBounds() const override;

@@ -86,8 +86,8 @@ std::vector<std::string> Resources::List(std::string_view folder, std::string_vi
     return paths;
 }
 
-std::shared_ptr<void> Resources::GetAny(std::type_index type, std::string_view path,
-                                        std::initializer_list<std::string_view> endings, const Make& make) {
+std::shared_ptr<void> Resources::GetAny(std::type_index type, std::string_view path, std::initializer_list<std::string_view> endings,
+                                        const Make& make) {
     Key key{type, Lower(path)};
     if (const auto found = loaded.find(key); found != loaded.end()) return found->second;
     const std::string file = Find(path, endings);
@@ -95,9 +95,9 @@ std::shared_ptr<void> Resources::GetAny(std::type_index type, std::string_view p
     std::shared_ptr<void> made;
     try {
         made = make(std::string(path), file);
-    } catch (const JsonError& error) {
-        Log::Error("{}:{}: {}", file, error.line, error.what());
-    } catch (...) { Log::Exception(file); }
+    } catch (const JsonError& error) { Log::Error("{}:{}: {}", file, error.line, error.what()); } catch (...) {
+        Log::Exception(file);
+    }
     loaded.emplace(std::move(key), made);  // a broken one is not tried again
     return made;
 }

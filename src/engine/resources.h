@@ -45,8 +45,8 @@ public:
 
 private:
     using Make = std::function<std::shared_ptr<void>(const std::string& path, const std::string& file)>;
-    static std::shared_ptr<void> GetAny(std::type_index type, std::string_view path,
-                                        std::initializer_list<std::string_view> endings, const Make& make);
+    static std::shared_ptr<void> GetAny(std::type_index type, std::string_view path, std::initializer_list<std::string_view> endings,
+                                        const Make& make);
 };
 
 // Text and other plain files among the resources.

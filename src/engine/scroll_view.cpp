@@ -11,9 +11,7 @@ namespace {
 const Registered<ScrollView> scrollView;
 
 // The further it is pulled over its end, the less it follows.
-float Stretched(float over, float size) {
-    return (1 - 1 / (std::abs(over) * 0.55f / std::max(size, 1.f) + 1)) * size * (over < 0 ? -1.f : 1.f);
-}
+float Stretched(float over, float size) { return (1 - 1 / (std::abs(over) * 0.55f / std::max(size, 1.f) + 1)) * size * (over < 0 ? -1.f : 1.f); }
 
 // Towards `to` as a damped spring goes: no jump in speed, no swing beyond.
 float Sprung(float from, float to, float& speed, float time, float delta) {
@@ -31,8 +29,7 @@ float Sprung(float from, float to, float& speed, float time, float delta) {
 Rect ScrollView::Content() const {
     const Rect rect = content->LocalRect();
     const Vector2 scale(content->Scale());
-    const Vector2 at = content->Parent() == object ? Vector2(content->Position())
-                                                   : Vector2(object->FromWorld(content->WorldPosition()));
+    const Vector2 at = content->Parent() == object ? Vector2(content->Position()) : Vector2(object->FromWorld(content->WorldPosition()));
     return {at + rect.position * scale, rect.size * scale};
 }
 

@@ -15,10 +15,10 @@ public:
     bool horizontal = false, vertical = true;
     Movement movement = Movement::Elastic;
     bool glides = true;
-    float brake = 0.135f;   // what is left of its speed after a second
-    float spring = 0.1f;    // seconds, about, until it is back
-    float wheelStep = 60;   // units for a step of the mouse's wheel
-    Vector2 velocity{0};    // in units a second
+    float brake = 0.135f;  // what is left of its speed after a second
+    float spring = 0.1f;   // seconds, about, until it is back
+    float wheelStep = 60;  // units for a step of the mouse's wheel
+    Vector2 velocity{0};   // in units a second
     Signal<> moved;
 
     static void Describe(auto& type) { FIELDS(type, content, horizontal, vertical, movement, glides, brake, spring, touches); }
@@ -57,9 +57,8 @@ private:
 
 template <>
 struct Names<ScrollView::Movement> {
-    static constexpr std::pair<std::string_view, ScrollView::Movement> list[] = {{"elastic", ScrollView::Movement::Elastic},
-                                                                                 {"clamped", ScrollView::Movement::Clamped},
-                                                                                 {"free", ScrollView::Movement::Free}};
+    static constexpr std::pair<std::string_view, ScrollView::Movement> list[] = {
+        {"elastic", ScrollView::Movement::Elastic}, {"clamped", ScrollView::Movement::Clamped}, {"free", ScrollView::Movement::Free}};
 };
 
 }  // namespace engine

@@ -34,8 +34,7 @@ using Vorbis = std::unique_ptr<stb_vorbis, CloseVorbis>;
 
 Vorbis OpenVorbis(const std::string& bytes) {
     int error = 0;
-    return Vorbis(stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size()),
-                                         &error, nullptr));
+    return Vorbis(stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size()), &error, nullptr));
 }
 
 }  // namespace
@@ -61,13 +60,13 @@ std::shared_ptr<SoundClip> SoundClip::Load(std::string_view path) {
         if (clip->rate_ <= 0 || clip->frames_ == 0) throw std::runtime_error("a sound without length");
         if (clip->Length() > LongClip || !Sounds::Audible()) return clip;
         clip->samples_.resize(clip->frames_ * static_cast<size_t>(clip->channels_));
-        const int got = stb_vorbis_get_samples_short_interleaved(vorbis.get(), clip->channels_, clip->samples_.data(),
-                                                                 static_cast<int>(clip->samples_.size()));
+        const int got =
+            stb_vorbis_get_samples_short_interleaved(vorbis.get(), clip->channels_, clip->samples_.data(), static_cast<int>(clip->samples_.size()));
         clip->samples_.resize(static_cast<size_t>(std::max(got, 0) * clip->channels_));
         clip->bytes_ = {};
         alGenBuffers(1, &clip->buffer_);
-        alBufferData(clip->buffer_, Format(clip->channels_), clip->samples_.data(),
-                     static_cast<ALsizei>(clip->samples_.size() * sizeof(int16_t)), clip->rate_);
+        alBufferData(clip->buffer_, Format(clip->channels_), clip->samples_.data(), static_cast<ALsizei>(clip->samples_.size() * sizeof(int16_t)),
+                     clip->rate_);
         clip->samples_ = {};
         return clip;
     });

@@ -44,7 +44,7 @@ public:
     static void Describe(auto& type) { FIELDS(type, groups); }
     static std::shared_ptr<SoundMixer> Load(std::string_view path);
 
-    static void Use(std::shared_ptr<SoundMixer> mixer);  // the one of this run
+    static void Use(std::shared_ptr<SoundMixer> mixer);    // the one of this run
     static void Mute(std::string_view group, bool muted);  // what plays goes on, unheard
     static bool IsMuted(std::string_view group);
 };
@@ -68,7 +68,7 @@ public:
     void Play();
     void Stop();
     void Pause();
-    void Resume();  // only what was paused
+    void Resume();         // only what was paused
     bool Playing() const;  // false while paused and after the end, true while muted
     bool Paused() const { return paused_; }
     float Time() const;

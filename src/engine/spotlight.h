@@ -26,9 +26,9 @@ class StageBeams final : public Component {
 public:
     std::vector<Color> colors{{1, 1, 1, 1}};
     float intensity = 1.16f;
-    float reach = 0.7f;      // where half of one is left
-    float width = 1.7f;      // how far they go to each side of the middle
-    float seconds = 7.68f;   // there and back: four bars of the stage's music
+    float reach = 0.7f;     // where half of one is left
+    float width = 1.7f;     // how far they go to each side of the middle
+    float seconds = 7.68f;  // there and back: four bars of the stage's music
 
     static void Describe(auto& type) { FIELDS(type, colors, intensity, reach, width, seconds); }
 

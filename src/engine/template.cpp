@@ -9,8 +9,8 @@
 namespace engine {
 
 int LayerNamed(std::string_view name) {
-    static constexpr std::pair<std::string_view, int> layers[] = {
-        {"Default", 0}, {"UI", 5}, {"Popups", 6}, {"Characters", 8}, {"Stage", 9}, {"Portrait", 10}};
+    static constexpr std::pair<std::string_view, int> layers[] = {{"Default", 0},    {"UI", 5},    {"Popups", 6},
+                                                                  {"Characters", 8}, {"Stage", 9}, {"Portrait", 10}};
     for (const auto& [known, layer] : layers)
         if (known == name) return layer;
     return -1;
@@ -33,9 +33,7 @@ std::shared_ptr<Template> Template::Load(std::string_view path) {
     });
 }
 
-void SceneReader::Problem(int line, const std::string& text) {
-    Log::Error("{}:{}: {}", file_, line, text);
-}
+void SceneReader::Problem(int line, const std::string& text) { Log::Error("{}:{}: {}", file_, line, text); }
 
 void SceneReader::Later(std::function<void()> set, int line) { waiting_.push_back({std::move(set), line}); }
 
@@ -227,8 +225,7 @@ static void ReadAnchor(RectPlace& rect, Reading& from) {
             return;
         }
         const auto has = [&](const char* part) { return word.find(part) != std::string::npos; };
-        if (!has("left") && !has("right") && !has("top") && !has("bottom") && word != "center")
-            from.in.Fail("anchor \"" + word + "\" is unknown");
+        if (!has("left") && !has("right") && !has("top") && !has("bottom") && word != "center") from.in.Fail("anchor \"" + word + "\" is unknown");
         rect.anchorMin = {has("left") ? 0.f : has("right") ? 1.f : 0.5f, has("bottom") ? 0.f : has("top") ? 1.f : 0.5f};
         rect.anchorMax = rect.anchorMin;
         return;

@@ -13,10 +13,9 @@
 // |---|---|
 // | name, tag, layer, active | what they say; layer by number or name |
 // | position, rotation, scale | place in the parent, angles in degrees |
-// | at, size, anchor, pivot, margins | make it an interface element: units from the anchor; anchor "fill", "top left", [x, y] or [x0, y0, x1, y1]; margins left, bottom, right, top |
-// | template | comes first: the object is a copy of it, everything after changes the copy |
-// | change | objects below by path, with what changes in them |
-// | children | the objects below |
+// | at, size, anchor, pivot, margins | make it an interface element: units from the anchor; anchor "fill", "top left", [x, y] or [x0, y0, x1, y1];
+// margins left, bottom, right, top | | template | comes first: the object is a copy of it, everything after changes the copy | | change | objects
+// below by path, with what changes in them | | children | the objects below |
 //
 // A second component of one class gets a word behind its name: "AudioSource voice"; on a copy of a template, names with words
 // change those that it brought, one after another. References are paths: "Panel/Title"
@@ -41,9 +40,7 @@ public:
 
     // A living copy, named after the template plus "(Clone)".
     Ref<Object> Make(Object* parent = nullptr) const { return Object::Copy(*tree_, parent); }
-    Ref<Object> Make(Object* parent, Vector3 position, Quaternion rotation) const {
-        return Object::Copy(*tree_, parent, position, rotation);
-    }
+    Ref<Object> Make(Object* parent, Vector3 position, Quaternion rotation) const { return Object::Copy(*tree_, parent, position, rotation); }
     // The tree itself, asleep: to look at, not to change.
     const Object& Tree() const { return *tree_; }
 
@@ -84,7 +81,7 @@ private:
     std::vector<Waiting> waiting_;
 };
 
-void Discard(Object* asleep);  // a tree that never came to life
+void Discard(Object* asleep);           // a tree that never came to life
 int LayerNamed(std::string_view name);  // -1 if there is none
 
 }  // namespace engine

@@ -106,15 +106,19 @@ std::string_view Text::Language() {
 
 bool Text::IsAsked() const {
     const std::string_view spoken = language.empty() ? Language() : std::string_view(language);
-    return asked_.text == text && asked_.language == spoken && asked_.room == object->Size() && asked_.size == size &&
-           asked_.smallest == smallest && asked_.lineHeight == lineHeight && asked_.digitWidth == digitWidth && asked_.font == font &&
-           asked_.align == align && asked_.vertical == vertical && asked_.wraps == wraps && asked_.tags == tags;
+    return asked_.text == text && asked_.language == spoken && asked_.room == object->Size() && asked_.size == size && asked_.smallest == smallest &&
+           asked_.lineHeight == lineHeight && asked_.digitWidth == digitWidth && asked_.font == font && asked_.align == align &&
+           asked_.vertical == vertical && asked_.wraps == wraps && asked_.tags == tags;
 }
 
 void Text::Arrange() const {
     if (face_ && IsAsked()) return;
-    asked_ = {text, std::string(language.empty() ? Language() : std::string_view(language)), object->Size(), size, smallest, lineHeight,
-              digitWidth, font, align, vertical, wraps, tags};
+    asked_ = {text,           std::string(language.empty() ? Language() : std::string_view(language)),
+              object->Size(), size,
+              smallest,       lineHeight,
+              digitWidth,     font,
+              align,          vertical,
+              wraps,          tags};
     Read();
     const Vector2 room = asked_.room;
     setAt_ = size;
@@ -318,9 +322,7 @@ int Text::PlaceAt(Vector2 point) const {
     Arrange();
     for (const Line& line : lines_) {
         if (point.y < line.top - LineStep() && &line != &lines_.back()) continue;
-        const auto before = [&](const Letter& letter) {
-            return letter.sign != U'\n' && letter.pen.x + letter.advance * setAt_ / 2 < point.x;
-        };
+        const auto before = [&](const Letter& letter) { return letter.sign != U'\n' && letter.pen.x + letter.advance * setAt_ / 2 < point.x; };
         int place = line.first;
         while (place < line.end && before(letters_[place])) ++place;
         return place;

@@ -29,9 +29,7 @@ Texture::Texture(int width, int height, std::string path, bool scaled)
 static bool IsClear(const std::vector<Rect>& filled) { return filled.size() == 1 && filled.front() == Rect(); }
 
 // Bytes that the card keeps of a picture.
-static size_t OnCard(int width, int height, bool scaled) {
-    return sizeof(Pixel) * width * height * (scaled ? 4 : 3) / 3;
-}
+static size_t OnCard(int width, int height, bool scaled) { return sizeof(Pixel) * width * height * (scaled ? 4 : 3) / 3; }
 
 // Pictures on the card that can be read again from their files, and when they were drawn last.
 static PerRun<std::unordered_map<Texture*, double>> drawn;
@@ -184,7 +182,7 @@ static void AddSmaller(const Pixel* from, int width, int height) {
         for (int y = 0; y < high; ++y) {
             const Pixel* four = from + static_cast<size_t>(y) * 2 * width;
             for (int x = 0; x < wide; ++x, four += 2) {
-                const auto mean = [&](uint8_t Pixel::* c) {
+                const auto mean = [&](uint8_t Pixel::*c) {
                     return static_cast<uint8_t>((four[0].*c + four[right].*c + four[up].*c + four[up + right].*c + 2) / 4);
                 };
                 made[static_cast<size_t>(y) * wide + x] = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a)};

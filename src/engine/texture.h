@@ -94,9 +94,9 @@ public:
     const std::string& Path() const { return path_; }
 
     std::shared_ptr<Texture> texture;
-    Vector2 size{0};         // native, in canvas units
+    Vector2 size{0};  // native, in canvas units
     Vector2 pivot{0.5f};
-    Vector4 borders{0};      // left, bottom, right, top, in canvas units
+    Vector4 borders{0};  // left, bottom, right, top, in canvas units
 
 private:
     std::string path_;

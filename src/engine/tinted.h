@@ -14,7 +14,7 @@ class Tinted {
 public:
     virtual ~Tinted() = default;
     virtual Color Tint() const = 0;
-    virtual void SetTint(Color color) = 0;  // a group heeds the alpha only
+    virtual void SetTint(Color color) = 0;      // a group heeds the alpha only
     virtual float Filled() const { return 1; }  // how much of a filled picture is shown, 0..1
     virtual void SetFilled(float) {}
     virtual std::shared_ptr<Sprite> Picture() const { return nullptr; }

@@ -57,8 +57,8 @@ void Fingers::Take(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.button != SDL_BUTTON_LEFT) break;
             hasMouse = true;
-            waiting.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Raw::Down : Raw::Up, MouseId,
-                               Window::ToScreen(Vector2(event.button.x, event.button.y))});
+            waiting.push_back(
+                {event.type == SDL_MOUSEBUTTONDOWN ? Raw::Down : Raw::Up, MouseId, Window::ToScreen(Vector2(event.button.x, event.button.y))});
             break;
         case SDL_MOUSEMOTION:
             hasMouse = true;

@@ -9,12 +9,10 @@ namespace engine {
 
 namespace {
 
-enum class Kind : uint8_t {
-    MoveLocal, Move, MoveAnchored, AlongLocal, Along, Resize, Scale, TurnLocal, Turn, TurnBy, Tint, Fill, Number, Nothing
-};
+enum class Kind : uint8_t { MoveLocal, Move, MoveAnchored, AlongLocal, Along, Resize, Scale, TurnLocal, Turn, TurnBy, Tint, Fill, Number, Nothing };
 // Kinds that write the same thing cannot run side by side on one object.
 enum class Thing : uint8_t { Place, Size, Scale, Turn, Tint, Fill, Nothing };
-constexpr Thing things[] = {Thing::Place, Thing::Place, Thing::Place, Thing::Place, Thing::Place, Thing::Size, Thing::Scale,
+constexpr Thing things[] = {Thing::Place, Thing::Place, Thing::Place, Thing::Place, Thing::Place, Thing::Size,    Thing::Scale,
                             Thing::Turn,  Thing::Turn,  Thing::Turn,  Thing::Tint,  Thing::Fill,  Thing::Nothing, Thing::Nothing};
 
 // What few tweens have, kept apart so that the many stay small.
@@ -291,32 +289,18 @@ void Tween::Step() {
 
 constexpr uint8_t x = 1, y = 2, z = 4, alpha = 8;
 
-Tween Tween::MoveLocal(Ref<Object> target, Vector3 to, float seconds) {
-    return Tween(Make(Kind::MoveLocal, target, Vector4(to, 0), seconds).id);
-}
-Tween Tween::MoveLocalX(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::MoveLocal, target, Vector4(to), seconds, x).id);
-}
-Tween Tween::MoveLocalY(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::MoveLocal, target, Vector4(to), seconds, y).id);
-}
+Tween Tween::MoveLocal(Ref<Object> target, Vector3 to, float seconds) { return Tween(Make(Kind::MoveLocal, target, Vector4(to, 0), seconds).id); }
+Tween Tween::MoveLocalX(Ref<Object> target, float to, float seconds) { return Tween(Make(Kind::MoveLocal, target, Vector4(to), seconds, x).id); }
+Tween Tween::MoveLocalY(Ref<Object> target, float to, float seconds) { return Tween(Make(Kind::MoveLocal, target, Vector4(to), seconds, y).id); }
 Tween Tween::MoveLocal(Ref<Object> target, Path along, float seconds) {
     Change& one = Make(Kind::AlongLocal, target, Vector4(0), seconds);
     ExtraOf(one).path = std::move(along);
     return Tween(one.id);
 }
-Tween Tween::Move(Ref<Object> target, Vector3 to, float seconds) {
-    return Tween(Make(Kind::Move, target, Vector4(to, 0), seconds).id);
-}
-Tween Tween::MoveX(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::Move, target, Vector4(to), seconds, x).id);
-}
-Tween Tween::MoveY(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::Move, target, Vector4(to), seconds, y).id);
-}
-Tween Tween::MoveZ(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::Move, target, Vector4(to), seconds, z).id);
-}
+Tween Tween::Move(Ref<Object> target, Vector3 to, float seconds) { return Tween(Make(Kind::Move, target, Vector4(to, 0), seconds).id); }
+Tween Tween::MoveX(Ref<Object> target, float to, float seconds) { return Tween(Make(Kind::Move, target, Vector4(to), seconds, x).id); }
+Tween Tween::MoveY(Ref<Object> target, float to, float seconds) { return Tween(Make(Kind::Move, target, Vector4(to), seconds, y).id); }
+Tween Tween::MoveZ(Ref<Object> target, float to, float seconds) { return Tween(Make(Kind::Move, target, Vector4(to), seconds, z).id); }
 Tween Tween::Move(Ref<Object> target, Path along, float seconds) {
     Change& one = Make(Kind::Along, target, Vector4(0), seconds);
     ExtraOf(one).path = std::move(along);
@@ -325,24 +309,12 @@ Tween Tween::Move(Ref<Object> target, Path along, float seconds) {
 Tween Tween::MoveAnchored(Ref<Object> target, Vector2 to, float seconds) {
     return Tween(Make(Kind::MoveAnchored, target, Vector4(to, 0, 0), seconds).id);
 }
-Tween Tween::Resize(Ref<Object> target, Vector2 to, float seconds) {
-    return Tween(Make(Kind::Resize, target, Vector4(to, 0, 0), seconds).id);
-}
-Tween Tween::Scale(Ref<Object> target, Vector3 to, float seconds) {
-    return Tween(Make(Kind::Scale, target, Vector4(to, 0), seconds).id);
-}
-Tween Tween::ScaleX(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::Scale, target, Vector4(to), seconds, x).id);
-}
-Tween Tween::TurnLocal(Ref<Object> target, Vector3 to, float seconds) {
-    return Tween(Make(Kind::TurnLocal, target, Vector4(to, 0), seconds).id);
-}
-Tween Tween::TurnLocalZ(Ref<Object> target, float to, float seconds) {
-    return Tween(Make(Kind::TurnLocal, target, Vector4(to), seconds, z).id);
-}
-Tween Tween::Turn(Ref<Object> target, Vector3 to, float seconds) {
-    return Tween(Make(Kind::Turn, target, Vector4(to, 0), seconds).id);
-}
+Tween Tween::Resize(Ref<Object> target, Vector2 to, float seconds) { return Tween(Make(Kind::Resize, target, Vector4(to, 0, 0), seconds).id); }
+Tween Tween::Scale(Ref<Object> target, Vector3 to, float seconds) { return Tween(Make(Kind::Scale, target, Vector4(to, 0), seconds).id); }
+Tween Tween::ScaleX(Ref<Object> target, float to, float seconds) { return Tween(Make(Kind::Scale, target, Vector4(to), seconds, x).id); }
+Tween Tween::TurnLocal(Ref<Object> target, Vector3 to, float seconds) { return Tween(Make(Kind::TurnLocal, target, Vector4(to, 0), seconds).id); }
+Tween Tween::TurnLocalZ(Ref<Object> target, float to, float seconds) { return Tween(Make(Kind::TurnLocal, target, Vector4(to), seconds, z).id); }
+Tween Tween::Turn(Ref<Object> target, Vector3 to, float seconds) { return Tween(Make(Kind::Turn, target, Vector4(to, 0), seconds).id); }
 Tween Tween::TurnBy(Ref<Object> target, Vector3 axis, float degrees, float seconds) {
     const float length = glm::length(axis);
     return Tween(Make(Kind::TurnBy, target, Vector4(length > 0 ? axis / length : Vector3(0, 0, 1), degrees), seconds).id);
@@ -353,12 +325,8 @@ Tween Tween::Fill(Ref<Object> target, float to, float seconds) { return Fill(tar
 Tween Tween::Color(Ref<Tinted> target, engine::Color to, float seconds) {
     return Tween(Make(Kind::Tint, target, {to.r, to.g, to.b, to.a}, seconds).id);
 }
-Tween Tween::Alpha(Ref<Tinted> target, float to, float seconds) {
-    return Tween(Make(Kind::Tint, target, Vector4(to), seconds, alpha).id);
-}
-Tween Tween::Fill(Ref<Tinted> target, float to, float seconds) {
-    return Tween(Make(Kind::Fill, target, Vector4(to), seconds).id);
-}
+Tween Tween::Alpha(Ref<Tinted> target, float to, float seconds) { return Tween(Make(Kind::Tint, target, Vector4(to), seconds, alpha).id); }
+Tween Tween::Fill(Ref<Tinted> target, float to, float seconds) { return Tween(Make(Kind::Fill, target, Vector4(to), seconds).id); }
 Tween Tween::Number(float from, float to, float seconds, std::function<void(float)> onStep) {
     Change& one = Make(Kind::Number, seconds);
     one.from = Vector4(from);

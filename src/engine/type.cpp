@@ -95,8 +95,7 @@ void Type::Read(void* object, Reading& from) const {
                 next = i + 1;
                 known = true;
             }
-        for (size_t i = 0; i < bases.size() && !known; ++i)
-            known = bases[i].type->ReadField(bases[i].up(object), name, from);
+        for (size_t i = 0; i < bases.size() && !known; ++i) known = bases[i].type->ReadField(bases[i].up(object), name, from);
         if (known) continue;
         if (from.file) from.file->Problem(from.in.LineAt(value), fmt::format("{} has no field \"{}\"", this->name, name));
         from.in.Skip();
@@ -176,9 +175,7 @@ void ValueRules<Color>::Read(Color& value, Reading& from) {
     value = {numbers.x, numbers.y, numbers.z, numbers.w};
 }
 
-void ValueRules<Color>::Write(const Color& value, JsonWriter& to) {
-    VectorRules<4, Vector4>::Write({value.r, value.g, value.b, value.a}, to);
-}
+void ValueRules<Color>::Write(const Color& value, JsonWriter& to) { VectorRules<4, Vector4>::Write({value.r, value.g, value.b, value.a}, to); }
 
 }  // namespace detail
 

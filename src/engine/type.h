@@ -96,7 +96,7 @@ struct Base {
 };
 
 struct Type {
-    std::string_view name;      // without namespaces
+    std::string_view name;  // without namespaces
     std::string_view fullName;
     const std::type_info* info = nullptr;
     std::vector<Base> bases;
@@ -105,9 +105,9 @@ struct Type {
     void* (*make)() = nullptr;  // none for abstract classes
     void (*destroy)(void*) = nullptr;
     Component* (*makeComponent)() = nullptr;
-    size_t component = 0;  // where the Component lies in an object of this class
-    Injectable* (*injectable)(void*) = nullptr;  // of classes with injected members
-    uint32_t hooks = 0;  // of components: which of the hooks that cost something the class has
+    size_t component = 0;                           // where the Component lies in an object of this class
+    Injectable* (*injectable)(void*) = nullptr;     // of classes with injected members
+    uint32_t hooks = 0;                             // of components: which of the hooks that cost something the class has
     Paintable* (*paintable)(Component*) = nullptr;  // of components that a canvas draws
     Touchable* (*touchable)(Component*) = nullptr;  // of components that fingers can hit
 

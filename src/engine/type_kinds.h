@@ -75,9 +75,13 @@ private:
 namespace detail {
 
 template <class T>
-concept Described = requires(Describer<T>& type) { T::Describe(type); };
+concept Described = requires(Describer<T>& type) {
+    T::Describe(type);
+};
 template <class T>
-concept Named = requires { Names<T>::list; };
+concept Named = requires {
+    Names<T>::list;
+};
 // Resources are held by shared pointers to classes that know how to find themselves by path.
 template <class T>
 concept Resource = requires(std::string_view path) {
@@ -92,7 +96,7 @@ template <class T>
 struct ValueRules;  // the built-in kinds
 
 template <class T>
-    requires std::is_arithmetic_v<T>
+requires std::is_arithmetic_v<T>
 struct ValueRules<T> {
     static void Read(T& value, Reading& from) {
         if constexpr (std::is_same_v<T, bool>) {
@@ -110,7 +114,7 @@ struct ValueRules<T> {
 };
 
 template <class T>
-    requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 struct ValueRules<T> {
     static void Read(T& value, Reading& from) {
         if (from.in.Peek() == JsonReader::Kind::Text) {
@@ -295,7 +299,7 @@ constexpr ValueKind MakeKind() {
     kind.read = [](void* value, Reading& from) { Rules::Read(*static_cast<T*>(value), from); };
     kind.write = [](const void* value, JsonWriter& to) { Rules::Write(*static_cast<const T*>(value), to); };
     kind.copy = [](void* to, const void* from, [[maybe_unused]] Copying* copying) {
-        if constexpr (requires(T& a, const T& b) { Rules::Copy(a, b, copying); })
+        if constexpr (requires(T & a, const T& b) { Rules::Copy(a, b, copying); })
             Rules::Copy(*static_cast<T*>(to), *static_cast<const T*>(from), copying);
         else *static_cast<T*>(to) = *static_cast<const T*>(from);
     };
@@ -320,11 +324,9 @@ const Type& TypeOf() {
         described.info = &typeid(T);
         described.name = SimpleName(typeid(T));
         described.fullName = FullName(typeid(T));
-        if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
-            described.make = []() -> void* { return new T(); };
+        if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) described.make = []() -> void* { return new T(); };
         if constexpr (std::is_destructible_v<T>) described.destroy = [](void* object) { delete static_cast<T*>(object); };
-        if constexpr (std::is_base_of_v<Injectable, T>)
-            described.injectable = [](void* object) -> Injectable* { return static_cast<T*>(object); };
+        if constexpr (std::is_base_of_v<Injectable, T>) described.injectable = [](void* object) -> Injectable* { return static_cast<T*>(object); };
         if constexpr (std::is_base_of_v<Component, T>) ComponentParts<T>::Fill(described);
         if constexpr (detail::Described<T>) {
             Describer<T> describer{described};

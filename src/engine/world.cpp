@@ -28,8 +28,7 @@ void Guarded(Component& component, const char* hook, Call&& call) {
     try {
         call(component);
     } catch (...) {
-        Log::Exception(fmt::format("{} of {} on \"{}\"", hook, component.GetType().name,
-                                   component.object ? component.object->Name() : "nothing"));
+        Log::Exception(fmt::format("{} of {} on \"{}\"", hook, component.GetType().name, component.object ? component.object->Name() : "nothing"));
     }
 }
 

@@ -47,7 +47,7 @@ private:
     static void SwitchOn(Component& component);
     static void SwitchOff(Component& component);
     static void SetActive(Object& object, bool active);
-    static void End(Object& tree);          // the hooks of its end
+    static void End(Object& tree);  // the hooks of its end
     static void Delete(Object& tree);
     static void BuryComponent(Component& component);
 };

@@ -63,7 +63,8 @@ TEST(Elements, AreMadeOfPlainValues) {
     const std::map<std::string, std::vector<double>> notes{{"high", {0.1, 1e300 * 1e10}}, {"low", {}}};
     EXPECT_EQ(DataElement::ToDataElement(notes)->ToString(), R"({"high": [0.1, "Infinity"], "low": []})");
     EXPECT_EQ(DataElement::ToDataElement(0.1f)->ToString(), "0.1");
-    EXPECT_TRUE(DataElement::ToDataElement(std::monostate())->IsNull() || DataElement::ToDataElement(std::monostate())->GetDataType() == DataType::Null);
+    EXPECT_TRUE(DataElement::ToDataElement(std::monostate())->IsNull() ||
+                DataElement::ToDataElement(std::monostate())->GetDataType() == DataType::Null);
     const auto day = DataElement::ToDataElement(*DateTime::Parse("2026-12-23T07:08:09"));
     EXPECT_THROW(day->ToString(), std::logic_error);
     EXPECT_EQ(Written(*day), "\"12/23/2026 07:08:09\"");

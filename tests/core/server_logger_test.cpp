@@ -73,8 +73,9 @@ TEST_F(LogServer, GetsModulesThenLines) {
     EXPECT_TRUE(Logged("Dance:over"));
     std::string expected;
     for (const std::string& module : CoreLogger::Modules()) expected += "+node|" + module + "|VellmorLog\r\n";
-    EXPECT_EQ(server.ReadAll(), expected + "+log|VellmorLog|ServerLoggerProvider|debug|0:provider set\r\n"
-                                           "+log|VellmorLog|Dance|notice|0:?t?|1\r\n");
+    EXPECT_EQ(server.ReadAll(), expected +
+                                    "+log|VellmorLog|ServerLoggerProvider|debug|0:provider set\r\n"
+                                    "+log|VellmorLog|Dance|notice|0:?t?|1\r\n");
 }
 
 TEST_F(LogServer, NeverHoldsUpTheGame) {

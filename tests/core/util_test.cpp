@@ -74,8 +74,8 @@ TEST(Texts, AreCutAndShortened) {
     EXPECT_EQ(Strings::SSubstring("a😀b", 2), "a... TRUNCATED");
     EXPECT_EQ(Strings::ToByteArray("a😀é"), "a??");
     EXPECT_EQ(Strings::ToTitle("the girl's BEST été"), "The Girl's Best Été");
-    const std::pair<int, const char*> counts[] = {{-5000, "-5000"}, {999, "999"}, {1500, "1.500K"}, {12345, "12.3K"}, {999999, "1000.0K"},
-                                                  {2500000, "2.500M"}, {45600000, "45.6M"}, {2000000000, "2.000G"}};
+    const std::pair<int, const char*> counts[] = {{-5000, "-5000"},    {999, "999"},        {1500, "1.500K"},    {12345, "12.3K"},
+                                                  {999999, "1000.0K"}, {2500000, "2.500M"}, {45600000, "45.6M"}, {2000000000, "2.000G"}};
     for (const auto& [count, text] : counts) EXPECT_EQ(Strings::KiloFormat(count), text);
     EXPECT_EQ(StringLoggingExtensions::Bold(StringLoggingExtensions::Colored("Energy", Colors::red)), "<b><color=red>Energy</color></b>");
 }
@@ -116,7 +116,9 @@ TEST_F(Utilities, FindTheirWayThroughTrees) {
 }
 
 TEST_F(Utilities, SizeAndPlaceInterfaceElements) {
-    const Ref<Object> element = Load(R"({"objects": [{"name": "Panel", "size": [500, 400], "children": [{"name": "List", "at": [10, 20], "size": [100, 50]}]}]})")->Child("List");
+    const Ref<Object> element =
+        Load(R"({"objects": [{"name": "Panel", "size": [500, 400], "children": [{"name": "List", "at": [10, 20], "size": [100, 50]}]}]})")
+            ->Child("List");
     RectTransformExtensions::SetHeight(*element, 80);
     EXPECT_EQ(element->Size(), Vector2(100, 80));
     EXPECT_EQ(Vector2(element->Position()), Vector2(10, 20));

@@ -25,12 +25,11 @@ protected:
         store.InitDB();
         context = std::make_unique<Context>();
         context->Value<GameDB>(&store);
-        Bind<SyncStatesSignal, SyncConfigsSignal, SyncSharedStateSignal, UpdateCurrencySignal, InsufficientCurrencySignal,
-             CurrencyIncreasingSignal, CurrencyDecreasingSignal, RankUpSignal, TopScoreSignal, FirstWinInLevelSignal,
-             SocialProgressUpdatedSignal, SocialImageReadySignal, RestrictionsNotMetSignal, EventConcludedSignal, TeamStateUpdatedSignal,
-             CurrencyStateModel, InventoryStateModel, ProgressStateModel, SocialStateModel, EventStateModel, RateUsStateModel,
-             TeamStateModel, ItemConfigModel, ItemGroupConfigModel, RankConfigModel, RewardConfigModel, RewardItemConfigModel,
-             GeneralParameterConfigModel, AchievementsConfigModel, RestrictionVerifier>();
+        Bind<SyncStatesSignal, SyncConfigsSignal, SyncSharedStateSignal, UpdateCurrencySignal, InsufficientCurrencySignal, CurrencyIncreasingSignal,
+             CurrencyDecreasingSignal, RankUpSignal, TopScoreSignal, FirstWinInLevelSignal, SocialProgressUpdatedSignal, SocialImageReadySignal,
+             RestrictionsNotMetSignal, EventConcludedSignal, TeamStateUpdatedSignal, CurrencyStateModel, InventoryStateModel, ProgressStateModel,
+             SocialStateModel, EventStateModel, RateUsStateModel, TeamStateModel, ItemConfigModel, ItemGroupConfigModel, RankConfigModel,
+             RewardConfigModel, RewardItemConfigModel, GeneralParameterConfigModel, AchievementsConfigModel, RestrictionVerifier>();
     }
     // As if the game had been closed and opened.
     void OpenAgain() {

@@ -196,26 +196,31 @@ TEST_F(Store, DamageTakesOnlyWhatItHits) {
         const char* what;
         std::function<void()> damage;
         bool hitsHerRecord;
-    } cases[] = {
-        {"the index of her records", [] { RuinFirstPage(IndexOfState); }, false},
-        {"rows that ship", [] { RuinFirstPage("name = 'general_parameter_config'"); }, false},
-        {"an empty table", [] { RuinFirstPage("tbl_name = 'request_state' AND type = 'index'"); }, false},
-        {"her record", [] { RuinPage(Files::Read(File())->find("xxxx") / 4096 + 1); }, true},
-        {"a single sign of it", [] {
-             std::string bytes = Files::Read(File()).value();
-             Files::Write(File(), bytes.replace(bytes.find("xxxx"), 1, "y"));
-         }, true},
-        {"the head of the file", [] { RuinPage(1); }, true},
-        {"all tables", [] {
-             Files::Delete(File());
-             Database(File(), Database::Mode::Create).Run("CREATE TABLE other (something)");
-         }, true},
-        {"all of it", [] { Files::Write(File(), ""); }, true},
-        {"what it is", [] { Files::Write(File(), "no database at all"); }, true},
-        {"that it is a file", [] {
-             Files::Delete(File());
-             Files::MakeFolder(File() + "/folder");
-         }, true}};
+    } cases[] = {{"the index of her records", [] { RuinFirstPage(IndexOfState); }, false},
+                 {"rows that ship", [] { RuinFirstPage("name = 'general_parameter_config'"); }, false},
+                 {"an empty table", [] { RuinFirstPage("tbl_name = 'request_state' AND type = 'index'"); }, false},
+                 {"her record", [] { RuinPage(Files::Read(File())->find("xxxx") / 4096 + 1); }, true},
+                 {"a single sign of it",
+                  [] {
+                      std::string bytes = Files::Read(File()).value();
+                      Files::Write(File(), bytes.replace(bytes.find("xxxx"), 1, "y"));
+                  },
+                  true},
+                 {"the head of the file", [] { RuinPage(1); }, true},
+                 {"all tables",
+                  [] {
+                      Files::Delete(File());
+                      Database(File(), Database::Mode::Create).Run("CREATE TABLE other (something)");
+                  },
+                  true},
+                 {"all of it", [] { Files::Write(File(), ""); }, true},
+                 {"what it is", [] { Files::Write(File(), "no database at all"); }, true},
+                 {"that it is a file",
+                  [] {
+                      Files::Delete(File());
+                      Files::MakeFolder(File() + "/folder");
+                  },
+                  true}};
     int page = 0, kept = 0;
     for (const auto& [what, damage, hitsHerRecord] : cases) {
         SCOPED_TRACE(what);

@@ -390,8 +390,9 @@ TEST_F(DrawingTest, PictureFilesAreReadWrittenAndWhenBrokenOneLine) {
 
 TEST_F(DrawingTest, MaterialsSayWhatTheyKnow) {
     ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
-    ASSERT_TRUE(Files::Write(folder + "/resources/silk.material.json",
-                             R"({"look": "lit", "textures": {"_MainTex": "gone"}, "colors": {"_Color": "#ff0000", "_Discolor": [1, 1, 1, 0]}, "queue": 2900})"));
+    ASSERT_TRUE(Files::Write(
+        folder + "/resources/silk.material.json",
+        R"({"look": "lit", "textures": {"_MainTex": "gone"}, "colors": {"_Color": "#ff0000", "_Discolor": [1, 1, 1, 0]}, "queue": 2900})"));
     ASSERT_TRUE(Files::Write(folder + "/resources/odd.material.json", R"({"look": "velvet"})"));
     Start();
     const auto silk = Material::Load("silk");

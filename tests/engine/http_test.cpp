@@ -23,8 +23,7 @@ protected:
 };
 
 TEST_F(HttpTest, TellsWhatTheServerSaid) {
-    Server server({"HTTP/1.1 200 OK\r\nX-Time: 5\r\nContent-Length: 2\r\n\r\nhi",
-                   "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone"});
+    Server server({"HTTP/1.1 200 OK\r\nX-Time: 5\r\nContent-Length: 2\r\n\r\nhi", "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone"});
     const auto good = Finish(HttpRequest::Send(server.url + "/a", {{"Content-Length", "99"}, {"Game", "yes"}}, "{}"));
     EXPECT_EQ(good->Error(), "");
     EXPECT_EQ(good->Text(), "hi");

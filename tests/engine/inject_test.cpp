@@ -1,5 +1,6 @@
 // Contexts, commands and promises.
 #include "engine/inject.h"
+
 #include "engine/promise.h"
 #include "harness.h"
 

@@ -48,7 +48,8 @@ protected:
     Ref<Object> Show(const std::string& children) {
         Load(R"({"objects": [
             {"name": "Camera_UI", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5]}},
-            {"name": "Canvas", "layer": "UI", "Canvas": {}, "children": [)" + children + "]}]}");
+            {"name": "Canvas", "layer": "UI", "Canvas": {}, "children": [)" +
+             children + "]}]}");
         return Object::Find("Canvas");
     }
 };

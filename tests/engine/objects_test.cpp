@@ -121,8 +121,8 @@ TEST_F(Objects, FilesTellWhatIsWrongAndGoOn) {
         {"name": "A", "Nobody": {}, "Teller": {"wrod": 1,
             "word": "fine"}},
         {"nmae": 3}, {"name": "C", "Teller": {"friend": "Nowhere"}}]})");
-    for (const char* line : {"test:2: unknown class Nobody", "test:2: Teller has no field \"wrod\"", "test:4: unknown name \"nmae\"",
-                             "test:4: no object \"Nowhere\""})
+    for (const char* line :
+         {"test:2: unknown class Nobody", "test:2: Teller has no field \"wrod\"", "test:4: unknown name \"nmae\"", "test:4: no object \"Nowhere\""})
         ExpectLogged(line);
     EXPECT_EQ(top->Get<Teller>()->word, "fine");
 }

@@ -75,7 +75,8 @@ TEST_F(ParticlesTest, ObeyThoseAbove) {
 }
 
 TEST_F(ParticlesTest, FlyAsTheyAreTold) {
-    const auto fountain = Make(R"("bursts": [[0, 50]], "life": 9, "speed": 2, "spread": 0, "gravity": 2, "size": 0.5)", R"("scale": 10, "rotation": [0, 0, 90],)");
+    const auto fountain =
+        Make(R"("bursts": [[0, 50]], "life": 9, "speed": 2, "spread": 0, "gravity": 2, "size": 0.5)", R"("scale": 10, "rotation": [0, 0, 90],)");
     Frames(31);
     for (const auto& one : fountain->All()) {  // in the object's own space
         EXPECT_NEAR(one.place.y, 2, 1e-2f);

@@ -45,9 +45,12 @@ Rect Difference(Texture& a, Texture& b) {
 
 TEST_F(ScreenTest, ShowsEachThingAtItsPlaceAndAnswers) {
     const Ref<Object> dancer = Object::Find("Dancer");
-    for (const auto& [model, material] : {std::pair{"body/body_002", "body/body_002"}, {"head/head_001", "head/head_001"},
-                                          {"eyecolor/eyecolor_001", "eyecolor/eyecolor_001_1"}, {"hair/hair_002", "hair/hair_002_1"},
-                                          {"top/top_001", "top/top_001_1"}, {"skirts/skirts_001", "skirts/skirts_001_1"}})
+    for (const auto& [model, material] : {std::pair{"body/body_002", "body/body_002"},
+                                          {"head/head_001", "head/head_001"},
+                                          {"eyecolor/eyecolor_001", "eyecolor/eyecolor_001_1"},
+                                          {"hair/hair_002", "hair/hair_002_1"},
+                                          {"top/top_001", "top/top_001_1"},
+                                          {"skirts/skirts_001", "skirts/skirts_001_1"}})
         PutOn(*dancer, std::string("Models/") + model, std::string("Materials/") + material);
     Frames(3);
     auto before = Screen::Picture();

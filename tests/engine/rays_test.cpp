@@ -31,7 +31,7 @@ TEST_F(RaysTest, MeetShapesWhereTheyAre) {
         {dancer, "", {0, 0.6f, -5}, {0, 0, 1}, 4.8f, {0, 0, -1}},
         {dancer, "", {0, 5, 0}, {0, -1, 0}, 3.8f, {0, 1, 0}},
         {dancer, "", {0.1f, 1.1f, -5}, {0, 0, 1}, 4.8586f, {0.5f, 0.5f, -0.7071f}},
-        {dancer, "", {0.19f, 1.19f, -5}, {0, 0, 1}, -1, {}},  // past the round shoulder
+        {dancer, "", {0.19f, 1.19f, -5}, {0, 0, 1}, -1, {}},                                           // past the round shoulder
         {dressed, R"("scale": 10,)", {0, 16.9f, -50}, {0, 0, 1}, 50 - 1.48f, {0, 0.9909f, -0.1345f}},  // wider than high: a sphere
         {dressed, R"("scale": 10,)", {0, 17.1f, -50}, {0, 0, 1}, -1, {}},
         {R"("CapsuleCollider": {})", R"("scale": 0,)", {0, 0, -5}, {0, 0, 1}, -1, {}},

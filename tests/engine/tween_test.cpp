@@ -57,19 +57,71 @@ TEST_F(Tweens, EndExactlyWhereTheyShould) {
     const auto scale = [this] { return star->Scale(); };
     const auto angles = [this] { return star->Angles(); };
     const Case cases[] = {
-        {"MoveLocal", [&] { return Tween::MoveLocal(star, {1, 2, 3}, 1); }, place, {0.5f, 1, 1.5f}, {1, 2, 3}},
+        {"MoveLocal",
+         [&] {
+             return Tween::MoveLocal(star, {1, 2, 3}, 1);
+         },
+         place,
+         {0.5f, 1, 1.5f},
+         {1, 2, 3}},
         {"MoveLocalY", [&] { return Tween::MoveLocalY(star, 4, 1); }, place, {0, 2, 0}, {0, 4, 0}},
-        {"Move", [&] { return Tween::Move(star, {7, 2, 4}, 1); }, place, {0.5f, 0.5f, 1}, {1, 1, 2}},
+        {"Move",
+         [&] {
+             return Tween::Move(star, {7, 2, 4}, 1);
+         },
+         place,
+         {0.5f, 0.5f, 1},
+         {1, 1, 2}},
         {"MoveX", [&] { return Tween::MoveX(star, 9, 1); }, place, {1, 0, 0}, {2, 0, 0}},
-        {"MoveAnchored", [&] { return Tween::MoveAnchored(star, {8, 4}, 1); }, place, {4, 2, 0}, {8, 4, 0}},
+        {"MoveAnchored",
+         [&] {
+             return Tween::MoveAnchored(star, {8, 4}, 1);
+         },
+         place,
+         {4, 2, 0},
+         {8, 4, 0}},
         {"Scale", [&] { return Tween::Scale(star, 3, 1); }, scale, {2, 2, 2}, {3, 3, 3}},
         {"ScaleX", [&] { return Tween::ScaleX(star, 3, 1); }, scale, {2, 1, 1}, {3, 1, 1}},
-        {"TurnLocal", [&] { return star->SetAngles({0, 350, 0}), Tween::TurnLocal(star, {0, 10, 90}, 1); }, angles, {0, 0, 45}, {0, 10, 90}},
-        {"TurnLocalZ", [&] { return star->SetAngles({0, 0, 354}), Tween::TurnLocalZ(star, 0, 1); }, angles, {0, 0, 357}, {0, 0, 0}},
-        {"TurnBy", [&] { return Tween::TurnBy(star, {0, 0, 2}, 720 + 144, 1); }, angles, {0, 0, 72}, {0, 0, 144}},
-        {"Path", [&] { return Tween::MoveLocal(star, Path::Through({{0, 0, 0}, {0, 0, 0}, {2, 0, 0}, {8, 0, 0}, {8, 0, 0}}), 1); }, place, {4, 0, 0}, {8, 0, 0}},
-        {"Color", [&] { return Tween::Color(star, Color{0, 1, 0, 1}, 1); }, [&] { return Vector3(lamp->color.r, lamp->color.g, lamp->color.a); }, {0.5f, 0.5f, 1}, {0, 1, 1}},
-        {"Alpha", [&] { return Tween::Alpha(star, 0, 1); }, [&] { return Vector3(lamp->color.r, lamp->color.g, lamp->color.a); }, {0, 1, 0.5f}, {0, 1, 0}},
+        {"TurnLocal",
+         [&] {
+             return star->SetAngles({0, 350, 0}), Tween::TurnLocal(star, {0, 10, 90}, 1);
+         },
+         angles,
+         {0, 0, 45},
+         {0, 10, 90}},
+        {"TurnLocalZ",
+         [&] {
+             return star->SetAngles({0, 0, 354}), Tween::TurnLocalZ(star, 0, 1);
+         },
+         angles,
+         {0, 0, 357},
+         {0, 0, 0}},
+        {"TurnBy",
+         [&] {
+             return Tween::TurnBy(star, {0, 0, 2}, 720 + 144, 1);
+         },
+         angles,
+         {0, 0, 72},
+         {0, 0, 144}},
+        {"Path",
+         [&] {
+             return Tween::MoveLocal(star, Path::Through({{0, 0, 0}, {0, 0, 0}, {2, 0, 0}, {8, 0, 0}, {8, 0, 0}}), 1);
+         },
+         place,
+         {4, 0, 0},
+         {8, 0, 0}},
+        {"Color",
+         [&] {
+             return Tween::Color(star, Color{0, 1, 0, 1}, 1);
+         },
+         [&] { return Vector3(lamp->color.r, lamp->color.g, lamp->color.a); },
+         {0.5f, 0.5f, 1},
+         {0, 1, 1}},
+        {"Alpha",
+         [&] { return Tween::Alpha(star, 0, 1); },
+         [&] { return Vector3(lamp->color.r, lamp->color.g, lamp->color.a); },
+         {0, 1, 0.5f},
+         {0, 1, 0}},
         {"Fill", [&] { return Tween::Fill(star, 1, 1); }, [&] { return Vector3(lamp->level); }, {0.5f, 0.5f, 0.5f}, {1, 1, 1}},
     };
     for (const Case& one : cases) {

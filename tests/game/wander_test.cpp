@@ -39,7 +39,8 @@ protected:
         const Ref<Object> cover = hit;
         for (; hit && !hit->IsBelow(&button) && !Shields(*hit); hit = Canvas::TopmostAt(place))
             for (Component* const component : hit->Components())
-                if (Touchable* const touchable = component->GetType().touchable ? component->GetType().touchable(component) : nullptr; touchable && touchable->touches) {
+                if (Touchable* const touchable = component->GetType().touchable ? component->GetType().touchable(component) : nullptr;
+                    touchable && touchable->touches) {
                     touchable->touches = false;
                     above.push_back(touchable);
                 }
@@ -64,7 +65,9 @@ protected:
         const std::vector<Ref<Object>> things = Buttons();
         if (things.empty() || Chance(4) == 0) return AnyPlace();
         const Vector2 place = Canvas::OnScreen(*things[static_cast<size_t>(Chance(static_cast<int>(things.size())))]);
-        return place.x > 0 && place.y > 0 && place.x < static_cast<float>(Screen::Width()) && place.y < static_cast<float>(Screen::Height()) ? place : AnyPlace();
+        return place.x > 0 && place.y > 0 && place.x < static_cast<float>(Screen::Width()) && place.y < static_cast<float>(Screen::Height())
+                   ? place
+                   : AnyPlace();
     }
 
     void Play(int steps) {
@@ -83,17 +86,16 @@ protected:
         }
     }
 
-    bool AtTheTitle() {
-        return Levels::Name() == "CoverPage" && GameMainController::Instance()->SceneTranstionFinished();
-    }
+    bool AtTheTitle() { return Levels::Name() == "CoverPage" && GameMainController::Instance()->SceneTranstionFinished(); }
 
 private:
     std::mt19937 chance_{static_cast<unsigned>(GetParam())};
 };
 
-constexpr GameSceneID places[] = {GameSceneID::MainScene, GameSceneID::Map,        GameSceneID::Dress,      GameSceneID::Home, GameSceneID::MakeUp,
-                                  GameSceneID::Spa,       GameSceneID::Clinic,     GameSceneID::HairSalon,  GameSceneID::Restaurant,
-                                  GameSceneID::Gym,       GameSceneID::Photo,      GameSceneID::CoverShoot, GameSceneID::Dance, GameSceneID::Show};
+constexpr GameSceneID places[] = {GameSceneID::MainScene,  GameSceneID::Map, GameSceneID::Dress,  GameSceneID::Home,
+                                  GameSceneID::MakeUp,     GameSceneID::Spa, GameSceneID::Clinic, GameSceneID::HairSalon,
+                                  GameSceneID::Restaurant, GameSceneID::Gym, GameSceneID::Photo,  GameSceneID::CoverShoot,
+                                  GameSceneID::Dance,      GameSceneID::Show};
 
 int HowMany() {
     const char* const wanted = std::getenv("WANDERS");
@@ -124,8 +126,9 @@ TEST_P(Wander, AlwaysLeadsHome) {
     }
     EXPECT_TRUE(AtTheTitle()) << "she is stuck in " << Levels::Name();
     // Some buttons tell the log that they were touched.
-    for (const char* const news : {"OnClickEvent", "MyStatusType.Video", "ProfileEditName", "Show Item Tip", "StopVideoAndBack", "isPlayingRecord",
-                                   "pAnimState", "Photo_ScreenShot", "textureFromFileAtPath", "Photo1", "Photo2", "Photo3", "Left ", "Middle ", "Right "})
+    for (const char* const news :
+         {"OnClickEvent", "MyStatusType.Video", "ProfileEditName", "Show Item Tip", "StopVideoAndBack", "isPlayingRecord", "pAnimState",
+          "Photo_ScreenShot", "textureFromFileAtPath", "Photo1", "Photo2", "Photo3", "Left ", "Middle ", "Right "})
         if (Logged(news)) ExpectLogged(news);
 }
 

@@ -67,7 +67,9 @@ TEST_F(Start, TheGamesContextFallsSilentWithItsObject) {
     ASSERT_TRUE(RunToTitle());
     RunFor(5);
     const auto session = [] { Context::First()->Get<QuilmSessionStartSignal>()->Dispatch(); };
-    const auto told = [this] { return std::ranges::count_if(Lines(), [](const std::string& line) { return line.find("Attempting to show start") != std::string::npos; }); };
+    const auto told = [this] {
+        return std::ranges::count_if(Lines(), [](const std::string& line) { return line.find("Attempting to show start") != std::string::npos; });
+    };
     game::GameData::Instance().GamePlayStarted = true;
     const auto before = told();
     session();
@@ -85,15 +87,27 @@ TEST_F(Start, TellsTheWholeStory) {
     GameTest::Start();
     CoreLogger::SetEnabled(true);
     ASSERT_TRUE(RunToTitle());
-    ExpectInOrder({"Setting Herix logging mode : Is logging enabled - True", "SplashScreen:starting with 2 sprites and 2 tasks...",
-                   "done creating module containers: Done", "done finding service providers: Done",
-                   "done preparing service IModalityManager: Done; provider is: ModalityManager", "setting logger thresholds",
-                   "requesgted non blocking initialization of modules stages", "successfully done with module GameDbInitializer (Done); 0 modules remaining",
-                   "done preparing service ISceneManager: Done; provider is: SceneManager", "starting module ContextRoot",
-                   "LoadBindingsCommand:Execute", "BindingLoading - Successfully binded: { Bind:framework::ISocialService",
-                   "loading null provider NullSocialNetworkProvider", "SetupQuilmCommand: Execute", "InitCommand: Execute", "SceneManagerEvents: Init",
-                   "InitCommand: Herix Initialisation is done", "GameApplication succesfully finished Init!",
-                   "done showing 1 sprites out of 2, with 2 tasks", "On scene loaded: CoverPage", "FirstSceneLoadedCommand - Scene name :CoverPage"});
+    ExpectInOrder({"Setting Herix logging mode : Is logging enabled - True",
+                   "SplashScreen:starting with 2 sprites and 2 tasks...",
+                   "done creating module containers: Done",
+                   "done finding service providers: Done",
+                   "done preparing service IModalityManager: Done; provider is: ModalityManager",
+                   "setting logger thresholds",
+                   "requesgted non blocking initialization of modules stages",
+                   "successfully done with module GameDbInitializer (Done); 0 modules remaining",
+                   "done preparing service ISceneManager: Done; provider is: SceneManager",
+                   "starting module ContextRoot",
+                   "LoadBindingsCommand:Execute",
+                   "BindingLoading - Successfully binded: { Bind:framework::ISocialService",
+                   "loading null provider NullSocialNetworkProvider",
+                   "SetupQuilmCommand: Execute",
+                   "InitCommand: Execute",
+                   "SceneManagerEvents: Init",
+                   "InitCommand: Herix Initialisation is done",
+                   "GameApplication succesfully finished Init!",
+                   "done showing 1 sprites out of 2, with 2 tasks",
+                   "On scene loaded: CoverPage",
+                   "FirstSceneLoadedCommand - Scene name :CoverPage"});
 }
 
 TEST_F(Start, SaysWhatIsWrongAndOpensAnyway) {

@@ -1,9 +1,10 @@
 // The question how old the player is, on the title page, and what hangs on the answer.
-#include "engine/levels.h"
 #include "game/platform/age_gate.h"
+
+#include "engine/levels.h"
+#include "game/offered/buttons.h"
 #include "game/platform/click_views.h"
 #include "game/platform/game_centre.h"
-#include "game/offered/buttons.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 #include "platform/phone/simulated_phone.h"

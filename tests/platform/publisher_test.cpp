@@ -46,7 +46,9 @@ TEST_F(Publisher, IsSetUpAtTheStartAndHasNothingToShow) {
 TEST_F(Publisher, PlacesAreShownOneRequestAtATime) {
     ILocationManager& places = The<ILocationManager>();
     const auto tell = [this](const char* what) {
-        return [this, what](const LocationResult& result) { heard.push_back(what + std::string(" ") + result.location->Name() + (result.success ? "" : " not")); };
+        return [this, what](const LocationResult& result) {
+            heard.push_back(what + std::string(" ") + result.location->Name() + (result.success ? "" : " not"));
+        };
     };
     The<LocationLoadedSignal>().Add(&listener, tell("loaded"));
     Phone().Offer("interstitials");

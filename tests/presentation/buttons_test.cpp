@@ -34,7 +34,8 @@ TEST_F(Buttons, GrowUnderTheFingerAndSayWhoTheyAre) {
 }
 
 TEST_F(Buttons, WaitTheirTimeAndClickThemselves) {
-    Screen(R"({"name": "Late", "at": [-200, 0], "size": [112, 112], "Image": {}, "KiwaUIButtonView": {"disableButtonTime": 1, "selfButtonName": "Late"}},
+    Screen(
+        R"({"name": "Late", "at": [-200, 0], "size": [112, 112], "Image": {}, "KiwaUIButtonView": {"disableButtonTime": 1, "selfButtonName": "Late"}},
               {"name": "Busy", "at": [200, 0], "size": [112, 112], "Image": {}, "KiwaUIButtonView": {"autoWorkClick": true, "autoWorkTime": 2, "selfButtonName": "Busy"}},
               {"name": "Mute", "size": [112, 112], "Image": {}, "KiwaUIButtonView": {"handleClick": false}})");
     const auto late = Object::Find("Late");
@@ -85,7 +86,8 @@ TEST_F(Buttons, MayVanishByTheirOwnClick) {
 }
 
 TEST_F(Buttons, RememberWhetherTheGameIsQuiet) {
-    const char* const button = R"({"name": "Music", "size": [112, 112], "Image": {"sprite": "UI/music"}, "GameMusicSettingButtonView": {"switchSprite": "UI/music-off"}})";
+    const char* const button =
+        R"({"name": "Music", "size": [112, 112], "Image": {"sprite": "UI/music"}, "GameMusicSettingButtonView": {"switchSprite": "UI/music-off"}})";
     Screen(button);
     Tap("Music");
     EXPECT_EQ(Object::Find("Music")->Get<Image>()->sprite->Path(), "UI/music-off");

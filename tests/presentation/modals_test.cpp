@@ -168,9 +168,11 @@ TEST_F(Popups, AlertsHaveOneAnswerOrTwo) {
 
 TEST_F(Popups, SpringUpAndTellEverybody) {
     std::string heard;
-    KiwaSignals::kiwaPopupOpenByNameSignal.Add(mask.Get(), [&](const std::string& name, bool open) { heard += name + (open ? " opens " : " closes "); });
+    KiwaSignals::kiwaPopupOpenByNameSignal.Add(mask.Get(),
+                                               [&](const std::string& name, bool open) { heard += name + (open ? " opens " : " closes "); });
     KiwaSignals::kiwaPopupHideByNameSignal.Add(mask.Get(), [&](const std::string& name) { heard += name + " hides "; });
-    const Ref<Object> box = Load(R"({"objects": [{"name": "Box", "AppModalView": {}, "BaseModalView": {}, "KiwaUIPopupView": {"popupName": "Gift"}}]})");
+    const Ref<Object> box =
+        Load(R"({"objects": [{"name": "Box", "AppModalView": {}, "BaseModalView": {}, "KiwaUIPopupView": {"popupName": "Gift"}}]})");
     Manager().Add(std::make_shared<AppModalHandle>(box), true, false);
     Frames(2);
     EXPECT_LT(box->Scale().x, 1);
@@ -180,7 +182,8 @@ TEST_F(Popups, SpringUpAndTellEverybody) {
     RunFor(0.5f);
     EXPECT_EQ(heard, "Gift opens Gift hides Gift closes ");
     EXPECT_FALSE(Manager().IsModalPresent() || box);
-    Manager().Add(std::make_shared<AppModalHandle>(Load(R"({"objects": [{"name": "Plain", "AppModalView": {}, "BaseModalView": {}}]})")), true, false);
+    Manager().Add(std::make_shared<AppModalHandle>(Load(R"({"objects": [{"name": "Plain", "AppModalView": {}, "BaseModalView": {}}]})")), true,
+                  false);
     Frames();
     PressBack();
     EXPECT_FALSE(Manager().IsModalPresent());

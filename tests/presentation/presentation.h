@@ -57,7 +57,8 @@ protected:
     void Screen(const std::string& objects) {
         Load(R"({"objects": [
             {"name": "Camera_UI", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5], "nearest": -100, "depth": 10}},
-            {"name": "Screen", "layer": "UI", "Canvas": {}, "children": [)" + objects + "]}]}");
+            {"name": "Screen", "layer": "UI", "Canvas": {}, "children": [)" +
+             objects + "]}]}");
         Frames(2);
     }
     std::vector<std::string> Heard() { return std::exchange(ear->heard, {}); }

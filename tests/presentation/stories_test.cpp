@@ -29,9 +29,7 @@ protected:
             if (bubble->m_TextTransform->Scale().x > 0.99f) return bubble->m_text->text;
         return "";
     }
-    KiwaStoryDialogDataModel Captain(const std::vector<std::string>& lines) {
-        return KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, lines);
-    }
+    KiwaStoryDialogDataModel Captain(const std::vector<std::string>& lines) { return KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, lines); }
     Ref<KiwaStoryDialogManager> stories;
 };
 

@@ -151,8 +151,14 @@ TEST(Numbers, AreShort) {
         int digits;
         const char* text;
     };
-    for (const auto& [number, digits, text] : {Case{999, 0, "999"}, {1000, 0, "1K"}, {1234, 0, "2K"}, {1234, 1, "1.3K"}, {2'500'000, 1, "2.5M"},
-                                               {999'999, 0, "1000K"}, {-1500, 0, "-1500"}, {INT64_MAX, 0, "10ab"}})
+    for (const auto& [number, digits, text] : {Case{999, 0, "999"},
+                                               {1000, 0, "1K"},
+                                               {1234, 0, "2K"},
+                                               {1234, 1, "1.3K"},
+                                               {2'500'000, 1, "2.5M"},
+                                               {999'999, 0, "1000K"},
+                                               {-1500, 0, "-1500"},
+                                               {INT64_MAX, 0, "10ab"}})
         EXPECT_EQ(DataUtil::Numdispose(number, digits), text);
 }
 

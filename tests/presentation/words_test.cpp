@@ -71,7 +71,8 @@ TEST_F(Words, AreReadFromTheirFiles) {
 }
 
 TEST_F(Words, AreInTheLanguageOfThePhone) {
-    for (const auto& [phone, desktop, spoken] : {std::tuple("", "es", GameLanguage::Spanish), {"ja_JP", "es", GameLanguage::Japanese}, {"es_ES", "es", GameLanguage::English}}) {
+    for (const auto& [phone, desktop, spoken] :
+         {std::tuple("", "es", GameLanguage::Spanish), {"ja_JP", "es", GameLanguage::Japanese}, {"es_ES", "es", GameLanguage::English}}) {
         options.language = desktop;
         Start();
         SimulatedPhone::Instance().language = phone;
@@ -93,8 +94,7 @@ TEST_F(Words, HaveTheirPlaceInEveryLanguage) {
             }
             EXPECT_EQ(Places(text), Places(original->second)) << language << ": " << key;
             const Room& room = RoomOf(key, original->second);
-            EXPECT_TRUE(Fits(text, language, room))
-                << language << " says too much for a " << room.name << " in " << key << ": " << text;
+            EXPECT_TRUE(Fits(text, language, room)) << language << " says too much for a " << room.name << " in " << key << ": " << text;
         }
         for (const auto& [key, text] : english) EXPECT_TRUE(texts.contains(key)) << language << " has no " << key;
     }

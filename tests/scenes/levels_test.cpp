@@ -1,7 +1,8 @@
 // From one place to the next, whatever is asked for and whatever is missing.
+#include "engine/levels.h"
+
 #include "data/db/game_db.h"
 #include "engine/files.h"
-#include "engine/levels.h"
 #include "game/core/game_data.h"
 #include "game/core/scene_ids.h"
 #include "game/kit/main_controller.h"
@@ -79,7 +80,8 @@ public:
 const Registered<SlowEntry> slowEntry;
 
 TEST_F(Journey, ASceneBeginsWithoutWhatIsGone) {
-    const Ref<Object> scene = Load(R"({"objects": [{"name": "Scene", "SceneController": {"sceneName": "Ours"}, "children": [{"name": "Slow", "SlowEntry": {}}]}]})");
+    const Ref<Object> scene =
+        Load(R"({"objects": [{"name": "Scene", "SceneController": {"sceneName": "Ours"}, "children": [{"name": "Slow", "SlowEntry": {}}]}]})");
     ExpectLogged("awakening while there are other active controllers");  // that of the title
     Frames(3);
     EXPECT_FALSE(scene->Get<SceneController>()->ReadyToRun());

@@ -10,14 +10,19 @@ using Result = ConnectionHandler::RequestResult;
 
 class Connection : public OnlineGame {
 protected:
-    std::pair<Result, std::string> Ask(Type type, const std::string& data = {}, const SocialConnectData& identity = {}, const std::string& table = {}) {
+    std::pair<Result, std::string> Ask(Type type, const std::string& data = {}, const SocialConnectData& identity = {},
+                                       const std::string& table = {}) {
         struct : Injectable {
             Inject<ConnectionHandler> connection{this};
         } asking;
         Context::First()->Fill(asking);
         std::optional<std::pair<Result, std::string>> answer;
         Routines::Start(asking.connection->SendRequest(
-            type, [&](Result result, const std::string& text) { answer = {result, text}; }, data, identity, table));
+            type,
+            [&](Result result, const std::string& text) {
+                answer = {result, text};
+            },
+            data, identity, table));
         EXPECT_TRUE(RunUntil([&] { return answer.has_value(); }));
         return answer.value_or(std::pair(Result::BadRequest, std::string()));
     }
@@ -34,19 +39,20 @@ TEST_F(Connection, AsksForEverythingByItsAddress) {
     const struct {
         Type type;
         std::string data, line;
-    } cases[] = {{Type::Login, "", "POST /players/login?playerId=17&platform=Android "},
-                 {Type::GetData, "", "GET /players/17?lastStateUpdate=2026-01-02T03:04:05Z&lastConfigUpdate=0&lastSharedUpdate=0&maxProgress=0 "},
-                 {Type::SyncData, "{\"a\":1}", "POST /players/17?lastStateUpdate=2026-01-02T03:04:05Z&lastSharedUpdate=0&maxProgress=0 "},
-                 {Type::ConnectToSocialNetwork, "",
-                  "POST /players/17/socialstate?type=Facebook&id=f1&socialToken=secret-2&playerName=Zo%C3%AB+%26+co&playerEmail=a+b%40c.d&playerImage= "},
-                 {Type::GetVersion, "", "GET /version "},
-                 {Type::GetAvatar, "9", "GET /players/9/avatar "},
-                 {Type::UploadConfig, "[]", "POST /admin/gamedata/Item "},
-                 {Type::GetRelationshipsScores, "5", "GET /players/17/realtionshipsScore/5 "},
-                 {Type::PushNotificationData, "secret-3", "GET /players/17/pushToken?registerToken=secret-3 "},
-                 {Type::RefreshRelationships, "", "POST /players/17/refreshRelationships "},
-                 {Type::GetTopLeaderboardRequest, "e1", "GET /events/e1/bucket/"},
-                 {Type::GetCountry, "", "GET /country "}};
+    } cases[] = {
+        {Type::Login, "", "POST /players/login?playerId=17&platform=Android "},
+        {Type::GetData, "", "GET /players/17?lastStateUpdate=2026-01-02T03:04:05Z&lastConfigUpdate=0&lastSharedUpdate=0&maxProgress=0 "},
+        {Type::SyncData, "{\"a\":1}", "POST /players/17?lastStateUpdate=2026-01-02T03:04:05Z&lastSharedUpdate=0&maxProgress=0 "},
+        {Type::ConnectToSocialNetwork, "",
+         "POST /players/17/socialstate?type=Facebook&id=f1&socialToken=secret-2&playerName=Zo%C3%AB+%26+co&playerEmail=a+b%40c.d&playerImage= "},
+        {Type::GetVersion, "", "GET /version "},
+        {Type::GetAvatar, "9", "GET /players/9/avatar "},
+        {Type::UploadConfig, "[]", "POST /admin/gamedata/Item "},
+        {Type::GetRelationshipsScores, "5", "GET /players/17/realtionshipsScore/5 "},
+        {Type::PushNotificationData, "secret-3", "GET /players/17/pushToken?registerToken=secret-3 "},
+        {Type::RefreshRelationships, "", "POST /players/17/refreshRelationships "},
+        {Type::GetTopLeaderboardRequest, "e1", "GET /events/e1/bucket/"},
+        {Type::GetCountry, "", "GET /country "}};
     for (const auto& [type, data, line] : cases) {
         EXPECT_EQ(Ask(type, data, friendly, "Item").first, Result::Ok) << line;
         const std::vector<std::string> asked = Asked("");

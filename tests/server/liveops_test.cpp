@@ -62,7 +62,8 @@ TEST_F(LiveOps, RewardsComeInOrderAndGrow) {
     for (const int day : {1, 2, 3})
         Put("reward_item_config", fmt::format("day{}", day),
             fmt::format(R"({{"id": "day{0}", "rewards": [{{"type": 0, "key": "soft", "value": {0}}}], "rewardConfigId": "streak", "index": {1},
-                            "allowRVFactor": true, "allowSocialFactor": true}})", day, day - 1));
+                            "allowRVFactor": true, "allowSocialFactor": true}})",
+                        day, day - 1));
     const int before = Purse();
     EXPECT_EQ(rewards.CollectReward("streak").front().value, 1);
     EXPECT_TRUE(rewards.CollectReward("streak").empty());
@@ -255,7 +256,8 @@ TEST_F(LiveOps, FriendsAreBeatenAndInvited) {
     EXPECT_EQ(next(), "d");
 
     struct Network : NullSocialNetworkProvider {
-        void FacebookNotificationRequest(const std::string& message, const std::string&, const std::string&, const std::vector<std::string>& recipients) override {
+        void FacebookNotificationRequest(const std::string& message, const std::string&, const std::string&,
+                                         const std::vector<std::string>& recipients) override {
             sent += message + " " + std::to_string(recipients.size());
         }
         std::string sent;

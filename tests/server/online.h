@@ -34,7 +34,8 @@ protected:
     // What whoever asks for something with this word is told; the latest word that fits counts.
     void Say(std::string word, std::string body, std::string headers = "RXSTATUS: 200\r\n", std::string status = "200 OK") {
         const std::scoped_lock lock(mutex_);
-        words_.insert(words_.begin(), {std::move(word), fmt::format("HTTP/1.1 {}\r\n{}Content-Length: {}\r\n\r\n{}", status, headers, body.size(), body)});
+        words_.insert(words_.begin(),
+                      {std::move(word), fmt::format("HTTP/1.1 {}\r\n{}Content-Length: {}\r\n\r\n{}", status, headers, body.size(), body)});
     }
     // Once.
     void SayLate(std::string word, std::string body) {
@@ -49,7 +50,8 @@ protected:
     // From the next start on this server is where the game looks for the internet.
     void PingHere() {
         Say("ping", "here");
-        Put("general_parameter_config", "NetworkCheckUrl", fmt::format(R"({{"id": "NetworkCheckUrl", "type": "string", "value": "{}/ping"}})", server_.url));
+        Put("general_parameter_config", "NetworkCheckUrl",
+            fmt::format(R"({{"id": "NetworkCheckUrl", "type": "string", "value": "{}/ping"}})", server_.url));
     }
     static void Put(const std::string& table, const std::string& id, const std::string& row) {
         ASSERT_TRUE(The<GameDB>().SaveConfig(table, id, row));
@@ -73,14 +75,16 @@ protected:
     }
     // The server lives in real time: the game's stands still while an answer is on its way, but for one that is meant to be late.
     bool RunUntil(const std::function<bool()>& holds, float atMost = 40) {
-        return GameTest::RunUntil([&] {
-            while (Http::Busy() && !holding_) {
-                std::this_thread::sleep_for(std::chrono::microseconds(100));
-                Http::Step();
-            }
-            if (holding_) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-            return holds();
-        }, atMost);
+        return GameTest::RunUntil(
+            [&] {
+                while (Http::Busy() && !holding_) {
+                    std::this_thread::sleep_for(std::chrono::microseconds(100));
+                    Http::Step();
+                }
+                if (holding_) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                return holds();
+            },
+            atMost);
     }
     template <class T>
     bool RunUntil(const Promise<T>& promise) {

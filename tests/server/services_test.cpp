@@ -60,7 +60,8 @@ TEST_F(Services, ThePhonesGameServiceIsTold) {
     social.SetPlayerScore("top", 7);
     social.ReportProgress("star", 50);
     social.ShowAchievements();
-    for (const char* call : {"setPlayerScore 7 top", "reportProgress star 50", "showAchievements"}) EXPECT_TRUE(std::ranges::count(said, call)) << call;
+    for (const char* call : {"setPlayerScore 7 top", "reportProgress star 50", "showAchievements"})
+        EXPECT_TRUE(std::ranges::count(said, call)) << call;
     social.SignOut();
     EXPECT_FALSE(social.IsAuthenticated());
     phone.online = false;

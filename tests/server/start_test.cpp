@@ -20,7 +20,8 @@ protected:
 };
 
 TEST_F(ServerStart, WaitsForAVersionThatWillDo) {
-    Ship("LocalFramework/Vellmor_Application.template.json", R"({"template": "Framework/Vellmor_Application", "name": "Application", "GameConnector": {}})");
+    Ship("LocalFramework/Vellmor_Application.template.json",
+         R"({"template": "Framework/Vellmor_Application", "name": "Application", "GameConnector": {}})");
     Ship("LocalFramework/Config/connection.json", fmt::format(R"({{"server": "{}"}})", Url()));
     Say("version", R"({"error":{"code":17,"title":"Something new","message":"store"}})");
     Start();

@@ -40,7 +40,8 @@ TEST_F(Views, CountEnergyAndNews) {
     Put("event_config", "ball", R"({"id": "ball", "startTime": "2026-04-01T00:00:00Z", "endTime": "2026-04-02T00:00:00Z"})");
     The<EventStateModel>().SaveEvent({"ball", 3, 0, "", 0, false});
     for (const char* const id : {"a", "b"})
-        The<GameDB>().UpdateSharedState(RequestStateData{id, "4", The<PlayerInfoService>().PlayerId(), "", RequestType::gift, RequestStatus::Sent, {}, ""});
+        The<GameDB>().UpdateSharedState(
+            RequestStateData{id, "4", The<PlayerInfoService>().PlayerId(), "", RequestType::gift, RequestStatus::Sent, {}, ""});
     The<SyncSharedStateSignal>().Dispatch({"request_state"});
     The<EventEndedSignal>().Dispatch("ball");
     EXPECT_TRUE(badge->ActiveSelf());
@@ -49,7 +50,9 @@ TEST_F(Views, CountEnergyAndNews) {
 
 struct FriendsMap : Component, IMapImagesDisplayer {
     static void Describe(auto&) {}
-    void DisplayImageForLevel(int level, const std::shared_ptr<Texture>& picture) override { shown += fmt::format("{}:{} ", level, picture->Width()); }
+    void DisplayImageForLevel(int level, const std::shared_ptr<Texture>& picture) override {
+        shown += fmt::format("{}:{} ", level, picture->Width());
+    }
     std::string shown;
 };
 const Registered<FriendsMap> friendsMap;

@@ -298,7 +298,8 @@ DataType DataPrimitve::GetDataType() const {
 std::string DataPrimitve::GetFormattedString() const {
     const DataType type = GetDataType();
     if (type == DataType::String && !std::holds_alternative<std::string>(value_))
-        throw std::logic_error(std::visit([](const auto& held) { return fmt::format("GetFormattedString from value type {}", SimpleName(typeid(held))); }, value_));
+        throw std::logic_error(
+            std::visit([](const auto& held) { return fmt::format("GetFormattedString from value type {}", SimpleName(typeid(held))); }, value_));
     if (type != DataType::String && type != DataType::Number) throw std::logic_error("a value that is neither text nor number has no such text");
     const std::string text = Text();
     return type == DataType::Number && (text == "NaN" || text.ends_with("Infinity")) ? '"' + text + '"' : text;

@@ -135,7 +135,7 @@ public:
     Pointer At(int position) const override { return list_.at(static_cast<size_t>(position)); }
     const std::vector<Pointer>& List() const { return list_; }
     int IndexOf(const Pointer& element) const;  // of that very element; -1 if it is not here
-    void Add(Pointer element);  // an absent one is ignored
+    void Add(Pointer element);                  // an absent one is ignored
     // These take absent ones, too. A position outside throws.
     void Set(int position, Pointer element);
     void Insert(int position, Pointer element);

@@ -35,8 +35,7 @@ public:
 private:
     CoreLogger::Output BuildLogMethod(std::string word, CoreLogger::Output fallback) const {
         return [word, fallback, server = server_](std::string_view module, std::string_view message) {
-            if (server && server->socket_ >= 0)
-                server->Send(fmt::format("+log|VellmorLog|{0}|{1}|{2}:{3}\r\n", module, word, Time::Now(), message));
+            if (server && server->socket_ >= 0) server->Send(fmt::format("+log|VellmorLog|{0}|{1}|{2}:{3}\r\n", module, word, Time::Now(), message));
             if (!server || server->passthrough) fallback(module, message);
         };
     }
@@ -59,7 +58,9 @@ void ServerLoggerProvider::Connect() {
     hints.ai_flags = AI_NUMERICHOST | AI_NUMERICSERV;
     hints.ai_socktype = SOCK_STREAM;
     const int unknown = getaddrinfo(server.ip.c_str(), std::to_string(server.port).c_str(), &hints, &place);
-    const std::unique_ptr<addrinfo, void (*)(addrinfo*)> keep(place, [](addrinfo* all) { if (all) freeaddrinfo(all); });
+    const std::unique_ptr<addrinfo, void (*)(addrinfo*)> keep(place, [](addrinfo* all) {
+        if (all) freeaddrinfo(all);
+    });
 
     const int made = ::socket(place ? place->ai_family : AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (made < 0) {
@@ -146,9 +147,7 @@ void ServerLoggerProvider::Disconnect() {
     waiting_.clear();
 }
 
-bool ServerLoggerProvider::HasSavedServerAddress() {
-    return !Settings::Text(IP_KEY, "").empty() && Settings::Int(PORT_KEY, 0) != 0;
-}
+bool ServerLoggerProvider::HasSavedServerAddress() { return !Settings::Text(IP_KEY, "").empty() && Settings::Int(PORT_KEY, 0) != 0; }
 
 ServerAddress ServerLoggerProvider::GetServerAddress() const {
     if (HasSavedServerAddress()) return {Settings::Text(IP_KEY, ""), Settings::Int(PORT_KEY, 0)};

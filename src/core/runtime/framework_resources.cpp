@@ -24,7 +24,8 @@ DataElement::Pointer FrameworkResources::GetConfiguration(const std::string& id)
             if (document) document->Merge(read);
             else document = read;
         } catch (const JsonError& error) {
-            CoreLogger::LogError(LoggerModules::GameApplication, "the document {0} is broken at line {1}: {2}", text->Path(), error.line, error.what());
+            CoreLogger::LogError(LoggerModules::GameApplication, "the document {0} is broken at line {1}: {2}", text->Path(), error.line,
+                                 error.what());
         }
     }
     if (!document) return DataElement::Null();

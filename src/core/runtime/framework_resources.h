@@ -20,7 +20,8 @@ public:
         for (size_t i = 0; i < folders.size(); ++i) {
             if (auto found = T::Load(folders[i] + "/" + name)) return found;
             if (i + 1 < folders.size())
-                CoreLogger::LogInfo(LoggerModules::GameApplication, "resource {0} not found in {1}, looking in {2}...", name, folders[i], folders[i + 1]);
+                CoreLogger::LogInfo(LoggerModules::GameApplication, "resource {0} not found in {1}, looking in {2}...", name, folders[i],
+                                    folders[i + 1]);
         }
         CoreLogger::LogWarning(LoggerModules::GameApplication, "resource {0} not found in framework paths!", name);
         return nullptr;

@@ -24,9 +24,7 @@ void ServerTime::Set(std::string_view serverTime) {
     Log::Info("ServerTime: ServerTime.Set: serverTime={} timeDiff={}", anchor_.ToString(), earlier_.count());
 }
 
-DateTime ServerTime::GetDateStart(DateTime date) {
-    return DateTime(std::chrono::floor<std::chrono::days>(date.Time()) + std::chrono::hours(6));
-}
+DateTime ServerTime::GetDateStart(DateTime date) { return DateTime(std::chrono::floor<std::chrono::days>(date.Time()) + std::chrono::hours(6)); }
 
 bool ServerTime::IsNewDay(std::string_view lastStoredDay) const {
     const DateTime now = GetLocalTime(), begin = GetDateStart(now);

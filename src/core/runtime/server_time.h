@@ -18,7 +18,7 @@ public:
 
     DateTime GetLocalTime() const { return anchor_ + TimeDiff() + SkipTimeForDebug; }
     static DateTime ToLocal(std::string_view serverTime) { return DateTime::Parse(serverTime).value_or(DateTime()); }
-    static DateTime GetDateStart(DateTime date);  // days begin at six in the morning
+    static DateTime GetDateStart(DateTime date);                                                        // days begin at six in the morning
     static DateTime TruncateTime(DateTime time) { return GetDateStart(time) + std::chrono::hours(6); }  // that day at noon
     // Since the day that was stored.
     bool IsNewDay(std::string_view lastStoredDay) const;

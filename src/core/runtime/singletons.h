@@ -72,8 +72,12 @@ public:
     }
 
     static void CallOnCreateIfPossible(Tracked& one) { Call<ISingletonCreateHandler>(one, &ISingletonCreateHandler::OnSingletonCreated); }
-    static void CallOnAwakeIfPossible(Tracked& one) { Call<IBehaviourSingletonAwakeHandler>(one, &IBehaviourSingletonAwakeHandler::OnSingletonAwake); }
-    static void CallOnDestroyIfPossible(Tracked& one) { Call<IBehaviourSingletonDestroyHandler>(one, &IBehaviourSingletonDestroyHandler::OnSingletonDestroy); }
+    static void CallOnAwakeIfPossible(Tracked& one) {
+        Call<IBehaviourSingletonAwakeHandler>(one, &IBehaviourSingletonAwakeHandler::OnSingletonAwake);
+    }
+    static void CallOnDestroyIfPossible(Tracked& one) {
+        Call<IBehaviourSingletonDestroyHandler>(one, &IBehaviourSingletonDestroyHandler::OnSingletonDestroy);
+    }
     static void CallOnQuitIfPossible(Tracked& one) { Call<IBehaviourSingletonQuitHandler>(one, &IBehaviourSingletonQuitHandler::OnSingletonQuit); }
 
 private:

@@ -97,12 +97,13 @@ IService* ServiceResolver::FetchService(const Kind& kind) {
         if (known->type == kind.type) return provider.get();
     if (!IsServiceKnown(kind.type)) {
         CoreLogger::LogNotice(loggerModule_, "requested service {0} is not known to this container!", kind.name);
-    } else for (const Pointer& provider : active_)
-        if (kind.implementedBy(provider.get())) {
-            CoreLogger::LogDebug(loggerModule_, "adding service {0}, provided by {1}", kind.name, ClassOf(*provider));
-            provided_.emplace_back(&kind, provider);
-            return provider.get();
-        }
+    } else
+        for (const Pointer& provider : active_)
+            if (kind.implementedBy(provider.get())) {
+                CoreLogger::LogDebug(loggerModule_, "adding service {0}, provided by {1}", kind.name, ClassOf(*provider));
+                provided_.emplace_back(&kind, provider);
+                return provider.get();
+            }
     CoreLogger::LogDebug(loggerModule_, "adding service {0}, now looking for provider...", kind.name);
     return nullptr;
 }

@@ -32,9 +32,7 @@ public:
     AsyncOperationTask(std::function<std::shared_ptr<LevelLoading>()> operation, std::string name) : factory_(std::move(operation)) {
         name_ = std::move(name);
     }
-    AsyncOperationTask(std::shared_ptr<LevelLoading> operation, std::string name) : operation_(std::move(operation)) {
-        name_ = std::move(name);
-    }
+    AsyncOperationTask(std::shared_ptr<LevelLoading> operation, std::string name) : operation_(std::move(operation)) { name_ = std::move(name); }
     void Cancel() override {}
     using ITask::Cancel;
     // Loads need frames to pass: within one call it can only say whether the operation has ended already.

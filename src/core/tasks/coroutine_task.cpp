@@ -15,9 +15,7 @@ TaskEnding HandleNow(Routine work, const std::string& name, double deadline) {
     return TaskEnding::Done;
 }
 
-CoroutineTask::CoroutineTask(ICoroutineFactory& factory, EnumerableAction::Pointer action) : CoroutineTask(factory) {
-    Init(std::move(action));
-}
+CoroutineTask::CoroutineTask(ICoroutineFactory& factory, EnumerableAction::Pointer action) : CoroutineTask(factory) { Init(std::move(action)); }
 
 void CoroutineTask::Init(EnumerableAction::Pointer action) {
     action_ = std::move(action);
@@ -100,8 +98,6 @@ TaskEnding CoroutineTask::Handle() {
 
 float CoroutineTask::Progress() const { return action_ ? action_->EstimateProgress(iterations_) : 0; }
 
-std::string CoroutineTask::ToString() const {
-    return fmt::format("[Task: Routine={0}, State={1}]", action_ ? action_->Name() : "", NameOf(state_));
-}
+std::string CoroutineTask::ToString() const { return fmt::format("[Task: Routine={0}, State={1}]", action_ ? action_->Name() : "", NameOf(state_)); }
 
 }  // namespace framework

@@ -30,9 +30,7 @@ void BehaviourDispatcher::Pass() {
     std::erase_if(waiting_, [](const Entry& entry) { return entry.delay <= 0; });
 }
 
-void BehaviourDispatcher::OnDestroyed() {
-    CoreLogger::LogDebug(LoggerModules::Tasks, "dispatcher {0} going down", object->Name());
-}
+void BehaviourDispatcher::OnDestroyed() { CoreLogger::LogDebug(LoggerModules::Tasks, "dispatcher {0} going down", object->Name()); }
 
 void CoroutineFactory::OnCreated() {
     if (!*instance) *instance = this;

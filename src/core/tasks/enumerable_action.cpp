@@ -2,9 +2,7 @@
 
 namespace framework {
 
-EnumerableAction::Pointer EnumerableAction::Null() {
-    return Create(&NullAction, 1, "NullAction");
-}
+EnumerableAction::Pointer EnumerableAction::Null() { return Create(&NullAction, 1, "NullAction"); }
 
 Routine EnumerableAction::WrapAction(std::function<void()> action) {
     action();

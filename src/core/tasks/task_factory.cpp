@@ -10,9 +10,7 @@ TaskPointer TaskFactory::FromEnumerableAction(EnumerableAction::Pointer action) 
     return task;
 }
 
-TaskPointer TaskFactory::FromEnumerableAction(RoutineFactory routine) {
-    return FromEnumerableAction(EnumerableAction::Create(std::move(routine)));
-}
+TaskPointer TaskFactory::FromEnumerableAction(RoutineFactory routine) { return FromEnumerableAction(EnumerableAction::Create(std::move(routine))); }
 
 TaskPointer TaskFactory::FromPredicate(std::function<bool()> poller, std::string name) {
     return FromEnumerableAction(EnumerableAction::FromPredicate(std::move(poller), std::move(name)));
@@ -109,8 +107,6 @@ TaskEnding WaitTask::Handle() {
     return TaskEnding::Done;
 }
 
-float WaitTask::Progress() const {
-    return time_ <= 0 ? 1 : std::min(1.f, (static_cast<float>(Time::Real()) - startTime_) / time_);
-}
+float WaitTask::Progress() const { return time_ <= 0 ? 1 : std::min(1.f, (static_cast<float>(Time::Real()) - startTime_) / time_); }
 
 }  // namespace framework

@@ -27,7 +27,10 @@ public:
 class TaskFactory : public CoroutineFactory, public ITaskFactory {
 public:
     ExceptionHandling exceptionHandling = ExceptionHandling::ReportAsError;
-    static void Describe(auto& type) { type.template Base<BehaviourDispatcher>(); FIELDS(type, exceptionHandling); }
+    static void Describe(auto& type) {
+        type.template Base<BehaviourDispatcher>();
+        FIELDS(type, exceptionHandling);
+    }
 
     TaskPointer FromPredicate(std::function<bool()> poller, std::string name) override;
     TaskPointer FromAsyncOperation(std::function<std::shared_ptr<LevelLoading>()> operation) override;

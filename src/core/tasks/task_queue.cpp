@@ -22,8 +22,7 @@ TaskPointer TaskQueue::Enqueue(std::function<void()> action, std::string name) {
     return Push(EnumerableAction::FromAction(std::move(action), 1, std::move(name)));
 }
 TaskPointer TaskQueue::Parallelize(std::function<bool()> poller, float timeout, std::string name) {
-    return Push(EnumerableAction::Create([poller = std::move(poller)] { return EnumerableAction::WaitForPredicate(poller); }, 1,
-                                         std::move(name)),
+    return Push(EnumerableAction::Create([poller = std::move(poller)] { return EnumerableAction::WaitForPredicate(poller); }, 1, std::move(name)),
                 timeout);
 }
 TaskPointer TaskQueue::FromPredicate(std::function<bool()> poller, std::string name) {

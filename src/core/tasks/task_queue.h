@@ -29,7 +29,10 @@ public:
 class TaskQueue : public TaskFactory, public ITaskQueue {
 public:
     bool autoStart = true;
-    static void Describe(auto& type) { type.template Base<TaskFactory>(); FIELDS(type, autoStart); }
+    static void Describe(auto& type) {
+        type.template Base<TaskFactory>();
+        FIELDS(type, autoStart);
+    }
     void OnStart() override { Start(); }
 
     bool Active() const override { return active_; }

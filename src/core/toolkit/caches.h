@@ -35,7 +35,8 @@ template <class K, class V, template <class, class> class Data>
 class Cache : public ICache<K, V> {
 public:
     static constexpr int DefaultMaxSize = 20;
-    explicit Cache(std::function<V(const K&)> factory, std::function<void(V&)> destroyer = [](V&) {}, int maxSize = DefaultMaxSize)
+    explicit Cache(
+        std::function<V(const K&)> factory, std::function<void(V&)> destroyer = [](V&) {}, int maxSize = DefaultMaxSize)
         : factory_(std::move(factory)), destroyer_(std::move(destroyer)), maxSize_(maxSize) {}
 
     void Add(const K& key) override {

@@ -16,7 +16,10 @@ public:
     static constexpr std::string_view RESOURCE_PATH = "debug/debug_settings";
     bool isEnabled = false;
     SettingsModules editorOnlyDatas;
-    static void Describe(auto& type) { type.template Base<SettingsGroup>(); FIELDS(type, isEnabled, editorOnlyDatas); }
+    static void Describe(auto& type) {
+        type.template Base<SettingsGroup>();
+        FIELDS(type, isEnabled, editorOnlyDatas);
+    }
     template <class T>
     std::shared_ptr<T> GetEditorData() {
         if (!editorData_) editorData_ = SettingsUtil::ByName(editorOnlyDatas);

@@ -117,9 +117,7 @@ private:
 
 class EventTriggerExtensions {
 public:
-    static void AddTriggertListener(EventTrigger& trigger, Hook kind, EventTrigger::Listener callback) {
-        trigger.Add(kind, std::move(callback));
-    }
+    static void AddTriggertListener(EventTrigger& trigger, Hook kind, EventTrigger::Listener callback) { trigger.Add(kind, std::move(callback)); }
 };
 
 }  // namespace framework

@@ -16,7 +16,9 @@ public:
 
     void Subscribe(Tracked* target, Handler handler) { handlers_.Add(target, std::move(handler)); }  // ends with its target
     void UnSubscribe(Tracked* target) { handlers_.RemoveAll(target); }
-    void InvokeHandlers(CollectionAction action, const Elements& items, const Elements& others = {}) { handlers_.Dispatch(*this, action, items, others); }
+    void InvokeHandlers(CollectionAction action, const Elements& items, const Elements& others = {}) {
+        handlers_.Dispatch(*this, action, items, others);
+    }
 
 private:
     Signal<DataElement&, CollectionAction, const Elements&, const Elements&> handlers_;

@@ -37,9 +37,10 @@ class Constructor : ReflectionUtils {
 public:
     Constructor() {
         Constructors().push_back({&TypeOf<T>(), {typeid(Parameters)...}, [](const Arguments& arguments) {
-                                      return [&]<size_t... I>(std::index_sequence<I...>) -> void* {
+                                      return [&]<size_t... I>(std::index_sequence<I...>)->void* {
                                           return new T(*static_cast<const Parameters*>(arguments[I].second)...);
-                                      }(std::index_sequence_for<Parameters...>());
+                                      }
+                                      (std::index_sequence_for<Parameters...>());
                                   }});
     }
 };

@@ -96,7 +96,8 @@ public:
     Provided<Group> ProvideSingleton() override {
         const std::string path = SingletonResourcePath();
         if (auto found = DataResource::Load<Group>(path)) return found;
-        SettingsUtil::Log(Log::Kind::Warning, "SettingsGroupProvider->ProvideSingleton", "can NOT load from resource path: " + path + ", provide default");
+        SettingsUtil::Log(Log::Kind::Warning, "SettingsGroupProvider->ProvideSingleton",
+                          "can NOT load from resource path: " + path + ", provide default");
         Provided<Group> made = ScriptableSingletonProvider<Group>::ProvideSingleton();
         SettingsUtil::Fill(*made.instance, path + ".json");
         return made;
@@ -108,7 +109,10 @@ template <class Data, class Provider, class Settings>
 class SettingsModuleOf : public SettingsModule {
 public:
     Settings settings;
-    static void Describe(auto& type) { type.template Base<SettingsModule>(); FIELDS(type, settings); }
+    static void Describe(auto& type) {
+        type.template Base<SettingsModule>();
+        FIELDS(type, settings);
+    }
     // None as long as the group has no such module.
     static Settings* SettingsInstance() {
         const Ref<Data> module = SingletonUtil::Create<Data, Provider>();

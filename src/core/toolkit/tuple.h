@@ -93,9 +93,8 @@ private:
     friend class Tuple;
     template <class Test>
     bool InTurn(const Tuple& other, Test test) const {
-        return [&]<size_t... I>(std::index_sequence<I...>) {
-            return (test(std::get<I>(items_), std::get<I>(other.items_)) && ...);
-        }(std::index_sequence_for<Items...>());
+        return [&]<size_t... I>(std::index_sequence<I...>) { return (test(std::get<I>(items_), std::get<I>(other.items_)) && ...); }
+        (std::index_sequence_for<Items...>());
     }
     // What an eighth item holds goes on in the same list.
     std::string ItemsText() const {
@@ -103,7 +102,8 @@ private:
             std::string text;
             ((text += (I ? ", " : "") + TextAt<I>()), ...);
             return text;
-        }(std::index_sequence_for<Items...>());
+        }
+        (std::index_sequence_for<Items...>());
     }
     template <size_t I>
     std::string TextAt() const {
@@ -118,8 +118,7 @@ template <>
 class Tuple<> {
 public:
     template <class... Items>
-        requires(sizeof...(Items) > 0 && sizeof...(Items) < 8)
-    static Tuple<Items...> Create(Items... items) {
+    requires(sizeof...(Items) > 0 && sizeof...(Items) < 8) static Tuple<Items...> Create(Items... items) {
         return Tuple<Items...>(std::move(items)...);
     }
     template <class T1, class T2, class T3, class T4, class T5, class T6, class T7, class T8>

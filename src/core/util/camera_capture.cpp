@@ -4,8 +4,7 @@ namespace framework {
 
 static const Registered<ShaderProcessor> registered;
 
-CaptureCamera::CaptureCamera(Camera& camera)
-    : camera_(&camera), texture_(std::make_shared<RenderTexture>(Screen::Width(), Screen::Height())) {}
+CaptureCamera::CaptureCamera(Camera& camera) : camera_(&camera), texture_(std::make_shared<RenderTexture>(Screen::Width(), Screen::Height())) {}
 
 void CaptureCamera::Capture() {
     const auto effect = std::exchange(camera_->effect, nullptr);

@@ -98,9 +98,9 @@ std::string StringExtensions::ToByteArray(std::string_view text, Encoding encodi
 }
 
 std::string StringLoggingExtensions::Colored(std::string_view message, Colors color) {
-    static constexpr std::array<std::string_view, 21> names = {
-        "aqua", "black", "blue", "brown", "cyan", "darkblue", "fuchsia", "green", "grey", "lightblue", "lime",
-        "magenta", "maroon", "navy", "olive", "purple", "red", "silver", "teal", "white", "yellow"};
+    static constexpr std::array<std::string_view, 21> names = {"aqua",  "black",  "blue",      "brown",  "cyan",    "darkblue", "fuchsia",
+                                                               "green", "grey",   "lightblue", "lime",   "magenta", "maroon",   "navy",
+                                                               "olive", "purple", "red",       "silver", "teal",    "white",    "yellow"};
     return Colored(message, names.at(static_cast<size_t>(color)));
 }
 

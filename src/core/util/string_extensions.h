@@ -57,17 +57,34 @@ public:
 };
 
 enum class Colors {
-    aqua, black, blue, brown, cyan, darkblue, fuchsia, green, grey, lightblue, lime,
-    magenta, maroon, navy, olive, purple, red, silver, teal, white, yellow
+    aqua,
+    black,
+    blue,
+    brown,
+    cyan,
+    darkblue,
+    fuchsia,
+    green,
+    grey,
+    lightblue,
+    lime,
+    magenta,
+    maroon,
+    navy,
+    olive,
+    purple,
+    red,
+    silver,
+    teal,
+    white,
+    yellow
 };
 
 // Marks for lines that are read in a viewer with colours.
 class StringLoggingExtensions {
 public:
     static std::string Colored(std::string_view message, Colors color);
-    static std::string Colored(std::string_view message, std::string_view code) {
-        return fmt::format("<color={0}>{1}</color>", code, message);
-    }
+    static std::string Colored(std::string_view message, std::string_view code) { return fmt::format("<color={0}>{1}</color>", code, message); }
     static std::string Sized(std::string_view message, int size) { return fmt::format("<size={0}>{1}</size>", size, message); }
     static std::string Bold(std::string_view message) { return fmt::format("<b>{0}</b>", message); }
     static std::string Italics(std::string_view message) { return fmt::format("<i>{0}</i>", message); }

@@ -75,7 +75,8 @@ void GameDB::Terminate() {
 // Writing
 
 void GameDB::Write(const std::string& table, const std::string& id, const Change& change) {
-    const std::string name = Quoted(table), idColumn = Quoted(table + "_id"), dataColumn = Quoted(table + "_data"), syncColumn = Quoted(table + "_sync");
+    const std::string name = Quoted(table), idColumn = Quoted(table + "_id"), dataColumn = Quoted(table + "_data"),
+                      syncColumn = Quoted(table + "_sync");
     if (!change.data) return Connection().Prepare("DELETE FROM " + name + " WHERE " + idColumn + " = ?").Bind(1, id).Run();
     const std::string data = change.data();
     if (table == "state" && !TextSum::Is(id)) WriteSum(id, data);
@@ -87,8 +88,10 @@ void GameDB::Write(const std::string& table, const std::string& id, const Change
         if (debugQueries_) Log::Info("GameDB Activated query (affected {} rows):\n{}", Connection().Changes(), sql);
         return Connection().Changes() > 0;
     };
-    if (run("UPDATE " + name + " SET " + dataColumn + " = ?1" + (change.sync ? ", " + syncColumn + " = ?3" : "") + " WHERE " + idColumn + " = ?2")) return;
-    run("INSERT INTO " + name + " (" + dataColumn + ", " + idColumn + (change.sync ? ", " + syncColumn : "") + ") VALUES (?1, ?2" + (change.sync ? ", ?3)" : ")"));
+    if (run("UPDATE " + name + " SET " + dataColumn + " = ?1" + (change.sync ? ", " + syncColumn + " = ?3" : "") + " WHERE " + idColumn + " = ?2"))
+        return;
+    run("INSERT INTO " + name + " (" + dataColumn + ", " + idColumn + (change.sync ? ", " + syncColumn : "") + ") VALUES (?1, ?2" +
+        (change.sync ? ", ?3)" : ")"));
 }
 
 void GameDB::WriteSum(const std::string& stateId, const std::string& text) {
@@ -99,14 +102,14 @@ bool GameDB::FlushToDisk() {
     const bool written = Flush();
     if (!connection_ || connection_->InMemory()) return written;
     return written && Guarded("FlushToDisk", false, [&] {
-        if (file_->PutBack(*connection_)) connection_.reset();
-        Connection().Run("PRAGMA wal_checkpoint(TRUNCATE)");
-        // The first write to a new log waits for the disk, too: better now than under a child's finger.
-        Statement number = Connection().Prepare("PRAGMA user_version");
-        const int64_t next = number.Next() ? (number.Int(0) + 1) % 1000 : 1;
-        Connection().Run("PRAGMA user_version = " + std::to_string(next));
-        return true;
-    });
+               if (file_->PutBack(*connection_)) connection_.reset();
+               Connection().Run("PRAGMA wal_checkpoint(TRUNCATE)");
+               // The first write to a new log waits for the disk, too: better now than under a child's finger.
+               Statement number = Connection().Prepare("PRAGMA user_version");
+               const int64_t next = number.Next() ? (number.Int(0) + 1) % 1000 : 1;
+               Connection().Run("PRAGMA user_version = " + std::to_string(next));
+               return true;
+           });
 }
 
 bool GameDB::Flush() {
@@ -177,7 +180,9 @@ static bool Readable(std::string_view name, std::string_view text) {
 }
 
 bool GameDB::SyncState(std::string_view stateId, std::string data) {
-    if (Readable(stateId, data)) return SaveState(stateId, [data = std::move(data)] { return data; }, SyncStatus::Updated);
+    if (Readable(stateId, data))
+        return SaveState(
+            stateId, [data = std::move(data)] { return data; }, SyncStatus::Updated);
     if (const std::optional<std::string> hers = LoadStateText(stateId)) UpdateState(stateId, *hers);  // it goes up again
     return false;
 }
@@ -338,8 +343,8 @@ SyncUpdates GameDB::GetOutdatedData() {
         for (const std::string& table : listStateTables_) {
             Flag(table, SyncStatus::Outdated, SyncStatus::InProgress);
             std::vector<std::string> texts;
-            Statement rows = Connection().Prepare("SELECT " + Quoted(table + "_id") + ", " + Quoted(table + "_data") + " FROM " + Quoted(table) + " WHERE " +
-                                                  Quoted(table + "_sync") + " = 2");
+            Statement rows = Connection().Prepare("SELECT " + Quoted(table + "_id") + ", " + Quoted(table + "_data") + " FROM " + Quoted(table) +
+                                                  " WHERE " + Quoted(table + "_sync") + " = 2");
             while (rows.Next()) {
                 Log::Info("GameDB Syncing shared to server: id={}", rows.Text(0));  // its text may name friends
                 texts.emplace_back(rows.Text(1));

@@ -30,8 +30,8 @@ enum class SyncStatus { Updated, Outdated, InProgress, NoChange };
 
 // Local changes on their way to the server.
 struct SyncUpdates {
-    std::map<std::string, std::string> playerData;                     // state name, text
-    std::map<std::string, std::vector<std::string>> listStateData;     // table, texts
+    std::map<std::string, std::string> playerData;                  // state name, text
+    std::map<std::string, std::vector<std::string>> listStateData;  // table, texts
 };
 
 // How a record is read. Every model makes its own known, so that the store refuses what others, the game server above all,
@@ -66,7 +66,7 @@ public:
     GameDB();
     ~GameDB();
 
-    void InitDB();  // the player's file; throws when there is neither that nor one that ships
+    void InitDB();       // the player's file; throws when there is neither that nor one that ships
     void InitLocalDB();  // the shipped file itself, for development tools
     void Terminate();
     // Writes what has changed, in one transaction. Runs by itself at the end of each frame. False if it has to be tried again.

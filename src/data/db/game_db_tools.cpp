@@ -24,7 +24,8 @@ bool GameDB::SaveStateRawData(const std::string& stateTable, const StateRawData&
             return false;
         }
         Flush();
-        const std::string table = Quoted(stateTable), id = Quoted(stateTable + "_id"), data = Quoted(stateTable + "_data"), sync = Quoted(stateTable + "_sync");
+        const std::string table = Quoted(stateTable), id = Quoted(stateTable + "_id"), data = Quoted(stateTable + "_data"),
+                          sync = Quoted(stateTable + "_sync");
         const auto run = [&](const std::string& sql, bool named) {
             Statement statement = Connection().Prepare(sql);
             statement.Bind(1, row.ID).Bind(2, row.RawData).Bind(3, static_cast<int64_t>(row.Sync));
@@ -73,18 +74,14 @@ void GameDB::IncrementLocalDBVersion() {
     const std::lock_guard guard(lock_);
     try {
         Connection().Run("UPDATE db_version SET db_version_version = db_version_version + 1");
-    } catch (const std::exception& error) {
-        Log::Info("GameDB IncrementLocalDBVersion - no db, assuming version 0.\n{}", error.what());
-    }
+    } catch (const std::exception& error) { Log::Info("GameDB IncrementLocalDBVersion - no db, assuming version 0.\n{}", error.what()); }
 }
 
 void GameDB::PrintException(const std::exception& error) {
     std::string inner;
     try {
         std::rethrow_if_nested(error);
-    } catch (const std::exception& cause) {
-        inner = cause.what();
-    }
+    } catch (const std::exception& cause) { inner = cause.what(); }
     const auto* const database = dynamic_cast<const DatabaseError*>(&error);
     Log::Info("Caught exception: {}", SimpleName(typeid(error)));
     Log::Info("Message: {}", error.what());

@@ -32,7 +32,11 @@ int PlayerFile::CheckDBVersion(const std::string& path) {
 }
 
 PlayerFile::PlayerFile(std::string path, std::string shipped, bool renew)
-    : path_(std::move(path)), next_(fs::path(path_).replace_filename("tempDBCopy.db")), earlier_(path_ + ".earlier"), shipped_(std::move(shipped)), renew_(renew) {
+    : path_(std::move(path)),
+      next_(fs::path(path_).replace_filename("tempDBCopy.db")),
+      earlier_(path_ + ".earlier"),
+      shipped_(std::move(shipped)),
+      renew_(renew) {
     if (Files::Exists(shipped_)) {
         shippedVersion_ = CheckDBVersion(shipped_);
         Log::Info("GameDB Found streaming asset: {} version={}", shipped_, shippedVersion_);
@@ -43,7 +47,8 @@ std::unique_ptr<Database> PlayerFile::ForWriting() {
     Log::Info("URI=file:{};Timeout=1000;DefaultTimeout=1000", path_);
     auto file = std::make_unique<Database>(path_, Database::Mode::Open);
     // Writes go to a log beside the file: whole whatever happens, and no frame waits for the disk.
-    for (const char* const setting : {"journal_mode = WAL", "synchronous = NORMAL", "wal_autocheckpoint = 10000"}) file->Run(std::string("PRAGMA ") + setting);
+    for (const char* const setting : {"journal_mode = WAL", "synchronous = NORMAL", "wal_autocheckpoint = 10000"})
+        file->Run(std::string("PRAGMA ") + setting);
     complained_ = false;
     return file;
 }
@@ -173,7 +178,8 @@ std::unique_ptr<Database> PlayerFile::Open() {
         Files::Write(earlier_, hers->Bytes());
         return hers;
     }
-    Log::Info("GameDB {}", there ? "Found newer version of database in assest, storing current state and updating new configs" : "Not found db:" + path_);
+    Log::Info("GameDB {}",
+              there ? "Found newer version of database in assest, storing current state and updating new configs" : "Not found db:" + path_);
     std::unique_ptr<Database> fresh = TableCopyFlow(hers.get(), whole);
     const bool held = hers && (hers->InMemory() || Held(*hers));
     hers.reset();

@@ -85,7 +85,8 @@ Statement& KiwaSqliteDBHelper::CreateTable(const std::string& name, const Texts&
     return ExecuteQuery(fmt::format("CREATE TABLE {} ({})", name, fmt::join(columns, ", ")));
 }
 
-Statement& KiwaSqliteDBHelper::SelectWhere(const std::string& tableName, const Texts& items, const Texts& col, const Texts& operation, const Texts& values) {
+Statement& KiwaSqliteDBHelper::SelectWhere(const std::string& tableName, const Texts& items, const Texts& col, const Texts& operation,
+                                           const Texts& values) {
     Want(col.size() == operation.size() && col.size() == values.size(), "col.Length != operation.Length != values.Length");
     Texts conditions;
     for (size_t i = 0; i < col.size(); ++i) conditions.push_back(col[i] + " " + operation[i] + " ?");

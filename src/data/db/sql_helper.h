@@ -30,11 +30,13 @@ public:
     Statement& ReadFullTable(const std::string& tableName) { return ExecuteQuery("SELECT * FROM " + tableName); }
     Statement& InsertInto(const std::string& tableName, const Texts& values);
     Statement& InsertIntoSpecific(const std::string& tableName, const Texts& cols, const Texts& values);
-    Statement& UpdateInto(const std::string& tableName, const Texts& cols, const Texts& colsvalues, const std::string& selectkey, const std::string& selectvalue);
+    Statement& UpdateInto(const std::string& tableName, const Texts& cols, const Texts& colsvalues, const std::string& selectkey,
+                          const std::string& selectvalue);
     Statement& Delete(const std::string& tableName, const Texts& cols, const Texts& colsvalues);  // where any of them fits
     Statement& DeleteContents(const std::string& tableName) { return ExecuteQuery("DELETE FROM " + tableName); }
     Statement& CreateTable(const std::string& name, const Texts& col, const Texts& colType);
-    Statement& SelectWhere(const std::string& tableName, const Texts& items, const Texts& col, const Texts& operation, const Texts& values);  // where all fit
+    Statement& SelectWhere(const std::string& tableName, const Texts& items, const Texts& col, const Texts& operation,
+                           const Texts& values);  // where all fit
 
 private:
     std::unique_ptr<Database> dbConnection_;

@@ -15,9 +15,9 @@
 namespace framework {
 
 static const BindingGroup records{[](MainContext& context) {
-    context.Share<GeneralParameterConfigModel, HerixConfigModel, ItemConfigModel, AchievementsConfigModel, LeaderboardConfigModel, CategoryConfigModel,
-                  ItemGroupConfigModel, TextConfigModel, RankConfigModel, CollectibleConfigModel, EventConfigModel, RewardConfigModel,
-                  RewardItemConfigModel>();
+    context.Share<GeneralParameterConfigModel, HerixConfigModel, ItemConfigModel, AchievementsConfigModel, LeaderboardConfigModel,
+                  CategoryConfigModel, ItemGroupConfigModel, TextConfigModel, RankConfigModel, CollectibleConfigModel, EventConfigModel,
+                  RewardConfigModel, RewardItemConfigModel>();
     context.Share<CurrencyStateModel, SettingsStateModel, InventoryStateModel, SocialStateModel, ProgressStateModel, LevelStateModel, EventStateModel,
                   EnergyStateModel, TeamStateModel, RateUsStateModel>();
     context.Share<SyncStatesSignal, SyncConfigsSignal, SyncSharedStateSignal, UpdateCurrencySignal, InsufficientCurrencySignal,

@@ -17,8 +17,8 @@ struct EventConfigData {
     GameElements restrictions;
 
     static void Describe(auto& type) {
-        FIELDS(type, id, name, description, objectiveId, startTime, endTime, levels, affinityItems, rankPrizes, progressionPrizes, assets,
-               properties, restrictions);
+        FIELDS(type, id, name, description, objectiveId, startTime, endTime, levels, affinityItems, rankPrizes, progressionPrizes, assets, properties,
+               restrictions);
     }
     static std::string GetTableName() { return "event_config"; }
     const std::string& GetId() const { return id; }

@@ -3,9 +3,10 @@
 namespace framework {
 
 std::string ItemGroupConfigData::ToLogString() const {
-    return FormatText("ItemGroupConfigData: Id: {0}, Name: {1},  Category: {2}, Index: {3}\n\tType: {4},\n\tRestrictions: {5},\n\tItemIds: "
-                      "{6}\n\tAssets: {7},\n\tProperties: {8}",
-                      id, name, category, index, type, restrictions, items, assets, properties);
+    return FormatText(
+        "ItemGroupConfigData: Id: {0}, Name: {1},  Category: {2}, Index: {3}\n\tType: {4},\n\tRestrictions: {5},\n\tItemIds: "
+        "{6}\n\tAssets: {7},\n\tProperties: {8}",
+        id, name, category, index, type, restrictions, items, assets, properties);
 }
 
 bool ItemGroupConfigModel::HasUpgrades(const ItemGroupConfigData& group) {

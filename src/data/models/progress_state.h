@@ -6,9 +6,9 @@
 namespace framework {
 
 struct ProgressStateData {
-    int maxLevel = 0;   // the highest one won
+    int maxLevel = 0;  // the highest one won
     int xp = 0, topScore = 0;
-    int rankIndex = 0;  // of the highest rank reached
+    int rankIndex = 0;      // of the highest rank reached
     GameElements progress;  // named counters
     static void Describe(auto& type) { FIELDS(type, maxLevel, xp, topScore, rankIndex, progress); }
     static constexpr std::string_view GetStateName() { return "progressState"; }

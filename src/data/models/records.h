@@ -97,8 +97,8 @@ struct ItemData {
     bool inUse = false;
     GenericProperties properties;
     std::string ToString() const {
-        return FormatText("[ItemData: ItemConfigId={0}, Quantity={1}, Catergory={2}, InUse={3}, Properties={4}]", itemConfigId, quantity,
-                          category, inUse, properties);
+        return FormatText("[ItemData: ItemConfigId={0}, Quantity={1}, Catergory={2}, InUse={3}, Properties={4}]", itemConfigId, quantity, category,
+                          inUse, properties);
     }
     static void Describe(auto& record) { FIELDS(record, itemConfigId, quantity, category, inUse, properties); }
 };

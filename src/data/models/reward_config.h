@@ -32,9 +32,10 @@ struct RewardConfigData {
     const std::string& GetId() const { return id; }
     std::string ToLogString() const { return ToString(); }
     std::string ToString() const {
-        return FormatText("[RewardConfigData: id={0}, rewardType={1}, delayType={2}, delays={3}, socialFactor={4}, rvFactor={5}, "
-                          "doubleFactor={6}, permanentSocialFactor={7}, restrictions={8}]",
-                          id, rewardType, delayType, delays, socialFactor, rvFactor, doubleFactor, permanentSocialFactor, restrictions);
+        return FormatText(
+            "[RewardConfigData: id={0}, rewardType={1}, delayType={2}, delays={3}, socialFactor={4}, rvFactor={5}, "
+            "doubleFactor={6}, permanentSocialFactor={7}, restrictions={8}]",
+            id, rewardType, delayType, delays, socialFactor, rvFactor, doubleFactor, permanentSocialFactor, restrictions);
     }
 };
 

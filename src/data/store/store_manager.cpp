@@ -56,7 +56,8 @@ BuyItemResultCode StoreManager::BuyPack(const ItemGroupConfigData& group) {
         return Code::Error;
     }
     const bool single = group.items.size() == 1;
-    const std::optional<ItemConfigData> price = single ? itemConfigModel_->GetItem(group.items.front()) : itemGroupConfigModel_->GetPackCost(group.id);
+    const std::optional<ItemConfigData> price =
+        single ? itemConfigModel_->GetItem(group.items.front()) : itemGroupConfigModel_->GetPackCost(group.id);
     if (!single && !price) Log::Error("{}: Cannot find Pack cost - item groups with more than one item require a pack cost item", Tag);
     const Code result = price ? Buy(price->id) : Code::Error;
     if (result != Code::Success) {

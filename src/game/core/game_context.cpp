@@ -32,7 +32,8 @@ const GameBindings touches{[](GameContext& context) {
     context.On<GameUITouchUpAnimationSignal>().Run<GameUITouchUpAnimationCommand>();
 }};
 const Singletons<MusicManager, MusicPickedSongSignal, MusicUserDidCancelPickingSignal, MusicReceivedMusicStatusSignal, MusicSongPlayingFinishSignal,
-              MusicSongIsPreparedToPlaySignal, MusicGetCountryCodeFinishedSignal, MusicCheckAppleMusicsubscriptionFinishedSignal> music;
+                 MusicSongIsPreparedToPlaySignal, MusicGetCountryCodeFinishedSignal, MusicCheckAppleMusicsubscriptionFinishedSignal>
+    music;
 const Singletons<ProcessDanceStepSignal> dance;
 
 }  // namespace

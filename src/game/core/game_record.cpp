@@ -6,16 +6,14 @@
 namespace game {
 
 void GameRecordData::Describe(engine::Describer<GameRecordData>& type) {
-    FIELDS(type, appVersion, totalTime, totalSessionNum, currentStar, maxStar, showTimes, rankValue, fansValue, lastRank,
-           firstRateUsByDance, isFirstFlow, RankPopShowLevel, EnterSceneCountWithRankPopClose, CloseAppTime, permissionRequestFlag,
-           finishedPhotoGestureTips, dailyTime, dailyInvitationShoed, showCompleteTimes, showVideoTotalNum, showTeachStep, girlHairColor,
-           restaurantSceneTimes, ropeJumpSceneTimes, SpineSceneTimes, balanceSceneTimes, firstRestaurantClickNextButton,
-           firstPhotoNextButton, firstEnterScenes, haveUseEffectPack);
-    FIELDS(type, characterRecordIndex, characterRecordList, stringKeyValueDic, intKeyValueDic, floatKeyValueDic, boolKeyValueDic,
-           showRecordList, rankVideoList, playerRankVideo, crewGroupIndex, crewSkinColorIndex, recordListOfAnim, needShowTrainsceneGuide,
-           guideIndex, durationTime, dressupAchievementsList, makeupAchievementsList, danceMovesAchievementsList, crewsAchievementsList,
-           SceneCompletCount, styleLevel, styleProgress, fitnessLevel, fitnessProgress, danceLevel, danceProgress, designDanceStepDataList,
-           enterSceneStarNumDic);
+    FIELDS(type, appVersion, totalTime, totalSessionNum, currentStar, maxStar, showTimes, rankValue, fansValue, lastRank, firstRateUsByDance,
+           isFirstFlow, RankPopShowLevel, EnterSceneCountWithRankPopClose, CloseAppTime, permissionRequestFlag, finishedPhotoGestureTips, dailyTime,
+           dailyInvitationShoed, showCompleteTimes, showVideoTotalNum, showTeachStep, girlHairColor, restaurantSceneTimes, ropeJumpSceneTimes,
+           SpineSceneTimes, balanceSceneTimes, firstRestaurantClickNextButton, firstPhotoNextButton, firstEnterScenes, haveUseEffectPack);
+    FIELDS(type, characterRecordIndex, characterRecordList, stringKeyValueDic, intKeyValueDic, floatKeyValueDic, boolKeyValueDic, showRecordList,
+           rankVideoList, playerRankVideo, crewGroupIndex, crewSkinColorIndex, recordListOfAnim, needShowTrainsceneGuide, guideIndex, durationTime,
+           dressupAchievementsList, makeupAchievementsList, danceMovesAchievementsList, crewsAchievementsList, SceneCompletCount, styleLevel,
+           styleProgress, fitnessLevel, fitnessProgress, danceLevel, danceProgress, designDanceStepDataList, enterSceneStarNumDic);
 }
 
 void GameRecordStateModel::LoadSynced() {

@@ -17,10 +17,10 @@ struct GameRecordData {
     std::string appVersion = "0.0.0";  // last seen
     int totalTime = 0;                 // minutes played in all runs
     int totalSessionNum = 0;
-    int currentStar = 0;               // toward the next show, of `maxStar`
+    int currentStar = 0;  // toward the next show, of `maxStar`
     int maxStar = 1;
-    int showTimes = 1;                 // number of the next show
-    int rankValue = -1;                // place on the ladder of a hundred; -1: none yet
+    int showTimes = 1;   // number of the next show
+    int rankValue = -1;  // place on the ladder of a hundred; -1: none yet
     int fansValue = 0;
     int lastRank = -1;
     bool firstRateUsByDance = false;

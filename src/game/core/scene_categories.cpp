@@ -9,13 +9,33 @@ static const Shares<SceneCategories> categories;
 using enum AssetCategoryType;
 
 static KiwaUICategoryData DressTab(const char* name, const char* tab, std::vector<AssetCategoryType> types, Vector3 camera, Vector3 character) {
-    return {GameSceneID::Dress, name, std::string("UITemplates/Dressup_Category_") + tab, "UITemplates/Dressup_Item_button", std::move(types),
-            0, {136, 136}, {0, 35}, camera, 0, character, false};
+    return {GameSceneID::Dress,
+            name,
+            std::string("UITemplates/Dressup_Category_") + tab,
+            "UITemplates/Dressup_Item_button",
+            std::move(types),
+            0,
+            {136, 136},
+            {0, 35},
+            camera,
+            0,
+            character,
+            false};
 }
 
 static KiwaUICategoryData MakeupTab(const char* name, const char* tab, AssetCategoryType type, float perRow, Vector2 cell, Vector2 space) {
-    return {GameSceneID::MakeUp, name, std::string("UITemplates/Makeup_Category_") + tab, "UITemplates/Makeup_Paint_Item", {type},
-            perRow, cell, space, {-0.08f, 1.125f, 0.6f}, 30, {0, 0, 0}, false};
+    return {GameSceneID::MakeUp,
+            name,
+            std::string("UITemplates/Makeup_Category_") + tab,
+            "UITemplates/Makeup_Paint_Item",
+            {type},
+            perRow,
+            cell,
+            space,
+            {-0.08f, 1.125f, 0.6f},
+            30,
+            {0, 0, 0},
+            false};
 }
 
 SceneCategories::SceneCategories() {
@@ -42,7 +62,11 @@ Vector3 SceneCategories::GetCategoryTypeCamPos(AssetCategoryType category) {
 
 float SceneCategories::GetCategoryTypeCamView(AssetCategoryType category) {
     switch (category) {
-        case Makeup_Eyebrow: case Makeup_Eyecolor: case Makeup_Eyelash: case Makeup_Cheek: case Makeup_Painting: return 30;
+        case Makeup_Eyebrow:
+        case Makeup_Eyecolor:
+        case Makeup_Eyelash:
+        case Makeup_Cheek:
+        case Makeup_Painting: return 30;
         default: return 27;
     }
 }
@@ -54,9 +78,7 @@ void SceneCategories::ForgetMakeupTool(AssetCategoryType category) {
     MakeupToolsRecordList.erase(found);
 }
 
-void SceneCategories::AddRecordMakupItemData(AssetCategoryType category, AssetPointer item) {
-    listRecordMakupItemData[category] = std::move(item);
-}
+void SceneCategories::AddRecordMakupItemData(AssetCategoryType category, AssetPointer item) { listRecordMakupItemData[category] = std::move(item); }
 
 void SceneCategories::RemoveRecordMakupItemData(AssetCategoryType category, const AssetPointer& /*item*/) { listRecordMakupItemData.erase(category); }
 

@@ -8,13 +8,47 @@
 namespace game {
 
 enum class GameSceneID : int {
-    None, CoverPage, Map, Dress, Photo, Contest, Painting, Party, BirthdayCake, CupCake, WeddingCake, Drinks, PaintGame, Show,
-    Nail = 15, Clinic, Shaping, Gym = 20, CoverShoot, Spa = 100, MakeUp, HairSalon, MainScene = 110, Home, Restaurant,
-    Rank = 115, Video, SelectCrew, Activity_Selection, Playing_Saved_Video, Dance
+    None,
+    CoverPage,
+    Map,
+    Dress,
+    Photo,
+    Contest,
+    Painting,
+    Party,
+    BirthdayCake,
+    CupCake,
+    WeddingCake,
+    Drinks,
+    PaintGame,
+    Show,
+    Nail = 15,
+    Clinic,
+    Shaping,
+    Gym = 20,
+    CoverShoot,
+    Spa = 100,
+    MakeUp,
+    HairSalon,
+    MainScene = 110,
+    Home,
+    Restaurant,
+    Rank = 115,
+    Video,
+    SelectCrew,
+    Activity_Selection,
+    Playing_Saved_Video,
+    Dance
 };
 
 enum class EnteySceneClickType : int {
-    From_Other, From_Thought_Bubble_Click, From_Invite_Click, From_Activity_Select_Click, From_Done_Click, From_Phone_Click, From_Map_Click
+    From_Other,
+    From_Thought_Bubble_Click,
+    From_Invite_Click,
+    From_Activity_Select_Click,
+    From_Done_Click,
+    From_Phone_Click,
+    From_Map_Click
 };
 
 }  // namespace game

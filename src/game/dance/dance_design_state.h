@@ -46,8 +46,8 @@ public:
     bool designDanceIsFull = false, designDanceCanPreview = false;
     bool processingCurDanceItems = false;
 
-    engine::Signal<int, Picture> setDanceItemListItemDataSignal;           // what a slot shows now; none: it is empty
-    engine::Signal<int, Picture, int, bool> initDanceListItemSignal;       // a slot gets a move
+    engine::Signal<int, Picture> setDanceItemListItemDataSignal;      // what a slot shows now; none: it is empty
+    engine::Signal<int, Picture, int, bool> initDanceListItemSignal;  // a slot gets a move
     engine::Signal<const DesignDanceEffectData&> initDanceListItemDataSignal, initOutOfDanceListItemDataSignal;
 
     void ResetDanceData();

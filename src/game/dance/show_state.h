@@ -28,7 +28,7 @@ public:
     bool havePickedSong = false;  // a song of the player's own, instead of the stage's
     std::optional<MusicSongInfo> pickedSongInfo;
     std::shared_ptr<RecordVideoData> curRecordVideoData;
-    int curTimeIndex = 0;            // ten ticks a second
+    int curTimeIndex = 0;                                 // ten ticks a second
     std::shared_ptr<RecordVideoData> curRandomVideoData;  // a rival's show, made up to be voted on
     int curRandomVideoIndex = 0;
     bool videoPopupIsShow = false, delayPlayVideo = false, videoIsReady = false;

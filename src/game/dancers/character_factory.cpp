@@ -92,7 +92,8 @@ Ref<GameCharacterController> GamePlayerDressController::CreateCrewMember(const s
     if (!member) return nullptr;
     member->mCharacterTrans->GetOrAdd<GameMorphController>();
     for (const std::string& id : role.allCloths) member->RequestNewClothByDesign(id, false);
-    const bool dressed = std::ranges::any_of(role.allCloths, [](const std::string& id) { return id.find("top_") != id.npos || id.starts_with("suits_"); });
+    const bool dressed =
+        std::ranges::any_of(role.allCloths, [](const std::string& id) { return id.find("top_") != id.npos || id.starts_with("suits_"); });
     if (!dressed)
         for (const std::string& id : uniform) member->RequestNewClothByDesign(id, false);
     return member;
@@ -143,7 +144,9 @@ void GamePlayerDressController::OnColorChanged(Color color) {
 }
 
 Color GamePlayerDressController::GetTargetColorByColorType(int type) {
-    const auto of = [](int r, int g, int b) { return Color{static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, 1}; };
+    const auto of = [](int r, int g, int b) {
+        return Color{static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, 1};
+    };
     using enum AssetColorType;
     switch (static_cast<AssetColorType>(type)) {
         case Default: return {1, 1, 1, 0};

@@ -7,9 +7,15 @@
 namespace game {
 
 CharacterVisit::CharacterVisit(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& states, Vector3 place, float scale)
-    : she_(dancers.CreateMainCharacter(true)), root_(dancers.mCharacterRootTrans), body_(dancers.mCharacterTrans),
-      wasActive_(body_.object->ActiveSelf()), touch_(body_.object->Get<CapsuleCollider>()), radius_(touch_->radius), height_(touch_->height),
-      shadow_(body_.object->Get<GamePlayerShadowController>()), shadowOffset_(shadow_->offsetPos) {
+    : she_(dancers.CreateMainCharacter(true)),
+      root_(dancers.mCharacterRootTrans),
+      body_(dancers.mCharacterTrans),
+      wasActive_(body_.object->ActiveSelf()),
+      touch_(body_.object->Get<CapsuleCollider>()),
+      radius_(touch_->radius),
+      height_(touch_->height),
+      shadow_(body_.object->Get<GamePlayerShadowController>()),
+      shadowOffset_(shadow_->offsetPos) {
     dancers.mCurCharacterController = she_;
     dancers.mCurCharacterTrans = body_.object;
     she_->mIsFaceToCamera = false;  // whoever she turned to before
@@ -64,9 +70,7 @@ void CharacterVisit::PutAside(std::initializer_list<AssetCategoryType> worn) {
     }
 }
 
-float CharacterVisit::Units(float pixels) {
-    return pixels * Canvas::Height / static_cast<float>(std::max(Screen::Height(), 1));
-}
+float CharacterVisit::Units(float pixels) { return pixels * Canvas::Height / static_cast<float>(std::max(Screen::Height(), 1)); }
 
 void CharacterVisit::Turn(GameCharacterController& she, float pixels) {
     if (!she.mIsFaceToCamera) she.object->SetRotation(FromAngles({0, -0.5f * Units(pixels), 0}) * she.object->Rotation());
@@ -104,7 +108,8 @@ GuestVisit::GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr
         if (id.find("eyecolor") != std::string::npos) eyes = id;
         if (id.find("eyebrow") != std::string::npos) brows = id;
     }
-    for (const std::string& id : {std::string("head_001"), std::string("body_001"), std::string("eyelash_002"), eyes, brows}) she_->RequestNewClothByDesign(id, false);
+    for (const std::string& id : {std::string("head_001"), std::string("body_001"), std::string("eyelash_002"), eyes, brows})
+        she_->RequestNewClothByDesign(id, false);
     for (const std::string& id : clothes) she_->RequestNewClothByDesign(id, false);
     she_->selfAnimator->SetController(states);
 }

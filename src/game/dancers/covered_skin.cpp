@@ -17,30 +17,25 @@ class Clothes {
 public:
     void Add(const Mesh& mesh) {
         for (size_t i = 0; i + 2 < mesh.corners.size(); i += 3) {
-            const Triangle triangle{mesh.places[mesh.corners[i]], mesh.places[mesh.corners[i + 1]],
-                                    mesh.places[mesh.corners[i + 2]]};
+            const Triangle triangle{mesh.places[mesh.corners[i]], mesh.places[mesh.corners[i + 1]], mesh.places[mesh.corners[i + 2]]};
             const auto [low, high] = std::minmax({triangle[0].y, triangle[1].y, triangle[2].y});
-            for (int floor = Floor(low - Above); floor <= Floor(high + Above); ++floor)
-                floors_[floor].push_back(triangle);
+            for (int floor = Floor(low - Above); floor <= Floor(high + Above); ++floor) floors_[floor].push_back(triangle);
         }
     }
     bool Cover(Vector3 place, Vector3 outwards) const {
-        return std::ranges::any_of(floors_[Floor(place.y)], [&](const Triangle& triangle) {
-            return Meets(place - outwards * Below, outwards, triangle);
-        });
+        return std::ranges::any_of(floors_[Floor(place.y)],
+                                   [&](const Triangle& triangle) { return Meets(place - outwards * Below, outwards, triangle); });
     }
 
 private:
     using Triangle = std::array<Vector3, 3>;
     static int Floor(float height) { return std::clamp(static_cast<int>(height * 50), 0, 99); }
     static bool Meets(Vector3 from, Vector3 direction, const Triangle& triangle) {
-        const Vector3 one = triangle[1] - triangle[0], two = triangle[2] - triangle[0],
-                      across = glm::cross(direction, two);
+        const Vector3 one = triangle[1] - triangle[0], two = triangle[2] - triangle[0], across = glm::cross(direction, two);
         const float size = glm::dot(one, across);
         if (std::abs(size) < 1e-12f) return false;
         const Vector3 way = from - triangle[0], over = glm::cross(way, one);
-        const float first = glm::dot(way, across) / size, second = glm::dot(direction, over) / size,
-                    distance = glm::dot(two, over) / size;
+        const float first = glm::dot(way, across) / size, second = glm::dot(direction, over) / size, distance = glm::dot(two, over) / size;
         return first >= 0 && second >= 0 && first + second <= 1 && distance >= 0 && distance <= Below + Above;
     }
     std::array<std::vector<Triangle>, 100> floors_;

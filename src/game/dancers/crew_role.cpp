@@ -49,8 +49,12 @@ void GameCrewRoleController::SetMakeupData(const std::string& assetId) {
     const char* part = nullptr;
     switch (item->targetCategoryType()) {
         case Makeup_Eyelash: part = "eyelash_"; break;
-        case Makeup_Eyeline: case Makeup_EyeShadow: part = "_eyeshadow_"; break;
-        case Makeup_Lipstick: case Makeup_Lipgloss: case Makeup_Cheek: case Makeup_Painting: part = "_head_"; break;
+        case Makeup_Eyeline:
+        case Makeup_EyeShadow: part = "_eyeshadow_"; break;
+        case Makeup_Lipstick:
+        case Makeup_Lipgloss:
+        case Makeup_Cheek:
+        case Makeup_Painting: part = "_head_"; break;
         default: return;
     }
     const auto renderer = GetTargetRenderByName(part);

@@ -100,7 +100,8 @@ void GameCharacterController::QueueCompanions(const AssetPointer& item) {
     if (category == Dressup_Suits)
         for (const char* const part : {"top", "skirts"}) RequestNewClothByDesign(Replaced(item->targetAssetId(), "suits", part), item->showEffect);
     const AssetPointer tutu = GetDressupStatusRef(Dressup_Tutus);
-    const bool ofHerHead = (category >= Makeup_Eyebrow && category <= Makeup_Painting) || category == HairSalon_Hair || category == HairSalon_HeadDress;
+    const bool ofHerHead =
+        (category >= Makeup_Eyebrow && category <= Makeup_Painting) || category == HairSalon_Hair || category == HairSalon_HeadDress;
     if (category == Dressup_Tutus || !tutu || ofHerHead) return;  // eyes of another colour leave her clothes alone
     static constexpr AssetCategoryType all[] = {Dressup_Top, Dressup_Skirts, Dressup_Shoes}, legs[] = {Dressup_Skirts, Dressup_Shoes},
                                        clothes[] = {Dressup_Top, Dressup_Skirts}, outer[] = {Dressup_Top, Dressup_Shoes};
@@ -116,7 +117,8 @@ void GameCharacterController::QueueCompanions(const AssetPointer& item) {
 
 void GameCharacterController::QueueDefaults(std::span<const AssetCategoryType> categories) {
     for (const std::string& id : OwnOutfit())
-        if (const AssetPointer item = GetNewKiwaAssetDataById(id); item && std::ranges::find(categories, item->targetCategoryType()) != categories.end())
+        if (const AssetPointer item = GetNewKiwaAssetDataById(id);
+            item && std::ranges::find(categories, item->targetCategoryType()) != categories.end())
             RequestNewClothByDesign(item, false);
 }
 
@@ -192,7 +194,8 @@ void GameCharacterController::RequestChangeClothProcess() {
     UpdateHair();
     UpdateFeet();
     InitEyeLashPaint();
-    if (std::exchange(initMakeup_, false) && IsMainCharacter()) RestoreMakeup(*makeupController, *object, SceneCategories::Instance(), *recordStateModel);
+    if (std::exchange(initMakeup_, false) && IsMainCharacter())
+        RestoreMakeup(*makeupController, *object, SceneCategories::Instance(), *recordStateModel);
 }
 
 void GameCharacterController::TakeOff(const AssetPointer& item) {

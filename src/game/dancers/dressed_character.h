@@ -44,7 +44,7 @@ public:
     using Worn = std::vector<std::pair<AssetCategoryType, AssetPointer>>;
     const Worn& GetDressupStatusDic() const { return worn_; }
     AssetPointer GetDressupStatusRef(AssetCategoryType category) const;  // none if nothing of it is worn
-    void ShowPompoms(bool show);  // she keeps them on, but has her hands free where she chats or eats
+    void ShowPompoms(bool show);                                         // she keeps them on, but has her hands free where she chats or eats
     void AddDressupStatusRef(AssetCategoryType category, const AssetPointer& item);
     void RemoveDressupStatusRef(AssetCategoryType category);
     void ClearDressupStatusRef();
@@ -101,8 +101,8 @@ private:
     Inject<GameMakeupController> makeupController{this};
 
     std::vector<AssetPointer> requestClothList_, removeClothList_;
-    bool isProcessClothList_ = false, refreshAnimator_ = false, initFaceData_ = false, needChangeHair_ = false,
-         initEyeLash_ = false, initMakeup_ = false;
+    bool isProcessClothList_ = false, refreshAnimator_ = false, initFaceData_ = false, needChangeHair_ = false, initEyeLash_ = false,
+         initMakeup_ = false;
     Worn worn_;
     Ref<Object> turning_;
     Quaternion targetRotation_{1, 0, 0, 0};

@@ -52,7 +52,8 @@ void GameMorphController::SetMorphValue(DesignFaceStep step, int index) {
                     if (const Ref<Renderer> renderer = thing->Get<Renderer>()) paint(renderer->OwnMaterials());
             break;
         case DesignFaceStep::Fat: SetFat(index); break;
-        case DesignFaceStep::Eyecolor: case DesignFaceStep::Eyebrow: break;
+        case DesignFaceStep::Eyecolor:
+        case DesignFaceStep::Eyebrow: break;
     }
 }
 

@@ -36,10 +36,10 @@ HairData::HairData() {
         int number, r, g, b;
         bool special = false;
     };
-    static constexpr Dye dyes[] = {{17, 255, 0, 47},  {2, 255, 47, 0},  {3, 255, 111, 0}, {1, 255, 255, 255}, {18, 255, 248, 0},
-                                   {4, 255, 153, 0, true}, {5, 167, 255, 0}, {6, 93, 255, 0},  {7, 0, 255, 128},   {8, 0, 255, 223},
-                                   {9, 0, 202, 255},  {10, 0, 107, 255}, {11, 0, 23, 255}, {12, 83, 0, 255},   {13, 135, 0, 255},
-                                   {14, 220, 0, 255}, {15, 255, 0, 185}, {16, 255, 0, 111}};
+    static constexpr Dye dyes[] = {{17, 255, 0, 47},       {2, 255, 47, 0},   {3, 255, 111, 0}, {1, 255, 255, 255}, {18, 255, 248, 0},
+                                   {4, 255, 153, 0, true}, {5, 167, 255, 0},  {6, 93, 255, 0},  {7, 0, 255, 128},   {8, 0, 255, 223},
+                                   {9, 0, 202, 255},       {10, 0, 107, 255}, {11, 0, 23, 255}, {12, 83, 0, 255},   {13, 135, 0, 255},
+                                   {14, 220, 0, 255},      {15, 255, 0, 185}, {16, 255, 0, 111}};
     for (const auto& [number, r, g, b, special] : dyes) {
         SalonItemData& item = dyes_.emplace_back();
         item.type = SalonItemType::Color;
@@ -49,7 +49,8 @@ HairData::HairData() {
         item.color = {part(r), part(g), part(b), number == 1 ? 0.f : 1.f};  // the first one is her own colour
         item.ChangeColorSpecial = special;
     }
-    static constexpr Vector3 heads[] = {{0, -5.38f, 0}, {0, -5.38f, 0}, {0, -3.78f, 0}, Vector3(0), Vector3(0), {0, -4.15f, 0}, {-1.65f, -3.67f, 0}, Vector3(0)};
+    static constexpr Vector3 heads[] = {{0, -5.38f, 0}, {0, -5.38f, 0}, {0, -3.78f, 0},      Vector3(0),
+                                        Vector3(0),     {0, -4.15f, 0}, {-1.65f, -3.67f, 0}, Vector3(0)};
     for (int number = 2; number <= 9; ++number) {
         SalonItemData& item = styles_.emplace_back();
         item.type = SalonItemType::HairType;

@@ -6,10 +6,10 @@
 
 namespace game {
 
-constexpr float ClosedLid = 64;          // degrees
-constexpr Vector2 EyesTurn{8, 5};        // at most; farther, and their rims would show
+constexpr float ClosedLid = 64;    // degrees
+constexpr Vector2 EyesTurn{8, 5};  // at most; farther, and their rims would show
 constexpr Vector2 HeadTurns{16, 8};
-constexpr double Remembered = 1.4;       // seconds for which she still looks where a finger was
+constexpr double Remembered = 1.4;  // seconds for which she still looks where a finger was
 
 static PerRun<float> blinksFrom;  // the time of the game
 
@@ -46,7 +46,8 @@ void LivingFace::OnStart() {
 }
 
 bool LivingFace::Waits() const {
-    return std::ranges::any_of(std::array{"Idle", "com_standby", "Standby", "Stand", "Well"}, [&](const char* state) { return animator_->IsIn(state); });
+    return std::ranges::any_of(std::array{"Idle", "com_standby", "Standby", "Stand", "Well"},
+                               [&](const char* state) { return animator_->IsIn(state); });
 }
 
 void LivingFace::Notice(const Camera& camera) {
@@ -91,7 +92,8 @@ void LivingFace::OnLateUpdate() {
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
     const float blink = animator_->IsIn("Stay") || animator_->IsIn("CloseEyes") ? 0 : Blink();
     for (Eye& eye : eyes_) {
-        const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(), open = half * glm::inverse(lid) * half;  // the half-way bone goes half the way
+        const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(),
+                         open = half * glm::inverse(lid) * half;  // the half-way bone goes half the way
         const float shut = glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(lid, open)), 1.f)));
         const bool sees = shut < 0.25f * ClosedLid;  // and does not wink or laugh
         eye.ball.Turn(sees ? glm::slerp(eye.ball.Posed(), open * Turned(left.x, left.y), attention_) : eye.ball.Posed());

@@ -38,8 +38,8 @@ private:
     Ref<Object> hips_;
     Bone head_;
     std::array<Eye, 2> eyes_;
-    float own_ = 0;             // where she is in the habits that all have
-    float attention_ = 0;       // 0..1, for a finger
+    float own_ = 0;                // where she is in the habits that all have
+    float attention_ = 0;          // 0..1, for a finger
     Vector2 finger_{0}, look_{0};  // on the screen; and how far she looks aside and up for it, in degrees
     double touched_ = -10;
 };

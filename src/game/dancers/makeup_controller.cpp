@@ -74,9 +74,7 @@ void GameMakeupController::Stroke(PaintSlot& slot, Vector2 finger) {
     else slot.kit->PaintEnd();
 }
 
-bool GameMakeupController::HasStep() const {
-    return makeup.step || eyeShadow.step || spa.step || eyeLash.step || painting.step;
-}
+bool GameMakeupController::HasStep() const { return makeup.step || eyeShadow.step || spa.step || eyeLash.step || painting.step; }
 
 void GameMakeupController::CleanAssets() {
     for (PaintSlot* const slot : Slots()) slot->step.reset();

@@ -65,18 +65,28 @@ public:
     void ProcessSpaUpdate(Vector2 finger) { Stroke(spa, finger); }
     void ProcessMakeupEyeLashUpdate(Vector2 finger) { Stroke(eyeLash, finger); }
     void ProcessMakeupPaintingUpdate(Vector2 finger) { Stroke(painting, finger); }
-    void ProcessMakeupEnd() { if (makeup.kit) makeup.kit->PaintEnd(); }
+    void ProcessMakeupEnd() {
+        if (makeup.kit) makeup.kit->PaintEnd();
+    }
 
-    void SetCurrentCanvasLayerId(int id) { if (makeup.kit) makeup.kit->SetCurrentCanvasLayer(id); }
-    void ResetCurrentStepType() { if (makeup.kit) makeup.kit->ResetCurrentLayer(); }
-    void ResetAll() { if (makeup.kit) makeup.kit->Reset(); }
-    void ResetSpa() { if (spa.kit) spa.kit->Reset(); }
+    void SetCurrentCanvasLayerId(int id) {
+        if (makeup.kit) makeup.kit->SetCurrentCanvasLayer(id);
+    }
+    void ResetCurrentStepType() {
+        if (makeup.kit) makeup.kit->ResetCurrentLayer();
+    }
+    void ResetAll() {
+        if (makeup.kit) makeup.kit->Reset();
+    }
+    void ResetSpa() {
+        if (spa.kit) spa.kit->Reset();
+    }
 
-    bool HasStep() const;        // any slot has one
-    void CleanAssets();          // all steps are forgotten
+    bool HasStep() const;  // any slot has one
+    void CleanAssets();    // all steps are forgotten
     void ClearMakeupData() { CleanAssets(); }
-    void ClearMakupDataAssets(); // they stay, without their pictures
-    void Clean();                // a venue ends
+    void ClearMakupDataAssets();  // they stay, without their pictures
+    void Clean();                 // a venue ends
 
 private:
     std::array<PaintSlot*, 5> Slots() { return {&makeup, &eyeShadow, &spa, &eyeLash, &painting}; }

@@ -27,8 +27,27 @@ using namespace framework;
 
 // What is painted. The spa counts its own steps, and takes the number of a step as that of its layer.
 enum class MakeupStepType {
-    None, LipGloss, Cheek, EyeShadow, LipStick, EyeLine, EyeBrow, FacePainting, Foundation, Eyelash, painting,
-    Cleanser = 7, Mask = 3, Pimple = 1, Nosestrip = 2, Steam = 4, Pouch = 5, Concealer = 6, Perfume = 8, Nozzle = 100, PimpleSwab = 101
+    None,
+    LipGloss,
+    Cheek,
+    EyeShadow,
+    LipStick,
+    EyeLine,
+    EyeBrow,
+    FacePainting,
+    Foundation,
+    Eyelash,
+    painting,
+    Cleanser = 7,
+    Mask = 3,
+    Pimple = 1,
+    Nosestrip = 2,
+    Steam = 4,
+    Pouch = 5,
+    Concealer = 6,
+    Perfume = 8,
+    Nozzle = 100,
+    PimpleSwab = 101
 };
 
 class KiwaMakeupCanvasLayer {

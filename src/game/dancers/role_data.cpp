@@ -11,7 +11,7 @@ using enum GameCharacterTypes;
 
 namespace {
 
-const Ids adasDress{"head_001",    "body_002",        "hair_002_1",     "top_001_1",  "skirts_001_1",
+const Ids adasDress{"head_001",    "body_002",       "hair_002_1",    "top_001_1",  "skirts_001_1",
                     "shoes_001_1", "eyecolor_002_1", "eyebrow_001_1", "eyelash_001"};
 const Ids none;
 
@@ -38,8 +38,8 @@ const std::string& DressCode::randromDeputyProperty() const {
 
 RoleData::RoleData() {
     designFaceDataList = {"face_04", "eye_01", "nose_04", "mouth_04", "skin_02"};
-    designFaceDataDic = {{DesignFaceStep::Face, 3}, {DesignFaceStep::Eye, 0}, {DesignFaceStep::Nose, 3}, {DesignFaceStep::Mouth, 3},
-                         {DesignFaceStep::Skin, 1}};
+    designFaceDataDic = {
+        {DesignFaceStep::Face, 3}, {DesignFaceStep::Eye, 0}, {DesignFaceStep::Nose, 3}, {DesignFaceStep::Mouth, 3}, {DesignFaceStep::Skin, 1}};
     AddCharacterRecord(Ada, adasDress);
     crewGroupsList = {{Member(5, 1, "eyecolor_007_1", "hair_002_1"), Member(1, 2, "eyecolor_004_1", "hair_004_4"),
                        Member(2, 3, "eyecolor_006_1", "hair_008_3"), Member(3, 4, "eyecolor_005_1", "hair_006_2"),
@@ -49,8 +49,7 @@ RoleData::RoleData() {
         {"Cocktail", {"Floral", "Vintage", "Lace", "Metallic"}},
         {"RedCarpet", {"Elegant", "Floral", "Romantic", "Lace"}},
         {"AttheOffice", {"Elegant", "Vintage", "PolkaDots"}},
-        {"Streetwear",
-         {"Floral", "Vintage", "Nautical", "Boho", "Sporty", "Beachy", "Lace", "Leopard", "Denim", "PolkaDots", "Prints", "Neutral"}},
+        {"Streetwear", {"Floral", "Vintage", "Nautical", "Boho", "Sporty", "Beachy", "Lace", "Leopard", "Denim", "PolkaDots", "Prints", "Neutral"}},
         {"Punk", {"Leather", "Metallic", "Neutral"}},
         {"Elegant", {"AttheOffice", "Floral", "Romantic", "Vintage"}},
         {"Floral", {"Streetwear", "Elegant", "Romantic", "Vintage", "Beachy"}},
@@ -167,7 +166,7 @@ void RoleData::RandromPropertys() {
 }
 
 std::string RoleData::getTShowAniName(TShowAniName name) const {
-    static constexpr const char* states[] = {"",     "stand",   "walk",    "error",   "win",     "fall",
+    static constexpr const char* states[] = {"",      "stand",   "walk",    "error",   "win",     "fall",
                                              "fall1", "t_pose1", "t_pose2", "t_pose3", "t_pose4", "t_pose5"};
     const auto index = static_cast<size_t>(name);
     return index < std::size(states) ? states[index] : "";

@@ -14,8 +14,18 @@ using namespace framework;
 
 enum class DesignFaceStep : int { Face, Eye, Nose, Mouth, Skin, SkinOther, Eyecolor, Eyebrow, Fat };
 enum class TShowAniName {
-    AniName_None, AniName_Stand, AniName_Walk, AniName_Error, AniName_Win, AniName_Fall, AniName_Fall1, AniName_TPoes1, AniName_TPoes2,
-    AniName_TPoes3, AniName_TPoes4, AniName_TPoes5
+    AniName_None,
+    AniName_Stand,
+    AniName_Walk,
+    AniName_Error,
+    AniName_Win,
+    AniName_Fall,
+    AniName_Fall1,
+    AniName_TPoes1,
+    AniName_TPoes2,
+    AniName_TPoes3,
+    AniName_TPoes4,
+    AniName_TPoes5
 };
 enum class TPoesAniValue { AniValue_None, AniValue_TPoes1, AniValue_TPoes2, AniValue_TPoes3, AniValue_TPoes4, AniValue_TPoes5 };
 
@@ -63,8 +73,8 @@ public:
     std::vector<std::pair<DesignFaceStep, int>> designFaceDataDic;
     Ids designFaceDataList;
     void AddDesignFaceData(DesignFaceStep step, int index);
-    int DesignFace(DesignFaceStep step) const;  // -1 if nothing was chosen
-    Ids GetDesingFaceDataList() const;          // "Face,3"
+    int DesignFace(DesignFaceStep step) const;                                              // -1 if nothing was chosen
+    Ids GetDesingFaceDataList() const;                                                      // "Face,3"
     static std::optional<std::pair<DesignFaceStep, int>> ReadFace(std::string_view entry);  // one of them
     void InitDesignFaceDataByRecord();
     void SetDesignFaceDataInList(DesignFaceStep step, int index);

@@ -24,7 +24,8 @@ void Wardrobe::AddModels(const KiwaAssetsHolder& item) {
     if (item.categoryType == AssetCategoryType::Dressup_Suits) {
         const size_t kind = item.id.find("suits");
         for (const char* const part : {"top", "skirts"})
-            if (const auto* const half = KiwaAssetsManager::instance()->GetKiwaAssetsHolderById(std::string(item.id).replace(kind, 5, part))) AddModels(*half);
+            if (const auto* const half = KiwaAssetsManager::instance()->GetKiwaAssetsHolderById(std::string(item.id).replace(kind, 5, part)))
+                AddModels(*half);
         return;
     }
     for (const KiwaModelAssetsHolder& holder : item.modelHolderList) {

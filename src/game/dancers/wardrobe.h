@@ -17,10 +17,10 @@ using namespace framework;
 class Wardrobe {
 public:
     void AddIcon(const KiwaAssetsHolder& item);
-    void AddModels(const KiwaAssetsHolder& item);     // of a suit: its top and its skirt
+    void AddModels(const KiwaAssetsHolder& item);  // of a suit: its top and its skirt
     void AddVoices(const Controller& motions);
     void AddSound(const SoundCue& cue);
-    void AddPopup(const std::string& path);           // a template with its pictures
+    void AddPopup(const std::string& path);  // a template with its pictures
     void AddPictures(const Object& tree);
     // Forgets what was added so far, and lets go of it.
     void Clear();

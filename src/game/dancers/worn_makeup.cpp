@@ -16,8 +16,10 @@ struct Place {
     PaintSlot GameMakeupController::*slot;
     const char* property;
 };
-constexpr Place places[] = {{&GameMakeupController::makeup, "_MainTex"}, {&GameMakeupController::eyeShadow, "_DetailTex2"},
-                            {&GameMakeupController::painting, "_DetailTex3"}, {&GameMakeupController::eyeLash, "_MainTex"}};
+constexpr Place places[] = {{&GameMakeupController::makeup, "_MainTex"},
+                            {&GameMakeupController::eyeShadow, "_DetailTex2"},
+                            {&GameMakeupController::painting, "_DetailTex3"},
+                            {&GameMakeupController::eyeLash, "_MainTex"}};
 constexpr size_t Lashes = 3;
 
 // A rectangle of pixels of a layer, followed by them.
@@ -63,7 +65,8 @@ void SaveMakeup(const GameMakeupController& makeup, const SceneCategories& categ
             if (patch.width == 0) continue;
             out.append(reinterpret_cast<const char*>(&patch), sizeof patch);
             for (int y = patch.bottom; y < patch.bottom + patch.height; ++y)
-                out.append(reinterpret_cast<const char*>(&layer.LayerPixels[static_cast<size_t>(y * width + patch.left)]), sizeof(Pixel) * static_cast<size_t>(patch.width));
+                out.append(reinterpret_cast<const char*>(&layer.LayerPixels[static_cast<size_t>(y * width + patch.left)]),
+                           sizeof(Pixel) * static_cast<size_t>(patch.width));
         }
     }
     if (out.empty()) Files::Delete(File());

@@ -25,7 +25,8 @@ void GameMainSceneUIControl::OnStart() {
 void GameMainSceneUIControl::InitStarBarPosition() {
     const Ref<Object> bar = m_ProgressBarCtrl->object;
     if (const Ref<Camera> stage = m_BarPosition ? Camera::Main() : Ref<Camera>())
-        if (const auto point = Canvas::PointOn(*bar->Parent(), Vector2(stage->ToScreen(m_BarPosition->WorldPosition())))) bar->SetPosition(Vector3(*point, 0));
+        if (const auto point = Canvas::PointOn(*bar->Parent(), Vector2(stage->ToScreen(m_BarPosition->WorldPosition()))))
+            bar->SetPosition(Vector3(*point, 0));
     barHome_ = bar->Position();
 }
 
@@ -95,7 +96,7 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
 
 void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     mGuideFinger->SetPosition({x + (pShowCircle ? 0.f : 64.f), y, 0});  // it touches her arm, and does not lie on her
-    mGuideFinger->SetScale({x < -150 ? -1 : 1, 1, 1});  // from the left, where it would lie on her
+    mGuideFinger->SetScale({x < -150 ? -1 : 1, 1, 1});                  // from the left, where it would lie on her
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
     mGuideFinger->SetActive(true);

@@ -6,6 +6,7 @@
 namespace game {
 
 // She stands on the stage, can be tapped and has a glow around her, which is given back.
-Ref<Object> StandOnStage(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& controller, Vector3 place, Vector3 angles = {0, 0, 0});
+Ref<Object> StandOnStage(GamePlayerDressController& dancers, const std::shared_ptr<Controller>& controller, Vector3 place,
+                         Vector3 angles = {0, 0, 0});
 
 }  // namespace game

@@ -24,7 +24,9 @@ void MainSceneDoorControl::CheckOpenState() {
 
 void MainSceneDoorControl::OpenDoor() {
     if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_9_Main_Scene_Unlocked_Impression");
-    Tween::Number(m_CloseStateY, m_OpenStateY, 0.5f, [self = Ref<MainSceneDoorControl>(this)](float degrees) { self->Turn(degrees); }).For(m_Door3DSceneobject);
+    Tween::Number(m_CloseStateY, m_OpenStateY, 0.5f, [self = Ref<MainSceneDoorControl>(this)](float degrees) {
+        self->Turn(degrees);
+    }).For(m_Door3DSceneobject);
     m_OpenDoorButton->SetActive(true);
     m_CloseDoorButton->SetActive(false);
 }

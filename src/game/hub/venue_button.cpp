@@ -40,14 +40,15 @@ void SceneEnterBtnControl::InitUI() {
 
 void SceneEnterBtnControl::showChildren(bool show) {
     if (!show) StopRoutine("appear");
-    for (const Ref<Object>& part : {line_->object ? Ref<Object>(line_->object) : nullptr, sign_, title_, guide_, star_,
-                                    stars_ ? Ref<Object>(stars_->object) : nullptr})
+    for (const Ref<Object>& part :
+         {line_->object ? Ref<Object>(line_->object) : nullptr, sign_, title_, guide_, star_, stars_ ? Ref<Object>(stars_->object) : nullptr})
         if (part) part->SetActive(show);
 }
 
 bool SceneEnterBtnControl::CanUse() const {
     const int step = recordStateModel->Data().guideIndex;
-    return Levels::Exists(GameData::GetSceneName(targetSceneId)) && GameData::MayEnter(step, targetSceneId) && (step != GuideStep::Dance || delayShowDance);
+    return Levels::Exists(GameData::GetSceneName(targetSceneId)) && GameData::MayEnter(step, targetSceneId) &&
+           (step != GuideStep::Dance || delayShowDance);
 }
 
 void SceneEnterBtnControl::UpdateButtonColor() {

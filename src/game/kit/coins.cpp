@@ -21,7 +21,8 @@ std::vector<int> SplitGold(int count, int value) {
 }
 
 // Of a list with the pictures of these venues; none for another place.
-static std::shared_ptr<Sprite> PictureOf(GameSceneID scene, std::span<const GameSceneID> venues, const std::vector<std::shared_ptr<Sprite>>& pictures) {
+static std::shared_ptr<Sprite> PictureOf(GameSceneID scene, std::span<const GameSceneID> venues,
+                                         const std::vector<std::shared_ptr<Sprite>>& pictures) {
     const size_t place = std::ranges::find(venues, scene) - venues.begin();
     return place < std::min(venues.size(), pictures.size()) ? pictures[place] : nullptr;
 }
@@ -165,7 +166,9 @@ void GoldScoreBarView::resetHandler() {
 }
 
 void GoldScoreBarView::setValue(int add) {
-    Tween::Scale(TargetGold, GoldScale * 1.3f, 0.08f).Then([bar = Ref<GoldScoreBarView>(this)] { Tween::Scale(bar->TargetGold, bar->GoldScale, 0.15f); });
+    Tween::Scale(TargetGold, GoldScale * 1.3f, 0.08f).Then([bar = Ref<GoldScoreBarView>(this)] {
+        Tween::Scale(bar->TargetGold, bar->GoldScale, 0.15f);
+    });
     if (const auto sparks = TargetGold->GetBelow<Particles>()) {
         if (sparks->IsPlaying()) sparks->Stop();
         else sparks->Play();

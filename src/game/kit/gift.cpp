@@ -42,7 +42,9 @@ void GameGiftView::OnButtonClicked() {
     star->Get<GameGoldMoveView>()->SetEnabled(true);
     object->Get<ClipPlayer>()->Play("GiftOpenAnimation");
     soundManager->PlaySound(CustomSoundMapping::Map().OpenGift);
-    CallLater(0.5f, [this] { if (starPar) starPar->SetActive(true); });
+    CallLater(0.5f, [this] {
+        if (starPar) starPar->SetActive(true);
+    });
 }
 
 }  // namespace game

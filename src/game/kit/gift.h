@@ -12,7 +12,10 @@ struct GiftGoldMoveFinishSignal : Signal<> {};  // the reward of a venue has bee
 class GameGiftView : public BackKeyView {
 public:
     Ref<Object> star, lighting, starPar;
-    static void Describe(auto& type) { FIELDS(type, star, lighting, starPar); METHODS(type, OnButtonClicked); }
+    static void Describe(auto& type) {
+        FIELDS(type, star, lighting, starPar);
+        METHODS(type, OnButtonClicked);
+    }
     void OnStart() override;
     void OnPointerClick(PointerEvent&) override { OnButtonClicked(); }
     void OnButtonClicked();

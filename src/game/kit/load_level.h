@@ -9,7 +9,7 @@
 namespace game {
 
 struct GameLoadLevelSignal : Signal<GameSceneID> {};
-struct GameDelayLoadLevelSignal : Signal<bool> {};    // a new scene asks to wait with the reveal, or lets it go on
+struct GameDelayLoadLevelSignal : Signal<bool> {};  // a new scene asks to wait with the reveal, or lets it go on
 struct GameLoadLevelFinishedSignal : Signal<> {};
 
 // Covers the screen, ends the old scene, goes through the empty level to the new one, waits until it is ready, and uncovers

@@ -19,7 +19,7 @@ class GameLoadLevelButtonView : public BackKeyView {
 public:
     GameSceneID targetSceneId = GameSceneID::None;
     bool handleBackButton = false, handleButtonClick = true;
-    std::string AudioType = "Common";  // or "BuildingButtonClick", "BubbleClick"
+    std::string AudioType = "Common";                         // or "BuildingButtonClick", "BubbleClick"
     std::function<void(GameSceneID, Object&)> OnButtonClick;  // just before the player goes
     ButtonLayerType type = ButtonLayerType::None;
     bool useAnimation = true, allowTouch = true;

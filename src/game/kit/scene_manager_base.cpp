@@ -42,8 +42,17 @@ void GameSceneManagerBase::PlayBgMusic() {
     switch (curSceneId) {
         case CoverPage: return soundManager->PlaySound(cues.CoverBgMusic, SoundLayer::Music, true);
         case MainScene: return soundManager->PlaySound(cues.MapBgMusic, SoundLayer::Music, true);
-        case Dress: case Photo: case Nail: case Clinic: case Shaping: case Gym: case CoverShoot: case Spa: case MakeUp: case HairSalon: case Home:
-            return soundManager->PlaySound(cues.RoomBgMusic, SoundLayer::Music, true);
+        case Dress:
+        case Photo:
+        case Nail:
+        case Clinic:
+        case Shaping:
+        case Gym:
+        case CoverShoot:
+        case Spa:
+        case MakeUp:
+        case HairSalon:
+        case Home: return soundManager->PlaySound(cues.RoomBgMusic, SoundLayer::Music, true);
         default: return;
     }
 }

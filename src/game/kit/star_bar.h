@@ -9,8 +9,8 @@
 
 namespace game {
 
-struct ProgressBarSignal : Signal<int> {};        // filled so many percent
-struct MainSceneAddStarSignal : Signal<> {};      // a star of a venue has arrived
+struct ProgressBarSignal : Signal<int> {};    // filled so many percent
+struct MainSceneAddStarSignal : Signal<> {};  // a star of a venue has arrived
 
 class ProgressBarControl : public GameView {
 public:
@@ -22,7 +22,7 @@ public:
     void UpdateProgeress();
     void updateStatus(int pCurNum, int pMaxNum);
     Routine progressBarAnimByNum(int pCurNum, int pMaxNum);  // says with `ProgressBarSignal` when it has filled
-    void ShowFullAnim(bool show);  // only a full bar shows it
+    void ShowFullAnim(bool show);                            // only a full bar shows it
     int progressPrecent() const { return static_cast<int>(ProgressMainImage->amount * 100 + 0.001f); }
 
 protected:

@@ -9,7 +9,8 @@ namespace game {
 
 namespace {
 const Registered<GameLoadLevelModelView, GameFlurryClickEnterSceneType, NormalButtonFlurry, GameButtonFlurryView, GameBackButtonHandleView,
-                 GameRVButtonControllerView, GameMoreAppsControllerView> registered;
+                 GameRVButtonControllerView, GameMoreAppsControllerView>
+    registered;
 const Singletons<ShowOrHideMoreAppsSignal> moreApps;
 }  // namespace
 

@@ -12,7 +12,10 @@ namespace game {
 class GameLoadLevelModelView : public GameView {
 public:
     GameSceneID bulidSceneId = GameSceneID::None;
-    static void Describe(auto& type) { FIELDS(type, bulidSceneId); METHODS(type, LoadLevel); }
+    static void Describe(auto& type) {
+        FIELDS(type, bulidSceneId);
+        METHODS(type, LoadLevel);
+    }
     void LoadLevel();
 
 private:
@@ -35,7 +38,10 @@ private:
 class NormalButtonFlurry : public GameView {
 public:
     std::string flurryEvent, flurryKey, flurryValue;
-    static void Describe(auto& type) { FIELDS(type, flurryEvent, flurryKey, flurryValue); METHODS(type, OnClick); }
+    static void Describe(auto& type) {
+        FIELDS(type, flurryEvent, flurryKey, flurryValue);
+        METHODS(type, OnClick);
+    }
     void OnClick();
 
 private:
@@ -72,7 +78,10 @@ class GameRVButtonControllerView : public GameView {
 public:
     Ref<Object> targetLabel;
     bool iSRVReady = false, iSNeedCheck = true;
-    static void Describe(auto& type) { FIELDS(type, targetLabel); METHODS(type, OnClick); }
+    static void Describe(auto& type) {
+        FIELDS(type, targetLabel);
+        METHODS(type, OnClick);
+    }
     void OnPointerDown(PointerEvent&) override;
     void OnClick();
 

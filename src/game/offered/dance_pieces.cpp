@@ -37,7 +37,8 @@ void PlayDanceAudioEffectView::OnUnRegister() {
 
 void PlayDanceAudioEffectView::ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) {
     const Ref<SoundSource> source = Source();
-    if (!needPlay_ || !CanPlay(step) || soundManager->IsLayerMuted(SoundLayer::Music) || name != object->Name() || !source || std::exchange(Busy(), true))
+    if (!needPlay_ || !CanPlay(step) || soundManager->IsLayerMuted(SoundLayer::Music) || name != object->Name() || !source ||
+        std::exchange(Busy(), true))
         return;
     if (!gameData->isPlayingRecord) {
         Record(name);

@@ -22,7 +22,10 @@ public:
     Vector3 DefaultScale{1};
     Ref<Object> mainImage;
     std::vector<Ref<Particles>> clickEffects;
-    static void Describe(auto& type) { FIELDS(type, DefaultScale, mainImage, clickEffects); METHODS(type, BeginZoomIn); }
+    static void Describe(auto& type) {
+        FIELDS(type, DefaultScale, mainImage, clickEffects);
+        METHODS(type, BeginZoomIn);
+    }
     void OnStart() override { mainImage->SetScale(DefaultScale); }
     void SetScale(float ratio) {
         if (!zoomIn_) mainImage->SetScale(ratio);

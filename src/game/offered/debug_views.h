@@ -26,7 +26,10 @@ class GameBuyTestButtonView : public GameView {
 public:
     static constexpr std::string_view Item = "glitter_bow";
     int num = 2;
-    static void Describe(auto& type) { FIELDS(type, num); METHODS(type, OnClick); }
+    static void Describe(auto& type) {
+        FIELDS(type, num);
+        METHODS(type, OnClick);
+    }
     void OnClick() { inventoryModel->SetQuantity(Item, std::exchange(num, num + 2)); }
 
 private:

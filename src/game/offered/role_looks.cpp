@@ -33,7 +33,9 @@ const RoleLook* WantLookOf(GameCharacterTypes role) {
 std::vector<std::pair<RoleMegaTypes, Vector3>> GameDesignFaceliftInfos(GameCharacterTypes role) {
     const RoleLook* const look = WantLookOf(role);
     if (!look) return {};
-    return {{RoleMegaTypes::Head, look->facelift}, {RoleMegaTypes::Eyecolor, look->facelift}, {RoleMegaTypes::Eyebrow, look->facelift},
+    return {{RoleMegaTypes::Head, look->facelift},
+            {RoleMegaTypes::Eyecolor, look->facelift},
+            {RoleMegaTypes::Eyebrow, look->facelift},
             {RoleMegaTypes::Eyelash, look->facelift}};
 }
 
@@ -64,7 +66,7 @@ Vector3 GetCharacterPos(GameCharacterTypes role) {
 }
 
 Ids GetMentorDressInfo() {
-    return {"head_001",         "body_002",        "hair_005_1",    "top_001_1",   "bottom_001_1",  "shoes_001_1",
+    return {"head_001",        "body_002",       "hair_005_1",    "top_001_1",   "bottom_001_1", "shoes_001_1",
             "eyeshadow_001_1", "eyecolor_001_1", "eyebrow_001_1", "eyelash_002", "jacket_008_1", "hairdeco_007_1"};
 }
 

@@ -11,8 +11,25 @@ std::string_view GameSceneIDExtensions::GetSceneName(GameSceneID id) {
     using enum GameSceneID;
     switch (id) {
         case Dress: return "Dressup";
-        case CoverPage: case Map: case Photo: case Contest: case Painting: case Party: case BirthdayCake: case CupCake: case WeddingCake:
-        case Drinks: case PaintGame: case Show: case Nail: case Clinic: case Shaping: case Gym: case CoverShoot: case Spa: case MakeUp:
+        case CoverPage:
+        case Map:
+        case Photo:
+        case Contest:
+        case Painting:
+        case Party:
+        case BirthdayCake:
+        case CupCake:
+        case WeddingCake:
+        case Drinks:
+        case PaintGame:
+        case Show:
+        case Nail:
+        case Clinic:
+        case Shaping:
+        case Gym:
+        case CoverShoot:
+        case Spa:
+        case MakeUp:
         case HairSalon: return NameOf(id);
         default: return "null";
     }

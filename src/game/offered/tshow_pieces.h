@@ -37,7 +37,7 @@ public:
     Vector3 startScale{0}, endScale{1}, startMove{0}, endMove{0};
     float scaleTime = 1, moveTime = 1;
     Ease scaleType = static_cast<Ease>(35), moveType = Ease::OutBack;  // 35 is no curve and runs evenly
-    Ref<Object> mainContest;  // what moves: "PopupContent", or all of it
+    Ref<Object> mainContest;                                           // what moves: "PopupContent", or all of it
 
     static void Describe(auto& type) {
         FIELDS(type, isScale, startScale, endScale, scaleTime, scaleType, isMove, startMove, endMove, moveTime, moveType);

@@ -1,10 +1,9 @@
-#include "game/platform/plugin_manager.h"
-
 #include "engine/button.h"
 #include "engine/device.h"
 #include "engine/engine.h"
 #include "engine/template.h"
 #include "engine/text.h"
+#include "game/platform/plugin_manager.h"
 #include "platform/phone/authorization_binding.h"
 #include "presentation/kit/alert_content.h"
 #include "presentation/localization/game_localization.h"
@@ -107,7 +106,8 @@ Routine GamePluginManager::AskPhone(std::string permission, std::function<void(b
 
 void GamePluginManager::OpenAppSettings() {
     const auto package = Android::CurrentActivity()->Call<std::string>("getPackageName");
-    Android::StartActivity(Android::Class("android.provider.Settings")->Call<std::string>("ACTION_APPLICATION_DETAILS_SETTINGS"), "package:" + package);
+    Android::StartActivity(Android::Class("android.provider.Settings")->Call<std::string>("ACTION_APPLICATION_DETAILS_SETTINGS"),
+                           "package:" + package);
 }
 
 }  // namespace game

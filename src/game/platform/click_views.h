@@ -13,7 +13,7 @@ public:
     static void Describe(auto&) {}
     static Ref<CCBehavior> Instance();
     static int GameDuration();
-    static int SessionNumber();  // starts so far, with this one
+    static int SessionNumber();                                                     // starts so far, with this one
     static void SetSceneState(const std::string& event, const std::string& scene);  // noted for whoever looks into a crash
     void OnStart() override;
 

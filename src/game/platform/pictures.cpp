@@ -1,7 +1,6 @@
-#include "game/platform/plugin_manager.h"
-
 #include "engine/device.h"
 #include "engine/files.h"
+#include "game/platform/plugin_manager.h"
 
 namespace game {
 

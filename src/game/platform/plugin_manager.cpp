@@ -44,6 +44,8 @@ std::string GamePluginManager::PublisherHost() {
 
 void GamePluginManager::ShowPrivacyPolicy() { Device::OpenUrl(PublisherHost() + "/privacy_policy_none_multiview.html"); }
 void GamePluginManager::ShowTermsOfUse() { Device::OpenUrl(PublisherHost() + "/terms_of_use_none_multiview.html"); }
-void GamePluginManager::ShowPrivacySettings() { RavixPrivacySettings::ShowPrivacySettings([] {}); }
+void GamePluginManager::ShowPrivacySettings() {
+    RavixPrivacySettings::ShowPrivacySettings([] {});
+}
 
 }  // namespace game

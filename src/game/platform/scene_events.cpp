@@ -145,8 +145,10 @@ void GamePluginManager::RecordDicFlurry(const std::string& name) {
 }
 
 void GamePluginManager::ShowMainSceneScore(int dress, int gym, int dance, int total, std::string_view gymGrade) {
-    LogEvent("Main_Scene_Score", {{"Dress", fmt::format("none_{}", dress)}, {"Gym", fmt::format("{}_{}", gymGrade, gym)},
-                                  {"Dance", fmt::format("none_{}", dance)}, {"Total", fmt::format("none_{}", total)}});
+    LogEvent("Main_Scene_Score", {{"Dress", fmt::format("none_{}", dress)},
+                                  {"Gym", fmt::format("{}_{}", gymGrade, gym)},
+                                  {"Dance", fmt::format("none_{}", dance)},
+                                  {"Total", fmt::format("none_{}", total)}});
 }
 
 }  // namespace game

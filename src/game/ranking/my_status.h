@@ -32,7 +32,10 @@ public:
     MyStatusType myStatusType = MyStatusType::Rank;
     bool canClick = true, isProcessPopup = false;
 
-    static void Describe(auto& type) { FIELDS(type, myStatusType); METHODS(type, OnClickEvent, EnableButtonEvent); }
+    static void Describe(auto& type) {
+        FIELDS(type, myStatusType);
+        METHODS(type, OnClickEvent, EnableButtonEvent);
+    }
     void OnClickEvent();
     void EnableButtonEvent() { isProcessPopup = false; }
 

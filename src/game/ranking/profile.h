@@ -57,8 +57,8 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<BaseModalView>();
-        FIELDS(type, scaleParent, gameCenterButtons, avatarImage, styleFillUI, FitnessFillUI, danceFillUI, characterNameText, rankText,
-               fansText, styleLevelText, fitnessLevelText, danceLevelText);
+        FIELDS(type, scaleParent, gameCenterButtons, avatarImage, styleFillUI, FitnessFillUI, danceFillUI, characterNameText, rankText, fansText,
+               styleLevelText, fitnessLevelText, danceLevelText);
         METHODS(type, CloseView);
     }
     void CloseView();

@@ -20,10 +20,10 @@ public:
     Ref<RankItemView> tempRankListLine;        // comes in from below when she climbs into another league
     Ref<Object> rankGride;                     // holds the lines
     Ref<ScrollView> scrollRect;
-    Ref<Object> uiParent, startTrans;          // the panel, and where it grows out of
+    Ref<Object> uiParent, startTrans;  // the panel, and where it grows out of
     Ref<Image> bgImage;
     Ref<Object> particlParent, shieldUIForEffect;
-    float ranklineHeight = 80;                 // from line to line
+    float ranklineHeight = 80;  // from line to line
 
     static void Describe(auto& type) {
         FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, particlParent, shieldUIForEffect,

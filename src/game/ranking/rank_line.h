@@ -17,7 +17,7 @@ namespace game {
 class RankItemView : public GameView {
 public:
     Ref<Text> mPlayerName, mPlayerFans, mPlayerShows;
-    Ref<Object> videoButton, newTag;  // the play button, and the sign on it of a show that she has not seen
+    Ref<Object> videoButton, newTag;   // the play button, and the sign on it of a show that she has not seen
     Ref<Object> editSign, climbSigns;  // beside her own name, and around her line while it moves up
     Ref<Image> avatarImage;
     std::shared_ptr<Sprite> mMyRankItemBG;

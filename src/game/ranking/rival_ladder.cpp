@@ -128,9 +128,7 @@ void RivalLadder::InitRankPlayerVideoDatas() {
 
 // The race
 
-static void SortByFans(std::vector<RecordVideoData>& rivals) {
-    std::ranges::stable_sort(rivals, std::ranges::greater(), &RecordVideoData::fansNum);
-}
+static void SortByFans(std::vector<RecordVideoData>& rivals) { std::ranges::stable_sort(rivals, std::ranges::greater(), &RecordVideoData::fansNum); }
 
 static double HoursSince(int64_t moment) { return std::difftime(std::time(nullptr), moment) / 3600; }
 

@@ -19,7 +19,9 @@ void GameRoleDanLevelIconControl::OnStart() {
     Init();
 }
 
-void GameRoleDanLevelIconControl::Init() { Show(trophyImage, trophyImagePrefix + std::to_string(6 - RivalLadder::Instance()->GetCurrentLeageLevel())); }
+void GameRoleDanLevelIconControl::Init() {
+    Show(trophyImage, trophyImagePrefix + std::to_string(6 - RivalLadder::Instance()->GetCurrentLeageLevel()));
+}
 
 void GameRoleLevelNumControl::OnStart() {
     GameView::OnStart();

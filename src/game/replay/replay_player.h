@@ -9,7 +9,10 @@ namespace game {
 class ShowRecordVideoManagerView : public ReplayView {
 public:
     Ref<KiwaUIButtonView> mPauseBtn;
-    static void Describe(auto& type) { type.template Base<ReplayView>(); FIELDS(type, mPauseBtn); }
+    static void Describe(auto& type) {
+        type.template Base<ReplayView>();
+        FIELDS(type, mPauseBtn);
+    }
 
     // A saved show by its name, or a rival's.
     void StartInitVideoData(const std::string& name, bool isRandomVideo);

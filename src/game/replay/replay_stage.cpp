@@ -47,11 +47,9 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     const Ref<ReplayStage> stage = Template::Load("UITemplates/ReplayStage")->Make()->Get<ReplayStage>();
     const Vector2 pixels = screen.object->Size() * static_cast<float>(engine::Screen::Height()) / Canvas::Height;
     // Over the whole screen it is seen directly, just below the interface that would have shown its picture.
-    const bool whole =
-        pixels.x > static_cast<float>(Screen::Width() - 1) && pixels.y > static_cast<float>(Screen::Height() - 1);
+    const bool whole = pixels.x > static_cast<float>(Screen::Width() - 1) && pixels.y > static_cast<float>(Screen::Height() - 1);
     screen.SetEnabled(!whole);
-    if (whole)
-        stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
+    if (whole) stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
     else {
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;
@@ -111,7 +109,8 @@ void ReplayStage::GiveLooks() {
     for (const std::string& entry : show_.morphData)
         if (const auto choice = RoleData::ReadFace(entry)) shape(choice->first, choice->second);
     std::vector<std::string> tools = show_.allMakeupTools;
-    if (std::ranges::none_of(tools, [](const std::string& tool) { return tool.find("eyelash") != std::string::npos; })) tools.push_back("eyelash_001_1");
+    if (std::ranges::none_of(tools, [](const std::string& tool) { return tool.find("eyelash") != std::string::npos; }))
+        tools.push_back("eyelash_001_1");
     const Ref<GameCrewRoleController> face = body->GetOrAdd<GameCrewRoleController>();
     for (const std::string& tool : tools) face->SetMakeupData(tool);
 }

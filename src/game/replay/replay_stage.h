@@ -38,7 +38,10 @@ public:
     Ref<Camera> camera;
     Ref<Object> scenery;
     Ref<ReplayMusic> music;
-    static void Describe(auto& type) { type.template Base<StagePerformance>(); FIELDS(type, camera, scenery, music); }
+    static void Describe(auto& type) {
+        type.template Base<StagePerformance>();
+        FIELDS(type, camera, scenery, music);
+    }
 
     static Ref<ReplayStage> Open(const RecordVideoData& show, RawImage& screen);
     void Close();

@@ -21,8 +21,8 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, introAnimController, introCamera,
-               team, introTeam, flight);
+        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, introAnimController, introCamera, team, introTeam,
+               flight);
     }
     void OnStart() override;
 

@@ -23,7 +23,7 @@ public:
     Ref<Object> flyStarUI, profileUI, shiledImage;
     Ref<Object> lightTrans;  // dims the screen, but not her
     Ref<ProgressBarControl> progressBarUI;
-    std::vector<Skill> skills;                      // style, fitness, dance
+    std::vector<Skill> skills;                     // style, fitness, dance
     std::vector<Ref<Particles>> profileParticles;  // one follows the icon, one bursts where it arrives
     Color changeColor{0.5f, 0.5f, 0.5f, 1};        // of the skills that stay as they are
 

@@ -15,9 +15,7 @@ void FeedTipHandView::OnRegister() {
     if (!moveParentObj) moveParentObj = object;
 }
 
-void FeedTipHandView::Put(const Ref<Object>& what, Vector3 where) const {
-    useLocalPos_ ? what->SetPosition(where) : what->SetWorldPosition(where);
-}
+void FeedTipHandView::Put(const Ref<Object>& what, Vector3 where) const { useLocalPos_ ? what->SetPosition(where) : what->SetWorldPosition(where); }
 
 void FeedTipHandView::ProcessTipHandEvent(int pIndex, bool pIsLocalPos, const Points& pPoints) {
     if (pIndex != selfIndex || pPoints.empty() || showTipEffect_) return;

@@ -14,9 +14,7 @@ public:
     std::string eyeShadowTip = "ModelTemplates/Tip_Yanying", lipstickTip = "ModelTemplates/Tip_Zuichun", eyelineTip = "ModelTemplates/Tip_Yanxia",
                 eyeLashTip = "ModelTemplates/Tip_Yanjiemao", cheekTip = "ModelTemplates/Tip_Saihong", nosestripTip = "ModelTemplates/Tip_Bitie",
                 pouchTip = "ModelTemplates/Tip_Yandai", pimpleTip = "ModelTemplates/Tip_Pimples";
-    static void Describe(auto& type) {
-        FIELDS(type, eyeShadowTip, lipstickTip, eyelineTip, eyeLashTip, cheekTip, nosestripTip, pouchTip, pimpleTip);
-    }
+    static void Describe(auto& type) { FIELDS(type, eyeShadowTip, lipstickTip, eyelineTip, eyeLashTip, cheekTip, nosestripTip, pouchTip, pimpleTip); }
 
 protected:
     void AddListeners() override { KiwaSignals::ShowOrHideToolTipSignal.Add<&GameToolTipsController::ShowOrHide>(this); }
@@ -35,9 +33,12 @@ private:
             case Makeup_Eyelash: put(eyeLashTip); return;
             case Makeup_Eyeline: put(eyelineTip); return;
             case Makeup_EyeShadow: put(eyeShadowTip); return;
-            case Makeup_Lipstick: case Makeup_Lipgloss: put(lipstickTip); return;
-            case Makeup_Cheek: case Makeup_Painting: put(IsWholeFacePainting(categories->curItemId) ? "ModelTemplates/Tip_Painting" : cheekTip); return;
-            case Spa_Pimple: case Spa_PimpleSwab:
+            case Makeup_Lipstick:
+            case Makeup_Lipgloss: put(lipstickTip); return;
+            case Makeup_Cheek:
+            case Makeup_Painting: put(IsWholeFacePainting(categories->curItemId) ? "ModelTemplates/Tip_Painting" : cheekTip); return;
+            case Spa_Pimple:
+            case Spa_PimpleSwab:
                 if (put(pimpleTip)) tip_->Rename("Tip_Pimples");
                 return;
             case Spa_Nosestrip:

@@ -15,9 +15,9 @@
 
 namespace game {
 
-struct GoldMoveFinishSignal : Signal<int> {};            // a coin of this worth has arrived
-struct ProgressBarScoreSignal : Signal<int> {};          // the bar's value after each coin
-struct GameRequestGiftSignal : Signal<GameSceneID> {};   // this venue's bar is full
+struct GoldMoveFinishSignal : Signal<int> {};           // a coin of this worth has arrived
+struct ProgressBarScoreSignal : Signal<int> {};         // the bar's value after each coin
+struct GameRequestGiftSignal : Signal<GameSceneID> {};  // this venue's bar is full
 
 class GameAddValueView : public GameView {
 public:

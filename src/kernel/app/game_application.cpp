@@ -155,9 +155,7 @@ Routine GameApplication::Init(bool block) {
 void GameApplication::AddProviders() { serviceResolver_.AddProviders(object->AllBelow<IService>()); }
 
 void GameApplication::FillQueue(TaskQueue& queue, bool block, const std::shared_ptr<bool>& done) {
-    const auto told = [](const char* text) {
-        return [text](TaskEnding ending) { CoreLogger::LogDebug(App, "{}: {}", text, NameOf(ending)); };
-    };
+    const auto told = [](const char* text) { return [text](TaskEnding ending) { CoreLogger::LogDebug(App, "{}: {}", text, NameOf(ending)); }; };
     queue.Enqueue([] {}, "Create Resolvers")->Done.Add(told("done creating module containers"));
     queue.Enqueue([this] { AddProviders(); }, "Add Service Providers to Service Resolver")->Done.Add(told("done finding service providers"));
     EnqueueServiceResolution(queue, &GameApplication::configurationService_, block);

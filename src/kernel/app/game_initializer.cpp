@@ -54,8 +54,8 @@ void GameInitializer::OnCreated() {
                            "Build Game Application");
     splash->Done.Add([=] {
         if (*ready != true) return;
-        CoreLogger::LogDebug(0, "GameApplication.Instance == {}GameApplication.Instance.SceneManager =={}", application ? application->object->Name() : "",
-                             application ? SimpleName(typeid(application->GetSceneManager())) : "");
+        CoreLogger::LogDebug(0, "GameApplication.Instance == {}GameApplication.Instance.SceneManager =={}",
+                             application ? application->object->Name() : "", application ? SimpleName(typeid(application->GetSceneManager())) : "");
         open();
     });
     PreInitialize([ready](bool good) { *ready = good; });

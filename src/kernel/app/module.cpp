@@ -121,9 +121,7 @@ void ModuleContainer::Start() {
         CoreLogger::LogDebug(App, "starting module {0}", entry->name);
         try {
             entry->module->StartModule();
-        } catch (const std::exception& error) {
-            CoreLogger::LogError(App, "failed to initialize module {0}:{1}", entry->name, error.what());
-        }
+        } catch (const std::exception& error) { CoreLogger::LogError(App, "failed to initialize module {0}:{1}", entry->name, error.what()); }
     }
     started_ = true;
 }

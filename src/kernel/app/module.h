@@ -23,7 +23,10 @@ public:
 class Module : public TaskFactory, public IModule {
 public:
     int loadingStage = 0;
-    static void Describe(auto& type) { type.template Base<TaskFactory>(); FIELDS(type, loadingStage); }
+    static void Describe(auto& type) {
+        type.template Base<TaskFactory>();
+        FIELDS(type, loadingStage);
+    }
     TaskPointer GetInitializer(ModuleContainer& container) final;
     int Stage() const override { return loadingStage; }
 

@@ -24,7 +24,10 @@ public:
     std::vector<Segment> segments;
     bool cyclic = false;
     Transition transition;
-    static void Describe(auto& type) { type.template Base<TaskQueue>(); FIELDS(type, autoFit, segments, cyclic, transition); }
+    static void Describe(auto& type) {
+        type.template Base<TaskQueue>();
+        FIELDS(type, autoFit, segments, cyclic, transition);
+    }
 
     Event<> Done;  // once, when pictures and queue are through
     bool TasksPending() const { return Count() > 0; }

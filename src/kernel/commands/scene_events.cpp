@@ -37,8 +37,8 @@ void FirstSceneLoadedCommand::Execute() {
     if (ApplicationExtensions::IsStandalone(Device::Platform())) return;
     const int seconds = static_cast<int>(Time::Real());
     Say(fmt::format("ReportLoadingTime - {}s", seconds));
-    analyticsService->LogEvent(4, "loadingTime",
-                               {{"clientVersion", appInfoService->BundleVersion()}, {"loadingTime", int64_t{seconds}}, {"platform", "ANDROID"}}, false);
+    analyticsService->LogEvent(
+        4, "loadingTime", {{"clientVersion", appInfoService->BundleVersion()}, {"loadingTime", int64_t{seconds}}, {"platform", "ANDROID"}}, false);
 }
 
 namespace {

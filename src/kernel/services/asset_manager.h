@@ -29,7 +29,8 @@ public:
     std::shared_ptr<ResourceTask<T>> LoadResource(const std::string& path);
     // Calls once, when all have come or are known not to.
     template <class T>
-    void LoadResources(const std::vector<std::string>& names, std::function<void(const DefaultingDictionary<std::string, std::shared_ptr<T>>&)> handler);
+    void LoadResources(const std::vector<std::string>& names,
+                       std::function<void(const DefaultingDictionary<std::string, std::shared_ptr<T>>&)> handler);
     // Routines that fetch bundles before they are needed.
     virtual RoutineFactory GetBundleCacher(const std::vector<std::string>& bundleNames) = 0;
     virtual RoutineFactory GetResourceCacher(const std::vector<std::string>& resourceNames) = 0;
@@ -55,14 +56,17 @@ public:
     std::shared_ptr<ITask> Start(float) override {
         const auto self = this->shared_from_this();
         state_ = TaskState::Started;
-        if (!asset_.empty() && !(resource_ = T::Load(asset_))) CoreLogger::LogWarning("EngineResourceManager", "resource {0} not found in project!", asset_);
+        if (!asset_.empty() && !(resource_ = T::Load(asset_)))
+            CoreLogger::LogWarning("EngineResourceManager", "resource {0} not found in project!", asset_);
         startTime_ = Time::Now();
         this->Done.Raise(TaskEnding::Done);
         if (resource_) this->ResultSet.Raise(resource_);
         state_ = TaskState::Done;
         return self;
     }
-    void Cancel() override { CoreLogger::LogWarning(LoggerModules::SceneManager, "resource loader {0} received Cancel, which is not supported!", name_); }
+    void Cancel() override {
+        CoreLogger::LogWarning(LoggerModules::SceneManager, "resource loader {0} received Cancel, which is not supported!", name_);
+    }
     TaskEnding Handle() override { return TaskEnding::Done; }
     float Progress() const override { return 1; }
     const std::shared_ptr<T>& Result() const override { return resource_; }

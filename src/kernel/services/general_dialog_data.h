@@ -15,7 +15,8 @@ public:
 
 class DialogButtonData : public BasicDialogButtonData {
 public:
-    explicit DialogButtonData(std::string caption = "Caption", std::function<void()> action = [] {})
+    explicit DialogButtonData(
+        std::string caption = "Caption", std::function<void()> action = [] {})
         : BasicDialogButtonData(std::move(caption)), dispatchAction(std::move(action)) {}
     void Dispatch() override { dispatchAction(); }
     std::function<void()> dispatchAction;

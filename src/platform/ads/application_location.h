@@ -13,9 +13,18 @@ public:
     static std::vector<const ApplicationLocation*> Events();
     const std::string& Name() const { return name_; }
 
-    static const ApplicationLocation *const AppLoaded, *const MoreApps, *const MoreAppsInSeries, *const Terminated, *const SceneStart,
-        *const SceneEnd, *const FocusGained, *const FocusLost, *const GameOver, *const LevelStart, *const LevelEnd, *const GameStart,
-        *const RewardedAds, *const Interstitial, *const BannerAds, *const SceneTransitions;
+    static const ApplicationLocation *const AppLoaded,
+        *const MoreApps, *const MoreAppsInSeries, *const Terminated, *const SceneStart,
+                                                                         *const SceneEnd, *const FocusGained,
+                                                                                              *const FocusLost,
+                                                                                                  *const GameOver,
+                                                                                                      *const LevelStart,
+                                                                                                          *const LevelEnd,
+                                                                                                              *const GameStart,
+                                                                                                                  *const RewardedAds,
+                                                                                                                      *const Interstitial,
+                                                                                                                          *const BannerAds,
+                                                                                                                              *const SceneTransitions;
 
 private:
     explicit ApplicationLocation(std::string_view name) : name_(name) {}

@@ -97,8 +97,10 @@ public:
     void OnInjected() override {
         RavixCore::PauseGameMusicEvent.Add(this, [this](bool pause) { pauseGameMusicSignal->Dispatch(pause); });
         RavixInterstitials::ReadyEvent.Add(this, [this](bool ready) {
-            OnReady("Ravix Interstitial", {"preLevel", "sceneTransitions", "postLevel", "replayLevel", "interstitial", "retry", "fail", "achievementWon",
-                                           "backToMainMenu", "genericLocation", "inScene"}, ready);
+            OnReady("Ravix Interstitial",
+                    {"preLevel", "sceneTransitions", "postLevel", "replayLevel", "interstitial", "retry", "fail", "achievementWon", "backToMainMenu",
+                     "genericLocation", "inScene"},
+                    ready);
         });
         RavixCrossPromotion::ReadyEvent.Add(this, [this](bool ready) { OnReady("RavixCrossPromotion", {L::AppLoaded->Name()}, ready); });
         RavixPromotion::ReadyEvent.Add(this, [this](bool ready) { OnReady("RavixPromotion", {L::MoreApps->Name()}, ready); });

@@ -57,9 +57,8 @@ private:
     bool bannersWereShown_ = false;
 };
 
-const BindingGroup signals{[](MainContext& context) {
-    context.Share<RequestAppShelfSignal, RequestInterstitialSignal, InterstitialShownSignal, InterstitialDoneSignal>();
-}};
+const BindingGroup signals{
+    [](MainContext& context) { context.Share<RequestAppShelfSignal, RequestInterstitialSignal, InterstitialShownSignal, InterstitialDoneSignal>(); }};
 const CommandGroup commands{[](MainContext& context) {
     context.On<RequestAppShelfSignal>().Run<ShowAppShelfCommand>();
     context.On<RequestInterstitialSignal>().Run<ShowInterstitialCommand>();

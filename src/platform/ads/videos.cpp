@@ -43,6 +43,7 @@ private:
 };
 
 static const Registered<IRewardedAds, QuilmRewardedAdsProvider> registered;
-static const BindingGroup signals{[](MainContext& context) { context.Share<RewardedAdReadySignal, RewardedAdWillShowSignal, RewardedAdClosedSignal>(); }};
+static const BindingGroup signals{
+    [](MainContext& context) { context.Share<RewardedAdReadySignal, RewardedAdWillShowSignal, RewardedAdClosedSignal>(); }};
 
 }  // namespace framework

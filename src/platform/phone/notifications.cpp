@@ -5,8 +5,7 @@
 namespace framework {
 
 static const Registered<EngineNotifications> registered;
-static const BindingGroup signals{[](MainContext& context) {
-    context.Share<VibrationSignal, NotificationClickedSignal, NotificationsReceivedSignal>();
-}};
+static const BindingGroup signals{
+    [](MainContext& context) { context.Share<VibrationSignal, NotificationClickedSignal, NotificationsReceivedSignal>(); }};
 
 }  // namespace framework

@@ -45,7 +45,9 @@ public:
         return true;
     }
     void PostNotification(const std::string&, const std::string&, int, const std::string&) override { Log::Info("post Notification"); }
-    void ScheduleNotification(int64_t, const std::string&, const std::string&, int, const std::string&) override { Log::Info("schedule Notification"); }
+    void ScheduleNotification(int64_t, const std::string&, const std::string&, int, const std::string&) override {
+        Log::Info("schedule Notification");
+    }
     void ScheduleNotificationRepeating(int64_t, int, const std::string&, const std::string&, int, const std::string&) override {
         Log::Info("schedule repeating Notification");
     }

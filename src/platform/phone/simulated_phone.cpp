@@ -57,33 +57,36 @@ AndroidPointer SimulatedPhone::Class(std::string_view name) {
 // The system
 
 void SimulatedPhone::AddSystem() {
-    const AndroidPointer network = Make({}), connectivity = Make({{"getActiveNetwork", [this, network](auto&) -> AndroidValue {
-        return online ? network : AndroidPointer();
-    }}});
-    const AndroidPointer activity = Make({
-        {"getSystemService", [connectivity](auto&) -> AndroidValue { return connectivity; }},
-        {"getPackageName", [](auto&) -> AndroidValue { return Device::PackageId(); }},
-        {"startActivity", [this](auto& arguments) -> AndroidValue {
-             lastScreen = std::get<AndroidPointer>(arguments[0])->template Call<std::string>("toString");
-             // Who goes to the settings does so to allow what she had refused.
-             if (lastScreen.starts_with("android.settings.APPLICATION_DETAILS_SETTINGS"))
-                 for (const char* name : AndroidAuthorizationBinding::Permissions)
-                     if (const std::string key = std::string("SimulatedPhone_") + name; Settings::Int(key) != NotAsked) Settings::Set(key, Granted);
-             return {};
-         }}});
+    const AndroidPointer network = Make({}),
+                         connectivity =
+                             Make({{"getActiveNetwork", [this, network](auto&) -> AndroidValue { return online ? network : AndroidPointer(); }}});
+    const AndroidPointer activity =
+        Make({{"getSystemService", [connectivity](auto&) -> AndroidValue { return connectivity; }},
+              {"getPackageName", [](auto&) -> AndroidValue { return Device::PackageId(); }},
+              {"startActivity", [this](auto& arguments) -> AndroidValue {
+                   lastScreen = std::get<AndroidPointer>(arguments[0])->template Call<std::string>("toString");
+                   // Who goes to the settings does so to allow what she had refused.
+                   if (lastScreen.starts_with("android.settings.APPLICATION_DETAILS_SETTINGS"))
+                       for (const char* name : AndroidAuthorizationBinding::Permissions)
+                           if (const std::string key = std::string("SimulatedPhone_") + name; Settings::Int(key) != NotAsked)
+                               Settings::Set(key, Granted);
+                   return {};
+               }}});
     classes_["com.glamvine.engine.Player"] = Make({{"currentActivity", [activity](auto&) -> AndroidValue { return activity; }}});
     classes_["android.os.Build$VERSION"] = Make({{"SDK_INT", [this](auto&) -> AndroidValue { return version; }}});
-    classes_["android.provider.Settings"] = Make(
-        {{"ACTION_APPLICATION_DETAILS_SETTINGS", [](auto&) -> AndroidValue { return std::string("android.settings.APPLICATION_DETAILS_SETTINGS"); }}});
+    classes_["android.provider.Settings"] = Make({{"ACTION_APPLICATION_DETAILS_SETTINGS", [](auto&) -> AndroidValue {
+                                                       return std::string("android.settings.APPLICATION_DETAILS_SETTINGS");
+                                                   }}});
     // Nothing else is installed, and the browser opens all addresses.
     const AndroidPointer common = Make({{"canOpenUrl", [](auto& arguments) -> AndroidValue { return Text(arguments[0]).starts_with("http"); }},
                                         {"getCurrentLanguage", [this](auto&) -> AndroidValue { return language; }}});
     classes_["com.kiwara.kiwacommonplugin.KiwaCommonPlugin"] = Make({{"instance", [common](auto&) -> AndroidValue { return common; }}});
     const auto word = [this](const std::string& text) { return Make({{"toString", [text](auto&) -> AndroidValue { return text; }}}); };
     classes_["android.net.Uri"] = Make({{"parse", [word](auto& arguments) -> AndroidValue { return word(Text(arguments[0])); }}});
-    classes_["android.content.Intent"] = Make({{"new", [word](auto& arguments) -> AndroidValue {
-        return word(Text(arguments[0]) + " " + std::get<AndroidPointer>(arguments[1])->template Call<std::string>("toString"));
-    }}});
+    classes_["android.content.Intent"] =
+        Make({{"new", [word](auto& arguments) -> AndroidValue {
+                   return word(Text(arguments[0]) + " " + std::get<AndroidPointer>(arguments[1])->template Call<std::string>("toString"));
+               }}});
 }
 
 // What she allows
@@ -109,7 +112,8 @@ void SimulatedPhone::AddPermissions() {
     const Methods asked{{"checkSelfPermission", is(Granted)}, {"shouldShowRequestPermissionRationale", is(Refused)}};
     const auto receiver = std::make_shared<std::string>();
     Methods methods{
-        {"setEngineMessageReceiverName", [receiver](auto& arguments) -> AndroidValue {
+        {"setEngineMessageReceiverName",
+         [receiver](auto& arguments) -> AndroidValue {
              *receiver = Text(arguments[0]);
              return {};
          }},
@@ -127,29 +131,31 @@ void SimulatedPhone::AddPermissions() {
 
     // The publisher's layer asks in its own way: names and answers stand in one line.
     const std::string publisherClass = "com.vellmor.quilmkit.core.utils.permissions.AndroidPermissionsWrapper";
-    classes_[publisherClass] = Make({{"new", [this, asked](auto& made) -> AndroidValue {
-        Methods wrapper = asked;
-        wrapper["requestPermissions"] = [this, delegate = std::get<AndroidPointer>(made[1])](auto& arguments) -> AndroidValue {
-            Routines::Start(AfterReading([this, delegate, names = Text(arguments[0])] {
-                std::istringstream in(names);
-                std::string result;
-                for (std::string name; std::getline(in, name, ';');) result += name + (Answer(name) ? ";true;" : ";false;");
-                delegate->Call("onRequestPermissionsResult", result);
-            }));
-            return {};
-        };
-        return Make(std::move(wrapper));
-    }}});
-    classes_["com.vellmor.quilmkit.engine.EngineAndroidPermissionsDelegate"] = Make({{"new", [this](auto&) -> AndroidValue {
-        const auto listener = std::make_shared<AndroidPointer>(Android::Nothing());
-        return Make({{"setListener", [listener](auto& arguments) -> AndroidValue {
-                          *listener = std::get<AndroidPointer>(arguments[0]);
-                          return {};
-                      }},
-                     {"onRequestPermissionsResult", [listener](auto& arguments) -> AndroidValue {
-                          return (*listener)->Run("onRequestPermissionsResult", arguments);
-                      }}});
-    }}});
+    classes_[publisherClass] =
+        Make({{"new", [this, asked](auto& made) -> AndroidValue {
+                   Methods wrapper = asked;
+                   wrapper["requestPermissions"] = [this, delegate = std::get<AndroidPointer>(made[1])](auto& arguments) -> AndroidValue {
+                       Routines::Start(AfterReading([this, delegate, names = Text(arguments[0])] {
+                           std::istringstream in(names);
+                           std::string result;
+                           for (std::string name; std::getline(in, name, ';');) result += name + (Answer(name) ? ";true;" : ";false;");
+                           delegate->Call("onRequestPermissionsResult", result);
+                       }));
+                       return {};
+                   };
+                   return Make(std::move(wrapper));
+               }}});
+    classes_["com.vellmor.quilmkit.engine.EngineAndroidPermissionsDelegate"] =
+        Make({{"new", [this](auto&) -> AndroidValue {
+                   const auto listener = std::make_shared<AndroidPointer>(Android::Nothing());
+                   return Make({{"setListener",
+                                 [listener](auto& arguments) -> AndroidValue {
+                                     *listener = std::get<AndroidPointer>(arguments[0]);
+                                     return {};
+                                 }},
+                                {"onRequestPermissionsResult",
+                                 [listener](auto& arguments) -> AndroidValue { return (*listener)->Run("onRequestPermissionsResult", arguments); }}});
+               }}});
 }
 
 // The publisher's layer
@@ -160,7 +166,9 @@ static Routine Send(std::string message, std::string text, float seconds) {
     co_await RealSeconds{seconds};
     Android::SendMessage(publisher, message, text);
 }
-static void SendLater(const std::string& message, const std::string& text = {}, float seconds = 0.1f) { Routines::Start(Send(message, text, seconds)); }
+static void SendLater(const std::string& message, const std::string& text = {}, float seconds = 0.1f) {
+    Routines::Start(Send(message, text, seconds));
+}
 static std::string Json(bool value) { return value ? "true" : "false"; }
 
 void SimulatedPhone::Offer(const std::string& content, bool ready) {
@@ -179,12 +187,14 @@ AndroidPointer SimulatedPhone::MakeScreen(const std::string& content, const char
 }
 
 AndroidPointer SimulatedPhone::MakeGameService() {
-    return Make({{"signIn", [this](auto&) -> AndroidValue {
+    return Make({{"signIn",
+                  [this](auto&) -> AndroidValue {
                       signedIn_ = account;
                       SendLater("signedIn", Json(signedIn_));
                       return {};
                   }},
-                 {"signOut", [this](auto&) -> AndroidValue {
+                 {"signOut",
+                  [this](auto&) -> AndroidValue {
                       signedIn_ = false;
                       SendLater("signedOut");
                       return {};
@@ -197,24 +207,28 @@ AndroidPointer SimulatedPhone::MakeGameService() {
 }
 
 void SimulatedPhone::AddPublisher() {
-    const AndroidPointer privacy = Make({{"getConsentStr", [this](auto&) -> AndroidValue { return consent; }},
-                                         {"showPrivacySettings", [](auto&) -> AndroidValue {
-                                              SendLater("privacySettingsClosed");
-                                              return {};
-                                          }}});
-    const std::pair<const char*, AndroidPointer> modules[] = {
-        {"getAnalytics", Make({})}, {"getCrashTool", Make({})}, {"getPrivacySettings", privacy}, {"getSocial", MakeGameService()},
-        {"getInterstitials", MakeScreen("interstitials", "isReady", "show")}, {"getCrossPromotion", MakeScreen("crossPromotion", "isReady", "show")},
-        {"getPromotion", MakeScreen("promotion", "isStandReady", "showStand")}, {"getRewardedAds", MakeScreen("rewardedAds", "isReady", "show")}};
+    const AndroidPointer privacy =
+        Make({{"getConsentStr", [this](auto&) -> AndroidValue { return consent; }}, {"showPrivacySettings", [](auto&) -> AndroidValue {
+                                                                                         SendLater("privacySettingsClosed");
+                                                                                         return {};
+                                                                                     }}});
+    const std::pair<const char*, AndroidPointer> modules[] = {{"getAnalytics", Make({})},
+                                                              {"getCrashTool", Make({})},
+                                                              {"getPrivacySettings", privacy},
+                                                              {"getSocial", MakeGameService()},
+                                                              {"getInterstitials", MakeScreen("interstitials", "isReady", "show")},
+                                                              {"getCrossPromotion", MakeScreen("crossPromotion", "isReady", "show")},
+                                                              {"getPromotion", MakeScreen("promotion", "isStandReady", "showStand")},
+                                                              {"getRewardedAds", MakeScreen("rewardedAds", "isReady", "show")}};
     Methods getters;
     for (const auto& [getter, module] : modules) getters[getter] = [module](auto&) -> AndroidValue { return module; };
     const AndroidPointer manager = Make(std::move(getters));
-    const AndroidPointer layer = Make({{"getServiceManager", [manager](auto&) -> AndroidValue { return manager; }},
-                                       {"setup", [](auto&) -> AndroidValue {
-                                            SendLater("newSession");
-                                            SendLater("openAdsFinished");
-                                            return {};
-                                        }}});
+    const AndroidPointer layer =
+        Make({{"getServiceManager", [manager](auto&) -> AndroidValue { return manager; }}, {"setup", [](auto&) -> AndroidValue {
+                                                                                                SendLater("newSession");
+                                                                                                SendLater("openAdsFinished");
+                                                                                                return {};
+                                                                                            }}});
     classes_["com.vellmor.quilmkit.engine.CommunicationInterface"] = Make({{"getInstance", [layer](auto&) -> AndroidValue { return layer; }}});
 }
 

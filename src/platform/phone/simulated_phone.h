@@ -19,12 +19,12 @@ public:
     SimulatedPhone();
     AndroidPointer Class(std::string_view name) override;
 
-    float willing = 0.5f;  // how often she says yes
-    int64_t version = 34;  // of the system
-    std::string language;    // "zh_CN"; none: it speaks that of the desktop
-    std::string lastScreen;  // that the game has opened
-    bool online = true, account = false;  // whether she has one at the phone's game service
-    std::string consent = "NE";           // to advertising made for her
+    float willing = 0.5f;                                // how often she says yes
+    int64_t version = 34;                                // of the system
+    std::string language;                                // "zh_CN"; none: it speaks that of the desktop
+    std::string lastScreen;                              // that the game has opened
+    bool online = true, account = false;                 // whether she has one at the phone's game service
+    std::string consent = "NE";                          // to advertising made for her
     std::function<void(const std::string& call)> heard;  // every call, with its values
 
     // Something to show, or nothing more: "interstitials", "crossPromotion", "promotion", "rewardedAds". It closes by itself.

@@ -8,9 +8,8 @@
 
 namespace framework {
 
-static const BindingGroup binding{[](MainContext& context) {
-    context.Singleton<QuilmAndroidPermissionsWrapper, IAndroidPermissionWrapper>().Shared();
-}};
+static const BindingGroup binding{
+    [](MainContext& context) { context.Singleton<QuilmAndroidPermissionsWrapper, IAndroidPermissionWrapper>().Shared(); }};
 
 PermissionRequestResult PermissionRequestResult::Create(const std::vector<std::string>& names, const std::vector<bool>& granted) {
     PermissionRequestResult result;
@@ -105,9 +104,8 @@ Promise<PermissionRequestResult> QuilmAndroidPermissionsWrapper::RequestPermissi
     Log::Info("QuilmAndroidPermissionsWrapper: RequestPermissions: {}", TextOf(permissions));
     Promise<PermissionRequestResult> promise;
     if (AndroidPermissionsWrapper* const wrapper = AndroidPermissionsWrapper::Instance())
-        wrapper->OnRequestPermissionsResultEvent.AddOnce(wrapper, [promise](const auto& names, const auto& granted) {
-            promise.Resolve(PermissionRequestResult::Create(names, granted));
-        });
+        wrapper->OnRequestPermissionsResultEvent.AddOnce(
+            wrapper, [promise](const auto& names, const auto& granted) { promise.Resolve(PermissionRequestResult::Create(names, granted)); });
     return promise;
 }
 

@@ -144,8 +144,9 @@ bool RavixCore::OnBackPressed() {
 void RavixAnalytics::LogEvent(int64_t targets, const std::string& eventName, const Parameters& parameters, bool timed, bool isInternal) {
     Say("RavixAnalytics::LogEvent:eventName={}", eventName);
     if (eventName == "ad_impression")
-        return Log::Warning("RavixAnalytics::LogEvent: eventName is ad_impression. This is a reserved event name and should not be used. "
-                            "It will not be sent.");
+        return Log::Warning(
+            "RavixAnalytics::LogEvent: eventName is ad_impression. This is a reserved event name and should not be used. "
+            "It will not be sent.");
     Ask("getAnalytics", "logEvent", targets, eventName, Json(parameters), timed, isInternal);
 }
 

@@ -15,8 +15,8 @@ using engine::Signal;
 
 class RavixCore {
 public:
-    static void Setup();  // once a run
-    static bool OnBackPressed();  // true: one of its screens took the press
+    static void Setup();                             // once a run
+    static bool OnBackPressed();                     // true: one of its screens took the press
     static inline Signal<bool> PauseGameMusicEvent;  // true: pause
     static inline Signal<> OnNewRavixSessionEvent;
 };

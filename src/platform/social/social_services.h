@@ -52,9 +52,13 @@ public:
     void SignOut() override { Say("sign out"); }
     void Init() override { Say("init called"); }
     void Authenticate() override { Say("authenticate user called"); }
-    void ReportProgress(const std::string& achievement, double progress) override { Say(fmt::format("reporting achievement {0}: {1}", achievement, progress)); }
+    void ReportProgress(const std::string& achievement, double progress) override {
+        Say(fmt::format("reporting achievement {0}: {1}", achievement, progress));
+    }
     void ResetAllAchievements() override { Say("resetting achievements"); }
-    void SetPlayerScore(const std::string& leaderboard, int64_t score) override { Say(fmt::format("reporting for leaderboard {0}: {1}", leaderboard, score)); }
+    void SetPlayerScore(const std::string& leaderboard, int64_t score) override {
+        Say(fmt::format("reporting for leaderboard {0}: {1}", leaderboard, score));
+    }
     void ShowLeaderboard() override { Say("Leaderboard showing"); }
     void ShowAchievements() override { Say("Achievements showing"); }
     bool IsAuthenticated() const override { return false; }

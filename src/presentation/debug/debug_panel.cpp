@@ -19,7 +19,7 @@ std::shared_ptr<TestSuite> Make() {
     return std::make_shared<Suite>();
 }
 constexpr std::pair<std::string_view, std::shared_ptr<TestSuite> (*)()> suites[] = {
-    {"Requests", Make<RequestsTestSuite>}, {"Events", Make<EventsTestSuite>}, {"Energy", Make<EnergyTestSuite>}, {"Teams", Make<TeamsTestSuite>},
+    {"Requests", Make<RequestsTestSuite>},     {"Events", Make<EventsTestSuite>}, {"Energy", Make<EnergyTestSuite>}, {"Teams", Make<TeamsTestSuite>},
     {"Publishing", Make<PublishingTestSuite>}, {"Social", Make<SocialTestSuite>}, {"Store", Make<StoreTestSuite>}};
 
 std::string MyEscapeURL(std::string_view text) {
@@ -82,7 +82,8 @@ void DebugPanel::ClearLog() { logData_.clear(); }
 void DebugPanel::ReportLog() {
     const std::string address = generalParameterConfigModel->GetString("HerixAdminEmail", "support@glamvine.example");
     const std::string body = fmt::format(
-        "Please Enter your message here \n\n\n\n________\n\n Please Do Not Modify This\n\nModel: {}\n\nOS: {}\n\nDevice log: \n\n------------------{}\n\n------------------",
+        "Please Enter your message here \n\n\n\n________\n\n Please Do Not Modify This\n\nModel: {}\n\nOS: {}\n\nDevice log: "
+        "\n\n------------------{}\n\n------------------",
         Device::Model(), Device::SystemName(), logData_);
     Log::Info("DebugPanel: Email sent to {} with {} letters of the log", address, logData_.size());
     Device::OpenUrl("mailto:" + address + "?subject=" + MyEscapeURL("Glamvine - Device log") + "&body=" + MyEscapeURL(body));

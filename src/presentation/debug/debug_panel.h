@@ -30,10 +30,10 @@ public:
     Ref<Object> AdditionalDebugPanel;
 
     static void Describe(auto& type) {
-        FIELDS(type, localTime, serverAddress, playerId, playerIdToSwitch, detailsView, fakeNoNetworkToggle, debugViewBackground,
-               scrollRect, ClearLogBttn, SendEmailBttn, AdditionalDebugPanel);
-        METHODS(type, OnSkipTime, ToggleFakeNoConnection, OnTestLogging, ClearLog, ReportLog, TransparencyToggle,
-                ToggleAdditionalDebugPanel, ResetAchievements, RestartApp, OnTest);
+        FIELDS(type, localTime, serverAddress, playerId, playerIdToSwitch, detailsView, fakeNoNetworkToggle, debugViewBackground, scrollRect,
+               ClearLogBttn, SendEmailBttn, AdditionalDebugPanel);
+        METHODS(type, OnSkipTime, ToggleFakeNoConnection, OnTestLogging, ClearLog, ReportLog, TransparencyToggle, ToggleAdditionalDebugPanel,
+                ResetAchievements, RestartApp, OnTest);
     }
 
     void RefreshUI();
@@ -78,7 +78,10 @@ private:
 class DebugButton : public MainView {
 public:
     Ref<Object> debugPanel;
-    static void Describe(auto& type) { FIELDS(type, debugPanel); METHODS(type, ToggleOnClick); }
+    static void Describe(auto& type) {
+        FIELDS(type, debugPanel);
+        METHODS(type, ToggleOnClick);
+    }
     void ToggleOnClick();
 
 protected:

@@ -28,7 +28,8 @@ void TestCase::Run(const TestResultHandler& show) const {
 }
 
 void TestSuite::AddTest(TestAction test, std::string description, std::string details, bool isPreconditionMet, std::string preconditionDescription) {
-    AddTest(std::move(test), std::move(description), std::move(details), {{[isPreconditionMet] { return isPreconditionMet; }, std::move(preconditionDescription)}});
+    AddTest(std::move(test), std::move(description), std::move(details),
+            {{[isPreconditionMet] { return isPreconditionMet; }, std::move(preconditionDescription)}});
 }
 
 void TestSuite::AddTest(TestAction test, std::string description, std::string details, std::vector<TestPrecondition> preconditions) {

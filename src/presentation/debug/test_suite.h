@@ -25,7 +25,8 @@ struct TestCaseResult {
     std::string Details;
     static TestCaseResult Create(TestCaseResultCode code, std::string details) { return {code, std::move(details)}; }
     static TestCaseResult CreateFromCondition(bool success, std::string successDetails, std::string failureDetails) {
-        return success ? Create(TestCaseResultCode::Success, std::move(successDetails)) : Create(TestCaseResultCode::Failure, std::move(failureDetails));
+        return success ? Create(TestCaseResultCode::Success, std::move(successDetails))
+                       : Create(TestCaseResultCode::Failure, std::move(failureDetails));
     }
     Color ResultColor() const;
 };

@@ -35,13 +35,14 @@ std::vector<TestPrecondition> EventsTestSuite::Needs(bool registered) {
             {[this] { return !socialStateModel->GetPlayerName().empty(); }, "Cannot register to an event without a defined player name"}};
 }
 
-void EventsTestSuite::AddLeaderboard(const char* title, const char* what, Promise<EventLeaderboardData> (EventSystemService::*ask)(const std::string&)) {
+void EventsTestSuite::AddLeaderboard(const char* title, const char* what,
+                                     Promise<EventLeaderboardData> (EventSystemService::*ask)(const std::string&)) {
     AddTest(
         [this, what, ask](const TestResultHandler& show) {
             ((*eventSystemService).*ask)(eventSystemService->GetCurrentEvents().front().id)
                 .Then([what, show](const EventLeaderboardData& board) {
-                    show(TestCaseResult::Create(Success, fmt::format("{0}\n{1}:{2}\n{3}:{4}", what, "Player Rank:", board.rank, "Leaderboard data:",
-                                                                     TextOf(board.leaderboardData))));
+                    show(TestCaseResult::Create(Success, fmt::format("{0}\n{1}:{2}\n{3}:{4}", what, "Player Rank:", board.rank,
+                                                                     "Leaderboard data:", TextOf(board.leaderboardData))));
                 })
                 .OnFail(Failed(show));
         },
@@ -62,8 +63,9 @@ void EventsTestSuite::OnInjected() {
             eventSystemService->RegisterToEvent(eventSystemService->GetAvailableEvents().front().id)
                 .Then([show](const EventStateData& event) {
                     show(TestCaseResult::Create(
-                        Success, fmt::format("[EventSharedData: Id={0}, Score={1}, ProgressionIndex={2}, PlayerName={3}, Bucket={4}, IsConcluded={5}", event.id,
-                                             event.score, event.progressionIndex, event.playerName, event.bucket, TextOf(event.isConcluded))));
+                        Success,
+                        fmt::format("[EventSharedData: Id={0}, Score={1}, ProgressionIndex={2}, PlayerName={3}, Bucket={4}, IsConcluded={5}",
+                                    event.id, event.score, event.progressionIndex, event.playerName, event.bucket, TextOf(event.isConcluded))));
                 })
                 .OnFail(Failed(show));
         },
@@ -76,8 +78,11 @@ void EventsTestSuite::OnInjected() {
 
 void PublishingTestSuite::OnInjected() {
     using L = ApplicationLocation;
-    AddTest([this](const TestResultHandler& show) { locationManager->Show(L::AppLoaded).Then([shown = Shown(show)](const LocationResult& result) { shown(result.success); }); },
-            "Show Session Start", "", locationManager->IsReady(L::AppLoaded), "Session Start location is not ready");
+    AddTest(
+        [this](const TestResultHandler& show) {
+            locationManager->Show(L::AppLoaded).Then([shown = Shown(show)](const LocationResult& result) { shown(result.success); });
+        },
+        "Show Session Start", "", locationManager->IsReady(L::AppLoaded), "Session Start location is not ready");
     AddTest([this](const TestResultHandler& show) { rewardedAds->ShowAd().Then(Shown(show)); }, "Show Rewarded Ads", "", rewardedAds->IsAdReady(),
             "Rewarded ads are not ready");
     AddTest(
@@ -131,8 +136,11 @@ void SocialTestSuite::OnInjected() {
 }
 
 void StoreTestSuite::OnInjected() {
-    AddTest([this](const TestResultHandler& show) { show(TestCaseResult::Create(Inconclusive, TextOf(storeManager->AnyItemAvailableToBuy(CurrencyType::AutoDetect)))); },
-            "Any Item Available To Buy", "Returns True/False");
+    AddTest(
+        [this](const TestResultHandler& show) {
+            show(TestCaseResult::Create(Inconclusive, TextOf(storeManager->AnyItemAvailableToBuy(CurrencyType::AutoDetect))));
+        },
+        "Any Item Available To Buy", "Returns True/False");
 }
 
 void TeamsTestSuite::OnInjected() {

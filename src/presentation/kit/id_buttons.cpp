@@ -8,8 +8,8 @@
 
 namespace framework {
 
-static const Registered<GameUIButtonView, GameCommonIdButtonView, GameSwitchCommonIdButtonView, GameButtonTouchDownUpView,
-                        GameButtonLockView> registered;
+static const Registered<GameUIButtonView, GameCommonIdButtonView, GameSwitchCommonIdButtonView, GameButtonTouchDownUpView, GameButtonLockView>
+    registered;
 
 // In a list it is the list that follows the finger.
 void GameUIButtonView::OnDragBegin(PointerEvent& event) {

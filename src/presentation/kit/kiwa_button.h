@@ -19,21 +19,21 @@ public:
     bool enableButton = true;
     bool handleBackButton = false;  // the back key clicks it
     bool handleClick = true;
-    bool handleScale = true;        // it grows while it is pressed
+    bool handleScale = true;  // it grows while it is pressed
     Vector3 toScale{1.1f}, fromScale{1};
-    Calls targetEvent;              // run by a click if `handleEvents`
+    Calls targetEvent;  // run by a click if `handleEvents`
     bool handleEvents = false;
     std::string selfButtonName = "NoName";
-    bool handleImage = false;       // a click switches between two pictures
+    bool handleImage = false;  // a click switches between two pictures
     std::shared_ptr<Sprite> toSprite, recordSprite;
     bool isOn = false;
-    float disableButtonTime = 0;    // for so long it takes no click
-    bool autoWorkClick = false;     // clicks itself after a while
+    float disableButtonTime = 0;  // for so long it takes no click
+    bool autoWorkClick = false;   // clicks itself after a while
     float autoWorkTime = 5;
 
     static void Describe(auto& type) {
-        FIELDS(type, enableButton, handleBackButton, handleClick, handleScale, toScale, handleEvents, targetEvent, selfButtonName,
-               handleImage, toSprite, isOn, disableButtonTime, autoWorkClick, autoWorkTime);
+        FIELDS(type, enableButton, handleBackButton, handleClick, handleScale, toScale, handleEvents, targetEvent, selfButtonName, handleImage,
+               toSprite, isOn, disableButtonTime, autoWorkClick, autoWorkTime);
         METHODS(type, OnButtonClicked);
     }
 
@@ -91,7 +91,10 @@ public:
     bool handleNameSignal = false;  // others may click it by its name
     bool useSound = true;
 
-    static void Describe(auto& type) { type.template Base<KiwaButton>(); FIELDS(type, handleNameSignal, useSound); }
+    static void Describe(auto& type) {
+        type.template Base<KiwaButton>();
+        FIELDS(type, handleNameSignal, useSound);
+    }
     void OnPointerClick(PointerEvent& event) override;
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

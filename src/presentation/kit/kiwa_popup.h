@@ -12,12 +12,12 @@ public:
     KiwaUIPopupId popupId = KiwaUIPopupId::None;
     std::string popupName;
     bool handleDisappear = true;
-    bool ignoreTimeScale = true;    // moves while the game is paused
-    Ref<Object> uiScaleParent;      // what springs; its own object if none is named, as with the next one
-    Ref<Object> popupRoot;          // what is destroyed at the end
-    Ref<Object> grayBgObj;          // shown while it is open
+    bool ignoreTimeScale = true;           // moves while the game is paused
+    Ref<Object> uiScaleParent;             // what springs; its own object if none is named, as with the next one
+    Ref<Object> popupRoot;                 // what is destroyed at the end
+    Ref<Object> grayBgObj;                 // shown while it is open
     std::vector<Ref<Object>> reparentUis;  // spring with it
-    Calls events;                   // when it has closed
+    Calls events;                          // when it has closed
 
     static void Describe(auto& type) {
         FIELDS(type, popupId, popupName, handleDisappear, ignoreTimeScale, uiScaleParent, popupRoot, grayBgObj, reparentUis, events);

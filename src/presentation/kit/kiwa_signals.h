@@ -20,10 +20,40 @@ struct SalonItemData;
 namespace framework {
 
 enum class KiwaUIButtonId {
-    None, PrivacyPolicy, BackHome, NextScene, BubbleButton, TestButton, StoryButton, TermsOfUse, PrivacySettings, CoverPage_Start = 10,
-    Map_CoverPage = 20, Map_Dressup, Map_Makup, Map_Spa, Map_Photo = 25, Map_CoverShot, Map_Role, Map_Resturant, Map_Clinic, Map_HairSalon,
-    Map_Show, Map_GYM, RateUs_Close = 50, RateUs_Later, RateUs_RateNow, Clinic_OpenMenu = 60, Clinic_CloseMenu, Intro = 70,
-    Photo_SwitchToCamera = 80, Photo_ChangeCamera, Photo_SwitchToImageBg, Photo_PickImageByAlbum, Photo_ScreenShot, Photo_ParticleEffect
+    None,
+    PrivacyPolicy,
+    BackHome,
+    NextScene,
+    BubbleButton,
+    TestButton,
+    StoryButton,
+    TermsOfUse,
+    PrivacySettings,
+    CoverPage_Start = 10,
+    Map_CoverPage = 20,
+    Map_Dressup,
+    Map_Makup,
+    Map_Spa,
+    Map_Photo = 25,
+    Map_CoverShot,
+    Map_Role,
+    Map_Resturant,
+    Map_Clinic,
+    Map_HairSalon,
+    Map_Show,
+    Map_GYM,
+    RateUs_Close = 50,
+    RateUs_Later,
+    RateUs_RateNow,
+    Clinic_OpenMenu = 60,
+    Clinic_CloseMenu,
+    Intro = 70,
+    Photo_SwitchToCamera = 80,
+    Photo_ChangeCamera,
+    Photo_SwitchToImageBg,
+    Photo_PickImageByAlbum,
+    Photo_ScreenShot,
+    Photo_ParticleEffect
 };
 
 enum class KiwaUIPopupId { None, RateUs, CoverPage_AgeGate = 10 };
@@ -31,7 +61,7 @@ enum class KiwaUIPopupId { None, RateUs, CoverPage_AgeGate = 10 };
 class KiwaSignals {
 public:
     // Buttons and pop-ups
-    static inline Signal<const std::string&> kiwaUIButtonNameSignal;        // was clicked
+    static inline Signal<const std::string&> kiwaUIButtonNameSignal;  // was clicked
     static inline Signal<KiwaUIButtonId> kiwaUIButtonIdSignal;
     static inline Signal<const std::string&> kiwaUIButtonHandleNameSignal;  // shall act as if clicked
     static inline Signal<KiwaUIButtonId> kiwaUIButtonHandleIdSignal;
@@ -51,7 +81,7 @@ public:
     static inline Signal<bool> EnableTouchGestureSignal;
 
     // Rewards and dialogs
-    static inline Signal<> refreshButtonRvSignal;  // something may be unlocked now
+    static inline Signal<> refreshButtonRvSignal;                                  // something may be unlocked now
     static inline Signal<const std::string&, bool> ClinicScenePlayCharacterSound;  // a state of the patient was entered or left
     static inline Signal<int> GoldFlyToScoreBarFinishSignal;
     static inline Signal<> GoldScoreBarResetSignal;
@@ -107,8 +137,8 @@ public:
 
 }  // namespace framework
 
-NAMES(framework::KiwaUIButtonId, None, PrivacyPolicy, BackHome, NextScene, BubbleButton, TestButton, StoryButton, TermsOfUse,
-      PrivacySettings, CoverPage_Start, Map_CoverPage, Map_Dressup, Map_Makup, Map_Spa, Map_Photo, Map_CoverShot, Map_Role, Map_Resturant,
-      Map_Clinic, Map_HairSalon, Map_Show, Map_GYM, RateUs_Close, RateUs_Later, RateUs_RateNow, Clinic_OpenMenu, Clinic_CloseMenu, Intro,
-      Photo_SwitchToCamera, Photo_ChangeCamera, Photo_SwitchToImageBg, Photo_PickImageByAlbum, Photo_ScreenShot, Photo_ParticleEffect)
+NAMES(framework::KiwaUIButtonId, None, PrivacyPolicy, BackHome, NextScene, BubbleButton, TestButton, StoryButton, TermsOfUse, PrivacySettings,
+      CoverPage_Start, Map_CoverPage, Map_Dressup, Map_Makup, Map_Spa, Map_Photo, Map_CoverShot, Map_Role, Map_Resturant, Map_Clinic, Map_HairSalon,
+      Map_Show, Map_GYM, RateUs_Close, RateUs_Later, RateUs_RateNow, Clinic_OpenMenu, Clinic_CloseMenu, Intro, Photo_SwitchToCamera,
+      Photo_ChangeCamera, Photo_SwitchToImageBg, Photo_PickImageByAlbum, Photo_ScreenShot, Photo_ParticleEffect)
 NAMES(framework::KiwaUIPopupId, None, RateUs, CoverPage_AgeGate)

@@ -8,7 +8,9 @@ namespace framework {
 namespace {
 const Registered<SafeAreaFitter, SafeAreaChildAntiFitter> registered;
 
-std::string TextOf(const Rect& area) { return fmt::format("(x:{}, y:{}, width:{}, height:{})", area.position.x, area.position.y, area.size.x, area.size.y); }
+std::string TextOf(const Rect& area) {
+    return fmt::format("(x:{}, y:{}, width:{}, height:{})", area.position.x, area.position.y, area.size.x, area.size.y);
+}
 Vector2 WholeScreen() { return {Screen::Width(), Screen::Height()}; }
 
 }  // namespace

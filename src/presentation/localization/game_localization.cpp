@@ -25,27 +25,28 @@ struct Spoken {
     GameLanguage language;
     std::string_view system, resource, letters;  // as the device names it, where its words are, and whose typeface shows them
 };
-constexpr Spoken languages[] = {
-    {GameLanguage::English, "en", "language_en", "en"},
-    {GameLanguage::ChineseTraditional, "zh_hant", "language_zh_hans", "zh_hans"},
-    {GameLanguage::ChineseSimplified, "zh", "language_zh_hans", "zh_hans"},
-    {GameLanguage::Japanese, "ja", "language_ja", "ja"},
-    {GameLanguage::Korean, "ko", "language_ko", "ko"},
-    {GameLanguage::Russia, "ru", "language_ru", "ru"},
-    {GameLanguage::Spanish, "es", "language_es", "es"},
-    {GameLanguage::Portuguese, "pt", "language_pt", "pt"},
-    {GameLanguage::French, "fr", "language_fr", "fr"},
-    {GameLanguage::German, "de", "language_de", "de"},
-    {GameLanguage::Italian, "it", "language_en", "en"},
-    {GameLanguage::Turkish, "tr", "language_tu", "tr"}};
+constexpr Spoken languages[] = {{GameLanguage::English, "en", "language_en", "en"},
+                                {GameLanguage::ChineseTraditional, "zh_hant", "language_zh_hans", "zh_hans"},
+                                {GameLanguage::ChineseSimplified, "zh", "language_zh_hans", "zh_hans"},
+                                {GameLanguage::Japanese, "ja", "language_ja", "ja"},
+                                {GameLanguage::Korean, "ko", "language_ko", "ko"},
+                                {GameLanguage::Russia, "ru", "language_ru", "ru"},
+                                {GameLanguage::Spanish, "es", "language_es", "es"},
+                                {GameLanguage::Portuguese, "pt", "language_pt", "pt"},
+                                {GameLanguage::French, "fr", "language_fr", "fr"},
+                                {GameLanguage::German, "de", "language_de", "de"},
+                                {GameLanguage::Italian, "it", "language_en", "en"},
+                                {GameLanguage::Turkish, "tr", "language_tu", "tr"}};
 
 }  // namespace
 
 GameLanguage GameLocalization::FromPhone(std::string_view code) {
-    static constexpr std::pair<std::string_view, GameLanguage> known[] = {
-        {"zh_CN", GameLanguage::ChineseSimplified},  {"ja", GameLanguage::Japanese},
-        {"ko", GameLanguage::Korean},                {"zh_TW", GameLanguage::ChineseTraditional},
-        {"zh_HK", GameLanguage::ChineseTraditional}, {"ru", GameLanguage::Russia}};
+    static constexpr std::pair<std::string_view, GameLanguage> known[] = {{"zh_CN", GameLanguage::ChineseSimplified},
+                                                                          {"ja", GameLanguage::Japanese},
+                                                                          {"ko", GameLanguage::Korean},
+                                                                          {"zh_TW", GameLanguage::ChineseTraditional},
+                                                                          {"zh_HK", GameLanguage::ChineseTraditional},
+                                                                          {"ru", GameLanguage::Russia}};
     for (const auto& [beginning, language] : known)
         if (code.starts_with(beginning)) return language;
     return GameLanguage::English;

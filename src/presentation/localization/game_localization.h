@@ -11,7 +11,18 @@
 namespace framework {
 
 enum class GameLanguage {
-    English, ChineseSimplified, Japanese, Korean, ChineseTraditional, Russia, Spanish, Portuguese, French, German, Italian, Turkish
+    English,
+    ChineseSimplified,
+    Japanese,
+    Korean,
+    ChineseTraditional,
+    Russia,
+    Spanish,
+    Portuguese,
+    French,
+    German,
+    Italian,
+    Turkish
 };
 
 class GameLocalization {

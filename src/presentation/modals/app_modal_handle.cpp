@@ -10,9 +10,7 @@ static Ref<ObjectPool> Pool() {
     return application ? application->GetComponent<ObjectPool>() : Ref<ObjectPool>();
 }
 
-AppModalHandle::AppModalHandle(std::string templatePath, IModalMaskType maskType) : templatePath_(std::move(templatePath)) {
-    MaskType = maskType;
-}
+AppModalHandle::AppModalHandle(std::string templatePath, IModalMaskType maskType) : templatePath_(std::move(templatePath)) { MaskType = maskType; }
 AppModalHandle::AppModalHandle(Ref<Object> existing, IModalMaskType maskType) : existing_(existing) { MaskType = maskType; }
 
 std::string AppModalHandle::Name() const {

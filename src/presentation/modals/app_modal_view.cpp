@@ -8,9 +8,7 @@ namespace framework {
 
 namespace {
 const Registered<AppModalView, AnimatorModalView, BaseModalView> registered;
-const BindingGroup signals{[](MainContext& context) {
-    context.Share<ModalOpenedSignal, ModalClosedSignal>();
-}};
+const BindingGroup signals{[](MainContext& context) { context.Share<ModalOpenedSignal, ModalClosedSignal>(); }};
 }  // namespace
 
 void AppModalView::Open() {

@@ -29,7 +29,8 @@ void ShopView::OnRegister() {
     BaseModalView::OnRegister();
     const auto row = Template::Load("GamePopups/ShopItem");
     for (const ItemConfigData& item : itemConfigModel->GetAllItems())
-        if (item.itemType != ItemType::PackCost && item.costs.size() == 1 && item.costs.front() == GameElementData::CreateCurrency(Coins, 0)) Add(item, *row);
+        if (item.itemType != ItemType::PackCost && item.costs.size() == 1 && item.costs.front() == GameElementData::CreateCurrency(Coins, 0))
+            Add(item, *row);
     Refresh();
 }
 

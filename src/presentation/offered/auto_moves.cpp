@@ -4,8 +4,9 @@
 
 namespace framework {
 
-static const Registered<UIAutoActive, UIAutoFlashByScale, UIAutoRotate, UIAutoTransform, AutoActive, BreathScale, StarEffect,
-                        GameStarMoveView, CircularProgressBar, GamePlayerControl> registered;
+static const Registered<UIAutoActive, UIAutoFlashByScale, UIAutoRotate, UIAutoTransform, AutoActive, BreathScale, StarEffect, GameStarMoveView,
+                        CircularProgressBar, GamePlayerControl>
+    registered;
 
 void UIAutoActive::OnUpdate() {
     if (!targetAnimObj || stopEffect_ || Time::Now() < due_) return;
@@ -107,8 +108,6 @@ Routine CircularProgressBar::Spin() {
     }
 }
 
-void GamePlayerControl::walk(const std::vector<Vector3>& path, float time) {
-    Tween::MoveLocal(object, Path::Through(path), time).FacingAhead();
-}
+void GamePlayerControl::walk(const std::vector<Vector3>& path, float time) { Tween::MoveLocal(object, Path::Through(path), time).FacingAhead(); }
 
 }  // namespace framework

@@ -85,7 +85,10 @@ class BreathScale : public KiwaUIButtonView {
 public:
     float scale = 1.1f, speed = 1.25f;  // breaths in a second
     bool breath_effect = false;
-    static void Describe(auto& type) { type.template Base<KiwaUIButtonView>(); FIELDS(type, scale, speed, breath_effect); }
+    static void Describe(auto& type) {
+        type.template Base<KiwaUIButtonView>();
+        FIELDS(type, scale, speed, breath_effect);
+    }
     void OnEnabled() override { Breathe(); }
 
 protected:

@@ -14,7 +14,9 @@ void HearClicks(Component& owner, std::function<void()> click);
 // What a click means is for classes below.
 class ButtonClickSound : public Component {
 public:
-    void OnCreated() override { HearClicks(*this, [this] { OnButtonClick(); }); }
+    void OnCreated() override {
+        HearClicks(*this, [this] { OnButtonClick(); });
+    }
 
 protected:
     virtual void OnButtonClick() {}

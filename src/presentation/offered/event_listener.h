@@ -18,7 +18,9 @@ public:
             if constexpr (std::is_invocable_v<Function, PointerEvent&>) call_ = [call](Object&, PointerEvent& event) mutable { call(event); };
             else call_ = [call](Object& object, PointerEvent&) mutable { call(object); };
         }
-        void operator()(Object& object, PointerEvent& event) const { if (call_) call_(object, event); }
+        void operator()(Object& object, PointerEvent& event) const {
+            if (call_) call_(object, event);
+        }
 
     private:
         std::function<void(Object&, PointerEvent&)> call_;

@@ -46,7 +46,10 @@ private:
 class EventPlayerNameView : public MainView {
 public:
     Ref<InputField> nameTextInput;
-    static void Describe(auto& type) { FIELDS(type, nameTextInput); METHODS(type, OnClick); }
+    static void Describe(auto& type) {
+        FIELDS(type, nameTextInput);
+        METHODS(type, OnClick);
+    }
     void OnStart() override;
     void OnClick();  // takes part in the event that was there when this came
 

@@ -30,7 +30,10 @@ private:
 class SpriteChangeAnimation : public FrameAnimation {
 public:
     std::string mPrefix;
-    static void Describe(auto& type) { type.template Base<FrameAnimation>(); FIELDS(type, mPrefix); }
+    static void Describe(auto& type) {
+        type.template Base<FrameAnimation>();
+        FIELDS(type, mPrefix);
+    }
 
 protected:
     std::vector<std::shared_ptr<Sprite>> Pictures() const override;
@@ -51,7 +54,10 @@ class SpriteTest : public FrameAnimation {
 public:
     std::vector<std::shared_ptr<Sprite>> spriteList;
     bool IsRealTime = false;
-    static void Describe(auto& type) { type.template Base<FrameAnimation>(); FIELDS(type, spriteList, IsRealTime); }
+    static void Describe(auto& type) {
+        type.template Base<FrameAnimation>();
+        FIELDS(type, spriteList, IsRealTime);
+    }
 
 protected:
     std::vector<std::shared_ptr<Sprite>> Pictures() const override { return spriteList; }

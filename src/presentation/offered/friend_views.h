@@ -66,7 +66,10 @@ private:
 class FacebookLoginButtonView : public MainView {
 public:
     bool HideAfterLogin = true, DisableAfterLogin = false;
-    static void Describe(auto& type) { FIELDS(type, HideAfterLogin, DisableAfterLogin); METHODS(type, Login); }
+    static void Describe(auto& type) {
+        FIELDS(type, HideAfterLogin, DisableAfterLogin);
+        METHODS(type, Login);
+    }
     void Login();
     // On this device, and the game server knows the account.
     bool IsLoggedInAndVerified() const;

@@ -5,8 +5,7 @@
 namespace framework {
 
 namespace {
-const Registered<Resize, FullScreen, AdjustToBannersHeightView, GameUIDepthView, AutoFollowPosTool, KiwaUIGrideSpring, KiwaUIAnchor>
-                 registered;
+const Registered<Resize, FullScreen, AdjustToBannersHeightView, GameUIDepthView, AutoFollowPosTool, KiwaUIGrideSpring, KiwaUIAnchor> registered;
 
 Ref<Canvas> RootCanvas(const Object& element) {
     const Ref<Canvas> above = Canvas::Above(element);

@@ -14,7 +14,10 @@ public:
     std::string mLink, mName;
     Calls onHrefClick;
     Signal<const std::string&> m_OnHrefClick;
-    static void Describe(auto& type) { type.template Base<Text>(); FIELDS(type, mLink, mName, onHrefClick); }
+    static void Describe(auto& type) {
+        type.template Base<Text>();
+        FIELDS(type, mLink, mName, onHrefClick);
+    }
     MTextPro() { touches = true; }
     std::string GetHyperlinkInfo() const { return "<a href=" + mLink + ">[" + mName + "]</a>"; }
     void OnCreated() override;

@@ -30,7 +30,7 @@ public:
     static void SetError(std::string_view text) { SetText(text, {1, 0, 0, 1}); }
     static void SetExtraLoadingInfo(const std::string& text);  // beside the log, with the seconds since it was said
 
-    void SetLoading();     // begins anew
+    void SetLoading();                   // begins anew
     void LoadInitScene() { Restart(); }  // and so does the game
     void LoadSplashScene() { Restart(); }
     // For whoever wants the log's errors and warnings here, too.

@@ -31,7 +31,10 @@ class InnerPopUpOpenClose : public MainView {
 public:
     Ref<Object> maskSceneObject;
     bool hideHudElements = false;
-    static void Describe(auto& type) { FIELDS(type, maskSceneObject, hideHudElements); METHODS(type, OpenPanel, ClosePanel); }
+    static void Describe(auto& type) {
+        FIELDS(type, maskSceneObject, hideHudElements);
+        METHODS(type, OpenPanel, ClosePanel);
+    }
     void OpenPanel() { Move(true); }
     void ClosePanel() { Move(false); }
 

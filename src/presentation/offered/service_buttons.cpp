@@ -10,7 +10,8 @@ namespace {
 const Registered<MultiplayerButtonView, AndroidMultiplayerView, AchievementsButtonView, LeaderboardButtonView> registered;
 
 const BindingGroup matches{[](MainContext& context) {
-    context.Share<RequestMultiplayerMatchSignal, RequestMultiplayerQuickMatchSignal, RequestMultiplayerInviteSignal, RequestMultiplayerWaitingRoomSignal>();
+    context.Share<RequestMultiplayerMatchSignal, RequestMultiplayerQuickMatchSignal, RequestMultiplayerInviteSignal,
+                  RequestMultiplayerWaitingRoomSignal>();
 }};
 
 }  // namespace

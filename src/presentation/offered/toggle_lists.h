@@ -13,7 +13,10 @@ public:
     Ref<Object> selected, unSelected;  // shown while it is on, and while it is off
     Signal<GoToggle&> ToggleEvent;     // after a click
 
-    static void Describe(auto& type) { FIELDS(type, selected, unSelected); type.Field("isOn", &GoToggle::isOn_); }
+    static void Describe(auto& type) {
+        FIELDS(type, selected, unSelected);
+        type.Field("isOn", &GoToggle::isOn_);
+    }
     bool IsOn() const { return isOn_; }
     void SetOn(bool on);
     void OnCreated() override;

@@ -45,7 +45,10 @@ public:
     TemplateData templateDataFirst, templateData;  // of the first row, if it has one of its own, and of all others
     std::vector<Ref<Object>> sceneObjectList;      // the rows
 
-    static void Describe(auto& type) { FIELDS(type, templateDataFirst, templateData, sceneObjectList); METHODS(type, Reset); }
+    static void Describe(auto& type) {
+        FIELDS(type, templateDataFirst, templateData, sceneObjectList);
+        METHODS(type, Reset);
+    }
     void LoadTemplate(const std::string& path);  // for the rows from now on
     void RemoveItemAt(int index);
     void Reset();
@@ -126,7 +129,10 @@ public:
 class ViewToggle : public Component {
 public:
     std::vector<Ref<Object>> views;
-    static void Describe(auto& type) { FIELDS(type, views); METHODS(type, OpenView); }
+    static void Describe(auto& type) {
+        FIELDS(type, views);
+        METHODS(type, OpenView);
+    }
     void OnCreated() override;
     void OpenView(int viewIndex) { ToggleView(views.at(static_cast<size_t>(viewIndex))); }
     void ToggleView(Ref<Object> screen);

@@ -44,7 +44,8 @@ void MoreAppsButtonView::RefreshButtonVisibility() {
     if (ready || hideIfNotReady) SetVisible(ready);
     if (ready || !hideIfNotReady) SetInteractable(ready);
     if (!ready)
-        Log::Info("MoreAppsButtonView - {}", hideIfNotReady ? "Hiding more apps since it is not ready" : "More apps set to non-interactable since it is not ready");
+        Log::Info("MoreAppsButtonView - {}",
+                  hideIfNotReady ? "Hiding more apps since it is not ready" : "More apps set to non-interactable since it is not ready");
 }
 
 void MoreAppsButtonView::SetVisible(bool visible) {

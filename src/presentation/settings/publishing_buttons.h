@@ -22,7 +22,10 @@ public:
     bool hideIfNotReady = true;
     float checkShowAvailabilityLoopLength = 2;  // seconds between two looks; 0: only one
 
-    static void Describe(auto& type) { FIELDS(type, hideIfNotReady, checkShowAvailabilityLoopLength); METHODS(type, OnClick); }
+    static void Describe(auto& type) {
+        FIELDS(type, hideIfNotReady, checkShowAvailabilityLoopLength);
+        METHODS(type, OnClick);
+    }
     void RefreshButtonVisibility();
     void OnClick();
     void OnFocused(bool focused) override { Return(focused); }
@@ -54,7 +57,10 @@ public:
     int amount = 1;
     bool hideIfNoVideosAvalable = false;
 
-    static void Describe(auto& type) { FIELDS(type, rewardType, key, amount, hideIfNoVideosAvalable); METHODS(type, OnClick); }
+    static void Describe(auto& type) {
+        FIELDS(type, rewardType, key, amount, hideIfNoVideosAvalable);
+        METHODS(type, OnClick);
+    }
     void OnClick();
 
 protected:

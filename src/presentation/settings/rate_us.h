@@ -12,7 +12,10 @@ namespace framework {
 class RateUsView : public MainView {
 public:
     Ref<Toggle> NeverShowToggle;
-    static void Describe(auto& type) { FIELDS(type, NeverShowToggle); METHODS(type, Close, Later, Rate); }
+    static void Describe(auto& type) {
+        FIELDS(type, NeverShowToggle);
+        METHODS(type, Close, Later, Rate);
+    }
     void OnStart() override;
     void Close() { Answer(RateUsDialogResult::Close, Never()); }
     void Later() { Answer(RateUsDialogResult::Later, Never()); }

@@ -14,7 +14,10 @@ class SettingsToggle : public MainView {
 public:
     Ref<Text> _label;
     Ref<Image> _OnIcon, _OffIcon;
-    static void Describe(auto& type) { FIELDS(type, _label, _OnIcon, _OffIcon); METHODS(type, OnClick); }
+    static void Describe(auto& type) {
+        FIELDS(type, _label, _OnIcon, _OffIcon);
+        METHODS(type, OnClick);
+    }
     void UpdateLabel();
     void OnClick();
 

@@ -10,9 +10,7 @@ namespace framework {
 
 namespace {
 const Registered<SoundManagerPlayer> registered;
-const BindingGroup sounds{[](MainContext& context) {
-    context.Share<SoundManager, SoundManagerReadySignal>();
-}};
+const BindingGroup sounds{[](MainContext& context) { context.Share<SoundManager, SoundManagerReadySignal>(); }};
 
 constexpr SoundLayer AllLayers[] = {SoundLayer::Music, SoundLayer::Main};
 

@@ -7,6 +7,7 @@
 namespace framework {
 
 // Each with the clip that it has unless the shipped table "CustomSoundMapping" says otherwise.
+// clang-format off
 #define GAME_SOUNDS(X)                                                                                                           \
     X(CommonButtonClick, "1.01") X(BuildingButtonClick, "1.02") X(CategoryButtonClick, "1.18")                                   \
     X(CategoryItemButtonClick, "1.01") X(EffectToComplete, "1.03") X(SingleEffectToComplete, "1.04") X(GoldDown, "1.05")         \
@@ -24,6 +25,7 @@ namespace framework {
     X(ShowScoreEffect, "7.09") X(ShowStarEffect, "7.10") X(ShowDesignStage, "7.11") X(ShowCurtainOpen, "7.12")                   \
     X(ShowBeforeCurtainOpen, "7.13") X(ShowCurtainClose, "7.14") X(ShowRandomCheer, "Cheer_1") X(PimpleNeedle, "8.03")           \
     X(PimpleSwab, "8.04") X(Nosestripup, "8.05") X(Nosestripdown, "8.06") X(Cucumber, "8.11") X(Boo, "miss")
+// clang-format on
 
 class CustomSoundMapping {
 public:

@@ -23,8 +23,8 @@ public:
     float timeCount = 0;               // game time at which the open ones close
 
     static void Describe(auto& type) {
-        FIELDS(type, mentorDialogLeft, mentorDialogRight, judgeDialogLeft, judgeDialogRight, playerDialogLeft, playerDialogRight,
-               introDialogLeft, introDialogRight);
+        FIELDS(type, mentorDialogLeft, mentorDialogRight, judgeDialogLeft, judgeDialogRight, playerDialogLeft, playerDialogRight, introDialogLeft,
+               introDialogRight);
     }
     static Ref<KiwaDialogManager> Instance();
     static bool Hurry();  // a bubble that waits closes now; false if there is none

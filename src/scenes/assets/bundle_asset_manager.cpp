@@ -99,8 +99,7 @@ void AssetManager::ReadCatalog(const std::string& text) {
     DataElement::Pointer document = DataElement::Null();
     try {
         document = DataElement::Parse(text);
-    } catch (const JsonError&) {
-    }
+    } catch (const JsonError&) {}
     if (document->GetDataType() != DataType::Array)
         return CoreLogger::LogWarning(AssetLog, "response is not a json array - no catalog will be available");
     CoreLogger::LogInfo(AssetLog, "received catalog: {0}", document->ToString());
@@ -141,14 +140,19 @@ Routine AssetManager::Fetch(std::string path) {
         co_return;
     }
     BundlePointer bundle;
-    co_await DownloadAndCache(bundleName, [&](BundlePointer found) { bundle = std::move(found); }, 0);
+    co_await DownloadAndCache(
+        bundleName, [&](BundlePointer found) { bundle = std::move(found); }, 0);
     if (!bundle) CoreLogger::LogWarning(AssetLog, "unable to load bundle {0} for asset {1} - will try to load locally", bundleName, path);
 }
 
 RoutineFactory AssetManager::GetBundleCacher(const std::vector<std::string>& bundleNames) {
     std::vector<RoutineFactory> steps;
     for (const std::string& name : bundleNames)
-        if (!name.empty()) steps.push_back([this, name] { return DownloadAndCache(name, [](BundlePointer) {}, 0); });
+        if (!name.empty())
+            steps.push_back([this, name] {
+                return DownloadAndCache(
+                    name, [](BundlePointer) {}, 0);
+            });
     return EnumerableAction::Serialize(std::move(steps));
 }
 

@@ -13,17 +13,97 @@ class Template;
 namespace framework {
 
 enum class AssetCategoryType {
-    None = 0, Basic_Body = 1, Basic_Head, Basic_Eye, Basic_Brow, Basic_Eyelash, Basic_EyeShadow, Basic_Arm, Basic_Hand, Basic_Leg,
-    Dressup_Pompoms = 90, Dressup_WristBand, Dressup_Suits, Dressup_Hairdeco = 109, Dressup_Dress, Dressup_Hair, Dressup_Skirts,
-    Dressup_Shoes, Dressup_Tights, Dressup_Leotards, Dressup_Earrings, Dressup_Glasses, Dressup_Necklace, Dressup_Gloves, Dressup_Tutus,
-    Dressup_Jacket, Dressup_Top, Dressup_Bottom, Dressup_Socks, Dressup_LeftHand, Dressup_RightHand, Dressup_Arm, Dressup_Leg,
-    Dressup_Headset, Boy_Bottom = 130, Boy_Jackets, Boy_Top, Boy_Hair, Boy_Shoes, Boy_Accessories, Boy_Earring, Boy_Headdress,
-    Haute_Gloves = 139, Mall_Dress = 150, Mall_Hair, Mall_Bottoms, Mall_Shoes, Mall_Socks, Mall_Tops, Mall_Earring, Mall_Glasses,
-    Mall_Necklace, Mall_Gloves, Makeup_Eyebrow = 210, Makeup_Eyecolor, Makeup_Eyelash, Makeup_Eyeline, Makeup_EyeShadow, Makeup_Lipstick,
-    Makeup_Lipgloss, Makeup_Cheek, Makeup_Painting, Photo_BgTxture = 310, Photo_AlbumImage, Spa_Cleanser = 410, Spa_Mask, Spa_Pimple,
-    Spa_Nosestrip, Spa_Steam, Spa_Pouch, Spa_Concealer, Spa_Perfume, Spa_Towel = 417, Spa_PimpleSwab, Clinic_Hospitalgown = 430,
-    HairSalon_HeadDress = 509, HairSalon_Hair, Tranining_Helmet, Crew_Cloth = 520, Crew_Hair, Crew_Shoes, Nail_Nail_1 = 530, Nail_Nail_2,
-    Nail_Nail_3, Nail_Nail_4, Nail_Nail_5, Nail_Ring, Nail_Shape, Nail_Polish, Nail_Pattern, Nail_Accessories
+    None = 0,
+    Basic_Body = 1,
+    Basic_Head,
+    Basic_Eye,
+    Basic_Brow,
+    Basic_Eyelash,
+    Basic_EyeShadow,
+    Basic_Arm,
+    Basic_Hand,
+    Basic_Leg,
+    Dressup_Pompoms = 90,
+    Dressup_WristBand,
+    Dressup_Suits,
+    Dressup_Hairdeco = 109,
+    Dressup_Dress,
+    Dressup_Hair,
+    Dressup_Skirts,
+    Dressup_Shoes,
+    Dressup_Tights,
+    Dressup_Leotards,
+    Dressup_Earrings,
+    Dressup_Glasses,
+    Dressup_Necklace,
+    Dressup_Gloves,
+    Dressup_Tutus,
+    Dressup_Jacket,
+    Dressup_Top,
+    Dressup_Bottom,
+    Dressup_Socks,
+    Dressup_LeftHand,
+    Dressup_RightHand,
+    Dressup_Arm,
+    Dressup_Leg,
+    Dressup_Headset,
+    Boy_Bottom = 130,
+    Boy_Jackets,
+    Boy_Top,
+    Boy_Hair,
+    Boy_Shoes,
+    Boy_Accessories,
+    Boy_Earring,
+    Boy_Headdress,
+    Haute_Gloves = 139,
+    Mall_Dress = 150,
+    Mall_Hair,
+    Mall_Bottoms,
+    Mall_Shoes,
+    Mall_Socks,
+    Mall_Tops,
+    Mall_Earring,
+    Mall_Glasses,
+    Mall_Necklace,
+    Mall_Gloves,
+    Makeup_Eyebrow = 210,
+    Makeup_Eyecolor,
+    Makeup_Eyelash,
+    Makeup_Eyeline,
+    Makeup_EyeShadow,
+    Makeup_Lipstick,
+    Makeup_Lipgloss,
+    Makeup_Cheek,
+    Makeup_Painting,
+    Photo_BgTxture = 310,
+    Photo_AlbumImage,
+    Spa_Cleanser = 410,
+    Spa_Mask,
+    Spa_Pimple,
+    Spa_Nosestrip,
+    Spa_Steam,
+    Spa_Pouch,
+    Spa_Concealer,
+    Spa_Perfume,
+    Spa_Towel = 417,
+    Spa_PimpleSwab,
+    Clinic_Hospitalgown = 430,
+    HairSalon_HeadDress = 509,
+    HairSalon_Hair,
+    Tranining_Helmet,
+    Crew_Cloth = 520,
+    Crew_Hair,
+    Crew_Shoes,
+    Nail_Nail_1 = 530,
+    Nail_Nail_2,
+    Nail_Nail_3,
+    Nail_Nail_4,
+    Nail_Nail_5,
+    Nail_Ring,
+    Nail_Shape,
+    Nail_Polish,
+    Nail_Pattern,
+    Nail_Accessories
 };
 
 struct KiwaMaterialAssetsHolder {
@@ -48,7 +128,7 @@ struct KiwaAssetsHolder {
     bool useRankLock = false;
     int rankLevel = 0;
     bool useRvLock = false, isLock = false;
-    std::string scene;  // whose lists show it: the name of a scene id
+    std::string scene;             // whose lists show it: the name of a scene id
     bool iconChangeColor = false;  // the first picture is a material
     std::vector<std::string> tags;
     std::vector<KiwaModelAssetsHolder> modelHolderList;
@@ -86,8 +166,23 @@ private:
 };
 
 enum class AssetColorType {
-    None, Default, Color_Red, Color_Powder, Color_Purple, Color_Navy, Color_Blue, Color_Young, Color_Green, Color_Yellow, Color_Naturals,
-    Color_Orange, Color_LightBrown, Color_Mauve, Color_Cyan, Color_Lime, Color_Brown
+    None,
+    Default,
+    Color_Red,
+    Color_Powder,
+    Color_Purple,
+    Color_Navy,
+    Color_Blue,
+    Color_Young,
+    Color_Green,
+    Color_Yellow,
+    Color_Naturals,
+    Color_Orange,
+    Color_LightBrown,
+    Color_Mauve,
+    Color_Cyan,
+    Color_Lime,
+    Color_Brown
 };
 
 // One item in use: a copy of its catalogue entry and what was loaded for it.
@@ -111,7 +206,7 @@ public:
     int targetIndex() const { return holder_.index; }
     bool lockDefault() const { return holder_.isLock; }
 
-    void CleanModelsAsset();   // what was put on is destroyed
+    void CleanModelsAsset();  // what was put on is destroyed
     void CleanTextureAsset() { targetIcons.clear(); }
     void CleanAll() {
         CleanModelsAsset();

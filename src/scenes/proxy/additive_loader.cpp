@@ -66,7 +66,8 @@ Routine AdditiveSceneLoaderTask::Controller() {
 void AdditiveSceneLoaderTask::EndsTurn() {
     const auto pending = manager_.PendingLoad();
     if (pending.empty()) CoreLogger::LogError(SceneLog, "{0}: pending load is null!", name_);
-    else if (pending != sceneName_) CoreLogger::LogError(SceneLog, "{0}: no need to reset pending since it is already somebody else: {1}", name_, pending);
+    else if (pending != sceneName_)
+        CoreLogger::LogError(SceneLog, "{0}: no need to reset pending since it is already somebody else: {1}", name_, pending);
     ISceneLoaderTask::EndsTurn();
 }
 

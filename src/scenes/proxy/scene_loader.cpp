@@ -65,12 +65,12 @@ Routine SceneLoader::Load() {
         CoreLogger::LogInfo(SceneLog, "progress is {0} ({1}/{2})", progress_, done, total);
     }
     const Clocks took = Clocks::Now() - std::exchange(begin_, Clocks::Now());
-    CoreLogger::LogDebug(SceneLog, "beginning to proxy-load scene {0}, actions took {1} seconds real time, {2} seconds game time, {3} frames", realScene,
-                         took.real, took.game, took.frame);
+    CoreLogger::LogDebug(SceneLog, "beginning to proxy-load scene {0}, actions took {1} seconds real time, {2} seconds game time, {3} frames",
+                         realScene, took.real, took.game, took.frame);
     co_await RealSeconds{minimumTime};
 
-    const TaskPointer loader =
-        GameApplication::Instance()->GetSceneManager().GetAdditiveLoader(realScene, sceneTransition.Get(), cleanup ? removals : std::vector<Ref<Object>>());
+    const TaskPointer loader = GameApplication::Instance()->GetSceneManager().GetAdditiveLoader(realScene, sceneTransition.Get(),
+                                                                                                cleanup ? removals : std::vector<Ref<Object>>());
     CoreLogger::LogDebug(SceneLog, "starting additive loader {0}", loader->Name());
     loader->Start(
         [self = Ref<SceneLoader>(this)](TaskEnding ending) {

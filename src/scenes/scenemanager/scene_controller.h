@@ -40,7 +40,10 @@ class SceneController : public TaskFactory, public ISceneController, public IRes
 public:
     bool handleBackButton = true;
     std::string sceneName;  // empty: the level's
-    static void Describe(auto& type) { type.template Base<TaskFactory>(); FIELDS(type, handleBackButton, sceneName); }
+    static void Describe(auto& type) {
+        type.template Base<TaskFactory>();
+        FIELDS(type, handleBackButton, sceneName);
+    }
 
     // Of the scene, or the application when it has none.
     static ISceneController* Current();

@@ -12,8 +12,9 @@ void CoveringTransition::OnActivate() {
 void CoveringTransition::Fill(Painter& painter, Color color, Texture* picture) {
     const float width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
     const uint32_t packed = Packed(color);
-    painter.Quad({{{0, 0, 0}, {0, 0}, packed}, {{width, 0, 0}, {1, 0}, packed}, {{width, height, 0}, {1, 1}, packed}, {{0, height, 0}, {0, 1}, packed}},
-                 picture);
+    painter.Quad(
+        {{{0, 0, 0}, {0, 0}, packed}, {{width, 0, 0}, {1, 0}, packed}, {{width, height, 0}, {1, 1}, packed}, {{0, height, 0}, {0, 1}, packed}},
+        picture);
 }
 
 void SceneFadeOutIn::Paint(Painter& painter) {
@@ -36,7 +37,8 @@ void ShaderSceneTransition::OnStartTransitionOut() {
 
 void ShaderSceneTransition::OnStartTransitionIn() {
     const std::vector<Ref<Camera>> cameras = Camera::All();
-    const auto named = std::ranges::find_if(cameras, [&](const auto& camera) { return camera->object->Name().find(targetCameraName) != std::string::npos; });
+    const auto named =
+        std::ranges::find_if(cameras, [&](const auto& camera) { return camera->object->Name().find(targetCameraName) != std::string::npos; });
     const Ref<Camera> camera = named == cameras.end() ? Camera::Main() : *named;
     if (!material || !camera) return;
     processor_ = camera->object->Add<ShaderProcessor>();

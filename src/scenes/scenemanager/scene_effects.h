@@ -19,7 +19,10 @@ class SceneFadeOutIn : public CoveringTransition {
 public:
     Color fadeColor{0, 0, 0, 1};
     bool fadeIn = true, fadeOut = true;  // off: the colour stands still in that phase
-    static void Describe(auto& type) { type.template Base<SceneTransition>(); FIELDS(type, fadeColor, fadeIn, fadeOut); }
+    static void Describe(auto& type) {
+        type.template Base<SceneTransition>();
+        FIELDS(type, fadeColor, fadeIn, fadeOut);
+    }
 
 private:
     void Paint(Painter& painter) override;
@@ -43,7 +46,10 @@ class ShaderSceneTransition : public SceneTransition {
 public:
     std::shared_ptr<Material> material;
     std::string targetCameraName = "<unknown>";  // a part of it; the main camera if there is no such one
-    static void Describe(auto& type) { type.template Base<SceneTransition>(); FIELDS(type, material, targetCameraName); }
+    static void Describe(auto& type) {
+        type.template Base<SceneTransition>();
+        FIELDS(type, material, targetCameraName);
+    }
     void OnLateUpdate() override;
 
 private:

@@ -87,8 +87,8 @@ SceneLoaderTask::SceneLoaderTask(SceneManager& manager, std::string sceneName, R
 void SceneLoaderTask::Cancel() { CoreLogger::LogError(SceneLog, "cancel requested on loading of scene {0}, but is not supported!", sceneName_); }
 
 void SceneLoaderTask::OnLevelLoaded() {
-    CoreLogger::LogDebug(SceneLog, "requested scene {0} was loaded; loading took {1} seconds and {2} frames", sceneName_, Time::Real() - levelLoadStart_,
-                         Time::Frame() - levelLoadStartFrame_);
+    CoreLogger::LogDebug(SceneLog, "requested scene {0} was loaded; loading took {1} seconds and {2} frames", sceneName_,
+                         Time::Real() - levelLoadStart_, Time::Frame() - levelLoadStartFrame_);
     levelLoadStart_ = -1;
     levelLoadStartFrame_ = -1;
 }

@@ -57,14 +57,14 @@ ConnectionHandler::Request ConnectionHandler::BuildRequest(RequestType type, con
                                                            const std::string& uploadTableName) const {
     const std::string id = Url::Plain(PlayerInfoService::PlayerId()), player = "players/" + id;
     const auto what = [&] { return Url::Plain(data); };
-    const auto since = [&] {
-        return "?lastStateUpdate=" + SyncInfo("lastStateUpdate");
-    };
+    const auto since = [&] { return "?lastStateUpdate=" + SyncInfo("lastStateUpdate"); };
     const auto shared = [&] { return "&lastSharedUpdate=" + SyncInfo("lastSharedStateUpdate") + "&maxProgress=" + SyncInfo("maxProgress"); };
     const auto leaderboard = [&] { return fmt::format("events/{}/bucket/{}/leaderboard/", what(), eventStateModel->GetPlayerBucket(data)); };
     switch (type) {
         using enum RequestType;
-        case Login: return {fmt::format("players/login?playerId={}&platform={}", id, Device::Platform() == "Android" ? "Android" : "Other"), Blank, "LoginRequest"};
+        case Login:
+            return {fmt::format("players/login?playerId={}&platform={}", id, Device::Platform() == "Android" ? "Android" : "Other"), Blank,
+                    "LoginRequest"};
         case GetData: return {player + since() + "&lastConfigUpdate=" + SyncInfo("lastConfigUpdate") + shared(), {}, "GetDataRequest"};
         case SyncData: return {player + since() + shared(), data, "SaveRequest", Short(data)};
         case ConnectToSocialNetwork: {
@@ -90,7 +90,8 @@ ConnectionHandler::Request ConnectionHandler::BuildRequest(RequestType type, con
     throw std::invalid_argument("no such request");
 }
 
-Routine ConnectionHandler::SendRequest(RequestType type, Callback callback, std::string data, SocialConnectData identity, std::string uploadTableName) {
+Routine ConnectionHandler::SendRequest(RequestType type, Callback callback, std::string data, SocialConnectData identity,
+                                       std::string uploadTableName) {
     const Ref<ConnectionHandler> self(this);
     const Build build = [=] { return self->BuildRequest(type, data, identity, uploadTableName); };
     return Send(self, build, std::move(callback), std::string(engine::NameOf(type)));

@@ -29,14 +29,35 @@ enum class HerixAnalyticsEventType { LevelReport, ReviveReport, CinemaReport, Cu
 class ConnectionHandler : public Injectable, public Tracked {
 public:
     enum class RequestType {
-        Login = 1, GetData, SyncData, ConnectToSocialNetwork = 5, GetVersion, GetAvatar, UploadConfig, GetRelationshipsScores,
-        PushNotificationData, GetServerTime, RefreshRelationships, EventSystemRegistration, GetTopLeaderboardRequest,
-        GetRankAndNeighboursRequest, GetCountry
+        Login = 1,
+        GetData,
+        SyncData,
+        ConnectToSocialNetwork = 5,
+        GetVersion,
+        GetAvatar,
+        UploadConfig,
+        GetRelationshipsScores,
+        PushNotificationData,
+        GetServerTime,
+        RefreshRelationships,
+        EventSystemRegistration,
+        GetTopLeaderboardRequest,
+        GetRankAndNeighboursRequest,
+        GetCountry
     };
     // The server may answer with other numbers, too.
     enum class RequestResult {
-        NoInternet, OkWithErrorInside, CantReachServer, ClientUpdateRequired = 17, Continue = 100, Ok = 200, MovedPermanently = 301,
-        BadRequest = 400, UnAuthorized = 401, NotFound = 404, InternalServerError = 500
+        NoInternet,
+        OkWithErrorInside,
+        CantReachServer,
+        ClientUpdateRequired = 17,
+        Continue = 100,
+        Ok = 200,
+        MovedPermanently = 301,
+        BadRequest = 400,
+        UnAuthorized = 401,
+        NotFound = 404,
+        InternalServerError = 500
     };
     using Callback = std::function<void(RequestResult result, const std::string& text)>;
     static constexpr int MaxRequestRetries = 3;
@@ -46,11 +67,12 @@ public:
     // Without a database, before the start has got that far, requests carry no token.
     void Init(GameDB* database);
 
-    Routine SendRequest(RequestType type, Callback callback, std::string data = {}, SocialConnectData identity = {}, std::string uploadTableName = {});
+    Routine SendRequest(RequestType type, Callback callback, std::string data = {}, SocialConnectData identity = {},
+                        std::string uploadTableName = {});
     // One try, and nobody waits for the answer.
     Routine SendAnalyticsReport(HerixAnalyticsEventType eventType, std::string data, std::string customEndPoint = {});
 
-    static std::string NameOf(RequestResult result);  // its number, if it has no name
+    static std::string NameOf(RequestResult result);                                                     // its number, if it has no name
     static std::string Short(std::string_view text) { return StringExtensions::SSubstring(text, 200); }  // for the log
 
 protected:
@@ -93,7 +115,7 @@ private:
 }  // namespace framework
 
 NAMES(framework::ConnectionHandler::RequestType, Login, GetData, SyncData, ConnectToSocialNetwork, GetVersion, GetAvatar, UploadConfig,
-      GetRelationshipsScores, PushNotificationData, GetServerTime, RefreshRelationships, EventSystemRegistration,
-      GetTopLeaderboardRequest, GetRankAndNeighboursRequest, GetCountry)
-NAMES(framework::ConnectionHandler::RequestResult, NoInternet, OkWithErrorInside, CantReachServer, ClientUpdateRequired, Ok,
-      MovedPermanently, BadRequest, UnAuthorized, NotFound, InternalServerError)
+      GetRelationshipsScores, PushNotificationData, GetServerTime, RefreshRelationships, EventSystemRegistration, GetTopLeaderboardRequest,
+      GetRankAndNeighboursRequest, GetCountry)
+NAMES(framework::ConnectionHandler::RequestResult, NoInternet, OkWithErrorInside, CantReachServer, ClientUpdateRequired, Ok, MovedPermanently,
+      BadRequest, UnAuthorized, NotFound, InternalServerError)

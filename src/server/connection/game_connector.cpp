@@ -26,8 +26,9 @@ private:
         Log::Info("Handshake end ------------");
     }
     Routine Handshake() {
-        return connectionHandler_.SendRequest(ConnectionHandler::RequestType::GetVersion,
-                                              [this](RequestResult result, const std::string& response) { HandleHandshakeResponse(result, response); });
+        return connectionHandler_.SendRequest(ConnectionHandler::RequestType::GetVersion, [this](RequestResult result, const std::string& response) {
+            HandleHandshakeResponse(result, response);
+        });
     }
     void HandleHandshakeResponse(RequestResult result, const std::string& response) {
         Log::Info("HandleHandshakeResponse (result={})\nresponse={}", ConnectionHandler::NameOf(result), ConnectionHandler::Short(response));
@@ -36,7 +37,8 @@ private:
         Log::Info("HandleGetVersionResponse - no update required");
     }
     void HandleErrorResponse(RequestResult result, const std::string& response) {
-        Log::Info("GameConnector.HandleErrorResponse (result={})\nresponse: {}", ConnectionHandler::NameOf(result), ConnectionHandler::Short(response));
+        Log::Info("GameConnector.HandleErrorResponse (result={})\nresponse: {}", ConnectionHandler::NameOf(result),
+                  ConnectionHandler::Short(response));
         if (result == RequestResult::NoInternet)
             return ShowDialog("Connection Error", "Unable to connect with server. Check you internet connection and try again");
         if (result == RequestResult::OkWithErrorInside) {
@@ -49,8 +51,9 @@ private:
     void ShowDialog(const std::string& title, const std::string& message) {
         handshakeState_ = HandshakeLoopState::DisconnectedOnHold;
         const auto leadsTo = [self = Ref<GameConnector>(this)](HandshakeLoopState state) { return [self, state] { self->handshakeState_ = state; }; };
-        dialogService_->Insist(title, message, {std::make_shared<DialogButtonData>("Retry", leadsTo(HandshakeLoopState::TryHandshake)),
-                                                std::make_shared<DialogButtonData>("Continue without handshake", leadsTo(HandshakeLoopState::CanContinue))});
+        dialogService_->Insist(title, message,
+                               {std::make_shared<DialogButtonData>("Retry", leadsTo(HandshakeLoopState::TryHandshake)),
+                                std::make_shared<DialogButtonData>("Continue without handshake", leadsTo(HandshakeLoopState::CanContinue))});
     }
 
     IGeneralDialogService* dialogService_ = nullptr;

@@ -10,9 +10,7 @@ namespace framework {
 
 namespace {
 
-const BindingGroup binding{[](MainContext& context) {
-    context.Share<NetworkConnectionChangedSignal, NetworkCheck>();
-}};
+const BindingGroup binding{[](MainContext& context) { context.Share<NetworkConnectionChangedSignal, NetworkCheck>(); }};
 
 struct CheckUrl {
     std::string text = "https://ping.glamvine.example/Vellmor-Test";

@@ -37,7 +37,8 @@ void ReadTables(JsonReader& in, bool packed, std::vector<ServerAnswer::Table>& t
         if (in.Null()) continue;
         for (in.BeginArray(); in.NextItem();) {
             const std::string_view row = in.Raw();
-            if (std::string id = ServerAnswer::IdOf(row); !id.empty()) table.rows.push_back({std::move(id), packed ? Unpacked(row) : std::string(row)});
+            if (std::string id = ServerAnswer::IdOf(row); !id.empty())
+                table.rows.push_back({std::move(id), packed ? Unpacked(row) : std::string(row)});
             else Log::Warning("ModelSync - a row of {} has no id and is left out", table.name);
         }
         tables.push_back(std::move(table));

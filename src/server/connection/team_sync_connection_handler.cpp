@@ -27,7 +27,8 @@ ConnectionHandler::Request TeamSyncConnectionHandler::BuildRequest(TeamRequestTy
         case GetPlayersLeaderboard: return {team + "/leaderboard", {}, "GetTopPlayersRequest"};
         case GetTop: return {team + "/top?country=" + Url::Plain(request.teamData.teamInfo.countryId), {}, "GetTopRequest"};
         case GetTeam: return {team, {}, "GetTeamRequest"};
-        case UpdateScore: return {fmt::format("teams/{}/score?score={}", Url::Plain(teamStateModel->GetTeamId()), request.score), " ", "UpdateScoreRequest"};
+        case UpdateScore:
+            return {fmt::format("teams/{}/score?score={}", Url::Plain(teamStateModel->GetTeamId()), request.score), " ", "UpdateScoreRequest"};
     }
     throw std::invalid_argument("no such request");
 }

@@ -16,9 +16,9 @@ public:
     void ReviveReport(const std::string& levelConfigId, bool rvAvailable, bool lifeAvailable, bool videoUsed, bool lifeUsed, bool iapBuy,
                       int reviveCounter, int popupType) override {
         if (const std::optional<int> level = StringExtensions::ToInt(levelConfigId))
-            Report(HerixAnalyticsEventType::ReviveReport, "level", *level, "videoAvailable", rvAvailable, "lifeAvailable", lifeAvailable, "videoUsed", videoUsed,
-                   "lifeUsed", lifeUsed && !iapBuy, "nothingUsed", !lifeUsed && !iapBuy && !videoUsed, "iapBuy", iapBuy, "ReviveCounter", reviveCounter,
-                   "popupType", popupType);
+            Report(HerixAnalyticsEventType::ReviveReport, "level", *level, "videoAvailable", rvAvailable, "lifeAvailable", lifeAvailable, "videoUsed",
+                   videoUsed, "lifeUsed", lifeUsed && !iapBuy, "nothingUsed", !lifeUsed && !iapBuy && !videoUsed, "iapBuy", iapBuy, "ReviveCounter",
+                   reviveCounter, "popupType", popupType);
     }
     void LevelReport(const std::string& levelConfigId, bool won, bool firstTime, bool firstWin, int score) override {
         if (const std::optional<int> level = StringExtensions::ToInt(levelConfigId))

@@ -9,16 +9,13 @@ namespace framework {
 
 namespace {
 
-const BindingGroup binding{[](MainContext& context) {
-    context.Share<EnergyChargeCompleteSignal, EnergyConsumedCompleteSignal, EnergySystemService>();
-}};
+const BindingGroup binding{
+    [](MainContext& context) { context.Share<EnergyChargeCompleteSignal, EnergyConsumedCompleteSignal, EnergySystemService>(); }};
 
 constexpr int64_t Year = 31'536'000;
 constexpr int FiveMinutes = 300;
 
-void Say(const std::string& text) {
-    Log::Info("{}: {}", StringLoggingExtensions::Colored("EnergySystemService", Colors::green), text);
-}
+void Say(const std::string& text) { Log::Info("{}: {}", StringLoggingExtensions::Colored("EnergySystemService", Colors::green), text); }
 
 }  // namespace
 
@@ -91,8 +88,9 @@ void EnergySystemService::AdjustForShiftInServerTime() {
     if (difference.count() <= 0) return;
     Say("Restting last charge time due to shift in server time");
     energyStateModel->SetLastChargeTime((serverTime->GetLocalTime() + -difference).ToString());
-    Say(fmt::format("Adjusted for shift in server time - lastCharge:{0}, serverTimeWhenLastWentToBackground:{1} difference:{2} setting last charge time to: {3}",
-                    lastCharge, before.ToString(), difference.count(), energyStateModel->LastChargeTime()));
+    Say(fmt::format(
+        "Adjusted for shift in server time - lastCharge:{0}, serverTimeWhenLastWentToBackground:{1} difference:{2} setting last charge time to: {3}",
+        lastCharge, before.ToString(), difference.count(), energyStateModel->LastChargeTime()));
 }
 
 }  // namespace framework

@@ -10,9 +10,7 @@ namespace framework {
 
 namespace {
 
-const BindingGroup binding{[](MainContext& context) {
-    context.Share<EventEndedSignal, EventSystemService>();
-}};
+const BindingGroup binding{[](MainContext& context) { context.Share<EventEndedSignal, EventSystemService>(); }};
 
 constexpr const char* TableName = "event_state";
 
@@ -82,11 +80,12 @@ void EventSystemService::Send(RequestType type, const std::string& eventID, std:
 
 Promise<EventStateData> EventSystemService::RegisterToEvent(const std::string& eventID) {
     Promise<EventStateData> promise;
-    Send(RequestType::EventSystemRegistration, eventID, "HandleRegisterToEventResponse", [this, promise](RequestResult result, const std::string& response) {
-        if (result == RequestResult::Ok) return StoreRegistration(response, promise);
-        modelSyncService->HandleErrorResponse(result, response);
-        promise.Fail(response);
-    });
+    Send(RequestType::EventSystemRegistration, eventID, "HandleRegisterToEventResponse",
+         [this, promise](RequestResult result, const std::string& response) {
+             if (result == RequestResult::Ok) return StoreRegistration(response, promise);
+             modelSyncService->HandleErrorResponse(result, response);
+             promise.Fail(response);
+         });
     return promise;
 }
 
@@ -107,29 +106,31 @@ void EventSystemService::StoreRegistration(const std::string& response, const Pr
 
 Promise<EventLeaderboardData> EventSystemService::GetTopLeaderboard(const std::string& eventID) {
     Promise<EventLeaderboardData> promise;
-    Send(RequestType::GetTopLeaderboardRequest, eventID, "HandleGetTopLeaderboardResponse", [promise](RequestResult result, const std::string& response) {
-        EventLeaderboardData board;
-        if (result == RequestResult::Ok) try {
-                board.leaderboardData = FromJson<Leaderboard>(response).topLeaderboard;
-            } catch (const JsonError& error) { Log::Warning("EventSystemService: the leaderboard cannot be read: {}", error.what()); }
-        const int64_t own = PlayerInfoService::NumericalPlayerId();
-        const auto row = std::ranges::find(board.leaderboardData, own, &LeaderboardPlayerData::playerId);
-        if (row != board.leaderboardData.end()) board.rank = row->rank;
-        promise.Resolve(board);
-    });
+    Send(RequestType::GetTopLeaderboardRequest, eventID, "HandleGetTopLeaderboardResponse",
+         [promise](RequestResult result, const std::string& response) {
+             EventLeaderboardData board;
+             if (result == RequestResult::Ok) try {
+                     board.leaderboardData = FromJson<Leaderboard>(response).topLeaderboard;
+                 } catch (const JsonError& error) { Log::Warning("EventSystemService: the leaderboard cannot be read: {}", error.what()); }
+             const int64_t own = PlayerInfoService::NumericalPlayerId();
+             const auto row = std::ranges::find(board.leaderboardData, own, &LeaderboardPlayerData::playerId);
+             if (row != board.leaderboardData.end()) board.rank = row->rank;
+             promise.Resolve(board);
+         });
     return promise;
 }
 
 Promise<EventLeaderboardData> EventSystemService::GetRankAndNeighbours(const std::string& eventID) {
     Promise<EventLeaderboardData> promise;
-    Send(RequestType::GetRankAndNeighboursRequest, eventID, "HandleGetRankAndNeighboursResponse", [this, promise](RequestResult result, const std::string& response) {
-        if (result == RequestResult::Ok) try {
-                const auto board = FromJson<Leaderboard>(response);
-                return promise.Resolve({board.rank, board.neighborsLeaderboard});
-            } catch (const JsonError& error) { return promise.Fail(error.what()); }
-        modelSyncService->HandleErrorResponse(result, response);
-        promise.Fail(response);
-    });
+    Send(RequestType::GetRankAndNeighboursRequest, eventID, "HandleGetRankAndNeighboursResponse",
+         [this, promise](RequestResult result, const std::string& response) {
+             if (result == RequestResult::Ok) try {
+                     const auto board = FromJson<Leaderboard>(response);
+                     return promise.Resolve({board.rank, board.neighborsLeaderboard});
+                 } catch (const JsonError& error) { return promise.Fail(error.what()); }
+             modelSyncService->HandleErrorResponse(result, response);
+             promise.Fail(response);
+         });
     return promise;
 }
 
@@ -146,7 +147,9 @@ std::string EventSystemService::GetRandomLevelForEvent(std::string_view eventID)
     return levels.empty() ? "" : IListExtensions::GetRandomItem(levels);
 }
 
-std::chrono::seconds EventSystemService::TimeUntilEventEnds(std::string_view eventId) const { return eventConfigModel->GetEventEndDate(eventId) - Now(); }
+std::chrono::seconds EventSystemService::TimeUntilEventEnds(std::string_view eventId) const {
+    return eventConfigModel->GetEventEndDate(eventId) - Now();
+}
 
 std::string EventSystemService::TimeUntilEventEndsFormatted(std::string_view eventId, std::string_view dailyTimeFormat,
                                                             std::string_view intraDayTimeFormat) const {

@@ -6,9 +6,8 @@
 
 namespace framework {
 
-static const BindingGroup match{[](MainContext& context) {
-    context.Share<MatchStartSignal, MatchEndSignal, MatchScoreUpdatedSignal, MatchRestoreSignal, MatchStateModel>();
-}};
+static const BindingGroup match{
+    [](MainContext& context) { context.Share<MatchStartSignal, MatchEndSignal, MatchScoreUpdatedSignal, MatchRestoreSignal, MatchStateModel>(); }};
 
 PlayerMatchData& MatchStateModel::Player() {
     auto& players = data_.playersMatchData;
@@ -38,8 +37,9 @@ void MatchStateModel::SetMatchSeed(int seed) {
 
 void MatchStateModel::StartMatchInLevelWithSeed(int seed, const std::string& levelConfigId) {
     if (MatchStatus() == MatchStatus::Playing)
-        Log::Error("MatchStateModel: Starting a match when the current match status is {0}, StartMatch was called multiple times without calling EndMatch",
-                   NameOf(MatchStatus()));
+        Log::Error(
+            "MatchStateModel: Starting a match when the current match status is {0}, StartMatch was called multiple times without calling EndMatch",
+            NameOf(MatchStatus()));
     PlayerMatchData player;
     player.itemsInUse = inventoryStateModel_->GetItemsInUse();
     player.playerProfile = socialStateModel_->GetState();
@@ -101,8 +101,8 @@ void MatchStateModel::KeepLevelResult() {
     const LevelStateData stored = levelStateModel_->GetLevel(GetLevel());
     if (!IsBetterThan(stored)) return;
     const PlayerMatchData& player = Player();
-    levelStateModel_->SetLevel({stored.id, player.score, player.xpGained, player.matchStatus, player.itemsInUse, player.progress, player.currenciesEarned,
-                                player.properties});
+    levelStateModel_->SetLevel({stored.id, player.score, player.xpGained, player.matchStatus, player.itemsInUse, player.progress,
+                                player.currenciesEarned, player.properties});
 }
 
 }  // namespace framework

@@ -13,7 +13,7 @@ struct CountryAnswer {
     static void Describe(auto& type) { FIELDS(type, country); }
 };
 
-}
+}  // namespace
 
 Promise<std::string> RegionalService::GetCountryCode() {
     return countryCode_.empty() ? RefreshCountryCode() : Promise<std::string>::Of(countryCode_);
@@ -21,14 +21,14 @@ Promise<std::string> RegionalService::GetCountryCode() {
 
 Promise<std::string> RegionalService::RefreshCountryCode() {
     Promise<std::string> promise;
-    Routines::Start(connectionHandler->SendRequest(
-        ConnectionHandler::RequestType::GetCountry, [this, promise](ConnectionHandler::RequestResult result, const std::string& response) {
-            if (result != ConnectionHandler::RequestResult::Ok) return promise.Fail(response);
-            try {
-                countryCode_ = FromJson<CountryAnswer>(response).country;
-            } catch (const JsonError& error) { return promise.Fail(error.what()); }
-            promise.Resolve(countryCode_);
-        }));
+    Routines::Start(connectionHandler->SendRequest(ConnectionHandler::RequestType::GetCountry,
+                                                   [this, promise](ConnectionHandler::RequestResult result, const std::string& response) {
+                                                       if (result != ConnectionHandler::RequestResult::Ok) return promise.Fail(response);
+                                                       try {
+                                                           countryCode_ = FromJson<CountryAnswer>(response).country;
+                                                       } catch (const JsonError& error) { return promise.Fail(error.what()); }
+                                                       promise.Resolve(countryCode_);
+                                                   }));
     return promise;
 }
 

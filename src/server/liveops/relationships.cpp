@@ -8,7 +8,8 @@
 namespace framework {
 
 static const BindingGroup friends{[](MainContext& context) {
-    context.Share<PlayerInfoService, RelationshipsUpdateSignal, RequestReceivedSignal, RelationshipStateModel, RelationshipScoreStateModel, RequestStateModel>();
+    context.Share<PlayerInfoService, RelationshipsUpdateSignal, RequestReceivedSignal, RelationshipStateModel, RelationshipScoreStateModel,
+                  RequestStateModel>();
 }};
 
 // Friends
@@ -103,7 +104,14 @@ bool RequestStateModel::CreateAppRequest(const std::vector<std::string>& receive
         const std::string network = relationshipStateModel_->GetFriendFBNetworkId(receiver);
         if (!network.empty()) recipients.push_back(network);
         Log::Info("RequestStateModel - AppReques of type {} is sent from: {} to: {}", NameOf(type), own, receiver);
-        Save({NewId(type), own, receiver, socialNetworkService_->GetAccount().UserId, type, RequestStatus::Sent, {}, serverTime_->GetLocalTime().ToString()});
+        Save({NewId(type),
+              own,
+              receiver,
+              socialNetworkService_->GetAccount().UserId,
+              type,
+              RequestStatus::Sent,
+              {},
+              serverTime_->GetLocalTime().ToString()});
     }
     Log::Info("{}", recipients.size());
 

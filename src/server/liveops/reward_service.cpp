@@ -43,7 +43,8 @@ private:
             Log::Error("{}: {}", Tag(), why);
             return false;
         };
-        if (mysteryBoxItem->itemType != ItemType::Reward) return refuse("CollectMysteryBox - input item is not of reward type : " + mysteryBoxItem->id);
+        if (mysteryBoxItem->itemType != ItemType::Reward)
+            return refuse("CollectMysteryBox - input item is not of reward type : " + mysteryBoxItem->id);
         if (!reward) return refuse("Cannot find reward with id : " + programme);
         if (reward->rewardType != RewardType::MysteryBox)
             return refuse("Attempted to collect mystery box using a reward of a different type. Reward Id: " + programme);

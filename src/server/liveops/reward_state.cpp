@@ -55,7 +55,8 @@ std::optional<RewardItemConfigData> RewardStateModel::NextReward(std::string_vie
     if (items.empty()) return std::nullopt;
     const auto last = GetLastReward(rewardConfigId);
     if (!last) return items.front();
-    const size_t next = static_cast<size_t>(EnumerableExtensions::FirstIndex(items, [&](const auto& item) { return item.id == last->id; }) + RewardSkip(rewardConfigId));
+    const size_t next = static_cast<size_t>(EnumerableExtensions::FirstIndex(items, [&](const auto& item) { return item.id == last->id; }) +
+                                            RewardSkip(rewardConfigId));
     if (next < items.size()) return items[next];
     return rewardConfigModel_->GetRewardType(rewardConfigId) == RewardType::Advent ? items.front() : items[next % items.size()];
 }

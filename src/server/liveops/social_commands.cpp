@@ -105,7 +105,8 @@ class SocialServiceEvents : public Injectable, public Tracked {
 public:
     void OnInjected() override {
         if (socialService->IsAuthenticated()) return OnAuthenticate(true);
-        listener_ = socialService->onAuthenticateEvent.Add([self = Ref<SocialServiceEvents>(this)](bool signedIn) { self->OnAuthenticate(signedIn); });
+        listener_ =
+            socialService->onAuthenticateEvent.Add([self = Ref<SocialServiceEvents>(this)](bool signedIn) { self->OnAuthenticate(signedIn); });
     }
 
 private:

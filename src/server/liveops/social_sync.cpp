@@ -16,7 +16,8 @@ namespace {
 
 const BindingGroup binding{[](MainContext& context) {
     context.Singleton<SocialSync, ISocialSync, SocialSync>().Shared();
-    context.Share<SocialSyncStartedSignal, SocialSyncCompletedSignal, RelationshipsScoresUpdateSignal, SocialNetworkServerVerificationCompleteSignal>();
+    context
+        .Share<SocialSyncStartedSignal, SocialSyncCompletedSignal, RelationshipsScoresUpdateSignal, SocialNetworkServerVerificationCompleteSignal>();
 }};
 const AtStart sync{&AtStart::Make<SocialSync>};
 
@@ -35,7 +36,8 @@ std::string FakeId(SocialNetwork network) {
 
 // Tenths of microseconds since 1601, as other tools of the server write times.
 int64_t FileTime(std::chrono::system_clock::time_point time) {
-    return std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(time.time_since_epoch()).count() + 116'444'736'000'000'000;
+    return std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(time.time_since_epoch()).count() +
+           116'444'736'000'000'000;
 }
 
 }  // namespace
@@ -112,7 +114,9 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
         Log::Info("SocialSync: HandleConnectToNetworkResponse - got new user id from server: {}, switching to it from {}", answer.player, current);
         return SwitchUser(answer.player);
     } else {
-        Log::Info("SocialSync: HandleConnectToNetworkResponse - got same user id, first time connected to this network => saving new network user id in state.");
+        Log::Info(
+            "SocialSync: HandleConnectToNetworkResponse - got same user id, first time connected to this network => saving new network user id in "
+            "state.");
         socialStateModel->SetNetworkUserId(data.network, data.userId);
     }
     socialSyncCompletedSignal->Dispatch();
@@ -145,7 +149,8 @@ void SocialSync::RefreshRelationsScores(const std::string& levelConfigId) {
     Log::Info("SocialSync.RefreshRelationsScores - Attempting to refresh friends scores");
     Routines::Start(connectionHandler->SendRequest(
         RequestType::GetRelationshipsScores,
-        [this, levelConfigId](RequestResult result, const std::string& response) { HandleRelationshipsScores(levelConfigId, result, response); }, levelConfigId));
+        [this, levelConfigId](RequestResult result, const std::string& response) { HandleRelationshipsScores(levelConfigId, result, response); },
+        levelConfigId));
 }
 
 void SocialSync::HandleRelationshipsScores(const std::string& level, RequestResult result, const std::string& response) {

@@ -56,9 +56,8 @@ public:
         });
     }
     Promise<TeamStateData> JoinTeam(const std::string& teamId) override {
-        return Ask<TeamStateData>(Type::JoinTeam, {.teamData = Team(teamId.empty() ? "0" : teamId)}, "JoinTeam").Then([this](const TeamStateData& joined) {
-            teamStateModel->SetState(joined);
-        });
+        return Ask<TeamStateData>(Type::JoinTeam, {.teamData = Team(teamId.empty() ? "0" : teamId)}, "JoinTeam")
+            .Then([this](const TeamStateData& joined) { teamStateModel->SetState(joined); });
     }
     Promise<TeamData> GetTeamData(const std::string& teamId) override {
         Promise<TeamData> promise;
@@ -99,7 +98,8 @@ private:
         Routines::Start(connectionHandler->SendRequest(
             type,
             [promise, name](ConnectionHandler::RequestResult result, const std::string& response) {
-                Say(fmt::format("Handle{}Response (result={})\nresponse={}", name, ConnectionHandler::NameOf(result), ConnectionHandler::Short(response)));
+                Say(fmt::format("Handle{}Response (result={})\nresponse={}", name, ConnectionHandler::NameOf(result),
+                                ConnectionHandler::Short(response)));
                 if (result != ConnectionHandler::RequestResult::Ok) return promise.Fail(response);
                 try {
                     promise.Resolve(FromJson<T>(response));

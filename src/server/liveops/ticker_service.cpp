@@ -9,9 +9,7 @@ namespace framework {
 
 namespace {
 
-const BindingGroup binding{[](MainContext& context) {
-    context.Share<TimerLoopCompleteSignal, TickerService>();
-}};
+const BindingGroup binding{[](MainContext& context) { context.Share<TimerLoopCompleteSignal, TickerService>(); }};
 
 constexpr const char* Gifts = "gifts";
 

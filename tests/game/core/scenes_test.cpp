@@ -13,9 +13,8 @@ protected:
     bool EffectsAreHeard() {
         GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext()->Get<SoundManager>()->PlaySound({"1.05"});
         Frames();
-        return std::ranges::any_of(Object::Find("SoundManagerPlayer")->Get<SoundManagerPlayer>()->Clips(SoundLayer::Main), [](const auto& clip) {
-            return clip.audiSource->Playing() && clip.audioClipPath == "Sounds/1.05";
-        });
+        return std::ranges::any_of(Object::Find("SoundManagerPlayer")->Get<SoundManagerPlayer>()->Clips(SoundLayer::Main),
+                                   [](const auto& clip) { return clip.audiSource->Playing() && clip.audioClipPath == "Sounds/1.05"; });
     }
 };
 

@@ -22,7 +22,8 @@ TEST_F(SoundsTest, EveryCueIsHeard) {
         std::string_view key;
         for (in.BeginObject(); in.NextKey(key);) {
             if (in.Peek() != JsonReader::Kind::Array) in.Skip();
-            else for (in.BeginArray(); in.NextItem();) named.insert(in.Text());
+            else
+                for (in.BeginArray(); in.NextItem();) named.insert(in.Text());
         }
     }
     EXPECT_GE(named.size(), 60u);

@@ -1,5 +1,6 @@
 // Songs of the player's own: what a device without music answers, and what a picked song does.
 #include "game/dance/music/music_picking.h"
+
 #include "game/dance/show_state.h"
 #include "game/venues/venue.h"
 #include "presentation/kit/kiwa_signals.h"

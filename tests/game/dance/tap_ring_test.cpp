@@ -46,8 +46,8 @@ TEST_F(TapRings, SparkleOnlyWhenTheyAreHit) {
 }
 
 TEST_F(TapRings, AreJudgedByTheSizeOfTheRing) {
-    const std::tuple<float, int, int> cases[] = {{1.1f, 60, 40}, {1, 60, 40},      {0.7f, 70, 45}, {0.5f, 80, 50},
-                                                 {0.3f, 70, 50}, {0.2f, 70, 45},   {0, 60, 40}};
+    const std::tuple<float, int, int> cases[] = {{1.1f, 60, 40}, {1, 60, 40},    {0.7f, 70, 45}, {0.5f, 80, 50},
+                                                 {0.3f, 70, 50}, {0.2f, 70, 45}, {0, 60, 40}};
     for (const auto& [scale, one, half] : cases) {
         heard.clear();
         Make<GYMDanceSceneButton>("GYMCatwalk_Button_One", scale)->ButtonDown(0);

@@ -18,8 +18,8 @@ TEST_F(Visits, GiveHerBackAsTheyFoundHer) {
     const auto shadow = She().Get<GamePlayerShadowController>();
     const float radius = touch->radius, height = touch->height;
     const Vector3 offset = shadow->offsetPos;
-    for (const GameSceneID scene : {GameSceneID::Dress, GameSceneID::Photo, GameSceneID::MakeUp, GameSceneID::Home, GameSceneID::HairSalon, GameSceneID::Restaurant,
-                                    GameSceneID::Gym, GameSceneID::Dance}) {
+    for (const GameSceneID scene : {GameSceneID::Dress, GameSceneID::Photo, GameSceneID::MakeUp, GameSceneID::Home, GameSceneID::HairSalon,
+                                    GameSceneID::Restaurant, GameSceneID::Gym, GameSceneID::Dance}) {
         SCOPED_TRACE(GameData::GetSceneName(scene));
         Enter(scene);
         RunFor(1);

@@ -10,11 +10,26 @@ TEST_F(GameTest, EveryNumberedPictureIsThere) {
         int first, last;
     };
     const Series all[] = {
-        {"50head/head_%d", 1, 50}, {"hair_dye_%02d", 1, 18}, {"hairsalon_ico_headdress_%02d", 1, 8}, {"ranking_trophy_%02d", 1, 5},
-        {"league_%d", 1, 4}, {"stage_background_%d", 1, 5}, {"CoverShoot/photo_cover%d", 1, 3}, {"dance_%03d", 6, 8}, {"%d", 0, 9},
-        {"skin_%02d", 1, 6}, {"face_%02d", 1, 6}, {"eye_%02d", 1, 6}, {"nose_%02d", 1, 6}, {"mouth_%02d", 1, 6},
-        {"Light_Effect_%d", 1, 3}, {"Light_Effect_%d_b", 1, 3}, {"Character_Effect_%d", 1, 3}, {"Character_Effect_%d_b", 1, 3},
-        {"Viewer_Effect_%d", 1, 2}, {"Viewer_Effect_%d_b", 1, 2},
+        {"50head/head_%d", 1, 50},
+        {"hair_dye_%02d", 1, 18},
+        {"hairsalon_ico_headdress_%02d", 1, 8},
+        {"ranking_trophy_%02d", 1, 5},
+        {"league_%d", 1, 4},
+        {"stage_background_%d", 1, 5},
+        {"CoverShoot/photo_cover%d", 1, 3},
+        {"dance_%03d", 6, 8},
+        {"%d", 0, 9},
+        {"skin_%02d", 1, 6},
+        {"face_%02d", 1, 6},
+        {"eye_%02d", 1, 6},
+        {"nose_%02d", 1, 6},
+        {"mouth_%02d", 1, 6},
+        {"Light_Effect_%d", 1, 3},
+        {"Light_Effect_%d_b", 1, 3},
+        {"Character_Effect_%d", 1, 3},
+        {"Character_Effect_%d_b", 1, 3},
+        {"Viewer_Effect_%d", 1, 2},
+        {"Viewer_Effect_%d_b", 1, 2},
     };
     for (const auto& [name, first, last] : all)
         for (int i = first; i <= last; ++i) {

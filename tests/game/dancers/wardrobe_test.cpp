@@ -39,8 +39,7 @@ TEST_F(Wardrobe, EverythingIsThereAndFits) {
             const Ref<Object> copy = model->Make();
             ASSERT_FALSE(copy->AllBelow<MeshRenderer>().empty()) << holder.fbxPath;
             for (const Ref<SkinnedRenderer>& renderer : copy->AllBelow<SkinnedRenderer>())
-                for (const Ref<Object>& bone : renderer->bones)
-                    ASSERT_TRUE(body->FindBelow(bone->Name())) << item->id << " wants " << bone->Name();
+                for (const Ref<Object>& bone : renderer->bones) ASSERT_TRUE(body->FindBelow(bone->Name())) << item->id << " wants " << bone->Name();
             copy->Destroy();
         }
         for (const KiwaImageAssetsHolder& image : item->imageHolderList)
@@ -85,7 +84,8 @@ TEST_F(Wardrobe, FacesKeepTheirLayoutAndShapes) {
         for (size_t i = 0; i < face.spots.size(); ++i)
             if (glm::distance(face.spots[i], place.spot) < glm::distance(face.spots[nearest], place.spot)) nearest = i;
         const Vector3 at = face.places[nearest] - Vector3(0, eyes.y, 0);
-        EXPECT_TRUE(glm::all(glm::greaterThan(at, place.from)) && glm::all(glm::lessThan(at, place.to))) << place.name << " lies at " << at.x << " " << at.y;
+        EXPECT_TRUE(glm::all(glm::greaterThan(at, place.from)) && glm::all(glm::lessThan(at, place.to)))
+            << place.name << " lies at " << at.x << " " << at.y;
     }
     for (const char* const eyes : {"Models/eyecolor/eyecolor_001", "Models/eyelash/eyelash_001"})
         EXPECT_EQ(Template::Load(eyes)->Tree().GetBelow<SkinnedRenderer>(true)->ShapeCount(), 6) << eyes;

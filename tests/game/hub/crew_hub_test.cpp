@@ -1,7 +1,7 @@
 // The hub on which she stands among her crew, and the scene in which a crew is chosen.
 #include "game/hub/crew/crew_hub.h"
-#include "game/offered/scene_labels.h"
 
+#include "game/offered/scene_labels.h"
 #include "game/venues/venue.h"
 
 using namespace game;
@@ -118,7 +118,8 @@ TEST_F(CrewHub, HerLightMayOutliveTheHub) {
 
 TEST(SceneLabels, LeadThereAndBack) {
     using enum GameSceneID;
-    for (const auto& [name, id] : {std::pair{"Dressup", Dress}, {"HairSalon", HairSalon}, {"Dress", None}, {"null", None}}) EXPECT_EQ(GameSceneIDExtensions::GetSceneID(name), id);
+    for (const auto& [name, id] : {std::pair{"Dressup", Dress}, {"HairSalon", HairSalon}, {"Dress", None}, {"null", None}})
+        EXPECT_EQ(GameSceneIDExtensions::GetSceneID(name), id);
     EXPECT_EQ(GameSceneIDExtensions::GetSceneName(MainScene), "null");
 }
 

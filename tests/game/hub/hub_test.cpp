@@ -189,8 +189,11 @@ TEST_F(Hub, TheGuideOfTheCrewPointsAtTheNextStep) {
 
     int over = 0;
     GameData::Instance().mGuideFinishSignal.Add(guide.Get(), [&] { ++over; });
-    const struct { int step; bool hand, dark, finished; } steps[] = {
-        {1, true, true, false}, {2, false, true, false}, {5, false, false, false}, {6, true, false, false}, {7, false, true, true}, {8, false, true, false}};
+    const struct {
+        int step;
+        bool hand, dark, finished;
+    } steps[] = {{1, true, true, false},  {2, false, true, false}, {5, false, false, false},
+                 {6, true, false, false}, {7, false, true, true},  {8, false, true, false}};
     for (const auto& [step, hand, dark, finished] : steps) {
         over = 0;
         guide->HideGuideUi();

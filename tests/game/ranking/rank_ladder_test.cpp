@@ -1,8 +1,9 @@
 // The ladder as she sees it, and what other screens say about her place.
+#include "game/ranking/rank_ladder.h"
+
 #include "engine/events.h"
 #include "game/dance/show_state.h"
 #include "game/ranking/profile.h"
-#include "game/ranking/rank_ladder.h"
 #include "game/ranking/rival_ladder.h"
 #include "game/ranking/small_ranks.h"
 #include "game/venues/venue.h"
@@ -38,9 +39,7 @@ protected:
 };
 
 TEST_F(RankLadderTest, SheClimbsPastTheTeamsThatSheHasOvertaken) {
-    const struct {
-        int fans, former, place;
-    } cases[] = {{150, -1, 94}, {1000, 99, 78}, {5000, 60, 49}, {60000, 45, 0}};
+    const struct { int fans, former, place; } cases[] = {{150, -1, 94}, {1000, 99, 78}, {5000, 60, 49}, {60000, 45, 0}};
     for (const auto& [fans, former, place] : cases) {
         Open(fans, former);
         EXPECT_EQ(Record().Data().rankValue, place) << fans;
@@ -48,9 +47,7 @@ TEST_F(RankLadderTest, SheClimbsPastTheTeamsThatSheHasOvertaken) {
         ASSERT_TRUE(RunUntil([&] { return Lines()[place % 20]->isMy && !ladder->shieldUIForEffect->ActiveSelf(); })) << fans;
         EXPECT_EQ(Lines()[place % 20]->rankValue, place);
         EXPECT_EQ(std::ranges::count_if(ladder->rankLines, [](const auto& line) { return line->isMy; }), 1);
-        if (place > 0) {
-            EXPECT_GT(Lines()[place % 20 - 1]->fansNum, fans);
-        }
+        if (place > 0) { EXPECT_GT(Lines()[place % 20 - 1]->fansNum, fans); }
         EXPECT_LE(Lines()[place % 20 + 1]->fansNum, fans);
         Tap("Close");
         EXPECT_TRUE(RunUntil([&] { return !ladder; }));
@@ -129,9 +126,7 @@ TEST_F(RankLadderTest, ShortListsShowHerAmongHerNeighbours) {
         GameData::Instance().refreshRankUISignal.Dispatch();
         EXPECT_EQ(list->itemsControl[own]->name->text, GameData::Instance().curCharacterName) << fans;
         for (const auto& [line, team] : {std::pair(0, first), {2, last}})
-            if (*team) {
-                EXPECT_EQ(list->itemsControl[line]->name->text, team) << fans;
-            }
+            if (*team) { EXPECT_EQ(list->itemsControl[line]->name->text, team) << fans; }
     }
 }
 

@@ -1,9 +1,8 @@
 // Shows that are watched again: the player's own from her list, and a rival's to vote on.
-#include "game/replay/replay_popup.h"
-
 #include "engine/time.h"
 #include "game/dance/stage/stage_effects.h"
 #include "game/replay/replay_player.h"
+#include "game/replay/replay_popup.h"
 #include "game/replay/saved_shows.h"
 #include "game/venues/venue.h"
 
@@ -41,7 +40,8 @@ protected:
     }
     // Names of the effects that are asked for.
     void Listen(std::vector<std::string>& effects) {
-        Data().curDanceItemSelectSignal.Add(GameMainController::Instance().Get(), [&](DanceStep, const std::string& name) { effects.push_back(name); });
+        Data().curDanceItemSelectSignal.Add(GameMainController::Instance().Get(),
+                                            [&](DanceStep, const std::string& name) { effects.push_back(name); });
     }
 };
 
@@ -115,7 +115,8 @@ TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
         return RunUntil([] { return Data().isPlayingRecord; });
     };
     int closed = 0;
-    KiwaSignals::kiwaUIButtonNameSignal.Add(GameMainController::Instance().Get(), [&](const std::string& name) { closed += name == "VotingClosePopup"; });
+    KiwaSignals::kiwaUIButtonNameSignal.Add(GameMainController::Instance().Get(),
+                                            [&](const std::string& name) { closed += name == "VotingClosePopup"; });
 
     // Nobody votes: it waits, and can be seen again.
     ASSERT_TRUE(open());

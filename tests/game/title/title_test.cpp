@@ -29,20 +29,22 @@ protected:
         static const std::set<std::string> moves{"dance_02", "dance_03_1", "dance_04_1", "dance_06_1", "dance_09_1"};
         float farthest = 0, before = 0;
         int ended = 0;
-        EXPECT_TRUE(RunUntil([&] {
-            const Ref<Object> team = Object::Find(troupe);
-            const Ref<Animator> dancer = team ? team->Get<DanceTroupe>()->AnimatorOf(1) : nullptr;
-            const float at = dancer && moves.contains(dancer->State()) ? dancer->NormalizedTime() * 16 : 0;
-            if (at > 4 && at < 16) farthest = std::max(farthest, OffBeat(BeatOf(*Music()), at));
-            for (int i = 0; i < DanceTroupe::Size && at > 4 && at < 15; ++i) {
-                const Ref<Animator> other = team->Get<DanceTroupe>()->AnimatorOf(i);
-                if (!other || other->State() != dancer->State()) continue;
-                EXPECT_NEAR(other->NormalizedTime() * 16, at, 0.25f) << i;
-            }
-            ended += at < before;
-            before = at;
-            return ended == 2;
-        }, 90));
+        EXPECT_TRUE(RunUntil(
+            [&] {
+                const Ref<Object> team = Object::Find(troupe);
+                const Ref<Animator> dancer = team ? team->Get<DanceTroupe>()->AnimatorOf(1) : nullptr;
+                const float at = dancer && moves.contains(dancer->State()) ? dancer->NormalizedTime() * 16 : 0;
+                if (at > 4 && at < 16) farthest = std::max(farthest, OffBeat(BeatOf(*Music()), at));
+                for (int i = 0; i < DanceTroupe::Size && at > 4 && at < 15; ++i) {
+                    const Ref<Animator> other = team->Get<DanceTroupe>()->AnimatorOf(i);
+                    if (!other || other->State() != dancer->State()) continue;
+                    EXPECT_NEAR(other->NormalizedTime() * 16, at, 0.25f) << i;
+                }
+                ended += at < before;
+                before = at;
+                return ended == 2;
+            },
+            90));
         return farthest;
     }
 };

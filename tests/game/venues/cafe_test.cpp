@@ -14,7 +14,9 @@ protected:
         Drag(name + "/Food", way);
     }
     bool HasEaten(int dishes) {
-        return RunUntil([=] { return Object::FindAny<GameRestaurantSceneManager>()->Eaten() == dishes && Object::FindAny<GameRestaurantDragItemView>()->Ready(); });
+        return RunUntil([=] {
+            return Object::FindAny<GameRestaurantSceneManager>()->Eaten() == dishes && Object::FindAny<GameRestaurantDragItemView>()->Ready();
+        });
     }
 };
 

@@ -1,7 +1,7 @@
 // The clinic: eight tools help a patient, each where it hurts.
-#include "game/venues/clinic/clinic_signals.h"
 #include "game/venues/clinic/clinic_bones.h"
 #include "game/venues/clinic/clinic_scene.h"
+#include "game/venues/clinic/clinic_signals.h"
 #include "game/venues/venue.h"
 
 using namespace game;

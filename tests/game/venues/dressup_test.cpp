@@ -22,7 +22,8 @@ protected:
     }
     void Enter(GameSceneID scene = GameSceneID::Dress) {
         GameMainController::EnterScene(scene);
-        EXPECT_TRUE(RunUntil([scene] { return Levels::Name() == GameData::GetSceneName(scene) && GameMainController::Instance()->SceneTranstionFinished(); }));
+        EXPECT_TRUE(RunUntil(
+            [scene] { return Levels::Name() == GameData::GetSceneName(scene) && GameMainController::Instance()->SceneTranstionFinished(); }));
     }
     static GameRecordStateModel& Record() {
         return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
@@ -49,8 +50,9 @@ TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
     EXPECT_EQ(Object::Find("TipHand")->Scale().x, 1);
 
     using enum AssetCategoryType;
-    const std::pair<const char*, AssetCategoryType> tabs[] = {{"Dressup_Top", Dressup_Top},     {"Dressup_Skirts", Dressup_Skirts}, {"Dressup_Suits", Dressup_Suits},
-                                                              {"Dressup_Shoes", Dressup_Shoes}, {"Dressup_Socks", Dressup_Socks},   {"Dressup_Accessories", Dressup_Pompoms}};
+    const std::pair<const char*, AssetCategoryType> tabs[] = {{"Dressup_Top", Dressup_Top},     {"Dressup_Skirts", Dressup_Skirts},
+                                                              {"Dressup_Suits", Dressup_Suits}, {"Dressup_Shoes", Dressup_Shoes},
+                                                              {"Dressup_Socks", Dressup_Socks}, {"Dressup_Accessories", Dressup_Pompoms}};
     PointerEvent finger;
     for (const auto& [tab, category] : tabs) {
         Open(tab);

@@ -21,12 +21,15 @@ protected:
     }
     // Hits every ring at its best.
     bool PlayUntil(const std::function<bool()>& holds) {
-        return RunUntil([&] {
-            for (const Ref<TapRing>& ring : Object::FindAll<TapRing>())
-                for (const TapTarget& target : ring->targets)
-                    if (!target.pressed && !target.settled && std::abs(target.RingScale() - 0.5f) < 0.15f) TapAt(Canvas::OnScreen(*target.mButtonObj));
-            return holds();
-        }, 120);
+        return RunUntil(
+            [&] {
+                for (const Ref<TapRing>& ring : Object::FindAll<TapRing>())
+                    for (const TapTarget& target : ring->targets)
+                        if (!target.pressed && !target.settled && std::abs(target.RingScale() - 0.5f) < 0.15f)
+                            TapAt(Canvas::OnScreen(*target.mButtonObj));
+                return holds();
+            },
+            120);
     }
     static GymState& Data() { return GymState::Instance(); }
 };
@@ -73,7 +76,7 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         std::vector<Vector2> buttons;
         for (const TapTarget& target : ring->targets) buttons.push_back(Canvas::OnScreen(*target.mButtonObj));
         for (const Vector2 button : buttons) TapAt(button);  // else she falls
-        if (i != 2) continue;  // she has begun
+        if (i != 2) continue;                                // she has begun
         EXPECT_TRUE(she->IsIn("gym_jump_ing"));
         EXPECT_LT(OffBeat(BeatOf(*music), she->NormalizedTime() * 4), 0.1f);
     }

@@ -72,7 +72,11 @@ TEST_F(Home, HerFaceAndNameStay) {
 }
 
 TEST_F(Home, AColourIsTriedOnAndTakenBack) {
-    const auto colour = [](const char* name) { return fmt::format(R"({{"name": "{0}", "at": [{1}, 0], "size": [50, 50], "Image": {{}}, "ChangeSkin": {{"selfName": "{0}", "enableUnSelect": true, "selectEffectObj": "Mark"}}, "children": [{{"name": "Mark"}}]}})", name, name == std::string("one") ? -100 : 100); };
+    const auto colour = [](const char* name) {
+        return fmt::format(
+            R"({{"name": "{0}", "at": [{1}, 0], "size": [50, 50], "Image": {{}}, "ChangeSkin": {{"selfName": "{0}", "enableUnSelect": true, "selectEffectObj": "Mark"}}, "children": [{{"name": "Mark"}}]}})",
+            name, name == std::string("one") ? -100 : 100);
+    };
     Load(R"({"objects": [{"name": "Colours", "layer": "UI", "Canvas": {"order": 9}, "children": [)" + colour("one") + "," + colour("two") + "]}]}");
     std::vector<std::string> told;
     GameData::Instance().ChangeSkinOtherSignal.Add(She().Get(), [&](DesignFaceStep, const std::string& name, int) { told.push_back(name); });
@@ -87,7 +91,8 @@ TEST_F(Home, SheFacesThePlayerWhereverSheWas) {
     for (const GameSceneID before : {GameSceneID::Spa, GameSceneID::Map}) {
         for (const GameSceneID scene : {before, GameSceneID::Home}) {
             GameMainController::EnterScene(scene);
-            ASSERT_TRUE(RunUntil([&] { return Levels::Name() == GameData::GetSceneName(scene) && GameMainController::Instance()->SceneTranstionFinished(); }));
+            ASSERT_TRUE(RunUntil(
+                [&] { return Levels::Name() == GameData::GetSceneName(scene) && GameMainController::Instance()->SceneTranstionFinished(); }));
         }
         RunFor(2);
         EXPECT_GT(She()->object->Forward().z, 0.9f);

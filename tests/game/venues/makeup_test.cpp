@@ -45,7 +45,8 @@ struct Makeup : GameTest {
         const float units = Canvas::Height / static_cast<float>(Screen::Height());
         Move(PlaceOf("ToolPlace") * units + place - Touches::Pointer() * units, 0, frames);
     }
-    struct Hears : Tracked {} listener;
+    struct Hears : Tracked {
+    } listener;
     std::vector<std::pair<int, int>> coins;
 };
 

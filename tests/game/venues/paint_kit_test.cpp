@@ -53,7 +53,8 @@ struct Plainly {
         for (int y = std::max(py, 0); y < std::min(py + s, height); ++y)
             for (int x = std::max(px, 0); x < std::min(px + s, width); ++x) {
                 const int b = brush.MaskAlphas()[index(x - px, y - py, brush.MaskWidth(), brush.MaskHeight(), s, s)];
-                const int c = kit.CurrentPaintMask->MaskAlphas()[index(x, y, kit.CurrentPaintMask->MaskWidth(), kit.CurrentPaintMask->MaskHeight(), width, height)];
+                const int c = kit.CurrentPaintMask
+                                  ->MaskAlphas()[index(x, y, kit.CurrentPaintMask->MaskWidth(), kit.CurrentPaintMask->MaskHeight(), width, height)];
                 if (!b || !c) continue;
                 Pixel& l = pixels[static_cast<size_t>(y * width + x)];
                 if (kit.IsEraseMode) {
@@ -63,7 +64,9 @@ struct Plainly {
                 const bool canvas = pattern.PatternFillMode == KiwaMakeupPattern::FillMode::CanvasArea;
                 const Pixel p = pattern.PatternPixels()[canvas ? index(x, y, pattern.MaskWidth(), pattern.MaskHeight(), width, height)
                                                                : index(x - px, y - py, pattern.MaskWidth(), pattern.MaskHeight(), s, s)];
-                const auto mixed = [](int p, int m) { return static_cast<uint8_t>(p < 128 ? 2 * p * m / 255 : 255 - 2 * (255 - p) * (255 - m) / 255); };
+                const auto mixed = [](int p, int m) {
+                    return static_cast<uint8_t>(p < 128 ? 2 * p * m / 255 : 255 - 2 * (255 - p) * (255 - m) / 255);
+                };
                 const Pixel m = brush.MixColor;
                 l = {mixed(p.r, m.r), mixed(p.g, m.g), mixed(p.b, m.b), static_cast<uint8_t>(std::min<int>(p.a, l.a + b))};
             }
@@ -84,14 +87,18 @@ struct Plainly {
 };
 
 TEST_F(PaintKit, PaintsExactly) {
-    const auto any = [this] { return Pixel{static_cast<uint8_t>(Draw(256)), static_cast<uint8_t>(Draw(256)), static_cast<uint8_t>(Draw(256)), static_cast<uint8_t>(Draw(4) ? Draw(256) : Draw(2) * 255)}; };
+    const auto any = [this] {
+        return Pixel{static_cast<uint8_t>(Draw(256)), static_cast<uint8_t>(Draw(256)), static_cast<uint8_t>(Draw(256)),
+                     static_cast<uint8_t>(Draw(4) ? Draw(256) : Draw(2) * 255)};
+    };
     for (int round = 0; round < 12; ++round) {
         const int width = 30 + Draw(60), height = 30 + Draw(60);
         const auto source = Picture(width, height, any);
         On(source);
         Plainly plainly{width, height, {source->Pixels().begin(), source->Pixels().end()}, {}};
         for (int stroke = 0; stroke < 30; ++stroke) {
-            const auto brush = Picture(1 + Draw(40), 1 + Draw(40), any), mask = Picture(1 + Draw(90), 1 + Draw(90), any), pattern = Picture(1 + Draw(90), 1 + Draw(90), any);
+            const auto brush = Picture(1 + Draw(40), 1 + Draw(40), any), mask = Picture(1 + Draw(90), 1 + Draw(90), any),
+                       pattern = Picture(1 + Draw(90), 1 + Draw(90), any);
             With(Draw(9) ? brush : nullptr, 0.5f + static_cast<float>(Draw(900)) / 10, Draw(9) ? mask : nullptr, Draw(9) ? pattern : nullptr,
                  Draw(2) ? KiwaMakeupPattern::FillMode::CanvasArea : KiwaMakeupPattern::FillMode::BrushArea);
             kit.CurrentBrush->MixColor = any();
@@ -104,7 +111,8 @@ TEST_F(PaintKit, PaintsExactly) {
             plainly.Touch(kit, layer, spot * Vector2(width, height));
         }
         const std::span<const Pixel> seen = kit.TargetTexture()->Pixels();
-        for (size_t t = 0; t < seen.size(); ++t) ASSERT_EQ(seen[t], plainly.Seen(t)) << "round " << round << ", pixel " << t % width << " " << t / width;
+        for (size_t t = 0; t < seen.size(); ++t)
+            ASSERT_EQ(seen[t], plainly.Seen(t)) << "round " << round << ", pixel " << t % width << " " << t / width;
         EXPECT_EQ(source->Pixels()[0], plainly.source[0]);
         kit.Reset();
         EXPECT_TRUE(std::ranges::equal(seen, plainly.source));
@@ -132,7 +140,10 @@ TEST_F(PaintKit, JoinsPointsThatAreNear) {
 }
 
 TEST_F(PaintKit, BrushesTakeTheirSizeFromTheirPicture) {
-    const struct { int width; float size, spacing; } cases[] = {{255, 128, 16}, {16, 8, 1}, {17, 9, 1.125f}, {1, 1, 1}};
+    const struct {
+        int width;
+        float size, spacing;
+    } cases[] = {{255, 128, 16}, {16, 8, 1}, {17, 9, 1.125f}, {1, 1, 1}};
     for (const auto& [width, size, spacing] : cases) {
         const KiwaMakeupBrush brush(Plain(width, 1, {}));
         EXPECT_EQ(brush.Size(), size) << width;

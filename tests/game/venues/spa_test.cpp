@@ -5,8 +5,8 @@
 #include "engine/touch.h"
 #include "game/core/scene_ids.h"
 #include "game/kit/main_controller.h"
-#include "game/venues/spa/spa_state.h"
 #include "game/venues/held_tool.h"
+#include "game/venues/spa/spa_state.h"
 #include "game/venues/spa/spa_tools.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -40,7 +40,8 @@ struct Spa : GameTest {
         const float unit = static_cast<float>(Screen::Height()) / Canvas::Height;
         for (float y = face.empty() ? 150 : 640; y < 640; y += 5)
             for (float x = 300; x < 760; x += 5)
-                if (const auto hit = Slots().spa.collider->Hit(Camera::Main()->RayThrough(Vector2(x, y) * unit))) face.emplace_back(hit->spot, Vector2(x, y) * unit);
+                if (const auto hit = Slots().spa.collider->Hit(Camera::Main()->RayThrough(Vector2(x, y) * unit)))
+                    face.emplace_back(hit->spot, Vector2(x, y) * unit);
         return std::ranges::min_element(face, {}, [spot](const auto& seen) { return glm::length(seen.first - spot); })->second;
     }
     std::vector<std::pair<Vector2, Vector2>> face;  // points of the picture, and where they are on the screen
@@ -62,7 +63,8 @@ struct Spa : GameTest {
         Release();
         RunFor(1);
     }
-    const std::vector<Vector2> six{{0.4492f, 0.584f}, {0.7402f, 0.584f}, {0.5566f, 0.4375f}, {0.3809f, 0.3047f}, {0.7363f, 0.3145f}, {0.5488f, 0.1836f}};
+    const std::vector<Vector2> six{{0.4492f, 0.584f},  {0.7402f, 0.584f},  {0.5566f, 0.4375f},
+                                   {0.3809f, 0.3047f}, {0.7363f, 0.3145f}, {0.5488f, 0.1836f}};
 };
 
 TEST_F(Spa, EightStepsGiveAStar) {

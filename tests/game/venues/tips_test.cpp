@@ -48,7 +48,8 @@ TEST_F(Tips, StayForAWhileOrUntilATap) {
 }
 
 TEST_F(Tips, TheHandGoesItsWayAndSaysWhenItIsDone) {
-    Load(R"({"objects": [{"name": "Screen", "Canvas": {}, "children": [{"template": "UITemplates/TipHand", "FeedTipHandView": {"selfIndex": 5, "moveNum": 2}}]}]})");
+    Load(
+        R"({"objects": [{"name": "Screen", "Canvas": {}, "children": [{"template": "UITemplates/TipHand", "FeedTipHandView": {"selfIndex": 5, "moveNum": 2}}]}]})");
     const Ref<Object> view = Object::Find("TipHand"), hand = view->Child("Hand");
     int done = 0;
     GameData& data = GameData::Instance();

@@ -52,9 +52,7 @@ void GameMusicControl::StopAnimBgMusic(bool atOnce) {
         stopped_ = true;
     } else if (const Ref<SoundSource> source = Source()) {
         if (atOnce) source->Stop();
-        else
-            fade_ = Tween::Number(1, 0, 1, [self = Ref<GameMusicControl>(this)](float volume) { self->ChangeAudioVolume(volume); })
-                        .For(object).Id();
+        else fade_ = Tween::Number(1, 0, 1, [self = Ref<GameMusicControl>(this)](float volume) { self->ChangeAudioVolume(volume); }).For(object).Id();
     }
 }
 
@@ -74,7 +72,9 @@ void GameMusicControl::StepBack() {
     if (const Ref<SoundSource> source = Source(); !source || !source->Playing()) return;
     Tween::Cancel(fade_);
     fade_ = Tween::Number(0.7f, 1, 1.4f, [self = Ref<GameMusicControl>(this)](float volume) { self->ChangeAudioVolume(volume); })
-                .With(Ease::InQuad).For(object).Id();
+                .With(Ease::InQuad)
+                .For(object)
+                .Id();
 }
 
 void GameMusicControl::ChangeAudioVolume(float volume) {

@@ -58,7 +58,8 @@ Ref<GameMusicPicker> GameMusicPicker::Instance() { return Current(); }
 void GameMusicPicker::OnRegister() {
     GameView::OnRegister();
     if (!Current()) Current() = this;
-    if (gameData->CurSceneID() == GameSceneID::Show && musicManager->MusicIsAppleMusicAvailable()) pluginManager->LogEvent("UM_Upload_Music_Available");
+    if (gameData->CurSceneID() == GameSceneID::Show && musicManager->MusicIsAppleMusicAvailable())
+        pluginManager->LogEvent("UM_Upload_Music_Available");
 }
 
 void GameMusicPicker::AddListeners() {
@@ -113,7 +114,8 @@ Routine GameMusicPicker::ChooseSource() {
             co_return;
         }
         check = GameMusicData::CheckMusicStatus<bool>(
-            AppleMusicSubscription, [this] { return musicManager->MusicCheckAppleMusicSubscription(); }, [](const bool& subscribed) { return subscribed; });
+            AppleMusicSubscription, [this] { return musicManager->MusicCheckAppleMusicSubscription(); },
+            [](const bool& subscribed) { return subscribed; });
         co_await std::move(check);
     }
     ShowSelectMusicByPluginPopup(offline, noStreaming);

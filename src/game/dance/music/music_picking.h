@@ -14,7 +14,13 @@
 
 namespace game {
 
-enum class GameMusicStatusFlags { None = 0, LocalLibraryAuthorization = 1, AppleMusicAuthorization = 2, AppleMusicSubscription = 4, AppleMusicCountryCode = 8 };
+enum class GameMusicStatusFlags {
+    None = 0,
+    LocalLibraryAuthorization = 1,
+    AppleMusicAuthorization = 2,
+    AppleMusicSubscription = 4,
+    AppleMusicCountryCode = 8
+};
 
 // A song of the catalogue. Each country knows it by a number of its own.
 struct GameMusicSongData {
@@ -136,7 +142,7 @@ public:
     Ref<Object> noInternetObj, noAppleMusicObj;
     Ref<KiwaUIButtonView> appleMusicButton;
     std::shared_ptr<Sprite> appleMusicGreySprite, okSprite;
-    Ref<Image> closeSign;    // of the close button: becomes OK when a song plays
+    Ref<Image> closeSign;                           // of the close button: becomes OK when a song plays
     bool NoInternet = false, NoAppleMusic = false;  // said before it starts
 
     static void Describe(auto& type) {

@@ -8,10 +8,10 @@
 
 namespace game {
 
-struct ScoreValueResetSignal : Signal<> {};       // empty the star
-struct ScoreBarFullSignal : Signal<> {};          // it is full
-struct TShowScoreChangeSignal : Signal<int> {};   // all points so far
-struct TShowCameraEffectSignal : Signal<> {};     // for a camera that follows the hits
+struct ScoreValueResetSignal : Signal<> {};      // empty the star
+struct ScoreBarFullSignal : Signal<> {};         // it is full
+struct TShowScoreChangeSignal : Signal<int> {};  // all points so far
+struct TShowCameraEffectSignal : Signal<> {};    // for a camera that follows the hits
 
 class TShowScoreBarView : public GameView {
 public:

@@ -11,8 +11,8 @@ namespace game {
 static const Registered<ShowTapGame> showTapGame;
 
 const TapGameData& LevelOf(int show) {
-    static constexpr TapGameData levels[] = {{1.79f, 1.5f, 0},   {1.55f, 1.33f, 5},  {1.38f, 1.2f, 10},  {1.29f, 1.15f, 16},
-                                             {1.23f, 1.12f, 23}, {1.17f, 1.1f, 30},  {1.16f, 1.09f, 37}, {1.13f, 1.07f, 43},
+    static constexpr TapGameData levels[] = {{1.79f, 1.5f, 0},   {1.55f, 1.33f, 5},    {1.38f, 1.2f, 10},  {1.29f, 1.15f, 16},
+                                             {1.23f, 1.12f, 23}, {1.17f, 1.1f, 30},    {1.16f, 1.09f, 37}, {1.13f, 1.07f, 43},
                                              {1.09f, 1.05f, 47}, {1.07f, 1.0333f, 50}, {1.06f, 1.03f, 55}};
     return levels[std::clamp(show, 1, 11) - 1];
 }

@@ -7,8 +7,7 @@
 
 namespace game {
 
-static const Registered<DanceSceneButton, DanceSceneDoubleButton, GYMDanceSceneButton, GYMDanceSceneDoubleButton,
-                        ShowEffectButtonView> registered;
+static const Registered<DanceSceneButton, DanceSceneDoubleButton, GYMDanceSceneButton, GYMDanceSceneDoubleButton, ShowEffectButtonView> registered;
 static const Singletons<TShowSendScoreSignal> scores;
 
 float TapTarget::RingScale() const {
@@ -148,7 +147,8 @@ void SingleTapRing::onButtonShowEnd() {
 // Two together
 
 void DoubleTapRing::setButtonPosition(KiwaDanceTwoButtonClickData places, bool canClick, Vector3 scorePosition) {
-    const Vector2 one{places.Button1PosX, places.Button1PosY}, two{places.Button2PosX, places.Button2PosY}, way = two - one, middle = (one + two) * 0.5f;
+    const Vector2 one{places.Button1PosX, places.Button1PosY}, two{places.Button2PosX, places.Button2PosY}, way = two - one,
+                                                                                                            middle = (one + two) * 0.5f;
     targets[0].root->SetPosition({one.x, one.y, targets[0].root->Position().z});
     targets[1].root->SetPosition({two.x, two.y, targets[1].root->Position().z});
     mFlash->SetPosition({middle.x, middle.y, mFlash->Position().z});

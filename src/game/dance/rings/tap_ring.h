@@ -20,16 +20,14 @@ struct TShowSendScoreSignal : Signal<int> {};  // points of one ring of the show
 
 // One place to tap.
 struct TapTarget {
-    Ref<Object> root;       // all that belongs to it; "Image - Button - BG" below is the ring
+    Ref<Object> root;        // all that belongs to it; "Image - Button - BG" below is the ring
     Ref<Object> mButtonObj;  // takes the finger
     Ref<Object> mScorePerfect, mScoreCool, mScoreGood, mScoreMiss;
     Ref<Particles> mTralling, mBoom;  // fly to the score and burst there
-    bool pressed = false;   // tapped, or too late for it
-    bool settled = false;   // a second after its tap
+    bool pressed = false;             // tapped, or too late for it
+    bool settled = false;             // a second after its tap
 
-    static void Describe(auto& type) {
-        FIELDS(type, root, mButtonObj, mScorePerfect, mScoreCool, mScoreGood, mScoreMiss, mTralling, mBoom);
-    }
+    static void Describe(auto& type) { FIELDS(type, root, mButtonObj, mScorePerfect, mScoreCool, mScoreGood, mScoreMiss, mTralling, mBoom); }
     float RingScale() const;
 };
 
@@ -39,7 +37,10 @@ class TapRing : public GameView {
 public:
     std::vector<TapTarget> targets;
     std::shared_ptr<Sprite> mNotCanClickSpr;
-    static void Describe(auto& type) { FIELDS(type, targets, mNotCanClickSpr); METHODS(type, onButtonShowEnd); }
+    static void Describe(auto& type) {
+        FIELDS(type, targets, mNotCanClickSpr);
+        METHODS(type, onButtonShowEnd);
+    }
     void SetAnimSpeed(float speed);
     void ButtonDown(int target);
     virtual void onButtonShowEnd() = 0;  // the ring is gone
@@ -88,7 +89,10 @@ class DoubleTapRing : public TapRing {
 public:
     Ref<Object> mFlash;       // the line between the two
     float mFlashWidth = 479;  // as it is drawn
-    static void Describe(auto& type) { type.template Base<TapRing>(); FIELDS(type, mFlash, mFlashWidth); }
+    static void Describe(auto& type) {
+        type.template Base<TapRing>();
+        FIELDS(type, mFlash, mFlashWidth);
+    }
     void setButtonPosition(KiwaDanceTwoButtonClickData places, bool canClick, Vector3 scorePosition);
     void onButtonShowEnd() override;
 

@@ -21,14 +21,14 @@ public:
     Ref<Object> bgShield;            // nothing can be touched during the first story
     Ref<CameraFlight> flight;        // makes room for whoever speaks
     static void Describe(auto& type) { FIELDS(type, votingJudgeUIParent, grayVotingShieldBg, votingPreview, bgShield, flight); }
-    void ResetVotingJudgeUI();               // out of sight
+    void ResetVotingJudgeUI();  // out of sight
     void HideForReplay(bool hide);
-    void ShowVotingJudgeUI();                // before the vote, which it starts
-    void StartTimeCountToFinalScore();       // after it
-    void ProcessChangeTextAfterVoting();     // speaks over the final score
+    void ShowVotingJudgeUI();             // before the vote, which it starts
+    void StartTimeCountToFinalScore();    // after it
+    void ProcessChangeTextAfterVoting();  // speaks over the final score
     bool IsCounting() const { return showTimeCount_; }
-    void StopCounting();                     // the show went on without it
-    Routine ShowStoryForDesignDance();       // before the very first dance
+    void StopCounting();                // the show went on without it
+    Routine ShowStoryForDesignDance();  // before the very first dance
     bool IsTellingStory() const { return bgShield->ActiveSelf(); }
 
 private:

@@ -16,9 +16,7 @@ void ShowPerformance::Reset() {
     audience->SetPosition({audience->Position().x, Away, 0});
 }
 
-void ShowPerformance::ShowProgressPanel(bool show) {
-    Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f);
-}
+void ShowPerformance::ShowProgressPanel(bool show) { Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f); }
 
 void ShowPerformance::ShowAudience(bool show) {
     if (audience) Tween::MoveLocalY(audience, show ? Seats : Away, 0.6f).With(show ? Ease::OutBack : Ease::InQuad);

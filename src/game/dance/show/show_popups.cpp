@@ -162,7 +162,9 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
     }).For(object);
     for (const Bar& bar : bars) {
         if (bar.score <= 0) continue;
-        Tween::Number(0, static_cast<float>(bar.score), 1, [self = Ref<ShowFinalScorePopup>(this), bar](float value) { self->ShowBar(bar, value); }).For(object);
+        Tween::Number(0, static_cast<float>(bar.score), 1, [self = Ref<ShowFinalScorePopup>(this), bar](float value) {
+            self->ShowBar(bar, value);
+        }).For(object);
         soundManager->PlaySound(CustomSoundMapping::Map().ShowScoreEffect);
         co_await Seconds{1};
         totalTempScore_ += static_cast<float>(bar.score);

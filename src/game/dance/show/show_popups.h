@@ -74,17 +74,16 @@ private:
 // Three bars, the fans and the cups of a show count up; then it can go on.
 class ShowFinalScorePopup : public ShowFinalUIPopupViw {
 public:
-    Ref<Object> effectParent;               // the panel
-    Ref<Object> scoreTextParent;            // "Look_Score", "Shape_Score", "Dance_Score", "Total_Score" and "Total_FansScore" are below
-    std::vector<Ref<Object>> yellowStars;   // the cups, each on its own plate with sparks
+    Ref<Object> effectParent;                // the panel
+    Ref<Object> scoreTextParent;             // "Look_Score", "Shape_Score", "Dance_Score", "Total_Score" and "Total_FansScore" are below
+    std::vector<Ref<Object>> yellowStars;    // the cups, each on its own plate with sparks
     std::vector<Ref<Object>> effectButtons;  // come last
     Ref<Object> homeButton, judgeBgShield;
-    Ref<Particles> particleParent;          // for three cups
+    Ref<Particles> particleParent;                                  // for three cups
     std::vector<std::shared_ptr<Sprite>> cupSprites, cupSpriteBgs;  // of the five leagues, the best one first
 
     static void Describe(auto& type) {
-        FIELDS(type, effectParent, scoreTextParent, yellowStars, effectButtons, homeButton, judgeBgShield, particleParent, cupSprites,
-               cupSpriteBgs);
+        FIELDS(type, effectParent, scoreTextParent, yellowStars, effectButtons, homeButton, judgeBgShield, particleParent, cupSprites, cupSpriteBgs);
     }
     void OnStart() override;
     static int CupsFor(int total, int completedShows);

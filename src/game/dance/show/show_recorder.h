@@ -14,7 +14,7 @@ namespace game {
 
 class ShowRecorder : public GameView {
 public:
-    Ref<Object> tipEffect;               // blinks while it records
+    Ref<Object> tipEffect;                // blinks while it records
     Ref<Object> environmentModelsParent;  // of the scenery
     static void Describe(auto& type) { FIELDS(type, tipEffect, environmentModelsParent); }
     void Begin(const DanceTroupe& troupe);

@@ -33,7 +33,8 @@ void ShowScores::SetStyleScore() {
 }
 
 void ShowScores::SetFitnessScore() {
-    const bool trained = recordStateModel->GetEnterSceneStarNum(GameSceneID::Clinic) > 0 || recordStateModel->GetEnterSceneStarNum(GameSceneID::Gym) > 0;
+    const bool trained =
+        recordStateModel->GetEnterSceneStarNum(GameSceneID::Clinic) > 0 || recordStateModel->GetEnterSceneStarNum(GameSceneID::Gym) > 0;
     gameData->fitnessScore = trained ? std::min(100, Draw(50, 80) + 25) : 0;
 }
 

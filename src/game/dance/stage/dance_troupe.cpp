@@ -21,8 +21,8 @@ static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
     SkinnedRenderer& skin = *body->targetSMRs.front();
     std::vector<std::shared_ptr<Mesh>> meshes{skin.mesh};
     using enum AssetCategoryType;
-    for (const AssetCategoryType category : {Dressup_Suits, Dressup_Dress, Dressup_Skirts, Dressup_Shoes, Dressup_Tights, Dressup_Leotards, Dressup_Tutus,
-                                             Dressup_Jacket, Dressup_Top, Dressup_Bottom, Dressup_Socks}) {
+    for (const AssetCategoryType category : {Dressup_Suits, Dressup_Dress, Dressup_Skirts, Dressup_Shoes, Dressup_Tights, Dressup_Leotards,
+                                             Dressup_Tutus, Dressup_Jacket, Dressup_Top, Dressup_Bottom, Dressup_Socks}) {
         const AssetPointer item = who.GetDressupStatusRef(category);
         if (!item) continue;
         for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs) {

@@ -1,6 +1,5 @@
 #include "game/dance/stage/stage_effects.h"
 
-
 namespace game {
 
 static const Registered<PlayDanceParticleEffectView, PlayDanceShadowEffectView> registered;

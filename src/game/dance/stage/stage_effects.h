@@ -34,7 +34,7 @@ protected:
     void Record(const std::string& name);
     bool FirstUse(const std::string& name);  // and remembers it
     void Score(int points);
-    Ref<Object> Dancer(int index) const;     // of this stage, by their places
+    Ref<Object> Dancer(int index) const;  // of this stage, by their places
     void FollowOnFloor(const Object& node);
     void PauseSound(bool pause);
 

@@ -78,7 +78,8 @@ Routine DesignStageManagerView::CreateItemsTemplate(std::string path) {
     const bool music = list_->Name().find("Items_Musics") != std::string::npos;
     if (music) {
         if (m_MusicControl->MusicPluginIsAvailable())
-            pluginManager->LogEvent(mainController->isGuideOver() ? "UM_Upload_Music_Button_Impression" : "First_Time_Flow_UM_Upload_Music_Button_Impression");
+            pluginManager->LogEvent(mainController->isGuideOver() ? "UM_Upload_Music_Button_Impression"
+                                                                  : "First_Time_Flow_UM_Upload_Music_Button_Impression");
         else if (const Ref<Object> own = list_->FindBelow("Image_MusicPlugin")) own->SetActive(false);
         if (!std::exchange(musicRestored_, true)) m_MusicControl->PlayRecordMusic();
     }

@@ -23,8 +23,7 @@ public:
     Ref<Object> categoryUIParent;  // the tabs
 
     static void Describe(auto& type) {
-        FIELDS(type, targetUIParent, showPos, hidePos, targetHomeButton, targetNextButton, particleEffect, m_MusicControl,
-               categoryUIParent);
+        FIELDS(type, targetUIParent, showPos, hidePos, targetHomeButton, targetNextButton, particleEffect, m_MusicControl, categoryUIParent);
     }
 
 protected:
@@ -56,7 +55,7 @@ private:
     Ref<Object> list_;  // the list that is shown
     bool musicRestored_ = false, timed_ = false, listensToFingers_ = false;
     bool tabTip_ = true, itemTip_ = true;  // still due
-    bool ready_ = false;                             // the way on was shown
+    bool ready_ = false;                   // the way on was shown
     RoutineHandle opening_, tip_;
 };
 

@@ -8,7 +8,10 @@ namespace game {
 class DancePreview : public StagePerformance {
 public:
     Ref<Object> animPlayProcessUI;  // the rounds, with a mark inside each
-    static void Describe(auto& type) { type.template Base<StagePerformance>(); FIELDS(type, animPlayProcessUI); }
+    static void Describe(auto& type) {
+        type.template Base<StagePerformance>();
+        FIELDS(type, animPlayProcessUI);
+    }
     Routine Play();
     void EmptyRounds();
 

@@ -20,9 +20,7 @@ public:
     Ref<Image> contentImage;
     bool enableClick = true;
 
-    static void Describe(auto& type) {
-        FIELDS(type, selfName, targetDanceStep, selectSprite, contentImage, contentSelectSprite, enableClick);
-    }
+    static void Describe(auto& type) { FIELDS(type, selfName, targetDanceStep, selectSprite, contentImage, contentSelectSprite, enableClick); }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
 
@@ -47,16 +45,16 @@ class DanceUIItemView : public GameView {
 public:
     std::string selfName;
     DanceStep targetDanceStep = DanceStep::None;
-    Ref<Object> selectBgObj, selectEffectObj;             // shown while it is chosen
-    bool enableUnSelect = false, workUnderSelect = false; // what a click does to the chosen one: take it back, or choose it again
-    bool recordSelect = true;                             // it is part of the design
+    Ref<Object> selectBgObj, selectEffectObj;              // shown while it is chosen
+    bool enableUnSelect = false, workUnderSelect = false;  // what a click does to the chosen one: take it back, or choose it again
+    bool recordSelect = true;                              // it is part of the design
     bool useScale = false;
     Vector3 toScale{1.1f}, recordScale{1};
     bool isDesignStage = false, useClick = true;
 
     static void Describe(auto& type) {
-        FIELDS(type, selfName, targetDanceStep, selectBgObj, selectEffectObj, enableUnSelect, workUnderSelect, recordSelect, useScale,
-               toScale, recordScale, isDesignStage, useClick);
+        FIELDS(type, selfName, targetDanceStep, selectBgObj, selectEffectObj, enableUnSelect, workUnderSelect, recordSelect, useScale, toScale,
+               recordScale, isDesignStage, useClick);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

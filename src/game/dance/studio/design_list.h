@@ -18,8 +18,8 @@ public:
     Ref<Object> danceListParent, skillListParent;  // the slots above, the row of moves below
     Ref<ScrollView> skillListScrollRect;
     Ref<Object> designDancePreviewButtonGo, designDanceCompleteButtonGo;  // their second child covers them while they are off
-    Ref<Object> effectParent;                      // where moves fly
-    std::shared_ptr<Template> particleEffect;      // when a button begins to work
+    Ref<Object> effectParent;                                             // where moves fly
+    std::shared_ptr<Template> particleEffect;                             // when a button begins to work
     float showPosY = 306, hidePosY = 450;
 
     static void Describe(auto& type) {
@@ -55,10 +55,10 @@ private:
 
 class DesignDanceListItemView : public GameView {
 public:
-    int targetIndex = 0;                              // its slot
-    Ref<Object> tipEffectObj, selectEffectObj;        // marks of the chosen slot, and of one with a move
+    int targetIndex = 0;                        // its slot
+    Ref<Object> tipEffectObj, selectEffectObj;  // marks of the chosen slot, and of one with a move
     Ref<Object> deleteButton, targetDragParent, imageShield;
-    Vector3 offsetPos{0};                             // of the dragged picture, from the finger
+    Vector3 offsetPos{0};  // of the dragged picture, from the finger
 
     static void Describe(auto& type) {
         FIELDS(type, targetIndex, tipEffectObj, selectEffectObj, deleteButton, targetDragParent, imageShield, offsetPos);

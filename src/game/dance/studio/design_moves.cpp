@@ -32,9 +32,7 @@ DanceDesignState::Picture DesignDanceSkillItemView::Picture() const {
     return sprite ? sprite->texture : nullptr;
 }
 
-void DesignDanceSkillItemView::PutIntoDance() {
-    design->CheckDanceListItemInitDisByPress(targetMoveObj, Picture(), targetAnimIndex, isAdvanced);
-}
+void DesignDanceSkillItemView::PutIntoDance() { design->CheckDanceListItemInitDisByPress(targetMoveObj, Picture(), targetAnimIndex, isAdvanced); }
 
 // Hands that point at a move
 

@@ -19,13 +19,13 @@ public:
     bool useScale = true;
     Vector3 targetScale{1.1f}, offSetPos{0};  // of the picture while it is carried
     Ref<Object> targetMoveObj, targetDragParent;
-    Ref<Image> selectEffectObj;               // drains while the move is danced
-    float dragAngel = 45;                     // steeper than this, the finger carries the picture
+    Ref<Image> selectEffectObj;  // drains while the move is danced
+    float dragAngel = 45;        // steeper than this, the finger carries the picture
     Ref<Object> imageShield;
 
     static void Describe(auto& type) {
-        FIELDS(type, targetAnimIndex, isAdvanced, useScale, targetScale, offSetPos, targetMoveObj, targetDragParent, selectEffectObj,
-               dragAngel, imageShield);
+        FIELDS(type, targetAnimIndex, isAdvanced, useScale, targetScale, offSetPos, targetMoveObj, targetDragParent, selectEffectObj, dragAngel,
+               imageShield);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

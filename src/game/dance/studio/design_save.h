@@ -26,7 +26,7 @@ public:
         METHODS(type, HideSavedPopup);
     }
     void SaveDance();
-    void Cancel();          // nothing more comes, and nobody is told
+    void Cancel();  // nothing more comes, and nobody is told
     void HideSavedPopup();
 
     bool HandleBackButtonPress() override;

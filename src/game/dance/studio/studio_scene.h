@@ -16,15 +16,15 @@ namespace game {
 class GameDanceSceneManager : public GameSceneManagerBase {
 public:
     Ref<DanceTroupe> troupe;
-    Ref<CameraFlight> flight;       // makes room for whoever speaks
+    Ref<CameraFlight> flight;  // makes room for whoever speaks
     Ref<GameMusicControl> music;
     Ref<DesignDanceManagerView> designDanceView;
     Ref<DesignDanceSaveView> m_DanceSave;
     Ref<DancePreview> preview;
     Ref<Object> homeButton, m_MusicPauseButton, dance_Complete;
-    Ref<Object> bottomLeftPoint;    // the move next to it is shown to those who wait
+    Ref<Object> bottomLeftPoint;  // the move next to it is shown to those who wait
     Ref<ScrollView> skillListScrollRect;
-    Ref<Object> bgShield;           // while there is a story
+    Ref<Object> bgShield;  // while there is a story
     Vector3 m_CameraTargetPos{0.02f, 1.42f, 4.89f}, m_CameraTargetEulerAngles{5, 180, 0};
 
     static void Describe(auto& type) {

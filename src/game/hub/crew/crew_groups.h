@@ -68,7 +68,7 @@ public:
 
     int Count() const { return static_cast<int>(roles->crewGroupsList.size()); }
     int Around(int index) const { return (index % Count() + Count()) % Count(); }  // after the last one comes the first
-    int Chosen() const;  // the one of the record, or the first
+    int Chosen() const;                                                            // the one of the record, or the first
     bool Has(int index) const { return groups_.contains(index); }
     const CrewGroup& Group(int index) const { return groups_.at(index); }
     const std::map<int, CrewGroup>& All() const { return groups_; }

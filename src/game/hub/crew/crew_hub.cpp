@@ -293,8 +293,13 @@ void GameMainSceneManagerOld::SelectCrew() {
 
     const Ref<Object> crew = crews->Group(chosen).root;
     const Vector3 from = crew->WorldPosition(), way = crewInFront - from;
-    const std::vector<Vector3> points{from, from, from + way * 0.25f - Vector3(0.1f, 0, 0), from + way * 0.5f - Vector3(0.15f, 0, 0),
-                                      from + way * 0.75f - Vector3(0.1f, 0, 0), crewInFront, crewInFront};
+    const std::vector<Vector3> points{from,
+                                      from,
+                                      from + way * 0.25f - Vector3(0.1f, 0, 0),
+                                      from + way * 0.5f - Vector3(0.15f, 0, 0),
+                                      from + way * 0.75f - Vector3(0.1f, 0, 0),
+                                      crewInFront,
+                                      crewInFront};
     Tween::TurnLocal(crew, {0, 0, 0}, 0.8f);
     Tween::Move(crew, Path::Through(points), 0.8f).With(Ease::OutQuart).Then([self = Ref<GameMainSceneManagerOld>(this)] {
         self->mGuideControl->MaskUI()->SetActive(false);

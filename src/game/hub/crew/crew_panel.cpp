@@ -62,8 +62,8 @@ void CrewGroupSelectControl::SureSelectCrew(int index, Vector3 target) {
     if (CrewIndex != index) return object->SetWorldPosition({farAway, standY, standZ});
     const Vector3 from = object->WorldPosition(), way = target - from;
     const Vector3 side = glm::length(way) > 0.01f ? glm::normalize(glm::cross(way, Vector3(0, 1, 0))) : Vector3(0);
-    const std::vector<Vector3> points{from, from, from + way * 0.25f - side * 0.2f, from + way * 0.5f - side * 0.3f,
-                                      from + way * 0.75f - side * 0.2f, target, target};
+    const std::vector<Vector3> points{
+        from, from, from + way * 0.25f - side * 0.2f, from + way * 0.5f - side * 0.3f, from + way * 0.75f - side * 0.2f, target, target};
     Tween::Move(object, Path::Through(points), walkTime).After(0.2f);
     Tween::TurnLocal(object, {0, 10, 0}, walkTime).After(0.2f);
 }

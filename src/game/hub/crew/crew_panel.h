@@ -45,12 +45,12 @@ class SelectCrewUIControl : public GameView {
 public:
     Ref<Object> mainUIPanel, pages, mCrewLockPanel, mPanelMask, mGuideFinger, selectButton;
     Ref<Image> mModelMask;
-    std::vector<Ref<Object>> leftbtn, rightbtn;       // the arrow, and a grey one for its place
+    std::vector<Ref<Object>> leftbtn, rightbtn;      // the arrow, and a grey one for its place
     std::vector<Ref<Object>> mNeedChangePanelGroup;  // gone while a crew is chosen
     Ref<CrewGroups> crews;
     static void Describe(auto& type) {
-        FIELDS(type, mainUIPanel, pages, mCrewLockPanel, mPanelMask, mGuideFinger, selectButton, mModelMask, leftbtn, rightbtn,
-               mNeedChangePanelGroup, crews);
+        FIELDS(type, mainUIPanel, pages, mCrewLockPanel, mPanelMask, mGuideFinger, selectButton, mModelMask, leftbtn, rightbtn, mNeedChangePanelGroup,
+               crews);
     }
     std::function<void()> OnMaskShowOver;  // called once: the crews may come
 

@@ -38,9 +38,9 @@ public:
     std::function<void()> OnShowMaskAnim, OnEnterPanelAnimOverCallbackOnce, OnStarAnimOverCallback, OnProgressBarBackCallBack;
 
     static void Describe(auto& type) {
-        FIELDS(type, mainProgressBar, mLoadLevelButtons, mMask, mModelMask, mButtonsPanel, mBackButton, enterPanelBgForBack,
-               guideTouchImage, EnterStageBut, EnterStageGrayBut, mDoorControl, characterName, selectRoleArrow, doorOpenEffect,
-               particleEffect, mainButtons, progressBarMainPos, progressBarActivityPos);
+        FIELDS(type, mainProgressBar, mLoadLevelButtons, mMask, mModelMask, mButtonsPanel, mBackButton, enterPanelBgForBack, guideTouchImage,
+               EnterStageBut, EnterStageGrayBut, mDoorControl, characterName, selectRoleArrow, doorOpenEffect, particleEffect, mainButtons,
+               progressBarMainPos, progressBarActivityPos);
     }
 
     void ShowEnterPanel(bool showMask);

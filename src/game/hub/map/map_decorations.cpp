@@ -7,7 +7,8 @@
 namespace game {
 
 static const Registered<GameMapStarMove, MapNewButtonControl, MapNewButton, MapDailyTimer, MapHauteUVAnimation, MapSpaUVAnimation,
-                        GameMapCharacterChooseView, GameMapSpriteChangeView> registered;
+                        GameMapCharacterChooseView, GameMapSpriteChangeView>
+    registered;
 
 // Stars
 

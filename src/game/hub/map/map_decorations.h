@@ -103,8 +103,8 @@ class GameMapSpriteChangeView : public GameView {
 public:
     std::string mPrefix;
     int initIndex = 0, maxIndex = 0, framesPerSecond = 0;
-    bool mSnap = true;       // as large as each picture
-    Ref<ClipPlayer> ani;     // plays once, so many seconds after the first change
+    bool mSnap = true;    // as large as each picture
+    Ref<ClipPlayer> ani;  // plays once, so many seconds after the first change
     float time = 0;
     static void Describe(auto& type) { FIELDS(type, mPrefix, initIndex, maxIndex, framesPerSecond, mSnap, ani, time); }
     void OnEnabled() override { ResetList(); }
@@ -121,4 +121,3 @@ private:
 };
 
 }  // namespace game
-

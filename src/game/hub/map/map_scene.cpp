@@ -49,7 +49,8 @@ void GameImageMapSceneManager::OnStart() {
     Allow(false);
     MoveTo(UIMapMiddleTrans, rest_ - reach_);
     // While stars wait to be shown, the counter stands as it was before them.
-    const int stars = std::min(recordStateModel->Data().currentStar, recordStateModel->Data().maxStar), fresh = static_cast<int>(gameData->sceneIdList.size());
+    const int stars = std::min(recordStateModel->Data().currentStar, recordStateModel->Data().maxStar),
+              fresh = static_cast<int>(gameData->sceneIdList.size());
     gameData->lastStarCount = fresh ? std::max(gameData->lastStarCount, stars - fresh) : stars;
     if (const Ref<Object> gift = Object::Find("Gift(Clone)"))
         if (const Ref<AppModalView> popup = gift->Get<AppModalView>()) popup->Close();
@@ -104,7 +105,8 @@ void GameImageMapSceneManager::ChangeRank() {
     while (slot >= 0 && record.fansValue < RankTables::getLevelNum(slot)) --slot;
     if (slot >= 0) recordStateModel->Set(&GameRecordData::rankValue, places - slot);
     if (record.rankValue != former)
-        pluginManager->LogWithPlayTime(record.rankValue < former ? "Rank_Reached_Up" : "Rank_Reached_Down", {{"Rank", std::to_string(record.rankValue)}});
+        pluginManager->LogWithPlayTime(record.rankValue < former ? "Rank_Reached_Up" : "Rank_Reached_Down",
+                                       {{"Rank", std::to_string(record.rankValue)}});
     if (record.rankValue != record.lastRank && record.maxStar > 1) recordStateModel->Set(&GameRecordData::lastRank, record.rankValue);
 }
 
@@ -210,8 +212,9 @@ Routine GameImageMapSceneManager::Enter(GameSceneID gameId) {
     static constexpr struct {
         GameSceneID venue;
         Vector2 place;
-    } zooms[] = {{Dress, {737, 191}},   {Photo, {-330.7f, -192}},  {Show, {659.14f, -195.7f}}, {Clinic, {1173.4f, -152.4f}}, {Gym, {-1181.8f, -194.3f}},
-                 {Spa, {-1163.5f, 194.3f}}, {MakeUp, {-726, -80}}, {HairSalon, {-327, 178}},   {Restaurant, {162.8f, 47}}};
+    } zooms[] = {{Dress, {737, 191}},          {Photo, {-330.7f, -192}},   {Show, {659.14f, -195.7f}},
+                 {Clinic, {1173.4f, -152.4f}}, {Gym, {-1181.8f, -194.3f}}, {Spa, {-1163.5f, 194.3f}},
+                 {MakeUp, {-726, -80}},        {HairSalon, {-327, 178}},   {Restaurant, {162.8f, 47}}};
     const TouchShield shield(GameMainController::Instance());  // nothing else opens on the way
     for (const auto& [venue, place] : zooms) {
         if (venue != gameId) continue;

@@ -28,7 +28,10 @@ struct DressCodesChangeSignal : Signal<> {};
 class GameLoadLevelMapButtonView : public GameLoadLevelButtonView {
 public:
     Calls targetEvent;
-    static void Describe(auto& type) { type.template Base<GameLoadLevelButtonView>(); FIELDS(type, targetEvent); }
+    static void Describe(auto& type) {
+        type.template Base<GameLoadLevelButtonView>();
+        FIELDS(type, targetEvent);
+    }
     bool HandleBackButtonPress() override;
 
 protected:
@@ -49,8 +52,8 @@ public:
     Ref<ClipPlayer> starAnima;
 
     static void Describe(auto& type) {
-        FIELDS(type, mTouchGestureTrans, UIMapMiddleTrans, videoImage, buttonParent, starProcessImage, playerIcon, starText, fansText,
-               rankText, mapStar, createPos, videoPos, videoTarget, starEnoughPar, topLeft, imageTopLeft, moveParent, starAnima);
+        FIELDS(type, mTouchGestureTrans, UIMapMiddleTrans, videoImage, buttonParent, starProcessImage, playerIcon, starText, fansText, rankText,
+               mapStar, createPos, videoPos, videoTarget, starEnoughPar, topLeft, imageTopLeft, moveParent, starAnima);
         METHODS(type, GetSceneId);
     }
     // Comes nearer to the venue and enters it.

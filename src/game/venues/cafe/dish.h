@@ -3,7 +3,8 @@
 // All about it stands in one place, where the scene lays it on the table:
 //
 //     {"template": "UITemplates/CafeDish", "name": "Cake", "change": {"Food": {"Image": {"sprite": "UI/food-cake"},
-//         "GameRestaurantDragItemView": {"itemId": "Cake", "eats": "EatCake", "sound": "EatCake", "voice": "2.24", "things": ["Props/cake", "Props/cake_fork"]}}}}
+//         "GameRestaurantDragItemView": {"itemId": "Cake", "eats": "EatCake", "sound": "EatCake", "voice": "2.24", "things": ["Props/cake",
+//         "Props/cake_fork"]}}}}
 #pragma once
 
 #include "engine/clipplayer.h"

@@ -151,7 +151,8 @@ public:
         if (!to_) to_ = Object::Find(to);
         if (!from_ || !to_) return;
         const Object& picture = *object->Parent();
-        const Vector2 begin(picture.FromWorld(OverOnCanvas(picture, from_->WorldPosition()))), end(picture.FromWorld(OverOnCanvas(picture, to_->WorldPosition())));
+        const Vector2 begin(picture.FromWorld(OverOnCanvas(picture, from_->WorldPosition()))),
+            end(picture.FromWorld(OverOnCanvas(picture, to_->WorldPosition())));
         const Vector2 way = end - begin, middle = (begin + end) / 2.f;
         object->SetPosition({middle.x, middle.y, 0});
         object->SetAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});

@@ -9,10 +9,10 @@ namespace game {
 
 class GameClinicMeachinView : public ClinicTool, public IBackButtonListener {
 public:
-    std::vector<Ref<Object>> duanlie;       // the breaks on the picture of her bones
+    std::vector<Ref<Object>> duanlie;        // the breaks on the picture of her bones
     std::vector<Ref<Object>> boneColliders;  // the places over them, named with their number
-    std::vector<Ref<Object>> bones;         // the puzzles
-    Ref<Object> m_BoneMask, maskObj;        // behind a puzzle; the picture of the bones, which stays where she is
+    std::vector<Ref<Object>> bones;          // the puzzles
+    Ref<Object> m_BoneMask, maskObj;         // behind a puzzle; the picture of the bones, which stays where she is
 
     static void Describe(auto& type) {
         type.template Base<ClinicTool>();

@@ -183,9 +183,9 @@ void GameClinicSceneManager::PlayAni(GameClinicItemId tool) {
 
 Routine GameClinicSceneManager::PlayCharaterAni(GameClinicItemId tool) {
     switch (tool) {
-        case Spray: case Corron: case Perspective:
-            co_await Smile(tool);
-            co_return;
+        case Spray:
+        case Corron:
+        case Perspective: co_await Smile(tool); co_return;
         case Stethoscope: co_await Seconds{1}; break;
         case Pill:
             CupAnim->Play();
@@ -288,8 +288,8 @@ void GameClinicSceneManager::PlayCharacterSound(const std::string& state, bool b
 
 Routine GameClinicSceneManager::OnSceneFinish() {
     NextButton();
-    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(
-        StoryTemplateType::Left, {nextSceneId == GameSceneID::Show ? "txt_doctor_go_skaiting" : "txt_doctor_go_spa"});
+    KiwaStoryDialogDataModel words =
+        KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, {nextSceneId == GameSceneID::Show ? "txt_doctor_go_skaiting" : "txt_doctor_go_spa"});
     words.hasMask = words.backEvent = false;
     words.buttonEnable = words.tipEnable = true;
     if (const auto stories = KiwaStoryDialogManager::Instance()) co_await stories->ShowDialog(words);

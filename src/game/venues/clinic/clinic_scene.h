@@ -15,7 +15,7 @@ namespace game {
 class GameClinicSceneManager : public GameSceneManagerBase {
 public:
     Ref<ClipPlayer> CupAnim, PillAnim, IceBagAnim, TowelAnim;
-    Ref<Object> IceBagPar;                               // cold air round her head
+    Ref<Object> IceBagPar;                                 // cold air round her head
     std::shared_ptr<Material> faceMaterial, headMaterial;  // what is to be seen on her until the syringe and the ice have helped
     std::shared_ptr<Controller> targetAnimatorController;
 

@@ -26,16 +26,16 @@ private:
     std::array<bool, 9> done_{};
 };
 
-struct ClinicPlayAniSignal : Signal<GameClinicItemId> {};    // this tool has done its work
-struct IsClinicCanDragSignal : Signal<bool> {};              // not while the patient answers a tool, or bones are mended
-struct PlayStandLoopSignal : Signal<> {};                    // a tool is held: she stands still
+struct ClinicPlayAniSignal : Signal<GameClinicItemId> {};  // this tool has done its work
+struct IsClinicCanDragSignal : Signal<bool> {};            // not while the patient answers a tool, or bones are mended
+struct PlayStandLoopSignal : Signal<> {};                  // a tool is held: she stands still
 struct StopPlayStandLoopSignal : Signal<> {};
 struct PlaySparyAnimSingal : Signal<> {};                    // one of several spots is well again
 struct ClinicTipSignal : Signal<GameClinicItemId, bool> {};  // show where this tool belongs, or no longer
 struct SprayHandTipSignal : Signal<bool> {};
-struct BornValueAddSignal : Signal<> {};                     // a piece of bone is in its place
+struct BornValueAddSignal : Signal<> {};  // a piece of bone is in its place
 struct CloseBornGameSignal : Signal<> {};
-struct ClinicItemUpDownStateSignal : Signal<MoveType> {};    // a tray is done: the first one goes up, the second one down
+struct ClinicItemUpDownStateSignal : Signal<MoveType> {};  // a tray is done: the first one goes up, the second one down
 
 }  // namespace game
 

@@ -14,12 +14,12 @@ namespace game {
 class ClinicTool : public GameView {
 public:
     GameClinicItemId itemId = GameClinicItemId::None;
-    Ref<Image> selfSceneObject;      // its picture on the card
-    Ref<Object> TargetSceneObject;   // what the finger carries
-    Ref<Object> trigger;             // its tip
-    Ref<Object> mCompleteObj;        // the tick
-    Vector3 offset{0};               // from the tool to the finger
-    Ref<Image> shiledObj;            // keeps other fingers off meanwhile
+    Ref<Image> selfSceneObject;     // its picture on the card
+    Ref<Object> TargetSceneObject;  // what the finger carries
+    Ref<Object> trigger;            // its tip
+    Ref<Object> mCompleteObj;       // the tick
+    Vector3 offset{0};              // from the tool to the finger
+    Ref<Image> shiledObj;           // keeps other fingers off meanwhile
 
     static void Describe(auto& type) { FIELDS(type, itemId, selfSceneObject, TargetSceneObject, trigger, mCompleteObj, offset, shiledObj); }
     void OnPointerDown(PointerEvent&) override;

@@ -69,7 +69,8 @@ public:
     void OnStart() override {
         GameView::OnStart();
         Show(photoState->CurSelectCoverIndex());
-        if (const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig)) mHerPhoto->sprite = photo;
+        if (const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig))
+            mHerPhoto->sprite = photo;
     }
 
     void CoverClicked() {
@@ -274,6 +275,7 @@ Routine GameCoverShootTurorialPopupView::Appear() {
 }
 
 static const Registered<GameCoverShootCoverPopupView, PhotoView, GameCoverShootPhotoPopupView, GameCoverShootTurorialPopupView, CoverView, CoverLook,
-                        ShowPhotoView> registered;
+                        ShowPhotoView>
+    registered;
 
 }  // namespace game

@@ -124,7 +124,10 @@ class GameCoverShootTurorialPopupView : public CoverShootPopup {
 public:
     Ref<Object> mCharacter, mTalk;
 
-    static void Describe(auto& type) { type.template Base<CoverShootPopup>(); FIELDS(type, mCharacter, mTalk); }
+    static void Describe(auto& type) {
+        type.template Base<CoverShootPopup>();
+        FIELDS(type, mCharacter, mTalk);
+    }
 
 protected:
     Routine Appear() override;

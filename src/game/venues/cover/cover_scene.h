@@ -16,7 +16,7 @@
 
 namespace game {
 
-struct CameraResetSignal : Signal<int> {};  // the camera takes its place for that shot, from 0
+struct CameraResetSignal : Signal<int> {};         // the camera takes its place for that shot, from 0
 struct CoverShootSelectCoverSignal : Signal<> {};  // the magazine is chosen
 
 class GameCoverShootSceneManager : public GameView {

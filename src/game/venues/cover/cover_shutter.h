@@ -12,9 +12,9 @@ namespace game {
 
 class GameCameraPhotoButtonView : public GameView {
 public:
-    Ref<Object> mPhotoBG;  // the frame, before the main camera; seen only in the photo
+    Ref<Object> mPhotoBG;                             // the frame, before the main camera; seen only in the photo
     std::vector<std::shared_ptr<Sprite>> mCoverSprs;  // the front of each magazine
-    std::string targetTemplateStr;  // the pop-up in which she chooses
+    std::string targetTemplateStr;                    // the pop-up in which she chooses
 
     static void Describe(auto& type) { FIELDS(type, mPhotoBG, mCoverSprs, targetTemplateStr); }
     // The upright middle of what the camera sees on a screen of that size.

@@ -204,7 +204,9 @@ void GameDressupSceneManager::PlayDressAnimByType(AssetCategoryType category) {
     constexpr int upper = 3, lower = 4;
     using enum AssetCategoryType;
     switch (category) {
-        case Dressup_Skirts: case Dressup_Shoes: case Dressup_Socks: return TakePose(*she_->selfAnimator, lower);
+        case Dressup_Skirts:
+        case Dressup_Shoes:
+        case Dressup_Socks: return TakePose(*she_->selfAnimator, lower);
         case Dressup_Top: return TakePose(*she_->selfAnimator, upper);
         default: return PlayRandomDressAnim();
     }
@@ -293,7 +295,8 @@ void GameDressupSceneManager::ShowItemTip() {
     if (mainController->isGuideOver()) return;
     gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
     Log::Error("Show Item Tip ");
-    if (const Ref<Object> nearest = Shelf::Middle(*itemGrideTrans)) gameData->showFeedTipHandSignal.Dispatch(HandIndex, false, std::vector<Vector3>(2, nearest->WorldPosition()));
+    if (const Ref<Object> nearest = Shelf::Middle(*itemGrideTrans))
+        gameData->showFeedTipHandSignal.Dispatch(HandIndex, false, std::vector<Vector3>(2, nearest->WorldPosition()));
 }
 
 // Leaving
@@ -304,7 +307,7 @@ bool GameDressupSceneManager::ProcessBackkeyEvent() {
 
 void GameDressupSceneManager::NextButton() {
     isStarFull_ = true;
-    ResetCamera(mSceneId);  // the star is hers: all of her is seen
+    ResetCamera(mSceneId);                      // the star is hers: all of her is seen
     if (roateRoleTip) roateRoleTip->Destroy();  // she turns by herself now, for joy
     if (she_) PlayRandomDressAnim();
     GameSceneManagerBase::NextButton();

@@ -21,16 +21,15 @@ public:
     std::shared_ptr<Controller> targetAnimatorController;
     Ref<Object> mirrorModel, mirrorParent;  // the mirror goes with her, and back to its place
     Ref<PoolManager> poolManager;
-    Ref<Object> BackMapButton;   // not before the guide is over
-    Ref<Object> roateRoleTip;    // says that she can be turned; gone with the first turn
+    Ref<Object> BackMapButton;  // not before the guide is over
+    Ref<Object> roateRoleTip;   // says that she can be turned; gone with the first turn
     Ref<Object> itemGrideTrans;
-    float closeness = 1;         // how far the camera follows the tabs to what they dress; less keeps her face in sight
-    float rise = 1;              // and how far she goes up for them; less keeps her hair below the bar
+    float closeness = 1;  // how far the camera follows the tabs to what they dress; less keeps her face in sight
+    float rise = 1;       // and how far she goes up for them; less keeps her hair below the bar
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans,
-               closeness, rise);
+        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans, closeness, rise);
     }
     void OnStart() override;
     void OnUpdate() override;

@@ -92,7 +92,8 @@ void GameDressupItemView::ShowIcon() {
         mTargetImage->SetNativeSize();
     } else if (const std::shared_ptr<Material> material = Material::Load(path)) {
         mTargetImage->material = material->Copy();
-        if (const std::shared_ptr<Texture> texture = material->GetTexture()) mTargetImage->object->SetSize(Vector2(texture->Width(), texture->Height()));
+        if (const std::shared_ptr<Texture> texture = material->GetTexture())
+            mTargetImage->object->SetSize(Vector2(texture->Width(), texture->Height()));
     }
 }
 

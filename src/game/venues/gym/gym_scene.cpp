@@ -31,8 +31,13 @@ const Pace& PaceOf(GYMGrade grade) {
 }
 
 CrewRoleData Friend() {
-    return {false, {"boy_head_001", "boy_body_001", "boy_eyelash_001", "eyecolor_003_1", "eyebrow_001_1", "boy_hair_002_1", "boy_top_001_1", "boy_bottom_003_2",
-                    "boy_shoes_001_1"}, {}, 4, false, 0};
+    return {false,
+            {"boy_head_001", "boy_body_001", "boy_eyelash_001", "eyecolor_003_1", "eyebrow_001_1", "boy_hair_002_1", "boy_top_001_1",
+             "boy_bottom_003_2", "boy_shoes_001_1"},
+            {},
+            4,
+            false,
+            0};
 }
 
 }  // namespace
@@ -172,7 +177,8 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
-    RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings, 290);
+    RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings,
+                    290);
     while (goldScore_ < 100) {
         rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         co_await EndOfFrame{};
@@ -243,8 +249,7 @@ Routine GYMSceneManager::StopGame() {
     co_await Seconds{2.7f};
     Object::Destroy(rotateGame_.Get());
     mainController->SetGymAchievements(1);
-    if (const char* grade = GymGradeName(gymState->GymCrtGrade))
-        pluginManager->LogEvent("Gym_Score", grade, std::to_string(gymState->GYMScoreNum));
+    if (const char* grade = GymGradeName(gymState->GymCrtGrade)) pluginManager->LogEvent("Gym_Score", grade, std::to_string(gymState->GYMScoreNum));
 }
 
 void GYMSceneManager::NextButton() {

@@ -25,8 +25,8 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimatorController, CombooButPanel, CombooNumText, ScoreNumText, PerfectNumText, TopPanel, btnHome, btnPause,
-               pausePanel, bubbleImage, bubbleSprites);
+        FIELDS(type, targetAnimatorController, CombooButPanel, CombooNumText, ScoreNumText, PerfectNumText, TopPanel, btnHome, btnPause, pausePanel,
+               bubbleImage, bubbleSprites);
     }
     void OnStart() override;
     int GoldScore() const { return goldScore_; }
@@ -72,9 +72,9 @@ private:
     Ref<GYMRotateGame> rotateGame_;
     GYMGameState gameState_ = GYMGameState::None;
     int goldScore_ = 0;
-    bool currentPause_ = false;     // what was asked for last, heeded or not
+    bool currentPause_ = false;  // what was asked for last, heeded or not
     std::string dialogKey_;
-    bool isMySelf_ = false;         // she says it, not the captain
+    bool isMySelf_ = false;  // she says it, not the captain
     int scoreTween_ = 0;
 };
 

@@ -29,9 +29,9 @@ public:
 protected:
     struct Moves {
         const char *start, *round, *drop, *win;
-        float beats;                    // in a round
-        float fallsFrom;                // so much of the round is over
-        float untilThud, afterThud;     // seconds
+        float beats;                 // in a round
+        float fallsFrom;             // so much of the round is over
+        float untilThud, afterThud;  // seconds
     };
     explicit GYMStage(const Moves& moves) : moves_(moves) {}
     void AddListeners() override { KiwaSignals::GymMissSignal.Add<&GYMStage::OnMissHandler>(this); }

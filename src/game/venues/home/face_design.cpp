@@ -11,8 +11,8 @@ std::shared_ptr<FaceDesignData> FaceDesignData::Instance() { return newest->lock
 std::shared_ptr<FaceDesignData> FaceDesignData::Make() {
     using enum DesignFaceStep;
     const auto data = std::make_shared<FaceDesignData>();
-    for (const auto& [step, name] : {std::pair{Eyecolor, "eyecolor"}, {Eyebrow, "eyebrow"}, {Skin, "skin"}, {Face, "face"}, {Eye, "eye"},
-                                     {Nose, "nose"}, {Mouth, "mouth"}}) {
+    for (const auto& [step, name] :
+         {std::pair{Eyecolor, "eyecolor"}, {Eyebrow, "eyebrow"}, {Skin, "skin"}, {Face, "face"}, {Eye, "eye"}, {Nose, "nose"}, {Mouth, "mouth"}}) {
         FaceDesignCategory category;
         category.faceStep = step;
         category.normalSprites = {"common_category_btn_normal", fmt::format("facial_icon_{}", name)};
@@ -113,7 +113,10 @@ void FaceChoice::OnButtonSelectedEvent(DesignFaceStep step, const std::string& n
 class HomeUIItemView final : public FaceChoice {
 public:
     Ref<Image> picture;
-    static void Describe(auto& type) { type.template Base<FaceChoice>(); FIELDS(type, picture); }
+    static void Describe(auto& type) {
+        type.template Base<FaceChoice>();
+        FIELDS(type, picture);
+    }
 
     void OnPointerDown(PointerEvent& event) override {
         soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);

@@ -47,14 +47,14 @@ public:
     DesignFaceStep targetStep = DesignFaceStep::SkinOther;
     int targetMorphIndex = 0;
     Ref<Object> selectEffectObj;
-    bool enableUnSelect = false, workUnderSelect = false;    // what a tap on the chosen one does: take it back, or choose it again
+    bool enableUnSelect = false, workUnderSelect = false;  // what a tap on the chosen one does: take it back, or choose it again
     bool recordSelect = true;
     bool useScale = false;
     Vector3 toScale{1.1f}, recordScale{1};
 
     static void Describe(auto& type) {
-        FIELDS(type, selfName, targetStep, targetMorphIndex, selectEffectObj, enableUnSelect, workUnderSelect,
-               recordSelect, useScale, toScale, recordScale);
+        FIELDS(type, selfName, targetStep, targetMorphIndex, selectEffectObj, enableUnSelect, workUnderSelect, recordSelect, useScale, toScale,
+               recordScale);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

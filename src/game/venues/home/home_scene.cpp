@@ -176,7 +176,10 @@ void GameHomeSceneManager::PlayEnd(GameSceneID next) {
 class TextEditView : public GameView {
 public:
     Ref<Text> targetEditText, targetText;  // what is typed, and a hint while there is nothing
-    static void Describe(auto& type) { FIELDS(type, targetEditText, targetText); METHODS(type, ProcessTextChangeEvent); }
+    static void Describe(auto& type) {
+        FIELDS(type, targetEditText, targetText);
+        METHODS(type, ProcessTextChangeEvent);
+    }
 
     void ProcessTextChangeEvent() {
         const Ref<InputField> field = targetEditText ? targetEditText->object->GetAbove<InputField>() : nullptr;

@@ -152,8 +152,11 @@ void GameMakeupSceneManager::AddClearTool(AssetCategoryType category) {
 std::vector<Vector3> GameMakeupSceneManager::HintTargets() const {
     const auto over = [this](size_t target) { return OverOnCanvas(*itemsGrideUI->Parent(), tipTargets[target]->WorldPosition()); };
     switch (curAssetCategory_) {
-        case Makeup_Eyelash: case Makeup_Eyeline: case Makeup_EyeShadow: return {over(0), over(0) - Vector3(3, 0, 0)};
-        case Makeup_Lipstick: case Makeup_Lipgloss: return {over(2)};
+        case Makeup_Eyelash:
+        case Makeup_Eyeline:
+        case Makeup_EyeShadow: return {over(0), over(0) - Vector3(3, 0, 0)};
+        case Makeup_Lipstick:
+        case Makeup_Lipgloss: return {over(2)};
         case Makeup_Painting:
             if (IsWholeFacePainting(categories->curItemId)) return {over(3)};
             [[fallthrough]];

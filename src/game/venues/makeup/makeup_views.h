@@ -12,7 +12,10 @@ namespace game {
 class GameMakeupClearItemView : public GameView {
 public:
     Ref<Object> curToolRayPos1, oldParent;  // its wet corner, and where it lies at rest
-    static void Describe(auto& type) { FIELDS(type, curToolRayPos1, oldParent); METHODS(type, RemovePaintingImage); }
+    static void Describe(auto& type) {
+        FIELDS(type, curToolRayPos1, oldParent);
+        METHODS(type, RemovePaintingImage);
+    }
     void SetCurrentType(AssetCategoryType category) { assetCategoryTypeNew_ = category; }
     void RemovePaintingImage();
 

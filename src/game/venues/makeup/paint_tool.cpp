@@ -32,12 +32,9 @@ struct Grip {
     float atRest, held;
     float leans = 0;
 };
-constexpr Grip grips[] = {{Makeup_Eyelash, {-100, 0, 0}, {-70, 0, 0}, -90, 305},
-                          {Makeup_Eyeline, {-100, 0, 0}, {-100, 0, 0}, -90, 305, 40},
-                          {Makeup_EyeShadow, {-80, 0, 0}, {-80, 0, 0}, -90, 305},
-                          {Makeup_Lipstick, {-80, 0, 0}, {-98, -12, 0}, -90, 305, 20},
-                          {Makeup_Lipgloss, {80, 0, 0}, {80, 0, 0}, 90, 145},
-                          {Makeup_Cheek, {-70, 0, 0}, {-70, 0, 0}, -90, 305},
+constexpr Grip grips[] = {{Makeup_Eyelash, {-100, 0, 0}, {-70, 0, 0}, -90, 305},  {Makeup_Eyeline, {-100, 0, 0}, {-100, 0, 0}, -90, 305, 40},
+                          {Makeup_EyeShadow, {-80, 0, 0}, {-80, 0, 0}, -90, 305}, {Makeup_Lipstick, {-80, 0, 0}, {-98, -12, 0}, -90, 305, 20},
+                          {Makeup_Lipgloss, {80, 0, 0}, {80, 0, 0}, 90, 145},     {Makeup_Cheek, {-70, 0, 0}, {-70, 0, 0}, -90, 305},
                           {Makeup_Painting, {-70, 0, 0}, {-70, 0, 0}, -90, 305}};
 const Grip& GripOf(AssetCategoryType category) {
     static constexpr Grip none{None, {0, 0, 0}, {0, 0, 0}, -90, -90};
@@ -82,9 +79,9 @@ private:
 
 class GameMakeupDragToolView : public GameView {
 public:
-    Ref<Object> parentTrans;               // where it hangs while it is held
-    Ref<Image> targetToolImage;            // the brush
-    Ref<Object> pos1, pos2, pos3, pos4;    // eyes, lips, cheek, whole face: where the hand goes
+    Ref<Object> parentTrans;             // where it hangs while it is held
+    Ref<Image> targetToolImage;          // the brush
+    Ref<Object> pos1, pos2, pos3, pos4;  // eyes, lips, cheek, whole face: where the hand goes
     static void Describe(auto& type) { FIELDS(type, parentTrans, targetToolImage, pos1, pos2, pos3, pos4); }
 
     // Before anybody sees her, so that the first touch does not wait for it.
@@ -281,7 +278,8 @@ private:
         go_->SetScale(0.8f);
         Ref<Object> end;
         switch (Category()) {
-            case Makeup_Lipstick: case Makeup_Lipgloss: end = pos2; break;
+            case Makeup_Lipstick:
+            case Makeup_Lipgloss: end = pos2; break;
             case Makeup_Cheek: end = pos3; break;
             case Makeup_Painting: end = IsWholeFacePainting(categories->curItemId) ? pos4 : pos3; break;
             default: end = pos1;
@@ -402,7 +400,9 @@ private:
         if (mSelectObj) mSelectObj->SetActive(makeupAssetData_ && product->targetAssetId() == makeupAssetData_->targetAssetId());
     }
 
-    void OnPutAway() { if (mSelectObj) mSelectObj->SetActive(false); }
+    void OnPutAway() {
+        if (mSelectObj) mSelectObj->SetActive(false);
+    }
 
     Inject<InitUICategoryItemButtonSignal> makeupItemInitSignal{this};
     Inject<SoundManager> soundManager{this};

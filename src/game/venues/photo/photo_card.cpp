@@ -41,8 +41,7 @@ void PhotoStudioPhotoTemplateView::OnStart() {
 }
 
 void PhotoStudioPhotoTemplateView::TakePhoto() {
-    const std::shared_ptr<Texture> photo =
-        GamePluginManager::TakeCameraScreenCapture(*Camera::Main(), Screen::Width() / 2, Screen::Height() / 2);
+    const std::shared_ptr<Texture> photo = GamePluginManager::TakeCameraScreenCapture(*Camera::Main(), Screen::Width() / 2, Screen::Height() / 2);
     mPhotoImage->texture = photo;
     mPhotoImage->Cover();
     path_ = GamePluginManager::ScreenshotPath("Kiwara_Glamvine_PhotoStudio_Kiwara");

@@ -12,7 +12,10 @@ public:
     Ref<Image> mPhotoImageBG, mCloseBtnImage;
     Ref<RawImage> mPhotoImage;
 
-    static void Describe(auto& type) { FIELDS(type, mPhotoImageBG, mPhotoImage, mCloseBtnImage); METHODS(type, Disappear); }
+    static void Describe(auto& type) {
+        FIELDS(type, mPhotoImageBG, mPhotoImage, mCloseBtnImage);
+        METHODS(type, Disappear);
+    }
     void OnStart() override;
     void Disappear();
 

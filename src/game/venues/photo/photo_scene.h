@@ -72,7 +72,7 @@ private:
     Ref<GameCharacterController> she_;
     Ref<Object> switchCameraModeObj_, changeCameraObj_, switchImageModeObj_, pickImageObj_;
     bool isBackCamera_ = true;
-    bool canTouchUI_ = false;        // a change of the background is under way: buttons wait
+    bool canTouchUI_ = false;  // a change of the background is under way: buttons wait
     IdlePoses poses_{3, 3};
     int lastRandom_ = 0;
 

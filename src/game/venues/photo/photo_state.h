@@ -68,7 +68,7 @@ private:
     Inject<PhotoSpriteChangeSingnal> mPhotoSpriteChangeSingnal{this};
 
     std::array<CoverPhotoAttribute, 3> photos_{CoverPhotoAttribute{PhotoIndex::Photo0_ID}, CoverPhotoAttribute{PhotoIndex::Photo1_ID},
-                                                CoverPhotoAttribute{PhotoIndex::Photo2_ID}};
+                                               CoverPhotoAttribute{PhotoIndex::Photo2_ID}};
     CoverIndex curSelectCoverIndex_ = CoverIndex::Vazadudori_ID;
     PhotoIndex curSelectPhotoIndex_ = PhotoIndex::None;
 };

@@ -112,10 +112,9 @@ void GameHairSalonSceneManager::ProcessDragGesture(DragGesture drag) {
     if (!isCanDragCharacter_ || modalityManager->IsModalPresent()) return;
     if (drag.phase == GesturePhase::Started) {
         const Ref<Object> touched = CharacterVisit::Touched(drag.position);
-        isDragRotating_ = !mainController->IsUITouched() && touched && touched->IsBelow(she_->object) &&
-                          std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
-    } else if (drag.phase == GesturePhase::Updated && isDragRotating_)
-        CharacterVisit::Turn(*she_, drag.deltaMove.x);
+        isDragRotating_ =
+            !mainController->IsUITouched() && touched && touched->IsBelow(she_->object) && std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y);
+    } else if (drag.phase == GesturePhase::Updated && isDragRotating_) CharacterVisit::Turn(*she_, drag.deltaMove.x);
 }
 
 void GameHairSalonSceneManager::PlayAnimAudio(const std::string& state) {

@@ -16,9 +16,17 @@
 template <>
 struct engine::Names<framework::AssetColorType> {
     using enum framework::AssetColorType;
-    static constexpr std::pair<std::string_view, framework::AssetColorType> list[] = {
-        {"Default", Default}, {"Red", Color_Red}, {"Purple", Color_Purple}, {"Blue", Color_Blue}, {"Green", Color_Green}, {"Yellow", Color_Yellow},
-        {"LightBrown", Color_LightBrown}, {"Mauve", Color_Mauve}, {"Cyan", Color_Cyan}, {"Lime", Color_Lime}, {"Brown", Color_Brown}};
+    static constexpr std::pair<std::string_view, framework::AssetColorType> list[] = {{"Default", Default},
+                                                                                      {"Red", Color_Red},
+                                                                                      {"Purple", Color_Purple},
+                                                                                      {"Blue", Color_Blue},
+                                                                                      {"Green", Color_Green},
+                                                                                      {"Yellow", Color_Yellow},
+                                                                                      {"LightBrown", Color_LightBrown},
+                                                                                      {"Mauve", Color_Mauve},
+                                                                                      {"Cyan", Color_Cyan},
+                                                                                      {"Lime", Color_Lime},
+                                                                                      {"Brown", Color_Brown}};
 };
 NAMES(game::HairType, Default, Hair_02, Hair_03, Hair_04, Hair_05, Hair_06, Hair_07, Hair_08, Hair_09)
 
@@ -96,7 +104,10 @@ class GameSalonShampooItemView : public SalonBottle {
 public:
     Ref<Object> Trigger, FoamParent;  // its mouth; the spots where foam can grow
     std::vector<std::shared_ptr<Sprite>> sprites;
-    static void Describe(auto& type) { type.template Base<SalonBottle>(); FIELDS(type, Trigger, FoamParent, sprites); }
+    static void Describe(auto& type) {
+        type.template Base<SalonBottle>();
+        FIELDS(type, Trigger, FoamParent, sprites);
+    }
 
     void OnDragBegin(PointerEvent&) override {
         timeLimit_ = 0;
@@ -167,9 +178,7 @@ private:
         }
     }
 
-    bool IsNear(const Object& thing, float distance) const {
-        return IsWithin(thing.WorldPosition(), Trigger->WorldPosition(), distance, distance);
-    }
+    bool IsNear(const Object& thing, float distance) const { return IsWithin(thing.WorldPosition(), Trigger->WorldPosition(), distance, distance); }
 
     static bool IsBare(const Object& spot) { return spot.Get<Image>()->Enabled(); }
 
@@ -183,7 +192,10 @@ class GameSalonShowerItemView : public SalonMachine {
 public:
     Ref<Object> FoamParent, center;
     Ref<Particles> rebound;  // splashes, round the center
-    static void Describe(auto& type) { type.template Base<SalonMachine>(); FIELDS(type, FoamParent, center, rebound); }
+    static void Describe(auto& type) {
+        type.template Base<SalonMachine>();
+        FIELDS(type, FoamParent, center, rebound);
+    }
 
     void OnPointerDown(PointerEvent&) override {
         HideHand();
@@ -286,7 +298,10 @@ private:
 class GameSalonDrierItemView : public SalonMachine {
 public:
     Ref<Object> waterParent;
-    static void Describe(auto& type) { type.template Base<SalonMachine>(); FIELDS(type, waterParent); }
+    static void Describe(auto& type) {
+        type.template Base<SalonMachine>();
+        FIELDS(type, waterParent);
+    }
 
     void OnPointerDown(PointerEvent&) override {
         HideHand();
@@ -553,7 +568,8 @@ private:
     bool isComplete_ = false;
 };
 
-static const Registered<GameSalonShampooItemView, GameSalonShowerItemView, GameWaterDropDownView, GameSalonDrierItemView,
-                        GameSalonDyeItemView, GameSalonCombItemView> registered;
+static const Registered<GameSalonShampooItemView, GameSalonShowerItemView, GameWaterDropDownView, GameSalonDrierItemView, GameSalonDyeItemView,
+                        GameSalonCombItemView>
+    registered;
 
 }  // namespace game

@@ -98,7 +98,8 @@ private:
 
     void FillPoints() {
         isCategoryFinished_ = false;
-        spaState->listSpaPaintPos = {{0.4492f, 0.584f}, {0.7402f, 0.584f}, {0.5566f, 0.4375f}, {0.3809f, 0.3047f}, {0.7363f, 0.3145f}, {0.5488f, 0.1836f}};
+        spaState->listSpaPaintPos = {{0.4492f, 0.584f},  {0.7402f, 0.584f},  {0.5566f, 0.4375f},
+                                     {0.3809f, 0.3047f}, {0.7363f, 0.3145f}, {0.5488f, 0.1836f}};
         spaState->listSpaNozzlePos = spaState->listSpaPaintPos;
     }
 
@@ -107,7 +108,8 @@ private:
         if (!kit) return;
         const bool foam = curCategoryType_ == Spa_Cleanser;
         kit->IsEraseMode = true;
-        TakeBrush(*kit, static_cast<int>(foam ? MakeupStepType::Cleanser : MakeupStepType::Mask), eraseMask, 150, foam ? cleanserEraseCanvasMask : maskEraseCanvasMask);
+        TakeBrush(*kit, static_cast<int>(foam ? MakeupStepType::Cleanser : MakeupStepType::Mask), eraseMask, 150,
+                  foam ? cleanserEraseCanvasMask : maskEraseCanvasMask);
     }
 
     void Spray(Vector2 at) {

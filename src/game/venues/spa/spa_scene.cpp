@@ -13,8 +13,8 @@ namespace {
 
 // In the order of the day.
 constexpr std::pair<AssetCategoryType, const char*> trays[] = {
-    {Spa_Cleanser, "UITemplates/Spa_Tool_Cleanser"}, {Spa_Mask, "UITemplates/Spa_Tool_Mask"}, {Spa_Pimple, "UITemplates/Spa_Tool_Pimple"},
-    {Spa_Nosestrip, "UITemplates/Spa_Tool_Nosestrip"}, {Spa_Steam, "UITemplates/Spa_Tool_Steam"}, {Spa_Pouch, "UITemplates/Spa_Tool_Pouch"},
+    {Spa_Cleanser, "UITemplates/Spa_Tool_Cleanser"},   {Spa_Mask, "UITemplates/Spa_Tool_Mask"},      {Spa_Pimple, "UITemplates/Spa_Tool_Pimple"},
+    {Spa_Nosestrip, "UITemplates/Spa_Tool_Nosestrip"}, {Spa_Steam, "UITemplates/Spa_Tool_Steam"},    {Spa_Pouch, "UITemplates/Spa_Tool_Pouch"},
     {Spa_Concealer, "UITemplates/Spa_Tool_Concealer"}, {Spa_Perfume, "UITemplates/Spa_Tool_Perfume"}};
 
 }  // namespace
@@ -89,7 +89,9 @@ void GameSpaSceneManager::LookAtStep(bool shown, AssetCategoryType step) {
     const Ref<Camera> camera = Camera::Main();
     const float view = shown && step == Spa_Pimple ? nearView : farView_;
     if (camera->fieldOfView == view) return;
-    Tween::Number(camera->fieldOfView, view, 0.3f, [camera](float now) { if (camera) camera->fieldOfView = now; });
+    Tween::Number(camera->fieldOfView, view, 0.3f, [camera](float now) {
+        if (camera) camera->fieldOfView = now;
+    });
 }
 
 void GameSpaSceneManager::OnCategoryOver(AssetCategoryType category) {

@@ -16,7 +16,7 @@ namespace game {
 class GameSpaSceneManager : public GameSceneManagerBase {
 public:
     std::shared_ptr<Controller> targetAnimController;
-    float nearView = 43;                      // the camera's angle while pimples are treated
+    float nearView = 43;  // the camera's angle while pimples are treated
     std::string categoryOverEffectTemplate;
     Ref<Object> targetCategoryGridObj;  // the column of steps shows its upper or its lower half
     std::shared_ptr<Sprite> bubbleSprite;

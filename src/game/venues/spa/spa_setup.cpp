@@ -17,10 +17,12 @@ struct Fault {
     MakeupStepType step;
     const char* picture;
 };
-constexpr Fault faults[] = {
-    {Spa_Cleanser, MakeupStepType::Cleanser, "Spa/cleanser_002"}, {Spa_Mask, MakeupStepType::Mask, "Spa/mask_004"},
-    {Spa_Nosestrip, MakeupStepType::Nosestrip, "Spa/noseStrip_001"}, {Spa_Steam, MakeupStepType::Steam, "Spa/steam_001"},
-    {Spa_Pouch, MakeupStepType::Pouch, "Spa/pouch_001"}, {Spa_Concealer, MakeupStepType::Concealer, "Spa/concealer"}};
+constexpr Fault faults[] = {{Spa_Cleanser, MakeupStepType::Cleanser, "Spa/cleanser_002"},
+                            {Spa_Mask, MakeupStepType::Mask, "Spa/mask_004"},
+                            {Spa_Nosestrip, MakeupStepType::Nosestrip, "Spa/noseStrip_001"},
+                            {Spa_Steam, MakeupStepType::Steam, "Spa/steam_001"},
+                            {Spa_Pouch, MakeupStepType::Pouch, "Spa/pouch_001"},
+                            {Spa_Concealer, MakeupStepType::Concealer, "Spa/concealer"}};
 
 // One touch, so large that the face lies within the brush's firm middle.
 void PaintAll(KiwaMakeupPaintKit& kit, const Fault& fault) {

@@ -20,7 +20,7 @@ public:
     std::vector<Vector2> listPimeplePos, listPimepleSwabPos;  // still to be squeezed, and to be dabbed
     std::vector<Vector2> listSpaNozzlePos, listSpaPaintPos;
     std::vector<Vector3> listSpaPutPos;
-    std::vector<AssetCategoryType> listSpaOverCategory;     // done
+    std::vector<AssetCategoryType> listSpaOverCategory;      // done
     std::vector<AssetCategoryType> listSpaTipCategoryDatas;  // explained
     std::vector<Ref<Object>> listNoseStripTrans;
     bool spaDropItemInUse = false, isSpaTipShow = false;
@@ -40,11 +40,13 @@ public:
         switch (category) {
             case Spa_Cleanser: return Spa_Mask;
             case Spa_Mask: return Spa_Pimple;
-            case Spa_Pimple: case Spa_PimpleSwab: return Spa_Nosestrip;
+            case Spa_Pimple:
+            case Spa_PimpleSwab: return Spa_Nosestrip;
             case Spa_Nosestrip: return Spa_Steam;
             case Spa_Steam: return Spa_Pouch;
             case Spa_Pouch: return Spa_Concealer;
-            case Spa_Concealer: case Spa_Perfume: return Spa_Perfume;
+            case Spa_Concealer:
+            case Spa_Perfume: return Spa_Perfume;
             default: return None;
         }
     }

@@ -17,17 +17,17 @@ namespace game {
 class GameSpaToolView : public GameView {
 public:
     AssetCategoryType targetCategoryType = AssetCategoryType::None;  // its step
-    std::vector<Ref<Object>> hideObjs;                                // while it is held
-    Vector3 changeScale{1}, changeAngle{0};                           // while it is held
-    Vector3 toolPosOffSet{0};                                         // from the finger, along its own axes
-    Vector3 toolRayPos{0};                                            // its tip
+    std::vector<Ref<Object>> hideObjs;                               // while it is held
+    Vector3 changeScale{1}, changeAngle{0};                          // while it is held
+    Vector3 toolPosOffSet{0};                                        // from the finger, along its own axes
+    Vector3 toolRayPos{0};                                           // its tip
     static void Describe(auto& type) { FIELDS(type, targetCategoryType, hideObjs, changeScale, changeAngle, toolPosOffSet, toolRayPos); }
 
 protected:
     void OnRegister() override;
     void Lift(const PointerEvent& event, float scale = 1);
     void Follow(const PointerEvent& event);
-    void PutBack();  // under its place on the tray, and as it lay there
+    void PutBack();       // under its place on the tray, and as it lay there
     void ReturnToTray();  // under its place, but as it is
 
     std::optional<Vector2> OnFace(Vector3 tip) const;  // where a point of the tool touches the face's picture
