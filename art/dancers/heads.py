@@ -15,6 +15,7 @@ from PIL import Image, ImageDraw
 
 import catalogue
 import icons
+import keep
 import lineup
 import sheets
 import tables
@@ -240,5 +241,6 @@ def make(folder, scratch):
         rooms.hem(d, 40)
         (folder / f'_ranking/stage_background_{i}.svg').write_text(d.text())
     teams(folder, scratch)
+    choices(folder, scratch)
     crowd(folder, scratch)
     moves(folder, scratch)
