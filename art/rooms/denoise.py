@@ -1,0 +1,106 @@
+"""Takes a photograph with few rays and cleans it: light and colour of things apart, so that edges and patterns stay sharp."""
+from pathlib import Path
+
+import bpy
+import numpy as np
+
+PASSES = {'DiffCol': 'diffuse_color', 'DiffDir': 'diffuse_direct', 'DiffInd': 'diffuse_indirect', 'GlossCol': 'glossy_color', 'GlossDir': 'glossy_direct',
+          'GlossInd': 'glossy_indirect', 'TransCol': 'transmission_color', 'TransDir': 'transmission_direct', 'TransInd': 'transmission_indirect', 'Emit': 'emit', 'Env': 'environment', 'Normal': 'normal'}
+
+
+def render(wide, high, rays, clear):
+    """All that Blender knows of the picture, cleaned: linear colours with alpha, the first row on top."""
+    scene = bpy.context.scene
+    scene.render.engine = 'CYCLES'
+    scene.render.resolution_x, scene.render.resolution_y = round(wide), round(high)
+    scene.render.film_transparent = clear
+    scene.render.use_persistent_data = False
+    scene.cycles.samples, scene.cycles.use_adaptive_sampling, scene.cycles.use_denoising = rays, False, False
+    scene.cycles.max_bounces, scene.cycles.diffuse_bounces, scene.cycles.glossy_bounces = 6, 4, 2
+    scene.cycles.sample_clamp_indirect, scene.cycles.sample_clamp_direct, scene.cycles.caustics_reflective = 3, 8, False
+    layer = scene.view_layers[0]
+    for name in PASSES.values():
+        setattr(layer if hasattr(layer, f'use_pass_{name}') else layer.cycles, f'use_pass_{name}', True)
+    layer.use_pass_z = True
+    scene.use_nodes = True
+    nodes, links = scene.node_tree.nodes, scene.node_tree.links
+    nodes.clear()
+    seen, out = nodes.new('CompositorNodeRLayers'), nodes.new('CompositorNodeOutputFile')
+    out.base_path, out.format.file_format, out.format.color_depth, out.format.color_mode = bpy.app.tempdir, 'OPEN_EXR', '32', 'RGBA'
+    out.file_slots.clear()
+    for name in (*PASSES, 'Depth', 'Image'):
+        out.file_slots.new(name)
+        links.new(seen.outputs[name], out.inputs[name])
+    scene.frame_set(1)
+    bpy.ops.render.render()
+
+    def read(name):
+        image = bpy.data.images.load(str(Path(bpy.app.tempdir) / f'{name}0001.exr'))
+        image.colorspace_settings.name = 'Linear'
+        data = np.empty(len(image.pixels), np.float32)
+        image.pixels.foreach_get(data)
+        bpy.data.images.remove(image)
+        return data.reshape(round(high), round(wide), 4)[::-1]
+
+    p = {name: read(name)[..., :3] for name in PASSES}
+    depth, alpha = np.minimum(read('Depth')[..., 0], 1e3), read('Image')[..., 3:]
+    diffuse = smooth(p['DiffDir'] + p['DiffInd'], p['Normal'], depth, 5) * p['DiffCol']
+    gloss = smooth(p['GlossDir'] + p['GlossInd'], p['Normal'], depth, 3) * p['GlossCol']
+    clear_through = (p['TransDir'] + p['TransInd']) * p['TransCol']
+    return np.concatenate([diffuse + gloss + clear_through + p['Emit'] + (0 if clear else p['Env']), alpha], -1)
+
+
+def smooth(light, normal, depth, rounds):
+    """Averages over wider and wider circles, but never across an edge: where another side begins, something nearer, or another light."""
+    slope = np.abs(np.gradient(depth)).sum(0) + .01
+    for step in (2 ** i for i in range(rounds)):
+        bright = light.mean(-1)
+        total, weight = light * .25, np.full(depth.shape, .25, np.float32)
+        for dy in (-1, 0, 1):
+            for dx in (-1, 0, 1):
+                if not (dx or dy):
+                    continue
+                near = lambda a: np.roll(a, (dy * step, dx * step), (0, 1))
+                same = np.clip((normal * near(normal)).sum(-1), 0, 1) ** 32 * np.exp(-np.abs(depth - near(depth)) / (slope * step + .02))
+                same = same * np.exp(-np.abs(bright - near(bright)) / (.45 / step ** .5 * (bright + .05))) * (.125 if dx and dy else .1875)
+                total, weight = total + near(light) * same[..., None], weight + same
+        light = total / weight[..., None]
+    return light
+
+
+def blur(picture, r):
+    """Three passes of a box are nearly a bell."""
+    for _ in range(3):
+        for axis in (0, 1):
+            n = max(1, int(r))
+            wide = np.concatenate([np.repeat(picture.take([0], axis), n + 1, axis), picture, np.repeat(picture.take([-1], axis), n, axis)], axis)
+            total = np.cumsum(wide, axis, dtype=np.float64)
+            size = picture.shape[axis]
+            picture = ((total.take(range(2 * n + 1, 2 * n + 1 + size), axis) - total.take(range(size), axis)) / (2 * n + 1)).astype(np.float32)
+    return picture
+
+
+def develop(picture, light=1., glow=.5):
+    """From light to the colours of a screen: lamps shine a little into what is around them, and nothing burns out."""
+    colour, alpha = picture[..., :3] * light, picture[..., 3:]
+    bright = np.maximum(colour - 1.05, 0)
+    bright = np.minimum(bright, 4)
+    if glow:
+        colour = colour + glow * (.5 * blur(bright, 7) + .5 * blur(bright, 28))
+    shoulder = .72
+    over = np.maximum(colour - shoulder, 0)
+    colour = np.where(colour > shoulder, shoulder + (1 - shoulder) * (1 - np.exp(-over / (1 - shoulder))), colour)
+    colour = np.where(colour <= .0031308, colour * 12.92, 1.055 * np.maximum(colour, 1e-6) ** (1 / 2.4) - .055)
+    return np.concatenate([np.clip(colour, 0, 1), alpha], -1)
+
+
+def save(picture, file):
+    high, wide = picture.shape[:2]
+    image = bpy.data.images.new('photo', wide, high, alpha=True)
+    image.pixels.foreach_set(np.ascontiguousarray(picture[::-1], np.float32).ravel())
+    kind = bpy.context.scene.render.image_settings
+    image.file_format = 'PNG' if file.suffix == '.png' else 'JPEG'
+    image.filepath_raw = str(file)
+    kind.quality = 90
+    image.save()
+    bpy.data.images.remove(image)

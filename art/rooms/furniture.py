@@ -1,0 +1,131 @@
+"""What stands and hangs in more than one room. Each function gives one thing, ready to be placed by the `Room`."""
+from math import cos, pi, radians, sin, tau
+from random import Random
+
+from shapes import arch_line, ball, box, bulbs, cushion, heart_line, lathe, mesh, paint, ring, sheet, slab, star_line, thing, tube
+
+GOLD, BULB = '#FFC22E', '#FFE2A0'
+
+
+def gold():
+    return paint('#F7B02A', .62, metal=.35)
+
+
+def star(r, colour=GOLD, thick=None, at=(0, 0, 0), turn=(0, 0, 0)):
+    return slab(star_line(r), thick or r * .5, colour, at, turn, r * .16)
+
+
+def heart(r, colour='#E8356F', thick=None, at=(0, 0, 0), turn=(0, 0, 0)):
+    return slab(heart_line(r), thick or r * .55, colour, at, turn, r * .2)
+
+
+def garland(wide, sag, colours, size=44):
+    """Little flags on a cord, from its left end."""
+    cord = [(wide * i / 40, 0, -sag * 4 * (i / 40) * (1 - i / 40)) for i in range(41)]
+    count = max(2, round(wide / (size * 1.2)))
+    flags = []
+    for i in range(count):
+        u = (i + .5) / count
+        x, z = wide * u, -sag * 4 * u * (1 - u)
+        lean = -sag * 4 * (1 - 2 * u) / wide
+        flags.append(slab([(-size * .44, 0), (size * .44, 0), (0, -size)], 5, paint(colours[i % len(colours)], .15), (x, -3, z), (0, -lean * 40, 0), 2))
+    return thing(tube(cord, 2.5, '#FFF6E6'), flags)
+
+
+def frock(colour, dark, size=1.):
+    """A dress on its hanger; its hook is the origin."""
+    cloth = paint(dark, .12, ends=colour, sheen=.6)
+    skirt = lathe([(78, -230), (70, -190), (52, -130), (36, -88), (25, -62)], cloth, folds=9, fold=.09, soft=1)
+    top = lathe([(26, -64), (30, -40), (29, -18), (15, -10)], cloth, soft=1)
+    sash = lathe([(26, -70), (28, -64), (26, -58)], paint('#FFF6E6', .3), soft=1)
+    hook = tube([(-34, 0, -16), (0, 0, -4), (34, 0, -16)], 3, '#FFF6E6')
+    whole = thing(skirt, top, sash, hook, tube([(0, 0, -4), (0, 0, 6), (5, 0, 10), (9, 0, 5)], 2, '#FFF6E6'))
+    for part in (skirt, top, sash):
+        part.scale.y = .42
+    whole.scale = [size] * 3
+    return whole
+
+
+def rail(wide, high, colours, sizes=None):
+    """Dresses on a rail with feet."""
+    metal = paint('#FFF3F8', .6)
+    x = wide / 2
+    frocks = []
+    for i, colour in enumerate(colours):
+        made = frock(*colour, size=(sizes or [1] * len(colours))[i])
+        made.location = ((-x + wide * (i + .5) / len(colours)) / 100, (-6 if i % 2 else 6) / 100, (high - 8) / 100)
+        made.rotation_euler.z = radians((-14, 8, -6, 12)[i % 4])
+        frocks.append(made)
+    return thing(tube([(-x, 0, 0), (-x, 0, high), (x, 0, high), (x, 0, 0)], 6, metal), [ball(10, gold(), (s * x, 0, high)) for s in (-1, 1)],
+                 [box(16, 90, 12, metal, 5, (s * x, 0, 0)) for s in (-1, 1)], frocks)
+
+
+def sofa(wide, colour, deep, cushions=()):
+    cloth, seat = paint(colour, .12, sheen=.5), paint(deep, .12, sheen=.5)
+    x = wide / 2
+    return thing(cushion(wide * .94, 70, 210, cloth, (0, 40, 20), puffy=.25), [cushion(wide * .3, 60, 130, cloth, (i * wide * .27, 18, 90), puffy=.45) for i in (-1, 0, 1)],
+                 [cushion(wide * .41, 130, 62, cloth, (s * wide * .2, -20, 58), puffy=.3) for s in (-1, 1)], box(wide * .9, 130, 56, seat, 20, (0, -10, 18)),
+                 [cushion(64, 150, 130, cloth, (s * (x - 30), -14, 16), puffy=.35) for s in (-1, 1)],
+                 [lathe([(7, 0), (10, 22)], gold(), (s * (x - 40), y, 0)) for s in (-1, 1) for y in (-60, 50)], cushions)
+
+
+def pot(colour, size=1., leaves=9, green=('#2FA36B', '#5CC98A'), seed=1):
+    """A plant with long soft leaves."""
+    dice, parts = Random(seed), []
+    for i in range(leaves):
+        a, tall, out = tau * i / leaves + dice.uniform(-.3, .3), dice.uniform(110, 180), dice.uniform(40, 84)
+        points, faces, steps = [], [], 10
+        for k in range(steps + 1):
+            u = k / steps
+            r, z, half = out * u ** 1.6, tall * (u - .25 * u * u * u), 17 * sin(pi * min(1, u * .94 + .05)) ** .8
+            x, y = r * cos(a), r * sin(a)
+            points += [(x - half * sin(a), y + half * cos(a), z + 3), (x, y, z - 3), (x + half * sin(a), y - half * cos(a), z + 3)]
+            if k:
+                n = 3 * k
+                faces += [(n - 3, n - 2, n + 1, n), (n - 2, n - 1, n + 2, n + 1)]
+        parts.append(mesh(points, faces, paint(green[i % 2], .3), (0, 0, 52), fine=1, thick=2))
+    whole = thing(lathe([(26, 0), (36, 30), (40, 58), (42, 62), (36, 62), (34, 50), (0, 50)], paint(colour, .45), soft=1), parts)
+    whole.scale = [size] * 3
+    return whole
+
+
+def framed(wide, high, what=None, rim='#FFF6EC', ground='#FFE3EA'):
+    """A picture on the wall; its middle is the origin."""
+    return thing(box(wide, 12, high, paint(rim, .35), 9, (0, -6, -high / 2)), box(wide - 26, 4, high - 26, ground, 2, (0, -12, -high / 2 + 13)), what)
+
+
+def shelf(wide, colour='#FFF6EC', *things):
+    """What stands on it has its place from the shelf's middle."""
+    return thing(box(wide, 56, 12, paint(colour, .35), 5, (0, -28, -12)), [box(8, 40, 26, paint(colour, .35), 3, (s * wide * .36, -20, -36)) for s in (-1, 1)], things)
+
+
+def cup(size=1.):
+    metal = gold()
+    line = [(30, 0), (30, 12), (16, 18), (8, 26), (7, 40), (22, 52), (36, 76), (40, 108), (42, 112), (38, 110), (0, 70)]
+    whole = thing(lathe(line, metal, soft=1), [tube([(s * 36, 0, 100), (s * 60, 0, 98), (s * 62, 0, 78), (s * 48, 0, 62), (s * 30, 0, 62)], 5, metal) for s in (-1, 1)], star(16, '#FFF6E6', 8, (0, -40, 86)))
+    whole.scale = [size] * 3
+    return whole
+
+
+def trunk(wide, colour, band):
+    high, deep = wide * .56, wide * .5
+    return thing(box(wide, deep, high * .6, paint(colour, .3), 12), cushion(wide, deep, high * .84, paint(colour, .3), (0, 0, high * .2), puffy=.16),
+                 [box(wide * .075, deep + 10, high * 1.06, band, 6, (s * wide * .32, 0, 0)) for s in (-1, 1)], star(wide * .11, gold(), 12, (0, -deep / 2 - 6, high * .56)))
+
+
+def stage(r, colour, top, high=16, lamps=28):
+    """Where she stands: a low round stage with lamps around it."""
+    return thing(lathe([(r, 0), (r, high - 5), (r - 5, high), (r - 18, high), (0, high)], paint(colour, .5)), lathe([(r - 22, high), (r - 26, high + 2), (0, high + 2)], paint(top, .62)),
+                 bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), high * .45) for i in range(lamps)], 4.5, BULB, 3))
+
+
+def hanging_lamp(cord, colour, r=44):
+    """From its ceiling down."""
+    return thing(tube([(0, 0, 0), (0, 0, -cord)], 2.5, '#FFF6E6'), lathe([(r, -cord - r * .9), (r * .9, -cord - r * .5), (r * .5, -cord - r * .12), (8, -cord)], paint(colour, .5), soft=1),
+                 ball(r * .42, paint('#FFEFC8', glow=4), (0, 0, -cord - r * .82)))
+
+
+def cloud(size, colour=None, at=(0, 0, 0)):
+    """A puff of the sky behind a window."""
+    made = paint(colour or '#FFFFFF', 0, glow=.95)
+    return [ball(r * size, made, (at[0] + x * size, at[1], at[2] + z * size), .8) for x, z, r in ((-46, 0, 26), (-16, 14, 36), (20, 8, 32), (48, -2, 22))]

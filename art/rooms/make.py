@@ -1,0 +1,27 @@
+"""Builds the rooms and photographs them.
+
+    blender -b --factory-startup -P make.py -- FOLDER [quick] [NAME ...]
+
+FOLDER is assets/resources. Without names every room is made; `quick` takes a small, grainy picture to look at.
+"""
+import sys
+import time
+from pathlib import Path
+
+sys.path.insert(0, str(Path(__file__).parent))
+sys.dont_write_bytecode = True
+
+import halls                                                          # noqa: E402
+import room                                                           # noqa: E402
+
+ROOMS = {name.replace('_', '-'): build for module in (halls,) for name, build in vars(module).items()
+         if callable(build) and getattr(build, '__module__', '') == module.__name__}
+
+folder, *names = sys.argv[sys.argv.index('--') + 1:]
+if 'quick' in names:
+    names.remove('quick')
+    room.QUICK = True
+for name in names or ROOMS:
+    started = time.time()
+    ROOMS[name](Path(folder) / f'Backdrops/{name}.svg')
+    print(f'{name}: {time.time() - started:.0f} s', flush=True)

@@ -1,0 +1,122 @@
+"""A room as a camera sees it, and its photograph.
+
+Places are those of the picture: 1366 x 768 canvas units are the middle of a screen, and on both sides 217 more are seen on a long one.
+The far wall is as wide and high as it looks; whatever stands before it is placed by where it touches the floor in the picture.
+"""
+import base64
+from math import pi, radians, tan
+from pathlib import Path
+
+import bpy
+import numpy as np
+from mathutils import Vector
+
+import denoise
+import shapes
+from shapes import UNIT, box, linear
+
+LEFT, WIDE, HIGH = -217, 1800, 768
+#: a small, grainy picture is enough
+QUICK = False
+
+
+class Room:
+    """`eye` is the height of the horizon in the picture, `view` the camera's angle in the game."""
+
+    def __init__(self, eye=384, foot=590, view=35, high=HIGH):
+        bpy.ops.wm.read_factory_settings(use_empty=True)
+        shapes.MADE.clear()
+        self.eye, self.foot, self.high = eye, foot, high
+        self.far = HIGH / 2 / tan(radians(view / 2))
+        scene = bpy.context.scene
+        lens = bpy.data.cameras.new('eye')
+        lens.sensor_fit, lens.lens_unit, lens.angle = 'HORIZONTAL', 'FOV', 2 * np.arctan(WIDE / 2 / self.far)
+        lens.shift_y = (eye - high / 2) / WIDE
+        scene.camera = bpy.data.objects.new('eye', lens)
+        scene.collection.objects.link(scene.camera)
+        scene.camera.location, scene.camera.rotation_euler = (0, -self.far / UNIT, 0), (pi / 2, 0, 0)
+        self.air('#FFE9F2', .75)
+
+    # -- where things are: x to the right, y away from the child, z up, all from the point of the far wall that the eye meets ------
+    def stand(self, what, x, y, turn=0., size=1.):
+        """On the floor, where it is seen at (x, y); as large there as it was built."""
+        near = (y - self.eye) / (self.foot - self.eye)
+        what.location = Vector(((x - 683) / near, -self.far * (1 - 1 / near), self.eye - self.foot)) / UNIT
+        what.rotation_euler.z = turn * pi / 180
+        what.scale = [size / near] * 3
+        return what
+
+    def hang(self, what, x, y, before=0., turn=0.):
+        """On the far wall, or some way before it."""
+        near = self.far / (self.far - before)
+        what.location = Vector(((x - 683) / near, -before, (self.eye - y) / near)) / UNIT
+        what.rotation_euler.z = turn * pi / 180
+        what.scale = [1 / near] * 3
+        return what
+
+    def walls(self, left, right, top, wall, side, floor, ceiling=None, skirting='#FFF6EC', depth=None):
+        """A hall from the far wall to behind the child. Colours or materials."""
+        depth = depth or self.far * .96
+        wide, tall, middle = right - left, self.foot - top, (left + right) / 2 - 683
+        low = self.eye - self.foot
+        box(wide + 40, 20, tall + 40, wall, 0, (middle, 10, low - 20))
+        for s, x in ((-1, left - 683), (1, right - 683)):
+            box(20, depth, tall + 40, side, 0, (x + s * 10, -depth / 2, low - 20))
+            if skirting:
+                box(12, depth, 26, skirting, 4, (x - s * 6, -depth / 2, low))
+        box(wide * 3, depth + 40, 20, floor, 0, (middle, -depth / 2, low - 20))
+        if skirting:
+            box(wide, 12, 26, skirting, 4, (middle, -6, low))
+        if ceiling:
+            lid = box(wide, depth, 20, ceiling, 0, (middle, -depth / 2, low + tall))
+            lid.visible_shadow = lid.visible_diffuse = False                    # the lamps shine through it
+
+    def stripes(self, left, right, top, foot, wide, colour):
+        """Wallpaper: every second stripe, a hair before the far wall."""
+        for x in range(left, right - wide, wide * 2):
+            self.hang(box(wide, 2, foot - top, colour, 0), x + wide / 2, foot, 1)
+
+    # -- light ------------------------------------------------------------------------------------------------
+    def air(self, colour, strong):
+        """Light from everywhere."""
+        world = bpy.data.worlds.new('air')
+        world.use_nodes = True
+        sky = world.node_tree.nodes['Background']
+        sky.inputs[0].default_value, sky.inputs[1].default_value = (*linear(colour), 1), strong
+        bpy.context.scene.world = world
+
+    def lamp(self, x, y, before, colour='#FFF0DC', strong=600., size=300., to=None):
+        """A soft lamp at a place of the picture, `before` the far wall, that shines at `to` (the same three numbers)."""
+        def where(x, y, before):
+            near = self.far / (self.far - before)
+            return Vector(((x - 683) / near, -before, (self.eye - y) / near)) / UNIT
+        light = bpy.data.lights.new('lamp', 'AREA')
+        light.shape, light.size, light.energy, light.color = 'DISK', size / UNIT, strong, linear(colour)
+        made = bpy.data.objects.new('lamp', light)
+        bpy.context.scene.collection.objects.link(made)
+        made.location = where(x, y, before)
+        made.rotation_euler = (where(*(to or (683, self.foot, 300))) - made.location).to_track_quat('-Z', 'Y').to_euler()
+        return made
+
+    # -- the photograph -----------------------------------------------------------------------------------------
+    def shoot(self, path, note, sharp=1., rays=96, part=None, clear=False, light=1., glow=.5, shown=.5):
+        """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind."""
+        x, y, wide, high = part or (LEFT, 0, WIDE, self.high)
+        if QUICK:
+            sharp, rays = sharp / 2, rays // 3
+        self._frame(x, y, wide, high)
+        picture = denoise.render(wide * sharp, high * sharp, rays, clear)
+        picture = denoise.develop(picture, light, glow * sharp)
+        file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')
+        denoise.save(picture, file)
+        code, kind = base64.b64encode(file.read_bytes()).decode(), 'png' if clear else 'jpeg'
+        Path(path).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{x} {y} {wide} {high}" width="{wide * shown:g}" height="{high * shown:g}">\n'
+                              f'  <!-- {note} Built and photographed by art/rooms. -->\n'
+                              f'  <image x="{x}" y="{y}" width="{wide}" height="{high}" href="data:image/{kind};base64,{code}"/>\n</svg>\n')
+
+    def _frame(self, x, y, wide, high):
+        """Turns the camera's window to a piece of the picture."""
+        lens = bpy.context.scene.camera.data
+        lens.angle = 2 * np.arctan(max(wide, high) / 2 / self.far)
+        lens.sensor_fit = 'HORIZONTAL' if wide >= high else 'VERTICAL'
+        lens.shift_x, lens.shift_y = (x + wide / 2 - 683) / max(wide, high), (self.eye - y - high / 2) / max(wide, high)
