@@ -44,28 +44,34 @@ def render(wide, high, rays, clear):
 
     p = {name: read(name)[..., :3] for name in PASSES}
     depth, alpha = np.minimum(read('Depth')[..., 0], 1e3), read('Image')[..., 3:]
-    diffuse = smooth(p['DiffDir'] + p['DiffInd'], p['Normal'], depth, 5) * p['DiffCol']
-    gloss = smooth(p['GlossDir'] + p['GlossInd'], p['Normal'], depth, 3) * p['GlossCol']
+    diffuse = smooth(p['DiffDir'] + p['DiffInd'], p['DiffCol'], p['Normal'], depth, 5) * p['DiffCol']
+    gloss = smooth(p['GlossDir'] + p['GlossInd'], p['GlossCol'], p['Normal'], depth, 3) * p['GlossCol']
     clear_through = (p['TransDir'] + p['TransInd']) * p['TransCol']
     return np.concatenate([diffuse + gloss + clear_through + p['Emit'] + (0 if clear else p['Env']), alpha], -1)
 
 
-def smooth(light, normal, depth, rounds):
+def smooth(light, colour, normal, depth, rounds):
     """Averages over wider and wider circles, but never across an edge: where another side begins, something nearer, or another light."""
     slope = np.abs(np.gradient(depth)).sum(0) + .01
+    lit, sure = np.where(colour.max(-1) > .004, 1, 1e-4).astype(np.float32), None             # what only shines itself knows nothing of the light
     for step in (2 ** i for i in range(rounds)):
         bright = light.mean(-1)
-        total, weight = light * .25, np.full(depth.shape, .25, np.float32)
+        total, weight = light * .25 * lit[..., None], .25 * lit
         for dy in (-1, 0, 1):
             for dx in (-1, 0, 1):
                 if not (dx or dy):
                     continue
                 near = lambda a: np.roll(a, (dy * step, dx * step), (0, 1))
                 same = np.clip((normal * near(normal)).sum(-1), 0, 1) ** 32 * np.exp(-np.abs(depth - near(depth)) / (slope * step + .02))
-                same = same * np.exp(-np.abs(bright - near(bright)) / (.45 / step ** .5 * (bright + .05))) * (.125 if dx and dy else .1875)
+                same = near(lit) * same * np.exp(-np.abs(bright - near(bright)) / (.45 / step ** .5 * (bright + .05))) * (.125 if dx and dy else .1875)
                 total, weight = total + near(light) * same[..., None], weight + same
         light = total / weight[..., None]
-    return light
+        sure = weight if sure is None else sure
+    # the pixels of an edge are like none of their neighbours: they take what those on both sides have found
+    sure = np.clip(sure - .3, .002, None)[..., None] ** 2
+    around = [(dy, dx) for dy in (-1, 0, 1) for dx in (-1, 0, 1)]
+    both = sum(np.roll(light * sure, at, (0, 1)) for at in around) / sum(np.roll(sure, at, (0, 1)) for at in around)
+    return np.where(sure < .04, both, light)
 
 
 def blur(picture, r):

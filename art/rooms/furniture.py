@@ -4,7 +4,7 @@ from random import Random
 
 from shapes import arch_line, ball, box, bulbs, cushion, heart_line, lathe, mesh, paint, ring, sheet, slab, star_line, thing, tube
 
-GOLD, BULB = '#FFC22E', '#FFE2A0'
+GOLD, BULB = '#FFC22E', '#FFCF78'
 
 
 def gold():

@@ -12,9 +12,10 @@ sys.path.insert(0, str(Path(__file__).parent))
 sys.dont_write_bytecode = True
 
 import halls                                                          # noqa: E402
+import stages                                                         # noqa: E402
 import room                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (halls,) for name, build in vars(module).items()
+ROOMS = {name.replace('_', '-'): build for module in (halls, stages) for name, build in vars(module).items()
          if callable(build) and getattr(build, '__module__', '') == module.__name__}
 
 folder, *names = sys.argv[sys.argv.index('--') + 1:]
@@ -23,5 +24,5 @@ if 'quick' in names:
     room.QUICK = True
 for name in names or ROOMS:
     started = time.time()
-    ROOMS[name](Path(folder) / f'Backdrops/{name}.svg')
+    ROOMS[name](Path(folder) / (f'MainScene/{name}.svg' if name.startswith('door') else f'Backdrops/{name}.svg'))
     print(f'{name}: {time.time() - started:.0f} s', flush=True)

@@ -76,6 +76,12 @@ class Room:
         for x in range(left, right - wide, wide * 2):
             self.hang(box(wide, 2, foot - top, colour, 0), x + wide / 2, foot, 1)
 
+    def unseen(self, *things):
+        """These things, or all that there are, give light and shadow, but are pictures of their own and no part of this one."""
+        for made in [part for whole in things for part in whole.children_recursive] or bpy.data.objects:
+            made.visible_camera = False
+        return self
+
     # -- light ------------------------------------------------------------------------------------------------
     def air(self, colour, strong):
         """Light from everywhere."""
@@ -94,16 +100,16 @@ class Room:
         light.shape, light.size, light.energy, light.color = 'DISK', size / UNIT, strong, linear(colour)
         made = bpy.data.objects.new('lamp', light)
         bpy.context.scene.collection.objects.link(made)
-        made.location = where(x, y, before)
+        made.location, made.visible_glossy = where(x, y, before), False      # polished floors would show it as a spot
         made.rotation_euler = (where(*(to or (683, self.foot, 300))) - made.location).to_track_quat('-Z', 'Y').to_euler()
         return made
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=96, part=None, clear=False, light=1., glow=.5, shown=.5):
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, light=1., glow=.5, shown=.5):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind."""
         x, y, wide, high = part or (LEFT, 0, WIDE, self.high)
         if QUICK:
-            sharp, rays = sharp / 2, rays // 3
+            sharp, rays = sharp / 2, rays // 2
         self._frame(x, y, wide, high)
         picture = denoise.render(wide * sharp, high * sharp, rays, clear)
         picture = denoise.develop(picture, light, glow * sharp)
@@ -117,6 +123,6 @@ class Room:
     def _frame(self, x, y, wide, high):
         """Turns the camera's window to a piece of the picture."""
         lens = bpy.context.scene.camera.data
-        lens.angle = 2 * np.arctan(max(wide, high) / 2 / self.far)
         lens.sensor_fit = 'HORIZONTAL' if wide >= high else 'VERTICAL'
+        lens.angle = 2 * np.arctan(max(wide, high) / 2 / self.far)
         lens.shift_x, lens.shift_y = (x + wide / 2 - 683) / max(wide, high), (self.eye - y - high / 2) / max(wide, high)

@@ -44,8 +44,8 @@ def paint(colour, gloss=.35, glow=0., metal=0., ends=None, sheen=0.):
         links.new(ramp.outputs[0], look.inputs['Emission' if glow else 'Base Color'])
     if glow:
         look.inputs['Emission'].default_value = look.inputs['Base Color'].default_value = *linear(colour), 1
-        if glow < 1:
-            look.inputs['Base Color'].default_value = 0, 0, 0, 1                # a picture of light, which no lamp reaches
+        if not gloss:
+            look.inputs['Base Color'].default_value = 0, 0, 0, 1                # a picture that no lamp reaches: the sky
         look.inputs['Emission Strength'].default_value = glow
     return made
 
@@ -163,6 +163,12 @@ def heart_line(r):
     return half + [(-x, z) for x, z in reversed(half)]
 
 
+def moon_line(r):
+    """A crescent, open to the right; its middle is that of the whole moon."""
+    outer = [(r * cos(a), r * sin(a)) for a in (1.02 + i * (tau - 2.04) / 60 for i in range(61))]
+    return outer + [(r * (.47 + .83 * cos(a)), r * .83 * sin(a)) for a in (tau - 1.5 - i * (tau - 3) / 50 for i in range(51))]
+
+
 def arch_line(wide, high):
     """A door that ends in half a circle; it stands on its middle."""
     r = wide / 2
@@ -177,6 +183,13 @@ def rounded(corners, by):
         a, b = ([c + (n - c) * by for c, n in zip(corner, near)] for near in (before, after))
         line += [tuple((1 - t) ** 2 * p + 2 * t * (1 - t) * c + t * t * q for p, c, q in zip(a, corner, b)) for t in (k / 6 for k in range(7))]
     return line
+
+
+def smooth_line(points, steps):
+    """Through all points without a corner."""
+    line = [points[0], *points, points[-1]]
+    return [tuple(.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t ** 3) for a, b, c, d in zip(*line[i:i + 4]))
+            for i in range(len(line) - 3) for t in (k / steps for k in range(steps))]
 
 
 def sheet(wide, high, colour, folds=5, deep=10., at=(0, 0, 0), turn=(0, 0, 0), gather=0., waist=.5):
