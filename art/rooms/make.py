@@ -12,10 +12,9 @@ sys.path.insert(0, str(Path(__file__).parent))
 sys.dont_write_bytecode = True
 
 import halls                                                          # noqa: E402
-import stages                                                         # noqa: E402
 import room                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (halls, stages) for name, build in vars(module).items()
+ROOMS = {name.replace('_', '-'): build for module in (halls,) for name, build in vars(module).items()
          if callable(build) and getattr(build, '__module__', '') == module.__name__}
 
 folder, *names = sys.argv[sys.argv.index('--') + 1:]
