@@ -12,10 +12,13 @@ sys.path.insert(0, str(Path(__file__).parent))
 sys.dont_write_bytecode = True
 
 import halls                                                          # noqa: E402
+import photos                                                         # noqa: E402
 import room                                                           # noqa: E402
+import town                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (halls,) for name, build in vars(module).items()
-         if callable(build) and getattr(build, '__module__', '') == module.__name__}
+ROOMS = {name.replace('_', '-'): build for module in (halls, photos) for name, build in vars(module).items()
+         if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
+ROOMS |= town.HOUSES | {'town': town.town, 'town-wheel': town.town_wheel}
 
 folder, *names = sys.argv[sys.argv.index('--') + 1:]
 if 'quick' in names:

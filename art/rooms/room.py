@@ -104,6 +104,15 @@ class Room:
         made.rotation_euler = (where(*(to or (683, self.foot, 300))) - made.location).to_track_quat('-Z', 'Y').to_euler()
         return made
 
+    def sun(self, colour='#FFEFCF', strong=3., across=-50., up=50.):
+        """From so far away that it shines on everything alike: `across` from the left, if below 0, and `up` from the horizon."""
+        light = bpy.data.lights.new('sun', 'SUN')
+        light.energy, light.color, light.angle = strong, linear(colour), .16
+        made = bpy.data.objects.new('sun', light)
+        bpy.context.scene.collection.objects.link(made)
+        a, b = radians(across), radians(up)
+        made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
+
     # -- the photograph -----------------------------------------------------------------------------------------
     def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, light=1., glow=.5, shown=.5):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind."""

@@ -98,14 +98,18 @@ def ball(r, colour, at=(0, 0, 0), flat=1.):
     return lathe([(r * sin(pi * i / 16), r * flat * -cos(pi * i / 16)) for i in range(17)], colour, at)
 
 
-def lathe(profile, colour, at=(0, 0, 0), turn=(0, 0, 0), folds=0, fold=.0, soft=0):
-    """Turned on a lathe: `profile` is (radius, height), from below. `folds` waves run around it and grow towards its foot."""
-    columns = 48 if not folds else folds * 10
+def lathe(profile, colour, at=(0, 0, 0), turn=(0, 0, 0), folds=0, fold=.0, soft=0, stripes=None, twist=0.):
+    """Turned on a lathe: `profile` is (radius, height), from below. `folds` waves run around it and grow towards its foot; `stripes` are two colours and how many, `twist` turns them into a swirl."""
+    columns = folds * 10 if folds else stripes[2] * 4 if stripes else 48
     high = profile[-1][1] - profile[0][1] or 1
     wave = lambda a, z: 1 + fold * sin(a * folds) * (1 - (z - profile[0][1]) / high)
-    points = [(r * wave(a, z) * cos(a), r * wave(a, z) * sin(a), z) for r, z in profile for a in (tau * j / columns for j in range(columns))]
+    points = [(r * wave(a, z) * cos(a), r * wave(a, z) * sin(a), z) for i, (r, z) in enumerate(profile) for a in (tau * j / columns + twist * i / len(profile) for j in range(columns))]
     faces = [(i * columns + j, i * columns + (j + 1) % columns, (i + 1) * columns + (j + 1) % columns, (i + 1) * columns + j) for i in range(len(profile) - 1) for j in range(columns)]
-    return mesh(points, faces, colour, at, turn, fine=soft)
+    made = mesh(points, faces, colour, at, turn, fine=soft)
+    if stripes:
+        made.data.materials.append(paint(stripes[1]))
+        made.data.polygons.foreach_set('material_index', [i % columns // 4 % 2 for i in range(len(faces))])
+    return made
 
 
 def tube(points, r, colour, at=(0, 0, 0), closed=False, turn=(0, 0, 0)):
