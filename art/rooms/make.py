@@ -11,12 +11,13 @@ from pathlib import Path
 sys.path.insert(0, str(Path(__file__).parent))
 sys.dont_write_bytecode = True
 
+import curtains                                                       # noqa: E402
 import halls                                                          # noqa: E402
 import photos                                                         # noqa: E402
 import room                                                           # noqa: E402
 import town                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (halls, photos) for name, build in vars(module).items()
+ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, photos) for name, build in vars(module).items()
          if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
 ROOMS |= town.HOUSES | {'town': town.town, 'town-wheel': town.town_wheel}
 
@@ -26,5 +27,5 @@ if 'quick' in names:
     room.QUICK = True
 for name in names or ROOMS:
     started = time.time()
-    ROOMS[name](Path(folder) / (f'MainScene/{name}.svg' if name.startswith('door') else f'Backdrops/{name}.svg'))
+    ROOMS[name](Path(folder) / {'door': 'MainScene', 'curtain': 'UI'}.get(name.split('-')[0], 'Backdrops') / f'{name}.svg')
     print(f'{name}: {time.time() - started:.0f} s', flush=True)

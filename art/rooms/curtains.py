@@ -1,0 +1,78 @@
+"""Velvet: the curtain that falls between two places, those at the sides of the stage, and the short one above, which is tiled."""
+from math import cos, pi, sin, tau
+
+from furniture import BULB, gold, star
+from room import LEFT, WIDE, Room
+from shapes import bulbs, lathe, mesh, paint, thing, tube
+
+FOLD = 114
+
+
+def _hall():
+    """Seen from so far away that every fold looks alike."""
+    room = Room(eye=384, foot=1200, view=5)
+    room.sun('#FFE9DC', 3.1, -48, 36)
+    room.air('#FFDDEA', .7)
+    return room
+
+
+def _velvet(left, right, foot, deep=24., drop=26., colour='#DE2F68', shade='#B01E54', hem=11.):
+    """From above the picture down to `foot`, with a golden hem that hangs in scallops. A fold is as wide everywhere."""
+    columns, rows = 24, 30
+    count = round((right - left) / FOLD * columns)
+    points, edge = [], []
+    for i in range(rows + 1):
+        v = i / rows
+        for j in range(count + 1):
+            u = j / columns
+            low = foot + drop * abs(sin(pi * u)) ** .8
+            z, y = 460 - v * (460 + low - 384), -deep * (sin(pi * u) ** 2 + .18 * sin(tau * u * 2 + .8)) * (.55 + .45 * v)
+            points.append((left - 683 + u * FOLD, y, z))
+            if i == rows:
+                edge.append((left - 683 + u * FOLD, y - 4, z + 2))
+    wide = count + 1
+    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(count)], paint(shade, .1, ends=colour, sheen=.9), thick=4)
+    return thing(cloth, tube(edge, hem, gold()))
+
+
+def _medal(r):
+    return thing(lathe([(r, 0), (r, 16), (r - 8, 22), (r - 20, 22), (r - 24, 14), (0, 14)], gold(), (0, -30, 0), (90, 0, 0)), lathe([(r - 22, 15), (r - 24, 17), (0, 17)], paint('#8A50CC', .4), (0, -30, 0), (90, 0, 0)),
+                 bulbs([((r - 14) * sin(a), -54, (r - 14) * cos(a)) for a in (tau * i / 22 for i in range(22))], 6.5, BULB, 4), star(r * .52, gold(), 26, (0, -60, 0)))
+
+
+def cover(out, part=None, sharp=1., shown=.5):
+    """Falls between two places; higher than the screen by its hem."""
+    room = _hall()
+    _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826)
+    room.hang(_medal(178), 683, 386)
+    for x, y, r in ((83, 210, 20), (311, 560, 24), (1055, 560, 24), (1283, 210, 20), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14), (-88, 460, 20), (1454, 460, 20)):
+        room.hang(star(r, gold(), 6), x, y, 30)
+    room.shoot(out, 'The curtain that falls between two places.', sharp, part=part or (LEFT, 0, WIDE, 900), clear=True, shown=shown, glow=.3)
+
+
+def curtain_clip(out):
+    cover(out, (183, 0, 1000, 900), .5, .25)
+
+
+def curtain(out):
+    """At the left edge of the screen, held by a golden cord; the right one is the same, mirrored."""
+    room = _hall()
+    columns, rows, points, band = 96, 60, [], []
+    for i in range(rows + 1):
+        v = i / rows
+        tied = 1 - .46 * max(0., 1 - abs(v - .62) / .34) ** 1.3
+        for j in range(columns + 1):
+            u = j / columns
+            points.append((u * 152 * tied, -22 * sin(u * 4 * tau) * (1 - .4 * (1 - tied)) - 10 * (1 - tied), -v * 800))
+            if i == round(.62 * rows):
+                band.append((u * 154 * tied, points[-1][1] - 6, -v * 800 + 18 * u))
+    wide = columns + 1
+    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(columns)], paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
+    room.hang(thing(cloth, tube(band, 9, gold())), 600, -16)
+    room.shoot(out, 'Stands at the left edge of the screen; the right one is the same, mirrored.', 1, part=(600, 0, 160, 768), clear=True, shown=.5, glow=.2)
+
+
+def curtain_hem(out):
+    room = _hall()
+    _velvet(683 - 6 * FOLD, 683 + 6 * FOLD, 44, 16, 22, hem=6)
+    room.shoot(out, 'The short curtain along the upper edge; it is tiled.', 2, part=(683, 0, FOLD, 80), clear=True, shown=1, glow=0)
