@@ -49,17 +49,30 @@ MUD = ((.040, 1.118, .0205), (-.030, 1.130, .0110), (-.070, 1.001, .0165), (.071
 
 
 def mud():
-    """Splashes of garden mud as wet as chocolate: round lobes, a few drops about them, and light on their upper edge."""
+    """Splashes of wet garden mud: heaps of round drops that have run into one, with light on their upper left and a soft shadow below."""
     p, random, made = canvas()[0], np.random.RandomState(4), stain('#b98254', np.zeros((SIZE, SIZE)))
     for x, z, r in MUD:
-        a, b, start = (p[..., 0] - x) / r, (p[..., 2] - z) / r, random.rand() * 6
-        turn, far = np.arctan2(b, a), np.hypot(a, b)
-        edge = .90 + .085 * np.sin(5 * turn + start) + .07 * np.sin(3 * turn - start)
-        drops = [(np.cos(way) * out, np.sin(way) * out, size) for way, out, size in zip(random.rand(4) * 1.2 + np.arange(4) * 1.57, random.uniform(1.25, 1.6, 4), random.uniform(.10, .19, 4))]
-        inside = np.max([smooth(far / edge, 1.05, .95)] + [smooth(np.hypot(a - c, b - e) / size, 1.2, .8) for c, e, size in drops], axis=0)
-        shade = mix(rgb('#b98254'), rgb('#96633a'), smooth(b / edge - .3 * a, .2, -.9)[..., None])
-        made = over(made, stain(shade, .94 * inside))
-        made = over(made, stain('#e6bd92', .75 * smooth(np.abs(far / edge - .70), .10, .04) * smooth(np.cos(turn - 2.2), .55, .85)))
+        a, b = (p[..., 0] - x) / r, (p[..., 2] - z) / r
+        ways = random.rand() + np.arange(6) * 1.05 + random.uniform(-.25, .25, 6)
+        drops = [(0, 0, .74)] + [(np.cos(way) * out, np.sin(way) * out, size) for way, out, size in zip(ways, random.uniform(.52, .80, 6), random.uniform(.30, .46, 6))]
+        drops += [(np.cos(way) * out, np.sin(way) * out, size) for way, out, size in zip(ways[::2] + .5, random.uniform(1.25, 1.55, 3), random.uniform(.11, .17, 3))]
+
+        def heap(right=0., up=0.):
+            """How high it lies there, 0 at its edge, and how that changes to the right and up."""
+            high, across, along = np.zeros((3, SIZE, SIZE))
+            for c, e, size in drops:
+                u, v = (a - right - c) / size, (b - up - e) / size
+                near = np.exp(-1.4 * (u * u + v * v))
+                high, across, along = high + near, across - 2.8 * u * near / size, along - 2.8 * v * near / size
+            return high - .30, across, along
+
+        high, across, along = heap()
+        inside, brim = smooth(high, -.02, .06), .85 * smooth(high, .62, .02)           # flat in its middle
+        light = (.46 * across * brim - .68 * along * brim) / np.sqrt(1 + (across ** 2 + along ** 2) * brim ** 2)
+        shade = mix(mix(rgb('#8a5836'), rgb('#b57c50'), smooth(light, -.55, .05)[..., None]), rgb('#e2b486'), smooth(light, .08, .70)[..., None])
+        made = over(made, stain('#c06a50', .38 * smooth(heap(.05, -.14)[0], -.20, .20)))
+        made = over(made, stain(shade, .97 * inside))
+        made = over(made, stain('#fff6ea', .88 * smooth(np.hypot((a + .30) * .8 + (b - .34) * .5, (b - .34) * 1.5 - (a + .30) * .8), .22, .12) * inside))
     return made
 
 

@@ -1,5 +1,7 @@
 #include "game/venues/cafe/cafe_scene.h"
 
+#include "engine/canvas.h"
+#include "game/venues/companion.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -26,6 +28,7 @@ void GameRestaurantSceneManager::OnUnRegister() {
 
 void GameRestaurantSceneManager::OnStart() {
     GameView::OnStart();
+    Dishes->SetScale(Dishes->Scale() * std::clamp(Canvas::Above(*Dishes)->Size().x / 1024, 1.f, 1.24f));
     StartRoutine(InitCharacter());
 }
 
@@ -73,6 +76,7 @@ Routine GameRestaurantSceneManager::Eat(Ref<GameRestaurantDragItemView> dish) {
 
 Routine GameRestaurantSceneManager::Celebrate() {
     animator_->SetBool("IsWin", true);
+    Companion::AllCheer();
     while (!animator_->IsIn("Win")) co_await NextFrame{};
     co_await Seconds{animator_->Length()};
     animator_->SetBool("IsWin", false);

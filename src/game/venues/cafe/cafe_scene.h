@@ -16,9 +16,10 @@ public:
     std::shared_ptr<Controller> targetAnimatorController;
     Ref<GameLoadLevelButtonView> NextButton, BubbleObj;
     std::shared_ptr<Sprite> photoSprite;
+    Ref<Object> Dishes;  // as large as the screen is wide
 
     static void Describe(auto& type) {
-        FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite);
+        FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite, Dishes);
         METHODS(type, ChangeNextSceneId);
     }
     // The next button was pressed: from now on it leads where the scene says.

@@ -6,7 +6,7 @@
 #include "game/dance/music/beat.h"
 #include "game/dance/rings/ring_maker.h"
 #include "game/dance/rings/tap_ring.h"
-#include "game/dancers/crew_role.h"
+#include "game/venues/companion.h"
 #include "game/venues/gym/gym_views.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -16,7 +16,6 @@ namespace game {
 
 static const Registered<GYMSceneManager> registered;
 static const Shares<GymState> gym;
-static constexpr const char* friendName = "GymFriend";
 
 namespace {
 
@@ -30,14 +29,10 @@ const Pace& PaceOf(GYMGrade grade) {
     return grade == GYMGrade::Easy ? easy : grade == GYMGrade::Normal ? normal : hard;
 }
 
-CrewRoleData Friend() {
-    return {false,
-            {"boy_head_001", "boy_body_001", "boy_eyelash_001", "eyecolor_003_1", "eyebrow_001_1", "boy_hair_002_1", "boy_top_001_1",
-             "boy_bottom_003_2", "boy_shoes_001_1"},
-            {},
-            4,
-            false,
-            0};
+// A counter comes when it has something to count.
+void Show(const Text& number) {
+    const Ref<Object> counter = number.object->Parent();
+    if (counter->Scale().x == 0) Tween::Scale(counter, 1, 0.3f).With(Ease::OutBack);
 }
 
 }  // namespace
@@ -81,37 +76,20 @@ Routine GYMSceneManager::InitCharacter() {
     const Ref<GameCharacterController> she = visit_->She();
     do co_await EndOfFrame{};
     while (!she->IsAllClothReady());
+    visit_->PutAside({AssetCategoryType::Dressup_Pompoms});  // nobody trains with full hands
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
     gameData->enableMeshRenderCloth.Dispatch(true);
-    co_await InviteFriend();
-}
-
-// Nobody trains alone: a friend keeps his balance on the mat behind her.
-Routine GYMSceneManager::InviteFriend() {
-    const CrewRoleData role = Friend();
-    const Ref<GameCharacterController> guest = dressController->CreateCrewMember(friendName, role, {});
-    dressController->mCurCharacterController = visit_->She();
-    dressController->mCurCharacterTrans = dressController->mCharacterTrans;
-    guest->mCharacterRootTrans->SetPosition({-1.05f, -10, -1.3f});  // out of sight until he is dressed
-    guest->mCharacterRootTrans->SetAngles({0, 14, 0});
-    do co_await EndOfFrame{};
-    while (!guest->IsAllClothReady());
-    guest->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
-    guest->selfAnimator->SetController(targetAnimatorController);
-    guest->selfAnimator->Play("gym_balance_ing");
-    guest->mCharacterRootTrans->SetPosition({-1.05f, 0, -1.3f});
 }
 
 void GYMSceneManager::PlayEnd(GameSceneID next) {
     GameSceneManagerBase::PlayEnd(next);
     gameData->enableMeshRenderCloth.Dispatch(false);
-    StopRoutines();  // the friend may still be on his way
+    StopRoutines();
     if (gameState_ == GYMGameState::Stop) Time::SetScale(1);
     gameState_ = GYMGameState::Over;
     gymState->isCanCreateGymBtn = false;
     gymState->GymCrtGrade = GYMGrade::None;
     visit_.reset();
-    dressController->RemoveCharacterController(friendName);
     fingers_.reset();
 }
 
@@ -178,7 +156,7 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings,
-                    290);
+                    262);
     while (goldScore_ < 100) {
         rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         co_await EndOfFrame{};
@@ -189,6 +167,7 @@ void GYMSceneManager::OnButtonClick(int points, Vector3 place) {
     gymState->GYMMaxCombooNum = std::max(gymState->GYMMaxCombooNum, ++gymState->GYMCombooNum);
     gymState->GYMScoreNum += points;
     CombooNumText->text = std::to_string(gymState->GYMCombooNum);
+    Show(*CombooNumText);
 
     const Pace& pace = PaceOf(gymState->GymCrtGrade);
     const int gold = Random::Int(pace.least, pace.most + 1), before = std::exchange(goldScore_, goldScore_ + gold);
@@ -204,10 +183,14 @@ void GYMSceneManager::OnButtonMiss() {
     UpdateCombooAndScore();
 }
 
-void GYMSceneManager::OnClickPerfect() { PerfectNumText->text = std::to_string(++gymState->GYMPerfectNum); }
+void GYMSceneManager::OnClickPerfect() {
+    PerfectNumText->text = std::to_string(++gymState->GYMPerfectNum);
+    Show(*PerfectNumText);
+}
 
 void GYMSceneManager::OnbuttonEffectOver(int points) {
     if (points <= 0) return;
+    Show(*ScoreNumText);
     Tween::Cancel(scoreTween_);
     const auto from = static_cast<float>(std::atoi(ScoreNumText->text.c_str())), to = static_cast<float>(gymState->GYMScoreNum);
     const auto show = [text = ScoreNumText](float value) { text->text = std::to_string(static_cast<int>(value)); };
@@ -223,7 +206,10 @@ void GYMSceneManager::UpdateCombooAndScore() {
 
 // From one exercise to the next
 
-static void Finish(const Ref<GYMStage>& stage) { stage->StartRoutine(stage->OverGame()); }
+static void Finish(const Ref<GYMStage>& stage) {
+    stage->StartRoutine(stage->OverGame());
+    Companion::AllCheer();
+}
 
 Routine GYMSceneManager::StartBallance() {
     Finish(jumpGame_);

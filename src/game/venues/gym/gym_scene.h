@@ -7,7 +7,6 @@
 #include "engine/image.h"
 #include "engine/text.h"
 #include "game/dancers/character_visit.h"
-#include "game/dancers/role_data.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/kit/touch_shield.h"
 #include "game/venues/gym/gym_stages.h"
@@ -44,7 +43,6 @@ private:
     enum class GYMGameState { None = -1, Start, Stop, Over };
 
     Routine InitCharacter();
-    Routine InviteFriend();
     void selectGradeHandler();
     void StartTraining();
     void setIsPause(bool pause);

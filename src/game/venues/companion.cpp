@@ -1,0 +1,81 @@
+#include "game/venues/companion.h"
+
+#include "engine/camera.h"
+#include "engine/canvas.h"
+#include "game/core/scene_ids.h"
+#include "game/dancers/crew_role.h"
+
+namespace game {
+
+static const Registered<Companion> registered;
+
+void Companion::OnStart() {
+    GameView::OnStart();
+    StartRoutine(Come());
+}
+
+void Companion::OnUnRegister() {
+    Leave(GameSceneID::None);
+    GameView::OnUnRegister();
+}
+
+// He may still be on his way.
+void Companion::Leave(GameSceneID) {
+    StopRoutines();
+    const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
+    if (dancers && guest_) dancers->RemoveCharacterController(who);
+    guest_ = nullptr;
+}
+
+// A tablet shows less of the room than a phone: whoever would be cut by its edge stands nearer to her.
+Vector3 Companion::Stand() const {
+    constexpr float elbows = 0.3f;
+    const Ref<Camera> camera = Camera::Main();
+    const float away = glm::distance(camera->object->WorldPosition().z, place.z), half = std::tan(glm::radians(camera->fieldOfView / 2)) * away;
+    const float edge = half * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()) - elbows;
+    return {std::clamp(place.x, -edge, edge), place.y, place.z};
+}
+
+Routine Companion::Come() {
+    CrewRoleData role;
+    role.isGirl = !boy;
+    role.allCloths = wears;
+    role.colorIndex = skin;
+    const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
+    // She stays the one whom all else is about.
+    const Ref<GameCharacterController> she = dancers->mCurCharacterController;
+    const Ref<Object> body = dancers->mCurCharacterTrans;
+    guest_ = dancers->CreateCrewMember(who, role, {});
+    dancers->mCurCharacterController = she;
+    dancers->mCurCharacterTrans = body;
+
+    const Ref<Object> root = guest_->object->Parent();
+    root->SetPosition({0, -10, 0});  // out of sight until dressed
+    root->SetAngles({0, turn, 0});
+    do co_await EndOfFrame{};
+    while (!guest_->IsAllClothReady());
+    guest_->object->GetOrAdd<GameCrewRoleController>()->Become(role);
+    guest_->selfAnimator->SetController(states);
+    guest_->selfAnimator->Play(does, begins);
+    root->SetPosition(Stand());
+    const Vector2 seen(Camera::Main()->ToScreen(root->Position() + Vector3(0, 0.8f, 0)));
+    if (const std::optional<Vector2> point = Canvas::PointOn(*object->Parent(), seen)) object->SetPosition(Vector3(*point, 0));
+}
+
+void Companion::Cheer() {
+    if (guest_ && guest_->selfAnimator->GetController() && !guest_->selfAnimator->IsIn(cheers)) StartRoutine(CheerOnce(), "cheer");
+}
+
+void Companion::AllCheer() {
+    for (const Ref<Companion>& companion : Object::FindAll<Companion>()) companion->Cheer();
+}
+
+Routine Companion::CheerOnce() {
+    const Ref<Animator> body = guest_->selfAnimator;
+    body->Play(cheers);
+    co_await NextFrame{};
+    co_await Seconds{body->Length()};
+    body->Play(does);
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+// Somebody who is in the room with her, so that she is never alone: a friend on the next mat, guests at the next table.
+//
+//     {"size": [200, 420], "Image": {"color": "#00000000"}, "Companion": {"who": "GymFriend", "boy": true, "wears": ["boy_head_001", ...],
+//         "place": [-1.6, 0, -1.3], "turn": 14, "states": "Controllers/Gym", "does": "gym_balance_ing", "cheers": "gym_balance_win"}}
+//
+// The object is where a finger finds him; it follows him over the screen.
+#pragma once
+
+#include "engine/controller.h"
+#include "game/core/game_data.h"
+#include "game/dancers/character_factory.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+class Companion : public GameView {
+public:
+    std::string who;
+    bool boy = false;
+    std::vector<std::string> wears;
+    int skin = 0;      // of the team's; a face comes with it
+    Vector3 place{0};  // as far aside as the screen is wide
+    float turn = 0;
+    std::shared_ptr<Controller> states;
+    std::string does, cheers;
+    float begins = 0;  // at this share of it, so that two do not move as one
+
+    static void Describe(auto& type) { FIELDS(type, who, boy, wears, skin, place, turn, states, does, cheers, begins); }
+    void OnStart() override;
+    void OnPointerDown(PointerEvent&) override { Cheer(); }
+    void Cheer();
+    static void AllCheer();  // she has done it
+
+protected:
+    void AddListeners() override { gameData->endSceneSignal.Add<&Companion::Leave>(this); }
+    void OnUnRegister() override;
+
+private:
+    void Leave(GameSceneID);
+    Routine Come();
+    Routine CheerOnce();
+    Vector3 Stand() const;
+
+    Inject<GameData> gameData{this};
+    Ref<GameCharacterController> guest_;
+};
+
+}  // namespace game
