@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
 """Make-up in every shade: `Makeup/products/lipstick_003` shows how it looks on her, `..._brush` is what paints it.
+Eye shadow lies in its pan; `eyeshadow` without a number is how it looks on her.
 
     python3 art/drawings/products.py
 
@@ -76,30 +77,96 @@ def on_face():
     }
 
 
+def mix(colour, other, share):
+    one, two = (tuple(int(c[i:i + 2], 16) for i in (1, 3, 5)) for c in (colour, other))
+    return '#' + ''.join(f'{round(x + (y - x) * share):02X}' for x, y in zip(one, two))
+
+
+def light(name, *stops, at=(.36, .28, .85)):
+    """A round gradient with its light at the upper left; use it as url(#name)."""
+    x, y, r = at
+    inner = ''.join(f'<stop offset="{number(i / (len(stops) - 1))}" stop-color="{stop}"/>' for i, stop in enumerate(stops))
+    return f'<radialGradient id="{name}" cx="{x}" cy="{y}" r="{r}">{inner}</radialGradient>'
+
+
+def glitter(*places):
+    return ''.join(sparkle(x, y, r, '#FFF') for x, y, r in places)
+
+
 def open_eye():
-    return (path('M20 74Q38 44 66 44 94 46 108 70 92 96 62 96 34 94 20 74z', '#FFF') + oval(66, 69, 22, 24, '#2F7426') + oval(66, 71, 17, 18, '#4FA838') + oval(66, 68, 10, 11, INK)
-            + oval(74, 59, 6, fill='#FFF'))
+    return (light('iris', '#9BE07A', '#4FA838', '#1F6A2A') + path('M14 76Q34 42 66 42 98 44 114 72 96 102 62 102 30 100 14 76z', '#FFF') + path('M14 76Q34 42 66 42 98 44 114 72 98 56 66 56 34 58 14 76z', '#C9B4E6', o=.45)
+            + oval(66, 72, 25, 27, 'url(#iris)') + oval(66, 71, 12, 14, INK) + oval(76, 60, 7.5, fill='#FFF') + oval(57, 83, 4, fill='#FFF', o=.8))
 
 
-def lips(colour):
-    return (path('M10 60Q34 28 54 36q6 2 10 7 4-5 10-7 20-8 44 24-16 44-54 44T10 60z', colour) + path('M20 62q22-6 36-1 8 3 16 0 14-5 36 1-22 12-44 12T20 62z', INK, o=.55)
-            + path('M40 86q24 9 48 0', line='#FFF', width=7, o=.55))
+def lips(colour, n):
+    """Some are darker towards their edge, some glitter."""
+    edge = mix(colour, '#5A1038', .45 if n % 3 == 0 else .16)
+    return (light('lips', mix(colour, '#FFFFFF', .34), colour, edge, at=(.42, .62, .62)) + path('M4 60Q32 22 54 32q6 2 10 8 4-6 10-8 22-10 50 28-18 50-60 50T4 60z', 'url(#lips)')
+            + path('M16 62q24-6 38-1 10 3 20 0 14-5 38 1-24 13-48 13T16 62z', mix(colour, '#43102E', .72)) + path('M22 61q24-4 36 0 6 2 12 0 12-4 36 0-20 5-42 5t-42-5z', '#FFF', o=.85)
+            + path('M44 91q20 8 38-1', line='#FFF', width=8, o=.6) + path('M34 44q8-6 15-3', line='#FFF', width=5, o=.45))
 
 
-def worn(kind, colour, motif):
-    """A round piece of her face with nothing on it but this."""
-    brow = path('M26 36Q58 14 104 32', line='#8A4A2C', width=8)
+#: what the pans of powder are like, from one to the next
+PANS = (lambda: path('M64 6a58 58 0 1 1-.1 0z'), lambda: heart(64, 63, 58, '#000'), lambda: ''.join(oval(x, y, 27) for x, y in ring_of(6, 33, middle=(64, 64))) + oval(64, 64, 34),
+        lambda: rect(10, 10, 108, 108, r=30), lambda: star(64, 69, 68, '#000'), lambda: path('M64 120L8 62Q4 40 22 36 24 16 43 20 52 4 64 13 76 4 85 20 104 16 106 36 124 40 120 62z'))
+
+
+def pan(fill, grow, n):
+    """One of them in one colour, wider or narrower by so much."""
+    shape = PANS[(n - 1) % len(PANS)]().replace('fill="none"', f'fill="{fill}"').replace('#000', fill)
+    return f'<g transform="translate({number(64 - 64 * grow)} {number(64 - 64 * grow)}) scale({grow:.3g})">{shape}</g>'
+
+
+def powder(colour, n):
+    """Eye shadow in its pan; some go from one colour into another, some glitter, as they do on her lids."""
+    second = '#FFC86A' if n % 4 == 2 else mix(colour, '#43204F', .34)
+    made = light('case', '#FFF8D8', '#FFCF5A', '#E0902A') + light('powder', mix(colour, '#FFFFFF', .5), colour, second, at=(.34, .26, .92))
+    made += pan('#B5661A', .99, n) + pan('url(#case)', .95, n) + pan(mix(colour, '#43204F', .55), .79, n) + pan('url(#powder)', .745, n)
+    lash = 'M40 62q24 18 48 0M46 69l-5 8M64 73v10M82 69l5 8'
+    made += path(lash, line='#FFF', width=5, o=.35).replace('<path', '<path transform="translate(0 2)"') + path(lash, line=mix(colour, '#2A1040', .62), width=5)
+    return made + (glitter((44, 44, 11), (82, 50, 8), (66, 34, 6), (52, 88, 7), (80, 88, 9)) if n % 2 == 0 else path('M38 46q8-12 22-14', line='#FFF', width=7, o=.6))
+
+
+def lashes(colour, n):
+    """Natural, long, as feathers, and with stars."""
+    roots = ((24, 60, -14, -13), (37, 48, -11, -19), (53, 41, -5, -23), (71, 40, 3, -24), (89, 46, 9, -20), (104, 57, 13, -14))
+    long, style = (.75, 1.18, 1.05, 1)[(n - 1) % 4], (n - 1) % 4
+    ways = [(x, y, x + u * long, y + v * long) for x, y, u, v in roots]
+    made = path('M13 77Q34 41 66 41 98 43 115 72', line=colour, width=11) + path(''.join(f'M{x} {y}L{number(u)} {number(v)}' for x, y, u, v in ways), line=colour, width=(8, 8, 14, 7)[style])
+    return made + (''.join(star(u, v, 8, '#FFC22E') for _, _, u, v in ways[::2] + ways[-1:]) if style == 3 else '')
+
+
+def blush(colour, n):
+    """Round, swept up, a heart, over the nose, with freckles, with glitter."""
+    form, soft = (n - 1) % 6, light('soft', colour, colour, mix(colour, SKIN, .8), at=(.5, .5, .55))
+    spot = {1: group(oval(0, 0, 27, 13, 'url(#soft)'), at=(31, 74), turn=28), 2: heart(32, 80, 22, colour)}.get(form, oval(32, 80, 23, 19, 'url(#soft)'))
+    made = soft + (oval(64, 74, 40, 12, mix(colour, SKIN, .35)) if form == 3 else '') + both(spot)
+    if form == 4:
+        made += both(''.join(oval(x, y, 2.8, fill=mix(colour, '#5A2A30', .5)) for x, y in ((24, 76), (33, 72), (41, 78), (29, 85), (38, 87))))
+    made += both(path('M26 52q13-17 26 0', line=INK, width=8)) + path('M50 92q14 14 28 0', line=INK, width=8)
+    return made + (glitter((24, 74, 8), (40, 86, 6), (104, 74, 8), (88, 86, 6)) if form == 5 else '')
+
+
+def liner(colour, n):
+    """Some are thick, most end in a wing; some lie below the eye too, some are dotted above."""
+    wide = 7 if n % 3 else 13
+    made = path('M14 77Q34 42 66 42 98 44 114 72', line=colour, width=wide + 4) + (path('M92 54q18 4 30-20-2 26-14 40z', colour, line=colour, width=5) if n % 4 != 1 else '')
+    made += path('M34 98q30 12 64-8', line=colour, width=7) if n % 4 == 3 else ''
+    return made + (''.join(oval(x, y, 4.6, fill=colour) for x, y in ((20, 44), (36, 30), (54, 23), (74, 23), (92, 30))) if n % 4 == 0 else path('M22 30Q58 6 106 24', line='#8A4A2C', width=9))
+
+
+def worn(kind, colour, n, motif):
+    """A round piece of her face with nothing on it but this. Number 0 is its sign."""
     picture = {
-        'eyeshadow': lambda: path('M12 78Q18 34 62 32q46 0 54 44Q66 108 12 78z', colour) + path('M28 62q10-18 32-18', line='#FFF', width=8, o=.55)
-        + path('M14 78q50 30 100-2M34 92l-6 13M64 98v14M94 91l7 13', line=INK, width=8),
-        'eyeline': lambda: brow + open_eye() + path('M18 76Q36 40 66 40q26 0 40 22l14-18q-2 26-16 34Q92 52 66 52 40 52 18 76z', colour, line=colour, width=5),
-        'eyelash': lambda: open_eye() + path('M18 76Q36 42 66 42q28 0 44 28M28 56L12 42M44 44L34 24M66 40V17M88 45l10-20M104 58l15-13', line=colour, width=10),
-        'lipstick': lambda: lips(colour),
-        'lipgloss': lambda: lips(colour) + path('M30 50q8-8 18-8M80 42q8 0 16 7', line='#FFF', width=8, o=.9) + star(96, 88, 17, '#FFF') + star(26, 92, 11, '#FFF'),
-        'cheek': lambda: both(path('M28 52q12-16 24 0', line=INK, width=8) + oval(33, 80, 26, 22, colour, o=.45) + oval(33, 80, 20, 17, colour)) + path('M52 88q12 12 24 0', line=INK, width=8),
-        'painting': lambda: group(motif, at=(64 - 64 * .74, 64 - 64 * .74), scale=.74),
+        'eyeshadow': lambda: light('lid', mix(colour, '#FFFFFF', .5), colour, mix(colour, '#43204F', .4)) + path('M8 78Q14 28 62 26q50 0 58 50Q66 112 8 78z', 'url(#lid)') + path('M8 78q56 32 112-2M30 94l-8 15M64 101v17M98 93l8 14', line=INK, width=9),
+        'eyeline': lambda: open_eye() + liner(colour, n),
+        'eyelash': lambda: open_eye() + lashes(colour, n),
+        'lipstick': lambda: lips(colour, n) + (glitter((40, 92, 9), (92, 86, 11), (84, 44, 7)) if n % 4 == 0 else ''),
+        'lipgloss': lambda: lips(colour, 1) + path('M26 50q10-11 22-10M80 40q12 0 21 10', line='#FFF', width=9, o=.95) + path('M40 90q24 11 48-1', line='#FFF', width=9, o=.7) + (glitter((98, 88, 15), (26, 88, 11)) if n % 2 == 0 else ''),
+        'cheek': lambda: blush(colour, n),
+        'painting': lambda: group(motif, at=(64 - 64 * .82, 64 - 64 * .82), scale=.82),
     }[kind]()
-    return oval(64, 64, 63, fill='#B53527') + oval(64, 64, 57, fill=SKIN) + picture
+    return light('skin', '#FFEFE0', SKIN, '#F9BE9E', at=(.4, .3, .8)) + oval(64, 64, 64, fill='#E9866F') + oval(64, 64, 60, fill='url(#skin)') + group(picture, at=(64 - 64 * .94, 64 - 64 * .94), scale=.94)
 
 
 def main():
@@ -107,12 +174,14 @@ def main():
     for name, picture in pictures:
         write(f'Makeup/motifs/{name}', picture)
     (RESOURCES / 'Makeup/products').mkdir(exist_ok=True)
+    write('Makeup/products/eyeshadow', worn('eyeshadow', '#' + SHADES['eyeshadow'][0], 0, ''))
     for kind, brush in BRUSHES.items():
         head, tool = (RESOURCES / f'UI/{brush}.svg').read_text().split('>', 1)
         head = head.split(' color=')[0].replace('"128" height="128"', '"64" height="64"')  # there are very many
         for i, shade in enumerate(SHADES[kind]):
             product = RESOURCES / f'Makeup/products/{kind}_{i + 1:03}'
-            product.with_suffix('.svg').write_text(f'{head}>\n  {worn(kind, f"#{shade}", pictures[i][1])}\n</svg>\n')
+            seen = powder(f'#{shade}', i + 1) if kind == 'eyeshadow' else worn(kind, f'#{shade}', i + 1, pictures[i][1])
+            product.with_suffix('.svg').write_text(f'{head}>\n  {seen}\n</svg>\n')
             product.with_name(f'{product.name}_brush.svg').write_text(f'{head} color="#{shade}">{tool}')
 
 
