@@ -45,7 +45,7 @@ def spots(places, size, tall=1.):
 
 
 #: where she has been playing: splashes on brow, nose, cheeks and chin, in metres beside her middle and up, with the size of each
-MUD = ((.040, 1.118, .0205), (-.030, 1.130, .0110), (-.070, 1.001, .0165), (.071, 1.010, .0140), (.020, .956, .0090))
+MUD = ((.034, 1.137, .0165), (-.034, 1.133, .0105), (-.070, 1.001, .0165), (.071, 1.010, .0140), (.020, .956, .0090))
 
 
 def mud():
@@ -53,8 +53,8 @@ def mud():
     p, random, made = canvas()[0], np.random.RandomState(4), stain('#b98254', np.zeros((SIZE, SIZE)))
     for x, z, r in MUD:
         a, b = (p[..., 0] - x) / r, (p[..., 2] - z) / r
-        ways = random.rand() + np.arange(6) * 1.05 + random.uniform(-.25, .25, 6)
-        drops = [(0, 0, .74)] + [(np.cos(way) * out, np.sin(way) * out, size) for way, out, size in zip(ways, random.uniform(.52, .80, 6), random.uniform(.30, .46, 6))]
+        ways = random.rand() + np.arange(6) * 1.05 + random.uniform(-.30, .30, 6)
+        drops = [(0, 0, .74)] + [(np.cos(way) * out, np.sin(way) * out, size) for way, out, size in zip(ways, random.uniform(.48, .92, 6), random.uniform(.34, .52, 6))]
         drops += [(np.cos(way) * out, np.sin(way) * out, size) for way, out, size in zip(ways[::2] + .5, random.uniform(1.25, 1.55, 3), random.uniform(.11, .17, 3))]
 
         def heap(right=0., up=0.):
@@ -67,9 +67,9 @@ def mud():
             return high - .30, across, along
 
         high, across, along = heap()
-        inside, brim = smooth(high, -.02, .06), .85 * smooth(high, .62, .02)           # flat in its middle
+        inside, brim = smooth(high, -.04, .08), .85 * smooth(high, .62, .02)           # flat in its middle
         light = (.46 * across * brim - .68 * along * brim) / np.sqrt(1 + (across ** 2 + along ** 2) * brim ** 2)
-        shade = mix(mix(rgb('#8a5836'), rgb('#b57c50'), smooth(light, -.55, .05)[..., None]), rgb('#e2b486'), smooth(light, .08, .70)[..., None])
+        shade = mix(mix(rgb('#9a6440'), rgb('#c08a5c'), smooth(light, -.55, .05)[..., None]), rgb('#ecc39a'), smooth(light, .08, .70)[..., None])
         made = over(made, stain('#c06a50', .38 * smooth(heap(.05, -.14)[0], -.20, .20)))
         made = over(made, stain(shade, .97 * inside))
         made = over(made, stain('#fff6ea', .88 * smooth(np.hypot((a + .30) * .8 + (b - .34) * .5, (b - .34) * 1.5 - (a + .30) * .8), .22, .12) * inside))
