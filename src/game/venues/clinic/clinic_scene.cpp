@@ -1,7 +1,9 @@
 #include "game/venues/clinic/clinic_scene.h"
 
+#include "engine/camera.h"
 #include "engine/renderer.h"
 #include "engine/time.h"
+#include "engine/tween.h"
 #include "game/core/game_context.h"
 #include "presentation/modals/app_modal_handle.h"
 #include "presentation/stories/story_dialog_manager.h"
@@ -288,6 +290,9 @@ void GameClinicSceneManager::PlayCharacterSound(const std::string& state, bool b
 
 Routine GameClinicSceneManager::OnSceneFinish() {
     NextButton();
+    // Nothing lies below the button any more, and she makes room for the captain.
+    for (const MoveType tray : {MoveType::Up, MoveType::Down}) mItemUpDownSignal->Dispatch(tray);
+    Tween::MoveX(Camera::Main()->object, 0.15f, 0.5f).With(Ease::InOutSine);
     KiwaStoryDialogDataModel words =
         KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, {nextSceneId == GameSceneID::Show ? "txt_doctor_go_skaiting" : "txt_doctor_go_spa"});
     words.hasMask = words.backEvent = false;
