@@ -64,7 +64,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     she->RequestNewClothByDesign(std::string("eyelash_001_1"), false);
     she->MakeCharacterFaceToCamera();
     while (!she->IsAllClothReady()) co_await NextFrame{};
-    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress});
+    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress, Dressup_Pompoms});
     she_ = she;
     delayLoadLevelSignal->Dispatch(false);
     Shelf::AddTo(wardrobe_, mSceneId, *targetAnimController);
