@@ -29,10 +29,9 @@ void Companion::Leave(GameSceneID) {
 
 // A tablet shows less of the room than a phone: whoever would be cut by its edge stands nearer to her.
 Vector3 Companion::Stand() const {
-    constexpr float elbows = 0.3f;
     const Ref<Camera> camera = Camera::Main();
     const float away = glm::distance(camera->object->WorldPosition().z, place.z), half = std::tan(glm::radians(camera->fieldOfView / 2)) * away;
-    const float edge = half * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()) - elbows;
+    const float edge = half * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()) - reach;
     return {std::clamp(place.x, -edge, edge), place.y, place.z};
 }
 

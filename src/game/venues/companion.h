@@ -18,14 +18,15 @@ public:
     std::string who;
     bool boy = false;
     std::vector<std::string> wears;
-    int skin = 0;      // of the team's; a face comes with it
-    Vector3 place{0};  // as far aside as the screen is wide
+    int skin = 0;        // of the team's; a face comes with it
+    float reach = 0.3f;  // of his arms: so much of him must be seen
+    Vector3 place{0};    // as far aside as the screen is wide
     float turn = 0;
     std::shared_ptr<Controller> states;
     std::string does, cheers;
     float begins = 0;  // at this share of it, so that two do not move as one
 
-    static void Describe(auto& type) { FIELDS(type, who, boy, wears, skin, place, turn, states, does, cheers, begins); }
+    static void Describe(auto& type) { FIELDS(type, who, boy, wears, skin, reach, place, turn, states, does, cheers, begins); }
     void OnStart() override;
     void OnPointerDown(PointerEvent&) override { Cheer(); }
     void Cheer();
