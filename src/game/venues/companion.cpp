@@ -57,8 +57,13 @@ Routine Companion::Come() {
     guest_->selfAnimator->SetController(states);
     guest_->selfAnimator->Play(does, begins);
     root->SetPosition(Stand());
-    const Vector2 seen(Camera::Main()->ToScreen(root->Position() + Vector3(0, 0.8f, 0)));
+    const Vector2 seen(Camera::Main()->ToScreen(root->Position() + Vector3(0, 1, 0)));
     if (const std::optional<Vector2> point = Canvas::PointOn(*object->Parent(), seen)) object->SetPosition(Vector3(*point, 0));
+}
+
+void Companion::OnPointerDown(PointerEvent&) {
+    soundManager->PlaySound(voice);
+    Cheer();
 }
 
 void Companion::Cheer() {

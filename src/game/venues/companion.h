@@ -9,6 +9,7 @@
 #include "engine/controller.h"
 #include "game/core/game_data.h"
 #include "game/dancers/character_factory.h"
+#include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
 
 namespace game {
@@ -25,10 +26,11 @@ public:
     std::shared_ptr<Controller> states;
     std::string does, cheers;
     float begins = 0;  // at this share of it, so that two do not move as one
+    SoundCue voice;    // one of these, when a finger finds him
 
-    static void Describe(auto& type) { FIELDS(type, who, boy, wears, skin, reach, place, turn, states, does, cheers, begins); }
+    static void Describe(auto& type) { FIELDS(type, who, boy, wears, skin, reach, place, turn, states, does, cheers, begins, voice); }
     void OnStart() override;
-    void OnPointerDown(PointerEvent&) override { Cheer(); }
+    void OnPointerDown(PointerEvent&) override;
     void Cheer();
     static void AllCheer();  // she has done it
 
@@ -43,6 +45,7 @@ private:
     Vector3 Stand() const;
 
     Inject<GameData> gameData{this};
+    Inject<SoundManager> soundManager{this};
     Ref<GameCharacterController> guest_;
 };
 
