@@ -100,7 +100,8 @@ class Drawing:
             text += f'<stop offset="{at:.3g}" stop-color="{colour}"' + (f' stop-opacity="{clear[0]}"' if clear else '') + '/>'
         if round_at:
             x, y, r = round_at
-            head = f'radialGradient id="{name}" gradientUnits="userSpaceOnUse" cx="{x}" cy="{y}" r="{r}"'
+            units = ' gradientUnits="userSpaceOnUse"' if r > 1 else ''             # else shares of whatever it fills
+            head = f'radialGradient id="{name}"{units} cx="{x}" cy="{y}" r="{r}"'
         elif round_at == ():
             head = f'radialGradient id="{name}"'
         else:

@@ -141,9 +141,20 @@ def germs():
         caught = path('M38 56l14 12M52 56L38 68M76 56l14 12M90 56L76 68', line=INK, width=7) + path('M52 88q6-8 12 0t12 0', line=INK, width=6) + star(30, 24, 9, GOLD) + star(98, 24, 9, GOLD) + star(64, 12, 8, GOLD)
         for name, face_of, legs in ((f'germ-{i}', awake, ''), (f'germ-{i}-caught', caught, '')) + (((f'germ-{i}-step', awake, '-step'),) if i == 3 else ()):
             write(f'UI/{name}', extra, path(feet[legs], line=deep, width=11), path(body, deep, line=deep, width=10), path(body, face), path('M34 58q4-16 20-20', line=light, width=9), face_of)
-    for i, bubbles in enumerate((((64, 70, 40), (32, 82, 26), (96, 80, 28), (50, 42, 26), (82, 44, 24)), ((60, 66, 42), (98, 70, 24), (28, 60, 22), (74, 34, 20)), ((44, 62, 34), (84, 66, 36), (62, 92, 24), (62, 38, 22))), 1):
-        write(f'UI/foam-{i}', ''.join(oval(x, y + 3, r + 3, fill='#CDBDF0') for x, y, r in bubbles), ''.join(oval(x, y, r, fill='#FFF') for x, y, r in bubbles),
-              ''.join(path(f'M{x - r * .5:.0f} {y - r * .1:.0f}q{r * .1:.0f}-{r * .4:.0f} {r * .4:.0f}-{r * .5:.0f}', line='#DCEBFA', width=5) for x, y, r in bubbles[:4]))
+
+
+def foam():
+    """Heaps of soap as each shampoo makes it: they lie on one another, so only their lower right is in the shade."""
+    heaps = (((64, 72, 38), (32, 80, 26), (96, 78, 28), (48, 44, 27), (82, 44, 26)), ((60, 66, 42), (98, 70, 25), (28, 60, 24), (74, 34, 22), (52, 98, 20)), ((44, 60, 34), (84, 66, 36), (62, 92, 25), (64, 36, 24), (26, 84, 18)))
+    for name, tint, deep in (('', '#E2F0FF', '#A9C4EE'), ('pink-', '#FFDCEA', '#F29CC4'), ('green-', '#DCF8E4', '#8CD6AC')):
+        for i, heap in enumerate(heaps, 1):
+            def soft(d):
+                round_, clear = d.fade((0, '#FFFFFF'), (.42, '#FFFFFF'), (.74, tint), (1, deep), round_at=(.4, .34, .70)), d.fade((0, '#FFFFFF', 0), (.7, '#FFFFFF', .1), (1, deep, .75), round_at=())
+                made = ''.join(oval(x, y, r, fill=round_) for x, y, r in sorted(heap, key=lambda one: one[1]))
+                for x, y, r in ((heap[0][0] + 12, heap[0][1] - 8, 10), (heap[1][0] + 4, heap[1][1] + 4, 7), (heap[2][0] - 4, heap[2][1] + 6, 8), (heap[3][0] + 2, heap[3][1] + 2, 6)):
+                    made += oval(x, y, r, fill=clear) + oval(x - r * .35, y - r * .35, r * .26, fill='#FFF')
+                return made
+            write(f'UI/foam-{name}{i}', soft)
 
 
 # -- numbers ----------------------------------------------------------------------------------------------------
@@ -364,7 +375,7 @@ def toys():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, headdresses, germs, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, bones, stage_items, particles, toys):
+    for series in (effects, dyes, tints, lens, headdresses, germs, foam, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, bones, stage_items, particles, toys):
         series()
 
 
