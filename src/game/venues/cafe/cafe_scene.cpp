@@ -91,6 +91,11 @@ int GameRestaurantSceneManager::Award() const {
     }
 }
 
+void GameRestaurantSceneManager::OnBarFull(GameSceneID) {
+    StopIdle();
+    Companion::AllCheer();
+}
+
 void GameRestaurantSceneManager::OnReward() { gameRecord->Set(&GameRecordData::restaurantSceneTimes, gameRecord->Data().restaurantSceneTimes + 1); }
 
 // Now and then she looks around

@@ -40,7 +40,7 @@ private:
     Routine Idle();
     void StopIdle();
     bool IsFull() const;
-    void OnBarFull(GameSceneID) { StopIdle(); }
+    void OnBarFull(GameSceneID);
     void OnReward();
     int Award() const;
     std::string VoiceNow() const;
