@@ -52,7 +52,10 @@ Matrix Camera::Projection() const {
     const Vector2 pixels = PixelSize();
     const float aspect = pixels.x / pixels.y;
     if (orthographic) return glm::orthoLH_NO(-size * aspect, size * aspect, -size, size, nearest, farthest);
-    return glm::perspectiveLH_NO(glm::radians(std::clamp(fieldOfView, 0.1f, 179.f)), aspect, std::max(nearest, 1e-4f), farthest);
+    Matrix projection = glm::perspectiveLH_NO(glm::radians(std::clamp(fieldOfView, 0.1f, 179.f)), aspect, std::max(nearest, 1e-4f), farthest);
+    projection[2][0] = shift.x;
+    projection[2][1] = shift.y;
+    return projection;
 }
 
 static Vector2 Corner(const Camera& camera) {
@@ -70,7 +73,8 @@ Vector3 Camera::ToViewport(Vector3 world) const {
 Vector3 Camera::FromViewport(Vector3 point) const {
     const Matrix projection = Projection();
     const float across = orthographic ? 1 : point.z;
-    const Vector3 seen{(point.x * 2 - 1) / projection[0][0] * across, (point.y * 2 - 1) / projection[1][1] * across, point.z};
+    const Vector2 middle = orthographic ? Vector2(0) : shift;
+    const Vector3 seen{(point.x * 2 - 1 - middle.x) / projection[0][0] * across, (point.y * 2 - 1 - middle.y) / projection[1][1] * across, point.z};
     return object->WorldPosition() + object->WorldRotation() * seen;
 }
 
@@ -98,6 +102,7 @@ void Camera::CopyFrom(const Camera& other) {
     orthographic = other.orthographic;
     size = other.size;
     fieldOfView = other.fieldOfView;
+    shift = other.shift;
     nearest = other.nearest;
     farthest = other.farthest;
     depth = other.depth;

@@ -175,12 +175,12 @@ void Canvas::Fit() {
     const Vector2 pixels = drawer ? drawer->PixelSize() : Vector2(Screen::Width(), Screen::Height());
     const Vector2 whole(std::round(Height * pixels.x / std::max(pixels.y, 1.f)), Height);
     const RectPlace& rect = object->GetRect();
-    Vector2 size = whole, aside(0);
+    Vector2 size = whole, aside = drawer && !drawer->orthographic ? drawer->shift * whole * -0.5f : Vector2(0);
     for (int axis = 0; axis < 2; ++axis) {
         const float from = rect.anchorMin[axis], to = rect.anchorMax[axis];
         if (to <= from) continue;
         size[axis] = std::round(whole[axis] * (to - from));
-        aside[axis] = whole[axis] * (from + to - 1) / 2;
+        aside[axis] += whole[axis] * (from + to - 1) / 2;
     }
     if (!object->HasRect() || rect.size != size || rect.pivot != Vector2(0.5f)) {
         object->SetPivot({0.5f, 0.5f});

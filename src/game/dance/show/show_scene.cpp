@@ -142,9 +142,8 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
             break;
         case DanceStep::ShowFinalScore:
             soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
-            The<ShowPerformance>()->flight->MakeRoom({.left = 510, .top = 76, .bottom = 96});           // beside the panel
-            Tween::TurnBy(Ref<Object>(Camera::Main()->object), {0, 1, 0}, 5, 1).With(Ease::InOutSine);  // she hides nobody behind her
-            troupe->PlayEach(DanceMoves::Win);                                                          // once more, now for the cups
+            The<ShowPerformance>()->flight->MakeRoom({.left = 510, .top = 76, .bottom = 96});  // beside the panel
+            troupe->PlayEach(DanceMoves::Win);                                                 // once more, now for the cups
             The<ShowPerformance>()->Applaud();
             mainController->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
             break;

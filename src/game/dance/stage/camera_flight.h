@@ -45,7 +45,7 @@ private:
         float rise = 1;  // where there is more room than they need: 1 is its upper edge
     };
     void ShowCast(const Window& window, Vector3& from, Vector3 ahead, float nearest) const;
-    void StandAside(const Camera& flown) const;
+    void StandBefore(Camera& flown) const;
     void ShowOne(Vector3& from, Vector3 ahead);
     Ref<Object> from_, to_;
     Ref<Object> seen_;   // in the close-up
