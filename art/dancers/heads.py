@@ -43,7 +43,7 @@ NATURAL = '#3a2a2c', '#5a3a30', '#7a4a2c', '#b8683c', '#c8482c', '#e0b060'
 DYED = '#8a48d8', '#f05a90', '#38a8c8'
 GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff9c86', '#8ad2ff', '#ffe27a'
 #: the stages of the shows on the cards
-SHOWS = rooms.stage_1, rooms.stage_2, rooms.stage_3, rooms.stage_4, rooms.stage_1
+SHOWS = 1, 2, 3, 4, 1
 RIVALS = Path(__file__).parents[2] / 'assets/resources/_ranking/rival_teams.data.json'
 TEAMS_OF_RIVALS = json.loads(re.sub(r'^\s*//.*', '', RIVALS.read_text(), flags=re.MULTILINE))['teams']
 #: skin, eyes and hair of her friends, as the game's `RoleData` has them
@@ -240,7 +240,7 @@ def make(folder, scratch):
         d += [oval(64, 64, 64, fill=CREAM), '<g clip-path="url(#round)">', embedded(photo, 7, 7, 114, 114, .6), '</g>']
         (folder / f'50head/head_{n}.svg').write_text(d.text())
     for i, (stage, photo) in enumerate(zip(SHOWS, photos(scratch / 'shows.png', [performance(i) for i in range(1, len(SHOWS) + 1)], 1, WIDE)), 1):
-        d = stage()
+        d = rooms.stage(stage, 700)
         d.box, d.sharp, d.note = '0 0 1366 768', .25, 'A show as others have seen it.'
         d += embedded(photo, 0, 0, 1366, 768, .25)
         rooms.hem(d, 40)

@@ -1,7 +1,7 @@
 """Where the six dancers stand, how they change places, and how the camera looks at them.
 
-Formation A is a triangle with the leader at its tip, a little aside so that she hides nobody, formation B a wide bow with two in front. Places are
-(to her left, to the front) in metres. Feet hold the floor while the slots that carry the dancers move.
+Formation A is a triangle with the leader at its tip: seen from the front, all six are equally far apart, and nobody hides another. Formation B is a
+wide bow with two in front. Places are (to her left, to the front) in metres. Feet hold the floor while the slots that carry the dancers move.
 """
 import numpy as np
 
@@ -11,7 +11,7 @@ from motion import RATE, curve
 from surface import smooth
 from words import Clip, bounce
 
-A = [(-.20, .85), (.62, .05), (-.62, .05), (1.45, -.80), (.34, -.85), (-1.45, -.80)]
+A = [(-.26, .85), (.86, .05), (-.84, .05), (1.50, -.80), (.31, -.85), (-1.50, -.80)]
 B = [(-.75, .80), (.75, .80), (-1.55, .00), (1.55, .00), (.42, -.80), (-.42, -.80)]
 A_B, B_A = 1.833, 1.8
 

@@ -15,11 +15,10 @@ import curtains                                                       # noqa: E4
 import halls                                                          # noqa: E402
 import photos                                                         # noqa: E402
 import room                                                           # noqa: E402
-import town                                                           # noqa: E402
+import stages                                                         # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, photos) for name, build in vars(module).items()
-         if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
-ROOMS |= town.HOUSES | {'town': town.town, 'town-wheel': town.town_wheel}
+ROOMS = {name.replace('_', '-'): build for module in (halls, stages) for name, build in vars(module).items()
+         if callable(build) and getattr(build, '__module__', '') == module.__name__}
 
 folder, *names = sys.argv[sys.argv.index('--') + 1:]
 if 'quick' in names:

@@ -4,12 +4,13 @@
 
 #include "engine/drawing.h"
 #include "engine/engine.h"
+#include "engine/lens_shift.h"
 #include "engine/template.h"
 
 namespace engine {
 
 namespace {
-const Registered<Camera> registered;
+const Registered<Camera, LensShift> registered;
 PerRun<std::vector<Camera*>> cameras;  // switched on, in the order in which that happened
 }  // namespace
 
@@ -53,8 +54,7 @@ Matrix Camera::Projection() const {
     const float aspect = pixels.x / pixels.y;
     if (orthographic) return glm::orthoLH_NO(-size * aspect, size * aspect, -size, size, nearest, farthest);
     Matrix projection = glm::perspectiveLH_NO(glm::radians(std::clamp(fieldOfView, 0.1f, 179.f)), aspect, std::max(nearest, 1e-4f), farthest);
-    projection[2][0] = shift.x;
-    projection[2][1] = shift.y;
+    projection[2] = Vector4(LensShift::Of(*object), projection[2].z, projection[2].w);
     return projection;
 }
 
@@ -73,8 +73,8 @@ Vector3 Camera::ToViewport(Vector3 world) const {
 Vector3 Camera::FromViewport(Vector3 point) const {
     const Matrix projection = Projection();
     const float across = orthographic ? 1 : point.z;
-    const Vector2 middle = orthographic ? Vector2(0) : shift;
-    const Vector3 seen{(point.x * 2 - 1 - middle.x) / projection[0][0] * across, (point.y * 2 - 1 - middle.y) / projection[1][1] * across, point.z};
+    const Vector2 aside = Vector2(point) * 2.f - 1.f - Vector2(projection[2]);
+    const Vector3 seen{aside.x / projection[0][0] * across, aside.y / projection[1][1] * across, point.z};
     return object->WorldPosition() + object->WorldRotation() * seen;
 }
 
@@ -102,7 +102,6 @@ void Camera::CopyFrom(const Camera& other) {
     orthographic = other.orthographic;
     size = other.size;
     fieldOfView = other.fieldOfView;
-    shift = other.shift;
     nearest = other.nearest;
     farthest = other.farthest;
     depth = other.depth;

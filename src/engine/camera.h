@@ -23,7 +23,6 @@ public:
     bool orthographic = false;
     float size = 3.84f;  // half the visible height, if orthographic
     float fieldOfView = 60;
-    Vector2 shift{0};  // where the middle of its view lies on the screen, from -1 to 1: what stands there is seen from the front all the same
     float nearest = 0.1f, farthest = 1000;
     float depth = 0;
     Clear clear = Clear::Color;

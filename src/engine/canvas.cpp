@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "engine/grid_layout.h"
+#include "engine/lens_shift.h"
 
 namespace engine {
 
@@ -175,7 +176,7 @@ void Canvas::Fit() {
     const Vector2 pixels = drawer ? drawer->PixelSize() : Vector2(Screen::Width(), Screen::Height());
     const Vector2 whole(std::round(Height * pixels.x / std::max(pixels.y, 1.f)), Height);
     const RectPlace& rect = object->GetRect();
-    Vector2 size = whole, aside = drawer && !drawer->orthographic ? drawer->shift * whole * -0.5f : Vector2(0);
+    Vector2 size = whole, aside = drawer && !drawer->orthographic ? LensShift::Of(*drawer->object) * whole * -0.5f : Vector2(0);
     for (int axis = 0; axis < 2; ++axis) {
         const float from = rect.anchorMin[axis], to = rect.anchorMax[axis];
         if (to <= from) continue;

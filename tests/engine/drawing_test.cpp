@@ -5,6 +5,7 @@
 #include "engine/costs.h"
 #include "engine/files.h"
 #include "engine/image.h"
+#include "engine/lens_shift.h"
 #include "engine/renderer.h"
 #include "engine/spotlight.h"
 #include "engine/template.h"
@@ -423,6 +424,12 @@ TEST_F(DrawingTest, PointsGoFromTheWorldToTheScreenAndBack) {
     EXPECT_GT(flat->ToScreen({0.2f, 0.5f, 1}).x, screen.x) << "seen from the front, x points to the left";
     const Ray ray = flat->RayThrough(screen);
     EXPECT_LT(glm::length(glm::cross(ray.direction, point - ray.origin)), 1e-3f);
+
+    // A shift moves the whole picture, by half of half the view here, and what is touched lies where it is seen.
+    flat->object->Add<LensShift>()->by = {0.5f, 0};
+    const Vector3 aside = flat->ToScreen(point);
+    EXPECT_LT(glm::length(aside - screen - Vector3(flat->PixelSize().x / 4, 0, 0)), 1e-3f);
+    EXPECT_LT(glm::length(flat->ToWorld(aside) - point), 1e-4f);
 }
 
 // The dancers

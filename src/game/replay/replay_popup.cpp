@@ -146,9 +146,8 @@ Routine ShowRecordVideoPopupView::StartPlayDance() {
     Show(topShieldBg, haveVote_);
     Show(votingTip, !haveVote_);
     ShowCover(true, replayButton);
-    co_await NextFrame{};
+    co_await Seconds{0.5f};  // until all stand
     stage_->SetAnimated(false);
-    co_await Seconds{0.5f};
     gameData->isPlayingRecord = false;
     gameData->popupVideoPlayEndSignal.Dispatch();
     if (!haveVote_) co_return;

@@ -50,7 +50,9 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
         if (!show || (show->IsStreamed() && !networkCheck->HasInternetConnection())) continue;
         if (add("UITemplates/ShowRecordVideoItemTemplate")) gameData->initRecordVideoItemSignal.Dispatch(*show);
     }
-    for (int i = 0; i < 2; ++i) add("UITemplates/ShowRecordVideoEmtyTemplate");
+    for (int i = 1; i <= 2; ++i)
+        if (const Ref<Object> stage = add("UITemplates/ShowRecordVideoEmtyTemplate"))
+            stage->Get<Image>()->sprite = Sprite::Load(fmt::format("UI/show-to-come-{}", i));
     scrollRect->SetHorizontalPosition(-10);
     StartRoutine(ShowPreviews());
 }

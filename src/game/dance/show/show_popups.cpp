@@ -133,16 +133,19 @@ void ShowFinalScorePopup::ChooseCups() {
 
 size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes); }
 
-// Only for those that she has won is there a plate, in the middle of the panel's edge: nothing is missing.
+// Only for those that she has won is there a plate, in the middle of the panel's edge: nothing is missing. Each shows what was best, as the
+// bars below it do.
 void ShowFinalScorePopup::ArrangeCups() {
     const size_t cups = Cups();
+    std::array<std::pair<int, const char*>, 3> best{{{gameData->styleScore, "UI/skill-style"}, {gameData->fitnessScore, "UI/skill-fitness"}, {gameData->danceScore, "UI/venue-dance"}}};
+    std::ranges::stable_sort(best, std::ranges::greater{}, &std::pair<int, const char*>::first);
     const Vector3 middle = yellowStars[1]->Parent()->Position();
     const float apart = middle.x - yellowStars[0]->Parent()->Position().x, half = (static_cast<float>(cups) - 1) / 2;
     for (size_t i = 0; i < yellowStars.size(); ++i) {
         const Ref<Object> plate = yellowStars[i]->Parent();
         plate->SetActive(i < cups);
         if (cups < 3) plate->SetPosition({middle.x + apart * (static_cast<float>(i) - half), middle.y, middle.z});
-        if (i != cups / 2) plate->SetScale(plate->Scale() * 0.8f);  // one is the great one
+        if (const Ref<Object> reason = yellowStars[i]->Child("For"); reason && i < best.size()) reason->Get<Image>()->sprite = Sprite::Load(best[i].second);
     }
 }
 

@@ -104,6 +104,7 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
     isEnable_ = enable;
     const float light = enable ? 1 : 0.5f;
     targetMoveObj->Get<Image>()->color = {light, light, light, 1};
+    if (const Ref<Object> mist = object->Child("Mist")) mist->SetActive(!enable);  // what she can't have yet is pale, not dark
 }
 
 // Drags

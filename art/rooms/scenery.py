@@ -1,0 +1,173 @@
+"""The theatre of the show: glowing steps rise behind the team, lamps hang in the air above it.
+
+The camera of the show looks down from above the first rows, so the horizon lies high in the picture. Its floor begins at a height of 520, four
+metres behind the middle of the stage (`StageWall` in the game).
+"""
+import base64
+from math import cos, pi, sin, tau
+from pathlib import Path
+from random import Random
+
+import bpy
+import numpy as np
+
+import denoise
+import room
+from room import HIGH, LEFT, WIDE, Room
+from shapes import ball, box, bulbs, heart_line, lathe, linear, mesh, paint, slab, thing, tube
+
+EYE, FLOOR = 96, 520
+MIDDLE = -508                                                          # of the stage, from the far wall
+
+
+class Stage(Room):
+    """`tones`: floor, steps, light along their edges; `sky`: from the horizon up."""
+
+    def __init__(self, tones, sky, lamps):
+        super().__init__(eye=EYE, foot=FLOOR)
+        self.lamps, self.low = lamps, EYE - FLOOR
+        floor, step, edge = tones
+        mesh([(-2600, -1100, self.low), (2600, -1100, self.low), (2600, 900, self.low), (-2600, 900, self.low)], [(0, 1, 2, 3)], paint(floor, .84))
+        for i, r in enumerate((585, 705, 835)):
+            self.tier(r, 150, 40 * (i + 1), paint(step, .6), paint(edge, glow=1.7))
+        self.dome(1400, 1150, sky)
+        self.air(sky[1], .42)
+
+    def around(self, r, high, spread=94, count=90):
+        """Places on a circle behind the stage."""
+        return [(r * sin(a), MIDDLE + r * cos(a), self.low + high) for a in ((2 * i / count - 1) * spread * pi / 180 for i in range(count + 1))]
+
+    def tier(self, r, deep, high, colour, light):
+        lines = [self.around(*at) for at in ((r, 0), (r, high - 5), (r + 5, high), (r + deep, high))]
+        n = len(lines[0])
+        mesh([p for line in lines for p in line], [(i * n + j, i * n + j + 1, (i + 1) * n + j + 1, (i + 1) * n + j) for i in range(3) for j in range(n - 1)], colour)
+        tube(self.around(r - 3, high - 4), 3.4, light)
+        bulbs(self.around(r - 3, high - 22, count=66), 4.6, '#FFC45A', 2.4)
+
+    def dome(self, r, high, sky):
+        """The sky of the stage: a round wall that shines by itself."""
+        low, middle, top = sky
+        wall = paint(low, 0)
+        nodes, links = wall.node_tree.nodes, wall.node_tree.links
+        place, split, ramp = nodes.new('ShaderNodeTexCoord'), nodes.new('ShaderNodeSeparateXYZ'), nodes.new('ShaderNodeValToRGB')
+        ramp.color_ramp.elements.new(.42)
+        for end, at, tone in zip(ramp.color_ramp.elements, (.06, .40, .80), sky):
+            end.position, end.color = at, (*linear(tone), 1)
+        links.new(place.outputs['Generated'], split.inputs[0])
+        links.new(split.outputs['Z'], ramp.inputs[0])
+        links.new(ramp.outputs[0], nodes['Principled BSDF'].inputs['Emission'])
+        nodes['Principled BSDF'].inputs['Base Color'].default_value = (0, 0, 0, 1)
+        nodes['Principled BSDF'].inputs['Emission Strength'].default_value = .8
+        foot, head = self.around(r, 0), self.around(r, high)
+        n = len(foot)
+        mesh(foot + head, [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], wall)
+
+    def back(self, what, x, y, behind=200, size=1.):
+        """Hangs in the air, behind the steps."""
+        self.hang(what, x, y, -behind)
+        what.scale = [s * size for s in what.scale]
+        return what
+
+    def hung(self, what, x, y, behind=200, size=1.):
+        """The same, on a thread."""
+        return self.back(thing(what, tube([(0, 0, 0), (0, 0, 900)], 1.3, paint('#FFF0C8', .3))), x, y, behind, size)
+
+    def spots(self, *places, y=92):
+        """Lamps on a rail, with their beams."""
+        metal = paint('#5B3A9E', .7, metal=.4)
+        for z in (0, 26):
+            self.hang(tube([(-1300, 0, z), (1300, 0, z)], 5, metal), 683, y - 30, 60)
+        for x in range(-1200, 1200, 52):
+            self.hang(tube([(x, 0, 0), (x + 26, 0, 26), (x + 52, 0, 0)], 2.6, metal), 683, y - 30, 60)
+        for (x, *_), colour in zip(places, self.lamps):
+            body = lathe([(0, 46), (20, 42), (26, 26), (27, 0), (31, -8), (28, -9), (23, 0), (0, 0)], paint('#7A4FD0', .7, metal=.3), soft=1)
+            self.hang(thing(body, ball(22, paint(colour, glow=9), (0, 0, -2), .35), tube([(-30, 0, 20), (-34, 0, 54), (34, 0, 54), (30, 0, 20)], 4, metal)), x, y, 70)
+        self.beams = [(x, y + 6, *to, colour) for (x, *to), colour in zip(places, self.lamps)]
+
+    def photograph(self, path, note, light=1.):
+        """As `shoot` does, with beams in the air."""
+        sharp, rays = (.5, 16) if room.QUICK else (1, 36)
+        self._frame(LEFT, 0, WIDE, HIGH)
+        picture = denoise.render(WIDE * sharp, HIGH * sharp, rays, False)
+        y, x = np.mgrid[0:HIGH:1 / sharp, LEFT:LEFT + WIDE:1 / sharp].astype(np.float32)
+        for x0, y0, x1, y1, wide, strong, colour in self.beams:
+            long = np.hypot(x1 - x0, y1 - y0)
+            ux, uy = (x1 - x0) / long, (y1 - y0) / long
+            far, aside = ((x - x0) * ux + (y - y0) * uy) / long, (x - x0) * uy - (y - y0) * ux
+            half = 16 + np.maximum(far, 0) * wide
+            cone = np.clip(1.15 - np.abs(aside) / half, 0, 1)
+            cone = cone * cone * (3 - 2 * cone) * np.clip(far * 40, 0, 1) * np.clip(1 - far, 0, 1) ** 1.2 * (.35 + .65 / (1 + 5 * np.maximum(far, 0)))
+            picture[..., :3] += cone[..., None] * strong * np.array(linear(colour), np.float32)
+        picture = denoise.develop(picture, light, .6 * sharp)
+        file = Path(bpy.app.tempdir) / 'photo.jpg'
+        denoise.save(picture, file)
+        code = base64.b64encode(file.read_bytes()).decode()
+        Path(path).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{LEFT} 0 {WIDE} {HIGH}" width="{WIDE / 2:g}" height="{HIGH / 2:g}">\n'
+                              f'  <!-- {note} Built and photographed by art/rooms. -->\n'
+                              f'  <image x="{LEFT}" y="0" width="{WIDE}" height="{HIGH}" href="data:image/jpeg;base64,{code}"/>\n</svg>\n')
+
+
+def cloud(size, colour, seed=1):
+    dice = Random(seed)
+    puffs = [(0, 0, 60, 92), (-95, 5, 36, 70), (95, 8, 40, 74), (-165, 10, 14, 48), (168, 10, 16, 50), (-45, -24, 22, 62), (50, -26, 20, 60), (-120, -20, 0, 46), (118, -22, 0, 48), (0, -40, -4, 50)]
+    return thing([ball(r * size, colour, (x * size + dice.uniform(-6, 6), y * size, z * size)) for x, y, z, r in puffs])
+
+
+def glowing(colour, glow, gloss=.5):
+    """Paint that shines a little, and still has shadows."""
+    made = paint(colour, gloss, metal=.001 * glow)
+    look = made.node_tree.nodes['Principled BSDF']
+    look.inputs['Emission'].default_value, look.inputs['Emission Strength'].default_value = (*linear(colour), 1), glow
+    return made
+
+
+def crescent(r):
+    """Two arcs that meet in soft tips."""
+    outer = [(r * cos(a), r * sin(a)) for a in (pi * (.30 + 1.40 * i / 60) for i in range(61))]
+    inner = [(r * .40 + r * .80 * cos(a), r * .80 * sin(a)) for a in (pi * (1.58 - 1.16 * i / 50) for i in range(51))]
+    return outer + inner[1:-1]
+
+
+#: how the five lamps shine: from where to where, how fast the beam widens, how bright it is
+BEAMS = ((120, 540, 660, 150, .34), (400, 580, 700, 170, .26), (683, 683, 720, 210, .34), (966, 786, 700, 170, .26), (1246, 826, 660, 150, .34))
+
+
+def light(s, warm='#FFE9D0', left='#FF7AC8', right='#7AA8FF', strong=1.):
+    s.lamp(683, -160, 500, warm, 520 * strong, 260, (683, 500, 0))
+    s.lamp(-200, 60, 420, left, 420 * strong, 220, (500, 420, -200))
+    s.lamp(1566, 60, 420, right, 420 * strong, 220, (866, 420, -200))
+    s.lamp(683, 200, 500, warm, 260 * strong, 260, (683, 330, -400))
+
+
+def sweet(r, colour, glow=.5, thick=None, deep=0.):
+    return slab(heart_line(r), thick or r * .5, glowing(colour, glow), (0, deep, 0), r=r * .12)
+
+
+def turned(what, by):
+    what.rotation_euler.y = by
+    return thing(what)
+
+
+def mirror_ball(r):
+    steel, parts = [paint(c, .92, metal=.8) for c in ('#E8DCFF', '#FFC8E8', '#C8E4FF')], [ball(r * .97, paint('#B9A8E8', .6, metal=.5))]
+    for i in range(1, 12):
+        t = pi * i / 12
+        count = max(6, round(24 * sin(t)))
+        for k in range(count):
+            a = tau * k / count
+            if sin(a) > .2:
+                continue
+            parts.append(box(r * .22, r * .05, r * .22, steel[(i * 5 + k * 3) % 3], 1, (0, 0, 0)))
+            parts[-1].location = [c * r / 100 for c in (sin(t) * cos(a), sin(t) * sin(a), cos(t) - .1)]
+            parts[-1].rotation_euler = (t - pi / 2, 0, a + pi / 2)
+    return thing(parts)
+
+
+def bloom(s, x, y, r, petal, middle='#FFC22E', lean=0.):
+    tall = 420 - y
+    stalk = tube([(0, 10, 0), (10, 10, -tall * .5), (0, 10, -tall * 1.4)], r * .1, paint('#159A86', .3))
+    petals = [ball(r * .46, paint(petal, .25, sheen=.4), (r * .74 * cos(a), 0, r * .74 * sin(a)), 1.) for a in (tau * k / 7 for k in range(7))]
+    for p in petals:
+        p.scale.y = .45
+    core = ball(r * .48, glowing(middle, .35), (0, -r * .16, 0))
+    s.back(turned(thing(petals, core, stalk), lean), x, y, 170)

@@ -1,0 +1,97 @@
+"""The four stages of the show, and the room where she keeps her shows. The name of a function is the name of its picture in `Backdrops/`."""
+from math import cos, pi, sin
+from random import Random
+
+from furniture import cup, garland, gold, pot, shelf, sofa, star
+from room import Room
+from scenery import BEAMS, MIDDLE, Stage, bloom, cloud, crescent, glowing, light, mirror_ball, sweet, turned
+from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, ring, slab, thing, tube
+
+
+def stage_1(out):
+    s = Stage(('#6B35B8', '#8A4FD8', '#FF9CE4'), ('#FF8FC4', '#8A45D4', '#2A1A80'), ('#8AD2FF', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#8AD2FF'))
+    moon = thing(slab(crescent(158), 46, glowing('#FFC445', .38), r=14), bulbs([(158 * .92 * cos(a), -30, 158 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
+    s.hung(turned(moon, -.42), 683, 236, 250)
+    for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (440, 290, 19), (930, 180, 22), (1020, 300, 27), (1124, 190, 25), (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
+        s.hung(turned(star(r, glowing('#FFB92E', .45)), (.2, -.16, .1)[i % 3]), x, y, 150 + 20 * (i % 3))
+    near, far = glowing('#FFC8E8', .12, .1), glowing('#C78CF0', .10, .1)
+    for i, (x, y, size, front) in enumerate(((-60, 310, 1.5, 0), (400, 330, 1.15, 0), (966, 330, 1.15, 0), (1426, 310, 1.5, 0), (170, 362, 1.15, 1), (683, 372, .95, 1), (1196, 362, 1.15, 1))):
+        s.back(cloud(size, near if front else far, i), x, y, 460 - 40 * front)
+    light(s)
+    s.spots(*BEAMS)
+    return s.photograph(out, 'Stage: a crescent moon among hanging stars.')
+
+
+def stage_2(out):
+    s = Stage(('#3D3FB0', '#5B5ED8', '#7FE0FF'), ('#FF9A8A', '#B0489C', '#1C1A6E'), ('#FFB0E0', '#8AD2FF', '#FFF0C0', '#8AD2FF', '#FFB0E0'))
+    dice = Random(4)
+    s.back(thing(ball(70, glowing('#FFE2A0', .8))), 800, 170, 820)
+    walls = [('#7A5CE0', '#FFD27A'), ('#4F6AE0', '#FFE9A0'), ('#B05CD8', '#FFC45A'), ('#E0609C', '#FFE9A0'), ('#3FA0D8', '#FFE27A')]
+    for i, a in enumerate(range(-60, 61, 8)):
+        wide, high = dice.uniform(120, 160), dice.uniform(190, 330) * (.7 if abs(a) < 14 else 1)
+        wall, lit = walls[i % 5]
+        columns, rows = int(wide // 34), int(high // 42)
+        panes = [box(18, 6, 25, paint(lit, glow=1.3) if dice.random() < .68 else paint('#3B2F90', .6), 3, ((c - (columns - 1) / 2) * 32, -52, 18 + 42 * r)) for c in range(columns) for r in range(rows)]
+        roof = box(wide + 12, 112, 12, paint('#FFD9EC', .3), 4, (0, 0, high)), tube([(wide * .2, 0, high), (wide * .2, 0, high + 46)], 3, '#FFE9F4'), ball(7, paint('#FF5C92', glow=3), (wide * .2, 0, high + 48))
+        house = thing(box(wide, 100, high, glowing(wall, .12, .3), 10), panes, roof)
+        far, turn = 1060 + 60 * (i % 2), a * pi / 180
+        house.location, house.rotation_euler.z = [c / UNIT for c in (far * sin(turn), MIDDLE + far * cos(turn), s.low + 60)], -turn
+    for what, x, y in ((turned(star(52, glowing('#FFC22E', .7)), .15), 300, 210), (turned(sweet(50, '#FF4F8C', .7), -.15), 1230, 236), (turned(star(34, glowing('#6FE0FF', .7)), -.2), 20, 250), (turned(star(30, glowing('#FFC22E', .7)), -.2), 1420, 190)):
+        s.hung(what, x, y, 150)
+    light(s, left='#FF7AA8', right='#6FC8FF')
+    s.spots(*BEAMS)
+    return s.photograph(out, 'Stage: a city that stays up late.')
+
+
+def stage_3(out):
+    s = Stage(('#1F8FA0', '#35B8A8', '#FFF3A0'), ('#FFE9A8', '#5CC8DC', '#2C5CC0'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
+    for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
+        s.back(ball(r, paint(('#4FC890', '#7ADCA0')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
+    for x, y, r, petal in ((-130, 260, 74, '#C58CFA'), (60, 190, 86, '#FF6FA4'), (236, 300, 62, '#FFF3E4'), (386, 352, 44, '#FF9C86'), (980, 352, 44, '#C58CFA'), (1130, 300, 62, '#FF9C86'), (1306, 190, 86, '#C58CFA'), (1496, 260, 74, '#FF6FA4')):
+        bloom(s, x, y, r, petal)
+    for x, y, colour in ((470, 190, '#FFC45A'), (560, 260, '#FF8FB8'), (683, 210, '#FFE27A'), (806, 260, '#FF8FB8'), (896, 190, '#FFC45A')):
+        lantern = thing(ball(38, glowing(colour, .9, .2), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)], [ring(38.5 * sin(a), 1.2, '#FFF6E6', turn=(90, 0, 0), at=(0, 0, 45 * cos(a))) for a in (.8, 1.2, 1.57, 1.94, 2.34)])
+        s.hung(lantern, x, y, 150)
+    light(s, left='#FFC8E0', right='#FFE9A0')
+    s.spots(*BEAMS)
+    return s.photograph(out, 'Stage: a garden of giant flowers and lanterns.')
+
+
+def stage_4(out):
+    s = Stage(('#B8327E', '#E0508F', '#FFE0F0'), ('#FFB48A', '#F0589C', '#6A1C90'), ('#FFE27A', '#FFB0E0', '#FFF0E0', '#FFB0E0', '#FFE27A'))
+    line = heart_line(10)
+    hearts = [slab(heart_line(r), 24, glowing(colour, .4), (0, -i * 22, 0), r=9) for i, (r, colour) in enumerate(((190, '#FFB52E'), (166, '#E8245F'), (118, '#FF7FAE')))]
+    lamps_ = bulbs([(17.8 * x, -26, 17.8 * z) for x, z in line[::2]], 7.5, '#FFF0B0', 2.4)
+    s.hung(thing(hearts, lamps_), 683, 236, 250)
+
+    for x, y, r in ((190, 230, 66), (1176, 230, 66), (-60, 180, 48), (1426, 180, 48)):
+        s.hung(mirror_ball(r), x, y, 150)
+    for x, y, r, colour in ((350, 300, 30, '#FF5C92'), (1016, 300, 30, '#FF5C92'), (60, 320, 26, '#FFC22E'), (1306, 320, 26, '#FFC22E'), (404, 180, 20, '#FFC22E'), (962, 180, 20, '#FFC22E')):
+        s.hung(sweet(r, colour), x, y, 150)
+    light(s, left='#FFD27A', right='#C58CFF')
+    s.spots(*BEAMS)
+    return s.photograph(out, 'Stage: a great heart of lamps between mirror balls.')
+
+
+def shows(out):
+    """Her shows hang here: a warm corner of the theatre, in which her cat waits for the next one."""
+    r = Room(eye=384, foot=600)
+    r.walls(-190, 1556, 8, paint('#B98AF0', .05), paint('#A070E0', .05), paint('#FFB8A8', .55), '#D8B4FF')
+    r.stripes(-190, 1556, 8, 576, 62, paint('#C69CF6', .05))
+    for x in (-200, 130, 916, 1246):                                        # the name of the room stands between them
+        r.hang(garland(320, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
+    for x, y, size in ((1068, 196, 26), (1150, 268, 34), (1440, 176, 30), (1516, 280, 24), (-120, 200, 28), (420, 176, 24)):
+        r.hang(thing(star(size, glowing('#FFBE30', .3)), tube([(0, 0, 0), (0, 0, 600)], 1.4, '#FFF6E6')), x, y, 60)
+    cups = [thing(cup(.8 + .25 * (i == 1))) for i in range(3)]
+    for i, made in enumerate(cups):
+        made.location.x, made.location.y = (i - 1) * 78 / UNIT, -28 / UNIT
+    r.hang(shelf(250, '#FFF6EC', cups), 1296, 318)
+    cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4), sweet(46, '#FF5E92', .1, 34, -60)]
+    cushions[1].location.x, cushions[1].location.z = 66 / UNIT, 160 / UNIT
+    r.stand(sofa(380, '#F2588C', '#D83A74', cushions), 1290, 640, -8)
+    r.stand(pot('#FFF6EC', 1.0, seed=3), 1530, 640)
+    r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 1262, 716)
+    r.lamp(300, -160, 760, '#FFEBCB', 420, 300)
+    r.lamp(1300, -60, 620, '#FFF0DA', 220, 200, (1290, 640, 300))
+    r.air('#FFE6F4', .9)
+    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.')
