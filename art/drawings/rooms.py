@@ -135,35 +135,32 @@ def hub_mist():
 
 
 # -- light for the stages: lies between the backdrop and the dancers -----------------------------------------
-def lamps(d, colours, spread):
-    """Beams from behind the hem of the curtain, crossing above the middle of the floor: each has a bright core in a wide, soft cone."""
-    count = len(colours)
-    for i, colour in enumerate(colours):
-        side = i - (count - 1) / 2
-        x, foot = 683 + side * spread, 683 + side * spread * .2
-        for half, by, strong in ((190, 20, .42), (84, 12, .34)):
-            d += soft(d, path(f'M{x - 10} 24h20L{foot + half} 700H{foot - half}z', d.fade((0, colour, strong), (.35, colour, strong * .55), (1, colour, 0))), by=by)
-        d += halo(d, x, 34, 90, '#FFFFFF', .5)
+def beams(d, *lamps):
+    """Light in the air, each beam from a lamp behind the hem of the curtain (x) to the floor (x): soft, but with an edge that one sees."""
+    for x, foot, colour in lamps:
+        for half, by, strong in ((150, 9, .34), (70, 12, .26)):
+            d += soft(d, path(f'M{x - 14} 20h28L{foot + half} 690H{foot - half}z', d.fade((0, colour, strong), (.5, colour, strong * .5), (1, colour, 0))), by=by)
+        d += halo(d, x, 40, 70, '#FFFFFF', .7)
 
 
 @place
 def lights_1():
-    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: one warm lamp.', .25)
-    lamps(d, ['#FFE27A'], 0)
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: a warm one from both sides.', .25)
+    beams(d, (290, 500, '#FFEDB8'), (1076, 866, '#FFEDB8'))
     return d
 
 
 @place
 def lights_2():
-    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: two lamps that cross.', .25)
-    lamps(d, ['#FF7BA6', '#8AD2FF'], 620)
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: lamps that cross.', .25)
+    beams(d, (260, 760, '#FF9CC8'), (1106, 606, '#8AD2FF'), (520, 300, '#8AD2FF'), (846, 1066, '#FF9CC8'))
     return d
 
 
 @place
 def lights_3():
     d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: all colours.', .25)
-    lamps(d, ['#FF7BA6', '#FFE27A', '#A4DE6C', '#8AD2FF'], 290)
+    beams(d, (210, 330, '#FF8FB8'), (500, 560, '#FFE27A'), (866, 806, '#B8F07A'), (1156, 1036, '#8AD2FF'))
     return d
 
 

@@ -86,7 +86,7 @@ class Stage(Room):
 
     def photograph(self, path, note, light=1.):
         """As `shoot` does, with beams in the air."""
-        sharp, rays = (.5, 16) if room.QUICK else (1, 36)
+        sharp, rays = (.5, 16) if room.QUICK else (1, 24)
         self._frame(LEFT, 0, WIDE, HIGH)
         picture = denoise.render(WIDE * sharp, HIGH * sharp, rays, False)
         y, x = np.mgrid[0:HIGH:1 / sharp, LEFT:LEFT + WIDE:1 / sharp].astype(np.float32)

@@ -48,18 +48,19 @@ void CameraFlight::ShowCast(const Window& window, Vector3& from, Vector3 ahead, 
 
 void CameraFlight::MakeRoom(Edges taken) { taken_ = taken; }
 
-// It stays before the team and only shifts the picture: seen from aside, one would hide another.
+// It goes straight before the team and only shifts the picture: seen from aside, one would hide another.
 void CameraFlight::StandBefore(Camera& flown) const {
     const Vector2 pixels = flown.PixelSize();
     const Vector2 half = Vector2(pixels.x / pixels.y, 1) * (Canvas::Height / 2);
     const float unit = std::tan(glm::radians(flown.fieldOfView) / 2) / half.y;
     const Edges& edges = *taken_;
     const Vector2 low = Vector2(edges.left, edges.bottom) - half, high = half - Vector2(edges.right, edges.top), room = (high - low) * 0.5f * unit;
-    const Vector3 ahead = flown.object->Rotation() * Vector3(0, 0, 1);
+    const float left = std::exp(-5 * Time::Delta());
+    const Vector3 before = flown.object->Rotation() * Vector3(0, 0, 1), ahead = glm::normalize(Vector3(before.x * left, before.y, before.z));
     Vector3 place = cast->WorldPosition() - ahead;
     ShowCast({-room.x, -room.y, room.x, room.y, 0.5f}, place, ahead, 0);
-    const float left = std::exp(-5 * Time::Delta());
     flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), left));
+    flown.object->LookAt(flown.object->WorldPosition() + ahead);
     Vector2& shift = flown.object->GetOrAdd<LensShift>()->by;
     shift = glm::mix((low + high) * 0.5f / half, shift, left);
 }
