@@ -97,7 +97,7 @@ void ShowJudge::ArrangeCount() {
     Part(1)->Child("Portrait")->SetPosition(Vector3(408, -34, 0) + aside);
     Part(1)->Child("Name")->SetPosition(Vector3(0, -30, 0) + aside);
     if (beside) flight->MakeRoom({.top = Curtain, .bottom = 366});
-    else flight->MakeRoom({.left = Column, .top = Curtain});
+    else flight->MakeRoom({.left = Column, .top = Curtain, .bottom = 30});
 }
 
 Routine ShowJudge::Count() {
