@@ -107,7 +107,8 @@ def draw(number_, slabs, tone):
     lamps = ''.join(oval(x, 512 + (y - 512) * .8, 44, 230, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
     lamps += oval(512, 240, 92, 250, 'url(#lamp2)') + '<g filter="url(#mirror)">' + ''.join(
         path('M' + 'L'.join(f'{number(x)} {number(y)}' for x, y in grown(top[52:93], far)), line='#FFF', width=width, o=o) for far, width, o in ((.84, 16, .6), (.73, 12, .35), (.63, 9, .2))) + '</g>'
-    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + lamps + path(tiles, CREAM, o=.09)
+    text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
+    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)">{lamps}</g>' + path(tiles, CREAM, o=.09)
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
              + path(points(grown(top, .22)), line=CREAM, width=7, o=.7) + sharp_star(88, '#FF7BA6' if tone == 'gold' else '#FFD24A') + beads(grown(top, .968))]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
