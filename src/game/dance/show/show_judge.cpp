@@ -145,7 +145,8 @@ Routine ShowJudge::ShowStoryForDesignDance() {
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
     KiwaStoryDialogDataModel first = KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself();
     first.itemRootPosition.x = AtEdge(112);
-    flight->MakeRoom({.top = Curtain, .right = Column, .bottom = Rows});
+    if (AtEdge(0) < 600) flight->MakeRoom({.top = 268, .right = 240, .bottom = Rows});  // on narrow screens below her words
+    else flight->MakeRoom({.top = Curtain, .right = Column, .bottom = Rows});
     co_await stories->ShowDialog(first);
     co_await Seconds{0.1f};
 
