@@ -103,8 +103,12 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
     }
     isEnable_ = enable;
     const float light = enable ? 1 : 0.5f;
-    targetMoveObj->Get<Image>()->color = {light, light, light, 1};
-    if (const Ref<Object> mist = object->Child("Mist")) mist->SetActive(!enable);  // what she can't have yet is pale, not dark
+    const Ref<Image> picture = targetMoveObj->Get<Image>();
+    picture->color = {light, light, light, 1};
+    // What she can't have yet is seen pale, not dark.
+    const Ref<Object> pale = object->Child("Pale");
+    pale->SetActive(!enable);
+    pale->Child("Picture")->Get<Image>()->sprite = picture->sprite;
 }
 
 // Drags
