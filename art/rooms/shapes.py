@@ -167,12 +167,6 @@ def heart_line(r):
     return half + [(-x, z) for x, z in reversed(half)]
 
 
-def moon_line(r):
-    """A crescent, open to the right; its middle is that of the whole moon."""
-    outer = [(r * cos(a), r * sin(a)) for a in (1.02 + i * (tau - 2.04) / 60 for i in range(61))]
-    return outer + [(r * (.47 + .83 * cos(a)), r * .83 * sin(a)) for a in (tau - 1.5 - i * (tau - 3) / 50 for i in range(51))]
-
-
 def arch_line(wide, high):
     """A door that ends in half a circle; it stands on its middle."""
     r = wide / 2
