@@ -2,7 +2,7 @@
 from math import cos, pi, sin
 from random import Random
 
-from furniture import cup, garland, gold, pot, shelf, sofa, star
+from furniture import cup, framed, garland, gold, pot, shelf, sofa, star
 from room import Room
 from scenery import BEAMS, MIDDLE, Stage, bloom, cloud, crescent, glowing, light, mirror_ball, sweet, turned
 from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, ring, slab, thing, tube
@@ -80,12 +80,13 @@ def shows(out):
     r.stripes(-190, 1556, 8, 576, 62, paint('#C69CF6', .05))
     for x in (-200, 130, 916, 1246):                                        # the name of the room stands between them
         r.hang(garland(320, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
-    for x, y, size in ((1068, 196, 26), (1150, 268, 34), (1440, 176, 30), (1516, 280, 24), (-120, 200, 28), (420, 176, 24)):
+    for x, y, size in ((1062, 196, 26), (1124, 268, 30), (1546, 250, 22), (-120, 200, 28), (420, 176, 24)):
         r.hang(thing(star(size, glowing('#FFBE30', .3)), tube([(0, 0, 0), (0, 0, 600)], 1.4, '#FFF6E6')), x, y, 60)
-    cups = [thing(cup(.8 + .25 * (i == 1))) for i in range(3)]
+    cups = [thing(cup(.56 + .18 * (i == 1))) for i in range(3)]
     for i, made in enumerate(cups):
-        made.location.x, made.location.y = (i - 1) * 78 / UNIT, -28 / UNIT
-    r.hang(shelf(250, '#FFF6EC', cups), 1296, 318)
+        made.location.x, made.location.y = (i - 1) * 56 / UNIT, -28 / UNIT
+    r.hang(shelf(184, '#FFF6EC', cups), 1266, 312)                          # beside three cards, on every phone
+    r.hang(framed(128, 150, star(40, glowing('#FFBE30', .25), at=(0, -16, 0)), gold(), '#FF8FB8'), 1452, 256)
     cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4), sweet(46, '#FF5E92', .1, 34, -60)]
     cushions[1].location.x, cushions[1].location.z = 66 / UNIT, 160 / UNIT
     r.stand(sofa(380, '#F2588C', '#D83A74', cushions), 1290, 640, -8)

@@ -48,8 +48,8 @@ Routine ShowJudge::Introduce() {
     grayVotingShieldBg->SetActive(true);
     votingPreview->SetActive(true);
     // Beside the rival's picture, or below it.
-    if (AtEdge(0) > 740) flight->MakeRoom({.left = Column, .top = Curtain, .right = 490});
-    else flight->MakeRoom({.left = Column, .top = 396});
+    if (AtEdge(0) > 740) flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = 30});
+    else flight->MakeRoom({.left = Column, .top = 396, .bottom = 30});
     co_await Seconds{0.3f};
     KiwaStoryDialogDataModel words;
     if (FirstShow()) {
