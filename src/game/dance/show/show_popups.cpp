@@ -137,7 +137,8 @@ size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordSta
 // bars below it do.
 void ShowFinalScorePopup::ArrangeCups() {
     const size_t cups = Cups();
-    std::array<std::pair<int, const char*>, 3> best{{{gameData->styleScore, "UI/skill-style"}, {gameData->fitnessScore, "UI/skill-fitness"}, {gameData->danceScore, "UI/venue-dance"}}};
+    std::array<std::pair<int, const char*>, 3> best{
+        {{gameData->styleScore, "UI/skill-style"}, {gameData->fitnessScore, "UI/skill-fitness"}, {gameData->danceScore, "UI/venue-dance"}}};
     std::ranges::stable_sort(best, std::ranges::greater{}, &std::pair<int, const char*>::first);
     const Vector3 middle = yellowStars[1]->Parent()->Position();
     const float apart = middle.x - yellowStars[0]->Parent()->Position().x, half = (static_cast<float>(cups) - 1) / 2;
@@ -145,7 +146,8 @@ void ShowFinalScorePopup::ArrangeCups() {
         const Ref<Object> plate = yellowStars[i]->Parent();
         plate->SetActive(i < cups);
         if (cups < 3) plate->SetPosition({middle.x + apart * (static_cast<float>(i) - half), middle.y, middle.z});
-        if (const Ref<Object> reason = yellowStars[i]->Child("For"); reason && i < best.size()) reason->Get<Image>()->sprite = Sprite::Load(best[i].second);
+        if (const Ref<Object> reason = yellowStars[i]->Child("For"); reason && i < best.size())
+            reason->Get<Image>()->sprite = Sprite::Load(best[i].second);
     }
 }
 
