@@ -221,7 +221,13 @@ def embedded(photo, x, y, wide, high, sharp):
     return f'<image x="{x}" y="{y}" width="{wide}" height="{high}" href="data:image/png;base64,{base64.b64encode(file).decode()}"/>'
 
 
-def make(folder, scratch):
+def make(folder, scratch, names=()):
+    """Everybody, or only what is named: `moves`, `crowd`, `teams` or `choices`."""
+    for part in (moves, crowd, teams, choices):
+        if part.__name__ in names:
+            part(folder, scratch)
+    if names:
+        return
     she, friend = SPEAKERS['StoryCharacter'][:4], SPEAKERS['StoryBasketball'][:4]
     cells = [portrait(person(*who), turn=turn) for *who, turn in SPEAKERS.values()] + [portrait(person(*she, at=(.13, 0)), person(*friend, at=(-.13, -.06)))]
     dice = random.Random(1)
