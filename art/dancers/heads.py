@@ -11,7 +11,7 @@ import re
 import sys
 from pathlib import Path
 
-from PIL import Image, ImageDraw, ImageFilter
+from PIL import Image, ImageChops, ImageDraw, ImageFilter
 
 import catalogue
 import icons
@@ -142,6 +142,24 @@ FANS = (('win_05', .84, 12), ('win_01', .84, -62), ('win_05', .70, 40), ('win_05
         ('win_05', .88, -44), ('win_01', .80, 24), ('win_05', .76, 58), ('win_01', .86, -30), ('win_05', .84, -66))
 
 
+#: what they hold up: sticks of light above all
+HELD_UP = '007_1', '001_1', '007_2', '008_1', '003_1'
+
+
+def shining(row):
+    """The same with a soft glow around what shines in their hands."""
+    _, strong, bright = row.convert('RGB').convert('HSV').split()
+    lit = ImageChops.multiply(strong.point(lambda x: 255 * (x > 70)), bright.point(lambda x: 255 * (x > 215)))
+    lit.paste(0, (0, row.height * 2 // 5, row.width, row.height))
+    lit = ImageChops.multiply(lit, row.getchannel('A'))
+    small = row.width // 4, row.height // 4
+    colour = Image.composite(row.convert('RGB'), Image.new('RGB', row.size), lit).resize(small, Image.Resampling.BOX).filter(ImageFilter.MaxFilter(17))
+    halo = colour.point(lambda x: min(255, x * 2)).filter(ImageFilter.GaussianBlur(3)).resize(row.size)
+    halo.putalpha(lit.filter(ImageFilter.GaussianBlur(11)).point(lambda x: min(170, x * 3)))
+    halo.alpha_composite(row)
+    return halo
+
+
 def crowd(folder, scratch):
     """Every other child of the first rows, from behind: shown twice, they hop as two rows."""
     d, size = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} 300', None, 'Photographed by art/dancers/heads.py. Below, the light of the stage does not reach them.', .6), (640, 600)
@@ -149,14 +167,14 @@ def crowd(folder, scratch):
     for i, (clip, share, aside) in enumerate(FANS):
         turn = math.radians(180 + aside)
         fan = child(i * 5 + 2, clip=clip, file='show_girl', time=CLIPS[clip].length * share)
-        fan['wears'].append(f'pom_poms_00{i % 3 + 1}_1')
+        fan['wears'].append(f'pom_poms_{HELD_UP[i % len(HELD_UP)]}')
         cells.append({'camera': (3.4 * math.sin(turn), 1.6, 3.4 * math.cos(turn)), 'target': (0, 1.07, 0), 'view': 17.4, 'ground': '#00000000', 'dancers': (fan,)})
     row = Image.new('RGBA', (rooms.WIDE * 2 + 280, 600))
     for i, photo in enumerate(photos(scratch / 'crowd.png', cells, 5, size)):
         row.alpha_composite(photo if i % 2 else photo.transpose(Image.Transpose.FLIP_LEFT_RIGHT), (i * 360, 0))
     row = row.crop((140, 0, 140 + rooms.WIDE * 2, 600))
     dark = Image.linear_gradient('L').resize(row.size).point(lambda x: max(0, x - 100))
-    row = Image.composite(Image.merge('RGBA', (*Image.new('RGB', row.size, '#4a2468').split(), row.getchannel('A'))), row, dark)
+    row = shining(Image.composite(Image.merge('RGBA', (*Image.new('RGB', row.size, '#4a2468').split(), row.getchannel('A'))), row, dark))
     d += embedded(row, rooms.LEFT, 0, rooms.WIDE, 300, .6)
     (folder / 'Backdrops/crowd.svg').write_text(d.text())
 
