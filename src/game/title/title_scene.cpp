@@ -88,10 +88,15 @@ Routine GameCoverPageManager::InitCharacter() {
     playStatus_ = PlayStatus::Play;
     if (!service->AsksForAge()) co_return;
     // One thing at a time calls her: first the question, then "Play".
-    const float size = startButton->Scale().x;
-    Tween::Scale(startButton, 0, 0.2f);
+    DrawCurtain(true);
     while (service->AsksForAge()) co_await NextFrame{};
-    Tween::Scale(startButton, size, 0.4f).With(Ease::OutBack);
+    DrawCurtain(false);
+}
+
+void GameCoverPageManager::DrawCurtain(bool closed) {
+    curtain->SetActive(true);
+    for (const auto& [half, wide] : {std::pair{"Left", 1.f}, {"Right", -1.f}}) Tween::ScaleX(curtain->Child(half), closed ? wide : 0, 0.6f).With(Ease::InOutCubic);
+    if (!closed) Tween::Wait(0.6f).Then([curtain = curtain] { if (curtain) curtain->SetActive(false); });
 }
 
 void GameCoverPageManager::Uncover() {

@@ -13,7 +13,7 @@ namespace game {
 
 class GameCoverPageManager : public GameSceneManagerBase {
 public:
-    Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo, startButton;
+    Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain;
     std::shared_ptr<Controller> introAnimController;
     Ref<DanceTroupe> team, introTeam;  // the second one dances behind the story
     Ref<CameraFlight> flight;
@@ -21,8 +21,8 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, introAnimController, introCamera, team, introTeam,
-               flight);
+        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, introAnimController, introCamera, team,
+               introTeam, flight);
     }
     void OnStart() override;
 
@@ -38,6 +38,7 @@ private:
     void GiveFirstDress(GameCharacterController& she);
     Ref<GameCharacterController> MakeStranger();
     void Uncover();
+    void DrawCurtain(bool closed);
     Routine PlayDanceAnims(Ref<DanceTroupe> dancers, std::vector<int> moves);
 
     Routine StartIntroStep();

@@ -48,21 +48,18 @@ void CameraFlight::ShowCast(const Window& window, Vector3& from, Vector3 ahead, 
 
 void CameraFlight::MakeRoom(Edges taken) { taken_ = taken; }
 
-// It goes straight before the team and only shifts the picture: seen from aside, one would hide another.
-void CameraFlight::StandBefore(Camera& flown) const {
+CameraFlight::Window CameraFlight::Left(const Camera& flown, const Edges& taken) {
     const Vector2 pixels = flown.PixelSize();
-    const Vector2 half = Vector2(pixels.x / pixels.y, 1) * (Canvas::Height / 2);
-    const float unit = std::tan(glm::radians(flown.fieldOfView) / 2) / half.y;
-    const Edges& edges = *taken_;
-    const Vector2 low = Vector2(edges.left, edges.bottom) - half, high = half - Vector2(edges.right, edges.top), room = (high - low) * 0.5f * unit;
-    const float left = std::exp(-5 * Time::Delta());
-    const Vector3 before = flown.object->Rotation() * Vector3(0, 0, 1), ahead = glm::normalize(Vector3(before.x * left, before.y, before.z));
+    const float high = Canvas::Height / 2, wide = high * pixels.x / pixels.y, unit = std::tan(glm::radians(flown.fieldOfView) / 2) / high;
+    return {(taken.left - wide) * unit, (taken.bottom - high) * unit, (wide - taken.right) * unit, (high - taken.top) * unit, 0.5f};
+}
+
+// It keeps looking where it looked.
+void CameraFlight::StandAside(const Camera& flown) const {
+    const Vector3 ahead = flown.object->Rotation() * Vector3(0, 0, 1);
     Vector3 place = cast->WorldPosition() - ahead;
-    ShowCast({-room.x, -room.y, room.x, room.y, 0.5f}, place, ahead, 0);
-    flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), left));
-    flown.object->LookAt(flown.object->WorldPosition() + ahead);
-    Vector2& shift = flown.object->GetOrAdd<LensShift>()->by;
-    shift = glm::mix((low + high) * 0.5f / half, shift, left);
+    ShowCast(Left(flown, *taken_), place, ahead, 0);
+    flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), std::exp(-5 * Time::Delta())));
 }
 
 // Head, arms and skirt, with room to jump.
@@ -90,15 +87,17 @@ void CameraFlight::OnLateUpdate() {
     } else {
         seen_ = nullptr;
         const float open = std::tan(glm::radians(flown->fieldOfView) / 2), wide = open * screen.x / screen.y * Sides;
-        if (cast) ShowCast({-wide, -open * Below, wide, open * above}, from, ahead, glm::length(ahead));
+        if (cast && taken == Vector4(0)) ShowCast({-wide, -open * Below, wide, open * above}, from, ahead, glm::length(ahead));
     }
     if (showsAll) from -= ahead * (0.1f + std::max(0.f, 16 * screen.y / (9 * screen.x) - 1));
     if (height > 0) {
         from.y = height;
         ahead = glm::normalize(Vector3(ahead.x, 0, ahead.z));
     }
+    ahead.y += lift;
+    if (cast && taken != Vector4(0) && !closeUpOf) ShowCast(Left(*flown, {taken.x, taken.y, taken.z, taken.w}), from, ahead, 0);
     flown->object->SetWorldPosition(from);
-    flown->object->LookAt(from + ahead + Vector3(0, lift, 0));
+    flown->object->LookAt(from + ahead);
 }
 
 }  // namespace game

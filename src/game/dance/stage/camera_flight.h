@@ -23,7 +23,8 @@ public:
     bool showsAll = false;         // it stands further back, much more on narrow screens, so that nobody is cut off
     Ref<Object> cast;              // whoever stands on its children is whole in the picture, on every screen: the rig only says from where
     float above = 0.72f;           // so high their heads may reach, as a part of the way from the middle: a curtain may hang there
-    static void Describe(auto& type) { FIELDS(type, cameraAnimParent, camera, lift, height, sway, showsAll, cast, above); }
+    Vector4 taken{0};              // by the name of the game and buttons: then the cast fills what is left (left, top, right, bottom, in units of the interface)
+    static void Describe(auto& type) { FIELDS(type, cameraAnimParent, camera, lift, height, sway, showsAll, cast, above, taken); }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
     void Stop() { flying_ = false, closeUpOf = nullptr, taken_.reset(); }
     // As long as somebody is named here, the picture is hers alone, from the side from which it was everybody's.
@@ -44,6 +45,7 @@ private:
         float left, low, right, high;
         float rise = 1;  // where there is more room than they need: 1 is its upper edge
     };
+    static Window Left(const Camera& flown, const Edges& taken);
     void ShowCast(const Window& window, Vector3& from, Vector3 ahead, float nearest) const;
     void StandBefore(Camera& flown) const;
     void ShowOne(Vector3& from, Vector3 ahead);

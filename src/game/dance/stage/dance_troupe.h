@@ -31,7 +31,8 @@ public:
     Ref<Object> spotlight;                             // follows the first dancer over the floor
     std::string crewName = "TempRole_";                // and a number each; two teams at a time need two names
     Ref<GameMusicControl> music;                       // that they dance to; the scene's if none is named, or what the room plays
-    static void Describe(auto& type) { FIELDS(type, characterParent, targetAnimController, typeControllerAnimation, crewName, spotlight, music); }
+    float canon = 0;                                   // beats until a move has come from the leader to who stands next to her, and on to the sides
+    static void Describe(auto& type) { FIELDS(type, characterParent, targetAnimController, typeControllerAnimation, crewName, spotlight, music, canon); }
 
     // Until all are dressed. Somebody else may lead them.
     Routine Come(Ref<GameCharacterController> lead = {});
