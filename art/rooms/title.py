@@ -1,6 +1,7 @@
 """The very first pictures: the name of the game in solid letters, and the stage on which everything begins."""
 import base64
 import io
+import re
 from math import cos, degrees, pi, radians, sin, tau
 from pathlib import Path
 from random import Random
@@ -14,7 +15,7 @@ import denoise
 import room
 import shapes
 from furniture import BULB, gold, heart, star
-from room import HIGH, LEFT, Room
+from room import HIGH, LEFT, WIDE, Room
 from shapes import UNIT, ball, box, bulbs, lathe, mesh, paint, sheet, slab, thing, tube
 
 NAME = 'Glamvine'
@@ -68,8 +69,8 @@ def name(out, wide=880, high=260):
     for i, (sign, (left, _), (up, turn)) in enumerate(zip(NAME, places, BOUNCE)):
         letter(sign, font, size, upright(paint('#FF8FC4', .7, ends='#FFFFFF')), 14, 9, -6, (left - (x - 13) / 2, -20 * (i % 2), up - 62), turn)
     for side in (-1, 1):
-        for i, (out, up, turn, size) in enumerate(((372, 34, 78, 44), (352, 66, 44, 50), (368, -6, 112, 38))):
-            leaf(size, GREEN[i], (side * out, 30, up), (0, side * turn, 0))
+        for i, (away, up, turn, long) in enumerate(((344, 34, 58, 74), (340, -4, 92, 66), (346, -34, 124, 52))):
+            leaf(long, GREEN[i], (side * away, 30, up), (0, side * turn, 0))
     scene = bpy.context.scene
     lens = bpy.data.cameras.new('eye')
     lens.type, lens.ortho_scale = 'ORTHO', wide / UNIT
@@ -220,7 +221,7 @@ class Stage(Room):
         super().__init__(eye=264, foot=400, view=30.5)
         self.air('#F6D8FF', .42)
         low = self.eye - self.foot
-        box(1500, 10, 620, shining(paint('#FFF3CC', 0, ends='#A79CFF'), .86), 0, (0, 420, low - 30)).visible_shadow = False
+        box(1500, 10, 620, shining(paint('#FFE3A0', 0, ends='#7C78FF'), .66), 0, (0, 420, low - 30)).visible_shadow = False
         box(6000, 3000, 20, paint(floor, .78), 0, (0, -900, low - 20))
         for x, y, size, n in ((470, 398, 74, 1), (585, 396, 52, 2), (812, 396, 60, 3), (915, 398, 78, 4), (690, 393, 40, 5)):
             self.stand(cloud(size, n), x, y + 2)
@@ -244,21 +245,31 @@ class Stage(Room):
             self.lamp(x, 60, 720, '#F0C8FF', 60, 200, (x, 300, 330))
 
 
+def shoot(stage, out, note, wide=WIDE, rays=48):
+    """A little more than is shown, for the outermost pixels are not clean."""
+    stage.shoot(out, note, sharp=.8, rays=rays, part=(LEFT - 8, -8, wide + 16, HIGH + 16))
+    text = Path(out).read_text()
+    Path(out).write_text(re.sub('viewBox="[^"]*" width="[^"]*" height="[^"]*"', f'viewBox="{LEFT} 0 {wide} {HIGH}" width="{wide // 2}" height="{HIGH // 2}"', text, 1))
+
+
 def title(out):
-    Stage().shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', sharp=.8, rays=60)
+    shoot(Stage(), out, 'Title: the stage on which the team dances behind the name, in full light.', rays=60)
 
 
 def title_curtain(out):
     """The left half of the closed curtain, with the floor before it; mirrored it is the right one."""
     stage = Room(eye=264, foot=640, view=30.5)
     stage.air('#FFD8F0', .55)
-    stage.hang(sheet(2100, 800, paint('#EE3F84', .2, sheen=.7), 21, 34), 683, -60, 40)
+    stage.hang(sheet(2100, 800, paint('#E23674', .2, sheen=.7), 21, 34), 683, -60, 40)
     stage.hang(box(2100, 8, 16, gold(), 4), 683, 634, 84)
     box(6000, 3000, 20, paint('#F08CC4', .78), 0, (0, -1400, stage.eye - stage.foot - 20))
     swags(stage)
     for i in range(25):
         stage.stand(thing(lathe([(26, 0), (26, 10), (19, 18), (0, 18)], gold()), ball(15, paint(BULB, glow=5), (0, 0, 24))), 683 + (i - 12) * 78, 752)
-    stage.lamp(683, 300, 420, '#FFF0DC', 330, 120, (60, 400, 0))
-    stage.lamp(683, -100, 700, '#FFF4DC', 330, 200, (683, 420, 0))
+    colours = ['#FFC838', '#5FD6C4', '#FF8FBE', '#7CC9FF', '#B98CFF']
+    stage.stand(bunch(colours, 1.3), 36, 704), stage.stand(bunch(colours[::-1], 1.3), 1330, 704)
+    stage.lamp(683, 300, 420, '#FFF0DC', 240, 120, (60, 400, 0))
+    stage.lamp(683, -100, 700, '#FFF4DC', 150, 200, (683, 420, 0))
+    stage.lamp(683, 240, 1120, '#FFF0DC', 110, 300, (683, 30, 860))
     stage.lamp(683, 0, 760, '#FFE6F4', 160, 500, (683, 700, 300))
-    stage.shoot(out, 'Half of the closed curtain of the title; the other half is its mirror.', sharp=.8, rays=48, part=(LEFT, 0, 900, HIGH))
+    shoot(stage, out, 'Half of the closed curtain of the title; the other half is its mirror.', 900)

@@ -65,6 +65,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
+        if (mirrored && characterParent[i]->Position().x > characterParent[0]->Position().x) member->mCharacterTrans->SetScale({-1, 1, 1});
         HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
         LiftShadow(*member);
     }
@@ -169,11 +170,6 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
-    if (canon > 0) {
-        static constexpr std::array<float, Size> fromLeader{0, 2, 1, 3, 1, 2};
-        const float beats = canon * fromLeader[static_cast<size_t>(dancer)];
-        co_await Seconds{beat_.Seconds(Heard(), beats / tempo, beats)};  // meanwhile she ends the move before
-    }
     float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);

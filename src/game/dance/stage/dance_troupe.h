@@ -31,8 +31,8 @@ public:
     Ref<Object> spotlight;                             // follows the first dancer over the floor
     std::string crewName = "TempRole_";                // and a number each; two teams at a time need two names
     Ref<GameMusicControl> music;                       // that they dance to; the scene's if none is named, or what the room plays
-    float canon = 0;                                   // beats until a move has come from the leader to who stands next to her, and on to the sides
-    static void Describe(auto& type) { FIELDS(type, characterParent, targetAnimController, typeControllerAnimation, crewName, spotlight, music, canon); }
+    bool mirrored = false;                             // who stands left of the leader dances as her mirror; only as long as nobody walks over
+    static void Describe(auto& type) { FIELDS(type, characterParent, targetAnimController, typeControllerAnimation, crewName, spotlight, music, mirrored); }
 
     // Until all are dressed. Somebody else may lead them.
     Routine Come(Ref<GameCharacterController> lead = {});
