@@ -106,7 +106,7 @@ def splash():
 def title_floor():
     d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above: polished, with rings that say who stands where.', .7)
     d += oval(512, 512, 511, fill='#8A2F86', o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
-    d += oval(512, 512, 442, fill=d.fade((0, '#FFF8EE'), (.45, '#FFE3EC'), (.8, '#FFB8DA'), (1, '#F088C4'), round_at=(512, 600, 560)))
+    d += oval(512, 512, 442, fill=d.fade((0, '#FFF0E4'), (.4, '#FFD6E4'), (.8, '#FFA8D2'), (1, '#EE7CBE'), round_at=(512, 600, 560)))
     d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
     # the lamps behind the stage shine in the polish
     d += ''.join(path(f'M{x - 13} {top}h26l{lean + 8} {high}h-42z', d.fade(('#FFF', .4), ('#FFF', 0))) for x, top, high, lean in ((300, 150, 250, -14), (390, 104, 300, -8), (634, 104, 300, 8), (724, 150, 250, 14)))

@@ -95,9 +95,15 @@ Routine GameCoverPageManager::InitCharacter() {
 }
 
 void GameCoverPageManager::DrawCurtain(bool closed) {
+    constexpr float Seconds = 0.6f;
+    const Ref<Camera> camera = flight->object->Get<Camera>();
     curtain->SetActive(true);
-    for (const auto& [half, wide] : {std::pair{"Left", 1.f}, {"Right", -1.f}}) Tween::ScaleX(curtain->Child(half), closed ? wide : 0, 0.6f).With(Ease::InOutCubic);
-    if (!closed) Tween::Wait(0.6f).Then([curtain = curtain] { if (curtain) curtain->SetActive(false); });
+    camera->SetEnabled(true);
+    Tween::ScaleX(curtain->Child("Left"), closed ? 1 : 0, Seconds).With(Ease::InOutCubic);
+    Tween::ScaleX(curtain->Child("Right"), closed ? -1 : 0, Seconds).With(Ease::InOutCubic).Then([closed, camera, curtain = curtain] {
+        curtain->SetActive(closed);
+        camera->SetEnabled(!closed);  // nobody paints what nobody sees
+    });
 }
 
 void GameCoverPageManager::Uncover() {

@@ -31,7 +31,7 @@ public:
     Ref<Object> spotlight;                             // follows the first dancer over the floor
     std::string crewName = "TempRole_";                // and a number each; two teams at a time need two names
     Ref<GameMusicControl> music;                       // that they dance to; the scene's if none is named, or what the room plays
-    bool mirrored = false;                             // who stands left of the leader dances as her mirror; only as long as nobody walks over
+    bool mirrored = false;                             // who stands at the leader's right hand dances as her mirror; only where nobody walks over
     static void Describe(auto& type) { FIELDS(type, characterParent, targetAnimController, typeControllerAnimation, crewName, spotlight, music, mirrored); }
 
     // Until all are dressed. Somebody else may lead them.
