@@ -234,7 +234,7 @@ class Stage(Room):
             tied = sheet(330, 900, paint('#D12E6C', .12, sheen=.6), 7, 22, gather=.5, waist=.62)
             self.hang(tied, 683 + s * 905, -60, 800)
         colours = ['#FF5E92', '#FFC838', '#5FD6C4', '#B98CFF', '#7CC9FF']
-        self.stand(bunch(colours, 1.05), 40, 560), self.stand(bunch(colours[::-1], 1.05), 1326, 560)
+        self.stand(bunch(colours), 112, 566), self.stand(bunch(colours[::-1]), 1254, 566)
         swags(self)
         self.lamp(500, -250, 900, '#FFF0DC', 330, 400, (683, 500, 500))
         self.lamp(1000, -200, 1100, '#FFD0EC', 170, 500, (683, 420, 300))
@@ -247,7 +247,7 @@ class Stage(Room):
 
 def shoot(stage, out, note, wide=WIDE, rays=48):
     """A little more than is shown, for the outermost pixels are not clean."""
-    stage.shoot(out, note, sharp=.8, rays=rays, part=(LEFT - 8, -8, wide + 16, HIGH + 16))
+    stage.shoot(out, note, sharp=1, rays=rays, part=(LEFT - 8, -8, wide + 16, HIGH + 16))
     text = Path(out).read_text()
     Path(out).write_text(re.sub('viewBox="[^"]*" width="[^"]*" height="[^"]*"', f'viewBox="{LEFT} 0 {wide} {HIGH}" width="{wide // 2}" height="{HIGH // 2}"', text, 1))
 
@@ -267,7 +267,7 @@ def title_curtain(out):
     for i in range(25):
         stage.stand(thing(lathe([(26, 0), (26, 10), (19, 18), (0, 18)], gold()), ball(15, paint(BULB, glow=5), (0, 0, 24))), 683 + (i - 12) * 78, 752)
     colours = ['#FFC838', '#5FD6C4', '#FF8FBE', '#7CC9FF', '#B98CFF']
-    stage.stand(bunch(colours, 1.3), 36, 704), stage.stand(bunch(colours[::-1], 1.3), 1330, 704)
+    stage.stand(bunch(colours, 1.08), 92, 700), stage.stand(bunch(colours[::-1], 1.08), 1274, 700)
     stage.lamp(683, 300, 420, '#FFF0DC', 240, 120, (60, 400, 0))
     stage.lamp(683, -100, 700, '#FFF4DC', 150, 200, (683, 420, 0))
     stage.lamp(683, 240, 1120, '#FFF0DC', 110, 300, (683, 30, 860))
