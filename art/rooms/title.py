@@ -1,7 +1,13 @@
-"""The very first pictures: the name of the game in solid letters, and the stage on which everything begins."""
+"""The very first pictures: the name of the game in solid letters, the stage on which everything begins, and its curtain.
+
+    blender -b --factory-startup -P title.py -- FOLDER [quick] [name] [title] [title-curtain]
+
+FOLDER is assets/resources. `../drawings/rooms.py splash` makes the splash picture of the title's; run it afterwards.
+"""
 import base64
 import io
 import re
+import sys
 from math import cos, degrees, pi, radians, sin, tau
 from pathlib import Path
 from random import Random
@@ -10,6 +16,9 @@ import bpy
 import numpy as np
 from mathutils import Vector
 from PIL import Image, ImageChops, ImageFilter
+
+sys.path.insert(0, str(Path(__file__).parent))
+sys.dont_write_bytecode = True
 
 import denoise
 import room
@@ -34,14 +43,6 @@ def letter(sign, font, size, colour, thick, soft, grown=0., at=(0, 0, 0), turn=0
     data.materials.append(paint(colour) if isinstance(colour, str) else colour)
     made.location, made.rotation_euler = Vector(at) / UNIT, (pi / 2, radians(turn), 0)
     return made
-
-
-def shining(ink, strong):
-    """A colour that runs into another one, and both are lit from behind."""
-    look = ink.node_tree.nodes['Principled BSDF']
-    ink.node_tree.links.new(look.inputs['Base Color'].links[0].from_socket, look.inputs['Emission'])
-    look.inputs['Emission Strength'].default_value = strong
-    return ink
 
 
 def upright(ink):
@@ -221,7 +222,7 @@ class Stage(Room):
         super().__init__(eye=264, foot=400, view=30.5)
         self.air('#F6D8FF', .42)
         low = self.eye - self.foot
-        box(1500, 10, 620, shining(paint('#FFE3A0', 0, ends='#7C78FF'), .66), 0, (0, 420, low - 30)).visible_shadow = False
+        box(1500, 10, 620, paint('#FFE3A0', 0, glow=1.12, ends='#7C78FF'), 0, (0, 420, low - 30)).visible_shadow = False
         box(6000, 3000, 20, paint(floor, .78), 0, (0, -900, low - 20))
         for x, y, size, n in ((470, 398, 74, 1), (585, 396, 52, 2), (812, 396, 60, 3), (915, 398, 78, 4), (690, 393, 40, 5)):
             self.stand(cloud(size, n), x, y + 2)
@@ -236,7 +237,7 @@ class Stage(Room):
         colours = ['#FF5E92', '#FFC838', '#5FD6C4', '#B98CFF', '#7CC9FF']
         self.stand(bunch(colours), 112, 566), self.stand(bunch(colours[::-1]), 1254, 566)
         swags(self)
-        self.lamp(500, -250, 900, '#FFF0DC', 330, 400, (683, 500, 500))
+        self.lamp(500, -250, 900, '#FFF0DC', 330, 400, (683, 500, 500)).visible_glossy = True   # balloons shine
         self.lamp(1000, -200, 1100, '#FFD0EC', 170, 500, (683, 420, 300))
         self.lamp(683, 40, 60, '#FFF0D0', 130, 300, (683, 330, -420))
         for x in (330, 1036):
@@ -253,7 +254,7 @@ def shoot(stage, out, note, wide=WIDE, rays=48):
 
 
 def title(out):
-    shoot(Stage(), out, 'Title: the stage on which the team dances behind the name, in full light.', rays=60)
+    shoot(Stage(), out, 'Title: the stage on which the team dances behind the name, in full light.')
 
 
 def title_curtain(out):
@@ -269,7 +270,17 @@ def title_curtain(out):
     colours = ['#FFC838', '#5FD6C4', '#FF8FBE', '#7CC9FF', '#B98CFF']
     stage.stand(bunch(colours, 1.08), 92, 700), stage.stand(bunch(colours[::-1], 1.08), 1274, 700)
     stage.lamp(683, 300, 420, '#FFF0DC', 240, 120, (60, 400, 0))
-    stage.lamp(683, -100, 700, '#FFF4DC', 150, 200, (683, 420, 0))
+    stage.lamp(683, -100, 700, '#FFF4DC', 150, 200, (683, 420, 0)).visible_glossy = True
     stage.lamp(683, 240, 1120, '#FFF0DC', 110, 300, (683, 30, 860))
     stage.lamp(683, 0, 760, '#FFE6F4', 160, 500, (683, 700, 300))
     shoot(stage, out, 'Half of the closed curtain of the title; the other half is its mirror.', 900)
+
+
+if __name__ == '__main__':
+    folder, *names = sys.argv[sys.argv.index('--') + 1:]
+    if 'quick' in names:
+        names.remove('quick')
+        room.QUICK = True
+    for wanted, build, file in (('name', name, 'UI/name'), ('title', title, 'Backdrops/title'), ('title-curtain', title_curtain, 'Backdrops/title-curtain')):
+        if wanted in names or not names:
+            build(Path(folder) / f'{file}.svg')

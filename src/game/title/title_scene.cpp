@@ -70,6 +70,7 @@ Routine GameCoverPageManager::InitCharacter() {
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
     team->mirrored = !known;
     co_await team->Come(lead);
+    if (team->mirrored) team->Dancer(2)->mCharacterRootTrans->SetPosition({0.17f, 0, 0});  // the leader comes towards her
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};
