@@ -203,7 +203,7 @@ struct Speaker {
 // for "Skip" has the lower right corner.
 static void LookAt(const Ref<Camera>& camera, float aside, float seconds) {
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), narrow = std::clamp(16 / 9.f - wide, 0.f, 0.45f);
-    Tween::TurnLocal(camera->object, {-0.5f, -162.8f + 2.4f * narrow + aside, 0}, seconds).With(Ease::InOutSine);
+    Tween::TurnLocal(camera->object, {-0.5f, -162.8f + 4.2f * narrow + aside, 0}, seconds).With(Ease::InOutSine);
     Tween::Number(camera->fieldOfView, 22.4f + 5 * narrow, seconds, [camera](float angle) { camera->fieldOfView = angle; })
         .With(Ease::InOutSine)
         .For(camera->object);
@@ -239,7 +239,7 @@ static std::string NearOver(int) { return DanceMoves::ToA(0); }
 // The two would dance far off behind the player's head: while the camera comes round, they come nearer, into the free middle.
 Routine GameCoverPageManager::DanceInTheMiddle() {
     design->mDanceAnimaType = DanceAnimationType::TypeB;
-    Tween::MoveLocalX(introTeam->typeControllerAnimation->object, 0.1f, 2);
+    Tween::MoveLocalX(introTeam->typeControllerAnimation->object, 0.13f, 2);
     co_await introTeam->WalkOver(1.5f, FarOver);
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     co_await introTeam->WalkOver(1.5f, NearOver);
@@ -302,7 +302,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 1).With(Ease::InOutQuad);
     // Hopping for joy, they come near enough to whisper.
     Tween::MoveLocal(she->mCharacterRootTrans, {0.19f, 0, 1.62f}, 1).With(Ease::InOutQuad);
-    Tween::MoveLocal(her->mCharacterRootTrans, {-0.67f, 0, 1.88f}, 1).With(Ease::InOutQuad);
+    Tween::MoveLocal(her->mCharacterRootTrans, {-0.7f, 0, 1.88f}, 1).With(Ease::InOutQuad);
     co_await Seconds{1.6f};
     soundManager->StopSoundLayer(SoundLayer::Main);
     ChangeIntroMusicVolme(0.4f);  // now they talk
