@@ -58,11 +58,6 @@ def boards(d, horizon, top='#A877D0', foot='#4A2A80', bow=0):
     d += path(planks, CREAM, o=.07)
 
 
-def sunburst(x, y, r):
-    return path(''.join(f'M{x} {y}L{number(a)} {number(b)}A{r} {r} 0 0 1 {number(c)} {number(e)}z'
-                        for (a, b), (c, e) in zip(ring_of(12, r, -97, (x, y)), ring_of(12, r, -83, (x, y)))), CREAM, o=.14)
-
-
 def drape(d, wide=210, deep=('#7A0F3E', '#C92C66', '#8E1448')):
     """The left curtain, held back by a golden cord; `mirrored` makes the other one."""
     cloth = d.fade(*[deep[i] for i in (0, 1, 2, 1, 2, 1, 0)], across=True)
