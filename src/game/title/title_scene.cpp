@@ -203,8 +203,8 @@ struct Speaker {
 // for "Skip" has the lower right corner.
 static void LookAt(const Ref<Camera>& camera, float aside, float seconds) {
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), narrow = std::clamp(16 / 9.f - wide, 0.f, 0.45f);
-    Tween::TurnLocal(camera->object, {-0.5f, -162.8f + 4.2f * narrow + aside, 0}, seconds).With(Ease::InOutSine);
-    Tween::Number(camera->fieldOfView, 22.4f + 5 * narrow, seconds, [camera](float angle) { camera->fieldOfView = angle; })
+    Tween::TurnLocal(camera->object, {-0.5f, -162.4f + 4.2f * narrow + aside, 0}, seconds).With(Ease::InOutSine);
+    Tween::Number(camera->fieldOfView, 23 + 5.5f * narrow, seconds, [camera](float angle) { camera->fieldOfView = angle; })
         .With(Ease::InOutSine)
         .For(camera->object);
 }
@@ -301,8 +301,8 @@ Routine GameCoverPageManager::StartIntroStep() {
     Tween::TurnLocal(she->mCharacterRootTrans, {0, -28, 0}, 1).With(Ease::InOutQuad);
     Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 1).With(Ease::InOutQuad);
     // Hopping for joy, they come near enough to whisper.
-    Tween::MoveLocal(she->mCharacterRootTrans, {0.19f, 0, 1.62f}, 1).With(Ease::InOutQuad);
-    Tween::MoveLocal(her->mCharacterRootTrans, {-0.7f, 0, 1.88f}, 1).With(Ease::InOutQuad);
+    Tween::MoveLocal(she->mCharacterRootTrans, {0.2f, 0, 1.62f}, 1).With(Ease::InOutQuad);
+    Tween::MoveLocal(her->mCharacterRootTrans, {-0.745f, 0, 1.9f}, 1).With(Ease::InOutQuad);
     co_await Seconds{1.6f};
     soundManager->StopSoundLayer(SoundLayer::Main);
     ChangeIntroMusicVolme(0.4f);  // now they talk
