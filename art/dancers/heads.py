@@ -185,7 +185,7 @@ def crowd(folder, scratch):
 def lit(photo, places, far, eye, unit):
     """The lamps behind the stage draw a warm edge round them, the floor shines from below, and there are their shadows."""
     alpha, (wide, high) = photo.getchannel('A'), photo.size
-    edge = ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, 0, 9).filter(ImageFilter.GaussianBlur(5)))).point(lambda a: a * .8)
+    edge = ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, 0, 6).filter(ImageFilter.GaussianBlur(3)))).point(lambda a: a * .5)
     photo = Image.composite(Image.new('RGB', photo.size, '#FFF3CC'), photo.convert('RGB'), edge)
     glow = ImageChops.multiply(alpha, Image.linear_gradient('L').resize(photo.size).point(lambda y: max(0, y - 130) * .45))
     photo = Image.composite(ImageChops.multiply(photo, Image.new('RGB', photo.size, '#FFB4E0')), photo, glow)

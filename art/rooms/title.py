@@ -222,7 +222,7 @@ class Stage(Room):
         super().__init__(eye=264, foot=400, view=30.5)
         self.air('#F6D8FF', .42)
         low = self.eye - self.foot
-        box(1500, 10, 620, paint('#FFE3A0', 0, glow=1.12, ends='#7C78FF'), 0, (0, 420, low - 30)).visible_shadow = False
+        box(1500, 10, 620, paint('#FFDCA8', 0, glow=1.15, ends='#D98CFF'), 0, (0, 420, low - 30)).visible_shadow = False
         box(6000, 3000, 20, paint(floor, .78), 0, (0, -900, low - 20))
         for x, y, size, n in ((470, 398, 74, 1), (585, 396, 52, 2), (812, 396, 60, 3), (915, 398, 78, 4), (690, 393, 40, 5)):
             self.stand(cloud(size, n), x, y + 2)
