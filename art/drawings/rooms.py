@@ -6,7 +6,6 @@
 They are 1800 x 768 units: x from 0 to 1366 is what a phone shows, the rest is there for wider screens, and on a
 narrow one 171 to 1195 remains. Their pictures have one pixel a unit: soft enough to stay behind her.
 """
-import re
 import sys
 from pathlib import Path
 from math import cos, pi, sin
@@ -83,7 +82,8 @@ def hem(d, y=30, colour='#C92C66', deep='#8E1448'):
 @place
 def splash():
     d = picture('The very first picture: the stage of the title, which `art/rooms` has photographed, with all lights on and confetti. She and her friends stand on it.')
-    d += re.search('<image.*?/>', (RESOURCES / 'Backdrops/title.svg').read_text(), re.DOTALL).group()
+    stage = (RESOURCES / 'Backdrops/title.svg').read_text()
+    d += stage[stage.index('<image'):stage.index('</svg>')]
     d += rect(LEFT, 0, WIDE, 768, d.fade((0, '#5A1E9A', 0), (.5, '#5A1E9A', .04), (1, '#4A1690', .52), round_at=(683, 470, 960)))
     for x, foot, wide, colour in ((60, 470, 330, '#FFF3C8'), (1306, 896, 330, '#FFF3C8'), (330, 800, 260, '#FFE0F4'), (1036, 566, 260, '#FFE0F4')):
         d += soft(d, path(f'M{x - 16} 40h32L{foot + wide / 2} 700h-{wide}z', d.fade((colour, .6), (colour, .02))), by=9)

@@ -44,7 +44,6 @@ private:
         float left, low, right, high;
         float rise = 1;  // where there is more room than they need: 1 is its upper edge
     };
-    static Window Left(const Camera& flown, const Edges& taken);
     void ShowCast(const Window& window, Vector3& from, Vector3 ahead, float nearest) const;
     void StandBefore(Camera& flown) const;
     void ShowOne(Vector3& from, Vector3 ahead);
