@@ -13,11 +13,11 @@ sys.dont_write_bytecode = True
 
 import curtains                                                       # noqa: E402
 import halls                                                          # noqa: E402
-import photos                                                         # noqa: E402
+import outings                                                       # noqa: E402
 import room                                                           # noqa: E402
 import stages                                                         # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (halls, stages) for name, build in vars(module).items()
+ROOMS = {name.replace('_', '-'): build for module in (halls, outings) for name, build in vars(module).items()
          if callable(build) and getattr(build, '__module__', '') == module.__name__}
 
 folder, *names = sys.argv[sys.argv.index('--') + 1:]

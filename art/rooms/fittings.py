@@ -1,0 +1,337 @@
+"""What belongs to the places where she goes: café, gym, clinic, spa and studio. Like `furniture.py`, each function gives one thing."""
+from math import cos, pi, sin, tau
+from random import Random
+
+import bpy
+
+from furniture import cloud, gold
+from shapes import UNIT, arch_line, ball, box, cushion, heart_line, lathe, linear, mesh, paint, pane, rounded, slab, star_line, thing, tube
+
+#: white under so many lamps
+CREAM, WHITE = '#F3E8DA', '#DEE5F0'
+
+
+def place(what, x, y=0, z=0):
+    """On a shelf, from its middle."""
+    what.location = x / UNIT, y / UNIT, z / UNIT
+    return what
+
+
+def puff(size, at=(0, 0, 0)):
+    """A cloud as bright as the sky behind a window."""
+    return cloud(size, paint('#FFFFFF', 0, glow=1.4, ends='#FFFFFE'), at)
+
+
+def egg(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0)):
+    return cushion(wide, deep, high, colour, at, turn, puffy=1)
+
+
+def glass(colour='#FFFFFF', strong=.5):
+    """Clear where it is seen from the front, light at its edge: domes and soap bubbles."""
+    made = bpy.data.materials.new('glass')
+    made.use_nodes = True
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    nodes.clear()
+    edge, clear, light, mix, out = (nodes.new(f'ShaderNode{kind}') for kind in ('LayerWeight', 'BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial'))
+    edge.inputs[0].default_value = strong * .5
+    light.inputs[0].default_value = *linear(colour), 1
+    links.new(edge.outputs['Facing'], mix.inputs[0])
+    links.new(clear.outputs[0], mix.inputs[1])
+    links.new(light.outputs[0], mix.inputs[2])
+    links.new(mix.outputs[0], out.inputs[0])
+    return made
+
+
+def bubble(r, at=(0, 0, 0)):
+    made = ball(r, glass('#F2FBFF', .5), at)
+    made.visible_shadow = made.visible_diffuse = False
+    return thing(made, egg(r * .4, 2, r * .24, paint('#FFFFFF', glow=1.5), (at[0] - r * .36, at[1] - r * .96, at[2] + r * .36), (0, -35, 0)))
+
+
+def window(wide, high, rim=CREAM, sky=('#D9F3FF', '#5CC2FA'), arch=False, what=None, thick=13):
+    """It stands on its sill; `what` is seen outside, from the middle of its foot."""
+    x = wide / 2
+    line = arch_line(wide, high) if arch else rounded([(-x, 0), (-x, high), (x, high), (x, 0)], .08)
+    frame = paint(rim, .4)
+    air = pane(line, paint(sky[0], 0, glow=1.3, ends=sky[1]), (0, -2, 0))
+    air.visible_diffuse = False                                               # else it colours the wall around it
+    return thing(air, what, tube([(px, -8, z) for px, z in line], thick, frame, closed=True),
+                 tube([(0, -7, 0), (0, -7, high)], thick * .5, frame), tube([(-x, -7, high * .46), (x, -7, high * .46)], thick * .5, frame), box(wide + 54, 46, 16, frame, 7, (0, -18, -18)))
+
+
+def awning(wide, colours, fall=58, deep=64, stripe=38):
+    """Striped cloth over a window, from its upper edge; its hem is scalloped."""
+    count = max(3, round(wide / stripe))
+    half = wide / count / 2
+    strips = []
+    for i in range(count):
+        middle = -wide / 2 + half * (2 * i + 1)
+        rows = [(half, -deep * t, -fall * t ** 1.25) for t in (k / 6 for k in range(7))] + [(half * cos(a), -deep, -fall - 10 - half * .9 * sin(a)) for a in (pi / 2 * k / 8 for k in range(8))] + [(.5, -deep, -fall - 10 - half * .9)]
+        points = [(middle + s * w, y, z) for w, y, z in rows for s in (-1, 1)]
+        strips.append(mesh(points, [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(rows) - 1)], paint(colours[i % len(colours)], .15, sheen=.3), thick=4))
+    return thing(strips)
+
+
+def mug(colour, size=1., inside='#FFF6EC'):
+    body = paint(colour, .6)
+    whole = thing(lathe([(0, 0), (13, 0), (17, 4), (20, 34), (18, 36), (16, 32), (0, 30)], body), tube([(18, 0, 28), (30, 0, 28), (33, 0, 18), (28, 0, 9), (16, 0, 8)], 3.4, body))
+    whole.scale = [size] * 3
+    return whole
+
+
+def jar(colour, high=56, r=17, lid=None):
+    return thing(lathe([(0, 0), (r - 3, 0), (r, 4), (r, high - 14), (r * .72, high - 4), (r * .72, high)], paint(colour, .7), soft=1), lathe([(r * .8, high), (r * .8, high + 9), (r * .6, high + 12), (0, high + 12)], lid or gold()))
+
+
+def cupcake(colour, icing, size=1.):
+    whole = thing(lathe([(0, 0), (16, 0), (23, 26), (0, 27)], paint(colour, .2), folds=12, fold=.03), [ball(r, paint(icing, .3), (0, 0, z), .62) for r, z in ((27, 32), (21, 44), (13, 55))], ball(7, paint('#E8356F', .7), (0, 0, 67)))
+    whole.scale = [size] * 3
+    return whole
+
+
+def cake(sponge, icing, size=1.):
+    """On a stand, under glass."""
+    drops = [egg(17, 14, 22 + 12 * (i % 3 == 0) + 6 * (i % 2), paint(icing, .5), (46 * cos(tau * i / 18), 46 * sin(tau * i / 18), 62 - 10 * (i % 3 == 0) - 5 * (i % 2))) for i in range(18)]
+    dome = lathe([(64, 30), (65, 70), (58, 104), (36, 126), (0, 134)], glass('#FFFDF4', .42), soft=1)
+    dome.visible_shadow = dome.visible_diffuse = False
+    whole = thing(lathe([(34, 0), (30, 4), (9, 10), (9, 20), (66, 26), (72, 32), (0, 32)], paint(WHITE, .6)), lathe([(48, 32), (50, 36), (50, 74), (46, 82), (0, 82)], paint(sponge, .15)),
+                  lathe([(51, 70), (51, 80), (44, 86), (0, 87)], paint(icing, .5), soft=1), drops, [ball(9, paint('#E8356F', .7), (26 * cos(a), 26 * sin(a), 93)) for a in (tau * i / 6 for i in range(6))], dome, ball(8, gold(), (0, 0, 140)))
+    whole.scale = [size] * 3
+    return whole
+
+
+def booth(wide, high, colour, seams=58):
+    """The padded back of a bench."""
+    count = round(wide / seams)
+    return thing([cushion(wide / count + 2, 74, high + 16 * sin(pi * (i + .5) / count), paint(colour, .3, sheen=.3), (wide * ((i + .5) / count - .5), 0, 0), puffy=.5) for i in range(count)])
+
+
+def counter(wide, colours, top=CREAM, high=200, seams=46):
+    """From its board down, for the far wall."""
+    count = round(wide / seams)
+    return thing(box(wide + 24, 150, 20, paint(top, .6), 9, (0, -74, -20)), box(wide, 120, high, colours[0], 4, (0, -62, -high - 18)),
+                 [cushion(wide / count - 2, 26, high - 16, paint(colours[i % len(colours)], .35), (wide * ((i + .5) / count - .5), -124, -high - 16), puffy=.2) for i in range(count)])
+
+
+def wall_bars(wide, high, wood='#FFF3E0', rung='#8FDC9A'):
+    return thing([box(18, 34, high, paint(wood, .4), 7, (s * wide / 2, -18, 0)) for s in (-1, 1)], [tube([(-wide / 2, -26, z), (wide / 2, -26, z)], 6.5, paint(rung, .45)) for z in range(26, int(high) - 10, 30)])
+
+
+def climbing_wall(wide, high, ground, colours, seed=3, gap=56):
+    """Its grips are hearts, stars and pebbles."""
+    dice, places = Random(seed), []
+    for _ in range(900):
+        x, z = dice.uniform(-wide / 2 + 34, wide / 2 - 34), dice.uniform(34, high - 34)
+        if all((x - a) ** 2 + (z - b) ** 2 > gap * gap for a, b in places):
+            places.append((x, z))
+    grips = []
+    for i, (x, z) in enumerate(places):
+        colour, size, lean = paint(colours[i % len(colours)], .45), dice.uniform(15, 21), dice.uniform(-25, 25)
+        if i % 3 == 0:
+            grips.append(slab(heart_line(size) if i % 2 else star_line(size * 1.15), 20, colour, (x, -32, z), (0, lean, 0), 5))
+        else:
+            grips.append(egg(size * 2.1, 30, size * 1.6, colour, (x, -26, z - size * .8), (0, lean, 0)))
+    line = rounded([(-wide / 2, 0), (-wide / 2, high), (wide / 2, high), (wide / 2, 0)], .05)
+    return thing(slab(line, 26, paint(ground, .2), (0, -13, 0), r=8), grips)
+
+
+def mat(wide, deep, high, colours):
+    """A pile of soft mats, from below."""
+    return thing([box(wide, deep, high - 2, paint(colour, .25, sheen=.2), high * .4, (7 * (i % 2), 0, i * high)) for i, colour in enumerate(colours)])
+
+
+def shine(r, x, z, y):
+    """The light that lies on everything smooth."""
+    return egg(r * 1.5, 3, r * .8, paint('#FFFFFF', glow=.9), (x, y, z), (0, -38, 0))
+
+
+def striped_ball(r, colour, stripe='#FFF6EC', at=(0, 0, 0)):
+    band = [(r * 1.006 * cos(a), r + r * 1.006 * sin(a)) for a in (-.2 + .4 * i / 8 for i in range(9))]
+    made = thing(ball(r, paint(colour, .6), (0, 0, r)), lathe(band, paint(stripe, .5)), shine(r * .2, -r * .42, r * 1.42, -r * .8))
+    return place(made, *at)
+
+
+def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', high=34):
+    """Oval, with a padded edge."""
+    x, y, count = wide / 2, deep / 2, 20
+    def edge(a, r=1.):
+        return x * r * cos(a), y * r * sin(a)
+    pads = []
+    for i in range(count):
+        arc = [tau * (i + k / 6) / count for k in range(7)]
+        pads.append(tube([(*edge(a, .95), high - 5) for a in arc], 13, paint(pad[i % 2], .35)))
+    plate = lambda r, z, colour: mesh([(*edge(tau * i / 72, r), z) for i in range(72)], [tuple(range(72))], colour)
+    return thing(plate(.96, high - 6, paint(bed, .3)), plate(.62, high - 5, paint('#9C8CF0', .3)), plate(.56, high - 4, paint(bed, .3)), pads,
+                 [tube([(*edge(a, .9), high - 8), (*edge(a, .93), 2)], 6, paint('#F2EAFF', .6)) for a in (tau * (i + .5) / 8 for i in range(8))])
+
+
+def sunlight(room, corners, colour):
+    """What a window throws on the floor: its corners are places of the picture."""
+    points = []
+    for x, y in corners:
+        near = (y - room.eye) / (room.foot - room.eye)
+        points.append(((x - 683) / near, -room.far * (1 - 1 / near), room.eye - room.foot + .6))
+    return mesh(points, [tuple(range(len(points)))], colour)
+
+
+def boards(room, colour, wide=64, left=-400, right=1766):
+    """Every second board of the floor."""
+    for x in range(left, right, wide * 2):
+        a, b = ((683 + (x + w - 683) * k, room.eye + (room.foot - room.eye) * k) for w, k in ((0, 1), (0, 3)))
+        c, d = ((683 + (x + w - 683) * k, room.eye + (room.foot - room.eye) * k) for w, k in ((wide, 3), (wide, 1)))
+        sunlight(room, (a, b, c, d), colour).location.z -= .003
+
+
+def tiles(room, colour, size=80, left=-700, right=2066, depth=9):
+    """Every second tile of the floor."""
+    for j in range(depth):
+        near = [room.far / (room.far - size * (j + k)) for k in (0, 1)]
+        for i, x in enumerate(range(left, right, size)):
+            if (i + j) % 2:
+                sunlight(room, [(683 + (x + w - 683) * near[k], room.eye + (room.foot - room.eye) * near[k]) for w, k in ((0, 0), (0, 1), (size, 1), (size, 0))], colour).location.z -= .003
+
+
+def glazed(room, left, right, top, foot, colours, size=86, seed=2):
+    """Tiles on the far wall, each with a round edge; the first colour is the most frequent."""
+    dice = Random(seed)
+    for x in range(left, right, size):
+        for y in range(top, foot, size):
+            colour = colours[0] if dice.random() < .72 else dice.choice(colours[1:])
+            room.hang(box(size - 7, 14, size - 7, paint(colour, .75), 9), x + size / 2, y + size, 0)
+
+
+def foam(places, seed=1):
+    """Heaps of soap bubbles: (x, y, z, size) each."""
+    dice, white, puffs = Random(seed), paint('#C4D6E8', .15), []
+    for x, y, z, size in places:
+        for _ in range(7):
+            r = size * dice.uniform(.3, .62)
+            puffs.append(ball(r, white, (x + dice.gauss(0, size * .42), y + dice.gauss(0, size * .3), z + dice.uniform(0, size * .45)), .92))
+    return puffs
+
+
+def tub(wide, deep, high, colour=WHITE):
+    """Round, with a rolled edge."""
+    r = wide / 2
+    wall = lathe([(r * .7, 0), (r * .88, high * .2), (r * .97, high * .7), (r, high * .9), (r * 1.03, high * .93), (r * 1.045, high * .97), (r * 1.03, high * 1.01), (r, high * 1.02), (r * .96, high * .99), (r * .94, high * .9), (r * .9, high * .5), (0, high * .4)], paint(colour, .75), soft=1)
+    wall.scale.y = deep / wide
+    return wall
+
+
+def towel(colour, r=23):
+    """Rolled up, with its end to the child."""
+    cloth, turns = paint(colour, .05, sheen=.7), [(r * (.86 - k / 52) * cos(k * .4), -32, r + r * (.86 - k / 52) * sin(k * .4)) for k in range(44)]
+    return thing(lathe([(0, -30), (r * .84, -30), (r, -24), (r, 24), (r * .84, 30), (0, 30)], cloth, (0, 0, r), (90, 0, 0)), tube(turns, 1.6, '#FFFFFF'))
+
+
+def rainbow(r, band, colours, cloud_colour='#F6FAFF'):
+    """Painted on a wall, over its middle; it ends in clouds."""
+    arcs = []
+    for i, colour in enumerate(colours):
+        a, b = r - band * i, r - band * (i + 1)
+        line = [(a * cos(pi * k / 60), a * sin(pi * k / 60)) for k in range(61)] + [(b * cos(pi * k / 60), b * sin(pi * k / 60)) for k in range(60, -1, -1)]
+        arcs.append(slab(line, 8, paint(colour, .15), (0, -3 - i * .3, 0), r=3))
+    x, puff = r - band * len(colours) / 2, paint(cloud_colour, .1)
+    return thing(arcs, [egg(w, 26, w * .84, puff, (s * x + dx, -14, dz)) for s in (-1, 1) for dx, dz, w in ((-56, -34, 74), (-14, -40, 100), (40, -36, 82), (4, -6, 74))])
+
+
+def bed(wide, frame, cover, fold, deep=230, high=120):
+    """Along the wall, its pillow at the right."""
+    wood, x = paint(frame, .4), wide / 2
+    hem = [egg(wide * .8 / 11 + 6, 14, 44, paint(fold, .15, sheen=.4), (-wide * .46 + wide * .8 * (i + .5) / 11, -deep / 2 - 10, high - 62)) for i in range(11)]
+    return thing([slab(rounded([(-deep / 2 - 8, 0), (-deep / 2 - 8, h), (deep / 2 + 8, h), (deep / 2 + 8, 0)], .28), 26, wood, (s * x, 0, 0), (0, 0, 90), 9) for s, h in ((-1, high + 34), (1, high + 84))],
+                 box(wide, deep - 20, 34, wood, 8, (0, 0, 26)), cushion(wide - 20, deep - 8, 62, paint(WHITE, .15), (0, 0, 54), puffy=.16),
+                 cushion(wide * .8, deep + 14, 74, paint(cover, .12, sheen=.5), (-wide * .06, 0, 52), puffy=.2), hem, cushion(150, 150, 62, paint(WHITE, .12, sheen=.3), (x - 92, -4, 108), (0, -8, 0), puffy=.5))
+
+
+def cupboard(wide, high, colour, doors, things=(), deep=90):
+    """Doors below, an open board with `things` above."""
+    wood = paint(colour, .4)
+    low = high * .42
+    return thing(box(wide, deep, low, wood, 10), box(wide, 10, high, wood, 4, (0, deep / 2 - 5, 0)), [box(14, deep * .7, high - low, wood, 5, (s * (wide / 2 - 7), deep * .15, low)) for s in (-1, 1)],
+                 [box(wide, deep * .7, 13, wood, 5, (0, deep * .15, z)) for z in (low + (high - low) * .5, high - 12)],
+                 [thing(box(wide / 2 - 22, 8, low - 34, paint(doors, .35), 8, (s * wide / 4, -deep / 2 - 3, 18)), ball(7, gold(), (s * 18, -deep / 2 - 12, low * .55))) for s in (-1, 1)], things)
+
+
+def teddy(size=1., fur='#C98A55', light='#F6D9AE'):
+    """Sits, with a plaster on his brave head."""
+    coat, pale, dark = paint(fur, .05, sheen=1.), paint(light, .05, sheen=.8), paint('#43204F', .8)
+    limbs = [egg(34, 60, 34, coat, (s * 27, -34, 0), (0, 0, s * 22)) for s in (-1, 1)] + [egg(24, 26, 50, coat, (s * 33, -12, 26), (-24, s * -26, 0)) for s in (-1, 1)]
+    soles = [egg(24, 8, 24, pale, (s * 37, -62, 5), (0, 0, s * 22)) for s in (-1, 1)]
+    head = [egg(72, 62, 62, coat, (0, -4, 58)), egg(32, 24, 24, pale, (0, -34, 64)), egg(12, 8, 9, dark, (0, -46, 78)), tube([(7 * cos(a), -46.6 + abs(cos(a)), 74 + 5 * sin(a)) for a in (pi + pi * k / 12 for k in range(13))], 1.3, dark)]
+    ears = [(egg(26, 16, 26, coat, (s * 28, -2, 102)), egg(15, 6, 15, pale, (s * 28, -9, 107))) for s in (-1, 1)]
+    eyes = [(egg(9, 6, 11, dark, (s * 17, -32, 87)), egg(3, 2, 3.4, paint('#FFFFFF', glow=1.), (s * 17 - 2, -35.5, 93))) for s in (-1, 1)]
+    plaster = [box(30, 4, 12, paint('#FFB7A0', .3), 5, (12, -25, 106), (-38, 24, 10))]
+    whole = thing(egg(64, 54, 68, coat, (0, 0, 0)), egg(42, 14, 44, pale, (0, -22, 10)), limbs, soles, head, ears, eyes, plaster)
+    whole.scale = [size] * 3
+    return whole
+
+
+def duck(size=1.):
+    yellow, beak, dark = paint('#FFCF2E', .6), paint('#FF8A2B', .6), paint('#43204F', .8)
+    whole = thing(egg(104, 74, 62, yellow, (0, 0, 0)), egg(40, 34, 34, yellow, (42, 0, 34), (0, -40, 0)), egg(60, 60, 58, yellow, (-28, -4, 46)), egg(50, 18, 34, paint('#FFAE12', .6), (14, -36, 18), (0, -14, 0)), shine(6, -40, 92, -26),
+                  egg(34, 32, 11, beak, (-60, -8, 66), (0, 6, 0)), egg(27, 26, 9, beak, (-57, -8, 60), (0, -4, 0)), egg(10, 7, 13, dark, (-40, -32, 78)), egg(3.6, 3, 4.4, paint('#FFFFFF', glow=1.), (-42, -36, 85)),
+                  egg(12, 5, 7, paint('#FF9C6E', .3), (-30, -33.5, 66)))
+    whole.scale = [size] * 3
+    return whole
+
+
+def portrait(room, out, what, at, part, note, colour='#FFF4E6'):
+    """A thing that moves in its room: alone, in the light of the room. `at` is where it stands in the picture, `part` what is photographed."""
+    room.hang(what, *at)
+    x, y, before = at
+    ground = box(900, 900, 10, paint(colour, .2), 0, (0, 0, -24))         # throws light back, unseen
+    ground.visible_camera = False
+    room.hang(thing(ground), x, y, before)
+    room.lamp(x - 260, y - 420, before + 420, '#FFF6EA', 130, 160, (x, y - 60, before))
+    room.air('#FFF6F2', 1.)
+    return room.shoot(out, note, 2, 96, part, True, glow=0, shown=1)
+
+
+def coffee_machine(shell='#F25A46', panel=None):
+    red, steel, cream = paint(shell, .65), paint('#D9D3EA', .7, metal=.4), panel or paint(CREAM, .4)
+    return thing(box(160, 104, 22, red, 11), box(136, 80, 8, steel, 4, (0, -8, 20)), box(138, 44, 110, paint('#C94434', .5), 10, (0, 24, 16)), box(168, 104, 66, red, 26, (0, 0, 88)), box(132, 10, 42, cream, 5, (0, -50, 100)),
+                 lathe([(52, 150), (50, 166), (36, 182), (16, 189), (0, 190)], gold(), soft=1), ball(8, red, (0, 0, 194)), lathe([(54, 148), (58, 152), (54, 157)], steel),
+                 lathe([(0, 0), (17, 0), (17, 6), (13, 8), (0, 8)], gold(), (0, -54, 121), (90, 0, 0)), lathe([(0, 0), (12, 0), (0, 1)], paint('#FFFFFF', .3), (0, -62, 121), (90, 0, 0)), tube([(0, -64, 121), (6, -64, 127)], 1.8, '#B53527'),
+                 [slab(heart_line(11), 8, red, (s * 44, -56, 121), r=3) for s in (-1, 1)], [(lathe([(9, 70), (12, 76), (12, 90)], steel, (s * 34, -26, 0)), place(mug(c, .95), s * 34 - 2, -28, 27)) for s, c in ((-1, CREAM), (1, '#FFC83E'))])
+
+
+def tripod(high, colour='#8F7BEA', spread=52):
+    metal = paint(colour, .5)
+    return [tube([(0, 0, high), (0, 0, high * .3)], 6, metal), [tube([(0, 0, high * .42), (spread * cos(a), spread * sin(a), 5)], 5, metal) for a in (-pi / 2, pi / 6, 5 * pi / 6)], ball(9, gold(), (0, 0, high * .42))]
+
+
+def softbox(high, wide=170, tall=130, rim='#8F7BEA'):
+    """A lamp for photographs; it leans down to her."""
+    front = thing(box(wide, 20, tall, paint(rim, .4), 10, (0, 0, -tall / 2)), box(wide - 22, 4, tall - 22, paint('#FFF3D8', glow=1.15), 2, (0, -11, -tall / 2 + 11)),
+                  mesh([(-wide / 2 + 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, tall / 2 - 8), (-wide / 2 + 8, 8, tall / 2 - 8), (-20, 70, -20), (20, 70, -20), (20, 70, 20), (-20, 70, 20)],
+                       [(0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7), (4, 5, 6, 7)], paint(rim, .3)))
+    place(front, 0, -10, high).rotation_euler.x = -.16
+    return thing(tripod(high - 20, '#FFF0F6'), front)
+
+
+def umbrella(high, r=92, colour='#FF8FB4', inside='#FFF3F6'):
+    """Its cup throws light back at her."""
+    cup = thing([mesh([(r * sin(t) * cos(a), 0 + r * .55 * cos(t) - r * .1, r * sin(t) * sin(a)) for t in (pi / 2 * k / 10 for k in range(11)) for a in (tau * (i + j / 6) / 8 for j in range(7))],
+                      [(7 * k + j, 7 * k + j + 1, 7 * k + j + 8, 7 * k + j + 7) for k in range(10) for j in range(6)], paint((colour, inside)[i % 2], .3), thick=2) for i in range(8)],
+                tube([(0, r * .45, 0), (0, -r * .5, 0)], 3, '#FFF0F6'), ball(16, paint('#FFF0C8', glow=3), (0, -r * .36, 0)))
+    place(cup, 0, 0, high).rotation_euler.x = -.2
+    return thing(tripod(high, '#FFF0F6'), cup)
+
+
+def camera(high, colour='#8F7BEA'):
+    dark = paint('#4E3C9A', .6)
+    return thing(tripod(high), box(104, 56, 70, paint(colour, .5), 16, (0, 0, high)), box(44, 40, 20, paint(colour, .5), 8, (0, 0, high + 64)), lathe([(0, 0), (31, 0), (31, 26), (26, 32), (24, 26), (0, 22)], dark, (0, -28, high + 35), (90, 0, 0)),
+                 lathe([(32, 8), (34, 12), (32, 16)], gold(), (0, -28, high + 35), (90, 0, 0)), egg(14, 4, 10, paint('#FFFFFF', glow=1.2), (-9, -54, high + 42), (0, -35, 0)), ball(7, paint('#E8356F', .6), (-36, 0, high + 72)), box(20, 6, 12, paint('#FFF3D0', glow=1.5), 3, (34, -28, high + 50)))
+
+
+def balloon(r, colour, cord):
+    """On its cord, from the floor up."""
+    return thing(lathe([(0, cord), (5, cord + 3), (r * .5, cord + r * .35), (r * .93, cord + r * 1.0), (r, cord + r * 1.4), (r * .86, cord + r * 1.95), (r * .5, cord + r * 2.28), (0, cord + r * 2.38)], paint(colour, .7), soft=1), tube([(0, 0, 0), (4, 0, cord * .5), (0, 0, cord)], 1.6, '#FFFFFF'))
+
+
+def paper(wide, high, colour, out=300):
+    """A broad roll that hangs from its rod and runs out over the floor; it stands where it meets the floor."""
+    bow = [(0, high), (0, 90)] + [(-90 + 90 * cos(a), 90 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-out, 1)]
+    return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)], [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(bow) - 1)], paint(colour, .1), thick=2),
+                 tube([(-wide / 2 - 22, 0, high), (wide / 2 + 22, 0, high)], 19, paint('#8F7BEA', .5)), [ball(22, gold(), (s * (wide / 2 + 26), 0, high)) for s in (-1, 1)])

@@ -1,0 +1,146 @@
+"""The places where she goes between two dances. The name of a function is the name of its picture in `Backdrops/`; toys go to `UI/`."""
+from math import cos, sin, tau
+from random import Random
+
+from fittings import (CREAM, WHITE, awning, balloon, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard, cupcake, duck, foam, glazed, jar, mat, mug,
+                      paper, place, portrait, puff, rainbow, softbox, striped_ball, sunlight, teddy, tiles, towel, trampoline, tub, umbrella, wall_bars, window)
+from furniture import framed, garland, gold, hanging_lamp, heart, pot, shelf, star
+from room import Room
+from shapes import ball, box, circle_line, lathe, mesh, paint, pane, ring, sheet, thing, tube
+
+
+def restaurant(out):
+    """Only what is above her table is seen."""
+    room = Room(eye=384, foot=596)
+    room.walls(-70, 1436, -20, paint('#FFDDB4', .05), paint('#FFCB98', .05), paint('#FFE6C8', .5), CREAM)
+    room.stripes(-70, 1436, -20, 440, 62, paint('#FFE8CA', .05))
+    room.hang(box(1506, 10, 160, paint('#FFF0DC', .3), 3), 683, 596, 2)
+    room.hang(box(1506, 26, 16, paint('#FFFAF0', .4), 6), 683, 444, 2)
+    for x in (312, 1286):                                             # an evening street behind them
+        view = [puff(.55, at=(-50, -4, 130)), puff(.4, at=(76, -4, 158))]
+        room.hang(window(250, 210, sky=('#FFF0D0', '#7CCFFB'), what=view), x, 352)
+        room.hang(awning(300, ['#F4642E', CREAM]), x, 112, 4)
+    room.hang(booth(480, 236, '#F2846C'), 312, 646, 60)
+    room.hang(counter(760, ['#F58A4A', '#FFF0DC']), 1240, 500, 6)
+    room.hang(shelf(216, CREAM, *(place(mug(c, 1.1), x, -28) for x, c in ((-76, '#F2705A'), (-26, '#FFC83E'), (24, '#5CCFC0'), (74, '#FF8FB0')))), 1010, 222)
+    room.hang(shelf(216, CREAM, *(place(jar(c, h), x, -28) for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))), 1010, 318 - 190)
+    room.hang(cake('#FFD9A0', '#FF9CBC', 1.15), 1216, 508, 70)
+    room.hang(thing(*(place(cupcake(c, i, .95), x, y) for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))), 1380, 507, 60)
+    room.hang(framed(130, 150, [heart(32, '#F2705A', 12, (0, -16, 16)), [ball(5, '#FFC83E', (x, -16, -44)) for x in (-20, 0, 20)]], '#E9B07C', '#FFF1DC'), 62, 236)
+    for x in (512, 838):
+        room.hang(hanging_lamp(190, '#F4642E', 36), x, -40, 220)
+    room.lamp(240, -160, 760, '#FFEFD8', 330, 300)
+    room.lamp(683, -60, 620, '#FFF2E0', 70, 200, (683, 690, 560))
+    room.air('#FFF4EC', 1.15)
+    return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=48)
+
+
+def gym(out):
+    room = Room(eye=262, foot=500, view=30.1)
+    room.walls(90, 1290, 40, paint('#D2F5E4', .05), paint('#B2EBD8', .05), paint('#FBD0A0', .6), CREAM)
+    boards(room, paint('#F5C28C', .6))
+    room.hang(box(1200, 8, 120, paint('#A4E8C8', .2), 2), 690, 500, 2)
+    room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
+    room.hang(thing(pane(circle_line(176), paint('#EAFBF0', .05), (0, -2, 0))), 683, 250, 1)
+    room.hang(window(230, 270, arch=True, what=puff(.6, at=(20, -4, 150))), 60, 384, 190, 90)
+    for back, near in ((598, 638), (645, 696)):                       # the sun comes in from the left
+        for x in (400, 464):
+            sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, back), (0, near), (56, near), (56, back))], paint('#FFF6E0', .6))
+    for x in (292, 428):
+        room.hang(wall_bars(118, 330), x, 500, 6)
+    room.hang(climbing_wall(400, 380, '#FFE0BC', ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']), 1088, 500, 8)
+    room.hang(garland(330, 20, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 36), 196, 108, 20)
+    room.stand(mat(220, 150, 26, ['#5CC8F2', '#FFC83E', '#FF7FA4']), 236, 580, 6)
+    room.stand(striped_ball(34, '#8F7BEA'), 418, 572)
+    room.stand(lathe([(118, 0), (120, 6), (114, 12), (0, 12)], paint('#FF9DBE', .3)), 1016, 608)
+    room.stand(trampoline(540, 230), 683, 704)
+    room.stand(pot('#FFC83E', 1.1), 1226, 640)
+    room.lamp(240, -160, 760, '#FFF6E4', 330, 300)
+    room.lamp(683, -60, 620, '#FFF8EC', 70, 200, (683, 690, 560))
+    room.air('#EAFBF6', 1.15)
+    return room.shoot(out, 'Gym: a sunny hall with wall bars, a wall to climb and a trampoline.', rays=48)
+
+
+def clinic(out):
+    """Her bed is behind her, and a rainbow over it."""
+    room = Room(eye=384, foot=590)
+    room.walls(-50, 1416, -10, paint('#CFEBFF', .05), paint('#BFE4FC', .05), paint('#D8E9F6', .6), WHITE)
+    tiles(room, paint('#AFD5F2', .6))
+    room.hang(box(1466, 8, 130, paint('#A8DBFA', .2), 2), 683, 590, 2)
+    room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
+    room.hang(rainbow(300, 30, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
+    view = [puff(.5, at=(-36, -4, 140)), puff(.45, at=(40, -4, 70))]
+    room.hang(window(170, 226, arch=True, what=view), 1070, 376)
+    room.hang(thing(tube([(-110, 0, 0), (110, 0, 0)], 7, gold()), [ball(11, gold(), (s * 114, 0, 0)) for s in (-1, 1)], sheet(190, 470, paint('#8CCBF6', .1, sheen=.4), 6, 13, (0, 0, -4), gather=.45, waist=.62), ring(44, 7, '#FFC2D6', (0, 0, -296), (90, 0, 0))), 300, 110, 60)
+    room.stand(bed(600, WHITE, '#4E93EA', '#F6DCA8'), 716, 640)
+    things = [place(jar(c, h, 15), x, 0, z) for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50), (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
+    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, place(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
+    room.hang(framed(130, 170, [star(r, c, 8, (x, -16, z)) for r, c, x, z in ((26, '#FFC83E', 0, 44), (17, '#FF86A6', -24, 2), (17, '#6CC6F5', 24, 2), (11, '#7FD6B4', -32, -36), (11, '#B49CF0', 0, -36), (11, '#FFB05C', 32, -36))], WHITE, '#FFF8EA'), 70, 250)
+    room.stand(pot('#FF9CB8', 1.25), 20, 640)
+    for x in (430, 936):
+        room.hang(hanging_lamp(120, WHITE, 38), x, -40, 220)
+    room.lamp(240, -160, 760, '#FFF6E8', 330, 300)
+    room.lamp(683, -60, 620, '#FFF6EC', 70, 200, (683, 690, 560))
+    room.air('#F4F8FF', 1.15)
+    return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=48)
+
+
+def spa(out):
+    """She sits in the tub, and the child at its other end."""
+    room = Room(eye=259, foot=620, view=43)
+    room.walls(-120, 1486, -20, paint('#C9F0F0', .3), paint('#A6E4E6', .3), '#DDF6F8', None)
+    glazed(room, -120, 1486, -26, 640, ['#DDF7FA', '#9BE6DA', '#BFEFF2', '#FFC4D8'])
+    view = [puff(1.1, at=(-190, -4, -20)), puff(1., at=(190, -4, 60)), puff(.6, at=(-130, -4, 150))]
+    room.hang(thing(pane(circle_line(282), paint('#E4F8FF', 0, glow=1.3, ends='#5CC2FA'), (0, -16, 0)), view, ring(294, 24, paint(WHITE, .6), (0, -22, 0)), ring(319, 8, gold(), (0, -18, 0))), 476, 350, 4)
+    for x, jars in ((990, (('#12B2A0', 62, -78), ('#FF9CBC', 48, -34))), (-30, (('#FF9CBC', 54, -78), ('#FFD46E', 44, -36)))):
+        room.hang(shelf(230, WHITE, [place(jar(c, h, 18), at, -28) for c, h, at in jars], place(towel(WHITE), 24, -28), place(towel('#8CE0D4'), 72, -28), place(towel('#FFB4CC'), 48, -28, 41)), x, 290, 16)
+    room.stand(pot('#12B2A0', 1.5), 1230, 700)
+    room.stand(pot('#FF9CBC', 1.3, seed=4), -110, 690)
+    dice = Random(5)
+    heaps = []
+    for i in range(130):
+        a, r = dice.uniform(0, tau), dice.random() ** .5 * .82
+        heaps.append((460 * r * cos(a), 312 * r * sin(a), 190, dice.uniform(34, 58)))
+    heaps += [(460 * .8 * cos(a), 312 * .8 * sin(a), 214, dice.uniform(56, 76)) for a in (.3, .55, .8, 1.1, 1.4, 1.8, 2.1, 2.35, 2.6, 2.85)]
+    room.stand(thing(tub(920, 624, 250, '#CBD6E6'), mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#BFE0EA'), foam(heaps)), 476, 963)
+    for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
+        room.hang(bubble(r), x, y, 160)
+    room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
+    room.lamp(476, -60, 420, '#FFF6EC', 70, 200, (476, 690, 460))
+    room.air('#F2FBFF', 1.15)
+    return room.shoot(out, 'Spa: a tub full of foam before a round window.', rays=48)
+
+
+def photo_studio(out):
+    """A magazine or she herself stands in the middle."""
+    room = Room(eye=330, foot=560, view=42)
+    room.walls(-40, 1406, 0, paint('#FFD3E2', .05), paint('#F9B6D2', .05), paint('#FFDCE4', .55), CREAM)
+    room.stripes(-40, 1406, 0, 540, 66, paint('#FFE0EA', .05))
+    room.stand(paper(470, 470, '#F6E4F4'), 683, 566)
+    room.stand(softbox(290), 228, 626, 30)
+    room.stand(umbrella(300), 984, 616, -28)
+    room.stand(camera(190), 1190, 650, -34)
+    room.stand(thing(place(balloon(36, '#FFC83E', 210), -40), place(balloon(42, '#5CC8F2', 270), 6), place(balloon(34, '#9A7BEA', 190), 46, -10)), 1360, 640)
+    room.stand(thing(place(balloon(40, '#FF7FA4', 250), -20), place(balloon(34, '#5ED0A4', 190), 30, -10)), 10, 610)
+    room.hang(framed(120, 96, star(26, gold(), 10, (0, -16, 0)), '#FFFFFF', '#FFE9F2'), 240, 210)
+    room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1126, 210)
+    room.lamp(240, -160, 760, '#FFF1E4', 330, 300)
+    room.lamp(683, -60, 620, '#FFF6EC', 70, 200, (683, 690, 560))
+    room.air('#FFF2F8', 1.15)
+    return room.shoot(out, 'Photo studio: a roll of paper, soft lamps and a camera that waits.', rays=48)
+
+
+def cafe_machine(out):
+    return portrait(Room(eye=384, foot=596), out, coffee_machine(), (1013, 508, 90), (913, 308, 200, 208), 'The coffee machine on the counter: it steams, and more so when it is touched.')
+
+
+def gym_ball(out):
+    return portrait(Room(eye=262, foot=500, view=30.1), out, striped_ball(50, '#F2487E'), (306, 620, 540), (254, 518, 104, 104), 'The big ball of the gym: it bounces when it is touched.')
+
+
+def toy_bear(out):
+    return portrait(Room(eye=384, foot=590), out.parents[1] / 'UI' / out.name, teddy(.86), (489, 545, 200), (432, 422, 114, 128), 'A bear who has been very brave; he sits on her bed.')
+
+
+def toy_duck(out):
+    return portrait(Room(eye=259, foot=620, view=43), out.parents[1] / 'UI' / out.name, duck(.93), (272, 690, 240), (191, 570, 136, 136), 'The duck on the foam.')
