@@ -89,15 +89,13 @@ def cupcake(colour, icing, size=1.):
     return whole
 
 
-def cake(sponge, icing, size=1.):
+def cake(sponge, icing):
     """On a stand, under glass."""
     drops = [egg(17, 14, 22 + 12 * (i % 3 == 0) + 6 * (i % 2), paint(icing, .5), (46 * cos(tau * i / 18), 46 * sin(tau * i / 18), 62 - 10 * (i % 3 == 0) - 5 * (i % 2))) for i in range(18)]
     dome = lathe([(64, 30), (65, 70), (58, 104), (36, 126), (0, 134)], glass('#FFFDF4', .42), soft=1)
     dome.visible_shadow = dome.visible_diffuse = False
-    whole = thing(lathe([(34, 0), (30, 4), (9, 10), (9, 20), (66, 26), (72, 32), (0, 32)], paint(WHITE, .6)), lathe([(48, 32), (50, 36), (50, 74), (46, 82), (0, 82)], paint(sponge, .15)),
+    return thing(lathe([(34, 0), (30, 4), (9, 10), (9, 20), (66, 26), (72, 32), (0, 32)], paint(WHITE, .6)), lathe([(48, 32), (50, 36), (50, 74), (46, 82), (0, 82)], paint(sponge, .15)),
                   lathe([(51, 70), (51, 80), (44, 86), (0, 87)], paint(icing, .5), soft=1), drops, [ball(9, paint('#E8356F', .7), (26 * cos(a), 26 * sin(a), 93)) for a in (tau * i / 6 for i in range(6))], dome, ball(8, gold(), (0, 0, 140)))
-    whole.scale = [size] * 3
-    return whole
 
 
 def booth(wide, high, colour, seams=58):
@@ -278,7 +276,7 @@ def duck(size=1.):
 
 def portrait(room, out, what, at, part, note, colour='#FFF4E6'):
     """A thing that moves in its room: alone, in the light of the room. `at` is where it stands in the picture, `part` what is photographed."""
-    room.hang(what, *at)
+    room.hang(thing(what), *at)
     x, y, before = at
     ground = box(900, 900, 10, paint(colour, .2), 0, (0, 0, -24))         # throws light back, unseen
     ground.visible_camera = False

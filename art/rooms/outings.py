@@ -24,7 +24,7 @@ def restaurant(out):
     room.hang(counter(760, ['#F58A4A', '#FFF0DC']), 1240, 500, 6)
     room.hang(shelf(216, CREAM, *(place(mug(c, 1.1), x, -28) for x, c in ((-76, '#F2705A'), (-26, '#FFC83E'), (24, '#5CCFC0'), (74, '#FF8FB0')))), 1010, 222)
     room.hang(shelf(216, CREAM, *(place(jar(c, h), x, -28) for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))), 1010, 318 - 190)
-    room.hang(cake('#FFD9A0', '#FF9CBC', 1.15), 1216, 508, 70)
+    room.hang(cake('#FFD9A0', '#FF9CBC'), 1216, 508, 70)
     room.hang(thing(*(place(cupcake(c, i, .95), x, y) for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))), 1380, 507, 60)
     room.hang(framed(130, 150, [heart(32, '#F2705A', 12, (0, -16, 16)), [ball(5, '#FFC83E', (x, -16, -44)) for x in (-20, 0, 20)]], '#E9B07C', '#FFF1DC'), 62, 236)
     for x in (512, 838):
@@ -54,7 +54,7 @@ def gym(out):
     room.stand(striped_ball(34, '#8F7BEA'), 418, 572)
     room.stand(lathe([(118, 0), (120, 6), (114, 12), (0, 12)], paint('#FF9DBE', .3)), 1016, 608)
     room.stand(trampoline(540, 230), 683, 704)
-    room.stand(pot('#FFC83E', 1.1), 1226, 640)
+    room.stand(pot('#FFC83E'), 1226, 640, size=1.1)
     room.lamp(240, -160, 760, '#FFF6E4', 330, 300)
     room.lamp(683, -60, 620, '#FFF8EC', 70, 200, (683, 690, 560))
     room.air('#EAFBF6', 1.15)
@@ -76,8 +76,8 @@ def clinic(out):
     things = [place(jar(c, h, 15), x, 0, z) for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50), (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, place(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
     room.hang(framed(130, 170, [star(r, c, 8, (x, -16, z)) for r, c, x, z in ((26, '#FFC83E', 0, 44), (17, '#FF86A6', -24, 2), (17, '#6CC6F5', 24, 2), (11, '#7FD6B4', -32, -36), (11, '#B49CF0', 0, -36), (11, '#FFB05C', 32, -36))], WHITE, '#FFF8EA'), 70, 250)
-    room.stand(pot('#FF9CB8', 1.25), 20, 640)
-    for x in (430, 936):
+    room.stand(pot('#FF9CB8'), 20, 640, size=1.25)
+    for x in (466, 900):
         room.hang(hanging_lamp(120, WHITE, 38), x, -40, 220)
     room.lamp(240, -160, 760, '#FFF6E8', 330, 300)
     room.lamp(683, -60, 620, '#FFF6EC', 70, 200, (683, 690, 560))
@@ -94,15 +94,15 @@ def spa(out):
     room.hang(thing(pane(circle_line(282), paint('#E4F8FF', 0, glow=1.3, ends='#5CC2FA'), (0, -16, 0)), view, ring(294, 24, paint(WHITE, .6), (0, -22, 0)), ring(319, 8, gold(), (0, -18, 0))), 476, 350, 4)
     for x, jars in ((990, (('#12B2A0', 62, -78), ('#FF9CBC', 48, -34))), (-30, (('#FF9CBC', 54, -78), ('#FFD46E', 44, -36)))):
         room.hang(shelf(230, WHITE, [place(jar(c, h, 18), at, -28) for c, h, at in jars], place(towel(WHITE), 24, -28), place(towel('#8CE0D4'), 72, -28), place(towel('#FFB4CC'), 48, -28, 41)), x, 290, 16)
-    room.stand(pot('#12B2A0', 1.5), 1230, 700)
-    room.stand(pot('#FF9CBC', 1.3, seed=4), -110, 690)
+    room.stand(pot('#12B2A0'), 1230, 700, size=1.5)
+    room.stand(pot('#FF9CBC', seed=4), -110, 690, size=1.3)
     dice = Random(5)
     heaps = []
     for i in range(130):
         a, r = dice.uniform(0, tau), dice.random() ** .5 * .82
         heaps.append((460 * r * cos(a), 312 * r * sin(a), 190, dice.uniform(34, 58)))
     heaps += [(460 * .8 * cos(a), 312 * .8 * sin(a), 214, dice.uniform(56, 76)) for a in (.3, .55, .8, 1.1, 1.4, 1.8, 2.1, 2.35, 2.6, 2.85)]
-    room.stand(thing(tub(920, 624, 250, '#CBD6E6'), mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#BFE0EA'), foam(heaps)), 476, 963)
+    room.stand(thing(tub(920, 624, 250, '#F2B6CB'), mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#BFE0EA'), foam(heaps)), 476, 963)
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
@@ -139,7 +139,7 @@ def gym_ball(out):
 
 
 def toy_bear(out):
-    return portrait(Room(eye=384, foot=590), out.parents[1] / 'UI' / out.name, teddy(.86), (489, 545, 200), (432, 422, 114, 128), 'A bear who has been very brave; he sits on her bed.')
+    return portrait(Room(eye=384, foot=590), out.parents[1] / 'UI' / out.name, teddy(.9), (497, 543, 200), (432, 422, 114, 128), 'A bear who has been very brave; he sits on her bed.')
 
 
 def toy_duck(out):
