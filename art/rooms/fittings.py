@@ -22,6 +22,13 @@ def puff(size, at=(0, 0, 0)):
     return cloud(size, paint('#FFFFFF', 0, glow=1.4, ends='#FFFFFE'), at)
 
 
+def unseen(what):
+    """Only the shadow of a thing that has a picture of its own."""
+    for part in what.children_recursive:
+        part.visible_camera = part.visible_glossy = False
+    return thing(what)
+
+
 def egg(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0)):
     return cushion(wide, deep, high, colour, at, turn, puffy=1)
 
@@ -149,7 +156,7 @@ def striped_ball(r, colour, stripe='#FFF6EC', at=(0, 0, 0)):
     return place(made, *at)
 
 
-def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', high=34):
+def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', high=20):
     """Oval, with a padded edge."""
     x, y, count = wide / 2, deep / 2, 20
     def edge(a, r=1.):
@@ -157,7 +164,7 @@ def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', high=34):
     pads = []
     for i in range(count):
         arc = [tau * (i + k / 6) / count for k in range(7)]
-        pads.append(tube([(*edge(a, .95), high - 5) for a in arc], 13, paint(pad[i % 2], .35)))
+        pads.append(tube([(*edge(a, .96), high - 5) for a in arc], 10, paint(pad[i % 2], .35)))
     plate = lambda r, z, colour: mesh([(*edge(tau * i / 72, r), z) for i in range(72)], [tuple(range(72))], colour)
     return thing(plate(.96, high - 6, paint(bed, .3)), plate(.62, high - 5, paint('#9C8CF0', .3)), plate(.56, high - 4, paint(bed, .3)), pads,
                  [tube([(*edge(a, .9), high - 8), (*edge(a, .93), 2)], 6, paint('#F2EAFF', .6)) for a in (tau * (i + .5) / 8 for i in range(8))])

@@ -3,7 +3,7 @@ from math import cos, sin, tau
 from random import Random
 
 from fittings import (CREAM, WHITE, awning, balloon, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard, cupcake, duck, foam, glazed, jar, mat, mug,
-                      paper, place, portrait, puff, rainbow, softbox, striped_ball, sunlight, teddy, tiles, towel, trampoline, tub, umbrella, wall_bars, window)
+                      paper, place, portrait, puff, rainbow, softbox, striped_ball, sunlight, teddy, tiles, towel, trampoline, tub, umbrella, unseen, wall_bars, window)
 from furniture import framed, garland, gold, hanging_lamp, heart, pot, shelf, star
 from room import Room
 from shapes import ball, box, circle_line, lathe, mesh, paint, pane, ring, sheet, thing, tube
@@ -32,7 +32,7 @@ def restaurant(out):
     room.lamp(240, -160, 760, '#FFEFD8', 330, 300)
     room.lamp(683, -60, 620, '#FFF2E0', 70, 200, (683, 690, 560))
     room.air('#FFF4EC', 1.15)
-    return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=48)
+    return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=36)
 
 
 def gym(out):
@@ -42,10 +42,10 @@ def gym(out):
     room.hang(box(1200, 8, 120, paint('#A4E8C8', .2), 2), 690, 500, 2)
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
     room.hang(thing(pane(circle_line(176), paint('#EAFBF0', .05), (0, -2, 0))), 683, 250, 1)
-    room.hang(window(230, 270, arch=True, what=puff(.6, at=(20, -4, 150))), 60, 384, 190, 90)
+    room.hang(window(230, 270, arch=True), 60, 384, 190, 90)
     for back, near in ((598, 638), (645, 696)):                       # the sun comes in from the left
         for x in (400, 464):
-            sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, back), (0, near), (56, near), (56, back))], paint('#FFF6E0', .6))
+            sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, back), (0, near), (56, near), (56, back))], paint('#FFE0B4', .6))
     for x in (292, 428):
         room.hang(wall_bars(118, 330), x, 500, 6)
     room.hang(climbing_wall(400, 380, '#FFE0BC', ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']), 1088, 500, 8)
@@ -53,12 +53,13 @@ def gym(out):
     room.stand(mat(220, 150, 26, ['#5CC8F2', '#FFC83E', '#FF7FA4']), 236, 580, 6)
     room.stand(striped_ball(34, '#8F7BEA'), 418, 572)
     room.stand(lathe([(118, 0), (120, 6), (114, 12), (0, 12)], paint('#FF9DBE', .3)), 1016, 608)
-    room.stand(trampoline(540, 230), 683, 704)
+    room.stand(trampoline(540, 240), 683, 706)
+    room.stand(unseen(striped_ball(50, '#F2487E')), 306, 620)
     room.stand(pot('#FFC83E'), 1226, 640, size=1.1)
     room.lamp(240, -160, 760, '#FFF6E4', 330, 300)
     room.lamp(683, -60, 620, '#FFF8EC', 70, 200, (683, 690, 560))
     room.air('#EAFBF6', 1.15)
-    return room.shoot(out, 'Gym: a sunny hall with wall bars, a wall to climb and a trampoline.', rays=48)
+    return room.shoot(out, 'Gym: a sunny hall with wall bars, a wall to climb and a trampoline.', rays=36)
 
 
 def clinic(out):
@@ -75,6 +76,7 @@ def clinic(out):
     room.stand(bed(600, WHITE, '#4E93EA', '#F6DCA8'), 716, 640)
     things = [place(jar(c, h, 15), x, 0, z) for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50), (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, place(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
+    room.hang(unseen(teddy(.9)), 497, 543, 200)
     room.hang(framed(130, 170, [star(r, c, 8, (x, -16, z)) for r, c, x, z in ((26, '#FFC83E', 0, 44), (17, '#FF86A6', -24, 2), (17, '#6CC6F5', 24, 2), (11, '#7FD6B4', -32, -36), (11, '#B49CF0', 0, -36), (11, '#FFB05C', 32, -36))], WHITE, '#FFF8EA'), 70, 250)
     room.stand(pot('#FF9CB8'), 20, 640, size=1.25)
     for x in (466, 900):
@@ -82,7 +84,7 @@ def clinic(out):
     room.lamp(240, -160, 760, '#FFF6E8', 330, 300)
     room.lamp(683, -60, 620, '#FFF6EC', 70, 200, (683, 690, 560))
     room.air('#F4F8FF', 1.15)
-    return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=48)
+    return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=36)
 
 
 def spa(out):
@@ -108,7 +110,7 @@ def spa(out):
     room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
     room.lamp(476, -60, 420, '#FFF6EC', 70, 200, (476, 690, 460))
     room.air('#F2FBFF', 1.15)
-    return room.shoot(out, 'Spa: a tub full of foam before a round window.', rays=48)
+    return room.shoot(out, 'Spa: a tub full of foam before a round window.', rays=36)
 
 
 def photo_studio(out):
@@ -127,7 +129,7 @@ def photo_studio(out):
     room.lamp(240, -160, 760, '#FFF1E4', 330, 300)
     room.lamp(683, -60, 620, '#FFF6EC', 70, 200, (683, 690, 560))
     room.air('#FFF2F8', 1.15)
-    return room.shoot(out, 'Photo studio: a roll of paper, soft lamps and a camera that waits.', rays=48)
+    return room.shoot(out, 'Photo studio: a roll of paper, soft lamps and a camera that waits.', rays=36)
 
 
 def cafe_machine(out):
