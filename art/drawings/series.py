@@ -336,26 +336,22 @@ def particles():
 
 # -- what a child can touch in the rooms ---------------------------------------------------------------------------
 def toys():
-    ball = lambda d, x, y, rx, ry, tone: oval(x, y, rx, ry, d.fade((0, '#FFF', 1), (.16, TONES[tone][0], 1), (.62, TONES[tone][1], 1), (1, TONES[tone][2], 1), round_at=(round(x - rx * .36), round(y - ry * .42), round(1.6 * max(rx, ry)))))
+    def duck(d):
+        body, beak = d.fade((0, '#FFFBE0', 1), (.25, '#FFE469', 1), (.7, '#FFC22E', 1), (1, '#E8961F', 1), round_at=(50, 34, 92)), d.fade('#FFA05C', '#E8642E')
+        return (path('M14 76Q10 56 24 62 34 70 48 68 42 58 42 44A27 27 0 0 1 96 44Q96 56 88 64 106 72 104 92 100 116 62 116 20 116 14 76z', body)
+                + path('M40 84q20-12 40 2-4 18-22 18-16 0-18-20z', '#F2A423', o=.55) + path('M46 86q14-7 26 1', line='#FFF3B0', width=5, o=.8)
+                + path('M88 42q20-6 28 4-6 12-26 12-6-8-2-16z', beak) + path('M92 50q10 2 20-3', line='#B8451C', width=3)
+                + oval(74, 38, 7, 8.5, INK) + oval(76.5, 35, 2.8, fill='#FFF') + oval(66, 52, 7, 5, '#FF8A7A', o=.5) + path('M58 20q4-12 14-10-2 8-6 10', '#FFD24A'))
 
-    def poodle(d):
-        fur, curl = d.fade((0, '#FFFFFF', 1), (.45, '#FFE3F0', 1), (1, '#E59AC4', 1), round_at=(54, 40, 120)), d.fade((0, '#FFFFFF', 1), (.5, '#FFD6EA', 1), (1, '#DB86B8', 1), round_at=())
-        puff = lambda x, y, r: ''.join(oval(x + a * r, y + b * r, r * .62, fill=curl) for a, b in ((-.5, -.3), (.5, -.3), (-.55, .4), (.55, .4), (0, -.6), (0, .6), (0, 0)))
-        return (oval(64, 150, 46, 7, INK, o=.2) + path('M98 118q20-4 16-26', line='#F2B4D4', width=9) + puff(112, 86, 13)
-                + path('M40 100q-6 44 4 48h40q12-4 6-48z', fur) + puff(64, 104, 32) + ''.join(oval(x, 144, 13, 9, fur) for x in (46, 80))
-                + path('M40 44q0-24 24-24t24 24q2 34-24 36-26-2-24-36z', fur) + puff(34, 60, 17) + puff(94, 60, 17) + puff(64, 27, 21)
-                + oval(64, 66, 15, 12, '#FFF6FA') + oval(64, 60, 6, 4.5, INK) + path('M64 64v5q-7 7-12 1M64 69q7 7 12 1', line=INK, width=3) + path('M60 74q4 10 8 0z', '#FF5C7A')
-                + oval(52, 48, 5, 6.5, INK) + oval(76, 48, 5, 6.5, INK) + oval(53.5, 45.5, 2, fill='#FFF') + oval(77.5, 45.5, 2, fill='#FFF')
-                + group(path('M0 0q-22-18-26-2-2 18 26 2 22-18 26-2 2 18-26 2z', '#8F55CC') + oval(0, 0, 6, fill='#CDA0F7'), at=(64, 92)))
+    def bear(d):
+        fur = d.fade((0, '#FFEBCF', 1), (.45, '#E6BC90', 1), (1, '#AE7C58', 1), round_at=(48, 30, 110))
+        return (oval(64, 136, 50, 8, INK, o=.16) + ''.join(oval(x, 22, 15, fill=fur) + oval(x, 23, 8, fill='#F7C8B8') for x in (36, 92)) + oval(64, 94, 37, 38, fur) + oval(64, 98, 23, 25, '#FBE6CC', o=.8)
+                + ''.join(oval(x, 122, 18, 14, fur) + oval(x, 123, 9, 7, '#F7C8B8') for x in (34, 94)) + oval(25, 88, 12, 20, fur) + oval(103, 88, 12, 20, fur) + oval(64, 48, 40, 35, fur)
+                + oval(64, 59, 17, 13, '#FFF3E2') + oval(64, 53, 6, 4.5, '#5A3A5E') + path('M56 62q8 7 16 0', line='#5A3A5E', width=3.5) + oval(48, 44, 5, 6, '#5A3A5E') + oval(80, 44, 5, 6, '#5A3A5E') + oval(49.5, 42, 2, fill='#FFF') + oval(81.5, 42, 2, fill='#FFF')
+                + oval(38, 57, 7, 5, '#FF9C8A', o=.5) + oval(90, 57, 7, 5, '#FF9C8A', o=.5) + group(rect(-19, -7, 38, 14, '#FFF', 7) + heart(0, 1, 6, '#F25A7A'), at=(82, 24), turn=24))
 
-    def balloons(d):
-        strings = path('M40 76Q48 190 70 290M104 66Q92 190 70 290M70 134Q74 210 70 290', line='#C98AB0', width=3)
-        knot = lambda x, y, tone: path(f'M{x} {y - 4}l-7 10h14z', TONES[tone][1])
-        return (strings + ball(d, 40, 40, 32, 38, 'gold') + knot(40, 80, 'gold') + ball(d, 104, 38, 30, 36, 'teal') + knot(104, 76, 'teal') + ball(d, 72, 92, 34, 41, 'raspberry') + knot(72, 135, 'raspberry')
-                + group(path('M0 0q-20-16-24-2-2 16 24 2 20-16 24-2 2 16-24 2z', '#FF5E92') + oval(0, 0, 5, fill='#FFB3CB'), at=(70, 288)))
-
-    write('UI/toy-poodle', poodle, size=(128, 160), box='0 0 128 160', sharp=.75)
-    write('UI/toy-balloons', balloons, size=(140, 300), box='0 0 140 300', sharp=.75)
+    write('UI/toy-duck', duck, sharp=.75)
+    write('UI/toy-bear', bear, size=(128, 144), box='0 0 128 144', sharp=.75)
 
 
 def main():

@@ -1,8 +1,10 @@
 """What stands and hangs in more than one room. Each function gives one thing, ready to be placed by the `Room`."""
-from math import cos, pi, radians, sin, tau
+from math import cos, hypot, pi, radians, sin, tau
 from random import Random
 
-from shapes import arch_line, ball, box, bulbs, cushion, heart_line, lathe, mesh, paint, ring, sheet, slab, star_line, thing, tube
+import bpy
+
+from shapes import MADE, arch_line, ball, box, bulbs, cushion, heart_line, lathe, linear, mesh, paint, pane, ring, sheet, slab, star_line, thing, tube
 
 GOLD, BULB = '#FFC22E', '#FFCF78'
 
@@ -129,3 +131,90 @@ def cloud(size, colour=None, at=(0, 0, 0)):
     """A puff of the sky behind a window."""
     made = paint(colour or '#FFFFFF', 0, glow=.95)
     return [ball(r * size, made, (at[0] + x * size, at[1], at[2] + z * size), .8) for x, z, r in ((-46, 0, 26), (-16, 14, 36), (20, 8, 32), (48, -2, 22))]
+
+
+def along(line, gap):
+    """Places on a line (x, z), as far apart as fits best."""
+    lengths = [hypot(b[0] - a[0], b[1] - a[1]) for a, b in zip(line, line[1:])]
+    count, places = max(1, round(sum(lengths) / gap)), []
+    step, left = sum(lengths) / count, 0
+    for (a, b), far in zip(zip(line, line[1:]), lengths):
+        while left <= far + 1e-3 and len(places) <= count:
+            places.append(tuple(p + (q - p) * left / (far or 1) for p, q in zip(a, b)))
+            left += step
+        left -= far
+    return places
+
+
+def lit_frame(shape, thick, colour, gap=54, lamps=9, rim='#FFF6EC'):
+    """A frame with lamps. `shape` gives its line, grown by as much as it is asked for."""
+    rod = lambda grow, r, what: tube([(x, -14, z) for x, z in shape(grow)], r, what)
+    return thing(rod(thick, thick, paint(colour, .5)), rod(0, 7, paint(rim, .5)), rod(thick * 2, 8, paint(rim, .5)), bulbs([(x, -14 - thick * .7, z) for x, z in along(shape(thick), gap)], lamps, BULB, 4))
+
+
+def glass(colour='#E8F4FF', strong=.14):
+    """Nearly clear, as what lies over all that a mirror shows."""
+    if (colour, strong) not in MADE:
+        made = MADE[colour, strong] = bpy.data.materials.new('glass')
+        made.use_nodes = True
+        nodes, links = made.node_tree.nodes, made.node_tree.links
+        nodes.clear()
+        clear, light, mix, out = (nodes.new(f'ShaderNode{kind}') for kind in ('BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial'))
+        light.inputs[0].default_value, mix.inputs[0].default_value = (*linear(colour), 1), strong
+        links.new(clear.outputs[0], mix.inputs[1])
+        links.new(light.outputs[0], mix.inputs[2])
+        links.new(mix.outputs[0], out.inputs[0])
+        bpy.context.scene.cycles.min_transparent_bounces = 8                    # else it is grainy
+    return MADE[colour, strong]
+
+
+def window(wide, high, curtain=None, rim='#FFF6EC', sky=('#EAF8FF', '#62C0F8'), puffs=1):
+    """Full of sky, with an arch and perhaps with curtains; its sill is the origin."""
+    line, frame, clouds = arch_line(wide, high), paint(rim, .4), []
+    for x, z, size in ((-.2, .62, .62), (.24, .4, .5))[:2 * puffs]:
+        clouds += cloud(size * wide / 200, at=(wide * x, 0, high * z))
+    for puff in clouds:
+        puff.scale.y, puff.location.y = .03, -.04
+    parts = [pane(line, paint(sky[0], 0, glow=.99, ends=sky[1]), (0, -2, 0)), clouds, tube([(x, -8, z) for x, z in line], 10, frame), tube([(0, -6, 0), (0, -6, high)], 5, frame),
+             tube([(-wide / 2, -6, high * .5), (wide / 2, -6, high * .5)], 5, frame), box(wide + 50, 40, 14, frame, 6, (0, -16, -12))]
+    if curtain:
+        cloth, top = paint(curtain, .1, sheen=.5), high + 34
+        for s in (-1, 1):
+            parts += [sheet(wide * .42, high + 110, cloth, 4, 9, (s * wide * .56, -54, top), gather=.5, waist=.66), ring(wide * .12, 5, gold(), (s * wide * .56, -54, top - (high + 110) * .66), (90, 0, 0))]
+        parts += [tube([(-wide * .84, -54, top + 4), (wide * .84, -54, top + 4)], 7, gold()), [ball(13, gold(), (s * wide * .84, -54, top + 4)) for s in (-1, 1)]]
+    return thing(parts)
+
+
+def reflection(wide, high, deep, wall, stripe, floor, *things):
+    """The other side of the room, as a mirror shows it: it lies behind the mirror, whose foot is the origin."""
+    bands = [box(46, 4, high, stripe, 0, (x, deep - 2, 0)) for x in range(round(-wide / 2) + 23, round(wide / 2), 92)]
+    return thing(box(wide, deep, 10, floor, 0, (0, deep / 2 + 10, -10)), box(wide, 20, high, wall, 0, (0, deep + 10, 0)), bands, box(wide, 12, 26, '#FFF6EC', 4, (0, deep - 6, 0)), things)
+
+
+def bottle(high, colour, lid='#FFF6EC', r=None, at=(0, 0, 0)):
+    r = r or high * .3
+    return thing(lathe([(0, 0), (r * .92, 0), (r, 5), (r, high * .56), (r * .8, high * .68), (r * .4, high * .74), (r * .4, high * .78)], paint(colour, .7), at, soft=1),
+                 lathe([(r * .52, high * .76), (r * .56, high * .8), (r * .5, high), (0, high)], paint(lid, .5), at, soft=1))
+
+
+def jar(r, colour, lid='#FFF6EC', at=(0, 0, 0)):
+    """Cream or powder, with a puff on its lid."""
+    return thing(lathe([(0, 0), (r * .9, 0), (r, 6), (r, r * .8), (r * .92, r * .9)], paint(colour, .6), at, soft=1), lathe([(r * 1.04, r * .86), (r * 1.04, r * 1.14), (r * .9, r * 1.26), (0, r * 1.32)], paint(lid, .5), at, soft=1),
+                 ball(r * .26, gold(), (at[0], at[1], at[2] + r * 1.5)))
+
+
+def pouffe(r, high, colour, button=GOLD):
+    return thing(cushion(r * 2, r * 2, high, paint(colour, .1, sheen=.6), (0, 0, 14), puffy=.56), ball(9, paint(button, .4), (0, 0, high + 13)), [lathe([(9, 0), (12, 26)], gold(), (x * r * .6, y * r * .6, 0)) for x in (-1, 1) for y in (-1, 1)])
+
+
+def drawers(wide, high, colour='#FFF6F2', front='#FFE0EA', rows=3, deep=130):
+    """A chest of drawers; what stands on it is placed on its own."""
+    tall = (high - 40) / rows
+    return thing(box(wide, deep, high - 20, paint(colour, .4), 12, (0, 0, 20)), box(wide + 20, deep + 16, 16, paint(colour, .5), 7, (0, 0, high - 8)),
+                 [box(wide - 26, 10, tall - 12, paint(front, .4), 8, (0, -deep / 2, 28 + tall * i)) for i in range(rows)],
+                 [ball(9, gold(), (s * wide * .2, -deep / 2 - 12, 22 + tall * (i + .5))) for i in range(rows) for s in (-1, 1)], [lathe([(9, 0), (13, 24)], gold(), (s * (wide / 2 - 20), y, 0)) for s in (-1, 1) for y in (-deep * .36, deep * .36)])
+
+
+def hat_box(r, high, colour, ribbon, at=(0, 0, 0)):
+    return thing(lathe([(0, 0), (r, 0), (r, high * .7), (0, high * .7)], paint(colour, .3), at), lathe([(r + 5, high * .66), (r + 5, high), (r - 2, high + 4), (0, high + 4)], paint(colour, .4), at),
+                 lathe([(r + 6, high * .72), (r + 6, high * .86)], paint(ribbon, .4), at), [ring(14, 5, paint(ribbon, .4), (at[0] + s * 13, at[1], at[2] + high + 14)) for s in (-1, 1)])

@@ -13,12 +13,12 @@ sys.dont_write_bytecode = True
 
 import curtains                                                       # noqa: E402
 import halls                                                          # noqa: E402
-import outings                                                       # noqa: E402
+import parlours                                                       # noqa: E402
 import room                                                           # noqa: E402
 import stages                                                         # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (halls, outings) for name, build in vars(module).items()
-         if callable(build) and getattr(build, '__module__', '') == module.__name__}
+ROOMS = {name.replace('_', '-'): build for module in (halls, parlours) for name, build in vars(module).items()
+         if callable(build) and name[0] != '_' and getattr(build, '__module__', '') == module.__name__}
 
 folder, *names = sys.argv[sys.argv.index('--') + 1:]
 if 'quick' in names:

@@ -26,7 +26,7 @@ class Room:
     def __init__(self, eye=384, foot=590, view=35, high=HIGH):
         bpy.ops.wm.read_factory_settings(use_empty=True)
         shapes.MADE.clear()
-        self.eye, self.foot, self.high = eye, foot, high
+        self.eye, self.foot, self.high, self.far_wall = eye, foot, high, []
         self.far = HIGH / 2 / tan(radians(view / 2))
         scene = bpy.context.scene
         lens = bpy.data.cameras.new('eye')
@@ -59,7 +59,7 @@ class Room:
         depth = depth or self.far * .96
         wide, tall, middle = right - left, self.foot - top, (left + right) / 2 - 683
         low = self.eye - self.foot
-        box(wide + 40, 20, tall + 40, wall, 0, (middle, 10, low - 20))
+        behind = box(wide + 40, 20, tall + 40, wall, 0, (middle, 10, low - 20))
         for s, x in ((-1, left - 683), (1, right - 683)):
             box(20, depth, tall + 40, side, 0, (x + s * 10, -depth / 2, low - 20))
             if skirting:
@@ -70,11 +70,23 @@ class Room:
         if ceiling:
             lid = box(wide, depth, 20, ceiling, 0, (middle, -depth / 2, low + tall))
             lid.visible_shadow = lid.visible_diffuse = False                    # the lamps shine through it
+        self.far_wall.append(behind)
+
+    def opening(self, line, x, y):
+        """Cuts a hole of this shape into the far wall and its paper; the origin of the line is seen at (x, y)."""
+        n = len(line)
+        if sum(a[0] * b[1] - b[0] * a[1] for a, b in zip(line, line[1:] + line[:1])) < 0:
+            line = line[::-1]                                                   # its sides have to look outwards
+        hole = shapes.mesh([(u, depth, v) for depth in (-30, 40) for u, v in line], [tuple(range(n)), tuple(range(2 * n - 1, n - 1, -1)), *((i, i + n, (i + 1) % n + n, (i + 1) % n) for i in range(n))], '#FFF6EC')
+        hole.hide_render = True
+        self.hang(hole, x, y)
+        for part in self.far_wall:
+            part.modifiers.new('opening', 'BOOLEAN').object = hole
 
     def stripes(self, left, right, top, foot, wide, colour):
         """Wallpaper: every second stripe, a hair before the far wall."""
         for x in range(left, right - wide, wide * 2):
-            self.hang(box(wide, 2, foot - top, colour, 0), x + wide / 2, foot, 1)
+            self.far_wall.append(self.hang(box(wide, 2, foot - top, colour, 0), x + wide / 2, foot, 1))
 
     def unseen(self, *things):
         """These things, or all that there are, give light and shadow, but are pictures of their own and no part of this one."""
@@ -104,14 +116,24 @@ class Room:
         made.rotation_euler = (where(*(to or (683, self.foot, 300))) - made.location).to_track_quat('-Z', 'Y').to_euler()
         return made
 
-    def sun(self, colour='#FFEFCF', strong=3., across=-50., up=50.):
-        """From so far away that it shines on everything alike: `across` from the left, if below 0, and `up` from the horizon."""
-        light = bpy.data.lights.new('sun', 'SUN')
-        light.energy, light.color, light.angle = strong, linear(colour), .16
-        made = bpy.data.objects.new('sun', light)
-        bpy.context.scene.collection.objects.link(made)
-        a, b = radians(across), radians(up)
-        made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
+    def sunbeam(self, x, y, before, to, strong=9000., wide=26., colour='#FFE7A8'):
+        """Sun that falls in through a window which nobody sees: its four panes lie where it shines at. `wide` is an angle."""
+        made = self.lamp(x, y, before, colour, to=to)
+        made.data = light = bpy.data.lights.new('sun', 'SPOT')
+        light.energy, light.color, light.shadow_soft_size, light.spot_size, light.spot_blend = strong, linear(colour), .012, radians(wide), 0
+        r = 100 * tan(radians(wide / 2))
+        panes = [[(a * r * .06, b * r * .06), (a * r * .56, b * r * .06), (a * r * .56, b * r * .7), (a * r * .06, b * r * .7)] for a in (-1, 1) for b in (-1, 1)]
+        shutter = shapes.slab([(-r * 1.2, -r * 1.2), (r * 1.2, -r * 1.2), (r * 1.2, r * 1.2), (-r * 1.2, r * 1.2)], 1, '#FFFFFF', r=.2, holes=panes)
+        shutter.rotation_euler = made.rotation_euler
+        shutter.location = made.location + made.rotation_euler.to_matrix() @ Vector((0, 0, -1))
+        shutter.visible_camera = shutter.visible_diffuse = shutter.visible_glossy = False
+        return made
+
+    def only(self, *things):
+        """Of all that is there, the camera sees only these; the rest still throws light and shade on them."""
+        shown = {part for thing in things for part in (thing, *thing.children_recursive)}
+        for part in bpy.context.scene.objects:
+            part.visible_camera = part in shown
 
     # -- the photograph -----------------------------------------------------------------------------------------
     def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, light=1., glow=.5, shown=.5):
