@@ -19,10 +19,10 @@ def _dressing_room():
     room.stripes(-70, 1436, -60, 530, 52, paint('#FFDCE6', .05))
     room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FF9CBB', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')], (1.1, 1.14, 1.1, 1.12)), 58, 590, 6)
     room.stand(drawers(190, 230), -168, 662, 14)
-    room.hang(window(146, 250, '#FF86AE'), 852, 396)
+    room.hang(window(124, 250, '#FF86AE'), 834, 396)
     room.hang(shelf(150, '#FFF6EC', hat_box(34, 44, '#6CC6F5', '#FFF6EC', (-30, -26, 0)), star(24, gold(), 14, (40, -26, 24))), 1076, 236)
     room.hang(framed(86, 100, heart(24, '#F0487E', 12, (0, -18, 0)), gold(), '#FFF3E4'), 1076, 330)
-    room.stand(pouffe(74, 78, '#A57BEC'), 858, 650)
+    room.stand(pouffe(74, 78, '#A57BEC'), 846, 650)
     room.stand(pot('#F26A98', 1.25, seed=4), 1040, 640)
     room.stand(stage(292, '#F0588C', '#FFC9D6'), 476, 694)
 
@@ -47,7 +47,7 @@ def dress(out):
     room, mirror, inside = _dressing_room()
     for part in inside.children_recursive:
         part.hide_render = True                                                 # the frame stays, for its shade: the other picture lies exactly on it
-    return room.shoot(out, 'Dress-up: her mirror stands before it, the wardrobe opens on the right.', rays=40)
+    return room.shoot(out, 'Dress-up: her mirror stands before it, the wardrobe opens on the right.', rays=56)
 
 
 def dress_mirror(out):
@@ -83,7 +83,7 @@ def makeup(out):
     near = 1 - 28 / room.far                                                    # its lamps stand out from the wall, and have to meet those of `makeup-bulbs`
     x, y, shape = 683 - 207 * near, 259 + 143 * near, lambda grow: circle_line(358 * near - 20 + grow) + [(358 * near - 20 + grow, 0)]
     room.opening(circle_line(342), x, y)
-    room.hang(thing(lit_frame(shape, 20, '#F2604E', 70.3, 11), pane(circle_line(342), glass(), (0, -2, 0)), _gleam((-290, 60, -60, 200, .5), (-200, 22, -90, 220, .5), (150, 50, -170, 90, .5))), x, y)
+    room.hang(thing(lit_frame(shape, 20, '#F2604E', 69, 11), pane(circle_line(342), glass(), (0, -2, 0)), _gleam((-290, 60, -60, 200, .5), (-200, 22, -90, 220, .5), (150, 50, -170, 90, .5))), x, y)
     for x, high, things in ((-42, 250, (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), jar(27, '#FFB0C4', at=(0, -28, 0)), bottle(64, '#4FD3BF', at=(64, -28, 0)))),
                             (-42, 430, (jar(30, '#FFD56A', at=(-64, -28, 0)), bottle(66, '#8F6AE0', gold(), at=(0, -28, 0)), heart(28, '#F2604E', 16, (66, -28, 28)))),
                             (1000, 250, (bottle(82, '#FF7BA6', gold(), at=(-66, -28, 0)), jar(28, '#8F6AE0', at=(0, -28, 0)), bottle(60, '#FFC22E', at=(60, -28, 0)))),
@@ -178,7 +178,7 @@ def hair(out):
         room.opening(small(2), 683 + s * 432, 420)
         room.hang(thing(pane(small(0), glass(), (0, -1, 0)), lit_frame(small, 12, '#F47BB0', 44, 7), _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))), 683 + s * 432, 420)
         room.hang(shelf(230, '#FFF6EC', [bottle(h, c, l, at=(x, -28, 0)) for x, h, c, l in ((-84, 62, VIOLET, gold()), (-42, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()), (42, 50, '#FFC22E', '#FFF6EC'), (84, 62, '#6CC6F5', gold()))]), 683 + s * 432, 470)
-        room.stand(_seat(), 683 + s * 506, 706, s * -16)
+        room.stand(_seat(), 683 + s * 470, 706, s * -16)
         room.stand(pot('#F47BB0', 1.5, seed=6 + s), 683 + s * 800, 736)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
     room.lamp(240, -160, 760, '#FFEBCB', 300, 300)
