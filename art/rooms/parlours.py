@@ -1,9 +1,9 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`; toys go to `UI/`."""
-from math import cos, pi, sin, tau
+from math import cos, pi, sin
 
-from furniture import (BULB, bottle, drawers, framed, glass, gold, hanging_lamp, hat_box, heart, jar, lit_frame, pot, pouffe, rail, reflection, shelf, stage, star, window)
+from furniture import (BULB, bottle, drawers, framed, glass, gold, hat_box, heart, jar, lit_frame, pot, pouffe, rail, reflection, shelf, stage, star, window)
 from room import Room
-from shapes import arch_line, ball, box, circle_line, cushion, lathe, paint, pane, ring, slab, thing, tube
+from shapes import arch_line, ball, box, circle_line, cushion, lathe, paint, pane, put, slab, thing, tube
 
 
 def _gleam(*streaks):
@@ -26,14 +26,9 @@ def _dressing_room():
     room.stand(pot('#F26A98', 1.25, seed=4), 1040, 640)
     room.stand(stage(292, '#F0588C', '#FFC9D6'), 476, 694)
 
-    inside = reflection(700, 620, 560, paint('#FFE0EA', .05), paint('#FFF1F5', .05), paint('#FFE3DA', .4))
-    inside.location.z = .3                                                      # clear of the stage
-    view = window(190, 270, '#FFA9C4')
-    view.parent, view.location = inside, (-.82, 5.5, 1.9)
-    plant = pot('#8F6AE0', 1.25, seed=2)
-    plant.parent, plant.location = inside, (1.25, 4.4, 0)
+    inside = reflection(700, 620, 560, paint('#FFE0EA', .05), paint('#FFF1F5', .05), paint('#FFE3DA', .4), put(window(190, 270, '#FFA9C4'), -82, 550, 190), put(pot('#8F6AE0', 1.25, seed=2), 125, 440, 0))
     shape = lambda grow: arch_line(356 + 2 * grow, 512 + grow)
-    mirror = thing(inside, lit_frame(shape, 18, '#F0487E', 47, 8), pane(shape(0), glass(), (0, -2, 0)), _gleam((-150, 46, 60, 330, .4), (-80, 16, 60, 380, .4), (70, 40, 20, 280, .3)),
+    mirror = thing(put(inside, 0, 0, 30), lit_frame(shape, 18, '#F0487E', 47, 8), pane(shape(0), glass(), (0, -2, 0)), _gleam((-150, 46, 60, 330, .4), (-80, 16, 60, 380, .4), (70, 40, 20, 280, .3)),
                    box(452, 48, 36, paint('#F7A823', .5), 12, (0, -18, -12)))
     room.stand(mirror, 476, 678).location.z += .12                              # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 340, 300)
@@ -76,10 +71,8 @@ def makeup(out):
     room.walls(-260, 1626, -80, paint('#FFCBBC', .05), paint('#FFBBAA', .05), paint('#FFDCCB', .5))
     room.stripes(-260, 1626, -80, 860, 58, paint('#FFDDD0', .05))
     # the round mirror, and in it the other side of the room
-    inside = reflection(1500, 1300, 760, paint('#FFE6DC', .05), paint('#FFF4EF', .05), paint('#FFD9CF', .4))
-    for what, x, y, z in ((window(260, 420, '#FF9E8E'), -330, 750, 520), (window(260, 420, '#FF9E8E'), 350, 750, 520), (hanging_lamp(200, '#FFC22E', 60), 20, 500, 1240)):
-        what.parent, what.location = inside, (x / 100, y / 100, z / 100)
-    room.hang(inside, 476, 860)
+    views = [put(window(260, 420, '#FF9E8E'), x, 750, 520) for x in (-330, 350)]
+    room.hang(reflection(1500, 1300, 760, paint('#FFE6DC', .05), paint('#FFF4EF', .05), paint('#FFD9CF', .4), views), 476, 860)
     near = 1 - 28 / room.far                                                    # its lamps stand out from the wall, and have to meet those of `makeup-bulbs`
     x, y, shape = 683 - 207 * near, 259 + 143 * near, lambda grow: circle_line(358 * near - 20 + grow) + [(358 * near - 20 + grow, 0)]
     room.opening(circle_line(342), x, y)
@@ -131,14 +124,12 @@ def home(out):
     room.hang(framed(104, 124, star(34, gold(), 14, (0, -18, 0)), '#FF7BA6', '#FFF3E4'), 850, 236)
     room.hang(shelf(170, '#FFF6EC', [box(w, 40, h, paint(c, .3), 4, (x, -28, 0)) for x, w, h, c in ((-64, 20, 66, '#F0487E'), (-42, 20, 56, '#FFC22E'), (-20, 20, 70, '#4FD3BF'), (3, 20, 60, '#8F6AE0'))], pot('#FF9CC0', .34)), 1010, 290)
     # a chest of drawers with a lamp on the left, the bed on the right
-    chest = thing(drawers(230, 200, '#FFF6F2', '#EADFFF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-40, 0, 208)), lathe([(62, 62), (34, 128)], paint('#FFE9B0', .1, glow=1.1), (-40, 0, 208)), pot('#FF7BA6', .6, seed=5))
-    chest.children[-1].location = (.6, 0, 2.08)
+    chest = thing(drawers(230, 200, '#FFF6F2', '#EADFFF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-40, 0, 208)), lathe([(62, 62), (34, 128)], paint('#FFE9B0', .1, glow=1.1), (-40, 0, 208)), put(pot('#FF7BA6', .6, seed=5), 60, 0, 208))
     room.stand(chest, 52, 690, 10)
     quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#FFF6F2', .1, sheen=.4)
     bed = thing(slab([(-190, 0), (-190, 190), *((190 * cos(pi - pi * i / 20), 190 + 90 * sin(pi * i / 20)) for i in range(21)), (190, 0)], 40, paint('#A57BEC', .4), (0, 170, 0), r=16), heart(44, paint('#C9A8FF', .4), 20, (0, 146, 208)),
                 box(370, 330, 70, paint('#A57BEC', .4), 20), cushion(364, 330, 80, sheets, (0, 0, 56), puffy=.2), cushion(378, 230, 90, quilt, (0, -60, 58), puffy=.22), [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 57), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
-                [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)], _bear(1.2))
-    bed.children[-1].location = (-.72, .2, 1.44)
+                [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)], put(_bear(1.2), -72, 20, 144))
     room.stand(bed, 915, 752, -12)
     room.lamp(150, -200, 800, '#FFEBCB', 520, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 200, 260, (683, 600, 300))
@@ -166,11 +157,8 @@ def hair(out):
     room.walls(-110, 1476, -60, paint('#D9C4FF', .05), paint('#C6A9F8', .05), paint('#F7C3DE', .6))
     room.stripes(-110, 1476, -60, 566, 56, paint('#E3D3FF', .05))
     shape = lambda grow: arch_line(410 + 2 * grow, 460 + grow)
-    inside = reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4))
-    for x in (-600, -150, 150, 600):
-        view = window(170, 300, VIOLET)
-        view.parent, view.location = inside, (x / 100, 4.1, 1.7)
-    room.hang(inside, 683, 566)
+    views = [put(window(170, 300, VIOLET), x, 410, 170) for x in (-600, -150, 150, 600)]
+    room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), views), 683, 566)
     room.opening(shape(2), 683, 566)
     room.hang(thing(lit_frame(shape, 18, VIOLET, 50, 9), pane(shape(0), glass(), (0, -2, 0)), _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))), 683, 566)
     for s in (-1, 1):                                                           # a place for others on either side
@@ -229,14 +217,13 @@ def dance(out):
     room.walls(-190, 1556, -80, paint('#CFD0FF', .05), paint('#BEBEFB', .05), paint('#FFD2A6', .6))
     for x in (-225, 229, 683, 1137, 1591):
         room.hang(window(270, 350), x, 480)
-    inside = reflection(2200, 700, 460, paint('#F1E6FF', .05), paint('#F9F3FF', .05), paint('#FFD9B8', .5))
-    for x in (2, 456, 910, 1364):                                               # tall mirrors between them
-        view = window(230, 330)
-        view.parent, view.location = inside, ((x - 683) * 1.36 / 100 + (.8 if x < 683 else -.8), 4.5, 1.1)
+    mirrors = 2, 456, 910, 1364                                                 # between them
+    views = [put(window(230, 330), (x - 683) * 1.36 + (80 if x < 683 else -80), 450, 110) for x in mirrors]
+    room.hang(reflection(2200, 700, 460, paint('#F1E6FF', .05), paint('#F9F3FF', .05), paint('#FFD9B8', .5), views), 683, 536)
+    for x in mirrors:
         shape = lambda grow: arch_line(112 + 2 * grow, 352 + grow)
         room.opening(shape(2), x, 484)
         room.hang(thing(pane(shape(0), glass(), (0, -1, 0)), lit_frame(shape, 10, '#F0588C', 40, 6), _gleam((-46, 24, 20, 190, .3), (-10, 8, 20, 210, .3))), x, 484)
-    room.hang(inside, 683, 536)
     room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)), [(tube([(x, 0, -20), (x, -60, -20), (x, -60, 0)], 5, gold()), ball(12, gold(), (x, -60, 0))) for x in range(-795, 900, 227)]), 683, 420)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.lamp(683, -60, 520, '#FFF0DA', 120, 200, (683, 690, 460))

@@ -218,6 +218,12 @@ def thing(*parts):
     return whole
 
 
+def put(what, x, y, z):
+    """Moves a thing to its place within another."""
+    what.location = Vector((x, y, z)) / UNIT
+    return what
+
+
 def flat(parts):
     for part in parts:
         if isinstance(part, (list, tuple)):
