@@ -149,12 +149,12 @@ def _seat():
                  [ball(7, gold(), (x, 26 + z * .1, 170 + z)) for x, z in ((-36, 0), (36, 0), (0, 40), (-36, 80), (36, 80))],
                  [cushion(34, 120, 34, paint(VIOLET, .4), (s * 92, -6, 146), puffy=.4) for s in (-1, 1)], [tube([(s * 92, 10, 100), (s * 92, 10, 150)], 8, metal) for s in (-1, 1)],
                  tube([(0, 118, 0), (0, 118, 400), (0, 90, 440), (0, 40, 452)], 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (0, 118, 0)),
-                 lathe(hood, paint(VIOLET, .6), (0, 20, 336), soft=1), lathe([(116, 0), (122, 8), (116, 16)], paint(PINK, .5), (0, 20, 332), soft=1), ball(15, gold(), (0, 20, 460)))
+                 lathe(hood, paint('#56D2C0', .6), (0, 20, 336), soft=1), lathe([(116, 0), (122, 8), (116, 16)], paint(PINK, .5), (0, 20, 332), soft=1), ball(15, gold(), (0, 20, 460)))
 
 
 def hair(out):
     room = Room(eye=384, foot=566, view=35)
-    room.walls(-110, 1476, -60, paint('#D9C4FF', .05), paint('#C6A9F8', .05), paint('#F7C3DE', .6))
+    room.walls(-110, 1476, -60, paint('#DDCBFF', .05), paint('#D6C2FD', .05), paint('#F7C3DE', .6))
     room.stripes(-110, 1476, -60, 566, 56, paint('#E3D3FF', .05))
     shape = lambda grow: arch_line(410 + 2 * grow, 460 + grow)
     views = [put(window(170, 300, VIOLET), x, 410, 170) for x in (-600, -150, 150, 600)]
@@ -191,11 +191,11 @@ def _puffs(colour, *places):
 def toy_poodle(out):
     room = Room(eye=40, foot=152, view=20)
     skin, ink = paint('#FFE3EE', .1, sheen=.5), paint('#43204F', .7)
-    dog = thing(_puffs('#FFB3D2', (0, 0, 50, 33, 40), (0, -6, 119, 23, 30), (-30, -8, 88, 15, 18), (30, -8, 88, 15, 18), (40, 26, 66, 13, 16), (-16, -20, 11, 12, 14), (16, -20, 11, 12, 14)), cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9),
+    dog = thing(_puffs('#F9E2E2', (0, 0, 50, 33, 40), (0, -6, 119, 23, 30), (-30, -8, 88, 15, 18), (30, -8, 88, 15, 18), (40, 26, 66, 13, 16), (-16, -20, 11, 12, 14), (16, -20, 11, 12, 14)), cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9),
                 cushion(26, 26, 19, skin, (0, -36, 76), puffy=.9), tube([(7 * cos(a), -49.5 + 2 * abs(cos(a)), 84 + 5 * sin(a)) for a in (pi + pi * i / 10 for i in range(11))], 1.2, ink), ball(5.5, ink, (0, -50, 92), .75), [(ball(4.6, ink, (s * 11, -35, 101), 1.15), ball(1.5, paint('#FFFFFF', 0, glow=1), (s * 11 - 1.5, -39.4, 103))) for s in (-1, 1)],
-                [heart(9, '#8F55CC', 6, (s * 11, -36, 64), (0, s * 90, 0)) for s in (-1, 1)], ball(5, gold(), (0, -40, 64)))
+                [heart(9, '#F0487E', 6, (s * 11, -36, 64), (0, s * 90, 0)) for s in (-1, 1)], ball(5, gold(), (0, -40, 64)))
     room.stand(dog, 64, 150, 14)
-    room.lamp(-40, -120, 500, '#FFEBCB', 300, 160, (64, 100, 0))
+    room.lamp(-40, -120, 500, '#FFEBCB', 220, 160, (64, 100, 0))
     room.air('#F8EEFF', .95)
     return room.shoot(out.parents[1] / 'UI' / out.name, 'A poodle that likes to be touched.', 2, part=(0, 0, 128, 160), clear=True, shown=.75)
 
@@ -204,7 +204,6 @@ def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
     cloth, inner = paint(PINK, .15, sheen=.6), paint('#FFD3E6', .15, sheen=.6)
     room.hang(thing(cushion(420, 110, 700, cloth, (0, 0, -180), puffy=.14), cushion(344, 60, 620, inner, (0, -40, -150), puffy=.16),
-                    [ball(12, gold(), (x, -72, z)) for x, z in ((-110, 420), (0, 420), (110, 420))],
                     [cushion(86, 120, 420, paint(VIOLET, .4), (s * 208, -60, -220), puffy=.5) for s in (-1, 1)]), 683, 540)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', 1.1)
