@@ -53,6 +53,8 @@ constexpr Look looks[] = {
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.97, .84, .80));"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
+    // For a plain picture over the whole screen: it dims what is flat, and whoever stands there stays in the light (DrawList::Shade).
+    {"dusk", 3000, Look::Mix::Blended, {}, "return vec4(0.);"},
     {"mask", 1990, Look::Mix::DepthOnly, {}, "return vec4(0.);"},
     {"dissolve", 2000, Look::Mix::Solid, dissolve, R"(
         // A front of small grains runs through the thing from its top to its foot, with a golden seam.

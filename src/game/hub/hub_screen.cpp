@@ -30,12 +30,13 @@ void GameMainSceneUIControl::InitStarBarPosition() {
     barHome_ = bar->Position();
 }
 
-// Stories are told where the bar is.
+// Stories are told where the bar is, and pop-ups would show half of it.
 void GameMainSceneUIControl::OnUpdate() {
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
+    const bool gone = (stories && stories->isUseMask()) || modalityManager->IsModalPresent();
     const float step = Time::Delta() / 0.3f;
     float& alpha = m_ProgressBarCtrl->object->Get<CanvasGroup>()->alpha;
-    alpha = std::clamp(alpha + (stories && stories->isUseMask() ? -step : step), 0.f, 1.f);
+    alpha = std::clamp(alpha + (gone ? -step : step), 0.f, 1.f);
 }
 
 void GameMainSceneUIControl::HideFingetTip() {
@@ -95,11 +96,12 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
 }
 
 void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
-    mGuideFinger->SetPosition({x + (pShowCircle ? 0.f : 64.f), y, 0});  // it touches her arm, and does not lie on her
-    mGuideFinger->SetScale({x < -150 ? -1 : 1, 1, 1});                  // from the left, where it would lie on her
+    mGuideFinger->SetPosition({x, y, 0});
+    mGuideFinger->SetScale({x < -150 ? -1 : 1, 1, 1});  // from the left, where it would lie on her
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
     mGuideFinger->SetActive(true);
+    m_CharacterTopTip->SetActive(false);  // one thing points at a time
 }
 
 void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {

@@ -42,6 +42,7 @@ private:
     void ShowProfileRankBar(bool show);
 
     Inject<GameMainController> mainCtrl{this};
+    Inject<IModalityManager> modalityManager{this};
     Vector3 barHome_{0};
 };
 

@@ -1,5 +1,6 @@
 #include "game/hub/venue_button.h"
 
+#include "engine/canvas.h"
 #include "engine/levels.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
@@ -81,6 +82,8 @@ Routine SceneEnterBtnControl::ShowAppearAnim() {
     title_->SetScale({0, 1, 0});
     title_->SetActive(true);
     Tween::Scale(title_, 1, 0.1f);
+    title_->Get<CanvasGroup>()->alpha = 0;  // nobody reads a plate that is still narrow
+    Tween::Alpha(Ref<Tinted>(title_->Get<CanvasGroup>()), 1, 0.12f).After(0.1f);
     co_await Seconds{0.1f};
     FlyStar();
     if (stars_) {

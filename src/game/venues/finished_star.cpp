@@ -65,20 +65,26 @@ void GameFinishedStarView::OnRegister() {
 void GameFinishedStarView::OnStart() {
     GameView::OnStart();
     ShowSkills();
-    LeaveHerInTheLight();
+    PutHerInTheLight();
     LetHerCheer();
     StartRoutine(ShowStarEffect(), "effect");
 }
 
-void GameFinishedStarView::LeaveHerInTheLight() {
+void GameFinishedStarView::PutHerInTheLight() {
     const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
     const Ref<Camera> camera = Camera::Main();
     if (!lightTrans || !dancers || !dancers->mCharacterTrans || !camera) return;
     const Vector2 place(camera->ToScreen(dancers->mCharacterTrans->WorldPosition()));
     const std::optional<Vector2> point = Canvas::PointOn(*object, place);
     if (!point) return;
+    // As high as the screen, and so far behind her that no arm reaches into it.
+    const float away = 1.3f * camera->ToScreen(dancers->mCharacterTrans->WorldPosition()).z;
+    const Vector3 foot = camera->ToWorld({place.x, 0, away}), top = camera->ToWorld({place.x, Screen::Height(), away});
+    lightTrans->SetWorldPosition((foot + top) * 0.5f);
+    lightTrans->SetWorldRotation(camera->object->WorldRotation());
+    lightTrans->SetScale(glm::length(top - foot) / lightTrans->Parent()->WorldScale().x);
+
     const float she = std::clamp(point->x, -350.f, 350.f), half = Canvas::Above(*object)->Root()->Size().x / 2;
-    lightTrans->SetPosition({she, 0, 0});
     // Star and skills beside her, where there is room: nothing flies before her face.
     const Ref<Object> edge = profileUI->Parent(), panel = profileUI->Child("Panel");
     const float reach = std::abs(panel->Position().x), beside = std::min(she + 390, half - reach);

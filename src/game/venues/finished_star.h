@@ -21,7 +21,7 @@ public:
         static void Describe(auto& type) { FIELDS(type, icon, flyIcon, frame, fill, level); }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
-    Ref<Object> lightTrans;  // dims the screen, but not her
+    Ref<Object> lightTrans;  // rays in the room behind her
     Ref<ProgressBarControl> progressBarUI;
     std::vector<Skill> skills;                     // style, fitness, dance
     std::vector<Ref<Particles>> profileParticles;  // one follows the icon, one bursts where it arrives
@@ -39,7 +39,7 @@ private:
     void EndScene(GameSceneID);
     void BookSkill();
     void ShowSkills();
-    void LeaveHerInTheLight();
+    void PutHerInTheLight();
     void LetHerCheer();
     Routine ShowStarEffect();
     Routine Fall();
