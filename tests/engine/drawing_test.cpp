@@ -266,6 +266,34 @@ TEST_F(DrawingTest, BackdropsArePaintedOnlyWhereTheyAreSeen) {
     EXPECT_NEAR(Drawing::Layers(), 1 + 16. / 48, 0.01);
 }
 
+TEST_F(DrawingTest, NothingIsPaintedBehindAShelf) {
+    AddCamera();
+    Load(R"({"objects": [{"name": "Canvas", "Canvas": {"order": -1}, "children": [{"name": "Picture", "size": [1100, 800], "RawImage": {}}]},
+        {"name": "Front", "position": [0, 500, 0], "Camera": {"orthographic": true, "layers": [5], "nearest": -100, "clear": "depth", "depth": 10}},
+        {"name": "Screen", "layer": "UI", "Canvas": {"camera": "/Front"}, "children": [
+            {"name": "Shelf", "anchor": [1, 0, 1, 1], "pivot": [1, 0.5], "size": [300, 0], "Image": {"color": "#ffffff"}}]}]})");
+    Object::Find("Picture")->Get<RawImage>()->texture = Plain(blue);
+    AddQuad("lit", {0, 1, 0, 1}, {0, 0, 0});
+    Canvas::LayOut();
+    EXPECT_NEAR(Drawing::Layers(), 1, 0.01);
+    Object::Find("Shelf")->Get<Image>()->color.a = 0.99f;  // one sees through it
+    EXPECT_GT(Drawing::Layers(), 1.25);
+}
+
+TEST_F(DrawingTest, InTheDuskWhoStandsThereStaysInTheLight) {
+    ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
+    ASSERT_TRUE(Files::Write(folder + "/resources/dusk.material.json", R"({"look": "dusk"})"));
+    Start();
+    AddCamera()->color = {0, 1, 0, 1};
+    AddQuad("unlit", {1, 1, 1, 1}, {-2, 0, 0});
+    AddSquare(red, {2, 0, 0});
+    Load(R"({"objects": [{"name": "Canvas", "Canvas": {}, "children": [{"name": "Dusk", "size": [1100, 800], "Image": {"color": "#00000080", "material": "dusk"}}]}]})");
+    Canvas::LayOut();
+    EXPECT_EQ(At(-2, 0).g, 255);
+    EXPECT_NEAR(At(2, 0).r, 127, 2);
+    EXPECT_NEAR(At(0, 2).g, 127, 2);
+}
+
 TEST_F(DrawingTest, AShadeOverEverythingIsNoLayerAndLooksLikeOne) {
     AddCamera()->color = {0, 1, 0, 1};
     AddQuad("lit", {1, 1, 1, 1}, {-2, 0, 0});

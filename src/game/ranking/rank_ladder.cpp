@@ -326,12 +326,12 @@ Routine RankTemplateView::Tutorial12() {
     isStoryOn_ = false;
     if (!recordStateModel->FirstTime("RankTemplateView_Tutorial12")) co_return;
     const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
-    // Beside the ladder, where she stands too. If the ladder fills the screen, at its foot, where points and buttons stay free.
+    // Beside the ladder, where she stands too. If the ladder fills the screen, before its cups: one reads who is where.
     const bool beside = Canvas::Above(*object)->Size().x > 1200;
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(beside ? StoryTemplateType::Right : StoryTemplateType::Left, texts);
-    words.itemRootPosition = beside ? Vector3(-560, -172, 0) : Vector3(-424, -154, 0);
+    words.itemRootPosition = beside ? Vector3(-560, -112, 0) : Vector3(-424, 400, 0);
     if (!beside) words.TextRootPosition = {250, -160, 0};
-    words.name.clear();
+    if (beside) words.name.clear();
     words.autoClose = true;
     words.autoCloseTime = 3;
     KiwaStoryDialogManager::Instance()->ShowDialog(words);
