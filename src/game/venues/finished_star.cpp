@@ -111,6 +111,7 @@ void GameFinishedStarView::EndScene(GameSceneID) {
 }
 
 void GameFinishedStarView::Finish() {
+    if (scoreBar_) Tween::Scale(scoreBar_, 1, 0.3f).With(Ease::OutBack);
     gameData->endSceneSignal.Remove<&GameFinishedStarView::EndScene>(this);
     if (const auto modal = object->GetAbove<AppModalView>()) modal->Close();
     KiwaSignals::FinishedStarCompleteSignal.Dispatch();
@@ -196,6 +197,8 @@ Routine GameFinishedStarView::Fall() {
             what->SetPosition({what->Position().x, what->Position().y, 0});
         }
     }
+    scoreBar_ = Object::Find("ScoreBar");
+    if (scoreBar_) Tween::Scale(scoreBar_, 0, 0.3f).With(Ease::InBack);
     if (const auto sparks = star->FindBelow("Particle System - Star")) sparks->Get<Particles>()->Play();
     soundManager->PlaySound(cues.GoldFlyToTarget);
     const auto glow = [](const Ref<Object>& what, float scale, float seconds) {

@@ -57,6 +57,7 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameMainController> mainController{this};
 
+    Ref<Object> scoreBar_;  // of the venue: full, and where she jumps
     int mCurStarNum_ = 0;
     float outside_ = 0;              // how far the right edge is from where the panel's is
     int skill_ = -1, oldLevel_ = 0;  // that grows
