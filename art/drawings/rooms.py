@@ -117,15 +117,6 @@ def hub_mask():
     return d
 
 
-@place
-def hub_mist():
-    d = picture('The room fades into it while she chooses a venue: clear around her, from head to toe. The game gives it its colour.')
-    d.sharp = .125
-    light = d.fade((.17, '#FFFFFF', 0), (.36, '#FFFFFF', .4), (1, '#FFFFFF', .5), round_at=(0, 0, 900))
-    d += f'<g transform="translate(683 420) scale(1 2)">{rect(-900, -210, WIDE, 384, light)}</g>'
-    return d
-
-
 # -- light for the stages: lies between the backdrop and the dancers -----------------------------------------
 def beams(d, *lamps):
     """Light in the air, each beam from a lamp behind the hem of the curtain (x) to the floor (x): soft, but with an edge that one sees."""

@@ -287,7 +287,8 @@ TEST_F(DrawingTest, InTheDuskWhoStandsThereStaysInTheLight) {
     AddCamera()->color = {0, 1, 0, 1};
     AddQuad("unlit", {1, 1, 1, 1}, {-2, 0, 0});
     AddSquare(red, {2, 0, 0});
-    Load(R"({"objects": [{"name": "Canvas", "Canvas": {}, "children": [{"name": "Dusk", "size": [1100, 800], "Image": {"color": "#00000080", "material": "dusk"}}]}]})");
+    Load(
+        R"({"objects": [{"name": "Canvas", "Canvas": {}, "children": [{"name": "Dusk", "size": [1100, 800], "Image": {"color": "#00000080", "material": "dusk"}}]}]})");
     Canvas::LayOut();
     EXPECT_EQ(At(-2, 0).g, 255);
     EXPECT_NEAR(At(2, 0).r, 127, 2);

@@ -11,7 +11,7 @@ public:
     Ref<ProgressBarControl> m_ProgressBarCtrl;
     Ref<Image> m_CharacterBackgroundMask;
     Ref<Object> CharacterBackgroundMaskCloseButton, m_CharacterTopTip, mGuideFinger, mGuideFingerCircle, m_ProfileRankBar;
-    Ref<Object> light;  // behind her, while the venues can be chosen
+    Ref<Object> light;                                                  // behind her, while the venues can be chosen
     std::vector<Ref<SceneEnterBtnControl>> m_LoadLevelButtons;          // in the order in which they appear; none: all below
     std::vector<Ref<Object>> Tutorial1HideObject, Tutorial1ShowObject;  // early in the guide
     std::vector<Ref<Object>> besideVenues;                              // gone while the venues can be chosen
