@@ -329,7 +329,7 @@ Routine RankTemplateView::Tutorial12() {
     // Beside the ladder, where she stands too. If the ladder fills the screen, before its cups: one reads who is where.
     const bool beside = Canvas::Above(*object)->Size().x > 1200;
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(beside ? StoryTemplateType::Right : StoryTemplateType::Left, texts);
-    words.itemRootPosition = beside ? Vector3(-560, -112, 0) : Vector3(-424, 418, 0);
+    words.itemRootPosition = beside ? Vector3(-584, -112, 0) : Vector3(-424, 418, 0);
     if (!beside) words.TextRootPosition = {250, -160, 0};
     words.name.clear();
     words.autoClose = true;
