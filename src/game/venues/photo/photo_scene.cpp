@@ -143,12 +143,19 @@ void GamePhotoSceneManager::OnButtonClickById(KiwaUIButtonId id) {
         case KiwaUIButtonId::Photo_PickImageByAlbum: RaiseShield(); return requestPickImageSignal->Dispatch();
         case KiwaUIButtonId::Photo_ScreenShot:
             Log::Warning("Photo_ScreenShot_Click {}", Time::ExactUnscaled());
-            LivingFace::KeepEyesOpen();
-            modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/PhotoStudio_Photo_Template"), true, false);
+            StartRoutine(TakePhoto());
             return;
         case KiwaUIButtonId::Photo_ParticleEffect: return PlayEffect();
         default: return GameSceneManagerBase::OnButtonClickById(id);
     }
+}
+
+// Lids that were just closing are open in the next frame.
+Routine GamePhotoSceneManager::TakePhoto() {
+    LivingFace::KeepEyesOpen();
+    co_await NextFrame{};
+    const auto card = std::make_shared<AppModalHandle>("UITemplates/PhotoStudio_Photo_Template");
+    modalityManager->Add(card, true, false);
 }
 
 void GamePhotoSceneManager::PlayEffect() {

@@ -46,6 +46,7 @@ private:
     void InitImages();
     void SetBackground(PhotoBgType type, bool reorder);
     Routine SwitchToCamera();
+    Routine TakePhoto();
     void OnPicked(const AssetPointer& picture);
     void RaiseShield();
 
