@@ -199,7 +199,7 @@ def town(out):
         room.stand(thing(bed), x, y)
     for x, y, size in LOTS.values():                                        # houses are pictures of their own: here they only give shadow
         sx, sy = spot(x, y)
-        room.unseen(room.stand(thing(box(150, 100, 130, '#FFF6EC', 10)), sx, sy - 28 * size / 1.4222, size=size / 1.4222))
+        room.unseen(room.stand(thing(box(130, 80, 120, '#FFF6EC', 10)), sx, sy - 28 * size / 1.4222, size=size / 1.4222))
     room.shoot(out, 'The little town with all venues, on a sunny afternoon.', .86, part=(LEFT, -111, WIDE, 990), shown=.7, glow=.2)
 
 
