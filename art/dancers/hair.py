@@ -244,9 +244,9 @@ def strand(head, free=()):
     return np.column_stack([np.interp(np.linspace(0, way[-1], 24), way, axis) for axis in path.T])
 
 
-def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.010):
+def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, hem=0.):
     """One sheet of hair over strands all around her head. Soft furrows part it into `clumps`, which end in points of their own: `tips` and
-    `stagger` are shares of their length. Beside her face it is rolled in by `edge`."""
+    `stagger` are shares of their length. Beside her face it is rolled in by `edge`, and blunt ends by a `hem`."""
     seams = np.append(0, np.cumsum([(1.15, .85, 1.3, .95, .75)[i % 5] for i in range(clumps)]))              # no two are equally thick
     clump = np.arange(clumps * 3 + 1) / 3
     across = np.interp(clump, np.arange(clumps + 1), seams / seams[-1])
@@ -258,7 +258,8 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.010):
     u, v = np.meshgrid(clump * .27, s ** 1.2)
     sheet = grid(points, np.dstack([u, v]), np.tile(weights(Head=1), (rings, len(clump), 1)), around=False)
     rim = np.minimum(clump, clump[-1] - clump) == 0
-    return sheet.puffed((puff * (middle ** .6 - .5) * smooth(s, .02, .3) - edge * rim * smooth(s, .0, .1)).ravel())
+    sheet = sheet.puffed((puff * (middle ** .6 - .5) * smooth(s, .02, .3) - edge * rim * smooth(s, .0, .1)).ravel())
+    return sheet.hemmed(hem, np.repeat(s == 1, len(clump))) if hem else sheet
 
 
 def curl(head, free, width, depth=.6, rings=26, sides=6, **more):
@@ -272,11 +273,11 @@ def curl(head, free, width, depth=.6, rings=26, sides=6, **more):
     return sweep(path, width, thick, out, weights(Head=1), rings, sides, ends='point', uv=(0, 0, width.max() * 75, 1), **more)
 
 
-def hanging_hair(surface, free=1.07, lowest=.75):
+def hanging_hair(surface, free=1.07, lies=False):
     """The same hair with weights by where it hangs: on the head, over her shoulders or down her back."""
     x, y, z = surface.points.T
-    turn, loose = np.degrees(np.arctan2(x, .012 - y)), np.clip((free - z) / (free - lowest), 0, 1)
-    return Surface(surface.points, surface.faces, surface.uv, swing(turn, loose, z, True), surface.keys, surface.uv2)
+    loose = np.clip((free - z) / max(free - z.min(), SHORT_HAIR), 0, 1)
+    return Surface(surface.points, surface.faces, surface.uv, swing(np.degrees(np.arctan2(x, .012 - y)), loose, z, lies), surface.keys, surface.uv2)
 
 
 def waved(surface, high=1.05, long=.150, deep=.011):
@@ -309,6 +310,14 @@ def swept(lower, back):
     return [*[strand(*s) for s in zip(SWEPT_LEFT, lower)], strand(SWEPT_BACK, back), *[strand(*s) for s in zip(SWEPT_RIGHT[::-1], right[::-1])]]
 
 
+def swept_fringe():
+    """Two broad strands from that parting over her forehead; the lower one ends in a wisp beside her cheek."""
+    return [curl([(20, 46, .002), (8, 42, .016), (-10, 34, .023), (-32, 23, .027), (-56, 8, .026), (-72, -12, .018)], [(-.102, -.044, 1.005), (-.100, -.052, .975), (-.112, -.048, .950)],
+                 [.002, .010, .018, .022, .022, .018, .013, .008, .002], .4, rings=20),
+            curl([(28, 61, .001), (18, 61, .013), (-4, 57, .023), (-30, 47, .027), (-57, 30, .031), (-76, 8, .027), (-84, -14, .020)], [(-.118, -.022, 1.000)],
+                 [.002, .009, .015, .017, .015, .010, .002], .4, rings=16)]
+
+
 def long_waves():
     """From a parting over her left eye, long and soft; a fringe swept over her forehead, curls over both shoulders and waves down her back."""
     lower = [[(.122, .012, .985), (.128, .034, .935), (.126, .050, .885), (.114, .060, .835), (.096, .066, .775)],
@@ -316,24 +325,26 @@ def long_waves():
              [(.126, .074, .985), (.130, .084, .935), (.126, .092, .885), (.112, .096, .830), (.092, .098, .760)],
              [(.090, .116, .985), (.092, .118, .935), (.088, .118, .885), (.078, .114, .825), (.060, .108, .752)]]
     hair = mane(swept(lower, [(0, .142, .985), (0, .138, .935), (0, .132, .885), (0, .122, .825), (0, .112, .748)]), 11)
-    fringe = [curl([(20, 46, .002), (8, 42, .016), (-10, 34, .023), (-32, 23, .027), (-56, 8, .026), (-72, -12, .018)], [(-.102, -.044, 1.005), (-.100, -.052, .975), (-.112, -.048, .950)],
-                   [.002, .010, .018, .022, .022, .018, .013, .008, .002], .4, rings=20),
-              curl([(28, 61, .001), (6, 60, .018), (-28, 48, .027), (-57, 30, .031), (-76, 8, .027), (-84, -14, .020)], [(-.118, -.022, 1.000)], [.002, .009, .015, .017, .015, .010, .002], .4, rings=16)]
-    falls = [[(84, -18, .018), (.122, -.022, .985), (.132, -.040, .940), (.110, -.066, .895), (.082, -.084, .855), (.086, -.091, .818), (.104, -.086, .788), (.102, -.089, .762), (.086, -.094, .750), (.074, -.096, .764)],
-             [(84, -18, .018), (.122, -.022, .985), (.134, -.038, .935), (.112, -.066, .888), (.082, -.084, .844), (.086, -.091, .804), (.106, -.086, .773), (.104, -.089, .747), (.086, -.094, .735), (.074, -.096, .750)]]
-    locks = [curl([(54, 44, .008), (70, 26, .020), (80, 4, .021), fall[0]], fall[1:], [.003, .014, .022, .026, .027, .028, .027, .025, .020, .012, .003], .75, rings=30, strands=3, twist=-5., groove=.12) for fall in falls]
-    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(hair), fringe, locks[0].mirrored(), locks[1])))
+    ringlet = dict(depth=.75, strands=3, twist=-5., groove=.12)
+    right = curl([(54, 44, .008), (70, 26, .020), (80, 4, .021), (84, -18, .018)],
+                 [(.122, -.022, .985), (.132, -.040, .940), (.110, -.066, .895), (.082, -.084, .855), (.086, -.091, .818), (.104, -.087, .786), (.102, -.090, .760), (.086, -.094, .744), (.070, -.096, .742)],
+                 [.003, .014, .022, .026, .027, .028, .027, .026, .021, .014, .005], rings=30, **ringlet).mirrored()
+    left = curl([(26, 59, .001), (34, 57, .013), (46, 50, .024), (60, 40, .029), (74, 22, .029), (82, 2, .025), (85, -18, .020)],
+                [(.122, -.022, .985), (.134, -.038, .935), (.112, -.066, .888), (.082, -.084, .844), (.086, -.091, .804), (.106, -.087, .771), (.104, -.090, .745), (.086, -.094, .729), (.070, -.096, .727)],
+                [.002, .012, .018, .022, .026, .028, .029, .028, .026, .021, .014, .005], rings=32, **ringlet)
+    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(hair), swept_fringe(), right, left), lies=True))
 
 
 def shoulder_length():
-    """Smooth, to the shoulders, from the same parting."""
-    beside = [[(70, 1.035, .010), (74, .990, .011), (75, .962, .010), (73, .944, .002)],
-              [(85, 1.035, .022), (87, .985, .023), (87, .944, .022), (85, .914, .008)],
-              [(108, 1.035, .025), (110, .985, .026), (110, .935, .026), (108, .900, .012)]]
-    left = [top + rest for top, rest in zip(LEFT, beside)]
-    right = [top + [(360 - turn, *more) for turn, *more in rest] for top, rest in zip(RIGHT, beside[::-1])]
-    back = behind((145, 180, 215), (1.035, .025, 0, 0), (.985, .027, 0, 0), (.935, .027, .02, 0), (.895, .012, .05, 0))
-    return join(cap(.0005, PARTED, strand=0), drape([*left, *back, *right], 14, rings=21, puff=.007, tips=.006, stagger=.005, hem=.003, edge=.75, free=1.03, part=14))
+    """To the shoulders, from the same parting, with ends that turn in."""
+    lower = [[(.116, -.026, 1.020), (.122, -.026, .975), (.122, -.022, .938), (.098, -.018, .908)],
+             [(.135, .014, 1.020), (.143, .016, .975), (.142, .018, .932), (.106, .018, .900)],
+             [(.129, .070, 1.020), (.136, .074, .975), (.133, .076, .928), (.098, .062, .894)],
+             [(.090, .116, 1.020), (.095, .121, .975), (.092, .118, .925), (.068, .090, .890)]]
+    hair = mane(swept(lower, [(0, .142, 1.020), (0, .147, .975), (0, .141, .925), (0, .106, .888)]), 12, rings=24, tips=.03, stagger=.035, hem=.008)
+    left = curl([(26, 59, .001), (34, 57, .013), (46, 50, .024), (60, 40, .029), (74, 22, .029), (82, 2, .027), (84, -18, .024)], [(.128, -.022, .985), (.132, -.026, .945), (.112, -.030, .915)],
+                [.002, .012, .018, .020, .022, .022, .020, .014, .003], .5, rings=22)
+    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(hair, 1.02, .13, .006), swept_fringe(), left), 1.03))
 
 
 def twin_tails():
