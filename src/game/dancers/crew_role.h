@@ -12,7 +12,7 @@ using namespace framework;
 
 class GameCrewRoleController : public GameView {
 public:
-    void Become(const CrewRoleData& role);  // skin, make-up and shape; for one who is dressed
+    void Become(const CrewRoleData& role);  // skin, hair, make-up and shape; for one who is dressed
     void SetSkinColor(int index);
     void SetSkinColor(Color color);
     // One more layer of the item's colour on her face.
@@ -20,6 +20,7 @@ public:
 
 private:
     Inject<GameData> gameData{this};
+    void SetNaturalHair(const CrewRoleData& role);
     Ref<SkinnedRenderer> GetTargetRenderByName(std::string_view part) const;
 };
 
