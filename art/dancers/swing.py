@@ -68,7 +68,7 @@ class Swing:
 
 #: where braids, tails and loose hair hang from these bones on the left and behind her, as heads are modelled
 HANGING = {'Lock': ((.126, .012, .985), (.113, .008, .940)), 'Lock tip': ((.112, -.014, .905), (.104, -.032, .860), (.100, -.036, .810)),
-           'Tail': ((0, .145, .960), (-.060, .140, .890), (.060, .140, .890), (0, .140, .820)), 'Tail tip': ((-.060, .130, .880), (.060, .130, .880), (0, .130, .780))}
+           'Tail': ((0, .142, .960), (-.060, .128, .890), (.060, .128, .890), (0, .130, .820)), 'Tail tip': ((-.060, .122, .870), (.060, .122, .870), (0, .122, .765))}
 THICK = .022                            # half of a braid, and the cloth below it
 #: her trunk above and below the joint of the chest: height, half width, depth to the front, depth to the back
 TRUNK = (-.150, .080, .055, .060), (-.078, .058, .045, .040), (-.035, .062, .049, .042), (.003, .075, .058, .049), (.042, .085, .055, .052), (.080, .069, .037, .044), (.105, .030, .028, .034)
