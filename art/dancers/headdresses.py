@@ -97,7 +97,7 @@ def hairband(thick=.0050, wide=.0085, lift=.003):
 @item('#ff7ba6 #ffe27a')
 def headdress_001(f, colour, knot):
     """Bow."""
-    place, out = pin(1)
+    place, out = pin(1, .014)                                               # its lower half leans towards the hair
     face = out + (0, -.9, 0)
     return hung(1, Part(bow(place, .060, face, HEAD), colour),
                 Part(badge(place + face / np.linalg.norm(face) * .0165, face, HEAD, .0085, sides=10), knot))

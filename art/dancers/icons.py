@@ -115,7 +115,8 @@ def shoot(name, parts, armature, folder, target):
     if name.startswith('girl_hair'):                                     # the game dyes these
         light = np.asarray(small).astype(float)
         seen = light[..., 3] > 200
-        light[..., :3] = np.clip((light[..., :3] @ (.3, .59, .11) / np.percentile((light[..., :3] @ (.3, .59, .11))[seen], 97)) ** .5 * 250, 0, 255)[..., None]
+        bright = light[..., :3] @ (.3, .59, .11)
+        light[..., :3] = np.clip((bright / np.median(bright[seen])) ** .9 * 190, 0, 255)[..., None]
         small = Image.fromarray(light.astype(np.uint8))
     keep.put(target, packed(small), grain=3)
     for ob in objects:
