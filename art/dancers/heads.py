@@ -46,8 +46,9 @@ GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff
 SHOWS = 1, 2, 3, 4, 1
 RIVALS = Path(__file__).parents[2] / 'assets/resources/_ranking/rival_teams.data.json'
 TEAMS_OF_RIVALS = json.loads(re.sub(r'^\s*//.*', '', RIVALS.read_text(), flags=re.MULTILINE))['teams']
-#: skin, eyes and hair of her friends, as the game's `RoleData` has them
-CREW = (5, 'eyecolor_007_1 hair_002_1'), (1, 'eyecolor_004_1 hair_004_4'), (2, 'eyecolor_006_1 hair_008_3'), (3, 'eyecolor_005_1 hair_006_2'), (4, 'eyecolor_010_1 hair_003_3')
+#: skin, colour of the hair if it is not her style's own, eyes and hair of her friends, as the game's `RoleData` and `GameCrewRoleController` have them
+CREW = ((5, '#3e2628', 'eyecolor_007_1 hair_002_1'), (1, '', 'eyecolor_004_1 hair_004_4'), (2, '#965430', 'eyecolor_006_1 hair_008_3'),
+        (3, '', 'eyecolor_005_1 hair_006_2'), (4, '#683a28', 'eyecolor_010_1 hair_003_3'))
 
 
 def person(skin, hair, face, wears, clip='com_talk', file='hub', time=.4, at=(0, 0)):
@@ -83,8 +84,8 @@ def performance(n):
     team = []
     for i, at in enumerate(lineup.A, 1):
         pose = {'clip': f'win_0{i}', 'file': 'show_girl', 'time': CLIPS[f'win_0{i}'].length * .84, 'at': at}
-        skin, looks = CREW[i - 2]
-        team.append(leader(n, **pose) if i == 1 else person(SKIN[skin], '', (), f'eyebrow_001_1 {looks} {uniform}', **pose))
+        skin, hair, looks = CREW[i - 2]
+        team.append(leader(n, **pose) if i == 1 else person(SKIN[skin], hair, (), f'eyebrow_001_1 {looks} {uniform}', **pose))
     return {'camera': (-.35, 1.5, 5.4), 'target': (-.05, .66, 0), 'view': 21, 'ground': '#00000000', 'dancers': team}
 
 
