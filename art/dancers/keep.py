@@ -77,7 +77,7 @@ def worn(tree, blob):
     share = np.zeros((len(get['POSITION']), len(tree['skins'][0]['joints'])))
     np.add.at(share, (np.arange(len(share))[:, None], get['JOINTS_0'].astype(int)), get['WEIGHTS_0'] / 255)
     fat = [glb.values(tree, blob, target['POSITION']) for target in part.get('targets', ())]
-    return np.hstack([get['POSITION'], get['TEXCOORD_0'] * .25, share * .05, *fat, get['COLOR_0'][:, :3] / 255 * .003]), glb.values(tree, blob, part['indices']).astype(int).reshape(-1, 3)
+    return np.hstack([get['POSITION'], get['TEXCOORD_0'] * .25, share * .05, *fat, get['COLOR_0'][:, :3] / 255 * .003, get['NORMAL'] * .002]), glb.values(tree, blob, part['indices']).astype(int).reshape(-1, 3)
 
 
 def rounded(tree):
