@@ -15,12 +15,12 @@ public:
     void Become(const CrewRoleData& role);  // skin, hair, make-up and shape; for one who is dressed
     void SetSkinColor(int index);
     void SetSkinColor(Color color);
+    void SetHairColor(Color color);  // her natural one; neither dyes nor the player's own hair change with it
     // One more layer of the item's colour on her face.
     void SetMakeupData(const std::string& assetId);
 
 private:
     Inject<GameData> gameData{this};
-    void SetNaturalHair(const CrewRoleData& role);
     Ref<SkinnedRenderer> GetTargetRenderByName(std::string_view part) const;
 };
 
