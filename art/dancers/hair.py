@@ -146,9 +146,10 @@ def band(centre, way, size, thick=.0055):
 
 
 # -- parts that several styles share ----------------------------------------------------------------
-def straight_fringe(wide=64, low=19, clumps=6):
+def straight_fringe(wide=68, low=19, clumps=6):
     """Soft ends above the brows, longer towards her temples."""
-    guides = [[(t * wide * .45, 74, .006), (t * wide * .80, 54, .018), (t * wide * .97, 36 - 5 * t * t, .023), (t * wide * 1.03, low - 16 * t * t, .015)] for t in np.linspace(-1, 1, 7)]
+    guides = [[(t * wide * .45, 78, .008), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .024), (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t),
+               (t * wide * 1.03, low - 16 * t * t, .012 - .003 * t * t)] for t in np.linspace(-1, 1, 7)]
     return mane([strand(guide) for guide in guides], clumps, rings=11, puff=.005, tips=.035, stagger=.05, hem=.004)
 
 
@@ -336,7 +337,7 @@ def bob():
         side, ahead = np.sin(np.radians(turn)), -np.cos(np.radians(turn))
         free = [((far + more) * side, .012 + (far + more) * ahead, height) for more, height in ((.002, 1.012), (.005, .972), (-.003, .943), (-.026, .928))]
         guides.append(strand([(turn, 82, .012), (turn, 64, .019), (turn, 42, .025), (turn, 20, .026), (turn, 2, .026 - .008 * (abs(turn - 180) > 100))], free))
-    return join(cap(.0115), hanging_hair(mane(guides, 12, rings=22, tips=.03, stagger=.03, hem=.008), 1.0), straight_fringe(60))
+    return join(cap(.0115), hanging_hair(mane(guides, 12, rings=22, tips=.03, stagger=.03, hem=.008), 1.0), straight_fringe(70))
 
 
 def braid(path, size, bones, turns=3., rings=28):
@@ -390,7 +391,7 @@ def two_braids():
 
 
 def two_buns():
-    return join(cap(.015), straight_fringe(56), both(wisp(*BELOW_FRINGE)), both(bun((.078, .016, 1.184), .034)))
+    return join(cap(.015), straight_fringe(64), both(wisp(*BELOW_FRINGE)), both(bun((.078, .016, 1.184), .034)))
 
 
 def side_tail():
