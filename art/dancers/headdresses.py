@@ -48,6 +48,11 @@ def on_hair(number, way):
     return np.array(hit[0]), np.array(hit[1] if hit[1].dot(way) > 0 else -hit[1])
 
 
+def stands_off(number, way):
+    """How far hair reaches on this way or beside it: a parting is no place to sink into."""
+    return max(np.linalg.norm(on_hair(number, np.array(way) + (aside, 0, 0))[0] - MIDDLE) for aside in (-.34, -.17, 0, .17, .34))
+
+
 def round_hair(ways, lift=.004):
     """Places that lie on most hair styles."""
     ways = np.asarray(ways, float) / np.linalg.norm(ways, axis=1, keepdims=True)
@@ -62,7 +67,7 @@ def row(number, hair_number):
         return GIVEN[number, hair_number]
     built, way = PINNED[number]
     place, turn, size = GIVEN.get((number, built), PLAIN)
-    shift = Vector(on_hair(hair_number, way)[0] - on_hair(built, way)[0])
+    shift = Vector(way).normalized() * (stands_off(hair_number, way) - stands_off(built, way))
     shift = skeleton.REST['Head'].to_3x3().inverted() @ shift
     place = np.clip(np.array(place) + np.array(shift) * (-1, 1, 1), LOWEST, HIGHEST)
     return tuple(float(round(v, 4)) for v in place), turn, (22, 22, 22) if number == 7 and hair_number < 8 else size
