@@ -8,7 +8,7 @@ import eyes
 import hair
 import head
 import skin
-from clay import BoyFace, Face, outward
+from clay import BoyFace, Face, outward, round_eye
 from surface import smooth
 from things import Thing, add
 
@@ -60,7 +60,7 @@ def person(mark, figure, heads, bodies):
         surface, layer = head.build(f.face), head.lids(f.face)
         texture, layers = ('Skin/head_000', CLEAR) if mark == 'g' else ('', {})
         return [Thing(f'{mark}_head_1', soft(surface, head.soft_normals(surface)), skin.face_picture(surface, f.face), f.skin, warm=True,
-                      material='skin', texture=texture, layers=layers),
+                      material='skin', texture=texture, layers=layers, open=.62 * (round_eye(surface.points, f.face)[0] < 1.06)),               # or a brown ring lay round her eyes
                 Thing(f'{mark}_eyeshadow_1', soft(layer, outward(layer.points)), np.zeros((8, 8, 4)), look=dict(alpha=True, shine=0), shaded=False, material='layer')]
 
     def bare(name, number):

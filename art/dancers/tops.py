@@ -1,5 +1,5 @@
 """Tops. Each has a skirt of the same number and colours; worn together they are a suit."""
-from clothes import (FLASH, FLOWER, HEART, STAR, Part, above, along_arm, armhole, band, bare_shoulders, below, beyond, bow, braces, buttons, cuff_frill,
+from clothes import (FLASH, FLOWER, HEART, STAR, Part, above, along_arm, armhole, band, bare_shoulders, below, beyond, bow, braces, buttons, collar, collar_edge, cuff_frill,
                      drawn, fade, flowers, glitter, hem, join, knit, lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter,
                      sequins, sew, sleeve, smooth, spot_on, star, stitches, stripes, tucked, waist_frill, weave, where)
 from things import item
@@ -7,9 +7,20 @@ from things import item
 WAIST = .690                                            # tops end here, below the skirt's band
 
 
-def collar(f, *lines, thick=.0095):
-    """A flat collar between the neckline and these lines."""
+def flat(f, *lines, thick=.0095):
+    """A flat piece of cloth between the neckline and these lines."""
     return piece(f, lines, thick, hem=.0050)
+
+
+#: how steeply the edges of a collar lie, from the front to the back
+ROUND_COLLAR = ((0, 60), (90, 68), (180, 68)), ((0, 36), (50, 42), (90, 51), (180, 50))
+SHIRT_COLLAR = ((0, 64), (90, 70), (180, 70)), ((0, 46), (50, 50), (90, 57), (180, 57))
+SAILOR_COLLAR = ((0, 27), (28, 52), (62, 67), (180, 68)), ((0, 9), (30, 33), (62, 47), (100, 51), (122, 30), (138, 20), (180, 19))
+
+
+def edging(colour):
+    """A fine line sewn along the edge of a collar."""
+    return where(colour, lambda p: .0011 - abs(collar_edge(p) - .0046))
 
 
 @item('#ee2f6e #ffffff #ffd23f', '#16b3a2 #ffffff #ffd23f', '#7a5be0 #ffffff #ffd23f', '#ffb31f #ffffff #ee2f6e', styles='Sporty Streetwear Prints')
@@ -36,7 +47,7 @@ def top_003(f, cloth, trim, print_):
     loose = lambda p: .001 + .008 * smooth(along_arm(p), 0, .8) * smooth(along_arm(p), 1.7, 1.50)
     colours = '#ff6f9f', '#ffc93f', '#5fd0a0', '#5fb0ff'
     return sew(Part(piece(f, lines, .005, loose), cloth, trim, (sleeve(1.80),), [rainbow(colours, .768, .822), knit()], width=.016),
-               Part(collar(f, *hood, thick=.020), cloth, prints=[knit()]),
+               Part(flat(f, *hood, thick=.020), cloth, prints=[knit()]),
                Part(buttons(f, (.842, .834), .0042, -13, .011), trim), Part(buttons(f, (.842, .830), .0042, 13, .011), trim))
 
 
@@ -53,19 +64,17 @@ def top_004(f, cloth, light, gold):
 def top_005(f, cloth, trim, button):
     """Blouse with a round collar and puffed sleeves."""
     lines = neck(.878, width=.044), sleeve(.62), tucked(WAIST)
-    flat = neck(.872, .898, .042), beyond(neck(.842, .862, .072)), open_front(.003, .010, .84)
-    return sew(Part(piece(f, lines, room=puff(-.25, .62, .013), steps=1), cloth, trim, (sleeve(.62),), width=.010),
-               Part(collar(f, *flat), trim), Part(buttons(f, (.818, .788, .758, .728), .0052, lift=.0065), button))
+    blouse = piece(f, lines, room=puff(-.25, .62, .013), steps=1)
+    return sew(Part(blouse, cloth, trim, (sleeve(.62),), width=.010), Part(collar(f, blouse, *ROUND_COLLAR), trim, prints=[edging('#ffffff')]),
+               Part(buttons(f, (.818, .788, .758, .728), .0052, lift=.0065), button))
 
 
 @item('#ffffff #2b4fb0 #e8356f', '#ffd9e6 #e8356f #ffffff', '#fff6e6 #12958a #ffc22e', '#2b4fb0 #ffffff #ffc22e', styles='Nautical Vintage')
 def top_006(f, cloth, trim, scarf):
     """Sailor's blouse."""
     lines = neck(.842, width=.048, power=1), sleeve(.60), tucked(WAIST)
-    flap = neck(.836, .884, .046, 1), lambda p: np.where(p[..., 1] > .012, np.minimum(p[..., 2] - .806, .064 - abs(p[..., 0])),
-                                                         -neck(.800, .84, .074, 1.)(p))
-    return sew(Part(piece(f, lines, room=puff(-.2, .7, .006), steps=1), cloth, trim, (sleeve(.60),), width=.012),
-               Part(collar(f, *flap), trim, cloth, [lambda p: np.minimum(flap[1](p) - .0035, .1)], [], width=.0028),
+    blouse = piece(f, lines, room=puff(-.2, .7, .006), steps=1)
+    return sew(Part(blouse, cloth, trim, (sleeve(.60),), width=.012), Part(collar(f, blouse, *SAILOR_COLLAR, corner=1, sides=30, rows=5), trim, prints=[edging(cloth)]),
                Part(bow((0, -.067, .822), .026), scarf))
 
 
@@ -125,11 +134,11 @@ def top_011(f, cloth, light, gold):
 def top_012(f, shirt, ribbon, vest):
     """Blouse, slipover and bow tie."""
     lines, over = (neck(.888, width=.042), sleeve(.64), tucked(WAIST)), (neck(.812, width=.056, power=1), armhole(.066), tucked(WAIST))
-    flat = neck(.882, .900, .040), beyond(neck(.856, .872, .064)), open_front(.002, .022, .85)
+    blouse = piece(f, lines, room=puff(-.25, .7, .009), steps=1, hidden=over)
     rhombs = scatter(lambda a: 1 / (abs(np.sin(a)) * 1.5 + abs(np.cos(a))), ribbon, .015, .046)
-    return sew(Part(piece(f, lines, room=puff(-.25, .7, .009), steps=1, hidden=over), shirt),
+    return sew(Part(blouse, shirt),
                Part(piece(f, over, .0080), vest, '#ffffff', over, [rhombs, knit()], width=.0055),
-               Part(collar(f, *flat), shirt), Part(bow((0, -.058, .868), .021), ribbon))
+               Part(collar(f, blouse, *SHIRT_COLLAR, point=9.), shirt, prints=[edging(ribbon)]), Part(bow((0, -.058, .868), .021), ribbon))
 
 
 @item('#e8356f #ffffff #ffc22e', '#12a292 #ffffff #ffc22e', '#5a56d8 #ffffff #ffc22e', styles='Sporty RedCarpet')

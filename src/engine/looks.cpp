@@ -29,10 +29,10 @@ constexpr Look looks[] = {
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
         vec4 base = Surface();
-        base.rgb *= vec3(.99, 1.04, 1.10);  // in warm light, warm skin would look sunburnt
+        base.rgb *= vec3(.99, 1.005, 1.06);  // in warm light, warm skin would look sunburnt, and white where it is brightest
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
-        return Lit(base, vec3(.97, .84, .80));)"},                                                      // a face that looks down shall not turn dark
+        return Lit(base, vec3(.96, .80, .755));)"},                                                      // a face that looks down shall not turn dark
     // Eyes are as white on the side of the shadow: she looks at one with both.
     {"eye", 2000, Look::Mix::Solid, lit,
      "flushed = .4; vec4 base = Surface(); return vec4(mix(Lit(base, vec3(.86, .78, .90)).rgb, base.rgb * 1.04 * Spotlit(), .70), base.a);"},
@@ -173,10 +173,12 @@ vec4 Lit(vec4 base, vec3 shadow) {
     vec3 light = mix(shadow * ambient, sunlight, lit);
     float below = .5 - .5 * n.y;
     light *= mix(vec3(1.), bounce, flushed * below * below);
-    vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * (.3 + .7 * lit));
+    vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * lit * (.5 + .5 * n.y));
     vec3 gleam = satin ? base.rgb * (2.4 - 2.2 * base.rgb) + .1 : vec3(base.a);  // white satin is bright enough
     vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * gleam;
-    seen = mix(seen, rimlight.rgb * base.a, _RimColor.a * 2.6 * rimlight.a * smoothstep(.28, 1., edge) * (1. - .5 * lit));
+    // A second lamp hangs opposite the sun, above and behind: a fine edge of light on hair, shoulders and arms, none from below.
+    float behind = smoothstep(.05, .75, dot(n, vec3(-sun.x, sun.y, -sun.z))) * smoothstep(.42, .95, edge);
+    seen += mix(rimlight.rgb, vec3(1.), .45) * (base.rgb + .12 * base.a) * (_RimColor.a * 1.7 * rimlight.a * behind);
     return vec4(seen * Spotlit(), base.a);
 }
 )";
