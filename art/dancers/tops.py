@@ -7,15 +7,11 @@ from things import item
 WAIST = .690                                            # tops end here, below the skirt's band
 
 
-def flat(f, *lines, thick=.0095):
-    """A flat piece of cloth between the neckline and these lines."""
-    return piece(f, lines, thick, hem=.0050)
-
-
 #: how steeply the edges of a collar lie, from the front to the back
-ROUND_COLLAR = ((0, 60), (90, 68), (180, 68)), ((0, 36), (50, 42), (90, 51), (180, 50))
-SHIRT_COLLAR = ((0, 64), (90, 70), (180, 70)), ((0, 46), (50, 50), (90, 57), (180, 57))
-SAILOR_COLLAR = ((0, 27), (28, 52), (62, 67), (180, 68)), ((0, 9), (30, 33), (62, 47), (100, 51), (122, 30), (138, 20), (180, 19))
+ROUND_COLLAR = ((0, 60), (90, 69), (140, 76), (180, 77)), ((0, 36), (50, 42), (90, 51), (180, 50))
+SHIRT_COLLAR = ((0, 64), (90, 71), (140, 76), (180, 77)), ((0, 46), (50, 50), (90, 57), (180, 57))
+SAILOR_COLLAR = ((0, 27), (28, 52), (62, 67), (140, 76), (180, 77)), ((0, 9), (30, 33), (62, 47), (100, 51), (122, 30), (138, 20), (180, 19))
+HOOD = ((0, 58), (90, 68), (140, 75), (180, 76)), ((0, 38), (60, 45), (100, 52), (180, 26))
 
 
 def edging(colour):
@@ -43,11 +39,11 @@ def top_002(f, cloth, trim, print_):
 def top_003(f, cloth, trim, print_):
     """Hooded sweater with a rainbow."""
     lines = neck(.880, width=.052), sleeve(1.80), tucked(WAIST)
-    hood = neck(.872, .905, .050), beyond(neck(.846, .842, .076)), below(.905)
     loose = lambda p: .001 + .008 * smooth(along_arm(p), 0, .8) * smooth(along_arm(p), 1.7, 1.50)
     colours = '#ff6f9f', '#ffc93f', '#5fd0a0', '#5fb0ff'
-    return sew(Part(piece(f, lines, .005, loose), cloth, trim, (sleeve(1.80),), [rainbow(colours, .768, .822), knit()], width=.016),
-               Part(flat(f, *hood, thick=.020), cloth, prints=[knit()]),
+    sweater = piece(f, lines, .005, loose)
+    return sew(Part(sweater, cloth, trim, (sleeve(1.80),), [rainbow(colours, .768, .822), knit()], width=.016),
+               Part(collar(f, sweater, *HOOD, start=1, corner=14, thick=.0050, lift=.0085, rows=6), cloth, prints=[knit(), edging(trim)]),
                Part(buttons(f, (.842, .834), .0042, -13, .011), trim), Part(buttons(f, (.842, .830), .0042, 13, .011), trim))
 
 
@@ -137,7 +133,7 @@ def top_012(f, shirt, ribbon, vest):
     blouse = piece(f, lines, room=puff(-.25, .7, .009), steps=1, hidden=over)
     rhombs = scatter(lambda a: 1 / (abs(np.sin(a)) * 1.5 + abs(np.cos(a))), ribbon, .015, .046)
     return sew(Part(blouse, shirt),
-               Part(piece(f, over, .0080), vest, '#ffffff', over, [rhombs, knit()], width=.0055),
+               Part(piece(f, over, .0080, puff(-.25, .7, .009)), vest, '#ffffff', over, [rhombs, knit()], width=.0055),
                Part(collar(f, blouse, *SHIRT_COLLAR, point=9.), shirt, prints=[edging(ribbon)]), Part(bow((0, -.058, .868), .021), ribbon))
 
 
