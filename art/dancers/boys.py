@@ -1,6 +1,6 @@
 """Clothes for boys."""
-from clothes import (FLASH, STAR, Part, above, along_arm, below, beyond, bow, buttons, drawn, glitter, knit, neck, no_arms, np, open_front, piece, plaid,
-                     sew, sleeve, smooth, star, weave, where)
+from clothes import (FLASH, HOOD, JACKET_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, below, bow, buttons, collar, drawn, edging, glitter, knit,
+                     neck, no_arms, np, open_front, piece, plaid, sew, sleeve, smooth, star, weave, where)
 from footwear import trainers
 from things import item
 
@@ -21,28 +21,29 @@ def boy_top_001(f, cloth, trim, stripe):
 @item('#ff9a3d #ffffff #43204f', '#8f55cc #ffffff #ffd23f', styles='Streetwear Neutral')
 def boy_top_002(f, cloth, trim, print_):
     """Hooded sweater with a flash."""
-    hood = neck(.872, .905, .050), beyond(neck(.846, .842, .076)), below(.905)
     loose = lambda p: LOOSE(p) + .004 * smooth(along_arm(p), 0, .8) * smooth(along_arm(p), 1.7, 1.5)
-    return shirt(f, cloth, trim, [drawn(print_, FLASH, (0, .780), .038), knit()], (neck(.880, width=.052), sleeve(1.78), above(.646)),
-                 Part(piece(f, hood, .022, hem=.005), cloth, prints=[knit()]), width=.012, loose=loose)
+    lines = neck(.880, width=.052), sleeve(1.78), above(.646)
+    hood = collar(f, piece(f, lines, .005, loose), *HOOD, start=1, corner=14, thick=.0050, lift=.0085, rows=6)
+    return shirt(f, cloth, trim, [drawn(print_, FLASH, (0, .780), .038), knit()], lines, Part(hood, cloth, prints=[knit(), edging(trim)]), width=.012, loose=loose)
 
 
 @item('#ffffff #43204f #e8356f', '#dff0ff #2b4fb0 #ffc22e', styles='Elegant AttheOffice BlackTie')
 def boy_top_003(f, cloth, vest, tie):
     """Shirt, waistcoat and bow tie."""
-    over, flat = (neck(.806, width=.058, power=1), lambda p: .0785 - abs(p[..., 0]), above(.655),
-                  lambda p: (.10 - along_arm(p)) * .12), (neck(.884, .900, .040), beyond(neck(.856, .872, .064)), open_front(.002, .022, .85))
-    return sew(Part(piece(f, (neck(.888, width=.042), sleeve(1.80), above(.680)), .0045, steps=1, hidden=over), cloth),
-               Part(piece(f, over, .0090, lambda p: .005 * smooth(p[..., 2], .708, .688)), vest, tie, over[:1], width=.003), Part(piece(f, flat, .0095, hem=.005), cloth),
+    over = neck(.806, width=.058, power=1), armhole(.070), above(.655)
+    white = piece(f, (neck(.876, .876, .050), sleeve(1.80), above(.680)), .0045, steps=1, hidden=over)
+    return sew(Part(white, cloth, cloth, (sleeve(1.80),)),
+               Part(piece(f, over, .0090, lambda p: .005 * smooth(p[..., 2], .708, .688)), vest, tie, over[:1], width=.003),
+               Part(collar(f, white, *SHIRT_COLLAR, point=9.), cloth, prints=[edging(tie)]),
                Part(bow((0, -.058, .868), .022), tie), Part(buttons(f, (.790, .757, .724), .0050, 0, .0120), tie))
 
 
 @item('#e8503f #ffe9c8 #3a3a6a', '#2f8a6c #ffffff #ffc22e', styles='Denim Vintage')
 def boy_top_004(f, cloth, line, button):
     """Checked shirt."""
-    flat = neck(.880, .900, .042), beyond(neck(.850, .868, .066)), open_front(.003, .020, .85)
-    return shirt(f, cloth, cloth, [plaid(button, line, .034)], (neck(.884, width=.044), sleeve(.95), above(.650)),
-                 Part(piece(f, flat, .0105, hem=.005), cloth),
+    lines = neck(.874, .874, .051), sleeve(.95), above(.650)
+    return shirt(f, cloth, cloth, [plaid(button, line, .034)], lines,
+                 Part(collar(f, piece(f, lines, .005, LOOSE, steps=1), *SHIRT_COLLAR, point=9.), cloth, prints=[edging(line)]),
                  Part(buttons(f, (.835, .800, .765, .730, .695), .0048, 0, .0110), line))
 
 
@@ -77,10 +78,10 @@ def boy_jacket_001(f, colour, trim, star_):
     """Team jacket."""
     lines = [neck(.878, .896, .050), sleeve(1.76), above(.652), open_front(.022, .010)]
     edge = lambda p: np.minimum(1.76 * .12 - along_arm(p) * .12, p[..., 2] - .652)
-    collar = (neck(.880, .900, .048), beyond(neck(.848, .866, .074)), open_front(.010, .020, .82))
+    ground = piece(f, [above(.79), sleeve(.2)], .0160, steps=1)
     return sew(Part(piece(f, lines, .0135, lambda p: .002 + 0 * p[..., 0], hem=.006), colour, trim, [edge], [glitter('#ffffff', .005)],
-                    width=.014), Part(piece(f, collar, .0175, hem=.005), trim),
-                    Part(buttons(f, (.806,), .0150, -42, .0170, STAR), star_))
+                    width=.014), Part(collar(f, ground, *JACKET_COLLAR, start=12, corner=20, point=5.), trim, prints=[edging('#ffffff')]),
+               Part(buttons(f, (.806,), .0150, -42, .0170, STAR), star_))
 
 
 @item('#4f7fe0 #ffd23f #ffffff', '#e8356f #ffd23f #ffffff', '#16b3a2 #ffd23f #ffffff', styles='Sporty Streetwear')

@@ -1,9 +1,7 @@
 """What is worn over a top or in place of a skirt: jackets and trousers."""
-from clothes import (HEART, STAR, Part, above, along_arm, below, beyond, bow, buttons, flowers, glitter, hoop, knit, neck, no_arms, np, open_front, piece, puff,
+from clothes import (HEART, JACKET_COLLAR, STAR, Part, above, along_arm, below, bow, buttons, collar, edging, flowers, glitter, hoop, knit, neck, no_arms, np, open_front, piece, puff,
                      scatter, sew, sleeve, smooth, weave, where)
 from things import item
-
-COLLAR = (neck(.880, .900, .048), beyond(neck(.838, .866, .080)), open_front(.010, .020, .82))
 
 
 def over_puffs(p):
@@ -11,21 +9,22 @@ def over_puffs(p):
     return puff(-.50, .78, .0105)(p) * smooth(abs(p[..., 0]), .040, .066)
 
 
-def jacket(f, colour, trim, length=1.78, low=.668, gap=.020, wider=.010, prints=(), collar=True, more=(), width=.008, room=None, hems=None):
+def jacket(f, colour, trim, length=1.78, low=.668, gap=.020, wider=.010, prints=(), turned_down=True, seam='#ffffff', more=(), width=.008, room=None, hems=None):
     """Open in front, wide enough for a shirt below it."""
     lines = [neck(.878, .896, .050), sleeve(length), above(low), open_front(gap, wider)]
     loose = room or (lambda p: .002 * smooth(along_arm(p), .2, .8) + .0055 * smooth(p[..., 2], .750,
                                                                                     .715) * (along_arm(p) < 0))                # over belts
     parts = [Part(piece(f, lines, .0125, lambda p: loose(p) + over_puffs(p), hem=.0060), colour, trim, hems or lines, list(prints), width=width)]
-    if collar:
-        parts.append(Part(piece(f, COLLAR, .0165, over_puffs, hem=.0050), trim))
+    if turned_down:                                                          # over the shirt's own collar
+        ground = piece(f, [above(.79), sleeve(.2)], .0150, over_puffs, steps=1)
+        parts.append(Part(collar(f, ground, *JACKET_COLLAR, start=12, corner=20, point=5.), trim, prints=[edging(seam)]))
     return sew(*parts, *more)
 
 
 @item('#ff9c86 #fff6e6 #ffc22e', '#a58cf0 #ffffff #ffc22e', styles='Neutral Vintage')
 def jacket_001(f, colour, trim, button):
     """Cardigan."""
-    return jacket(f, colour, trim, prints=[knit()], collar=False, more=[Part(buttons(f, (.840, .812, .784, .756, .728, .700), .0055, 24, .0160), button)])
+    return jacket(f, colour, trim, prints=[knit()], turned_down=False, more=[Part(buttons(f, (.840, .812, .784, .756, .728, .700), .0055, 24, .0160), button)])
 
 
 @item('#4a7fd0 #ffe9b0 #e8356f', '#f2b6cc #ffffff #ffc22e', '#43204f #ffd23f #2fc0e8', '#7fc0f0 #ffffff #ff8f4f', styles='Denim Streetwear')
@@ -51,14 +50,14 @@ def jacket_008(f, colour, trim, button):
 def jacket_012(f, fur, ribbon):
     """Soft short jacket with a ribbon."""
     fluff = lambda p: .004 + .0035 * np.sin(p[..., 0] * 420) * np.sin(p[..., 2] * 400 + p[..., 1] * 380)
-    return jacket(f, fur, fur, 1.0, .770, .016, .030, collar=False, room=fluff, more=[Part(bow((0, -.074, .862), .024), ribbon)])
+    return jacket(f, fur, fur, 1.0, .770, .016, .030, turned_down=False, room=fluff, more=[Part(bow((0, -.074, .862), .024), ribbon)])
 
 
 @item('#e8356f #ffc22e #ffffff', '#12a292 #ffc22e #ffffff', '#8f55cc #ffe27a #ffffff', '#ffc22e #e8356f #ffffff', styles='Sporty Streetwear Metallic')
 def jacket_015(f, colour, trim, star):
     """Shining team jacket with striped cuffs."""
     edge = lambda p: np.minimum(1.78 * .12 - along_arm(p) * .12, p[..., 2] - .676)
-    return jacket(f, colour, trim, low=.676, collar=True, hems=[edge], width=.014,
+    return jacket(f, colour, trim, low=.676, hems=[edge], width=.014,
                   prints=[glitter('#ffffff', .006), where(star, lambda p: .0018 - abs(edge(p) - .007))],
                   more=[Part(buttons(f, (.806,), .0150, -42, .0150, STAR), star)])
 

@@ -73,7 +73,7 @@ def eyelids(picture, r, side, height, ahead, lash):
     picture = tint(picture, '#cf8274', .30 * np.exp(-((r - 1.40) / .034) ** 2) * upper * beside * ahead)        # its fold: fine lines would fray on a closed lid
     picture = tint(picture, '#ffc4bc', .60 * smooth(r, 1.050, .985) * ahead)
     below = smooth(height, .0005, -.0045) * smooth(side, -.026, .012)                                        # lower lashes: a fine line that runs out towards the nose
-    picture = tint(picture, '#7a4038', .60 * lash * below * np.exp(-((r - 1.035) / .022) ** 2) * ahead)
+    picture = tint(picture, '#7a4038', .60 * lash * below * np.exp(-((r - 1.014) / .018) ** 2) * ahead)
     roots = smooth(r, 1.050, 1.012) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030)        # of the lashes: all that shows of them when she giggles
     return tint(picture, '#54262e', .55 * lash * roots * ahead)
 
@@ -95,9 +95,9 @@ def mouth(picture, x, z, t, face, colour, ahead):
     wide = face.mouth['width']
     lip = smooth(t, 1.14, .86) * ahead
     shade = np.where(upper[..., None], mix(rgb(colour), rgb('#c4485a'), .30), rgb(colour))
-    picture = tint(picture, '#d67a6c', .52 * np.exp(-((z - bottom + .0036) / .0030) ** 2) * smooth(np.abs(x), .019, .004) * ahead)     # shadow below
+    picture = tint(picture, '#e08c7a', .40 * np.exp(-((z - bottom + .0036) / .0030) ** 2) * smooth(np.abs(x), .019, .004) * ahead)     # shadow below
     corner = np.exp(-((np.abs(x) - wide - .0022) / .0030) ** 2 - ((z - face.mouth['height'] - face.mouth['smile']) / .0034) ** 2)
-    picture = tint(picture, '#c8685e', .42 * corner * ahead)                                                                         # a dimple ends her smile
+    picture = tint(picture, '#d87a6c', .26 * corner * ahead)                                                                         # a dimple ends her smile
     picture = mix(picture, shade, (.90 * lip * mix(1, .55, smooth(np.abs(x), .72 * wide, wide)))[..., None])                          # lips fade into the corners
     picture = tint(picture, '#a83350', .50 * lip * smooth(t, .26, .0))
     shine = np.exp(-((t - .50) / .17) ** 2) * ~upper * smooth(np.abs(x), .013, .004) + .5 * np.exp(-((t - .62) / .16) ** 2) * upper * np.exp(-((np.abs(x) - .0058) / .0032) ** 2)

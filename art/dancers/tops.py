@@ -1,22 +1,10 @@
 """Tops. Each has a skirt of the same number and colours; worn together they are a suit."""
-from clothes import (FLASH, FLOWER, HEART, STAR, Part, above, along_arm, armhole, band, bare_shoulders, below, beyond, bow, braces, buttons, collar, collar_edge, cuff_frill,
-                     drawn, fade, flowers, glitter, hem, join, knit, lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter,
+from clothes import (FLASH, FLOWER, HEART, HOOD, ROUND_COLLAR, SAILOR_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, band, bare_shoulders, below,
+                     bow, braces, buttons, collar, cuff_frill, drawn, edging, fade, flowers, glitter, hem, join, knit, lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter,
                      sequins, sew, sleeve, smooth, spot_on, star, stitches, stripes, tucked, waist_frill, weave, where)
 from things import item
 
 WAIST = .690                                            # tops end here, below the skirt's band
-
-
-#: how steeply the edges of a collar lie, from the front to the back
-ROUND_COLLAR = ((0, 60), (90, 69), (140, 76), (180, 77)), ((0, 36), (50, 42), (90, 51), (180, 50))
-SHIRT_COLLAR = ((0, 64), (90, 71), (140, 76), (180, 77)), ((0, 46), (50, 50), (90, 57), (180, 57))
-SAILOR_COLLAR = ((0, 27), (28, 52), (62, 67), (140, 76), (180, 77)), ((0, 9), (30, 33), (62, 47), (100, 51), (122, 30), (138, 20), (180, 19))
-HOOD = ((0, 58), (90, 68), (140, 75), (180, 76)), ((0, 38), (60, 45), (100, 52), (180, 26))
-
-
-def edging(colour):
-    """A fine line sewn along the edge of a collar."""
-    return where(colour, lambda p: .0011 - abs(collar_edge(p) - .0046))
 
 
 @item('#ee2f6e #ffffff #ffd23f', '#16b3a2 #ffffff #ffd23f', '#7a5be0 #ffffff #ffd23f', '#ffb31f #ffffff #ee2f6e', styles='Sporty Streetwear Prints')
@@ -59,7 +47,7 @@ def top_004(f, cloth, light, gold):
 @item('#fff6e6 #f2453f #f2453f', '#ffffff #2f94de #2f94de', '#ffe9a8 #12a292 #12a292', styles='Vintage PolkaDots')
 def top_005(f, cloth, trim, button):
     """Blouse with a round collar and puffed sleeves."""
-    lines = neck(.878, width=.044), sleeve(.62), tucked(WAIST)
+    lines = neck(.866, .872, .054), sleeve(.62), tucked(WAIST)
     blouse = piece(f, lines, room=puff(-.25, .62, .013), steps=1)
     return sew(Part(blouse, cloth, trim, (sleeve(.62),), width=.010), Part(collar(f, blouse, *ROUND_COLLAR), trim, prints=[edging('#ffffff')]),
                Part(buttons(f, (.818, .788, .758, .728), .0052, lift=.0065), button))
@@ -68,7 +56,7 @@ def top_005(f, cloth, trim, button):
 @item('#ffffff #2b4fb0 #e8356f', '#ffd9e6 #e8356f #ffffff', '#fff6e6 #12958a #ffc22e', '#2b4fb0 #ffffff #ffc22e', styles='Nautical Vintage')
 def top_006(f, cloth, trim, scarf):
     """Sailor's blouse."""
-    lines = neck(.842, width=.048, power=1), sleeve(.60), tucked(WAIST)
+    lines = neck(.832, .872, .055, 1), sleeve(.60), tucked(WAIST)
     blouse = piece(f, lines, room=puff(-.2, .7, .006), steps=1)
     return sew(Part(blouse, cloth, trim, (sleeve(.60),), width=.012), Part(collar(f, blouse, *SAILOR_COLLAR, corner=1, sides=30, rows=5), trim, prints=[edging(cloth)]),
                Part(bow((0, -.067, .822), .026), scarf))
@@ -129,7 +117,7 @@ def top_011(f, cloth, light, gold):
 @item('#ffffff #f27aa6 #4a56b0', '#fff6e6 #ffc22e #2f8a6c', '#eaf2ff #ff9a4a #b8404a', styles='AttheOffice Vintage')
 def top_012(f, shirt, ribbon, vest):
     """Blouse, slipover and bow tie."""
-    lines, over = (neck(.888, width=.042), sleeve(.64), tucked(WAIST)), (neck(.812, width=.056, power=1), armhole(.066), tucked(WAIST))
+    lines, over = (neck(.876, .876, .050), sleeve(.64), tucked(WAIST)), (neck(.812, width=.056, power=1), armhole(.066), tucked(WAIST))
     blouse = piece(f, lines, room=puff(-.25, .7, .009), steps=1, hidden=over)
     rhombs = scatter(lambda a: 1 / (abs(np.sin(a)) * 1.5 + abs(np.cos(a))), ribbon, .015, .046)
     return sew(Part(blouse, shirt),

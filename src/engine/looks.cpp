@@ -173,7 +173,7 @@ vec4 Lit(vec4 base, vec3 shadow) {
     vec3 light = mix(shadow * ambient, sunlight, lit);
     float below = .5 - .5 * n.y;
     light *= mix(vec3(1.), bounce, flushed * below * below);
-    vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * lit * (.5 + .5 * n.y));
+    vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * lit * (.3 + .4 * n.y));
     vec3 gleam = satin ? base.rgb * (2.4 - 2.2 * base.rgb) + .1 : vec3(base.a);  // white satin is bright enough
     vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * gleam;
     // A second lamp hangs opposite the sun, above and behind: a fine edge of light on hair, shoulders and arms, none from below.
