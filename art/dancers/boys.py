@@ -31,10 +31,10 @@ def boy_top_002(f, cloth, trim, print_):
 def boy_top_003(f, cloth, vest, tie):
     """Shirt, waistcoat and bow tie."""
     over = neck(.806, width=.058, power=1), armhole(.070), above(.655)
-    white = piece(f, (neck(.876, .876, .050), sleeve(1.80), above(.680)), .0045, steps=1, hidden=over)
-    return sew(Part(white, cloth, cloth, (sleeve(1.80),)),
+    lines = neck(.876, .876, .050), sleeve(1.80), above(.680)
+    return sew(Part(piece(f, lines, steps=1, hidden=over), cloth, cloth, lines[1:2]),
                Part(piece(f, over, .0090, lambda p: .005 * smooth(p[..., 2], .708, .688)), vest, tie, over[:1], width=.003),
-               Part(collar(f, white, *SHIRT_COLLAR, point=9.), cloth, prints=[edging(tie)]),
+               Part(collar(f, piece(f, lines[1:], steps=1), *SHIRT_COLLAR, point=9.), cloth, prints=[edging(tie)]),
                Part(bow((0, -.058, .868), .022), tie), Part(buttons(f, (.790, .757, .724), .0050, 0, .0120), tie))
 
 
@@ -43,7 +43,7 @@ def boy_top_004(f, cloth, line, button):
     """Checked shirt."""
     lines = neck(.874, .874, .051), sleeve(.95), above(.650)
     return shirt(f, cloth, cloth, [plaid(button, line, .034)], lines,
-                 Part(collar(f, piece(f, lines, .005, LOOSE, steps=1), *SHIRT_COLLAR, point=9.), cloth, prints=[edging(line)]),
+                 Part(collar(f, piece(f, lines[1:], .005, LOOSE, steps=1), *SHIRT_COLLAR, point=9.), cloth, prints=[edging(line)]),
                  Part(buttons(f, (.835, .800, .765, .730, .695), .0048, 0, .0110), line))
 
 

@@ -1,6 +1,6 @@
 """What is worn over a top or in place of a skirt: jackets and trousers."""
-from clothes import (HEART, JACKET_COLLAR, STAR, Part, above, along_arm, below, bow, buttons, collar, edging, flowers, glitter, hoop, knit, neck, no_arms, np, open_front, piece, puff,
-                     scatter, sew, sleeve, smooth, weave, where)
+from clothes import (HEART, JACKET_COLLAR, STAR, Part, above, along_arm, below, bow, buttons, collar, edging, flowers, glitter, hoop, knit, neck,
+                     no_arms, np, open_front, piece, puff, scatter, sew, sleeve, smooth, weave, where)
 from things import item
 
 

@@ -1,12 +1,12 @@
 """Skirts, each made for the top of the same number."""
-from clothes import (HEART, STAR, Part, bow, buttons, dots, fade, flowers, glitter, hem, hoop, lace, leopard, np, plaid, scatter, sequins, sew,
+from clothes import (HEART, STAR, Part, bow, buttons, dots, fade, flowers, glitter, hem, hoop, lace, leopard, np, plaid, scatter, sequins, sew, sewn,
                      skirt, stitches, uprights, weave, where)
 from surface import weights
 from things import item
 
 
-def belt(f, colour, tall=.018, thick=.0125, **more):
-    return Part(hoop(f, .706, tall, thick, sides=24), colour, **more)
+def belt(f, colour, tall=.018, thick=.0115, prints=()):
+    return Part(hoop(f, .706, tall, thick, sides=24), colour, prints=[*prints, sewn], stiff=True)
 
 
 def tiers(f, colours, trims=(), top=.704, length=.045, flare=.040, grow=.017, folds=14, prints=(), first=.0100, scallop=.008, **more):

@@ -1,7 +1,8 @@
 """Tops. Each has a skirt of the same number and colours; worn together they are a suit."""
-from clothes import (FLASH, FLOWER, HEART, HOOD, ROUND_COLLAR, SAILOR_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, band, bare_shoulders, below,
-                     bow, braces, buttons, collar, cuff_frill, drawn, edging, fade, flowers, glitter, hem, join, knit, lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter,
-                     sequins, sew, sleeve, smooth, spot_on, star, stitches, stripes, tucked, waist_frill, weave, where)
+from clothes import (FLASH, FLOWER, HEART, HOOD, ROUND_COLLAR, SAILOR_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, band,
+                     bare_shoulders, below, bow, braces, buttons, collar, cuff_frill, drawn, edging, fade, flowers, glitter, hem, join, knit, lace,
+                     leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter, sequins, sew, sleeve, smooth, spot_on, star,
+                     stitches, stripes, tucked, waist_frill, weave, where)
 from things import item
 
 WAIST = .690                                            # tops end here, below the skirt's band
@@ -48,8 +49,9 @@ def top_004(f, cloth, light, gold):
 def top_005(f, cloth, trim, button):
     """Blouse with a round collar and puffed sleeves."""
     lines = neck(.866, .872, .054), sleeve(.62), tucked(WAIST)
-    blouse = piece(f, lines, room=puff(-.25, .62, .013), steps=1)
-    return sew(Part(blouse, cloth, trim, (sleeve(.62),), width=.010), Part(collar(f, blouse, *ROUND_COLLAR), trim, prints=[edging('#ffffff')]),
+    loose = dict(room=puff(-.25, .62, .013), steps=1)
+    return sew(Part(piece(f, lines, **loose), cloth, trim, lines[1:], width=.010),
+               Part(collar(f, piece(f, lines[1:], **loose), *ROUND_COLLAR), trim, prints=[edging('#ffffff')]),
                Part(buttons(f, (.818, .788, .758, .728), .0052, lift=.0065), button))
 
 
@@ -57,8 +59,9 @@ def top_005(f, cloth, trim, button):
 def top_006(f, cloth, trim, scarf):
     """Sailor's blouse."""
     lines = neck(.832, .872, .055, 1), sleeve(.60), tucked(WAIST)
-    blouse = piece(f, lines, room=puff(-.2, .7, .006), steps=1)
-    return sew(Part(blouse, cloth, trim, (sleeve(.60),), width=.012), Part(collar(f, blouse, *SAILOR_COLLAR, corner=1, sides=30, rows=5), trim, prints=[edging(cloth)]),
+    loose = dict(room=puff(-.2, .7, .006), steps=1)
+    return sew(Part(piece(f, lines, **loose), cloth, trim, lines[1:], width=.012),
+               Part(collar(f, piece(f, lines[1:], **loose), *SAILOR_COLLAR, corner=1, sides=30, rows=5), trim, prints=[edging(cloth)]),
                Part(bow((0, -.067, .822), .026), scarf))
 
 
@@ -118,11 +121,11 @@ def top_011(f, cloth, light, gold):
 def top_012(f, shirt, ribbon, vest):
     """Blouse, slipover and bow tie."""
     lines, over = (neck(.876, .876, .050), sleeve(.64), tucked(WAIST)), (neck(.812, width=.056, power=1), armhole(.066), tucked(WAIST))
-    blouse = piece(f, lines, room=puff(-.25, .7, .009), steps=1, hidden=over)
+    loose = dict(room=puff(-.25, .7, .009), steps=1)
     rhombs = scatter(lambda a: 1 / (abs(np.sin(a)) * 1.5 + abs(np.cos(a))), ribbon, .015, .046)
-    return sew(Part(blouse, shirt),
-               Part(piece(f, over, .0080, puff(-.25, .7, .009)), vest, '#ffffff', over, [rhombs, knit()], width=.0055),
-               Part(collar(f, blouse, *SHIRT_COLLAR, point=9.), shirt, prints=[edging(ribbon)]), Part(bow((0, -.058, .868), .021), ribbon))
+    return sew(Part(piece(f, lines, **loose, hidden=over), shirt),
+               Part(piece(f, over, .0095, puff(-.25, .7, .0105)), vest, '#ffffff', over, [rhombs, knit()], width=.0055),
+               Part(collar(f, piece(f, lines[1:], **loose), *SHIRT_COLLAR, point=9.), shirt, prints=[edging(ribbon)]), Part(bow((0, -.058, .868), .021), ribbon))
 
 
 @item('#e8356f #ffffff #ffc22e', '#12a292 #ffffff #ffc22e', '#5a56d8 #ffffff #ffc22e', styles='Sporty RedCarpet')

@@ -12,7 +12,7 @@ constexpr Color white{1, 1, 1, 1}, none{0, 0, 0, 0};
 constexpr Property mainTexture{Kind::Texture, "_MainTex", white}, mainColor{Kind::Color, "_Color", white}, dye{Kind::Color, "_Discolor", none, false},
     rim{Kind::Color, "_RimColor", {1, 0.86f, 0.78f, 0.35f}}, shine{Kind::Float, "_Shine", {0.06f, 0, 0, 0}};
 
-constexpr Property lit[] = {mainTexture, mainColor, dye, rim, {Kind::Float, "_Shine", {0.2f, 0, 0, 0}}};
+constexpr Property lit[] = {mainTexture, mainColor, dye, rim, {Kind::Float, "_Shine", {0.12f, 0, 0, 0}}};
 // Make-up, lashes and shadows on the floor do not gleam.
 constexpr Property layer[] = {mainTexture, mainColor, dye, {Kind::Color, "_RimColor", none}, {Kind::Float, "_Shine", none}};
 constexpr Property skin[] = {

@@ -125,7 +125,7 @@ public:
     Color color{1, 0.97f, 0.92f, 1};
     float intensity = 1;
     Color ambient{1, 1, 1, 1};  // of the side away from the sun
-    // The room's own colours on whoever stands in it, as strong as their alpha says: from behind round the edge, and from the floor.
+    // The room's own colours on whoever stands in it, as strong as their alpha says: from above and behind, and from the floor.
     Color rim{0, 0, 0, 0}, floor{0, 0, 0, 0};
 
     static void Describe(auto& type) { FIELDS(type, color, intensity, ambient, rim, floor); }
