@@ -73,7 +73,7 @@ def eyelids(picture, r, side, height, ahead, lash):
     picture = tint(picture, '#cf8274', .30 * np.exp(-((r - 1.40) / .034) ** 2) * upper * beside * ahead)        # its fold: fine lines would fray on a closed lid
     picture = tint(picture, '#ffc4bc', .60 * smooth(r, 1.050, .985) * ahead)
     below = smooth(height, .0005, -.0045) * smooth(side, -.026, .012)                                        # lower lashes: a fine line that runs out towards the nose
-    picture = tint(picture, '#7a4038', .60 * lash * below * np.exp(-((r - 1.014) / .018) ** 2) * ahead)
+    picture = tint(picture, '#7a4038', .55 * lash * below * np.exp(-((r - 1.032) / .015) ** 2) * smooth(r, 1.004, 1.018) * ahead)
     roots = smooth(r, 1.050, 1.012) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030)        # of the lashes: all that shows of them when she giggles
     return tint(picture, '#54262e', .55 * lash * roots * ahead)
 
