@@ -103,7 +103,7 @@ def socket(skin, face):
     closed = shut(skin)
     near = [f for f in skin.faces if np.linalg.norm(closed[list(f)].mean(0) - EYE) < .075 and closed[list(f)].mean(0)[0] > 0]
     tree = BVHTree.FromPolygons([tuple(p) for p in closed], near)
-    points = np.array([on_eye(*eye_outline(face, size, 14).T, -.0025) for size in (0, .45, .8, 1.02)])
+    points = np.array([on_eye(*eye_outline(face, size, 14).T, -.0045) for size in (0, .45, .8, 1.02)])
     layers = []
     for place in points.reshape(-1, 3):
         where, _, index, _ = tree.ray_cast(Vector(EYE), Vector(place - EYE))

@@ -29,10 +29,10 @@ constexpr Look looks[] = {
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
         vec4 base = Surface();
-        base.rgb *= vec3(.99, 1.005, 1.06);  // in warm light, warm skin would look sunburnt, and white where it is brightest
+        base.rgb *= vec3(.99, 1.005, 1.06);  // in warm light, warm skin would look sunburnt
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
-        return Lit(base, vec3(.96, .80, .755));)"},                                                      // a face that looks down shall not turn dark
+        return Lit(base, vec3(.96, .80, .755));)"},                                                     // a face that looks down shall not turn dark
     // Eyes are as white on the side of the shadow: she looks at one with both.
     {"eye", 2000, Look::Mix::Solid, lit,
      "flushed = .4; vec4 base = Surface(); return vec4(mix(Lit(base, vec3(.86, .78, .90)).rgb, base.rgb * 1.04 * Spotlit(), .70), base.a);"},
@@ -50,7 +50,7 @@ constexpr Look looks[] = {
         vec4 result = Lit(vec4(base.rgb * inversesqrt(depth), base.a), vec3(.70, .52, .58));
         result.rgb += Spotlit() * seen * shade.rgb * (pow(max(1. - white * white, 0.), 90.) * (.08 + .22 * _Color.rgb) + pow(max(1. - own * own, 0.), 22.) * .24 * _Color.rgb);
         return result;)"},
-    {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.97, .84, .80));"},
+    {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.96, .80, .755));"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
     // For a plain picture over the whole screen: it dims what is flat, and whoever stands there stays in the light (DrawList::Shade).
@@ -173,7 +173,7 @@ vec4 Lit(vec4 base, vec3 shadow) {
     vec3 light = mix(shadow * ambient, sunlight, lit);
     float below = .5 - .5 * n.y;
     light *= mix(vec3(1.), bounce, flushed * below * below);
-    vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * lit * (.3 + .4 * n.y));
+    vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * lit * (.35 + .35 * n.y));
     vec3 gleam = satin ? base.rgb * (2.4 - 2.2 * base.rgb) + .1 : vec3(base.a);  // white satin is bright enough
     vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * gleam;
     // A second lamp hangs opposite the sun, above and behind: a fine edge of light on hair, shoulders and arms, none from below.
