@@ -678,7 +678,8 @@ def glitter(colour='#ffffff', amount=.01, seed=3):
 
 # -- how cloth lies ------------------------------------------------------------------------------
 #: creases of a top on her left half: turn from the front in degrees, height, how far it rises on each radian, half its length, how deep it is
-CREASES = ((96, .714, -.012, 27, .9), (84, .731, -.018, 24, .8), (102, .750, -.022, 20, .55), (58, .824, .048, 12, .7), (50, .810, .036, 10, .4), (126, .824, -.048, 13, .6))
+CREASES = ((96, .714, -.012, 27, .9), (84, .731, -.018, 24, .8), (102, .750, -.022, 20, .55),                                      # the waist
+           (58, .824, .048, 12, .7), (50, .810, .036, 10, .4), (126, .824, -.048, 13, .6))                                         # the arms
 
 
 def creased(picture, p, tucked=True):
@@ -696,7 +697,8 @@ def creased(picture, p, tucked=True):
         lean = .06 * np.sin((y - .004) * 90 + at * 20)
         inner = mix(.35, 1, smooth(-y, -.02, .03))
         dark, light = dark + deep * inner * np.exp(-((t - at - lean) / .028) ** 2), light + deep * inner * np.exp(-((t - at - lean - .055) / .034) ** 2)
-    dark = dark + .8 * tucked * smooth(z, .712, .692) * trunk + .30 * np.exp(-((z - .776) / .012) ** 2) * smooth(turn, 60, 20) * trunk        # under belt and bust
+    belt, bust = smooth(z, .712, .692), np.exp(-((z - .776) / .012) ** 2) * smooth(turn, 60, 20)
+    dark = dark + (.8 * tucked * belt + .30 * bust) * trunk
     picture = picture * mix(1, np.array((.70, .58, .68)), np.clip(.54 * dark, 0, .8)[..., None])
     return tint(picture, '#ffffff', np.clip(.16 * light, 0, .3))
 

@@ -59,8 +59,9 @@ def person(mark, figure, heads, bodies):
     def face(f):
         surface, layer = head.build(f.face), head.lids(f.face)
         texture, layers = ('Skin/head_000', CLEAR) if mark == 'g' else ('', {})
+        lids = round_eye(surface.points, f.face)[0] < 1.06                              # their edges would be brown rings in the shade
         return [Thing(f'{mark}_head_1', soft(surface, head.soft_normals(surface)), skin.face_picture(surface, f.face), f.skin, warm=True,
-                      material='skin', texture=texture, layers=layers, open=.62 * (round_eye(surface.points, f.face)[0] < 1.06)),               # or a brown ring lay round her eyes
+                      material='skin', texture=texture, layers=layers, spared=.62 * lids),
                 Thing(f'{mark}_eyeshadow_1', soft(layer, outward(layer.points)), np.zeros((8, 8, 4)), look=dict(alpha=True, shine=0), shaded=False, material='layer')]
 
     def bare(name, number):

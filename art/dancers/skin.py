@@ -100,8 +100,8 @@ def mouth(picture, x, z, t, face, colour, ahead):
     picture = tint(picture, '#d87a6c', .26 * corner * ahead)                                                                         # a dimple ends her smile
     picture = mix(picture, shade, (.90 * lip * mix(1, .55, smooth(np.abs(x), .72 * wide, wide)))[..., None])                          # lips fade into the corners
     picture = tint(picture, '#a83350', .50 * lip * smooth(t, .26, .0))
-    shine = np.exp(-((t - .50) / .17) ** 2) * ~upper * smooth(np.abs(x), .013, .004) + .5 * np.exp(-((t - .62) / .16) ** 2) * upper * np.exp(-((np.abs(x) - .0058) / .0032) ** 2)
-    return tint(picture, '#ffe4e0', .70 * shine * lip)
+    below, above = np.exp(-((t - .50) / .17) ** 2) * smooth(np.abs(x), .013, .004), np.exp(-((t - .62) / .16) ** 2 - ((np.abs(x) - .0058) / .0032) ** 2)
+    return tint(picture, '#ffe4e0', .70 * np.where(upper, .5 * above, below) * lip)
 
 
 def inside_mouth(picture):
