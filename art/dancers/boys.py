@@ -49,7 +49,7 @@ def boy_top_004(f, cloth, line, button):
 
 def trousers(f, cloth, trim, low=.082, prints=(), loose=None, width=.008, more=()):
     lines = below(.690), above(low), no_arms
-    return sew(Part(piece(f, lines, .0055, loose or (lambda p: .003 + .010 * smooth(p[..., 2], .50, .15))), cloth, trim, lines[1:2], list(prints),
+    return sew(Part(piece(f, lines, .0055, loose or (lambda p: .003 + .010 * smooth(p[..., 2], .50, .15)), crisp=False), cloth, trim, lines[1:2], list(prints),
                     width=width), *more)
 
 

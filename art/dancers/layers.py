@@ -65,7 +65,7 @@ def jacket_015(f, colour, trim, star):
 # -- trousers ------------------------------------------------------------------------------------
 def trousers(f, colour, trim, low=.085, loose=None, prints=(), belt='', more=(), width=.008, thick=.0075, seams=()):
     lines = [below(.716), above(low), no_arms]
-    return sew(Part(piece(f, lines, thick, loose, hem=.0050), colour, trim, [above(low), *seams], list(prints), width=width),
+    return sew(Part(piece(f, lines, thick, loose, hem=.0050, crisp=False), colour, trim, [above(low), *seams], list(prints), width=width),
                Part(hoop(f, .708, .016, .0125), belt or trim), *more)
 
 
