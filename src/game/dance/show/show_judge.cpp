@@ -49,7 +49,7 @@ Routine ShowJudge::Introduce() {
     votingPreview->SetActive(true);
     // Beside the rival's picture, or below it.
     if (AtEdge(0) > 740) flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = 30});
-    else flight->MakeRoom({.left = Column, .top = 396, .bottom = 30});
+    else flight->MakeRoom({.left = 190, .top = 396, .bottom = 30});
     co_await Seconds{0.3f};
     KiwaStoryDialogDataModel words;
     if (FirstShow()) {

@@ -21,8 +21,8 @@ void CameraFlight::Fly(const std::string& state, float speed) {
     taken_.reset();
 }
 
-// Room for a dancer with her arms out, and how much of the picture is theirs: below sit the children.
-static constexpr float Tall = 1.38f, Reach = 0.42f, Sides = 0.93f, Below = 0.74f;
+// Room for a dancer with her arms out, and how much of the picture's width is theirs.
+static constexpr float Tall = 1.38f, Reach = 0.42f, Sides = 0.93f;
 
 // The nearest place on the way back, or beside it, from which everybody is seen. Heads touch the upper limit, so that the floor before
 // the team is free for rings.
@@ -89,7 +89,7 @@ void CameraFlight::OnLateUpdate() {
         ahead = middle_ - from;
     } else {
         seen_ = nullptr;
-        if (cast) ShowCast({-wide * Sides, -open * Below, wide * Sides, open * above}, from, ahead, glm::length(ahead));
+        if (cast) ShowCast({-wide * Sides, -open * below, wide * Sides, open * above}, from, ahead, glm::length(ahead));
     }
     flown->object->SetWorldPosition(from);
     flown->object->LookAt(from + ahead);

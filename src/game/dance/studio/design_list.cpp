@@ -119,8 +119,10 @@ Routine DesignDanceManagerView::Fly(DesignDanceEffectData data) {
     const Ref<Object> copy = Object::Copy(*data.fromTrans, effectParent.Get());
     copy->SetWorldPosition(data.fromTrans->WorldPosition());
     copy->SetScale(1);
-    Tween::Move(copy, data.toTrans->WorldPosition(), 0.3f);
-    if (copy->Size().x > 0) Tween::Scale(copy, data.toTrans->Size().x / copy->Size().x, 0.3f);
+    // It dives into the row and comes up at the slot: nothing passes over the faces between them.
+    Tween::Move(copy, data.toTrans->WorldPosition(), 0.3f).With(Ease::InOutExpo);
+    const float size = copy->Size().x > 0 ? data.toTrans->Size().x / copy->Size().x : 1;
+    Tween::Scale(copy, 0, 0.12f).Then([copy, size] { Tween::Scale(copy, size, 0.18f); });
     co_await Seconds{0.3f};
     design->initDanceListItemSignal.Dispatch(data.targetIndex, data.targetImage, data.targetAnimIndex, data.isAdvanced);
     copy->Destroy();

@@ -102,9 +102,9 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_4_1_Zur"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, zur);
     words.autoClose = true;
-    // She stands left of the buttons, and the team left of her.
+    // She stands left of the buttons, her words below the slots, and the team left of her.
     const float half = Canvas::Above(*bgShield)->Size().x / 2;
-    words.itemRootPosition.x = std::max(half - 262, 400.f);
+    words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
     flight->MakeRoom({.top = 160, .right = half - words.itemRootPosition.x + 336, .bottom = 180});
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     flight->Stop();
