@@ -317,6 +317,7 @@ Routine GameShowSceneManager::ShowSkillPopup() {
 
 Routine GameShowSceneManager::PrepareToPlayEnd() {
     if (mainController->ShowRateUs()) {
+        The<ShowPerformance>()->flight->MakeRoom({.left = 468, .top = 76, .bottom = 96});  // it is wider than the scores
         co_await Seconds{0.1f};
         while (modalityManager->ModalName() == "RateUsTemplate") co_await NextFrame{};  // the scores stand behind it
     }
