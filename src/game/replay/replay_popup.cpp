@@ -81,7 +81,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
 
 // The clip is as wide as the screen lets it be, and as the scenery is painted; the curtain before it covers it all.
 void ShowRecordVideoPopupView::FitScreen() {
-    constexpr float Least = 984, Most = 1196;
+    constexpr float Least = 984, Most = 1212;  // whole folds of the curtain around it
     const float screen = Canvas::Above(*object)->Size().x, wide = std::clamp(screen - 40, Least, Most);
     for (const Ref<Object>& group : {bgImageUI, showTargetParent}) group->SetSize({wide, group->Size().y});
     Show(bgImageUI->Child("Velvet"), screen - wide > 300);

@@ -142,8 +142,8 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
             break;
         case DanceStep::ShowFinalScore:
             soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
-            The<ShowPerformance>()->flight->MakeRoom({.left = 400, .top = 76, .bottom = 96});  // beside the panel
-            troupe->PlayEach(DanceMoves::Win);                                                 // once more, now for the cups
+            The<ShowPerformance>()->flight->MakeRoom({.left = 400, .top = 76, .bottom = 112});  // beside the panel
+            troupe->PlayEach(DanceMoves::Win);                                                  // once more, now for the cups
             The<ShowPerformance>()->Applaud();
             mainController->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
             break;
