@@ -259,6 +259,7 @@ bool GameDanceSceneManager::ProcessBackkeyEvent() {
 void GameDanceSceneManager::SaveDance() {
     recordStateModel->Set(&GameRecordData::designDanceStepDataList, design->Design());
     HideMusicPausePopup();
+    m_MusicPauseButton->SetActive(false);  // nothing is left to pause, and half of it would look out behind the album
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
