@@ -1,5 +1,6 @@
 #include "game/dance/show/show_popups.h"
 
+#include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/self_tweens.h"
@@ -110,6 +111,7 @@ void ShowFinalScorePopup::OnStart() {
     judgeBgShield->SetActive(false);
     totalScore_ = gameData->styleScore + gameData->fitnessScore + gameData->danceScore;
     ChooseCups();
+    if (Canvas::Above(*object)->Size().x < 1200) LieBelowTeam();
     ArrangeCups();
     if (recordStateModel->Data().showTimes <= 2) homeButton->SetScale(0);
     for (const Ref<Object>& cup : yellowStars) cup->SetScale(0);
@@ -129,6 +131,17 @@ void ShowFinalScorePopup::ChooseCups() {
         show(cup->Get<Image>(), cupSprites);
         show(cup->Parent()->Get<Image>(), cupSpriteBgs);
     }
+}
+
+// Narrow screens have no room beside the team.
+void ShowFinalScorePopup::LieBelowTeam() {
+    effectParent->SetSize({700, 350});
+    effectParent->SetPosition({324, -220, 0});
+    const std::pair<const char*, Vector3> places[] = {{"Style", {-140, 62, 0}},  {"Fitness", {-140, -14, 0}}, {"Dance", {-140, -90, 0}},
+                                                      {"Comment", {200, 84, 0}}, {"Points", {200, -28, 0}},   {"Fans", {200, -108, 0}}};
+    for (const auto& [name, place] : places) effectParent->Child(name)->SetPosition(place);
+    effectParent->Child("Comment")->SetSize({280, 130});
+    for (const Ref<Object>& cup : yellowStars) cup->Parent()->SetPosition(cup->Parent()->Position() + Vector3(-140, -116, 0));
 }
 
 size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes); }
@@ -240,6 +253,7 @@ void ShowFinalScorePopup::OnHandFinished(int hand) {
 
 void ShowFinalScorePopup::ProcessNameButtonClicks(const std::string& name) {
     if (name == "ShowConfirmOk" || name == "ShowFinalScoreReplay") DisappearPopupView();
+    else if (name == "ShowFinalScoreNext") Tween::Scale(effectParent, 0, 0.2f).InRealTime();  // a question may take its place
     else ShowFinalUIPopupViw::ProcessNameButtonClicks(name);
 }
 
