@@ -68,9 +68,10 @@ class Stage(Room):
         what.scale = [s * size for s in what.scale]
         return what
 
-    def hung(self, what, x, y, behind=200, size=1.):
-        """The same, on a thread."""
-        return self.back(thing(what, tube([(0, 0, 0), (0, 0, 900)], 1.3, paint('#FFF0C8', .3))), x, y, behind, size)
+    def hung(self, what, x, y, behind=200, size=1., tied=(0, 0)):
+        """The same, on a thread that is `tied` to it so far to the right and up."""
+        right, up = tied
+        return self.back(thing(what, tube([(right, 0, up), (right, 0, 900)], 1.3, paint('#FFF0C8', .3))), x, y, behind, size)
 
     def spots(self, *places, y=92):
         """Lamps on a rail, with their beams."""

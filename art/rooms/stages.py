@@ -11,7 +11,7 @@ from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, ri
 def stage_1(out):
     s = Stage(('#6B35B8', '#8A4FD8', '#FF9CE4'), ('#FF8FC4', '#8A45D4', '#2A1A80'), ('#8AD2FF', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#8AD2FF'))
     moon = thing(slab(crescent(158), 46, glowing('#FFC445', .38), r=14), bulbs([(158 * .92 * cos(a), -30, 158 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
-    s.hung(turned(moon, -.42), 683, 236, 250)
+    s.hung(turned(moon, -.42), 683, 236, 250, tied=(-24, 150))
     for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (440, 290, 19), (930, 180, 22), (1020, 300, 27), (1124, 190, 25), (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
         s.hung(turned(star(r, glowing('#FFB92E', .45)), (.2, -.16, .1)[i % 3]), x, y, 150 + 20 * (i % 3))
     near, far = glowing('#FFC8E8', .12, .1), glowing('#C78CF0', .10, .1)

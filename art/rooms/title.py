@@ -68,7 +68,7 @@ def name(out, wide=880, high=260):
         x += top - low + 13
         bpy.data.objects.remove(probe)
     for i, (sign, (left, _), (up, turn)) in enumerate(zip(NAME, places, BOUNCE)):
-        letter(sign, font, size, upright(paint('#FF8FC4', .7, ends='#FFFFFF')), 14, 9, -6, (left - (x - 13) / 2, -20 * (i % 2), up - 62), turn)
+        letter(sign, font, size, upright(paint('#FFB01E', .75, ends='#FFF6D0')), 14, 9, -6, (left - (x - 13) / 2, -20 * (i % 2), up - 62), turn)
     for side in (-1, 1):
         for i, (away, up, turn, long) in enumerate(((344, 34, 58, 74), (340, -4, 92, 66), (346, -34, 124, 52))):
             leaf(long, GREEN[i], (side * away, 30, up), (0, side * turn, 0))
