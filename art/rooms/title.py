@@ -68,7 +68,7 @@ def name(out, wide=880, high=260):
         x += top - low + 13
         bpy.data.objects.remove(probe)
     for i, (sign, (left, _), (up, turn)) in enumerate(zip(NAME, places, BOUNCE)):
-        letter(sign, font, size, upright(paint('#FFB01E', .75, ends='#FFF6D0')), 14, 9, -6, (left - (x - 13) / 2, -20 * (i % 2), up - 62), turn)
+        letter(sign, font, size, upright(paint('#FFB000', .9, ends='#FFFBE2')), 14, 9, -6, (left - (x - 13) / 2, -20 * (i % 2), up - 62), turn)
     for side in (-1, 1):
         for i, (away, up, turn, long) in enumerate(((344, 34, 58, 74), (340, -4, 92, 66), (346, -34, 124, 52))):
             leaf(long, GREEN[i], (side * away, 30, up), (0, side * turn, 0))
@@ -78,8 +78,8 @@ def name(out, wide=880, high=260):
     scene.camera = bpy.data.objects.new('eye', lens)
     scene.collection.objects.link(scene.camera)
     scene.camera.location, scene.camera.rotation_euler = (0, -20, 0), (pi / 2, 0, 0)
-    room.Room.air(None, '#FFF0F6', .62)
-    for place, strong, big in (((-3, -5, 6), 520, 2.2), ((4, -8, 3), 160, 3)):
+    room.Room.air(None, '#FFF8E8', .62)
+    for place, strong, big in (((-3, -5, 6), 560, 1.6), ((4, -7, 4), 420, 2.4)):
         light = bpy.data.lights.new('lamp', 'AREA')
         light.size, light.energy = big, strong
         made = bpy.data.objects.new('lamp', light)
@@ -87,7 +87,7 @@ def name(out, wide=880, high=260):
         made.location = place
         made.rotation_euler = (-Vector(place)).to_track_quat('-Z', 'Y').to_euler()
     sharp = 2
-    picture = denoise.develop(denoise.render(wide * sharp, high * sharp, 24 if room.QUICK else 64, True), .92, 0)
+    picture = denoise.develop(denoise.render(wide * sharp, high * sharp, 24 if room.QUICK else 64, True), 1.08, 0)
     letters = Image.fromarray((picture * 255 + .5).astype(np.uint8))
     write(out, 'The name of the game.', framed_letters(letters, sharp), wide, high)
 
