@@ -111,24 +111,34 @@ CREW = {
 
 
 FRIEND = 'straight R:stand L:ease hang R:waist rest-R cock-R smile'
+
+
+def aside(angle):
+    """The two stand face to face: their heads stay half with the child, and only their eyes go all the way to the other."""
+    def add(p, beat):
+        p['look'] = p['look'] + angle
+    return add
+
+
+HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
-    'intro_idle': idle(4., 6, '2 R:stand L:ease rest-R look-L cock-L content\n4 face laugh'),
-    'intro_talkidle': idle(4., 6, '2 L:stand R:ease rest-L cock-L laugh\n4 look-R content', rest=FRIEND),
-    'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, rest=REST),
-    'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L look-R laugh', None, rest=FRIEND),
+    'intro_idle': idle(4., 6, '2 R:stand L:ease rest-R cock-L content\n4 face laugh', HERS),
+    'intro_talkidle': idle(4., 6, '2 L:stand R:ease rest-L cock-L laugh\n4 face content', FRIENDS, rest=FRIEND),
+    'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=REST),
+    'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
         1 R:offer L:hang rest-R brow
         2.5 heart nod
-        4 L:offer R:offer face cock-L""", None, lambda p, beat: chatter(p, 3.)),
+        4 L:offer R:offer face cock-L""", None, HERS, lambda p, beat: chatter(p, 3.)),
     'intro_speak1_0': pose(3.4, 6, """
         1 L:waist R:chin cock-R
         2.5! R:point rise face brow
-        4 clap dip""", None, lambda p, beat: chatter(p, 3.)),
+        4 clap dip""", None, HERS, lambda p, beat: chatter(p, 3.)),
     'intro_speak2': pose(3.6, 6, """
         1 L:offer R:offer rise brow
         2.2 L:waist R:offer cock-L hip-L
         3.4! clap hop laugh
-        4.6 R:heart dip face smile""", None, lambda p, beat: chatter(p, 3.2), rest=FRIEND),
+        4.6 R:heart dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
 }
 
 # -- photographs -------------------------------------------------------------------------------------------

@@ -204,8 +204,8 @@ struct Speaker {
 // for "Skip" has the lower right corner.
 static void LookAt(const Ref<Camera>& camera, float aside, float seconds) {
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), narrow = std::clamp(16 / 9.f - wide, 0.f, 0.45f);
-    Tween::TurnLocal(camera->object, {-0.5f, -162.4f + 4.2f * narrow + aside, 0}, seconds).With(Ease::InOutSine);
-    Tween::Number(camera->fieldOfView, 23 + 5.5f * narrow, seconds, [camera](float angle) { camera->fieldOfView = angle; })
+    Tween::TurnLocal(camera->object, {-0.5f, -162.4f + 5 * narrow + aside, 0}, seconds).With(Ease::InOutSine);
+    Tween::Number(camera->fieldOfView, 23 + 7.5f * narrow, seconds, [camera](float angle) { camera->fieldOfView = angle; })
         .With(Ease::InOutSine)
         .For(camera->object);
 }
@@ -293,7 +293,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     way.push_back({-0.86f, 0.83f, 1.42f});
     way.push_back({0.605f, 0.986f, 4.463f});
     Tween::MoveLocal(introCamera->object, Path::Pulled(way), 2);
-    LookAt(introCamera, 0, 2);
+    LookAt(introCamera, 0, 2.6f);
     StopRoutine("dance");
     StartRoutine(DanceInTheMiddle(), "dance");
     co_await Seconds{0.4f};
