@@ -10,13 +10,15 @@ from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, ri
 
 def stage_1(out):
     s = Stage(('#6B35B8', '#8A4FD8', '#FF9CE4'), ('#FF8FC4', '#8A45D4', '#2A1A80'), ('#8AD2FF', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#8AD2FF'))
-    moon = thing(slab(crescent(158), 46, glowing('#FFC445', .38), r=14), bulbs([(158 * .92 * cos(a), -30, 158 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
-    s.hung(turned(moon, -.42), 683, 236, 250, tied=(-24, 150))
+    moon = thing(slab(crescent(134), 44, glowing('#FFC445', .38), r=14), bulbs([(134 * .92 * cos(a), -30, 134 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
+    s.hung(turned(moon, -.42), 683, 238, 250, tied=(-20, 126))
     for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (440, 290, 19), (930, 180, 22), (1020, 300, 27), (1124, 190, 25), (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
         s.hung(turned(star(r, glowing('#FFB92E', .45)), (.2, -.16, .1)[i % 3]), x, y, 150 + 20 * (i % 3))
     near, far = glowing('#FFC8E8', .12, .1), glowing('#C78CF0', .10, .1)
-    for i, (x, y, size, front) in enumerate(((-60, 310, 1.5, 0), (400, 330, 1.15, 0), (966, 330, 1.15, 0), (1426, 310, 1.5, 0), (170, 362, 1.15, 1), (683, 372, .95, 1), (1196, 362, 1.15, 1))):
-        s.back(cloud(size, near if front else far, i), x, y, 460 - 40 * front)
+    for i, (x, y, size, colour, behind, turn) in enumerate(((-60, 310, 1.4, far, 385, .6), (400, 330, 1.15, far, 490, 0), (966, 330, 1.15, far, 490, 0), (1426, 310, 1.4, far, 385, -.6),
+                                                            (170, 362, 1.15, near, 355, .15), (683, 372, .95, near, 380, 0), (1196, 362, 1.15, near, 355, -.15))):
+        made = s.back(cloud(size, colour, i), x, y, behind)
+        made.scale.y, made.rotation_euler.z = made.scale.y * .32, turn           # they stand along the round sky, too flat to cut into it or each other
     light(s)
     s.spots(*BEAMS)
     return s.photograph(out, 'Stage: a crescent moon among hanging stars.')

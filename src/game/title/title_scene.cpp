@@ -204,7 +204,7 @@ struct Speaker {
 // for "Skip" has the lower right corner.
 static void LookAt(const Ref<Camera>& camera, float aside, float seconds) {
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), narrow = std::clamp(16 / 9.f - wide, 0.f, 0.45f);
-    Tween::TurnLocal(camera->object, {-0.5f, -162.4f + 5 * narrow + aside, 0}, seconds).With(Ease::InOutSine);
+    Tween::TurnLocal(camera->object, {-0.5f, -162.4f + 7.4f * narrow + aside * (1 - 2 * narrow), 0}, seconds).With(Ease::InOutSine);
     Tween::Number(camera->fieldOfView, 23 + 7.5f * narrow, seconds, [camera](float angle) { camera->fieldOfView = angle; })
         .With(Ease::InOutSine)
         .For(camera->object);
