@@ -16,9 +16,12 @@ import halls                                                          # noqa: E4
 import parlours                                                       # noqa: E402
 import room                                                           # noqa: E402
 import stages                                                         # noqa: E402
+import tools                                                          # noqa: E402
+import town                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (halls, parlours) for name, build in vars(module).items()
-         if callable(build) and name[0] != '_' and getattr(build, '__module__', '') == module.__name__}
+ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages) for name, build in vars(module).items()
+         if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
+ROOMS |= tools.TOOLS | town.HOUSES | {'town': town.town, 'town-wheel': town.town_wheel}
 
 folder, *names = sys.argv[sys.argv.index('--') + 1:]
 if 'quick' in names:

@@ -169,6 +169,7 @@ def hair(out):
         room.stand(_seat(), 683 + s * 470, 706, s * -16)
         room.stand(pot('#F47BB0', 1.5, seed=6 + s), 683 + s * 800, 736)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
+    room.unseen(room.stand(_poodle(), 297, 734, 14, 1.06))                      # only its shadow: it moves
     room.lamp(240, -160, 760, '#FFEBCB', 300, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 60, 200, (683, 690, 560))
     room.lamp(683, -200, -100, '#FFF6EE', 300, 200, (683, 450, -420))
@@ -188,13 +189,16 @@ def _puffs(colour, *places):
     return parts
 
 
-def toy_poodle(out):
-    room = Room(eye=40, foot=152, view=20)
+def _poodle():
     skin, ink = paint('#FFE3EE', .1, sheen=.5), paint('#43204F', .7)
-    dog = thing(_puffs('#F9E2E2', (0, 0, 50, 33, 40), (0, -6, 119, 23, 30), (-30, -8, 88, 15, 18), (30, -8, 88, 15, 18), (40, 26, 66, 13, 16), (-16, -20, 11, 12, 14), (16, -20, 11, 12, 14)), cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9),
+    return thing(_puffs('#F9E2E2', (0, 0, 50, 33, 40), (0, -6, 119, 23, 30), (-30, -8, 88, 15, 18), (30, -8, 88, 15, 18), (40, 26, 66, 13, 16), (-16, -20, 11, 12, 14), (16, -20, 11, 12, 14)), cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9),
                 cushion(26, 26, 19, skin, (0, -36, 76), puffy=.9), tube([(7 * cos(a), -49.5 + 2 * abs(cos(a)), 84 + 5 * sin(a)) for a in (pi + pi * i / 10 for i in range(11))], 1.2, ink), ball(5.5, ink, (0, -50, 92), .75), [(ball(4.6, ink, (s * 11, -35, 101), 1.15), ball(1.5, paint('#FFFFFF', 0, glow=1), (s * 11 - 1.5, -39.4, 103))) for s in (-1, 1)],
                 [heart(9, '#F0487E', 6, (s * 11, -36, 64), (0, s * 90, 0)) for s in (-1, 1)], ball(5, gold(), (0, -40, 64)))
-    room.stand(dog, 64, 150, 14)
+
+
+def toy_poodle(out):
+    room = Room(eye=40, foot=152, view=20)
+    room.stand(_poodle(), 64, 150, 14)
     room.lamp(-40, -120, 500, '#FFEBCB', 220, 160, (64, 100, 0))
     room.air('#F8EEFF', .95)
     return room.shoot(out.parents[1] / 'UI' / out.name, 'A poodle that likes to be touched.', 2, part=(0, 0, 128, 160), clear=True, shown=.75)
