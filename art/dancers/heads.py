@@ -221,8 +221,8 @@ def teams(folder, scratch):
 
 
 #: from how near each choice for her face is seen: to her left, up, and degrees; of what shapes her face also its place among the four
-CHOICES = {'skin': (0, 1.03, 7.2), 'face': (0, 1.015, 6.2, 1), 'nose': (0, .989, 2.1, 2), 'mouth': (0, .968, 2.7, 0), 'eye': (.064, 1.06, 3.2, 3),
-           'eyecolor': (.062, 1.063, 3), 'eyebrow': (.062, 1.08, 3)}
+CHOICES = {'skin': (0, 1.03, 7.2), 'face': (0, 1.015, 6.2, 1), 'nose': (0, .989, 2.1, 2), 'mouth': (0, .968, 2.7, 0), 'eye': (.058, 1.06, 2.8, 3),
+           'eyecolor': (.058, 1.063, 2.7), 'eyebrow': (.058, 1.077, 2.8)}
 
 
 def choices(folder, scratch):
@@ -233,7 +233,8 @@ def choices(folder, scratch):
         for i, name in enumerate(colours or [f'{kind}_0{n}' for n in range(1, 7)]):
             face = [i if [part] == place else choice for part, choice in enumerate(plain)]
             worn = wears | ({kind: name} if colours else {})
-            who = person(SKIN[i if kind == 'skin' else 1], '', face, ' '.join([*worn.values(), 'hair_004_1' if kind == 'face' else 'hair_001_1', 'top_001_1']), clip='face_stay', file='', time=0)
+            hair = {'skin': ['hair_001_1'], 'face': ['hair_004_1']}.get(kind, [])  # it would only be a dark corner beside a nose
+            who = person(SKIN[i if kind == 'skin' else 1], '', face, ' '.join([*worn.values(), *hair, 'top_001_1']), clip='face_stay', file='', time=0)
             cells[name] = {'camera': (x, y, 2.6), 'target': (x, y, 0), 'view': view, 'ground': '#ffd3e0', 'dancers': [who]}
     edge = Image.new('L', (640, 640))
     ImageDraw.Draw(edge).rounded_rectangle((8, 8, 631, 631), 150, 255)
