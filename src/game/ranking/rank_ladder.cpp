@@ -326,12 +326,11 @@ Routine RankTemplateView::Tutorial12() {
     isStoryOn_ = false;
     if (!recordStateModel->FirstTime("RankTemplateView_Tutorial12")) co_return;
     const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
-    // Beside the ladder, where she stands too. If the ladder fills the screen, before its cups: one reads who is where.
+    // Beside the ladder, where she stands too. If the ladder fills the screen, below her line: one reads who is where.
     const bool beside = Canvas::Above(*object)->Size().x > 1200;
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(beside ? StoryTemplateType::Right : StoryTemplateType::Left, texts);
-    words.itemRootPosition = beside ? Vector3(-584, -112, 0) : Vector3(-424, 418, 0);
-    if (!beside) words.TextRootPosition = {250, -160, 0};
-    words.name.clear();
+    words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(-392, -80, 0);
+    if (!beside) words.TextRootPosition = {230, -176, 0};
     words.autoClose = true;
     words.autoCloseTime = 3;
     KiwaStoryDialogManager::Instance()->ShowDialog(words);

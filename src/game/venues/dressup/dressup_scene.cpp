@@ -1,5 +1,6 @@
 #include "game/venues/dressup/dressup_scene.h"
 
+#include "engine/canvas.h"
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/grid_layout.h"
@@ -72,6 +73,7 @@ void GameDressupSceneManager::OnStart() {
 
 void GameDressupSceneManager::OnUpdate() {
     if (!she_) return;
+    FadeMirror();
     poses_.Try(*she_->selfAnimator);
     if (Keys::Pressed('D') && KiwaSettings::TestMode())  // how clothes fit a thin body
         gameData->setTargetMorphValueByIndexSignal.Dispatch(she_->object, DesignFaceStep::Fat, 0);
@@ -79,6 +81,14 @@ void GameDressupSceneManager::OnUpdate() {
         gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
         handDue_ = Time::Now() + 2;
     } else if (needShowTip_ && Time::Now() > handDue_) ShowItemTip();
+}
+
+// The rays of her star take its place.
+void GameDressupSceneManager::FadeMirror() {
+    const Ref<CanvasGroup> mirror = mirrorModel ? mirrorModel->Get<CanvasGroup>() : nullptr;
+    if (!mirror) return;
+    const float step = Time::Delta() / 0.3f;
+    mirror->alpha = std::clamp(mirror->alpha + (mainController->ShowsStar() ? -step : step), 0.f, 1.f);
 }
 
 // She comes and goes

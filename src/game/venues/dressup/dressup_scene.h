@@ -45,6 +45,7 @@ protected:
 private:
     Routine InitCharacter();
     void PlaceCharacter();
+    void FadeMirror();
     void EnterFirstTime();
     void Restore();
 

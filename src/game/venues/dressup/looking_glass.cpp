@@ -13,8 +13,8 @@ public:
 
     static void Describe(auto& type) { FIELDS(type, glass); }
     void OnStart() override {
-        // Half as sharp as she is herself: it is far away, and cheap.
-        const Vector2 size = glass->object->Size() * 0.7f;
+        // Sharper than it is shown: that smooths its outlines.
+        const Vector2 size = glass->object->Size() * 1.6f;
         const Ref<Camera> camera = object->Get<Camera>();
         camera->target = std::make_shared<RenderTexture>(static_cast<int>(size.x), static_cast<int>(size.y));
         glass->texture = camera->target;
