@@ -220,7 +220,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Player(player, {-120, 320, 0}, true).ByItself());
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
-    m_MainSceneUIControl->ShowFingerTip(92, 150, false, true);  // from the sky beside her head, over her friends
+    m_MainSceneUIControl->ShowFingerTip(46, 150, false, true);  // from the sky beside her head, over her friends
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }

@@ -102,6 +102,7 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
 void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle, bool fromAbove) {
     mGuideFinger->SetPosition({x, y, 0});
     mGuideFinger->SetScale({x < -150 ? -1 : 1, fromAbove ? -1 : 1, 1});  // from the left, where it would lie on her
+    mGuideFinger->SetAngles({0, 0, fromAbove ? 24.f : 0.f});
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
     mGuideFinger->SetActive(true);
