@@ -166,7 +166,7 @@ def town(out):
     for x, y, r, colour in ((-60, 300, 330, '#A6E086'), (420, 286, 300, '#8ED474'), (930, 300, 360, '#A6E086'), (1420, 290, 330, '#8ED474')):
         at = floor(x, y)
         ball(r, paint(colour, .05), (at[0], at[1] + 120, ground), .09)
-    pane([(-1400, ground - 10), (1400, ground - 10), (1400, ground + 440), (-1400, ground + 440)], paint('#FFEBD2', 0, glow=1., ends='#4FB2F4'), (0, 260, 0))
+    pane([(-1400, ground - 10), (1400, ground - 10), (1400, ground + 440), (-1400, ground + 440)], paint('#E6F6FF', 0, glow=1., ends='#4FB2F4'), (0, 260, 0))
     # far away: the roofs of those who come to watch
     for i in range(30):
         x, wide, tall = LEFT - 40 + i * 64 - 683 + dice.uniform(-8, 8), dice.uniform(44, 60), dice.uniform(36, 84)
