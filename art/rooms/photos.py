@@ -43,7 +43,7 @@ def _drop(r, colour, dice):
 
 def photo_candy(out):
     """A land of sweets."""
-    room, dice = _outside('#FFE3D6', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35), Random(4)
+    room, dice = _outside('#FFDCF2', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'), (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         if sauce:
@@ -84,7 +84,7 @@ def _palm(high, lean, dice):
 
 def photo_beach(out):
     """A beach in the evening."""
-    room, dice = _outside('#FFD08A', '#8A6AE0', '#FFDFA8', '#FFE4D8', '#FFD29A', 2.4), Random(2)
+    room, dice = _outside('#FFD08A', '#D070D8', '#FFDFA8', '#FFE4D8', '#FFD29A', 2.4), Random(2)
     ground = -140
     box(9000, 2300, 6, paint('#4FB4F0', .82), 0, (0, 1750, ground - 3))
     tube([(x, 600 + 30 * sin(x / 260), ground + 2) for x in range(-4400, 4401, 80)], 12, paint('#FFFFFF', .3))
