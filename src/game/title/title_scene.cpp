@@ -70,7 +70,8 @@ Routine GameCoverPageManager::InitCharacter() {
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
     team->mirrored = !known;
     co_await team->Come(lead);
-    if (const Ref<GameCharacterController> behind = team->Dancer(4)) behind->mCharacterRootTrans->SetPosition({-0.08f, 0, 0});  // not squeezed behind the leader
+    if (const Ref<GameCharacterController> behind = team->Dancer(4))
+        behind->mCharacterRootTrans->SetPosition({-0.08f, 0, 0});                          // not squeezed behind the leader
     if (team->mirrored) team->Dancer(2)->mCharacterRootTrans->SetPosition({0.17f, 0, 0});  // the leader comes towards her
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
