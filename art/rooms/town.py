@@ -128,7 +128,7 @@ def house(name):
     def build(out):
         room = _noon(700)
         made = thing(globals()[name]())
-        room.stand(made, 683, 672, size=.9 if name in ('dress', 'hair') else 1.02)      # those two stand before others
+        room.stand(made, 683, 672, size={'dress': .9, 'hair': .83}.get(name, 1.02))      # two stand before others
         room.shoot(out, 'A house of the town, and the button that leads there.', 1.5, part=(541, 432, 284, 276), clear=True, shown=.75, glow=.25)
     return build
 
@@ -189,8 +189,8 @@ def town(out):
     duck_at = floor(576, 716)
     duck(.62, (*duck_at, ground + 2))
     for s in (-1, 1):                                                        # the stand of the big wheel, which the game turns
-        (x, y), top = floor(545 + s * 37, 276), floor(545, 276)
-        tube([(x, y, ground), (top[0], top[1], ground + 88)], 5, paint('#F27AA6', .4))
+        (x, y), top = floor(545 + s * 50, 300), floor(545, 290)
+        tube([(x, y, ground), (top[0], top[1], ground + 84)], 8, paint('#E8508A', .4))
     for i, (x, y, size) in enumerate(((20, 330, .7), (232, 318, .7), (470, 330, .8), (700, 336, .7), (940, 322, .6), (1130, 330, .7), (1345, 330, .8), (-60, 350, .8), (1450, 350, .9), (-190, 330, .7), (244, 560, .8), (520, 620, .8), (712, 660, .9), (990, 560, .9),
                                       (1060, 650, .9), (1346, 620, 1), (20, 660, 1), (1440, 690, 1.1), (250, 730, 1), (900, 740, 1), (1180, 750, 1.1), (-150, 700, 1.1), (-40, 800, 1.2), (360, 836, 1.1), (1380, 826, 1.2), (760, 840, 1.1))):
         room.stand(_tree(1, i), x, y, turn=i * 50, size=size * 1.15)
