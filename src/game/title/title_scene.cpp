@@ -70,8 +70,14 @@ Routine GameCoverPageManager::InitCharacter() {
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
     team->mirrored = !known;
     co_await team->Come(lead);
-    if (const Ref<GameCharacterController> behind = team->Dancer(4))
-        behind->mCharacterRootTrans->SetPosition({-0.08f, 0, 0});                          // not squeezed behind the leader
+    // Nobody is squeezed behind another, where the screen is wide enough for it.
+    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), spread = std::clamp(wide - 4 / 3.f, 0.f, 0.4f) / 2;
+    const auto aside = [&](int dancer, float by) {
+        if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition({by, 0, 0});
+    };
+    aside(3, -spread);
+    aside(4, -0.08f);
+    aside(5, spread);
     if (team->mirrored) team->Dancer(2)->mCharacterRootTrans->SetPosition({0.17f, 0, 0});  // the leader comes towards her
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
