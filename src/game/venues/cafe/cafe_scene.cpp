@@ -1,6 +1,7 @@
 #include "game/venues/cafe/cafe_scene.h"
 
 #include "engine/canvas.h"
+#include "engine/grid_layout.h"
 #include "game/venues/companion.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -28,7 +29,8 @@ void GameRestaurantSceneManager::OnUnRegister() {
 
 void GameRestaurantSceneManager::OnStart() {
     GameView::OnStart();
-    Dishes->SetScale(Dishes->Scale() * std::clamp(Canvas::Above(*Dishes)->Size().x / 1024, 1.f, 1.24f));
+    // On a wide screen they stand farther apart. Larger ones would hide her friends.
+    Dishes->Get<GridLayout>()->cell.x *= std::clamp(Canvas::Above(*Dishes)->Size().x / 1024, 1.f, 1.24f);
     StartRoutine(InitCharacter());
 }
 

@@ -16,7 +16,7 @@ public:
     std::shared_ptr<Controller> targetAnimatorController;
     Ref<GameLoadLevelButtonView> NextButton, BubbleObj;
     std::shared_ptr<Sprite> photoSprite;
-    Ref<Object> Dishes;  // as large as the screen is wide
+    Ref<Object> Dishes;  // as far apart as the screen is wide
 
     static void Describe(auto& type) {
         FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite, Dishes);
