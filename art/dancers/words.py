@@ -61,7 +61,7 @@ ARMS = {
     'basket': hand_at(.050, .150, .735, flare=.7, palm=10, wrist=10, curl=16),
     'hang':   hand_at(.180, .040, .655, flare=.2, palm=0, wrist=-18, curl=26),              # beside her, on the skirt; her elbow lies behind her
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=24),            # an open hand on her hip
-    'armrest': hand_at(.218, .110, .716, flare=.35, palm=-10, wrist=10, curl=34),
+    'armrest': hand_at(.182, .165, .765, flare=.05, palm=-10, wrist=0, curl=30),
     'hem':    dict(up=41, ahead=24, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest on the skirt
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
 }

@@ -207,11 +207,20 @@ def toy_poodle(out):
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
     cloth, inner = paint(PINK, .15, sheen=.6), paint('#FFD3E6', .15, sheen=.6)
-    room.hang(thing(cushion(420, 110, 700, cloth, (0, 0, -180), puffy=.14), cushion(344, 60, 620, inner, (0, -40, -150), puffy=.16),
-                    [cushion(86, 120, 420, paint(VIOLET, .4), (s * 208, -60, -220), puffy=.5) for s in (-1, 1)]), 683, 540)
+    room.hang(thing(cushion(420, 110, 700, cloth, (0, 0, -180), puffy=.14), cushion(344, 60, 620, inner, (0, -40, -150), puffy=.16)), 683, 540)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', 1.1)
     return room.shoot(out, 'The back of the chair in which she sits: like those along the walls.', part=(403, 0, 560, 520), clear=True)
+
+
+def hair_lap(out):
+    room = Room(eye=300, foot=900, view=35)
+    towel, arm, post = paint('#4CC4B4', .05, sheen=.6), paint(VIOLET, .4), paint(PINK, .15, sheen=.6)
+    room.hang(thing([(cushion(112, 230, 62, arm, (s * 198, -110, 0), puffy=.5), cushion(70, 150, 300, post, (s * 198, -110, -280), puffy=.3)) for s in (-1, 1)],
+                    cushion(344, 200, 300, towel, (0, -90, -326), puffy=.45), [cushion(200, 260, 330, towel, (s * 80, -150, -352), puffy=.72) for s in (-1, 1)]), 683, 640)
+    room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
+    room.air('#F8EEFF', 1.1)
+    return room.shoot(out, 'What is before her: the arms of the chair, and a towel on her lap.', part=(383, 540, 600, 300), clear=True)
 
 
 # -- dance ----------------------------------------------------------------------------------------------------
