@@ -7,6 +7,7 @@ import bpy
 import numpy as np
 
 import export
+import hair
 import paint
 from wardrobe import around, wearer
 
@@ -48,7 +49,7 @@ def model(thing, item, armature, path):
     if list(thing.surface.keys) == ['Fat'] or item.kind in MOST:       # clothes and hair
         knees = np.abs(thing.surface.points[:, 2] - .33) < .075 if 'body' in item.kind else None                # or they come through socks
         far = .0005 if 'hair' in item.kind else .0008                                                    # hair is seen against the light
-        thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), far, kept=knees)
+        thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), far, kept=knees, near=hair.closeness(thing.surface) if item.kind == 'hair' else None)
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
         objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
     for ob in objects if not thing.hung else ():

@@ -223,13 +223,13 @@ def waved(surface, high=1.05, long=.150, deep=.011):
 #: on one side they begin below the others
 SWEPT_LEFT = [[(17, 34, .003), (28, 33, .014), (42, 26, .018), (54, 13, .018), (64, -3, .016), (67, -20, .013)],
               [(14, 52, .000), (40, 50, .018), (60, 40, .025), (76, 24, .026), (84, 6, .024), (88, -12, .022)],
-              [(24, 70, .000), (66, 68, .020), (90, 52, .027), (100, 30, .028), (104, 8, .027), (106, -12, .025)],
-              [(70, 84, .003), (134, 76, .019), (138, 56, .027), (138, 32, .028), (138, 8, .026), (138, -12, .024)]]
-SWEPT_BACK = [(180, 86, .004), (180, 72, .018), (180, 52, .026), (180, 30, .028), (180, 8, .026), (180, -12, .024)]
+              [(24, 70, .011), (66, 68, .020), (90, 52, .027), (100, 30, .028), (104, 8, .027), (106, -12, .025)],
+              [(70, 84, .015), (134, 76, .021), (138, 56, .027), (138, 32, .028), (138, 8, .026), (138, -12, .024)]]
+SWEPT_BACK = [(180, 86, .016), (180, 72, .021), (180, 52, .026), (180, 30, .028), (180, 8, .026), (180, -12, .024)]
 SWEPT_RIGHT = [[(17, 34, .003), (5, 33, .014), (-14, 29, .020), (-36, 20, .021), (-54, 7, .019), (-66, -18, .014)],
                [(22, 52, .002), (0, 52, .019), (-30, 45, .026), (-56, 30, .027), (-76, 10, .025), (-88, -12, .022)],
-               [(36, 70, .002), (-20, 73, .021), (-72, 58, .027), (-94, 34, .029), (-100, 10, .027), (-105, -12, .025)],
-               [(70, 84, .003), (-140, 78, .019), (-138, 56, .027), (-138, 32, .028), (-138, 8, .026), (-138, -12, .024)]]
+               [(36, 70, .012), (-20, 73, .021), (-72, 58, .027), (-94, 34, .029), (-100, 10, .027), (-105, -12, .025)],
+               [(83, 82, .015), (-140, 78, .021), (-138, 56, .027), (-138, 32, .028), (-138, 8, .026), (-138, -12, .024)]]
 
 
 def swept(lower, back):
@@ -254,8 +254,8 @@ def long_waves():
              [(.132, .036, .985), (.138, .052, .935), (.136, .064, .885), (.122, .074, .835), (.102, .082, .768)],
              [(.126, .074, .985), (.130, .084, .935), (.126, .094, .885), (.112, .102, .830), (.092, .106, .760)],
              [(.090, .116, .985), (.092, .120, .935), (.088, .124, .885), (.078, .124, .825), (.060, .120, .752)]]
-    hair = mane(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .140, .885), (0, .134, .825), (0, .125, .748)]), 10)
-    ringlet = dict(depth=.7, sides=6, twist=-2.2)
+    hair = mane(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .140, .885), (0, .134, .825), (0, .125, .748)]), 10, puff=.004)
+    ringlet = dict(depth=.7, sides=8, twist=-2.2)
     right = curl([(54, 44, .008), (70, 26, .020), (80, 4, .021), (84, -18, .018)],
                  [(.119, -.018, .985), (.118, -.032, .940), (.096, -.054, .895), (.070, -.068, .855), (.066, -.073, .818), (.078, -.070, .786),
                   (.078, -.070, .760), (.066, -.073, .744), (.052, -.075, .742)],
@@ -501,7 +501,7 @@ def rounded(surface, high=.013):
     return surface.moved(np.outer(high * (1 - smooth(np.hypot(x, y - .014), .004, .105)) * smooth(z, 1.175, 1.212), (0, 0, 1)))
 
 
-def lit_as_one(surface, share=.5):
+def lit_as_one(surface, share=.62):
     """Light runs over all locks on her head and down her back as over one: else the room's light from behind would draw a line along each."""
     normal, (x, y, z) = surface.normals(), surface.points.T
     out = np.column_stack([x - x * .8 * smooth(z, 1.02, .90) * (y < 0), y - MIDDLE[1], z - np.minimum(z, MIDDLE[2])])
@@ -510,6 +510,12 @@ def lit_as_one(surface, share=.5):
     surface.facing = mix(normal, out, (share * outside)[:, None])
     surface.facing /= np.linalg.norm(surface.facing, axis=1, keepdims=True)
     return surface
+
+
+def closeness(surface):
+    """How closely hair is looked at: most on her crown and round her face, least down her back."""
+    _, y, z = surface.points.T
+    return mix(.4, 1, smooth(y, .08, .02)) + 2 * smooth(z, 1.10, 1.16) * smooth(y, .10, .05)
 
 
 def shown(surface, skull, rays=90):
@@ -552,6 +558,6 @@ def picture(size=256):
     tone = broad * .55 + fine * .45
     v = (np.arange(size) / size)[:, None]
     seen = mix(.35, 1, smooth(v, .05, .32))                                   # at the crown all strands run together
-    shade = .875 + .14 * seen * (smooth(tone, .35, .62) - .5) + .05 * (hairs - .5) - .15 * smooth(v, .30, 0) + .07 * smooth(v, .35, 1)
+    shade = .875 + .08 * seen * (smooth(tone, .25, .75) - .5) + .035 * (hairs - .5) - .15 * smooth(v, .30, 0) + .07 * smooth(v, .35, 1)
     warm = np.dstack([shade, shade ** 1.35, shade ** 1.6])                  # yellow hair would look green in grey shadows
-    return tint(warm, '#fff0d8', .26 * seen * smooth(tone, .62, .80))
+    return tint(warm, '#fff0d8', .16 * seen * smooth(tone, .50, .85))
