@@ -94,6 +94,12 @@ class Room:
             made.visible_camera = False
         return self
 
+    def only(self, *things):
+        """Of all that is there, the camera sees only these; the rest still throws light and shade on them."""
+        shown = {part for thing in things for part in (thing, *thing.children_recursive)}
+        for part in bpy.context.scene.objects:
+            part.visible_camera = part in shown
+
     # -- light ------------------------------------------------------------------------------------------------
     def air(self, colour, strong):
         """Light from everywhere."""
@@ -127,13 +133,15 @@ class Room:
         shutter.rotation_euler = made.rotation_euler
         shutter.location = made.location + made.rotation_euler.to_matrix() @ Vector((0, 0, -1))
         shutter.visible_camera = shutter.visible_diffuse = shutter.visible_glossy = False
-        return made
 
-    def only(self, *things):
-        """Of all that is there, the camera sees only these; the rest still throws light and shade on them."""
-        shown = {part for thing in things for part in (thing, *thing.children_recursive)}
-        for part in bpy.context.scene.objects:
-            part.visible_camera = part in shown
+    def sun(self, colour='#FFEFCF', strong=3., across=-50., up=50.):
+        """From so far away that it shines on everything alike: `across` from the left, if below 0, and `up` from the horizon."""
+        light = bpy.data.lights.new('sun', 'SUN')
+        light.energy, light.color, light.angle = strong, linear(colour), .16
+        made = bpy.data.objects.new('sun', light)
+        bpy.context.scene.collection.objects.link(made)
+        a, b = radians(across), radians(up)
+        made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
     def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, light=1., glow=.5, shown=.5):
