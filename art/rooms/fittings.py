@@ -2,68 +2,18 @@
 from math import cos, pi, sin, tau
 from random import Random
 
-import bpy
 
-from furniture import cloud, gold
-from shapes import UNIT, arch_line, ball, box, cushion, heart_line, lathe, linear, mesh, paint, pane, rounded, slab, star_line, thing, tube
+from furniture import glass, gold
+from shapes import ball, box, cushion, egg, heart_line, lathe, mesh, paint, put, rounded, slab, star_line, thing, tube
 
 #: white under so many lamps
 CREAM, WHITE = '#F3E8DA', '#DEE5F0'
 
 
-def place(what, x, y=0, z=0):
-    """On a shelf, from its middle."""
-    what.location = x / UNIT, y / UNIT, z / UNIT
-    return what
-
-
-def puff(size, at=(0, 0, 0)):
-    """A cloud as bright as the sky behind a window."""
-    return cloud(size, paint('#FFFFFF', 0, glow=1.4, ends='#FFFFFE'), at)
-
-
-def unseen(what):
-    """Only the shadow of a thing that has a picture of its own."""
-    for part in what.children_recursive:
-        part.visible_camera = part.visible_glossy = False
-    return thing(what)
-
-
-def egg(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0)):
-    return cushion(wide, deep, high, colour, at, turn, puffy=1)
-
-
-def glass(colour='#FFFFFF', strong=.5):
-    """Clear where it is seen from the front, light at its edge: domes and soap bubbles."""
-    made = bpy.data.materials.new('glass')
-    made.use_nodes = True
-    nodes, links = made.node_tree.nodes, made.node_tree.links
-    nodes.clear()
-    edge, clear, light, mix, out = (nodes.new(f'ShaderNode{kind}') for kind in ('LayerWeight', 'BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial'))
-    edge.inputs[0].default_value = strong * .5
-    light.inputs[0].default_value = *linear(colour), 1
-    links.new(edge.outputs['Facing'], mix.inputs[0])
-    links.new(clear.outputs[0], mix.inputs[1])
-    links.new(light.outputs[0], mix.inputs[2])
-    links.new(mix.outputs[0], out.inputs[0])
-    return made
-
-
 def bubble(r, at=(0, 0, 0)):
-    made = ball(r, glass('#F2FBFF', .5), at)
+    made = ball(r, glass('#F2FBFF', .5, blown=True), at)
     made.visible_shadow = made.visible_diffuse = False
     return thing(made, egg(r * .4, 2, r * .24, paint('#FFFFFF', glow=1.5), (at[0] - r * .36, at[1] - r * .96, at[2] + r * .36), (0, -35, 0)))
-
-
-def window(wide, high, rim=CREAM, sky=('#D9F3FF', '#5CC2FA'), arch=False, what=None, thick=13):
-    """It stands on its sill; `what` is seen outside, from the middle of its foot."""
-    x = wide / 2
-    line = arch_line(wide, high) if arch else rounded([(-x, 0), (-x, high), (x, high), (x, 0)], .08)
-    frame = paint(rim, .4)
-    air = pane(line, paint(sky[0], 0, glow=1.3, ends=sky[1]), (0, -2, 0))
-    air.visible_diffuse = False                                               # else it colours the wall around it
-    return thing(air, what, tube([(px, -8, z) for px, z in line], thick, frame, closed=True),
-                 tube([(0, -7, 0), (0, -7, high)], thick * .5, frame), tube([(-x, -7, high * .46), (x, -7, high * .46)], thick * .5, frame), box(wide + 54, 46, 16, frame, 7, (0, -18, -18)))
 
 
 def awning(wide, colours, fall=58, deep=64, stripe=38):
@@ -86,8 +36,8 @@ def mug(colour, size=1., inside='#FFF6EC'):
     return whole
 
 
-def jar(colour, high=56, r=17, lid=None):
-    return thing(lathe([(0, 0), (r - 3, 0), (r, 4), (r, high - 14), (r * .72, high - 4), (r * .72, high)], paint(colour, .7), soft=1), lathe([(r * .8, high), (r * .8, high + 9), (r * .6, high + 12), (0, high + 12)], lid or gold()))
+def tall_jar(colour, high, r=17):
+    return thing(lathe([(0, 0), (r - 3, 0), (r, 4), (r, high - 14), (r * .72, high - 4), (r * .72, high)], paint(colour, .7), soft=1), lathe([(r * .8, high), (r * .8, high + 9), (r * .6, high + 12), (0, high + 12)], gold()))
 
 
 def cupcake(colour, icing, size=1.):
@@ -99,7 +49,7 @@ def cupcake(colour, icing, size=1.):
 def cake(sponge, icing):
     """On a stand, under glass."""
     drops = [egg(17, 14, 22 + 12 * (i % 3 == 0) + 6 * (i % 2), paint(icing, .5), (46 * cos(tau * i / 18), 46 * sin(tau * i / 18), 62 - 10 * (i % 3 == 0) - 5 * (i % 2))) for i in range(18)]
-    dome = lathe([(64, 30), (65, 70), (58, 104), (36, 126), (0, 134)], glass('#FFFDF4', .42), soft=1)
+    dome = lathe([(64, 30), (65, 70), (58, 104), (36, 126), (0, 134)], glass('#FFFDF4', .42, blown=True), soft=1)
     dome.visible_shadow = dome.visible_diffuse = False
     return thing(lathe([(34, 0), (30, 4), (9, 10), (9, 20), (66, 26), (72, 32), (0, 32)], paint(WHITE, .6)), lathe([(48, 32), (50, 36), (50, 74), (46, 82), (0, 82)], paint(sponge, .15)),
                   lathe([(51, 70), (51, 80), (44, 86), (0, 87)], paint(icing, .5), soft=1), drops, [ball(9, paint('#E8356F', .7), (26 * cos(a), 26 * sin(a), 93)) for a in (tau * i / 6 for i in range(6))], dome, ball(8, gold(), (0, 0, 140)))
@@ -153,7 +103,7 @@ def shine(r, x, z, y):
 def striped_ball(r, colour, stripe='#FFF6EC', at=(0, 0, 0)):
     band = [(r * 1.006 * cos(a), r + r * 1.006 * sin(a)) for a in (-.2 + .4 * i / 8 for i in range(9))]
     made = thing(ball(r, paint(colour, .6), (0, 0, r)), lathe(band, paint(stripe, .5)), shine(r * .2, -r * .42, r * 1.42, -r * .8))
-    return place(made, *at)
+    return put(made, *at)
 
 
 def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', high=20):
@@ -258,16 +208,16 @@ def cupboard(wide, high, colour, doors, things=(), deep=90):
                  [thing(box(wide / 2 - 22, 8, low - 34, paint(doors, .35), 8, (s * wide / 4, -deep / 2 - 3, 18)), ball(7, gold(), (s * 18, -deep / 2 - 12, low * .55))) for s in (-1, 1)], things)
 
 
-def teddy(size=1., fur='#C98A55', light='#F6D9AE'):
-    """Sits, with a plaster on his brave head."""
+def teddy(size, fur='#C98A55', light='#F6D9AE', worn=None):
+    """Sits; `worn` is what he has on, else a plaster on his brave head."""
     coat, pale, dark = paint(fur, .05, sheen=1.), paint(light, .05, sheen=.8), paint('#43204F', .8)
     limbs = [egg(34, 60, 34, coat, (s * 27, -34, 0), (0, 0, s * 22)) for s in (-1, 1)] + [egg(24, 26, 50, coat, (s * 33, -12, 26), (-24, s * -26, 0)) for s in (-1, 1)]
     soles = [egg(24, 8, 24, pale, (s * 37, -62, 5), (0, 0, s * 22)) for s in (-1, 1)]
     head = [egg(72, 62, 62, coat, (0, -4, 58)), egg(32, 24, 24, pale, (0, -34, 64)), egg(12, 8, 9, dark, (0, -46, 78)), tube([(7 * cos(a), -46.6 + abs(cos(a)), 74 + 5 * sin(a)) for a in (pi + pi * k / 12 for k in range(13))], 1.3, dark)]
     ears = [(egg(26, 16, 26, coat, (s * 28, -2, 102)), egg(15, 6, 15, pale, (s * 28, -9, 107))) for s in (-1, 1)]
     eyes = [(egg(9, 6, 11, dark, (s * 17, -32, 87)), egg(3, 2, 3.4, paint('#FFFFFF', glow=1.), (s * 17 - 2, -35.5, 93))) for s in (-1, 1)]
-    plaster = [box(30, 4, 12, paint('#FFB7A0', .3), 5, (12, -25, 106), (-38, 24, 10))]
-    whole = thing(egg(64, 54, 68, coat, (0, 0, 0)), egg(42, 14, 44, pale, (0, -22, 10)), limbs, soles, head, ears, eyes, plaster)
+    worn = worn or [box(30, 4, 12, paint('#FFB7A0', .3), 5, (12, -25, 106), (-38, 24, 10))]
+    whole = thing(egg(64, 54, 68, coat, (0, 0, 0)), egg(42, 14, 44, pale, (0, -22, 10)), limbs, soles, head, ears, eyes, worn)
     whole.scale = [size] * 3
     return whole
 
@@ -298,7 +248,7 @@ def coffee_machine(shell='#F25A46', panel=None):
     return thing(box(160, 104, 22, red, 11), box(136, 80, 8, steel, 4, (0, -8, 20)), box(138, 44, 110, paint('#C94434', .5), 10, (0, 24, 16)), box(168, 104, 66, red, 26, (0, 0, 88)), box(132, 10, 42, cream, 5, (0, -50, 100)),
                  lathe([(52, 150), (50, 166), (36, 182), (16, 189), (0, 190)], gold(), soft=1), ball(8, red, (0, 0, 194)), lathe([(54, 148), (58, 152), (54, 157)], steel),
                  lathe([(0, 0), (17, 0), (17, 6), (13, 8), (0, 8)], gold(), (0, -54, 121), (90, 0, 0)), lathe([(0, 0), (12, 0), (0, 1)], paint('#FFFFFF', .3), (0, -62, 121), (90, 0, 0)), tube([(0, -64, 121), (6, -64, 127)], 1.8, '#B53527'),
-                 [slab(heart_line(11), 8, red, (s * 44, -56, 121), r=3) for s in (-1, 1)], [(lathe([(9, 70), (12, 76), (12, 90)], steel, (s * 34, -26, 0)), place(mug(c, .95), s * 34 - 2, -28, 27)) for s, c in ((-1, CREAM), (1, '#FFC83E'))])
+                 [slab(heart_line(11), 8, red, (s * 44, -56, 121), r=3) for s in (-1, 1)], [(lathe([(9, 70), (12, 76), (12, 90)], steel, (s * 34, -26, 0)), put(mug(c, .95), s * 34 - 2, -28, 27)) for s, c in ((-1, CREAM), (1, '#FFC83E'))])
 
 
 def tripod(high, colour='#8F7BEA', spread=52):
@@ -311,7 +261,7 @@ def softbox(high, wide=170, tall=130, rim='#8F7BEA'):
     front = thing(box(wide, 20, tall, paint(rim, .4), 10, (0, 0, -tall / 2)), box(wide - 22, 4, tall - 22, paint('#FFF3D8', glow=1.15), 2, (0, -11, -tall / 2 + 11)),
                   mesh([(-wide / 2 + 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, tall / 2 - 8), (-wide / 2 + 8, 8, tall / 2 - 8), (-20, 70, -20), (20, 70, -20), (20, 70, 20), (-20, 70, 20)],
                        [(0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7), (4, 5, 6, 7)], paint(rim, .3)))
-    place(front, 0, -10, high).rotation_euler.x = -.16
+    put(front, 0, -10, high).rotation_euler.x = -.16
     return thing(tripod(high - 20, '#FFF0F6'), front)
 
 
@@ -320,7 +270,7 @@ def umbrella(high, r=92, colour='#FF8FB4', inside='#FFF3F6'):
     cup = thing([mesh([(r * sin(t) * cos(a), 0 + r * .55 * cos(t) - r * .1, r * sin(t) * sin(a)) for t in (pi / 2 * k / 10 for k in range(11)) for a in (tau * (i + j / 6) / 8 for j in range(7))],
                       [(7 * k + j, 7 * k + j + 1, 7 * k + j + 8, 7 * k + j + 7) for k in range(10) for j in range(6)], paint((colour, inside)[i % 2], .3), thick=2) for i in range(8)],
                 tube([(0, r * .45, 0), (0, -r * .5, 0)], 3, '#FFF0F6'), ball(16, paint('#FFF0C8', glow=3), (0, -r * .36, 0)))
-    place(cup, 0, 0, high).rotation_euler.x = -.2
+    put(cup, 0, 0, high).rotation_euler.x = -.2
     return thing(tripod(high, '#FFF0F6'), cup)
 
 
@@ -328,11 +278,6 @@ def camera(high, colour='#8F7BEA'):
     dark = paint('#4E3C9A', .6)
     return thing(tripod(high), box(104, 56, 70, paint(colour, .5), 16, (0, 0, high)), box(44, 40, 20, paint(colour, .5), 8, (0, 0, high + 64)), lathe([(0, 0), (31, 0), (31, 26), (26, 32), (24, 26), (0, 22)], dark, (0, -28, high + 35), (90, 0, 0)),
                  lathe([(32, 8), (34, 12), (32, 16)], gold(), (0, -28, high + 35), (90, 0, 0)), egg(14, 4, 10, paint('#FFFFFF', glow=1.2), (-9, -54, high + 42), (0, -35, 0)), ball(7, paint('#E8356F', .6), (-36, 0, high + 72)), box(20, 6, 12, paint('#FFF3D0', glow=1.5), 3, (34, -28, high + 50)))
-
-
-def balloon(r, colour, cord):
-    """On its cord, from the floor up."""
-    return thing(lathe([(0, cord), (5, cord + 3), (r * .5, cord + r * .35), (r * .93, cord + r * 1.0), (r, cord + r * 1.4), (r * .86, cord + r * 1.95), (r * .5, cord + r * 2.28), (0, cord + r * 2.38)], paint(colour, .7), soft=1), tube([(0, 0, 0), (4, 0, cord * .5), (0, 0, cord)], 1.6, '#FFFFFF'))
 
 
 def paper(wide, high, colour, out=300):

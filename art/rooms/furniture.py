@@ -4,7 +4,8 @@ from random import Random
 
 import bpy
 
-from shapes import MADE, arch_line, ball, box, bulbs, cushion, heart_line, lathe, linear, mesh, paint, pane, ring, sheet, slab, star_line, thing, tube
+from shapes import (MADE, arch_line, ball, box, bulbs, cushion, heart_line, lathe, linear, mesh, paint, pane, ring, rounded, sheet, slab, star_line,
+                    thing, tube)
 
 GOLD, BULB = '#FFC22E', '#FFCF78'
 
@@ -32,6 +33,13 @@ def garland(wide, sag, colours, size=44):
         lean = -sag * 4 * (1 - 2 * u) / wide
         flags.append(slab([(-size * .44, 0), (size * .44, 0), (0, -size)], 5, paint(colours[i % len(colours)], .15), (x, -3, z), (0, -lean * 40, 0), 2))
     return thing(tube(cord, 2.5, '#FFF6E6'), flags)
+
+
+def fairy_lights(wide, sag, colours=(BULB,), cord='#FFF6E6'):
+    """Nine lamps on a cord, from its left end."""
+    place = lambda u: (wide * u, 0, -sag * 4 * u * (1 - u))
+    lamps = [(place((i + .5) / 9), paint(colours[i % len(colours)], glow=4.)) for i in range(9)]
+    return thing(tube([place(i / 40) for i in range(41)], 2, cord), [ball(8, colour, (x, 0, z - 9)) for (x, _, z), colour in lamps])
 
 
 def frock(colour, dark, size=1.):
@@ -127,10 +135,22 @@ def hanging_lamp(cord, colour, r=44):
                  ball(r * .42, paint('#FFEFC8', glow=4), (0, 0, -cord - r * .82)))
 
 
-def cloud(size, colour=None, at=(0, 0, 0)):
-    """A puff of the sky behind a window."""
-    made = paint(colour or '#FFFFFF', 0, glow=.95)
-    return [ball(r * size, made, (at[0] + x * size, at[1], at[2] + z * size), .8) for x, z, r in ((-46, 0, 26), (-16, 14, 36), (20, 8, 32), (48, -2, 22))]
+def balloon(x, y, z, r, colour):
+    """On its string, which is tied at the origin."""
+    skin = lathe([(r * w, r * h) for w, h in ((.05, -1.28), (.10, -1.22), (.34, -1.0), (.66, -.66), (.9, -.22), (1, .2), (.92, .6), (.68, .92), (.34, 1.1), (0, 1.15))], paint(colour, .82), (x, y, z), soft=1)
+    return [skin, tube([(x * (i / 8) ** 1.6, y * i / 8, (z - r * 1.2) * i / 8) for i in range(9)], 1.4, '#FFF6EC')]
+
+
+def far_cloud(size, at=(0, 0, 0), glow=.95):
+    """Flat, and as bright as the sky in which it stands: behind a window, over a town."""
+    white = paint('#FFFFFF', 0, glow=glow)
+    return [ball(r * size, white, (at[0] + x * size, at[1], at[2] + z * size), .8) for x, z, r in ((-46, 0, 26), (-16, 14, 36), (20, 8, 32), (48, -2, 22))]
+
+
+def cloud(size, colour='#FFFFFF', glow=0.):
+    """Round and near, with light and shadow."""
+    puffs = (-88, 0, 0, 40), (-44, -10, 24, 56), (8, 6, 40, 64), (56, -8, 18, 52), (94, 0, -4, 36), (0, -30, 0, 58), (-50, -24, -6, 44), (52, -26, -8, 44)
+    return thing([ball(r * size, paint(colour, .05, glow=glow), (x * size, y * size, z * size), .84) for x, y, z, r in puffs])
 
 
 def along(line, gap):
@@ -152,8 +172,8 @@ def lit_frame(shape, thick, colour, gap=54, lamps=9, rim='#FFF6EC'):
     return thing(rod(thick, thick, paint(colour, .5)), rod(0, 7, paint(rim, .5)), rod(thick * 2, 8, paint(rim, .5)), bulbs([(x, -14 - thick * .7, z) for x, z in along(shape(thick), gap)], lamps, BULB, 4))
 
 
-def glass(colour='#E8F4FF', strong=.14):
-    """Nearly clear, as what lies over all that a mirror shows."""
+def glass(colour='#E8F4FF', strong=.14, blown=False):
+    """Nearly clear, as what lies over all that a mirror shows; `blown` into a dome or a bubble, it is light at its edge."""
     if (colour, strong) not in MADE:
         made = MADE[colour, strong] = bpy.data.materials.new('glass')
         made.use_nodes = True
@@ -161,6 +181,10 @@ def glass(colour='#E8F4FF', strong=.14):
         nodes.clear()
         clear, light, mix, out = (nodes.new(f'ShaderNode{kind}') for kind in ('BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial'))
         light.inputs[0].default_value, mix.inputs[0].default_value = (*linear(colour), 1), strong
+        if blown:
+            edge = nodes.new('ShaderNodeLayerWeight')
+            edge.inputs[0].default_value = strong / 2
+            links.new(edge.outputs['Facing'], mix.inputs[0])
         links.new(clear.outputs[0], mix.inputs[1])
         links.new(light.outputs[0], mix.inputs[2])
         links.new(mix.outputs[0], out.inputs[0])
@@ -168,11 +192,12 @@ def glass(colour='#E8F4FF', strong=.14):
     return MADE[colour, strong]
 
 
-def window(wide, high, curtain=None, rim='#FFF6EC', sky=('#EAF8FF', '#62C0F8'), puffs=1):
-    """Full of sky, with an arch and perhaps with curtains; its sill is the origin."""
-    line, frame, clouds = arch_line(wide, high), paint(rim, .4), []
-    for x, z, size in ((-.2, .62, .62), (.24, .4, .5))[:2 * puffs]:
-        clouds += cloud(size * wide / 200, at=(wide * x, 0, high * z))
+def window(wide, high, curtain=None, rim='#FFF6EC', sky=('#EAF8FF', '#62C0F8'), arch=True):
+    """Full of sky, perhaps with curtains; its sill is the origin."""
+    line = arch_line(wide, high) if arch else rounded([(-wide / 2, 0), (-wide / 2, high), (wide / 2, high), (wide / 2, 0)], .08)
+    frame, clouds = paint(rim, .4), []
+    for x, z, size in ((-.2, .62, .62), (.24, .4, .5)):
+        clouds += far_cloud(size * wide / 200, (wide * x, 0, high * z))
     for puff in clouds:
         puff.scale.y, puff.location.y = .03, -.04
     parts = [pane(line, paint(sky[0], 0, glow=.99, ends=sky[1]), (0, -2, 0)), clouds, tube([(x, -8, z) for x, z in line], 10, frame), tube([(0, -6, 0), (0, -6, high)], 5, frame),
@@ -197,8 +222,8 @@ def bottle(high, colour, lid='#FFF6EC', r=None, at=(0, 0, 0)):
                  lathe([(r * .52, high * .76), (r * .56, high * .8), (r * .5, high), (0, high)], paint(lid, .5), at, soft=1))
 
 
-def jar(r, colour, lid='#FFF6EC', at=(0, 0, 0)):
-    """Cream or powder, with a puff on its lid."""
+def cream_jar(r, colour, lid='#FFF6EC', at=(0, 0, 0)):
+    """Low and round, with a golden knob."""
     return thing(lathe([(0, 0), (r * .9, 0), (r, 6), (r, r * .8), (r * .92, r * .9)], paint(colour, .6), at, soft=1), lathe([(r * 1.04, r * .86), (r * 1.04, r * 1.14), (r * .9, r * 1.26), (0, r * 1.32)], paint(lid, .5), at, soft=1),
                  ball(r * .26, gold(), (at[0], at[1], at[2] + r * 1.5)))
 

@@ -2,7 +2,7 @@
 from math import cos, pi, sin, tau
 from random import Random
 
-from furniture import (BULB, cloud, cup, framed, frock, garland, gold, hanging_lamp, heart, pot, rail, shelf, sofa, stage, star, trunk)
+from furniture import BULB, cup, far_cloud, framed, garland, gold, heart, pot, rail, shelf, sofa, stage, star, trunk
 from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, pane, ring, sheet, slab, smooth_line, thing, tube
 
@@ -22,7 +22,7 @@ def hub(out):
     """Her own hall in the morning, with friends behind a round window."""
     room = _morning()
     room.unseen(room.stand(_frame(), 325, 604))
-    room.hang(thing(pane(circle_line(232), paint('#FFF1D0', 0, glow=.95, ends='#6FCBFA'), (0, -2, 0)), cloud(.9, at=(-120, -4, 90)), cloud(.7, at=(130, -4, 130)),
+    room.hang(thing(pane(circle_line(232), paint('#FFF1D0', 0, glow=.95, ends='#6FCBFA'), (0, -2, 0)), far_cloud(.9, (-120, -4, 90)), far_cloud(.7, (130, -4, 130)),
                     ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(270, 9, paint('#FFF6EC', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
                     bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)), 683, 330)
     room.hang(garland(290, 30, ['#FFC22E', '#4FD3BF', '#FF5E92', '#6CC6F5']), 130, 84, 30)

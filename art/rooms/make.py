@@ -16,10 +16,11 @@ import halls                                                          # noqa: E4
 import parlours                                                       # noqa: E402
 import room                                                           # noqa: E402
 import stages                                                         # noqa: E402
+import title                                                          # noqa: E402
 import tools                                                          # noqa: E402
 import town                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages) for name, build in vars(module).items()
+ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title) for name, build in vars(module).items()
          if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
 ROOMS |= tools.TOOLS | town.HOUSES | {'town': town.town, 'town-wheel': town.town_wheel}
 
@@ -29,5 +30,5 @@ if 'quick' in names:
     room.QUICK = True
 for name in names or ROOMS:
     started = time.time()
-    ROOMS[name](Path(folder) / {'door': 'MainScene', 'curtain': 'UI'}.get(name.split('-')[0], 'Backdrops') / f'{name}.svg')
+    ROOMS[name](Path(folder) / {'door': 'MainScene', 'curtain': 'UI', 'name': 'UI'}.get(name.split('-')[0], 'Backdrops') / f'{name}.svg')
     print(f'{name}: {time.time() - started:.0f} s', flush=True)

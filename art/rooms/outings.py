@@ -2,11 +2,12 @@
 from math import cos, sin, tau
 from random import Random
 
-from fittings import (CREAM, WHITE, awning, balloon, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard, cupcake, duck, foam, glazed, jar, mat, mug,
-                      paper, place, portrait, puff, rainbow, softbox, striped_ball, sunlight, teddy, tiles, towel, trampoline, tub, umbrella, unseen, wall_bars, window)
-from furniture import framed, garland, gold, hanging_lamp, heart, pot, shelf, star
+from fittings import (CREAM, WHITE, awning, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard, cupcake, duck,
+                      foam, glazed, mat, mug, paper, portrait, rainbow, softbox, striped_ball, sunlight, tall_jar, teddy, tiles, towel, trampoline,
+                      tub, umbrella, wall_bars)
+from furniture import balloon, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
 from room import Room
-from shapes import ball, box, circle_line, lathe, mesh, paint, pane, ring, sheet, thing, tube
+from shapes import ball, box, circle_line, lathe, mesh, paint, pane, put, ring, sheet, thing, tube
 
 
 def restaurant(out):
@@ -17,16 +18,15 @@ def restaurant(out):
     room.hang(box(1506, 10, 160, paint('#FFF0DC', .3), 3), 683, 596, 2)
     room.hang(box(1506, 26, 16, paint('#FFFAF0', .4), 6), 683, 444, 2)
     for x in (312, 1286):                                             # an evening street behind them
-        view = [puff(.55, at=(-50, -4, 130)), puff(.4, at=(76, -4, 158))]
-        room.hang(window(250, 210, sky=('#FFF0D0', '#7CCFFB'), what=view), x, 352)
+        room.hang(window(250, 210, rim=CREAM, sky=('#FFF0D0', '#7CCFFB'), arch=False), x, 352)
         room.hang(awning(300, ['#F4642E', CREAM]), x, 112, 4)
     room.hang(booth(480, 236, '#F2846C'), 312, 646, 60)
     room.hang(counter(760, ['#F58A4A', '#FFF0DC']), 1240, 500, 6)
-    room.hang(shelf(216, CREAM, *(place(mug(c, 1.1), x, -28) for x, c in ((-76, '#F2705A'), (-26, '#FFC83E'), (24, '#5CCFC0'), (74, '#FF8FB0')))), 1010, 222)
-    room.hang(shelf(216, CREAM, *(place(jar(c, h), x, -28) for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))), 1010, 318 - 190)
+    room.hang(shelf(216, CREAM, *(put(mug(c, 1.1), x, -28) for x, c in ((-76, '#F2705A'), (-26, '#FFC83E'), (24, '#5CCFC0'), (74, '#FF8FB0')))), 1010, 222)
+    room.hang(shelf(216, CREAM, *(put(tall_jar(c, h), x, -28) for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))), 1010, 318 - 190)
     room.hang(cake('#FFD9A0', '#FF9CBC'), 1216, 508, 70)
-    room.hang(unseen(coffee_machine()), 1013, 508, 90)
-    room.hang(thing(*(place(cupcake(c, i, .95), x, y) for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))), 1380, 507, 60)
+    room.unseen(room.hang(coffee_machine(), 1013, 508, 90))
+    room.hang(thing(*(put(cupcake(c, i, .95), x, y) for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))), 1380, 507, 60)
     room.hang(framed(130, 150, [heart(32, '#F2705A', 12, (0, -16, 16)), [ball(5, '#FFC83E', (x, -16, -44)) for x in (-20, 0, 20)]], '#E9B07C', '#FFF1DC'), 62, 236)
     for x in (512, 838):
         room.hang(hanging_lamp(190, '#F4642E', 36), x, -40, 220)
@@ -43,7 +43,7 @@ def gym(out):
     room.hang(box(1200, 8, 120, paint('#A4E8C8', .2), 2), 690, 500, 2)
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
     room.hang(thing(pane(circle_line(176), paint('#EAFBF0', .05), (0, -2, 0))), 683, 250, 1)
-    room.hang(window(230, 270, arch=True), 60, 384, 190, 90)
+    room.hang(window(230, 270, rim=CREAM), 60, 384, 190, 90)
     for back, near in ((598, 638), (645, 696)):                       # the sun comes in from the left
         for x in (400, 464):
             sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, back), (0, near), (56, near), (56, back))], paint('#FBD8C2', .6))
@@ -55,7 +55,7 @@ def gym(out):
     room.stand(striped_ball(34, '#8F7BEA'), 418, 572)
     room.stand(lathe([(118, 0), (120, 6), (114, 12), (0, 12)], paint('#FF9DBE', .3)), 1016, 608)
     room.stand(trampoline(540, 240), 683, 706)
-    room.stand(unseen(striped_ball(50, '#F2487E')), 306, 620)
+    room.unseen(room.stand(striped_ball(50, '#F2487E'), 306, 620))
     room.stand(pot('#FFC83E'), 1226, 640, size=1.1)
     room.lamp(240, -160, 760, '#FFF6E4', 330, 300)
     room.lamp(683, -60, 620, '#FFF8EC', 70, 200, (683, 690, 560))
@@ -71,13 +71,12 @@ def clinic(out):
     room.hang(box(1466, 8, 130, paint('#A8DBFA', .2), 2), 683, 590, 2)
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
     room.hang(rainbow(300, 30, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
-    view = [puff(.5, at=(-36, -4, 140)), puff(.45, at=(40, -4, 70))]
-    room.hang(window(170, 226, arch=True, what=view), 1070, 376)
+    room.hang(window(170, 226, rim=CREAM), 1070, 376)
     room.hang(thing(tube([(-110, 0, 0), (110, 0, 0)], 7, gold()), [ball(11, gold(), (s * 114, 0, 0)) for s in (-1, 1)], sheet(190, 470, paint('#8CCBF6', .1, sheen=.4), 6, 13, (0, 0, -4), gather=.45, waist=.62), ring(44, 7, '#FFC2D6', (0, 0, -296), (90, 0, 0))), 300, 110, 60)
     room.stand(bed(600, WHITE, '#4E93EA', '#F6DCA8'), 716, 640)
-    things = [place(jar(c, h, 15), x, 0, z) for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50), (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
-    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, place(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    room.hang(unseen(teddy(.9)), 497, 543, 200)
+    things = [put(tall_jar(c, h, 15), x, 0, z) for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50), (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
+    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
+    room.unseen(room.hang(thing(teddy(.9)), 497, 543, 200))
     room.hang(framed(130, 170, [star(r, c, 8, (x, -16, z)) for r, c, x, z in ((26, '#FFC83E', 0, 44), (17, '#FF86A6', -24, 2), (17, '#6CC6F5', 24, 2), (11, '#7FD6B4', -32, -36), (11, '#B49CF0', 0, -36), (11, '#FFB05C', 32, -36))], WHITE, '#FFF8EA'), 70, 250)
     for x in (466, 900):
         room.hang(hanging_lamp(120, WHITE, 38), x, -40, 220)
@@ -92,10 +91,10 @@ def spa(out):
     room = Room(eye=259, foot=620, view=43)
     room.walls(-120, 1486, -20, paint('#C9F0F0', .3), paint('#A6E4E6', .3), '#DDF6F8', None)
     glazed(room, -120, 1486, -26, 640, ['#DDF7FA', '#9BE6DA', '#BFEFF2', '#FFC4D8'])
-    view = [puff(1.1, at=(-190, -4, -20)), puff(1., at=(190, -4, 60)), puff(.6, at=(-130, -4, 150))]
+    view = [far_cloud(size, (x, -4, z), 1.4) for size, x, z in ((1.1, -190, -20), (1., 190, 60), (.6, -130, 150))]
     room.hang(thing(pane(circle_line(282), paint('#E4F8FF', 0, glow=1.3, ends='#5CC2FA'), (0, -16, 0)), view, ring(294, 24, paint(WHITE, .6), (0, -22, 0)), ring(319, 8, gold(), (0, -18, 0))), 476, 350, 4)
     for x, jars in ((990, (('#12B2A0', 62, -78), ('#FF9CBC', 48, -34))), (-30, (('#FF9CBC', 54, -78), ('#FFD46E', 44, -36)))):
-        room.hang(shelf(230, WHITE, [place(jar(c, h, 18), at, -28) for c, h, at in jars], place(towel(WHITE), 24, -28), place(towel('#8CE0D4'), 72, -28), place(towel('#FFB4CC'), 48, -28, 41)), x, 290, 16)
+        room.hang(shelf(230, WHITE, [put(tall_jar(c, h, 18), at, -28) for c, h, at in jars], put(towel(WHITE), 24, -28), put(towel('#8CE0D4'), 72, -28), put(towel('#FFB4CC'), 48, -28, 41)), x, 290, 16)
     room.stand(pot('#12B2A0'), 1230, 700, size=1.5)
     room.stand(pot('#FF9CBC', seed=4), -110, 690, size=1.3)
     dice = Random(5)
@@ -122,8 +121,8 @@ def photo_studio(out):
     room.stand(softbox(246, 112, 170), 238, 626, 20)
     room.stand(umbrella(300), 984, 616, -28)
     room.stand(camera(190), 1190, 650, -34)
-    room.stand(thing(place(balloon(36, '#FFC83E', 210), -40), place(balloon(42, '#5CC8F2', 270), 6), place(balloon(34, '#9A7BEA', 190), 46, -10)), 1360, 640)
-    room.stand(thing(place(balloon(40, '#FF7FA4', 250), -20), place(balloon(34, '#5ED0A4', 190), 30, -10)), 10, 610)
+    room.stand(thing(balloon(-40, 0, 256, 36, '#FFC83E'), balloon(6, 0, 324, 42, '#5CC8F2'), balloon(46, -10, 234, 34, '#9A7BEA')), 1360, 640)
+    room.stand(thing(balloon(-20, 0, 301, 40, '#FF7FA4'), balloon(30, -10, 234, 34, '#5ED0A4')), 10, 610)
     room.hang(framed(120, 96, star(26, gold(), 10, (0, -16, 0)), '#FFFFFF', '#FFE9F2'), 232, 206)
     room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1126, 210)
     room.lamp(240, -160, 760, '#FFF1E4', 330, 300)

@@ -1,7 +1,9 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`; toys go to `UI/`."""
 from math import cos, pi, sin
 
-from furniture import (BULB, bottle, drawers, framed, glass, gold, hat_box, heart, jar, lit_frame, pot, pouffe, rail, reflection, shelf, stage, star, window)
+from fittings import teddy
+from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
+                       reflection, shelf, stage, star, window)
 from room import Room
 from shapes import arch_line, ball, box, circle_line, cushion, lathe, paint, pane, put, slab, thing, tube
 
@@ -57,8 +59,6 @@ def dress_mirror(out):
 
 def toy_balloons(out):
     room = Room(eye=120, foot=290, view=20)
-    balloon = lambda x, y, z, r, colour: [lathe([(0, -r * 1.22), (r * .2, -r * 1.14), (r * .62, -r * .8), (r * .93, -r * .26), (r, r * .16), (r * .86, r * .6), (r * .52, r * .93), (0, r * 1.06)], paint(colour, .72), (x, y, z), soft=2),
-                                          lathe([(r * .16, -r * 1.36), (r * .05, -r * 1.2)], paint(colour, .5), (x, y, z)), tube([(x * (1 - i / 12) ** 1.5, y * (1 - i / 12), (z - r * 1.3) * (1 - i / 12) + 14 * i / 12) for i in range(13)], 1.3, '#FFF6E6')]
     room.stand(thing(balloon(-32, 10, 250, 31, '#FFC22E'), balloon(34, 14, 252, 30, '#1FB8A6'), balloon(2, -24, 196, 34, '#F0487E'), cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13))), 70, 292)
     room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0))
     room.air('#FFEFF4', .95)
@@ -77,10 +77,10 @@ def makeup(out):
     x, y, shape = 683 - 207 * near, 259 + 143 * near, lambda grow: circle_line(358 * near - 20 + grow) + [(358 * near - 20 + grow, 0)]
     room.opening(circle_line(342), x, y)
     room.hang(thing(lit_frame(shape, 20, '#F2604E', 69, 11), pane(circle_line(342), glass(), (0, -2, 0)), _gleam((-290, 60, -60, 200, .5), (-200, 22, -90, 220, .5), (150, 50, -170, 90, .5))), x, y)
-    for x, high, things in ((-42, 250, (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), jar(27, '#FFB0C4', at=(0, -28, 0)), bottle(64, '#4FD3BF', at=(64, -28, 0)))),
-                            (-42, 430, (jar(30, '#FFD56A', at=(-64, -28, 0)), bottle(66, '#8F6AE0', gold(), at=(0, -28, 0)), heart(28, '#F2604E', 16, (66, -28, 28)))),
-                            (1000, 250, (bottle(82, '#FF7BA6', gold(), at=(-66, -28, 0)), jar(28, '#8F6AE0', at=(0, -28, 0)), bottle(60, '#FFC22E', at=(60, -28, 0)))),
-                            (1000, 430, (bottle(64, '#4FD3BF', at=(-62, -28, 0)), star(30, gold(), 16, (4, -28, 29)), jar(28, '#F2604E', at=(66, -28, 0))))):
+    for x, high, things in ((-42, 250, (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), cream_jar(27, '#FFB0C4', at=(0, -28, 0)), bottle(64, '#4FD3BF', at=(64, -28, 0)))),
+                            (-42, 430, (cream_jar(30, '#FFD56A', at=(-64, -28, 0)), bottle(66, '#8F6AE0', gold(), at=(0, -28, 0)), heart(28, '#F2604E', 16, (66, -28, 28)))),
+                            (1000, 250, (bottle(82, '#FF7BA6', gold(), at=(-66, -28, 0)), cream_jar(28, '#8F6AE0', at=(0, -28, 0)), bottle(60, '#FFC22E', at=(60, -28, 0)))),
+                            (1000, 430, (bottle(64, '#4FD3BF', at=(-62, -28, 0)), star(30, gold(), 16, (4, -28, 29)), cream_jar(28, '#F2604E', at=(66, -28, 0))))):
         room.hang(shelf(214, '#FFF6EC', things), x, high)
     room.hang(window(190, 330, '#FF9E8E'), 1310, 500)
     # the table before her, with all that a face needs
@@ -88,9 +88,9 @@ def makeup(out):
     brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5)) for x, c, t in ((-16, '#FFC22E', '#F2604E'), (0, '#8F6AE0', '#FFB7A6'), (16, '#FFC22E', '#E8356F'))]
     on_table = lambda what, x, before: room.hang(what, x, 259 + 396 * room.far / (room.far - before), before)
     on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#FF7BA6', .5), soft=1), brushes), 60, 110)
-    on_table(jar(46, '#FFE0A0'), -60, 170)
+    on_table(cream_jar(46, '#FFE0A0'), -60, 170)
     on_table(bottle(120, '#F2604E', gold()), -150, 110)
-    on_table(jar(44, '#FF9CB8'), 900, 150)
+    on_table(cream_jar(44, '#FF9CB8'), 900, 150)
     on_table(bottle(110, '#8F6AE0', gold()), 1000, 100)
     room.lamp(150, -200, 800, '#FFEBCB', 420, 300)
     room.lamp(476, -60, 620, '#FFF0DA', 130, 260, (476, 500, 200))
@@ -100,15 +100,6 @@ def makeup(out):
 
 
 # -- her own room ---------------------------------------------------------------------------------------------
-def _bear(size, fur='#E2A46A', light='#FFE3BC'):
-    coat, pale, ink = paint(fur, .05, sheen=.8), paint(light, .05, sheen=.8), paint('#43204F', .7)
-    whole = thing(cushion(92, 76, 96, coat, puffy=.8), cushion(60, 30, 62, pale, (0, -28, 14), puffy=.9), cushion(96, 84, 84, coat, (0, -4, 78), puffy=.85), cushion(42, 30, 32, pale, (0, -42, 88), puffy=.9), ball(7, ink, (0, -58, 110), .7),
-                  [(ball(6, ink, (s * 20, -40, 124)), ball(17, coat, (s * 38, 2, 152)), ball(10, pale, (s * 38, -11, 152)), cushion(36, 62, 34, coat, (s * 40, -42, 0), puffy=.9), ball(11, pale, (s * 42, -66, 17)),
-                    cushion(30, 34, 62, coat, (s * 62, -14, 22), (0, s * -26, 0), puffy=.9)) for s in (-1, 1)], [heart(11, '#F0487E', 8, (s * 13, -42, 76), (0, s * 90, 0)) for s in (-1, 1)])
-    whole.scale = [size] * 3
-    return whole
-
-
 def home(out):
     room = Room(eye=259, foot=600, view=30)
     room.walls(-120, 1486, -80, paint('#E6DAFF', .05), paint('#D8C6FD', .05), paint('#FFDCCB', .5))
@@ -116,9 +107,8 @@ def home(out):
         for j in range(8):
             room.hang(star(9, paint('#FBF7FF', .1), 3), -80 + 74 * i, 40 + 74 * j - 37 * (i % 2), 2)
     room.hang(window(410, 480, '#FF9CC0'), 476, 470, 6)
-    lights = lambda x, wide, sag: room.hang(thing(tube([(wide * i / 30, 0, -sag * 4 * i / 30 * (1 - i / 30)) for i in range(31)], 2, '#FFF6E6'),
-                                                  [ball(8, paint(BULB, glow=4), (wide * (i + .5) / 9, -3, -sag * 4 * (i + .5) / 9 * (1 - (i + .5) / 9) - 8)) for i in range(9)]), x, 60, 16)
-    lights(-130, 300, 30), lights(862, 330, 30), lights(1192, 300, 30)
+    for x, wide in ((-130, 300), (862, 330), (1192, 300)):
+        room.hang(fairy_lights(wide, 30), x, 60, 16)
     room.hang(framed(110, 130, heart(32, '#F0487E', 14, (0, -18, 0)), gold(), '#FFF3E4'), 60, 240)
     room.hang(framed(84, 84, star(24, gold(), 12, (0, -18, 0)), '#FFF6EC', '#C9F0E8'), -56, 262)
     room.hang(framed(104, 124, star(34, gold(), 14, (0, -18, 0)), '#FF7BA6', '#FFF3E4'), 850, 236)
@@ -127,9 +117,10 @@ def home(out):
     chest = thing(drawers(230, 200, '#FFF6F2', '#EADFFF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-40, 0, 208)), lathe([(62, 62), (34, 128)], paint('#FFE9B0', .1, glow=1.1), (-40, 0, 208)), put(pot('#FF7BA6', .6, seed=5), 60, 0, 208))
     room.stand(chest, 52, 690, 10)
     quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#FFF6F2', .1, sheen=.4)
+    bow = [heart(8, '#F0487E', 6, (s * 9, -38, 58), (0, s * 90, 0)) for s in (-1, 1)]
     bed = thing(slab([(-190, 0), (-190, 190), *((190 * cos(pi - pi * i / 20), 190 + 90 * sin(pi * i / 20)) for i in range(21)), (190, 0)], 40, paint('#A57BEC', .4), (0, 170, 0), r=16), heart(44, paint('#C9A8FF', .4), 20, (0, 146, 208)),
                 box(370, 330, 70, paint('#A57BEC', .4), 20), cushion(364, 330, 80, sheets, (0, 0, 56), puffy=.2), cushion(378, 230, 90, quilt, (0, -60, 58), puffy=.22), [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 57), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
-                [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)], put(_bear(1.2), -72, 20, 144))
+                [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)], put(teddy(1.6, '#E2A46A', '#FFE3BC', bow), -72, 20, 144))
     room.stand(bed, 915, 752, -12)
     room.lamp(150, -200, 800, '#FFEBCB', 520, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 200, 260, (683, 600, 300))

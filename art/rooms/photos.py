@@ -2,9 +2,9 @@
 from math import cos, pi, sin, tau
 from random import Random
 
-from furniture import BULB, gold, heart, pot, sofa, star
+from furniture import BULB, cloud, gold, heart, pot, sofa, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, pane, rounded, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, pane, put, rounded, slab, smooth_line, thing, tube
 
 
 def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, foot=540, gloss=.1):
@@ -16,11 +16,6 @@ def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, foot=540, gloss=.
     room.sun(sun, strong, -42, 42)
     room.air(air, .8)
     return room
-
-
-def _cloud(x, far, z, size, colour='#FFFFFF', glow=0.):
-    made = paint(colour, .04, glow=glow)
-    return [ball(r * size, made, (x + a * size, far + b * size, z + c * size), .84) for a, b, c, r in ((-88, 0, 0, 40), (-44, -10, 24, 56), (8, 6, 40, 64), (56, -8, 18, 52), (94, 0, -4, 36), (0, -30, 0, 58), (-50, -24, -6, 44), (52, -26, -8, 44))]
 
 
 # -- a land of sweets ------------------------------------------------------------------------------------------
@@ -49,7 +44,7 @@ def photo_candy(out):
         if sauce:
             lathe([(r * .83, r * .52), (r * .74, r * .64), (r * .5, r * .8), (0, r * .9)], paint(sauce, .7), (x, far, -180), folds=9, fold=.08, soft=1)
     for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'), (1250, 1900, 600, 2.2, '#FFE9F6'), (-2100, 1800, 480, 2., '#FFFFFF'), (2100, 1800, 520, 2., '#FFFFFF')):
-        _cloud(x, far, z, size, colour, .25)
+        put(cloud(size, colour, .25), x, far, z)
     for x, y, r, high, colour in ((270, 610, 74, 230, '#9A62E0'), (1096, 610, 74, 230, '#FF9430'), (66, 640, 100, 320, '#F0407A'), (1300, 640, 100, 320, '#1DB5A2'), (-134, 610, 84, 210, '#3FA0E8'), (1500, 610, 84, 210, '#F0407A')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
     room.stand(_cane(130, 1), 396, 620)
@@ -92,7 +87,7 @@ def photo_beach(out):
     for x, r in ((-1500, 330), (1650, 380), (1200, 240)):
         ball(r, paint('#9A78D8', .05), (x, 2600, ground), .8)
     for x, far, z, size in ((-1500, 2500, 700, 2.2), (-500, 2600, 840, 1.4), (700, 2600, 760, 1.6), (1800, 2500, 860, 2.2)):
-        _cloud(x, far, z, size, '#FFC4D8', .35)
+        put(cloud(size, '#FFC4D8', .35), x, far, z)
     for x, y, high, lean in ((90, 660, 430, 40), (-110, 640, 380, -40), (250, 600, 330, 60), (1290, 660, 430, -40), (1480, 640, 380, 40), (1130, 600, 330, -60)):
         room.stand(_palm(high, lean, dice), x, y)
     umbrella = lathe([(120, 0), (104, 34), (66, 62), (0, 78)], '#F0407A', (0, 0, 170), stripes=('#F0407A', '#FFF8F0', 12), soft=1)
@@ -124,7 +119,7 @@ def photo_garden(out):
     for x, far, r, colour in ((-1400, 2000, 900, '#A9E08A'), (300, 2300, 900, '#BDE99A'), (1700, 2000, 900, '#A0DA84')):
         ball(r, paint(colour, .05), (x, far, ground - 120), .42)
     for x, far, z, size in ((-1500, 2400, 560, 2.4), (-500, 2500, 700, 1.6), (900, 2500, 600, 1.8), (1900, 2400, 720, 2.4)):
-        _cloud(x, far, z, size, '#FFFFFF', .3)
+        put(cloud(size, '#FFFFFF', .3), x, far, z)
     path = [p[:2] for p in smooth_line([(40, 760, 0), (-60, 520, 0), (-10, 260, 0), (-70, 0, 0), (-70, -300, 0), (-110, -700, 0), (-130, -1100, 0)], 8)]
     mesh([(x, y, ground + 1.5) for x, y in path] + [(x + 140, y, ground + 1.5) for x, y in reversed(path)], [(i, i + 1, 2 * len(path) - 2 - i, 2 * len(path) - 1 - i) for i in range(len(path) - 1)], paint('#FFE6BE', .1))
     for x in range(-1400, 1401, 42):

@@ -20,18 +20,26 @@ LEFT, WIDE, HIGH = -217, 1800, 768
 QUICK = False
 
 
+def draw(path, note, photograph, part, taken, shown):
+    """A drawing that shows a `part` of what was `taken`, `shown` times as large."""
+    kind, (x, y, wide, high) = 'png' if photograph.startswith(b'\x89PNG') else 'jpeg', taken
+    Path(path).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{" ".join(map(str, part))}" width="{part[2] * shown:g}" height="{part[3] * shown:g}">\n'
+                          f'  <!-- {note} Built and photographed by art/rooms. -->\n'
+                          f'  <image x="{x}" y="{y}" width="{wide}" height="{high}" href="data:image/{kind};base64,{base64.b64encode(photograph).decode()}"/>\n</svg>\n')
+
+
 class Room:
     """`eye` is the height of the horizon in the picture, `view` the camera's angle in the game."""
 
-    def __init__(self, eye=384, foot=590, view=35, high=HIGH):
+    def __init__(self, eye=384, foot=590, view=35):
         bpy.ops.wm.read_factory_settings(use_empty=True)
         shapes.MADE.clear()
-        self.eye, self.foot, self.high, self.far_wall = eye, foot, high, []
+        self.eye, self.foot, self.far_wall = eye, foot, []
         self.far = HIGH / 2 / tan(radians(view / 2))
         scene = bpy.context.scene
         lens = bpy.data.cameras.new('eye')
         lens.sensor_fit, lens.lens_unit, lens.angle = 'HORIZONTAL', 'FOV', 2 * np.arctan(WIDE / 2 / self.far)
-        lens.shift_y = (eye - high / 2) / WIDE
+        lens.shift_y = (eye - HIGH / 2) / WIDE
         scene.camera = bpy.data.objects.new('eye', lens)
         scene.collection.objects.link(scene.camera)
         scene.camera.location, scene.camera.rotation_euler = (0, -self.far / UNIT, 0), (pi / 2, 0, 0)
@@ -144,20 +152,22 @@ class Room:
         made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, light=1., glow=.5, shown=.5):
-        """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind."""
-        x, y, wide, high = part or (LEFT, 0, WIDE, self.high)
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0):
+        """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind.
+        So many `spare` units are taken around it and not shown, where the outermost pixels are not clean."""
+        x, y, wide, high = part = part or (LEFT, 0, WIDE, HIGH)
+        taken = x - spare, y - spare, wide + 2 * spare, high + 2 * spare
         if QUICK:
             sharp, rays = sharp / 2, rays // 2
-        self._frame(x, y, wide, high)
-        picture = denoise.render(wide * sharp, high * sharp, rays, clear)
-        picture = denoise.develop(picture, light, glow * sharp)
+        self._frame(*taken)
+        picture = denoise.render(taken[2] * sharp, taken[3] * sharp, rays, clear)
+        self.light_in_the_air(picture, taken, sharp)
         file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')
-        denoise.save(picture, file)
-        code, kind = base64.b64encode(file.read_bytes()).decode(), 'png' if clear else 'jpeg'
-        Path(path).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{x} {y} {wide} {high}" width="{wide * shown:g}" height="{high * shown:g}">\n'
-                              f'  <!-- {note} Built and photographed by art/rooms. -->\n'
-                              f'  <image x="{x}" y="{y}" width="{wide}" height="{high}" href="data:image/{kind};base64,{code}"/>\n</svg>\n')
+        denoise.save(denoise.develop(picture, glow=glow * sharp), file)
+        draw(path, note, file.read_bytes(), part, taken, shown)
+
+    def light_in_the_air(self, picture, part, sharp):
+        """Where there is any, it is added to the picture."""
 
     def _frame(self, x, y, wide, high):
         """Turns the camera's window to a piece of the picture."""

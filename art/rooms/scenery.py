@@ -3,18 +3,12 @@
 The camera of the show looks down from above the first rows, so the horizon lies high in the picture. Its floor begins at a height of 520, four
 metres behind the middle of the stage (`StageWall` in the game).
 """
-import base64
-from math import cos, pi, sin, tau
-from pathlib import Path
-from random import Random
+from math import cos, pi, radians, sin, tau
 
-import bpy
 import numpy as np
 
-import denoise
-import room
-from room import HIGH, LEFT, WIDE, Room
-from shapes import ball, box, bulbs, heart_line, lathe, linear, mesh, paint, slab, thing, tube
+from room import Room
+from shapes import ball, box, bulbs, lathe, linear, mesh, paint, thing, tube
 
 EYE, FLOOR = 96, 520
 MIDDLE = -508                                                          # of the stage, from the far wall
@@ -46,8 +40,7 @@ class Stage(Room):
 
     def dome(self, r, high, sky):
         """The sky of the stage: a round wall that shines by itself."""
-        low, middle, top = sky
-        wall = paint(low, 0)
+        wall = paint(sky[0], 0)
         nodes, links = wall.node_tree.nodes, wall.node_tree.links
         place, split, ramp = nodes.new('ShaderNodeTexCoord'), nodes.new('ShaderNodeSeparateXYZ'), nodes.new('ShaderNodeValToRGB')
         ramp.color_ramp.elements.new(.42)
@@ -62,16 +55,15 @@ class Stage(Room):
         n = len(foot)
         mesh(foot + head, [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], wall)
 
-    def back(self, what, x, y, behind=200, size=1.):
+    def back(self, what, x, y, behind):
         """Hangs in the air, behind the steps."""
-        self.hang(what, x, y, -behind)
-        what.scale = [s * size for s in what.scale]
-        return what
+        return self.hang(what, x, y, -behind)
 
-    def hung(self, what, x, y, behind=200, size=1., tied=(0, 0)):
-        """The same, on a thread that is `tied` to it so far to the right and up."""
+    def hung(self, what, x, y, behind=150, lean=0., tied=(0, 0)):
+        """The same, turned by `lean` degrees, on a thread that is `tied` to it so far to the right and up."""
+        what.rotation_euler.y = radians(lean)
         right, up = tied
-        return self.back(thing(what, tube([(right, 0, up), (right, 0, 900)], 1.3, paint('#FFF0C8', .3))), x, y, behind, size)
+        return self.back(thing(what, tube([(right, 0, up), (right, 0, 900)], 1.3, paint('#FFF0C8', .3))), x, y, behind)
 
     def spots(self, *places, y=92):
         """Lamps on a rail, with their beams."""
@@ -85,41 +77,18 @@ class Stage(Room):
             self.hang(thing(body, ball(22, paint(colour, glow=9), (0, 0, -2), .35), tube([(-30, 0, 20), (-34, 0, 54), (34, 0, 54), (30, 0, 20)], 4, metal)), x, y, 70)
         self.beams = [(x, y + 6, *to, colour) for (x, *to), colour in zip(places, self.lamps)]
 
-    def photograph(self, path, note, light=1.):
-        """As `shoot` does, with beams in the air."""
-        sharp, rays = (.5, 16) if room.QUICK else (1, 24)
-        self._frame(LEFT, 0, WIDE, HIGH)
-        picture = denoise.render(WIDE * sharp, HIGH * sharp, rays, False)
-        y, x = np.mgrid[0:HIGH:1 / sharp, LEFT:LEFT + WIDE:1 / sharp].astype(np.float32)
-        for x0, y0, x1, y1, wide, strong, colour in self.beams:
+    def light_in_the_air(self, picture, part, sharp):
+        """The beams of the lamps."""
+        left, top, wide, high = part
+        y, x = np.mgrid[top:top + high:1 / sharp, left:left + wide:1 / sharp].astype(np.float32)
+        for x0, y0, x1, y1, spread, strong, colour in self.beams:
             long = np.hypot(x1 - x0, y1 - y0)
             ux, uy = (x1 - x0) / long, (y1 - y0) / long
             far, aside = ((x - x0) * ux + (y - y0) * uy) / long, (x - x0) * uy - (y - y0) * ux
-            half = 16 + np.maximum(far, 0) * wide
+            half = 16 + np.maximum(far, 0) * spread
             cone = np.clip(1.15 - np.abs(aside) / half, 0, 1)
             cone = cone * cone * (3 - 2 * cone) * np.clip(far * 40, 0, 1) * np.clip(1 - far, 0, 1) ** 1.2 * (.35 + .65 / (1 + 5 * np.maximum(far, 0)))
             picture[..., :3] += cone[..., None] * strong * np.array(linear(colour), np.float32)
-        picture = denoise.develop(picture, light, .6 * sharp)
-        file = Path(bpy.app.tempdir) / 'photo.jpg'
-        denoise.save(picture, file)
-        code = base64.b64encode(file.read_bytes()).decode()
-        Path(path).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{LEFT} 0 {WIDE} {HIGH}" width="{WIDE / 2:g}" height="{HIGH / 2:g}">\n'
-                              f'  <!-- {note} Built and photographed by art/rooms. -->\n'
-                              f'  <image x="{LEFT}" y="0" width="{WIDE}" height="{HIGH}" href="data:image/jpeg;base64,{code}"/>\n</svg>\n')
-
-
-def cloud(size, colour, seed=1):
-    dice = Random(seed)
-    puffs = [(0, 0, 60, 92), (-95, 5, 36, 70), (95, 8, 40, 74), (-165, 10, 14, 48), (168, 10, 16, 50), (-45, -24, 22, 62), (50, -26, 20, 60), (-120, -20, 0, 46), (118, -22, 0, 48), (0, -40, -4, 50)]
-    return thing([ball(r * size, colour, (x * size + dice.uniform(-6, 6), y * size, z * size)) for x, y, z, r in puffs])
-
-
-def glowing(colour, glow, gloss=.5):
-    """Paint that shines a little, and still has shadows."""
-    made = paint(colour, gloss, metal=.001 * glow)
-    look = made.node_tree.nodes['Principled BSDF']
-    look.inputs['Emission'].default_value, look.inputs['Emission Strength'].default_value = (*linear(colour), 1), glow
-    return made
 
 
 def crescent(r):
@@ -133,20 +102,11 @@ def crescent(r):
 BEAMS = ((120, 540, 660, 150, .34), (400, 580, 700, 170, .26), (683, 683, 720, 210, .34), (966, 786, 700, 170, .26), (1246, 826, 660, 150, .34))
 
 
-def light(s, warm='#FFE9D0', left='#FF7AC8', right='#7AA8FF', strong=1.):
-    s.lamp(683, -160, 500, warm, 520 * strong, 260, (683, 500, 0))
-    s.lamp(-200, 60, 420, left, 420 * strong, 220, (500, 420, -200))
-    s.lamp(1566, 60, 420, right, 420 * strong, 220, (866, 420, -200))
-    s.lamp(683, 200, 500, warm, 260 * strong, 260, (683, 330, -400))
-
-
-def sweet(r, colour, glow=.5, thick=None, deep=0.):
-    return slab(heart_line(r), thick or r * .5, glowing(colour, glow), (0, deep, 0), r=r * .12)
-
-
-def turned(what, by):
-    what.rotation_euler.y = by
-    return thing(what)
+def light(s, left='#FF7AC8', right='#7AA8FF'):
+    s.lamp(683, -160, 500, '#FFE9D0', 520, 260, (683, 500, 0))
+    s.lamp(-200, 60, 420, left, 420, 220, (500, 420, -200))
+    s.lamp(1566, 60, 420, right, 420, 220, (866, 420, -200))
+    s.lamp(683, 200, 500, '#FFE9D0', 260, 260, (683, 330, -400))
 
 
 def mirror_ball(r):
@@ -164,11 +124,11 @@ def mirror_ball(r):
     return thing(parts)
 
 
-def bloom(s, x, y, r, petal, middle='#FFC22E', lean=0.):
+def bloom(s, x, y, r, petal):
     tall = 420 - y
     stalk = tube([(0, 10, 0), (10, 10, -tall * .5), (0, 10, -tall * 1.4)], r * .1, paint('#159A86', .3))
     petals = [ball(r * .46, paint(petal, .25, sheen=.4), (r * .74 * cos(a), 0, r * .74 * sin(a)), 1.) for a in (tau * k / 7 for k in range(7))]
     for p in petals:
         p.scale.y = .45
-    core = ball(r * .48, glowing(middle, .35), (0, -r * .16, 0))
-    s.back(turned(thing(petals, core, stalk), lean), x, y, 170)
+    core = ball(r * .48, paint('#FFC22E', .5, glow=.35), (0, -r * .16, 0))
+    s.back(thing(petals, core, stalk), x, y, 170)

@@ -94,6 +94,10 @@ def cushion(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0), puffy=.5):
     return mesh(points, faces, colour, at, turn)
 
 
+def egg(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0)):
+    return cushion(wide, deep, high, colour, at, turn, puffy=1)
+
+
 def ball(r, colour, at=(0, 0, 0), flat=1.):
     return lathe([(r * sin(pi * i / 16), r * flat * -cos(pi * i / 16)) for i in range(17)], colour, at)
 
@@ -218,7 +222,7 @@ def thing(*parts):
     return whole
 
 
-def put(what, x, y, z):
+def put(what, x, y=0, z=0):
     """Moves a thing to its place within another."""
     what.location = Vector((x, y, z)) / UNIT
     return what

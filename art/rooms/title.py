@@ -1,15 +1,9 @@
 """The very first pictures: the name of the game in solid letters, the stage on which everything begins, and its curtain.
 
-    blender -b --factory-startup -P title.py -- FOLDER [quick] [name] [title] [title-curtain]
-
-FOLDER is assets/resources. `../drawings/rooms.py splash` makes the splash picture of the title's; run it afterwards.
+`../drawings/rooms.py splash` makes the splash picture of the title's; run it afterwards.
 """
-import base64
 import io
-import re
-import sys
 from math import cos, degrees, pi, radians, sin, tau
-from pathlib import Path
 from random import Random
 
 import bpy
@@ -17,13 +11,9 @@ import numpy as np
 from mathutils import Vector
 from PIL import Image, ImageChops, ImageFilter
 
-sys.path.insert(0, str(Path(__file__).parent))
-sys.dont_write_bytecode = True
-
 import denoise
 import room
-import shapes
-from furniture import BULB, gold, heart, star
+from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, star
 from room import HIGH, LEFT, WIDE, Room
 from shapes import UNIT, ball, box, bulbs, lathe, mesh, paint, sheet, slab, thing, tube
 
@@ -33,7 +23,7 @@ FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
 BOUNCE = (0, 5), (10, -3), (-6, 4), (4, -3), (-5, 3), (2, -3), (-4, 4), (5, -5)
 
 
-def letter(sign, font, size, colour, thick, soft, grown=0., at=(0, 0, 0), turn=0.):
+def _letter(sign, font, size, colour, thick, soft, grown=0., at=(0, 0, 0), turn=0.):
     data = bpy.data.curves.new(sign, 'FONT')
     data.body, data.font, data.size, data.align_x = sign, font, size / UNIT, 'CENTER'
     data.extrude, data.bevel_depth, data.bevel_resolution, data.offset = thick / UNIT, soft / UNIT, 6, grown / UNIT
@@ -45,7 +35,7 @@ def letter(sign, font, size, colour, thick, soft, grown=0., at=(0, 0, 0), turn=0
     return made
 
 
-def upright(ink):
+def _upright(ink):
     """Letters are written lying down: their colours run along another axis."""
     links, split = ink.node_tree.links, next(node for node in ink.node_tree.nodes if node.type == 'SEPXYZ')
     ramp = split.outputs['Z'].links[0].to_socket if split.outputs['Z'].links else None
@@ -54,51 +44,48 @@ def upright(ink):
     return ink
 
 
-def name(out, wide=880, high=260):
+def name(out):
     """Puffy letters that dance, with one rim around all, so that they are read before anything."""
-    bpy.ops.wm.read_factory_settings(use_empty=True)
-    shapes.MADE.clear()
+    stage = Room()
+    wide, high, sharp = 880, 260, 2
     font = bpy.data.fonts.load(FACE)
     size, x, places = 232, 0., []
     for sign in NAME:
-        probe = letter(sign, font, size, '#FFFFFF', 1, 0)
+        probe = _letter(sign, font, size, '#FFFFFF', 1, 0)
         bpy.context.view_layer.update()
         low, top = probe.bound_box[0][0] * UNIT, probe.bound_box[6][0] * UNIT
         places.append((x - low, top - low))
         x += top - low + 13
         bpy.data.objects.remove(probe)
     for i, (sign, (left, _), (up, turn)) in enumerate(zip(NAME, places, BOUNCE)):
-        letter(sign, font, size, upright(paint('#FFB000', .9, ends='#FFFBE2')), 14, 9, -6, (left - (x - 13) / 2, -20 * (i % 2), up - 62), turn)
+        _letter(sign, font, size, _upright(paint('#FFB000', .9, ends='#FFFBE2')), 14, 9, -6, (left - (x - 13) / 2, -20 * (i % 2), up - 62), turn)
     for side in (-1, 1):
         for i, (away, up, turn, long) in enumerate(((344, 34, 58, 74), (340, -4, 92, 66), (346, -34, 124, 52))):
-            leaf(long, GREEN[i], (side * away, 30, up), (0, side * turn, 0))
-    scene = bpy.context.scene
-    lens = bpy.data.cameras.new('eye')
-    lens.type, lens.ortho_scale = 'ORTHO', wide / UNIT
-    scene.camera = bpy.data.objects.new('eye', lens)
-    scene.collection.objects.link(scene.camera)
-    scene.camera.location, scene.camera.rotation_euler = (0, -20, 0), (pi / 2, 0, 0)
-    room.Room.air(None, '#FFF8E8', .62)
+            _leaf(long, GREEN[i], (side * away, 30, up), (0, side * turn, 0))
+    eye = bpy.context.scene.camera
+    eye.data.type, eye.data.ortho_scale, eye.data.shift_y, eye.location = 'ORTHO', wide / UNIT, 0, (0, -20, 0)
+    stage.air('#FFF8E8', .62)
     for place, strong, big in (((-3, -5, 6), 560, 1.6), ((4, -7, 4), 420, 2.4)):
         light = bpy.data.lights.new('lamp', 'AREA')
         light.size, light.energy = big, strong
         made = bpy.data.objects.new('lamp', light)
-        scene.collection.objects.link(made)
+        bpy.context.collection.objects.link(made)
         made.location = place
         made.rotation_euler = (-Vector(place)).to_track_quat('-Z', 'Y').to_euler()
-    sharp = 2
     picture = denoise.develop(denoise.render(wide * sharp, high * sharp, 24 if room.QUICK else 64, True), 1.08, 0)
-    letters = Image.fromarray((picture * 255 + .5).astype(np.uint8))
-    write(out, 'The name of the game.', framed_letters(letters, sharp), wide, high)
+    file = io.BytesIO()
+    _framed(Image.fromarray((picture * 255 + .5).astype(np.uint8)), sharp).save(file, 'PNG', optimize=True)
+    whole = 0, 0, wide, high
+    room.draw(out, 'The name of the game.', file.getvalue(), whole, whole, 1)
 
 
-def grown(alpha, by):
+def _grown(alpha, by):
     """What lies within so many pixels."""
     soft = alpha.filter(ImageFilter.GaussianBlur(by / 2))
     return soft.point(lambda a: min(255, max(0, (a - 5) * 12)))
 
 
-def filled(size, top, foot, mask):
+def _filled(size, top, foot, mask):
     """A colour that changes from above to below, where the mask is."""
     shade = Image.linear_gradient('L').resize(size)
     ink = Image.composite(Image.new('RGB', size, foot), Image.new('RGB', size, top), shade)
@@ -106,37 +93,30 @@ def filled(size, top, foot, mask):
     return ink
 
 
-def framed_letters(letters, sharp):
+def _framed(letters, sharp):
+    """A rim around every letter, and a thick plate behind all."""
     alpha, size = letters.getchannel('A'), letters.size
-    rim, plate = grown(alpha, 7 * sharp), grown(alpha, 22 * sharp)
+    rim, plate = _grown(alpha, 7 * sharp), _grown(alpha, 22 * sharp)
     whole = Image.new('RGBA', size)
     shadow = ImageChops.offset(plate, 0, 10 * sharp).filter(ImageFilter.GaussianBlur(7 * sharp)).point(lambda a: a * .4)
-    whole.alpha_composite(filled(size, '#2A0F4A', '#2A0F4A', shadow))
+    whole.alpha_composite(_filled(size, '#2A0F4A', '#2A0F4A', shadow))
     for down in range(9 * sharp, 0, -1):                               # the plate is thick
-        whole.alpha_composite(filled(size, '#34135A', '#34135A', ImageChops.offset(plate, 0, down)))
-    whole.alpha_composite(filled(size, '#8A3FC4', '#5A2390', plate))
+        whole.alpha_composite(_filled(size, '#34135A', '#34135A', ImageChops.offset(plate, 0, down)))
+    whole.alpha_composite(_filled(size, '#8A3FC4', '#5A2390', plate))
     inner = ImageChops.subtract(plate, ImageChops.offset(plate, 0, 3 * sharp))
-    whole.alpha_composite(filled(size, '#D79BFF', '#B070E8', inner.point(lambda a: a * .8)))
+    whole.alpha_composite(_filled(size, '#D79BFF', '#B070E8', inner.point(lambda a: a * .8)))
     for down in range(7 * sharp, 0, -1):
-        whole.alpha_composite(filled(size, '#B01458', '#B01458', ImageChops.offset(rim, 0, down)))
-    whole.alpha_composite(filled(size, '#FF5E9C', '#E8356F', rim))
+        whole.alpha_composite(_filled(size, '#B01458', '#B01458', ImageChops.offset(rim, 0, down)))
+    whole.alpha_composite(_filled(size, '#FF5E9C', '#E8356F', rim))
     whole.alpha_composite(letters)
     return whole
-
-
-def write(out, note, photo, wide, high):
-    file = io.BytesIO()
-    photo.save(file, 'PNG', optimize=True)
-    code = base64.b64encode(file.getvalue()).decode()
-    Path(out).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {wide} {high}" width="{wide}" height="{high}">\n'
-                         f'  <!-- {note} Built and photographed by art/rooms. -->\n  <image width="{wide}" height="{high}" href="data:image/png;base64,{code}"/>\n</svg>\n')
 
 
 # -- the stage -------------------------------------------------------------------------------------------------
 GREEN = '#3FC79A', '#23A586', '#7BE0B4'
 
 
-def swag(wide, high, colour):
+def _swag(wide, high, colour):
     """Cloth between two hooks: its folds hang in bows."""
     rows, columns, points = 30, 30, []
     for i in range(rows + 1):
@@ -150,32 +130,19 @@ def swag(wide, high, colour):
     return thing(mesh(points, faces, colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)))
 
 
-def cloud(size, seed, colour='#FFF4FA'):
-    dice = Random(seed)
-    puffs = [ball(size * r, paint(colour, .05, glow=.22), (size * x, dice.uniform(-.2, .2) * size, size * r * .62)) for x, r in
-             ((-.95, .30), (-.55, .48), (0, .66), (.52, .52), (.98, .32), (-.25, .42), (.28, .45))]
-    return thing(puffs)
-
-
-def balloon(x, y, z, r, colour):
-    """On its string, which is tied at the origin."""
-    skin = lathe([(r * w, r * h) for w, h in ((.05, -1.28), (.10, -1.22), (.34, -1.0), (.66, -.66), (.9, -.22), (1, .2), (.92, .6), (.68, .92), (.34, 1.1), (0, 1.15))], paint(colour, .82), (x, y, z), soft=1)
-    return [skin, tube([(x * (i / 8) ** 1.6, y * i / 8, (z - r * 1.2) * i / 8) for i in range(9)], 1.4, '#FFF6EC')]
-
-
-def bunch(colours, size=1.):
+def _bunch(colours, size=1.):
     places = (-46, 0, 250, 40), (34, -18, 290, 44), (-8, -34, 196, 38), (70, 6, 206, 36), (-86, 10, 178, 33)
     whole = thing([balloon(*place, colour) for place, colour in zip(places, colours)], heart(20, gold(), 14, (0, -8, 12)))
     whole.scale = [size] * 3
     return whole
 
 
-def leaf(size, colour, at, turn):
+def _leaf(size, colour, at, turn):
     line = [(size * .42 * sin(pi * t) ** .8 * (1 - .25 * t), size * t) for t in (i / 8 for i in range(9))]
     return slab(line + [(-x, z) for x, z in line[-2:0:-1]], 5, paint(colour, .45), at, turn, 2)
 
 
-def vine(r, start, end, seed):
+def _vine(r, start, end, seed):
     """Winds round an arch; leaves and little stars grow on it."""
     dice, parts, line = Random(seed), [], []
     for i in range(160):
@@ -184,77 +151,55 @@ def vine(r, start, end, seed):
         line.append((out * cos(a), before, out * sin(a)))
         if i % 6 == 3:
             side = 1 if i % 12 == 3 else -1
-            parts.append(leaf(dice.uniform(34, 48), GREEN[i // 6 % 3], (out * cos(a), before - 12, out * sin(a)), (dice.uniform(-14, 14), 90 - degrees(a) + side * dice.uniform(50, 80), 0)))
+            parts.append(_leaf(dice.uniform(34, 48), GREEN[i // 6 % 3], (out * cos(a), before - 12, out * sin(a)), (dice.uniform(-14, 14), 90 - degrees(a) + side * dice.uniform(50, 80), 0)))
         if i % 22 == 11:
             parts.append(star(15, paint('#FFD24A', .5, glow=.5), 9, (out * cos(a), before - 22, out * sin(a)), (0, dice.uniform(-30, 30), 0)))
     return [tube(line, 5, paint('#1F9A7C', .4)), parts]
 
 
-def portal(r, colour, rim, lamps, thick=34):
+def _portal(r, colour, rim, lamps):
     """A wall with a round gate in it, and lamps along its edge. Its origin is the middle of the gate, on the floor."""
     gate = [(r * cos(a), r * sin(a)) for a in (pi * i / 72 for i in range(73))]
     wall = [(-2600, 0), (-2600, 1500), (2600, 1500), (2600, 0), *gate]
     frame = [((r + 17) * cos(a), -20, (r + 17) * sin(a)) for a in (pi * i / 96 for i in range(97))]
-    return thing(slab(wall, thick, colour, r=5), tube(frame, 19, rim), tube([(x * (r - 3) / (r + 17), y, z * (r - 3) / (r + 17)) for x, y, z in frame], 5, gold()),
+    return thing(slab(wall, 34, colour, r=5), tube(frame, 19, rim), tube([(x * (r - 3) / (r + 17), y, z * (r - 3) / (r + 17)) for x, y, z in frame], 5, gold()),
                  bulbs([((r + 17) * cos(a), -40, (r + 17) * sin(a)) for a in (pi * (i + .5) / lamps for i in range(lamps))], 9, BULB, 6))
 
 
-def lights(left, right, sag, count):
-    """Bulbs on a cord."""
-    place = lambda u: (left + (right - left) * u, 0, -sag * 4 * u * (1 - u))
-    return thing(tube([place(i / 40) for i in range(41)], 2, '#7A3A9E'), [ball(8, paint(c, glow=4.5), (x, 0, z - 9)) for (x, _, z), c in
-                 ((place((i + .5) / count), ('#FFE2A0', '#FFB0D0', '#FFF0C8')[i % 3]) for i in range(count))])
-
-
-VELVET = '#DB3274', .16, 0., 0., None, .6
-
-
-def swags(stage):
+def _swags(stage):
     """Above everything, in front of the first gate."""
     for i in range(11):
-        stage.hang(swag(176, 104, paint(*VELVET)), 683 + (i - 5) * 170, -22, 860)
-
-
-class Stage(Room):
-    """Three gates, one behind the other, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
-
-    def __init__(self, floor='#F59AC8'):
-        super().__init__(eye=264, foot=400, view=30.5)
-        self.air('#F6D8FF', .42)
-        low = self.eye - self.foot
-        box(1500, 10, 620, paint('#FFDCA8', 0, glow=1.15, ends='#D98CFF'), 0, (0, 420, low - 30)).visible_shadow = False
-        box(6000, 3000, 20, paint(floor, .78), 0, (0, -900, low - 20))
-        for x, y, size, n in ((470, 398, 74, 1), (585, 396, 52, 2), (812, 396, 60, 3), (915, 398, 78, 4), (690, 393, 40, 5)):
-            self.stand(cloud(size, n), x, y + 2)
-        for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25), (700, 532, '#A45CE6', '#D9387E', 27)):
-            self.stand(portal(r, paint(colour, .15), paint(rim, .5), lamps), 683, y)
-        self.stand(thing(vine(513, 4, 64, 1), vine(513, 176, 116, 2)), 683, 448)
-        for x, sag, s in ((-20, 60, 1), (1386, 60, -1)):
-            self.hang(lights(0, 430 * s, sag, 9), x, 96, 760)
-        for s in (-1, 1):
-            tied = sheet(330, 900, paint('#D12E6C', .12, sheen=.6), 7, 22, gather=.5, waist=.62)
-            self.hang(tied, 683 + s * 905, -60, 800)
-        colours = ['#FF5E92', '#FFC838', '#5FD6C4', '#B98CFF', '#7CC9FF']
-        self.stand(bunch(colours), 112, 566), self.stand(bunch(colours[::-1]), 1254, 566)
-        swags(self)
-        self.lamp(500, -250, 900, '#FFF0DC', 330, 400, (683, 500, 500)).visible_glossy = True   # balloons shine
-        self.lamp(1000, -200, 1100, '#FFD0EC', 170, 500, (683, 420, 300))
-        self.lamp(683, 40, 60, '#FFF0D0', 130, 300, (683, 330, -420))
-        for x in (330, 1036):
-            self.lamp(x, 130, 330, '#FFD6F0', 34, 160, (x, 300, 0))
-        for x in (110, 1256):
-            self.lamp(x, 60, 720, '#F0C8FF', 60, 200, (x, 300, 330))
-
-
-def shoot(stage, out, note, wide=WIDE, rays=48):
-    """A little more than is shown, for the outermost pixels are not clean."""
-    stage.shoot(out, note, sharp=1, rays=rays, part=(LEFT - 8, -8, wide + 16, HIGH + 16))
-    text = Path(out).read_text()
-    Path(out).write_text(re.sub('viewBox="[^"]*" width="[^"]*" height="[^"]*"', f'viewBox="{LEFT} 0 {wide} {HIGH}" width="{wide // 2}" height="{HIGH // 2}"', text, 1))
+        stage.hang(_swag(176, 104, paint('#DB3274', .16, sheen=.6)), 683 + (i - 5) * 170, -22, 860)
 
 
 def title(out):
-    shoot(Stage(), out, 'Title: the stage on which the team dances behind the name, in full light.')
+    """Three gates, one behind the other, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
+    stage = Room(eye=264, foot=400, view=30.5)
+    stage.air('#F6D8FF', .42)
+    low = stage.eye - stage.foot
+    box(1500, 10, 620, paint('#FFDCA8', 0, glow=1.15, ends='#D98CFF'), 0, (0, 420, low - 30)).visible_shadow = False
+    box(6000, 3000, 20, paint('#F59AC8', .78), 0, (0, -900, low - 20))
+    for x, y, size in ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)):
+        stage.stand(cloud(size, '#FFF4FA', .22), x, y + 2)
+    for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25), (700, 532, '#A45CE6', '#D9387E', 27)):
+        stage.stand(_portal(r, paint(colour, .15), paint(rim, .5), lamps), 683, y)
+    stage.stand(thing(_vine(513, 4, 64, 1), _vine(513, 176, 116, 2)), 683, 448)
+    for x, sag, s in ((-20, 60, 1), (1386, 60, -1)):
+        stage.hang(fairy_lights(430 * s, sag, ('#FFE2A0', '#FFB0D0', '#FFF0C8'), '#7A3A9E'), x, 96, 760)
+    for s in (-1, 1):
+        tied = sheet(330, 900, paint('#D12E6C', .12, sheen=.6), 7, 22, gather=.5, waist=.62)
+        stage.hang(tied, 683 + s * 905, -60, 800)
+    colours = ['#FF5E92', '#FFC838', '#5FD6C4', '#B98CFF', '#7CC9FF']
+    stage.stand(_bunch(colours), 112, 566), stage.stand(_bunch(colours[::-1]), 1254, 566)
+    _swags(stage)
+    stage.lamp(500, -250, 900, '#FFF0DC', 330, 400, (683, 500, 500)).visible_glossy = True   # balloons shine
+    stage.lamp(1000, -200, 1100, '#FFD0EC', 170, 500, (683, 420, 300))
+    stage.lamp(683, 40, 60, '#FFF0D0', 130, 300, (683, 330, -420))
+    for x in (330, 1036):
+        stage.lamp(x, 130, 330, '#FFD6F0', 34, 160, (x, 300, 0))
+    for x in (110, 1256):
+        stage.lamp(x, 60, 720, '#F0C8FF', 60, 200, (x, 300, 330))
+    stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=48, spare=8)
 
 
 def title_curtain(out):
@@ -264,23 +209,13 @@ def title_curtain(out):
     stage.hang(sheet(2100, 800, paint('#E23674', .2, sheen=.7), 21, 34), 683, -60, 40)
     stage.hang(box(2100, 8, 16, gold(), 4), 683, 634, 84)
     box(6000, 3000, 20, paint('#F08CC4', .78), 0, (0, -1400, stage.eye - stage.foot - 20))
-    swags(stage)
+    _swags(stage)
     for i in range(25):
         stage.stand(thing(lathe([(26, 0), (26, 10), (19, 18), (0, 18)], gold()), ball(15, paint(BULB, glow=5), (0, 0, 24))), 683 + (i - 12) * 78, 752)
     colours = ['#FFC838', '#5FD6C4', '#FF8FBE', '#7CC9FF', '#B98CFF']
-    stage.stand(bunch(colours, 1.08), 92, 700), stage.stand(bunch(colours[::-1], 1.08), 1274, 700)
+    stage.stand(_bunch(colours, 1.08), 92, 700), stage.stand(_bunch(colours[::-1], 1.08), 1274, 700)
     stage.lamp(683, 300, 420, '#FFF0DC', 240, 120, (60, 400, 0))
     stage.lamp(683, -100, 700, '#FFF4DC', 150, 200, (683, 420, 0)).visible_glossy = True
     stage.lamp(683, 240, 1120, '#FFF0DC', 110, 300, (683, 30, 860))
     stage.lamp(683, 0, 760, '#FFE6F4', 160, 500, (683, 700, 300))
-    shoot(stage, out, 'Half of the closed curtain of the title; the other half is its mirror.', 900)
-
-
-if __name__ == '__main__':
-    folder, *names = sys.argv[sys.argv.index('--') + 1:]
-    if 'quick' in names:
-        names.remove('quick')
-        room.QUICK = True
-    for wanted, build, file in (('name', name, 'UI/name'), ('title', title, 'Backdrops/title'), ('title-curtain', title_curtain, 'Backdrops/title-curtain')):
-        if wanted in names or not names:
-            build(Path(folder) / f'{file}.svg')
+    stage.shoot(out, 'Half of the closed curtain of the title; the other half is its mirror.', rays=48, part=(LEFT, 0, WIDE // 2, HIGH), spare=8)

@@ -7,10 +7,10 @@ from math import cos, pi, radians, sin, tau
 
 from mathutils import Vector
 
-from fittings import CREAM, egg
+from fittings import CREAM
 from furniture import gold, heart, star
 from room import Room
-from shapes import ball, box, cushion, lathe, mesh, paint, ring, rounded, slab, smooth_line, thing, tube
+from shapes import ball, box, cushion, egg, lathe, mesh, paint, ring, rounded, slab, smooth_line, thing, tube
 
 MINT, TEAL, PINK, VIOLET, BLUE, RED = '#4FD8C4', '#12A292', '#FF8DB6', '#A06ADC', '#4DAEF2', '#EE3F74'
 SOFT = '#E9EDF8'

@@ -5,9 +5,10 @@ Houses are pictures of their own, for each is a button; `LOTS` says where they s
 from math import atan2, cos, pi, sin, tau
 from random import Random
 
-from furniture import gold, heart, star
+from fittings import duck
+from furniture import far_cloud, gold, heart, star
 from room import LEFT, WIDE, Room
-from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, pane, ring, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
 
 #: in the units of the map, which are smaller than those of the picture, and how large: the nearer, the larger
 LOTS = {'clinic': (-782, 22, 1.24), 'show': (-439, 54, 1.36), 'photo': (220, 50, 1.24), 'gym': (788, 14, 1.3), 'makeup': (484, -66, 1.3), 'cafe': (-109, -126, 1.42),
@@ -109,19 +110,12 @@ def hair():
             [cushion(34, 14, 24, '#FF5E92', (-64 + s * 17, -66, 140), (0, s * -16, 0), puffy=.8) for s in (-1, 1)], ball(8, '#C42058', (-64, -74, 152)), _window(-57, -56, 28, '#5A66E0', 20, 34), _window(57, -56, 28, '#5A66E0', 20, 34), _door('#8F55CC', -56, high=80, wide=50)]
 
 
-def duck(size=1., at=(0, 0, 0)):
-    yellow = paint('#FFC92E', .55)
-    made = thing(cushion(46, 32, 28, yellow, puffy=.9), ball(15, yellow, (15, 0, 33)), cushion(16, 12, 7, '#F58A1F', (31, 0, 28), puffy=.8), ball(3, paint('#2E1836', .9), (20, -13, 38)), cushion(18, 10, 16, yellow, (-24, 0, 16), (0, -40, 0), puffy=.7))
-    made.location, made.scale = [c / 100 for c in at], [size] * 3
-    return made
-
-
 def spa():
     """A tub full of foam, with a duck."""
     teal, white = paint('#1DB5A2', .55), paint('#FFFFFF', .3)
     return [lathe([(56, 0), (80, 16), (94, 60), (98, 104), (0, 104)], teal, soft=1), lathe([(98, 98), (106, 102), (106, 112), (98, 116), (90, 110)], white, soft=1), [ball(13, gold(), (s * 62, -36, 4)) for s in (-1, 1)],
             [ball(r, white, (x, y, z)) for x, y, z, r in ((-64, -10, 116, 32), (66, 0, 114, 30), (-30, 20, 138, 34), (34, 22, 134, 33), (0, -38, 118, 34), (0, 30, 152, 30), (-44, -40, 112, 24), (42, -44, 110, 24))],
-            tube(smooth_line([(-74, 40, 100), (-74, 40, 166), (-60, 40, 184), (-40, 40, 180), (-36, 40, 164)], 8), 7, paint('#E6ECFF', .8)), duck(1.2, (48, -40, 134)), [ball(r, paint('#E8FBFF', .9), at) for r, at in ((8, (-96, -30, 150)), (6, (92, -20, 170)), (9, (74, -10, 186)))], _door('#F25A46', -92, high=80, wide=48)]
+            tube(smooth_line([(-74, 40, 100), (-74, 40, 166), (-60, 40, 184), (-40, 40, 180), (-36, 40, 164)], 8), 7, paint('#E6ECFF', .8)), put(duck(.5), 48, -40, 134), [ball(r, paint('#E8FBFF', .9), at) for r, at in ((8, (-96, -30, 150)), (6, (92, -20, 170)), (9, (74, -10, 186)))], _door('#F25A46', -92, high=80, wide=48)]
 
 
 def house(name):
@@ -176,7 +170,7 @@ def town(out):
         for k in (-.22, .22):
             box(8, 3, 12, '#7FBCE8', 1, (x + wide * k, 124, ground + tall - 26))
     for x, z, size in ((-820, 300, 1.5), (-400, 360, 1.2), (60, 330, 1.), (480, 370, 1.3), (860, 310, 1.5)):
-        [ball(r * size, paint('#FFFFFF', 0, glow=.98), (x + a * size, 240, ground + z + b * size), .7) for a, b, r in ((-46, 0, 26), (-16, 14, 36), (20, 8, 32), (48, -2, 22))]
+        far_cloud(size, (x, 240, ground + z))
     lines = [[(-320, 378), (20, 410), (250, 386), (430, 440), (610, 500), (800, 470), (1000, 420), (1300, 430), (1680, 400)], [(-320, 626), (60, 600), (340, 604), (830, 598), (1230, 604), (1680, 640)],
              [(374, 336), (372, 412)], [(838, 336), (842, 400), (826, 460)], [(606, 494), (598, 560), (570, 604)], [(1112, 412), (1124, 500), (1122, 596)], [(242, 388), (228, 490), (232, 596)]]
     roads = [[p[:2] for p in smooth_line([(*q, 0) for q in line], 12)] + [line[-1]] for line in lines]
@@ -186,8 +180,7 @@ def town(out):
     at = floor(560, 728)
     lathe([(118, 0), (112, 6), (102, 3)], paint('#FFF0D0', .1), (*at, ground), soft=1)
     lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), (*at, ground))
-    duck_at = floor(576, 716)
-    duck(.62, (*duck_at, ground + 2))
+    put(duck(.26), *floor(576, 716), ground + 2)
     for s in (-1, 1):                                                        # the stand of the big wheel, which the game turns
         (x, y), top = floor(545 + s * 50, 300), floor(545, 290)
         tube([(x, y, ground), (top[0], top[1], ground + 84)], 8, paint('#E8508A', .4))
