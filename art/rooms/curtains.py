@@ -16,7 +16,7 @@ def _hall():
     return room
 
 
-def _velvet(left, right, foot, deep=24., drop=26., colour='#DE2F68', shade='#B01E54', hem=11.):
+def _velvet(left, right, foot, deep=24., drop=26., hem=11.):
     """From above the picture down to `foot`, with a golden hem that hangs in scallops. A fold is as wide everywhere."""
     columns, rows = 24, 30
     count = round((right - left) / FOLD * columns)
@@ -31,7 +31,7 @@ def _velvet(left, right, foot, deep=24., drop=26., colour='#DE2F68', shade='#B01
             if i == rows:
                 edge.append((left - 683 + u * FOLD, y - 4, z + 2))
     wide = count + 1
-    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(count)], paint(shade, .1, ends=colour, sheen=.9), thick=4)
+    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(count)], paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
     return thing(cloth, tube(edge, hem, gold()))
 
 

@@ -10,15 +10,16 @@ from shapes import ball, box, cushion, egg, heart_line, lathe, mesh, paint, put,
 CREAM, WHITE = '#F3E8DA', '#DEE5F0'
 
 
-def bubble(r, at=(0, 0, 0)):
-    made = ball(r, glass('#F2FBFF', .5, blown=True), at)
+def bubble(r):
+    made = ball(r, glass('#F2FBFF', .5, blown=True))
     made.visible_shadow = made.visible_diffuse = False
-    return thing(made, egg(r * .4, 2, r * .24, paint('#FFFFFF', glow=1.5), (at[0] - r * .36, at[1] - r * .96, at[2] + r * .36), (0, -35, 0)))
+    return thing(made, egg(r * .4, 2, r * .24, paint('#FFFFFF', glow=1.5), (-r * .36, -r * .96, r * .36), (0, -35, 0)))
 
 
-def awning(wide, colours, fall=58, deep=64, stripe=38):
+def awning(wide, colours):
     """Striped cloth over a window, from its upper edge; its hem is scalloped."""
-    count = max(3, round(wide / stripe))
+    fall, deep = 58, 64
+    count = max(3, round(wide / 38))
     half = wide / count / 2
     strips = []
     for i in range(count):
@@ -29,7 +30,7 @@ def awning(wide, colours, fall=58, deep=64, stripe=38):
     return thing(strips)
 
 
-def mug(colour, size=1., inside='#FFF6EC'):
+def mug(colour, size):
     body = paint(colour, .6)
     whole = thing(lathe([(0, 0), (13, 0), (17, 4), (20, 34), (18, 36), (16, 32), (0, 30)], body), tube([(18, 0, 28), (30, 0, 28), (33, 0, 18), (28, 0, 9), (16, 0, 8)], 3.4, body))
     whole.scale = [size] * 3
@@ -55,26 +56,28 @@ def cake(sponge, icing):
                   lathe([(51, 70), (51, 80), (44, 86), (0, 87)], paint(icing, .5), soft=1), drops, [ball(9, paint('#E8356F', .7), (26 * cos(a), 26 * sin(a), 93)) for a in (tau * i / 6 for i in range(6))], dome, ball(8, gold(), (0, 0, 140)))
 
 
-def booth(wide, high, colour, seams=58):
+def booth(wide, high, colour):
     """The padded back of a bench."""
-    count = round(wide / seams)
+    count = round(wide / 58)
     return thing([cushion(wide / count + 2, 74, high + 16 * sin(pi * (i + .5) / count), paint(colour, .3, sheen=.3), (wide * ((i + .5) / count - .5), 0, 0), puffy=.5) for i in range(count)])
 
 
-def counter(wide, colours, top=CREAM, high=200, seams=46):
+def counter(wide, colours):
     """From its board down, for the far wall."""
-    count = round(wide / seams)
-    return thing(box(wide + 24, 150, 20, paint(top, .6), 9, (0, -74, -20)), box(wide, 120, high, colours[0], 4, (0, -62, -high - 18)),
+    high = 200
+    count = round(wide / 46)
+    return thing(box(wide + 24, 150, 20, paint(CREAM, .6), 9, (0, -74, -20)), box(wide, 120, high, colours[0], 4, (0, -62, -high - 18)),
                  [cushion(wide / count - 2, 26, high - 16, paint(colours[i % len(colours)], .35), (wide * ((i + .5) / count - .5), -124, -high - 16), puffy=.2) for i in range(count)])
 
 
-def wall_bars(wide, high, wood='#FFF3E0', rung='#8FDC9A'):
-    return thing([box(18, 34, high, paint(wood, .4), 7, (s * wide / 2, -18, 0)) for s in (-1, 1)], [tube([(-wide / 2, -26, z), (wide / 2, -26, z)], 6.5, paint(rung, .45)) for z in range(26, int(high) - 10, 30)])
+def wall_bars(wide, high):
+    return thing([box(18, 34, high, paint('#FFF3E0', .4), 7, (s * wide / 2, -18, 0)) for s in (-1, 1)], [tube([(-wide / 2, -26, z), (wide / 2, -26, z)], 6.5, paint('#8FDC9A', .45)) for z in range(26, int(high) - 10, 30)])
 
 
-def climbing_wall(wide, high, ground, colours, seed=3, gap=56):
+def climbing_wall(wide, high, ground, colours):
     """Its grips are hearts, stars and pebbles."""
-    dice, places = Random(seed), []
+    gap = 56
+    dice, places = Random(3), []
     for _ in range(900):
         x, z = dice.uniform(-wide / 2 + 34, wide / 2 - 34), dice.uniform(34, high - 34)
         if all((x - a) ** 2 + (z - b) ** 2 > gap * gap for a, b in places):
@@ -100,14 +103,14 @@ def shine(r, x, z, y):
     return egg(r * 1.5, 3, r * .8, paint('#FFFFFF', glow=.9), (x, y, z), (0, -38, 0))
 
 
-def striped_ball(r, colour, stripe='#FFF6EC', at=(0, 0, 0)):
+def striped_ball(r, colour):
     band = [(r * 1.006 * cos(a), r + r * 1.006 * sin(a)) for a in (-.2 + .4 * i / 8 for i in range(9))]
-    made = thing(ball(r, paint(colour, .6), (0, 0, r)), lathe(band, paint(stripe, .5)), shine(r * .2, -r * .42, r * 1.42, -r * .8))
-    return put(made, *at)
+    return thing(ball(r, paint(colour, .6), (0, 0, r)), lathe(band, paint('#FFF6EC', .5)), shine(r * .2, -r * .42, r * 1.42, -r * .8))
 
 
-def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', high=20):
+def trampoline(wide, deep):
     """Oval, with a padded edge."""
+    pad, bed, high = ('#FF6E9E', '#FFC94A'), '#7E6BE0', 20
     x, y, count = wide / 2, deep / 2, 20
     def edge(a, r=1.):
         return x * r * cos(a), y * r * sin(a)
@@ -129,35 +132,38 @@ def sunlight(room, corners, colour):
     return mesh(points, [tuple(range(len(points)))], colour)
 
 
-def boards(room, colour, wide=64, left=-400, right=1766):
+def boards(room, colour):
     """Every second board of the floor."""
-    for x in range(left, right, wide * 2):
+    wide = 64
+    for x in range(-400, 1766, wide * 2):
         a, b = ((683 + (x + w - 683) * k, room.eye + (room.foot - room.eye) * k) for w, k in ((0, 1), (0, 3)))
         c, d = ((683 + (x + w - 683) * k, room.eye + (room.foot - room.eye) * k) for w, k in ((wide, 3), (wide, 1)))
         sunlight(room, (a, b, c, d), colour).location.z -= .003
 
 
-def tiles(room, colour, size=80, left=-700, right=2066, depth=9):
+def tiles(room, colour):
     """Every second tile of the floor."""
-    for j in range(depth):
+    size = 80
+    for j in range(9):
         near = [room.far / (room.far - size * (j + k)) for k in (0, 1)]
-        for i, x in enumerate(range(left, right, size)):
+        for i, x in enumerate(range(-700, 2066, size)):
             if (i + j) % 2:
                 sunlight(room, [(683 + (x + w - 683) * near[k], room.eye + (room.foot - room.eye) * near[k]) for w, k in ((0, 0), (0, 1), (size, 1), (size, 0))], colour).location.z -= .003
 
 
-def glazed(room, left, right, top, foot, colours, size=86, seed=2):
+def glazed(room, left, right, top, foot, colours):
     """Tiles on the far wall, each with a round edge; the first colour is the most frequent."""
-    dice = Random(seed)
+    size = 86
+    dice = Random(2)
     for x in range(left, right, size):
         for y in range(top, foot, size):
             colour = colours[0] if dice.random() < .72 else dice.choice(colours[1:])
             room.hang(box(size - 7, 14, size - 7, paint(colour, .75), 9), x + size / 2, y + size, 0)
 
 
-def foam(places, seed=1):
+def foam(places):
     """Heaps of soap bubbles: (x, y, z, size) each."""
-    dice, white, puffs = Random(seed), paint('#C4D6E8', .15), []
+    dice, white, puffs = Random(1), paint('#C4D6E8', .15), []
     for x, y, z, size in places:
         for _ in range(7):
             r = size * dice.uniform(.3, .62)
@@ -173,25 +179,27 @@ def tub(wide, deep, high, colour=WHITE):
     return wall
 
 
-def towel(colour, r=23):
+def towel(colour):
     """Rolled up, with its end to the child."""
+    r = 23
     cloth, turns = paint(colour, .05, sheen=.7), [(r * (.86 - k / 52) * cos(k * .4), -32, r + r * (.86 - k / 52) * sin(k * .4)) for k in range(44)]
     return thing(lathe([(0, -30), (r * .84, -30), (r, -24), (r, 24), (r * .84, 30), (0, 30)], cloth, (0, 0, r), (90, 0, 0)), tube(turns, 1.6, '#FFFFFF'))
 
 
-def rainbow(r, band, colours, cloud_colour='#F6FAFF'):
+def rainbow(r, band, colours):
     """Painted on a wall, over its middle; it ends in clouds."""
     arcs = []
     for i, colour in enumerate(colours):
         a, b = r - band * i, r - band * (i + 1)
         line = [(a * cos(pi * k / 60), a * sin(pi * k / 60)) for k in range(61)] + [(b * cos(pi * k / 60), b * sin(pi * k / 60)) for k in range(60, -1, -1)]
         arcs.append(slab(line, 8, paint(colour, .15), (0, -3 - i * .3, 0), r=3))
-    x, puff = r - band * len(colours) / 2, paint(cloud_colour, .1)
+    x, puff = r - band * len(colours) / 2, paint('#F6FAFF', .1)
     return thing(arcs, [egg(w, 26, w * .84, puff, (s * x + dx, -14, dz)) for s in (-1, 1) for dx, dz, w in ((-56, -34, 74), (-14, -40, 100), (40, -36, 82), (4, -6, 74))])
 
 
-def bed(wide, frame, cover, fold, deep=230, high=120):
+def bed(wide, frame, cover, fold):
     """Along the wall, its pillow at the right."""
+    deep, high = 230, 120
     wood, x = paint(frame, .4), wide / 2
     hem = [egg(wide * .8 / 11 + 6, 14, 44, paint(fold, .15, sheen=.4), (-wide * .46 + wide * .8 * (i + .5) / 11, -deep / 2 - 10, high - 62)) for i in range(11)]
     return thing([slab(rounded([(-deep / 2 - 8, 0), (-deep / 2 - 8, h), (deep / 2 + 8, h), (deep / 2 + 8, 0)], .28), 26, wood, (s * x, 0, 0), (0, 0, 90), 9) for s, h in ((-1, high + 34), (1, high + 84))],
@@ -199,8 +207,9 @@ def bed(wide, frame, cover, fold, deep=230, high=120):
                  cushion(wide * .8, deep + 14, 74, paint(cover, .12, sheen=.5), (-wide * .06, 0, 52), puffy=.2), hem, cushion(150, 150, 62, paint(WHITE, .12, sheen=.3), (x - 92, -4, 108), (0, -8, 0), puffy=.5))
 
 
-def cupboard(wide, high, colour, doors, things=(), deep=90):
+def cupboard(wide, high, colour, doors, things=()):
     """Doors below, an open board with `things` above."""
+    deep = 90
     wood = paint(colour, .4)
     low = high * .42
     return thing(box(wide, deep, low, wood, 10), box(wide, 10, high, wood, 4, (0, deep / 2 - 5, 0)), [box(14, deep * .7, high - low, wood, 5, (s * (wide / 2 - 7), deep * .15, low)) for s in (-1, 1)],
@@ -231,11 +240,11 @@ def duck(size=1.):
     return whole
 
 
-def portrait(room, out, what, at, part, note, colour='#FFF4E6'):
+def portrait(room, out, what, at, part, note):
     """A thing that moves in its room: alone, in the light of the room. `at` is where it stands in the picture, `part` what is photographed."""
     room.hang(thing(what), *at)
     x, y, before = at
-    ground = box(900, 900, 10, paint(colour, .2), 0, (0, 0, -24))         # throws light back, unseen
+    ground = box(900, 900, 10, paint('#FFF4E6', .2), 0, (0, 0, -24))         # throws light back, unseen
     ground.visible_camera = False
     room.hang(thing(ground), x, y, before)
     room.lamp(x - 260, y - 420, before + 420, '#FFF6EA', 130, 160, (x, y - 60, before))
@@ -243,21 +252,23 @@ def portrait(room, out, what, at, part, note, colour='#FFF4E6'):
     return room.shoot(out, note, 2, 96, part, True, glow=0, shown=1)
 
 
-def coffee_machine(shell='#F25A46', panel=None):
-    red, steel, cream = paint(shell, .65), paint('#D9D3EA', .7, metal=.4), panel or paint(CREAM, .4)
+def coffee_machine():
+    red, steel, cream = paint('#F25A46', .65), paint('#D9D3EA', .7, metal=.4), paint(CREAM, .4)
     return thing(box(160, 104, 22, red, 11), box(136, 80, 8, steel, 4, (0, -8, 20)), box(138, 44, 110, paint('#C94434', .5), 10, (0, 24, 16)), box(168, 104, 66, red, 26, (0, 0, 88)), box(132, 10, 42, cream, 5, (0, -50, 100)),
                  lathe([(52, 150), (50, 166), (36, 182), (16, 189), (0, 190)], gold(), soft=1), ball(8, red, (0, 0, 194)), lathe([(54, 148), (58, 152), (54, 157)], steel),
                  lathe([(0, 0), (17, 0), (17, 6), (13, 8), (0, 8)], gold(), (0, -54, 121), (90, 0, 0)), lathe([(0, 0), (12, 0), (0, 1)], paint('#FFFFFF', .3), (0, -62, 121), (90, 0, 0)), tube([(0, -64, 121), (6, -64, 127)], 1.8, '#B53527'),
                  [slab(heart_line(11), 8, red, (s * 44, -56, 121), r=3) for s in (-1, 1)], [(lathe([(9, 70), (12, 76), (12, 90)], steel, (s * 34, -26, 0)), put(mug(c, .95), s * 34 - 2, -28, 27)) for s, c in ((-1, CREAM), (1, '#FFC83E'))])
 
 
-def tripod(high, colour='#8F7BEA', spread=52):
+def tripod(high, colour='#8F7BEA'):
+    spread = 52
     metal = paint(colour, .5)
     return [tube([(0, 0, high), (0, 0, high * .3)], 6, metal), [tube([(0, 0, high * .42), (spread * cos(a), spread * sin(a), 5)], 5, metal) for a in (-pi / 2, pi / 6, 5 * pi / 6)], ball(9, gold(), (0, 0, high * .42))]
 
 
-def softbox(high, wide=170, tall=130, rim='#8F7BEA'):
+def softbox(high, wide=170, tall=130):
     """A lamp for photographs; it leans down to her."""
+    rim = '#8F7BEA'
     front = thing(box(wide, 20, tall, paint(rim, .4), 10, (0, 0, -tall / 2)), box(wide - 22, 4, tall - 22, paint('#FFF3D8', glow=1.15), 2, (0, -11, -tall / 2 + 11)),
                   mesh([(-wide / 2 + 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, tall / 2 - 8), (-wide / 2 + 8, 8, tall / 2 - 8), (-20, 70, -20), (20, 70, -20), (20, 70, 20), (-20, 70, 20)],
                        [(0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7), (4, 5, 6, 7)], paint(rim, .3)))
@@ -265,23 +276,25 @@ def softbox(high, wide=170, tall=130, rim='#8F7BEA'):
     return thing(tripod(high - 20, '#FFF0F6'), front)
 
 
-def umbrella(high, r=92, colour='#FF8FB4', inside='#FFF3F6'):
+def umbrella(high):
     """Its cup throws light back at her."""
+    r = 92
     cup = thing([mesh([(r * sin(t) * cos(a), 0 + r * .55 * cos(t) - r * .1, r * sin(t) * sin(a)) for t in (pi / 2 * k / 10 for k in range(11)) for a in (tau * (i + j / 6) / 8 for j in range(7))],
-                      [(7 * k + j, 7 * k + j + 1, 7 * k + j + 8, 7 * k + j + 7) for k in range(10) for j in range(6)], paint((colour, inside)[i % 2], .3), thick=2) for i in range(8)],
+                      [(7 * k + j, 7 * k + j + 1, 7 * k + j + 8, 7 * k + j + 7) for k in range(10) for j in range(6)], paint(('#FF8FB4', '#FFF3F6')[i % 2], .3), thick=2) for i in range(8)],
                 tube([(0, r * .45, 0), (0, -r * .5, 0)], 3, '#FFF0F6'), ball(16, paint('#FFF0C8', glow=3), (0, -r * .36, 0)))
     put(cup, 0, 0, high).rotation_euler.x = -.2
     return thing(tripod(high, '#FFF0F6'), cup)
 
 
-def camera(high, colour='#8F7BEA'):
+def camera(high):
+    colour = '#8F7BEA'
     dark = paint('#4E3C9A', .6)
     return thing(tripod(high), box(104, 56, 70, paint(colour, .5), 16, (0, 0, high)), box(44, 40, 20, paint(colour, .5), 8, (0, 0, high + 64)), lathe([(0, 0), (31, 0), (31, 26), (26, 32), (24, 26), (0, 22)], dark, (0, -28, high + 35), (90, 0, 0)),
                  lathe([(32, 8), (34, 12), (32, 16)], gold(), (0, -28, high + 35), (90, 0, 0)), egg(14, 4, 10, paint('#FFFFFF', glow=1.2), (-9, -54, high + 42), (0, -35, 0)), ball(7, paint('#E8356F', .6), (-36, 0, high + 72)), box(20, 6, 12, paint('#FFF3D0', glow=1.5), 3, (34, -28, high + 50)))
 
 
-def paper(wide, high, colour, out=300):
+def paper(wide, high, colour):
     """A broad roll that hangs from its rod and runs out over the floor; it stands where it meets the floor."""
-    bow = [(0, high), (0, 90)] + [(-90 + 90 * cos(a), 90 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-out, 1)]
+    bow = [(0, high), (0, 90)] + [(-90 + 90 * cos(a), 90 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-300, 1)]
     return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)], [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(bow) - 1)], paint(colour, .1), thick=2),
                  tube([(-wide / 2 - 22, 0, high), (wide / 2 + 22, 0, high)], 19, paint('#8F7BEA', .5)), [ball(22, gold(), (s * (wide / 2 + 26), 0, high)) for s in (-1, 1)])

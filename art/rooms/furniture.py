@@ -79,8 +79,9 @@ def sofa(wide, colour, deep, cushions=()):
                  [lathe([(7, 0), (10, 22)], gold(), (s * (x - 40), y, 0)) for s in (-1, 1) for y in (-60, 50)], cushions)
 
 
-def pot(colour, size=1., leaves=9, green=('#2FA36B', '#5CC98A'), seed=1):
+def pot(colour, size=1., seed=1):
     """A plant with long soft leaves."""
+    leaves, green = 9, ('#2FA36B', '#5CC98A')
     dice, parts = Random(seed), []
     for i in range(leaves):
         a, tall, out = tau * i / leaves + dice.uniform(-.3, .3), dice.uniform(110, 180), dice.uniform(40, 84)
@@ -123,8 +124,9 @@ def trunk(wide, colour, band):
                  [box(wide * .075, deep + 10, high * 1.06, band, 6, (s * wide * .32, 0, 0)) for s in (-1, 1)], star(wide * .11, gold(), 12, (0, -deep / 2 - 6, high * .56)))
 
 
-def stage(r, colour, top, high=16, lamps=28):
+def stage(r, colour, top):
     """Where she stands: a low round stage with lamps around it."""
+    high, lamps = 16, 28
     return thing(lathe([(r, 0), (r, high - 5), (r - 5, high), (r - 18, high), (0, high)], paint(colour, .5)), lathe([(r - 22, high), (r - 26, high + 2), (0, high + 2)], paint(top, .62)),
                  bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), high * .45) for i in range(lamps)], 4.5, BULB, 3))
 
@@ -166,8 +168,9 @@ def along(line, gap):
     return places
 
 
-def lit_frame(shape, thick, colour, gap=54, lamps=9, rim='#FFF6EC'):
+def lit_frame(shape, thick, colour, gap=54, lamps=9):
     """A frame with lamps. `shape` gives its line, grown by as much as it is asked for."""
+    rim = '#FFF6EC'
     rod = lambda grow, r, what: tube([(x, -14, z) for x, z in shape(grow)], r, what)
     return thing(rod(thick, thick, paint(colour, .5)), rod(0, 7, paint(rim, .5)), rod(thick * 2, 8, paint(rim, .5)), bulbs([(x, -14 - thick * .7, z) for x, z in along(shape(thick), gap)], lamps, BULB, 4))
 
@@ -216,24 +219,25 @@ def reflection(wide, high, deep, wall, stripe, floor, *things):
     return thing(box(wide, deep, 10, floor, 0, (0, deep / 2 + 10, -10)), box(wide, 20, high, wall, 0, (0, deep + 10, 0)), bands, box(wide, 12, 26, '#FFF6EC', 4, (0, deep - 6, 0)), things)
 
 
-def bottle(high, colour, lid='#FFF6EC', r=None, at=(0, 0, 0)):
-    r = r or high * .3
+def bottle(high, colour, lid='#FFF6EC', at=(0, 0, 0)):
+    r = high * .3
     return thing(lathe([(0, 0), (r * .92, 0), (r, 5), (r, high * .56), (r * .8, high * .68), (r * .4, high * .74), (r * .4, high * .78)], paint(colour, .7), at, soft=1),
                  lathe([(r * .52, high * .76), (r * .56, high * .8), (r * .5, high), (0, high)], paint(lid, .5), at, soft=1))
 
 
-def cream_jar(r, colour, lid='#FFF6EC', at=(0, 0, 0)):
+def cream_jar(r, colour, at=(0, 0, 0)):
     """Low and round, with a golden knob."""
-    return thing(lathe([(0, 0), (r * .9, 0), (r, 6), (r, r * .8), (r * .92, r * .9)], paint(colour, .6), at, soft=1), lathe([(r * 1.04, r * .86), (r * 1.04, r * 1.14), (r * .9, r * 1.26), (0, r * 1.32)], paint(lid, .5), at, soft=1),
+    return thing(lathe([(0, 0), (r * .9, 0), (r, 6), (r, r * .8), (r * .92, r * .9)], paint(colour, .6), at, soft=1), lathe([(r * 1.04, r * .86), (r * 1.04, r * 1.14), (r * .9, r * 1.26), (0, r * 1.32)], paint('#FFF6EC', .5), at, soft=1),
                  ball(r * .26, gold(), (at[0], at[1], at[2] + r * 1.5)))
 
 
-def pouffe(r, high, colour, button=GOLD):
-    return thing(cushion(r * 2, r * 2, high, paint(colour, .1, sheen=.6), (0, 0, 14), puffy=.56), ball(9, paint(button, .4), (0, 0, high + 13)), [lathe([(9, 0), (12, 26)], gold(), (x * r * .6, y * r * .6, 0)) for x in (-1, 1) for y in (-1, 1)])
+def pouffe(r, high, colour):
+    return thing(cushion(r * 2, r * 2, high, paint(colour, .1, sheen=.6), (0, 0, 14), puffy=.56), ball(9, paint(GOLD, .4), (0, 0, high + 13)), [lathe([(9, 0), (12, 26)], gold(), (x * r * .6, y * r * .6, 0)) for x in (-1, 1) for y in (-1, 1)])
 
 
-def drawers(wide, high, colour='#FFF6F2', front='#FFE0EA', rows=3, deep=130):
+def drawers(wide, high, colour='#FFF6F2', front='#FFE0EA', rows=3):
     """A chest of drawers; what stands on it is placed on its own."""
+    deep = 130
     tall = (high - 40) / rows
     return thing(box(wide, deep, high - 20, paint(colour, .4), 12, (0, 0, 20)), box(wide + 20, deep + 16, 16, paint(colour, .5), 7, (0, 0, high - 8)),
                  [box(wide - 26, 10, tall - 12, paint(front, .4), 8, (0, -deep / 2, 28 + tall * i)) for i in range(rows)],

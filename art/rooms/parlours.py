@@ -41,7 +41,7 @@ def _dressing_room():
 
 
 def dress(out):
-    room, mirror, inside = _dressing_room()
+    room, _, inside = _dressing_room()
     for part in inside.children_recursive:
         part.hide_render = True                                                 # the frame stays, for its shade: the other picture lies exactly on it
     return room.shoot(out, 'Dress-up: her mirror stands before it, the wardrobe opens on the right.', rays=56)

@@ -7,8 +7,9 @@ from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, pane, put, rounded, slab, smooth_line, thing, tube
 
 
-def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, foot=540, gloss=.1):
+def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1):
     """Ground to the horizon, and a sky that runs from `low` to `high`."""
+    foot = 540
     room = Room(eye=400, foot=foot, view=37)
     ground = 400 - foot
     box(7000, 4200, 20, paint(floor, gloss), 0, (0, 900, ground - 20))

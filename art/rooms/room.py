@@ -62,19 +62,17 @@ class Room:
         what.scale = [1 / near] * 3
         return what
 
-    def walls(self, left, right, top, wall, side, floor, ceiling=None, skirting='#FFF6EC', depth=None):
+    def walls(self, left, right, top, wall, side, floor, ceiling=None):
         """A hall from the far wall to behind the child. Colours or materials."""
-        depth = depth or self.far * .96
+        depth, skirting = self.far * .96, '#FFF6EC'
         wide, tall, middle = right - left, self.foot - top, (left + right) / 2 - 683
         low = self.eye - self.foot
         behind = box(wide + 40, 20, tall + 40, wall, 0, (middle, 10, low - 20))
         for s, x in ((-1, left - 683), (1, right - 683)):
             box(20, depth, tall + 40, side, 0, (x + s * 10, -depth / 2, low - 20))
-            if skirting:
-                box(12, depth, 26, skirting, 4, (x - s * 6, -depth / 2, low))
+            box(12, depth, 26, skirting, 4, (x - s * 6, -depth / 2, low))
         box(wide * 3, depth + 40, 20, floor, 0, (middle, -depth / 2, low - 20))
-        if skirting:
-            box(wide, 12, 26, skirting, 4, (middle, -6, low))
+        box(wide, 12, 26, skirting, 4, (middle, -6, low))
         if ceiling:
             lid = box(wide, depth, 20, ceiling, 0, (middle, -depth / 2, low + tall))
             lid.visible_shadow = lid.visible_diffuse = False                    # the lamps shine through it
@@ -130,11 +128,12 @@ class Room:
         made.rotation_euler = (where(*(to or (683, self.foot, 300))) - made.location).to_track_quat('-Z', 'Y').to_euler()
         return made
 
-    def sunbeam(self, x, y, before, to, strong=9000., wide=26., colour='#FFE7A8'):
+    def sunbeam(self, x, y, before, to, wide=26.):
         """Sun that falls in through a window which nobody sees: its four panes lie where it shines at. `wide` is an angle."""
+        colour = '#FFE7A8'
         made = self.lamp(x, y, before, colour, to=to)
         made.data = light = bpy.data.lights.new('sun', 'SPOT')
-        light.energy, light.color, light.shadow_soft_size, light.spot_size, light.spot_blend = strong, linear(colour), .012, radians(wide), 0
+        light.energy, light.color, light.shadow_soft_size, light.spot_size, light.spot_blend = 9000., linear(colour), .012, radians(wide), 0
         r = 100 * tan(radians(wide / 2))
         panes = [[(a * r * .06, b * r * .06), (a * r * .56, b * r * .06), (a * r * .56, b * r * .7), (a * r * .06, b * r * .7)] for a in (-1, 1) for b in (-1, 1)]
         shutter = shapes.slab([(-r * 1.2, -r * 1.2), (r * 1.2, -r * 1.2), (r * 1.2, r * 1.2), (-r * 1.2, r * 1.2)], 1, '#FFFFFF', r=.2, holes=panes)

@@ -4,7 +4,6 @@ Whoever builds a thing gets an empty object with all its parts, which `Room.stan
 """
 from math import cos, pi, sin, tau
 
-import bmesh
 import bpy
 from mathutils import Vector
 
@@ -75,11 +74,9 @@ def mesh(points, faces, colour, at=(0, 0, 0), turn=(0, 0, 0), round_by=0., fine=
     return made
 
 
-def box(wide, deep, high, colour, r=8, at=(0, 0, 0), turn=(0, 0, 0), puffy=0.):
-    """A box on its foot. `puffy` lets its sides swell like a cushion's."""
+def box(wide, deep, high, colour, r=8, at=(0, 0, 0), turn=(0, 0, 0)):
+    """A box on its foot."""
     x, y = wide / 2, deep / 2
-    if puffy:
-        return cushion(wide, deep, high, colour, at, turn, puffy)
     points = [(-x, -y, 0), (x, -y, 0), (x, y, 0), (-x, y, 0), (-x, -y, high), (x, -y, high), (x, y, high), (-x, y, high)]
     return mesh(points, [(3, 2, 1, 0), (4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)], colour, at, turn, min(r, x * .98, y * .98, high * .49))
 
@@ -128,11 +125,9 @@ def tube(points, r, colour, at=(0, 0, 0), closed=False, turn=(0, 0, 0)):
     return _object(data, colour, at, turn)
 
 
-def ring(r, thick, colour, at=(0, 0, 0), turn=(0, 0, 0), part=(0, 360)):
+def ring(r, thick, colour, at=(0, 0, 0), turn=(0, 0, 0)):
     """A round frame that stands upright."""
-    whole = part == (0, 360)
-    arc = [part[0] + (part[1] - part[0]) * i / 96 for i in range(96 + (not whole))]
-    return tube([(r * cos(a * pi / 180), 0, r * sin(a * pi / 180)) for a in arc], thick, colour, at, whole, turn)
+    return tube([(r * cos(tau * i / 96), 0, r * sin(tau * i / 96)) for i in range(96)], thick, colour, at, True, turn)
 
 
 def slab(outline, thick, colour, at=(0, 0, 0), turn=(0, 0, 0), r=4, holes=()):
@@ -150,17 +145,18 @@ def slab(outline, thick, colour, at=(0, 0, 0), turn=(0, 0, 0), r=4, holes=()):
     return made
 
 
-def pane(outline, colour, at=(0, 0, 0), turn=(0, 0, 0)):
+def pane(outline, colour, at=(0, 0, 0)):
     """A flat shape (x, z) without a body: sky behind a window, a pattern on a wall. Only such a shape can run from one colour to another."""
-    return mesh([(x, 0, z) for x, z in outline], [tuple(range(len(outline)))], colour, at, turn)
+    return mesh([(x, 0, z) for x, z in outline], [tuple(range(len(outline)))], colour, at)
 
 
 def circle_line(r, x=0., z=0.):
     return [(x + r * cos(tau * i / 72), z + r * sin(tau * i / 72)) for i in range(72)]
 
 
-def star_line(r, slim=.55):
+def star_line(r):
     """Fat and round, like the one that she earns."""
+    slim = .55
     corner = [(r * (1 if i % 2 == 0 else slim) * sin(tau * i / 10), r * (1 if i % 2 == 0 else slim) * cos(tau * i / 10)) for i in range(10)]
     return rounded(corner, .34)
 
@@ -194,7 +190,7 @@ def smooth_line(points, steps):
             for i in range(len(line) - 3) for t in (k / steps for k in range(steps))]
 
 
-def sheet(wide, high, colour, folds=5, deep=10., at=(0, 0, 0), turn=(0, 0, 0), gather=0., waist=.5):
+def sheet(wide, high, colour, folds=5, deep=10., at=(0, 0, 0), gather=0., waist=.5):
     """Hanging cloth, from its rail down. `gather` draws it together at `waist`, as a curtain that is tied."""
     rows, columns = 24, folds * 12
     points = []
@@ -205,7 +201,7 @@ def sheet(wide, high, colour, folds=5, deep=10., at=(0, 0, 0), turn=(0, 0, 0), g
             u = j / columns
             points.append(((u - .5) * wide * tied, deep * sin(u * folds * tau) * (.6 + .4 * v), -v * high))
     faces = [(i * (columns + 1) + j, i * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j) for i in range(rows) for j in range(columns)]
-    return mesh(points, faces, colour, at, turn, thick=2)
+    return mesh(points, faces, colour, at, thick=2)
 
 
 def bulbs(places, r, colour='#FFE9B0', glow=5.):

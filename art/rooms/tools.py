@@ -27,8 +27,8 @@ def rod(line, r, colour):
     return tube(line, r, colour), [ball(r, colour, line[i]) for i in (0, -1)]
 
 
-def sign(outline, colour, y, z=0., thick=5):
-    return slab(outline, thick, paint(colour, .4), (0, y, z), r=2)
+def sign(outline, colour, y, z=0.):
+    return slab(outline, 5, paint(colour, .4), (0, y, z), r=2)
 
 
 def drop(r):
