@@ -31,13 +31,16 @@ def _velvet(left, right, foot, deep=24., drop=26., hem=11.):
             if i == rows:
                 edge.append((left - 683 + u * FOLD, y - 4, z + 2))
     wide = count + 1
-    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(count)], paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
+    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(count)],
+                 paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
     return thing(cloth, tube(edge, hem, gold()))
 
 
 def _medal(r):
-    return thing(lathe([(r, 0), (r, 16), (r - 8, 22), (r - 20, 22), (r - 24, 14), (0, 14)], gold(), (0, -30, 0), (90, 0, 0)), lathe([(r - 22, 15), (r - 24, 17), (0, 17)], paint('#8A50CC', .4), (0, -30, 0), (90, 0, 0)),
-                 bulbs([((r - 14) * sin(a), -54, (r - 14) * cos(a)) for a in (tau * i / 22 for i in range(22))], 6.5, BULB, 4), star(r * .52, gold(), 26, (0, -60, 0)))
+    return thing(lathe([(r, 0), (r, 16), (r - 8, 22), (r - 20, 22), (r - 24, 14), (0, 14)], gold(), (0, -30, 0), (90, 0, 0)),
+                 lathe([(r - 22, 15), (r - 24, 17), (0, 17)], paint('#8A50CC', .4), (0, -30, 0), (90, 0, 0)),
+                 bulbs([((r - 14) * sin(a), -54, (r - 14) * cos(a)) for a in (tau * i / 22 for i in range(22))], 6.5, BULB, 4),
+                 star(r * .52, gold(), 26, (0, -60, 0)))
 
 
 def cover(out, part=None, sharp=1., shown=.5):
@@ -45,7 +48,8 @@ def cover(out, part=None, sharp=1., shown=.5):
     room = _hall()
     _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826)
     room.hang(_medal(178), 683, 386)
-    for x, y, r in ((83, 210, 20), (311, 560, 24), (1055, 560, 24), (1283, 210, 20), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14), (-88, 460, 20), (1454, 460, 20)):
+    for x, y, r in ((83, 210, 20), (311, 560, 24), (1055, 560, 24), (1283, 210, 20), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14),
+                    (-88, 460, 20), (1454, 460, 20)):
         room.hang(star(r, gold(), 6), x, y, 30)
     room.shoot(out, 'The curtain that falls between two places.', sharp, part=part or (LEFT, 0, WIDE, 900), clear=True, shown=shown, glow=.3)
 
@@ -67,9 +71,11 @@ def curtain(out):
             if i == round(.62 * rows):
                 band.append((u * 154 * tied, points[-1][1] - 6, -v * 800 + 18 * u))
     wide = columns + 1
-    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(columns)], paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
+    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(columns)],
+                 paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
     room.hang(thing(cloth, tube(band, 9, gold())), 600, -16)
-    room.shoot(out, 'Stands at the left edge of the screen; the right one is the same, mirrored.', 1, part=(600, 0, 160, 768), clear=True, shown=.5, glow=.2)
+    room.shoot(out, 'Stands at the left edge of the screen; the right one is the same, mirrored.', 1, part=(600, 0, 160, 768), clear=True, shown=.5,
+               glow=.2)
 
 
 def curtain_hem(out):

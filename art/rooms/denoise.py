@@ -4,8 +4,9 @@ from pathlib import Path
 import bpy
 import numpy as np
 
-PASSES = {'DiffCol': 'diffuse_color', 'DiffDir': 'diffuse_direct', 'DiffInd': 'diffuse_indirect', 'GlossCol': 'glossy_color', 'GlossDir': 'glossy_direct',
-          'GlossInd': 'glossy_indirect', 'TransCol': 'transmission_color', 'TransDir': 'transmission_direct', 'TransInd': 'transmission_indirect', 'Emit': 'emit', 'Env': 'environment', 'Normal': 'normal'}
+PASSES = {'DiffCol': 'diffuse_color', 'DiffDir': 'diffuse_direct', 'DiffInd': 'diffuse_indirect', 'GlossCol': 'glossy_color',
+          'GlossDir': 'glossy_direct', 'GlossInd': 'glossy_indirect', 'TransCol': 'transmission_color', 'TransDir': 'transmission_direct',
+          'TransInd': 'transmission_indirect', 'Emit': 'emit', 'Env': 'environment', 'Normal': 'normal'}
 
 
 def render(wide, high, rays, clear):
@@ -63,7 +64,7 @@ def smooth(light, colour, normal, depth, rounds):
                     continue
                 near = lambda a: np.roll(a, (dy * step, dx * step), (0, 1))
                 same = np.clip((normal * near(normal)).sum(-1), 0, 1) ** 32 * np.exp(-np.abs(depth - near(depth)) / (slope * step + .02))
-                same = near(lit) * same * np.exp(-np.abs(bright - near(bright)) / (.45 / step ** .5 * (bright + .05))) * (.125 if dx and dy else .1875)
+                same *= near(lit) * (.125 if dx and dy else .1875) * np.exp(-np.abs(bright - near(bright)) / (.45 / step ** .5 * (bright + .05)))
                 total, weight = total + near(light) * same[..., None], weight + same
         light = total / weight[..., None]
         if step == 1:

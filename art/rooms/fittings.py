@@ -24,42 +24,55 @@ def awning(wide, colours):
     strips = []
     for i in range(count):
         middle = -wide / 2 + half * (2 * i + 1)
-        rows = [(half, -deep * t, -fall * t ** 1.25) for t in (k / 6 for k in range(7))] + [(half * cos(a), -deep, -fall - 10 - half * .9 * sin(a)) for a in (pi / 2 * k / 8 for k in range(8))] + [(.5, -deep, -fall - 10 - half * .9)]
+        rows = [(half, -deep * t, -fall * t ** 1.25) for t in (k / 6 for k in range(7))] + [(half * cos(a), -deep, -fall - 10 - half * .9 * sin(a))
+                                                                                            for a in (pi / 2 * k / 8 for k in range(8))] + [(.5,
+                -deep, -fall - 10 - half * .9)]
         points = [(middle + s * w, y, z) for w, y, z in rows for s in (-1, 1)]
-        strips.append(mesh(points, [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(rows) - 1)], paint(colours[i % len(colours)], .15, sheen=.3), thick=4))
+        strips.append(mesh(points, [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(rows) - 1)],
+                           paint(colours[i % len(colours)], .15, sheen=.3), thick=4))
     return thing(strips)
 
 
 def mug(colour, size):
     body = paint(colour, .6)
-    whole = thing(lathe([(0, 0), (13, 0), (17, 4), (20, 34), (18, 36), (16, 32), (0, 30)], body), tube([(18, 0, 28), (30, 0, 28), (33, 0, 18), (28, 0, 9), (16, 0, 8)], 3.4, body))
+    whole = thing(lathe([(0, 0), (13, 0), (17, 4), (20, 34), (18, 36), (16, 32), (0, 30)], body),
+                  tube([(18, 0, 28), (30, 0, 28), (33, 0, 18), (28, 0, 9), (16, 0, 8)], 3.4, body))
     whole.scale = [size] * 3
     return whole
 
 
 def tall_jar(colour, high, r=17):
-    return thing(lathe([(0, 0), (r - 3, 0), (r, 4), (r, high - 14), (r * .72, high - 4), (r * .72, high)], paint(colour, .7), soft=1), lathe([(r * .8, high), (r * .8, high + 9), (r * .6, high + 12), (0, high + 12)], gold()))
+    return thing(lathe([(0, 0), (r - 3, 0), (r, 4), (r, high - 14), (r * .72, high - 4), (r * .72, high)], paint(colour, .7), soft=1),
+                 lathe([(r * .8, high), (r * .8, high + 9), (r * .6, high + 12), (0, high + 12)], gold()))
 
 
 def cupcake(colour, icing, size=1.):
-    whole = thing(lathe([(0, 0), (16, 0), (23, 26), (0, 27)], paint(colour, .2), folds=12, fold=.03), [ball(r, paint(icing, .3), (0, 0, z), .62) for r, z in ((27, 32), (21, 44), (13, 55))], ball(7, paint('#E8356F', .7), (0, 0, 67)))
+    whole = thing(lathe([(0, 0), (16, 0), (23, 26), (0, 27)], paint(colour, .2), folds=12, fold=.03),
+                  [ball(r, paint(icing, .3), (0, 0, z), .62) for r, z in ((27, 32), (21, 44), (13, 55))], ball(7, paint('#E8356F', .7), (0, 0, 67)))
     whole.scale = [size] * 3
     return whole
 
 
 def cake(sponge, icing):
     """On a stand, under glass."""
-    drops = [egg(17, 14, 22 + 12 * (i % 3 == 0) + 6 * (i % 2), paint(icing, .5), (46 * cos(tau * i / 18), 46 * sin(tau * i / 18), 62 - 10 * (i % 3 == 0) - 5 * (i % 2))) for i in range(18)]
+    drops = [egg(17, 14, 22 + 12 * (i % 3 == 0) + 6 * (i % 2), paint(icing, .5),
+                 (46 * cos(tau * i / 18), 46 * sin(tau * i / 18), 62 - 10 * (i % 3 == 0) - 5 * (i % 2)))
+             for i in range(18)]
     dome = lathe([(64, 30), (65, 70), (58, 104), (36, 126), (0, 134)], glass('#FFFDF4', .42, blown=True), soft=1)
     dome.visible_shadow = dome.visible_diffuse = False
-    return thing(lathe([(34, 0), (30, 4), (9, 10), (9, 20), (66, 26), (72, 32), (0, 32)], paint(WHITE, .6)), lathe([(48, 32), (50, 36), (50, 74), (46, 82), (0, 82)], paint(sponge, .15)),
-                  lathe([(51, 70), (51, 80), (44, 86), (0, 87)], paint(icing, .5), soft=1), drops, [ball(9, paint('#E8356F', .7), (26 * cos(a), 26 * sin(a), 93)) for a in (tau * i / 6 for i in range(6))], dome, ball(8, gold(), (0, 0, 140)))
+    return thing(lathe([(34, 0), (30, 4), (9, 10), (9, 20), (66, 26), (72, 32), (0, 32)], paint(WHITE, .6)),
+                 lathe([(48, 32), (50, 36), (50, 74), (46, 82), (0, 82)], paint(sponge, .15)),
+                 lathe([(51, 70), (51, 80), (44, 86), (0, 87)], paint(icing, .5), soft=1), drops,
+                 [ball(9, paint('#E8356F', .7), (26 * cos(a), 26 * sin(a), 93)) for a in (tau * i / 6 for i in range(6))], dome,
+                 ball(8, gold(), (0, 0, 140)))
 
 
 def booth(wide, high, colour):
     """The padded back of a bench."""
     count = round(wide / 58)
-    return thing([cushion(wide / count + 2, 74, high + 16 * sin(pi * (i + .5) / count), paint(colour, .3, sheen=.3), (wide * ((i + .5) / count - .5), 0, 0), puffy=.5) for i in range(count)])
+    return thing([cushion(wide / count + 2, 74, high + 16 * sin(pi * (i + .5) / count), paint(colour, .3, sheen=.3),
+                          (wide * ((i + .5) / count - .5), 0, 0), puffy=.5)
+                  for i in range(count)])
 
 
 def counter(wide, colours):
@@ -67,11 +80,14 @@ def counter(wide, colours):
     high = 200
     count = round(wide / 46)
     return thing(box(wide + 24, 150, 20, paint(CREAM, .6), 9, (0, -74, -20)), box(wide, 120, high, colours[0], 4, (0, -62, -high - 18)),
-                 [cushion(wide / count - 2, 26, high - 16, paint(colours[i % len(colours)], .35), (wide * ((i + .5) / count - .5), -124, -high - 16), puffy=.2) for i in range(count)])
+                 [cushion(wide / count - 2, 26, high - 16, paint(colours[i % len(colours)], .35), (wide * ((i + .5) / count - .5), -124, -high - 16),
+                          puffy=.2)
+                  for i in range(count)])
 
 
 def wall_bars(wide, high):
-    return thing([box(18, 34, high, paint('#FFF3E0', .4), 7, (s * wide / 2, -18, 0)) for s in (-1, 1)], [tube([(-wide / 2, -26, z), (wide / 2, -26, z)], 6.5, paint('#8FDC9A', .45)) for z in range(26, int(high) - 10, 30)])
+    return thing([box(18, 34, high, paint('#FFF3E0', .4), 7, (s * wide / 2, -18, 0)) for s in (-1, 1)],
+                 [tube([(-wide / 2, -26, z), (wide / 2, -26, z)], 6.5, paint('#8FDC9A', .45)) for z in range(26, int(high) - 10, 30)])
 
 
 def climbing_wall(wide, high, ground, colours):
@@ -148,7 +164,10 @@ def tiles(room, colour):
         near = [room.far / (room.far - size * (j + k)) for k in (0, 1)]
         for i, x in enumerate(range(-700, 2066, size)):
             if (i + j) % 2:
-                sunlight(room, [(683 + (x + w - 683) * near[k], room.eye + (room.foot - room.eye) * near[k]) for w, k in ((0, 0), (0, 1), (size, 1), (size, 0))], colour).location.z -= .003
+                sunlight(room,
+                         [(683 + (x + w - 683) * near[k], room.eye + (room.foot - room.eye) * near[k])
+                          for w, k in ((0, 0), (0, 1), (size, 1), (size, 0))],
+                         colour).location.z -= .003
 
 
 def glazed(room, left, right, top, foot, colours):
@@ -174,7 +193,9 @@ def foam(places):
 def tub(wide, deep, high, colour=WHITE):
     """Round, with a rolled edge."""
     r = wide / 2
-    wall = lathe([(r * .7, 0), (r * .88, high * .2), (r * .97, high * .7), (r, high * .9), (r * 1.03, high * .93), (r * 1.045, high * .97), (r * 1.03, high * 1.01), (r, high * 1.02), (r * .96, high * .99), (r * .94, high * .9), (r * .9, high * .5), (0, high * .4)], paint(colour, .75), soft=1)
+    wall = lathe([(r * .7, 0), (r * .88, high * .2), (r * .97, high * .7), (r, high * .9), (r * 1.03, high * .93), (r * 1.045, high * .97),
+                  (r * 1.03, high * 1.01), (r, high * 1.02), (r * .96, high * .99), (r * .94, high * .9), (r * .9, high * .5), (0, high * .4)],
+                 paint(colour, .75), soft=1)
     wall.scale.y = deep / wide
     return wall
 
@@ -183,7 +204,8 @@ def towel(colour):
     """Rolled up, with its end to the child."""
     r = 23
     cloth, turns = paint(colour, .05, sheen=.7), [(r * (.86 - k / 52) * cos(k * .4), -32, r + r * (.86 - k / 52) * sin(k * .4)) for k in range(44)]
-    return thing(lathe([(0, -30), (r * .84, -30), (r, -24), (r, 24), (r * .84, 30), (0, 30)], cloth, (0, 0, r), (90, 0, 0)), tube(turns, 1.6, '#FFFFFF'))
+    return thing(lathe([(0, -30), (r * .84, -30), (r, -24), (r, 24), (r * .84, 30), (0, 30)], cloth, (0, 0, r), (90, 0, 0)),
+                 tube(turns, 1.6, '#FFFFFF'))
 
 
 def rainbow(r, band, colours):
@@ -191,20 +213,27 @@ def rainbow(r, band, colours):
     arcs = []
     for i, colour in enumerate(colours):
         a, b = r - band * i, r - band * (i + 1)
-        line = [(a * cos(pi * k / 60), a * sin(pi * k / 60)) for k in range(61)] + [(b * cos(pi * k / 60), b * sin(pi * k / 60)) for k in range(60, -1, -1)]
+        line = [(a * cos(pi * k / 60), a * sin(pi * k / 60)) for k in range(61)] + [(b * cos(pi * k / 60), b * sin(pi * k / 60))
+                                                                                    for k in range(60, -1, -1)]
         arcs.append(slab(line, 8, paint(colour, .15), (0, -3 - i * .3, 0), r=3))
     x, puff = r - band * len(colours) / 2, paint('#F6FAFF', .1)
-    return thing(arcs, [egg(w, 26, w * .84, puff, (s * x + dx, -14, dz)) for s in (-1, 1) for dx, dz, w in ((-56, -34, 74), (-14, -40, 100), (40, -36, 82), (4, -6, 74))])
+    return thing(arcs,
+                 [egg(w, 26, w * .84, puff, (s * x + dx, -14, dz)) for s in (-1, 1)
+                  for dx, dz, w in ((-56, -34, 74), (-14, -40, 100), (40, -36, 82), (4, -6, 74))])
 
 
 def bed(wide, frame, cover, fold):
     """Along the wall, its pillow at the right."""
     deep, high = 230, 120
     wood, x = paint(frame, .4), wide / 2
-    hem = [egg(wide * .8 / 11 + 6, 14, 44, paint(fold, .15, sheen=.4), (-wide * .46 + wide * .8 * (i + .5) / 11, -deep / 2 - 10, high - 62)) for i in range(11)]
-    return thing([slab(rounded([(-deep / 2 - 8, 0), (-deep / 2 - 8, h), (deep / 2 + 8, h), (deep / 2 + 8, 0)], .28), 26, wood, (s * x, 0, 0), (0, 0, 90), 9) for s, h in ((-1, high + 34), (1, high + 84))],
+    hem = [egg(wide * .8 / 11 + 6, 14, 44, paint(fold, .15, sheen=.4), (-wide * .46 + wide * .8 * (i + .5) / 11, -deep / 2 - 10, high - 62))
+           for i in range(11)]
+    return thing([slab(rounded([(-deep / 2 - 8, 0), (-deep / 2 - 8, h), (deep / 2 + 8, h), (deep / 2 + 8, 0)], .28), 26, wood, (s * x, 0, 0),
+                       (0, 0, 90), 9)
+                  for s, h in ((-1, high + 34), (1, high + 84))],
                  box(wide, deep - 20, 34, wood, 8, (0, 0, 26)), cushion(wide - 20, deep - 8, 62, paint(WHITE, .15), (0, 0, 54), puffy=.16),
-                 cushion(wide * .8, deep + 14, 74, paint(cover, .12, sheen=.5), (-wide * .06, 0, 52), puffy=.2), hem, cushion(150, 150, 62, paint(WHITE, .12, sheen=.3), (x - 92, -4, 108), (0, -8, 0), puffy=.5))
+                 cushion(wide * .8, deep + 14, 74, paint(cover, .12, sheen=.5), (-wide * .06, 0, 52), puffy=.2), hem,
+                 cushion(150, 150, 62, paint(WHITE, .12, sheen=.3), (x - 92, -4, 108), (0, -8, 0), puffy=.5))
 
 
 def cupboard(wide, high, colour, doors, things=()):
@@ -212,17 +241,23 @@ def cupboard(wide, high, colour, doors, things=()):
     deep = 90
     wood = paint(colour, .4)
     low = high * .42
-    return thing(box(wide, deep, low, wood, 10), box(wide, 10, high, wood, 4, (0, deep / 2 - 5, 0)), [box(14, deep * .7, high - low, wood, 5, (s * (wide / 2 - 7), deep * .15, low)) for s in (-1, 1)],
+    return thing(box(wide, deep, low, wood, 10), box(wide, 10, high, wood, 4, (0, deep / 2 - 5, 0)),
+                 [box(14, deep * .7, high - low, wood, 5, (s * (wide / 2 - 7), deep * .15, low)) for s in (-1, 1)],
                  [box(wide, deep * .7, 13, wood, 5, (0, deep * .15, z)) for z in (low + (high - low) * .5, high - 12)],
-                 [thing(box(wide / 2 - 22, 8, low - 34, paint(doors, .35), 8, (s * wide / 4, -deep / 2 - 3, 18)), ball(7, gold(), (s * 18, -deep / 2 - 12, low * .55))) for s in (-1, 1)], things)
+                 [thing(box(wide / 2 - 22, 8, low - 34, paint(doors, .35), 8, (s * wide / 4, -deep / 2 - 3, 18)),
+                        ball(7, gold(), (s * 18, -deep / 2 - 12, low * .55)))
+                  for s in (-1, 1)],
+                 things)
 
 
 def teddy(size, fur='#C98A55', light='#F6D9AE', worn=None):
     """Sits; `worn` is what he has on, else a plaster on his brave head."""
     coat, pale, dark = paint(fur, .05, sheen=1.), paint(light, .05, sheen=.8), paint('#43204F', .8)
-    limbs = [egg(34, 60, 34, coat, (s * 27, -34, 0), (0, 0, s * 22)) for s in (-1, 1)] + [egg(24, 26, 50, coat, (s * 33, -12, 26), (-24, s * -26, 0)) for s in (-1, 1)]
+    limbs = [egg(34, 60, 34, coat, (s * 27, -34, 0), (0, 0, s * 22)) for s in (-1, 1)] + [egg(24, 26, 50, coat, (s * 33, -12, 26), (-24, s * -26, 0))
+                                                                                          for s in (-1, 1)]
     soles = [egg(24, 8, 24, pale, (s * 37, -62, 5), (0, 0, s * 22)) for s in (-1, 1)]
-    head = [egg(72, 62, 62, coat, (0, -4, 58)), egg(32, 24, 24, pale, (0, -34, 64)), egg(12, 8, 9, dark, (0, -46, 78)), tube([(7 * cos(a), -46.6 + abs(cos(a)), 74 + 5 * sin(a)) for a in (pi + pi * k / 12 for k in range(13))], 1.3, dark)]
+    head = [egg(72, 62, 62, coat, (0, -4, 58)), egg(32, 24, 24, pale, (0, -34, 64)), egg(12, 8, 9, dark, (0, -46, 78)),
+            tube([(7 * cos(a), -46.6 + abs(cos(a)), 74 + 5 * sin(a)) for a in (pi + pi * k / 12 for k in range(13))], 1.3, dark)]
     ears = [(egg(26, 16, 26, coat, (s * 28, -2, 102)), egg(15, 6, 15, pale, (s * 28, -9, 107))) for s in (-1, 1)]
     eyes = [(egg(9, 6, 11, dark, (s * 17, -32, 87)), egg(3, 2, 3.4, paint('#FFFFFF', glow=1.), (s * 17 - 2, -35.5, 93))) for s in (-1, 1)]
     worn = worn or [box(30, 4, 12, paint('#FFB7A0', .3), 5, (12, -25, 106), (-38, 24, 10))]
@@ -233,8 +268,10 @@ def teddy(size, fur='#C98A55', light='#F6D9AE', worn=None):
 
 def duck(size=1.):
     yellow, beak, dark = paint('#FFCF2E', .6), paint('#FF8A2B', .6), paint('#43204F', .8)
-    whole = thing(egg(104, 74, 62, yellow, (0, 0, 0)), egg(40, 34, 34, yellow, (42, 0, 34), (0, -40, 0)), egg(60, 60, 58, yellow, (-28, -4, 46)), egg(50, 18, 34, paint('#FFAE12', .6), (14, -36, 18), (0, -14, 0)), shine(6, -40, 92, -26),
-                  egg(34, 32, 11, beak, (-60, -8, 66), (0, 6, 0)), egg(27, 26, 9, beak, (-57, -8, 60), (0, -4, 0)), egg(10, 7, 13, dark, (-40, -32, 78)), egg(3.6, 3, 4.4, paint('#FFFFFF', glow=1.), (-42, -36, 85)),
+    whole = thing(egg(104, 74, 62, yellow, (0, 0, 0)), egg(40, 34, 34, yellow, (42, 0, 34), (0, -40, 0)), egg(60, 60, 58, yellow, (-28, -4, 46)),
+                  egg(50, 18, 34, paint('#FFAE12', .6), (14, -36, 18), (0, -14, 0)), shine(6, -40, 92, -26),
+                  egg(34, 32, 11, beak, (-60, -8, 66), (0, 6, 0)), egg(27, 26, 9, beak, (-57, -8, 60), (0, -4, 0)),
+                  egg(10, 7, 13, dark, (-40, -32, 78)), egg(3.6, 3, 4.4, paint('#FFFFFF', glow=1.), (-42, -36, 85)),
                   egg(12, 5, 7, paint('#FF9C6E', .3), (-30, -33.5, 66)))
     whole.scale = [size] * 3
     return whole
@@ -254,23 +291,32 @@ def portrait(room, out, what, at, part, note):
 
 def coffee_machine():
     red, steel, cream = paint('#F25A46', .65), paint('#D9D3EA', .7, metal=.4), paint(CREAM, .4)
-    return thing(box(160, 104, 22, red, 11), box(136, 80, 8, steel, 4, (0, -8, 20)), box(138, 44, 110, paint('#C94434', .5), 10, (0, 24, 16)), box(168, 104, 66, red, 26, (0, 0, 88)), box(132, 10, 42, cream, 5, (0, -50, 100)),
-                 lathe([(52, 150), (50, 166), (36, 182), (16, 189), (0, 190)], gold(), soft=1), ball(8, red, (0, 0, 194)), lathe([(54, 148), (58, 152), (54, 157)], steel),
-                 lathe([(0, 0), (17, 0), (17, 6), (13, 8), (0, 8)], gold(), (0, -54, 121), (90, 0, 0)), lathe([(0, 0), (12, 0), (0, 1)], paint('#FFFFFF', .3), (0, -62, 121), (90, 0, 0)), tube([(0, -64, 121), (6, -64, 127)], 1.8, '#B53527'),
-                 [slab(heart_line(11), 8, red, (s * 44, -56, 121), r=3) for s in (-1, 1)], [(lathe([(9, 70), (12, 76), (12, 90)], steel, (s * 34, -26, 0)), put(mug(c, .95), s * 34 - 2, -28, 27)) for s, c in ((-1, CREAM), (1, '#FFC83E'))])
+    return thing(box(160, 104, 22, red, 11), box(136, 80, 8, steel, 4, (0, -8, 20)), box(138, 44, 110, paint('#C94434', .5), 10, (0, 24, 16)),
+                 box(168, 104, 66, red, 26, (0, 0, 88)), box(132, 10, 42, cream, 5, (0, -50, 100)),
+                 lathe([(52, 150), (50, 166), (36, 182), (16, 189), (0, 190)], gold(), soft=1), ball(8, red, (0, 0, 194)),
+                 lathe([(54, 148), (58, 152), (54, 157)], steel),
+                 lathe([(0, 0), (17, 0), (17, 6), (13, 8), (0, 8)], gold(), (0, -54, 121), (90, 0, 0)),
+                 lathe([(0, 0), (12, 0), (0, 1)], paint('#FFFFFF', .3), (0, -62, 121), (90, 0, 0)),
+                 tube([(0, -64, 121), (6, -64, 127)], 1.8, '#B53527'), [slab(heart_line(11), 8, red, (s * 44, -56, 121), r=3) for s in (-1, 1)],
+                 [(lathe([(9, 70), (12, 76), (12, 90)], steel, (s * 34, -26, 0)), put(mug(c, .95), s * 34 - 2, -28, 27))
+                  for s, c in ((-1, CREAM), (1, '#FFC83E'))])
 
 
 def tripod(high, colour='#8F7BEA'):
     spread = 52
     metal = paint(colour, .5)
-    return [tube([(0, 0, high), (0, 0, high * .3)], 6, metal), [tube([(0, 0, high * .42), (spread * cos(a), spread * sin(a), 5)], 5, metal) for a in (-pi / 2, pi / 6, 5 * pi / 6)], ball(9, gold(), (0, 0, high * .42))]
+    return [tube([(0, 0, high), (0, 0, high * .3)], 6, metal),
+            [tube([(0, 0, high * .42), (spread * cos(a), spread * sin(a), 5)], 5, metal) for a in (-pi / 2, pi / 6, 5 * pi / 6)],
+            ball(9, gold(), (0, 0, high * .42))]
 
 
 def softbox(high, wide=170, tall=130):
     """A lamp for photographs; it leans down to her."""
     rim = '#8F7BEA'
-    front = thing(box(wide, 20, tall, paint(rim, .4), 10, (0, 0, -tall / 2)), box(wide - 22, 4, tall - 22, paint('#FFF3D8', glow=1.15), 2, (0, -11, -tall / 2 + 11)),
-                  mesh([(-wide / 2 + 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, tall / 2 - 8), (-wide / 2 + 8, 8, tall / 2 - 8), (-20, 70, -20), (20, 70, -20), (20, 70, 20), (-20, 70, 20)],
+    front = thing(box(wide, 20, tall, paint(rim, .4), 10, (0, 0, -tall / 2)),
+                  box(wide - 22, 4, tall - 22, paint('#FFF3D8', glow=1.15), 2, (0, -11, -tall / 2 + 11)),
+                  mesh([(-wide / 2 + 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, tall / 2 - 8),
+                        (-wide / 2 + 8, 8, tall / 2 - 8), (-20, 70, -20), (20, 70, -20), (20, 70, 20), (-20, 70, 20)],
                        [(0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7), (4, 5, 6, 7)], paint(rim, .3)))
     put(front, 0, -10, high).rotation_euler.x = -.16
     return thing(tripod(high - 20, '#FFF0F6'), front)
@@ -279,8 +325,11 @@ def softbox(high, wide=170, tall=130):
 def umbrella(high):
     """Its cup throws light back at her."""
     r = 92
-    cup = thing([mesh([(r * sin(t) * cos(a), 0 + r * .55 * cos(t) - r * .1, r * sin(t) * sin(a)) for t in (pi / 2 * k / 10 for k in range(11)) for a in (tau * (i + j / 6) / 8 for j in range(7))],
-                      [(7 * k + j, 7 * k + j + 1, 7 * k + j + 8, 7 * k + j + 7) for k in range(10) for j in range(6)], paint(('#FF8FB4', '#FFF3F6')[i % 2], .3), thick=2) for i in range(8)],
+    cup = thing([mesh([(r * sin(t) * cos(a), 0 + r * .55 * cos(t) - r * .1, r * sin(t) * sin(a)) for t in (pi / 2 * k / 10 for k in range(11))
+                       for a in (tau * (i + j / 6) / 8 for j in range(7))],
+                      [(7 * k + j, 7 * k + j + 1, 7 * k + j + 8, 7 * k + j + 7) for k in range(10) for j in range(6)],
+                      paint(('#FF8FB4', '#FFF3F6')[i % 2], .3), thick=2)
+                 for i in range(8)],
                 tube([(0, r * .45, 0), (0, -r * .5, 0)], 3, '#FFF0F6'), ball(16, paint('#FFF0C8', glow=3), (0, -r * .36, 0)))
     put(cup, 0, 0, high).rotation_euler.x = -.2
     return thing(tripod(high, '#FFF0F6'), cup)
@@ -289,12 +338,17 @@ def umbrella(high):
 def camera(high):
     colour = '#8F7BEA'
     dark = paint('#4E3C9A', .6)
-    return thing(tripod(high), box(104, 56, 70, paint(colour, .5), 16, (0, 0, high)), box(44, 40, 20, paint(colour, .5), 8, (0, 0, high + 64)), lathe([(0, 0), (31, 0), (31, 26), (26, 32), (24, 26), (0, 22)], dark, (0, -28, high + 35), (90, 0, 0)),
-                 lathe([(32, 8), (34, 12), (32, 16)], gold(), (0, -28, high + 35), (90, 0, 0)), egg(14, 4, 10, paint('#FFFFFF', glow=1.2), (-9, -54, high + 42), (0, -35, 0)), ball(7, paint('#E8356F', .6), (-36, 0, high + 72)), box(20, 6, 12, paint('#FFF3D0', glow=1.5), 3, (34, -28, high + 50)))
+    return thing(tripod(high), box(104, 56, 70, paint(colour, .5), 16, (0, 0, high)), box(44, 40, 20, paint(colour, .5), 8, (0, 0, high + 64)),
+                 lathe([(0, 0), (31, 0), (31, 26), (26, 32), (24, 26), (0, 22)], dark, (0, -28, high + 35), (90, 0, 0)),
+                 lathe([(32, 8), (34, 12), (32, 16)], gold(), (0, -28, high + 35), (90, 0, 0)),
+                 egg(14, 4, 10, paint('#FFFFFF', glow=1.2), (-9, -54, high + 42), (0, -35, 0)), ball(7, paint('#E8356F', .6), (-36, 0, high + 72)),
+                 box(20, 6, 12, paint('#FFF3D0', glow=1.5), 3, (34, -28, high + 50)))
 
 
 def paper(wide, high, colour):
     """A broad roll that hangs from its rod and runs out over the floor; it stands where it meets the floor."""
     bow = [(0, high), (0, 90)] + [(-90 + 90 * cos(a), 90 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-300, 1)]
-    return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)], [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(bow) - 1)], paint(colour, .1), thick=2),
-                 tube([(-wide / 2 - 22, 0, high), (wide / 2 + 22, 0, high)], 19, paint('#8F7BEA', .5)), [ball(22, gold(), (s * (wide / 2 + 26), 0, high)) for s in (-1, 1)])
+    return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)],
+                      [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(bow) - 1)], paint(colour, .1), thick=2),
+                 tube([(-wide / 2 - 22, 0, high), (wide / 2 + 22, 0, high)], 19, paint('#8F7BEA', .5)),
+                 [ball(22, gold(), (s * (wide / 2 + 26), 0, high)) for s in (-1, 1)])

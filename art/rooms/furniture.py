@@ -31,7 +31,8 @@ def garland(wide, sag, colours, size=44):
         u = (i + .5) / count
         x, z = wide * u, -sag * 4 * u * (1 - u)
         lean = -sag * 4 * (1 - 2 * u) / wide
-        flags.append(slab([(-size * .44, 0), (size * .44, 0), (0, -size)], 5, paint(colours[i % len(colours)], .15), (x, -3, z), (0, -lean * 40, 0), 2))
+        flags.append(slab([(-size * .44, 0), (size * .44, 0), (0, -size)], 5, paint(colours[i % len(colours)], .15), (x, -3, z), (0, -lean * 40, 0),
+                          2))
     return thing(tube(cord, 2.5, '#FFF6E6'), flags)
 
 
@@ -73,9 +74,10 @@ def rail(wide, high, colours, sizes=None):
 def sofa(wide, colour, deep, cushions=()):
     cloth, seat = paint(colour, .12, sheen=.5), paint(deep, .12, sheen=.5)
     x = wide / 2
-    return thing(cushion(wide * .94, 70, 210, cloth, (0, 40, 20), puffy=.25), [cushion(wide * .3, 60, 130, cloth, (i * wide * .27, 18, 90), puffy=.45) for i in (-1, 0, 1)],
-                 [cushion(wide * .41, 130, 62, cloth, (s * wide * .2, -20, 58), puffy=.3) for s in (-1, 1)], box(wide * .9, 130, 56, seat, 20, (0, -10, 18)),
-                 [cushion(64, 150, 130, cloth, (s * (x - 30), -14, 16), puffy=.35) for s in (-1, 1)],
+    return thing(cushion(wide * .94, 70, 210, cloth, (0, 40, 20), puffy=.25),
+                 [cushion(wide * .3, 60, 130, cloth, (i * wide * .27, 18, 90), puffy=.45) for i in (-1, 0, 1)],
+                 [cushion(wide * .41, 130, 62, cloth, (s * wide * .2, -20, 58), puffy=.3) for s in (-1, 1)],
+                 box(wide * .9, 130, 56, seat, 20, (0, -10, 18)), [cushion(64, 150, 130, cloth, (s * (x - 30), -14, 16), puffy=.35) for s in (-1, 1)],
                  [lathe([(7, 0), (10, 22)], gold(), (s * (x - 40), y, 0)) for s in (-1, 1) for y in (-60, 50)], cushions)
 
 
@@ -107,13 +109,16 @@ def framed(wide, high, what=None, rim='#FFF6EC', ground='#FFE3EA'):
 
 def shelf(wide, colour='#FFF6EC', *things):
     """What stands on it has its place from the shelf's middle."""
-    return thing(box(wide, 56, 12, paint(colour, .35), 5, (0, -28, -12)), [box(8, 40, 26, paint(colour, .35), 3, (s * wide * .36, -20, -36)) for s in (-1, 1)], things)
+    return thing(box(wide, 56, 12, paint(colour, .35), 5, (0, -28, -12)),
+                 [box(8, 40, 26, paint(colour, .35), 3, (s * wide * .36, -20, -36)) for s in (-1, 1)], things)
 
 
 def cup(size=1.):
     metal = gold()
     line = [(30, 0), (30, 12), (16, 18), (8, 26), (7, 40), (22, 52), (36, 76), (40, 108), (42, 112), (38, 110), (0, 70)]
-    whole = thing(lathe(line, metal, soft=1), [tube([(s * 36, 0, 100), (s * 60, 0, 98), (s * 62, 0, 78), (s * 48, 0, 62), (s * 30, 0, 62)], 5, metal) for s in (-1, 1)], star(16, '#FFF6E6', 8, (0, -40, 86)))
+    whole = thing(lathe(line, metal, soft=1),
+                  [tube([(s * 36, 0, 100), (s * 60, 0, 98), (s * 62, 0, 78), (s * 48, 0, 62), (s * 30, 0, 62)], 5, metal) for s in (-1, 1)],
+                  star(16, '#FFF6E6', 8, (0, -40, 86)))
     whole.scale = [size] * 3
     return whole
 
@@ -121,37 +126,45 @@ def cup(size=1.):
 def trunk(wide, colour, band):
     high, deep = wide * .56, wide * .5
     return thing(box(wide, deep, high * .6, paint(colour, .3), 12), cushion(wide, deep, high * .84, paint(colour, .3), (0, 0, high * .2), puffy=.16),
-                 [box(wide * .075, deep + 10, high * 1.06, band, 6, (s * wide * .32, 0, 0)) for s in (-1, 1)], star(wide * .11, gold(), 12, (0, -deep / 2 - 6, high * .56)))
+                 [box(wide * .075, deep + 10, high * 1.06, band, 6, (s * wide * .32, 0, 0)) for s in (-1, 1)],
+                 star(wide * .11, gold(), 12, (0, -deep / 2 - 6, high * .56)))
 
 
 def stage(r, colour, top):
     """Where she stands: a low round stage with lamps around it."""
     high, lamps = 16, 28
-    return thing(lathe([(r, 0), (r, high - 5), (r - 5, high), (r - 18, high), (0, high)], paint(colour, .5)), lathe([(r - 22, high), (r - 26, high + 2), (0, high + 2)], paint(top, .62)),
+    return thing(lathe([(r, 0), (r, high - 5), (r - 5, high), (r - 18, high), (0, high)], paint(colour, .5)),
+                 lathe([(r - 22, high), (r - 26, high + 2), (0, high + 2)], paint(top, .62)),
                  bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), high * .45) for i in range(lamps)], 4.5, BULB, 3))
 
 
 def hanging_lamp(cord, colour, r=44):
     """From its ceiling down."""
-    return thing(tube([(0, 0, 0), (0, 0, -cord)], 2.5, '#FFF6E6'), lathe([(r, -cord - r * .9), (r * .9, -cord - r * .5), (r * .5, -cord - r * .12), (8, -cord)], paint(colour, .5), soft=1),
+    return thing(tube([(0, 0, 0), (0, 0, -cord)], 2.5, '#FFF6E6'),
+                 lathe([(r, -cord - r * .9), (r * .9, -cord - r * .5), (r * .5, -cord - r * .12), (8, -cord)], paint(colour, .5), soft=1),
                  ball(r * .42, paint('#FFEFC8', glow=4), (0, 0, -cord - r * .82)))
 
 
 def balloon(x, y, z, r, colour):
     """On its string, which is tied at the origin."""
-    skin = lathe([(r * w, r * h) for w, h in ((.05, -1.28), (.10, -1.22), (.34, -1.0), (.66, -.66), (.9, -.22), (1, .2), (.92, .6), (.68, .92), (.34, 1.1), (0, 1.15))], paint(colour, .82), (x, y, z), soft=1)
+    skin = lathe([(r * w, r * h)
+                  for w, h in ((.05, -1.28), (.10, -1.22), (.34, -1.0), (.66, -.66), (.9, -.22), (1, .2), (.92, .6), (.68, .92), (.34, 1.1),
+                               (0, 1.15))],
+                 paint(colour, .82), (x, y, z), soft=1)
     return [skin, tube([(x * (i / 8) ** 1.6, y * i / 8, (z - r * 1.2) * i / 8) for i in range(9)], 1.4, '#FFF6EC')]
 
 
 def far_cloud(size, at=(0, 0, 0), glow=.95):
     """Flat, and as bright as the sky in which it stands: behind a window, over a town."""
     white = paint('#FFFFFF', 0, glow=glow)
-    return [ball(r * size, white, (at[0] + x * size, at[1], at[2] + z * size), .8) for x, z, r in ((-46, 0, 26), (-16, 14, 36), (20, 8, 32), (48, -2, 22))]
+    return [ball(r * size, white, (at[0] + x * size, at[1], at[2] + z * size), .8)
+            for x, z, r in ((-46, 0, 26), (-16, 14, 36), (20, 8, 32), (48, -2, 22))]
 
 
 def cloud(size, colour='#FFFFFF', glow=0.):
     """Round and near, with light and shadow."""
-    puffs = (-88, 0, 0, 40), (-44, -10, 24, 56), (8, 6, 40, 64), (56, -8, 18, 52), (94, 0, -4, 36), (0, -30, 0, 58), (-50, -24, -6, 44), (52, -26, -8, 44)
+    puffs = ((-88, 0, 0, 40), (-44, -10, 24, 56), (8, 6, 40, 64), (56, -8, 18, 52), (94, 0, -4, 36), (0, -30, 0, 58), (-50, -24, -6, 44),
+             (52, -26, -8, 44))
     return thing([ball(r * size, paint(colour, .05, glow=glow), (x * size, y * size, z * size), .84) for x, y, z, r in puffs])
 
 
@@ -172,7 +185,8 @@ def lit_frame(shape, thick, colour, gap=54, lamps=9):
     """A frame with lamps. `shape` gives its line, grown by as much as it is asked for."""
     rim = '#FFF6EC'
     rod = lambda grow, r, what: tube([(x, -14, z) for x, z in shape(grow)], r, what)
-    return thing(rod(thick, thick, paint(colour, .5)), rod(0, 7, paint(rim, .5)), rod(thick * 2, 8, paint(rim, .5)), bulbs([(x, -14 - thick * .7, z) for x, z in along(shape(thick), gap)], lamps, BULB, 4))
+    return thing(rod(thick, thick, paint(colour, .5)), rod(0, 7, paint(rim, .5)), rod(thick * 2, 8, paint(rim, .5)),
+                 bulbs([(x, -14 - thick * .7, z) for x, z in along(shape(thick), gap)], lamps, BULB, 4))
 
 
 def glass(colour='#E8F4FF', strong=.14, blown=False):
@@ -203,36 +217,45 @@ def window(wide, high, curtain=None, rim='#FFF6EC', sky=('#EAF8FF', '#62C0F8'), 
         clouds += far_cloud(size * wide / 200, (wide * x, 0, high * z))
     for puff in clouds:
         puff.scale.y, puff.location.y = .03, -.04
-    parts = [pane(line, paint(sky[0], 0, glow=.99, ends=sky[1]), (0, -2, 0)), clouds, tube([(x, -8, z) for x, z in line], 10, frame), tube([(0, -6, 0), (0, -6, high)], 5, frame),
+    air = pane(line, paint(sky[0], 0, glow=.99, ends=sky[1]), (0, -2, 0))
+    for bright in (air, *clouds):
+        bright.visible_diffuse = False                                          # else they colour the wall around it
+    parts = [air, clouds, tube([(x, -8, z) for x, z in line], 10, frame), tube([(0, -6, 0), (0, -6, high)], 5, frame),
              tube([(-wide / 2, -6, high * .5), (wide / 2, -6, high * .5)], 5, frame), box(wide + 50, 40, 14, frame, 6, (0, -16, -12))]
     if curtain:
         cloth, top = paint(curtain, .1, sheen=.5), high + 34
         for s in (-1, 1):
-            parts += [sheet(wide * .42, high + 110, cloth, 4, 9, (s * wide * .56, -54, top), gather=.5, waist=.66), ring(wide * .12, 5, gold(), (s * wide * .56, -54, top - (high + 110) * .66), (90, 0, 0))]
-        parts += [tube([(-wide * .84, -54, top + 4), (wide * .84, -54, top + 4)], 7, gold()), [ball(13, gold(), (s * wide * .84, -54, top + 4)) for s in (-1, 1)]]
+            parts += [sheet(wide * .42, high + 110, cloth, 4, 9, (s * wide * .56, -54, top), gather=.5, waist=.66),
+                      ring(wide * .12, 5, gold(), (s * wide * .56, -54, top - (high + 110) * .66), (90, 0, 0))]
+        parts += [tube([(-wide * .84, -54, top + 4), (wide * .84, -54, top + 4)], 7, gold()),
+                  [ball(13, gold(), (s * wide * .84, -54, top + 4)) for s in (-1, 1)]]
     return thing(parts)
 
 
 def reflection(wide, high, deep, wall, stripe, floor, *things):
     """The other side of the room, as a mirror shows it: it lies behind the mirror, whose foot is the origin."""
     bands = [box(46, 4, high, stripe, 0, (x, deep - 2, 0)) for x in range(round(-wide / 2) + 23, round(wide / 2), 92)]
-    return thing(box(wide, deep, 10, floor, 0, (0, deep / 2 + 10, -10)), box(wide, 20, high, wall, 0, (0, deep + 10, 0)), bands, box(wide, 12, 26, '#FFF6EC', 4, (0, deep - 6, 0)), things)
+    return thing(box(wide, deep, 10, floor, 0, (0, deep / 2 + 10, -10)), box(wide, 20, high, wall, 0, (0, deep + 10, 0)), bands,
+                 box(wide, 12, 26, '#FFF6EC', 4, (0, deep - 6, 0)), things)
 
 
 def bottle(high, colour, lid='#FFF6EC', at=(0, 0, 0)):
     r = high * .3
-    return thing(lathe([(0, 0), (r * .92, 0), (r, 5), (r, high * .56), (r * .8, high * .68), (r * .4, high * .74), (r * .4, high * .78)], paint(colour, .7), at, soft=1),
+    return thing(lathe([(0, 0), (r * .92, 0), (r, 5), (r, high * .56), (r * .8, high * .68), (r * .4, high * .74), (r * .4, high * .78)],
+                       paint(colour, .7), at, soft=1),
                  lathe([(r * .52, high * .76), (r * .56, high * .8), (r * .5, high), (0, high)], paint(lid, .5), at, soft=1))
 
 
 def cream_jar(r, colour, at=(0, 0, 0)):
     """Low and round, with a golden knob."""
-    return thing(lathe([(0, 0), (r * .9, 0), (r, 6), (r, r * .8), (r * .92, r * .9)], paint(colour, .6), at, soft=1), lathe([(r * 1.04, r * .86), (r * 1.04, r * 1.14), (r * .9, r * 1.26), (0, r * 1.32)], paint('#FFF6EC', .5), at, soft=1),
+    return thing(lathe([(0, 0), (r * .9, 0), (r, 6), (r, r * .8), (r * .92, r * .9)], paint(colour, .6), at, soft=1),
+                 lathe([(r * 1.04, r * .86), (r * 1.04, r * 1.14), (r * .9, r * 1.26), (0, r * 1.32)], paint('#FFF6EC', .5), at, soft=1),
                  ball(r * .26, gold(), (at[0], at[1], at[2] + r * 1.5)))
 
 
 def pouffe(r, high, colour):
-    return thing(cushion(r * 2, r * 2, high, paint(colour, .1, sheen=.6), (0, 0, 14), puffy=.56), ball(9, paint(GOLD, .4), (0, 0, high + 13)), [lathe([(9, 0), (12, 26)], gold(), (x * r * .6, y * r * .6, 0)) for x in (-1, 1) for y in (-1, 1)])
+    return thing(cushion(r * 2, r * 2, high, paint(colour, .1, sheen=.6), (0, 0, 14), puffy=.56), ball(9, paint(GOLD, .4), (0, 0, high + 13)),
+                 [lathe([(9, 0), (12, 26)], gold(), (x * r * .6, y * r * .6, 0)) for x in (-1, 1) for y in (-1, 1)])
 
 
 def drawers(wide, high, colour='#FFF6F2', front='#FFE0EA', rows=3):
@@ -241,9 +264,12 @@ def drawers(wide, high, colour='#FFF6F2', front='#FFE0EA', rows=3):
     tall = (high - 40) / rows
     return thing(box(wide, deep, high - 20, paint(colour, .4), 12, (0, 0, 20)), box(wide + 20, deep + 16, 16, paint(colour, .5), 7, (0, 0, high - 8)),
                  [box(wide - 26, 10, tall - 12, paint(front, .4), 8, (0, -deep / 2, 28 + tall * i)) for i in range(rows)],
-                 [ball(9, gold(), (s * wide * .2, -deep / 2 - 12, 22 + tall * (i + .5))) for i in range(rows) for s in (-1, 1)], [lathe([(9, 0), (13, 24)], gold(), (s * (wide / 2 - 20), y, 0)) for s in (-1, 1) for y in (-deep * .36, deep * .36)])
+                 [ball(9, gold(), (s * wide * .2, -deep / 2 - 12, 22 + tall * (i + .5))) for i in range(rows) for s in (-1, 1)],
+                 [lathe([(9, 0), (13, 24)], gold(), (s * (wide / 2 - 20), y, 0)) for s in (-1, 1) for y in (-deep * .36, deep * .36)])
 
 
 def hat_box(r, high, colour, ribbon, at=(0, 0, 0)):
-    return thing(lathe([(0, 0), (r, 0), (r, high * .7), (0, high * .7)], paint(colour, .3), at), lathe([(r + 5, high * .66), (r + 5, high), (r - 2, high + 4), (0, high + 4)], paint(colour, .4), at),
-                 lathe([(r + 6, high * .72), (r + 6, high * .86)], paint(ribbon, .4), at), [ring(14, 5, paint(ribbon, .4), (at[0] + s * 13, at[1], at[2] + high + 14)) for s in (-1, 1)])
+    return thing(lathe([(0, 0), (r, 0), (r, high * .7), (0, high * .7)], paint(colour, .3), at),
+                 lathe([(r + 5, high * .66), (r + 5, high), (r - 2, high + 4), (0, high + 4)], paint(colour, .4), at),
+                 lathe([(r + 6, high * .72), (r + 6, high * .86)], paint(ribbon, .4), at),
+                 [ring(14, 5, paint(ribbon, .4), (at[0] + s * 13, at[1], at[2] + high + 14)) for s in (-1, 1)])

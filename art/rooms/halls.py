@@ -22,16 +22,21 @@ def hub(out):
     """Her own hall in the morning, with friends behind a round window."""
     room = _morning()
     room.unseen(room.stand(_frame(), 325, 604))
-    room.hang(thing(pane(circle_line(232), paint('#FFF1D0', 0, glow=.95, ends='#6FCBFA'), (0, -2, 0)), far_cloud(.9, (-120, -4, 90)), far_cloud(.7, (130, -4, 130)),
-                    ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(270, 9, paint('#FFF6EC', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
-                    bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)), 683, 330)
+    room.hang(thing(pane(circle_line(232), paint('#FFF1D0', 0, glow=.95, ends='#6FCBFA'), (0, -2, 0)), far_cloud(.9, (-120, -4, 90)),
+                    far_cloud(.7, (130, -4, 130)), ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(270, 9, paint('#FFF6EC', .5), (0, -14, 0)),
+                    ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
+                    bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)),
+              683, 330)
     room.hang(garland(290, 30, ['#FFC22E', '#4FD3BF', '#FF5E92', '#6CC6F5']), 130, 84, 30)
     room.hang(garland(290, 30, ['#6CC6F5', '#FF5E92', '#4FD3BF', '#FFC22E']), 946, 84, 30)
     room.stand(rail(280, 330, [('#5FE3D0', '#12A292'), ('#FF86AE', '#E8356F'), ('#FFDD6A', '#F0961F')], (1.1, 1.15, 1.1)), 36, 616, 8)
     room.stand(trunk(150, '#4FA9E8', gold()), 40, 672, 14)
-    room.hang(framed(92, 112, [lathe([(0, 0), (30, 0), (30, 3), (0, 4)], gold(), (0, -14, 0), (90, 0, 0)), ball(9, '#E8356F', (0, -18, 0))], gold(), '#FFF3E4'), 1002, 200)
+    room.hang(framed(92, 112, [lathe([(0, 0), (30, 0), (30, 3), (0, 4)], gold(), (0, -14, 0), (90, 0, 0)), ball(9, '#E8356F', (0, -18, 0))], gold(),
+                     '#FFF3E4'),
+              1002, 200)
     room.hang(shelf(120, '#FFF6EC', cup(.78)), 1006, 364)
-    cushions = [cushion(84, 34, 80, paint('#FFC22E', .1, sheen=.4), (-78, -54, 112), (-14, -12, 0), puffy=.4), heart(44, paint('#F24C84', .15, sheen=.4), 36, (62, -60, 162), (-10, 10, 0))]
+    cushions = [cushion(84, 34, 80, paint('#FFC22E', .1, sheen=.4), (-78, -54, 112), (-14, -12, 0), puffy=.4),
+                heart(44, paint('#F24C84', .15, sheen=.4), 36, (62, -60, 162), (-10, 10, 0))]
     room.stand(sofa(330, '#9A6CE6', '#7E50D0', cushions), 1226, 632, -12)
     room.stand(pot('#FFF6EC', 1.05, seed=4), 1420, 640)
     room.stand(stage(236, '#EE4A84', '#FFB4C6'), 683, 706)
@@ -45,10 +50,15 @@ def hub_sill(out):
     flowers = []
     for i in range(13):
         x, z, colour = -204 + i * 34, -92 + (7, -5, 2)[i % 3], ('#FF5E92', '#FFC22E', '#FFFFFF', '#B88CFA')[i % 4]
-        flowers += [[ball(8.5, paint(colour, .2), (x + 10 * cos(a), -44, z + 10 * sin(a)), .9) for a in (tau * k / 5 + i for k in range(5))], ball(6.5, paint('#FFE27A' if colour != '#FFC22E' else '#F06A3A', .2), (x, -50, z))]
-    leaves = [ball(dice.uniform(13, 20), paint(('#4DBB63', '#38A257', '#74D67C')[i % 3], .2), (-208 + i * 13, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8) for i in range(33)]
-    room.hang(thing(slab(low, 10, cream, (0, -10, 0), r=3), [tube([(x, -20, -110), (x, -20, -(226 ** 2 - x * x) ** .5 + 4)], 5, paint('#F79AB8', .4)) for x in range(-180, 181, 36)],
-                    box(438, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers), 683, 330)
+        flowers += [[ball(8.5, paint(colour, .2), (x + 10 * cos(a), -44, z + 10 * sin(a)), .9) for a in (tau * k / 5 + i for k in range(5))],
+                    ball(6.5, paint('#FFE27A' if colour != '#FFC22E' else '#F06A3A', .2), (x, -50, z))]
+    leaves = [ball(dice.uniform(13, 20), paint(('#4DBB63', '#38A257', '#74D67C')[i % 3], .2),
+                   (-208 + i * 13, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8)
+              for i in range(33)]
+    room.hang(thing(slab(low, 10, cream, (0, -10, 0), r=3),
+                    [tube([(x, -20, -110), (x, -20, -(226 ** 2 - x * x) ** .5 + 4)], 5, paint('#F79AB8', .4)) for x in range(-180, 181, 36)],
+                    box(438, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers),
+              683, 330)
     room.shoot(out, 'The balcony of the round window: her friends stand behind it.', .6, part=(443, 396, 480, 176), clear=True, shown=.6)
 
 
@@ -59,29 +69,36 @@ def hub_cat(out):
     eye = paint('#2E1836', .9)
     face = [cushion(124, 98, 100, fur, (0, 0, 74), puffy=.82)]
     for s in (-1, 1):
-        face += [mesh([(s * 56, -8, 148), (s * 14, -8, 168), (s * 50, 0, 200), (s * 36, 30, 150)], [(0, 1, 2), (1, 3, 2), (3, 0, 2)], fur, round_by=5),
+        face += [mesh([(s * 56, -8, 148), (s * 14, -8, 168), (s * 50, 0, 200), (s * 36, 30, 150)], [(0, 1, 2), (1, 3, 2), (3, 0, 2)], fur,
+                      round_by=5),
                  mesh([(s * 50, -15, 152), (s * 25, -15, 164), (s * 46, -8, 187)], [(0, 1, 2)], '#FF9CBB', thick=3),
-                 cushion(27, 12, 32, eye, (s * 27, -47, 108), puffy=1), ball(5.5, paint('#FFFFFF', glow=1.5), (s * 27 - 4, -56, 132)), ball(2.6, paint('#FFFFFF', glow=1.2), (s * 27 + 5, -55, 116)),
-                 cushion(30, 22, 22, light, (s * 10, -46, 86), puffy=1), cushion(22, 6, 12, '#FFA0B4', (s * 40, -43, 92), puffy=1),
-                 tube([(s * 46, -42, 98), (s * 74, -46, 104)], 1.2, light), tube([(s * 46, -42, 92), (s * 74, -46, 90)], 1.2, light),
-                 cushion(34, 42, 24, light, (s * 24, -44, 0), puffy=.8)]
-    face += [cushion(10, 8, 7, '#F0668A', (0, -60, 100), puffy=.8)] + [tube([(x, -34 + abs(x) * .1, 172 - abs(x) * .2), (x * .8, -46, 156)], 4, deep) for x in (-14, 0, 14)]
-    body = [lathe([(0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100)], fur, soft=1), cushion(52, 40, 66, light, (0, -32, 12), puffy=.9),
-            ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)), ball(9.5, gold(), (0, -38, 74))]
+                 cushion(27, 12, 32, eye, (s * 27, -47, 108), puffy=1), ball(5.5, paint('#FFFFFF', glow=1.5), (s * 27 - 4, -56, 132)),
+                 ball(2.6, paint('#FFFFFF', glow=1.2), (s * 27 + 5, -55, 116)), cushion(30, 22, 22, light, (s * 10, -46, 86), puffy=1),
+                 cushion(22, 6, 12, '#FFA0B4', (s * 40, -43, 92), puffy=1), tube([(s * 46, -42, 98), (s * 74, -46, 104)], 1.2, light),
+                 tube([(s * 46, -42, 92), (s * 74, -46, 90)], 1.2, light), cushion(34, 42, 24, light, (s * 24, -44, 0), puffy=.8)]
+    face += [cushion(10, 8, 7, '#F0668A', (0, -60, 100), puffy=.8)] + [tube([(x, -34 + abs(x) * .1, 172 - abs(x) * .2), (x * .8, -46, 156)], 4, deep)
+                                                                       for x in (-14, 0, 14)]
+    body = [lathe([(0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100)], fur, soft=1),
+            cushion(52, 40, 66, light, (0, -32, 12), puffy=.9), ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)),
+            ball(9.5, gold(), (0, -38, 74))]
     room.stand(thing(face, body), 1004, 710, size=.9)
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
 
 
 def hub_mat(out):
     room = _morning().unseen()
-    room.stand(thing(lathe([(84, 0), (86, 8), (80, 14), (0, 14)], paint('#2EBBA8', .15, sheen=.5), soft=1), [lathe([(r, 13), (r - 3, 16), (r - 6, 13)], paint('#C8FFF4', .1), soft=1) for r in (74, 48)]), 1004, 716)
+    room.stand(thing(lathe([(84, 0), (86, 8), (80, 14), (0, 14)], paint('#2EBBA8', .15, sheen=.5), soft=1),
+                     [lathe([(r, 13), (r - 3, 16), (r - 6, 13)], paint('#C8FFF4', .1), soft=1) for r in (74, 48)]),
+               1004, 716)
     room.shoot(out, 'Where the cat of the hub sits.', 1, part=(896, 678, 216, 64), clear=True, shown=.6)
 
 
 def hub_cat_tail(out):
     room = _morning().unseen()
     line = [(10, 84), (34, 80), (52, 66), (55, 50), (48, 36), (48, 24), (58, 19), (66, 24)]
-    room.hang(thing([ball(11.5 - abs(i - 12) * .12, paint(('#FFEEDC' if i > 40 else '#F9BC7C'), .1, sheen=.5), (x, 0, -z)) for i, (x, z) in enumerate(smooth_line(line, 7))]), 900, 480, 330)
+    room.hang(thing([ball(11.5 - abs(i - 12) * .12, paint(('#FFEEDC' if i > 40 else '#F9BC7C'), .1, sheen=.5), (x, 0, -z))
+                     for i, (x, z) in enumerate(smooth_line(line, 7))]),
+              900, 480, 330)
     room.shoot(out, 'The tail of the cat, held at its lower left.', 1, part=(900, 480, 80, 96), clear=True, shown=.8)
 
 
@@ -101,14 +118,17 @@ def door_frame(out):
 def door_inside(out):
     """A little of the stage: steps, a curtain, light."""
     room = _morning().unseen()
-    room.stand(thing(pane(arch_line(196, 388), paint('#FFC6E4', 0, glow=.9, ends='#7A4ED0')), [sheet(62, 368, paint('#E8356F', .2, sheen=.4), 3, 8, (s * 68, -8, 370)) for s in (-1, 1)],
-                    lathe([(92, 0), (92, 18), (0, 18)], paint('#B48CF4', .5)), lathe([(70, 18), (70, 34), (0, 34)], paint('#FFE9F2', .5))), 325, 604)
+    room.stand(thing(pane(arch_line(196, 388), paint('#FFC6E4', 0, glow=.9, ends='#7A4ED0')),
+                     [sheet(62, 368, paint('#E8356F', .2, sheen=.4), 3, 8, (s * 68, -8, 370)) for s in (-1, 1)],
+                     lathe([(92, 0), (92, 18), (0, 18)], paint('#B48CF4', .5)), lathe([(70, 18), (70, 34), (0, 34)], paint('#FFE9F2', .5))),
+               325, 604)
     room.shoot(out, 'What is seen through the open door.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
 
 
 def door_leaf(out):
     room = _morning().unseen()
     wood, deep = paint('#9A62DA', .4), paint('#8450C6', .4)
-    room.stand(thing(slab(arch_line(188, 374), 16, wood, (0, -8, 0), r=5), box(124, 8, 118, deep, 4, (0, -18, 28)), slab(arch_line(124, 164), 8, deep, (0, -18, 172), r=3),
-                    star(36, gold(), 14, (0, -26, 244)), ball(10, gold(), (72, -26, 146))), 325, 604)
+    room.stand(thing(slab(arch_line(188, 374), 16, wood, (0, -8, 0), r=5), box(124, 8, 118, deep, 4, (0, -18, 28)),
+                     slab(arch_line(124, 164), 8, deep, (0, -18, 172), r=3), star(36, gold(), 14, (0, -26, 244)), ball(10, gold(), (72, -26, 146))),
+               325, 604)
     room.shoot(out, 'The door to the stage.', 1, part=(229, 228, 192, 376), clear=True, shown=1)

@@ -20,8 +20,8 @@ import title                                                          # noqa: E4
 import tools                                                          # noqa: E402
 import town                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title) for name, build in vars(module).items()
-         if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
+ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title)
+         for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
 ROOMS |= tools.TOOLS | town.HOUSES | {'town': town.town, 'town-wheel': town.town_wheel}
 
 folder, *names = sys.argv[sys.argv.index('--') + 1:]

@@ -22,12 +22,20 @@ def restaurant(out):
         room.hang(awning(300, ['#F4642E', CREAM]), x, 112, 4)
     room.hang(booth(480, 236, '#F2846C'), 312, 646, 60)
     room.hang(counter(760, ['#F58A4A', '#FFF0DC']), 1240, 500, 6)
-    room.hang(shelf(216, CREAM, *(put(mug(c, 1.1), x, -28) for x, c in ((-76, '#F2705A'), (-26, '#FFC83E'), (24, '#5CCFC0'), (74, '#FF8FB0')))), 1010, 222)
-    room.hang(shelf(216, CREAM, *(put(tall_jar(c, h), x, -28) for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))), 1010, 318 - 190)
+    room.hang(shelf(216, CREAM, *(put(mug(c, 1.1), x, -28) for x, c in ((-76, '#F2705A'), (-26, '#FFC83E'), (24, '#5CCFC0'), (74, '#FF8FB0')))), 1010,
+              222)
+    room.hang(shelf(216, CREAM,
+                    *(put(tall_jar(c, h), x, -28)
+                      for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))),
+              1010, 318 - 190)
     room.hang(cake('#FFD9A0', '#FF9CBC'), 1216, 508, 70)
     room.unseen(room.hang(coffee_machine(), 1013, 508, 90))
-    room.hang(thing(*(put(cupcake(c, i, .95), x, y) for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))), 1380, 507, 60)
-    room.hang(framed(130, 150, [heart(32, '#F2705A', 12, (0, -16, 16)), [ball(5, '#FFC83E', (x, -16, -44)) for x in (-20, 0, 20)]], '#E9B07C', '#FFF1DC'), 62, 236)
+    room.hang(thing(*(put(cupcake(c, i, .95), x, y)
+                      for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))),
+              1380, 507, 60)
+    room.hang(framed(130, 150, [heart(32, '#F2705A', 12, (0, -16, 16)), [ball(5, '#FFC83E', (x, -16, -44)) for x in (-20, 0, 20)]], '#E9B07C',
+                     '#FFF1DC'),
+              62, 236)
     for x in (512, 838):
         room.hang(hanging_lamp(190, '#F4642E', 36), x, -40, 220)
     room.lamp(240, -160, 760, '#FFEFD8', 330, 300)
@@ -46,7 +54,8 @@ def gym(out):
     room.hang(window(230, 270, rim=CREAM), 60, 384, 190, 90)
     for back, near in ((598, 638), (645, 696)):                       # the sun comes in from the left
         for x in (400, 464):
-            sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, back), (0, near), (56, near), (56, back))], paint('#FBD8C2', .6))
+            sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, back), (0, near), (56, near), (56, back))],
+                     paint('#FBD8C2', .6))
     for x in (292, 428):
         room.hang(wall_bars(118, 330), x, 500, 6)
     room.hang(climbing_wall(400, 380, '#FFD9C2', ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']), 1088, 500, 8)
@@ -72,12 +81,22 @@ def clinic(out):
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
     room.hang(rainbow(300, 30, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
-    room.hang(thing(tube([(-110, 0, 0), (110, 0, 0)], 7, gold()), [ball(11, gold(), (s * 114, 0, 0)) for s in (-1, 1)], sheet(190, 470, paint('#8CCBF6', .1, sheen=.4), 6, 13, (0, 0, -4), gather=.45, waist=.62), ring(44, 7, '#FFC2D6', (0, 0, -296), (90, 0, 0))), 300, 110, 60)
+    room.hang(thing(tube([(-110, 0, 0), (110, 0, 0)], 7, gold()), [ball(11, gold(), (s * 114, 0, 0)) for s in (-1, 1)],
+                    sheet(190, 470, paint('#8CCBF6', .1, sheen=.4), 6, 13, (0, 0, -4), gather=.45, waist=.62),
+                    ring(44, 7, '#FFC2D6', (0, 0, -296), (90, 0, 0))),
+              300, 110, 60)
     room.stand(bed(600, WHITE, '#4E93EA', '#F6DCA8'), 716, 640)
-    things = [put(tall_jar(c, h, 15), x, 0, z) for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50), (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
+    things = [put(tall_jar(c, h, 15), x, 0, z)
+              for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
+                                 (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
     room.unseen(room.hang(thing(teddy(.9)), 497, 543, 200))
-    room.hang(framed(130, 170, [star(r, c, 8, (x, -16, z)) for r, c, x, z in ((26, '#FFC83E', 0, 44), (17, '#FF86A6', -24, 2), (17, '#6CC6F5', 24, 2), (11, '#7FD6B4', -32, -36), (11, '#B49CF0', 0, -36), (11, '#FFB05C', 32, -36))], WHITE, '#FFF8EA'), 70, 250)
+    room.hang(framed(130, 170,
+                     [star(r, c, 8, (x, -16, z))
+                      for r, c, x, z in ((26, '#FFC83E', 0, 44), (17, '#FF86A6', -24, 2), (17, '#6CC6F5', 24, 2), (11, '#7FD6B4', -32, -36),
+                                         (11, '#B49CF0', 0, -36), (11, '#FFB05C', 32, -36))],
+                     WHITE, '#FFF8EA'),
+              70, 250)
     for x in (466, 900):
         room.hang(hanging_lamp(120, WHITE, 38), x, -40, 220)
     room.lamp(240, -160, 760, '#FFF6E8', 330, 300)
@@ -92,9 +111,13 @@ def spa(out):
     room.walls(-120, 1486, -20, paint('#C9F0F0', .3), paint('#A6E4E6', .3), '#DDF6F8', None)
     glazed(room, -120, 1486, -26, 640, ['#DDF7FA', '#9BE6DA', '#BFEFF2', '#FFC4D8'])
     view = [far_cloud(size, (x, -4, z), 1.4) for size, x, z in ((1.1, -190, -20), (1., 190, 60), (.6, -130, 150))]
-    room.hang(thing(pane(circle_line(282), paint('#E4F8FF', 0, glow=1.3, ends='#5CC2FA'), (0, -16, 0)), view, ring(294, 24, paint(WHITE, .6), (0, -22, 0)), ring(319, 8, gold(), (0, -18, 0))), 476, 350, 4)
+    room.hang(thing(pane(circle_line(282), paint('#E4F8FF', 0, glow=1.3, ends='#5CC2FA'), (0, -16, 0)), view,
+                    ring(294, 24, paint(WHITE, .6), (0, -22, 0)), ring(319, 8, gold(), (0, -18, 0))),
+              476, 350, 4)
     for x, jars in ((990, (('#12B2A0', 62, -78), ('#FF9CBC', 48, -34))), (-30, (('#FF9CBC', 54, -78), ('#FFD46E', 44, -36)))):
-        room.hang(shelf(230, WHITE, [put(tall_jar(c, h, 18), at, -28) for c, h, at in jars], put(towel(WHITE), 24, -28), put(towel('#8CE0D4'), 72, -28), put(towel('#FFB4CC'), 48, -28, 41)), x, 290, 16)
+        room.hang(shelf(230, WHITE, [put(tall_jar(c, h, 18), at, -28) for c, h, at in jars], put(towel(WHITE), 24, -28),
+                        put(towel('#8CE0D4'), 72, -28), put(towel('#FFB4CC'), 48, -28, 41)),
+                  x, 290, 16)
     room.stand(pot('#12B2A0'), 1230, 700, size=1.5)
     room.stand(pot('#FF9CBC', seed=4), -110, 690, size=1.3)
     dice = Random(5)
@@ -103,7 +126,9 @@ def spa(out):
         a, r = dice.uniform(0, tau), dice.random() ** .5 * .82
         heaps.append((460 * r * cos(a), 312 * r * sin(a), 190, dice.uniform(34, 58)))
     heaps += [(460 * .8 * cos(a), 312 * .8 * sin(a), 214, dice.uniform(56, 76)) for a in (.3, .55, .8, 1.1, 1.4, 1.8, 2.1, 2.35, 2.6, 2.85)]
-    room.stand(thing(tub(920, 624, 250, '#F2B6CB'), mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#BFE0EA'), foam(heaps)), 476, 963)
+    room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
+                     mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#BFE0EA'), foam(heaps)),
+               476, 963)
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
@@ -132,16 +157,20 @@ def photo_studio(out):
 
 
 def cafe_machine(out):
-    return portrait(Room(eye=384, foot=596), out, coffee_machine(), (1013, 508, 90), (913, 308, 200, 208), 'The coffee machine on the counter: it steams, and more so when it is touched.')
+    return portrait(Room(eye=384, foot=596), out, coffee_machine(), (1013, 508, 90), (913, 308, 200, 208),
+                    'The coffee machine on the counter: it steams, and more so when it is touched.')
 
 
 def gym_ball(out):
-    return portrait(Room(eye=262, foot=500, view=30.1), out, striped_ball(50, '#F2487E'), (306, 620, 540), (254, 518, 104, 104), 'The big ball of the gym: it bounces when it is touched.')
+    return portrait(Room(eye=262, foot=500, view=30.1), out, striped_ball(50, '#F2487E'), (306, 620, 540), (254, 518, 104, 104),
+                    'The big ball of the gym: it bounces when it is touched.')
 
 
 def toy_bear(out):
-    return portrait(Room(eye=384, foot=590), out.parents[1] / 'UI' / out.name, teddy(.9), (497, 543, 200), (432, 422, 114, 128), 'A bear who has been very brave; he sits on her bed.')
+    return portrait(Room(eye=384, foot=590), out.parents[1] / 'UI' / out.name, teddy(.9), (497, 543, 200), (432, 422, 114, 128),
+                    'A bear who has been very brave; he sits on her bed.')
 
 
 def toy_duck(out):
-    return portrait(Room(eye=259, foot=620, view=43), out.parents[1] / 'UI' / out.name, duck(.93), (272, 690, 240), (191, 570, 136, 136), 'The duck on the foam.')
+    return portrait(Room(eye=259, foot=620, view=43), out.parents[1] / 'UI' / out.name, duck(.93), (272, 690, 240), (191, 570, 136, 136),
+                    'The duck on the foam.')

@@ -1,4 +1,6 @@
-"""Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`; toys go to `UI/`."""
+"""Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`;
+toys go to `UI/`.
+"""
 from math import cos, pi, sin
 
 from fittings import teddy
@@ -10,7 +12,9 @@ from shapes import arch_line, ball, box, circle_line, cushion, lathe, paint, pan
 
 def _gleam(*streaks):
     """Light that slides over a mirror: each streak has its foot, how wide it is, from where to where it runs, and how it leans."""
-    return [pane([(x, low), (x + wide, low), (x + wide + (high - low) * lean, high), (x + (high - low) * lean, high)], glass('#FFFFFF', .2), (0, -4, 0)) for x, wide, low, high, lean in streaks]
+    return [pane([(x, low), (x + wide, low), (x + wide + (high - low) * lean, high), (x + (high - low) * lean, high)], glass('#FFFFFF', .2),
+                 (0, -4, 0))
+            for x, wide, low, high, lean in streaks]
 
 
 # -- dress-up ------------------------------------------------------------------------------------------------
@@ -19,7 +23,9 @@ def _dressing_room():
     room = Room(eye=187, foot=530, view=35.5)
     room.walls(-70, 1436, -60, paint('#FFC9DA', .05), paint('#FFB7CF', .05), paint('#FFDCCB', .55))
     room.stripes(-70, 1436, -60, 530, 52, paint('#FFDCE6', .05))
-    room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FF9CBB', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')], (1.1, 1.14, 1.1, 1.12)), 58, 590, 6)
+    room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FF9CBB', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')],
+                    (1.1, 1.14, 1.1, 1.12)),
+               58, 590, 6)
     room.stand(drawers(190, 230), -168, 662, 14)
     room.hang(window(124, 250, '#FF86AE'), 834, 396)
     room.hang(shelf(150, '#FFF6EC', hat_box(34, 44, '#6CC6F5', '#FFF6EC', (-30, -26, 0)), star(24, gold(), 14, (40, -26, 24))), 1076, 236)
@@ -28,9 +34,11 @@ def _dressing_room():
     room.stand(pot('#F26A98', 1.25, seed=4), 1040, 640)
     room.stand(stage(292, '#F0588C', '#FFC9D6'), 476, 694)
 
-    inside = reflection(700, 620, 560, paint('#FFE0EA', .05), paint('#FFF1F5', .05), paint('#FFE3DA', .4), put(window(190, 270, '#FFA9C4'), -82, 550, 190), put(pot('#8F6AE0', 1.25, seed=2), 125, 440, 0))
+    inside = reflection(700, 620, 560, paint('#FFE0EA', .05), paint('#FFF1F5', .05), paint('#FFE3DA', .4),
+                        put(window(190, 270, '#FFA9C4'), -82, 550, 190), put(pot('#8F6AE0', 1.25, seed=2), 125, 440, 0))
     shape = lambda grow: arch_line(356 + 2 * grow, 512 + grow)
-    mirror = thing(put(inside, 0, 0, 30), lit_frame(shape, 18, '#F0487E', 47, 8), pane(shape(0), glass(), (0, -2, 0)), _gleam((-150, 46, 60, 330, .4), (-80, 16, 60, 380, .4), (70, 40, 20, 280, .3)),
+    mirror = thing(put(inside, 0, 0, 30), lit_frame(shape, 18, '#F0487E', 47, 8), pane(shape(0), glass(), (0, -2, 0)),
+                   _gleam((-150, 46, 60, 330, .4), (-80, 16, 60, 380, .4), (70, 40, 20, 280, .3)),
                    box(452, 48, 36, paint('#F7A823', .5), 12, (0, -18, -12)))
     room.stand(mirror, 476, 678).location.z += .12                              # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 340, 300)
@@ -54,12 +62,15 @@ def dress_mirror(out):
     room.only(mirror)
     for part in room.far_wall:
         part.hide_render = True                                                 # it would stand in what the mirror shows
-    return room.shoot(out, 'The mirror before which she turns, and in it the other side of the room. It goes with her when she is moved.', part=(232, 88, 488, 592), clear=True, glow=.3)
+    return room.shoot(out, 'The mirror before which she turns, and in it the other side of the room. It goes with her when she is moved.',
+                      part=(232, 88, 488, 592), clear=True, glow=.3)
 
 
 def toy_balloons(out):
     room = Room(eye=120, foot=290, view=20)
-    room.stand(thing(balloon(-32, 10, 250, 31, '#FFC22E'), balloon(34, 14, 252, 30, '#1FB8A6'), balloon(2, -24, 196, 34, '#F0487E'), cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13))), 70, 292)
+    room.stand(thing(balloon(-32, 10, 250, 31, '#FFC22E'), balloon(34, 14, 252, 30, '#1FB8A6'), balloon(2, -24, 196, 34, '#F0487E'),
+                     cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13))),
+               70, 292)
     room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0))
     room.air('#FFEFF4', .95)
     return room.shoot(out.parents[1] / 'UI' / out.name, 'Balloons that swing.', 2, part=(0, 0, 140, 300), clear=True, shown=.75)
@@ -73,19 +84,32 @@ def makeup(out):
     # the round mirror, and in it the other side of the room
     views = [put(window(260, 420, '#FF9E8E'), x, 750, 520) for x in (-330, 350)]
     room.hang(reflection(1500, 1300, 760, paint('#FFE6DC', .05), paint('#FFF4EF', .05), paint('#FFD9CF', .4), views), 476, 860)
-    near = 1 - 28 / room.far                                                    # its lamps stand out from the wall, and have to meet those of `makeup-bulbs`
+    # its lamps stand out from the wall, and have to meet those of `makeup-bulbs`
+    near = 1 - 28 / room.far
     x, y, shape = 683 - 207 * near, 259 + 143 * near, lambda grow: circle_line(358 * near - 20 + grow) + [(358 * near - 20 + grow, 0)]
     room.opening(circle_line(342), x, y)
-    room.hang(thing(lit_frame(shape, 20, '#F2604E', 69, 11), pane(circle_line(342), glass(), (0, -2, 0)), _gleam((-290, 60, -60, 200, .5), (-200, 22, -90, 220, .5), (150, 50, -170, 90, .5))), x, y)
-    for x, high, things in ((-42, 250, (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), cream_jar(27, '#FFB0C4', at=(0, -28, 0)), bottle(64, '#4FD3BF', at=(64, -28, 0)))),
-                            (-42, 430, (cream_jar(30, '#FFD56A', at=(-64, -28, 0)), bottle(66, '#8F6AE0', gold(), at=(0, -28, 0)), heart(28, '#F2604E', 16, (66, -28, 28)))),
-                            (1000, 250, (bottle(82, '#FF7BA6', gold(), at=(-66, -28, 0)), cream_jar(28, '#8F6AE0', at=(0, -28, 0)), bottle(60, '#FFC22E', at=(60, -28, 0)))),
-                            (1000, 430, (bottle(64, '#4FD3BF', at=(-62, -28, 0)), star(30, gold(), 16, (4, -28, 29)), cream_jar(28, '#F2604E', at=(66, -28, 0))))):
+    room.hang(thing(lit_frame(shape, 20, '#F2604E', 69, 11), pane(circle_line(342), glass(), (0, -2, 0)),
+                    _gleam((-290, 60, -60, 200, .5), (-200, 22, -90, 220, .5), (150, 50, -170, 90, .5))),
+              x, y)
+    for x, high, things in ((-42, 250,
+                             (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), cream_jar(27, '#FFB0C4', at=(0, -28, 0)),
+                              bottle(64, '#4FD3BF', at=(64, -28, 0)))),
+                            (-42, 430,
+                             (cream_jar(30, '#FFD56A', at=(-64, -28, 0)), bottle(66, '#8F6AE0', gold(), at=(0, -28, 0)),
+                              heart(28, '#F2604E', 16, (66, -28, 28)))),
+                            (1000, 250,
+                             (bottle(82, '#FF7BA6', gold(), at=(-66, -28, 0)), cream_jar(28, '#8F6AE0', at=(0, -28, 0)),
+                              bottle(60, '#FFC22E', at=(60, -28, 0)))),
+                            (1000, 430,
+                             (bottle(64, '#4FD3BF', at=(-62, -28, 0)), star(30, gold(), 16, (4, -28, 29)),
+                              cream_jar(28, '#F2604E', at=(66, -28, 0))))):
         room.hang(shelf(214, '#FFF6EC', things), x, high)
     room.hang(window(190, 330, '#FF9E8E'), 1310, 500)
     # the table before her, with all that a face needs
-    room.hang(thing(box(2400, 300, 30, paint('#FFF3EC', .6), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FF9E8E', .4), 4, (0, -150, -330))), 683, 655)
-    brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5)) for x, c, t in ((-16, '#FFC22E', '#F2604E'), (0, '#8F6AE0', '#FFB7A6'), (16, '#FFC22E', '#E8356F'))]
+    room.hang(thing(box(2400, 300, 30, paint('#FFF3EC', .6), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FF9E8E', .4), 4, (0, -150, -330))), 683,
+              655)
+    brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5))
+               for x, c, t in ((-16, '#FFC22E', '#F2604E'), (0, '#8F6AE0', '#FFB7A6'), (16, '#FFC22E', '#E8356F'))]
     on_table = lambda what, x, before: room.hang(what, x, 259 + 396 * room.far / (room.far - before), before)
     on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#FF7BA6', .5), soft=1), brushes), 60, 110)
     on_table(cream_jar(46, '#FFE0A0'), -60, 170)
@@ -96,7 +120,8 @@ def makeup(out):
     room.lamp(476, -60, 620, '#FFF0DA', 130, 260, (476, 500, 200))
     room.lamp(476, -300, -200, '#FFF6EE', 700, 300, (476, 500, -760))              # what the mirror shows has a lamp of its own
     room.air('#FFF0EA', 1.1)
-    return room.shoot(out, 'Make-up: a round mirror behind her face, and in it the other side of the room; powder and perfume on the shelves.', rays=40)
+    return room.shoot(out, 'Make-up: a round mirror behind her face, and in it the other side of the room; powder and perfume on the shelves.',
+                      rays=40)
 
 
 # -- her own room ---------------------------------------------------------------------------------------------
@@ -112,15 +137,24 @@ def home(out):
     room.hang(framed(110, 130, heart(32, '#F0487E', 14, (0, -18, 0)), gold(), '#FFF3E4'), 60, 240)
     room.hang(framed(84, 84, star(24, gold(), 12, (0, -18, 0)), '#FFF6EC', '#C9F0E8'), -56, 262)
     room.hang(framed(104, 124, star(34, gold(), 14, (0, -18, 0)), '#FF7BA6', '#FFF3E4'), 850, 236)
-    room.hang(shelf(170, '#FFF6EC', [box(w, 40, h, paint(c, .3), 4, (x, -28, 0)) for x, w, h, c in ((-64, 20, 66, '#F0487E'), (-42, 20, 56, '#FFC22E'), (-20, 20, 70, '#4FD3BF'), (3, 20, 60, '#8F6AE0'))], pot('#FF9CC0', .34)), 1010, 290)
+    room.hang(shelf(170, '#FFF6EC',
+                    [box(w, 40, h, paint(c, .3), 4, (x, -28, 0))
+                     for x, w, h, c in ((-64, 20, 66, '#F0487E'), (-42, 20, 56, '#FFC22E'), (-20, 20, 70, '#4FD3BF'), (3, 20, 60, '#8F6AE0'))],
+                    pot('#FF9CC0', .34)),
+              1010, 290)
     # a chest of drawers with a lamp on the left, the bed on the right
-    chest = thing(drawers(230, 200, '#FFF6F2', '#EADFFF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-40, 0, 208)), lathe([(62, 62), (34, 128)], paint('#FFE9B0', .1, glow=1.1), (-40, 0, 208)), put(pot('#FF7BA6', .6, seed=5), 60, 0, 208))
+    chest = thing(drawers(230, 200, '#FFF6F2', '#EADFFF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-40, 0, 208)),
+                  lathe([(62, 62), (34, 128)], paint('#FFE9B0', .1, glow=1.1), (-40, 0, 208)), put(pot('#FF7BA6', .6, seed=5), 60, 0, 208))
     room.stand(chest, 52, 690, 10)
     quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#FFF6F2', .1, sheen=.4)
     bow = [heart(8, '#F0487E', 6, (s * 9, -38, 58), (0, s * 90, 0)) for s in (-1, 1)]
-    bed = thing(slab([(-190, 0), (-190, 190), *((190 * cos(pi - pi * i / 20), 190 + 90 * sin(pi * i / 20)) for i in range(21)), (190, 0)], 40, paint('#A57BEC', .4), (0, 170, 0), r=16), heart(44, paint('#C9A8FF', .4), 20, (0, 146, 208)),
-                box(370, 330, 70, paint('#A57BEC', .4), 20), cushion(364, 330, 80, sheets, (0, 0, 56), puffy=.2), cushion(378, 230, 90, quilt, (0, -60, 58), puffy=.22), [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 57), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
-                [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)], put(teddy(1.6, '#E2A46A', '#FFE3BC', bow), -72, 20, 144))
+    bed = thing(slab([(-190, 0), (-190, 190), *((190 * cos(pi - pi * i / 20), 190 + 90 * sin(pi * i / 20)) for i in range(21)), (190, 0)], 40,
+                     paint('#A57BEC', .4), (0, 170, 0), r=16),
+                heart(44, paint('#C9A8FF', .4), 20, (0, 146, 208)), box(370, 330, 70, paint('#A57BEC', .4), 20),
+                cushion(364, 330, 80, sheets, (0, 0, 56), puffy=.2), cushion(378, 230, 90, quilt, (0, -60, 58), puffy=.22),
+                [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 57), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
+                [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)],
+                put(teddy(1.8, '#E2A46A', '#FFE3BC', bow), -72, 20, 144))
     room.stand(bed, 915, 752, -12)
     room.lamp(150, -200, 800, '#FFEBCB', 520, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 200, 260, (683, 600, 300))
@@ -136,11 +170,14 @@ def _seat():
     """A chair with a drying hood."""
     cloth, metal = paint(PINK, .15, sheen=.6), paint('#FFF3F8', .6)
     hood = [(112, 0), (118, 12), *((118 * cos(a), 12 + 104 * sin(a)) for a in (pi / 2 * i / 12 for i in range(1, 13)))]
-    return thing(lathe([(70, 0), (70, 8), (58, 16), (12, 20), (12, 90)], metal), cushion(170, 150, 62, cloth, (0, -10, 78), puffy=.3), cushion(158, 54, 190, cloth, (0, 58, 122), (-6, 0, 0), puffy=.3),
+    return thing(lathe([(70, 0), (70, 8), (58, 16), (12, 20), (12, 90)], metal), cushion(170, 150, 62, cloth, (0, -10, 78), puffy=.3),
+                 cushion(158, 54, 190, cloth, (0, 58, 122), (-6, 0, 0), puffy=.3),
                  [ball(7, gold(), (x, 26 + z * .1, 170 + z)) for x, z in ((-36, 0), (36, 0), (0, 40), (-36, 80), (36, 80))],
-                 [cushion(34, 120, 34, paint(VIOLET, .4), (s * 92, -6, 146), puffy=.4) for s in (-1, 1)], [tube([(s * 92, 10, 100), (s * 92, 10, 150)], 8, metal) for s in (-1, 1)],
+                 [cushion(34, 120, 34, paint(VIOLET, .4), (s * 92, -6, 146), puffy=.4) for s in (-1, 1)],
+                 [tube([(s * 92, 10, 100), (s * 92, 10, 150)], 8, metal) for s in (-1, 1)],
                  tube([(0, 118, 0), (0, 118, 400), (0, 90, 440), (0, 40, 452)], 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (0, 118, 0)),
-                 lathe(hood, paint('#56D2C0', .6), (0, 20, 336), soft=1), lathe([(116, 0), (122, 8), (116, 16)], paint(PINK, .5), (0, 20, 332), soft=1), ball(15, gold(), (0, 20, 460)))
+                 lathe(hood, paint('#56D2C0', .6), (0, 20, 336), soft=1),
+                 lathe([(116, 0), (122, 8), (116, 16)], paint(PINK, .5), (0, 20, 332), soft=1), ball(15, gold(), (0, 20, 460)))
 
 
 def hair(out):
@@ -151,12 +188,20 @@ def hair(out):
     views = [put(window(170, 300, VIOLET), x, 410, 170) for x in (-600, -150, 150, 600)]
     room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), views), 683, 566)
     room.opening(shape(2), 683, 566)
-    room.hang(thing(lit_frame(shape, 18, VIOLET, 50, 9), pane(shape(0), glass(), (0, -2, 0)), _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))), 683, 566)
+    room.hang(thing(lit_frame(shape, 18, VIOLET, 50, 9), pane(shape(0), glass(), (0, -2, 0)),
+                    _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
+              683, 566)
     for s in (-1, 1):                                                           # a place for others on either side
         small = lambda grow: arch_line(190 + 2 * grow, 290 + grow)
         room.opening(small(2), 683 + s * 432, 420)
-        room.hang(thing(pane(small(0), glass(), (0, -1, 0)), lit_frame(small, 12, '#F47BB0', 44, 7), _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))), 683 + s * 432, 420)
-        room.hang(shelf(230, '#FFF6EC', [bottle(h, c, l, at=(x, -28, 0)) for x, h, c, l in ((-84, 62, VIOLET, gold()), (-42, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()), (42, 50, '#FFC22E', '#FFF6EC'), (84, 62, '#6CC6F5', gold()))]), 683 + s * 432, 470)
+        room.hang(thing(pane(small(0), glass(), (0, -1, 0)), lit_frame(small, 12, '#F47BB0', 44, 7),
+                        _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))),
+                  683 + s * 432, 420)
+        room.hang(shelf(230, '#FFF6EC',
+                        [bottle(h, c, l, at=(x, -28, 0))
+                         for x, h, c, l in ((-84, 62, VIOLET, gold()), (-42, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()),
+                                            (42, 50, '#FFC22E', '#FFF6EC'), (84, 62, '#6CC6F5', gold()))]),
+                  683 + s * 432, 470)
         room.stand(_seat(), 683 + s * 470, 706, s * -16)
         room.stand(pot('#F47BB0', 1.5, seed=6 + s), 683 + s * 800, 736)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
@@ -182,9 +227,13 @@ def _puffs(colour, *places):
 
 def _poodle():
     skin, ink = paint('#FFE3EE', .1, sheen=.5), paint('#43204F', .7)
-    return thing(_puffs('#F9E2E2', (0, 0, 50, 33, 40), (0, -6, 119, 23, 30), (-30, -8, 88, 15, 18), (30, -8, 88, 15, 18), (40, 26, 66, 13, 16), (-16, -20, 11, 12, 14), (16, -20, 11, 12, 14)), cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9),
-                cushion(26, 26, 19, skin, (0, -36, 76), puffy=.9), tube([(7 * cos(a), -49.5 + 2 * abs(cos(a)), 84 + 5 * sin(a)) for a in (pi + pi * i / 10 for i in range(11))], 1.2, ink), ball(5.5, ink, (0, -50, 92), .75), [(ball(4.6, ink, (s * 11, -35, 101), 1.15), ball(1.5, paint('#FFFFFF', 0, glow=1), (s * 11 - 1.5, -39.4, 103))) for s in (-1, 1)],
-                [heart(9, '#F0487E', 6, (s * 11, -36, 64), (0, s * 90, 0)) for s in (-1, 1)], ball(5, gold(), (0, -40, 64)))
+    return thing(_puffs('#F9E2E2', (0, 0, 50, 33, 40), (0, -6, 119, 23, 30), (-30, -8, 88, 15, 18), (30, -8, 88, 15, 18), (40, 26, 66, 13, 16),
+                        (-16, -20, 11, 12, 14), (16, -20, 11, 12, 14)),
+                 cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9), cushion(26, 26, 19, skin, (0, -36, 76), puffy=.9),
+                 tube([(7 * cos(a), -49.5 + 2 * abs(cos(a)), 84 + 5 * sin(a)) for a in (pi + pi * i / 10 for i in range(11))], 1.2, ink),
+                 ball(5.5, ink, (0, -50, 92), .75),
+                 [(ball(4.6, ink, (s * 11, -35, 101), 1.15), ball(1.5, paint('#FFFFFF', 0, glow=1), (s * 11 - 1.5, -39.4, 103))) for s in (-1, 1)],
+                 [heart(9, '#F0487E', 6, (s * 11, -36, 64), (0, s * 90, 0)) for s in (-1, 1)], ball(5, gold(), (0, -40, 64)))
 
 
 def toy_poodle(out):
@@ -226,8 +275,12 @@ def dance(out):
     for x in mirrors:
         shape = lambda grow: arch_line(112 + 2 * grow, 352 + grow)
         room.opening(shape(2), x, 484)
-        room.hang(thing(pane(shape(0), glass(), (0, -1, 0)), lit_frame(shape, 10, '#F0588C', 40, 6), _gleam((-46, 24, 20, 190, .3), (-10, 8, 20, 210, .3))), x, 484)
-    room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)), [(tube([(x, 0, -20), (x, -60, -20), (x, -60, 0)], 5, gold()), ball(12, gold(), (x, -60, 0))) for x in range(-795, 900, 227)]), 683, 420)
+        room.hang(thing(pane(shape(0), glass(), (0, -1, 0)), lit_frame(shape, 10, '#F0588C', 40, 6),
+                        _gleam((-46, 24, 20, 190, .3), (-10, 8, 20, 210, .3))),
+                  x, 484)
+    room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)),
+                    [(tube([(x, 0, -20), (x, -60, -20), (x, -60, 0)], 5, gold()), ball(12, gold(), (x, -60, 0))) for x in range(-795, 900, 227)]),
+              683, 420)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.lamp(683, -60, 520, '#FFF0DA', 120, 200, (683, 690, 460))
     room.lamp(683, -300, -100, '#FFF6EE', 700, 600, (683, 350, -460))

@@ -23,39 +23,49 @@ def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1):
 def _lolly(r, high, colour):
     """A swirl on a stick."""
     profile = [(r * sin(pi * i / 24), -r * .26 * cos(pi * i / 24)) for i in range(25)]
-    return thing(lathe(profile, paint(colour, .75), (0, 0, high), (90, 0, 0), stripes=(colour, '#FFF8F0', 14), twist=2.4), tube([(0, 0, 0), (0, 0, high - r * .9)], r * .075, paint('#FFFFFF', .5)))
+    return thing(lathe(profile, paint(colour, .75), (0, 0, high), (90, 0, 0), stripes=(colour, '#FFF8F0', 14), twist=2.4),
+                 tube([(0, 0, 0), (0, 0, high - r * .9)], r * .075, paint('#FFFFFF', .5)))
 
 
 def _cane(high, flip):
-    line = smooth_line([(0, 0, 0), (0, 0, high * .5), (0, 0, high), (flip * 16, 0, high + 34), (flip * 44, 0, high + 34), (flip * 60, 0, high), (flip * 60, 0, high - 18)], 6)
+    line = smooth_line([(0, 0, 0), (0, 0, high * .5), (0, 0, high), (flip * 16, 0, high + 34), (flip * 44, 0, high + 34), (flip * 60, 0, high),
+                        (flip * 60, 0, high - 18)],
+                       6)
     return thing([tube(line[i:i + 2], 11, paint('#F0406E' if i // 2 % 2 else '#FFFFFF', .6)) for i in range(len(line) - 1)])
 
 
 def _drop(r, colour, dice):
     """Jelly in sugar."""
-    sugar = [ball(r * .05, paint('#FFFFFF', .3), (r * .98 * sin(t) * cos(a), r * .98 * sin(t) * sin(a), r * 1.08 * cos(t))) for t, a in ((dice.uniform(.2, 1.4), dice.uniform(pi, tau)) for _ in range(26))]
+    sugar = [ball(r * .05, paint('#FFFFFF', .3), (r * .98 * sin(t) * cos(a), r * .98 * sin(t) * sin(a), r * 1.08 * cos(t)))
+             for t, a in ((dice.uniform(.2, 1.4), dice.uniform(pi, tau)) for _ in range(26))]
     return thing(lathe([(r, 0), (r * 1.02, r * .2), (r * .9, r * .62), (r * .56, r * .98), (0, r * 1.08)], paint(colour, .7), soft=1), sugar)
 
 
 def photo_candy(out):
     """A land of sweets."""
     room, dice = _outside('#FFDCF2', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35), Random(4)
-    for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'), (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
+    for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
+                                    (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         if sauce:
-            lathe([(r * .83, r * .52), (r * .74, r * .64), (r * .5, r * .8), (0, r * .9)], paint(sauce, .7), (x, far, -180), folds=9, fold=.08, soft=1)
-    for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'), (1250, 1900, 600, 2.2, '#FFE9F6'), (-2100, 1800, 480, 2., '#FFFFFF'), (2100, 1800, 520, 2., '#FFFFFF')):
+            lathe([(r * .83, r * .52), (r * .74, r * .64), (r * .5, r * .8), (0, r * .9)], paint(sauce, .7), (x, far, -180), folds=9, fold=.08,
+                  soft=1)
+    for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
+                                    (1250, 1900, 600, 2.2, '#FFE9F6'), (-2100, 1800, 480, 2., '#FFFFFF'), (2100, 1800, 520, 2., '#FFFFFF')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour in ((270, 610, 74, 230, '#9A62E0'), (1096, 610, 74, 230, '#FF9430'), (66, 640, 100, 320, '#F0407A'), (1300, 640, 100, 320, '#1DB5A2'), (-134, 610, 84, 210, '#3FA0E8'), (1500, 610, 84, 210, '#F0407A')):
+    for x, y, r, high, colour in ((270, 610, 74, 230, '#9A62E0'), (1096, 610, 74, 230, '#FF9430'), (66, 640, 100, 320, '#F0407A'),
+                                  (1300, 640, 100, 320, '#1DB5A2'), (-134, 610, 84, 210, '#3FA0E8'), (1500, 610, 84, 210, '#F0407A')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
     room.stand(_cane(130, 1), 396, 620)
     room.stand(_cane(130, -1), 970, 620)
-    for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1180, 684, 46, '#FFBE2E'), (-40, 712, 54, '#FF9430'), (1404, 716, 54, '#5CB848')):
+    for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1180, 684, 46, '#FFBE2E'),
+                            (-40, 712, 54, '#FF9430'), (1404, 716, 54, '#5CB848')):
         room.stand(_drop(r, colour, dice), x, y)
     for i in range(34):
         x, y = dice.uniform(-210, 1580), dice.uniform(600, 764)
         if abs(x - 683) > 120:
-            room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y, turn=dice.uniform(0, 180))
+            room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
+                       turn=dice.uniform(0, 180))
     room.shoot(out, 'For photos: a land of sweets.', glow=.3)
 
 
@@ -70,7 +80,8 @@ def _palm(high, lean, dice):
         for k in range(13):
             u = k / 12
             r, z, half = long * (u - .12 * u * u), 46 * sin(u * 2.4) - 96 * u * u, 30 * sin(pi * min(1, .08 + u * .93)) ** .6 * (1 if k % 2 else .66)
-            points += [(r * cos(a) - half * sin(a), r * sin(a) + half * cos(a), z - half * .5), (r * cos(a), r * sin(a), z), (r * cos(a) + half * sin(a), r * sin(a) - half * cos(a), z - half * .5)]
+            points += [(r * cos(a) - half * sin(a), r * sin(a) + half * cos(a), z - half * .5), (r * cos(a), r * sin(a), z),
+                       (r * cos(a) + half * sin(a), r * sin(a) - half * cos(a), z - half * .5)]
             if k:
                 n = 3 * k
                 faces += [(n - 3, n - 2, n + 1, n), (n - 2, n - 1, n + 2, n + 1)]
@@ -89,14 +100,19 @@ def photo_beach(out):
         ball(r, paint('#9A78D8', .05), (x, 2600, ground), .8)
     for x, far, z, size in ((-1500, 2500, 700, 2.2), (-500, 2600, 840, 1.4), (700, 2600, 760, 1.6), (1800, 2500, 860, 2.2)):
         put(cloud(size, '#FFC4D8', .35), x, far, z)
-    for x, y, high, lean in ((90, 660, 430, 40), (-110, 640, 380, -40), (250, 600, 330, 60), (1290, 660, 430, -40), (1480, 640, 380, 40), (1130, 600, 330, -60)):
+    for x, y, high, lean in ((90, 660, 430, 40), (-110, 640, 380, -40), (250, 600, 330, 60), (1290, 660, 430, -40), (1480, 640, 380, 40),
+                             (1130, 600, 330, -60)):
         room.stand(_palm(high, lean, dice), x, y)
     umbrella = lathe([(120, 0), (104, 34), (66, 62), (0, 78)], '#F0407A', (0, 0, 170), stripes=('#F0407A', '#FFF8F0', 12), soft=1)
     room.stand(thing(umbrella, tube([(0, 0, 0), (0, 0, 250)], 4, '#FFF6EC'), ball(8, gold(), (0, 0, 252))), 1010, 644)
     room.stand(thing(box(150, 64, 5, '#5CC8F4', 2), [box(18, 65, 6, '#FFFFFF', 2, (x, 0, 0)) for x in (-54, -18, 18, 54)]), 1010, 690, turn=-8)
-    room.stand(thing(lathe([(28 * sin(pi * i / 16), 28 - 28 * cos(pi * i / 16)) for i in range(17)], '#FFC22E', stripes=('#FFC22E', '#FFFFFF', 8))), 890, 690)
+    room.stand(thing(lathe([(28 * sin(pi * i / 16), 28 - 28 * cos(pi * i / 16)) for i in range(17)], '#FFC22E', stripes=('#FFC22E', '#FFFFFF', 8))),
+               890, 690)
     sand = paint('#F2C078', .05)
-    castle = [box(110, 70, 44, sand, 6), box(60, 50, 76, sand, 6), [lathe([(17, 0), (15, 74), (20, 78), (20, 88), (0, 88)], sand, (s * 52, -18, 0)) for s in (-1, 1)], slab([(0, 118), (30, 109), (0, 100)], 3, '#F0407A', r=1), tube([(0, 0, 70), (0, 0, 118)], 2, '#FFF6EC'), slab(arch_line(22, 30), 5, '#B8824A', (0, -38, 0), r=1)]
+    castle = [box(110, 70, 44, sand, 6), box(60, 50, 76, sand, 6),
+              [lathe([(17, 0), (15, 74), (20, 78), (20, 88), (0, 88)], sand, (s * 52, -18, 0)) for s in (-1, 1)],
+              slab([(0, 118), (30, 109), (0, 100)], 3, '#F0407A', r=1), tube([(0, 0, 70), (0, 0, 118)], 2, '#FFF6EC'),
+              slab(arch_line(22, 30), 5, '#B8824A', (0, -38, 0), r=1)]
     room.stand(thing(castle), 420, 660, turn=6)
     board = slab(rounded([(0, 0), (-34, 60), (-36, 160), (0, 260), (36, 160), (34, 60)], .4), 10, paint('#FF9AC0', .6), r=4)
     room.stand(thing(board, box(8, 12, 236, '#FFFFFF', 2, (0, -1, 12)), heart(18, '#FFFFFF', 5, (0, -8, 190))), 330, 640, turn=-10)
@@ -106,11 +122,17 @@ def photo_beach(out):
 
 # -- the garden ----------------------------------------------------------------------------------------------------
 def _rose(r, colour, at):
-    return [ball(r, paint(colour, .2), at, .9), [cushion(r * 1.1, r * .6, r * 1.0, paint(colour, .2), (at[0] + r * .62 * cos(a), at[1] - r * .35, at[2] + r * .62 * sin(a) - r * .5), (0, -a * 57.3, 0), puffy=.9) for a in (tau * k / 5 for k in range(5))], ball(r * .42, paint('#FFF2D8', .2), (at[0], at[1] - r * .72, at[2]))]
+    return [ball(r, paint(colour, .2), at, .9),
+            [cushion(r * 1.1, r * .6, r * 1.0, paint(colour, .2), (at[0] + r * .62 * cos(a), at[1] - r * .35, at[2] + r * .62 * sin(a) - r * .5),
+                     (0, -a * 57.3, 0), puffy=.9)
+             for a in (tau * k / 5 for k in range(5))],
+            ball(r * .42, paint('#FFF2D8', .2), (at[0], at[1] - r * .72, at[2]))]
 
 
 def _tulip(high, colour, dice):
-    return thing(tube([(0, 0, 0), (0, 0, high)], 2.4, '#3FA85A'), lathe([(0, 0), (11, 4), (14, 16), (11, 30), (12, 34)], paint(colour, .3), (0, 0, high - 4), folds=3, fold=.1, soft=1), cushion(9, 3, high * .8, '#5CC46A', (6, 0, 0), (0, dice.uniform(8, 20), 0), puffy=.9))
+    return thing(tube([(0, 0, 0), (0, 0, high)], 2.4, '#3FA85A'),
+                 lathe([(0, 0), (11, 4), (14, 16), (11, 30), (12, 34)], paint(colour, .3), (0, 0, high - 4), folds=3, fold=.1, soft=1),
+                 cushion(9, 3, high * .8, '#5CC46A', (6, 0, 0), (0, dice.uniform(8, 20), 0), puffy=.9))
 
 
 def photo_garden(out):
@@ -121,8 +143,10 @@ def photo_garden(out):
         ball(r, paint(colour, .05), (x, far, ground - 120), .42)
     for x, far, z, size in ((-1500, 2400, 560, 2.4), (-500, 2500, 700, 1.6), (900, 2500, 600, 1.8), (1900, 2400, 720, 2.4)):
         put(cloud(size, '#FFFFFF', .3), x, far, z)
-    path = [p[:2] for p in smooth_line([(40, 760, 0), (-60, 520, 0), (-10, 260, 0), (-70, 0, 0), (-70, -300, 0), (-110, -700, 0), (-130, -1100, 0)], 8)]
-    mesh([(x, y, ground + 1.5) for x, y in path] + [(x + 140, y, ground + 1.5) for x, y in reversed(path)], [(i, i + 1, 2 * len(path) - 2 - i, 2 * len(path) - 1 - i) for i in range(len(path) - 1)], paint('#FFE6BE', .1))
+    path = [p[:2]
+            for p in smooth_line([(40, 760, 0), (-60, 520, 0), (-10, 260, 0), (-70, 0, 0), (-70, -300, 0), (-110, -700, 0), (-130, -1100, 0)], 8)]
+    mesh([(x, y, ground + 1.5) for x, y in path] + [(x + 140, y, ground + 1.5) for x, y in reversed(path)],
+         [(i, i + 1, 2 * len(path) - 2 - i, 2 * len(path) - 1 - i) for i in range(len(path) - 1)], paint('#FFE6BE', .1))
     for x in range(-1400, 1401, 42):
         if abs(x) > 250:
             slab([(-14, 0), (-14, 96), (0, 114), (14, 96), (14, 0)], 8, paint('#FFFFFF', .3), (x, 130, ground), r=2)
@@ -131,20 +155,29 @@ def photo_garden(out):
             box(1180, 8, 10, '#F4F4FF', 2, (s * 840, 140, ground + z))
     arch = [(268 * cos(a), 268 * sin(a) * 1.0) for a in (pi * i / 26 for i in range(27))]
     line = [(268, z) for z in range(-240, 0, 34)] + arch + [(-268, z) for z in range(-34, -250, -34)]
-    [ball(dice.uniform(20, 30), paint(dice.choice(('#4DBB63', '#6FCF6A', '#38A257')), .15), (x * dice.uniform(.94, 1.06), dice.uniform(10, 40), z + 110 + dice.uniform(-14, 14)), .8) for x, z in line * 2]
+    [ball(dice.uniform(20, 30), paint(dice.choice(('#4DBB63', '#6FCF6A', '#38A257')), .15),
+          (x * dice.uniform(.94, 1.06), dice.uniform(10, 40), z + 110 + dice.uniform(-14, 14)), .8)
+     for x, z in line * 2]
     [_rose(dice.uniform(19, 25), dice.choice(('#FF5E92', '#FFFFFF', '#C08CFA', '#FF9CBB', '#F0407A')), (x, -18, z + 110)) for x, z in line]
     for i in range(120):
         x, y = dice.uniform(-217, 1583), dice.uniform(596, 740)
         if abs(x - 683) > 215 + (y - 596) * .7:
             room.stand(_tulip(dice.uniform(40, 62), dice.choice(('#FF5E92', '#FFC22E', '#FFFFFF', '#B480F0', '#FF7A5E')), dice), x, y)
     fur = paint('#FFFFFF', .08, sheen=.5)
-    bunny = [cushion(66, 60, 74, fur, puffy=.9), ball(30, fur, (0, -10, 88)), [cushion(15, 10, 58, fur, (s * 13, -6, 104), (0, s * 9, 0), puffy=.9) for s in (-1, 1)], [cushion(8, 4, 42, '#FFB0C4', (s * 14, -12, 110), (0, s * 9, 0), puffy=.9) for s in (-1, 1)],
-             [ball(4.4, paint('#2E1836', .9), (s * 12, -38, 92)) for s in (-1, 1)], ball(4, '#F0668A', (0, -41, 82)), ball(14, fur, (34, 20, 18)), [cushion(24, 34, 15, fur, (s * 17, -30, 0), puffy=.9) for s in (-1, 1)]]
+    bunny = [cushion(66, 60, 74, fur, puffy=.9), ball(30, fur, (0, -10, 88)),
+             [cushion(15, 10, 58, fur, (s * 13, -6, 104), (0, s * 9, 0), puffy=.9) for s in (-1, 1)],
+             [cushion(8, 4, 42, '#FFB0C4', (s * 14, -12, 110), (0, s * 9, 0), puffy=.9) for s in (-1, 1)],
+             [ball(4.4, paint('#2E1836', .9), (s * 12, -38, 92)) for s in (-1, 1)], ball(4, '#F0668A', (0, -41, 82)), ball(14, fur, (34, 20, 18)),
+             [cushion(24, 34, 15, fur, (s * 17, -30, 0), puffy=.9) for s in (-1, 1)]]
     room.stand(thing(bunny), 950, 672, turn=-14)
-    room.stand(thing(lathe([(34, 0), (44, 36), (46, 40), (38, 38), (0, 30)], '#C98A52'), [ball(14, c, (x, y, 42)) for x, y, c in ((-18, -8, '#FF7A5E'), (8, -14, '#FFC22E'), (22, 4, '#FF5E92'), (-2, 10, '#5CC46A'))], tube([(44 * cos(a), 0, 38 + 46 * sin(a)) for a in (pi * i / 16 for i in range(17))], 4, '#B87A42')), 420, 676)
+    room.stand(thing(lathe([(34, 0), (44, 36), (46, 40), (38, 38), (0, 30)], '#C98A52'),
+                     [ball(14, c, (x, y, 42)) for x, y, c in ((-18, -8, '#FF7A5E'), (8, -14, '#FFC22E'), (22, 4, '#FF5E92'), (-2, 10, '#5CC46A'))],
+                     tube([(44 * cos(a), 0, 38 + 46 * sin(a)) for a in (pi * i / 16 for i in range(17))], 4, '#B87A42')),
+               420, 676)
     for x, z, colour in ((-560, 210, '#FF8AB4'), (520, 250, '#FFC22E'), (-380, 330, '#8A7CF4'), (660, 120, '#FF7A5E')):
         wing = rounded([(0, 0), (26, 24), (34, 4), (14, -6), (22, -24), (4, -18)], .35)
-        made = thing([slab([(s * a, b) for a, b in wing], 3, paint(colour, .3), (0, 0, 0), (0, 0, s * 28), r=1) for s in (-1, 1)], cushion(5, 5, 34, '#43204F', (0, 0, -18), puffy=.9))
+        made = thing([slab([(s * a, b) for a, b in wing], 3, paint(colour, .3), (0, 0, 0), (0, 0, s * 28), r=1) for s in (-1, 1)],
+                     cushion(5, 5, 34, '#43204F', (0, 0, -18), puffy=.9))
         made.location, made.rotation_euler = (x / 100, -.6, z / 100), (0, .35 if x < 0 else -.35, 0)
     room.shoot(out, 'For photos: a garden in spring.', glow=.2)
 
@@ -159,7 +192,8 @@ def photo_city(out):
         ball(dice.uniform(3, 8), paint('#FFF4D0', glow=2), (dice.uniform(-2600, 2600), 2800, dice.uniform(420, 1300)))
     for far, count, low, high in ((2100, 22, 420, 820), (1400, 20, 250, 520)):
         for i in range(count):
-            x, wide, tall = (i - (count - 1) / 2) * (230 if far > 2000 else 190) + dice.uniform(-20, 20), dice.uniform(140, 190), dice.uniform(low, high)
+            x, wide, tall = ((i - (count - 1) / 2) * (230 if far > 2000 else 190) + dice.uniform(-20, 20), dice.uniform(140, 190),
+                             dice.uniform(low, high))
             box(wide, 110, tall + 400, paint(dice.choice(('#7C6AE6', '#9A78F0', '#5E8BF0', '#C870D0', '#6A58D4')), .25), 12, (x, far, ground - 400))
             glass = paint(dice.choice(('#FFD98A', '#FFD98A', '#FFB0D8', '#A8E4FF')), .3, glow=1.4)
             for row in range(int(tall / 70)):
@@ -174,8 +208,14 @@ def photo_city(out):
     cord = smooth_line([(-1500, 30, 330), (-980, 10, 170), (-480, 30, 300), (0, 10, 200), (480, 30, 300), (980, 10, 170), (1500, 30, 330)], 10)
     tube(cord, 2.4, '#5A3A8A')
     bulbs([(x, y, z - 14) for x, y, z in cord[3::4]], 13, BULB, 6)
-    room.stand(sofa(300, '#F0588E', '#D83E76', [cushion(76, 32, 72, paint('#FFC22E', .1), (-70, -54, 112), (-14, -12, 0), puffy=.4), cushion(76, 32, 72, paint('#5CB8EE', .1), (60, -54, 112), (-14, 12, 0), puffy=.4)]), 270, 640, turn=16, size=.86)
-    room.stand(sofa(300, '#F0588E', '#D83E76', [cushion(76, 32, 72, paint('#B480F0', .1), (-60, -54, 112), (-14, -12, 0), puffy=.4), cushion(76, 32, 72, paint('#FFC22E', .1), (70, -54, 112), (-14, 12, 0), puffy=.4)]), 1096, 640, turn=-16, size=.86)
+    room.stand(sofa(300, '#F0588E', '#D83E76',
+                    [cushion(76, 32, 72, paint('#FFC22E', .1), (-70, -54, 112), (-14, -12, 0), puffy=.4),
+                     cushion(76, 32, 72, paint('#5CB8EE', .1), (60, -54, 112), (-14, 12, 0), puffy=.4)]),
+               270, 640, turn=16, size=.86)
+    room.stand(sofa(300, '#F0588E', '#D83E76',
+                    [cushion(76, 32, 72, paint('#B480F0', .1), (-60, -54, 112), (-14, -12, 0), puffy=.4),
+                     cushion(76, 32, 72, paint('#FFC22E', .1), (70, -54, 112), (-14, 12, 0), puffy=.4)]),
+               1096, 640, turn=-16, size=.86)
     for i, (x, y, colour) in enumerate(((20, 660, '#FFC22E'), (1346, 660, '#1DB5A2'), (-150, 700, '#F0588E'), (1516, 700, '#FFC22E'))):
         room.stand(pot(colour, 1.2, seed=i), x, y)
     room.lamp(683, 100, 420, '#FFD9A0', 420, 160, (683, 640, 300))

@@ -22,10 +22,11 @@ QUICK = False
 
 def draw(path, note, photograph, part, taken, shown):
     """A drawing that shows a `part` of what was `taken`, `shown` times as large."""
-    kind, (x, y, wide, high) = 'png' if photograph.startswith(b'\x89PNG') else 'jpeg', taken
-    Path(path).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{" ".join(map(str, part))}" width="{part[2] * shown:g}" height="{part[3] * shown:g}">\n'
+    kind, code, (x, y, wide, high) = 'png' if photograph.startswith(b'\x89PNG') else 'jpeg', base64.b64encode(photograph).decode(), taken
+    window, size = ' '.join(map(str, part)), f'width="{part[2] * shown:g}" height="{part[3] * shown:g}"'
+    Path(path).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{window}" {size}>\n'
                           f'  <!-- {note} Built and photographed by art/rooms. -->\n'
-                          f'  <image x="{x}" y="{y}" width="{wide}" height="{high}" href="data:image/{kind};base64,{base64.b64encode(photograph).decode()}"/>\n</svg>\n')
+                          f'  <image x="{x}" y="{y}" width="{wide}" height="{high}" href="data:image/{kind};base64,{code}"/>\n</svg>\n')
 
 
 class Room:
@@ -83,7 +84,9 @@ class Room:
         n = len(line)
         if sum(a[0] * b[1] - b[0] * a[1] for a, b in zip(line, line[1:] + line[:1])) < 0:
             line = line[::-1]                                                   # its sides have to look outwards
-        hole = shapes.mesh([(u, depth, v) for depth in (-30, 40) for u, v in line], [tuple(range(n)), tuple(range(2 * n - 1, n - 1, -1)), *((i, i + n, (i + 1) % n + n, (i + 1) % n) for i in range(n))], '#FFF6EC')
+        hole = shapes.mesh([(u, depth, v) for depth in (-30, 40) for u, v in line],
+                           [tuple(range(n)), tuple(range(2 * n - 1, n - 1, -1)), *((i, i + n, (i + 1) % n + n, (i + 1) % n) for i in range(n))],
+                           '#FFF6EC')
         hole.hide_render = True
         self.hang(hole, x, y)
         for part in self.far_wall:
@@ -135,7 +138,8 @@ class Room:
         made.data = light = bpy.data.lights.new('sun', 'SPOT')
         light.energy, light.color, light.shadow_soft_size, light.spot_size, light.spot_blend = 9000., linear(colour), .012, radians(wide), 0
         r = 100 * tan(radians(wide / 2))
-        panes = [[(a * r * .06, b * r * .06), (a * r * .56, b * r * .06), (a * r * .56, b * r * .7), (a * r * .06, b * r * .7)] for a in (-1, 1) for b in (-1, 1)]
+        panes = [[(a * r * .06, b * r * .06), (a * r * .56, b * r * .06), (a * r * .56, b * r * .7), (a * r * .06, b * r * .7)] for a in (-1, 1)
+                 for b in (-1, 1)]
         shutter = shapes.slab([(-r * 1.2, -r * 1.2), (r * 1.2, -r * 1.2), (r * 1.2, r * 1.2), (-r * 1.2, r * 1.2)], 1, '#FFFFFF', r=.2, holes=panes)
         shutter.rotation_euler = made.rotation_euler
         shutter.location = made.location + made.rotation_euler.to_matrix() @ Vector((0, 0, -1))

@@ -34,7 +34,8 @@ class Stage(Room):
     def tier(self, r, deep, high, colour, light):
         lines = [self.around(*at) for at in ((r, 0), (r, high - 5), (r + 5, high), (r + deep, high))]
         n = len(lines[0])
-        mesh([p for line in lines for p in line], [(i * n + j, i * n + j + 1, (i + 1) * n + j + 1, (i + 1) * n + j) for i in range(3) for j in range(n - 1)], colour)
+        mesh([p for line in lines for p in line],
+             [(i * n + j, i * n + j + 1, (i + 1) * n + j + 1, (i + 1) * n + j) for i in range(3) for j in range(n - 1)], colour)
         tube(self.around(r - 3, high - 4), 3.4, light)
         bulbs(self.around(r - 3, high - 22, count=66), 4.6, '#FFC45A', 2.4)
 
@@ -74,7 +75,9 @@ class Stage(Room):
             self.hang(tube([(x, 0, 0), (x + 26, 0, 26), (x + 52, 0, 0)], 2.6, metal), 683, y - 30, 60)
         for (x, *_), colour in zip(places, self.lamps):
             body = lathe([(0, 46), (20, 42), (26, 26), (27, 0), (31, -8), (28, -9), (23, 0), (0, 0)], paint('#7A4FD0', .7, metal=.3), soft=1)
-            self.hang(thing(body, ball(22, paint(colour, glow=9), (0, 0, -2), .35), tube([(-30, 0, 20), (-34, 0, 54), (34, 0, 54), (30, 0, 20)], 4, metal)), x, y, 70)
+            self.hang(thing(body, ball(22, paint(colour, glow=9), (0, 0, -2), .35),
+                            tube([(-30, 0, 20), (-34, 0, 54), (34, 0, 54), (30, 0, 20)], 4, metal)),
+                      x, y, 70)
         self.beams = [(x, y + 6, *to, colour) for (x, *to), colour in zip(places, self.lamps)]
 
     def light_in_the_air(self, picture, part, sharp):

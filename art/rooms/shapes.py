@@ -78,7 +78,8 @@ def box(wide, deep, high, colour, r=8, at=(0, 0, 0), turn=(0, 0, 0)):
     """A box on its foot."""
     x, y = wide / 2, deep / 2
     points = [(-x, -y, 0), (x, -y, 0), (x, y, 0), (-x, y, 0), (-x, -y, high), (x, -y, high), (x, y, high), (-x, y, high)]
-    return mesh(points, [(3, 2, 1, 0), (4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)], colour, at, turn, min(r, x * .98, y * .98, high * .49))
+    return mesh(points, [(3, 2, 1, 0), (4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)], colour, at, turn,
+                min(r, x * .98, y * .98, high * .49))
 
 
 def cushion(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0), puffy=.5):
@@ -87,7 +88,8 @@ def cushion(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0), puffy=.5):
     bend = lambda v: abs(v) ** power * (1 if v > 0 else -1)
     points = [(wide / 2 * bend(cos(a)) * bend(sin(t)), deep / 2 * bend(sin(a)) * bend(sin(t)), high / 2 * (1 - bend(cos(t))))
               for t in (pi * i / rows for i in range(rows + 1)) for a in (tau * j / columns for j in range(columns))]
-    faces = [(i * columns + j, i * columns + (j + 1) % columns, (i + 1) * columns + (j + 1) % columns, (i + 1) * columns + j) for i in range(rows) for j in range(columns)]
+    faces = [(i * columns + j, i * columns + (j + 1) % columns, (i + 1) * columns + (j + 1) % columns, (i + 1) * columns + j) for i in range(rows)
+             for j in range(columns)]
     return mesh(points, faces, colour, at, turn)
 
 
@@ -100,12 +102,16 @@ def ball(r, colour, at=(0, 0, 0), flat=1.):
 
 
 def lathe(profile, colour, at=(0, 0, 0), turn=(0, 0, 0), folds=0, fold=.0, soft=0, stripes=None, twist=0.):
-    """Turned on a lathe: `profile` is (radius, height), from below. `folds` waves run around it and grow towards its foot; `stripes` are two colours and how many, `twist` turns them into a swirl."""
+    """Turned on a lathe: `profile` is (radius, height), from below. `folds` waves run around it and grow towards its foot; `stripes` are two colours
+    and how many, `twist` turns them into a swirl.
+    """
     columns = folds * 10 if folds else stripes[2] * 4 if stripes else 48
     high = profile[-1][1] - profile[0][1] or 1
     wave = lambda a, z: 1 + fold * sin(a * folds) * (1 - (z - profile[0][1]) / high)
-    points = [(r * wave(a, z) * cos(a), r * wave(a, z) * sin(a), z) for i, (r, z) in enumerate(profile) for a in (tau * j / columns + twist * i / len(profile) for j in range(columns))]
-    faces = [(i * columns + j, i * columns + (j + 1) % columns, (i + 1) * columns + (j + 1) % columns, (i + 1) * columns + j) for i in range(len(profile) - 1) for j in range(columns)]
+    points = [(r * wave(a, z) * cos(a), r * wave(a, z) * sin(a), z) for i, (r, z) in enumerate(profile)
+              for a in (tau * j / columns + twist * i / len(profile) for j in range(columns))]
+    faces = [(i * columns + j, i * columns + (j + 1) % columns, (i + 1) * columns + (j + 1) % columns, (i + 1) * columns + j)
+             for i in range(len(profile) - 1) for j in range(columns)]
     made = mesh(points, faces, colour, at, turn, fine=soft)
     if stripes:
         made.data.materials.append(paint(stripes[1]))
@@ -186,7 +192,8 @@ def rounded(corners, by):
 def smooth_line(points, steps):
     """Through all points without a corner."""
     line = [points[0], *points, points[-1]]
-    return [tuple(.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t ** 3) for a, b, c, d in zip(*line[i:i + 4]))
+    return [tuple(.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t ** 3)
+                  for a, b, c, d in zip(*line[i:i + 4]))
             for i in range(len(line) - 3) for t in (k / steps for k in range(steps))]
 
 
@@ -200,7 +207,8 @@ def sheet(wide, high, colour, folds=5, deep=10., at=(0, 0, 0), gather=0., waist=
         for j in range(columns + 1):
             u = j / columns
             points.append(((u - .5) * wide * tied, deep * sin(u * folds * tau) * (.6 + .4 * v), -v * high))
-    faces = [(i * (columns + 1) + j, i * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j) for i in range(rows) for j in range(columns)]
+    faces = [(i * (columns + 1) + j, i * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j) for i in range(rows)
+             for j in range(columns)]
     return mesh(points, faces, colour, at, thick=2)
 
 

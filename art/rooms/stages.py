@@ -10,14 +10,19 @@ from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, pu
 
 def stage_1(out):
     s = Stage(('#6B35B8', '#8A4FD8', '#FF9CE4'), ('#FF8FC4', '#8A45D4', '#2A1A80'), ('#8AD2FF', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#8AD2FF'))
-    moon = thing(slab(crescent(134), 44, paint('#FFC445', .5, glow=.38), r=14), bulbs([(134 * .92 * cos(a), -30, 134 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
+    moon = thing(slab(crescent(134), 44, paint('#FFC445', .5, glow=.38), r=14),
+                 bulbs([(134 * .92 * cos(a), -30, 134 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
     s.hung(moon, 683, 238, 250, -24, tied=(-20, 126))
-    for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (440, 290, 19), (930, 180, 22), (1020, 300, 27), (1124, 190, 25), (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
+    for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (440, 290, 19), (930, 180, 22), (1020, 300, 27), (1124, 190, 25),
+                                   (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
         s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
-    for x, y, size, colour, behind, turn in ((-60, 310, 2.35, '#C78CF0', 385, .6), (400, 330, 1.95, '#C78CF0', 490, 0), (966, 330, 1.95, '#C78CF0', 490, 0), (1426, 310, 2.35, '#C78CF0', 385, -.6),
-                                             (170, 362, 1.95, '#FFC8E8', 355, .15), (683, 372, 1.6, '#FFC8E8', 380, 0), (1196, 362, 1.95, '#FFC8E8', 355, -.15)):
+    for x, y, size, colour, behind, turn in ((-60, 324, 2.35, '#C78CF0', 385, .6), (400, 344, 1.95, '#C78CF0', 490, 0),
+                                             (966, 344, 1.95, '#C78CF0', 490, 0), (1426, 324, 2.35, '#C78CF0', 385, -.6),
+                                             (170, 376, 1.95, '#FFC8E8', 355, .15), (683, 384, 1.6, '#FFC8E8', 380, 0),
+                                             (1196, 376, 1.95, '#FFC8E8', 355, -.15)):
         made = s.back(cloud(size, colour, .11), x, y, behind)
-        made.scale.y, made.rotation_euler.z = made.scale.y * .2, turn            # they stand along the round sky, too flat to cut into it or each other
+        # they stand along the round sky, too flat to cut into it or each other
+        made.scale.y, made.rotation_euler.z = (made.scale.y * .2, turn)
     light(s)
     s.spots(*BEAMS)
     s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6)
@@ -32,12 +37,16 @@ def stage_2(out):
         wide, high = dice.uniform(120, 160), dice.uniform(190, 330) * (.7 if abs(a) < 14 else 1)
         wall, lit = walls[i % 5]
         columns, rows = int(wide // 34), int(high // 42)
-        panes = [box(18, 6, 25, paint(lit, glow=1.3) if dice.random() < .68 else paint('#3B2F90', .6), 3, ((c - (columns - 1) / 2) * 32, -52, 18 + 42 * r)) for c in range(columns) for r in range(rows)]
-        roof = box(wide + 12, 112, 12, paint('#FFD9EC', .3), 4, (0, 0, high)), tube([(wide * .2, 0, high), (wide * .2, 0, high + 46)], 3, '#FFE9F4'), ball(7, paint('#FF5C92', glow=3), (wide * .2, 0, high + 48))
+        panes = [box(18, 6, 25, paint(lit, glow=1.3) if dice.random() < .68 else paint('#3B2F90', .6), 3,
+                     ((c - (columns - 1) / 2) * 32, -52, 18 + 42 * r))
+                 for c in range(columns) for r in range(rows)]
+        roof = (box(wide + 12, 112, 12, paint('#FFD9EC', .3), 4, (0, 0, high)), tube([(wide * .2, 0, high), (wide * .2, 0, high + 46)], 3, '#FFE9F4'),
+                ball(7, paint('#FF5C92', glow=3), (wide * .2, 0, high + 48)))
         house = thing(box(wide, 100, high, paint(wall, .3, glow=.12), 10), panes, roof)
         far, turn = 1060 + 60 * (i % 2), a * pi / 180
         house.location, house.rotation_euler.z = [c / UNIT for c in (far * sin(turn), MIDDLE + far * cos(turn), s.low + 60)], -turn
-    for shape, size, colour, x, y, lean in ((star, 52, '#FFC22E', 300, 210, 9), (heart, 50, '#FF4F8C', 1230, 236, -9), (star, 34, '#6FE0FF', 20, 250, -11), (star, 30, '#FFC22E', 1420, 190, -11)):
+    for shape, size, colour, x, y, lean in ((star, 52, '#FFC22E', 300, 210, 9), (heart, 50, '#FF4F8C', 1230, 236, -9),
+                                            (star, 34, '#6FE0FF', 20, 250, -11), (star, 30, '#FFC22E', 1420, 190, -11)):
         s.hung(shape(size, paint(colour, .5, glow=.7)), x, y, lean=lean)
     light(s, left='#FF7AA8', right='#6FC8FF')
     s.spots(*BEAMS)
@@ -48,10 +57,12 @@ def stage_3(out):
     s = Stage(('#1F8FA0', '#35B8A8', '#FFF3A0'), ('#FFE9A8', '#5CC8DC', '#2C5CC0'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
     for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
         s.back(ball(r, paint(('#4FC890', '#7ADCA0')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
-    for x, y, r, petal in ((-130, 260, 74, '#C58CFA'), (60, 190, 86, '#FF6FA4'), (236, 300, 62, '#FFF3E4'), (386, 352, 44, '#FF9C86'), (980, 352, 44, '#C58CFA'), (1130, 300, 62, '#FF9C86'), (1306, 190, 86, '#C58CFA'), (1496, 260, 74, '#FF6FA4')):
+    for x, y, r, petal in ((-130, 260, 74, '#C58CFA'), (60, 190, 86, '#FF6FA4'), (236, 300, 62, '#FFF3E4'), (386, 352, 44, '#FF9C86'),
+                           (980, 352, 44, '#C58CFA'), (1130, 300, 62, '#FF9C86'), (1306, 190, 86, '#C58CFA'), (1496, 260, 74, '#FF6FA4')):
         bloom(s, x, y, r, petal)
     for x, y, colour in ((470, 190, '#FFC45A'), (560, 260, '#FF8FB8'), (683, 210, '#FFE27A'), (806, 260, '#FF8FB8'), (896, 190, '#FFC45A')):
-        lantern = thing(ball(38, paint(colour, .2, glow=.9), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)], [ring(38.5 * sin(a), 1.2, '#FFF6E6', turn=(90, 0, 0), at=(0, 0, 45 * cos(a))) for a in (.8, 1.2, 1.57, 1.94, 2.34)])
+        lantern = thing(ball(38, paint(colour, .2, glow=.9), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)],
+                        [ring(38.5 * sin(a), 1.2, '#FFF6E6', turn=(90, 0, 0), at=(0, 0, 45 * cos(a))) for a in (.8, 1.2, 1.57, 1.94, 2.34)])
         s.hung(lantern, x, y)
     light(s, left='#FFC8E0', right='#FFE9A0')
     s.spots(*BEAMS)
@@ -61,12 +72,14 @@ def stage_3(out):
 def stage_4(out):
     s = Stage(('#B8327E', '#E0508F', '#FFE0F0'), ('#FFB48A', '#F0589C', '#6A1C90'), ('#FFE27A', '#FFB0E0', '#FFF0E0', '#FFB0E0', '#FFE27A'))
     line = heart_line(10)
-    hearts = [slab(heart_line(r), 24, paint(colour, .5, glow=.4), (0, -i * 22, 0), r=9) for i, (r, colour) in enumerate(((190, '#FFB52E'), (166, '#E8245F'), (118, '#FF7FAE')))]
+    hearts = [slab(heart_line(r), 24, paint(colour, .5, glow=.4), (0, -i * 22, 0), r=9)
+              for i, (r, colour) in enumerate(((190, '#FFB52E'), (166, '#E8245F'), (118, '#FF7FAE')))]
     lamps = bulbs([(17.8 * x, -26, 17.8 * z) for x, z in line[::2]], 7.5, '#FFF0B0', 2.4)
     s.hung(thing(hearts, lamps), 683, 236, 250)
     for x, y, r in ((190, 230, 66), (1176, 230, 66), (-60, 180, 48), (1426, 180, 48)):
         s.hung(mirror_ball(r), x, y)
-    for x, y, r, colour in ((350, 300, 30, '#FF5C92'), (1016, 300, 30, '#FF5C92'), (60, 320, 26, '#FFC22E'), (1306, 320, 26, '#FFC22E'), (404, 180, 20, '#FFC22E'), (962, 180, 20, '#FFC22E')):
+    for x, y, r, colour in ((350, 300, 30, '#FF5C92'), (1016, 300, 30, '#FF5C92'), (60, 320, 26, '#FFC22E'), (1306, 320, 26, '#FFC22E'),
+                            (404, 180, 20, '#FFC22E'), (962, 180, 20, '#FFC22E')):
         s.hung(heart(r, paint(colour, .5, glow=.5)), x, y)
     light(s, left='#FFD27A', right='#C58CFF')
     s.spots(*BEAMS)
@@ -85,7 +98,8 @@ def shows(out):
     cups = [put(cup(size), x, -28) for x, size in ((-56, .56), (0, .74), (56, .56))]
     r.hang(shelf(184, '#FFF6EC', cups), 1266, 312)                          # beside three cards, on every phone
     r.hang(framed(128, 150, star(40, paint('#FFBE30', .5, glow=.25), at=(0, -16, 0)), gold(), '#FF8FB8'), 1452, 256)
-    cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4), heart(46, paint('#FF5E92', .5, glow=.1), 34, (66, -60, 160))]
+    cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4),
+                heart(46, paint('#FF5E92', .5, glow=.1), 34, (66, -60, 160))]
     r.stand(sofa(380, '#F2588C', '#D83A74', cushions), 1290, 640, -8)
     r.stand(pot('#FFF6EC', 1.0, seed=3), 1530, 640)
     r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 1262, 716)

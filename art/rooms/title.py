@@ -125,7 +125,8 @@ def _swag(wide, high, colour):
             u = j / columns
             bow = 4 * u * (1 - u)
             points.append(((u - .5) * wide, -26 * bow ** .5 * v - 9 * (1 + sin(v * 5 * tau)) * bow ** .5 * v ** .4, -v * high * (.42 + .58 * bow)))
-    faces = [(i * (columns + 1) + j, i * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j) for i in range(rows) for j in range(columns)]
+    faces = [(i * (columns + 1) + j, i * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j) for i in range(rows)
+             for j in range(columns)]
     hem = [(x, y - 3, z) for x, y, z in points[-columns - 1:]]
     return thing(mesh(points, faces, colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)))
 
@@ -151,7 +152,8 @@ def _vine(r, start, end, seed):
         line.append((out * cos(a), before, out * sin(a)))
         if i % 6 == 3:
             side = 1 if i % 12 == 3 else -1
-            parts.append(_leaf(dice.uniform(34, 48), GREEN[i // 6 % 3], (out * cos(a), before - 12, out * sin(a)), (dice.uniform(-14, 14), 90 - degrees(a) + side * dice.uniform(50, 80), 0)))
+            parts.append(_leaf(dice.uniform(34, 48), GREEN[i // 6 % 3], (out * cos(a), before - 12, out * sin(a)),
+                               (dice.uniform(-14, 14), 90 - degrees(a) + side * dice.uniform(50, 80), 0)))
         if i % 22 == 11:
             parts.append(star(15, paint('#FFD24A', .5, glow=.5), 9, (out * cos(a), before - 22, out * sin(a)), (0, dice.uniform(-30, 30), 0)))
     return [tube(line, 5, paint('#1F9A7C', .4)), parts]
@@ -162,7 +164,8 @@ def _portal(r, colour, rim, lamps):
     gate = [(r * cos(a), r * sin(a)) for a in (pi * i / 72 for i in range(73))]
     wall = [(-2600, 0), (-2600, 1500), (2600, 1500), (2600, 0), *gate]
     frame = [((r + 17) * cos(a), -20, (r + 17) * sin(a)) for a in (pi * i / 96 for i in range(97))]
-    return thing(slab(wall, 34, colour, r=5), tube(frame, 19, rim), tube([(x * (r - 3) / (r + 17), y, z * (r - 3) / (r + 17)) for x, y, z in frame], 5, gold()),
+    return thing(slab(wall, 34, colour, r=5), tube(frame, 19, rim),
+                 tube([(x * (r - 3) / (r + 17), y, z * (r - 3) / (r + 17)) for x, y, z in frame], 5, gold()),
                  bulbs([((r + 17) * cos(a), -40, (r + 17) * sin(a)) for a in (pi * (i + .5) / lamps for i in range(lamps))], 9, BULB, 6))
 
 
@@ -181,7 +184,8 @@ def title(out):
     box(6000, 3000, 20, paint('#F59AC8', .78), 0, (0, -900, low - 20))
     for x, y, size in ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)):
         stage.stand(cloud(size, '#FFF4FA', .22), x, y + 2)
-    for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25), (700, 532, '#A45CE6', '#D9387E', 27)):
+    for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25),
+                                     (700, 532, '#A45CE6', '#D9387E', 27)):
         stage.stand(_portal(r, paint(colour, .15), paint(rim, .5), lamps), 683, y)
     stage.stand(thing(_vine(513, 4, 64, 1), _vine(513, 176, 116, 2)), 683, 448)
     for x, sag, s in ((-20, 60, 1), (1386, 60, -1)):

@@ -38,8 +38,10 @@ def drop(r):
 
 def pump(colour, what):
     """A bottle that sprays to the left."""
-    return lean(thing(lathe([(0, -56), (25, -56), (31, -51), (32, -44), (32, -8), (28, 3), (14, 9), (12, 14), (0, 14)], paint(colour, .65), soft=1), lathe([(15, 9), (16, 12), (16, 22), (13, 25), (6, 26), (6, 40), (0, 40)], gold()),
-                      tube(smooth_line([(12, 0, 42), (-10, 0, 43), (-24, 0, 40), (-30, 0, 30)], 6), 7, gold()), what), 4, 10, -12)
+    return lean(thing(lathe([(0, -56), (25, -56), (31, -51), (32, -44), (32, -8), (28, 3), (14, 9), (12, 14), (0, 14)], paint(colour, .65), soft=1),
+                      lathe([(15, 9), (16, 12), (16, 22), (13, 25), (6, 26), (6, 40), (0, 40)], gold()),
+                      tube(smooth_line([(12, 0, 42), (-10, 0, 43), (-24, 0, 40), (-30, 0, 30)], 6), 7, gold()), what),
+                4, 10, -12)
 
 
 def flask(colour, what):
@@ -51,8 +53,10 @@ def flask(colour, what):
 
 def shower(colour, dark):
     """Its water comes to the left."""
-    face = [ball(2.6, paint(dark, .3), (r * cos(tau * i / n), r * sin(tau * i / n), -2.4), .5) for r, n in ((0, 1), (11, 6), (22, 11)) for i in range(n)]
-    head = thing(lathe([(31, -2), (36, 0), (38, 5), (36, 11), (26, 18), (13, 24), (10, 34), (0, 36)], paint(colour, .65), soft=1), lathe([(0, -2), (31, -2)], paint(CREAM, .5)), face)
+    face = [ball(2.6, paint(dark, .3), (r * cos(tau * i / n), r * sin(tau * i / n), -2.4), .5) for r, n in ((0, 1), (11, 6), (22, 11))
+            for i in range(n)]
+    head = thing(lathe([(31, -2), (36, 0), (38, 5), (36, 11), (26, 18), (13, 24), (10, 34), (0, 36)], paint(colour, .65), soft=1),
+                 lathe([(0, -2), (31, -2)], paint(CREAM, .5)), face)
     head.rotation_euler = Vector((0, 0, -1)).rotation_difference(Vector((-.66, -.68, -.3))).to_euler()
     head.location = Vector((-22, 0, 20)) / 100
     grip = smooth_line([(0, 20, 32), (10, 16, 24), (22, 8, 2), (43, 0, -47)], 10)
@@ -76,13 +80,18 @@ def spa_cleanser():
 
 
 def spa_mask():
-    return lean(thing(lathe([(0, -46), (30, -46), (38, -41), (43, -28), (44, 6), (42, 11), (38, 11), (36, 2), (0, 2)], paint(CREAM, .5), soft=1), lathe([(39, 4), (33, 13), (20, 18), (13, 24), (7, 27), (0, 28)], paint('#9AD850', .5), soft=1),
-                      star(15, gold(), 6, (0, -44, -20))), 0, 20)
+    return lean(thing(lathe([(0, -46), (30, -46), (38, -41), (43, -28), (44, 6), (42, 11), (38, 11), (36, 2), (0, 2)], paint(CREAM, .5), soft=1),
+                      lathe([(39, 4), (33, 13), (20, 18), (13, 24), (7, 27), (0, 28)], paint('#9AD850', .5), soft=1),
+                      star(15, gold(), 6, (0, -44, -20))),
+                0, 20)
 
 
 def spa_needle():
     steel = paint('#C3CDEB', .7)
-    return lean(thing(ring(7, 3, steel, (0, 0, 50)), tube([(0, 0, -50), (0, 0, 43)], 3, steel), lathe([(0, -30), (7, -28), (9, -20), (9, 24), (7, 32), (0, 34)], paint(MINT, .6)), [lathe([(9.4, z), (10, z + 2), (10, z + 5), (9.4, z + 7)], gold()) for z in (-8, 5)]), -38, 0)
+    return lean(thing(ring(7, 3, steel, (0, 0, 50)), tube([(0, 0, -50), (0, 0, 43)], 3, steel),
+                      lathe([(0, -30), (7, -28), (9, -20), (9, 24), (7, 32), (0, 34)], paint(MINT, .6)),
+                      [lathe([(9.4, z), (10, z + 2), (10, z + 5), (9.4, z + 7)], gold()) for z in (-8, 5)]),
+                -38, 0)
 
 
 def spa_swab():
@@ -91,23 +100,32 @@ def spa_swab():
 
 def spa_nosestrip():
     line = rounded([(-50, 20), (-18, 28), (18, 28), (50, 20), (52, -14), (26, -26), (0, -8), (-26, -26), (-52, -14)], .4)
-    return lean(thing(slab(line, 9, paint(CREAM, .3), r=4), slab([(x * .56, z * .56 + 4) for x, z in line], 9, paint(MINT, .4), (0, -4, 0), r=3), [ball(3, paint(CREAM, .4), (x, -9, 8)) for x in (-12, 0, 12)]), 0, 0, -10)
+    return lean(thing(slab(line, 9, paint(CREAM, .3), r=4), slab([(x * .56, z * .56 + 4) for x, z in line], 9, paint(MINT, .4), (0, -4, 0), r=3),
+                      [ball(3, paint(CREAM, .4), (x, -9, 8)) for x in (-12, 0, 12)]),
+                0, 0, -10)
 
 
 def spa_steam():
     steam = [rod([(x + 4 * sin(z / 5), 0, z) for z in range(16, 54, 2)], 3.6, paint('#FFFFFF', .1)) for x in (-18, 0, 18)]
-    return lean(thing(cushion(96, 70, 52, paint(CREAM, .6), (0, 0, -56), puffy=.62), lathe([(32, -12), (29, -6), (22, 4), (18, 5), (16, 0), (0, 0)], paint(MINT, .6)), ball(10, gold(), (0, -33, -30), .9), steam), 0, 10)
+    return lean(thing(cushion(96, 70, 52, paint(CREAM, .6), (0, 0, -56), puffy=.62),
+                      lathe([(32, -12), (29, -6), (22, 4), (18, 5), (16, 0), (0, 0)], paint(MINT, .6)), ball(10, gold(), (0, -33, -30), .9), steam),
+                0, 10)
 
 
 def spa_pouch():
     oval = lambda k: [(52 * k * cos(tau * i / 60), 33 * k * sin(tau * i / 60)) for i in range(60)]
     return lean(thing(slab(oval(1), 14, paint(MINT, .5), r=6), slab(oval(.84), 14, paint(CREAM, .4), (0, -4, 0), r=4),
-                      [rod(smooth_line([(s * 33, -11, 6), (s * 26, -12, -7), (s * 11, -12, -12)], 8), 5.5, paint(TEAL, .6)) for s in (-1, 1)], star(10, gold(), 6, (0, -13, 10))), 0, 0, -10)
+                      [rod(smooth_line([(s * 33, -11, 6), (s * 26, -12, -7), (s * 11, -12, -12)], 8), 5.5, paint(TEAL, .6)) for s in (-1, 1)],
+                      star(10, gold(), 6, (0, -13, 10))),
+                0, 0, -10)
 
 
 def spa_concealer():
-    return lean(thing(lathe([(0, -56), (17, -56), (20, -52), (20, -8), (0, -8)], paint(CREAM, .6)), lathe([(20.5, -8), (21, -6), (21, 4), (16, 6), (0, 6)], gold()), lathe([(0, 4), (13, 4), (13, 32), (11, 40), (5, 46), (0, 47)], paint('#F3B68E', .35)),
-                      tube([(0, -20, -44), (0, -20, -20)], 3, paint(MINT, .5))), 28, 8)
+    return lean(thing(lathe([(0, -56), (17, -56), (20, -52), (20, -8), (0, -8)], paint(CREAM, .6)),
+                      lathe([(20.5, -8), (21, -6), (21, 4), (16, 6), (0, 6)], gold()),
+                      lathe([(0, 4), (13, 4), (13, 32), (11, 40), (5, 46), (0, 47)], paint('#F3B68E', .35)),
+                      tube([(0, -20, -44), (0, -20, -20)], 3, paint(MINT, .5))),
+                28, 8)
 
 
 def spa_perfume():
@@ -115,8 +133,11 @@ def spa_perfume():
 
 
 def spa_cucumber():
-    seeds = [rod([(14 * cos(a), -13, 14 * sin(a)), (25 * cos(a), -13, 25 * sin(a))], 3, paint('#F6FBC8', .5)) for a in (tau * i / 9 for i in range(9))]
-    return thing(lathe([(0, 0), (50, 0), (55, 3), (55, 9), (51, 12)], paint('#3F9E3C', .5), turn=(90, 0, 0)), lathe([(51, 12), (46, 12.6), (0, 12.6)], paint('#C5EC94', .6), turn=(90, 0, 0)), lathe([(33, 12), (31, 13), (0, 13)], paint('#A2DB6C', .6), turn=(90, 0, 0)), seeds)
+    seeds = [rod([(14 * cos(a), -13, 14 * sin(a)), (25 * cos(a), -13, 25 * sin(a))], 3, paint('#F6FBC8', .5))
+             for a in (tau * i / 9 for i in range(9))]
+    return thing(lathe([(0, 0), (50, 0), (55, 3), (55, 9), (51, 12)], paint('#3F9E3C', .5), turn=(90, 0, 0)),
+                 lathe([(51, 12), (46, 12.6), (0, 12.6)], paint('#C5EC94', .6), turn=(90, 0, 0)),
+                 lathe([(33, 12), (31, 13), (0, 13)], paint('#A2DB6C', .6), turn=(90, 0, 0)), seeds)
 
 
 # -- hair salon -----------------------------------------------------------------------------------------------
@@ -125,8 +146,10 @@ def hair_shower():
 
 
 def hair_shampoo():
-    return lean(thing(lathe([(0, -56), (24, -56), (30, -51), (31, -42), (31, 8), (26, 18), (14, 24), (12, 28), (0, 28)], paint(VIOLET, .7), soft=1), lathe([(17, 24), (18, 28), (18, 44), (15, 48), (0, 49)], gold()),
-                      [ball(r, paint('#DDF3FF', .8), (x, -28, z), 1) for x, z, r in ((-7, -30, 11), (11, -12, 8), (-6, 0, 6))]), 0, 10)
+    return lean(thing(lathe([(0, -56), (24, -56), (30, -51), (31, -42), (31, 8), (26, 18), (14, 24), (12, 28), (0, 28)], paint(VIOLET, .7), soft=1),
+                      lathe([(17, 24), (18, 28), (18, 44), (15, 48), (0, 49)], gold()),
+                      [ball(r, paint('#DDF3FF', .8), (x, -28, z), 1) for x, z, r in ((-7, -30, 11), (11, -12, 8), (-6, 0, 6))]),
+                0, 10)
 
 
 def hair_shampoo_2():
@@ -135,39 +158,55 @@ def hair_shampoo_2():
 
 def hair_shampoo_3():
     """A tube that stands on its lid."""
-    rows = [((24 + 12 * v) * cos(a), (23 * (1 - v) ** .6 + 2) * sin(a), -34 + 88 * v) for v in (i / 14 for i in range(15)) for a in (tau * j / 40 for j in range(40))]
-    cloth = mesh(rows, [(40 * i + j, 40 * i + (j + 1) % 40, 40 * i + 40 + (j + 1) % 40, 40 * i + 40 + j) for i in range(14) for j in range(40)] + [tuple(range(560, 600))], paint('#7CCB45', .55))
+    rows = [((24 + 12 * v) * cos(a), (23 * (1 - v) ** .6 + 2) * sin(a), -34 + 88 * v) for v in (i / 14 for i in range(15))
+            for a in (tau * j / 40 for j in range(40))]
+    cloth = mesh(rows,
+                 [(40 * i + j, 40 * i + (j + 1) % 40, 40 * i + 40 + (j + 1) % 40, 40 * i + 40 + j) for i in range(14) for j in range(40)]
+                 + [tuple(range(560, 600))],
+                 paint('#7CCB45', .55))
     leaf = [(12 * sin(t) * abs(sin(t / 2)), 22 * cos(t)) for t in (tau * i / 40 for i in range(40))]
-    return lean(thing(cloth, box(72, 6, 9, paint('#5DAE2E', .5), 3, (0, 0, 48)), lathe([(0, -56), (24, -56), (26, -53), (26, -36), (0, -34)], gold()), slab(leaf, 5, paint(CREAM, .4), (0, -20, 4), (-12, 32, 0), 2)), 0, 10)
+    return lean(thing(cloth, box(72, 6, 9, paint('#5DAE2E', .5), 3, (0, 0, 48)), lathe([(0, -56), (24, -56), (26, -53), (26, -36), (0, -34)], gold()),
+                      slab(leaf, 5, paint(CREAM, .4), (0, -20, 4), (-12, 32, 0), 2)),
+                0, 10)
 
 
 def hair_spray():
     dark = paint('#43204F', .6)
-    face = thing(lathe([(0, 0), (20, 0), (20, 4), (0, 5)], paint(CREAM, .4), (0, -30, -16), (90, 0, 0)), [ball(3, dark, (s * 7, -35, -14)) for s in (-1, 1)], [tube([(s * 12, -35, -4), (s * 4, -35, -8)], 1.8, dark) for s in (-1, 1)],
+    face = thing(lathe([(0, 0), (20, 0), (20, 4), (0, 5)], paint(CREAM, .4), (0, -30, -16), (90, 0, 0)),
+                 [ball(3, dark, (s * 7, -35, -14)) for s in (-1, 1)], [tube([(s * 12, -35, -4), (s * 4, -35, -8)], 1.8, dark) for s in (-1, 1)],
                  tube([(7 * cos(a), -35, -29 + 5 * sin(a)) for a in (pi * i / 10 for i in range(11))], 1.8, dark))
-    return lean(thing(lathe([(0, -56), (26, -56), (33, -50), (34, -40), (34, 6), (30, 14), (22, 18), (0, 18)], paint(MINT, .65), soft=1), lathe([(25, 15), (26, 19), (26, 38), (22, 43), (0, 44)], gold()), face), 0, 10)
+    return lean(thing(lathe([(0, -56), (26, -56), (33, -50), (34, -40), (34, 6), (30, 14), (22, 18), (0, 18)], paint(MINT, .65), soft=1),
+                      lathe([(25, 15), (26, 19), (26, 38), (22, 43), (0, 44)], gold()), face),
+                0, 10)
 
 
 def hair_dryer():
-    air = thing(lathe([(0, -48), (14, -47), (26, -40), (32, -26), (32, -8), (27, 12), (22, 26), (0, 26)], paint(CREAM, .65), soft=1), lathe([(22, 22), (24, 24), (24, 42), (21, 44), (19, 42), (18, 30), (0, 30)], gold()), [lathe([(r, z), (r + 1.2, z + 2), (r, z + 5)], paint(VIOLET, .5)) for r, z in ((30.4, -32), (32, -21), (31.6, -10))])
+    air = thing(lathe([(0, -48), (14, -47), (26, -40), (32, -26), (32, -8), (27, 12), (22, 26), (0, 26)], paint(CREAM, .65), soft=1),
+                lathe([(22, 22), (24, 24), (24, 42), (21, 44), (19, 42), (18, 30), (0, 30)], gold()),
+                [lathe([(r, z), (r + 1.2, z + 2), (r, z + 5)], paint(VIOLET, .5)) for r, z in ((30.4, -32), (32, -21), (31.6, -10))])
     air.rotation_euler.y, air.location.z = -pi / 2, .18
     return lean(thing(air, box(24, 22, 62, paint(VIOLET, .6), 9, (12, 0, -60), (0, -10, 0)), ball(4.5, gold(), (13, -12, -20))), 0, 4, 24)
 
 
 # -- clinic ---------------------------------------------------------------------------------------------------
 def tool_cotton():
-    wool = [ball(r, paint(SOFT, .02), (x, y, z)) for x, y, z, r in ((-20, 0, -22, 22), (-38, -2, -20, 14), (-30, -4, -38, 14), (-10, -6, -38, 15), (2, -2, -24, 14), (-4, -4, -8, 14), (-24, -6, -4, 14), (-20, -16, -22, 14))]
+    wool = [ball(r, paint(SOFT, .02), (x, y, z))
+            for x, y, z, r in ((-20, 0, -22, 22), (-38, -2, -20, 14), (-30, -4, -38, 14), (-10, -6, -38, 15), (2, -2, -24, 14), (-4, -4, -8, 14),
+                               (-24, -6, -4, 14), (-20, -16, -22, 14))]
     return thing(wool, [tube(smooth_line([(x, y, -10), (x + 20, y, 22), (46, 0, 52)], 8), 5, gold()) for x, y in ((-8, 2), (8, -8))])
 
 
 def tool_ice():
-    flake = [tube([(-17 * cos(a), -38, -16 - 17 * sin(a)), (17 * cos(a), -38, -16 + 17 * sin(a))], 3.6, paint('#FFFFFF', .4)) for a in (pi / 2, pi / 6, -pi / 6)]
+    flake = [tube([(-17 * cos(a), -38, -16 - 17 * sin(a)), (17 * cos(a), -38, -16 + 17 * sin(a))], 3.6, paint('#FFFFFF', .4))
+             for a in (pi / 2, pi / 6, -pi / 6)]
     return flask('#62BDF7', flake)
 
 
 def tool_pill():
     half = [(17 * cos(a), 24 + 17 * sin(a)) for a in (pi / 2 * i / 10 for i in range(11))]
-    return lean(thing(lathe([(17, 0), *half], paint(RED, .8)), lathe([(r, -z) for r, z in reversed(half)] + [(16.4, 0)], paint(CREAM, .7)), tube([(-7, -14, 6), (-7, -14, 24)], 2.2, paint('#FFFFFF', glow=.8))), 40, 0)
+    return lean(thing(lathe([(17, 0), *half], paint(RED, .8)), lathe([(r, -z) for r, z in reversed(half)] + [(16.4, 0)], paint(CREAM, .7)),
+                      tube([(-7, -14, 6), (-7, -14, 24)], 2.2, paint('#FFFFFF', glow=.8))),
+                40, 0)
 
 
 def tool_spray():
@@ -177,25 +216,37 @@ def tool_spray():
 def tool_stethoscope():
     hose, steel = paint(BLUE, .6), paint('#D5DCF0', .7)
     arms = [smooth_line([(-20 + s * 10, 0, 50), (-20 + s * 25, 0, 42), (-20 + s * 25, 0, 18), (-20, 0, -6)], 10) for s in (-1, 1)]
-    return thing([(tube(arm[:16], 4.5, steel), tube(arm[14:], 6.5, hose), ball(7.5, paint(CREAM, .5), arm[0])) for arm in arms], tube(smooth_line([(-20, 0, -6), (-20, 0, -34), (4, 0, -52), (28, 0, -40), (32, 0, -14)], 10), 6.5, hose),
-                 lathe([(0, 0), (23, 0), (25, 4), (24, 9), (20, 11)], gold(), (32, 2, -4), (90, 0, 0)), lathe([(20, 11), (18, 12), (0, 12)], paint(CREAM, .4), (32, 2, -4), (90, 0, 0)), heart(11, RED, 5, (32, -12, -4)))
+    return thing([(tube(arm[:16], 4.5, steel), tube(arm[14:], 6.5, hose), ball(7.5, paint(CREAM, .5), arm[0])) for arm in arms],
+                 tube(smooth_line([(-20, 0, -6), (-20, 0, -34), (4, 0, -52), (28, 0, -40), (32, 0, -14)], 10), 6.5, hose),
+                 lathe([(0, 0), (23, 0), (25, 4), (24, 9), (20, 11)], gold(), (32, 2, -4), (90, 0, 0)),
+                 lathe([(20, 11), (18, 12), (0, 12)], paint(CREAM, .4), (32, 2, -4), (90, 0, 0)), heart(11, RED, 5, (32, -12, -4)))
 
 
 def tool_syringe():
-    return lean(thing(lathe([(0, -30), (8, -30), (15, -25), (16, -20), (16, 4), (0, 4)], paint('#FF7BA6', .75)), lathe([(16, 3), (16, 22), (23, 23), (24, 26), (23, 29), (0, 29)], paint(CREAM, .7)), lathe([(16.4, 2), (16.8, 4), (16.4, 7)], gold()), tube([(0, 0, 26), (0, 0, 50)], 5, gold()),
-                      lathe([(0, 48), (15, 48), (17, 51), (15, 55), (0, 55)], gold()), lathe([(3, -39), (6, -37), (7, -29)], gold()), tube([(0, 0, -60), (0, 0, -36)], 2, paint('#B9C4E4', .7))), 40, 0)
+    return lean(thing(lathe([(0, -30), (8, -30), (15, -25), (16, -20), (16, 4), (0, 4)], paint('#FF7BA6', .75)),
+                      lathe([(16, 3), (16, 22), (23, 23), (24, 26), (23, 29), (0, 29)], paint(CREAM, .7)),
+                      lathe([(16.4, 2), (16.8, 4), (16.4, 7)], gold()), tube([(0, 0, 26), (0, 0, 50)], 5, gold()),
+                      lathe([(0, 48), (15, 48), (17, 51), (15, 55), (0, 55)], gold()), lathe([(3, -39), (6, -37), (7, -29)], gold()),
+                      tube([(0, 0, -60), (0, 0, -36)], 2, paint('#B9C4E4', .7))),
+                40, 0)
 
 
 def tool_thermometer():
-    return lean(thing(lathe([(0, -30), (13, -28), (14, -20), (14, 40), (12, 49), (6, 55), (0, 56)], paint(CREAM, .6)), ball(20, paint(RED, .8), (0, 0, -37)), tube([(-2, -12, -30), (-2, -12, 24)], 4, paint(RED, .6)),
-                      [tube([(6, -12, z), (10, -10, z)], 1.5, paint(BLUE, .4)) for z in (-6, 4, 14, 24, 34)]), 40, 0)
+    return lean(thing(lathe([(0, -30), (13, -28), (14, -20), (14, 40), (12, 49), (6, 55), (0, 56)], paint(CREAM, .6)),
+                      ball(20, paint(RED, .8), (0, 0, -37)), tube([(-2, -12, -30), (-2, -12, 24)], 4, paint(RED, .6)),
+                      [tube([(6, -12, z), (10, -10, z)], 1.5, paint(BLUE, .4)) for z in (-6, 4, 14, 24, 34)]),
+                40, 0)
 
 
 def tool_xray():
     frame = lambda x, z: rounded([(-x, -z), (-x, z), (x, z), (x, -z)], .22)
-    bone = lean(thing(tube([(0, 0, -17), (0, 0, 17)], 5.5, paint('#FFFFFF', .4)), [ball(8, paint('#FFFFFF', .4), (x, 0, z)) for x in (-6, 6) for z in (-20, 20)]), 50, 0)
+    bone = lean(thing(tube([(0, 0, -17), (0, 0, 17)], 5.5, paint('#FFFFFF', .4)),
+                      [ball(8, paint('#FFFFFF', .4), (x, 0, z)) for x in (-6, 6) for z in (-20, 20)]),
+                50, 0)
     bone.location = Vector((0, -12, 6)) / 100
-    return lean(thing(slab(frame(52, 46), 18, paint(BLUE, .6), r=7), slab(frame(41, 29), 6, paint('#3A3FA8', .7), (0, -8, 6), r=2), bone, tube([(-9, -10, -34), (9, -10, -34)], 3.5, gold())), 0, 4, -10)
+    return lean(thing(slab(frame(52, 46), 18, paint(BLUE, .6), r=7), slab(frame(41, 29), 6, paint('#3A3FA8', .7), (0, -8, 6), r=2), bone,
+                      tube([(-9, -10, -34), (9, -10, -34)], 3.5, gold())),
+                0, 4, -10)
 
 
 def _photograph(build, size, out):
@@ -204,7 +255,9 @@ def _photograph(build, size, out):
     room.hang(what, 683, 384, 300)
     room.lamp(453, 64, 640, '#FFF6EC', 185, 110, (683, 384, 300)).visible_glossy = True
     room.air('#E6E2FF', .6)
-    room.shoot(out.parents[1] / 'UI' / out.name, 'A tool that a finger carries.', 2, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0, shown=1)
+    room.shoot(out.parents[1] / 'UI' / out.name, 'A tool that a finger carries.', 2, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0,
+               shown=1)
 
 
-TOOLS = {name.replace('_', '-'): partial(_photograph, build, 400 if name == 'spa_hook' else 128) for name, build in list(globals().items()) if name.split('_')[0] in ('spa', 'hair', 'tool') and '_' in name}
+TOOLS = {name.replace('_', '-'): partial(_photograph, build, 400 if name == 'spa_hook' else 128)
+         for name, build in list(globals().items()) if name.split('_')[0] in ('spa', 'hair', 'tool') and '_' in name}
