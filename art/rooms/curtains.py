@@ -3,7 +3,7 @@ from math import cos, pi, sin, tau
 
 from furniture import BULB, gold, star
 from room import LEFT, WIDE, Room
-from shapes import bulbs, lathe, mesh, paint, thing, tube
+from shapes import bulbs, grid, lathe, mesh, paint, thing, tube
 
 FOLD = 114
 
@@ -30,9 +30,7 @@ def _velvet(left, right, foot, deep=24., drop=26., hem=11.):
             points.append((left - 683 + u * FOLD, y, z))
             if i == rows:
                 edge.append((left - 683 + u * FOLD, y - 4, z + 2))
-    wide = count + 1
-    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(count)],
-                 paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
+    cloth = mesh(points, grid(rows, count), paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
     return thing(cloth, tube(edge, hem, gold()))
 
 
@@ -70,9 +68,7 @@ def curtain(out):
             points.append((u * 152 * tied, -22 * sin(u * 4 * tau) * (1 - .4 * (1 - tied)) - 10 * (1 - tied), -v * 800))
             if i == round(.62 * rows):
                 band.append((u * 154 * tied, points[-1][1] - 6, -v * 800 + 18 * u))
-    wide = columns + 1
-    cloth = mesh(points, [(i * wide + j, i * wide + j + 1, (i + 1) * wide + j + 1, (i + 1) * wide + j) for i in range(rows) for j in range(columns)],
-                 paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
+    cloth = mesh(points, grid(rows, columns), paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
     room.hang(thing(cloth, tube(band, 9, gold())), 600, -16)
     room.shoot(out, 'Stands at the left edge of the screen; the right one is the same, mirrored.', 1, part=(600, 0, 160, 768), clear=True, shown=.5,
                glow=.2)

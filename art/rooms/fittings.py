@@ -4,7 +4,7 @@ from random import Random
 
 
 from furniture import glass, gold
-from shapes import ball, box, cushion, egg, heart_line, lathe, mesh, paint, put, rounded, slab, star_line, thing, tube
+from shapes import ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, put, rounded, slab, star_line, thing, tube
 
 #: white under so many lamps
 CREAM, WHITE = '#F3E8DA', '#DEE5F0'
@@ -28,8 +28,7 @@ def awning(wide, colours):
                                                                                             for a in (pi / 2 * k / 8 for k in range(8))] + [(.5,
                 -deep, -fall - 10 - half * .9)]
         points = [(middle + s * w, y, z) for w, y, z in rows for s in (-1, 1)]
-        strips.append(mesh(points, [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(rows) - 1)],
-                           paint(colours[i % len(colours)], .15, sheen=.3), thick=4))
+        strips.append(mesh(points, grid(len(rows) - 1, 1), paint(colours[i % len(colours)], .15, sheen=.3), thick=4))
     return thing(strips)
 
 
@@ -327,8 +326,7 @@ def umbrella(high):
     r = 92
     cup = thing([mesh([(r * sin(t) * cos(a), 0 + r * .55 * cos(t) - r * .1, r * sin(t) * sin(a)) for t in (pi / 2 * k / 10 for k in range(11))
                        for a in (tau * (i + j / 6) / 8 for j in range(7))],
-                      [(7 * k + j, 7 * k + j + 1, 7 * k + j + 8, 7 * k + j + 7) for k in range(10) for j in range(6)],
-                      paint(('#FF8FB4', '#FFF3F6')[i % 2], .3), thick=2)
+                      grid(10, 6), paint(('#FF8FB4', '#FFF3F6')[i % 2], .3), thick=2)
                  for i in range(8)],
                 tube([(0, r * .45, 0), (0, -r * .5, 0)], 3, '#FFF0F6'), ball(16, paint('#FFF0C8', glow=3), (0, -r * .36, 0)))
     put(cup, 0, 0, high).rotation_euler.x = -.2
@@ -348,7 +346,6 @@ def camera(high):
 def paper(wide, high, colour):
     """A broad roll that hangs from its rod and runs out over the floor; it stands where it meets the floor."""
     bow = [(0, high), (0, 90)] + [(-90 + 90 * cos(a), 90 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-300, 1)]
-    return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)],
-                      [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(len(bow) - 1)], paint(colour, .1), thick=2),
+    return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)], grid(len(bow) - 1, 1), paint(colour, .1), thick=2),
                  tube([(-wide / 2 - 22, 0, high), (wide / 2 + 22, 0, high)], 19, paint('#8F7BEA', .5)),
                  [ball(22, gold(), (s * (wide / 2 + 26), 0, high)) for s in (-1, 1)])

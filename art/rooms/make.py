@@ -24,11 +24,20 @@ ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, 
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
 ROOMS |= tools.TOOLS | town.HOUSES | {'town': town.town, 'town-wheel': town.town_wheel}
 
-folder, *names = sys.argv[sys.argv.index('--') + 1:]
+
+
+def folder_of(name):
+    """Below `assets/resources`."""
+    if name in tools.TOOLS or name.split('-')[0] in ('curtain', 'name', 'toy'):
+        return 'UI'
+    return 'MainScene' if name.startswith('door-') else 'Backdrops'
+
+
+resources, *names = sys.argv[sys.argv.index('--') + 1:]
 if 'quick' in names:
     names.remove('quick')
     room.QUICK = True
 for name in names or ROOMS:
     started = time.time()
-    ROOMS[name](Path(folder) / {'door': 'MainScene', 'curtain': 'UI', 'name': 'UI'}.get(name.split('-')[0], 'Backdrops') / f'{name}.svg')
+    ROOMS[name](Path(resources) / folder_of(name) / f'{name}.svg')
     print(f'{name}: {time.time() - started:.0f} s', flush=True)

@@ -167,10 +167,9 @@ def gym_ball(out):
 
 
 def toy_bear(out):
-    return portrait(Room(eye=384, foot=590), out.parents[1] / 'UI' / out.name, teddy(.9), (497, 543, 200), (432, 422, 114, 128),
+    return portrait(Room(eye=384, foot=590), out, teddy(.9), (497, 543, 200), (432, 422, 114, 128),
                     'A bear who has been very brave; he sits on her bed.')
 
 
 def toy_duck(out):
-    return portrait(Room(eye=259, foot=620, view=43), out.parents[1] / 'UI' / out.name, duck(.93), (272, 690, 240), (191, 570, 136, 136),
-                    'The duck on the foam.')
+    return portrait(Room(eye=259, foot=620, view=43), out, duck(.93), (272, 690, 240), (191, 570, 136, 136), 'The duck on the foam.')

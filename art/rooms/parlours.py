@@ -73,7 +73,7 @@ def toy_balloons(out):
                70, 292)
     room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0))
     room.air('#FFEFF4', .95)
-    return room.shoot(out.parents[1] / 'UI' / out.name, 'Balloons that swing.', 2, part=(0, 0, 140, 300), clear=True, shown=.75)
+    return room.shoot(out, 'Balloons that swing.', 2, part=(0, 0, 140, 300), clear=True, shown=.75)
 
 
 # -- make-up -------------------------------------------------------------------------------------------------
@@ -241,7 +241,7 @@ def toy_poodle(out):
     room.stand(_poodle(), 64, 150, 14)
     room.lamp(-40, -120, 500, '#FFEBCB', 220, 160, (64, 100, 0))
     room.air('#F8EEFF', .95)
-    return room.shoot(out.parents[1] / 'UI' / out.name, 'A poodle that likes to be touched.', 2, part=(0, 0, 128, 160), clear=True, shown=.75)
+    return room.shoot(out, 'A poodle that likes to be touched.', 2, part=(0, 0, 128, 160), clear=True, shown=.75)
 
 
 def hair_chair(out):

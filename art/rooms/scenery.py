@@ -8,7 +8,7 @@ from math import cos, pi, radians, sin, tau
 import numpy as np
 
 from room import Room
-from shapes import ball, box, bulbs, lathe, linear, mesh, paint, thing, tube
+from shapes import ball, box, bulbs, grid, lathe, linear, mesh, paint, thing, tube
 
 EYE, FLOOR = 96, 520
 MIDDLE = -508                                                          # of the stage, from the far wall
@@ -33,9 +33,7 @@ class Stage(Room):
 
     def tier(self, r, deep, high, colour, light):
         lines = [self.around(*at) for at in ((r, 0), (r, high - 5), (r + 5, high), (r + deep, high))]
-        n = len(lines[0])
-        mesh([p for line in lines for p in line],
-             [(i * n + j, i * n + j + 1, (i + 1) * n + j + 1, (i + 1) * n + j) for i in range(3) for j in range(n - 1)], colour)
+        mesh([p for line in lines for p in line], grid(3, len(lines[0]) - 1), colour)
         tube(self.around(r - 3, high - 4), 3.4, light)
         bulbs(self.around(r - 3, high - 22, count=66), 4.6, '#FFC45A', 2.4)
 
@@ -53,8 +51,7 @@ class Stage(Room):
         nodes['Principled BSDF'].inputs['Base Color'].default_value = (0, 0, 0, 1)
         nodes['Principled BSDF'].inputs['Emission Strength'].default_value = .8
         foot, head = self.around(r, 0), self.around(r, high)
-        n = len(foot)
-        mesh(foot + head, [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], wall)
+        mesh(foot + head, grid(1, len(foot) - 1), wall)
 
     def back(self, what, x, y, behind):
         """Hangs in the air, behind the steps."""

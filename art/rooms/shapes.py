@@ -74,6 +74,13 @@ def mesh(points, faces, colour, at=(0, 0, 0), turn=(0, 0, 0), round_by=0., fine=
     return made
 
 
+def grid(rows, columns, closed=False):
+    """The faces between points that were given row by row; `closed` joins the last column to the first."""
+    wide = columns + (not closed)
+    return [(i * wide + j, i * wide + (j + 1) % wide, (i + 1) * wide + (j + 1) % wide, (i + 1) * wide + j) for i in range(rows)
+            for j in range(columns)]
+
+
 def box(wide, deep, high, colour, r=8, at=(0, 0, 0), turn=(0, 0, 0)):
     """A box on its foot."""
     x, y = wide / 2, deep / 2
@@ -88,9 +95,7 @@ def cushion(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0), puffy=.5):
     bend = lambda v: abs(v) ** power * (1 if v > 0 else -1)
     points = [(wide / 2 * bend(cos(a)) * bend(sin(t)), deep / 2 * bend(sin(a)) * bend(sin(t)), high / 2 * (1 - bend(cos(t))))
               for t in (pi * i / rows for i in range(rows + 1)) for a in (tau * j / columns for j in range(columns))]
-    faces = [(i * columns + j, i * columns + (j + 1) % columns, (i + 1) * columns + (j + 1) % columns, (i + 1) * columns + j) for i in range(rows)
-             for j in range(columns)]
-    return mesh(points, faces, colour, at, turn)
+    return mesh(points, grid(rows, columns, closed=True), colour, at, turn)
 
 
 def egg(wide, deep, high, colour, at=(0, 0, 0), turn=(0, 0, 0)):
@@ -110,8 +115,7 @@ def lathe(profile, colour, at=(0, 0, 0), turn=(0, 0, 0), folds=0, fold=.0, soft=
     wave = lambda a, z: 1 + fold * sin(a * folds) * (1 - (z - profile[0][1]) / high)
     points = [(r * wave(a, z) * cos(a), r * wave(a, z) * sin(a), z) for i, (r, z) in enumerate(profile)
               for a in (tau * j / columns + twist * i / len(profile) for j in range(columns))]
-    faces = [(i * columns + j, i * columns + (j + 1) % columns, (i + 1) * columns + (j + 1) % columns, (i + 1) * columns + j)
-             for i in range(len(profile) - 1) for j in range(columns)]
+    faces = grid(len(profile) - 1, columns, closed=True)
     made = mesh(points, faces, colour, at, turn, fine=soft)
     if stripes:
         made.data.materials.append(paint(stripes[1]))
@@ -207,9 +211,7 @@ def sheet(wide, high, colour, folds=5, deep=10., at=(0, 0, 0), gather=0., waist=
         for j in range(columns + 1):
             u = j / columns
             points.append(((u - .5) * wide * tied, deep * sin(u * folds * tau) * (.6 + .4 * v), -v * high))
-    faces = [(i * (columns + 1) + j, i * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j) for i in range(rows)
-             for j in range(columns)]
-    return mesh(points, faces, colour, at, thick=2)
+    return mesh(points, grid(rows, columns), colour, at, thick=2)
 
 
 def bulbs(places, r, colour='#FFE9B0', glow=5.):

@@ -15,7 +15,7 @@ import denoise
 import room
 from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, star
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, lathe, mesh, paint, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, sheet, slab, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -125,10 +125,8 @@ def _swag(wide, high, colour):
             u = j / columns
             bow = 4 * u * (1 - u)
             points.append(((u - .5) * wide, -26 * bow ** .5 * v - 9 * (1 + sin(v * 5 * tau)) * bow ** .5 * v ** .4, -v * high * (.42 + .58 * bow)))
-    faces = [(i * (columns + 1) + j, i * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j + 1, (i + 1) * (columns + 1) + j) for i in range(rows)
-             for j in range(columns)]
     hem = [(x, y - 3, z) for x, y, z in points[-columns - 1:]]
-    return thing(mesh(points, faces, colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)))
+    return thing(mesh(points, grid(rows, columns), colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)))
 
 
 def _bunch(colours, size=1.):

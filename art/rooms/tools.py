@@ -10,7 +10,7 @@ from mathutils import Vector
 from fittings import CREAM
 from furniture import gold, heart, star
 from room import Room
-from shapes import ball, box, cushion, egg, lathe, mesh, paint, ring, rounded, slab, smooth_line, thing, tube
+from shapes import ball, box, cushion, egg, grid, lathe, mesh, paint, ring, rounded, slab, smooth_line, thing, tube
 
 MINT, TEAL, PINK, VIOLET, BLUE, RED = '#4FD8C4', '#12A292', '#FF8DB6', '#A06ADC', '#4DAEF2', '#EE3F74'
 SOFT = '#E9EDF8'
@@ -160,10 +160,7 @@ def hair_shampoo_3():
     """A tube that stands on its lid."""
     rows = [((24 + 12 * v) * cos(a), (23 * (1 - v) ** .6 + 2) * sin(a), -34 + 88 * v) for v in (i / 14 for i in range(15))
             for a in (tau * j / 40 for j in range(40))]
-    cloth = mesh(rows,
-                 [(40 * i + j, 40 * i + (j + 1) % 40, 40 * i + 40 + (j + 1) % 40, 40 * i + 40 + j) for i in range(14) for j in range(40)]
-                 + [tuple(range(560, 600))],
-                 paint('#7CCB45', .55))
+    cloth = mesh(rows, grid(14, 40, closed=True) + [tuple(range(560, 600))], paint('#7CCB45', .55))
     leaf = [(12 * sin(t) * abs(sin(t / 2)), 22 * cos(t)) for t in (tau * i / 40 for i in range(40))]
     return lean(thing(cloth, box(72, 6, 9, paint('#5DAE2E', .5), 3, (0, 0, 48)), lathe([(0, -56), (24, -56), (26, -53), (26, -36), (0, -34)], gold()),
                       slab(leaf, 5, paint(CREAM, .4), (0, -20, 4), (-12, 32, 0), 2)),
@@ -255,8 +252,7 @@ def _photograph(build, size, out):
     room.hang(what, 683, 384, 300)
     room.lamp(453, 64, 640, '#FFF6EC', 185, 110, (683, 384, 300)).visible_glossy = True
     room.air('#E6E2FF', .6)
-    room.shoot(out.parents[1] / 'UI' / out.name, 'A tool that a finger carries.', 2, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0,
-               shown=1)
+    room.shoot(out, 'A tool that a finger carries.', 2, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0, shown=1)
 
 
 TOOLS = {name.replace('_', '-'): partial(_photograph, build, 400 if name == 'spa_hook' else 128)

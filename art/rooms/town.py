@@ -233,7 +233,7 @@ def town(out):
     at = floor(560, 728)
     lathe([(118, 0), (112, 6), (102, 3)], paint('#FFF0D0', .1), (*at, ground), soft=1)
     lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), (*at, ground))
-    put(duck(.26), *floor(576, 716), ground + 2)
+    put(duck(.42), *floor(576, 716), ground + 2)
     for s in (-1, 1):                                                        # the stand of the big wheel, which the game turns
         (x, y), top = floor(545 + s * 37, 276), floor(545, 276)
         tube([(x, y, ground), (top[0], top[1], ground + 88)], 5, paint('#F27AA6', .4))
