@@ -138,13 +138,9 @@ def trampoline(wide, deep):
                  [tube([(*edge(a, .9), high - 8), (*edge(a, .93), 2)], 6, paint('#F2EAFF', .6)) for a in (tau * (i + .5) / 8 for i in range(8))])
 
 
-def sunlight(room, corners, colour):
+def sunlight(room, corners, colour, lift=.6):
     """What a window throws on the floor: its corners are places of the picture."""
-    points = []
-    for x, y in corners:
-        near = (y - room.eye) / (room.foot - room.eye)
-        points.append(((x - 683) / near, -room.far * (1 - 1 / near), room.eye - room.foot + .6))
-    return mesh(points, [tuple(range(len(points)))], colour)
+    return put(mesh([room.floor(x, y) for x, y in corners], [tuple(range(len(corners)))], colour), 0, 0, lift)
 
 
 def boards(room, colour):
@@ -153,7 +149,7 @@ def boards(room, colour):
     for x in range(-400, 1766, wide * 2):
         a, b = ((683 + (x + w - 683) * k, room.eye + (room.foot - room.eye) * k) for w, k in ((0, 1), (0, 3)))
         c, d = ((683 + (x + w - 683) * k, room.eye + (room.foot - room.eye) * k) for w, k in ((wide, 3), (wide, 1)))
-        sunlight(room, (a, b, c, d), colour).location.z -= .003
+        sunlight(room, (a, b, c, d), colour, .3)
 
 
 def tiles(room, colour):
@@ -166,7 +162,7 @@ def tiles(room, colour):
                 sunlight(room,
                          [(683 + (x + w - 683) * near[k], room.eye + (room.foot - room.eye) * near[k])
                           for w, k in ((0, 0), (0, 1), (size, 1), (size, 0))],
-                         colour).location.z -= .003
+                         colour, .3)
 
 
 def glazed(room, left, right, top, foot, colours):

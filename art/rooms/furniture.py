@@ -148,8 +148,8 @@ def hanging_lamp(cord, colour, r=44):
 def balloon(x, y, z, r, colour):
     """On its string, which is tied at the origin."""
     skin = lathe([(r * w, r * h)
-                  for w, h in ((.05, -1.28), (.10, -1.22), (.34, -1.0), (.66, -.66), (.9, -.22), (1, .2), (.92, .6), (.68, .92), (.34, 1.1),
-                               (0, 1.15))],
+                  for w, h in ((.17, -1.42), (.05, -1.28), (.12, -1.2), (.34, -1.0), (.66, -.66), (.9, -.22), (1, .2), (.92, .6), (.68, .92),
+                               (.34, 1.1), (0, 1.15))],
                  paint(colour, .82), (x, y, z), soft=1)
     return [skin, tube([(x * (i / 8) ** 1.6, y * i / 8, (z - r * 1.2) * i / 8) for i in range(9)], 1.4, '#FFF6EC')]
 

@@ -71,7 +71,7 @@ def toy_balloons(out):
     room.stand(thing(balloon(-32, 10, 250, 31, '#FFC22E'), balloon(34, 14, 252, 30, '#1FB8A6'), balloon(2, -24, 196, 34, '#F0487E'),
                      cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13))),
                70, 292)
-    room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0))
+    room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0)).visible_glossy = True       # balloons shine
     room.air('#FFEFF4', .95)
     return room.shoot(out, 'Balloons that swing.', 2, part=(0, 0, 140, 300), clear=True, shown=.75)
 

@@ -47,20 +47,29 @@ class Room:
         self.air('#FFE9F2', .75)
 
     # -- where things are: x to the right, y away from the child, z up, all from the point of the far wall that the eye meets ------
+    def floor(self, x, y):
+        """The place on the floor that is seen at (x, y)."""
+        near = (y - self.eye) / (self.foot - self.eye)
+        return (x - 683) / near, -self.far * (1 - 1 / near), self.eye - self.foot
+
+    def before_wall(self, x, y, before):
+        """The place that is seen at (x, y), so far before the far wall."""
+        near = self.far / (self.far - before)
+        return (x - 683) / near, -before, (self.eye - y) / near
+
     def stand(self, what, x, y, turn=0., size=1.):
         """On the floor, where it is seen at (x, y); as large there as it was built."""
         near = (y - self.eye) / (self.foot - self.eye)
-        what.location = Vector(((x - 683) / near, -self.far * (1 - 1 / near), self.eye - self.foot)) / UNIT
+        shapes.put(what, *self.floor(x, y))
         what.rotation_euler.z = turn * pi / 180
         what.scale = [size / near] * 3
         return what
 
     def hang(self, what, x, y, before=0., turn=0.):
         """On the far wall, or some way before it."""
-        near = self.far / (self.far - before)
-        what.location = Vector(((x - 683) / near, -before, (self.eye - y) / near)) / UNIT
+        shapes.put(what, *self.before_wall(x, y, before))
         what.rotation_euler.z = turn * pi / 180
-        what.scale = [1 / near] * 3
+        what.scale = [1 - before / self.far] * 3
         return what
 
     def walls(self, left, right, top, wall, side, floor, ceiling=None):
@@ -120,15 +129,13 @@ class Room:
 
     def lamp(self, x, y, before, colour='#FFF0DC', strong=600., size=300., to=None):
         """A soft lamp at a place of the picture, `before` the far wall, that shines at `to` (the same three numbers)."""
-        def where(x, y, before):
-            near = self.far / (self.far - before)
-            return Vector(((x - 683) / near, -before, (self.eye - y) / near)) / UNIT
         light = bpy.data.lights.new('lamp', 'AREA')
         light.shape, light.size, light.energy, light.color = 'DISK', size / UNIT, strong, linear(colour)
         made = bpy.data.objects.new('lamp', light)
         bpy.context.scene.collection.objects.link(made)
-        made.location, made.visible_glossy = where(x, y, before), False      # polished floors would show it as a spot
-        made.rotation_euler = (where(*(to or (683, self.foot, 300))) - made.location).to_track_quat('-Z', 'Y').to_euler()
+        made.visible_glossy = False                                             # polished floors would show it as a spot
+        place, aim = Vector(self.before_wall(x, y, before)), Vector(self.before_wall(*to or (683, self.foot, 300)))
+        made.location, made.rotation_euler = place / UNIT, (aim - place).to_track_quat('-Z', 'Y').to_euler()
         return made
 
     def sunbeam(self, x, y, before, to, wide=26.):

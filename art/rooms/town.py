@@ -161,7 +161,7 @@ def spa():
              for x, y, z, r in ((-64, -10, 116, 32), (66, 0, 114, 30), (-30, 20, 138, 34), (34, 22, 134, 33), (0, -38, 118, 34), (0, 30, 152, 30),
                                 (-44, -40, 112, 24), (42, -44, 110, 24))],
             tube(smooth_line([(-74, 40, 100), (-74, 40, 166), (-60, 40, 184), (-40, 40, 180), (-36, 40, 164)], 8), 7, paint('#E6ECFF', .8)),
-            put(duck(.5), 48, -40, 134),
+            put(duck(.72), 50, -40, 130),
             [ball(r, paint('#E8FBFF', .9), at) for r, at in ((8, (-96, -30, 150)), (6, (92, -20, 170)), (9, (74, -10, 186)))],
             _door('#F25A46', -92, high=80, wide=48)]
 
@@ -190,15 +190,10 @@ def town(out):
     ground = EYE - 300
     spot = lambda x, y: (683 + x / 1.4222, 384 - y / 1.4222)
 
-    def floor(x, y):
-        """Where a place of the picture lies on the ground."""
-        near = (y - EYE) / (300 - EYE)
-        return (x - 683) / near, -room.far * (1 - 1 / near)
-
     def band(line, wide, colour, lift):
         """A road as wide everywhere as it is on the map."""
         points, faces = [], []
-        line = [(*floor(x, y), 0) for x, y in line]
+        line = [room.floor(x, y) for x, y in line]
         for i, (x, y, _) in enumerate(line):
             (ax, ay, _), (bx, by, _) = line[max(i - 1, 0)], line[min(i + 1, len(line) - 1)]
             a = atan2(by - ay, bx - ax) + pi / 2
@@ -208,7 +203,7 @@ def town(out):
         mesh(points, faces, colour)
     box(4200, 3000, 20, paint('#93D672', .05), 0, (0, -1100, ground - 20))
     for x, y, r, colour in ((-60, 300, 330, '#A6E086'), (420, 286, 300, '#8ED474'), (930, 300, 360, '#A6E086'), (1420, 290, 330, '#8ED474')):
-        at = floor(x, y)
+        at = room.floor(x, y)
         ball(r, paint(colour, .05), (at[0], at[1] + 120, ground), .09)
     pane([(-1400, ground - 10), (1400, ground - 10), (1400, ground + 440), (-1400, ground + 440)], paint('#E6F6FF', 0, glow=1., ends='#4FB2F4'),
          (0, 260, 0))
@@ -230,12 +225,12 @@ def town(out):
     for k, road in enumerate(roads):
         band(road, 24, paint('#FFF3DC', .1), 2 + k * .1)
         band(road, 19, paint('#FFE2B8', .1), 3 + k * .1)
-    at = floor(560, 728)
-    lathe([(118, 0), (112, 6), (102, 3)], paint('#FFF0D0', .1), (*at, ground), soft=1)
-    lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), (*at, ground))
-    put(duck(.42), *floor(576, 716), ground + 2)
+    at = room.floor(560, 728)
+    lathe([(118, 0), (112, 6), (102, 3)], paint('#FFF0D0', .1), at, soft=1)
+    lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), at)
+    put(duck(.42), *room.floor(576, 716))
     for s in (-1, 1):                                                        # the stand of the big wheel, which the game turns
-        (x, y), top = floor(545 + s * 37, 276), floor(545, 276)
+        (x, y, _), top = room.floor(545 + s * 37, 276), room.floor(545, 276)
         tube([(x, y, ground), (top[0], top[1], ground + 88)], 5, paint('#F27AA6', .4))
     for i, (x, y, size) in enumerate(((20, 330, .7), (232, 318, .7), (470, 330, .8), (700, 336, .7), (940, 322, .6), (1130, 330, .7), (1345, 330, .8),
                                       (-60, 350, .8), (1450, 350, .9), (-190, 330, .7), (244, 560, .8), (520, 620, .8), (712, 660, .9),
