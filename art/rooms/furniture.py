@@ -216,7 +216,7 @@ def window(wide, high, curtain=None, rim='#FFF6EC', sky=('#EAF8FF', '#62C0F8'), 
     for x, z, size in ((-.2, .62, .62), (.24, .4, .5)):
         clouds += far_cloud(size * wide / 200, (wide * x, 0, high * z))
     for puff in clouds:
-        puff.scale.y, puff.location.y = .03, -.04
+        puff.scale.y, puff.location.y = .03, -.04                               # as flat as the sky
     air = pane(line, paint(sky[0], 0, glow=.99, ends=sky[1]), (0, -2, 0))
     for bright in (air, *clouds):
         bright.visible_diffuse = False                                          # else they colour the wall around it

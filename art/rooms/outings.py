@@ -10,6 +10,13 @@ from room import Room
 from shapes import ball, box, circle_line, lathe, mesh, paint, pane, put, ring, sheet, thing, tube
 
 
+def _daylight(room, left, above, air):
+    """From a window at the left, from a lamp above her, and from everywhere."""
+    room.lamp(240, -160, 760, left, 330, 300)
+    room.lamp(683, -60, 620, above, 70, 200, (683, 690, 560))
+    room.air(air, 1.15)
+
+
 def restaurant(out):
     """Only what is above her table is seen."""
     room = Room(eye=384, foot=596)
@@ -38,9 +45,7 @@ def restaurant(out):
               62, 236)
     for x in (512, 838):
         room.hang(hanging_lamp(190, '#F4642E', 36), x, -40, 220)
-    room.lamp(240, -160, 760, '#FFEFD8', 330, 300)
-    room.lamp(683, -60, 620, '#FFF2E0', 70, 200, (683, 690, 560))
-    room.air('#FFF4EC', 1.15)
+    _daylight(room, '#FFEFD8', '#FFF2E0', '#FFF4EC')
     return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=36)
 
 
@@ -66,9 +71,7 @@ def gym(out):
     room.stand(trampoline(540, 240), 683, 706)
     room.unseen(room.stand(striped_ball(50, '#F2487E'), 306, 620))
     room.stand(pot('#FFC83E'), 1226, 640, size=1.1)
-    room.lamp(240, -160, 760, '#FFF6E4', 330, 300)
-    room.lamp(683, -60, 620, '#FFF8EC', 70, 200, (683, 690, 560))
-    room.air('#EAFBF6', 1.15)
+    _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
     return room.shoot(out, 'Gym: a sunny hall with wall bars, a wall to climb and a trampoline.', rays=36)
 
 
@@ -99,9 +102,7 @@ def clinic(out):
               70, 250)
     for x in (466, 900):
         room.hang(hanging_lamp(120, WHITE, 38), x, -40, 220)
-    room.lamp(240, -160, 760, '#FFF6E8', 330, 300)
-    room.lamp(683, -60, 620, '#FFF6EC', 70, 200, (683, 690, 560))
-    room.air('#F4F8FF', 1.15)
+    _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF')
     return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=36)
 
 
@@ -150,9 +151,7 @@ def photo_studio(out):
     room.stand(thing(balloon(-20, 0, 301, 40, '#FF7FA4'), balloon(30, -10, 234, 34, '#5ED0A4')), 10, 610)
     room.hang(framed(120, 96, star(26, gold(), 10, (0, -16, 0)), '#FFFFFF', '#FFE9F2'), 232, 206)
     room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1126, 210)
-    room.lamp(240, -160, 760, '#FFF1E4', 330, 300)
-    room.lamp(683, -60, 620, '#FFF6EC', 70, 200, (683, 690, 560))
-    room.air('#FFF2F8', 1.15)
+    _daylight(room, '#FFF1E4', '#FFF6EC', '#FFF2F8')
     return room.shoot(out, 'Photo studio: a roll of paper, soft lamps and a camera that waits.', rays=36)
 
 

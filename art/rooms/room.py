@@ -164,7 +164,9 @@ class Room:
     # -- the photograph -----------------------------------------------------------------------------------------
     def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind.
-        So many `spare` units are taken around it and not shown, where the outermost pixels are not clean."""
+
+        So many `spare` units are taken around it and not shown, where the outermost pixels are not clean.
+        """
         x, y, wide, high = part = part or (LEFT, 0, WIDE, HIGH)
         taken = x - spare, y - spare, wide + 2 * spare, high + 2 * spare
         if QUICK:

@@ -22,7 +22,7 @@ def stage_1(out):
                                              (1196, 376, 1.95, '#FFC8E8', 355, -.15)):
         made = s.back(cloud(size, colour, .11), x, y, behind)
         # they stand along the round sky, too flat to cut into it or each other
-        made.scale.y, made.rotation_euler.z = (made.scale.y * .2, turn)
+        made.scale.y, made.rotation_euler.z = made.scale.y * .2, turn
     light(s)
     s.spots(*BEAMS)
     s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6)

@@ -186,8 +186,8 @@ def title(out):
                                      (700, 532, '#A45CE6', '#D9387E', 27)):
         stage.stand(_portal(r, paint(colour, .15), paint(rim, .5), lamps), 683, y)
     stage.stand(thing(_vine(513, 4, 64, 1), _vine(513, 176, 116, 2)), 683, 448)
-    for x, sag, s in ((-20, 60, 1), (1386, 60, -1)):
-        stage.hang(fairy_lights(430 * s, sag, ('#FFE2A0', '#FFB0D0', '#FFF0C8'), '#7A3A9E'), x, 96, 760)
+    for x, wide in ((-20, 430), (1386, -430)):
+        stage.hang(fairy_lights(wide, 60, ('#FFE2A0', '#FFB0D0', '#FFF0C8'), '#7A3A9E'), x, 96, 760)
     for s in (-1, 1):
         tied = sheet(330, 900, paint('#D12E6C', .12, sheen=.6), 7, 22, gather=.5, waist=.62)
         stage.hang(tied, 683 + s * 905, -60, 800)
