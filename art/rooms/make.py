@@ -25,7 +25,6 @@ ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, 
 ROOMS |= tools.TOOLS | town.HOUSES | {'town': town.town, 'town-wheel': town.town_wheel}
 
 
-
 def folder_of(name):
     """Below `assets/resources`."""
     if name in tools.TOOLS or name.split('-')[0] in ('curtain', 'name', 'toy'):
