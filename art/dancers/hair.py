@@ -380,18 +380,18 @@ def braid(path, size, bones, turns=3., rings=28):
     return [*parts, tuft, ring]
 
 
-def bun(centre, size, turns=2.6):
+def bun(centre, size, turns=2.6, rings=30, sides=7):
     """Hair rolled up to a snail; `centre` lies on the head and the bun stands away from it."""
     centre = np.array(centre, float)
     up = centre - MIDDLE
     up /= np.linalg.norm(up)
     side = np.cross(up, (0, 1, 0))
     side /= np.linalg.norm(side)
-    a = np.linspace(0, 2 * np.pi * turns, 30)[:, None]
+    a = np.linspace(0, 2 * np.pi * turns, rings)[:, None]
     t = a / a[-1]
     far = size * mix(.80, .06, t ** 1.1)
     path = centre + (side * np.cos(a) + np.cross(up, side) * np.sin(a)) * far + up * size * mix(.10, 1.05, t ** .8)
-    return sweep(path, size * mix(.46, .34, t[:, 0]), size * mix(.46, .34, t[:, 0]), None, weights(Head=1), 30, 7, uv=(0, 0, 1, 6))
+    return sweep(path, size * mix(.46, .34, t[:, 0]), size * mix(.46, .34, t[:, 0]), None, weights(Head=1), rings, sides, uv=(0, 0, 1, 6))
 
 
 def two_braids():

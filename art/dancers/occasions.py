@@ -52,16 +52,16 @@ def towel_001(f, cloth, stripe, knot):
     """For the spa: a towel round her, another one round her hair."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
     head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.092), (88, 1.062), (105, 1.042), (135, 1.010), (180, .992))
-    turban = hair.cap(.018, hairline=line, sides=34, rings=9, strand=0)
-    turn = (np.linspace(0, 360, 40, endpoint=False) + 180) % 360
-    path, out = hair.place(turn, np.interp(np.where(turn > 180, 360 - turn, turn), *zip(*line)), .010)
-    roll = sweep(np.vstack([path, path[:1]]), .012, .010, np.vstack([out, out[:1]]), head, rings=41, sides=8, ends='open', strands=2, twist=30,
+    turban = hair.cap(.018, hairline=line, sides=48, rings=11, strand=0)
+    turn = (np.linspace(0, 360, 72, endpoint=False) + 180) % 360
+    path, out = hair.place(turn, hair.gentle(np.where(turn > 180, 360 - turn, turn), *np.transpose(line)), .010)
+    roll = sweep(np.vstack([path, path[:1]]), .012, .010, np.vstack([out, out[:1]]), head, rings=97, sides=10, ends='open', strands=2, twist=30,
                  groove=.10)
     flower = [badge((.060, -.100, 1.170), (.5, -.9, .45), head, .024, FLOWER), badge((.0640, -.1070, 1.1735), (.5, -.9, .45), head, .0080, sides=10)]
     return sew(Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(roll.on_neck(), cloth),
-               Part(hair.bun((.006, .012, 1.226), .056).on_neck(), cloth),
+               Part(hair.bun((.006, .012, 1.226), .056, rings=56, sides=12).on_neck(), cloth),
                Part(flower[0].on_neck(), knot), Part(flower[1].on_neck(), '#ffe27a'))
 
 
