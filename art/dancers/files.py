@@ -49,7 +49,8 @@ def model(thing, item, armature, path):
     if list(thing.surface.keys) == ['Fat'] or item.kind in MOST:       # clothes and hair
         knees = np.abs(thing.surface.points[:, 2] - .33) < .075 if 'body' in item.kind else None                # or they come through socks
         far = .0005 if 'hair' in item.kind else .0002 if item.kind == 'towel' else .0008   # seen against the light, and from near
-        thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), far, kept=knees, near=hair.closeness(thing.surface) if item.kind == 'hair' else None)
+        near = hair.closeness(thing.surface) if item.kind == 'hair' else None
+        thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), far, kept=knees, near=near)
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
         objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
     for ob in objects if not thing.hung else ():
