@@ -122,10 +122,10 @@ def aside(angle):
 
 HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
-    'intro_idle': idle(4., 6, '2 R:stand L:ease rest-R cock-L content\n4 face laugh'),
-    'intro_talkidle': idle(4., 6, '2 L:stand R:ease rest-L cock-L laugh\n4 cock-R content', rest=FRIEND),
-    'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, rest=REST),
-    'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L look-R laugh', None, rest=FRIEND),
+    'intro_idle': idle(4., 6, '2 R:stand L:ease rest-R cock-L content\n4 face laugh', HERS),
+    'intro_talkidle': idle(4., 6, '2 L:stand R:ease rest-L cock-L laugh\n4 face content', FRIENDS, rest=FRIEND),
+    'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=REST),
+    'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
         1 R:offer L:hang rest-R brow
         2.5 heart nod
@@ -141,16 +141,6 @@ INTRO = {
         4.6 R:heart dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
 }
 
-
-def half_to_us(side):
-    """Two who face each other turn their heads a little to the child, and only their eyes to each other: seen from the side, a face hides half of itself."""
-    def add(p, beat):
-        p['look'], p['gaze'] = p['look'] + 20 * side, p['gaze'] - 7 * side
-    return add
-
-
-for _name, _clip in INTRO.items():
-    _clip.groove += half_to_us(1 if _clip.score.startswith(f'0 {FRIEND}') else -1),
 
 # -- photographs -------------------------------------------------------------------------------------------
 PHOTO = {

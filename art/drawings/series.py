@@ -334,26 +334,6 @@ def particles():
         write(f'Particles/{name}', shape, size=(64, 64))
 
 
-# -- what a child can touch in the rooms ---------------------------------------------------------------------------
-def toys():
-    def duck(d):
-        body, beak = d.fade((0, '#FFFBE0', 1), (.25, '#FFE469', 1), (.7, '#FFC22E', 1), (1, '#E8961F', 1), round_at=(50, 34, 92)), d.fade('#FFA05C', '#E8642E')
-        return (path('M14 76Q10 56 24 62 34 70 48 68 42 58 42 44A27 27 0 0 1 96 44Q96 56 88 64 106 72 104 92 100 116 62 116 20 116 14 76z', body)
-                + path('M40 84q20-12 40 2-4 18-22 18-16 0-18-20z', '#F2A423', o=.55) + path('M46 86q14-7 26 1', line='#FFF3B0', width=5, o=.8)
-                + path('M88 42q20-6 28 4-6 12-26 12-6-8-2-16z', beak) + path('M92 50q10 2 20-3', line='#B8451C', width=3)
-                + oval(74, 38, 7, 8.5, INK) + oval(76.5, 35, 2.8, fill='#FFF') + oval(66, 52, 7, 5, '#FF8A7A', o=.5) + path('M58 20q4-12 14-10-2 8-6 10', '#FFD24A'))
-
-    def bear(d):
-        fur = d.fade((0, '#FFEBCF', 1), (.45, '#E6BC90', 1), (1, '#AE7C58', 1), round_at=(48, 30, 110))
-        return (oval(64, 136, 50, 8, INK, o=.16) + ''.join(oval(x, 22, 15, fill=fur) + oval(x, 23, 8, fill='#F7C8B8') for x in (36, 92)) + oval(64, 94, 37, 38, fur) + oval(64, 98, 23, 25, '#FBE6CC', o=.8)
-                + ''.join(oval(x, 122, 18, 14, fur) + oval(x, 123, 9, 7, '#F7C8B8') for x in (34, 94)) + oval(25, 88, 12, 20, fur) + oval(103, 88, 12, 20, fur) + oval(64, 48, 40, 35, fur)
-                + oval(64, 59, 17, 13, '#FFF3E2') + oval(64, 53, 6, 4.5, '#5A3A5E') + path('M56 62q8 7 16 0', line='#5A3A5E', width=3.5) + oval(48, 44, 5, 6, '#5A3A5E') + oval(80, 44, 5, 6, '#5A3A5E') + oval(49.5, 42, 2, fill='#FFF') + oval(81.5, 42, 2, fill='#FFF')
-                + oval(38, 57, 7, 5, '#FF9C8A', o=.5) + oval(90, 57, 7, 5, '#FF9C8A', o=.5) + group(rect(-19, -7, 38, 14, '#FFF', 7) + heart(0, 1, 6, '#F25A7A'), at=(82, 24), turn=24))
-
-    write('UI/toy-duck', duck, sharp=.75)
-    write('UI/toy-bear', bear, size=(128, 144), box='0 0 128 144', sharp=.75)
-
-
 def main():
     for series in (effects, dyes, tints, lens, headdresses, germs, foam, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, bones, stage_items, particles, toys):
         series()

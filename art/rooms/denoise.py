@@ -67,11 +67,12 @@ def smooth(light, colour, normal, depth, rounds):
                 same *= near(lit) * (.125 if dx and dy else .1875) * np.exp(-np.abs(bright - near(bright)) / (.45 / step ** .5 * (bright + .05)))
                 total, weight = total + near(light) * same[..., None], weight + same
         light = total / weight[..., None]
-        if step == 1:
-            alone = np.clip(1.6 - 2 * weight, 0, 1)[..., None]
-    # a pixel on an edge is like none of its neighbours; it gets the light of both sides
-    around = sum(np.roll(light, (dy, dx), (0, 1)) for dy in (-1, 0, 1) for dx in (-1, 0, 1)) / 9
-    return light + (around - light) * alone
+        sure = weight if sure is None else sure
+    # the pixels of an edge are like none of their neighbours: they take what those on both sides have found
+    sure = np.clip(sure - .3, .002, None)[..., None] ** 2
+    around = [(dy, dx) for dy in (-1, 0, 1) for dx in (-1, 0, 1)]
+    both = sum(np.roll(light * sure, at, (0, 1)) for at in around) / sum(np.roll(sure, at, (0, 1)) for at in around)
+    return np.where(sure < .04, both, light)
 
 
 def blur(picture, r):

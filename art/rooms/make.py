@@ -13,7 +13,9 @@ sys.dont_write_bytecode = True
 
 import curtains                                                       # noqa: E402
 import halls                                                          # noqa: E402
+import outings                                                        # noqa: E402
 import parlours                                                       # noqa: E402
+import photos                                                         # noqa: E402
 import room                                                           # noqa: E402
 import stages                                                         # noqa: E402
 import title                                                          # noqa: E402

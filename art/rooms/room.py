@@ -184,6 +184,6 @@ class Room:
     def _frame(self, x, y, wide, high):
         """Turns the camera's window to a piece of the picture."""
         lens = bpy.context.scene.camera.data
-        lens.sensor_fit = 'HORIZONTAL' if wide >= high else 'VERTICAL'         # first, for the angle is that of this side
+        lens.sensor_fit = 'HORIZONTAL' if wide >= high else 'VERTICAL'
         lens.angle = 2 * np.arctan(max(wide, high) / 2 / self.far)
         lens.shift_x, lens.shift_y = (x + wide / 2 - 683) / max(wide, high), (self.eye - y - high / 2) / max(wide, high)

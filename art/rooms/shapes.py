@@ -43,8 +43,8 @@ def paint(colour, gloss=.35, glow=0., metal=0., ends=None, sheen=0.):
         links.new(ramp.outputs[0], look.inputs['Emission' if glow else 'Base Color'])
     if glow:
         look.inputs['Emission'].default_value = look.inputs['Base Color'].default_value = *linear(colour), 1
-        if glow < 1 or ends:
-            look.inputs['Base Color'].default_value = 0, 0, 0, 1                # a picture of light, which no lamp reaches
+        if not gloss:
+            look.inputs['Base Color'].default_value = 0, 0, 0, 1                # a picture that no lamp reaches: the sky
         look.inputs['Emission Strength'].default_value = glow
     return made
 

@@ -230,8 +230,8 @@ def town(out):
     lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), at)
     put(duck(.42), *room.floor(576, 716))
     for s in (-1, 1):                                                        # the stand of the big wheel, which the game turns
-        (x, y, _), top = room.floor(545 + s * 37, 276), room.floor(545, 276)
-        tube([(x, y, ground), (top[0], top[1], ground + 88)], 5, paint('#F27AA6', .4))
+        (x, y, _), top = room.floor(545 + s * 50, 300), room.floor(545, 290)
+        tube([(x, y, ground), (top[0], top[1], ground + 84)], 8, paint('#E8508A', .4))
     for i, (x, y, size) in enumerate(((20, 330, .7), (232, 318, .7), (470, 330, .8), (700, 336, .7), (940, 322, .6), (1130, 330, .7), (1345, 330, .8),
                                       (-60, 350, .8), (1450, 350, .9), (-190, 330, .7), (244, 560, .8), (520, 620, .8), (712, 660, .9),
                                       (990, 560, .9), (1060, 650, .9), (1346, 620, 1), (20, 660, 1), (1440, 690, 1.1), (250, 730, 1), (900, 740, 1),

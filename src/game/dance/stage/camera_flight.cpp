@@ -48,16 +48,21 @@ void CameraFlight::ShowCast(const Window& window, Vector3& from, Vector3 ahead, 
 
 void CameraFlight::MakeRoom(Edges taken) { taken_ = taken; }
 
-// It keeps looking where it looked.
-void CameraFlight::StandAside(const Camera& flown) const {
+// It goes straight before the team and only shifts the picture: seen from aside, one would hide another.
+void CameraFlight::StandBefore(Camera& flown) const {
     const Vector2 pixels = flown.PixelSize();
-    const float high = Canvas::Height / 2, wide = high * pixels.x / pixels.y, unit = std::tan(glm::radians(flown.fieldOfView) / 2) / high;
+    const Vector2 half = Vector2(pixels.x / pixels.y, 1) * (Canvas::Height / 2);
+    const float unit = std::tan(glm::radians(flown.fieldOfView) / 2) / half.y;
     const Edges& edges = *taken_;
-    const Window window{(edges.left - wide) * unit, (edges.bottom - high) * unit, (wide - edges.right) * unit, (high - edges.top) * unit, 0.5f};
-    const Vector3 ahead = flown.object->Rotation() * Vector3(0, 0, 1);
+    const Vector2 low = Vector2(edges.left, edges.bottom) - half, high = half - Vector2(edges.right, edges.top), room = (high - low) * 0.5f * unit;
+    const float left = std::exp(-5 * Time::Delta());
+    const Vector3 before = flown.object->Rotation() * Vector3(0, 0, 1), ahead = glm::normalize(Vector3(before.x * left, before.y, before.z));
     Vector3 place = cast->WorldPosition() - ahead;
-    ShowCast(window, place, ahead, 0);
-    flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), std::exp(-5 * Time::Delta())));
+    ShowCast({-room.x, -room.y, room.x, room.y, 0.5f}, place, ahead, 0);
+    flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), left));
+    flown.object->LookAt(flown.object->WorldPosition() + ahead);
+    Vector2& shift = flown.object->GetOrAdd<LensShift>()->by;
+    shift = glm::mix((low + high) * 0.5f / half, shift, left);
 }
 
 // Head, arms and skirt, with room to jump.
