@@ -78,7 +78,7 @@ Routine GameCoverPageManager::InitCharacter() {
     aside(3, -spread);
     aside(4, -0.08f);
     aside(5, spread);
-    if (team->mirrored) team->Dancer(2)->mCharacterRootTrans->SetPosition({0.17f, 0, 0});  // the leader comes towards her
+    if (team->mirrored) aside(2, 0.17f);  // the leader comes towards her
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};
