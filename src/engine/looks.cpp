@@ -176,9 +176,10 @@ vec4 Lit(vec4 base, vec3 shadow) {
     vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * lit * (.35 + .35 * n.y));
     vec3 gleam = satin ? base.rgb * (2.4 - 2.2 * base.rgb) + .1 : vec3(base.a);  // white satin is bright enough
     vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * gleam;
-    // A second lamp hangs opposite the sun, above and behind: a fine edge of light on hair, shoulders and arms, none from below.
-    float behind = smoothstep(.05, .75, dot(n, vec3(-sun.x, sun.y, -sun.z))) * smoothstep(.42, .95, edge);
-    seen += mix(rimlight.rgb, vec3(1.), .45) * (base.rgb + .12 * base.a) * (_RimColor.a * 1.7 * rimlight.a * behind);
+    // A second lamp hangs opposite the sun, above and behind: a soft edge of light on hair, shoulders and arms, none from below.
+    // What is bright already takes little of it, or thin arms and fingers would have a white outline.
+    float behind = smoothstep(.05, .75, dot(n, vec3(-sun.x, sun.y, -sun.z))) * smoothstep(.36, 1., edge);
+    seen += mix(rimlight.rgb, vec3(1.), .25) * (base.rgb + .12 * base.a) * max(base.a - seen, 0.) * (_RimColor.a * 2.2 * rimlight.a * behind);
     return vec4(seen * Spotlit(), base.a);
 }
 )";
