@@ -190,9 +190,9 @@ def hand(figure):
                 root + ahead * length + front * across * .24 + palm * bent]
         parts.append(sweep(path, [size * 1.02, size * 1.06, size * .84], [size * .98, size * 1.04, size * .80], -palm,
                            np.vstack([weights(L_Hand=1), *(weights(**{f'L_{bone}': 1}) for bone in bones)]), rings=3, sides=6, ends='tip', uv=(.89, .05, .97, .35)))
-    root = wrist + front * .004 + palm * .002
-    path = [root, root + ahead * .020 + front * .0145 + palm * .004, root + ahead * .041 + front * .0215 + palm * .009]
-    parts.append(sweep(path, [.0086, .0078, .0060], [.0086, .0074, .0056], front, np.vstack([weights(L_Hand=1), weights(L_Thumb=1), weights(L_Thumb=1)]),
+    root = wrist + ahead * .005 - front * .003 + palm * .001
+    path = [root, root + ahead * .017 + front * .0185 + palm * .003, root + ahead * .036 + front * .0295 + palm * .008]
+    parts.append(sweep(path, [.0082, .0078, .0060], [.0076, .0074, .0056], front, np.vstack([weights(L_Hand=1), weights(L_Thumb=1), weights(L_Thumb=1)]),
                        rings=3, sides=6, ends='tip', uv=(.89, .05, .97, .35)))
     return join(parts)
 

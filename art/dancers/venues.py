@@ -274,9 +274,9 @@ def calmer(p, share):
 
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
-SEATED = 'straight stand L:armrest R:lap sit-L smile'       # one hand on the chair's arm, the other in her lap
+SEATED = 'straight stand lap sit-L smile'
 SALON = {
-    'salon_standby': idle(4., 6, '1.6 cock-L content\n3 L:lap face look-R laugh\n4.6 cock-R smile', rest=SEATED),
+    'salon_standby': idle(4., 6, '1.6 cock-L content\n3 face look-R laugh\n4.6 cock-R smile', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up think\n2.4 look-R R:ear oh\n4 face R:lap cock-L content', '2.09', rest=SEATED),
     'salon_mirror_01': pose(3.3, 7, '1! R:forehead look-L chin-up wow\n3 L:ear R:ear look-R content\n5! face rise L:cheek R:cheek cock-L laugh', '2.07', rest=SEATED),
     'salon_mirror_02': pose(3.6, 7, '1 turn-L look-R R:ear content\n3 turn-R look-L L:ear R:waist\n5! middle face R:chin smile wink\n6 awake laugh', '2.08', rest=SEATED),

@@ -62,8 +62,7 @@ ARMS = {
     'basket': hand_at(.050, .150, .735, flare=.7, palm=10, wrist=10, curl=16),
     'hang':   hand_at(.166, .046, .676, flare=.3, palm=0, wrist=-14, curl=24),              # beside her, on the skirt; her elbow lies behind her
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=24),            # an open hand on her hip
-    'armrest': hand_at(.178, .118, .742, flare=.12, palm=-60, wrist=0, curl=24),             # her elbow bent, the forearm along the chair's
-    'lap':    hand_at(.022, .118, .706, flare=.55, palm=-20, wrist=10, curl=22),
+    'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
     'chest':  hand_at(-.010, .095, .812, flare=.35, palm=-10, wrist=0, curl=16),            # flat on her heart
     'cough':  hand_at(.030, .140, .915, flare=.0, palm=-50, wrist=0, curl=60),             # a loose fist before her mouth
     'hem':    dict(up=41, ahead=24, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest on the skirt
