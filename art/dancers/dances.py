@@ -8,7 +8,7 @@ from collections import Counter
 
 from words import TRUNK, Clip, bounce, breathe, shake, sway
 
-READY = 'straight stand soft ready smile'
+READY = 'straight stand hip ready smile'
 #: a face for every movement whose line names none, taken in turn
 FELT = {'clap': ('laugh', 'content', 'smile wink'), 'crouch': ('oh',), 'leap': ('wow', 'laugh'), 'passe': ('content',), 'proud': ('content',),
         'skirt': ('content', 'shy'), '': ('smile',)}
