@@ -389,9 +389,10 @@ AWAY = 'straight L:side R:stand hip-L L:hip R:high home away smile'
 FRAME = {
     'Idle': Clip(4., 8, f"""
         0 {READY}
-        2~ R:ease rest-L look-R cock-R
-        4~ R:stand L:ease rest-R L:hip face
-        6~ L:stand rest-L cock-L
+        1.2~ R:ease rest-L R:low look-R cock-R
+        3.2~ face content
+        4.6~ R:stand L:ease rest-R R:hip L:low cock-L
+        6.4~ face smile
         8 {READY}""", (bounce(.018, 2), breathe(4)), loop=True, snap=0),
     'enter01_standby': Clip(2., 4, f'0 {ASIDE}\n2~ hip-L\n4 {ASIDE}', (breathe(),), loop=True, snap=0),
     'enter02_standby': Clip(2., 4, f'0 {AWAY}\n2~ hip-R\n4 {AWAY}', (breathe(),), loop=True, snap=0),
