@@ -64,7 +64,7 @@ ARMS = {
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=24),            # an open hand on her hip
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
     'chest':  hand_at(-.010, .095, .812, flare=.35, palm=-10, wrist=0, curl=16),            # flat on her heart
-    'cough':  hand_at(.030, .140, .915, flare=.0, palm=-50, wrist=0, curl=60),             # a loose fist before her mouth
+    'cough':  hand_at(.040, .134, .884, flare=.0, palm=-50, wrist=0, curl=60),             # a loose fist below her mouth, which the doctor needs
     'hem':    dict(up=41, ahead=24, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest on the skirt
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
 }
