@@ -13,6 +13,8 @@ import sys
 from pathlib import Path
 from random import Random
 
+from PIL import Image
+
 from ink import *
 
 LEFT, RIGHT, WIDE = -217, 1583, 1800
@@ -156,12 +158,29 @@ def makeup_bulbs():
 
 def stage(number_, wide=WIDE):
     """One of the four stages of the show, which `../rooms` has photographed, at most so many pixels wide."""
-    from PIL import Image
     file = re.search('base64,([^"]+)', (Path(__file__).parents[2] / f'assets/resources/Backdrops/stage-{number_}.svg').read_text())[1]
     photo, small = Image.open(io.BytesIO(base64.b64decode(file))), io.BytesIO()
     photo.resize((wide, photo.height * wide // photo.width), Image.Resampling.LANCZOS).save(small, 'JPEG', quality=88)
     d = picture()
     d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(small.getvalue()).decode()}"/>'
+    return d
+
+
+@place
+def stage_behind():
+    """As a camera sees it that looks at somebody near: lamps melt into round spots. One pixel a unit would be wasted on it."""
+    import numpy as np
+    d, wide, high, r = stage(1, 900), 900, 384, 6
+    photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', d.text())[1])))
+    light = (np.asarray(photo, float) / 255) ** 2.2
+    light *= 1 + 1.6 * np.clip(light.min(2, keepdims=True) * 2 - 1, 0, 1)
+    framed = np.pad(light, ((r, r), (r, r), (0, 0)), 'edge')
+    spot = [(x, y) for x in range(2 * r + 1) for y in range(2 * r + 1) if (x - r) ** 2 + (y - r) ** 2 <= r * r + r / 2]
+    light = sum(framed[y:y + high, x:x + wide] for x, y in spot) / len(spot)
+    file = io.BytesIO()
+    Image.fromarray((255 * np.clip(light, 0, 1) ** (1 / 2.2)).astype(np.uint8)).save(file, 'JPEG', quality=88)
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'The first stage behind two who talk, out of focus.', .25)
+    d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(file.getvalue()).decode()}"/>'
     return d
 
 

@@ -18,12 +18,32 @@ def _morning():
     return room
 
 
+def _hill(line, colour, ends, before):
+    """Seen through the round window: its outline from the left to the right, and the sky's haze on its top."""
+    rim = [(230 * cos(a), 230 * sin(a)) for a in (pi * (1 + i / 40) for i in range(41))]
+    return pane([(x, z) for x, z in smooth_line(line, 8)[::-1] if x * x + z * z < 230 ** 2] + rim, paint(colour, 0, glow=.92, ends=ends), (0, before, 0))
+
+
+def _far_tree(x, z, size, colour, ends, before):
+    leaf = paint(colour, 0, glow=.92, ends=ends)
+    return [pane(circle_line(r * size, x + u * size, z + v * size), leaf, (0, before - i * .1, 0))
+            for i, (u, v, r) in enumerate(((-15, 10, 17), (16, 10, 17), (0, 26, 21)))]
+
+
+def _outside():
+    """What lies behind the balcony on a fine morning; the farther, the more it is like the sky."""
+    return [far_cloud(.9, (-120, -4, 104)), far_cloud(.7, (130, -4, 140)),
+            _hill([(-232, -30), (-170, 6), (-100, 18), (-20, -14), (60, 2), (140, 30), (200, 8), (232, -20)], '#C4ECDD', '#CDEBF4', -6),
+            [_far_tree(x, z, .62, '#A9DEC0', '#BEE8DA', -7) for x, z in ((-196, -16), (-58, -10), (24, -24), (92, 0), (206, -14))],
+            _hill([(-232, -60), (-150, -22), (-60, -52), (40, -64), (130, -36), (232, -50)], '#9CD8A0', '#BCE8C0', -9),
+            [_far_tree(x, z, .95, '#84CC96', '#A8E0B0', -10) for x, z in ((-122, -46), (64, -66), (176, -52))]]
+
+
 def hub(out):
     """Her own hall in the morning, with friends behind a round window."""
     room = _morning()
     room.unseen(room.stand(_frame(), 325, 604))
-    room.hang(thing(pane(circle_line(232), paint('#FFF1D0', 0, glow=.95, ends='#6FCBFA'), (0, -2, 0)), far_cloud(.9, (-120, -4, 90)),
-                    far_cloud(.7, (130, -4, 130)), ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(270, 9, paint('#FFF6EC', .5), (0, -14, 0)),
+    room.hang(thing(pane(circle_line(232), paint('#FFFAF0', 0, glow=.97, ends='#4FBCFC'), (0, -2, 0)), _outside(), ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(270, 9, paint('#FFF6EC', .5), (0, -14, 0)),
                     ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
                     bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)),
               683, 330)
@@ -116,11 +136,15 @@ def door_frame(out):
 
 
 def door_inside(out):
-    """A little of the stage: steps, a curtain, light."""
+    """A little of the stage: steps, a curtain, and a microphone that waits in the light."""
     room = _morning().unseen()
     room.stand(thing(pane(arch_line(196, 388), paint('#FFC6E4', 0, glow=.9, ends='#7A4ED0')),
-                     [sheet(62, 368, paint('#E8356F', .2, sheen=.4), 3, 8, (s * 68, -8, 370)) for s in (-1, 1)],
-                     lathe([(92, 0), (92, 18), (0, 18)], paint('#B48CF4', .5)), lathe([(70, 18), (70, 34), (0, 34)], paint('#FFE9F2', .5))),
+                     [sheet(62, 368, paint('#E8356F', .2, sheen=.4), 3, 8, (s * 70, -16, 370)) for s in (-1, 1)],
+                     lathe([(92, 0), (92, 18), (0, 18)], paint('#B48CF4', .5)), lathe([(70, 18), (70, 34), (0, 34)], paint('#FFE9F2', .5)),
+                     pane([(-12, 372), (12, 372), (48, 30), (-48, 30)], paint('#FFF4F2', 0, glow=1.05, ends='#A88AEC'), (0, -1, 0)),
+                     lathe([(0, 34), (26, 34), (26, 39), (8, 44), (0, 44)], gold(), (0, -24, 0), soft=1), tube([(0, -24, 40), (0, -24, 158)], 4, gold()),
+                     lathe([(0, 150), (9, 152), (13, 186), (0, 188)], paint('#7E50D0', .6), (0, -24, 0), soft=1), ball(21, paint('#FF86AE', .7), (0, -24, 200)),
+                     ring(20, 3.5, gold(), (0, -24, 192), (90, 0, 0))),
                325, 604)
     room.shoot(out, 'What is seen through the open door.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
 
