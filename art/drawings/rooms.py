@@ -168,12 +168,12 @@ def stage(number_, wide=WIDE):
 
 @place
 def stage_behind():
-    """As a camera sees it that looks at somebody near: lamps melt into round spots. One pixel a unit would be wasted on it."""
+    """As a camera sees it that looks at somebody near: lamps melt into soft light, and faces are brighter than all of it."""
     import numpy as np
-    d, wide, high, r = stage(1, 900), 900, 384, 6
+    d, wide, high, r = stage(1, 900), 900, 384, 8
     photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', d.text())[1])))
     light = (np.asarray(photo, float) / 255) ** 2.2
-    light *= 1 + 1.6 * np.clip(light.min(2, keepdims=True) * 2 - 1, 0, 1)
+    light *= .92 + .4 * np.clip(light.min(2, keepdims=True) * 2 - 1, 0, 1)
     framed = np.pad(light, ((r, r), (r, r), (0, 0)), 'edge')
     spot = [(x, y) for x in range(2 * r + 1) for y in range(2 * r + 1) if (x - r) ** 2 + (y - r) ** 2 <= r * r + r / 2]
     light = sum(framed[y:y + high, x:x + wide] for x, y in spot) / len(spot)

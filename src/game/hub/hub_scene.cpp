@@ -207,7 +207,7 @@ Routine GameMainSceneManager::Tutorial3() {
     KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_6_1_Zur"});
     words.hasMask = false;
     Say(words);
-    m_MainSceneUIControl->ShowFingerTip(-355, 30, true);
+    m_MainSceneUIControl->ShowFingerTip(-355, 140, true);
 }
 
 Routine GameMainSceneManager::Tutorial12_15() {
@@ -220,7 +220,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Player(player, {-120, 320, 0}, true).ByItself());
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
-    m_MainSceneUIControl->ShowFingerTip(46, 150, false, true);  // from the sky beside her head, over her friends
+    m_MainSceneUIControl->ShowFingerTip(84, -118, false);  // at her skirt, and the hand lies beside her legs
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }
