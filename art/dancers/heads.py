@@ -107,7 +107,7 @@ TEAMS = {
         (HER, JUMPS, (0, .3)), (CAPTAIN, SWINGS, (-.47, -.1)), (BOY_NEXT_DOOR, POINTS, (.5, -.1)), (DRUMMER, JOYFUL, (-.92, .1)), (BLONDE, WINS, (.94, .1)))),
     'asking-friend': ((500, 620), .8, 1.42, .66, ((CAPTAIN, ('stage_pose3', '', 1.), (-.04, 0)),)),
     'hub-friends': ((452, 452), .6, 1.86, .98, (                          # she stands before the middle
-        (DRUMMER, POSES, (-.46, .1)), (BOY_NEXT_DOOR, STANDS, (.47, .1)), (SKATER, WINS, (-.82, -.4)), (BLONDE, SHINES, (.84, -.4)))),
+        (DRUMMER, POSES, (-.46, .1)), (BOY_NEXT_DOOR, STANDS, (.47, .1)), (SKATER, WINS, (-.77, -.4)), (BLONDE, SHINES, (.8, -.4)))),
 }
 
 
@@ -212,9 +212,9 @@ def lit(photo, places, far, eye, unit):
 def outdoors(photo):
     """On the other side of a window: sun on one side of them, bright air before them, and less sharp than who is near."""
     alpha = photo.getchannel('A')
-    edge = ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, 9, 8).filter(ImageFilter.GaussianBlur(5)))).point(lambda a: a * .6)
+    edge = ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, 9, 8).filter(ImageFilter.GaussianBlur(5)))).point(lambda a: a * .34)
     colours = Image.composite(photo.convert('RGB'), Image.new('RGB', photo.size, '#CFEBF4'), alpha)
-    colours = Image.composite(Image.new('RGB', photo.size, '#FFF6D4'), Image.blend(colours, Image.new('RGB', photo.size, '#DDF2FF'), .12), edge)
+    colours = Image.composite(Image.new('RGB', photo.size, '#FFF6D4'), Image.blend(colours, Image.new('RGB', photo.size, '#DDF2FF'), .08), edge)
     hazy = colours.filter(ImageFilter.GaussianBlur(1.8))
     hazy.putalpha(alpha.filter(ImageFilter.GaussianBlur(1.8)))
     return hazy
