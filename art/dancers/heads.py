@@ -194,13 +194,14 @@ def lit(photo, places, far, eye, unit):
     draw_on = ImageDraw.Draw(shadows)
     for x, z in places:
         near = far / (far - z)
-        across, down, r = wide / 2 + x * unit * near, high / 2 + (eye * near - .17) * unit, .22 * unit * near
+        across, down, r = wide / 2 + x * unit * near, high / 2 + (eye * near - .17) * unit, (.22 if len(places) > 1 else .45) * unit * near
         soles = [round(side) for side in (across - r, down - .06 * unit, across + r, down + .05 * unit)]
         feet = alpha.crop(soles).getbbox()
         if feet:                                                       # she does not jump: it lies where her feet are, and darkest below them
             across, down, r = soles[0] + (feet[0] + feet[2]) / 2, soles[1] + feet[3] + 4, (feet[2] - feet[0]) / 2 + .05 * unit
             below = alpha.crop((soles[0], soles[1] + feet[3] - 34, soles[2], soles[1] + feet[3]))
-        draw_on.ellipse((across - r, down - r * .19 - 12, across + r, down + r * .19 - 12), fill=100)
+        down = min(down, high - r * .15 - 10)                          # all of it lies in the picture
+        draw_on.ellipse((across - r, down - r * .17 - 12, across + r, down + r * .17 - 12), fill=100)
         if feet:
             shadows.paste(190, (soles[0], soles[1] + feet[3] - 22), below)
     whole = Image.new('RGBA', photo.size, '#6A1F7A')

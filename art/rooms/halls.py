@@ -21,7 +21,8 @@ def _morning():
 def _hill(line, colour, ends, before):
     """Seen through the round window: its outline from the left to the right, and the sky's haze on its top."""
     rim = [(230 * cos(a), 230 * sin(a)) for a in (pi * (1 + i / 40) for i in range(41))]
-    return pane([(x, z) for x, z in smooth_line(line, 8)[::-1] if x * x + z * z < 230 ** 2] + rim, paint(colour, 0, glow=.92, ends=ends), (0, before, 0))
+    top = [(x, z) for x, z in smooth_line(line, 8)[::-1] if x * x + z * z < 230 ** 2]
+    return pane(top + rim, paint(colour, 0, glow=.92, ends=ends), (0, before, 0))
 
 
 def _far_tree(x, z, size, colour, ends, before):
@@ -43,7 +44,8 @@ def hub(out):
     """Her own hall in the morning, with friends behind a round window."""
     room = _morning()
     room.unseen(room.stand(_frame(), 325, 604))
-    room.hang(thing(pane(circle_line(232), paint('#FFFAF0', 0, glow=.97, ends='#4FBCFC'), (0, -2, 0)), _outside(), ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(270, 9, paint('#FFF6EC', .5), (0, -14, 0)),
+    room.hang(thing(pane(circle_line(232), paint('#FFFAF0', 0, glow=.97, ends='#4FBCFC'), (0, -2, 0)), _outside(),
+                    ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(270, 9, paint('#FFF6EC', .5), (0, -14, 0)),
                     ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
                     bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)),
               683, 330)
@@ -135,6 +137,13 @@ def door_frame(out):
     room.shoot(out, 'The frame of the door to the stage.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
 
 
+def _microphone():
+    """On its stand, on the upper step."""
+    return [lathe([(0, 34), (26, 34), (26, 39), (8, 44), (0, 44)], gold(), (0, -24, 0), soft=1), tube([(0, -24, 40), (0, -24, 158)], 4, gold()),
+            lathe([(0, 150), (9, 152), (13, 186), (0, 188)], paint('#7E50D0', .6), (0, -24, 0), soft=1),
+            ball(21, paint('#FF86AE', .7), (0, -24, 200)), ring(20, 3.5, gold(), (0, -24, 192), (90, 0, 0))]
+
+
 def door_inside(out):
     """A little of the stage: steps, a curtain, and a microphone that waits in the light."""
     room = _morning().unseen()
@@ -142,9 +151,7 @@ def door_inside(out):
                      [sheet(62, 368, paint('#E8356F', .2, sheen=.4), 3, 8, (s * 70, -16, 370)) for s in (-1, 1)],
                      lathe([(92, 0), (92, 18), (0, 18)], paint('#B48CF4', .5)), lathe([(70, 18), (70, 34), (0, 34)], paint('#FFE9F2', .5)),
                      pane([(-12, 372), (12, 372), (48, 30), (-48, 30)], paint('#FFF4F2', 0, glow=1.05, ends='#A88AEC'), (0, -1, 0)),
-                     lathe([(0, 34), (26, 34), (26, 39), (8, 44), (0, 44)], gold(), (0, -24, 0), soft=1), tube([(0, -24, 40), (0, -24, 158)], 4, gold()),
-                     lathe([(0, 150), (9, 152), (13, 186), (0, 188)], paint('#7E50D0', .6), (0, -24, 0), soft=1), ball(21, paint('#FF86AE', .7), (0, -24, 200)),
-                     ring(20, 3.5, gold(), (0, -24, 192), (90, 0, 0))),
+                     _microphone()),
                325, 604)
     room.shoot(out, 'What is seen through the open door.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
 
