@@ -253,7 +253,7 @@ static std::string NearOver(int) { return DanceMoves::ToA(0); }
 // The two would dance far off behind the player's head: while the camera comes round, they come into the free middle, and a little further back.
 Routine GameCoverPageManager::DanceInTheMiddle() {
     design->mDanceAnimaType = DanceAnimationType::TypeB;
-    Tween::MoveLocal(introTeam->typeControllerAnimation->object, {0.13f, 0, -0.6f}, 2);
+    Tween::MoveLocal(introTeam->typeControllerAnimation->object, {0.13f, 0, -0.95f + 0.35f * Width()}, 2);
     co_await introTeam->WalkOver(1.5f, FarOver);
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     co_await introTeam->WalkOver(1.5f, NearOver);
