@@ -62,6 +62,7 @@ def hub(out):
     room.stand(sofa(330, '#9A6CE6', '#7E50D0', cushions), 1226, 632, -12)
     room.stand(pot('#FFF6EC', 1.05, seed=4), 1420, 640)
     room.stand(stage(236, '#EE4A84', '#FFB4C6'), 683, 706)
+    room.sunbeam(-300, -900, 600, (400, 690, 380), wide=24)
     room.shoot(out, 'The hub: her own hall in the morning. Her friends look in through the round window: `heads.py` photographs them.')
 
 
