@@ -84,7 +84,7 @@ Routine GameCoverPageManager::InitCharacter() {
     aside(3, -spread);
     aside(4, -0.08f);
     aside(5, spread);
-    if (team->mirrored) aside(2, 0.3f * Width() - 0.13f);  // the leader comes towards her; on a tablet she would hide who is behind
+    if (team->mirrored) aside(2, 0.2f * Width() - 0.03f);  // the leader comes towards her; on a tablet she would hide who is behind
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};
