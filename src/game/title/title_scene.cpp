@@ -250,10 +250,9 @@ static Routine TellFirstStory(Ref<Camera> camera, Ref<GameCharacterController> s
 static std::string FarOver(int) { return DanceMoves::ToB(5); }
 static std::string NearOver(int) { return DanceMoves::ToA(0); }
 
-// The two would dance far off behind the player's head: while the camera comes round, they come into the free middle, and a little further back.
+// The two would dance far off behind the player's head: while the camera comes round, they come nearer, into the free middle.
 Routine GameCoverPageManager::DanceInTheMiddle() {
     design->mDanceAnimaType = DanceAnimationType::TypeB;
-    Tween::MoveLocal(introTeam->typeControllerAnimation->object, {0.13f, 0, -0.95f + 0.35f * Width()}, 2);
     co_await introTeam->WalkOver(1.5f, FarOver);
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     co_await introTeam->WalkOver(1.5f, NearOver);
