@@ -253,11 +253,14 @@ def small_games():
 # -- the tabs of the face design ------------------------------------------------------------------------------------
 FACE = {
     'eyecolor': oval(64, 57, 28, fill=CREAM) + oval(64, 57, 19, fill='#2F94DE') + oval(64, 57, 9, fill=INK) + oval(57, 50, 5, fill='#FFF'),
-    'eyebrow': path('M32 60Q50 32 96 48', line=CREAM, width=14) + path('M42 78q22 14 44 0', line=GOLD, width=8),
+    'eyebrow': path('M28 46Q44 20 72 23q20 2 27 18-26-5-43 1-12 4-21 11-9 2-7-7z', '#D9752B', line=CREAM, width=7)
+        + path('M34 76q13-19 30-19t30 19q-13 16-30 16T34 76z', CREAM) + oval(64, 75, 12, fill='#61309A') + oval(60, 71, 4, fill='#FFF'),
     'skin': path('M64 26q26 28 26 44 0 20-26 20T38 70q0-16 26-44z', '#FBD3A4', line=CREAM, width=8) + path('M52 68q2 10 10 12', line='#FFF', width=6),
-    'face': path('M36 44q0-18 28-18t28 18q2 22-10 34-10 10-18 10t-18-10Q34 66 36 44z', line=CREAM, width=9) + path('M52 52h.1M76 52h.1', line=CREAM, width=9) + path('M54 66q10 9 20 0', line=GOLD, width=7),
+    'face': path('M64 24q29 0 29 28 0 16-12 29-9 11-17 11t-17-11Q35 68 35 52q0-28 29-28z', '#FBCFA0', line=CREAM, width=8)
+        + oval(53, 53, 6, 7, INK) + oval(75, 53, 6, 7, INK) + oval(45, 66, 6, 5, '#FF9C86') + oval(83, 66, 6, 5, '#FF9C86') + path('M55 71q9 10 18 0', line='#E8356F', width=6),
     'eye': path('M32 58q14-24 32-24t32 24q-14 22-32 22T32 58z', CREAM, line=CREAM, width=5) + oval(64, 57, 13, fill='#61309A') + path('M38 40l-8-8M52 31l-4-10M90 40l8-8M76 31l4-10', line=GOLD, width=7),
-    'nose': path('M62 28q0 22-12 36-8 12 4 16 10 8 20 0 14-2 8-14', line=CREAM, width=10) + path('M86 40h.1M92 54h.1', line=GOLD, width=8),
+    'nose': path('M55 30q9-7 18 0 1 17 7 27 15 4 13 17-2 11-13 10-9 7-16 7t-16-7q-11 1-13-10-2-13 13-17 6-10 7-27z', '#FBCFA0', line=CREAM, width=8)
+        + oval(53, 77, 6, 5, '#C9683F') + oval(75, 77, 6, 5, '#C9683F') + path('M62 38q0 13-4 22', line='#FFF', width=7),
     'mouth': path('M30 54q18-20 28-16 4 2 6 4 2-2 6-4 10-4 28 16-14 30-34 30T30 54z', CREAM) + path('M42 56q22 10 44 0', line='#E8356F', width=7),
 }
 
@@ -320,6 +323,33 @@ def stage_items():
         write(f'UI/music-{i + 1}', oval(64, 68, 58, fill=INK, o=.3), oval(64, 62, 58, fill=INK), oval(64, 62, 46, line='#6A3F78', width=4), oval(64, 62, 36, line='#6A3F78', width=4), path('M24 44a44 44 0 0 1 22-22M104 80a44 44 0 0 1-22 22', line='#FFF', width=7, o=.4), oval(64, 62, 26, fill=deep), oval(64, 60, 25, fill=face), group(label, at=(0, -4)))
 
 
+# -- what fingers do in the photo studio -----------------------------------------------------------------------------
+def gestures():
+    """Each card shows what becomes of her, and how many fingers do it."""
+    def girl(x, y, scale=1, o=1):
+        hair, skin = '#E07A2C', '#FBCFA0'
+        return group(path('M-18 2Q-20-26 0-26T18 2Q19 14 13 16H-13Q-19 14-18 2z', hair), path('M-7 46v14M7 46v14', line=skin, width=8), path('M-15 22l-7 14M15 22l7 14', line=skin, width=7),
+                     path('M-9 18H9L21 46Q0 54-21 46z', '#E8356F', line='#E8356F', width=5), oval(0, -1, 13, 14, skin), path('M-14-4Q-4-6 2-15 6-6 14-5 12-20 0-20T-14-4z', hair),
+                     path('M-5 1v.1M5 1v.1', line=INK, width=5), path('M-4 7q4 4 8 0', line='#E8356F', width=3), at=(x, y), scale=scale, o=o)
+
+    def arrow(d, width=10):
+        return path(d, line='#FFF', width=width + 8) + path(d, line='#61309A', width=width)
+
+    def fingers(*tips):
+        return ''.join(oval(x, y, 11, fill='#FFF') + oval(x, y, 7.5, fill='#F58A1F') for x, y in tips)
+
+    cards = {
+        'tip-pictures': ('blue', rect(14, 26, 60, 56, '#FFF', 10) + rect(20, 32, 48, 44, '#A4DE6C', 6) + rect(42, 18, 68, 64, '#FFF', 12) + rect(49, 25, 54, 50, '#BFE7FF', 7) + oval(88, 39, 8, fill=GOLD)
+                         + path('M49 68l16-22 13 14 9-9 16 17q0 7-7 7H56q-7 0-7-7z', '#4FA838') + arrow('M32 99H92M42 89L32 99 42 109M82 89L92 99 82 109') + fingers((62, 99))),
+        'tip-move': ('green', girl(30, 46, .8, .4) + girl(72, 46, 1) + arrow('M32 103H94M84 93L94 103 84 113') + fingers((34, 103))),
+        'tip-turn': ('coral', path('M30 84Q22 74 40 68M98 84Q106 74 88 68', line='#FFF', width=9, o=.8) + girl(64, 40, 1.05) + arrow('M24 84Q30 106 64 106T102 88M90 90L103 85 108 98') + fingers((52, 105), (74, 105))),
+        'tip-zoom': ('violet', girl(34, 78, .62) + girl(82, 44, 1.14) + arrow('M24 46L46 24M30 23L47 23 47 40', 9) + fingers((20, 40), (31, 51))),
+    }
+    for name, (tone, picture) in cards.items():
+        light, face, deep = TONES[tone]
+        write(f'UI/{name}', rect(4, 10, 120, 118, INK, 34, o=.3), rect(4, 2, 120, 120, CREAM, 34), lambda d, a=light, b=face: rect(11, 9, 106, 106, d.fade(a, b), 27), picture)
+
+
 # -- sparks for every burst: pale, so that the game can tint them ------------------------------------------------------
 def particles():
     soft = lambda *stops: lambda d: oval(64, 64, 62, fill=d.fade(*stops, round_at=()))
@@ -335,7 +365,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, headdresses, germs, foam, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, bones, stage_items, particles, toys):
+    for series in (effects, dyes, tints, lens, headdresses, germs, foam, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, gestures, bones, stage_items, particles, toys):
         series()
 
 
