@@ -326,14 +326,26 @@ Routine RankTemplateView::Tutorial12() {
     isStoryOn_ = false;
     if (!recordStateModel->FirstTime("RankTemplateView_Tutorial12")) co_return;
     const KiwaStoryDialogDB::Texts texts{"txt_tutorial_12_1_Zur"};
-    // Beside the ladder, where she stands too. If the ladder fills the screen, below her line: one reads who is where.
-    const bool beside = Canvas::Above(*object)->Size().x > 1200;
-    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(beside ? StoryTemplateType::Right : StoryTemplateType::Left, texts);
-    words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(-392, -80, 0);
-    if (!beside) words.TextRootPosition = {230, -176, 0};
+    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
     words.autoClose = true;
     words.autoCloseTime = 3;
-    KiwaStoryDialogManager::Instance()->ShowDialog(words);
+    // Beside the ladder, where she stands too. If the ladder fills the screen, below it, and it is shorter as long as she speaks.
+    const bool beside = Canvas::Above(*object)->Size().x > 1200;
+    words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(392, -126, 0);
+    if (!beside) {
+        words.ItemTemplatePath = "StoryDialogLow";
+        words.TextRootPosition = {-294, -150, 0};
+        HideLowestLines(2);
+    }
+    co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
+    HideLowestLines(0);
+}
+
+void RankTemplateView::HideLowestLines(int count) {
+    const Ref<Mask> window = scrollRect->object->Get<Mask>();
+    Tween::Number(window->margins.y, static_cast<float>(count) * ranklineHeight, 0.3f, [window](float hidden) {
+        if (window) window->margins.y = hidden;
+    });
 }
 
 // Tabs

@@ -76,6 +76,7 @@ private:
 
     void ShowRankStory();
     Routine Tutorial12();
+    void HideLowestLines(int count);
 
     std::vector<RankList> rankList_;
     int myRankLevel_ = 100, recordRankValue_ = 0;  // her place now and before
