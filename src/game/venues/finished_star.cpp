@@ -143,6 +143,7 @@ void GameFinishedStarView::ShowSkills() {
         skill.fill->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
         skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         if (skill.frame) skill.frame->SetActive(i == skill_);
+        if (i == skill_) skill.icon->SetScale(0);  // its place waits for the flying one
         if (skill_ < 0 || i == skill_) continue;
         for (const Ref<Tinted>& part :
              {Ref<Tinted>(skill.fill), skill.fill->object->Parent()->Get<Tinted>(), skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
@@ -280,6 +281,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     profileParticles[0]->Stop();
     profileParticles[1]->object->SetWorldPosition(target);
     profileParticles[1]->Play();
+    skill.icon->SetScale(1);
     if (const auto jump = skill.icon->Get<ClipPlayer>()) jump->Play();
     soundManager->PlaySound(cues.GoldFlyToTarget);
     co_await Seconds{0.4f};
