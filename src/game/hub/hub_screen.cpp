@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/kit/pointing_hand.h"
 #include "presentation/stories/story_dialog_manager.h"
 
 namespace game {
@@ -101,8 +102,9 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
 
 void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle, bool fromAbove) {
     mGuideFinger->SetPosition({x, y, 0});
-    mGuideFinger->SetScale({x < -150 ? -1 : 1, fromAbove ? -1 : 1, 1});  // from the left, where it would lie on her
-    mGuideFinger->SetAngles({0, 0, fromAbove ? 24.f : 0.f});
+    const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
+    hand->turn = fromAbove ? 124 : x < 0 ? -118 : 62;  // from the edge of the screen: below stands the name of the place
+    hand->reach = pShowCircle ? 60 : 0;                 // without a circle it stands at the edge already
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
     mGuideFinger->SetActive(true);

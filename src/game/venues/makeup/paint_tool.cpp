@@ -54,12 +54,12 @@ public:
 
     void stopC() {
         StopRoutine("hand");
-        object->Get<Image>()->SetEnabled(false);
+        object->GetBelow<Image>()->SetEnabled(false);
     }
 
 private:
     Routine Show(Vector3 end) {
-        const Ref<Image> image = object->Get<Image>();
+        const Ref<Image> image = object->GetBelow<Image>();
         const Vector3 start = object->WorldPosition();
         image->SetEnabled(true);
         while (i <= 2) {

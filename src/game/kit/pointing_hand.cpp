@@ -1,0 +1,40 @@
+#include "game/kit/pointing_hand.h"
+
+#include "engine/canvas.h"
+
+namespace game {
+
+static const Registered<PointingHand> registered;
+
+// From what it points at to its wrist.
+static Vector2 Along(float side) {
+    constexpr float lean = 28;  // as it is drawn
+    const float angle = glm::radians(side + lean - 90);
+    return {std::cos(angle), std::sin(angle)};
+}
+
+void PointingHand::OnLateUpdate() {
+    if (object->Parent()->WorldScale().x == 0) return side_.reset();  // hidden: next time it comes anew
+    if (!side_ || !HasRoom(*side_)) side_ = BestSide();
+    object->SetAngles({0, 0, *side_});
+    object->SetAnchoredPosition(Along(*side_) * reach);
+}
+
+// As near as possible to the one that it likes.
+float PointingHand::BestSide() const {
+    for (float away = 0; away <= 180; away += 6)
+        for (const float side : {turn + away, turn - away})
+            if (HasRoom(side)) return side;
+    return turn;
+}
+
+bool PointingHand::HasRoom(float side) const {
+    constexpr float length = 66, around = 58;  // from the tip to the middle of the hand, and from there to its outline
+    const Ref<Canvas> canvas = Canvas::Above(*object)->Root();
+    const Vector2 hand = Along(side) * (reach + length);
+    const Vector2 place = canvas->object->FromWorld(object->Parent()->ToWorld({hand.x, hand.y, 0}));
+    const Vector2 room = canvas->Size() / 2.f - around;
+    return std::abs(place.x) <= room.x && std::abs(place.y) <= room.y;
+}
+
+}  // namespace game
