@@ -6,22 +6,27 @@ namespace game {
 
 static const Registered<PointingHand> registered;
 
+static constexpr float lean = 28;  // as it is drawn
+
 // From what it points at to its wrist.
 static Vector2 Along(float side) {
-    constexpr float lean = 28;  // as it is drawn
     const float angle = glm::radians(side + lean - 90);
     return {std::cos(angle), std::sin(angle)};
 }
 
 void PointingHand::OnLateUpdate() {
     if (object->Parent()->WorldScale().x == 0) return side_.reset();  // hidden: next time it comes anew
-    if (!side_ || !HasRoom(*side_)) side_ = BestSide();
+    // On its way it swings round to where there is room.
+    const float best = BestSide(), most = 500 * Time::Delta();
+    side_ = side_ ? *side_ + std::clamp(std::remainder(best - *side_, 360.f), -most, most) : best;
     object->SetAngles({0, 0, *side_});
     object->SetAnchoredPosition(Along(*side_) * reach);
 }
 
-// As near as possible to the one that it likes.
+// The one that it likes, or the same from the other side, or else as near to it as possible.
 float PointingHand::BestSide() const {
+    const float mirrored = 180 - 2 * (lean - 90) - turn;
+    if (!HasRoom(turn) && HasRoom(mirrored)) return mirrored;
     for (float away = 0; away <= 180; away += 6)
         for (const float side : {turn + away, turn - away})
             if (HasRoom(side)) return side;
