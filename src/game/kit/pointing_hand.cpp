@@ -23,13 +23,13 @@ void PointingHand::OnLateUpdate() {
     object->SetAnchoredPosition(Along(*side_) * reach);
 }
 
-// The one that it likes, or the same from the other side, or else as near to it as possible.
+// Near the one that it likes, or near the same from the other side.
 float PointingHand::BestSide() const {
     const float mirrored = 180 - 2 * (lean - 90) - turn;
-    if (!HasRoom(turn) && HasRoom(mirrored)) return mirrored;
-    for (float away = 0; away <= 180; away += 6)
-        for (const float side : {turn + away, turn - away})
-            if (HasRoom(side)) return side;
+    for (const float liked : {turn, mirrored})
+        for (float away = 0; away < 50; away += 6)
+            for (const float side : {liked - away, liked + away})
+                if (HasRoom(side)) return side;
     return turn;
 }
 
