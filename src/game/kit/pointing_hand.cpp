@@ -23,11 +23,11 @@ void PointingHand::OnLateUpdate() {
     object->SetAnchoredPosition(Along(*side_) * reach);
 }
 
-// Near the one that it likes, or near the same from the other side.
+// Near the one that it likes, else near the same from the other side, else wherever there is room.
 float PointingHand::BestSide() const {
     const float mirrored = 180 - 2 * (lean - 90) - turn;
-    for (const float liked : {turn, mirrored})
-        for (float away = 0; away < 50; away += 6)
+    for (const auto& [liked, far] : {std::pair(turn, 50.f), {mirrored, 50.f}, {turn, 180.f}})
+        for (float away = 0; away < far; away += 6)
             for (const float side : {liked - away, liked + away})
                 if (HasRoom(side)) return side;
     return turn;

@@ -75,6 +75,24 @@ TEST_F(Tips, TheHandGoesItsWayAndSaysWhenItIsDone) {
     EXPECT_EQ(done, 10);
 }
 
+TEST_F(Tips, TheHandLiesBesideWhatItPointsAtAndOnTheScreen) {
+    Load(
+        R"({"objects": [{"name": "Screen", "Canvas": {}, "children": [{"name": "Meant", "size": [0, 0], "children": [{"template": "UITemplates/Hand", "PointingHand": {"reach": 50}}]}]}]})");
+    const Ref<Object> here = Object::Find("Meant"), hand = here->Child("Hand"), screen = here->Parent();
+    const Vector2 room = screen->Size() / 2.f;
+    for (const Vector2 side : {Vector2(0, 0), {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}}) {
+        SCOPED_TRACE(std::to_string(side.x) + " " + std::to_string(side.y));
+        const Vector2 place = side * (room - 60.f);
+        here->SetPosition(Vector3(place, 0));
+        RunFor(1);
+        EXPECT_NEAR(glm::length(Vector2(hand->Position())), 50, 0.1f);
+        const Vector2 middle = screen->FromWorld(hand->ToWorld(Vector3(hand->LocalRect().Center(), 0)));
+        EXPECT_GT(glm::distance(middle, place), 100);
+        EXPECT_LT(std::abs(middle.x), room.x - 45);
+        EXPECT_LT(std::abs(middle.y), room.y - 45);
+    }
+}
+
 TEST_F(VenueTest, AHandCarriesTheFirstToolUntilThePlayerDoes) {
     for (const GameSceneID venue : {GameSceneID::Restaurant, GameSceneID::Clinic, GameSceneID::Spa}) {
         SCOPED_TRACE(GameData::GetSceneName(venue));
