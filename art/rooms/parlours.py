@@ -1,13 +1,13 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`;
 toys go to `UI/`.
 """
-from math import cos, pi, sin
+from math import cos, dist, hypot, pi, sin, tau
 
 from fittings import teddy
 from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
                        reflection, shelf, stage, star, window)
 from room import Room
-from shapes import arch_line, ball, box, circle_line, cushion, lathe, paint, pane, put, slab, thing, tube
+from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, rounded, slab, thing, tube)
 
 
 def _gleam(*streaks):
@@ -244,22 +244,87 @@ def toy_poodle(out):
     return room.shoot(out, 'A poodle that likes to be touched.', 2, part=(0, 0, 128, 160), clear=True, shown=.75)
 
 
+def _tufted(wide, high, colour, deep=46, diamond=(118, 132)):
+    """An upholstered back on its foot: diamonds with a golden button wherever two seams meet."""
+    across, up = diamond
+    seams = lambda x, z: (abs(sin(pi * (x / across + z / up)) * sin(pi * (x / across - z / up))))
+    half = lambda z: wide / 2 * (1 - max(0., (z / high - .62) / .38) ** 3 * .42)
+    rows, columns = 120, 90
+    points = []
+    for i in range(rows + 1):
+        z = high * i / rows
+        for j in range(columns + 1):
+            u = 2 * j / columns - 1
+            x = u * half(z)
+            edge = max(0., 1 - abs(u) ** 7) ** .5 * max(0., 1 - abs(2 * i / rows - 1) ** 24) ** .5
+            points.append((x, -deep * edge * (.35 + .65 * (seams(x, z) + .02) ** .5), z))
+    buttons = [(across * (i + j) / 2, up * (i - j) / 2) for i in range(-9, 10) for j in range(-9, 10)]
+    return (mesh(points, grid(rows, columns), colour),
+            [ball(8, gold(), (x, -deep * .42, z), .7) for x, z in buttons if 30 < z < high - 40 and abs(x) < half(z) - 30])
+
+
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
-    cloth, inner = paint(PINK, .15, sheen=.6), paint('#FFD3E6', .15, sheen=.6)
-    room.hang(thing(cushion(420, 110, 700, cloth, (0, 0, -180), puffy=.14), cushion(344, 60, 620, inner, (0, -40, -150), puffy=.16)), 683, 540)
+    cloth, inner = paint(PINK, .2, sheen=.6), paint('#FFC4DE', .25, sheen=.6)
+    rim = [(x * (1 - max(0., (z / 700 - .62) / .38) ** 3 * .42), -16, z) for x, z in rounded([(-192, -60), (-192, 664), (192, 664), (192, -60)], .22)]
+    room.hang(thing(cushion(420, 80, 700, cloth, (0, 20, -180), puffy=.14), put(thing(_tufted(372, 654, inner)), 0, -14, -170),
+                    tube([(x, y, z - 170) for x, y, z in rim], 18, cloth, closed=True)), 683, 540)
+    her = thing(egg(230, 110, 420, cloth, (0, -150, -160)), egg(300, 180, 330, cloth, (0, -190, 190)))
+    room.unseen(room.hang(her, 683, 540))                                       # only her shade: she leans against it
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', 1.1)
-    return room.shoot(out, 'The back of the chair in which she sits: like those along the walls.', part=(403, 0, 560, 520), clear=True)
+    return room.shoot(out, 'The back of the chair in which she sits, with the shade that she throws on it.', part=(403, 0, 560, 520), clear=True)
+
+
+def _armrest(cloth, rim):
+    """A thick roll that ends before her hand in a round cushion with a button."""
+    roll = [(0, -130), (30, -130), (46, -122), (52, -104), (52, 120), (0, 120)]
+    front = [(r * cos(tau * i / 60), -131, 52 + r * sin(tau * i / 60)) for i in range(60) for r in (38,)]
+    return thing(lathe([(r, z) for r, z in roll], cloth, (0, 0, 52), (-90, 0, 0), soft=1), tube(front, 5, rim, closed=True), ball(9, gold(), (0, -132, 52), .7),
+                 cushion(84, 210, 330, rim, (0, 0, -290), puffy=.24))
+
+
+def _lap_towel():
+    """A thick towel over her knees: it sinks in between them, lies in folds that meet there, and has dots and a rim."""
+    rows, columns = 400, 440
+    points = []
+    for i in range(rows + 1):
+        v = i / rows
+        over, down = min(v / .5, 1), max(0., (v - .5) / .5)                     # along her thighs, then down before her shins
+        for j in range(columns + 1):
+            u = 2 * j / columns - 1
+            side = abs(u)
+            knee = max(0., 1 - ((side - .48) / .60) ** 2) ** .5
+            knee += (max(0., 1 - (side / 1.08) ** 2) ** .5 - knee) * (1 - over) ** .7          # her lap is round, her knees are two
+            ray = 7.5 * side ** .8 + 2.2 * (1 - v) + (1.1 if u > 0 else 0)      # folds run from between her knees to her hips
+            fold = (1 - (.02 + sin(ray * 1.55) ** 2) ** .4) * 13 * min(1, side * 3) * min(1, v * 7) * (.45 + .55 * over)
+            hem = 9 * max(0., 1 - ((v - .04) / .04) ** 2) ** .5 if v < .08 else 0
+            points.append((u * 150 * (1 + .06 * down), 100 - 230 * over - (38 * sin(min(1., down * 2.2) * pi / 2)) * (.35 + .65 * knee) - fold * down,
+                           8 + 62 * knee - 34 * side ** 5 - 28 * over ** 1.6 + hem - 300 * down ** 1.5 + fold * (1 - down)))
+    way = [0.]                                                                  # how long the cloth is from its rim down
+    for a, b in zip(points[columns // 4::columns + 1], points[columns // 4 + columns + 1::columns + 1]):
+        way.append(way[-1] + dist(a, b))
+
+    def colour(i, j):
+        """Of the cloth, its rim or a dot."""
+        if i < .13 * rows:
+            return 1 if i < .08 * rows else 2 if i > .1 * rows else 0
+        row, x = round(way[i] / 34), 300 * (j + .5) / columns - 150
+        return 1 if hypot((x + 20 * (row % 2) + 20) % 40 - 20, way[i] - 34 * row) < 7.5 else 0
+
+    towel = mesh(points, grid(rows, columns), paint('#31BFB0', .05, sheen=.35))
+    for thread in ('#FFEFF4', '#FF7FB0'):
+        towel.data.materials.append(paint(thread, .05, sheen=.35))
+    towel.data.polygons.foreach_set('material_index', [colour(i, j) for i in range(rows) for j in range(columns)])
+    return towel
 
 
 def hair_lap(out):
     room = Room(eye=300, foot=900, view=35)
-    towel, arm, post = paint('#4CC4B4', .05, sheen=.6), paint(VIOLET, .4), paint(PINK, .15, sheen=.6)
-    room.hang(thing([(cushion(112, 230, 62, arm, (s * 198, -110, 0), puffy=.5), cushion(70, 150, 300, post, (s * 198, -110, -280), puffy=.3)) for s in (-1, 1)],
-                    cushion(344, 200, 300, towel, (0, -90, -326), puffy=.45), [cushion(200, 260, 330, towel, (s * 80, -150, -352), puffy=.72) for s in (-1, 1)]), 683, 640)
+    cloth, rim = paint(VIOLET, .3, sheen=.5), paint(PINK, .2, sheen=.6)
+    room.hang(thing([put(_armrest(cloth, rim), s * 178, -110, -46) for s in (-1, 1)], put(thing(_lap_towel()), 0, -60, -40)), 683, 640)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
-    room.air('#F8EEFF', 1.1)
+    room.air('#F8EEFF', .8)
     return room.shoot(out, 'What is before her: the arms of the chair, and a towel on her lap.', part=(383, 540, 600, 300), clear=True)
 
 
