@@ -138,6 +138,18 @@ def spa(out):
     return room.shoot(out, 'Spa: a tub full of foam before a round window.', rays=36)
 
 
+def spa_foam(out):
+    """It lies deeper before her than to both sides of her."""
+    room = Room(eye=120, foot=620, view=30)
+    dice = Random(8)
+    heaps = [(x + dice.uniform(-16, 16), -row * 34, 46 * (abs(x) / 440) ** 1.6 - row * 36 + dice.uniform(-9, 9), dice.uniform(30, 58)) for row in range(5)
+             for x in range(-430 + 14 * row, 431 - 14 * row, 34)]
+    room.hang(thing(foam(heaps)), 683, 560, 100)
+    room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
+    room.air('#F6FBFF', 1.5)
+    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 440, 1000, 230), clear=True, glow=.2)
+
+
 def photo_studio(out):
     """A magazine or she herself stands in the middle."""
     room = Room(eye=330, foot=560, view=42)

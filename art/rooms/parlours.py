@@ -125,7 +125,8 @@ def makeup(out):
 
 
 # -- her own room ---------------------------------------------------------------------------------------------
-def home(out):
+def _bedroom():
+    """Her room, and the bear who is a picture of his own."""
     room = Room(eye=259, foot=600, view=30)
     room.walls(-120, 1486, -80, paint('#E6DAFF', .05), paint('#D8C6FD', .05), paint('#FFDCCB', .5))
     for i in range(22):
@@ -148,18 +149,30 @@ def home(out):
     room.stand(chest, 52, 690, 10)
     quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#FFF6F2', .1, sheen=.4)
     bow = [heart(8, '#F0487E', 6, (s * 9, -38, 58), (0, s * 90, 0)) for s in (-1, 1)]
+    bear = teddy(1.8, '#E2A46A', '#FFE3BC', bow)
     bed = thing(slab([(-190, 0), (-190, 190), *((190 * cos(pi - pi * i / 20), 190 + 90 * sin(pi * i / 20)) for i in range(21)), (190, 0)], 40,
                      paint('#A57BEC', .4), (0, 170, 0), r=16),
                 heart(44, paint('#C9A8FF', .4), 20, (0, 146, 208)), box(370, 330, 70, paint('#A57BEC', .4), 20),
                 cushion(364, 330, 80, sheets, (0, 0, 56), puffy=.2), cushion(378, 230, 90, quilt, (0, -60, 58), puffy=.22),
                 [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 57), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
                 [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)],
-                put(teddy(1.8, '#E2A46A', '#FFE3BC', bow), -72, 20, 144))
+                put(bear, -72, 20, 144))
     room.stand(bed, 915, 752, -12)
     room.lamp(150, -200, 800, '#FFEBCB', 520, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 200, 260, (683, 600, 300))
     room.air('#F6EEFF', 1.1)
-    return room.shoot(out, 'Home: her own room, with her bed, a bear and a window full of morning.', rays=40)
+    return room, bear
+
+
+def home(out):
+    room, bear = _bedroom()
+    return room.unseen(bear).shoot(out, 'Home: her own room, with her bed and a window full of morning.', rays=40)
+
+
+def toy_teddy(out):
+    room, bear = _bedroom()
+    room.only(bear)
+    return room.shoot(out, 'Her oldest friend, who sits on her bed.', 2, 64, part=(732, 368, 212, 252), clear=True, glow=0, shown=.75)
 
 
 # -- hair salon -----------------------------------------------------------------------------------------------
