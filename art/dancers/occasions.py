@@ -52,12 +52,12 @@ def towel_001(f, cloth, stripe, knot):
     """For the spa: a towel round her, another one round her hair, which a band with a bow holds."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
     head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.092), (88, 1.062), (105, 1.042), (135, 1.010), (180, .992))
-    turban = hair.cap(.030, hairline=line, sides=72, rings=12, strand=6)
+    turban = hair.cap(.052, hairline=line, sides=72, rings=12, strand=6)
     turn = (np.linspace(0, 360, 72, endpoint=False) + 180) % 360
     path, out = hair.place(turn, hair.gentle(np.where(turn > 180, 360 - turn, turn), *np.transpose(line)), .012)
     band = sweep(np.vstack([path, path[:1]]), .015, .013, np.vstack([out, out[:1]]), head, rings=97, sides=12, ends='open', strands=3, twist=26, groove=.15)
-    path, out = hair.place([-118, -88, -60, -34, -8, 20, 52, 96], [1.050, 1.090, 1.132, 1.168, 1.190, 1.203, 1.209, 1.2098], [.020, .026, .030, .031, .034, .036, .036, .030])
-    fold = sweep(path, [.016, .030, .036, .036, .034, .034, .030, .016], .014, out, head, rings=26, sides=24, strands=4, groove=.14)
+    path, out = hair.place([-118, -88, -60, -34, -8, 20, 52, 96], [1.050, 1.090, 1.132, 1.168, 1.190, 1.203, 1.209, 1.2098], [.013, .019, .026, .031, .036, .041, .046, .046])
+    fold = sweep(path, [.008, .018, .028, .034, .036, .036, .030, .016], .014, out, head, rings=26, sides=24, strands=4, groove=.14)
     loops = [badge((x, -.1165, 1.200), (.3 * s, -1, .30), head, .030, HEART, .5, 28, up=(-s, -.25 * s, .12)) for s, x in ((-1, -.030), (1, .030))]
     return sew(Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
