@@ -310,7 +310,7 @@ def _lap_towel():
             knee = max(0., 1 - ((side - .48) / .60) ** 2) ** .5
             knee += (max(0., 1 - (side / 1.08) ** 2) ** .5 - knee) * (1 - over) ** .7          # her lap is round, her knees are two
             ray = 7.5 * side ** .8 + 2.2 * (1 - v) + (1.1 if u > 0 else 0)      # folds run from between her knees to her hips
-            fold = (1 - (.02 + sin(ray * 1.55) ** 2) ** .4) * 13 * min(1, side * 3) * min(1, v * 7) * (.45 + .55 * over)
+            fold = (1 - (.02 + sin(ray * 1.55) ** 2) ** .4) * 11 * min(1, side * 3) * min(1, v * 7) * (.45 + .55 * over)
             hem = 9 * max(0., 1 - ((v - .04) / .04) ** 2) ** .5 if v < .08 else 0
             points.append((u * 150 * (1 + .06 * down), 100 - 230 * over - (38 * sin(min(1., down * 2.2) * pi / 2)) * (.35 + .65 * knee) - fold * down,
                            8 + 62 * knee - 34 * side ** 5 - 28 * over ** 1.6 + hem - 300 * down ** 1.5 + fold * (1 - down)))
@@ -322,8 +322,8 @@ def _lap_towel():
         """Of the cloth, its rim or a dot."""
         if i < .13 * rows:
             return 1 if i < .08 * rows else 2 if i > .1 * rows else 0
-        row, x = round(way[i] / 34), 300 * (j + .5) / columns - 150
-        return 1 if hypot((x + 20 * (row % 2) + 20) % 40 - 20, way[i] - 34 * row) < 7.5 else 0
+        row, x = round(way[i] / 40), 300 * (j + .5) / columns - 150
+        return 1 if hypot((x + 24 * (row % 2) + 24) % 48 - 24, way[i] - 40 * row) < 9.5 else 0
 
     towel = mesh(points, grid(rows, columns), paint('#31BFB0', .05, sheen=.35))
     for thread in ('#FFEFF4', '#FF7FB0'):
