@@ -335,7 +335,7 @@ def _lap_towel():
 def hair_lap(out):
     room = Room(eye=300, foot=900, view=35)
     cloth, rim = paint(VIOLET, .3, sheen=.5), paint(PINK, .2, sheen=.6)
-    room.hang(thing([put(_armrest(cloth, rim), s * 178, -110, -46) for s in (-1, 1)], put(thing(_lap_towel()), 0, -60, -40)), 683, 640)
+    room.hang(thing([put(_armrest(cloth, rim), s * 178, -110, -46) for s in (-1, 1)], put(thing(_lap_towel()), 0, -60, -86)), 683, 640)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', .8)
     return room.shoot(out, 'What is before her: the arms of the chair, and a towel on her lap.', part=(383, 540, 600, 300), clear=True)
