@@ -55,8 +55,10 @@ def towel_001(f, cloth, stripe, knot):
     turban = hair.cap(.052, hairline=line, sides=72, rings=12, strand=6)
     turn = (np.linspace(0, 360, 72, endpoint=False) + 180) % 360
     path, out = hair.place(turn, hair.gentle(np.where(turn > 180, 360 - turn, turn), *np.transpose(line)), .012)
-    band = sweep(np.vstack([path, path[:1]]), .015, .013, np.vstack([out, out[:1]]), head, rings=97, sides=12, ends='open', strands=3, twist=26, groove=.15)
-    path, out = hair.place([-118, -88, -60, -34, -8, 20, 52, 96], [1.050, 1.090, 1.132, 1.168, 1.190, 1.203, 1.209, 1.2098], [.013, .019, .026, .031, .036, .041, .046, .046])
+    band = sweep(np.vstack([path, path[:1]]), .015, .013, np.vstack([out, out[:1]]), head, rings=97, sides=12, ends='open', strands=3, twist=26,
+                 groove=.15)
+    path, out = hair.place([-118, -88, -60, -34, -8, 20, 52, 96], [1.050, 1.090, 1.132, 1.168, 1.190, 1.203, 1.209, 1.2098],
+                           [.013, .019, .026, .031, .036, .041, .046, .046])
     fold = sweep(path, [.008, .018, .028, .034, .036, .036, .030, .016], .014, out, head, rings=26, sides=24, strands=4, groove=.14)
     loops = [badge((x, -.1165, 1.200), (.3 * s, -1, .30), head, .030, HEART, .5, 28, up=(-s, -.25 * s, .12)) for s, x in ((-1, -.030), (1, .030))]
     return sew(Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),

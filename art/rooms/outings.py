@@ -142,8 +142,8 @@ def spa_foam(out):
     """It lies deeper before her than to both sides of her."""
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
-    heaps = [(x + dice.uniform(-16, 16), -row * 34, 46 * (abs(x) / 440) ** 1.6 - row * 36 + dice.uniform(-9, 9), dice.uniform(30, 58)) for row in range(5)
-             for x in range(-430 + 14 * row, 431 - 14 * row, 34)]
+    heaps = [(x + dice.uniform(-16, 16), -row * 34, 46 * (abs(x) / 440) ** 1.6 - row * 36 + dice.uniform(-9, 9), dice.uniform(30, 58))
+             for row in range(5) for x in range(-430 + 14 * row, 431 - 14 * row, 34)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
     room.air('#F6FBFF', 1.5)

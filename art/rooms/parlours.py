@@ -1,13 +1,13 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`;
 toys go to `UI/`.
 """
-from math import cos, dist, hypot, pi, sin, tau
+from math import cos, dist, hypot, pi, sin
 
 from fittings import teddy
 from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
                        reflection, shelf, stage, star, window)
 from room import Room
-from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, rounded, slab, thing, tube)
+from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, slab, thing, tube)
 
 
 def _gleam(*streaks):
@@ -257,11 +257,15 @@ def toy_poodle(out):
     return room.shoot(out, 'A poodle that likes to be touched.', 2, part=(0, 0, 128, 160), clear=True, shown=.75)
 
 
-def _tufted(wide, high, colour, deep=46, diamond=(118, 132)):
+def _narrower(part):
+    """How wide a chair's back is at this part of its height: it grows round towards her head."""
+    return 1 - max(0., (part - .62) / .38) ** 3 * .42
+
+
+def _tufted(wide, high, colour, deep=46, across=118, up=132):
     """An upholstered back on its foot: diamonds with a golden button wherever two seams meet."""
-    across, up = diamond
-    seams = lambda x, z: (abs(sin(pi * (x / across + z / up)) * sin(pi * (x / across - z / up))))
-    half = lambda z: wide / 2 * (1 - max(0., (z / high - .62) / .38) ** 3 * .42)
+    seams = lambda x, z: abs(sin(pi * (x / across + z / up)) * sin(pi * (x / across - z / up)))
+    half = lambda z: wide / 2 * _narrower(z / high)
     rows, columns = 120, 90
     points = []
     for i in range(rows + 1):
@@ -279,9 +283,9 @@ def _tufted(wide, high, colour, deep=46, diamond=(118, 132)):
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
     cloth, inner = paint(PINK, .2, sheen=.6), paint('#FFC4DE', .25, sheen=.6)
-    rim = [(x * (1 - max(0., (z / 700 - .62) / .38) ** 3 * .42), -16, z) for x, z in rounded([(-192, -60), (-192, 664), (192, 664), (192, -60)], .22)]
+    rim = [(x * _narrower(z / 700), -16, z - 170) for x, z in rounded([(-192, -60), (-192, 664), (192, 664), (192, -60)], .22)]
     room.hang(thing(cushion(420, 80, 700, cloth, (0, 20, -180), puffy=.14), put(thing(_tufted(372, 654, inner)), 0, -14, -170),
-                    tube([(x, y, z - 170) for x, y, z in rim], 18, cloth, closed=True)), 683, 540)
+                    tube(rim, 18, cloth, closed=True)), 683, 540)
     her = thing(egg(230, 110, 420, cloth, (0, -150, -160)), egg(300, 180, 330, cloth, (0, -190, 190)))
     room.unseen(room.hang(her, 683, 540))                                       # only her shade: she leans against it
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
@@ -291,10 +295,8 @@ def hair_chair(out):
 
 def _armrest(cloth, rim):
     """A thick roll that ends before her hand in a round cushion with a button."""
-    roll = [(0, -130), (30, -130), (46, -122), (52, -104), (52, 120), (0, 120)]
-    front = [(r * cos(tau * i / 60), -131, 52 + r * sin(tau * i / 60)) for i in range(60) for r in (38,)]
-    return thing(lathe([(r, z) for r, z in roll], cloth, (0, 0, 52), (-90, 0, 0), soft=1), tube(front, 5, rim, closed=True), ball(9, gold(), (0, -132, 52), .7),
-                 cushion(84, 210, 330, rim, (0, 0, -290), puffy=.24))
+    roll = lathe([(0, -130), (30, -130), (46, -122), (52, -104), (52, 120), (0, 120)], cloth, (0, 0, 52), (-90, 0, 0), soft=1)
+    return thing(roll, ring(38, 5, rim, (0, -131, 52)), ball(9, gold(), (0, -132, 52), .7), cushion(84, 210, 330, rim, (0, 0, -290), puffy=.24))
 
 
 def _lap_towel():
