@@ -38,7 +38,7 @@ public:
         GameView::OnStart();
         place_ = object->Position();
         if (light) light->SetActive(false);
-        if (answer != PlaythingAnswer::Glow) StartRoutine(Stir());
+        StartRoutine(Stir());
     }
 
     void OnPointerDown(PointerEvent&) override {
@@ -77,7 +77,8 @@ private:
             case PlaythingAnswer::Glow: break;
         }
         if (!light) return;
-        const float shine = std::min(1.f, 3 * (1 - part)) * (0.75f + 0.25f * std::cos(4 * beat));  // it flickers, and goes out softly
+        // It flickers, and goes out softly.
+        const float shine = std::sqrt(force) * std::min(1.f, 3 * (1 - part)) * (0.75f + 0.25f * std::cos(4 * beat));
         if (const Ref<Tinted> seen = light->Get<Tinted>()) seen->SetTint({1, 1, 1, shine});
         if (part == 1) light->SetActive(false);
     }
