@@ -1,7 +1,7 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`;
 toys go to `UI/`.
 """
-from math import cos, dist, hypot, pi, sin
+from math import cos, dist, hypot, pi, radians, sin
 
 from fittings import teddy
 from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
@@ -179,15 +179,47 @@ def toy_teddy(out):
 PINK, VIOLET = '#FFA9CF', '#A06ADC'
 
 
+def _narrower(part):
+    """How wide a chair's back is at this part of its height: it grows round towards her head."""
+    return 1 - max(0., (part - .62) / .38) ** 3 * .42
+
+
+def _tufted(wide, high, colour, deep=46, across=118, up=132):
+    """An upholstered back on its foot: diamonds with a golden button wherever two seams meet."""
+    seams = lambda x, z: abs(sin(pi * (x / across + z / up)) * sin(pi * (x / across - z / up)))
+    half = lambda z: wide / 2 * _narrower(z / high)
+    rows, columns = 120, 90
+    points = []
+    for i in range(rows + 1):
+        z = high * i / rows
+        for j in range(columns + 1):
+            u = 2 * j / columns - 1
+            x = u * half(z)
+            edge = max(0., 1 - abs(u) ** 7) ** .5 * max(0., 1 - abs(2 * i / rows - 1) ** 24) ** .5
+            points.append((x, -deep * edge * (.35 + .65 * (seams(x, z) + .02) ** .5), z))
+    buttons = [(across * (i + j) / 2, up * (i - j) / 2) for i in range(-9, 10) for j in range(-9, 10)]
+    return (mesh(points, grid(rows, columns), colour),
+            [ball(deep / 6, gold(), (x, -deep * .42, z), .7) for x, z in buttons if .05 < z / high < .92 and abs(x) < .84 * half(z)])
+
+
+def _armrest(cloth, rim, high=330):
+    """A thick roll that ends before her hand in a round cushion with a button."""
+    roll = lathe([(0, -130), (30, -130), (46, -122), (52, -104), (52, 120), (0, 120)], cloth, (0, 0, 52), (-90, 0, 0), soft=1)
+    return thing(roll, ring(38, 5, rim, (0, -131, 52)), ball(9, gold(), (0, -132, 52), .7), cushion(84, 210, high, rim, (0, 0, 40 - high), puffy=.24))
+
+
 def _seat():
     """A chair with a drying hood."""
     cloth, metal = paint(PINK, .15, sheen=.6), paint('#FFF3F8', .6)
     hood = [(112, 0), (118, 12), *((118 * cos(a), 12 + 104 * sin(a)) for a in (pi / 2 * i / 12 for i in range(1, 13)))]
+    back, arms = thing(_tufted(136, 166, paint('#FFC4DE', .25, sheen=.6), 30, 52, 58)), []
+    back.rotation_euler.x = radians(-6)
+    for s in (-1, 1):
+        arms.append(put(_armrest(paint(VIOLET, .3, sheen=.5), cloth, 150), s * 94, -12, 128))
+        arms[-1].scale = [.42] * 3
     return thing(lathe([(70, 0), (70, 8), (58, 16), (12, 20), (12, 90)], metal), cushion(170, 150, 62, cloth, (0, -10, 78), puffy=.3),
                  cushion(158, 54, 190, cloth, (0, 58, 122), (-6, 0, 0), puffy=.3),
-                 [ball(7, gold(), (x, 26 + z * .1, 170 + z)) for x, z in ((-36, 0), (36, 0), (0, 40), (-36, 80), (36, 80))],
-                 [cushion(34, 120, 34, paint(VIOLET, .4), (s * 92, -6, 146), puffy=.4) for s in (-1, 1)],
-                 [tube([(s * 92, 10, 100), (s * 92, 10, 150)], 8, metal) for s in (-1, 1)],
+                 put(back, 0, 40, 132), arms,
                  tube([(0, 118, 0), (0, 118, 400), (0, 90, 440), (0, 40, 452)], 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (0, 118, 0)),
                  lathe(hood, paint('#56D2C0', .6), (0, 20, 336), soft=1),
                  lathe([(116, 0), (122, 8), (116, 16)], paint(PINK, .5), (0, 20, 332), soft=1), ball(15, gold(), (0, 20, 460)))
@@ -257,29 +289,6 @@ def toy_poodle(out):
     return room.shoot(out, 'A poodle that likes to be touched.', 2, part=(0, 0, 128, 160), clear=True, shown=.75)
 
 
-def _narrower(part):
-    """How wide a chair's back is at this part of its height: it grows round towards her head."""
-    return 1 - max(0., (part - .62) / .38) ** 3 * .42
-
-
-def _tufted(wide, high, colour, deep=46, across=118, up=132):
-    """An upholstered back on its foot: diamonds with a golden button wherever two seams meet."""
-    seams = lambda x, z: abs(sin(pi * (x / across + z / up)) * sin(pi * (x / across - z / up)))
-    half = lambda z: wide / 2 * _narrower(z / high)
-    rows, columns = 120, 90
-    points = []
-    for i in range(rows + 1):
-        z = high * i / rows
-        for j in range(columns + 1):
-            u = 2 * j / columns - 1
-            x = u * half(z)
-            edge = max(0., 1 - abs(u) ** 7) ** .5 * max(0., 1 - abs(2 * i / rows - 1) ** 24) ** .5
-            points.append((x, -deep * edge * (.35 + .65 * (seams(x, z) + .02) ** .5), z))
-    buttons = [(across * (i + j) / 2, up * (i - j) / 2) for i in range(-9, 10) for j in range(-9, 10)]
-    return (mesh(points, grid(rows, columns), colour),
-            [ball(8, gold(), (x, -deep * .42, z), .7) for x, z in buttons if 30 < z < high - 40 and abs(x) < half(z) - 30])
-
-
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
     cloth, inner = paint(PINK, .2, sheen=.6), paint('#FFC4DE', .25, sheen=.6)
@@ -291,12 +300,6 @@ def hair_chair(out):
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', 1.1)
     return room.shoot(out, 'The back of the chair in which she sits, with the shade that she throws on it.', part=(403, 0, 560, 520), clear=True)
-
-
-def _armrest(cloth, rim):
-    """A thick roll that ends before her hand in a round cushion with a button."""
-    roll = lathe([(0, -130), (30, -130), (46, -122), (52, -104), (52, 120), (0, 120)], cloth, (0, 0, 52), (-90, 0, 0), soft=1)
-    return thing(roll, ring(38, 5, rim, (0, -131, 52)), ball(9, gold(), (0, -132, 52), .7), cushion(84, 210, 330, rim, (0, 0, -290), puffy=.24))
 
 
 def _lap_towel():
