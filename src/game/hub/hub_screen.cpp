@@ -100,10 +100,10 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
     if (done) done();
 }
 
-void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle, bool fromAbove) {
+void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     mGuideFinger->SetPosition({x, y, 0});
     const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
-    hand->turn = fromAbove ? 124 : x < 0 ? -118 : 62;  // from the edge of the screen: below stands the name of the place
+    hand->turn = x < 0 ? -118 : 62;  // from the edge of the screen: below stands the name of the place
     hand->reach = pShowCircle ? 60 : 0;                // without a circle it stands at the edge already
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);

@@ -25,7 +25,7 @@ public:
     }
     Routine CharacterShow(float time, std::function<void()> done);
     Routine CharacterHide(float time, std::function<void()> done);
-    void ShowFingerTip(float x, float y, bool pShowCircle, bool fromAbove = false);
+    void ShowFingerTip(float x, float y, bool pShowCircle);
     void ShowFingerTip(GameSceneID venue);
     void HideFingetTip();
     void ShowVenuesAtRight(bool show);
