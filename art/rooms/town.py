@@ -6,13 +6,13 @@ from math import atan2, cos, pi, sin, tau
 from random import Random
 
 from fittings import duck
-from furniture import far_cloud, gold, heart, star
+from furniture import balloon, far_cloud, gold, heart, star
 from room import LEFT, WIDE, Room
 from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
 
 #: in the units of the map, which are smaller than those of the picture, and how large: the nearer, the larger
-LOTS = {'clinic': (-782, 22, 1.24), 'show': (-439, 54, 1.36), 'photo': (220, 50, 1.24), 'gym': (788, 14, 1.3), 'makeup': (484, -66, 1.3),
-        'cafe': (-109, -126, 1.42), 'home': (-790, -288, 1.28), 'dress': (-491, -286, 1.42), 'hair': (218, -286, 1.42), 'spa': (776, -292, 1.28)}
+LOTS = {'clinic': (-782, 22, 1.24), 'show': (-439, 54, 1.36), 'photo': (220, 50, 1.24), 'gym': (774, 14, 1.3), 'makeup': (484, -66, 1.3),
+        'cafe': (-109, -126, 1.42), 'home': (-776, -276, 1.28), 'dress': (-491, -286, 1.42), 'hair': (218, -286, 1.42), 'spa': (776, -292, 1.28)}
 EYE, VIEW = -420, 20
 
 
@@ -184,9 +184,23 @@ def _tree(size=1., seed=0):
     return made
 
 
+def _walker(coat, hair, step=0, size=1.):
+    """One of those who live here, as a peg with a head."""
+    made = thing(lathe([(13, 0), (14, 4), (9, 30), (5, 36), (0, 37)], paint(coat, .35), soft=1), ball(11, '#FFD3B4', (0, 0, 44)),
+                 ball(12, paint(hair, .3), (0, 5, 48)),
+                 [ball(1.9, '#43204F', (s * 4.4, -10.2, 43)) for s in (-1, 1)], [ball(4, '#FFD3B4', (s * 13, -4 * s * step, 20)) for s in (-1, 1)])
+    made.scale = [size] * 3
+    return made
+
+
+def _lantern():
+    return thing(tube([(0, 0, 0), (0, 0, 74)], 3, '#7A5FC0'), ball(10, paint('#FFE6A0', .3, glow=1.6), (0, 0, 82)), lathe([(13, 90), (0, 98)], '#7A5FC0'))
+
+
 def town(out):
     """The hill with its roads, trees and the lake, under a sky that is painted behind the table."""
     room, dice = _noon(300), Random(3)
+    room.sun('#FFD08A', 1.2, -58, 30)                                         # late light: it draws long shadows
     ground = EYE - 300
     spot = lambda x, y: (683 + x / 1.4222, 384 - y / 1.4222)
 
@@ -215,6 +229,8 @@ def town(out):
         lathe([(wide * .78, tall), (0, tall + 34)], paint(roof, .2), (x, 150, ground))
         for k in (-.22, .22):
             box(8, 3, 12, '#7FBCE8', 1, (x + wide * k, 124, ground + tall - 26))
+    for x, wide, tall, near, far in ((-700, 560, 150, '#CDF0C8', '#BCE6EE'), (40, 640, 128, '#D6F4CC', '#C6EAF0'), (720, 600, 158, '#CDF0C8', '#BCE6EE')):
+        pane([(x + wide * cos(a), ground + tall * sin(a)) for a in (pi * i / 40 for i in range(41))], paint(near, 0, glow=1., ends=far), (0, 250, 0))
     for x, z, size in ((-820, 300, 1.5), (-400, 360, 1.2), (60, 330, 1.), (480, 370, 1.3), (860, 310, 1.5)):
         far_cloud(size, (x, 240, ground + z))
     lines = [[(-320, 378), (20, 410), (250, 386), (430, 440), (610, 500), (800, 470), (1000, 420), (1300, 430), (1680, 400)],
@@ -225,6 +241,18 @@ def town(out):
     for k, road in enumerate(roads):
         band(road, 24, paint('#FFF3DC', .1), 2 + k * .1)
         band(road, 19, paint('#FFE2B8', .1), 3 + k * .1)
+    # before each house a forecourt, on which its name stands
+    for k, (x, y, size) in enumerate(LOTS.values()):
+        sx, sy = spot(x, y)
+        far, near = (room.floor(sx, sy + z) for z in (-26, 44))
+        wide = 84 * size / 1.4222 * (sy + 14 - EYE) / (300 - EYE)
+        for grow, colour, lift in ((5, '#FFF6E2', 3.4), (0, '#FFDDAF', 3.65)):
+            deep = (far[1] - near[1]) / 2 + grow * 1.6
+            middle = room.floor(sx, sy + 9)
+            half = wide / ((sy + 9 - EYE) / (300 - EYE)) + grow
+            mesh([(middle[0] + half * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1),
+                   (far[1] + near[1]) / 2 + deep * abs(sin(a)) ** .55 * (1 if sin(a) > 0 else -1), ground + lift + k * .5) for a in (tau * i / 72 for i in range(72))],
+                 [tuple(range(72))], paint(colour, .1))
     at = room.floor(560, 728)
     lathe([(118, 0), (112, 6), (102, 3)], paint('#FFF0D0', .1), at, soft=1)
     lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), at)
@@ -243,9 +271,26 @@ def town(out):
                 paint(dice.choice(('#FF5E92', '#FFC22E', '#FFFFFF', '#B480F0')), .2), (k * 13, -6 + 9 * (k % 2), 14))
             for k in (-2, -1, 0, 1, 2)]
         room.stand(thing(bed), x, y)
+    # who goes out on such a day
+    for x, y, coat, hair in ((470, 452, '#F0588E', '#8A4A2A'), (492, 459, '#5CB8F0', '#F2B33A'), (250, 440, '#9A6AE0', '#D8703A'),
+                             (-14, 414, '#FFC22E', '#8A4A2A'), (612, 586, '#1DB5A2', '#F2B33A'), (450, 603, '#FF7A5E', '#5A3424'),
+                             (1004, 606, '#F0588E', '#3A2A3E'), (1106, 538, '#5CB8F0', '#D8703A'), (1127, 545, '#FFC22E', '#8A4A2A'),
+                             (1330, 436, '#1DB5A2', '#8A4A2A')):
+        room.stand(_walker(coat, hair, x % 3 - 1), x, y, turn=dice.uniform(-30, 30), size=.88)
+    seller = room.stand(thing(_walker('#E8356F', '#5A3424'),
+                              [balloon(bx, 0, bz, 15, c) for bx, bz, c in ((-18, 108, '#FFC22E'), (6, 126, '#5CC8F2'), (26, 104, '#F0588E'))]), 722, 506)
+    seller.location.z += .04
+    for x, y in ((430, 466), (226, 480), (1350, 474)):
+        room.stand(_lantern(), x, y)
+    boat = thing(lathe([(0, 0), (20, 2), (27, 14), (22, 12), (0, 10)], paint('#F0588E', .5), soft=1),
+                 slab([(2, 16), (2, 76), (32, 20)], 3, paint('#FFFFFF', .2), r=1), slab([(-3, 18), (-3, 62), (-22, 20)], 3, paint('#FFC22E', .2), r=1))
+    room.stand(boat, 500, 690)
+    for x, z in ((-430, 250), (-396, 264), (-360, 246), (250, 268), (286, 256)):
+        tube(smooth_line([(x - 11, 100, ground + z + 6), (x - 5, 100, ground + z + 7), (x, 100, ground + z), (x + 5, 100, ground + z + 7),
+                          (x + 11, 100, ground + z + 6)], 4), 1.6, '#FFFFFF')
     for x, y, size in LOTS.values():                                        # houses are pictures of their own: here they only give shadow
         sx, sy = spot(x, y)
-        room.unseen(room.stand(thing(box(130, 80, 120, '#FFF6EC', 10)), sx, sy - 28 * size / 1.4222, size=size / 1.4222))
+        room.unseen(room.stand(thing(box(108, 76, 120, '#FFF6EC', 10)), sx, sy - 28 * size / 1.4222, size=size / 1.4222))
     room.shoot(out, 'The little town with all venues, on a sunny afternoon.', .86, part=(LEFT, -111, WIDE, 990), shown=.7, glow=.2)
 
 
@@ -259,6 +304,17 @@ def town_wheel(out):
                     star(16, gold(), 10, (0, -6, 0)), [ball(11, paint(c, .5), (x, -4, z)) for (x, z), c in zip(around, colours)]),
               683, 384)
     room.shoot(out, 'The big wheel over the roofs of the town.', 1.6, part=(607, 308, 152, 152), clear=True, shown=1.2)
+
+
+def town_balloon(out):
+    room = Room(eye=384, foot=590, view=VIEW)
+    room.lamp(300, -300, 900, '#FFF0CC', 900, 300, (683, 384, 0))
+    room.air('#EAF2FF', .9)
+    skin = lathe([(14, -66), (26, -48), (46, -14), (52, 14), (44, 40), (24, 57), (0, 62)], '#F0588E', stripes=('#F0588E', '#FFF6E6', 12), soft=1)
+    basket = [cushion(26, 24, 22, '#D89A5A', (0, 0, -106), puffy=.3), ring(14, 3, '#B87A42', (0, 0, -86), (90, 0, 0))]
+    room.hang(thing(skin, ring(15, 3, gold(), (0, 0, -66), (90, 0, 0)), basket, [tube([(s * 13, -6, -68), (s * 11, -6, -86)], 1.4, '#FFF6E6') for s in (-1, 1)]),
+              683, 362)
+    room.shoot(out, 'A balloon that drifts over the town.', 1.6, part=(622, 292, 122, 184), clear=True, shown=1.2)
 
 
 HOUSES = {f'town-{name}': house(name) for name in LOTS}
