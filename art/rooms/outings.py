@@ -35,16 +35,17 @@ def restaurant(out):
                     *(put(tall_jar(c, h), x, -28)
                       for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))),
               1010, 318 - 190)
-    room.hang(cake('#FFD9A0', '#FF9CBC'), 1216, 508, 70)
+    room.hang(cake('#FFD9A0', '#FF9CBC'), 1300, 508, 70)
     room.unseen(room.hang(coffee_machine(), 1013, 508, 90))
     room.hang(thing(*(put(cupcake(c, i, .95), x, y)
                       for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))),
-              1380, 507, 60)
+              1450, 507, 60)
     room.hang(framed(130, 150, [heart(32, '#F2705A', 12, (0, -16, 16)), [ball(5, '#FFC83E', (x, -16, -44)) for x in (-20, 0, 20)]], '#E9B07C',
                      '#FFF1DC'),
               62, 236)
     for x in (512, 838):
         room.hang(hanging_lamp(190, '#F4642E', 36), x, -40, 220)
+    room.sunbeam(-420, -900, 620, (470, 330, 0), wide=22)
     _daylight(room, '#FFEFD8', '#FFF2E0', '#FFF4EC')
     return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=36)
 
@@ -67,10 +68,10 @@ def gym(out):
     room.hang(garland(300, 20, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 36), 180, 108, 20)
     room.stand(mat(220, 150, 26, ['#5CC8F2', '#FFC83E', '#FF7FA4']), 236, 580, 6)
     room.stand(striped_ball(34, '#8F7BEA'), 418, 572)
-    room.stand(lathe([(118, 0), (120, 6), (114, 12), (0, 12)], paint('#FF9DBE', .3)), 1016, 608)
+    room.stand(thing(box(360, 170, 12, paint('#FF9DBE', .3), 6), box(330, 142, 3, paint('#FFC4D8', .3), 1, (0, 0, 11))), 1176, 546)
     room.stand(trampoline(540, 240), 683, 706)
     room.unseen(room.stand(striped_ball(50, '#F2487E'), 306, 620))
-    room.stand(pot('#FFC83E'), 1226, 640, size=1.1)
+    room.stand(pot('#FFC83E'), 1404, 640, size=1.1)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
     return room.shoot(out, 'Gym: a sunny hall with wall bars, a wall to climb and a trampoline.', rays=36)
 
