@@ -4,7 +4,7 @@ from random import Random
 
 
 from furniture import glass, gold
-from shapes import ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, put, rounded, slab, star_line, thing, tube
+from shapes import ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, star_line, thing, tube
 
 #: white under so many lamps
 CREAM, WHITE = '#F3E8DA', '#DEE5F0'
@@ -134,13 +134,13 @@ def trampoline(wide, deep):
         arc = [tau * (i + k / 6) / count for k in range(7)]
         pads.append(tube([(*edge(a, .96), high - 5) for a in arc], 10, paint(pad[i % 2], .35)))
     plate = lambda r, z, colour: mesh([(*edge(tau * i / 72, r), z) for i in range(72)], [tuple(range(72))], colour)
-    return thing(plate(.96, high - 6, paint(bed, .3)), plate(.62, high - 5, paint('#9C8CF0', .3)), plate(.56, high - 4, paint(bed, .3)), pads,
+    return thing(plate(.96, high - 6, paint(bed, .3)), painted(plate(.62, high - 5, paint('#9C8CF0', .3))), painted(plate(.56, high - 4, paint(bed, .3))), pads,
                  [tube([(*edge(a, .9), high - 8), (*edge(a, .93), 2)], 6, paint('#F2EAFF', .6)) for a in (tau * (i + .5) / 8 for i in range(8))])
 
 
 def sunlight(room, corners, colour, lift=.6):
     """What a window throws on the floor: its corners are places of the picture."""
-    return put(mesh([room.floor(x, y) for x, y in corners], [tuple(range(len(corners)))], colour), 0, 0, lift)
+    return put(painted(mesh([room.floor(x, y) for x, y in corners], [tuple(range(len(corners)))], colour)), 0, 0, lift)
 
 
 def boards(room, colour):

@@ -214,10 +214,10 @@ def window(wide, high, curtain=None, rim='#FFF6EC', sky=('#EAF8FF', '#62C0F8'), 
     line = arch_line(wide, high) if arch else rounded([(-wide / 2, 0), (-wide / 2, high), (wide / 2, high), (wide / 2, 0)], .08)
     frame, clouds = paint(rim, .4), []
     for x, z, size in ((-.2, .62, .62), (.24, .4, .5)):
-        clouds += far_cloud(size * wide / 200, (wide * x, 0, high * z))
+        clouds += far_cloud(size * wide / 200, (wide * x, 0, high * z), 1.5)
     for puff in clouds:
         puff.scale.y, puff.location.y = .03, -.04                               # as flat as the sky
-    air = pane(line, paint(sky[0], 0, glow=.99, ends=sky[1]), (0, -2, 0))
+    air = pane(line, paint(sky[0], 0, glow=1.25, ends=sky[1]), (0, -2, 0))
     for bright in (air, *clouds):
         bright.visible_diffuse = False                                          # else they colour the wall around it
     parts = [air, clouds, tube([(x, -8, z) for x, z in line], 10, frame), tube([(0, -6, 0), (0, -6, high)], 5, frame),

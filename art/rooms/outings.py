@@ -25,7 +25,7 @@ def restaurant(out):
     room.hang(box(1506, 10, 160, paint('#FFF0DC', .3), 3), 683, 596, 2)
     room.hang(box(1506, 26, 16, paint('#FFFAF0', .4), 6), 683, 444, 2)
     for x in (312, 1286):                                             # an evening street behind them
-        room.hang(window(250, 210, rim=CREAM, sky=('#FFF0D0', '#7CCFFB'), arch=False), x, 352)
+        room.hang(window(250, 210, rim=CREAM, sky=('#EAF8FF', '#62C0F8'), arch=False), x, 352)
         room.hang(awning(300, ['#F4642E', CREAM]), x, 112, 4)
     room.hang(booth(480, 236, '#F2846C'), 312, 646, 60)
     room.hang(counter(760, ['#F58A4A', '#FFF0DC']), 1240, 500, 6)
@@ -71,7 +71,7 @@ def gym(out):
     room.stand(thing(box(360, 170, 12, paint('#FF9DBE', .3), 6), box(330, 142, 3, paint('#FFC4D8', .3), 1, (0, 0, 11))), 1176, 546)
     room.stand(trampoline(540, 240), 683, 706)
     room.unseen(room.stand(striped_ball(50, '#F2487E'), 306, 620))
-    room.stand(pot('#FFC83E'), 1404, 640, size=1.1)
+    room.stand(pot('#FFC83E'), 54, 606)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
     return room.shoot(out, 'Gym: a sunny hall with wall bars, a wall to climb and a trampoline.', rays=36)
 

@@ -228,6 +228,12 @@ def thing(*parts):
     return whole
 
 
+def painted(what):
+    """What lies a hair above a floor throws no shade on it: else its edge is dark."""
+    what.visible_shadow = what.visible_diffuse = False
+    return what
+
+
 def put(what, x, y=0, z=0):
     """Moves a thing to its place within another."""
     what.location = Vector((x, y, z)) / UNIT

@@ -8,7 +8,7 @@ from random import Random
 from fittings import duck
 from furniture import balloon, far_cloud, gold, heart, star
 from room import LEFT, WIDE, Room
-from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, painted, pane, put, ring, slab, smooth_line, thing, tube
 
 #: in the units of the map, which are smaller than those of the picture, and how large: the nearer, the larger
 LOTS = {'clinic': (-782, 22, 1.24), 'show': (-439, 54, 1.36), 'photo': (220, 50, 1.24), 'gym': (774, 14, 1.3), 'makeup': (484, -66, 1.3),
@@ -214,7 +214,7 @@ def town(out):
             points += [(x + wide * cos(a), y + wide * sin(a), ground + lift), (x - wide * cos(a), y - wide * sin(a), ground + lift)]
             if i:
                 faces.append((2 * i - 2, 2 * i - 1, 2 * i + 1, 2 * i))
-        mesh(points, faces, colour)
+        painted(mesh(points, faces, colour))
     box(4200, 3000, 20, paint('#93D672', .05), 0, (0, -1100, ground - 20))
     for x, y, r, colour in ((-60, 300, 330, '#A6E086'), (420, 286, 300, '#8ED474'), (930, 300, 360, '#A6E086'), (1420, 290, 330, '#8ED474')):
         at = room.floor(x, y)
@@ -232,7 +232,7 @@ def town(out):
     for x, wide, tall, near, far in ((-700, 560, 150, '#CDF0C8', '#BCE6EE'), (40, 640, 128, '#D6F4CC', '#C6EAF0'), (720, 600, 158, '#CDF0C8', '#BCE6EE')):
         pane([(x + wide * cos(a), ground + tall * sin(a)) for a in (pi * i / 40 for i in range(41))], paint(near, 0, glow=1., ends=far), (0, 250, 0))
     for x, z, size in ((-820, 300, 1.5), (-400, 360, 1.2), (60, 330, 1.), (480, 370, 1.3), (860, 310, 1.5)):
-        far_cloud(size, (x, 240, ground + z))
+        far_cloud(size, (x, 240, ground + z), 1.4)
     lines = [[(-320, 378), (20, 410), (250, 386), (430, 440), (610, 500), (800, 470), (1000, 420), (1300, 430), (1680, 400)],
              [(-320, 626), (60, 600), (340, 604), (830, 598), (1230, 604), (1680, 640)], [(374, 336), (372, 412)],
              [(838, 336), (842, 400), (826, 460)], [(606, 494), (598, 560), (570, 604)], [(1112, 412), (1124, 500), (1122, 596)],
@@ -250,9 +250,9 @@ def town(out):
             deep = (far[1] - near[1]) / 2 + grow * 1.6
             middle = room.floor(sx, sy + 9)
             half = wide / ((sy + 9 - EYE) / (300 - EYE)) + grow
-            mesh([(middle[0] + half * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1),
+            painted(mesh([(middle[0] + half * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1),
                    (far[1] + near[1]) / 2 + deep * abs(sin(a)) ** .55 * (1 if sin(a) > 0 else -1), ground + lift + k * .5) for a in (tau * i / 72 for i in range(72))],
-                 [tuple(range(72))], paint(colour, .1))
+                 [tuple(range(72))], paint(colour, .1)))
     at = room.floor(560, 728)
     lathe([(118, 0), (112, 6), (102, 3)], paint('#FFF0D0', .1), at, soft=1)
     lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), at)
