@@ -134,7 +134,8 @@ def trampoline(wide, deep):
         arc = [tau * (i + k / 6) / count for k in range(7)]
         pads.append(tube([(*edge(a, .96), high - 5) for a in arc], 10, paint(pad[i % 2], .35)))
     plate = lambda r, z, colour: mesh([(*edge(tau * i / 72, r), z) for i in range(72)], [tuple(range(72))], colour)
-    return thing(plate(.96, high - 6, paint(bed, .3)), painted(plate(.62, high - 5, paint('#9C8CF0', .3))), painted(plate(.56, high - 4, paint(bed, .3))), pads,
+    return thing(plate(.96, high - 6, paint(bed, .3)), painted(plate(.62, high - 5, paint('#9C8CF0', .3))),
+                 painted(plate(.56, high - 4, paint(bed, .3))), pads,
                  [tube([(*edge(a, .9), high - 8), (*edge(a, .93), 2)], 6, paint('#F2EAFF', .6)) for a in (tau * (i + .5) / 8 for i in range(8))])
 
 

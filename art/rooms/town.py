@@ -184,17 +184,17 @@ def _tree(size=1., seed=0):
     return made
 
 
-def _walker(coat, hair, step=0, size=1.):
+def _walker(coat, hair, step=0):
     """One of those who live here, as a peg with a head."""
-    made = thing(lathe([(13, 0), (14, 4), (9, 30), (5, 36), (0, 37)], paint(coat, .35), soft=1), ball(11, '#FFD3B4', (0, 0, 44)),
-                 ball(12, paint(hair, .3), (0, 5, 48)),
-                 [ball(1.9, '#43204F', (s * 4.4, -10.2, 43)) for s in (-1, 1)], [ball(4, '#FFD3B4', (s * 13, -4 * s * step, 20)) for s in (-1, 1)])
-    made.scale = [size] * 3
-    return made
+    skin = '#FFD3B4'
+    return thing(lathe([(13, 0), (14, 4), (9, 30), (5, 36), (0, 37)], paint(coat, .35), soft=1), ball(11, skin, (0, 0, 44)),
+                 ball(12, paint(hair, .3), (0, 5, 48)), [ball(1.9, '#43204F', (s * 4.4, -10.2, 43)) for s in (-1, 1)],
+                 [ball(4, skin, (s * 13, -4 * s * step, 20)) for s in (-1, 1)])
 
 
 def _lantern():
-    return thing(tube([(0, 0, 0), (0, 0, 74)], 3, '#7A5FC0'), ball(10, paint('#FFE6A0', .3, glow=1.6), (0, 0, 82)), lathe([(13, 90), (0, 98)], '#7A5FC0'))
+    return thing(tube([(0, 0, 0), (0, 0, 74)], 3, '#7A5FC0'), ball(10, paint('#FFD878', .3, glow=.5), (0, 0, 82)),
+                 lathe([(13, 90), (0, 98)], '#7A5FC0'))
 
 
 def town(out):
@@ -229,8 +229,9 @@ def town(out):
         lathe([(wide * .78, tall), (0, tall + 34)], paint(roof, .2), (x, 150, ground))
         for k in (-.22, .22):
             box(8, 3, 12, '#7FBCE8', 1, (x + wide * k, 124, ground + tall - 26))
-    for x, wide, tall, near, far in ((-700, 560, 150, '#CDF0C8', '#BCE6EE'), (40, 640, 128, '#D6F4CC', '#C6EAF0'), (720, 600, 158, '#CDF0C8', '#BCE6EE')):
-        pane([(x + wide * cos(a), ground + tall * sin(a)) for a in (pi * i / 40 for i in range(41))], paint(near, 0, glow=1., ends=far), (0, 250, 0))
+    for x, wide, tall in ((-700, 560, 150), (40, 640, 128), (720, 600, 158)):
+        pane([(x + wide * cos(a), ground + tall * sin(a)) for a in (pi * i / 40 for i in range(41))],
+             paint('#CDF0C8', 0, glow=1., ends='#BCE6EE'), (0, 250, 0))
     for x, z, size in ((-820, 300, 1.5), (-400, 360, 1.2), (60, 330, 1.), (480, 370, 1.3), (860, 310, 1.5)):
         far_cloud(size, (x, 240, ground + z), 1.4)
     lines = [[(-320, 378), (20, 410), (250, 386), (430, 440), (610, 500), (800, 470), (1000, 420), (1300, 430), (1680, 400)],
@@ -242,17 +243,16 @@ def town(out):
         band(road, 24, paint('#FFF3DC', .1), 2 + k * .1)
         band(road, 19, paint('#FFE2B8', .1), 3 + k * .1)
     # before each house a forecourt, on which its name stands
+    soft = lambda u: abs(u) ** .55 * (1 if u > 0 else -1)                     # a circle on its way to a square
+    around = [(soft(cos(a)), soft(sin(a))) for a in (tau * i / 72 for i in range(72))]
     for k, (x, y, size) in enumerate(LOTS.values()):
         sx, sy = spot(x, y)
-        far, near = (room.floor(sx, sy + z) for z in (-26, 44))
-        wide = 84 * size / 1.4222 * (sy + 14 - EYE) / (300 - EYE)
+        (_, far, _), (_, near, _), (middle, _, _) = (room.floor(sx, sy + z) for z in (-26, 44, 9))
+        half = 59 * size
         for grow, colour, lift in ((5, '#FFF6E2', 3.4), (0, '#FFDDAF', 3.65)):
-            deep = (far[1] - near[1]) / 2 + grow * 1.6
-            middle = room.floor(sx, sy + 9)
-            half = wide / ((sy + 9 - EYE) / (300 - EYE)) + grow
-            painted(mesh([(middle[0] + half * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1),
-                   (far[1] + near[1]) / 2 + deep * abs(sin(a)) ** .55 * (1 if sin(a) > 0 else -1), ground + lift + k * .5) for a in (tau * i / 72 for i in range(72))],
-                 [tuple(range(72))], paint(colour, .1)))
+            deep = (far - near) / 2 + grow * 1.6
+            edge = [(middle + (half + grow) * u, (far + near) / 2 + deep * v, ground + lift + k * .5) for u, v in around]
+            painted(mesh(edge, [tuple(range(72))], paint(colour, .1)))
     at = room.floor(560, 728)
     lathe([(118, 0), (112, 6), (102, 3)], paint('#FFF0D0', .1), at, soft=1)
     lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), at)
@@ -277,13 +277,13 @@ def town(out):
                              (1004, 606, '#F0588E', '#3A2A3E'), (1106, 538, '#5CB8F0', '#D8703A'), (1127, 545, '#FFC22E', '#8A4A2A'),
                              (1330, 436, '#1DB5A2', '#8A4A2A')):
         room.stand(_walker(coat, hair, x % 3 - 1), x, y, turn=dice.uniform(-30, 30), size=.88)
-    seller = room.stand(thing(_walker('#E8356F', '#5A3424'),
-                              [balloon(bx, 0, bz, 15, c) for bx, bz, c in ((-18, 108, '#FFC22E'), (6, 126, '#5CC8F2'), (26, 104, '#F0588E'))]), 722, 506)
-    seller.location.z += .04
+    balloons = [balloon(x, 0, z, 15, c) for x, z, c in ((-16, 88, '#FFC22E'), (8, 108, '#5CC8F2'), (30, 84, '#F0588E'))]
+    room.stand(thing(_walker('#E8356F', '#5A3424'), put(thing(balloons), 12, -6, 20)), 722, 506).location.z += .04
     for x, y in ((430, 466), (226, 480), (1350, 474)):
         room.stand(_lantern(), x, y)
     boat = thing(lathe([(0, 0), (20, 2), (27, 14), (22, 12), (0, 10)], paint('#F0588E', .5), soft=1),
-                 slab([(2, 16), (2, 76), (32, 20)], 3, paint('#FFFFFF', .2), r=1), slab([(-3, 18), (-3, 62), (-22, 20)], 3, paint('#FFC22E', .2), r=1))
+                 slab([(2, 16), (2, 76), (32, 20)], 3, paint('#FFFFFF', .2), r=1),
+                 slab([(-3, 18), (-3, 62), (-22, 20)], 3, paint('#FFC22E', .2), r=1))
     room.stand(boat, 500, 690)
     for x, z in ((-430, 250), (-396, 264), (-360, 246), (250, 268), (286, 256)):
         tube(smooth_line([(x - 11, 100, ground + z + 6), (x - 5, 100, ground + z + 7), (x, 100, ground + z), (x + 5, 100, ground + z + 7),
@@ -312,8 +312,8 @@ def town_balloon(out):
     room.air('#EAF2FF', .9)
     skin = lathe([(14, -66), (26, -48), (46, -14), (52, 14), (44, 40), (24, 57), (0, 62)], '#F0588E', stripes=('#F0588E', '#FFF6E6', 12), soft=1)
     basket = [cushion(26, 24, 22, '#D89A5A', (0, 0, -106), puffy=.3), ring(14, 3, '#B87A42', (0, 0, -86), (90, 0, 0))]
-    room.hang(thing(skin, ring(15, 3, gold(), (0, 0, -66), (90, 0, 0)), basket, [tube([(s * 13, -6, -68), (s * 11, -6, -86)], 1.4, '#FFF6E6') for s in (-1, 1)]),
-              683, 362)
+    ropes = [tube([(s * 13, -6, -68), (s * 11, -6, -86)], 1.4, '#FFF6E6') for s in (-1, 1)]
+    room.hang(thing(skin, ring(15, 3, gold(), (0, 0, -66), (90, 0, 0)), basket, ropes), 683, 362)
     room.shoot(out, 'A balloon that drifts over the town.', 1.6, part=(622, 292, 122, 184), clear=True, shown=1.2)
 
 
