@@ -109,7 +109,10 @@ def eye_picture(colour='#2f8fd8', dark='#0f2f66', light='#8fe3ff', size=256):
     picture = tint(picture, '#3a2a55', smooth(y + .10 * np.abs(x), .0045, .0215) * .74)      # shadow of the lid and its lashes
     for cx, cy, s, much in ((-.0082, .0086, .0058, 1), (.0090, -.0098, .0029, .92), (-.0128, .0012, .0017, .75)):
         picture = tint(picture, '#ffffff', much * smooth(np.hypot(x - cx, (y - cy) * .90), s + .0004, s - .0008))
-    picture[:size // 14, :size // 14] = rgb('#fffdf8')                     # teeth
+    a, b = np.mgrid[0:size // 14, 0:size // 14] / (size / 20.)                # teeth: in the shade of the upper lip, and of the cheeks at both ends
+    white = np.tile(rgb('#fffcf6'), (*a.shape, 1))
+    white = tint(white, '#c98f96', .50 * smooth(a, .10, .75) + .55 * smooth(np.abs(b - .52), .12, .36))
+    picture[:size // 14, :size // 14] = white
     return picture
 
 
