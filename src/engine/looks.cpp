@@ -99,9 +99,10 @@ uniform vec4 eye;       // where it is, or where it looks from when all its rays
 uniform vec4 bones[{}]; // three rows each
 uniform vec4 tiling;    // size, offset
 uniform vec3 low, high; // the bounds of the mesh
-out vec3 normal, toEye, inside;
+centroid out vec3 normal, toEye;  // at the edge of a thing they are taken where it is, or fine bright dots would line it
+out vec3 inside;
 out vec2 spot, spot2;
-out vec4 shade;
+centroid out vec4 shade;
 void main() {{
     vec4 rows[3];
     for (int i = 0; i < 3; ++i)
@@ -123,9 +124,10 @@ void main() {{
 std::string PaintProgram(const Look& look) {
     std::string text = R"(#version 300 es
 precision highp float;
-in vec3 normal, toEye, inside;
+centroid in vec3 normal, toEye;
+in vec3 inside;
 in vec2 spot, spot2;
-in vec4 shade;
+centroid in vec4 shade;
 out vec4 color;
 uniform vec3 sun;       // towards it
 uniform vec3 sunlight;
