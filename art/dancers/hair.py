@@ -563,7 +563,7 @@ def picture(size=256):
     seen = mix(.30, 1, smooth(v, .04, .30))                                   # at the crown all strands run together
     shade = .845 - .09 * smooth(v, .30, 0) + .07 * smooth(v, .35, 1)
     light = np.zeros_like(shade)
-    for count, sway, depth, change in (11, .007, .075, .065), (37, .004, .026, .052), (110, .002, .008, .036):
+    for count, sway, depth, change in (17, .005, .055, .060), (58, .003, .020, .050), (160, .002, .008, .040):
         middle, tone = strands(count, sway)
         shade, light = shade + seen * (depth * (middle - .62) + change * tone), light + tone / 3
     warm = np.dstack([shade, shade ** 1.35, shade ** 1.6])                  # yellow hair would look green in grey shadows
