@@ -1,6 +1,7 @@
 #include "engine/draw_list.h"
 
 #include <array>
+#include <tuple>
 
 #include "engine/canvas.h"
 #include "engine/engine.h"
@@ -284,7 +285,8 @@ void DrawList::Sort() {
 // Where triangles lie on the screen: everywhere, if they reach behind whoever looks.
 struct Place {
     Vector2 low{-1e9f}, high{1e9f};
-    uint32_t batch = 0;  // what has the same number is drawn at once, lower ones first
+    uint32_t level = 0;  // lower ones are drawn first; within one, nothing lies on anything else but its own kind
+    uint32_t batch = 0;  // the first of those that are drawn at once
     bool Meets(const Place& other) const { return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y; }
 };
 
@@ -304,23 +306,24 @@ void DrawList::Join() {
     static std::vector<Place> places;
     static std::vector<uint32_t> sorted;
     places.clear();
-    uint32_t last = 0;
+    const auto alike = [](const Item& a, const Item& b) {
+        return !a.mesh && !b.mesh && a.texture == b.texture && a.material == b.material && a.blend == b.blend && a.queue == b.queue &&
+               a.veil == b.veil;
+    };
     for (size_t i = 0; i < items_.size(); ++i) {
         Item& item = items_[i];
         Place place = item.mesh ? Place() : FindPlace(std::span(corners_).subspan(item.first, item.count), points_, whole_);
-        uint32_t after = 0, alike = 0;
-        for (size_t k = 0; k < i; ++k) {
-            const Item& other = items_[k];
-            if (place.Meets(places[k])) after = std::max(after, places[k].batch);
-            if (!item.mesh && !other.mesh && other.texture == item.texture && other.material == item.material && other.blend == item.blend &&
-                other.queue == item.queue && other.veil == item.veil)
-                alike = std::max(alike, places[k].batch);
-        }
-        place.batch = alike && alike >= after ? alike : ++last;
-        item.number = static_cast<uint32_t>(i);
+        for (size_t k = 0; k < i; ++k)
+            if (place.level <= places[k].level && place.Meets(places[k])) place.level = places[k].level + (alike(item, items_[k]) ? 0 : 1);
+        item.number = place.batch = static_cast<uint32_t>(i);
+        uint32_t joined = UINT32_MAX;
+        for (size_t k = 0; k < i; ++k)
+            if (places[k].level >= place.level && places[k].level < joined && alike(item, items_[k]))
+                joined = places[k].level, place.batch = places[k].batch;
+        if (joined != UINT32_MAX) place.level = joined;
         places.push_back(place);
     }
-    std::ranges::sort(items_, {}, [](const Item& item) { return std::pair(places[item.number].batch, item.number); });
+    std::ranges::sort(items_, {}, [](const Item& item) { return std::tuple(places[item.number].level, places[item.number].batch, item.number); });
 
     sorted.clear();
     size_t count = 0;
