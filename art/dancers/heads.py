@@ -147,6 +147,8 @@ FANS = (('win_05', .84, 12), ('win_01', .84, -62), ('win_05', .70, 40), ('win_05
 
 #: what they hold up: sticks of light above all
 HELD_UP = '007_1', '001_1', '007_2', '008_1', '003_1'
+#: from behind only their hair tells them apart: its colour, for dark skin and fair
+HAIR = ('#8a5234', '#f0c470'), ('#6a4030', '#e8743c'), ('#a8603c', '#c88448'), ('#7a3c5c', '#ff8cb8'), ('#9a5a30', '#ffd890')
 
 
 def shining(row):
@@ -163,6 +165,18 @@ def shining(row):
     return halo
 
 
+def against_light(row):
+    """The stage before them shines round their heads and shoulders."""
+    alpha = row.getchannel('A')
+    within = ImageChops.multiply(*(ImageChops.offset(alpha, x, 9) for x in (-4, 4))).filter(ImageFilter.GaussianBlur(4))
+    thick = alpha.filter(ImageFilter.MinFilter(13)).filter(ImageFilter.MaxFilter(15))  # sticks of light keep their colours
+    edge = ImageChops.multiply(thick, ImageChops.invert(within)).point(lambda x: round(x * .9))
+    bright = ImageChops.screen(row.convert('RGB'), Image.new('RGB', row.size, '#FFC4D8'))
+    row = Image.composite(bright, row.convert('RGB'), edge)
+    row.putalpha(alpha)
+    return row
+
+
 def crowd(folder, scratch):
     """Every other child of the first rows, from behind: shown twice, they hop as two rows."""
     d, size = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} 300', None, 'Photographed by art/dancers/heads.py. Below, the light of the stage does not reach them.', .6), (640, 600)
@@ -171,13 +185,14 @@ def crowd(folder, scratch):
         turn = math.radians(180 + aside)
         fan = child(i * 5 + 2, clip=clip, file='show_girl', time=CLIPS[clip].length * share)
         fan['wears'].append(f'pom_poms_{HELD_UP[i % len(HELD_UP)]}')
+        fan['hair'] = HAIR[i % len(HAIR)][fan['skin'] not in SKINS[-3:]]
         cells.append({'camera': (3.4 * math.sin(turn), 1.6, 3.4 * math.cos(turn)), 'target': (0, 1.07, 0), 'view': 17.4, 'ground': '#00000000', 'dancers': (fan,)})
     row = Image.new('RGBA', (rooms.WIDE * 2 + 280, 600))
     for i, photo in enumerate(photos(scratch / 'crowd.png', cells, 5, size)):
         row.alpha_composite(photo if i % 2 else photo.transpose(Image.Transpose.FLIP_LEFT_RIGHT), (i * 360, 0))
     row = row.crop((140, 0, 140 + rooms.WIDE * 2, 600))
-    dark = Image.linear_gradient('L').resize(row.size).point(lambda x: max(0, x - 100))
-    row = shining(Image.composite(Image.merge('RGBA', (*Image.new('RGB', row.size, '#4a2468').split(), row.getchannel('A'))), row, dark))
+    dark = Image.linear_gradient('L').resize(row.size).point(lambda x: max(0, x - 130))
+    row = shining(Image.composite(Image.merge('RGBA', (*Image.new('RGB', row.size, '#5c2f9a').split(), row.getchannel('A'))), against_light(row), dark))
     d += embedded(row, rooms.LEFT, 0, rooms.WIDE, 300, .6)
     (folder / 'Backdrops/crowd.svg').write_text(d.text())
 

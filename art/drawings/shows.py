@@ -95,23 +95,17 @@ def small_stages():
 
 
 def to_come():
-    """Two little stages that wait for her next shows: the light is on, and the camera ready."""
-    for i, (stage, light, face, deep) in enumerate(((1, '#FF7BA6', '#E8356F', '#A81A52'), (4, '#CDA0F7', '#8F55CC', '#61309A')), 1):
-        d = Drawing('4 4 352 470', (360, 480), 'A stage that waits for her next show.', 1)
-        d.inks.append('<clipPath id="card"><rect x="16" y="16" width="328" height="438" rx="20"/></clipPath>')
-        view = rooms.stage(stage, 1100).parts[0]
-        cloth = d.fade(face, light, face, light, face, across=True)
-        d += rect(6, 16, 348, 458, INK, 28, o=.2) + rect(6, 6, 348, 458, CREAM, 28) + '<g clip-path="url(#card)">'
-        d += group(view, at=(-272, 16), scale=.662) + rect(16, 330, 328, 130, d.fade((0, deep, 0), (.4, deep, .5), (1, deep, .9)))
-        d += path('M156 16h48l92 386H64z', d.fade((0, '#FFF6D8', .85), (1, '#FFF6D8', .2)))
-        d += oval(180, 400, 116, 30, d.fade(('#FFF9DC', .95), ('#FFE9A8', .55), round_at=())) + '<ellipse cx="180" cy="400" rx="116" ry="30" fill="none" stroke="#FFC22E" stroke-width="7" stroke-linecap="round" stroke-dasharray="16 17"/>'
-        # the camera on its three legs
-        d += path('M180 300L150 396M180 300L210 396M180 300V404', line='#61309A', width=11) + oval(180, 300, 17, 12, '#43204F')
-        d += group(oval(-38, -64, 34, fill='#61309A') + oval(30, -66, 27, fill='#61309A') + oval(-38, -64, 13, fill=CREAM) + oval(30, -66, 10, fill=CREAM), rect(-74, -42, 124, 86, d.fade('#B07AF0', '#7A44C4'), 20), path('M50-14L92-34V38L50 16z', '#FFC22E', line='#FFC22E', width=8),
-                   oval(-12, 0, 26, fill=CREAM) + star(-12, 0, 15, '#FFB52E'), rect(-64, -34, 40, 10, '#FFF', 5, o=.4), at=(176, 252), scale=.98)
-        for flip in (False, True):
-            d += group(path('M16 60H84Q82 210 36 276Q58 340 56 460H10V60z', cloth) + path('M20 276H44', line='#FFC22E', width=15), at=(360 if flip else 0, 0), flip=flip)
-        d += '</g>' + scallops(16, 344, 62, 54.66, 13, '#FFC22E', 16) + scallops(16, 344, 54, 54.66, 13, d.fade(deep, face), 16)
+    """Two places that are free for her next shows: pale, with a curtain that is still closed."""
+    for i, (light, face, deep) in enumerate((('#FFF1F4', '#FFD6E2', '#F7B4CB'), ('#F8F2FF', '#E6D6FC', '#CDB4F0')), 1):
+        d = Drawing('0 0 360 480', None, 'A place that is free for her next show.', 1)
+        d.inks.append('<clipPath id="stage"><rect x="32" y="32" width="296" height="214" rx="20"/></clipPath>')
+        d += rect(8, 8, 344, 464, CREAM, 40, o=.5)
+        d += '<rect x="12" y="12" width="336" height="456" rx="36" fill="none" stroke="#FFF" stroke-width="8" stroke-linecap="round" stroke-dasharray="26 20.6"/>'
+        fold = d.fade(deep, face, light, face, deep, across=True)
+        d += '<g clip-path="url(#stage)">' + ''.join(rect(x, 32, 37.6, 214, fold) for x in (32 + 37 * k for k in range(8)))
+        d += rect(32, 196, 296, 50, d.fade((deep, 0), (deep, .6))) + scallops(32, 328, 76, 37, 9, '#FFE3A0', 32) + scallops(32, 328, 69, 37, 9, d.fade(face, light), 32) + '</g>'
+        # where its name and its buttons will be
+        d += star(180, 352, 54, '#FFF', o=.5)
         (RESOURCES / f'UI/show-to-come-{i}.svg').write_text(d.text())
 
 

@@ -25,7 +25,7 @@ class Stage(Room):
         for i, r in enumerate((585, 705, 835)):
             self.tier(r, 150, 40 * (i + 1), paint(step, .6), paint(edge, glow=1.7))
         self.dome(1400, 1150, sky)
-        self.air(sky[1], .42)
+        self.air(sky[1], .26)
 
     def around(self, r, high, spread=94, count=90):
         """Places on a circle behind the stage."""
@@ -49,7 +49,7 @@ class Stage(Room):
         links.new(split.outputs['Z'], ramp.inputs[0])
         links.new(ramp.outputs[0], nodes['Principled BSDF'].inputs['Emission'])
         nodes['Principled BSDF'].inputs['Base Color'].default_value = (0, 0, 0, 1)
-        nodes['Principled BSDF'].inputs['Emission Strength'].default_value = .8
+        nodes['Principled BSDF'].inputs['Emission Strength'].default_value = .55
         foot, head = self.around(r, 0), self.around(r, high)
         mesh(foot + head, grid(1, len(foot) - 1), wall)
 

@@ -9,7 +9,7 @@ from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, pu
 
 
 def stage_1(out):
-    s = Stage(('#6B35B8', '#8A4FD8', '#FF9CE4'), ('#FF8FC4', '#8A45D4', '#2A1A80'), ('#8AD2FF', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#8AD2FF'))
+    s = Stage(('#6B35B8', '#8A4FD8', '#FF9CE4'), ('#F46AC4', '#7A3ADC', '#2A1A80'), ('#8AD2FF', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#8AD2FF'))
     moon = thing(slab(crescent(134), 44, paint('#FFC445', .5, glow=.38), r=14),
                  bulbs([(134 * .92 * cos(a), -30, 134 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
     s.hung(moon, 683, 238, 250, -24, tied=(-20, 126))
@@ -89,8 +89,8 @@ def stage_4(out):
 def shows(out):
     """Her shows hang here: a warm corner of the theatre, in which her cat waits for the next one."""
     r = Room(eye=384, foot=600)
-    r.walls(-190, 1556, 8, paint('#B98AF0', .05), paint('#A070E0', .05), paint('#FFB8A8', .55), '#D8B4FF')
-    r.stripes(-190, 1556, 8, 576, 62, paint('#C69CF6', .05))
+    r.walls(-190, 1556, -40, paint('#B98AF0', .05), paint('#A070E0', .05), paint('#FFB8A8', .55), '#D8B4FF')
+    r.stripes(-190, 1556, -40, 576, 62, paint('#C69CF6', .05))
     for x in (-200, 130, 916, 1246):                                        # the name of the room stands between them
         r.hang(garland(320, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
     for x, y, size in ((1062, 196, 26), (1124, 268, 30), (1546, 250, 22), (-120, 200, 28), (420, 176, 24)):

@@ -203,13 +203,9 @@ Beams FindBeams(const Camera& camera) {
     Beams beams;
     const StageBeams* const light = Nearest(stageBeams, camera, SameStage);
     if (!light || light->colors.empty()) return beams;
-    const auto turn = static_cast<float>(std::fmod(Time::Exact() / light->seconds, 1) * 2 * glm::pi<double>());
     for (int i = 0; i < 3; ++i) {
-        // Each goes up and down its own figure of eight, and all three cover the whole width.
-        const float way = turn + static_cast<float>(i) * 2.1f;
-        const Vector3 place = light->Middle() + Vector3(light->width * std::sin(way), 0, light->width * 0.35f * std::sin(2 * way));
         const Color color = light->colors[i % light->colors.size()];
-        beams.places[i] = {camera.object->WorldPosition() - place, 1 / (light->reach * light->reach)};
+        beams.places[i] = {camera.object->WorldPosition() - light->Place(i), 1 / (light->reach * light->reach)};
         beams.hues[i] = Vector3(color.r, color.g, color.b) * light->intensity;
     }
     return beams;
@@ -223,6 +219,12 @@ void Spotlight::OnCreated() { spotlights->push_back(this); }
 void Spotlight::OnDestroyed() { std::erase(*spotlights, this); }
 void StageBeams::OnCreated() { stageBeams->push_back(this); }
 void StageBeams::OnDestroyed() { std::erase(*stageBeams, this); }
+
+// Each goes up and down its own figure of eight, and all three cover the whole width.
+Vector3 StageBeams::Place(int beam) const {
+    const float way = static_cast<float>(std::fmod(Time::Exact() / seconds, 1) * 2 * glm::pi<double>()) + static_cast<float>(beam) * 2.1f;
+    return Middle() + Vector3(width * std::sin(way), 0, width * 0.35f * std::sin(2 * way));
+}
 
 // Drawing
 

@@ -34,6 +34,7 @@ public:
 
     // They belong to drawn scenery, which goes with the camera; the place where it was put stays.
     Vector3 Middle() const { return object->Parent() ? object->Parent()->WorldPosition() : object->WorldPosition(); }
+    Vector3 Place(int beam) const;  // where one of the three meets the floor now
     void OnCreated() override;
     void OnDestroyed() override;
 };

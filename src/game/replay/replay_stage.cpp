@@ -55,6 +55,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
         screen.texture = stage->camera->target;
         screen.Cover();
         stage->flight->above = 0.86f;  // nothing hangs into a window
+        stage->flight->steepest = 0.15f;  // less floor, and larger dancers
     }
     stage->LookFromFront();
     stage->show_ = show;

@@ -94,6 +94,7 @@ void CameraFlight::OnLateUpdate() {
         ahead = middle_ - from;
     } else {
         seen_ = nullptr;
+        ahead.y = std::max(ahead.y, -steepest * glm::length(Vector2(ahead.x, ahead.z)));
         if (cast) ShowCast({-wide * Sides, -open * below, wide * Sides, open * above}, from, ahead, glm::length(ahead));
     }
     flown->object->SetWorldPosition(from);
