@@ -106,4 +106,4 @@ def shows(out):
     r.lamp(300, -160, 760, '#FFEBCB', 420, 300)
     r.lamp(1300, -60, 620, '#FFF0DA', 220, 200, (1290, 640, 300))
     r.air('#FFE6F4', .9)
-    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=32, shown=.42)
+    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=32, shown=5 / 12)  # whole pixels: else the hub would shine through its last row
