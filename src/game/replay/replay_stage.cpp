@@ -54,8 +54,8 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;
         screen.Cover();
-        stage->flight->above = 0.86f;  // nothing hangs into a window
-        stage->flight->steepest = 0.15f;  // less floor, and larger dancers
+        stage->flight->above = 0.86f;                                    // nothing hangs into a window
+        stage->flight->steepest = 0.15f, stage->flight->closest = 0.5f;  // less floor, and larger dancers
     }
     stage->LookFromFront();
     stage->show_ = show;

@@ -95,7 +95,7 @@ void CameraFlight::OnLateUpdate() {
     } else {
         seen_ = nullptr;
         ahead.y = std::max(ahead.y, -steepest * glm::length(Vector2(ahead.x, ahead.z)));
-        if (cast) ShowCast({-wide * Sides, -open * below, wide * Sides, open * above}, from, ahead, glm::length(ahead));
+        if (cast) ShowCast({-wide * Sides, -open * below, wide * Sides, open * above}, from, ahead, closest * glm::length(ahead));
     }
     flown->object->SetWorldPosition(from);
     flown->object->LookAt(from + ahead);
