@@ -99,13 +99,13 @@ def to_come():
     for i, (light, face, deep) in enumerate((('#FFF1F4', '#FFD6E2', '#F7B4CB'), ('#F8F2FF', '#E6D6FC', '#CDB4F0')), 1):
         d = Drawing('0 0 360 480', None, 'A place that is free for her next show.', 1)
         d.inks.append('<clipPath id="stage"><rect x="32" y="32" width="296" height="214" rx="20"/></clipPath>')
-        d += rect(8, 8, 344, 464, CREAM, 40, o=.5)
+        d += rect(8, 8, 344, 464, d.fade('#EBD8F8', '#F6E0EC'), 40)
         d += '<rect x="12" y="12" width="336" height="456" rx="36" fill="none" stroke="#FFF" stroke-width="8" stroke-linecap="round" stroke-dasharray="26 20.6"/>'
         fold = d.fade(deep, face, light, face, deep, across=True)
         d += '<g clip-path="url(#stage)">' + ''.join(rect(x, 32, 37.6, 214, fold) for x in (32 + 37 * k for k in range(8)))
         d += rect(32, 196, 296, 50, d.fade((deep, 0), (deep, .6))) + scallops(32, 328, 76, 37, 9, '#FFE3A0', 32) + scallops(32, 328, 69, 37, 9, d.fade(face, light), 32) + '</g>'
         # where its name and its buttons will be
-        d += star(180, 352, 54, '#FFF', o=.5)
+        d += star(180, 352, 54, '#FFF', o=.8)
         (RESOURCES / f'UI/show-to-come-{i}.svg').write_text(d.text())
 
 

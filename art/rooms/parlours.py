@@ -349,7 +349,7 @@ def hair_lap(out):
 # -- dance ----------------------------------------------------------------------------------------------------
 def dance(out):
     room = Room(eye=169, foot=536, view=35)
-    room.walls(-190, 1556, -80, paint('#CFD0FF', .05), paint('#BEBEFB', .05), paint('#FFD2A6', .6))
+    room.walls(-190, 1556, -80, paint('#B4A8FA', .05), paint('#A598F4', .05), paint('#FFC08C', .75))
     for x in (-225, 229, 683, 1137, 1591):
         room.hang(window(270, 350), x, 480)
     mirrors = 2, 456, 910, 1364                                                 # between them
@@ -364,8 +364,12 @@ def dance(out):
     room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)),
                     [(tube([(x, 0, -20), (x, -60, -20), (x, -60, 0)], 5, gold()), ball(12, gold(), (x, -60, 0))) for x in range(-795, 900, 227)]),
               683, 420)
+    for x, seed in ((118, 2), (1248, 5)):
+        room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 556)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.lamp(683, -60, 520, '#FFF0DA', 120, 200, (683, 690, 460))
     room.lamp(683, -300, -100, '#FFF6EE', 700, 600, (683, 350, -460))
-    room.air('#F4F0FF', 1.1)
+    # the sun falls through the windows, past the mirrors
+    room.beams = [(x - 300, -200, x + 160, 640, 90, .42, '#FFE9B0') for x in (-225, 229, 683, 1137, 1591)]
+    room.air('#F0E8FF', .9)
     return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40)

@@ -5,8 +5,6 @@ metres behind the middle of the stage (`StageWall` in the game).
 """
 from math import cos, pi, radians, sin, tau
 
-import numpy as np
-
 from room import Room
 from shapes import ball, box, bulbs, grid, lathe, linear, mesh, paint, thing, tube
 
@@ -76,19 +74,6 @@ class Stage(Room):
                             tube([(-30, 0, 20), (-34, 0, 54), (34, 0, 54), (30, 0, 20)], 4, metal)),
                       x, y, 70)
         self.beams = [(x, y + 6, *to, colour) for (x, *to), colour in zip(places, self.lamps)]
-
-    def light_in_the_air(self, picture, part, sharp):
-        """The beams of the lamps."""
-        left, top, wide, high = part
-        y, x = np.mgrid[top:top + high:1 / sharp, left:left + wide:1 / sharp].astype(np.float32)
-        for x0, y0, x1, y1, spread, strong, colour in self.beams:
-            long = np.hypot(x1 - x0, y1 - y0)
-            ux, uy = (x1 - x0) / long, (y1 - y0) / long
-            far, aside = ((x - x0) * ux + (y - y0) * uy) / long, (x - x0) * uy - (y - y0) * ux
-            half = 16 + np.maximum(far, 0) * spread
-            cone = np.clip(1.15 - np.abs(aside) / half, 0, 1)
-            cone = cone * cone * (3 - 2 * cone) * np.clip(far * 40, 0, 1) * np.clip(1 - far, 0, 1) ** 1.2 * (.35 + .65 / (1 + 5 * np.maximum(far, 0)))
-            picture[..., :3] += cone[..., None] * strong * np.array(linear(colour), np.float32)
 
 
 def crescent(r):
