@@ -105,45 +105,13 @@ def hub_mask():
 
 
 # -- light for the stages: lies between the backdrop and the dancers -----------------------------------------
-def beams(d, *lamps):
-    """Light in the air, each beam from a lamp behind the hem of the curtain (x) to the floor (x): soft, but with an edge that one sees."""
-    for x, foot, colour in lamps:
-        for half, by, strong in ((150, 9, .34), (70, 12, .26)):
-            d += soft(d, path(f'M{x - 14} 20h28L{foot + half} 690H{foot - half}z', d.fade((0, colour, strong), (.5, colour, strong * .5), (1, colour, 0))), by=by)
-        d += halo(d, x, 40, 70, '#FFFFFF', .7)
-
-
-@place
-def lights_1():
-    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: a warm one from both sides.', .25)
-    beams(d, (290, 500, '#FFEDB8'), (1076, 866, '#FFEDB8'))
-    return d
-
-
-@place
-def lights_2():
-    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: lamps that cross.', .25)
-    beams(d, (260, 760, '#FF9CC8'), (1106, 606, '#8AD2FF'), (520, 300, '#8AD2FF'), (846, 1066, '#FF9CC8'))
-    return d
-
-
-@place
-def lights_3():
-    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: all colours.', .25)
-    beams(d, (210, 330, '#FF8FB8'), (500, 560, '#FFE27A'), (866, 806, '#B8F07A'), (1156, 1036, '#8AD2FF'))
-    return d
-
-
 @place
 def lights_4():
-    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: a mirror ball and its spots.', .25)
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'Light: the spots of a mirror ball.', .25)
     chance = Random(4)
     for _ in range(70):
         x, y = chance.uniform(LEFT, RIGHT), chance.uniform(90, 740)
         d += oval(x, y, 9 + 12 * abs(x - 683) / 900, 7 + 8 * abs(x - 683) / 900, chance.choice(('#FFE27A', '#FFF6E6', '#CDA0F7', '#FF9CC0')), o=.5)
-    d += path('M683 0V96', line=CREAM, width=8) + oval(683, 170, 84, fill=d.fade('#F4ECFF', '#B9A8E8'))
-    d += path('M610 130H756M600 170H766M610 210H756M683 86V254M642 98Q612 170 642 242M724 98Q754 170 724 242', line='#8C78C8', width=5) + oval(683, 170, 84, line='#8C78C8', width=7)
-    d += sparkle(650, 136, 26, '#FFF') + sparkle(716, 190, 17, '#FFF')
     return d
 
 

@@ -54,7 +54,7 @@ def stage_2(out):
 
 
 def stage_3(out):
-    s = Stage(('#1F8FA0', '#35B8A8', '#FFF3A0'), ('#FFE9A8', '#5CC8DC', '#2C5CC0'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
+    s = Stage(('#1F8FA0', '#35B8A8', '#FFF3A0'), ('#FFA8DC', '#5C9CF0', '#3A48C8'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
     for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
         s.back(ball(r, paint(('#4FC890', '#7ADCA0')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
     for x, y, r, petal in ((-130, 260, 74, '#C58CFA'), (60, 190, 86, '#FF6FA4'), (236, 300, 62, '#FFF3E4'), (386, 352, 44, '#FF9C86'),
@@ -70,7 +70,7 @@ def stage_3(out):
 
 
 def stage_4(out):
-    s = Stage(('#B8327E', '#E0508F', '#FFE0F0'), ('#FFB48A', '#F0589C', '#6A1C90'), ('#FFE27A', '#FFB0E0', '#FFF0E0', '#FFB0E0', '#FFE27A'))
+    s = Stage(('#B8327E', '#E0508F', '#FFE0F0'), ('#FF8CCC', '#E848A8', '#6A1C90'), ('#FFE27A', '#FFB0E0', '#FFF0E0', '#FFB0E0', '#FFE27A'))
     line = heart_line(10)
     hearts = [slab(heart_line(r), 24, paint(colour, .5, glow=.4), (0, -i * 22, 0), r=9)
               for i, (r, colour) in enumerate(((190, '#FFB52E'), (166, '#E8245F'), (118, '#FF7FAE')))]
