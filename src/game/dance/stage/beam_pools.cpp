@@ -14,7 +14,7 @@ public:
 
     void OnLateUpdate() override {
         if (!beams) return;
-        for (int i = 0; Object* pool : object->Children()) pool->SetWorldPosition(beams->Place(i++) + Vector3(0, height, 0));
+        for (int i = 0; Object * pool : object->Children()) pool->SetWorldPosition(beams->Place(i++) + Vector3(0, height, 0));
     }
 
 private:
