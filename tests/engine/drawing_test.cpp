@@ -253,6 +253,22 @@ TEST_F(DrawingTest, EqualPicturesGoToTheCardTogetherUnlessSomethingLiesBetween) 
     EXPECT_EQ(drawn({270, 0}), std::pair(size_t{3}, true)) << "it lies over a blue one";
 }
 
+TEST_F(DrawingTest, EqualPicturesOnDifferentCardsGoTogetherToo) {
+    AddCamera();
+    Load(R"({"objects": [{"name": "Canvas", "Canvas": {}, "children": [
+        {"name": "Blue", "at": [-256, 0], "size": [300, 300], "RawImage": {}}, {"name": "Red", "at": [-256, 0], "size": [100, 100], "RawImage": {}},
+        {"name": "Green", "at": [256, 0], "size": [300, 300], "RawImage": {}}, {"name": "Red", "at": [256, 0], "size": [100, 100], "RawImage": {}}]}]})");
+    const auto one = Plain(red), left = Plain(blue), right = Plain({0, 255, 0, 255});
+    for (const Ref<RawImage>& image : Object::FindAll<RawImage>())
+        image->texture = image->object->Name() == "Red" ? one : image->object->Name() == "Blue" ? left : right;
+    Canvas::LayOut();
+    const size_t before = costs.draws;
+    const std::shared_ptr<Texture> seen = Screen::Picture();
+    EXPECT_EQ(costs.draws - before, 3);
+    EXPECT_EQ(At(*seen, -2, 0), red);
+    EXPECT_EQ(At(*seen, 2, 0), red);
+}
+
 TEST_F(DrawingTest, BackdropsArePaintedOnlyWhereTheyAreSeen) {
     AddCamera();
     Load(R"({"objects": [{"name": "Canvas", "Canvas": {"order": -1}, "children": [{"name": "Picture", "size": [1100, 800], "RawImage": {}}]}]})");
