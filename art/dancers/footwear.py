@@ -188,7 +188,7 @@ def socks_002(f, cloth, edge):
 @item('#ff8a3d #ffd23f', '#a58cf0 #ff8fb8', '#4fc8b4 #fff3b0', styles='Romantic Sporty')
 def socks_003(f, cloth, stripe):
     """Leg warmers."""
-    loose = lambda p: .004 + .0030 * np.abs(np.sin(p[..., 2] * 190)) + .005 * smooth(p[..., 2], .14, .10)
+    loose = lambda p: .004 + .0030 * np.abs(np.sin(p[..., 2] * 190)) + .009 * smooth(p[..., 2], .160, .120)
     return sock(f, .270, cloth, stripe, [stripes(stripe, .034, soft=.3)], loose=loose, low=.086, wide=.010)
 
 

@@ -1,7 +1,8 @@
 """Whole outfits for single moments: the story before the first show, the spa, the doctor."""
 import hair
-from clothes import (FLOWER, HEART, Part, above, badge, below, bow, braces, buttons, heart, hem, hoop, instep, join, neck, no_arms, np, pair, piece,
-                     puff, scatter, sew, skirt, sleeve, sole, spot_on, star, stitches, stripes, sweep, uprights, weave, weights, where)
+from clothes import (FLOWER, HEART, ROUND_COLLAR, Part, above, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
+                     join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
+                     stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import TOE, laces, toe_bow
 from things import item
 
@@ -26,11 +27,12 @@ def intro_dress_1(f):
     edge = lambda p: np.min([line(p) for line in bib], axis=0)
     jeans = '#4a86d8'
     return sew(Part(piece(f, shirt, room=puff(-.2, .6, .005), hidden=bib), '#ffd23f', '#ffffff', shirt[:2]),
-               Part(piece(f, bib, .0085), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ff5a8f', (0, .780), .020)]),
+               Part(piece(f, bib, .0085), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ffffff', (0, .776), .027, inner=.54), star('#ff5a8f', (0, .776), .020)]),
                Part(braces(f, (.034, .808), (.024, .736)), jeans, prints=[weave('#ffffff')]),
                Part(join([buttons(f, (.811,), .0070, s * 31, .0125) for s in (-1, 1)]), '#ff5a8f'),
-               Part(skirt(f, .710, .142, .066, folds=9, depth=.009), jeans, '#fff6e6', [hem(.142)], [weave('#ffffff')], width=.010),
-               Part(hoop(f, .706, .018, .0125), jeans),
+               Part(skirt(f, .710, .142, .070, folds=9, depth=.012), jeans, '#fff6e6', [hem(.142)],
+                    [weave('#ffffff'), sewn_on(pocket(.052, .652), '#fff6e6'), stitches('#fff6e6', hem(.142), .016, 50)], width=.010),
+               Part(hoop(f, .706, .018, .0125), '#3a70c0', prints=[sewn], stiff=True), Part(buttons(f, (.706,), .0080, 0, .0150, HEART), '#ff5a8f'),
                Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#ff5a8f', [below(.285)], [stripes('#ff8fb8', .020)],
                     width=.012), *canvas_shoes(f, '#ff5a8f', '#ffd23f'))
 
@@ -42,7 +44,7 @@ def intro_dress_2(f):
     return sew(Part(piece(f, lines, .0050, lambda p: .002 + 0 * p[..., 0]), '#ffffff', '#8f55cc', lines[:2],
                     [stripes('#a58cf0', .017), heart('#ff5a8f', (0, .800), .034)], width=.008),
                Part(skirt(f, .710, .150, .078, folds=12, depth=.011, scallop=.010), '#3fc9b4', '#ffffff', [hem(.150)],
-                    [uprights('#8fe6d8', 12, .1)], width=.011), Part(hoop(f, .706, .018, .0125), '#ffffff'),
+                    [uprights('#8fe6d8', 12, .1)], width=.011), Part(hoop(f, .706, .018, .0125), '#ffffff', prints=[sewn], stiff=True),
                Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#8f55cc', [below(.285)],
                     [stripes('#a58cf0', .020)], width=.012), *canvas_shoes(f, '#8f55cc', '#ffd23f'))
 
@@ -69,15 +71,13 @@ def towel_001(f, cloth, stripe, knot):
 
 @item()
 def clinic_dress(f):
-    """A patient's gown with hearts and plasters, and soft slippers."""
-    lines = neck(.868, width=.050), sleeve(.60), above(.700)
-    plaster = lambda p: np.minimum(.006 - abs(p[..., 2] - .790 - p[..., 0] * .6),
-                                   .019 - abs(p[..., 0] - .030)) * (p[..., 1] < 0) - .01 * (p[..., 1] >= 0)
-    hearts = scatter(HEART, '#ff8fb8', .0085, .044)
-    return sew(Part(piece(f, lines, .0060, puff(-.2, .6, .008)), '#bfe4ff', '#ffffff', lines[:2],
-                    [hearts, where('#ffcf9a', plaster), where('#fff0dc', lambda p: np.minimum(plaster(p), .006 - abs(p[..., 0] - .030)))],
-                    width=.008),
-               Part(skirt(f, .735, .265, .050, folds=8, depth=.006, curve=1.1, rings=7, thick=.009), '#bfe4ff', '#ffffff', [hem(.265)], [hearts],
-                    width=.012), Part(bow((0, -.066, .735), .024, share=spot_on(f, 0, .735)[2]), '#ffffff'),
-               Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', '#ff8fb8', [instep(-.040, .060)], width=.006),
-               Part(pair(sole(f, .013, .007)), '#ff8fb8'), Part(toe_bow(f, -.066, .014), '#ff8fb8'))
+    """A patient's dress with hearts, a round collar, puffed sleeves and a sash, and soft slippers."""
+    lines, cloth, rose = (neck(.866, .872, .054), sleeve(.58), tucked(.690)), '#b9a4f4', '#ff7fae'
+    loose = dict(room=puff(-.25, .58, .015), steps=1)
+    hearts = lambda low, high: scatter(HEART, '#ffffff', .0090, .044, rows=(low, high))
+    return sew(Part(piece(f, lines, **loose), cloth, '#ffffff', lines[1:2], [hearts(.725, 1), gathered(.58)], width=.009),
+               Part(collar(f, piece(f, lines[1:], **loose), *ROUND_COLLAR), '#ffffff', prints=[edging(rose)]),
+               Part(skirt(f, .710, .240, .080, folds=10, depth=.014, rings=8, scallop=.012), cloth, '#ffffff', [hem(.240)], [hearts(0, .685)], width=.012),
+               Part(hoop(f, .706, .020, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.068, .706), .032, share=weights(Spine=1)), rose),
+               Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', rose, [instep(-.040, .060)], width=.006),
+               Part(pair(sole(f, .013, .007)), rose), Part(toe_bow(f, -.066, .014), rose))

@@ -1,6 +1,6 @@
 """Skirts, each made for the top of the same number."""
-from clothes import (HEART, STAR, Part, bow, buttons, dots, fade, flowers, glitter, hem, hoop, lace, leopard, np, plaid, scatter, sequins, sew, sewn,
-                     skirt, stitches, uprights, weave, where)
+from clothes import (HEART, STAR, Part, bow, buttons, dots, fade, flowers, glitter, hem, hoop, lace, leopard, np, plaid, pocket, scatter, sequins, sew,
+                     sewn, sewn_on, skirt, stitches, uprights, weave, where)
 from surface import weights
 from things import item
 
@@ -39,8 +39,8 @@ def skirts_002(f, cloth, fold, gold):
 def skirts_003(f, cloth, stripe, gold):
     """Sporty skirt with stripes at the sides and a drawstring."""
     side = lambda p: np.minimum(.011 - abs(p[..., 1] - .004), abs(p[..., 0]) - .05)
-    return sew(Part(skirt(f, .710, .150, .066, folds=7, depth=.014, curve=1.0), cloth, stripe, [hem(.150)],
-                    [where(stripe, side), where(gold, lambda p: side(p) - .0075)], width=.010),
+    return sew(Part(skirt(f, .710, .150, .074, folds=9, depth=.015, curve=.85), cloth, stripe, [hem(.150)],
+                    [where(gold, lambda p: .0022 - abs(hem(.150)(p) - .0165)), where(stripe, side), where(gold, lambda p: side(p) - .0075)], width=.010),
                belt(f, stripe, .020), Part(bow((0, -.064, .704), .020, share=weights(Spine=1)), gold))
 
 
@@ -69,7 +69,7 @@ def skirts_006(f, cloth, stripe, gold):
     """Sailor's skirt with fine pleats."""
     lines = lambda p: .0030 - abs(abs(p[..., 4] * .150 - .020) - .0055)
     return sew(Part(skirt(f, .710, .150, .066, folds=18, depth=.008, pleats=True), cloth, prints=[where(stripe, lines)]), belt(f, cloth),
-               Part(buttons(f, (.692, .674), .0062, 26, .0180), gold), Part(buttons(f, (.692, .674), .0062, -26, .0180), gold))
+               *[Part(buttons(f, (height,), .0062, turn, lift), gold) for turn in (26, -26) for height, lift in ((.692, .0190), (.672, .0285))])
 
 
 @item('#ffe27a #ff6f9f #ffffff', '#ff9c86 #ffffff #ffd23f', '#9be0d4 #ffffff #ff8f4f', styles='Floral Boho Beachy')
@@ -81,12 +81,8 @@ def skirts_007(f, cloth, flower, middle):
 @item('#3f74c8 #fff6e6 #e8356f', '#5a8fd8 #ffffff #ffb31f', '#8a4fb8 #ffffff #ffd23f', styles='Denim Streetwear')
 def skirts_008(f, denim, light, patch):
     """Denim skirt with pockets and hearts."""
-    pocket = lambda p: np.minimum(.021 - abs(abs(p[..., 0]) - .050),
-                                  np.minimum(.672 - p[..., 2], p[..., 2] - .632)) * (p[..., 1] < .0) - .02 * (p[..., 1] >= .0)
     return sew(Part(skirt(f, .710, .140, .055, folds=6, depth=.010, curve=1.0), denim, light, [hem(.140)],
-                    [weave('#ffffff'), stitches('#ffe9b0', hem(.140), .016, 50), stitches('#ffe9b0', pocket, .0028, 60),
-                                                                                                where('#ffe9b0', lambda p: .0009 - abs(pocket(p)))],
-                                                                                                width=.009),
+                    [weave('#ffffff'), stitches('#ffe9b0', hem(.140), .016, 50), sewn_on(pocket(.050, .652), '#ffe9b0')], width=.009),
                belt(f, denim, .020, prints=[weave('#ffffff')]), Part(buttons(f, (.706,), .0078, 0, .0150), '#ffc22e'),
                Part(buttons(f, (.610,), .016, 38, .046, HEART, puff=.2), patch))
 
