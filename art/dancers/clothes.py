@@ -610,12 +610,13 @@ def pocket(middle, height, half=.020, corner=.007):
 
 def sewn_on(line, thread_, light='#ffffff'):
     """A patch of the same cloth: a little lighter, with a seam inside its edge and a shadow below it."""
-    seam = stitches(thread_, line, .0032, 75)
+    seam, dark = stitches(thread_, line, .0032, 75), np.array((.62, .52, .66))
 
     def paint(picture, p):
         far = line(p)
-        picture = picture * mix(1, np.array((.62, .52, .66)), .6 * np.exp(-(np.minimum(far, 0) / .0026) ** 2)[..., None])
-        return seam(mix(picture, tint(picture / mix(1, np.array((.62, .52, .66)), .6), light, np.full(far.shape, .12)), smooth(far, -SOFT, SOFT)[..., None]), p)
+        inside = smooth(far, -SOFT, SOFT)
+        shadow = .6 * np.exp(-(np.minimum(far, 0) / .0026) ** 2) * (1 - inside)
+        return seam(tint(picture * mix(1, dark, shadow[..., None]), light, .12 * inside), p)
     return paint
 
 

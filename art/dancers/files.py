@@ -16,6 +16,8 @@ GLEAM = {.5: {'_Shine': .35}, .4: {'_Shine': .2}, .2: {'_Shine': 0}}
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
 MOST = {'top': 1900, 'skirts': 1550, 'bottom': 1900, 'jacket': 2300, 'shoes': 1400, 'wristband': 900, 'pom_poms': 1000, 'hair': 2900, 'body': 4200,
         'boy_top': 2200, 'boy_bottom': 1600, 'boy_jacket': 2300, 'boy_shoes': 1300, 'boy_hair': 2900, 'boy_body': 4200}
+#: how far thinning may move a surface: a towel is seen from near, tops and skirts six times at once; hair stands against the light
+FAR = {'towel': .0002, 'top': .0010, 'skirts': .0010}
 
 
 def text(path, content):
@@ -48,7 +50,7 @@ def model(thing, item, armature, path):
     path.parent.mkdir(parents=True, exist_ok=True)
     if list(thing.surface.keys) == ['Fat'] or item.kind in MOST:       # clothes and hair
         knees = np.abs(thing.surface.points[:, 2] - .33) < .075 if 'body' in item.kind else None                # or they come through socks
-        far = .0005 if 'hair' in item.kind else .0002 if item.kind == 'towel' else .0010 if item.kind in ('skirts', 'top') else .0008   # seen against the light, from near, or six times
+        far = FAR.get(item.kind, .0005 if 'hair' in item.kind else .0008)
         near = hair.closeness(thing.surface) if item.kind == 'hair' else None
         thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), far, kept=knees, near=near)
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours

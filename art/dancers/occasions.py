@@ -27,7 +27,8 @@ def intro_dress_1(f):
     edge = lambda p: np.min([line(p) for line in bib], axis=0)
     jeans = '#4a86d8'
     return sew(Part(piece(f, shirt, room=puff(-.2, .6, .005), hidden=bib), '#ffd23f', '#ffffff', shirt[:2]),
-               Part(piece(f, bib, .0085), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ffffff', (0, .776), .027, inner=.54), star('#ff5a8f', (0, .776), .020)]),
+               Part(piece(f, bib, .0085), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ffffff', (0, .776), .027, inner=.54),
+                                                    star('#ff5a8f', (0, .776), .020)]),
                Part(braces(f, (.034, .808), (.024, .736)), jeans, prints=[weave('#ffffff')]),
                Part(join([buttons(f, (.811,), .0070, s * 31, .0125) for s in (-1, 1)]), '#ff5a8f'),
                Part(skirt(f, .710, .142, .070, folds=9, depth=.012), jeans, '#fff6e6', [hem(.142)],
@@ -77,7 +78,8 @@ def clinic_dress(f):
     hearts = lambda low, high: scatter(HEART, '#ffffff', .0090, .044, rows=(low, high))
     return sew(Part(piece(f, lines, **loose), cloth, '#ffffff', lines[1:2], [hearts(.725, 1), gathered(.58)], width=.009),
                Part(collar(f, piece(f, lines[1:], **loose), *ROUND_COLLAR), '#ffffff', prints=[edging(rose)]),
-               Part(skirt(f, .710, .240, .080, folds=10, depth=.014, rings=8, scallop=.012), cloth, '#ffffff', [hem(.240)], [hearts(0, .685)], width=.012),
+               Part(skirt(f, .710, .240, .080, folds=10, depth=.014, rings=8, scallop=.012), cloth, '#ffffff', [hem(.240)],
+                    [hearts(0, .685)], width=.012),
                Part(hoop(f, .706, .020, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.068, .706), .032, share=weights(Spine=1)), rose),
                Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', rose, [instep(-.040, .060)], width=.006),
                Part(pair(sole(f, .013, .007)), rose), Part(toe_bow(f, -.066, .014), rose))

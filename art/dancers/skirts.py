@@ -1,6 +1,6 @@
 """Skirts, each made for the top of the same number."""
-from clothes import (HEART, STAR, Part, bow, buttons, dots, fade, flowers, glitter, hem, hoop, lace, leopard, np, plaid, pocket, scatter, sequins, sew,
-                     sewn, sewn_on, skirt, stitches, uprights, weave, where)
+from clothes import (HEART, STAR, Part, bow, buttons, dots, fade, flowers, glitter, hem, hoop, lace, leopard, np, plaid, pocket, scatter, sequins,
+                     sew, sewn, sewn_on, skirt, stitches, uprights, weave, where)
 from surface import weights
 from things import item
 
@@ -40,7 +40,8 @@ def skirts_003(f, cloth, stripe, gold):
     """Sporty skirt with stripes at the sides and a drawstring."""
     side = lambda p: np.minimum(.011 - abs(p[..., 1] - .004), abs(p[..., 0]) - .05)
     return sew(Part(skirt(f, .710, .150, .074, folds=9, depth=.015, curve=.85), cloth, stripe, [hem(.150)],
-                    [where(gold, lambda p: .0022 - abs(hem(.150)(p) - .0165)), where(stripe, side), where(gold, lambda p: side(p) - .0075)], width=.010),
+                    [where(gold, lambda p: .0022 - abs(hem(.150)(p) - .0165)), where(stripe, side), where(gold, lambda p: side(p) - .0075)],
+                    width=.010),
                belt(f, stripe, .020), Part(bow((0, -.064, .704), .020, share=weights(Spine=1)), gold))
 
 
