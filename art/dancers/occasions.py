@@ -43,7 +43,7 @@ def intro_dress_2(f):
     """Her friend's: a striped jersey and a mint skirt."""
     lines = neck(.876, width=.046), sleeve(1.78), above(.690)
     return sew(Part(piece(f, lines, .0050, lambda p: .002 + 0 * p[..., 0]), '#ffffff', '#8f55cc', lines[:2],
-                    [stripes('#a58cf0', .017), heart('#ff5a8f', (0, .800), .034)], width=.008),
+                    [stripes('#a58cf0', .017), heart('#ffffff', (0, .799), .050), heart('#ff5a8f', (0, .800), .036)], width=.008),
                Part(skirt(f, .710, .150, .078, folds=12, depth=.011, scallop=.010), '#3fc9b4', '#ffffff', [hem(.150)],
                     [uprights('#8fe6d8', 12, .1)], width=.011), Part(hoop(f, .706, .018, .0125), '#ffffff', prints=[sewn], stiff=True),
                Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#8f55cc', [below(.285)],
