@@ -1,6 +1,6 @@
 """Whole outfits for single moments: the story before the first show, the spa, the doctor."""
 import hair
-from clothes import (FLOWER, HEART, ROUND_COLLAR, Part, above, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
+from clothes import (HEART, ROUND_COLLAR, Part, above, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import TOE, laces, toe_bow
