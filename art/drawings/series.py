@@ -325,25 +325,15 @@ def stage_items():
 
 # -- what fingers do in the photo studio -----------------------------------------------------------------------------
 def gestures():
-    """Each card shows what becomes of her, and how many fingers do it."""
-    def girl(x, y, scale=1, o=1):
-        hair, skin = '#E07A2C', '#FBCFA0'
-        return group(path('M-18 2Q-20-26 0-26T18 2Q19 14 13 16H-13Q-19 14-18 2z', hair), path('M-7 46v14M7 46v14', line=skin, width=8), path('M-15 22l-7 14M15 22l7 14', line=skin, width=7),
-                     path('M-9 18H9L21 46Q0 54-21 46z', '#E8356F', line='#E8356F', width=5), oval(0, -1, 13, 14, skin), path('M-14-4Q-4-6 2-15 6-6 14-5 12-20 0-20T-14-4z', hair),
-                     path('M-5 1v.1M5 1v.1', line=INK, width=5), path('M-4 7q4 4 8 0', line='#E8356F', width=3), at=(x, y), scale=scale, o=o)
-
-    def arrow(d, width=10):
-        return path(d, line='#FFF', width=width + 8) + path(d, line='#61309A', width=width)
-
-    def fingers(*tips):
-        return ''.join(oval(x, y, 11, fill='#FFF') + oval(x, y, 7.5, fill='#F58A1F') for x, y in tips)
+    """One large sign on each card: what becomes of her, or of the picture behind her."""
+    def sign(d, width=13):
+        return path(d, line=INK, width=width + 2, o=.25).replace('<path ', '<path transform="translate(0 5)" ') + path(d, line='#FFF', width=width)
 
     cards = {
-        'tip-pictures': ('blue', rect(14, 26, 60, 56, '#FFF', 10) + rect(20, 32, 48, 44, '#A4DE6C', 6) + rect(42, 18, 68, 64, '#FFF', 12) + rect(49, 25, 54, 50, '#BFE7FF', 7) + oval(88, 39, 8, fill=GOLD)
-                         + path('M49 68l16-22 13 14 9-9 16 17q0 7-7 7H56q-7 0-7-7z', '#4FA838') + arrow('M32 99H92M42 89L32 99 42 109M82 89L92 99 82 109') + fingers((62, 99))),
-        'tip-move': ('green', girl(30, 46, .8, .4) + girl(72, 46, 1) + arrow('M32 103H94M84 93L94 103 84 113') + fingers((34, 103))),
-        'tip-turn': ('coral', path('M30 84Q22 74 40 68M98 84Q106 74 88 68', line='#FFF', width=9, o=.8) + girl(64, 40, 1.05) + arrow('M24 84Q30 106 64 106T102 88M90 90L103 85 108 98') + fingers((52, 105), (74, 105))),
-        'tip-zoom': ('violet', girl(34, 78, .62) + girl(82, 44, 1.14) + arrow('M24 46L46 24M30 23L47 23 47 40', 9) + fingers((20, 40), (31, 51))),
+        'tip-pictures': ('blue', rect(38, 36, 52, 50, '#FFF', 10) + path('M43 78l14-18 10 11 7-6 11 13z', '#2F94DE') + oval(76, 50, 6, fill=GOLD) + sign('M26 50L15 61 26 72M102 50L113 61 102 72', 9)),
+        'tip-move': ('green', sign('M28 62H100M44 44L26 62 44 80M84 44L102 62 84 80')),
+        'tip-turn': ('coral', sign('M92 44A33 33 0 1 0 97 66M96 24V46H74')),
+        'tip-zoom': ('violet', sign('M78 78L96 96M56 42V70M42 56H70', 12) + path('M56 26a30 30 0 1 0 .1 0z', line='#FFF', width=11)),
     }
     for name, (tone, picture) in cards.items():
         light, face, deep = TONES[tone]

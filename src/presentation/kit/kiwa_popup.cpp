@@ -13,7 +13,12 @@ void KiwaUIPopupView::OnCreated() {
     if (!popupRoot) popupRoot = object;
 }
 
+void KiwaUIPopupView::CountsAsOpen(bool open) {
+    if (std::exchange(counted_, open) != open) open_ += open ? 1 : -1;
+}
+
 void KiwaUIPopupView::OnStart() {
+    CountsAsOpen(true);
     for (const Ref<Object>& one : reparentUis)
         if (one) one->SetParent(uiScaleParent.Get(), Keep::World);
     KiwaSignals::kiwaPopupOpenByIdSignal.Dispatch(popupId, true);
@@ -38,6 +43,7 @@ void KiwaUIPopupView::AppearSelfView() {
 
 void KiwaUIPopupView::DisappearPopupView() {
     if (!handleDisappear || std::exchange(leaving_, true)) return;
+    CountsAsOpen(false);
     AppModalView::TakeTaps(*object, false);
     if (grayBgObj) grayBgObj->SetActive(false);
     if (!uiScaleParent) return;
@@ -57,6 +63,9 @@ void KiwaUIPopupView::ClosePopup() {
     else object->Destroy();
 }
 
-void KiwaUIPopupView::OnDestroyed() { Resources::FreeUnused(); }
+void KiwaUIPopupView::OnDestroyed() {
+    CountsAsOpen(false);
+    Resources::FreeUnused();
+}
 
 }  // namespace framework

@@ -23,6 +23,7 @@ public:
         FIELDS(type, popupId, popupName, handleDisappear, ignoreTimeScale, uiScaleParent, popupRoot, grayBgObj, reparentUis, events);
         METHODS(type, DisappearPopupView, ClosePopup);
     }
+    static bool IsAnyOpen() { return open_ > 0; }
     void DisappearPopupView();
     void ClosePopup();
 
@@ -33,7 +34,9 @@ public:
 private:
     void AppearSelfView();
     void Spring(float to);
-    bool leaving_ = false, closed_ = false;
+    void CountsAsOpen(bool open);
+    static inline int open_ = 0;  // how many
+    bool counted_ = false, leaving_ = false, closed_ = false;
 };
 
 }  // namespace framework

@@ -1,0 +1,22 @@
+#include "engine/image.h"
+#include "kernel/services/modality.h"
+#include "presentation/kit/kiwa_popup.h"
+#include "presentation/views/game_view.h"
+
+namespace game {
+
+using namespace framework;
+
+// The light around the button that goes on. It is out while a window is open, which would else be less bright than what lies behind it.
+class ButtonHalo : public GameView {
+public:
+    static void Describe(auto&) {}
+    void OnLateUpdate() override { object->Get<Image>()->SetEnabled(!KiwaUIPopupView::IsAnyOpen() && !modalityManager->IsModalPresent()); }
+
+private:
+    Inject<IModalityManager> modalityManager{this};
+};
+
+static const Registered<ButtonHalo> registered;
+
+}  // namespace game
