@@ -330,7 +330,7 @@ def gestures():
         return path(d, line=INK, width=width + 2, o=.25).replace('<path ', '<path transform="translate(0 5)" ') + path(d, line='#FFF', width=width)
 
     cards = {
-        'tip-pictures': ('blue', rect(38, 36, 52, 50, '#FFF', 10) + path('M43 78l14-18 10 11 7-6 11 13z', '#2F94DE') + oval(76, 50, 6, fill=GOLD) + sign('M26 50L15 61 26 72M102 50L113 61 102 72', 9)),
+        'tip-pictures': ('blue', rect(39, 36, 50, 50, '#FFF', 10) + path('M44 78l13-18 10 11 7-6 10 13z', '#2F94DE') + oval(75, 50, 6, fill=GOLD) + sign('M29 51L20 61 29 71M99 51L108 61 99 71', 8)),
         'tip-move': ('green', sign('M28 62H100M44 44L26 62 44 80M84 44L102 62 84 80')),
         'tip-turn': ('coral', sign('M92 44A33 33 0 1 0 97 66M96 24V46H74')),
         'tip-zoom': ('violet', sign('M78 78L96 96M56 42V70M42 56H70', 12) + path('M56 26a30 30 0 1 0 .1 0z', line='#FFF', width=11)),

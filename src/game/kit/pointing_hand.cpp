@@ -34,7 +34,7 @@ float PointingHand::BestSide() const {
 }
 
 bool PointingHand::HasRoom(float side) const {
-    constexpr float length = 66, around = 72;  // from the tip to the middle of the hand, and from there to its outline
+    constexpr float length = 66, around = 78;  // from the tip to the middle of the hand, and from there to its outline
     const Ref<Canvas> canvas = Canvas::Above(*object)->Root();
     const Vector2 hand = Along(side) * (reach + length);
     const Vector2 place = canvas->object->FromWorld(object->Parent()->ToWorld({hand.x, hand.y, 0}));
