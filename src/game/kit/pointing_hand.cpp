@@ -37,8 +37,8 @@ bool PointingHand::HasRoom(float side) const {
     constexpr float length = 66, around = 78;  // from the tip to the middle of the hand, and from there to its outline
     const Ref<Canvas> canvas = Canvas::Above(*object)->Root();
     const Vector2 hand = Along(side) * (reach + length);
-    const Vector2 place = canvas->object->FromWorld(object->Parent()->ToWorld({hand.x, hand.y, 0}));
-    const Vector2 room = canvas->Size() / 2.f - around;
+    const auto onScreen = [&](Vector2 point) { return Vector2(canvas->object->FromWorld(object->Parent()->ToWorld({point.x, point.y, 0}))); };
+    const Vector2 place = onScreen(hand), room = canvas->Size() / 2.f - glm::distance(place, onScreen(hand + Vector2(around, 0)));
     return std::abs(place.x) <= room.x && std::abs(place.y) <= room.y;
 }
 
