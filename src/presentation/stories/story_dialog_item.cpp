@@ -9,7 +9,8 @@
 namespace framework {
 
 static const Registered<KiwaStoryDialogItemControl> registered;
-static constexpr float Beside = 1000;  // how far away it waits
+static constexpr float Beside = 1000;   // how far away it waits
+static constexpr float AboveHair = 50;  // the words, so that the tail ends there
 
 // Preparation
 
@@ -45,7 +46,9 @@ void KiwaStoryDialogItemControl::SetWords(const std::string& text) {
 
 void KiwaStoryDialogItemControl::PlaceBubble(const KiwaStoryDialogDataModel& data) {
     constexpr float Margin = 16;
+    const bool onStage = data.headIconPath.empty();
     Vector3 place = data.TextRootPosition;
+    if (!onStage && tail->ActiveSelf()) place.y = std::max(place.y, AboveHair);
     const Vector2 most = Canvas::Above(*object)->Size() / 2.f - Margin;
     Rect frame = bubble->LocalRect();
     frame.size.y = HeightFor(data.contentTexts);
@@ -55,7 +58,6 @@ void KiwaStoryDialogItemControl::PlaceBubble(const KiwaStoryDialogDataModel& dat
         place[axis] += std::max(0.f, -most[axis] - frame.Min()[axis]) - std::max(0.f, frame.Max()[axis] - most[axis]);
 
     // The tail stays above the head; where the speaker stands on the stage, its tip is above the item's place.
-    const bool onStage = data.headIconPath.empty();
     const float head = onStage ? tail->Scale().x * tail->Size().x / 2 : m_TextTransform->Position().x + tail->Position().x;
     const float middle = bubble->Position().x, room = frame.size.x / 2 - 80;
     tail->SetPosition({std::clamp(head - place.x, middle - room, middle + room), tail->Position().y, 0});
