@@ -35,12 +35,11 @@ void GameMainSceneUIControl::InitStarBarPosition() {
 // Stories are told where bar and arrow are, and pop-ups would show half of them.
 void GameMainSceneUIControl::OnUpdate() {
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
-    const bool gone = (stories && stories->isUseMask()) || modalityManager->IsModalPresent();
+    const bool told = stories && stories->isUseMask(), gone = told || modalityManager->IsModalPresent();
     const float step = Time::Delta() / 0.3f;
-    for (const Ref<Object>& above : {Ref<Object>(m_ProgressBarCtrl->object), m_CharacterTopTip}) {
-        float& alpha = above->Get<CanvasGroup>()->alpha;
-        alpha = std::clamp(alpha + (gone ? -step : step), 0.f, 1.f);
-    }
+    const auto fade = [step](float& alpha, bool out) { alpha = std::clamp(alpha + (out ? -step : step), 0.f, 1.f); };
+    for (const Ref<Object>& above : {Ref<Object>(m_ProgressBarCtrl->object), m_CharacterTopTip}) fade(above->Get<CanvasGroup>()->alpha, gone);
+    for (const Ref<CanvasGroup>& beside : besideSpeakers) fade(beside->alpha, told);
 }
 
 void GameMainSceneUIControl::HideFingetTip() {
