@@ -63,11 +63,17 @@ def towel_001(f, cloth, stripe, knot):
     path, out = hair.place([-118, -88, -60, -34, -8, 20, 52, 96], [1.050, 1.090, 1.132, 1.168, 1.190, 1.203, 1.209, 1.2098],
                            [.013, .019, .026, .031, .036, .041, .046, .046])
     fold = sweep(path, [.008, .018, .028, .034, .036, .036, .030, .016], .014, out, head, rings=26, sides=24, strands=4, groove=.14)
-    loops = [badge((x, -.1165, 1.200), (.3 * s, -1, .30), head, .030, HEART, .5, 28, up=(-s, -.25 * s, .12)) for s, x in ((-1, -.030), (1, .030))]
+    loops = []
+    for s in (-1, 1):                                   # of soft cloth, which the knot gathers
+        path = [(s * .004, -.123, 1.200), (s * .024, -.124, 1.207), (s * .046, -.113, 1.211), (s * .060, -.101, 1.209)]
+        loops += [sweep(path, [.007, .019, .025, .017], [.007, .013, .012, .007], (s * .35, -1, .3), head, rings=12, sides=30, strands=5, groove=.13),
+                  sweep([(s * .003, -.122, 1.196), (s * .016, -.125, 1.180), (s * .027, -.124, 1.163)], [.005, .010, .0135], [.005, .005, .003],
+                        (s * .2, -1, .2), head, rings=7, sides=18, strands=3, groove=.13)]
     return sew(Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), cloth), Part(join(fold, fold.mirrored()).on_neck(), stripe),
-               Part(join(loops).on_neck(), knot), Part(badge((0, -.126, 1.200), (0, -1, .3), head, .012, puff=.8).on_neck(), knot))
+               Part(join(loops).on_neck(), knot), Part(sweep([(0, -.130, 1.209), (0, -.134, 1.200), (0, -.130, 1.190)], [.008, .0095, .008], .008, (0, -1, .3), head, rings=6, sides=18, strands=3,
+                          groove=.12).on_neck(), knot))
 
 
 @item()
