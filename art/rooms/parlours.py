@@ -11,9 +11,10 @@ from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe
 
 
 def _gleam(*streaks):
-    """Light that slides over a mirror: each streak has its foot, how wide it is, from where to where it runs, and how it leans."""
-    return [pane([(x, low), (x + wide, low), (x + wide + (high - low) * lean, high), (x + (high - low) * lean, high)], glass('#FFFFFF', .2),
-                 (0, -4, 0))
+    """Light on a mirror, as soft strokes: each has its foot, how wide it is, from where to where it runs, and how it leans."""
+    arc = [pi * i / 12 for i in range(13)]
+    return [pane([(x + wide / 2 * (1 - cos(t)) + (high - low) * lean * up, (low, high)[up] + wide / 2 * (1 - 2 * up) * (1 - sin(t)))
+                  for up, turn in ((0, arc), (1, arc[::-1])) for t in turn], glass('#FFFFFF', .2), (0, -4, 0))
             for x, wide, low, high, lean in streaks]
 
 
@@ -228,7 +229,7 @@ def _seat():
 def hair(out):
     room = Room(eye=384, foot=566, view=35)
     room.walls(-110, 1476, -60, paint('#DDCBFF', .05), paint('#D6C2FD', .05), paint('#F7C3DE', .6))
-    room.stripes(-110, 1476, -60, 566, 56, paint('#E3D3FF', .05))
+    room.folds(-110, 1476, -60, 566, 62, paint('#DCCBFF', .05, sheen=.3))
     shape = lambda grow: arch_line(410 + 2 * grow, 460 + grow)
     views = [put(window(170, 300, VIOLET), x, 410, 170) for x in (-600, -150, 150, 600)]
     room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), views), 683, 566)

@@ -4,7 +4,7 @@ Places are those of the picture: 1366 x 768 canvas units are the middle of a scr
 The far wall is as wide and high as it looks; whatever stands before it is placed by where it touches the floor in the picture.
 """
 import base64
-from math import pi, radians, tan
+from math import pi, radians, sin, tan, tau
 from pathlib import Path
 
 import bpy
@@ -105,6 +105,17 @@ class Room:
         """Wallpaper: every second stripe, a hair before the far wall."""
         for x in range(left, right - wide, wide * 2):
             self.far_wall.append(self.hang(box(wide, 2, foot - top, colour, 0), x + wide / 2, foot, 1))
+
+    def folds(self, left, right, top, foot, wide, colour, deep=8.):
+        """Cloth that hangs before the whole far wall, in soft folds."""
+        line = [left - 683 + wide * i / 12 for i in range(round((right - left) / wide * 12) + 1)]
+        n = len(line)
+        around = [(x, -1 - deep * (.5 + .5 * sin(x / wide * tau + .6 * sin(x / 97))) ** .8) for x in line] + [(x, 0) for x in reversed(line)]
+        cloth = shapes.mesh([(x, y, z) for z in (0, foot - top) for x, y in around],
+                            shapes.grid(1, 2 * n, closed=True) + [(2 * n + i, 2 * n + i + 1, 4 * n - 2 - i, 4 * n - 1 - i) for i in range(n - 1)]
+                            + [(2 * n - 1 - i, 2 * n - 2 - i, i + 1, i) for i in range(n - 1)], colour)
+        cloth.data.use_auto_smooth = True                                       # its rims are sharp
+        self.far_wall.append(self.hang(cloth, 683, foot, 1))
 
     def unseen(self, *things):
         """These things, or all that there are, give light and shadow, but are pictures of their own and no part of this one."""
