@@ -77,8 +77,8 @@ TEST_F(Clinic, EightToolsMakeHerWellAndAreAStar) {
     Use("Pill", "Swallow");
     EXPECT_FALSE(Object::Find("Pill/item"));
     Use("Ice", "Cool");
-    Rub("Cotton", {"Scratch1", "Scratch2", "Scratch3"});
-    Rub("Spray", {"Bruise1", "Bruise2", "Bruise3"});
+    Rub("Cotton", {"Scratch1", "Scratch2"});
+    Rub("Spray", {"Bruise"});
     OpenPuzzle();
     for (int piece = 1; piece <= 5; ++piece) Place(piece);
     const Ref<Animator> patient = Object::FindAny<GameClinicSceneManager>()->Patient();
