@@ -75,6 +75,7 @@ void GameMakeupSceneManager::OnUpdate() {
     if (!she_) return;
     if (!Touches::Now().empty()) {
         gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
+        ShowLids(false);
         untouched_ = 0;
     } else if (untouched_ < TimeInterval && (untouched_ += Time::Delta()) >= TimeInterval) ShowIdleHint();
     if (!categories->isMakeupTipShow) poses_.Try(*she_->selfAnimator);
@@ -171,12 +172,20 @@ void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
 
 void GameMakeupSceneManager::ShowIdleHint() {
     she_->MakeCharacterFaceToCamera();
-    if (const Ref<Object> product = Shelf::Middle(*itemsGrideUI)) ShowHand(ItemHand, *product);
+    const Ref<Object> product = Shelf::Middle(*itemsGrideUI);
+    if (!product) return;
+    ShowHand(ItemHand, *product);
+    ShowLids(curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline);
+}
+
+void GameMakeupSceneManager::ShowLids(bool show) {
+    if (std::exchange(showsLids_, show) != show) LetHerPlay(show ? "CloseEyes" : "OpenEyes");
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {
     if (hand != ItemHand) return;
     gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
+    ShowLids(false);
     untouched_ = 0;
     categories->isMakeupTipShow = false;
 }

@@ -48,6 +48,7 @@ private:
     // Hints
     std::vector<Vector3> HintTargets() const;
     void ShowIdleHint();
+    void ShowLids(bool show);  // colour goes on closed eyes
     void ShowHand(int hand, const Object& from);
     void OnHandFinished(int hand);
 
@@ -73,6 +74,7 @@ private:
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;
     Ref<Object> clearObj_;
     float untouched_ = 0;  // seconds without a finger
+    bool showsLids_ = false;
     bool isUITouched_ = false, isTouched_ = false, isFirst_ = true;
 };
 
