@@ -81,7 +81,7 @@ def toy_balloons(out):
 def makeup(out):
     room = Room(eye=259, foot=860, view=30)
     room.walls(-260, 1626, -80, paint('#FFCBBC', .05), paint('#FFBBAA', .05), paint('#FFDCCB', .5))
-    room.stripes(-260, 1626, -80, 860, 58, paint('#FFDDD0', .05))
+    room.folds(-260, 1626, -80, 860, 64, paint('#FFD2C4', .05, sheen=.3))
     # the round mirror, and in it the other side of the room
     views = [put(window(260, 420, '#FF9E8E'), x, 750, 520) for x in (-330, 350)]
     room.hang(reflection(1500, 1300, 760, paint('#FFE6DC', .05), paint('#FFF4EF', .05), paint('#FFD9CF', .4), views), 476, 860)
@@ -105,7 +105,7 @@ def makeup(out):
                              (bottle(64, '#4FD3BF', at=(-62, -28, 0)), star(30, gold(), 16, (4, -28, 29)),
                               cream_jar(28, '#F2604E', at=(66, -28, 0))))):
         room.hang(shelf(214, '#FFF6EC', things), x, high)
-    room.hang(window(190, 330, '#FF9E8E'), 1310, 500)
+    room.hang(window(190, 330, '#FF9E8E'), 1310, 500, 10)
     # the table before her, with all that a face needs
     room.hang(thing(box(2400, 300, 30, paint('#FFF3EC', .6), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FF9E8E', .4), 4, (0, -150, -330))), 683,
               655)
