@@ -82,13 +82,13 @@ def faults():
     x, z = p[..., 0], p[..., 2]
     near = lambda places, size: np.max([smooth(np.hypot(x - a, z - b), size * 1.25, size * .75) for a, b in places], axis=0)
     nose = np.exp(-(x / .016) ** 2 - ((z - 1.022) / .012) ** 2)
-    dots = np.max([smooth(np.hypot(x - a, z - b), r, r * .35) for a, b, r in ((-.0090, 1.0290, .0044), (.0080, 1.0310, .0038), (.0010, 1.0245, .0040))],
-                  axis=0)
+    smudges = (-.0090, 1.0290, .0044), (.0080, 1.0310, .0038), (.0010, 1.0245, .0040)
+    smudged = np.max([smooth(np.hypot(x - a, z - b), r, r * .35) for a, b, r in smudges], axis=0)
     kissed = near([(s * (.062 + a), 1.012 + b) for s in (-1, 1) for a, b in ((-.004, .009), (.006, .004), (.013, .010), (-.007, -.004), (.003, -.004), (.012, -.003))], .0017)
     splashes = mud()
     splashes[..., 3] *= smooth(free, .2, .7)
     return {
-        'noseStrip_001': over(stain('#ffb0a0', .24 * nose * free), stain('#b87a5c', .50 * dots * free)),
+        'noseStrip_001': over(stain('#ffb0a0', .24 * nose * free), stain('#b87a5c', .50 * smudged * free)),
         'mask_004': stain('#d8c09a', free * (.03 + .05 * cloud(.20, 5))),                                       # tired and dull
         'steam_001': over(stain('#ffc0ac', .12 * free * cloud(.16, 8, .40, .65)), stain('#fff6ea', .34 * free * cloud(.035, 9, .60, .68))),   # dry
         'pouch_001': stain('#b4a0e0', .28 * free * np.maximum(spots(POUCHES, .034, .62), spots(((.366, .368), (.749, .368)), .046, .42))),

@@ -66,14 +66,15 @@ def towel_001(f, cloth, stripe, knot):
     loops = []
     for s in (-1, 1):                                   # of soft cloth, which the knot gathers
         path = [(s * .004, -.123, 1.200), (s * .024, -.124, 1.207), (s * .046, -.113, 1.211), (s * .060, -.101, 1.209)]
-        loops += [sweep(path, [.007, .019, .025, .017], [.007, .013, .012, .007], (s * .35, -1, .3), head, rings=12, sides=30, strands=5, groove=.13),
+        loops += [sweep(path, [.007, .019, .025, .017], [.007, .013, .012, .007], (s * .35, -1, .3), head, rings=10, sides=24, strands=5, groove=.13),
                   sweep([(s * .003, -.122, 1.196), (s * .016, -.125, 1.180), (s * .027, -.124, 1.163)], [.005, .010, .0135], [.005, .005, .003],
-                        (s * .2, -1, .2), head, rings=7, sides=18, strands=3, groove=.13)]
+                        (s * .2, -1, .2), head, rings=5, sides=15, strands=3, groove=.13)]
+    loops.append(sweep([(0, -.130, 1.209), (0, -.134, 1.200), (0, -.130, 1.190)], [.008, .0095, .008], .008, (0, -1, .3), head, rings=6, sides=18,
+                       strands=3, groove=.12))                 # the knot
     return sew(Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), cloth), Part(join(fold, fold.mirrored()).on_neck(), stripe),
-               Part(join(loops).on_neck(), knot), Part(sweep([(0, -.130, 1.209), (0, -.134, 1.200), (0, -.130, 1.190)], [.008, .0095, .008], .008, (0, -1, .3), head, rings=6, sides=18, strands=3,
-                          groove=.12).on_neck(), knot))
+               Part(join(loops).on_neck(), knot))
 
 
 @item()
