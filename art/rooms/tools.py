@@ -70,11 +70,11 @@ def spa_nozzle():
 
 def spa_hook():
     """On the wall: what the shower hangs on, and its hose, which comes from a tap beside it. It lies behind the shower, middle on middle."""
-    line = smooth_line([(40, 0, -42), (56, 0, -64), (82, 0, -74), (108, 0, -62), (121, 0, -34), (124, 0, 4)], 14)
+    line = smooth_line([(40, 0, -42), (49, 0, -60), (65, 0, -68), (80, 0, -59), (87, 0, -36), (88, 0, 4)], 14)
     plate = lambda r, x, z: lathe([(0, 0), (r, 0), (r + 3, 4), (r + 1, 9), (r * .66, 12), (r * .56, 24), (r * .43, 27), (0, 28)],
                                   paint('#DCE3F4', .75), (x, 30, z), (90, 0, 0))
     return thing(tube(line, 8, paint('#7F8CC4', .6)), [tube(line[i:i + 2], 10, paint('#C9D2F0', .7)) for i in range(0, len(line) - 1, 3)],
-                 plate(30, 22, -16), plate(24, 124, 20), tube([(124, 0, -6), (124, 0, 14)], 13, gold()), ball(15, gold(), (124, 0, 20)))
+                 plate(30, 22, -16), plate(22, 88, 24), tube([(88, 0, -2), (88, 0, 18)], 13, gold()), ball(15, gold(), (88, 0, 24)))
 
 
 def spa_cleanser():
