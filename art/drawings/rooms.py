@@ -70,7 +70,8 @@ def splash():
     d = picture('The very first picture: the stage of the title, which `art/rooms` has photographed, with all lights on and confetti. She and her friends stand on it.')
     stage = (RESOURCES / 'Backdrops/title.svg').read_text()
     d += stage[stage.index('<image'):stage.index('</svg>')]
-    d += rect(LEFT, 0, WIDE, 768, d.fade((0, '#5A1E9A', 0), (.5, '#5A1E9A', .04), (1, '#5A1E9A', .24), round_at=(683, 470, 960)))
+    # evening behind them, so that light hands and faces stand out
+    d += rect(LEFT, 0, WIDE, 768, d.fade((0, '#4A1C96', .72), (.4, '#5A1E9A', .62), (.68, '#5A1E9A', .14), (1, '#5A1E9A', .1), round_at=(683, 380, 900)))
     for x, foot, wide, colour in ((60, 470, 330, '#FFF3C8'), (1306, 896, 330, '#FFF3C8'), (330, 800, 260, '#FFE0F4'), (1036, 566, 260, '#FFE0F4')):
         d += soft(d, path(f'M{x - 16} 40h32L{foot + wide / 2} 700h-{wide}z', d.fade((colour, .6), (colour, .02))), by=9)
     d += oval(683, 700, 560, 66, d.fade((0, '#FFFBE8', .85), (.6, '#FFF3D8', .4), (1, '#FFE8F0', 0), round_at=()))
