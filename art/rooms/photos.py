@@ -4,7 +4,7 @@ from random import Random
 
 from furniture import BULB, cloud, gold, heart, pot, sofa, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, pane, put, rounded, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, grid, lathe, mesh, paint, pane, put, rounded, slab, smooth_line, thing, tube
 
 
 def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1):
@@ -41,6 +41,17 @@ def _drop(r, colour, dice):
     return thing(lathe([(r, 0), (r * 1.02, r * .2), (r * .9, r * .62), (r * .56, r * .98), (0, r * 1.08)], paint(colour, .7), soft=1), sugar)
 
 
+def _sauce(r, colour, at, high):
+    """Lies on a hill as high as this share of its width, and runs down in round drops."""
+    columns, rows, points = 108, 20, []
+    for far in (i / rows for i in range(rows + 1)):
+        out = r * (.98 + .035 * (1 - far ** 8) ** .5)                           # its edge is round and lies on the cream
+        for a in (tau * j / columns for j in range(columns)):
+            down = far * (.74 + .16 * sin(a * 4.5) ** 2 + .05 * sin(a * 2 + 1))
+            points.append((out * sin(down) * cos(a), out * sin(down) * sin(a), out * high * cos(down)))
+    return mesh(points, grid(rows, columns, closed=True), paint(colour, .7), at, fine=1)
+
+
 def photo_candy(out):
     """A land of sweets."""
     room, dice = _outside('#FFDCF2', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35), Random(4)
@@ -48,8 +59,7 @@ def photo_candy(out):
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         if sauce:
-            lathe([(r * .83, r * .52), (r * .74, r * .64), (r * .5, r * .8), (0, r * .9)], paint(sauce, .7), (x, far, -180), folds=9, fold=.08,
-                  soft=1)
+            _sauce(r, sauce, (x, far, -180), .86)
     for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
                                     (1250, 1900, 600, 2.2, '#FFE9F6'), (-2100, 1800, 480, 2., '#FFFFFF'), (2100, 1800, 520, 2., '#FFFFFF')):
         put(cloud(size, colour, .25), x, far, z)
