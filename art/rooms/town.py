@@ -184,12 +184,21 @@ def _tree(size=1., seed=0):
     return made
 
 
-def _walker(coat, hair, step=0):
-    """One of those who live here, as a peg with a head."""
-    skin = '#FFD3B4'
-    return thing(lathe([(13, 0), (14, 4), (9, 30), (5, 36), (0, 37)], paint(coat, .35), soft=1), ball(11, skin, (0, 0, 44)),
-                 ball(12, paint(hair, .3), (0, 5, 48)), [ball(1.9, '#43204F', (s * 4.4, -10.2, 43)) for s in (-1, 1)],
-                 [ball(4, skin, (s * 13, -4 * s * step, 20)) for s in (-1, 1)])
+def _walker(coat, hair, step=0, skin='#FFD3B4', tails=False):
+    """One of those who live here: a doll with a large head, who looks up to the hill and waves."""
+    def on_face(aside, up, out=14.):
+        a, b = aside * pi / 180, up * pi / 180
+        return out * sin(a) * cos(b), -out * cos(a) * cos(b), 56 + out * sin(b)
+    high = step >= 0                                                          # one hand is up, the other swings
+    arms = [tube(smooth_line([(s * 7, 0, 36), (s * 17, -3, 36 if up else 27), (s * 21, -5, 50 if up else 18)], 4), 3.4, skin)
+            for s, up in ((1, high), (-1, not high))]
+    return thing(lathe([(16, 11), (16.5, 14), (10, 32), (7, 41), (0, 43)], paint(coat, .35), soft=1), arms,
+                 [tube([(s * 6, 0, 13), (s * 6, -step * s * 3, 3)], 3.6, skin) for s in (-1, 1)],
+                 [ball(5, paint(hair, .4), (s * 6, -2 - step * s * 3, 2), .7) for s in (-1, 1)], ball(14, paint(skin, .25), (0, 0, 56)),
+                 ball(15.6, paint(hair, .35), (0, 4.6, 60.5)), [ball(7, paint(hair, .35), (s * 17, 4, 56), 1.2) for s in (-1, 1) if tails],
+                 [ball(2.5, paint('#43204F', .7), on_face(s * 24, 8)) for s in (-1, 1)],
+                 [ball(2.8, paint('#FF9A96', .1), on_face(s * 42, -10, 12.4)) for s in (-1, 1)],
+                 tube([on_face(x, -16 - 9 * (1 - (x / 18) ** 2), 14.2) for x in (-18, -9, 0, 9, 18)], 1.1, '#D8325E'))
 
 
 def _lantern():
@@ -253,38 +262,41 @@ def town(out):
             deep = (far - near) / 2 + grow * 1.6
             edge = [(middle + (half + grow) * u, (far + near) / 2 + deep * v, ground + lift + k * .5) for u, v in around]
             painted(mesh(edge, [tuple(range(72))], paint(colour, .1)))
-    at = room.floor(560, 728)
-    lathe([(118, 0), (112, 6), (102, 3)], paint('#FFF0D0', .1), at, soft=1)
-    lathe([(106, 3), (0, 3.5)], paint('#5FC0F4', .75), at)
-    put(duck(.42), *room.floor(576, 716))
+    at = room.floor(452, 722)                                                # beside the panel that tells today's look
+    lathe([(96, 0), (91, 6), (82, 3)], paint('#FFF0D0', .1), at, soft=1)
+    lathe([(86, 3), (0, 3.5)], paint('#5FC0F4', .75), at)
+    put(duck(.42), *room.floor(484, 716))
     for s in (-1, 1):                                                        # the stand of the big wheel, which the game turns
         (x, y, _), top = room.floor(545 + s * 50, 300), room.floor(545, 290)
         tube([(x, y, ground), (top[0], top[1], ground + 84)], 8, paint('#E8508A', .4))
     for i, (x, y, size) in enumerate(((20, 330, .7), (232, 318, .7), (470, 330, .8), (700, 336, .7), (940, 322, .6), (1130, 330, .7), (1345, 330, .8),
                                       (-60, 350, .8), (1450, 350, .9), (-190, 330, .7), (244, 560, .8), (520, 620, .8), (712, 660, .9),
-                                      (990, 560, .9), (1060, 650, .9), (1346, 620, 1), (20, 660, 1), (1440, 690, 1.1), (250, 730, 1), (900, 740, 1),
-                                      (1180, 750, 1.1), (-150, 700, 1.1), (-40, 800, 1.2), (360, 836, 1.1), (1380, 826, 1.2), (760, 840, 1.1))):
+                                      (990, 560, .9), (1060, 650, .9), (1346, 620, 1), (20, 660, 1), (1440, 690, 1.1), (206, 726, 1), (900, 740, 1),
+                                      (1180, 750, 1.1), (-150, 700, 1.1), (-40, 800, 1.2), (196, 850, 1.1), (1380, 826, 1.2), (760, 840, 1.1))):
         room.stand(_tree(1, i), x, y, turn=i * 50, size=size * 1.15)
-    for x, y in ((150, 680), (420, 676), (820, 680), (990, 696), (1300, 700), (60, 740), (1440, 760), (980, 440), (660, 822), (1060, 820),
+    for x, y in ((150, 680), (820, 680), (990, 696), (1300, 700), (60, 740), (1440, 760), (980, 440), (660, 822), (1060, 820),
                  (180, 810)):
         bed = [ball(13, paint('#4DBB63', .1), (k * 15, 0, 3), .7) for k in (-2, -1, 0, 1, 2)] + [ball(8,
                 paint(dice.choice(('#FF5E92', '#FFC22E', '#FFFFFF', '#B480F0')), .2), (k * 13, -6 + 9 * (k % 2), 14))
             for k in (-2, -1, 0, 1, 2)]
         room.stand(thing(bed), x, y)
     # who goes out on such a day
-    for x, y, coat, hair in ((470, 452, '#F0588E', '#8A4A2A'), (492, 459, '#5CB8F0', '#F2B33A'), (250, 440, '#9A6AE0', '#D8703A'),
-                             (-14, 414, '#FFC22E', '#8A4A2A'), (612, 586, '#1DB5A2', '#F2B33A'), (450, 603, '#FF7A5E', '#5A3424'),
-                             (1004, 606, '#F0588E', '#3A2A3E'), (1106, 538, '#5CB8F0', '#D8703A'), (1127, 545, '#FFC22E', '#8A4A2A'),
-                             (1330, 436, '#1DB5A2', '#8A4A2A')):
-        room.stand(_walker(coat, hair, x % 3 - 1), x, y, turn=dice.uniform(-30, 30), size=.88)
+    fair, brown, dark = '#FFD3B4', '#D89A6C', '#9A6242'
+    for x, y, coat, hair, skin, step, tails in (
+            (466, 454, '#F0588E', '#8A4A2A', fair, 1, True), (500, 460, '#5CB8F0', '#F2B33A', fair, -1, False),
+            (250, 446, '#9A6AE0', '#3A2A3E', brown, 1, True), (-14, 416, '#FFC22E', '#8A4A2A', fair, 1, False),
+            (612, 590, '#1DB5A2', '#F2B33A', fair, 1, True), (454, 606, '#FF7A5E', '#3A2A3E', dark, -1, True),
+            (980, 612, '#F0588E', '#3A2A3E', brown, -1, False), (1100, 538, '#5CB8F0', '#D8703A', fair, -1, True),
+            (1134, 546, '#FFC22E', '#3A2A3E', dark, 1, False), (1330, 440, '#9A6AE0', '#8A4A2A', fair, 1, True)):
+        room.stand(_walker(coat, hair, step, skin, tails), x, y, turn=dice.uniform(-16, 16), size=.84)
     balloons = [balloon(x, 0, z, 15, c) for x, z, c in ((-16, 88, '#FFC22E'), (8, 108, '#5CC8F2'), (30, 84, '#F0588E'))]
-    room.stand(thing(_walker('#E8356F', '#5A3424'), put(thing(balloons), 12, -6, 20)), 722, 506).location.z += .04
+    room.stand(thing(_walker('#E8356F', '#5A3424', 1, fair, True), put(thing(balloons), 20, -6, 34)), 722, 508, size=.9).location.z += .04
     for x, y in ((430, 466), (226, 480), (1350, 474)):
         room.stand(_lantern(), x, y)
     boat = thing(lathe([(0, 0), (20, 2), (27, 14), (22, 12), (0, 10)], paint('#F0588E', .5), soft=1),
                  slab([(2, 16), (2, 76), (32, 20)], 3, paint('#FFFFFF', .2), r=1),
                  slab([(-3, 18), (-3, 62), (-22, 20)], 3, paint('#FFC22E', .2), r=1))
-    room.stand(boat, 500, 690)
+    room.stand(boat, 418, 696)
     for x, z in ((-430, 250), (-396, 264), (-360, 246), (250, 268), (286, 256)):
         tube(smooth_line([(x - 11, 100, ground + z + 6), (x - 5, 100, ground + z + 7), (x, 100, ground + z), (x + 5, 100, ground + z + 7),
                           (x + 11, 100, ground + z + 6)], 4), 1.6, '#FFFFFF')
