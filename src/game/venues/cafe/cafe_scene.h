@@ -4,6 +4,7 @@
 // What she does is told by her animator: code sets a wish and waits until its state has come and gone.
 #pragma once
 
+#include "engine/particles.h"
 #include "game/dancers/character_visit.h"
 #include "game/kit/scene_buttons.h"
 #include "game/venues/cafe/dish.h"
@@ -16,10 +17,11 @@ public:
     std::shared_ptr<Controller> targetAnimatorController;
     Ref<GameLoadLevelButtonView> NextButton, BubbleObj;
     std::shared_ptr<Sprite> photoSprite;
-    Ref<Object> Dishes;  // as far apart as the screen is wide
+    Ref<Object> Dishes;                  // as far apart as the screen is wide
+    std::vector<Ref<Particles>> Hearts;  // beside her face, when it is good
 
     static void Describe(auto& type) {
-        FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite, Dishes);
+        FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite, Dishes, Hearts);
         METHODS(type, ChangeNextSceneId);
     }
     // The next button was pressed: from now on it leads where the scene says.

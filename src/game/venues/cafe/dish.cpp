@@ -29,6 +29,7 @@ Ref<GameRestaurantDragItemView> GameRestaurantDragItemView::Find(GameRestaurantI
 void GameRestaurantDragItemView::OnRegister() {
     GameView::OnRegister();
     initPosition_ = object->Position();
+    whole_ = object->Get<Image>()->sprite;
     for (const std::shared_ptr<Template>& thing : things) things_.push_back(thing->Make()->Get<ClipPlayer>());
 }
 
@@ -41,12 +42,27 @@ void GameRestaurantDragItemView::Serve() {
 
 void GameRestaurantDragItemView::SetIsCanDrag(bool can) {
     canDrag_ = can;
-    if (can) object->Get<Image>()->SetEnabled(true);
+    const Ref<Image> picture = object->Get<Image>();
+    if (!can || picture->Enabled()) return;
+    picture->SetEnabled(true);
+    if (!left) return;
+    picture->sprite = left;
+    StartRoutine(Refill(), "refill");
+}
+
+Routine GameRestaurantDragItemView::Refill() {
+    co_await Seconds{5};
+    object->Get<Image>()->sprite = whole_;
+    object->SetScale(0.7f);
+    Tween::Scale(object, 1, 0.3f).With(Ease::OutBack);
 }
 
 void GameRestaurantDragItemView::OnPointerDown(PointerEvent&) {
     if (!canDrag_) return;
     held_ = true;
+    StopRoutine("refill");
+    Tween::Cancel(object);
+    object->Get<Image>()->sprite = whole_;
     object->SetScale(1.2f);
     mRestaurantTipSignal->Dispatch(itemId, true);
 }
