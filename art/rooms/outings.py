@@ -57,7 +57,7 @@ def gym(out):
     room.hang(box(1200, 8, 120, paint('#A4E8C8', .2), 2), 690, 500, 2)
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
     room.hang(thing(pane(circle_line(176), paint('#EAFBF0', .05), (0, -2, 0))), 683, 250, 1)
-    room.hang(window(230, 270, rim=CREAM), 60, 384, 190, 90)
+    room.hang(window(200, 210, rim=CREAM), 25, 384, 140, 90)
     for back, near in ((598, 638), (645, 696)):                       # the sun comes in from the left
         for x in (400, 464):
             sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, back), (0, near), (56, near), (56, back))],
@@ -65,7 +65,7 @@ def gym(out):
     for x in (292, 428):
         room.hang(wall_bars(118, 330), x, 500, 6)
     room.hang(climbing_wall(400, 380, '#FFD9C2', ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']), 1088, 500, 8)
-    room.hang(garland(300, 20, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 36), 180, 108, 20)
+    room.hang(thing(garland(300, 20, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 36), [ball(8, gold(), (x, 0, 1)) for x in (0, 300)]), 180, 108, 8)
     room.stand(mat(220, 150, 26, ['#5CC8F2', '#FFC83E', '#FF7FA4']), 236, 580, 6)
     room.stand(striped_ball(34, '#8F7BEA'), 418, 572)
     room.stand(thing(box(360, 170, 12, paint('#FF9DBE', .3), 6), box(330, 142, 3, paint('#FFC4D8', .3), 1, (0, 0, 11))), 1176, 546)
