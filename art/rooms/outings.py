@@ -68,7 +68,7 @@ def gym(out):
     room.hang(thing(garland(300, 20, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 36), [ball(8, gold(), (x, 0, 1)) for x in (0, 300)]), 180, 108, 8)
     room.stand(mat(220, 150, 26, ['#5CC8F2', '#FFC83E', '#FF7FA4']), 236, 580, 6)
     room.stand(striped_ball(34, '#8F7BEA'), 418, 572)
-    room.stand(thing(box(360, 170, 12, paint('#FF9DBE', .3), 6), box(330, 142, 3, paint('#FFC4D8', .3), 1, (0, 0, 11))), 1176, 546)
+    room.stand(thing(box(430, 170, 12, paint('#FF9DBE', .3), 6), box(400, 142, 3, paint('#FFC4D8', .3), 1, (0, 0, 11))), 1146, 546)
     room.stand(trampoline(540, 240), 683, 706)
     room.unseen(room.stand(striped_ball(50, '#F2487E'), 306, 620))
     room.stand(pot('#FFC83E'), 54, 606)
