@@ -42,7 +42,7 @@ def joins(ends):
     """Parts of a dance that follow each other although the second one does not begin where the first one ends."""
     for (_, lists) in (*tables.FORMATION_A.values(), *tables.FORMATION_B.values()):
         for parts in lists.values():
-            played = ['Idle', *(f'dance_{part}' for part in parts.split()), 'Idle']
+            played = ['wait_01', *(f'dance_{part}' for part in parts.split()), 'wait_01']
             for first, second in zip(played, played[1:]):
                 end, start = ends[first][1], ends[second][0]
                 turns = [(end.turned[bone].transposed() @ start.turned[bone]).to_quaternion().angle for bone in skeleton.NAMES]

@@ -8,7 +8,7 @@ from collections import Counter
 
 from words import TRUNK, Clip, bounce, breathe, shake, sway
 
-READY = 'straight stand hip ready smile'
+READY = 'straight stand perk ready smile'
 #: a face for every movement whose line names none, taken in turn
 FELT = {'clap': ('laugh', 'content', 'smile wink'), 'crouch': ('oh',), 'leap': ('wow', 'laugh'), 'passe': ('content',), 'proud': ('content',),
         'skirt': ('content', 'shy'), '': ('smile',)}
@@ -38,7 +38,8 @@ def wait(length, beats, picture):
     return Clip(length, beats, f'0 {picture}\n{beats} {picture}', (bounce(.018), shake(0, beats, much=7)))
 
 
-# -- 1: the sun rises row by row: arms up, feet together -----------------------------------------------
+# -- 1: the sun rises row by row: arms up, feet together; at every change of parts all arms are up -----------
+RISEN = 'straight stand high chin-up laugh'
 SUN = {
     'dance_01_1': dance(3., 6, """
         1! L:side pop-L L:hip R:down look-R
@@ -49,17 +50,17 @@ SUN = {
     'dance_01_2': dance(1.85, 4, """
         .8 crouch back
         2! stand toe high chin-up laugh
-        3 flat wide dip out smile"""),
+        3 flat wide dip out smile""", end=RISEN),
     'dance_01_3': dance(3., 6, """
         1! L:far lunge-L L:point R:back look-L
         2! hip-R L:across R:out look-R
         3 L:stand middle round R:passe L:toe face
         4.4 whirl-R
-        5 flat stand dip soft"""),
+        5 flat stand dip soft""", start=RISEN, end=RISEN),
     'dance_01_4': dance(1.85, 4, """
         1! L:kick R:point L:back proud
         2! L:stand dip clap
-        3! rise toe high chin-up laugh"""),
+        3! rise toe high chin-up laugh""", start=RISEN),
 }
 # -- 2: disco: both arms to one side -------------------------------------------------------------------------
 DISCO = {
@@ -123,16 +124,17 @@ SWALLOWS = {
         7! L:fling out lean-R laugh""", sway(.5, 2), repeat=8),
 }
 # -- 7: dominoes: a leg to the side runs through the rows, then all turn together ------------------------------
-ARROW = 'straight L:stand R:side lunge-R R:point L:hip look-R smile'
+ARROW = 'straight L:stand R:side lunge-R R:sky L:hip look-R smile'
 DOMINO = {
     'dance_07_1': wait(.5, 1, READY),
     'dance_07_2': wait(1., 2, READY),
     'dance_07_3': dance(3.183, 6, """
         1! L:fling L:high R:hip lean-R look-L laugh
-        2! L:stand dip clap face
-        3! R:fling R:high L:hip lean-L look-R
-        4! R:stand middle crouch cross face
-        5! rise bowl smile""", end=ARROW),
+        2 look-R
+        2.7 L:stand middle dip out face
+        3.5! R:fling R:high L:hip lean-L look-R
+        4.3 look-L
+        5.1 R:stand middle bowl face smile""", end=ARROW),
     'dance_07_4': wait(.5, 1, ARROW),
     'dance_07_5': wait(1., 2, ARROW),
     'dance_07_6': dance(3.184, 6, """
@@ -257,7 +259,7 @@ FLOWER = {
         11 crouch back
         12 leap L:kick R:flick L:high R:high laugh
         13! stand dip out smile
-        14! R:lift L:point R:wing lean-R chin-up
+        14! R:lift sky chin-up
         16 R:stand middle dip bowl
         17 R:toe L:passe round rise
         18.4 whirl-L
@@ -386,14 +388,40 @@ MOVES = SUN | DISCO | BALLET | STARS | HALVES | SWALLOWS | DOMINO | PICTURES | C
 # -- coming on, waiting, winning -------------------------------------------------------------------------------
 ASIDE = 'straight stand side-L low hip-R L:tap look-R smile'
 AWAY = 'straight L:side R:stand hip-L L:hip R:high home away smile'
+#: how each of the six waits: all begin ready, then everybody has gestures and a measure of her own
+WAITS = [(4., 8, """
+             1.4~ R:ease rest-L R:wave look-R cock-R laugh
+             3.2~ R:perk face content
+             4.8~ R:stand L:ease rest-R L:low cock-L smile
+             6.6~ L:perk face"""),
+         (4.5, 9, """
+             1~ L:ease rest-R soft cock-L content
+             3~ hip-L L:sky R:out look-R laugh
+             5.2~ L:stand R:ease rest-L L:low R:low face smile
+             7~ perk cock-R"""),
+         (5., 10, """
+             1.2~ R:ease rest-L out cock-R laugh
+             3.4~ fist face content
+             5.6~ R:stand L:ease rest-R R:wave L:low look-L wow
+             7.8~ perk face smile"""),
+         (4.25, 8, """
+             1~ R:ease rest-L L:fist R:low look-L laugh
+             3~ L:low R:fist rest-R cock-R
+             5~ R:stand low face content
+             6.6~ perk cock-L smile"""),
+         (4.75, 9, """
+             1.2~ L:ease rest-R R:fist L:low cock-L content
+             3.2~ high face wow
+             5~ L:stand R:ease rest-L soft look-R smile
+             7~ perk face"""),
+         (5.25, 10, """
+             1~ L:ease rest-R L:wave R:low look-L laugh
+             3.2~ L:low cock-R content
+             5.4~ L:stand R:ease rest-L R:sky face laugh
+             7.8~ perk cock-L smile""")]
 FRAME = {
-    'Idle': Clip(4., 8, f"""
-        0 {READY}
-        1.2~ R:ease rest-L R:low look-R cock-R
-        3.2~ face content
-        4.6~ R:stand L:ease rest-R R:hip L:low cock-L
-        6.4~ face smile
-        8 {READY}""", (bounce(.018, 2), breathe(4)), loop=True, snap=0),
+    **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)
+       for i, (length, beats, score) in enumerate(WAITS, 1)},
     'enter01_standby': Clip(2., 4, f'0 {ASIDE}\n2~ hip-L\n4 {ASIDE}', (breathe(),), loop=True, snap=0),
     'enter02_standby': Clip(2., 4, f'0 {AWAY}\n2~ hip-R\n4 {AWAY}', (breathe(),), loop=True, snap=0),
     'enter01': Clip(3., 6, f"""

@@ -1,7 +1,8 @@
 """Where the six dancers stand, how they change places, and how the camera looks at them.
 
-Formation A is a triangle with the leader at its tip: seen from the front, all six are equally far apart, and nobody hides another. Formation B is a
-wide bow with two in front. Places are (to her left, to the front) in metres. Feet hold the floor while the slots that carry the dancers move.
+Formation A is an arrow with the leader at its tip: seen from the front, nobody hides another, and what one has in an outstretched hand hardly ever
+passes before the face of the next. Formation B is a wide bow with two in front. Places are (to her left, to the front) in metres. Feet hold the floor
+while the slots that carry the dancers move.
 """
 import numpy as np
 
@@ -11,7 +12,7 @@ from motion import RATE, curve
 from surface import smooth
 from words import Clip, bounce
 
-A = [(-.26, .85), (.86, .05), (-.84, .05), (1.50, -.80), (.31, -.85), (-1.50, -.80)]
+A = [(-.27, .87), (.89, .18), (-.89, .18), (1.64, -.30), (.34, -.85), (-1.64, -.30)]
 B = [(-.75, .80), (.75, .80), (-1.55, .00), (1.55, .00), (.42, -.80), (-.42, -.80)]
 A_B, B_A = 1.833, 1.8
 
@@ -63,6 +64,7 @@ WALKS = {f'{name}_{i + 1:02}': walk(seconds, start[i], end[i], CARRIAGE[i])
 
 def slot_of(name, count):
     """How far the slot has carried the dancer in each frame of a clip, in Blender's space."""
+    name = name.removesuffix('_twin')
     if name not in WALKS:
         return np.zeros((count, 3))
     start, end = ((A, B) if name.startswith('a_b') else (B, A))

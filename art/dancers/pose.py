@@ -24,7 +24,7 @@ ARM_LENGTH = (JOINT['L Forearm'] - JOINT['L Arm']).length, (JOINT['L Hand'] - JO
 BODY = dict(x=0, y=0, z=0, spin=0, turn=0, lean=0, tilt=0, bend=0, side=0, twist=0, look=0, nod=0, cock=0,
             lids=0, wink=0, squeeze=0, gaze=0, peek=0, talk=0, round=0, smile=0, brow=0, frown=0, go=0, come=0, way=0, jump=0)
 #: where a pinned hand stays whatever the body does: a phone that hangs on no bone lies in it
-PINNED = Vector((.050, -.180, .795))
+PINNED = Vector((.086, -.185, .722))
 #: where her left hand lies on her waist, seen from there: the wrist, the way of the fingers and that of the thumb
 ON_WAIST = Vector((.108, .006, .002)), Vector((-.50, -.78, -.36)), Vector((-.20, -.26, .94))
 ARM = dict(up=27, ahead=14, reach=.97, flare=.35, palm=0, wrist=0, curl=18, point=0, shrug=0, pin=0, waist=0)

@@ -285,7 +285,9 @@ Routine GameCoverPageManager::StartIntroStep() {
         const Ids items{"head_001",    "body_002", "eyecolor_001_1", "eyebrow_001_1", "eyelash_002", "top_013_1", "skirts_013_1", "socks_001_1",
                         "shoes_001_1", hair,       "pom_poms_002_1"};
         hairs.erase(drawn);
-        introTeam->Take(i, MakeRole(i ? "NPC_Crew_02" : "NPC_Crew_01", items), introTeam->targetAnimController);
+        // The second one dances the same in a mirror.
+        introTeam->Take(i, MakeRole(i ? "NPC_Crew_02" : "NPC_Crew_01", items),
+                        i ? Controller::Load("Controllers/IntroTwin") : introTeam->targetAnimController);
     }
     for (const Ref<GameCharacterController>& who : {she, her, introTeam->Dancer(0), introTeam->Dancer(1)}) co_await Dressed(who);
     her->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->SetHairColor({0.88f, 0.69f, 0.38f, 1});  // a blonde, or the two would be sisters

@@ -43,6 +43,7 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     root->SetPosition({0, 0, 0});
     root->SetAngles({0, 0, 0});
     who->selfAnimator->SetController(controller);
+    who->selfAnimator->SetFloat("Place", static_cast<float>(dancer));  // everybody waits in her own way
     dancers_[dancer].who = who;
 }
 
