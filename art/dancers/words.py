@@ -53,8 +53,8 @@ ARMS = {
     'clap':   hand_at(.076, .156, .838, flare=.35, palm=30, wrist=10, curl=4),              # high enough to show the forearms, and two pom-poms
     'mouth':  hand_at(.030, .155, .935, flare=.2, palm=-30, wrist=10, curl=50),
     'lips':   hand_at(.082, .150, .930, flare=.3, palm=-30, wrist=4, curl=40),
-    'hold':   hand_at(.128, .165, .790, flare=.4, palm=-30, wrist=8, curl=30),              # something round and large between both hands
-    'bite':   hand_at(.128, .140, .915, flare=.4, palm=-30, wrist=8, curl=30),
+    'hold':   hand_at(.118, .165, .780, flare=.15, palm=-30, wrist=8, curl=30),             # something round and large between both hands
+    'bite':   hand_at(.122, .150, .880, flare=-.35, palm=-10, wrist=14, curl=30),
     'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50),
     'forehead':  hand_at(.120, .110, 1.060, flare=-.5, palm=30, wrist=-10, curl=12),
     'table':  hand_at(.055, .190, .765, flare=.55, palm=-20, wrist=0, curl=16),              # a forearm that lies on the table
