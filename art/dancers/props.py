@@ -213,7 +213,7 @@ MOTIONS = {
     'cake_fork': {'prop_cake_chazi': lambda: held('restaurant_cake', 'R', (.6, 6), lift=.03)},
     'salad': {'prop_salad': lambda: held('restaurant_salad', 'L', (.6, 6), lift=.045)},
     'salad_fork': {'prop_salad_chazi': lambda: held('restaurant_salad', 'R', (.6, 6), lift=.03)},
-    'juice': {'prop_juice': lambda: held('restaurant_heguozhi', 'R', (.6, 6.6), drink=35)},
+    'juice': {'prop_juice': lambda: held('restaurant_heguozhi', 'R', (.6, 6.6))},
     'coffee': {'prop_coffee': lambda: held('restaurant_coffee', 'LR', (.6, 6.6), drink=45)},
     'pill': {'prop_pill': lambda: held('Clinic_chiyao', 'R', (.5, 2.6), (2.2,), lift=.012)},
     'cup': {'prop_cup': lambda: held('Clinic_chiyao', 'L', (.6, 5.2), drink=45)},

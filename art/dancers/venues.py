@@ -180,7 +180,7 @@ FIT = 'straight stand bent dip smile'
 BEAM = 'straight L:ahead R:behind poise smile'
 TURN = 'straight L:passe R:toe round rise smile'
 GYM = {
-    'gym_standby': idle(3., 6, '1.5 cock-R\n3 R:flex look-R laugh\n4.4 R:hang face cock-L content'),       # how strong she is
+    'gym_standby': idle(5., 9, '1.2 R:flex look-R laugh\n2.8 L:flex face wow\n4.6 R:wave L:hang look-L laugh\n6.4 R:hang L:hang face cock-L content'),   # how strong she is
     'gym_jump01': Clip(1., 2, f'0 {REST}\n1 crouch back\n2 {FIT}', (sings('2.12'),)),
     'gym_jump_ing': Clip(1.6, 3, f"""
         0 {FIT}
@@ -332,11 +332,11 @@ RESTAURANT = {
     'restaurant_cake': meal(3.6, """
         1 middle L:plate R:plate nod
         2.2! R:mouth oh
-        2.9 shut smile
-        3.8 awake R:plate cock-L
+        2.9 content
+        3.8 R:plate cock-L
         4.6! R:mouth oh
-        5.2 shut smile
-        5.9! awake R:cheek cock-R laugh""", '2.24', 2.8, 5.1),
+        5.2 content
+        5.9! R:cheek cock-R laugh""", '2.24', 2.8, 5.1),
     'restaurant_salad': meal(3.6, """
         1 middle L:plate R:plate nod
         2! R:mouth oh
@@ -347,9 +347,9 @@ RESTAURANT = {
         5.8! R:fist L:low face wow""", '2.26', 2.5, 4.8),
     'restaurant_heguozhi': meal(3.4, """
         1 middle R:plate L:waist nod
-        2! R:mouth chin-up
-        4.4 shut
-        5! awake R:plate face wow
+        2! R:straw nod
+        4.4 content
+        5! R:plate face wow
         6 rise laugh""", '2.23'),
     'restaurant_coffee': meal(3.6, """
         1 middle L:plate R:plate nod
@@ -384,9 +384,9 @@ CLINIC = {
     'Clinic_chiyao': pose(3.4, 7, """
         1 middle L:plate R:plate nod
         2! R:mouth oh
-        2.8 smile L:mouth R:plate chin-up
-        4.4 shut L:plate
-        5.4! awake face rise laugh L:fist R:fist""", '2.33', rest=PATIENT),
+        2.8 smile L:sip R:plate
+        4.4 content L:plate
+        5.4! face rise laugh L:fist R:fist""", '2.33', rest=PATIENT),
     'Clinic_penwu': pose(2.6, 6, '.8! shut pout\n1.7 awake cock-L\n3.2 cock-R laugh\n4.6 rise R:chest', '2.36', rest=PATIENT),
     'Clinic_fubingdai': pose(3.4, 7, '1! R:forehead oh\n2 shut cock-R lean-R\n2.9 awake\n4 smile cock-L\n5.2! face middle rise laugh', '2.35', rest=PATIENT),
     'Clinic_weixiao': pose(2., 4, '1! clap rise giggle cock-L\n2.8 cock-R laugh', None, rest=PATIENT),
