@@ -12,7 +12,7 @@ THEATRE = {'dance_002': dances.MOVES['dance_02'], 'dance_007': dances.MOVES['dan
 #: the second of two dancers in the first story: her friend's mirror, not her copy
 TWIN = {f'{name}_twin': replace(dances.MOVES[name], mirror=True) for name in ('dance_02', 'dance_04_1', 'dance_06_1', 'dance_09_1', 'dance_10_1')}
 TWIN |= {'a_b_06_twin': lineup.walk(lineup.A_B, lineup.A[5], lineup.B[5], 'L:high R:out laugh'),
-         'b_a_01_twin': lineup.walk(lineup.B_A, lineup.B[0], lineup.A[0], 'L:hip R:wave laugh')}
+         'b_a_01_twin': lineup.walk(lineup.B_A, lineup.B[0], lineup.A[0], 'R:out L:wave look-L laugh')}
 #: file: its clips
 SETS = {'dress': venues.DRESS, 'hub': venues.HUB, 'intro': venues.INTRO | TWIN, 'photo': venues.PHOTO, 'cover': venues.COVER, 'gym': venues.GYM,
         'face': venues.FACE, 'salon': venues.SALON, 'restaurant': venues.RESTAURANT, 'clinic': venues.CLINIC,

@@ -122,8 +122,8 @@ def aside(angle):
 
 HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
-    'intro_idle': idle(4., 6, '2 R:stand L:ease rest-R cock-L content\n4 face laugh', HERS),
-    'intro_talkidle': idle(4., 6, '2 L:stand R:ease rest-L cock-L laugh\n4 face content', FRIENDS, rest=FRIEND),
+    'intro_idle': idle(5., 8, '1.4 R:heart cock-L laugh\n3.2 L:hang R:stand L:ease rest-R face content\n5.2 L:heart R:hang cock-R laugh', HERS),
+    'intro_talkidle': idle(5.5, 9, '1.6 R:offer cock-L laugh\n3.4 R:hang L:stand R:ease rest-L face content\n5.4 L:wave R:heart cock-R laugh\n7.2 L:hang face', FRIENDS, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=REST),
     'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
@@ -378,7 +378,7 @@ CLINIC = {
         3.5 R:hankie face cock-R plead
         4.7 R:hang cock-L""", '2.38', rest=f'{PATIENT} plead', end=PATIENT + ' plead'),
     'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
-    'Clinic_dazhen': pose(3., 6, '.6! oh L:bent look-R\n1.6 shut pout lean-R\n2.5 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),
+    'Clinic_dazhen': pose(3., 6, '.6! oh look-R\n1.6 shut pout cock-R\n2.4 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),
     'Clinic_tiwenji': pose(3., 6, '1 chin-up L:hang think\n2 cock-L\n3 cock-R\n4.2! face laugh', None, rest=PATIENT),
     'Clinic_tingzhenqi': pose(3., 6, '1 arch think\n2.2 rise oh\n3.2 middle\n4.2! giggle R:chest', None, rest=PATIENT),
     'Clinic_chiyao': pose(3.4, 7, """
