@@ -181,7 +181,7 @@ CHACHA = {
         7! L:over R:stand middle dip basket face smile""", repeat=8, snap=.4),
 }
 # -- 10: great leaps, then the leader alone before her team ---------------------------------------------------
-RING = 'straight L:wide R:wide dip L:hip R:hip smile'
+RING = 'straight L:wide R:wide dip perk smile'
 SOLO = {
     'dance_10_1': dance(3.878, 8, """
         1! L:knee R:fist L:bent lean-R
