@@ -46,7 +46,7 @@ PLAYED = {
     'UITemplates/ShowAnimController_girl': SHOW, 'UITemplates/ShowAnimController_boy': SHOW,
     'Controllers/Show': SHOW, 'Controllers/Dance': SHOW, 'Controllers/CoverPage': SHOW,
     'UITemplates/ShowCameraAnimParent': FLIGHTS,
-    'Controllers/Intro': dict.fromkeys('Idle TalkIdle Speak1 Speak1_0 Speak2'.split()),
+    'Controllers/Intro': dict.fromkeys('Idle TalkIdle Speak1 Speak1_0 Speak2 Cheer CheerToo'.split()), 'Controllers/IntroTwin': SHOW,
     'Controllers/Dressup': dict.fromkeys(['Idle', 'Blend Tree', 'Win']),
     'Controllers/PhotoStudio': dict.fromkeys(['Idle', 'Blend Tree']),
     'Controllers/Home': dict.fromkeys(['Idle', 'Blend Tree']),
@@ -60,8 +60,9 @@ PLAYED = {
     'Controllers/SalonDrop': dict.fromkeys(['Drop_Start', 'Drop_End']),
     'Controllers/SalonHair': dict.fromkeys(['start', 'end']),
     'Controllers/Restaurant': dict.fromkeys('Idle EatHamburger EatCake EatSalad DrinkJuice DrinkCoffee look Win'.split()),
+    'Controllers/CafeGuests': dict.fromkeys(['Idle', 'Win']),
     'Controllers/Clinic': dict.fromkeys('Stand Injection Thermometer Stethoscope Pill Spray IceBag Smile Stand_Look Win'.split()),
-    'Controllers/Hub': dict.fromkeys('com_standby com_standby_phone_in com_standby_phone_out du_pose01 du_pose02'.split()),
+    'Controllers/Hub': dict.fromkeys('com_standby com_standby_phone_in com_standby_phone_out du_pose01 du_pose02 Win'.split()),
     'Controllers/Leader': dict.fromkeys('Idle Pose Speak'.split()),
     'Controllers/Phone': dict.fromkeys('default com_standby_in com_standby_out'.split()),
     'Controllers/CrewGirl': dict.fromkeys('LeftIdle RightIdle'.split()),
@@ -116,7 +117,7 @@ def machine_problems(name, machine, clips):
                 yield f'{state}: {clips[clip]:.3f} s, not {played[state]}'
     entered = set().union(*(reached(follow, state) for state in [machine['start'], *(s for s in played if s in states)]))
     yield from (f'{state} is never entered' for state in states if state not in entered and not state.startswith('dance_'))
-    if 'Show' not in name and name not in ('Controllers/Dance', 'Controllers/CoverPage'):
+    if 'Show' not in name and name not in ('Controllers/Dance', 'Controllers/CoverPage', 'Controllers/IntroTwin'):
         rests = {state for state, how in states.items() if how.get('loop') or 'clip' not in how and 'clips' not in how} | HELD
         yield from (f'{state} has no way back' for state in states if state not in HELD and not reached(follow, state) & rests)
 
