@@ -122,8 +122,9 @@ def aside(angle):
 
 HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
-    'intro_idle': idle(5., 8, '1.4 R:heart cock-L laugh\n3.2 L:hang R:stand L:ease rest-R face content\n5.2 L:heart R:hang cock-R laugh', HERS),
-    'intro_talkidle': idle(5.5, 9, '1.6 R:offer cock-L laugh\n3.4 R:hang L:stand R:ease rest-L face content\n5.4 L:wave R:heart cock-R laugh\n7.2 L:hang face', FRIENDS, rest=FRIEND),
+    'intro_idle': idle(5., 8, '.8 R:heart cock-L laugh\n2.8 cock-R content\n3.6 R:hang L:hang R:stand L:ease rest-R face smile\n5.4 cock-L laugh\n6.4 face', HERS),
+    'intro_talkidle': idle(5.5, 9, '1.6 cock-L content\n2.6 L:stand R:ease rest-L R:heart face laugh\n5 cock-R\n5.8 R:hang face content\n7.4 cock-L smile', FRIENDS,
+                           rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=REST),
     'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
