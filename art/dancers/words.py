@@ -179,6 +179,7 @@ BOYS = {
     'round': dict(up=128, ahead=36, reach=.80, flare=-.8, palm=0, wrist=0, curl=95),
     'bowl':  dict(up=70, ahead=46, reach=.72, flare=.3, palm=0, wrist=0, curl=90),
     'heart': hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=40),
+    'perk':  dict(up=34, ahead=36, reach=.72, flare=.1, palm=0, wrist=0, curl=95),
     'cheek': hand_at(.190, .060, 1.000, flare=-.9, palm=0, wrist=0, curl=95),
     'skirt': dict(up=40, ahead=-10, reach=.78, flare=1, palm=0, wrist=0, curl=90),
     'wing':  dict(up=62, ahead=-10, reach=.88, flare=.4, palm=0, wrist=0, curl=60),
