@@ -39,8 +39,6 @@ SPEAKERS = {
     'StoryBasketball': ('#c88a5c', '#5a3a2c', (), 'boy eyecolor_003_1 boy_hair_002_1 boy_top_003_1', -.35),
 }
 SKINS = SKIN + ('#a8714c', '#8a5638')
-NATURAL = '#3a2a2c', '#5a3a30', '#7a4a2c', '#b8683c', '#c8482c', '#e0b060'
-DYED = '#8a48d8', '#f05a90', '#38a8c8'
 GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff9c86', '#8ad2ff', '#ffe27a'
 #: the stages of the shows on the cards
 SHOWS = 1, 2, 3, 4, 1
@@ -59,16 +57,6 @@ def person(skin, hair, face, wears, clip='com_talk', file='hub', time=.4, at=(0,
 
 def portrait(*people, turn=0., ground='#00000000', view=13):
     return {'camera': (turn, 1.06, 2.6), 'target': (0, 1.045, 0), 'view': view, 'ground': ground, 'dancers': people}
-
-
-def child(n, **pose):
-    """Number n of the audience: the same every time, and never like the one before."""
-    dice, tone = random.Random(n * 31 + 5), n * 5 % len(SKINS)
-    pick = lambda name, numbers, colours=(1, 2): f' {name}_{dice.choice(numbers):03}_{dice.choice(colours)}'
-    hair = dice.choice(DYED if n % 8 == 0 else NATURAL[:3] if tone > 3 else NATURAL[1:])
-    if n % 3 == 0:
-        return person(SKINS[tone], hair, (), f'boy boy_hair_{n // 3 % 3 + 1:03}_1' + pick('boy_top', (1, 2, 3, 4)), **pose)
-    return person(SKINS[tone], hair, (), f'hair_{n * 7 % 9 + 1:03}_1' + pick('top', range(1, 18)) + pick('hairdeco', (1, 2, 3, 4)) * (n % 5 == 2), **pose)
 
 
 def leader(n, dances=True, **pose):
@@ -140,61 +128,72 @@ def moves(folder, scratch):
         (folder / f'UI/move-{number:02}.svg').write_text(d.text())
 
 
-#: how children cheer in the theatre, and how far they look aside: clip, the share of it that is over, degrees
-FANS = (('win_05', .84, 12), ('win_01', .84, -62), ('win_05', .70, 40), ('win_05', .80, -16), ('win_01', .88, 66),
-        ('win_05', .88, -44), ('win_01', .80, 24), ('win_05', .76, 58), ('win_01', .86, -30), ('win_05', .84, -66))
+#: the children before the stage, from behind, where hair, bows and shirts tell them apart: hair and its colour, clothes, how far they look aside,
+#: what they hold up. No two are alike, and none has curls or a beret: small ones look like cakes.
+FANS = (
+    ('hair_003', '#ffd060', 'top_001_1', 14, '007_1'), ('boy_hair_001', '#8a5030', 'boy_top_001_1', -18, '007_2'),
+    ('hair_005', '#d8502c', 'top_007_1 hairdeco_001_1', 24, '003_1'), ('hair_004', '#6a3c28', 'top_005_1', -26, '007_1'),
+    ('hair_001', '#f4b850', 'top_003_1 hairdeco_007_1', 8, '008_1'), ('hair_007', '#ff8cb8', 'top_010_1', -10, '007_2'),
+    ('boy_hair_003', '#e8b050', 'boy_top_002_1', 30, '007_1'), ('hair_003', '#5a342c', 'top_008_1 hairdeco_001_1', -16, '008_1'),
+    ('hair_008', '#e8743c', 'top_013_1', 16, '007_1'), ('hair_005', '#4a3038', 'top_001_2', -28, '007_2'),
+    ('hair_004', '#ffc84a', 'top_003_2', 22, '003_1'), ('boy_hair_001', '#d8602c', 'boy_top_002_2', -12, '007_1'),
+    ('hair_001', '#8a4c30', 'top_015_1 hairdeco_010_1', 18, '007_2'), ('hair_007', '#a85c34', 'top_007_2', -22, '008_1'),
+    ('hair_003', '#e86a34', 'top_010_2', 10, '007_1'), ('boy_hair_003', '#5a3830', 'boy_top_001_2', -30, '007_2'),
+    ('hair_005', '#ffd878', 'top_008_2 hairdeco_005_1', 26, '007_1'), ('hair_008', '#7a4430', 'top_005_2', -14, '003_1'),
+    ('hair_004', '#b070f0', 'top_001_3', 12, '007_2'), ('hair_001', '#d8582c', 'top_013_2 hairdeco_006_1', -20, '007_1'))
 
 
-#: what they hold up: sticks of light above all
-HELD_UP = '007_1', '001_1', '007_2', '008_1', '003_1'
-#: from behind only their hair tells them apart: its colour, for dark skin and fair
-HAIR = ('#8a5234', '#f0c470'), ('#6a4030', '#e8743c'), ('#a8603c', '#c88448'), ('#7a3c5c', '#ff8cb8'), ('#9a5a30', '#ffd890')
+def solid(row):
+    """What of them is no stick: those are thin."""
+    return row.getchannel('A').filter(ImageFilter.MinFilter(13)).filter(ImageFilter.MaxFilter(17))
 
 
 def shining(row):
-    """The same with a soft glow around what shines in their hands."""
+    """The same with a soft glow around what shines in their hands, and none around fair hair."""
     _, strong, bright = row.convert('RGB').convert('HSV').split()
     lit = ImageChops.multiply(strong.point(lambda x: 255 * (x > 70)), bright.point(lambda x: 255 * (x > 215)))
     lit.paste(0, (0, row.height * 2 // 5, row.width, row.height))
-    lit = ImageChops.multiply(lit, row.getchannel('A'))
+    lit = ImageChops.multiply(ImageChops.multiply(lit, row.getchannel('A')), ImageChops.invert(solid(row)))
     small = row.width // 4, row.height // 4
-    colour = Image.composite(row.convert('RGB'), Image.new('RGB', row.size), lit).resize(small, Image.Resampling.BOX).filter(ImageFilter.MaxFilter(17))
+    colour = Image.composite(row.convert('RGB'), Image.new('RGB', row.size), lit).resize(small, Image.Resampling.BOX).filter(ImageFilter.MaxFilter(9))
     halo = colour.point(lambda x: min(255, x * 2)).filter(ImageFilter.GaussianBlur(3)).resize(row.size)
-    halo.putalpha(lit.filter(ImageFilter.GaussianBlur(11)).point(lambda x: min(170, x * 3)))
+    halo.putalpha(lit.filter(ImageFilter.GaussianBlur(9)).point(lambda x: min(130, x * 3)))
     halo.alpha_composite(row)
     return halo
 
 
 def against_light(row):
-    """The stage before them shines round their heads and shoulders."""
+    """The stage before them lays a soft rose edge on hair, shoulders and arms; it stays inside of them, or they would look cut out."""
     alpha = row.getchannel('A')
-    within = ImageChops.multiply(*(ImageChops.offset(alpha, x, 9) for x in (-4, 4))).filter(ImageFilter.GaussianBlur(4))
-    thick = alpha.filter(ImageFilter.MinFilter(13)).filter(ImageFilter.MaxFilter(15))  # sticks of light keep their colours
-    edge = ImageChops.multiply(thick, ImageChops.invert(within)).point(lambda x: round(x * .9))
-    bright = ImageChops.screen(row.convert('RGB'), Image.new('RGB', row.size, '#FFC4D8'))
-    row = Image.composite(bright, row.convert('RGB'), edge)
+    edge = ImageChops.multiply(solid(row), ImageChops.invert(alpha.filter(ImageFilter.MinFilter(5)).filter(ImageFilter.GaussianBlur(5))))
+    bright = ImageChops.screen(row.convert('RGB'), Image.new('RGB', row.size, '#FF8CC0'))
+    row = Image.composite(bright, row.convert('RGB'), edge.point(lambda x: round(x * .5)))
     row.putalpha(alpha)
     return row
 
 
 def crowd(folder, scratch):
-    """Every other child of the first rows, from behind: shown twice, they hop as two rows."""
-    d, size = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} 300', None, 'Photographed by art/dancers/heads.py. Below, the light of the stage does not reach them.', .6), (640, 600)
+    """Two rows before the stage, as wide as the widest screen. Who sits in front looks through between those behind."""
+    wide, high, sharp, metre, fine, far = 170, 180, .57, 145, 3, 4
     cells = []
-    for i, (clip, share, aside) in enumerate(FANS):
+    for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
+        clip, share = (('win_05', .84), ('win_01', .84), ('win_05', .72))[i % 3]
         turn = math.radians(180 + aside)
-        fan = child(i * 5 + 2, clip=clip, file='show_girl', time=CLIPS[clip].length * share)
-        fan['wears'].append(f'pom_poms_{HELD_UP[i % len(HELD_UP)]}')
-        fan['hair'] = HAIR[i % len(HAIR)][fan['skin'] not in SKINS[-3:]]
-        cells.append({'camera': (3.4 * math.sin(turn), 1.6, 3.4 * math.cos(turn)), 'target': (0, 1.07, 0), 'view': 17.4, 'ground': '#00000000', 'dancers': (fan,)})
-    row = Image.new('RGBA', (rooms.WIDE * 2 + 280, 600))
-    for i, photo in enumerate(photos(scratch / 'crowd.png', cells, 5, size)):
-        row.alpha_composite(photo if i % 2 else photo.transpose(Image.Transpose.FLIP_LEFT_RIGHT), (i * 360, 0))
-    row = row.crop((140, 0, 140 + rooms.WIDE * 2, 600))
-    dark = Image.linear_gradient('L').resize(row.size).point(lambda x: max(0, x - 130))
-    row = shining(Image.composite(Image.merge('RGBA', (*Image.new('RGB', row.size, '#5c2f9a').split(), row.getchannel('A'))), against_light(row), dark))
-    d += embedded(row, rooms.LEFT, 0, rooms.WIDE, 300, .6)
-    (folder / 'Backdrops/crowd.svg').write_text(d.text())
+        fan = person(SKINS[i * 3 % len(SKINS)], colour, (), f'{"boy " * hair.startswith("boy")}{hair}_1 {clothes} pom_poms_{held}', clip=clip, file='show_girl',
+                     time=CLIPS[clip].length * share)
+        cells.append({'camera': (far * math.sin(turn), 1.3, far * math.cos(turn)), 'target': (0, .97, 0), 'view': 2 * math.degrees(math.atan(high / metre / 2 / far)),
+                      'ground': '#00000000', 'dancers': (fan,)})
+    fans, apart = photos(scratch / 'crowd.png', cells, 5, (wide * fine, high * fine)), rooms.WIDE / len(FANS)
+    for first, name in enumerate(('back', 'front')):
+        row = Image.new('RGBA', (rooms.WIDE * fine, high * fine))
+        for i in range(first, len(fans), 2):
+            place = round((apart * (i + .5) - wide / 2) * fine)
+            row.alpha_composite(fans[i].crop((max(-place, 0), 0, *fans[i].size)), (max(place, 0), 0))
+        dusk = Image.linear_gradient('L').resize(row.size).point(lambda y: max(0, y - 150) * 1.2)
+        row = shining(Image.composite(Image.merge('RGBA', (*Image.new('RGB', row.size, '#5c2f9a').split(), row.getchannel('A'))), against_light(row), dusk))
+        d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {high}', None, 'Photographed by art/dancers/heads.py. Below, the light of the stage does not reach them.', sharp)
+        d += embedded(row, rooms.LEFT, 0, rooms.WIDE, high, sharp)
+        (folder / f'Backdrops/crowd-{name}.svg').write_text(d.text())
 
 
 def lit(photo, places, far, eye, unit):
