@@ -25,11 +25,11 @@ static void HidePictures(const Ref<Object>& root) {
 
 // A word and a ring never lie on each other: where they would, the word stands beside the ring.
 static void KeepApart(const TapTarget& said, const TapTarget& ring) {
-    constexpr float Radius = 112, Rises = 46, Missed = 96;  // of a ring, and of the trace that a missed one leaves behind its word
+    constexpr float Radius = 112, Rises = 46;
     for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
         if (!label->ActiveSelf()) continue;
         const Ref<Text> word = label->GetBelow<Text>(true);
-        const Vector2 half = glm::max(word->WantedSize() / 2.f, Vector2(label == said.mScoreMiss ? Missed : 0));
+        const Vector2 half = word->WantedSize() / 2.f;
         const Vector3 place = label->Position(), other = label->Parent()->FromWorld(ring.root->WorldPosition());
         if (other.y - place.y > Radius + half.y + Rises || place.y - other.y > Radius + half.y) continue;
         const float room = Radius + half.x, way = place.x - other.x;
