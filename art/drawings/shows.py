@@ -95,17 +95,17 @@ def small_stages():
 
 
 def to_come():
-    """Two places that are free for her next shows: pale, with a curtain that is still closed."""
-    for i, (light, face, deep) in enumerate((('#FFF1F4', '#FFD6E2', '#F7B4CB'), ('#F8F2FF', '#E6D6FC', '#CDB4F0')), 1):
-        d = Drawing('0 0 360 480', None, 'A place that is free for her next show.', 1)
-        d.inks.append('<clipPath id="stage"><rect x="32" y="32" width="296" height="214" rx="20"/></clipPath>')
-        d += rect(8, 8, 344, 464, d.fade('#EBD8F8', '#F6E0EC'), 40)
-        d += '<rect x="12" y="12" width="336" height="456" rx="36" fill="none" stroke="#FFF" stroke-width="8" stroke-linecap="round" stroke-dasharray="26 20.6"/>'
-        fold = d.fade(deep, face, light, face, deep, across=True)
-        d += '<g clip-path="url(#stage)">' + ''.join(rect(x, 32, 37.6, 214, fold) for x in (32 + 37 * k for k in range(8)))
-        d += rect(32, 196, 296, 50, d.fade((deep, 0), (deep, .6))) + scallops(32, 328, 76, 37, 9, '#FFE3A0', 32) + scallops(32, 328, 69, 37, 9, d.fade(face, light), 32) + '</g>'
-        # where its name and its buttons will be
-        d += star(180, 352, 54, '#FFF', o=.8)
+    """Two places that are free for her next shows: a stage on which the light waits for somebody."""
+    for i, number_ in enumerate((2, 3), 1):
+        d = rooms.stage(number_, 560)
+        d.box, d.size, d.sharp, d.note = '0 0 306 420', None, .9, 'A place that is free for her next show.'
+        d.inks.append('<clipPath id="stage"><rect x="25" y="25" width="256" height="190" rx="18"/></clipPath>')
+        photo = ''.join(d.parts)
+        d.parts = [rect(10, 14, 286, 220, INK, 30, o=.2), rect(10, 10, 286, 220, '#FFF', 30), '<g clip-path="url(#stage)">', group(photo, at=(-45, 0), scale=.29)]
+        d += path('M153 0L92 190H214z', d.fade(('#FFF6D0', .75), ('#FFF6D0', .25))) + oval(153, 190, 62, 13, fill='#FFF3C0', o=.8)
+        dancer = path('M61 47Q42 44 46 24M67 47q18-1 24-13M63 68v27M65 70l20 9-18 9', line='#FFF', width=8) + path('M57 45h14l-2 18H59z', '#FFF') + oval(65, 33, 10, fill='#FFF')
+        dancer += path('M58 57h12l26 10q-4 8-12 4-6 7-12 2-6 6-12 0-7 5-13-2-8 4-13-4z', '#FFF') + oval(69, 21, 5, fill='#FFF')
+        d += group(dancer, at=(51, 38), scale=1.58, o=.92) + sparkle(76, 84, 12, '#FFF') + sparkle(232, 70, 15, '#FFF') + sparkle(240, 136, 9, '#FFF') + '</g>'
         (RESOURCES / f'UI/show-to-come-{i}.svg').write_text(d.text())
 
 
