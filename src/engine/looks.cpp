@@ -160,14 +160,14 @@ uniform vec4 veil;      // a shade that lies over it
         text += "    return vec4(tint * shade.rgb, base.a) * (_Color.a * shade.a);\n}\n";
     }
     if (has("_RimColor"))
-        text += R"(float flushed = 1.;  // how much a face takes of coloured light: it shall still look well in it
+        text += R"(float flushed = 1.;  // how much skin takes of coloured light, and of coloured beams even less: they would lie on a face like stains
 bool satin = false;  // it shines broadly and in its own colour
 vec3 Spotlit() {
     vec3 light = pool.w > 0. ? mix(vec3(1.), dusk, smoothstep(.8, 1.3, length((toEye - pool.xyz).xz) / pool.w)) : vec3(1.);
     if (beams[0].w > 0.) for (int i = 0; i < 3; ++i) {
         vec3 way = toEye - beams[i].xyz;
         way.z -= way.y * .3;  // their lamps hang above the audience
-        light *= mix(vec3(1.), hues[i], flushed * exp2(-dot(way.xz, way.xz) * beams[i].w));
+        light *= mix(vec3(1.), hues[i], flushed * flushed * exp2(-dot(way.xz, way.xz) * beams[i].w));
     }
     return light;
 }
