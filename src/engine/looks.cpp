@@ -160,7 +160,7 @@ uniform vec4 veil;      // a shade that lies over it
         text += "    return vec4(tint * shade.rgb, base.a) * (_Color.a * shade.a);\n}\n";
     }
     if (has("_RimColor"))
-        text += R"(float flushed = 1.;  // how much skin takes of coloured light, and of coloured beams even less: they would lie on a face like stains
+        text += R"(float flushed = 1.;  // how much skin takes of coloured light; of beams even less: they lie on a face like stains
 bool satin = false;  // it shines broadly and in its own colour
 vec3 Spotlit() {
     vec3 light = pool.w > 0. ? mix(vec3(1.), dusk, smoothstep(.8, 1.3, length((toEye - pool.xyz).xz) / pool.w)) : vec3(1.);
