@@ -49,8 +49,10 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // Over the whole screen it is seen directly, just below the interface that would have shown its picture.
     const bool whole = pixels.x > static_cast<float>(Screen::Width() - 1) && pixels.y > static_cast<float>(Screen::Height() - 1);
     screen.SetEnabled(!whole);
-    if (whole) stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-    else {
+    if (whole) {
+        stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
+        stage->flight->below = 0.66f;  // children sit before it, as in the show
+    } else {
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;
         screen.Cover();
