@@ -70,12 +70,11 @@ def eyelids(picture, r, side, height, ahead, lash):
     upper, beside = smooth(height, -.004, .010), smooth(np.abs(side), .040, .026)
     picture = tint(picture, '#f0a094', .22 * np.exp(-((r - 1.0) / .12) ** 2) * ahead)
     picture = tint(picture, '#ffb3a2', .20 * smooth(r, 1.46, 1.10) * upper * beside * ahead)                   # a breath of rose on the lid itself
-    picture = tint(picture, '#cf8274', .30 * np.exp(-((r - 1.40) / .034) ** 2) * upper * beside * ahead)        # its fold: fine lines would fray on a closed lid
-    picture = tint(picture, '#ffc4bc', .60 * smooth(r, 1.050, .985) * ahead)
+    picture = tint(picture, '#ffd0c4', .50 * smooth(r, 1.050, .985) * ahead)
     below = smooth(height, .0005, -.0045) * smooth(side, -.026, .012)                                        # lower lashes: a fine line that runs out towards the nose
     picture = tint(picture, '#7a4038', .55 * lash * below * np.exp(-((r - 1.032) / .015) ** 2) * smooth(r, 1.004, 1.018) * ahead)
-    roots = smooth(r, 1.050, 1.012) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030)        # of the lashes: all that shows of them when she giggles
-    return tint(picture, '#4a2028', .88 * lash * roots * ahead)
+    roots = smooth(r, 1.16, 1.00) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030)          # broad and soft: a fine line would fray on a closed lid
+    return tint(picture, '#b0605c', .20 * lash * roots * ahead)
 
 
 def lip_map(surface, face, size=512):
@@ -94,12 +93,12 @@ def mouth(picture, x, z, t, face, colour, ahead):
     top, edge, low, bottom = mouth_lines(x, face)
     wide = face.mouth['width']
     lip = smooth(t, 1.14, .86) * ahead
-    shade = np.where(upper[..., None], mix(rgb(colour), rgb('#c4485a'), .30), rgb(colour))
+    shade = np.where(upper[..., None], mix(rgb(colour), rgb('#d4606c'), .30), rgb(colour))
     picture = tint(picture, '#e08c7a', .40 * np.exp(-((z - bottom + .0036) / .0030) ** 2) * smooth(np.abs(x), .019, .004) * ahead)     # shadow below
     corner = np.exp(-((np.abs(x) - wide - .0022) / .0030) ** 2 - ((z - face.mouth['height'] - face.mouth['smile']) / .0034) ** 2)
     picture = tint(picture, '#d87a6c', .26 * corner * ahead)                                                                         # a dimple ends her smile
-    picture = mix(picture, shade, (.90 * lip * mix(1, .55, smooth(np.abs(x), .72 * wide, wide)))[..., None])                          # lips fade into the corners
-    picture = tint(picture, '#a83350', .50 * lip * smooth(t, .26, .0))
+    picture = mix(picture, shade, (.80 * lip * mix(1, .55, smooth(np.abs(x), .72 * wide, wide)))[..., None])                          # lips fade into the corners
+    picture = tint(picture, '#b84a5c', .40 * lip * smooth(t, .26, .0))
     below, above = np.exp(-((t - .50) / .17) ** 2) * smooth(np.abs(x), .013, .004), np.exp(-((t - .62) / .16) ** 2 - ((np.abs(x) - .0058) / .0032) ** 2)
     return tint(picture, '#ffe4e0', .70 * np.where(upper, .5 * above, below) * lip)
 
