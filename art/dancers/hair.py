@@ -240,12 +240,13 @@ def swept(lower, back):
     return [*[strand(*s) for s in zip(SWEPT_LEFT, lower)], strand(SWEPT_BACK, back), *[strand(*s) for s in zip(SWEPT_RIGHT[::-1], right[::-1])]]
 
 
-def swept_fringe():
-    """Two broad strands from that parting over her forehead; the lower one ends in a wisp beside her cheek."""
-    return [curl([(20, 46, .002), (8, 42, .016), (-10, 34, .023), (-32, 23, .027), (-56, 8, .026), (-72, -12, .018)],
+def swept_fringe(close=0.):
+    """Two broad strands from that parting over her forehead; the lower one ends in a wisp beside her cheek, and lies so much closer to her temple
+    where no other hair fills the gap."""
+    return [curl([(20, 46, .002), (8, 42, .016), (-10, 34, .023), (-32, 23, .027 - close * .4), (-56, 8, .026 - close * 1.2), (-72, -12, .018 - close * .7)],
                  [(-.102, -.044, 1.005), (-.100, -.052, .975), (-.112, -.048, .950)],
                  [.002, .010, .018, .022, .022, .018, .013, .008, .002], .4, rings=20),
-            curl([(28, 61, .001), (18, 61, .013), (-4, 57, .023), (-30, 47, .027), (-57, 30, .031), (-76, 8, .027), (-84, -14, .020)],
+            curl([(28, 61, .001), (18, 61, .013), (-4, 57, .023), (-30, 47, .027), (-57, 30, .031 - close * .4), (-76, 8, .027 - close), (-84, -14, .020 - close)],
                  [(-.118, -.022, 1.000)],
                  [.002, .009, .015, .017, .015, .010, .002], .4, rings=16)]
 
@@ -322,7 +323,7 @@ def drawn_back():
                    [(22, 52, .002), (0, 52, .019), (-30, 46, .026), (-62, 40, .027), (-94, 42, .026), (-130, 52, .022), (-170, 62, .014)],
                    [(17, 34, .003), (5, 33, .014), (-14, 29, .020), (-36, 21, .021), (-58, 13, .021), (-84, 12, .020), (-112, 24, .022),
                     (-145, 42, .022), (-172, 58, .014)]], rises=.6, line=1.122),
-            swept_fringe(), wisp((19, 41, .002), (30, 37, .018), *FROM_PARTING)]
+            swept_fringe(.012), wisp((19, 41, .002), (30, 37, .018), *FROM_PARTING)]
 
 
 def drawn_aside():
