@@ -36,7 +36,7 @@ class Face:
     eye = dict(width=.0352, up=.0262, down=.0196, tilt=.07, corner=1.02)
     mouth = dict(height=.9850, width=.0262, smile=.0072, upper=.0040, lower=.0060, open=.0104)
     lips, lash, blush = '#f0868c', 1., .42                     # colour of the lips, length of the lashes, rosy cheeks
-    brow = dict(height=1.1045, width=.0235, thick=.0050, arch=.0078, tilt=.08)
+    brow = dict(height=1.1045, width=.0235, thick=.0050, arch=.0078, tilt=.17)
 
 
 class Plain(Face):

@@ -351,13 +351,14 @@ def bob():
     """Round as a bell, with ends that turn in to her neck and fall a little longer beside her cheeks."""
     guides = []
     for turn, far in (60, .116), (90, .134), (135, .143), (180, .147), (225, .143), (270, .134), (300, .116):
-        side, ahead = np.sin(np.radians(turn)), -np.cos(np.radians(turn))
         long = smooth(abs(turn - 180), 80, 118)
-        lower = (.002, 1.012), (.005, .972 - .006 * long), (-.003 + .005 * long, .943 - .008 * long), (-.026 + .010 * long, .928 - .010 * long)
-        free = [((far + more) * side, .012 + (far + more) * ahead, height) for more, height in lower]
+        free = []
+        for more, height, back in (.002, 1.012, 0), (.006, .972, 0), (.002, .940, 5), (-.014, .919, 18), (-.038, .917, 36):
+            a = np.radians(turn + back * long * np.sign(180 - turn))                       # beside her cheeks it turns in to the back
+            free.append(((far + more) * np.sin(a), .012 - (far + more) * np.cos(a), height - .006 * long))
         guides.append(strand([(turn, 82, .012), (turn, 64, .019), (turn, 42, .025), (turn, 20, .026),
                               (turn, 2, .026 - .008 * (abs(turn - 180) > 100))], free))
-    return join(cap(.0115), hanging_hair(mane(guides, 12, rings=22, tips=.012, stagger=.014, hem=.008), 1.0), straight_fringe(70))
+    return join(cap(.0115), hanging_hair(mane(guides, 12, rings=22, tips=0, stagger=.004), 1.0), straight_fringe(70))
 
 
 def braid(path, size, bones, turns=3., rings=28):
