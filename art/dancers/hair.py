@@ -240,11 +240,12 @@ def swept(lower, back):
     return [*[strand(*s) for s in zip(SWEPT_LEFT, lower)], strand(SWEPT_BACK, back), *[strand(*s) for s in zip(SWEPT_RIGHT[::-1], right[::-1])]]
 
 
-def swept_fringe(close=0.):
-    """Two broad strands from that parting over her forehead; the lower one ends in a wisp beside her cheek, and lies so much closer to her temple
-    where no other hair fills the gap."""
+def swept_fringe(tied=False, close=0.):
+    """Two broad strands from that parting over her forehead; the lower one runs out in the hair beside her cheek, or in a wisp
+    if that is tied. They may lie so much closer to her temple."""
     return [curl([(20, 46, .002), (8, 42, .016), (-10, 34, .023), (-32, 23, .027 - close * .4), (-56, 8, .026 - close * 1.2), (-72, -12, .018 - close * .7)],
-                 [(-.102, -.044, 1.005), (-.100, -.052, .975), (-.112, -.048, .950)],
+                 [(-.102, -.044, 1.005), (-.100, -.052, .975), (-.112, -.048, .950)] if tied else
+                 [(-.104, -.040, 1.005), (-.107, -.038, .975), (-.110, -.024, .945)],
                  [.002, .010, .018, .022, .022, .018, .013, .008, .002], .4, rings=20),
             curl([(28, 61, .001), (18, 61, .013), (-4, 57, .023), (-30, 47, .027), (-57, 30, .031 - close * .4), (-76, 8, .027 - close), (-84, -14, .020 - close)],
                  [(-.118, -.022, 1.000)],
@@ -323,7 +324,7 @@ def drawn_back():
                    [(22, 52, .002), (0, 52, .019), (-30, 46, .026), (-62, 40, .027), (-94, 42, .026), (-130, 52, .022), (-170, 62, .014)],
                    [(17, 34, .003), (5, 33, .014), (-14, 29, .020), (-36, 21, .021), (-58, 13, .021), (-84, 12, .020), (-112, 24, .022),
                     (-145, 42, .022), (-172, 58, .014)]], rises=.6, line=1.122),
-            swept_fringe(.012), wisp((19, 41, .002), (30, 37, .018), *FROM_PARTING)]
+            swept_fringe(True, .012), wisp((19, 41, .002), (30, 37, .018), *FROM_PARTING)]
 
 
 def drawn_aside():
@@ -336,7 +337,7 @@ def drawn_aside():
                    [(36, 68, .002), (-20, 73, .021), (-72, 58, .027), (-98, 32, .028), (-108, 8, .025), (-109, -5, .014)],
                    [(22, 52, .002), (0, 52, .019), (-30, 45, .026), (-62, 28, .027), (-90, 8, .025), (-105, -8, .014)],
                    [(17, 34, .003), (5, 33, .014), (-14, 29, .020), (-36, 21, .021), (-60, 7, .021), (-82, -6, .019), (-101, -12, .014)]]),
-            swept_fringe(), wisp((19, 41, .002), (30, 37, .018), *FROM_PARTING)]
+            swept_fringe(True), wisp((19, 41, .002), (30, 37, .018), *FROM_PARTING)]
 
 
 def high_tail():
