@@ -50,7 +50,7 @@ def top_004(f, cloth, light, gold):
 def top_005(f, cloth, trim, button):
     """Blouse with a round collar and puffed sleeves."""
     lines = neck(.866, .872, .054), sleeve(.62), tucked(WAIST)
-    loose = dict(room=puff(-.25, .62, .013), steps=1)
+    loose = dict(room=puff(.04, .62, .015), steps=1)
     beside = lambda p: (abs(abs(p[..., 0]) - .0252) < .0098) & (p[..., 1] < 0)
     tucks = where('#e2c6c4', lambda p: np.where(beside(p), .0009 - abs((abs(p[..., 0]) - .0155) % .0065 - .00325), -1))
     return sew(Part(piece(f, lines, **loose), cloth, trim, lines[1:], [gathered(.62), tucks], width=.010),
