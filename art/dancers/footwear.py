@@ -2,6 +2,8 @@
 import body
 from clothes import (FLOWER, HEART, ROUND, STAR, Part, above, badge, bare, below, bow, dots, glitter, hem, instep, join, leg_frill, leopard, np, pair,
                      piece, round_leg, scatter, sequins, sew, smooth, sole, strap, stripes, sweep, weave, weights, where)
+from paint import tint
+from surface import mix
 from things import item
 
 #: boots leave room for the sturdiest calves, as shoes do not grow with her
@@ -36,11 +38,38 @@ def leg_bow(height, size=.016, turn=0., room=.006):
     return pair(bow(path[i], size, out[i], share[i]))
 
 
+def worked(toe=TOE, tongue=True, cap=1.):
+    """How a shoe is put together: seams round the toe cap, the tongue and the heel, a shadow above the sole, and a light on the toe."""
+    def paint(picture, p):
+        x, y, z = np.abs(p[..., 0]) - .050, p[..., 1], p[..., 2]
+        seam = lambda far: np.exp(-(far / .0011) ** 2)
+        middle = np.maximum(np.abs(x) - .0125, -.056 - y) + 9 * (y > .0)
+        light = np.exp(-((x - .005) / .0085) ** 2 - ((y + .094) / .0055) ** 2) * (z > .022)
+        dark = cap * seam(toe(p)) + .8 * seam(y - .016 - .25 * z) * (z < .075) + .6 * smooth(z, .026, .014)
+        if tongue:
+            dark = dark + .8 * seam(middle) + .30 * smooth(middle, .0005, -.0005)
+        dark = np.maximum(dark, .13 * smooth(toe(p), 0, .002) * (1 - light))
+        return tint(picture * mix(1, np.array((.66, .52, .68)), np.clip(.62 * dark, 0, .7)[..., None]), '#ffffff', .75 * light)
+    return paint
+
+
+def rubber(f, thick, wide, colour, line, tread='#d9cfe8'):
+    """A sole with a coloured line round it, and its tread."""
+    cloth = pair(sole(f, thick, wide))
+    cloth.uv = np.abs(cloth.uv - (.5, 0))                                      # both sides of a shoe share their picture
+    return Part(cloth, colour, stiff=True, prints=[where(line, lambda p: .0015 - abs(p[..., 2] - thick * .66)),
+                                                                       where(tread, lambda p: thick * .24 - p[..., 2])])
+
+
 # -- shoes ---------------------------------------------------------------------------------------
-def trainers(f, colour, stripe, white, high=.088):
-    return sew(Part(piece(f, [below(high)], .0065, CALF, steps=1), colour, white, [below(high)],
-                    [where(white, TOE), where(stripe, lambda p: .005 - abs(p[..., 1] + p[..., 2] * .8 - .028))], width=.010),
-               Part(pair(sole(f, .016, .008)), white), Part(laces(10.25, 10.7, 11.15), white))
+def trainer_parts(f, colour, stripe, white, high=.088, loose=CALF):
+    return [Part(piece(f, [below(high)], .0065, loose, steps=1), colour, white, [below(high)],
+                 [where(white, TOE), where(stripe, lambda p: .005 - abs(p[..., 1] + p[..., 2] * .8 - .028)), worked()], width=.010),
+            rubber(f, .016, .008, white, colour), Part(laces(10.25, 10.7, 11.15), white)]
+
+
+def trainers(*colours, **more):
+    return sew(*trainer_parts(*colours, **more))
 
 
 @item('#ee2f6e #ffd23f #ffffff', '#16b3a2 #ffd23f #ffffff', '#7a5be0 #ffd23f #ffffff', '#ffb31f #ee2f6e #ffffff', styles='Sporty Streetwear')
@@ -52,16 +81,16 @@ def shoes_001(f, colour, stripe, white):
 @item('#e3263f #a3142c #ffd23f', '#2f6fd0 #1c4690 #ffffff', '#43204f #2a1434 #ff8fb8', styles='Vintage Elegant Romantic')
 def shoes_002(f, colour, dark, buckle):
     """Strap shoes."""
-    return sew(Part(piece(f, [instep(-.058)], .0055), colour), Part(pair(sole(f, .011, .0055)), dark),
-               Part(pair(strap(10.3, .0065, .0042, .0022, -82, 82)), colour),
+    return sew(Part(piece(f, [instep(-.058)], .0055), colour, prints=[worked(tongue=False, cap=0)]), Part(pair(sole(f, .011, .0045)), dark),
+               Part(pair(strap(10.3, .0065, .0042, .0022, -108, 108)), colour),
                Part(on_foot(f, .050, -.068, .0085, HEART, .0066), buckle))
 
 
 @item('#ff9a3d #ffffff #e8356f', '#8f6ae8 #ffffff #ffc22e', '#6fd8c8 #ffffff #f2553f', styles='Streetwear Neutral Sporty')
 def shoes_003(f, colour, white, star):
     """High canvas shoes with a star at the ankle."""
-    return sew(Part(piece(f, [below(.118)], .0065, CALF, steps=1), colour, white, [below(.118)], [where(white, TOE)], width=.008),
-               Part(pair(sole(f, .018, .0085)), white),
+    return sew(Part(piece(f, [below(.118)], .0065, CALF, steps=1), colour, white, [below(.118)], [where(white, TOE), worked()], width=.008),
+               rubber(f, .018, .0085, white, star),
                Part(laces(8.6, 9.3, 9.9, 10.4, 10.9), white), Part(on_ankle(f, .084, .0130, STAR, lift=.0098, puff=.25), star))
 
 

@@ -3,18 +3,13 @@ import hair
 from clothes import (HEART, ROUND_COLLAR, Part, above, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
-from footwear import TOE, laces, toe_bow
+from footwear import toe_bow, trainer_parts
 from things import item
 
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
     """A towel or gown from under the arms down."""
     return skirt(f, top, length, flare, folds=0, curve=1.4, sides=36, rings=9, thick=room, **more)
-
-
-def canvas_shoes(f, colour, star_):
-    return [Part(piece(f, [below(.088)], .0065, steps=1), colour, '#ffffff', [below(.088)], [where('#ffffff', TOE)], width=.010),
-            Part(pair(sole(f, .016, .008)), '#ffffff'), Part(laces(10.25, 10.7, 11.15), '#ffffff')]
 
 
 @item()
@@ -35,7 +30,7 @@ def intro_dress_1(f):
                     [weave('#ffffff'), sewn_on(pocket(.052, .652), '#fff6e6'), stitches('#fff6e6', hem(.142), .016, 50)], width=.010),
                Part(hoop(f, .706, .018, .0125), '#3a70c0', prints=[sewn], stiff=True), Part(buttons(f, (.706,), .0080, 0, .0150, HEART), '#ff5a8f'),
                Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#ff5a8f', [below(.285)], [stripes('#ff8fb8', .020)],
-                    width=.012), *canvas_shoes(f, '#ff5a8f', '#ffd23f'))
+                    width=.012), *trainer_parts(f, '#ff5a8f', '#ffd23f', '#ffffff', loose=None))
 
 
 @item()
@@ -47,7 +42,7 @@ def intro_dress_2(f):
                Part(skirt(f, .710, .150, .078, folds=12, depth=.011, scallop=.010), '#3fc9b4', '#ffffff', [hem(.150)],
                     [uprights('#8fe6d8', 12, .1)], width=.011), Part(hoop(f, .706, .018, .0125), '#ffffff', prints=[sewn], stiff=True),
                Part(piece(f, [below(.285), above(.05)], .0022, steps=1, hem=.0022), '#ffffff', '#8f55cc', [below(.285)],
-                    [stripes('#a58cf0', .020)], width=.012), *canvas_shoes(f, '#8f55cc', '#ffd23f'))
+                    [stripes('#a58cf0', .020)], width=.012), *trainer_parts(f, '#8f55cc', '#ffd23f', '#ffffff', loose=None))
 
 
 @item('#fffaf2 #8fe0d4 #ff8fb8')
@@ -81,9 +76,9 @@ def towel_001(f, cloth, stripe, knot):
 def clinic_dress(f):
     """A patient's dress with hearts, a round collar, puffed sleeves and a sash, and soft slippers."""
     lines, cloth, rose = (neck(.866, .872, .054), sleeve(.58), tucked(.690)), '#b9a4f4', '#ff7fae'
-    loose = dict(room=puff(-.25, .58, .015), steps=1)
+    loose = dict(room=puff(.04, .58, .016), steps=1)
     hearts = lambda low, high: scatter(HEART, '#ffffff', .0090, .044, rows=(low, high))
-    return sew(Part(piece(f, lines, **loose), cloth, '#ffffff', lines[1:2], [hearts(.725, 1), gathered(.58)], width=.009),
+    return sew(Part(piece(f, lines, **loose), cloth, '#ffffff', lines[1:2], [hearts(.725, .850), gathered(.58)], width=.009),
                Part(collar(f, piece(f, lines[1:], **loose), *ROUND_COLLAR), '#ffffff', prints=[edging(rose)]),
                Part(skirt(f, .710, .240, .080, folds=10, depth=.014, rings=8, scallop=.012), cloth, '#ffffff', [hem(.240)],
                     [hearts(0, .685)], width=.012),

@@ -92,7 +92,7 @@ def skirts_008(f, denim, light, patch):
 def skirts_009(f, leather, tulle, metal):
     """Short leather skirt over wild tulle."""
     return sew(Part(skirt(f, .710, .100, .062, folds=7, depth=.008, curve=1., rings=5), leather, metal, [hem(.100)], width=.004),
-               Part(skirt(f, .710, .100, .062, folds=15, depth=.008, curve=1., rings=4, scallop=.009, reach=(.6, 1.45), lift=-.021), tulle),
+               Part(skirt(f, .710, .100, .062, folds=11, depth=.008, curve=1., rings=4, scallop=.009, reach=(.6, 1.45), lift=-.021), tulle),
                belt(f, leather, .020), *[Part(buttons(f, (.706,), .0050, turn, .0145), metal) for turn in range(-90, 91, 30)])
 
 

@@ -62,7 +62,7 @@ def top_005(f, cloth, trim, button):
 def top_006(f, cloth, trim, scarf):
     """Sailor's blouse."""
     lines = neck(.832, .872, .055, 1), sleeve(.60), tucked(WAIST)
-    loose = dict(room=puff(-.2, .7, .006), steps=1)
+    loose = dict(room=puff(.04, .7, .008), steps=1)
     return sew(Part(piece(f, lines, **loose), cloth, trim, lines[1:], width=.012),
                Part(collar(f, piece(f, lines[1:], **loose), *SAILOR_COLLAR, corner=1, sides=30, rows=5), trim, prints=[edging(cloth)]),
                Part(bow((0, -.067, .822), .026), scarf))
@@ -95,9 +95,9 @@ def top_008(f, denim, cloth, stripe):
 @item('#43204f #c23be0 #ffd23f', '#5a2a3a #ff4f6f #ffffff', '#2c2a5c #2fc0e8 #ffffff', styles='Punk Leather Metallic')
 def top_009(f, leather, shirt, metal):
     """Waistcoat with studs over a shirt with a flash of lightning."""
-    lines, vest = (neck(.862, width=.048), sleeve(.36), tucked(WAIST)), (neck(.880, width=.058), armhole(.070), above(.700), open_front(.034, .0))
+    lines, vest = (neck(.862, width=.048), sleeve(.36), tucked(WAIST)), (neck(.880, width=.050), armhole(.072), above(.700), open_front(.034, .0))
     studs = [b for s in (-1, 1) for b in (buttons(f, (.850, .832, .814, .796, .778, .760, .742, .724), .0036, s * 47, .0110, sides=6),)]
-    return sew(Part(piece(f, lines, hidden=vest), shirt, prints=[drawn(metal, FLASH, (0, .790), .036)]),
+    return sew(Part(piece(f, lines, .0052, hidden=vest), shirt, prints=[drawn(metal, FLASH, (0, .790), .036)]),
                Part(piece(f, vest, .0085, hem=.005), leather, metal, vest[3:], width=.0025),
                Part(studs[0], metal), Part(studs[1], metal))
 
@@ -138,13 +138,13 @@ def top_013(f, cloth, trim, gold):
     braid = lambda p: np.minimum(.0030 - abs(np.abs((p[..., 2] - .705) / .028 % 1 - .5) * .028 - .011 + .10 * np.abs(p[..., 0]) ** 1.2),
                                  .043 - np.abs(p[..., 0])) * (p[..., 1] < 0) - .01 * (p[..., 1] > 0)
     front = lambda p: np.minimum(.046 - abs(p[..., 0]) + .10 * (p[..., 2] - .76), .868 - p[..., 2]) * (p[..., 1] < 0) - .02 * (p[..., 1] >= 0)
-    shoulder = lambda p: .026 - abs(abs(p[..., 0]) - .078), lambda p: p[..., 2] - .856, lambda p: .036 - abs(p[..., 1] - .006)
+    shoulder = lambda p: np.minimum(np.minimum(abs(p[..., 0]) - .052, p[..., 2] - .854), np.minimum(.038 - abs(p[..., 1] - .006), (.30 - along_arm(p)) * .12))
     path, out, ahead, share = round_arm(f, .16, .011)
     knots = [buttons(f, heights, .0050, turn, .0075) for turn in (-34, 0, 34) for heights in ((.843, .815, .787, .759, .731),)]
-    return sew(Part(piece(f, lines, room=puff(-.25, .62, .004)), cloth, gold, (lines[0], lines[1]), [where(trim, front), where(gold, braid)],
-                    width=.009),
-               Part(piece(f, shoulder, .0105, hem=.006), gold), *[Part(k, gold) for k in knots],
-               Part(cuff_frill(f, .16, .020, .010, folds=14, flare=.2), gold, '#fff3b0', [hem(.020)], width=.004))
+    return sew(Part(piece(f, lines, .0062, puff(-.25, .62, .004)), cloth, gold, (lines[0], lines[1]),
+                    [where(trim, front), where(gold, braid), where('#d98a1e', shoulder), where(gold, lambda p: shoulder(p) - .0022)],
+                    width=.009), *[Part(k, gold) for k in knots],
+               Part(cuff_frill(f, .16, .019, .0115, folds=9, fine=6, depth=.0022, flare=.25), gold, '#fff3b0', [hem(.020)], width=.004))
 
 
 @item('#f5a64a #4a2430 #a85a28', '#ff9cc0 #6a2050 #d8487f', '#fff0d8 #43204f #c98a5a', styles='Leopard Streetwear')
