@@ -103,7 +103,7 @@ def shoes_004(f, colour, ribbon, white):
         around = [round_leg(.056 + .082 * k, .0036, 36) for k in t]
         turn = [int(round(18 + sign * 54 * k)) % 36 for k in t]
         path, out = (np.array([a[i][j] for a, j in zip(around, turn)]) for i in (0, 1))
-        ribbons.append(sweep(path, .0036, .0010, out, weights(L_Shin=1), rings=22, sides=4, ends='open'))
+        ribbons.append(sweep(path, .0036, .0010, out, weights(L_Shin=1), rings=17, sides=4, ends='open'))
     return sew(Part(piece(f, [instep(-.060, .070)], .0045), colour), Part(pair(sole(f, .009, .0035)), colour),
                Part(pair(*ribbons), ribbon), Part(leg_bow(.135, .013, 70), ribbon),
                Part(toe_bow(f, -.062, .009), ribbon))

@@ -29,7 +29,7 @@ def top_002(f, cloth, trim, print_):
 def top_003(f, cloth, trim, print_):
     """Hooded sweater with a rainbow."""
     lines = neck(.880, width=.052), sleeve(1.80), tucked(WAIST)
-    loose = lambda p: .001 + .008 * smooth(along_arm(p), 0, .8) * smooth(along_arm(p), 1.7, 1.50)
+    loose = lambda p: .001 + .0045 * smooth(along_arm(p), 0, .8) * smooth(along_arm(p), 1.7, 1.50)
     colours = '#ff6f9f', '#ffc93f', '#5fd0a0', '#5fb0ff'
     sweater = piece(f, lines, .005, loose)
     return sew(Part(sweater, cloth, trim, (sleeve(1.80),), [rainbow(colours, .768, .822), knit()], width=.016),
