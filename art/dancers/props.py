@@ -91,7 +91,8 @@ def kerchief(colour, first, last, sides=36):
         low = smooth(high, .0, -.09)
         z = high + low * (.030 * np.abs(across) ** 3.5 - .0022 * np.cos(across * 12)) + .004 * (high > .03) * np.sin(across * 5 + 1)
         rows += list(zip(wide * across, deep * np.sin(a) + fold * np.sin(across * 7.5 + .6), z))
-    return np.array(rows[::-1]), [(i * sides + k, i * sides + (k + 1) % sides, (i + 1) * sides + (k + 1) % sides, (i + 1) * sides + k) for i in range(last - first) for k in range(sides)], colour
+    return np.array(rows[::-1]), [(i * sides + k, i * sides + (k + 1) % sides, (i + 1) * sides + (k + 1) % sides, (i + 1) * sides + k)
+                                  for i in range(last - first) for k in range(sides)], colour
 
 
 def heart(size):

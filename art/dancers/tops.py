@@ -138,7 +138,8 @@ def top_013(f, cloth, trim, gold):
     braid = lambda p: np.minimum(.0030 - abs(np.abs((p[..., 2] - .705) / .028 % 1 - .5) * .028 - .011 + .10 * np.abs(p[..., 0]) ** 1.2),
                                  .043 - np.abs(p[..., 0])) * (p[..., 1] < 0) - .01 * (p[..., 1] > 0)
     front = lambda p: np.minimum(.046 - abs(p[..., 0]) + .10 * (p[..., 2] - .76), .868 - p[..., 2]) * (p[..., 1] < 0) - .02 * (p[..., 1] >= 0)
-    shoulder = lambda p: np.minimum(np.minimum(abs(p[..., 0]) - .052, p[..., 2] - .854), np.minimum(.038 - abs(p[..., 1] - .006), (.30 - along_arm(p)) * .12))
+    shoulder = lambda p: np.minimum(np.minimum(abs(p[..., 0]) - .052, p[..., 2] - .854),
+                                    np.minimum(.038 - abs(p[..., 1] - .006), (.30 - along_arm(p)) * .12))
     path, out, ahead, share = round_arm(f, .16, .011)
     knots = [buttons(f, heights, .0050, turn, .0075) for turn in (-34, 0, 34) for heights in ((.843, .815, .787, .759, .731),)]
     return sew(Part(piece(f, lines, .0062, puff(-.25, .62, .004)), cloth, gold, (lines[0], lines[1]),
