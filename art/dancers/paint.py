@@ -109,7 +109,7 @@ def save(picture, path, exact=False):
         whole.save(few, 'PNG', optimize=True)
     else:
         whole.quantize(256, Image.Quantize.MEDIANCUT, dither=Image.Dither.NONE).save(few, 'PNG', optimize=True)
-        whole.save(photo, 'JPEG', quality=90, subsampling=0, optimize=True)
+        whole.save(photo, 'JPEG', quality=86, subsampling=0, optimize=True)
     best = sorted(((f.tell(), ending, f) for f, ending in ((few, '.png'), (photo, '.jpg')) if f.tell()), key=lambda one: one[0])[0]
     for ending in {'.png', '.jpg'} - {best[1]}:
         path.with_suffix(ending).unlink(missing_ok=True)
