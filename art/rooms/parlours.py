@@ -19,6 +19,11 @@ def _gleam(*streaks):
 
 
 # -- dress-up ------------------------------------------------------------------------------------------------
+def _breath():
+    """So much light lies on a mirror beside which she stands that nobody looks for her in it."""
+    return glass('#FFF6F4', .46)
+
+
 def _dressing_room():
     """The room and her mirror, which are two pictures."""
     room = Room(eye=187, foot=530, view=35.5)
@@ -89,8 +94,8 @@ def makeup(out):
     near = 1 - 28 / room.far
     x, y, shape = 683 - 207 * near, 259 + 143 * near, lambda grow: circle_line(358 * near - 20 + grow) + [(358 * near - 20 + grow, 0)]
     room.opening(circle_line(342), x, y)
-    room.hang(thing(lit_frame(shape, 20, '#F2604E', 69, 11), pane(circle_line(342), glass(), (0, -2, 0)),
-                    _gleam((-290, 60, -60, 200, .5), (-200, 22, -90, 220, .5), (150, 50, -170, 90, .5))),
+    room.hang(thing(lit_frame(shape, 20, '#F2604E', 69, 11), pane(circle_line(342), _breath(), (0, -2, 0)),
+                    _gleam((-310, 70, -110, 190, .5), (-212, 24, -120, 250, .5), (130, 80, -250, 130, .5), (236, 24, -200, 60, .5))),
               x, y)
     for x, high, things in ((-42, 250,
                              (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), cream_jar(27, '#FFB0C4', at=(0, -28, 0)),
@@ -111,7 +116,7 @@ def makeup(out):
               655)
     brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5))
                for x, c, t in ((-16, '#FFC22E', '#F2604E'), (0, '#8F6AE0', '#FFB7A6'), (16, '#FFC22E', '#E8356F'))]
-    on_table = lambda what, x, before: room.hang(what, x, 259 + 396 * room.far / (room.far - before), before)
+    on_table = lambda what, x, before: room.hang(what, x, 259 + 398 * room.far / (room.far - before), before)    # a hair deep in it, for a clean edge
     on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#FF7BA6', .5), soft=1), brushes), 60, 110)
     on_table(cream_jar(46, '#FFE0A0'), -60, 170)
     on_table(bottle(120, '#F2604E', gold()), -150, 110)
@@ -210,9 +215,9 @@ def _armrest(cloth, rim, high=330):
 
 
 def _seat():
-    """A chair with a drying hood."""
+    """A chair, and a drying hood so high above it that a head fits between them."""
     cloth, metal = paint(PINK, .15, sheen=.6), paint('#FFF3F8', .6)
-    hood = [(112, 0), (118, 12), *((118 * cos(a), 12 + 104 * sin(a)) for a in (pi / 2 * i / 12 for i in range(1, 13)))]
+    hood = [(100, 0), (106, 12), *((106 * cos(a), 12 + 96 * sin(a)) for a in (pi / 2 * i / 12 for i in range(1, 13)))]
     back, arms = thing(_tufted(136, 166, paint('#FFC4DE', .25, sheen=.6), 30, 52, 58)), []
     back.rotation_euler.x = radians(-6)
     for s in (-1, 1):
@@ -221,9 +226,9 @@ def _seat():
     return thing(lathe([(70, 0), (70, 8), (58, 16), (12, 20), (12, 90)], metal), cushion(170, 150, 62, cloth, (0, -10, 78), puffy=.3),
                  cushion(158, 54, 190, cloth, (0, 58, 122), (-6, 0, 0), puffy=.3),
                  put(back, 0, 40, 132), arms,
-                 tube([(0, 118, 0), (0, 118, 400), (0, 90, 440), (0, 40, 452)], 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (0, 118, 0)),
-                 lathe(hood, paint('#56D2C0', .6), (0, 20, 336), soft=1),
-                 lathe([(116, 0), (122, 8), (116, 16)], paint(PINK, .5), (0, 20, 332), soft=1), ball(15, gold(), (0, 20, 460)))
+                 tube([(0, 118, 0), (0, 118, 468), (0, 90, 508), (0, 40, 520)], 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (0, 118, 0)),
+                 lathe(hood, paint('#56D2C0', .6), (0, 20, 412), soft=1),
+                 lathe([(104, 0), (110, 8), (104, 16)], paint(PINK, .5), (0, 20, 408), soft=1), ball(15, gold(), (0, 20, 528)))
 
 
 def hair(out):
@@ -359,8 +364,8 @@ def dance(out):
     for x in mirrors:
         shape = lambda grow: arch_line(112 + 2 * grow, 352 + grow)
         room.opening(shape(2), x, 484)
-        room.hang(thing(pane(shape(0), glass(), (0, -1, 0)), lit_frame(shape, 10, '#F0588C', 40, 6),
-                        _gleam((-46, 24, 20, 190, .3), (-10, 8, 20, 210, .3))),
+        room.hang(thing(pane(shape(0), _breath(), (0, -1, 0)), lit_frame(shape, 10, '#F0588C', 40, 6),
+                        _gleam((-50, 34, 90, 300, .3), (-8, 10, 70, 320, .3), (-30, 24, 16, 160, .3))),
                   x, 484)
     room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)),
                     [(tube([(x, 0, -20), (x, -60, -20), (x, -60, 0)], 5, gold()), ball(12, gold(), (x, -60, 0))) for x in range(-795, 900, 227)]),
