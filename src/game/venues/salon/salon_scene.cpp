@@ -236,7 +236,7 @@ Routine GameHairSalonSceneManager::ShowShelf() {
 
 void GameHairSalonSceneManager::ShowGuideTip() {
     const auto step = static_cast<size_t>(currentIndex_);
-    constexpr Vector3 crown{-1656, 1856, 0};  // there is hair however she sways
+    constexpr Vector3 crown{-1712, 1776, 0};  // there is hair however she sways
     if (currentIndex_ < Dye) gameData->showFeedTipHandSignal.Dispatch(1, true, {HairData::mGuidePosData[step], crown});
     else gameData->showFeedTipHandSignal.Dispatch(1, false, {SalonSceneObjects[step]->WorldPosition() + Vector3(0, 4, 0)});
 }
