@@ -72,7 +72,7 @@ def eyelids(picture, r, side, height, ahead, lash):
     picture = tint(picture, '#ffb3a2', .20 * smooth(r, 1.46, 1.10) * upper * beside * ahead)                   # a breath of rose on the lid itself
     picture = tint(picture, '#ffd0c4', .50 * smooth(r, 1.050, .985) * ahead)
     below = smooth(height, .0005, -.0045) * smooth(side, -.026, .012)                                        # lower lashes: a fine line that runs out towards the nose
-    picture = tint(picture, '#7a4038', .55 * lash * below * np.exp(-((r - 1.032) / .015) ** 2) * smooth(r, 1.004, 1.018) * ahead)
+    picture = tint(picture, '#d88a78', .40 * lash * below * np.exp(-((r - 1.032) / .022) ** 2) * smooth(r, 1.004, 1.018) * ahead)
     roots = smooth(r, 1.16, 1.00) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030)          # broad and soft: a fine line would fray on a closed lid
     return tint(picture, '#b0605c', .20 * lash * roots * ahead)
 
