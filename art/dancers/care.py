@@ -82,7 +82,8 @@ def faults():
     x, z = p[..., 0], p[..., 2]
     near = lambda places, size: np.max([smooth(np.hypot(x - a, z - b), size * 1.25, size * .75) for a, b in places], axis=0)
     nose = np.exp(-(x / .016) ** 2 - ((z - 1.022) / .012) ** 2)
-    smudges = (-.0088, 1.0385, .0019), (-.0040, 1.0425, .0023), (.0012, 1.0380, .0020), (.0056, 1.0430, .0018), (.0096, 1.0390, .0022)   # on its bridge: lower down they are nostrils
+    # on the bridge of her nose: lower down they look like nostrils
+    smudges = (-.0064, 1.0390, .0018), (-.0028, 1.0425, .0021), (.0008, 1.0385, .0018), (.0040, 1.0430, .0017), (.0070, 1.0395, .0020)
     smudged = np.max([smooth(np.hypot(x - a, z - b), r, r * .35) for a, b, r in smudges], axis=0)
     kissed = near([(s * (.062 + a), 1.012 + b) for s in (-1, 1) for a, b in ((-.004, .009), (.006, .004), (.013, .010), (-.007, -.004), (.003, -.004), (.012, -.003))], .0017)
     splashes = mud()
