@@ -175,7 +175,9 @@ void GameMakeupSceneManager::ShowIdleHint() {
     const Ref<Object> product = Shelf::Middle(*itemsGrideUI);
     if (!product) return;
     ShowHand(ItemHand, *product);
-    ShowLids(curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline);
+    const bool lids = curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline;
+    if (ring) ring->SetScale(lids || curAssetCategory_ == Makeup_Eyelash ? 1.33f : 1);  // it leaves lid and lashes free
+    ShowLids(lids);
 }
 
 void GameMakeupSceneManager::ShowLids(bool show) {

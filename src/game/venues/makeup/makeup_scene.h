@@ -23,12 +23,13 @@ class GameMakeupSceneManager : public GameSceneManagerBase {
 public:
     std::shared_ptr<Controller> targetAnimController;
     std::vector<Ref<Object>> tipTargets;  // places on her face: eyes, cheek, lips, the middle, the other cheek
+    Ref<Object> ring;                     // of bulbs, which lies round the next of them
     Ref<Object> itemsGrideUI;
     std::vector<Ref<Particles>> clearParticle;
     Ref<Object> dang;  // covers the list while it is filled
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, tipTargets, itemsGrideUI, clearParticle, dang);
+        FIELDS(type, targetAnimController, tipTargets, ring, itemsGrideUI, clearParticle, dang);
     }
     void OnUpdate() override;
 
