@@ -280,23 +280,24 @@ def choices(folder, scratch):
             (folder / f'_faces/{name}.svg').write_text(d.text())
 
 
-#: how she may stand on the photos of her magazine: the height that each shows, and its middle
-SHOTS = (JUMPS, 1.46, .79), (POSES, 1.0, .86), (THRILLED, .72, .98)
+#: the photos of her magazine: where the camera of the shoot stands, what it looks at, and a second of how she waits there
+SHOTS = ((0, .843, 3.1), (0, .843, 0), .4), ((.35, .93, 2.6), (-.109, .885, 0), 1.9), ((-.21, .99, 2.02), (.002, .955, 0), 3.2)
 
 
 def shots(folder, scratch):
     """Who will be on the three photos of the magazine, before they are taken: in a pale violet, for it is still to come."""
     size, cells = (192, 264), []
-    for (clip, file, time), high, middle in SHOTS:
-        dancers = [person(*HER, clip=clip, file=file.format('girl'), time=time)]
-        cells.append({'camera': (0, middle, 5), 'target': (0, middle, 0), 'view': 2 * math.degrees(math.atan(high / 10)), 'ground': '#00000000', 'dancers': dancers})
+    for camera, target, time in SHOTS:
+        dancers = [person(*HER, clip='stage_standby', file='', time=time)]
+        cells.append({'camera': camera, 'target': target, 'view': 22, 'ground': '#00000000', 'dancers': dancers})
     for number, (photo, tone) in enumerate(zip(photos(scratch / 'shots.png', cells, 3, [2 * side for side in size]), ('violet', 'blue', 'raspberry')), 1):
         pale = ImageOps.colorize(photo.convert('L'), '#6A3AB0', '#FFFFFF', '#E2CCFF', midpoint=120)
         pale.putalpha(photo.getchannel('A'))
         d = Drawing('0 0 {} {}'.format(*size), None, 'Photographed by art/dancers/heads.py: who will be on this photo, before it is taken.', 1)
         d.inks.append('<clipPath id="card"><rect width="192" height="264" rx="30"/></clipPath>')
         d += ['<g clip-path="url(#card)">', rect(0, 0, *size, d.fade(TONES[tone][0], '#FFD0E0')),
-              path('M96 120L20 0H62zM96 120L104 0H146zM96 120L192 40V84zM96 120L0 70V110z', '#FFF', o=.26), embedded(pale, 0, 0, *size, 1), '</g>']
+              path('M96 120L20 0H62zM96 120L104 0H146zM96 120L192 40V84zM96 120L0 70V110z', '#FFF', o=.26), embedded(pale, 0, 0, *size, 1),
+              path('M0 206L192 186V264H0z', TONES[tone][1]), path('M0 206L192 186', line='#FFF', width=5, o=.8), '</g>']
         (folder / f'UI/photo-empty-{number}.svg').write_text(d.text())
 
 
