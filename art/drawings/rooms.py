@@ -71,7 +71,7 @@ def splash():
     stage = (RESOURCES / 'Backdrops/title.svg').read_text()
     d += stage[stage.index('<image'):stage.index('</svg>')]
     # evening behind them, so that light hands and faces stand out
-    d += rect(LEFT, 0, WIDE, 768, d.fade((0, '#4A1C96', .72), (.4, '#5A1E9A', .62), (.68, '#5A1E9A', .14), (1, '#5A1E9A', .1), round_at=(683, 380, 900)))
+    d += rect(LEFT, 0, WIDE, 768, d.fade((0, '#4A1C96', .72), (.36, '#5A1E9A', .6), (.54, '#5A1E9A', .1), (1, '#5A1E9A', .04), round_at=(683, 380, 900)))
     for x, foot, wide, colour in ((60, 470, 330, '#FFF3C8'), (1306, 896, 330, '#FFF3C8'), (330, 800, 260, '#FFE0F4'), (1036, 566, 260, '#FFE0F4')):
         d += soft(d, path(f'M{x - 16} 40h32L{foot + wide / 2} 700h-{wide}z', d.fade((colour, .6), (colour, .02))), by=9)
     d += oval(683, 700, 560, 66, d.fade((0, '#FFFBE8', .85), (.6, '#FFF3D8', .4), (1, '#FFE8F0', 0), round_at=()))
@@ -139,10 +139,12 @@ def stage(number_, wide=WIDE):
 def stage_behind():
     """As a camera sees it that looks at somebody near: lamps melt into soft light, and faces are brighter than all of it."""
     import numpy as np
-    d, wide, high, r = stage(1, 900), 900, 384, 8
+    d, wide, high, r = stage(1, 900), 900, 384, 4
     photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', d.text())[1])))
     light = (np.asarray(photo, float) / 255) ** 2.2
     light *= .92 + .4 * np.clip(light.min(2, keepdims=True) * 2 - 1, 0, 1)
+    gold = np.clip(light[..., :2].min(2, keepdims=True) - light[..., 2:], 0, 1)
+    light += gold * (-.34, -.42, .2)                                   # the moon hangs between two heads: a rosy one lets them shine
     framed = np.pad(light, ((r, r), (r, r), (0, 0)), 'edge')
     spot = [(x, y) for x in range(2 * r + 1) for y in range(2 * r + 1) if (x - r) ** 2 + (y - r) ** 2 <= r * r + r / 2]
     light = sum(framed[y:y + high, x:x + wide] for x, y in spot) / len(spot)
