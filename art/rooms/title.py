@@ -129,9 +129,10 @@ def _swag(wide, high, colour):
     return thing(mesh(points, grid(rows, columns), colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)))
 
 
-def _bunch(colours, size=1.):
+def _bunch(colours, size=1., side=1):
+    """Its highest balloon flies on that side."""
     places = (-46, 0, 250, 40), (34, -18, 290, 44), (-8, -34, 196, 38), (70, 6, 206, 36), (-86, 10, 178, 33)
-    whole = thing([balloon(*place, colour) for place, colour in zip(places, colours)], heart(20, gold(), 14, (0, -8, 12)))
+    whole = thing([balloon(side * x, *place, colour) for (x, *place), colour in zip(places, colours)], heart(20, gold(), 14, (0, -8, 12)))
     whole.scale = [size] * 3
     return whole
 
@@ -192,7 +193,7 @@ def title(out):
         tied = sheet(330, 900, paint('#D12E6C', .12, sheen=.6), 7, 22, gather=.5, waist=.62)
         stage.hang(tied, 683 + s * 905, -60, 800)
     colours = ['#FF5E92', '#FFC838', '#5FD6C4', '#B98CFF', '#7CC9FF']
-    stage.stand(_bunch(colours), 112, 566), stage.stand(_bunch(colours[::-1]), 1254, 566)
+    stage.stand(_bunch(colours, side=-1), 32, 566), stage.stand(_bunch(colours[::-1]), 1334, 566)          # beside the heads of the team
     _swags(stage)
     stage.lamp(500, -250, 900, '#FFF0DC', 330, 400, (683, 500, 500)).visible_glossy = True   # balloons shine
     stage.lamp(1000, -200, 1100, '#FFD0EC', 170, 500, (683, 420, 300))
