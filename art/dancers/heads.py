@@ -297,7 +297,8 @@ def shots(folder, scratch):
         d.inks.append('<clipPath id="card"><rect width="192" height="264" rx="30"/></clipPath>')
         d += ['<g clip-path="url(#card)">', rect(0, 0, *size, d.fade(TONES[tone][0], '#FFD0E0')),
               path('M96 120L20 0H62zM96 120L104 0H146zM96 120L192 40V84zM96 120L0 70V110z', '#FFF', o=.26), embedded(pale, 0, 0, *size, 1),
-              path('M0 206L192 186V264H0z', TONES[tone][1]), path('M0 206L192 186', line='#FFF', width=5, o=.8), '</g>']
+              path('M0 206L192 186V264H0z', TONES[tone][1]), path('M0 206L192 186', line='#FFF', width=5, o=.8),
+              rect(32, 16, 128, 22, '#FFF', 11, o=.7), '</g>']
         (folder / f'UI/photo-empty-{number}.svg').write_text(d.text())
 
 

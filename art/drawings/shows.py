@@ -46,7 +46,7 @@ def covers():
     d = paper('The magazine of stars: lamps around her.')
     frame = 'M40 18H522Q544 18 544 40V728Q544 750 522 750H40Q18 750 18 728V40Q18 18 40 18z'
     d += path('M0 600L562 540V768H0z', '#FFC22E') + path('M0 614L562 554V768H0z', d.fade('#7A3AD0', '#43189A'))
-    d += path(frame, line='#43189A', width=38) + rect(12, 12, 538, 744, line='#8F55CC', width=24) + path(frame, line='#8F55CC', width=26) + bulbs(frame, 13, 37.7, '#FFF0A0')
+    d += path(frame, line='#43189A', width=38) + rect(0, 0, 562, 768, line='#8F55CC', width=48) + path(frame, line='#8F55CC', width=26) + bulbs(frame, 13, 37.7, '#FFF0A0')
     d += sticker(d, 458, 560, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold') + price(424, 682)
     write('photo_cover1', d)
 
