@@ -144,7 +144,7 @@ def stage_behind():
     light = (np.asarray(photo, float) / 255) ** 2.2
     light *= .92 + .4 * np.clip(light.min(2, keepdims=True) * 2 - 1, 0, 1)
     gold = np.clip(light[..., :2].min(2, keepdims=True) - light[..., 2:], 0, 1)
-    light += gold * (-.34, -.42, .2)                                   # the moon hangs between two heads: a rosy one lets them shine
+    light += gold * (-.16, -.29, .1)                                    # the moon hangs between two heads, and is not to outshine them
     framed = np.pad(light, ((r, r), (r, r), (0, 0)), 'edge')
     spot = [(x, y) for x in range(2 * r + 1) for y in range(2 * r + 1) if (x - r) ** 2 + (y - r) ** 2 <= r * r + r / 2]
     light = sum(framed[y:y + high, x:x + wide] for x, y in spot) / len(spot)
