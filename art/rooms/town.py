@@ -11,8 +11,8 @@ from room import LEFT, WIDE, Room
 from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, painted, pane, put, ring, slab, smooth_line, thing, tube
 
 #: in the units of the map, which are smaller than those of the picture, and how large: the nearer, the larger
-LOTS = {'clinic': (-782, 22, 1.24), 'show': (-439, 54, 1.36), 'photo': (220, 50, 1.24), 'gym': (774, 14, 1.3), 'makeup': (484, -66, 1.3),
-        'cafe': (-109, -126, 1.42), 'home': (-776, -276, 1.28), 'dress': (-491, -286, 1.42), 'hair': (218, -286, 1.42), 'spa': (776, -292, 1.28)}
+LOTS = {'clinic': (-782, 44, 1.24), 'show': (-439, 76, 1.36), 'photo': (220, 72, 1.24), 'gym': (774, 30, 1.3), 'makeup': (484, -66, 1.3),
+        'cafe': (-109, -126, 1.42), 'home': (-776, -276, 1.22), 'dress': (-491, -286, 1.35), 'hair': (218, -286, 1.35), 'spa': (776, -298, 1.22)}
 EYE, VIEW = -420, 20
 
 
@@ -63,14 +63,14 @@ def show():
 
 
 def photo():
-    """A camera with a large lens."""
+    """A camera with a large lens, and the door beside it."""
     violet, deep = paint('#8F5CD4', .45), paint('#6234A6', .4)
-    lens = lambda r, a, b, colour: lathe([(r, a), (r, b - 3), (r - 3, b), (0, b)], colour, (0, -50, 76), (90, 0, 0))
-    return [box(196, 100, 140, violet, 22), box(198, 102, 62, deep, 4, (0, 0, 44)), box(86, 70, 34, violet, 12, (0, 0, 134)),
-            box(52, 8, 18, paint('#FFF3C0', .4, glow=.8), 5, (0, -36, 143)), lathe([(15, 0), (15, 12), (0, 14)], '#F0483A', (66, 0, 138)),
-            lathe([(13, 0), (13, 9), (0, 10)], gold(), (-68, 0, 138)), box(28, 6, 18, paint('#FFE07A', .4, glow=.7), 5, (72, -50, 108)),
-            lens(66, 0, 18, paint('#ECE6FF', .6)), lens(55, 0, 30, deep), lens(44, 28, 32, paint('#2A1550', .9)),
-            lens(28, 30, 34, paint('#5A50C8', .95)), ball(8, paint('#FFFFFF', glow=1.4), (-17, -84, 96), .8)]
+    lens = lambda r, a, b, colour: lathe([(r, a), (r, b - 3), (r - 3, b), (0, b)], colour, (38, -50, 72), (90, 0, 0))
+    return [box(216, 100, 140, violet, 16), box(218, 102, 62, deep, 4, (0, 0, 44)), box(86, 70, 34, violet, 12, (20, 0, 134)),
+            box(52, 8, 18, paint('#FFF3C0', .4, glow=.8), 5, (20, -36, 143)), lathe([(15, 0), (15, 12), (0, 14)], '#F0483A', (84, 0, 138)),
+            lathe([(13, 0), (13, 9), (0, 10)], gold(), (-68, 0, 138)), _door('#E8356F', -50, high=84, wide=46, x=-62),
+            lens(60, 0, 18, paint('#ECE6FF', .6)), lens(49, 0, 30, deep), lens(41, 28, 32, paint('#2A1550', .9)),
+            lens(28, 30, 34, paint('#5A50C8', .95)), ball(8, paint('#FFFFFF', glow=1.4), (22, -84, 91), .8)]
 
 
 def makeup():
@@ -160,7 +160,7 @@ def spa():
             [ball(r, white, (x, y, z))
              for x, y, z, r in ((-64, -10, 116, 32), (66, 0, 114, 30), (-30, 20, 138, 34), (34, 22, 134, 33), (0, -38, 118, 34), (0, 30, 152, 30),
                                 (-44, -40, 112, 24), (42, -44, 110, 24))],
-            tube(smooth_line([(-74, 40, 100), (-74, 40, 166), (-60, 40, 184), (-40, 40, 180), (-36, 40, 164)], 8), 7, paint('#E6ECFF', .8)),
+            tube(smooth_line([(-74, 40, 100), (-74, 40, 152), (-60, 40, 170), (-40, 40, 166), (-36, 40, 150)], 8), 7, paint('#E6ECFF', .8)),
             put(duck(.72), 50, -40, 130),
             [ball(r, paint('#E8FBFF', .9), at) for r, at in ((8, (-96, -30, 150)), (6, (92, -20, 170)), (9, (74, -10, 186)))],
             _door('#F25A46', -92, high=80, wide=48)]
