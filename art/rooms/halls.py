@@ -51,7 +51,7 @@ def hub(out):
               683, 330)
     room.hang(garland(290, 30, ['#FFC22E', '#4FD3BF', '#FF5E92', '#6CC6F5']), 130, 84, 30)
     room.hang(garland(290, 30, ['#6CC6F5', '#FF5E92', '#4FD3BF', '#FFC22E']), 946, 84, 30)
-    room.stand(rail(280, 330, [('#5FE3D0', '#12A292'), ('#FF86AE', '#E8356F'), ('#FFDD6A', '#F0961F')], (1.1, 1.15, 1.1)), 36, 616, 8)
+    room.stand(rail(262, 330, [('#5FE3D0', '#12A292'), ('#FF86AE', '#E8356F'), ('#FFDD6A', '#F0961F')], (1.04, 1.04, .8)), 24, 616, 8)
     room.stand(trunk(150, '#4FA9E8', gold()), 40, 672, 14)
     room.hang(framed(92, 112, [lathe([(0, 0), (30, 0), (30, 3), (0, 4)], gold(), (0, -14, 0), (90, 0, 0)), ball(9, '#E8356F', (0, -18, 0))], gold(),
                      '#FFF3E4'),
