@@ -11,7 +11,7 @@ from room import LEFT, WIDE, Room
 from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, painted, pane, put, ring, slab, smooth_line, thing, tube
 
 #: in the units of the map, which are smaller than those of the picture, and how large: the nearer, the larger
-LOTS = {'clinic': (-782, 44, 1.24), 'show': (-439, 76, 1.36), 'photo': (220, 72, 1.24), 'gym': (774, 30, 1.3), 'makeup': (484, -66, 1.3),
+LOTS = {'clinic': (-782, 44, 1.24), 'show': (-439, 76, 1.36), 'photo': (220, 72, 1.24), 'gym': (774, 28, 1.24), 'makeup': (484, -66, 1.3),
         'cafe': (-109, -126, 1.42), 'home': (-776, -276, 1.22), 'dress': (-491, -286, 1.35), 'hair': (218, -286, 1.35), 'spa': (776, -298, 1.22)}
 EYE, VIEW = -420, 20
 
