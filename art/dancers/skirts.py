@@ -59,8 +59,8 @@ def skirts_004(f, cloth, light, gold):
 @item('#f2453f #ffffff #ffffff', '#2f94de #ffffff #ffffff', '#12a292 #ffffff #ffe9a8', styles='Vintage PolkaDots')
 def skirts_005(f, cloth, dot, petticoat):
     """Round skirt with dots and a petticoat."""
-    return sew(Part(skirt(f, .710, .152, .095, folds=9, depth=.014, curve=.9), cloth, prints=[dots(dot, .0085, .036)]),
-               Part(skirt(f, .710, .152, .095, folds=9, depth=.011, curve=.9, rings=4, scallop=.004, reach=(.6, 1.18), lift=-.028), petticoat),
+    return sew(Part(skirt(f, .710, .152, .095, folds=9, depth=.010, curve=.9), cloth, prints=[dots(dot, .0085, .036)]),
+               Part(skirt(f, .710, .152, .095, folds=9, depth=.006, curve=.9, rings=4, reach=(.6, 1.16), lift=-.024), petticoat),
                belt(f, dot),
                Part(bow((.0, -.066, .706), .026, share=weights(Spine=1)), cloth))
 
