@@ -42,11 +42,11 @@ def wait(length, beats, picture):
 RISEN = 'straight stand high chin-up laugh'
 SUN = {
     'dance_01_1': dance(3., 6, """
-        1! L:side pop-L L:hip R:down look-R
-        2! pop-R R:hip L:down look-L
-        3! L:stand middle pom-clap face dip
-        4! toe high chin-up laugh
-        5 flat dip soft smile"""),
+        .75 crouch back
+        1.85! stand toe high chin-up laugh
+        2.8 flat wide dip out smile
+        3.7! stand high middle chin-up laugh
+        4.7! L:side pop-L L:hip R:down face look-R"""),
     'dance_01_2': dance(1.85, 4, """
         .8 crouch back
         2! stand toe high chin-up laugh
@@ -444,8 +444,8 @@ FRAME = {
 
 
 #: the last picture: the team builds a frame round its leader
-LAST = ['straight L:side R:stand pop-L L:hip R:sky chin-up laugh', 'straight L:stand R:kneel knee-down R:high L:out laugh',
-        'straight R:stand L:kneel knee-down L:high R:out laugh', 'straight L:stand R:far rise lunge-R L:point R:point laugh',
+LAST = ['straight L:side R:stand pop-L L:hip R:sky chin-up laugh', 'straight R:stand L:kneel knee-down twist-L R:high L:out laugh',
+        'straight L:stand R:kneel knee-down twist-R L:high R:out laugh', 'straight L:stand R:far rise lunge-R L:point R:point laugh',
         'straight L:wide R:wide rise sky laugh', 'straight L:far R:stand rise lunge-L L:point R:point laugh']
 
 

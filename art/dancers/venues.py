@@ -69,7 +69,7 @@ DRESS = {
         .6! R:stand skirt dip middle laugh admire look-R
         1.4 L:toe R:passe out rise face laugh
         2.9 whirl-L
-        3.7! flat R:stand L:over skirt dip cock-L content
+        3.7! flat R:stand L:tap skirt dip cock-L content
         4.8 L:stand rise face laugh""", 'player@du_bottom'),
 }
 PHONE = 'straight L:stand R:ease rest-L L:waist R:phone look-R nod smile'
@@ -110,6 +110,8 @@ CREW = {
 }
 
 
+#: her elbow stays on the side where nobody dances behind her
+HER = 'straight R:stand L:ease L:hang R:waist rest-R smile'
 FRIEND = 'straight R:stand L:ease hang R:waist rest-R cock-R smile'
 
 
@@ -122,19 +124,19 @@ def aside(angle):
 
 HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
-    'intro_idle': idle(5., 8, '.8 R:heart cock-L laugh\n2.8 cock-R content\n3.6 R:hang L:hang R:stand L:ease rest-R face smile\n5.4 cock-L laugh\n6.4 face', HERS),
+    'intro_idle': idle(5., 8, '.8 R:heart cock-L laugh\n2.8 cock-R content\n3.6 R:hang L:stand R:ease rest-L face smile\n5.4 cock-L laugh\n6.4 face', HERS, rest=HER),
     'intro_talkidle': idle(5.5, 9, '1.6 cock-L content\n2.6 L:stand R:ease rest-L R:heart face laugh\n5 cock-R\n5.8 R:hang face content\n7.4 cock-L smile', FRIENDS,
                            rest=FRIEND),
-    'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=REST),
+    'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
         1 R:offer L:hang rest-R brow
         2.5 heart nod
-        4 L:offer R:offer face cock-L""", None, HERS, lambda p, beat: chatter(p, 3.)),
+        4 L:offer R:offer face cock-L""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak1_0': pose(3.4, 6, """
-        1 L:waist R:chin cock-R
+        1 R:chin cock-R
         2.5! R:point rise face brow
-        4 clap dip""", None, HERS, lambda p, beat: chatter(p, 3.)),
+        4 clap dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
         1 L:offer R:offer rise brow
         2.2 L:waist R:offer cock-L hip-L
@@ -143,24 +145,25 @@ INTRO = {
 }
 
 
-# -- photographs -------------------------------------------------------------------------------------------
+# -- photographs: she has brought her pom-poms --------------------------------------------------------------
+FULL = REST.replace('hang', 'free')
 PHOTO = {
     'photo_camera01': pose(3., 6, """
         1! L:side pop-L L:waist R:fist cock-R laugh
         3.3! smile wink
-        4.6 awake""", 'player@photo_camera01'),
+        4.6 awake""", 'player@photo_camera01', rest=FULL),
     'photo_camera02': pose(3., 6, """
         1! turn-L look-R L:behind waist proud content
         3 look-L chin-up
-        4.4 look-R cock-R laugh""", 'player@photo_camera02'),
+        4.4 look-R cock-R laugh""", 'player@photo_camera02', rest=FULL),
     'photo_camera03': pose(3., 6, """
         1 crouch back oh
         2 hop sky wow
         3! R:lift high lean-L cock-L laugh
-        4.8 R:stand middle dip clap""", 'player@photo_camera03'),
+        4.8 R:stand middle dip clap""", 'player@photo_camera03', rest=FULL),
 }
 COVER = {
-    'stage_standby': idle(4., 6, '2 R:stand L:ease rest-R look-R content\n4 L:stand R:ease rest-L face cock-L laugh'),
+    'stage_standby': idle(4., 6, '2 R:stand L:ease rest-R look-R content\n4 L:stand R:ease rest-L face cock-L laugh', rest=FULL),
     'stage_walk': Clip(1.2, 2, """
         0 straight stand low smile hip-L L:back R:down
         .5 R:flick
@@ -169,9 +172,9 @@ COVER = {
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 6, '1! L:side pop-L L:waist R:sky chin-up laugh\n4.4 cock-R smile', '2.15'),
-    'stage_pose2': pose(3., 6, '1! R:behind turn-L waist look-R proud content\n4.4 cock-R smile wink', '2.16'),
-    'stage_pose3': pose(3., 6, '1! L:far lunge-L L:there R:waist look-L wow\n3! L:point chin-up laugh\n4.4 face cock-L laugh', '2.17'),
+    'stage_pose1': pose(3., 6, '1! L:side pop-L L:waist R:sky chin-up laugh\n4.4 cock-R smile', '2.15', rest=FULL),
+    'stage_pose2': pose(3., 6, '1! R:behind turn-L waist look-R proud content\n4.4 cock-R smile wink', '2.16', rest=FULL),
+    'stage_pose3': pose(3., 6, '1! L:far lunge-L L:there R:waist look-L wow\n3! L:point chin-up laugh\n4.4 face cock-L laugh', '2.17', rest=FULL),
     'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand fist cock-L giggle\n4.9! rise bowl face laugh', '2.18'),
     'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:waist R:wave laugh\n5.6 cock-R content', '2.19'),
 }
