@@ -33,7 +33,7 @@ DRESS = {
         1.2 cock-R
         2.2 R:stand L:ease rest-R L:hang R:waist face look-L think
         3.2 face cock-L content
-        4 L:stand middle skirt oh admire swish-L
+        4 L:stand middle hem oh admire swish-L
         4.8! swish-R smile
         5.6! swish-L
         6.4! middle face rise cock-R laugh
@@ -57,7 +57,7 @@ DRESS = {
         .8 dip R:stand clap face wow
         1.7! rise toe round cock-L laugh
         2.6! cock-R
-        3.6! flat R:tap skirt hip-L look-R shy
+        3.6! flat R:tap hem hip-L look-R shy
         5 R:stand face laugh""", 'player@du_pose03'),
     'du_top': pose(3., 6, """
         .7! R:stand back middle laugh admire

@@ -75,7 +75,7 @@ ARMS = {
     'chest':  hand_at(-.010, .095, .812, flare=.35, palm=-10, wrist=0, curl=16),            # flat on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.215, .095, .870, flare=.1, palm=-40, wrist=0, curl=88),              # at hand for the next cough: clear of her dress and her face
-    'hem':    dict(up=41, ahead=24, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest on the skirt
+    'hem':    dict(up=41, ahead=24, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest above the skirt, which has room for a pom-pom
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
 }
 ARMS = {name: {**dict(point=0, shrug=0, pin=0, waist=0), **arm} for name, arm in ARMS.items()}
