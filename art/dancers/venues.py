@@ -380,7 +380,8 @@ CLINIC = {
         2.3 R:hankie cock-L plead
         2.9! R:cough face nod hack
         3.5 R:hankie face cock-R plead
-        4.7 R:hang cock-L""", '2.38', rest=f'{PATIENT} plead', end=PATIENT + ' plead'),
+        4.5 cock-L
+        5.2 R:bent""", '2.38', rest=f'{PATIENT} plead', end=PATIENT + ' plead'),
     'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
     'Clinic_dazhen': pose(3., 6, '.6! oh look-R\n1.6 shut pout cock-R\n2.4 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),
     'Clinic_tiwenji': pose(3., 6, '1 chin-up L:hang think\n2 cock-L\n3 cock-R\n4.2! face laugh', None, rest=PATIENT),
