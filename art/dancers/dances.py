@@ -39,13 +39,13 @@ def wait(length, beats, picture):
 
 
 # -- 1: the sun rises row by row: arms up, feet together; at every change of parts all arms are up -----------
-RISEN = 'straight stand high chin-up laugh'
+RISEN = 'straight stand sky chin-up laugh'
 SUN = {
     'dance_01_1': dance(3., 6, """
         .75 crouch back
         1.85! stand toe high chin-up laugh
-        2.8 flat wide dip out smile
-        3.7! stand high middle chin-up laugh
+        2.8 flat wide dip soft smile
+        3.7! stand sky middle chin-up laugh
         4.7! L:side pop-L L:hip R:down face look-R"""),
     'dance_01_2': dance(1.85, 4, """
         .8 crouch back
