@@ -70,10 +70,21 @@ void RankTemplateView::PutPlayer(int place) {
 
 // It opens and closes
 
+bool RankTemplateView::HasRoomBeside() const { return Canvas::Above(*object)->Size().x > 1200; }
+
+void RankTemplateView::FillScreen() {
+    const float middle = -Canvas::Above(*object)->Size().x / 2;
+    for (const char* part : {"Paper", "Awning", "List"}) {
+        const Ref<Object> what = uiParent->FindBelow(part);
+        what->SetPosition({middle, what->Position().y, 0});
+    }
+}
+
 void RankTemplateView::OnStart() {
     GameView::OnStart();
     pluginManager->LogEvent("Rank_Buton_Clicked");
     FirstTimeRankPopupOpenFlurry();
+    if (!HasRoomBeside()) FillScreen();
     SetRanklinesPos();
     const int oldTab = TabOf(recordRankValue_), newTab = TabOf(myRankLevel_);
     if (!std::exchange(rankUp_, false)) {
@@ -330,7 +341,7 @@ Routine RankTemplateView::Tutorial12() {
     words.autoClose = true;
     words.autoCloseTime = 3;
     // Beside the ladder, where she stands too. If the ladder fills the screen, below it, and it is shorter as long as she speaks.
-    const bool beside = Canvas::Above(*object)->Size().x > 1200;
+    const bool beside = HasRoomBeside();
     words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(392, -126, 0);
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogLow";

@@ -47,6 +47,8 @@ private:
 
     void InitRankData();
     void PutPlayer(int place);
+    bool HasRoomBeside() const;  // for her, who stands behind it
+    void FillScreen();
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();
