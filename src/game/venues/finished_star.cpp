@@ -66,6 +66,7 @@ void GameFinishedStarView::OnStart() {
     GameView::OnStart();
     ShowSkills();
     PutHerInTheLight();
+    ShowVenue(false);
     LetHerCheer();
     StartRoutine(ShowStarEffect(), "effect");
 }
@@ -77,20 +78,29 @@ void GameFinishedStarView::PutHerInTheLight() {
     const Vector2 place(camera->ToScreen(dancers->mCharacterTrans->WorldPosition()));
     const std::optional<Vector2> point = Canvas::PointOn(*object, place);
     if (!point) return;
-    // As high as the screen, and so far behind her that no arm reaches into it.
-    const float away = 1.3f * camera->ToScreen(dancers->mCharacterTrans->WorldPosition()).z;
+    // As high as the screen, and so far behind her that no arm reaches into it, nor somebody who dances behind her.
+    const bool danced = gameData->CurSceneID() == GameSceneID::Dance;
+    const float away = (danced ? 1.7f : 1.3f) * camera->ToScreen(dancers->mCharacterTrans->WorldPosition()).z;
     const Vector3 foot = camera->ToWorld({place.x, 0, away}), top = camera->ToWorld({place.x, Screen::Height(), away});
     lightTrans->SetWorldPosition((foot + top) * 0.5f);
     lightTrans->SetWorldRotation(camera->object->WorldRotation());
     lightTrans->SetScale(glm::length(top - foot) / lightTrans->Parent()->WorldScale().x);
 
     const float she = std::clamp(point->x, -350.f, 350.f), half = Canvas::Above(*object)->Root()->Size().x / 2;
-    // Star and skills beside her, where there is room: nothing flies before her face.
+    // Star and skills beside her, where there is room: nothing flies before her face. In the studio, beside her whole team.
     const Ref<Object> edge = profileUI->Parent(), panel = profileUI->Child("Panel");
-    const float reach = std::abs(panel->Position().x), beside = std::min(she + 390, half - reach);
+    const float reach = std::abs(panel->Position().x), most = half - reach;
+    const float beside = danced ? std::min(609.f, most - 24) : std::min(she + 390, most);
     flyStarUI->Parent()->SetPosition({beside, 40, 0});
     edge->SetPosition({beside + reach, edge->Position().y, 0});
     outside_ = half - beside - reach + SafeAreaBinding::Beside();
+}
+
+// Shelves and trays would lie behind star and skills. Where no skill grows, they stay: what is on the café's table belongs to the room.
+void GameFinishedStarView::ShowVenue(bool show) {
+    const Ref<Object> screen = show || skill_ < 0 ? nullptr : Object::Find("Screen");
+    if (screen) venue_ = screen->GetOrAdd<CanvasGroup>();
+    if (venue_) Tween::Alpha(Ref<Tinted>(venue_), show ? 1 : 0, 0.3f);
 }
 
 // Towards the player, whatever she was trying on. Who is seen from head to foot, or has new hair, turns round once.
@@ -111,6 +121,7 @@ void GameFinishedStarView::EndScene(GameSceneID) {
 }
 
 void GameFinishedStarView::Finish() {
+    ShowVenue(true);
     if (scoreBar_) Tween::Scale(scoreBar_, 1, 0.3f).With(Ease::OutBack);
     gameData->endSceneSignal.Remove<&GameFinishedStarView::EndScene>(this);
     if (const auto modal = object->GetAbove<AppModalView>()) modal->Close();
@@ -165,13 +176,18 @@ Routine GameFinishedStarView::ShowStarEffect() {
     co_await FlyToBar();
     Tween arrival = Tween::MoveLocalX(profileUI, 0, 0.3f);
     arrival.With(Ease::OutBack);
-    // The column of icons takes the flying one along: it never lies before level and bar.
-    if (skill_ >= 0)
-        arrival.OnStep([what = skills[skill_].flyIcon, onto = skills[skill_].icon](float) {
+    // The column of icons takes the flying one along, in its own place: it never lies before level and bar.
+    if (skill_ >= 0) {
+        const Ref<Object> icon = skills[skill_].flyIcon;
+        const float row = icon->Parent()->FromWorld(skills[skill_].icon->WorldPosition()).y;
+        Tween::MoveLocalY(icon, row - icon->FindBelow("Picture")->Position().y, 0.3f);
+        arrival.OnStep([what = skills[skill_].flyIcon, onto = skills[skill_].icon, taken = false](float) mutable {
             const Vector3 place = what->Position();
             const float column = what->Parent()->FromWorld(onto->WorldPosition()).x - what->FindBelow("Picture")->Position().x;
-            what->SetPosition({std::min(place.x, column), place.y, place.z});
+            taken |= column < place.x;
+            if (taken) what->SetPosition({column, place.y, place.z});
         });
+    }
     co_await Seconds{0.35f};
     if (skill_ >= 0) {
         co_await FlyToSkill();
@@ -276,6 +292,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     for (Object* const part : skill.flyIcon->Children()) Tween::MoveLocal(Ref<Object>(part), {0, 0, 0}, 0.65f);  // out of the star's middle
     if (const auto light = skill.flyIcon->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
     Tween::Scale(skill.flyIcon, 0.55f, 0.65f);
+    Tween::Scale(skill.flyIcon->FindBelow("Picture"), 1.75f, 0.65f);  // as large as what it becomes
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();

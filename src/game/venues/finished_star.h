@@ -40,6 +40,7 @@ private:
     void BookSkill();
     void ShowSkills();
     void PutHerInTheLight();
+    void ShowVenue(bool show);
     void LetHerCheer();
     Routine ShowStarEffect();
     Routine Fall();
@@ -57,7 +58,8 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameMainController> mainController{this};
 
-    Ref<Object> scoreBar_;  // of the venue: full, and where she jumps
+    Ref<CanvasGroup> venue_;  // its buttons and shelves, as long as they are gone
+    Ref<Object> scoreBar_;    // of the venue: full, and where she jumps
     int mCurStarNum_ = 0;
     float outside_ = 0;              // how far the right edge is from where the panel's is
     int skill_ = -1, oldLevel_ = 0;  // that grows
