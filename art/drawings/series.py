@@ -325,19 +325,19 @@ def stage_items():
 
 # -- what fingers do in the photo studio -----------------------------------------------------------------------------
 def gestures():
-    """One large sign on each card: what becomes of her, or of the picture behind her."""
-    def sign(d, width=13):
-        return path(d, line=INK, width=width + 2, o=.25).replace('<path ', '<path transform="translate(0 5)" ') + path(d, line='#FFF', width=width)
+    """One large sign on each disc, of the family of the buttons: what becomes of her, or of the picture behind her."""
+    def sign(d, width=12):
+        return path(d, line=CREAM, width=width)
 
-    cards = {
-        'tip-pictures': ('blue', rect(39, 36, 50, 50, '#FFF', 10) + path('M44 78l13-18 10 11 7-6 10 13z', '#2F94DE') + oval(75, 50, 6, fill=GOLD) + sign('M29 51L20 61 29 71M99 51L108 61 99 71', 8)),
-        'tip-move': ('green', sign('M28 62H100M44 44L26 62 44 80M84 44L102 62 84 80')),
-        'tip-turn': ('coral', sign('M92 44A33 33 0 1 0 97 66M96 24V46H74')),
-        'tip-zoom': ('violet', sign('M78 78L96 96M56 42V70M42 56H70', 12) + path('M56 26a30 30 0 1 0 .1 0z', line='#FFF', width=11)),
+    discs = {
+        'tip-pictures': rect(43, 41, 42, 38, CREAM, 8) + path('M47 73l11-15 8 9 6-5 9 11z', '#8F55CC') + oval(74, 51, 5, fill=GOLD) + sign('M33 50L24 60 33 70M95 50L104 60 95 70', 8),
+        'tip-move': sign('M34 60H94M48 44L32 60 48 76M80 44L96 60 80 76', 11),
+        'tip-turn': sign('M86 46A27 27 0 1 0 90 65M90 29V47H72', 11),
+        'tip-zoom': sign('M75 73L90 88M57 43V65M46 54H68', 10) + path('M57 29a25 25 0 1 0 .1 0z', line=CREAM, width=10),
     }
-    for name, (tone, picture) in cards.items():
-        light, face, deep = TONES[tone]
-        write(f'UI/{name}', rect(4, 10, 120, 118, INK, 34, o=.3), rect(4, 2, 120, 120, CREAM, 34), lambda d, a=light, b=face: rect(11, 9, 106, 106, d.fade(a, b), 27), picture)
+    light, face, deep = TONES['violet']
+    for name, picture in discs.items():
+        write(f'UI/{name}', oval(64, 68, 56, fill=INK, o=.3), oval(64, 60, 56, fill=CREAM), oval(64, 60, 48, fill=deep), lambda d: oval(64, 56, 47, 44, d.fade(light, (.7, face, 1))), picture)
 
 
 # -- sparks for every burst: pale, so that the game can tint them ------------------------------------------------------
