@@ -67,7 +67,7 @@ Routine GameDanceSceneManager::InitCharacter() {
 // On narrow screens further away, so that nobody dances behind a button.
 Vector3 GameDanceSceneManager::CameraPlace() const {
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    return m_CameraTargetPos - FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, std::max(0.f, 1.75f - wide) * 2.8f);
+    return m_CameraTargetPos - FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, std::max(0.f, 1.75f - wide) * 3.2f);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
@@ -102,10 +102,16 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_4_1_Zur"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, zur);
     words.autoClose = true;
-    // She stands left of the buttons, her words below the slots, and the team left of her.
     const float half = Canvas::Above(*bgShield)->Size().x / 2;
-    words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
-    flight->MakeRoom({.top = 160, .right = half - words.itemRootPosition.x + 336, .bottom = 180});
+    if (half < 600) {  // at the lower edge, below the team
+        words.ItemTemplatePath = "StoryDialogLow";
+        words.itemRootPosition = {half - 96, -110, 0};
+        words.TextRootPosition = {-320, -32, 0};
+        flight->MakeRoom({.top = 150, .bottom = 296});
+    } else {  // left of the buttons, her words below the slots, and the team left of her
+        words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
+        flight->MakeRoom({.top = 160, .right = half - words.itemRootPosition.x + 336, .bottom = 180});
+    }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     flight->Stop();
     Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
@@ -259,11 +265,11 @@ bool GameDanceSceneManager::ProcessBackkeyEvent() {
 void GameDanceSceneManager::SaveDance() {
     recordStateModel->Set(&GameRecordData::designDanceStepDataList, design->Design());
     HideMusicPausePopup();
-    m_MusicPauseButton->SetActive(false);  // nothing is left to pause, and half of it would look out behind the album
+    for (const Ref<Object>& button : designButtons)
+        button->SetActive(false);  // nothing is left to change, and half of them would look out behind the album
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
-    flight->MakeRoom({.top = 160, .right = 510, .bottom = 180});  // left of the album
     m_DanceSave->SaveDance();
 }
 

@@ -24,13 +24,14 @@ public:
     Ref<Object> homeButton, m_MusicPauseButton, dance_Complete;
     Ref<Object> bottomLeftPoint;  // the move next to it is shown to those who wait
     Ref<ScrollView> skillListScrollRect;
-    Ref<Object> bgShield;  // while there is a story
+    Ref<Object> bgShield;                    // while there is a story
+    std::vector<Ref<Object>> designButtons;  // of no use once she takes her dance
     Vector3 m_CameraTargetPos{0.02f, 1.42f, 4.89f}, m_CameraTargetEulerAngles{5, 180, 0};
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
         FIELDS(type, troupe, flight, music, designDanceView, m_DanceSave, preview, homeButton, m_MusicPauseButton, dance_Complete, bottomLeftPoint,
-               skillListScrollRect, bgShield, m_CameraTargetPos, m_CameraTargetEulerAngles);
+               skillListScrollRect, bgShield, designButtons, m_CameraTargetPos, m_CameraTargetEulerAngles);
     }
 
 protected:
