@@ -100,7 +100,9 @@ void GameFinishedStarView::PutHerInTheLight() {
 void GameFinishedStarView::ShowVenue(bool show) {
     const Ref<Object> screen = show || skill_ < 0 ? nullptr : Object::Find("Screen");
     if (screen) venue_ = screen->GetOrAdd<CanvasGroup>();
-    if (venue_) Tween::Alpha(Ref<Tinted>(venue_), show ? 1 : 0, 0.3f);
+    if (!venue_) return;
+    venue_->interactable = show;  // nobody taps what nobody sees
+    Tween::Alpha(Ref<Tinted>(venue_), show ? 1 : 0, 0.3f);
 }
 
 // Towards the player, whatever she was trying on. Who is seen from head to foot, or has new hair, turns round once.
