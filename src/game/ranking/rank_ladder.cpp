@@ -344,7 +344,7 @@ Routine RankTemplateView::Tutorial12() {
     const bool beside = HasRoomBeside();
     words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(392, -126, 0);
     if (!beside) {
-        words.ItemTemplatePath = "StoryDialogLow";
+        words.ItemTemplatePath = "StoryDialogOnPaper";
         words.TextRootPosition = {-294, -150, 0};
         HideLowestLines(2);
     }

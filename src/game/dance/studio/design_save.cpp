@@ -14,11 +14,11 @@ static const Singletons<DanceSaveFinishSignal> saved;
 void DesignDanceSaveView::MakeRoom(bool forStar) {
     const bool narrow = Canvas::Above(*object)->Size().x < 1200;
     if (narrow) {
-        object->SetScale(0.62f);
-        object->SetAnchoredPosition({-146, 294});
+        object->SetScale(0.58f);
+        object->SetAnchoredPosition({-136, 318});
     }
     if (narrow && forStar) flight->MakeRoom({.top = 160, .right = 370, .bottom = 180});
-    else if (narrow) flight->MakeRoom({.top = 236, .bottom = 176});
+    else if (narrow) flight->MakeRoom({.top = 262, .bottom = 176});
     else flight->MakeRoom({.top = 160, .right = 510, .bottom = 180});
 }
 
