@@ -221,7 +221,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
-    m_MainSceneUIControl->ShowFingerTip(84, -92, false);  // at the hem of her skirt: only the finger touches her
+    m_MainSceneUIControl->ShowFingerTip(84, -92, false);         // at the hem of her skirt: only the finger touches her
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }
