@@ -23,7 +23,7 @@ def paint(fill=None, o=1, line=None, width=0, dash=None):
     text = f' fill="{fill or "none"}"' + (f' opacity="{o}"' if o != 1 else '')
     if line:
         text += f' stroke="{line}" stroke-width="{number(width)}" stroke-linecap="round" stroke-linejoin="round"'
-    return text + (f' stroke-dasharray="0 {number(dash)}"' if dash else '')
+    return text + (f' stroke-dasharray="{dash if isinstance(dash, str) else f"0 {number(dash)}"}"' if dash else '')
 
 
 def path(d, fill=None, **more):

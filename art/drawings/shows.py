@@ -95,18 +95,15 @@ def small_stages():
 
 
 def to_come():
-    """Two places that are free for her next shows: a stage on which the light waits for somebody."""
-    for i, number_ in enumerate((2, 3), 1):
-        d = rooms.stage(number_, 560)
-        d.box, d.size, d.sharp, d.note = '0 0 306 420', None, .9, 'A place that is free for her next show.'
-        d.inks.append('<clipPath id="stage"><rect x="25" y="25" width="256" height="190" rx="18"/></clipPath>')
-        photo = ''.join(d.parts)
-        d.parts = [rect(10, 14, 286, 220, INK, 30, o=.2), rect(10, 10, 286, 220, '#FFF', 30), '<g clip-path="url(#stage)">', group(photo, at=(-45, 0), scale=.29)]
-        d += path('M153 0L92 190H214z', d.fade(('#FFF6D0', .75), ('#FFF6D0', .25))) + oval(153, 190, 62, 13, fill='#FFF3C0', o=.8)
-        dancer = path('M61 47Q42 44 46 24M67 47q18-1 24-13M63 68v27M65 70l20 9-18 9', line='#FFF', width=8) + path('M57 45h14l-2 18H59z', '#FFF') + oval(65, 33, 10, fill='#FFF')
-        dancer += path('M58 57h12l26 10q-4 8-12 4-6 7-12 2-6 6-12 0-7 5-13-2-8 4-13-4z', '#FFF') + oval(69, 21, 5, fill='#FFF')
-        d += group(dancer, at=(51, 38), scale=1.58, o=.92) + sparkle(76, 84, 12, '#FFF') + sparkle(232, 70, 15, '#FFF') + sparkle(240, 136, 9, '#FFF') + '</g>'
-        (RESOURCES / f'UI/show-to-come-{i}.svg').write_text(d.text())
+    """A place that is free for her next show: as large as a card, pale, its curtain still closed."""
+    d = Drawing('0 0 306 420', None, 'A place that is free for her next show.', 1)
+    d.inks.append('<clipPath id="card"><rect x="8" y="8" width="290" height="398" rx="34"/></clipPath>')
+    fold = d.fade('#E6CCFC', (.45, '#D2ADF6', 1), '#BE92EC', across=True)
+    d += ['<g clip-path="url(#card)">', *(rect(x, 0, 49, 420, fold) for x in range(8, 298, 48))]
+    d += scallops(8, 298, 54, 48, 12, '#9A62D8', o=.3) + scallops(8, 298, 46, 48, 12, '#F6E9FF') + '</g>'
+    d += rect(8, 8, 290, 398, line='#FFF', width=6, r=34, dash='17 15.6')
+    d += star(153, 222, 62, '#FFF', o=.9) + star(153, 222, 42, '#DDB8F8')
+    (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 
 if __name__ == '__main__':

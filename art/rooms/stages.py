@@ -2,7 +2,7 @@
 from math import cos, pi, sin
 from random import Random
 
-from furniture import cloud, cup, framed, garland, gold, heart, pot, shelf, sofa, star
+from furniture import cloud, cup, framed, garland, gold, heart, pot, pouffe, shelf, sofa, star
 from room import Room
 from scenery import BEAMS, MIDDLE, Stage, bloom, crescent, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, put, ring, slab, thing, tube
@@ -102,6 +102,9 @@ def shows(out):
                 heart(46, paint('#FF5E92', .5, glow=.1), 34, (66, -60, 160))]
     r.stand(sofa(380, '#F2588C', '#D83A74', cushions), 1290, 640, -8)
     r.stand(pot('#FFF6EC', 1.0, seed=3), 1530, 640)
+    r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#B7A2F2', .02)), 400, 748)
+    for x, y, size, colour in ((262, 740, 58, '#4FD3BF'), (538, 740, 58, '#FFC22E'), (400, 752, 58, '#FF7BA6')):
+        r.stand(pouffe(size, size, colour), x, y, 12)                       # seats before the cards
     r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 1262, 716)
     r.lamp(300, -160, 760, '#FFEBCB', 420, 300)
     r.lamp(1300, -60, 620, '#FFF0DA', 220, 200, (1290, 640, 300))

@@ -30,6 +30,7 @@ protected:
 
 private:
     void CreateAllVideoItems();
+    void HangOnWall();
     Routine ShowPreviews();
     void OnButtonClick(const std::string& name);
     Routine BackToStart();
