@@ -163,25 +163,28 @@ def shining(row):
 
 
 def against_light(row):
-    """The stage before them lays a soft rose edge on hair, shoulders and arms; it stays inside of them, or they would look cut out."""
+    """They sit in the dark of the hall; the stage before them lays a rose edge on hair, shoulders and arms. It stays inside of them, or they would
+    look cut out."""
     alpha = row.getchannel('A')
-    edge = ImageChops.multiply(solid(row), ImageChops.invert(alpha.filter(ImageFilter.MinFilter(5)).filter(ImageFilter.GaussianBlur(5))))
-    bright = ImageChops.screen(row.convert('RGB'), Image.new('RGB', row.size, '#FF8CC0'))
-    row = Image.composite(bright, row.convert('RGB'), edge.point(lambda x: round(x * .5)))
+    edge = ImageChops.multiply(solid(row), ImageChops.invert(alpha.filter(ImageFilter.MinFilter(7)).filter(ImageFilter.GaussianBlur(6))))
+    dark = Image.blend(row.convert('RGB'), ImageChops.multiply(row.convert('RGB'), Image.new('RGB', row.size, '#7444B0')), .85)
+    thin = ImageChops.subtract(alpha, solid(row))                                   # what they hold shines by itself
+    dark = Image.composite(row.convert('RGB'), dark, thin)
+    row = Image.composite(ImageChops.screen(dark, Image.new('RGB', row.size, '#FF9CD0')), dark, edge.point(lambda x: round(x * .9)))
     row.putalpha(alpha)
     return row
 
 
 def crowd(folder, scratch):
-    """Two rows before the stage, as wide as the widest screen. Who sits in front looks through between those behind."""
-    wide, high, sharp, metre, fine, far = 170, 180, .57, 145, 3, 4
+    """Two rows before the stage, as wide as the widest screen, to their shoulders. Who sits in front looks through between those behind."""
+    wide, high, sharp, metre, fine, far = 260, 180, .57, 215, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
         clip, share = (('win_05', .84), ('win_01', .84), ('win_05', .72))[i % 3]
         turn = math.radians(180 + aside)
         fan = person(SKINS[i * 3 % len(SKINS)], colour, (), f'{"boy " * hair.startswith("boy")}{hair}_1 {clothes} pom_poms_{held}', clip=clip, file='show_girl',
                      time=CLIPS[clip].length * share)
-        cells.append({'camera': (far * math.sin(turn), 1.3, far * math.cos(turn)), 'target': (0, .97, 0), 'view': 2 * math.degrees(math.atan(high / metre / 2 / far)),
+        cells.append({'camera': (far * math.sin(turn), 1.3, far * math.cos(turn)), 'target': (0, .95, 0), 'view': 2 * math.degrees(math.atan(high / metre / 2 / far)),
                       'ground': '#00000000', 'dancers': (fan,)})
     fans, apart = photos(scratch / 'crowd.png', cells, 5, (wide * fine, high * fine)), rooms.WIDE / len(FANS)
     for first, name in enumerate(('back', 'front')):
@@ -189,9 +192,8 @@ def crowd(folder, scratch):
         for i in range(first, len(fans), 2):
             place = round((apart * (i + .5) - wide / 2) * fine)
             row.alpha_composite(fans[i].crop((max(-place, 0), 0, *fans[i].size)), (max(place, 0), 0))
-        dusk = Image.linear_gradient('L').resize(row.size).point(lambda y: max(0, y - 150) * 1.2)
-        row = shining(Image.composite(Image.merge('RGBA', (*Image.new('RGB', row.size, '#5c2f9a').split(), row.getchannel('A'))), against_light(row), dusk))
-        d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {high}', None, 'Photographed by art/dancers/heads.py. Below, the light of the stage does not reach them.', sharp)
+        row = shining(against_light(row))
+        d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {high}', None, 'Photographed by art/dancers/heads.py. They sit in the dark, and the stage lights their edges.', sharp)
         d += embedded(row, rooms.LEFT, 0, rooms.WIDE, high, sharp)
         (folder / f'Backdrops/crowd-{name}.svg').write_text(d.text())
 

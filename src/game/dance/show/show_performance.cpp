@@ -6,7 +6,7 @@
 namespace game {
 
 static const Registered<ShowPerformance> showPerformance;
-static constexpr float Seats = 6, Away = -130;  // the heights at which the audience sits, and is out of sight
+static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
 
 void ShowPerformance::Reset() {
     progressBar->amount = 0;
