@@ -84,9 +84,11 @@ def tile(line, near, far, number_, count=24):
 
 
 def sharp_star(r, colour):
-    """Seen from so low, the round star of the rewards would be a puddle."""
+    """Their emblem: everybody stands around it. A line of light, for lamps of any colour pass over it; the round star of the rewards would be a
+    puddle, seen from so low."""
     middle = MIDDLE, MIDDLE
-    return path(points([p for pair in zip(ring_of(5, r, middle=middle), ring_of(5, r * .42, -54, middle)) for p in pair]), colour, line='#FFF6D8', width=9)
+    line = points([p for pair in zip(ring_of(5, r, middle=middle), ring_of(5, r * .42, -54, middle)) for p in pair])
+    return path(line, '#FFF', o=.16) + path(line, line=colour, width=24, o=.4) + path(line, line=colour, width=13) + path(line, line='#FFF6D8', width=4)
 
 
 def draw(number_, slabs, tone):
@@ -110,7 +112,7 @@ def draw(number_, slabs, tone):
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
     text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)">{lamps}</g>' + path(tiles, CREAM, o=.09)
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
-             + path(points(grown(top, .22)), line=CREAM, width=7, o=.7) + sharp_star(88, '#FF7BA6' if tone == 'gold' else '#FFD24A') + beads(grown(top, .968))]
+             + path(points(grown(top, .345)), line=CREAM, width=7, o=.7) + sharp_star(146, '#FF7BA6' if tone == 'gold' else '#FFD24A') + beads(grown(top, .968))]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
 
 
