@@ -8,10 +8,10 @@ from shapes import bulbs, grid, lathe, mesh, paint, thing, tube
 FOLD = 114
 
 
-def _hall():
+def _hall(soft=.16):
     """Seen from so far away that every fold looks alike."""
     room = Room(eye=384, foot=1200, view=5)
-    room.sun('#FFE9DC', 3.1, -48, 36)
+    room.sun('#FFE9DC', 3.1, -48, 36, soft)
     room.air('#FFDDEA', .7)
     return room
 
@@ -35,13 +35,16 @@ def _velvet(left, right, foot, deep=24., drop=26., hem=11.):
 
 
 def _medal(r, *sign):
+    lamps = bulbs([((r - 14) * sin(a), -54, (r - 14) * cos(a)) for a in (tau * i / 22 for i in range(22))], 6.5, BULB, 4)
+    for lamp in lamps:
+        lamp.visible_shadow = False
     return thing(lathe([(r, 0), (r, 16), (r - 8, 22), (r - 20, 22), (r - 24, 14), (0, 14)], gold(), (0, -30, 0), (90, 0, 0)),
                  lathe([(r - 22, 15), (r - 24, 17), (0, 17)], paint('#8A50CC', .4), (0, -30, 0), (90, 0, 0)),
-                 bulbs([((r - 14) * sin(a), -54, (r - 14) * cos(a)) for a in (tau * i / 22 for i in range(22))], 6.5, BULB, 4), sign)
+                 lamps, sign)
 
 
 def _large(*sign):
-    room = _hall()
+    room = _hall(.8)
     _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826)
     room.hang(_medal(178, *sign), 683, 386)
     for x, y, r in ((83, 210, 20), (311, 560, 24), (1055, 560, 24), (1283, 210, 20), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14),
@@ -58,7 +61,7 @@ def cover(out):
 
 def curtain_clip(out):
     """Before the clip of another team. Its star is a picture of its own, which jumps."""
-    _large().shoot(out, 'The curtain before the clip of another team.', .7, part=(183, 0, 1000, 900), clear=True, shown=.35, glow=.3)
+    _large().shoot(out, 'The curtain before the clip of another team.', 1, part=(183, 0, 1000, 900), clear=True, shown=.5, glow=.3)
 
 
 def curtain(out):

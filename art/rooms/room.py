@@ -163,10 +163,10 @@ class Room:
         shutter.location = made.location + made.rotation_euler.to_matrix() @ Vector((0, 0, -1))
         shutter.visible_camera = shutter.visible_diffuse = shutter.visible_glossy = False
 
-    def sun(self, colour='#FFEFCF', strong=3., across=-50., up=50.):
-        """From so far away that it shines on everything alike: `across` from the left, if below 0, and `up` from the horizon."""
+    def sun(self, colour='#FFEFCF', strong=3., across=-50., up=50., soft=.16):
+        """From so far away that it shines on everything alike: `across` from the left, if below 0, and `up` from the horizon; `soft` are its shadows."""
         light = bpy.data.lights.new('sun', 'SUN')
-        light.energy, light.color, light.angle = strong, linear(colour), .16
+        light.energy, light.color, light.angle = strong, linear(colour), soft
         made = bpy.data.objects.new('sun', light)
         bpy.context.scene.collection.objects.link(made)
         a, b = radians(across), radians(up)

@@ -1,5 +1,7 @@
 #include "game/replay/replay_popup.h"
 
+#include <cmath>
+
 #include "engine/resources.h"
 #include "engine/time.h"
 #include "game/ranking/rank_tables.h"
@@ -79,11 +81,18 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     OpenStage(show ? *show : RandomShow());
 }
 
-// The clip is as wide as the screen lets it be, and as the scenery is painted; the curtain before it covers it all.
+// The clip is as wide as the screen lets it be, and as the scenery is painted; the curtain before it covers it all. Its frame has whole bulbs.
 void ShowRecordVideoPopupView::FitScreen() {
     constexpr float Least = 984, Most = 1212;  // whole folds of the curtain around it
     const float screen = Canvas::Above(*object)->Size().x, wide = std::clamp(screen - 40, Least, Most);
     for (const Ref<Object>& group : {bgImageUI, showTargetParent}) group->SetSize({wide, group->Size().y});
+    constexpr float Bulb = 42, Corners = 24;
+    const float row = std::round((wide + Corners) / Bulb) * Bulb;
+    for (const char* side : {"Top", "Bottom"}) {
+        const Ref<Object> bulbs = showTargetParent->Child("Frame")->Child(side);
+        bulbs->SetSize({row, bulbs->Size().y});
+        bulbs->SetScale({(wide + Corners) / row, 1, 1});
+    }
     Show(bgImageUI->Child("Velvet"), screen - wide > 300);
     transitionParent->Child(0)->SetScale(wide / Least);
     Canvas::LayOut();
