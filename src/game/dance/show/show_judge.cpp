@@ -2,6 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/tween.h"
+#include "game/dance/show/show_performance.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/localization/game_localization.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -97,7 +98,7 @@ void ShowJudge::ArrangeCount() {
     Part(1)->Child("Portrait")->SetPosition(Vector3(408, -34, 0) + aside);
     Part(1)->Child("Name")->SetPosition(Vector3(0, -30, 0) + aside);
     if (beside) flight->MakeRoom({.top = Curtain, .bottom = 366});
-    else flight->MakeRoom({.left = Column, .top = Curtain, .bottom = 30});
+    else flight->MakeRoom({.left = Column, .top = Curtain, .bottom = Rows});
 }
 
 Routine ShowJudge::Count() {
@@ -106,6 +107,7 @@ Routine ShowJudge::Count() {
     Part(0)->SetScale(0);
     Part(1)->SetScale(0);
     ArrangeCount();
+    object->Get<ShowPerformance>()->ShowAudience(true);  // all want to know
     Tween::MoveLocalX(votingJudgeUIParent, 0, 0.3f);
     co_await Seconds{0.3f};
     soundManager->PlaySound(cues.OpenNextButton);
@@ -145,7 +147,7 @@ Routine ShowJudge::ShowStoryForDesignDance() {
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
     KiwaStoryDialogDataModel first = KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself();
     first.itemRootPosition.x = AtEdge(112);
-    if (AtEdge(0) < 600) flight->MakeRoom({.top = 268, .right = 240, .bottom = Rows});  // on narrow screens below her words
+    if (AtEdge(0) < 600) flight->MakeRoom({.top = 268, .right = 240, .bottom = 158});  // on narrow screens below her words
     else flight->MakeRoom({.top = Curtain, .right = Column, .bottom = Rows});
     co_await stories->ShowDialog(first);
     co_await Seconds{0.1f};
