@@ -112,7 +112,7 @@ def draw(number_, slabs, tone):
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
     text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)">{lamps}</g>' + path(tiles, CREAM, o=.09)
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
-             + path(points(grown(top, .345)), line=CREAM, width=7, o=.7) + sharp_star(146, '#FF7BA6' if tone == 'gold' else '#FFD24A') + beads(grown(top, .968))]
+             + oval(MIDDLE, MIDDLE, 172, line=CREAM, width=7, o=.7) + sharp_star(146, '#FF7BA6' if tone == 'gold' else '#FFD24A') + beads(grown(top, .968))]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
 
 
