@@ -1,4 +1,4 @@
-"""Velvet: the curtain that falls between two places, those at the sides of the stage, and the short one above, which is tiled."""
+"""Velvet: the curtain before a clip, those at the sides of the stage, and the short one above, which is tiled."""
 from math import cos, pi, sin, tau
 
 from furniture import BULB, gold, star
@@ -34,34 +34,22 @@ def _velvet(left, right, foot, deep=24., drop=26., hem=11.):
     return thing(cloth, tube(edge, hem, gold()))
 
 
-def _medal(r, *sign):
+def _medal(r):
     lamps = bulbs([((r - 14) * sin(a), -54, (r - 14) * cos(a)) for a in (tau * i / 22 for i in range(22))], 6.5, BULB, 4)
     for lamp in lamps:
         lamp.visible_shadow = False
     return thing(lathe([(r, 0), (r, 16), (r - 8, 22), (r - 20, 22), (r - 24, 14), (0, 14)], gold(), (0, -30, 0), (90, 0, 0)),
-                 lathe([(r - 22, 15), (r - 24, 17), (0, 17)], paint('#8A50CC', .4), (0, -30, 0), (90, 0, 0)),
-                 lamps, sign)
-
-
-def _large(*sign):
-    room = _hall(.8)
-    _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826)
-    room.hang(_medal(178, *sign), 683, 386)
-    for x, y, r in ((83, 210, 20), (311, 560, 24), (1055, 560, 24), (1283, 210, 20), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14),
-                    (-88, 460, 20), (1454, 460, 20)):
-        room.hang(star(r, gold(), 6), x, y, 30)
-    return room
-
-
-def cover(out):
-    """Falls between two places; higher than the screen by its hem."""
-    room = _large(star(93, gold(), 26, (0, -60, 0)))
-    room.shoot(out, 'The curtain that falls between two places.', part=(LEFT, 0, WIDE, 900), clear=True, glow=.3)
+                 lathe([(r - 22, 15), (r - 24, 17), (0, 17)], paint('#8A50CC', .4), (0, -30, 0), (90, 0, 0)), lamps)
 
 
 def curtain_clip(out):
     """Before the clip of another team. Its star is a picture of its own, which jumps."""
-    _large().shoot(out, 'The curtain before the clip of another team.', 1, part=(183, 0, 1000, 900), clear=True, shown=.5, glow=.3)
+    room = _hall(.8)
+    _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826)
+    room.hang(_medal(178), 683, 386)
+    for x, y, r in ((311, 560, 24), (1055, 560, 24), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14)):
+        room.hang(star(r, gold(), 6), x, y, 30)
+    room.shoot(out, 'The curtain before the clip of another team.', 1, part=(183, 0, 1000, 900), clear=True, shown=.5, glow=.3)
 
 
 def curtain(out):
