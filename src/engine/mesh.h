@@ -66,6 +66,8 @@ public:
     bool Repeats() const { return repeats_; }
     // -1 if there is none of that name.
     int ShapeNamed(std::string_view name) const;
+    // The same with round outlines, for whoever is seen from near. Made once, as long as somebody holds it.
+    std::shared_ptr<Mesh> Round();
 
     // For the renderer: the vertex array on the card, and how to make another one whose places are in a buffer of
     // their own.
@@ -80,6 +82,7 @@ private:
     float reach_ = 0;
     bool repeats_ = false;
     std::vector<uint16_t> used_;
+    std::weak_ptr<Mesh> round_;
     unsigned array_ = 0, places_ = 0, rest_ = 0, corners_ = 0;
 };
 

@@ -63,11 +63,18 @@ void SkinnedRenderer::SetShape(int index, float weight) {
     weights_[index] = weight;
 }
 
-std::vector<Vector3> SkinnedRenderer::Pulled() const {
-    std::vector<Vector3> places = mesh->places;
-    for (size_t i = 0; i < mesh->shapes.size() && i < weights_.size(); ++i) {
+Mesh& SkinnedRenderer::Shown() {
+    if (seenFromNear) return *(round_ = mesh->Round());
+    if (round_) drawnMesh_ = nullptr;
+    round_ = nullptr;
+    return *mesh;
+}
+
+std::vector<Vector3> SkinnedRenderer::Pulled(const Mesh& shown) const {
+    std::vector<Vector3> places = shown.places;
+    for (size_t i = 0; i < shown.shapes.size() && i < weights_.size(); ++i) {
         const float part = weights_[i] / 100;
-        const Mesh::Shape& shape = mesh->shapes[i];
+        const Mesh::Shape& shape = shown.shapes[i];
         if (part != 0)
             for (size_t k = 0; k < shape.points.size(); ++k) places[shape.points[k]] += shape.moves[k] * part;
     }
@@ -75,11 +82,11 @@ std::vector<Vector3> SkinnedRenderer::Pulled() const {
 }
 
 // Where points of the mesh go with each bone that is used. A bone that is gone leaves them with the renderer's object.
-void SkinnedRenderer::FindBoneMatrices(std::vector<Matrix>& out) const {
+void SkinnedRenderer::FindBoneMatrices(const Mesh& shown, std::vector<Matrix>& out) const {
     out.clear();
-    for (const uint16_t index : mesh->UsedBones()) {
+    for (const uint16_t index : shown.UsedBones()) {
         const Object* const bone = index < bones.size() ? bones[index].Get() : nullptr;
-        out.push_back(bone ? bone->World() * mesh->bones[index].rest : object->World());
+        out.push_back(bone ? bone->World() * shown.bones[index].rest : object->World());
     }
     if (out.empty()) out.push_back(object->World());
 }
@@ -87,12 +94,12 @@ void SkinnedRenderer::FindBoneMatrices(std::vector<Matrix>& out) const {
 std::shared_ptr<Mesh> SkinnedRenderer::Posed() const {
     if (!mesh) return nullptr;
     std::vector<Matrix> matrices;
-    FindBoneMatrices(matrices);
+    FindBoneMatrices(*mesh, matrices);
     std::vector<uint16_t> numbers(std::max<size_t>(mesh->bones.size(), 1));
     for (size_t i = 0; i < mesh->UsedBones().size(); ++i) numbers[mesh->UsedBones()[i]] = static_cast<uint16_t>(i);
     auto posed = std::make_shared<Mesh>();
     posed->name = mesh->name;
-    posed->places = Pulled();
+    posed->places = Pulled(*mesh);
     posed->normals = mesh->normals;
     posed->spots = mesh->spots;
     posed->spots2 = mesh->spots2;
@@ -125,30 +132,31 @@ Bounds SkinnedRenderer::WorldBounds() const {
 
 void SkinnedRenderer::Draw(DrawList& list) {
     if (!mesh) return;
-    unsigned array = mesh->Array();
+    Mesh& shown = Shown();
+    unsigned array = shown.Array();
     if (std::ranges::any_of(weights_, [](float weight) { return weight != 0; })) {
         if (!array_) {
             glGenVertexArrays(1, &array_);
             glGenBuffers(1, &places_);
         }
-        if (drawnMesh_ != mesh.get()) {
+        if (drawnMesh_ != &shown) {
             glBindVertexArray(array_);
-            mesh->Describe(places_);
+            shown.Describe(places_);
         }
-        if (drawnMesh_ != mesh.get() || drawn_ != weights_) {
-            const std::vector<Vector3> places = Pulled();
+        if (drawnMesh_ != &shown || drawn_ != weights_) {
+            const std::vector<Vector3> places = Pulled(shown);
             glBindBuffer(GL_ARRAY_BUFFER, places_);
             glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(places.size() * sizeof(Vector3)), places.data(), GL_DYNAMIC_DRAW);
             costs.sent += places.size() * sizeof(Vector3);
-            drawnMesh_ = mesh.get();
+            drawnMesh_ = &shown;
             drawn_ = weights_;
         }
         array = array_;
     }
     static std::vector<Matrix> matrices;
-    FindBoneMatrices(matrices);
+    FindBoneMatrices(shown, matrices);
     const Object* const root = bones.empty() ? nullptr : bones.front().Get();
-    list.Add(*this, *mesh, array, matrices, root ? root->WorldPosition() : object->WorldPosition());
+    list.Add(*this, shown, array, matrices, root ? root->WorldPosition() : object->WorldPosition());
 }
 
 // Flat

@@ -62,6 +62,7 @@ public:
 class SkinnedRenderer final : public MeshRenderer {
 public:
     std::vector<Ref<Object>> bones;  // in the order of the mesh's own list
+    bool seenFromNear = false;       // it is drawn with round outlines, for up to four times the triangles
 
     static void Describe(auto& type) {
         type.template Base<MeshRenderer>();
@@ -86,12 +87,14 @@ public:
     void Draw(DrawList& list) override;
 
 private:
-    std::vector<Vector3> Pulled() const;
-    void FindBoneMatrices(std::vector<Matrix>& out) const;
+    Mesh& Shown();
+    std::vector<Vector3> Pulled(const Mesh& shown) const;
+    void FindBoneMatrices(const Mesh& shown, std::vector<Matrix>& out) const;
 
     std::vector<float> weights_;
     std::vector<float> drawn_;  // the weights that the points on the card have
     const Mesh* drawnMesh_ = nullptr;
+    std::shared_ptr<Mesh> round_;
     unsigned array_ = 0, places_ = 0;
 };
 

@@ -308,6 +308,7 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
         copy->SetScale(1);
         const Ref<SkinnedRenderer> renderer = copy->Get<SkinnedRenderer>();
         FollowBones(*renderer);
+        renderer->seenFromNear = seenFromNear_;
         renderer->materials = materials;
         const std::vector<std::shared_ptr<Material>> own = renderer->OwnMaterials();
         item.targetMats.insert(item.targetMats.end(), own.begin(), own.end());
@@ -315,6 +316,13 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
         item.targetSMRs.push_back(renderer);
         item.targetGameObjs.push_back(copy);
     }
+}
+
+void GameCharacterController::ShowFromNear(bool near) {
+    seenFromNear_ = near;
+    for (const auto& [category, item] : worn_)
+        for (const Ref<SkinnedRenderer>& renderer : item->targetSMRs)
+            if (renderer) renderer->seenFromNear = near;
 }
 
 // A bone that her body lacks gives way to the nearest one above it that she has.

@@ -61,6 +61,9 @@ public:
     // Dyes what can be dyed and tints the rest.
     static void Paint(const KiwaAssetData& item, Color color);
 
+    // She is seen from near, alone: all that she wears has round outlines.
+    void ShowFromNear(bool near);
+
     // Paints her usual lashes again. What the lashes' slot was doing goes on afterwards.
     void ForceInitEyelashPaint();
 
@@ -101,6 +104,7 @@ private:
     Inject<GameMakeupController> makeupController{this};
 
     std::vector<AssetPointer> requestClothList_, removeClothList_;
+    bool seenFromNear_ = false;
     bool isProcessClothList_ = false, refreshAnimator_ = false, initFaceData_ = false, needChangeHair_ = false, initEyeLash_ = false,
          initMakeup_ = false;
     Worn worn_;
