@@ -294,6 +294,9 @@ void GameCharacterController::ProcessChangeCloth(KiwaAssetData& item) {
     if (item.targetCategoryType() == Basic_Eyelash) initEyeLash_ = true;
 }
 
+// Cameras that come near look at her face; below the waist, finer outlines would only cost.
+static bool MayBeNear(AssetCategoryType category) { return category != Dressup_Skirts && category != Dressup_Shoes && category != Dressup_Socks; }
+
 // Only the meshes are copied: bones she has herself.
 void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model, const KiwaModelAssetsHolder& holder) {
     const std::vector<Ref<SkinnedRenderer>> meshes = model.AllBelow<SkinnedRenderer>(true);
@@ -308,7 +311,7 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
         copy->SetScale(1);
         const Ref<SkinnedRenderer> renderer = copy->Get<SkinnedRenderer>();
         FollowBones(*renderer);
-        renderer->seenFromNear = seenFromNear_;
+        renderer->seenFromNear = seenFromNear_ && MayBeNear(item.targetCategoryType());
         renderer->materials = materials;
         const std::vector<std::shared_ptr<Material>> own = renderer->OwnMaterials();
         item.targetMats.insert(item.targetMats.end(), own.begin(), own.end());
@@ -322,7 +325,7 @@ void GameCharacterController::ShowFromNear(bool near) {
     seenFromNear_ = near;
     for (const auto& [category, item] : worn_)
         for (const Ref<SkinnedRenderer>& renderer : item->targetSMRs)
-            if (renderer) renderer->seenFromNear = near;
+            if (renderer) renderer->seenFromNear = near && MayBeNear(category);
 }
 
 // A bone that her body lacks gives way to the nearest one above it that she has.

@@ -61,7 +61,7 @@ public:
     // Dyes what can be dyed and tints the rest.
     static void Paint(const KiwaAssetData& item, Color color);
 
-    // She is seen from near, alone: all that she wears has round outlines.
+    // She is seen from near, alone: down to her waist she has round outlines.
     void ShowFromNear(bool near);
 
     // Paints her usual lashes again. What the lashes' slot was doing goes on afterwards.
