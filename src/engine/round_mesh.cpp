@@ -9,7 +9,6 @@ namespace engine {
 namespace {
 
 constexpr float Seen = 0.00012f;  // metres: edges that would bend less stay as they are
-constexpr float Most = 0.12f;     // of an edge's length: beyond that it is a corner that somebody made
 
 using Ends = uint64_t;
 Ends Between(uint32_t a, uint32_t b) { return static_cast<Ends>(std::min(a, b)) << 32 | std::max(a, b); }
@@ -57,13 +56,13 @@ private:
             numbers_[sorted[i]] = i > 0 && place(sorted[i]) == place(sorted[i - 1]) ? numbers_[sorted[i - 1]] : sorted[i];
     }
 
-    // Both sides of an edge must bend it alike, or a crack opens: the rounder one decides.
+    // Both sides of an edge must bend it alike, or a crack opens: the rounder one decides. The more the normals differ, the more
+    // it is a corner that somebody made.
     void Bend(uint32_t a, uint32_t b) {
         const Vector3 way = from_.places[b] - from_.places[a], &first = from_.normals[a], &second = from_.normals[b];
-        Vector3 bend = (second * glm::dot(way, second) - first * glm::dot(way, first)) / 8.f;
-        const float size = glm::length(bend), most = Most * glm::length(way);
-        if (size < Seen) return;
-        if (size > most) bend *= most / size;
+        const float alike = std::clamp((glm::dot(first, second) - 0.2f) * 2, 0.f, 1.f);
+        const Vector3 bend = (second * glm::dot(way, second) - first * glm::dot(way, first)) * (alike / 8);
+        if (glm::length(bend) < Seen) return;
         Vector3& known = bends_[Between(numbers_[a], numbers_[b])];
         if (glm::dot(bend, bend) > glm::dot(known, known)) known = bend;
     }
