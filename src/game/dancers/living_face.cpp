@@ -71,8 +71,8 @@ float LivingFace::Blink() const {
     if (Time::Now() < *blinksFrom) return 0;
     const float time = Time::Now() / 3.3f + own_, part = time - std::floor(time);
     const float start = 0.4f + 0.35f * std::sin(std::floor(time) * 2.4f + own_);  // never like clockwork
-    const float way = (part - start) * 3.3f / 0.17f;
-    return way > 0 && way < 1 ? std::min(std::sin(way * glm::pi<float>()) * 1.25f, 1.f) : 0;
+    const float way = (part - start) * 3.3f / 0.12f;
+    return way > 0 && way < 1 ? std::min(std::sin(way * glm::pi<float>()) * 4, 1.f) : 0;  // half-shut eyes look sly, even for a moment
 }
 
 void LivingFace::OnLateUpdate() {
