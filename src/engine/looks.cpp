@@ -30,6 +30,7 @@ constexpr Look looks[] = {
         flushed = .4;
         vec4 base = Surface();
         base.rgb *= vec3(.99, 1.005, 1.06);  // in warm light, warm skin would look sunburnt
+        base.rgb *= 1. + max(_Color.b - .97 * _Color.g, 0.) * vec3(0., 1.9, -1.7);  // and so would a rosy one in any light
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
         return Lit(base, vec3(.96, .80, .755));)"},                                                     // a face that looks down shall not turn dark
