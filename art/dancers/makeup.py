@@ -99,7 +99,7 @@ LASHES = [eyes.NATURAL, eyes.LONG, eyes.FEATHERS, eyes.STAR]
 
 
 def eyelash(colour, number):
-    return eyes.lash_picture('#' + colour.strip('#'), LASHES[(number - 1) % 4], 1.15)
+    return eyes.lash_picture('#' + colour.strip('#'), LASHES[(number - 1) % 4], 1.15, size=208)
 
 
 # -- lips --------------------------------------------------------------------------------------------
