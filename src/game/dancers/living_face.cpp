@@ -11,6 +11,8 @@ constexpr Vector2 EyesTurn{8, 5};  // at most; farther, and their rims would sho
 constexpr Vector2 HeadTurns{16, 8};
 constexpr double Remembered = 1.4;  // seconds for which she still looks where a finger was
 
+constexpr float BlinkEvery = 4.7f, BlinkLasts = 0.12f;  // seconds; children blink seldom
+
 static PerRun<float> blinksFrom;  // the time of the game
 
 void LivingFace::KeepEyesOpen() { *blinksFrom = Time::Now() + 0.2f; }
@@ -69,9 +71,9 @@ void LivingFace::Notice(const Camera& camera) {
 
 float LivingFace::Blink() const {
     if (Time::Now() < *blinksFrom) return 0;
-    const float time = Time::Now() / 3.3f + own_, part = time - std::floor(time);
+    const float time = Time::Now() / BlinkEvery + own_, part = time - std::floor(time);
     const float start = 0.4f + 0.35f * std::sin(std::floor(time) * 2.4f + own_);  // never like clockwork
-    const float way = (part - start) * 3.3f / 0.12f;
+    const float way = (part - start) * BlinkEvery / BlinkLasts;
     return way > 0 && way < 1 ? std::min(std::sin(way * glm::pi<float>()) * 4, 1.f) : 0;  // half-shut eyes look sly, even for a moment
 }
 
