@@ -11,7 +11,7 @@ constexpr Vector2 EyesTurn{8, 5};  // at most; farther, and their rims would sho
 constexpr Vector2 HeadTurns{16, 8};
 constexpr double Remembered = 1.4;  // seconds for which she still looks where a finger was
 
-constexpr float BlinkEvery = 4.7f, BlinkLasts = 0.12f;  // seconds; children blink seldom
+constexpr float BlinkEvery = 4, BlinkLasts = 0.11f;  // seconds
 
 static PerRun<float> blinksFrom;  // the time of the game
 
@@ -69,12 +69,13 @@ void LivingFace::Notice(const Camera& camera) {
     attention_ += ((noticed ? 1.f : 0.f) - attention_) * (1 - std::exp(-6 * Time::Delta()));
 }
 
-float LivingFace::Blink() const {
-    if (Time::Now() < *blinksFrom) return 0;
+// Eyes close at once: half shut they look sly, even for a moment.
+bool LivingFace::Blinks() const {
+    if (Time::Now() < *blinksFrom) return false;
     const float time = Time::Now() / BlinkEvery + own_, part = time - std::floor(time);
     const float start = 0.4f + 0.35f * std::sin(std::floor(time) * 2.4f + own_);  // never like clockwork
     const float way = (part - start) * BlinkEvery / BlinkLasts;
-    return way > 0 && way < 1 ? std::min(std::sin(way * glm::pi<float>()) * 4, 1.f) : 0;  // half-shut eyes look sly, even for a moment
+    return way > 0 && way < 1;
 }
 
 void LivingFace::OnLateUpdate() {
@@ -92,14 +93,14 @@ void LivingFace::OnLateUpdate() {
     head_.Turn(head_.Posed() * Turned(whole * (turn.x + sway), whole * turn.y, whole * tilt));
 
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
-    const float blink = animator_->IsIn("Stay") || animator_->IsIn("CloseEyes") ? 0 : Blink();
+    const bool blinks = !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();
     for (Eye& eye : eyes_) {
         const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(),
                          open = half * glm::inverse(lid) * half;  // the half-way bone goes half the way
         const float shut = glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(lid, open)), 1.f)));
         const bool sees = shut < 0.25f * ClosedLid;  // and does not wink or laugh
         eye.ball.Turn(sees ? glm::slerp(eye.ball.Posed(), open * Turned(left.x, left.y), attention_) : eye.ball.Posed());
-        const float more = sees ? blink * (ClosedLid - shut) : 0;
+        const float more = sees && blinks ? ClosedLid - shut : 0;
         eye.lid.Turn(lid * Turned(0, -more));
         eye.half.Turn(half * Turned(0, -more / 2));
     }

@@ -32,7 +32,7 @@ private:
     };
     bool Waits() const;
     void Notice(const Camera& camera);
-    float Blink() const;
+    bool Blinks() const;
 
     Ref<Animator> animator_;
     Ref<Object> hips_;
