@@ -127,7 +127,7 @@ def row(count, first, last, short, long, width, every=1.):
 
 
 NATURAL = row(5, .34, .77, .40, .64, .056)
-LONG = row(6, .32, .80, .42, .70, .058)
+LONG = row(6, .36, .80, .32, .62, .060)
 FEATHERS = row(15, .18, .84, .36, .66, .026, every=.75)
 STAR = row(4, .40, .78, .50, .76, .070)
 SHORT = row(6, .25, .90, .24, .46, .030)
