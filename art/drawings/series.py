@@ -325,19 +325,18 @@ def stage_items():
 
 # -- what fingers do in the photo studio -----------------------------------------------------------------------------
 def gestures():
-    """One large sign on each disc, of the family of the buttons: what becomes of her, or of the picture behind her."""
+    """One large sign on each disc, flat and in a colour of its own: what becomes of her, or of the picture behind her."""
     def sign(d, width=12):
         return path(d, line=CREAM, width=width)
 
     discs = {
-        'tip-pictures': rect(43, 41, 42, 38, CREAM, 8) + path('M47 73l11-15 8 9 6-5 9 11z', '#8F55CC') + oval(74, 51, 5, fill=GOLD) + sign('M33 50L24 60 33 70M95 50L104 60 95 70', 8),
-        'tip-move': sign('M34 60H94M48 44L32 60 48 76M80 44L96 60 80 76', 11),
+        'tip-pictures': rect(43, 41, 42, 38, CREAM, 8) + path('M47 73l11-15 8 9 6-5 9 11z', '#12A292') + oval(74, 51, 5, fill=GOLD) + sign('M31 50L22 60 31 70M97 50L106 60 97 70', 8),
+        'tip-move': sign('M64 28V92M32 60H96M54 36L64 26 74 36M54 84L64 94 74 84M40 50L30 60 40 70M88 50L98 60 88 70', 9),
         'tip-turn': sign('M86 46A27 27 0 1 0 90 65M90 29V47H72', 11),
         'tip-zoom': sign('M75 73L90 88M57 43V65M46 54H68', 10) + path('M57 29a25 25 0 1 0 .1 0z', line=CREAM, width=10),
     }
-    light, face, deep = TONES['violet']
-    for name, picture in discs.items():
-        write(f'UI/{name}', oval(64, 68, 56, fill=INK, o=.3), oval(64, 60, 56, fill=CREAM), oval(64, 60, 48, fill=deep), lambda d: oval(64, 56, 47, 44, d.fade(light, (.7, face, 1))), picture)
+    for (name, picture), tone in zip(discs.items(), ('teal', 'raspberry', 'orange', 'indigo')):
+        write(f'UI/{name}', disc(tone, 60), group(picture, at=(-7.7, -5.2), scale=1.12))
 
 
 # -- sparks for every burst: pale, so that the game can tint them ------------------------------------------------------

@@ -236,13 +236,19 @@ void GamePhotoSceneManager::FinishTip(const Ref<Object>& tip) {
 
 // They close up when one has gone.
 void GamePhotoSceneManager::ArrangeTips() {
+    const auto there = [](const Ref<Object>& tip) { return tip && tip->ActiveSelf(); };
+    const float first = there(bgTip) ? 80 : 180;
     float x = 180;
-    if (oneFingerDragTip && oneFingerDragTip->ActiveSelf()) x += 100;
+    if (there(oneFingerDragTip)) x += 100;
     for (const Ref<Object>& tip : {TwoFingerDragTip, pinchTip}) {
-        if (!tip || !tip->ActiveSelf()) continue;
+        if (!there(tip)) continue;
         Tween::MoveLocalX(tip, x, 0.2f);
         x += 100;
     }
+    if (!tipStrip) return;
+    tipStrip->SetActive(x > first);
+    tipStrip->SetSize({x - first + 24, tipStrip->Size().y});
+    tipStrip->SetPosition({(first + x) / 2 - 50, tipStrip->Position().y, 0});
 }
 
 }  // namespace game

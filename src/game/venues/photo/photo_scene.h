@@ -24,11 +24,12 @@ public:
     std::vector<Ref<Particles>> photoParticleEffects;
     // Say what fingers can do; each is gone for good once she has done it. Their names stand in the player's record.
     Ref<Object> oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip;
+    Ref<Object> tipStrip;      // on which they lie
     Ref<Object> buttonShield;  // until all is ready
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, buttonShield);
+        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, tipStrip, buttonShield);
     }
     void OnStart() override;
     void OnUpdate() override;
