@@ -170,7 +170,9 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
-    co_await Chat(Zur(zur).ByItself(), Player(player, {-155, 400, 0}, false).ByItself());
+    KiwaStoryDialogDataModel words = Player(player, {-155, 400, 0}, false).ByItself();
+    words.ItemTemplatePath = "StoryDialogMidstage";
+    co_await Chat(Zur(zur).ByItself(), words);
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
         self->m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dress);
@@ -221,7 +223,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
-    m_MainSceneUIControl->ShowFingerTip(84, -92, false);         // at the hem of her skirt: only the finger touches her
+    m_MainSceneUIControl->ShowFingerTip(98, -34, false);         // at the hand on her hip, from beside her
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }

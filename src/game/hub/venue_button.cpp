@@ -55,7 +55,7 @@ bool SceneEnterBtnControl::CanUse() const {
 void SceneEnterBtnControl::UpdateButtonColor() {
     const bool can = CanUse();
     sign_->Get<KiwaUIButtonView>()->SetEnabled(can);
-    SetComponentColor(can ? Color() : Color(1, 0.95f, 0.98f, 0.92f));  // a little paler: she should look forward to it
+    SetComponentColor(can ? Color() : Color(0.98f, 0.96f, 0.94f));  // hardly quieter: she should look forward to it
 }
 
 void SceneEnterBtnControl::SetComponentColor(Color color) {
