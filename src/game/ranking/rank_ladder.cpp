@@ -340,13 +340,13 @@ Routine RankTemplateView::Tutorial12() {
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
     words.autoClose = true;
     words.autoCloseTime = 3;
-    // Beside the ladder, where she stands too. If the ladder fills the screen, below it, and it is shorter as long as she speaks.
+    // Beside the ladder, where she stands too. If the ladder fills the screen, on a strip at its foot, in place of the lowest line.
     const bool beside = HasRoomBeside();
     words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(392, -126, 0);
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogOnPaper";
-        words.TextRootPosition = {-294, -150, 0};
-        HideLowestLines(2);
+        words.TextRootPosition = {-384, -184, 0};
+        HideLowestLines(1);
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     HideLowestLines(0);
