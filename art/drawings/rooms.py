@@ -13,7 +13,7 @@ import sys
 from pathlib import Path
 from random import Random
 
-from PIL import Image
+from PIL import Image, ImageFilter
 
 from ink import *
 
@@ -137,20 +137,17 @@ def stage(number_, wide=WIDE):
 
 @place
 def stage_behind():
-    """As a camera sees it that looks at somebody near: lamps melt into soft light, and faces are brighter than all of it."""
+    """As a camera sees it that looks at somebody near: a little softer, and darker than faces; only its lamps and the moon shine on."""
     import numpy as np
-    d, wide, high, r = stage(1, 900), 900, 384, 4
-    photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', d.text())[1])))
-    light = (np.asarray(photo, float) / 255) ** 2.2
-    light *= .92 + .4 * np.clip(light.min(2, keepdims=True) * 2 - 1, 0, 1)
-    gold = np.clip(light[..., :2].min(2, keepdims=True) - light[..., 2:], 0, 1)
-    light += gold * (-.16, -.29, .1)                                    # the moon hangs between two heads, and is not to outshine them
-    framed = np.pad(light, ((r, r), (r, r), (0, 0)), 'edge')
-    spot = [(x, y) for x in range(2 * r + 1) for y in range(2 * r + 1) if (x - r) ** 2 + (y - r) ** 2 <= r * r + r / 2]
-    light = sum(framed[y:y + high, x:x + wide] for x, y in spot) / len(spot)
+    photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', stage(1, 1500).text())[1])))
+    light = np.asarray(photo.filter(ImageFilter.GaussianBlur(.8)), float) / 255
+    least = light.min(2, keepdims=True)
+    gold = np.clip(2.2 * (light[..., :2].min(2, keepdims=True) - light[..., 2:]), 0, 1)
+    lamps = np.clip(least * 3 - 2, 0, 1) * (1 - gold)
+    light *= .8 * (1 - gold - lamps) + gold * (.98, .87, .86) + lamps * .96
     file = io.BytesIO()
-    Image.fromarray((255 * np.clip(light, 0, 1) ** (1 / 2.2)).astype(np.uint8)).save(file, 'JPEG', quality=88)
-    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'The first stage behind two who talk, out of focus.', .25)
+    Image.fromarray((255 * np.clip(light, 0, 1)).astype(np.uint8)).save(file, 'JPEG', quality=86)
+    d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'The first stage behind two who talk.', .417)
     d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(file.getvalue()).decode()}"/>'
     return d
 
