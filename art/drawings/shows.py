@@ -84,6 +84,17 @@ def covers():
     write('photo_cover3', d)
 
 
+def magazine():
+    """What makes a magazine of them on the screen: its pages and its shadow behind it, and the ledge on which it stands."""
+    d = Drawing('0 0 642 848', None, 'The pages of the magazine, and its shadow on the wall.', .5)
+    d += rooms.soft(d, rect(36, 44, 582, 782, '#6A2A7A', 16, o=.5), by=12)
+    d += rect(40, 40, 574, 774, '#CDB4D8', 5) + ''.join(rect(40, 40, 574 - k, 774 - k, colour, 5) for k, colour in ((2, '#FFFBF2'), (5, '#DCC8E0'), (7, '#FFFBF2'), (10, '#C9AFD6')))
+    write('magazine', d)
+    d = Drawing('0 0 680 44', None, 'The ledge on which the magazine stands.', .7)
+    d += path('M12 44V16Q12 4 24 4H656Q668 4 668 16V44z', d.fade('#FBF4FF', '#DCC4FA', '#B48CE6')) + path('M24 8H656', line='#FFF', width=5)
+    write('ledge', d)
+
+
 def small_stages():
     """The four backdrops as the stage design offers them."""
     for i in range(1, 5):
@@ -108,5 +119,6 @@ def to_come():
 
 if __name__ == '__main__':
     covers()
+    magazine()
     small_stages()
     to_come()

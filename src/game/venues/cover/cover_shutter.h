@@ -15,8 +15,9 @@ public:
     Ref<Object> mPhotoBG;                             // the frame, before the main camera; seen only in the photo
     std::vector<std::shared_ptr<Sprite>> mCoverSprs;  // the front of each magazine
     std::string targetTemplateStr;                    // the pop-up in which she chooses
+    float closeness = 1;                              // the part of the screen's height that the magazine takes; it fills the photo
 
-    static void Describe(auto& type) { FIELDS(type, mPhotoBG, mCoverSprs, targetTemplateStr); }
+    static void Describe(auto& type) { FIELDS(type, mPhotoBG, mCoverSprs, targetTemplateStr, closeness); }
     // The upright middle of what the camera sees on a screen of that size.
     static std::shared_ptr<Texture> CaptureScreen(Camera& camera, int width, int height);
 
