@@ -7,7 +7,7 @@ from fittings import (CREAM, WHITE, awning, bed, boards, booth, bubble, cake, ca
                       tub, umbrella, wall_bars)
 from furniture import balloon, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
 from room import Room
-from shapes import ball, box, circle_line, lathe, mesh, paint, pane, put, ring, sheet, thing, tube
+from shapes import ball, box, circle_line, lathe, mesh, paint, pane, put, ring, rounded, sheet, thing, tube
 
 
 def _daylight(room, left, above, air):
@@ -56,7 +56,10 @@ def gym(out):
     boards(room, paint('#EBB08C', .6))
     room.hang(box(1200, 8, 120, paint('#A4E8C8', .2), 2), 690, 500, 2)
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
-    room.hang(thing(pane(circle_line(176), paint('#EAFBF0', .05), (0, -2, 0))), 683, 250, 1)
+    rays = [((180 if i % 2 else 142) * sin(tau * i / 32), (180 if i % 2 else 142) * cos(tau * i / 32)) for i in range(32)]
+    room.hang(thing(pane(rounded(rays, .3), paint('#FFCB98', .05), (0, -2, 0)), pane(circle_line(136), paint('#E9FAF0', .05), (0, -3, 0)),
+                    pane(circle_line(124), paint('#FFDDB0', .05), (0, -4, 0))),                         # a painted sun
+              683, 236, 1)
     room.hang(window(200, 210, rim=CREAM), 25, 384, 140, 90)
     for back, near in ((598, 638), (645, 696)):                       # the sun comes in from the left
         for x in (400, 464):
