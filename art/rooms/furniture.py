@@ -64,7 +64,7 @@ def rail(wide, high, colours, sizes=None):
     frocks = []
     for i, colour in enumerate(colours):
         made = frock(*colour, size=(sizes or [1] * len(colours))[i])
-        made.location = ((-x + wide * (i + .5) / len(colours)) / 100, (-6 if i % 2 else 6) / 100, (high - 8) / 100)
+        made.location = ((-x + wide * (i + .5) / len(colours)) / 100, (-48 if i % 2 else -38) / 100, (high - 8) / 100)  # skirts are wider than the rail
         made.rotation_euler.z = radians((-14, 8, -6, 12)[i % 4])
         frocks.append(made)
     return thing(tube([(-x, 0, 0), (-x, 0, high), (x, 0, high), (x, 0, 0)], 6, metal), [ball(10, gold(), (s * x, 0, high)) for s in (-1, 1)],
