@@ -284,7 +284,7 @@ def choices(folder, scratch):
 
 
 #: the photos of her magazine: where the camera of the shoot stands, what it looks at, and a second of how she waits there
-SHOTS = ((0, .843, 3.1), (0, .843, 0), .4), ((-.35, .93, 2.6), (.109, .885, 0), 1.9), ((.21, .99, 2.02), (-.002, .955, 0), 3.2)
+SHOTS = ((0, .843, 3.1), (0, .843, 0), .4), ((-.35, .93, 2.6), (.039, .885, 0), 1.9), ((.21, .99, 2.02), (-.002, .955, 0), 3.2)
 
 
 def shots(folder, scratch):
