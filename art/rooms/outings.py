@@ -56,10 +56,10 @@ def gym(out):
     boards(room, paint('#EBB08C', .6))
     room.hang(box(1200, 8, 120, paint('#A4E8C8', .2), 2), 690, 500, 2)
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
-    rays = [((180 if i % 2 else 142) * sin(tau * i / 32), (180 if i % 2 else 142) * cos(tau * i / 32)) for i in range(32)]
-    room.hang(thing(pane(rounded(rays, .3), paint('#FFCB98', .05), (0, -2, 0)), pane(circle_line(136), paint('#E9FAF0', .05), (0, -3, 0)),
-                    pane(circle_line(124), paint('#FFDDB0', .05), (0, -4, 0))),                         # a painted sun
-              683, 236, 1)
+    rays = [((168 if i % 2 else 134) * sin(tau * i / 32), (168 if i % 2 else 134) * cos(tau * i / 32)) for i in range(32)]
+    room.hang(thing(pane(rounded(rays, .3), paint('#FFCB98', .05), (0, -2, 0)), pane(circle_line(128), paint('#E9FAF0', .05), (0, -3, 0)),
+                    pane(circle_line(117), paint('#FFDDB0', .05), (0, -4, 0))),                         # a painted sun
+              683, 244, 1)
     room.hang(window(200, 210, rim=CREAM), 25, 384, 140, 90)
     for back, near in ((598, 638), (645, 696)):                       # the sun comes in from the left
         for x in (400, 464):

@@ -225,7 +225,7 @@ def town(out):
                 faces.append((2 * i - 2, 2 * i - 1, 2 * i + 1, 2 * i))
         painted(mesh(points, faces, colour))
     box(4200, 3000, 20, paint('#93D672', .05), 0, (0, -1100, ground - 20))
-    for x, y, r, colour in ((-60, 300, 330, '#A6E086'), (420, 286, 300, '#8ED474'), (930, 300, 360, '#A6E086'), (1420, 290, 330, '#8ED474')):
+    for x, y, r, colour in ((-60, 300, 330, '#A6E086'), (420, 286, 300, '#8ED474'), (1010, 296, 170, '#A6E086'), (1420, 290, 330, '#8ED474')):
         at = room.floor(x, y)
         ball(r, paint(colour, .05), (at[0], at[1] + 120, ground), .09)
     pane([(-1400, ground - 10), (1400, ground - 10), (1400, ground + 440), (-1400, ground + 440)], paint('#E6F6FF', 0, glow=1., ends='#4FB2F4'),
