@@ -123,7 +123,7 @@ DYES = ['', '#d8323c', '#e8742c', '#ffc24a', '#d2ec62', '#8edc6c', '#5cd6a2', '#
         '#8a48d8', '#b848d0', '#e050b8', '#f05a90', '#e02858', '#ffd83c']
 
 
-def hairs(name, style, colour, smooth=True, **light):
+def hairs(name, style, colour, smooth=True, shine=.5, **light):
     """A style in all its colours, and the same pressed flat for hats under the name with '_t'. If it is `smooth`, light takes its locks for one."""
     @cache
     def strands(flat):
@@ -131,14 +131,14 @@ def hairs(name, style, colour, smooth=True, **light):
         return hair.lit_as_one(strands, **light) if smooth else strands
 
     def make(f, colour, flat=False):
-        return [Thing(name + '_t' * flat, strands(flat), hair.picture(), colour, look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair', texture='Textures/hair/strands')]
+        return [Thing(name + '_t' * flat, strands(flat), hair.picture(), colour, look=dict(rough=.38, shine=shine, two_sided=True), warm=True, material='hair', texture='Textures/hair/strands')]
     add(name, make, [colour] + DYES[1:])
     add(name + '_t', lambda f: make(f, colour, True))
 
 
 hairs('hair_001', hair.shoulder_length, '#b8683c')
 hairs('hair_002', hair.long_waves, '#d8843c')
-hairs('hair_003', hair.twin_tails, '#ffd257', tails=.118)
+hairs('hair_003', hair.twin_tails, '#ffdc8a', shine=.3, tails=.118)            # thick light tails that gleam look like brass
 hairs('hair_004', hair.high_tail, '#d8323c')
 hairs('hair_005', hair.bob, '#6a45a8')
 hairs('hair_006', hair.two_braids, '#a85a34')
