@@ -91,7 +91,7 @@ def faults():
     return {
         'noseStrip_001': over(stain('#ffb0a0', .24 * nose * free), stain('#b87a5c', .50 * smudged * free)),
         'mask_004': stain('#d8c09a', free * (.03 + .05 * cloud(.20, 5))),                                       # tired and dull
-        'steam_001': over(stain('#ffc0ac', .12 * free * cloud(.16, 8, .40, .65)), stain('#fff6ea', .34 * free * cloud(.035, 9, .60, .68))),   # dry
+        'steam_001': stain('#ffb09c', .26 * free * cloud(.16, 8, .40, .65)),                                  # dry
         'pouch_001': stain('#b4a0e0', .28 * free * np.maximum(spots(POUCHES, .034, .62), spots(((.366, .368), (.749, .368)), .046, .42))),
         'concealer': over(stain('#ffa294', .18 * free * spots(BLEMISHES, .040)), stain('#f2867e', .36 * free * kissed)),
         'cleanser_002': splashes,
