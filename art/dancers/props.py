@@ -11,7 +11,7 @@ from mathutils import Vector
 import motion
 from library import UPRIGHT, save, turn_to
 from paint import rgb
-from pose import LEFT, PINNED, UP, rotation
+from pose import FRONT, LEFT, PINNED, UP, rotation
 from repertoire import CLIPS
 from surface import smooth
 
@@ -181,17 +181,18 @@ def mouth(body):
     return body.placed['Head'] + body.turned['Head'] @ Vector((0, -.128, -.004))
 
 
-def held(clip, hands, here, bites=(), drink=0., lift=0.):
-    """In one hand or between both from one beat to another; it shrinks with every bite and tips up at the lips."""
+def held(clip, hands, here, bites=(), drink=0., lift=0., behind=0., eaten=.30):
+    """In one hand or between both from one beat to another; it shrinks with every bite and tips up at the lips. What lies `behind` the palms
+    shows the fingers that hold it."""
     score = CLIPS[clip]
     bodies = motion.frames(score)
     beat = np.linspace(0, score.beats, len(bodies))
     size = smooth(beat, here[0], here[0] + .4) * smooth(beat, here[1], here[1] - .4)
     for i, bite in enumerate(bites):
-        size = size * (1 - (.30 if i < len(bites) - 1 else 1) * smooth(beat, bite, bite + .15))
+        size = size * (1 - (eaten if i < len(bites) - 1 else 1) * smooth(beat, bite, bite + .15))
     places, turns = [], []
     for body in bodies:
-        place = sum((palm(body, s) for s in hands), Vector()) / len(hands) + UP * lift
+        place = sum((palm(body, s) for s in hands), Vector()) / len(hands) + UP * lift - FRONT * behind
         near = float(smooth((mouth(body) - place).length, .13, .06))
         places.append(place)
         turns.append(rotation(LEFT, -drink * near))
@@ -215,7 +216,7 @@ LARGE = {'phone': 1.5, 'towel': 1., 'cake_fork': 1.35, 'salad_fork': 1.35, 'pill
 #: thing: its clips, and how each follows her
 MOTIONS = {
     'phone': {'com_standby_in': lambda: phone_way('com_standby_phone_in', (.3, .9)), 'com_standby_out': lambda: phone_way('com_standby_phone_out', (.6, .1))},
-    'hamburger': {'prop_hamburger': lambda: held('restaurant_hamburger', 'LR', (.6, 6), (2.5, 4.6))},
+    'hamburger': {'prop_hamburger': lambda: held('restaurant_hamburger', 'LR', (.6, 6), (2.5, 4.6), behind=.048, eaten=.08)},
     'cake': {'prop_cake': lambda: held('restaurant_cake', 'L', (.6, 6), (1.8, 4.2), lift=.045)},
     'cake_fork': {'prop_cake_chazi': lambda: held('restaurant_cake', 'R', (.6, 6), lift=.03)},
     'salad': {'prop_salad': lambda: held('restaurant_salad', 'L', (.6, 6), lift=.045)},

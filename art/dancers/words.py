@@ -56,8 +56,8 @@ ARMS = {
     'sip':    hand_at(.062, .152, .888, flare=-.25, palm=-30, wrist=10, curl=50),             # a cup at her lips
     'straw':  hand_at(.066, .150, .800, flare=.1, palm=-40, wrist=16, curl=50),
     'lips':   hand_at(.082, .150, .905, flare=-.35, palm=-30, wrist=4, curl=40),
-    'hold':   hand_at(.118, .165, .780, flare=.15, palm=-30, wrist=8, curl=30),             # something round and large between both hands
-    'bite':   hand_at(.122, .150, .880, flare=-.35, palm=-10, wrist=14, curl=30),
+    'hold':   hand_at(.094, .195, .780, flare=.15, palm=-30, wrist=8, curl=30),             # something round and large between both hands
+    'bite':   hand_at(.092, .172, .880, flare=-.10, palm=-10, wrist=14, curl=30),
     'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50),
     'forehead':  hand_at(.120, .110, 1.060, flare=-.5, palm=30, wrist=-10, curl=12),
     'table':  hand_at(.055, .190, .765, flare=.55, palm=-20, wrist=0, curl=16),              # a forearm that lies on the table
