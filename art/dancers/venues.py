@@ -324,7 +324,7 @@ RESTAURANT = {
         9.2 laugh face
         10.4 L:table R:prop cock-R content""", rest=LEANING),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 rest-R L:tummy look-R think\n4 L:hang rest-L face cock-L laugh\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
-    'restaurant_look': pose(2.6, 6, '1! look-L R:wave wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
+    'restaurant_look': pose(2.6, 6, '1! look-L R:chest wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod brow
         2! bite oh
