@@ -44,7 +44,7 @@ SUN = {
     'dance_01_1': dance(3., 6, """
         .75 crouch back
         1.85! stand toe high chin-up laugh
-        2.8 flat wide dip soft smile
+        2.8 flat wide dip hem smile
         3.7! stand sky middle chin-up laugh
         4.7! L:side pop-L L:hip R:down face look-R"""),
     'dance_01_2': dance(1.85, 4, """
