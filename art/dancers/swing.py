@@ -11,7 +11,7 @@ from surface import smooth
 #: how far a lock turns out of its rest, in degrees: in a whirl hair flies, but it never stands off like a board
 FAR = {'Lock': 40, 'Tail': 54, 'tip': 36, 'Skirt': 62}
 #: the share of their parent's way on which hair and skirts are simply taken along
-CARRIED, LIGHT = .6, .35
+CARRIED = {'Lock': .6, 'Tail': .8, 'Skirt': .35}
 WEIGHT = Vector((0, 0, -5))
 #: cloth stands off from the hips by so many degrees: it flies up when she drops, and falls when she rises
 FLARE = math.radians(38)
@@ -55,7 +55,7 @@ class Swing:
             there, turned = self.last
             turn = body.turned[parent] @ turned.transposed()
             was = turn @ (self.tip - there)
-            carried = LIGHT if 'Skirt' in self.bone else CARRIED
+            carried = next(share for part, share in CARRIED.items() if part in self.bone)
             self.tip = self.tip.lerp(joint + turn @ (self.tip - there), carried)
             self.speed = self.speed.lerp(turn @ self.speed, carried)
         self.last = joint, body.turned[parent]
@@ -160,6 +160,6 @@ def swinging():
     things = []
     for s in 'LR':
         things += [(Swing(f'{s} Lock', .10, 120, 7), off_the_skin), (Swing(f'{s} Lock tip', .10, 70, 6), off_the_skin)]
-    things += [(Swing('Tail', .12, 110, 6), off_the_skin), (Swing('Tail tip', .12, 60, 5), off_the_skin)]
+    things += [(Swing('Tail', .12, 180, 16), off_the_skin), (Swing('Tail tip', .12, 110, 14), off_the_skin)]
     things += [(Swing(f'Skirt {i}', .17, 130, 7, stands_off(i)), lambda body, i=i: over_the_legs(body, i)) for i in range(SKIRT_BONES)]
     return things
