@@ -174,7 +174,7 @@ def show_lamps_2():
 def curtain_folds():
     d = Drawing('0 0 342 768', None, 'The large curtain behind what is shown before it; it is tiled to both sides. Of another colour than the one that opens there.', .5)
     fold = d.fade('#A866E8', '#C98CF8', '#E4B8FF', '#C98CF8', '#A866E8', across=True)
-    d += ''.join(rect(x, 0, 114.5, 768, fold) for x in (0, 114, 228)) + ''.join(star(x, y, r, '#FFF0A8', o=.85) for x, y, r in ((57, 150, 15), (171, 420, 20), (285, 660, 15), (285, 250, 10), (57, 560, 10)))
+    d += ''.join(rect(x, 0, 114.5, 768, fold) for x in (0, 114, 228))
     return d
 
 

@@ -84,9 +84,9 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
 // The clip is as wide as the screen lets it be, and as the scenery is painted; the curtain before it covers it all. Its frame has whole bulbs.
 void ShowRecordVideoPopupView::FitScreen() {
     constexpr float Least = 984, Most = 1212;  // whole folds of the curtain around it
-    const float screen = Canvas::Above(*object)->Size().x, wide = std::clamp(screen - 40, Least, Most);
-    for (const Ref<Object>& group : {bgImageUI, showTargetParent}) group->SetSize({wide, group->Size().y});
     constexpr float Bulb = 42, Corners = 24;
+    const float screen = Canvas::Above(*object)->Size().x, wide = std::clamp(screen - Corners, Least, Most);
+    for (const Ref<Object>& group : {bgImageUI, showTargetParent}) group->SetSize({wide, group->Size().y});
     const float row = std::round((wide + Corners) / Bulb) * Bulb;
     for (const char* side : {"Top", "Bottom"}) {
         const Ref<Object> bulbs = showTargetParent->Child("Frame")->Child(side);
