@@ -106,14 +106,10 @@ def small_stages():
 
 
 def to_come():
-    """A place that is free for her next show: as large as a card, pale, its curtain still closed."""
-    d = Drawing('0 0 306 420', None, 'A place that is free for her next show.', 1)
-    d.inks.append('<clipPath id="card"><rect x="8" y="8" width="290" height="398" rx="34"/></clipPath>')
-    fold = d.fade('#E6CCFC', (.45, '#D2ADF6', 1), '#BE92EC', across=True)
-    d += ['<g clip-path="url(#card)">', *(rect(x, 0, 49, 420, fold) for x in range(8, 298, 48))]
-    d += scallops(8, 298, 54, 48, 12, '#9A62D8', o=.3) + scallops(8, 298, 46, 48, 12, '#F6E9FF') + '</g>'
-    d += rect(8, 8, 290, 398, line='#FFF', width=6, r=34, dash='17 15.6')
-    d += star(153, 222, 62, '#FFF', o=.9) + star(153, 222, 42, '#DDB8F8')
+    """A place that is free for her next show: smaller than a card, and the wall shines through."""
+    d = Drawing('0 0 240 300', None, 'A place that is free for her next show.', 1)
+    d += rect(7, 7, 226, 286, '#EBD8FF', r=34, o=.6) + rect(7, 7, 226, 286, line='#FFF', width=6, r=34, dash='17 15.2')
+    d += oval(120, 150, 54, fill='#FFF6E6') + path('M120 122v56M92 150h56', line='#A45CE4', width=16)
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 

@@ -81,18 +81,19 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     OpenStage(show ? *show : RandomShow());
 }
 
-// The clip is as wide as the screen lets it be, and as the scenery is painted; the curtain before it covers it all. Its frame has whole bulbs.
+// The clip is as wide as the screen lets it be, and as the scenery is painted; the curtain before it covers it all.
 void ShowRecordVideoPopupView::FitScreen() {
-    constexpr float Least = 984, Most = 1212;  // whole folds of the curtain around it
-    constexpr float Bulb = 42, Corners = 24;
+    constexpr float Least = 984, Most = 1212, Corners = 24, Hidden = 72;  // what the frame adds, and what of the curtain lies behind it
     const float screen = Canvas::Above(*object)->Size().x, wide = std::clamp(screen - Corners, Least, Most);
     for (const Ref<Object>& group : {bgImageUI, showTargetParent}) group->SetSize({wide, group->Size().y});
-    const float row = std::round((wide + Corners) / Bulb) * Bulb;
-    for (const char* side : {"Top", "Bottom"}) {
-        const Ref<Object> bulbs = showTargetParent->Child("Frame")->Child(side);
-        bulbs->SetSize({row, bulbs->Size().y});
-        bulbs->SetScale({(wide + Corners) / row, 1, 1});
-    }
+    const auto fill = [](const Ref<Object>& row, float room, float piece) {  // with whole pieces
+        const float size = std::round(room / piece) * piece;
+        row->SetSize({size, row->Size().y});
+        row->SetScale({room / size, 1, 1});
+    };
+    constexpr float Bulb = 42, Fold = 114;
+    for (const char* side : {"Top", "Bottom"}) fill(showTargetParent->Child("Frame")->Child(side), wide + Corners, Bulb);
+    fill(bgImageUI->Child("Below"), wide - Hidden, Fold);
     Show(bgImageUI->Child("Velvet"), screen - wide > 300);
     transitionParent->Child(0)->SetScale(wide / Least);
     Canvas::LayOut();

@@ -61,7 +61,7 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
 
 // Three cards fill the wall beside the sofa: on a phone they are larger. A tablet's wall is narrower than they are.
 void ShowRecordVideoUIPopupView::HangOnWall() {
-    constexpr float Cards = 966, Sofa = 412;  // how wide three are, and where it begins, right of the middle
+    constexpr float Cards = 1000, Sofa = 412;  // how wide three are, and where it begins, right of the middle
     const float wall = Canvas::Above(*object)->Root()->Size().x / 2 + Sofa, scale = std::clamp(wall / 1050, 1.f, 1.2f);
     targetGride->SetScale(scale);
     const Ref<GridLayout> row = targetGride->Get<GridLayout>();
