@@ -38,14 +38,14 @@ def _window(x, front, z, rim, wide=24, high=34):
 
 
 def clinic():
-    """The doctor's bag, with its handle."""
+    """The doctor's bag, with its handle and a heart that wears a plaster."""
     blue, deep = paint('#3FA0E8', .4), paint('#2478C4', .4)
     return [box(186, 116, 128, blue, 30), box(192, 122, 36, deep, 16, (0, 0, 96)),
             tube(smooth_line([(-44, 0, 126), (-44, 0, 156), (-26, 0, 176), (26, 0, 176), (44, 0, 156), (44, 0, 126)], 8), 9, deep),
             [box(22, 10, 30, gold(), 5, (s * 62, -62, 92)) for s in (-1, 1)],
-            lathe([(26, 0), (26, 8), (22, 11), (0, 11)], '#FFFFFF', (0, -60, 122), (90, 0, 0)), box(11, 8, 33, '#F0483A', 3, (0, -70, 105)),
-            box(33, 8, 11, '#F0483A', 3, (0, -70, 116)), _window(-68, -58, 34, deep, 20, 30), _window(68, -58, 34, deep, 20, 30),
-            _door('#F25A46', -58, high=84, wide=50)]
+            lathe([(26, 0), (26, 8), (22, 11), (0, 11)], '#FFFFFF', (0, -60, 122), (90, 0, 0)),
+            heart(17, '#E8356F', 9, (0, -72, 122)), box(24, 6, 8, '#FFD9A8', 3, (0, -79, 118), (0, 35, 0)),
+            _window(-68, -58, 34, deep, 20, 30), _window(68, -58, 34, deep, 20, 30), _door('#F25A46', -58, high=84, wide=50)]
 
 
 def show():
