@@ -106,10 +106,10 @@ def small_stages():
 
 
 def to_come():
-    """A place that is free for her next show: smaller than a card, and nearly as quiet as the wall."""
-    d = Drawing('0 0 240 300', None, 'A place that is free for her next show.', 1)
-    d += rect(7, 7, 226, 286, '#DCBAF9', r=34) + rect(7, 7, 226, 286, line='#FFF', width=6, r=34, dash='17 15.2')
-    d += oval(120, 150, 54, fill='#FFF6E6') + path('M120 122v56M92 150h56', line='#A45CE4', width=16)
+    """A place that is free for her next show: the outline of `UI/card`, and nearly as quiet as the wall."""
+    d = Drawing('0 0 324 420', None, 'A place that is free for her next show.', 1)
+    d += rect(5, 5, 314, 406, '#C99DF2', r=25) + rect(5, 5, 314, 406, line='#F3E6FF', width=6, r=25, dash='17 15.49')
+    d += oval(162, 208, 54, fill='#F3E6FF') + path('M162 180v56M134 208h56', line='#B273E8', width=16)
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 

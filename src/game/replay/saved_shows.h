@@ -34,6 +34,7 @@ private:
     Routine ShowPreviews();
     void OnButtonClick(const std::string& name);
     Routine BackToStart();
+    Routine CloseRanks();
 
     Inject<GameData> gameData{this};
     Inject<GameRecordStateModel> recordStateModel{this};
