@@ -27,12 +27,12 @@ CharacterVisit::CharacterVisit(GamePlayerDressController& dancers, const std::sh
     body_.object->SetPosition(place);
     body_.object->SetScale(scale);
     she_->selfAnimator->SetController(states);
-    she_->ShowFromNear(true);
+    she_->ShowFromNear(GameCharacterController::Near::Bust);
 }
 
 CharacterVisit::~CharacterVisit() {
     if (!she_) return;
-    she_->ShowFromNear(false);
+    she_->ShowFromNear(GameCharacterController::Near::Nothing);
     she_->selfAnimator->SetController(nullptr);
     she_->mIsFaceToCamera = false;
     if (root_.object->Parent()) {
@@ -104,7 +104,7 @@ GuestVisit::GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr
     }
     she_ = dancers.CreateNewCharaterTrans("Stooge_0", DressPersonType::kiwa, 0);
     she_->object->GetOrAdd<GameMorphController>();
-    she_->ShowFromNear(true);
+    she_->ShowFromNear(GameCharacterController::Near::Bust);
     std::string eyes = "eyecolor_001_1", brows = "eyebrow_001_1";
     const RoleData& roles = RoleData::Instance();
     for (const std::string& id : roles.GetCharacterDressRecord(roles.curRole)) {

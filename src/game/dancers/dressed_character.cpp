@@ -295,7 +295,11 @@ void GameCharacterController::ProcessChangeCloth(KiwaAssetData& item) {
 }
 
 // Cameras that come near look at her face; below the waist, finer outlines would only cost.
-static bool MayBeNear(AssetCategoryType category) { return category != Dressup_Skirts && category != Dressup_Shoes && category != Dressup_Socks; }
+static bool Includes(GameCharacterController::Near part, AssetCategoryType category) {
+    using enum GameCharacterController::Near;
+    if (part == Bust) return category != Dressup_Skirts && category != Dressup_Shoes && category != Dressup_Socks;
+    return (part >= Hair && category == HairSalon_Hair) || (part >= Head && category == Basic_Head);
+}
 
 // Only the meshes are copied: bones she has herself.
 void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model, const KiwaModelAssetsHolder& holder) {
@@ -311,7 +315,7 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
         copy->SetScale(1);
         const Ref<SkinnedRenderer> renderer = copy->Get<SkinnedRenderer>();
         FollowBones(*renderer);
-        renderer->seenFromNear = seenFromNear_ && MayBeNear(item.targetCategoryType());
+        renderer->seenFromNear = Includes(near_, item.targetCategoryType());
         renderer->materials = materials;
         const std::vector<std::shared_ptr<Material>> own = renderer->OwnMaterials();
         item.targetMats.insert(item.targetMats.end(), own.begin(), own.end());
@@ -321,11 +325,11 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
     }
 }
 
-void GameCharacterController::ShowFromNear(bool near) {
-    seenFromNear_ = near;
+void GameCharacterController::ShowFromNear(Near part) {
+    near_ = part;
     for (const auto& [category, item] : worn_)
         for (const Ref<SkinnedRenderer>& renderer : item->targetSMRs)
-            if (renderer) renderer->seenFromNear = near && MayBeNear(category);
+            if (renderer) renderer->seenFromNear = Includes(part, category);
 }
 
 // A bone that her body lacks gives way to the nearest one above it that she has.

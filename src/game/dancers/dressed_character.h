@@ -61,8 +61,9 @@ public:
     // Dyes what can be dyed and tints the rest.
     static void Paint(const KiwaAssetData& item, Color color);
 
-    // She is seen from near, alone: down to her waist she has round outlines.
-    void ShowFromNear(bool near);
+    // So much of her is seen from near, and has round outlines. The more dancers share the card, the less.
+    enum class Near { Nothing, Hair, Head, Bust };
+    void ShowFromNear(Near part);
 
     // Paints her usual lashes again. What the lashes' slot was doing goes on afterwards.
     void ForceInitEyelashPaint();
@@ -104,7 +105,7 @@ private:
     Inject<GameMakeupController> makeupController{this};
 
     std::vector<AssetPointer> requestClothList_, removeClothList_;
-    bool seenFromNear_ = false;
+    Near near_ = Near::Nothing;
     bool isProcessClothList_ = false, refreshAnimator_ = false, initFaceData_ = false, needChangeHair_ = false, initEyeLash_ = false,
          initMakeup_ = false;
     Worn worn_;

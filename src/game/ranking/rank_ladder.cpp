@@ -70,7 +70,7 @@ void RankTemplateView::PutPlayer(int place) {
 
 // It opens and closes
 
-bool RankTemplateView::HasRoomBeside() const { return Canvas::Above(*object)->Size().x > 1200; }
+bool RankTemplateView::HasRoomBeside() const { return !Canvas::Above(*object)->IsNarrow(); }
 
 void RankTemplateView::FillScreen() {
     const float middle = -Canvas::Above(*object)->Size().x / 2;

@@ -54,9 +54,7 @@ Routine Companion::Come() {
     do co_await EndOfFrame{};
     while (!guest_->IsAllClothReady());
     guest_->object->GetOrAdd<GameCrewRoleController>()->Become(role);
-    // Long hair stands out against the room: its outline is round.
-    if (const AssetPointer hair = guest_->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair); hair && !boy)
-        for (const Ref<SkinnedRenderer>& renderer : hair->targetSMRs) renderer->seenFromNear = true;
+    if (!boy) guest_->ShowFromNear(GameCharacterController::Near::Hair);  // long hair stands out against the room
     guest_->selfAnimator->SetController(states);
     guest_->selfAnimator->Play(does, begins);
     root->SetPosition(Stand());

@@ -11,7 +11,7 @@ static const Registered<DanceMusicManagerView> danceMusicManagerView;
 
 void DanceMusicManagerView::OnRegister() {
     GameView::OnRegister();
-    if (Canvas::Above(*object)->Size().x < 1200) {  // somebody dances there
+    if (Canvas::Above(*object)->IsNarrow()) {  // somebody dances there
         object->SetScale(0.9f);
         object->SetAnchoredPosition({0, -340});
     }

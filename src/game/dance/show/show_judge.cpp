@@ -92,7 +92,7 @@ void ShowJudge::ShowSpeaker() {
 
 // The speaker stands on the panel, at the left edge; on narrow screens beside it, below the team.
 void ShowJudge::ArrangeCount() {
-    const bool beside = AtEdge(0) < 600;
+    const bool beside = Canvas::Above(*votingJudgeUIParent)->IsNarrow();
     const Vector3 aside = beside ? Vector3(-326, -252, 0) : Vector3(0);
     Part(1)->SetPosition({beside ? 140 : -AtEdge(224), 0, 0});
     Part(1)->Child("Portrait")->SetPosition(Vector3(408, -34, 0) + aside);
@@ -147,7 +147,8 @@ Routine ShowJudge::ShowStoryForDesignDance() {
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
     KiwaStoryDialogDataModel first = KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself();
     first.itemRootPosition.x = AtEdge(112);
-    if (AtEdge(0) < 600) flight->MakeRoom({.top = 268, .right = 240, .bottom = 158});  // on narrow screens below her words
+    if (Canvas::Above(*votingJudgeUIParent)->IsNarrow())
+        flight->MakeRoom({.top = 268, .right = 240, .bottom = 158});  // on narrow screens below her words
     else flight->MakeRoom({.top = Curtain, .right = Column, .bottom = Rows});
     co_await stories->ShowDialog(first);
     co_await Seconds{0.1f};

@@ -111,7 +111,7 @@ void ShowFinalScorePopup::OnStart() {
     judgeBgShield->SetActive(false);
     totalScore_ = gameData->styleScore + gameData->fitnessScore + gameData->danceScore;
     ChooseCups();
-    if (const Ref<Canvas> canvas = Canvas::Above(*object); canvas && canvas->Size().x < 1200) LieBelowTeam();
+    if (const Ref<Canvas> canvas = Canvas::Above(*object); canvas && canvas->IsNarrow()) LieBelowTeam();
     ArrangeCups();
     if (recordStateModel->Data().showTimes <= 2) homeButton->SetScale(0);
     for (const Ref<Object>& cup : yellowStars) cup->SetScale(0);

@@ -50,7 +50,7 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
 Routine DanceTroupe::Come(Ref<GameCharacterController> lead) {
     if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
     const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
-    she->ShowFromNear(false);  // six share what a card can draw
+    she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);
     LiftShadow(*she);
     co_await NextFrame{};

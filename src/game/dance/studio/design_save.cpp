@@ -12,7 +12,7 @@ static const Singletons<DanceSaveFinishSignal> saved;
 
 // The team stands left of the album, or of her star. Where that would make it small, the album is small, too, in the corner above it.
 void DesignDanceSaveView::MakeRoom(bool forStar) {
-    const bool narrow = Canvas::Above(*object)->Size().x < 1200;
+    const bool narrow = Canvas::Above(*object)->IsNarrow();
     if (narrow) {
         object->SetScale(0.58f);
         object->SetAnchoredPosition({-136, 318});

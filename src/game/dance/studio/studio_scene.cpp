@@ -103,7 +103,7 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, zur);
     words.autoClose = true;
     const float half = Canvas::Above(*bgShield)->Size().x / 2;
-    if (half < 600) {  // at the lower edge, below the team
+    if (Canvas::Above(*bgShield)->IsNarrow()) {  // at the lower edge, below the team
         words.ItemTemplatePath = "StoryDialogLow";
         words.itemRootPosition = {half - 96, -110, 0};
         words.TextRootPosition = {-320, -32, 0};

@@ -119,7 +119,7 @@ Routine GameDressupSceneManager::InitCharacter() {
 void GameDressupSceneManager::PlaceCharacter() {
     visit_.emplace(*dressController, targetAnimatorController, CharacterPlace, 10);
     she_ = visit_->She();
-    she_->ShowFromNear(false);  // she is small here, and drawn once more in the mirror
+    she_->ShowFromNear(GameCharacterController::Near::Nothing);  // she is small here, and drawn once more in the mirror
     she_->MakeCharacterFaceToCamera();
     if (!roateRoleTip) return;
     roateRoleTip->SetParent(she_->object);
