@@ -259,8 +259,8 @@ FACE = {
     'face': path('M64 24q29 0 29 28 0 16-12 29-9 11-17 11t-17-11Q35 68 35 52q0-28 29-28z', '#FBCFA0', line=CREAM, width=8)
         + oval(53, 53, 6, 7, INK) + oval(75, 53, 6, 7, INK) + oval(45, 66, 6, 5, '#FF9C86') + oval(83, 66, 6, 5, '#FF9C86') + path('M55 71q9 10 18 0', line='#E8356F', width=6),
     'eye': path('M32 58q14-24 32-24t32 24q-14 22-32 22T32 58z', CREAM, line=CREAM, width=5) + oval(64, 57, 13, fill='#61309A') + path('M38 40l-8-8M52 31l-4-10M90 40l8-8M76 31l4-10', line=GOLD, width=7),
-    'nose': path('M55 30q9-7 18 0 1 17 7 27 15 4 13 17-2 11-13 10-9 7-16 7t-16-7q-11 1-13-10-2-13 13-17 6-10 7-27z', '#FBCFA0', line=CREAM, width=8)
-        + oval(53, 77, 6, 5, '#C9683F') + oval(75, 77, 6, 5, '#C9683F') + path('M62 38q0 13-4 22', line='#FFF', width=7),
+    'nose': oval(64, 58, 37, 36, '#FBCFA0', line=CREAM, width=8) + path('M40 46q7-8 14 0M74 46q7-8 14 0', line=INK, width=5) + oval(64, 68, 16, 15, '#E07A60')
+        + oval(64, 65, 16, 14, '#FF9C86') + oval(59, 60, 5, 4, '#FFF'),
     'mouth': path('M30 54q18-20 28-16 4 2 6 4 2-2 6-4 10-4 28 16-14 30-34 30T30 54z', CREAM) + path('M42 56q22 10 44 0', line='#E8356F', width=7),
 }
 
