@@ -56,7 +56,7 @@ def lashes(face):
     sheet = []
     for r in ROWS:                                       # the line lies on the lid; the lashes leave it ahead and curl up, so that closed eyes show them too
         far = max(r - ROWS[1], 0) / (1 - ROWS[1])
-        p = root + (aside * .8 + up) * grow * (r + .03) if r <= ROWS[1] else lid_line + grow * (away * (1.8 * far - .3 * far ** 2) * near + aside * .50 * far * near + up * .40 * far ** 1.5)
+        p = root + (aside * .8 + up) * grow * (r + .03) if r <= ROWS[1] else lid_line + grow * (away * (1.5 * far - .3 * far ** 2) * near + aside * .55 * far * near + up * .52 * far)
         if r <= ROWS[1]:
             p = p + edge * (1 if r else -.7)
             lid_line = p = p / np.linalg.norm(p, axis=1, keepdims=True) * np.linalg.norm(root, axis=1, keepdims=True)
@@ -127,7 +127,7 @@ def row(count, first, last, short, long, width, every=1.):
     return tuple((mix(first, last, a), mix(short, long, a ** .8) * (every if i % 2 else 1) * mix(1, .65, smooth(a, .75, 1)), width * mix(.65, 1, a)) for i, a in enumerate(t))
 
 
-NATURAL = (.52, .50, .066), (.66, .72, .076), (.80, .78, .080)           # few and thick, at the outer end
+NATURAL = (.46, .54, .066), (.60, .70, .076), (.745, .80, .078)           # few and thick, towards the outer corner
 LONG = row(6, .36, .80, .32, .62, .060)
 FEATHERS = row(15, .18, .84, .36, .66, .026, every=.75)
 STAR = row(4, .40, .78, .50, .76, .070)
