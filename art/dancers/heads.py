@@ -256,8 +256,8 @@ def teams(folder, scratch):
 
 
 #: from how near each choice for her face is seen: to her left, up, and degrees; of what shapes her face also its place among the four
-CHOICES = {'skin': (0, 1.03, 7.2), 'face': (0, 1.015, 6.2, 1), 'nose': (0, .989, 2.1, 2), 'mouth': (0, .968, 2.7, 0), 'eye': (.0580, 1.0575, 2.02, 3),
-           'eyecolor': (.0580, 1.0575, 2.02), 'eyebrow': (.0545, 1.082, 2.35)}
+CHOICES = {'skin': (0, 1.03, 7.2), 'face': (0, 1.015, 6.2, 1), 'nose': (0, .9875, 2.0, 2), 'mouth': (0, .968, 2.7, 0), 'eye': (.0605, 1.0555, 2.22, 3),
+           'eyecolor': (.0605, 1.0555, 2.22), 'eyebrow': (.0590, 1.080, 2.55)}
 
 
 def choices(folder, scratch):
