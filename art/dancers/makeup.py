@@ -68,7 +68,7 @@ def eyeshadow(colour, number):
     (r, side, height), ahead = lids(), canvas('uv2')[1]
     out = smooth(side, -.020, .030)
     reach = 1.58 + .16 * out * (number % 3 == 0)                                              # every third one has wings
-    fade = smooth(r, reach, 1.22) * smooth(height, -.001, .008) * smooth(np.abs(side), .050, .036) * ahead
+    fade = smooth(r, reach, 1.22) * smooth(height, -.001, .008) * smooth(np.abs(side), .053, .040) * ahead
     deep = mix(rgb(colour), rgb('#43204f'), .42)
     shade = mix(rgb(colour), deep, (smooth(r, 1.16, 1.34) * mix(.35, 1, out))[..., None])
     if number % 4 == 2:                                                                       # from one colour into another
@@ -84,7 +84,7 @@ def eyeline(colour, number):
     upper = smooth(height, -.0015, .0010)
     thick = 1.045 + .055 * smooth(side, -.026, .030) * (1 + .5 * (number % 3 == 0))
     line = smooth(r, thick + .012, thick - .012) * upper
-    along = (side - .031) / .020                                                              # the wing leaves the outer corner
+    along = (side - .0335) / .020                                                              # the wing leaves the outer corner
     wing = smooth(.0030 * (1 - along) - np.abs(height - .0015 - .0085 * np.clip(along, 0, 1) ** 1.2), -.0005, .0005) * (along > 0) * (along < 1)
     line = np.maximum(line, wing if number % 4 != 1 else 0)
     if number % 4 == 3:                                                                       # below the eye too
