@@ -209,16 +209,16 @@ def hanging_hair(surface, free=1.07, lies=False):
     return Surface(surface.points, surface.faces, surface.uv, swing(np.degrees(np.arctan2(x, .012 - y)), loose, z, lies), surface.keys, surface.uv2)
 
 
-def waved(surface, high=1.05, long=.150, deep=.011):
-    """Soft waves that begin below her ears and grow towards the ends."""
+def waved(surface, high=1.05, long=.150, deep=.011, out=1.):
+    """Soft waves that begin below her ears and grow towards the ends; what lies on her chest hardly goes `out` and in."""
     x, y, z = surface.points.T
-    out = np.column_stack([x, y - .012, 0 * x])
-    out /= np.maximum(np.linalg.norm(out, axis=1, keepdims=True), 1e-6)
+    way = np.column_stack([x, y - .012, 0 * x])
+    way /= np.maximum(np.linalg.norm(way, axis=1, keepdims=True), 1e-6)
     turn = np.arctan2(x, .012 - y)
     grows = deep * smooth(z, high, high - .14)
     phase = (high - z) / long * 2 * np.pi + .7 * np.sin(3 * turn)
-    aside = np.column_stack([-out[:, 1], out[:, 0], 0 * x])
-    return surface.moved(out * (grows * np.sin(phase))[:, None] + aside * (grows * .8 * np.cos(phase))[:, None])
+    aside = np.column_stack([-way[:, 1], way[:, 0], 0 * x])
+    return surface.moved(way * (out * grows * np.sin(phase))[:, None] + aside * (grows * .8 * np.cos(phase))[:, None])
 
 
 #: the upper halves of strands on both sides of a parting over her left eye, from her forehead to the back of her head;
@@ -243,49 +243,46 @@ def swept(lower, back):
 def swept_fringe(tied=False, close=0.):
     """Two broad strands from that parting over her forehead; the lower one runs out in the hair beside her cheek, or in a wisp
     if that is tied. They may lie so much closer to her temple."""
-    return [curl([(24, 45, -.006), (8, 40, .008), (-12, 33, .022), (-32, 23, .027 - close * .4), (-56, 8, .026 - close * 1.2), (-72, -12, .018 - close * .7)],
+    return [curl([(22, 43, -.010), (13, 41, .009), (-6, 35, .022), (-28, 25, .027 - close * .4), (-52, 10, .027 - close * 1.2), (-72, -12, .018 - close * .7)],
                  [(-.102, -.044, 1.005), (-.100, -.052, .975), (-.112, -.048, .950)] if tied else
                  [(-.104, -.040, 1.005), (-.107, -.038, .975), (-.110, -.024, .945)],
-                 [.003, .013, .020, .022, .022, .018, .013, .008, .002], .4, rings=20),
-            curl([(32, 63, -.006), (16, 60, .006), (-8, 56, .022), (-30, 47, .027), (-57, 30, .031 - close * .4), (-76, 8, .027 - close), (-84, -14, .020 - close)],
+                 [.002, .011, .018, .021, .022, .018, .013, .008, .002], .4, rings=20),
+            curl([(31, 60, -.010), (19, 58, .010), (-4, 53, .024), (-30, 43, .030), (-57, 27, .032 - close * .4), (-76, 6, .027 - close), (-84, -14, .020 - close)],
                  [(-.118, -.022, 1.000)],
-                 [.006, .012, .016, .017, .015, .010, .002], .4, rings=16)]
+                 [.003, .012, .019, .021, .019, .012, .002], .45, rings=17)]
 
 
-def long_waves():
-    """From a parting over her left eye, long and soft; a fringe swept over her forehead, two locks over each shoulder and waves down her back."""
+def long_hair(wave=0.):
+    """From a parting over her left eye, long and soft: a fringe swept over her forehead, locks of different thickness over each shoulder, a few thin
+    ones on top, and a mane down her back. `wave` is how deep its waves are."""
     lower = [[(.122, .012, .985), (.128, .034, .935), (.126, .050, .885), (.114, .058, .842), (.096, .062, .812)],
              [(.132, .036, .985), (.138, .052, .935), (.134, .064, .885), (.118, .072, .832), (.097, .076, .786)],
              [(.126, .074, .985), (.130, .084, .935), (.122, .094, .885), (.105, .100, .822), (.080, .098, .764)],
              [(.090, .116, .985), (.092, .120, .935), (.084, .122, .885), (.070, .120, .815), (.046, .110, .750)]]
     hair = mane(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .140, .885), (0, .132, .812), (0, .114, .744)]),
-                10, rings=25, puff=.004, tips=.006, stagger=.006)
-    lock = dict(depth=.7, sides=8, twist=-1.6, strands=4, groove=.2)
-    right = curl([(54, 44, .008), (70, 26, .020), (80, 4, .021), (84, -18, .018)],
-                 [(.119, -.018, .985), (.116, -.036, .945), (.098, -.057, .905), (.082, -.070, .868), (.080, -.074, .832), (.092, -.073, .802), (.112, -.070, .790)],
-                 [.003, .014, .021, .023, .023, .022, .021, .018, .012, .003], rings=25, **lock).mirrored()
-    left = curl([(20, 60, -.008), (32, 58, .006), (47, 50, .0165), (60, 40, .027), (71, 22, .028), (76, 2, .024), (77, -18, .020)],
-                [(.117, -.024, .985), (.116, -.036, .940), (.098, -.057, .898), (.082, -.070, .860), (.080, -.074, .826), (.092, -.073, .796), (.113, -.070, .784)],
-                [.004, .007, .014, .021, .024, .025, .024, .022, .019, .012, .003], rings=28, **lock)
-    beside = curl([(80, 8, .016), (88, -14, .016)],
-                  [(.130, -.004, .985), (.133, -.018, .940), (.122, -.040, .898), (.106, -.055, .864), (.106, -.060, .836), (.122, -.054, .824)],
-                  [.003, .012, .015, .016, .015, .011, .003], rings=17)
-    loose = curl([(56, 17, .016), (64, 3, .018)], [(.103, -.056, 1.020), (.099, -.062, .990), (.103, -.060, .966)], [.002, .0045, .0055, .0045, .002], .6, rings=10, sides=4)
-    locks = [right, left, *both(join(beside, loose))]
-    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(hair), swept_fringe(), *locks), lies=True))
+                10, rings=23, puff=.005, tips=.03, stagger=.02)
+    falls = [(.118, -.020, .985), (.115, -.038, .945), (.101, -.056, .905), (.089, -.069, .868), (.085, -.075, .836), (.088, -.073, .808), (.082, -.071, .784)]
+    lock = dict(depth=.6, sides=7, twist=-.8, strands=3, groove=.10)
+    right = curl([(54, 44, .008), (70, 26, .020), (80, 4, .021), (84, -18, .018)], falls,
+                 [.003, .014, .021, .023, .024, .025, .025, .025, .024, .019, .011, .001], rings=22, **lock)
+    left = curl([(20, 60, -.008), (32, 58, .006), (47, 50, .0165), (60, 40, .027), (71, 22, .028), (76, 2, .024), (77, -18, .020)], falls,
+                [.004, .007, .014, .021, .024, .025, .025, .025, .025, .024, .019, .011, .001], rings=25, **lock)
+    behind = curl([(76, 12, .014), (86, -2, .020), (90, -16, .020)],
+                  [(.130, -.006, .985), (.133, -.020, .940), (.124, -.038, .898), (.113, -.052, .860), (.112, -.056, .832), (.116, -.054, .806), (.108, -.052, .780)],
+                  [.002, .012, .017, .020, .021, .021, .021, .019, .013, .001], rings=17, sides=5)
+    thin = curl([(56, 17, .014), (66, 3, .019)],
+                [(.104, -.054, 1.016), (.103, -.060, .975), (.092, -.076, .925), (.080, -.088, .880), (.084, -.086, .846)],
+                [.001, .005, .007, .008, .008, .006, .001], .6, rings=14, sides=4)
+
+    def hangs(*locks):
+        return waved(join(behind, thin, *locks), deep=1.8 * wave, high=1.03, long=.21, out=.1)
+    locks = hangs(left), hangs(right).mirrored()
+    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(hair, deep=wave), swept_fringe(), *locks), lies=True))
 
 
-def shoulder_length():
-    """To the shoulders, from the same parting, with ends that turn in."""
-    lower = [[(.108, -.044, 1.015), (.114, -.042, .975), (.114, -.034, .942), (.106, -.018, .918), (.092, .002, .910)],
-             [(.135, .014, 1.020), (.144, .016, .975), (.144, .018, .936), (.122, .018, .906), (.092, .018, .908)],
-             [(.129, .070, 1.020), (.137, .074, .975), (.136, .076, .932), (.114, .066, .900), (.084, .050, .902)],
-             [(.090, .116, 1.020), (.096, .121, .975), (.095, .119, .930), (.080, .100, .896), (.058, .074, .898)]]
-    hair = mane(swept(lower, [(0, .142, 1.020), (0, .147, .975), (0, .142, .930), (0, .118, .894), (0, .086, .896)]), 12, rings=24, tips=0, stagger=.004)
-    left = curl([(26, 59, .000), (34, 57, .009), (46, 50, .020), (60, 40, .027), (74, 22, .029), (82, 2, .027), (84, -18, .024)],
-                [(.128, -.022, .985), (.133, -.024, .950), (.125, -.016, .924), (.108, .002, .910)],
-                [.002, .012, .018, .020, .022, .022, .020, .014, .003], .5, rings=22)
-    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(hair, 1.02, .13, .006), swept_fringe(), left), 1.03))
+def long_waves():
+    """Her own."""
+    return long_hair(.011)
 
 
 def twin_tails():
@@ -572,9 +569,9 @@ def picture(size=256):
         tone, later = random.rand(2, count)
         return np.sin(np.pi * across), mix(tone[number], later[number], smooth(v, .2, .8)) - .5
     seen = mix(.30, 1, smooth(v, .04, .30))                                   # at the crown all strands run together
-    shade = .845 - .09 * smooth(v, .30, 0) + .07 * smooth(v, .35, 1)
+    shade = .870 - .10 * smooth(v, .30, 0) + .08 * smooth(v, .35, 1)
     light = np.zeros_like(shade)
-    for count, sway, depth, change in (17, .005, .055, .060), (58, .003, .020, .050), (160, .002, .008, .040):
+    for count, sway, depth, change in (13, .004, .040, .016), (60, .002, .010, .010), (210, .001, .004, .030):
         middle, tone = strands(count, sway)
         shade, light = shade + seen * (depth * (middle - .62) + change * tone), light + tone / 3
     warm = np.dstack([shade, shade ** 1.35, shade ** 1.6])                  # yellow hair would look green in grey shadows

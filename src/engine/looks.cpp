@@ -49,7 +49,7 @@ constexpr Look looks[] = {
         vec3 n = normalize(normal), view = normalize(toEye), between = normalize(sun + view);
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
         float grain = (texture(_MainTex, spot * vec2(2., .15)).r - .86) * 1.2;
-        float white = dot(normalize(strand + n * (.10 + grain)), between), own = dot(normalize(strand - n * (.22 - grain)), between);
+        float white = dot(normalize(strand + n * (.34 + grain)), between), own = dot(normalize(strand + n * (.02 + grain)), between);
         float seen = smoothstep(-.1, .7, dot(n, sun)) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.;
         vec3 depth = max(shade.rgb, vec3(.2));
         vec4 result = Lit(vec4(base.rgb * inversesqrt(depth), base.a), vec3(.70, .52, .58));
