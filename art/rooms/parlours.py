@@ -4,7 +4,7 @@ toys go to `UI/`.
 from math import cos, dist, hypot, pi, radians, sin
 
 from fittings import teddy
-from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
+from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
                        reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, slab, thing, tube)
@@ -242,19 +242,21 @@ def hair(out):
     room.hang(thing(lit_frame(shape, 18, VIOLET, 50, 9), pane(shape(0), glass(), (0, -2, 0)),
                     _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
               683, 566)
-    for s in (-1, 1):                                                           # a place for others on either side
+    flags = ['#FF8FC0', '#FFD36B', '#7FE3D4', '#FFF6EC', '#B98AF0']
+    for s, x in ((-1, 251), (1, 1300)):                                         # a place for others on either side, and room for the tray on her left
         small = lambda grow: arch_line(190 + 2 * grow, 290 + grow)
-        room.opening(small(2), 683 + s * 432, 420)
+        room.opening(small(2), x, 420)
         room.hang(thing(pane(small(0), glass(), (0, -1, 0)), lit_frame(small, 12, '#F47BB0', 44, 7),
                         _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))),
-                  683 + s * 432, 420)
+                  x, 420)
         room.hang(shelf(230, '#FFF6EC',
                         [bottle(h, c, l, at=(x, -28, 0))
                          for x, h, c, l in ((-84, 62, VIOLET, gold()), (-42, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()),
                                             (42, 50, '#FFC22E', '#FFF6EC'), (84, 62, '#6CC6F5', gold()))]),
-                  683 + s * 432, 470)
-        room.stand(_seat(), 683 + s * 470, 706, s * -16)
-        room.stand(pot('#F47BB0', 1.5, seed=6 + s), 683 + s * 800, 736)
+                  x, 470)
+        room.stand(_seat(), x + s * 38, 706, s * -16)
+        room.stand(pot('#F47BB0', 1.5, seed=6 + s), (-117, 1508)[s > 0], 736)
+        room.hang(thing(garland(560, 26, flags[::s], 36), [ball(8, gold(), (end, 0, 1)) for end in (0, 560)]), 683 + s * 533 - 280, 26, 8)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
     room.unseen(room.stand(_poodle(), 297, 734, 14, 1.06))                      # only its shadow: it moves
     room.lamp(240, -160, 760, '#FFEBCB', 300, 300)

@@ -39,7 +39,7 @@ protected:
     }
     // Once over all of it; the tool's mouth is not where the finger is.
     void SweepHair(Vector2 mouth) {
-        for (float y = 230; y >= -80; y -= 30)
+        for (float y = 230; y >= -200; y -= 30)
             for (const float x : {-140.f, -70.f, 0.f, 70.f, 140.f}) Carry(Vector2(x, y) - mouth, 2);
     }
     void Wash() {

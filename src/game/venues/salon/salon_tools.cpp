@@ -89,7 +89,7 @@ void HairFields::ShowField(bool show) const {
 void HairFields::ChooseField() const {
     const Ref<Object> she = Object::Find("MainCharacter");
     if (!she) return;
-    const bool isLong = static_cast<bool>(she->Child("hair_002"));
+    const bool isLong = she->Child("hair_001") || she->Child("hair_002");
     CompleteCollier->SetActive(isLong);
     mCollider->SetActive(!isLong);
 }
