@@ -18,6 +18,8 @@ public:
 
     // What would be in the way here, once she is dressed: her glasses, a hat with the hair below it.
     void PutAside(std::initializer_list<AssetCategoryType> worn);
+    // What one wears at this place, instead of her own clothes; those she has on again when she leaves.
+    void ChangeInto(std::initializer_list<const char*> clothes);
 
     // Fingers count in units of the interface, so that they do alike on every screen.
     static float Units(float pixels);
@@ -42,6 +44,7 @@ private:
     Ref<GamePlayerShadowController> shadow_;
     Vector3 shadowOffset_;
     std::vector<Ref<Object>> aside_;
+    std::vector<AssetPointer> lent_;
     bool hat_ = false;
 };
 

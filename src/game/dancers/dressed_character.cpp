@@ -94,6 +94,12 @@ void GameCharacterController::RequestNewClothByDesign(const AssetPointer& item, 
     isProcessClothList_ = true;
 }
 
+AssetPointer GameCharacterController::Lend(std::string_view id) {
+    const AssetPointer item = GetNewKiwaAssetDataById(id);
+    if (item) ProcessChangeCloth(*item);
+    return item;
+}
+
 // A suit is a top and a skirt; and who takes off a tutu for one piece gets the rest of her own outfit back.
 void GameCharacterController::QueueCompanions(const AssetPointer& item) {
     const AssetCategoryType category = item->targetCategoryType();

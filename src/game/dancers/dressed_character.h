@@ -36,6 +36,8 @@ public:
     // Without any rules, from saved lists.
     void RequestNewClothByDesign(const AssetPointer& item, bool showEffect);
     void RequestNewClothByDesign(const std::string& id, bool showEffect);
+    // Over her body only: what she wears, and what is remembered of it, stays as it is. Whoever lends it cleans it away.
+    AssetPointer Lend(std::string_view id);
     void RemoveAllCloth();  // back to the role's own outfit
     void AddClothByGroupEvent(const std::string& name, GameDressGroup group);
     bool IsAllClothReady() const { return requestClothList_.empty(); }

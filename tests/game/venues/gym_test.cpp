@@ -116,6 +116,25 @@ TEST_F(Gym, ABreakStopsTheTimeAndTheBackKeyKnowsWhatIsMeant) {
     EXPECT_TRUE(Arrived(GameSceneID::MainScene));
 }
 
+TEST_F(Gym, SheTrainsInSportsClothesAndKeepsHerOwn) {
+    const Ref<GameCharacterController> she = GamePlayerDressController::Instance()->CreateMainCharacter(true);
+    const auto seen = [&] {
+        std::set<std::string> names;
+        for (const Ref<SkinnedRenderer>& part : she->object->AllBelow<SkinnedRenderer>(false)) names.insert(part->object->Name());
+        return names;
+    };
+    she->RequestNewClothByClothAssetData("skirts_005_1", false);
+    ASSERT_TRUE(RunUntil([&] { return she->IsAllClothReady() && !she->IsProcessCloth(); }));
+    const std::set<std::string> own = seen();
+    const std::vector<std::string> record = Record().Data().characterRecordList;
+
+    Enter(GameSceneID::Gym);
+    EXPECT_TRUE(RunUntil([&] { return !seen().contains("skirts_005") && seen().contains("skirts_003"); }));
+    EXPECT_EQ(Record().Data().characterRecordList, record);
+    Enter(GameSceneID::MainScene);
+    EXPECT_EQ(seen(), own);
+}
+
 TEST_F(Gym, NobodyComesAnyMoreWhenSheLeaves) {
     const auto guest = [] { return Object::Find("GymFriend"); };
     GameMainController::EnterScene(GameSceneID::Gym);
