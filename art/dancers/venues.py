@@ -124,22 +124,24 @@ def aside(angle):
 
 HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
-    'intro_idle': idle(5., 8, '.8 R:heart cock-L laugh\n2.8 cock-R content\n3.6 R:hang L:stand R:ease rest-L face smile\n5.4 cock-L laugh\n6.4 face', HERS, rest=HER),
-    'intro_talkidle': idle(5.5, 9, '1.6 cock-L content\n2.6 L:stand R:ease rest-L R:heart face laugh\n5 cock-R\n5.8 R:hang face content\n7.4 cock-L smile', FRIENDS,
-                           rest=FRIEND),
+    # the first third follows what she has said; then she listens, is all ears, and leaves the laughing to who speaks
+    'intro_idle': idle(10., 16, '.8 R:heart cock-L laugh\n2.6 cock-R\n4 R:hang face\n5.4! heart rise marvel\n7.4 cock-R nod\n9 face cock-L\n'
+                       '10.6! L:hang R:chest dip\n12.4 cock-R rise\n14.4 R:hang content', HERS, rest=HER),
+    'intro_talkidle': idle(10., 16, '.8 R:offer cock-L laugh\n2.6 heart cock-R\n4 hang face\n5.4! L:cheek R:cheek rise marvel\n8 cock-L\n9.6 cock-R\n'
+                           '11! heart dip face\n13! L:cheek R:cheek rise cock-L\n15 hang R:waist content', FRIENDS, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
-        1 R:offer L:hang rest-R brow
-        2.5 heart nod
-        4 L:offer R:offer face cock-L""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
+        1! R:offer L:hang rest-R laugh
+        2.5! heart nod
+        4! L:offer R:offer face rise cock-L""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak1_0': pose(3.4, 6, """
-        1 R:chin cock-R
-        2.5! R:point rise face brow
-        4 clap dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
+        1! R:chin cock-R wow
+        2.5! R:point rise face laugh
+        4! clap dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
-        1 L:offer R:offer rise brow
-        2.2 L:waist R:offer cock-L hip-L
+        1! L:offer R:offer rise laugh
+        2.2! L:waist R:offer cock-L hip-L
         3.4! clap hop laugh
         4.6 R:chest dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
 }
@@ -312,17 +314,16 @@ def meal(length, score, sound, *bites):
     return pose(length, 7, score, sound, chews(*bites), rest=HUNGRY)
 
 
-#: her friends behind the table: elbows on it, chin in the hands
-LEANING = 'straight stand L:table R:prop lean-on cock-R smile'
+#: her friends behind the table: arms on it, and laughing with her
+LEANING = 'straight stand table lean-on cock-R laugh'
 RESTAURANT = {
     'restaurant_guest': idle(7., 12, """
-        1.6 face laugh
-        3 R:wave rise L:table look-L laugh
-        4.4 R:wave cock-R
-        5.6 R:table L:table lean-on face content
-        7.4 L:prop cock-L smile
-        9.2 laugh face
-        10.4 L:table R:prop cock-R content""", rest=LEANING),
+        1.2! R:wave rise face
+        3.6 R:table lean-on cock-L giggle
+        5.2! clap rise wow
+        6.2! clap face laugh
+        7.6! L:wave R:table cock-L
+        10 L:table lean-on face""", shake(1.2, 3.2, 'R', 1.5, 18), shake(7.6, 9.6, 'L', 1.5, 18), rest=LEANING),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 rest-R L:tummy look-R think\n4 L:hang rest-L face cock-L laugh\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L R:chest wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
