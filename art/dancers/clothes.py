@@ -633,6 +633,16 @@ def gathered(end):
     return paint
 
 
+def full(yoke, waist, count=30):
+    """Soft folds of a wide blouse: they run out below its collar and above the belt that gathers it."""
+    def paint(picture, p):
+        turn, high = unrolled(p)[0], p[..., 2]
+        near = np.maximum(smooth(high, yoke - .060, yoke), .9 * smooth(high, waist + .050, waist)) * smooth(np.abs(p[..., 0]), .092, .080)
+        fold = (.5 + .5 * np.cos(turn * count + 1.6 * np.sin(turn * 5 + high * 40))) ** 2
+        return picture * mix(1, np.array((.72, .58, .68)), (.42 * near * fold)[..., None])
+    return paint
+
+
 def sequins(light, gap=.0080):
     """Round scales that catch the light one by one."""
     def paint(picture, p):

@@ -1,6 +1,6 @@
 """Tops. Each has a skirt of the same number and colours; worn together they are a suit."""
 from clothes import (FLASH, FLOWER, HEART, HOOD, ROUND_COLLAR, SAILOR_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, band,
-                     bare_shoulders, below, bow, braces, buttons, collar, cuff_frill, drawn, edging, fade, flowers, gathered, glitter, hem, join, knit,
+                     bare_shoulders, below, bow, braces, buttons, collar, cuff_frill, drawn, edging, fade, flowers, full, gathered, glitter, hem, join, knit,
                      lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter, sequins, sew, sleeve, smooth, spot_on, star,
                      stitches, stripes, tucked, waist_frill, weave, where)
 from things import item
@@ -50,10 +50,8 @@ def top_004(f, cloth, light, gold):
 def top_005(f, cloth, trim, button):
     """Blouse with a round collar and puffed sleeves."""
     lines = neck(.866, .872, .054), sleeve(.62), tucked(WAIST)
-    loose = dict(room=puff(.04, .62, .015), steps=1)
-    beside = lambda p: (abs(abs(p[..., 0]) - .0252) < .0098) & (p[..., 1] < 0)
-    tucks = where('#e2c6c4', lambda p: np.where(beside(p), .0009 - abs((abs(p[..., 0]) - .0155) % .0065 - .00325), -1))
-    return sew(Part(piece(f, lines, **loose), cloth, trim, lines[1:], [gathered(.62), tucks], width=.010),
+    loose = dict(room=puff(.04, .62, .020), steps=1)
+    return sew(Part(piece(f, lines, **loose), cloth, trim, lines[1:], [gathered(.62), full(.850, WAIST)], width=.010),
                Part(collar(f, piece(f, lines[1:], **loose), *ROUND_COLLAR), trim, prints=[edging('#ffffff')]),
                Part(buttons(f, (.818, .788, .758, .728), .0052, lift=.0065), button))
 
