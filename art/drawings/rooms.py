@@ -9,11 +9,12 @@ narrow one 171 to 1195 remains. Their pictures have one pixel a unit: soft enoug
 import base64
 import io
 import re
+import subprocess
 import sys
 from pathlib import Path
 from random import Random
 
-from PIL import Image, ImageFilter
+from PIL import Image, ImageDraw, ImageFilter
 
 from ink import *
 
@@ -102,6 +103,30 @@ def hub_mask():
     d = picture('Darkens all but the middle. The game gives it its colour.')
     d.sharp = .125
     d += rect(LEFT, 0, WIDE, 768, d.fade((.27, '#FFFFFF', 0), (.42, '#FFFFFF', .38), (1, '#FFFFFF', .80), round_at=(683, 360, 800)))
+    return d
+
+
+@place
+def hub_soft():
+    """Room, balcony and door as an eye sees them that looks at her; her round stage stays clear."""
+    def photo(file, x, y, wide, high):
+        png = subprocess.run(['rsvg-convert', '-w', str(wide), '-h', str(high), RESOURCES / file], stdout=subprocess.PIPE, check=True).stdout
+        part = Image.open(io.BytesIO(png)).convert('RGBA')
+        room.paste(part, (x - wide // 2 - LEFT, 384 - y - high // 2), part)
+    room = Image.new('RGBA', (WIDE, 768))
+    photo('Backdrops/hub.svg', 683, 0, WIDE, 768)
+    photo('Backdrops/hub-sill.svg', 683, -100, 480, 176)
+    for part in ('inside', 'frame'):
+        photo(f'MainScene/door-{part}.svg', 683 - 358, -10, 260, 420)
+    room = room.convert('RGB')
+    far = Image.blend(room.filter(ImageFilter.GaussianBlur(9)), Image.new('RGB', room.size, '#A03070'), .18)
+    near = Image.new('L', room.size, 0)
+    ImageDraw.Draw(near).ellipse((683 - LEFT - 262, 630, 683 - LEFT + 262, 860), fill=255)
+    far.paste(room, (0, 0), near.filter(ImageFilter.GaussianBlur(10)))
+    small = io.BytesIO()
+    far.resize((WIDE // 2, 384), Image.Resampling.LANCZOS).save(small, 'JPEG', quality=88)
+    d = picture('The hub behind her while she chooses a place: what is far is soft.')
+    d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(small.getvalue()).decode()}"/>'
     return d
 
 

@@ -173,7 +173,7 @@ Bounds SpriteRenderer::WorldBounds() const {
 }
 
 void SpriteRenderer::Draw(DrawList& list) {
-    if (!sprite) return;
+    if (!sprite || color.a <= 0) return;
     const Vector2 low = LocalRect().Min(), high = LocalRect().Max();
     const float left = flipped ? 1 : 0;
     const uint32_t tint = Packed(color);

@@ -55,6 +55,10 @@ void GameMainSceneUIControl::MoveBar(Vector3 to) {
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
     if (light) Tween::Scale(light, show ? 0 : 1, 0.3f);
+    if (!soft) return;
+    room->SetActive(true);
+    Tween fade = Tween::Alpha(Ref<Tinted>(soft), show ? 0 : 1, 0.3f);
+    if (!show) fade.Then([hidden = room] { hidden->SetActive(false); });  // phones need not paint what nobody sees
 }
 
 void GameMainSceneUIControl::ShowVenuesAtRight(bool show) {

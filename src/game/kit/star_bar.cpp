@@ -3,7 +3,6 @@
 #include "engine/clipplayer.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
-#include "game/core/guide_steps.h"
 
 namespace game {
 
@@ -41,7 +40,6 @@ void ProgressBarControl::MainSceneFlyStarEvent() {
 
 void ProgressBarControl::Show(int stars, int most, float seconds) {
     progressNum->text = fmt::format("{}/{}", stars, most);
-    progressNum->object->SetActive(GuideSteps::isGuideOver(recordData->Data().guideIndex));  // "2/2" before her first star puzzles
     const float fill = most > 0 ? static_cast<float>(stars) / most : 0;
     if (seconds > 0) Tween::Fill(Ref<Tinted>(ProgressMainImage), fill, seconds);
     else ProgressMainImage->amount = fill;
