@@ -91,7 +91,10 @@ void GameAgeGateManagerView::Turn(float way) {
         row.object->SetPosition({0, row.y, 0});
         row.object->SetActive(std::abs(row.y) < itemSizeY * 4);
         Text& text = *row.object->GetBelow<Text>(true);
-        text.object->SetScale(1.2f - 0.2f * away);
+        // The numbers lie around a drum: those farther off are seen from the side.
+        const float drum = itemSizeY * 2.3f, angle = std::clamp(row.y / drum, -1.57f, 1.57f), size = 1.2f - 0.2f * away;
+        text.object->SetPosition({0, drum * std::sin(angle) - row.y, 0});
+        text.object->SetScale({size, size * std::cos(angle), 1});
         text.color = Mix(toColor, fromColor, away);
     }
     curAge = Nearest(0).age;
