@@ -89,11 +89,14 @@ void GameFinishedStarView::PutHerInTheLight() {
     const float she = std::clamp(point->x, -350.f, 350.f), half = Canvas::Above(*object)->Root()->Size().x / 2;
     // Star and skills beside her, where there is room: nothing flies before her face. In the studio, beside her whole team.
     const Ref<Object> edge = profileUI->Parent(), panel = profileUI->Child("Panel");
-    const float reach = std::abs(panel->Position().x), most = half - reach;
-    const float beside = danced ? std::min(609.f, most - 24) : std::min(she + 390, most);
+    const float wide = panel->Size().x, free = half - 24 - (she + 206);  // beyond her elbow
+    const float scale = danced ? 1 : std::clamp(free / (wide + 60), 1.f, 1.35f), reach = std::abs(panel->Position().x) * scale, most = half - reach;
+    const float spare = std::max(free - wide * scale, 0.f);
+    const float beside = danced ? std::min(609.f, most - 24) : std::min(she + 206 + reach + spare * 0.3f, most);
     flyStarUI->Parent()->SetPosition({beside, 40, 0});
+    edge->SetScale(scale);
     edge->SetPosition({beside + reach, edge->Position().y, 0});
-    outside_ = half - beside - reach + SafeAreaBinding::Beside();
+    outside_ = (half - beside - reach + SafeAreaBinding::Beside()) / scale;
 }
 
 // Shelves and trays would lie behind star and skills. Where no skill grows, they stay: what is on the café's table belongs to the room.
