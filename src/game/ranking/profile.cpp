@@ -10,9 +10,19 @@
 
 namespace game {
 
-static const Registered<CharacterInfoBarControl, CharacterInfoBarHeadImageControl, GameProfilePopupView> registered;
-
 using Plugins = GamePluginManager;
+
+// A picture that shows her as she was last photographed.
+class HerPhoto : public GameView {
+public:
+    static void Describe(auto&) {}
+    void OnStart() override {
+        GameView::OnStart();
+        if (const std::shared_ptr<Sprite> photo = Plugins::LoadPhoto(Plugins::characterAvatarImagePathForBig)) object->Get<Image>()->sprite = photo;
+    }
+};
+
+static const Registered<CharacterInfoBarControl, CharacterInfoBarHeadImageControl, GameProfilePopupView, HerPhoto> registered;
 
 void CharacterInfoBarControl::ShowCharacterProfilePopup() {
     const Ref<GameMainController> mainController = GameMainController::Instance();

@@ -78,7 +78,10 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     progressFillBar->amount = progressFillBarBg->amount = 0;
     SetTimeText(ClipSeconds);
     gameData->processRecordVideoSignal.Dispatch(true);
-    OpenStage(show ? *show : RandomShow());
+    const RecordVideoData staged = show ? *show : RandomShow();
+    const std::shared_ptr<Sprite> herself = staged.isMy ? GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig) : nullptr;
+    leader->sprite = herself ? herself : Sprite::Load(staged.avatarImage);
+    OpenStage(staged);
 }
 
 // The clip is as wide as the screen lets it be, and as the scenery is painted; the curtain before it covers it all.
@@ -207,6 +210,8 @@ void ShowRecordVideoPopupView::SetTimeText(int seconds) {
 
 void ShowRecordVideoPopupView::ShowStars(int count) {
     for (size_t i = 0; i < votingStars.size(); ++i) votingStars[i]->Child(0)->SetActive(static_cast<int>(i) < count);
+    question->SetActive(count == 0);
+    thanks->SetActive(count > 0);
 }
 
 void ShowRecordVideoPopupView::ProcessStars(int count) {

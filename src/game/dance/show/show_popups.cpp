@@ -138,11 +138,11 @@ void ShowFinalScorePopup::LieBelowTeam() {
     effectParent->SetSize({700, 350});
     effectParent->SetPosition({324, -220, 0});
     const std::pair<const char*, Vector3> places[] = {{"Style", {-140, 62, 0}},  {"Fitness", {-140, -14, 0}}, {"Dance", {-140, -90, 0}},
-                                                      {"Comment", {184, 84, 0}}, {"Points", {107, -68, 0}},   {"Fans", {259, -68, 0}}};
+                                                      {"Comment", {184, 84, 0}}, {"Points", {102, -72, 0}},   {"Fans", {256, -72, 0}}};
     for (const auto& [name, place] : places) effectParent->Child(name)->SetPosition(place);
     effectParent->Child("Comment")->SetSize({290, 130});
-    for (const char* won : {"Points", "Fans"}) effectParent->Child(won)->SetScale(0.78f);
-    for (const Ref<Object>& cup : yellowStars) cup->Parent()->SetPosition(cup->Parent()->Position() + Vector3(-140, -116, 0));
+    for (const char* won : {"Points", "Fans"}) effectParent->Child(won)->SetScale(0.76f);
+    for (const Ref<Object>& cup : yellowStars) cup->Parent()->SetPosition(cup->Parent()->Position() + Vector3(-140, -124, 0));
 }
 
 size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes); }

@@ -75,6 +75,7 @@ void DesignDanceManagerView::ShowDesignDanceButtonTip(const Ref<Object>& button)
     if (!button) return;
     HideDesignDanceButtonTip();
     pointedAt_ = button;
+    LightDone(false);  // one call at a time
     const Vector3 place = button->WorldPosition();
     gameData->showFeedTipHandSignal.Dispatch(3, false, {place, place});
 }
@@ -82,7 +83,12 @@ void DesignDanceManagerView::ShowDesignDanceButtonTip(const Ref<Object>& button)
 void DesignDanceManagerView::HideDesignDanceButtonTip() {
     if (!pointedAt_) return;
     pointedAt_ = nullptr;
+    LightDone(design->designDanceIsFull);
     gameData->hideFeedTipHandSignal.Dispatch(3);
+}
+
+void DesignDanceManagerView::LightDone(bool lit) {
+    if (const Ref<Object> halo = designDanceCompleteButtonGo->FindBelow("Halo")) halo->SetActive(lit);
 }
 
 void DesignDanceManagerView::CheckDesignDanceOverEvent() {
@@ -99,7 +105,7 @@ void DesignDanceManagerView::EnableDesignDanceButton(const Ref<Object>& button, 
     button->SetScale(1);
     button->Get<Image>()->touches = enabled;
     button->Child(1)->SetScale(enabled ? 0 : 1);
-    if (const Ref<Object> halo = button->FindBelow("Halo")) halo->SetActive(enabled);
+    if (button == designDanceCompleteButtonGo) LightDone(enabled);
     if (!enabled) {
         if (tipSelf) HideDesignDanceButtonTip();
         return;

@@ -31,6 +31,7 @@ public:
     // A hand taps on the button until something happens.
     void ShowDesignDanceButtonTip(const Ref<Object>& button);
     void HideDesignDanceButtonTip();
+    void LightDone(bool lit);
 
 protected:
     void AddListeners() override;
