@@ -140,16 +140,13 @@ def moves(folder, scratch):
 #: the children before the stage, from behind, where hair, bows and shirts tell them apart: hair and its colour, clothes, how far they look aside,
 #: what they hold up. No two are alike, and none has curls or a beret: small ones look like cakes.
 FANS = (
-    ('hair_003', '#ffd060', 'top_001_1', 14, '007_1'), ('boy_hair_001', '#8a5030', 'boy_top_001_1', -18, '007_2'),
-    ('hair_005', '#d8502c', 'top_007_1 hairdeco_001_1', 24, '003_1'), ('hair_004', '#6a3c28', 'top_005_1', -26, '007_1'),
-    ('hair_001', '#f4b850', 'top_003_1 hairdeco_007_1', 8, '008_1'), ('hair_007', '#ff8cb8', 'top_010_1', -10, '007_2'),
-    ('boy_hair_003', '#e8b050', 'boy_top_002_1', 30, '007_1'), ('hair_003', '#5a342c', 'top_008_1 hairdeco_001_1', -16, '008_1'),
-    ('hair_008', '#e8743c', 'top_013_1', 16, '007_1'), ('hair_005', '#4a3038', 'top_001_2', -28, '007_2'),
-    ('hair_004', '#ffc84a', 'top_003_2', 22, '003_1'), ('boy_hair_001', '#d8602c', 'boy_top_002_2', -12, '007_1'),
-    ('hair_001', '#8a4c30', 'top_015_1 hairdeco_010_1', 18, '007_2'), ('hair_007', '#a85c34', 'top_007_2', -22, '008_1'),
-    ('hair_003', '#e86a34', 'top_010_2', 10, '007_1'), ('boy_hair_003', '#5a3830', 'boy_top_001_2', -30, '007_2'),
-    ('hair_005', '#ffd878', 'top_008_2 hairdeco_005_1', 26, '007_1'), ('hair_008', '#7a4430', 'top_005_2', -14, '003_1'),
-    ('hair_004', '#b070f0', 'top_001_3', 12, '007_2'), ('hair_001', '#d8582c', 'top_013_2 hairdeco_006_1', -20, '007_1'))
+    ('hair_003', '#ffd060', 'top_001_1', 14, '007_1'), ('hair_005', '#d8502c', 'top_007_1 hairdeco_001_1', 24, '003_1'),
+    ('boy_hair_001', '#8a5030', 'boy_top_001_1', -18, '007_2'), ('hair_001', '#f4b850', 'top_003_1 hairdeco_007_1', 8, '008_1'),
+    ('hair_007', '#ff8cb8', 'top_010_1', -10, '007_2'), ('hair_003', '#6a3c2c', 'top_008_1 hairdeco_001_1', -16, '008_1'),
+    ('boy_hair_003', '#e8b050', 'boy_top_002_1', 30, '007_1'), ('hair_008', '#e8743c', 'top_013_1', 16, '007_1'),
+    ('hair_005', '#5a3a40', 'top_001_2', -28, '007_2'), ('hair_004', '#ffc84a', 'top_003_2', 22, '003_1'),
+    ('hair_001', '#8a4c30', 'top_015_1 hairdeco_010_1', 18, '007_2'), ('hair_003', '#e86a34', 'top_010_2', 10, '007_1'),
+    ('hair_005', '#ffd878', 'top_008_2 hairdeco_005_1', 26, '007_1'), ('hair_004', '#b070f0', 'top_001_3', 12, '007_2'))
 
 
 def solid(row):
@@ -172,21 +169,26 @@ def shining(row):
 
 
 def against_light(row):
-    """They sit in the dark of the hall; the stage before them lays a rose edge on hair, shoulders and arms. It stays inside of them, or they would
+    """They sit in the dark of the hall; the stage before them lays a warm edge on hair, shoulders and arms. It stays inside of them, or they would
     look cut out."""
     alpha = row.getchannel('A')
     edge = ImageChops.multiply(solid(row), ImageChops.invert(alpha.filter(ImageFilter.MinFilter(7)).filter(ImageFilter.GaussianBlur(6))))
-    dark = Image.blend(row.convert('RGB'), ImageChops.multiply(row.convert('RGB'), Image.new('RGB', row.size, '#7444B0')), .85)
+    dark = Image.blend(row.convert('RGB'), ImageChops.multiply(row.convert('RGB'), Image.new('RGB', row.size, '#6A58C8')), .72)
     thin = ImageChops.subtract(alpha, solid(row))                                   # what they hold shines by itself
     dark = Image.composite(row.convert('RGB'), dark, thin)
-    row = Image.composite(ImageChops.screen(dark, Image.new('RGB', row.size, '#FF9CD0')), dark, edge.point(lambda x: round(x * .9)))
+    row = Image.composite(ImageChops.screen(dark, Image.new('RGB', row.size, '#FFC08C')), dark, edge.point(lambda x: round(x * .9)))
     row.putalpha(alpha)
     return row
 
 
+def soft(row, by):
+    """They sit nearer than what the camera looks at. Blurred with its colours weighed, so that no dark creeps in from around them."""
+    return row.convert('RGBa').filter(ImageFilter.GaussianBlur(by)).convert('RGBA')
+
+
 def crowd(folder, scratch):
     """Two rows before the stage, as wide as the widest screen, to their shoulders. Who sits in front looks through between those behind."""
-    wide, high, sharp, metre, fine, far = 260, 180, .57, 215, 3, 4
+    wide, high, sharp, metre, fine, far = 350, 220, .5, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
         clip, share = (('win_05', .84), ('win_01', .84), ('win_05', .72))[i % 3]
@@ -201,7 +203,7 @@ def crowd(folder, scratch):
         for i in range(first, len(fans), 2):
             place = round((apart * (i + .5) - wide / 2) * fine)
             row.alpha_composite(fans[i].crop((max(-place, 0), 0, *fans[i].size)), (max(place, 0), 0))
-        row = shining(against_light(row))
+        row = soft(shining(against_light(row)), fine * 1.3)
         d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {high}', None, 'Photographed by art/dancers/heads.py. They sit in the dark, and the stage lights their edges.', sharp)
         d += embedded(row, rooms.LEFT, 0, rooms.WIDE, high, sharp)
         (folder / f'Backdrops/crowd-{name}.svg').write_text(d.text())

@@ -48,12 +48,12 @@ def heart(size):
 
 #: for each floor its slabs from the top down, as (outline, thickness), its colours, and how much larger than drawn it is
 FLOORS = {
-    1: ([(outline(lambda a: 500), .30)], 'violet', 1),
+    1: ([(outline(lambda a: 500), .30)], 'indigo', 1),
     2: ([(outline(block(500, 400)), .16), (outline(block(528, 428)), .16), (outline(block(556, 456)), .16)], 'raspberry', 1),
     3: ([(outline(heart(470)), .30)], 'coral', 1.36),
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
 }
-POLISH = {'violet': ('#C98AFF', '#8146D8', '#4A1FA4'), 'raspberry': ('#FF9CC4', '#DC4A8C', '#96206A'), 'coral': ('#FFC4D8', '#F87AA8', '#CC3C78'),
+POLISH = {'indigo': ('#7FA4FF', '#3F5CD8', '#1C2C98'), 'raspberry': ('#FF9CC4', '#DC4A8C', '#96206A'), 'coral': ('#FFC4D8', '#F87AA8', '#CC3C78'),
           'gold': ('#FFEE9A', '#FFC840', '#F08A2E')}
 
 

@@ -9,15 +9,19 @@ from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, pu
 
 
 def stage_1(out):
-    s = Stage(('#6B35B8', '#8A4FD8', '#FF9CE4'), ('#F46AC4', '#7A3ADC', '#2A1A80'), ('#8AD2FF', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#8AD2FF'))
+    s = Stage(('#2038A8', '#2E4CC4', '#FFC45A'), ('#FF9CB4', '#4A58D8', '#0C1460'), ('#FFE2A0', '#A8D0FF', '#FFF0C0', '#A8D0FF', '#FFE2A0'))
+    s.halos = [(664, 238, 420, .62, '#FFC870')]
+    dice = Random(11)
+    for _ in range(160):                                                    # far stars, the smaller the more
+        s.back(ball(1.9 + 4.2 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(84, 330), 640)
     moon = thing(slab(crescent(134), 44, paint('#FFC445', .5, glow=.38), r=14),
                  bulbs([(134 * .92 * cos(a), -30, 134 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
     s.hung(moon, 683, 238, 250, -24, tied=(-20, 126))
     for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (440, 290, 19), (930, 180, 22), (1020, 300, 27), (1124, 190, 25),
                                    (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
         s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
-    for x, y, size, colour, behind, turn in ((-60, 324, 2.35, '#C78CF0', 385, .6), (400, 344, 1.95, '#C78CF0', 490, 0),
-                                             (966, 344, 1.95, '#C78CF0', 490, 0), (1426, 324, 2.35, '#C78CF0', 385, -.6),
+    for x, y, size, colour, behind, turn in ((-60, 324, 2.35, '#6C8CF4', 385, .6), (400, 344, 1.95, '#6C8CF4', 490, 0),
+                                             (966, 344, 1.95, '#6C8CF4', 490, 0), (1426, 324, 2.35, '#6C8CF4', 385, -.6),
                                              (170, 376, 1.95, '#FFC8E8', 355, .15), (683, 384, 1.6, '#FFC8E8', 380, 0),
                                              (1196, 376, 1.95, '#FFC8E8', 355, -.15)):
         made = s.back(cloud(size, colour, .11), x, y, behind)
