@@ -36,6 +36,8 @@ def heart(size):
     """Its tip is at the front."""
     def radius(a):
         x, y = cos(a), -sin(a)
+        if y > 0 and abs(x / y) < .48:  # nearly straight between its rounds: from the hall a deeper notch is a dent
+            return size * (.982 - .03 * cos(x / y / .48 * pi / 2) ** 2) / y
         low, high = 0, 3
         for _ in range(40):  # where the ray leaves the curve
             r = (low + high) / 2
@@ -53,7 +55,7 @@ FLOORS = {
     3: ([(outline(heart(470)), .30)], 'coral', 1.36),
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
 }
-POLISH = {'indigo': ('#7FA4FF', '#3F5CD8', '#1C2C98'), 'raspberry': ('#FF9CC4', '#DC4A8C', '#96206A'), 'coral': ('#FFC4D8', '#F87AA8', '#CC3C78'),
+POLISH = {'indigo': ('#6C8CFF', '#3448C8', '#161E80'), 'raspberry': ('#FF9CC4', '#DC4A8C', '#96206A'), 'coral': ('#FFC4D8', '#F87AA8', '#CC3C78'),
           'gold': ('#FFEE9A', '#FFC840', '#F08A2E')}
 
 
@@ -110,7 +112,7 @@ def draw(number_, slabs, tone):
     lamps += oval(512, 240, 92, 250, 'url(#lamp2)') + '<g filter="url(#mirror)">' + ''.join(
         path('M' + 'L'.join(f'{number(x)} {number(y)}' for x, y in grown(top[52:93], far)), line='#FFF', width=width, o=o) for far, width, o in ((.84, 16, .6), (.73, 12, .35), (.63, 9, .2))) + '</g>'
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
-    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)">{lamps}</g>' + path(tiles, CREAM, o=.09)
+    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, CREAM, o=.09)
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
              + oval(MIDDLE, MIDDLE, 172, line=CREAM, width=7, o=.7) + sharp_star(146, '#FF7BA6' if tone == 'gold' else '#FFD24A') + beads(grown(top, .968))]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')

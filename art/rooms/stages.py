@@ -9,8 +9,8 @@ from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, pu
 
 
 def stage_1(out):
-    s = Stage(('#2038A8', '#2E4CC4', '#FFC45A'), ('#FF9CB4', '#4A58D8', '#0C1460'), ('#FFE2A0', '#A8D0FF', '#FFF0C0', '#A8D0FF', '#FFE2A0'))
-    s.halos = [(664, 238, 420, .62, '#FFC870')]
+    s = Stage(('#2038A8', '#2E4CC4', '#FFC45A'), ('#FF8CC8', '#5450DC', '#0C1460'), ('#FFE2A0', '#A8D0FF', '#FFF0C0', '#A8D0FF', '#FFE2A0'))
+    s.halos = [(664, 238, 400, .42, '#FF9C9C'), (664, 238, 210, .3, '#FFD080')]
     dice = Random(11)
     for _ in range(160):                                                    # far stars, the smaller the more
         s.back(ball(1.9 + 4.2 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(84, 330), 640)
@@ -58,9 +58,10 @@ def stage_2(out):
 
 
 def stage_3(out):
-    s = Stage(('#1F8FA0', '#35B8A8', '#FFF3A0'), ('#FFA8DC', '#5C9CF0', '#3A48C8'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
+    s = Stage(('#0F6E84', '#128C8C', '#FFE07A'), ('#FFB48C', '#C85CB8', '#2A2480'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
+    s.halos = [(x, y, 190, .4, '#FFB860') for x, y in ((470, 190), (683, 210), (896, 190))]
     for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
-        s.back(ball(r, paint(('#4FC890', '#7ADCA0')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
+        s.back(ball(r, paint(('#1F9C84', '#3CB890')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
     for x, y, r, petal in ((-130, 260, 74, '#C58CFA'), (60, 190, 86, '#FF6FA4'), (236, 300, 62, '#FFF3E4'), (386, 352, 44, '#FF9C86'),
                            (980, 352, 44, '#C58CFA'), (1130, 300, 62, '#FF9C86'), (1306, 190, 86, '#C58CFA'), (1496, 260, 74, '#FF6FA4')):
         bloom(s, x, y, r, petal)
