@@ -84,9 +84,10 @@ def counter(wide, colours):
                   for i in range(count)])
 
 
-def wall_bars(wide, high):
+def wall_bars(wide, high, colours):
     return thing([box(18, 34, high, paint('#FFF3E0', .4), 7, (s * wide / 2, -18, 0)) for s in (-1, 1)],
-                 [tube([(-wide / 2, -26, z), (wide / 2, -26, z)], 6.5, paint('#8FDC9A', .45)) for z in range(26, int(high) - 10, 30)])
+                 [tube([(-wide / 2, -26, z), (wide / 2, -26, z)], 7.5, paint(colours[i % len(colours)], .45))
+                  for i, z in enumerate(range(26, int(high) - 10, 34))])
 
 
 def climbing_wall(wide, high, ground, colours):
@@ -108,9 +109,34 @@ def climbing_wall(wide, high, ground, colours):
     return thing(slab(line, 26, paint(ground, .2), (0, -13, 0), r=8), grips)
 
 
-def mat(wide, deep, high, colours):
-    """A pile of soft mats, from below."""
-    return thing([box(wide, deep, high - 2, paint(colour, .25, sheen=.2), high * .4, (7 * (i % 2), 0, i * high)) for i, colour in enumerate(colours)])
+def ball_pool(r, colours, rim):
+    """Full of little balls, heaped up in its middle; its padded wall has two colours."""
+    dice, balls, high = Random(6), [], 58
+    for i in range(300):
+        far = (i / 300) ** .5
+        a = i * 2.4
+        balls.append(ball(dice.uniform(17, 20), paint(colours[dice.randrange(len(colours))], .6),
+                          (r * .9 * far * cos(a), r * .9 * far * sin(a), high - 12 + 52 * (1 - far * far) + dice.uniform(-5, 5))))
+    count, pads = 14, []
+    for i in range(count):
+        arc = [tau * (i + k / 8) / count for k in range(9)]
+        colour = paint(rim[i % 2], .35)
+        pads.append(tube([(r * cos(a), r * sin(a), high - 8) for a in arc], 17, colour))
+        pads.append(tube([(r * cos(a), r * sin(a), 20) for a in arc], 22, colour))
+    return thing(balls, pads)
+
+
+def slide(long, high, colour, steps):
+    """Its ladder stands at the left, its foot at the right."""
+    line = [(-46, high), *((long * t, high * (1 - t) * (1 - .22 * sin(pi * t)) + 26 * t * t) for t in (k / 24 for k in range(25))), (long + 34, 24)]
+    wide = 120
+    profile = [(-wide / 2, 30), (-wide / 2 + 6, 4), (-wide / 4, -4), (wide / 4, -4), (wide / 2 - 6, 4), (wide / 2, 30)]
+    chute = mesh([(x, y, z + up) for x, z in line for y, up in profile], grid(len(line) - 1, len(profile) - 1), paint(colour, .6), thick=5)
+    rails = [tube([(x, s * wide / 2, z + 32) for x, z in line], 8, paint(CREAM, .5)) for s in (-1, 1)]
+    posts = [tube([(x, s * wide / 2, 0), (x, s * wide / 2, high + up)], 8, paint(CREAM, .5)) for s in (-1, 1) for x, up in ((-46, 96), (4, 30))]
+    arch = tube([(-46, wide / 2 * cos(a), high + 96 + wide / 2 * sin(a)) for a in (pi * k / 16 for k in range(17))], 8, paint(CREAM, .5))
+    rungs = [tube([(-46, -wide / 2, z), (-46, wide / 2, z)], 7, paint(steps, .5)) for z in range(34, int(high), 40)]
+    return thing(chute, rails, posts, arch, rungs)
 
 
 def shine(r, x, z, y):
@@ -123,9 +149,9 @@ def striped_ball(r, colour):
     return thing(ball(r, paint(colour, .6), (0, 0, r)), lathe(band, paint('#FFF6EC', .5)), shine(r * .2, -r * .42, r * 1.42, -r * .8))
 
 
-def trampoline(wide, deep):
-    """Oval, with a padded edge."""
-    pad, bed, high = ('#FF6E9E', '#FFC94A'), '#7E6BE0', 20
+def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', ring='#9C8CF0'):
+    """Oval, with a padded edge and a star to land on."""
+    high = 20
     x, y, count = wide / 2, deep / 2, 20
     def edge(a, r=1.):
         return x * r * cos(a), y * r * sin(a)
@@ -134,8 +160,10 @@ def trampoline(wide, deep):
         arc = [tau * (i + k / 6) / count for k in range(7)]
         pads.append(tube([(*edge(a, .96), high - 5) for a in arc], 10, paint(pad[i % 2], .35)))
     plate = lambda r, z, colour: mesh([(*edge(tau * i / 72, r), z) for i in range(72)], [tuple(range(72))], colour)
-    return thing(plate(.96, high - 6, paint(bed, .3)), painted(plate(.62, high - 5, paint('#9C8CF0', .3))),
-                 painted(plate(.56, high - 4, paint(bed, .3))), pads,
+    star = mesh([(x * k, y * k, high - 3) for k, (x, y) in ((.62, (wide / 2 * u / 100, deep / 2 * v / 100)) for u, v in star_line(100))],
+                [tuple(range(len(star_line(100))))], paint('#FFD75E', .3))
+    return thing(plate(.96, high - 6, paint(bed, .3)), painted(plate(.8, high - 5, paint(ring, .3))), painted(plate(.72, high - 4, paint(bed, .3))),
+                 painted(star), pads,
                  [tube([(*edge(a, .9), high - 8), (*edge(a, .93), 2)], 6, paint('#F2EAFF', .6)) for a in (tau * (i + .5) / 8 for i in range(8))])
 
 

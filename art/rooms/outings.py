@@ -2,8 +2,8 @@
 from math import cos, sin, tau
 from random import Random
 
-from fittings import (CREAM, WHITE, awning, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard, cupcake, duck,
-                      foam, glazed, mat, mug, paper, portrait, rainbow, softbox, striped_ball, sunlight, tall_jar, teddy, tiles, towel, trampoline,
+from fittings import (CREAM, WHITE, awning, ball_pool, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard, cupcake, duck,
+                      foam, glazed, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sunlight, tall_jar, teddy, tiles, towel, trampoline,
                       tub, umbrella, wall_bars)
 from furniture import balloon, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
 from room import Room
@@ -51,32 +51,29 @@ def restaurant(out):
 
 
 def gym(out):
+    """She jumps before the big window; a friend jumps with her, and a slide ends in a pool of balls."""
     room = Room(eye=262, foot=500, view=30.1)
-    room.walls(90, 1290, 40, paint('#D2F5E4', .05), paint('#B2EBD8', .05), paint('#F3C2A0', .6), CREAM)
+    room.walls(90, 1290, -40, paint('#C2F0DC', .05), paint('#A6E6D0', .05), paint('#F3C2A0', .6), CREAM)
+    room.stripes(90, 1290, -40, 386, 60, paint('#D2F6E6', .05))
     boards(room, paint('#EBB08C', .6))
-    room.hang(box(1200, 8, 120, paint('#A4E8C8', .2), 2), 690, 500, 2)
+    room.hang(box(1200, 8, 120, paint('#8FE0BE', .2), 2), 690, 500, 2)
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
-    rays = [((168 if i % 2 else 134) * sin(tau * i / 32), (168 if i % 2 else 134) * cos(tau * i / 32)) for i in range(32)]
-    room.hang(thing(pane(rounded(rays, .3), paint('#FFCB98', .05), (0, -2, 0)), pane(circle_line(128), paint('#E9FAF0', .05), (0, -3, 0)),
-                    pane(circle_line(117), paint('#FFDDB0', .05), (0, -4, 0))),                         # a painted sun
-              683, 244, 1)
-    room.hang(window(200, 210, rim=CREAM), 25, 384, 140, 90)
-    for back, near in ((598, 638), (645, 696)):                       # the sun comes in from the left
-        for x in (400, 464):
-            sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, back), (0, near), (56, near), (56, back))],
-                     paint('#FBD8C2', .6))
-    for x in (292, 428):
-        room.hang(wall_bars(118, 330), x, 500, 6)
-    room.hang(climbing_wall(400, 380, '#FFD9C2', ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']), 1088, 500, 8)
-    room.hang(thing(garland(300, 20, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 36), [ball(8, gold(), (x, 0, 1)) for x in (0, 300)]), 180, 108, 8)
-    room.stand(mat(220, 150, 26, ['#5CC8F2', '#FFC83E', '#FF7FA4']), 236, 580, 6)
-    room.stand(striped_ball(34, '#8F7BEA'), 418, 572)
-    room.stand(thing(box(430, 170, 12, paint('#FF9DBE', .3), 6), box(400, 142, 3, paint('#FFC4D8', .3), 1, (0, 0, 11))), 1146, 546)
-    room.stand(trampoline(540, 240), 683, 706)
-    room.unseen(room.stand(striped_ball(50, '#F2487E'), 306, 620))
-    room.stand(pot('#FFC83E'), 54, 606)
+    room.hang(window(400, 372, rim=CREAM), 683, 470, 14)
+    for x in (560, 690):                                              # the sun comes in behind her
+        sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, 530), (-26, 628), (90, 628), (112, 530))], paint('#FFE3C0', .6))
+    colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
+    room.hang(wall_bars(150, 340, colours), 372, 500, 6)
+    room.hang(climbing_wall(330, 390, '#FFD9C2', colours), 1092, 500, 8)
+    room.hang(thing(garland(330, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), [ball(8, gold(), (x, 0, 1)) for x in (0, 330)]), 118, 74, 12)
+    room.stand(slide(270, 350, '#FFB92E', '#FF7FA4'), -64, 568, -14)
+    room.stand(ball_pool(182, ['#F2487E', '#FFB400', '#1FA8E8', '#6B50DD', '#22B583', '#FF7A2E'], ('#FF8FB2', '#FFF0DC')), 236, 600)
+    room.stand(trampoline(400, 230, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1150, 546)
+    room.stand(striped_ball(34, '#8F7BEA'), 960, 560)
+    room.stand(trampoline(570, 300), 683, 684)
+    room.unseen(room.stand(striped_ball(50, '#F2487E'), 420, 640))
+    room.stand(pot('#FFC83E', 1.2), 1400, 640)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
-    return room.shoot(out, 'Gym: a sunny hall with wall bars, a wall to climb and a trampoline.', rays=36)
+    return room.shoot(out, 'Gym: a sunny hall with a trampoline, a wall to climb and a slide into a pool of balls.', rays=36)
 
 
 def clinic(out):
@@ -160,12 +157,12 @@ def photo_studio(out):
     room.walls(-40, 1406, 0, paint('#FFD3E2', .05), paint('#F9B6D2', .05), paint('#FFDCE4', .55), CREAM)
     room.stripes(-40, 1406, 0, 540, 66, paint('#FFE0EA', .05))
     room.stand(paper(470, 470, '#F6E4F4'), 683, 566)
-    room.stand(softbox(246, 112, 170), 238, 626, 20)
+    room.stand(softbox(246, 112, 170), 318, 626, 20)
     room.stand(umbrella(300), 984, 616, -28)
     room.stand(camera(190), 1190, 650, -34)
     room.stand(thing(balloon(-40, 0, 256, 36, '#FFC83E'), balloon(6, 0, 324, 42, '#5CC8F2'), balloon(46, -10, 234, 34, '#9A7BEA')), 1360, 640)
     room.stand(thing(balloon(-20, 0, 301, 40, '#FF7FA4'), balloon(30, -10, 234, 34, '#5ED0A4')), 10, 610)
-    room.hang(framed(120, 96, star(26, gold(), 10, (0, -16, 0)), '#FFFFFF', '#FFE9F2'), 232, 206)
+    room.hang(framed(120, 96, star(26, gold(), 10, (0, -16, 0)), '#FFFFFF', '#FFE9F2'), 326, 170)
     room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1126, 210)
     _daylight(room, '#FFF1E4', '#FFF6EC', '#FFF2F8')
     return room.shoot(out, 'Photo studio: a roll of paper, soft lamps and a camera that waits.', rays=36)
@@ -177,7 +174,7 @@ def cafe_machine(out):
 
 
 def gym_ball(out):
-    return portrait(Room(eye=262, foot=500, view=30.1), out, striped_ball(50, '#F2487E'), (306, 620, 540), (254, 518, 104, 104),
+    return portrait(Room(eye=262, foot=500, view=30.1), out, striped_ball(50, '#F2487E'), (420, 640, 540), (368, 538, 104, 104),
                     'The big ball of the gym: it bounces when it is touched.')
 
 
