@@ -44,15 +44,17 @@ def spots(places, size, tall=1.):
     return np.max([np.exp(-((U - u) / size) ** 2 - ((V - v) / size / tall) ** 2) for u, v in places], axis=0)
 
 
-#: where a muddy puppy has greeted her, in metres beside her middle and up, with the size of each print and how it is turned
-MUD = ((.036, 1.135, .0165, -.30), (-.066, 1.002, .0175, .35), (.066, 1.005, .0160, -.35))
+#: where a puppy has greeted her that had run through finger paint: metres beside her middle and up, the size of each print, how it is turned, and
+#: its paint in the shade, in itself and in the light
+PRINTS = ((.036, 1.135, .0165, -.30, '#6a3cc0', '#9a66ec', '#cfa8ff'), (-.066, 1.002, .0175, .35, '#1c78c8', '#3fa8f2', '#a0dcff'),
+          (.066, 1.005, .0160, -.35, '#0f9a80', '#2fcca8', '#a4f4dc'))
 PAW = ((-.36, -.46, .50), (.36, -.46, .50), (0, -.20, .52), (-1.02, .28, .34), (-.38, .80, .39), (.38, .80, .39), (1.02, .28, .34))
 
 
-def mud():
-    """Wet garden mud: round drops that run into one, with light on their upper left and a soft shadow below."""
-    p, made = canvas()[0], stain('#b98254', np.zeros((SIZE, SIZE)))
-    for x, z, r, turn in MUD:
+def paw_prints():
+    """Wet paint: round drops that run into one, with light on their upper left and a soft shadow below."""
+    p, made = canvas()[0], stain('#a0a0d8', np.zeros((SIZE, SIZE)))
+    for x, z, r, turn, dark, colour, bright in PRINTS:
         right, up = (p[..., 0] - x) / r, (p[..., 2] - z) / r
         a, b = right * np.cos(turn) + up * np.sin(turn), up * np.cos(turn) - right * np.sin(turn)
 
@@ -68,7 +70,7 @@ def mud():
         high, across, along = heap()
         inside, brim = smooth(high, -.04, .08), .85 * smooth(high, .62, .02)           # flat in its middle
         light = (.46 * across * brim - .68 * along * brim) / np.sqrt(1 + (across ** 2 + along ** 2) * brim ** 2)
-        shade = mix(mix(rgb('#6e3c20'), rgb('#a0623a'), smooth(light, -.55, .05)[..., None]), rgb('#dca070'), smooth(light, .10, .70)[..., None])
+        shade = mix(mix(rgb(dark), rgb(colour), smooth(light, -.55, .05)[..., None]), rgb(bright), smooth(light, .10, .70)[..., None])
         made = over(made, stain('#c06a50', .38 * smooth(heap(.05, -.14)[0], -.20, .20)))
         made = over(made, stain(shade, .97 * inside))
         for c, e, size in PAW:                                                         # each of them shines
@@ -86,7 +88,7 @@ def faults():
     smudges = (-.0064, 1.0390, .0018), (-.0028, 1.0425, .0021), (.0008, 1.0385, .0018), (.0040, 1.0430, .0017), (.0070, 1.0395, .0020)
     smudged = np.max([smooth(np.hypot(x - a, z - b), r, r * .35) for a, b, r in smudges], axis=0)
     kissed = near([(s * (.062 + a), 1.012 + b) for s in (-1, 1) for a, b in ((-.004, .009), (.006, .004), (.013, .010), (-.007, -.004), (.003, -.004), (.012, -.003))], .0017)
-    splashes = mud()
+    splashes = paw_prints()
     splashes[..., 3] *= smooth(free, .2, .7)
     return {
         'noseStrip_001': over(stain('#ffb0a0', .24 * nose * free), stain('#b87a5c', .50 * smudged * free)),
