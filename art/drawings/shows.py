@@ -47,7 +47,7 @@ def covers():
     frame = 'M40 18H522Q544 18 544 40V728Q544 750 522 750H40Q18 750 18 728V40Q18 18 40 18z'
     d += path('M0 600L562 540V768H0z', '#FFC22E') + path('M0 614L562 554V768H0z', d.fade('#7A3AD0', '#43189A'))
     d += path(frame, line='#43189A', width=38) + rect(0, 0, 562, 768, line='#8F55CC', width=48) + path(frame, line='#8F55CC', width=26) + bulbs(frame, 13, 37.7, '#FFF0A0')
-    d += sticker(d, 458, 560, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold') + price(424, 682)
+    d += sticker(d, 92, 236, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', .56, -14) + sticker(d, 458, 560, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold') + price(424, 682)
     write('photo_cover1', d)
 
     d = paper('The magazine of fashion: roses on a pale wall.')
@@ -65,7 +65,7 @@ def covers():
         return leaves + petals + oval(x, y, r * .58, fill=face) + path(f'M{x - r * .3:.0f} {y}q{r * .3:.0f}-{r * .5:.0f} {r * .6:.0f} 0t-{r * .7:.0f} {r * .3:.0f}', line=deep, width=4, o=.8)
     for x, y, r, tones in ((50, 590, 34, ('#FFE0EA', '#FF9CC0', '#D9588E')), (104, 618, 24, ('#FFFFFF', '#FFF1E2', '#E3BFA8')), (30, 642, 22, ('#F0DCFF', '#C79AF2', '#8A5CC4')), (526, 34, 24, ('#FFE0EA', '#FF9CC0', '#D9588E')), (484, 26, 16, ('#FFFFFF', '#FFF1E2', '#E3BFA8'))):
         d += rose(x, y, r, *tones)
-    d += sticker(d, 468, 582, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', turn=8) + price(420, 690)
+    d += sticker(d, 92, 236, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold', .56, -14) + sticker(d, 468, 582, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', turn=8) + price(420, 690)
     write('photo_cover2', d)
 
     d = paper('The magazine of the street: paint on a wall.')
@@ -80,7 +80,7 @@ def covers():
     d += rect(0, 0, 562, 768, line='#FFF', width=34) + rect(17, 17, 528, 734, line='#2A7FE0', width=5)
     for x, y, turn, tone in ((48, 44, -42, '#E8356F'), (514, 44, 42, '#7A3AD0'), (514, 724, -42, '#FF7A3A')):
         d += group(rect(-66, -17, 132, 34, tone, o=.92) + ''.join(path(f'M{a} -17l-14 34h14l14-34z', '#FFF', o=.4) for a in (-40, -8, 24)), at=(x, y), turn=turn)
-    d += note(68, 540, 34, '#E8356F') + note(122, 572, 22, '#FFF') + sticker(d, 458, 540, note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM), 'blue', turn=10) + price(408, 674)
+    d += note(68, 540, 34, '#E8356F') + note(122, 572, 22, '#FFF') + sticker(d, 92, 236, star(2, 5, 38, '#A81A52') + star(0, 0, 38, CREAM), 'raspberry', .56, -14) + sticker(d, 458, 540, note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM), 'blue', turn=10) + price(408, 674)
     write('photo_cover3', d)
 
 
