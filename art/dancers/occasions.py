@@ -45,7 +45,7 @@ def intro_dress_2(f):
                     [stripes('#a58cf0', .020)], width=.012), *trainer_parts(f, '#8f55cc', '#ffd23f', '#ffffff', loose=None))
 
 
-@item('#fffaf2 #8fe0d4 #ff8fb8')
+@item('#fffaf2 #a6fbea #ff8fb8')
 def towel_001(f, cloth, stripe, knot):
     """For the spa: a towel round her, another one round her hair, which a band with a bow holds."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
@@ -68,7 +68,7 @@ def towel_001(f, cloth, stripe, knot):
                        strands=3, groove=.12))                 # the knot
     return sew(Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
-               Part(turban.on_neck(), stripe), Part(band.on_neck(), cloth), Part(join(fold, fold.mirrored()).on_neck(), stripe),
+               Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
                Part(join(loops).on_neck(), knot))
 
 

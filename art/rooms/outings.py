@@ -47,6 +47,7 @@ def restaurant(out):
         room.hang(hanging_lamp(190, '#F4642E', 36), x, -40, 220)
     room.sunbeam(-420, -900, 620, (470, 330, 0), wide=22)
     _daylight(room, '#FFEFD8', '#FFF2E0', '#FFF4EC')
+    room.beams = [(x, y, x + 300, 760, 96, strong, '#FFE2A0') for x, y, strong in ((296, 214, .5), (1270, 214, .42))]
     return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=36)
 
 
