@@ -325,18 +325,23 @@ def stage_items():
 
 # -- what fingers do in the photo studio -----------------------------------------------------------------------------
 def gestures():
-    """One large sign on each disc, flat and in a colour of its own: what becomes of her, or of the picture behind her."""
-    def sign(d, width=12):
-        return path(d, line=CREAM, width=width)
+    """A hand with one or two fingers out, and in the colour of each sign where they go. Nothing that looks like a button: they are shown, not tapped."""
+    def hand(x, y, *fingers):
+        bent = 'M83 60v16M97 68v10M26 66l22 24' + ('M68 56v18' if len(fingers) == 1 else '')
+        out = ''.join(f'M{foot} 72L{tip} 16' for foot, tip in fingers)
+        return group(path(f'{out}{bent}M54 84h40v14H54z', line='#61309A', width=31) + path(out + bent, line='#FFF', width=17) + path('M52 78h42v16H56z', '#FFF', line='#FFF', width=14), at=(x, y), scale=.62)
 
-    discs = {
-        'tip-pictures': rect(43, 41, 42, 38, CREAM, 8) + path('M47 73l11-15 8 9 6-5 9 11z', '#12A292') + oval(74, 51, 5, fill=GOLD) + sign('M31 50L22 60 31 70M97 50L106 60 97 70', 8),
-        'tip-move': sign('M64 28V92M32 60H96M54 36L64 26 74 36M54 84L64 94 74 84M40 50L30 60 40 70M88 50L98 60 88 70', 9),
-        'tip-turn': sign('M86 46A27 27 0 1 0 90 65M90 29V47H72', 11),
-        'tip-zoom': sign('M75 73L90 88M57 43V65M46 54H68', 10) + path('M57 29a25 25 0 1 0 .1 0z', line=CREAM, width=10),
+    def way(d, tone, width=9):
+        return path(d, line='#FFF', width=width + 8) + path(d, line=TONES[tone][1], width=width)
+
+    signs = {
+        'tip-pictures': way('M24 20L10 34 24 48M104 20L118 34 104 48', 'teal') + rect(33, 8, 62, 50, '#FFF', 9) + rect(37, 12, 54, 42, '#8FE3F2', 6) + path('M39 52l16-20 11 12 8-7 15 15z', '#12A292') + oval(77, 24, 6, fill=GOLD) + hand(33, 44, (50, 50)),
+        'tip-move': way('M64 12V60M28 36H100M54 20L64 10 74 20M38 26L28 36 38 46M90 26L100 36 90 46', 'raspberry') + hand(33, 34, (50, 50)),
+        'tip-turn': way('M22 52A44 44 0 0 1 104 42M108 20L105 44 82 39', 'orange') + hand(26, 40, (50, 46), (68, 72)),
+        'tip-zoom': way('M40 34L18 12M18 30V12H36M88 34L110 12M92 12H110V30', 'indigo') + hand(26, 40, (50, 30), (68, 88)),
     }
-    for (name, picture), tone in zip(discs.items(), ('teal', 'raspberry', 'orange', 'indigo')):
-        write(f'UI/{name}', disc(tone, 60), group(picture, at=(-7.7, -5.2), scale=1.12))
+    for name, picture in signs.items():
+        write(f'UI/{name}', picture)
 
 
 # -- sparks for every burst: pale, so that the game can tint them ------------------------------------------------------

@@ -95,7 +95,7 @@ def clinic(out):
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    room.unseen(room.hang(thing(teddy(.9)), 497, 543, 200))
+    room.unseen(room.hang(thing(teddy(.9)), 455, 543, 200))
     room.hang(framed(130, 170,
                      [star(r, c, 8, (x, -16, z))
                       for r, c, x, z in ((26, '#FFC83E', 0, 44), (17, '#FF86A6', -24, 2), (17, '#6CC6F5', 24, 2), (11, '#7FD6B4', -32, -36),
@@ -163,7 +163,6 @@ def photo_studio(out):
     room.stand(camera(190), 1190, 650, -34)
     room.stand(thing(balloon(-40, 0, 256, 36, '#FFC83E'), balloon(6, 0, 324, 42, '#5CC8F2'), balloon(46, -10, 234, 34, '#9A7BEA')), 1360, 640)
     room.stand(thing(balloon(-20, 0, 301, 40, '#FF7FA4'), balloon(30, -10, 234, 34, '#5ED0A4')), 10, 610)
-    room.hang(framed(120, 96, star(26, gold(), 10, (0, -16, 0)), '#FFFFFF', '#FFE9F2'), 326, 170)
     room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1126, 210)
     _daylight(room, '#FFF1E4', '#FFF6EC', '#FFF2F8')
     return room.shoot(out, 'Photo studio: a roll of paper, soft lamps and a camera that waits.', rays=36)
@@ -180,7 +179,7 @@ def gym_ball(out):
 
 
 def toy_bear(out):
-    return portrait(Room(eye=384, foot=590), out, teddy(.9), (497, 543, 200), (432, 422, 114, 128),
+    return portrait(Room(eye=384, foot=590), out, teddy(.9), (455, 543, 200), (390, 422, 114, 128),
                     'A bear who has been very brave; he sits on her bed.')
 
 
