@@ -46,8 +46,8 @@ def spots(places, size, tall=1.):
 
 #: where a puppy has greeted her that had run through finger paint: metres beside her middle and up, the size of each print, how it is turned, and
 #: its paint in the shade, in itself and in the light
-PRINTS = ((.036, 1.135, .0165, -.30, '#6a3cc0', '#9a66ec', '#cfa8ff'), (-.066, 1.002, .0175, .35, '#1c78c8', '#3fa8f2', '#a0dcff'),
-          (.066, 1.005, .0160, -.35, '#0f9a80', '#2fcca8', '#a4f4dc'))
+PRINTS = ((.036, 1.135, .0165, -.30, '#7a48e0', '#b07cff', '#e0c4ff'), (-.066, 1.002, .0175, .35, '#1f8cf0', '#58c2ff', '#c0ecff'),
+          (.066, 1.005, .0160, -.35, '#14c08c', '#4cf0c0', '#c4ffec'))
 PAW = ((-.36, -.46, .50), (.36, -.46, .50), (0, -.20, .52), (-1.02, .28, .34), (-.38, .80, .39), (.38, .80, .39), (1.02, .28, .34))
 
 
