@@ -349,6 +349,7 @@ def particles():
     soft = lambda *stops: lambda d: oval(64, 64, 62, fill=d.fade(*stops, round_at=()))
     shapes = {
         'glow': soft(('#FFF', 1), (.3, '#FFF', .6), ('#FFF', 0)), 'star': star(64, 66, 58, '#FFF'), 'heart': heart(64, 68, 56, '#FFF'), 'sparkle': sparkle(64, 64, 62, '#FFF'), 'dot': oval(64, 64, 52, fill='#FFF'),
+        'ball': lambda d: oval(64, 64, 60, fill=d.fade('#FFF', (.55, '#F4F0FA'), '#A99CC8', round_at=(.36, .3, .8))) + oval(44, 38, 13, 9, '#FFF'),
         'petal': path('M64 120Q4 74 40 24q16-20 24-4 8-16 24 4 36 50-24 96z', '#FFF') + path('M64 104V50', line='#EED6E8', width=7), 'confetti': path('M22 44q28-26 46-2t40-6v46q-22 22-40 2t-46 2z', '#FFF'), 'note': path('M46 96V28l50-12v66', line='#FFF', width=14) + oval(34, 98, 20, 17, '#FFF') + oval(84, 84, 20, 17, '#FFF'),
         'puff': lambda d: ''.join(oval(x, y, r, fill=d.fade(('#FFF', .95), (.5, '#FFF', .7), ('#FFF', 0), round_at=())) for x, y, r in ((48, 74, 44), (82, 76, 42), (64, 48, 44))), 'drop': path('M64 8q42 48 42 74 0 38-42 38T22 82q0-26 42-74z', '#FFF', o=.9) + path('M42 82q1 18 16 22', line='#CFE9F7', width=9),
         'ring': oval(64, 64, 52, line='#FFF', width=10), 'bubble': oval(64, 64, 54, fill='#FFF', o=.25) + oval(64, 64, 54, line='#FFF', width=7, o=.9) + path('M32 54q6-20 24-26M38 70h.1', line='#FFF', width=10),
