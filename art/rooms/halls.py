@@ -2,19 +2,25 @@
 from math import cos, pi, sin, tau
 from random import Random
 
-from furniture import BULB, cup, far_cloud, framed, garland, gold, heart, pot, rail, shelf, sofa, stage, star, trunk
+from furniture import BULB, fairy_lights, far_cloud, gold, heart, pot, sofa, stage, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, pane, ring, sheet, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, ring, sheet, slab, smooth_line, thing, tube
 
 
 def _morning():
-    """The hub without anything in it."""
+    """The hub without anything in it: warm plaster above, panels below, and boards that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#FFA9C4', .05), paint('#F58CB8', .05), paint('#FFBFA2', .5))
-    room.stripes(-40, 1406, -40, 560, 60, paint('#FFC3CF', .05))
-    room.lamp(240, -160, 760, '#FFEBCB', 430, 300)
+    room.walls(-40, 1406, -40, paint('#FFD6C2', .05), paint('#FFBFBA', .05), paint('#F7A886', .5))
+    room.stripes(-40, 1406, -40, 440, 60, paint('#FFE4D2', .05))
+    for x in range(-1200, 1300, 200):                                         # every second board is a little lighter
+        painted(box(100, room.far, 1, paint('#FBB896', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
+        painted(box(100, room.far, 1, paint('#F8AF8E', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#FF9FB6', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFF6EC', .4), 5), 683, 446, 3)]
+    for x in range(-4, 1400, 72):
+        room.hang(box(52, 4, 84, paint('#FFB2C4', .2), 2), x + 4, 548, 6)
+    room.lamp(240, -160, 760, '#FFE6BE', 400, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 70, 200, (683, 690, 560))
-    room.air('#FFE6F0', 1.12)
+    room.air('#FFF0E8', 1.2)
     return room
 
 
@@ -40,29 +46,56 @@ def _outside():
             [_far_tree(x, z, .95, '#84CC96', '#A8E0B0', -10) for x, z in ((-122, -46), (64, -66), (176, -52))]]
 
 
+def _jukebox():
+    """Plays what the team dances to; its tubes of light run round it like a rainbow."""
+    body, deep, arch = paint('#8C5ADA', .55), paint('#6A3CB8', .5), lambda wide, high, y: [(x, y, z + 24) for x, z in arch_line(wide, high)]
+    disc = lathe([(50, 0), (50, 4), (18, 5), (0, 5)], paint('#4A2A86', .8), (0, -50, 226), (90, 0, 0))
+    return thing(slab(arch_line(196, 366), 92, body, (0, 0, 0), r=14), box(216, 112, 30, deep, 12),
+                 [tube(arch(wide, high, -48), 7.5, paint(colour, .4, glow=1.25))
+                  for wide, high, colour in ((172, 326, '#FFC23A'), (146, 308, '#FF5E96'), (120, 290, '#4FD8C8'))],
+                 slab([(x, z + 150) for x, z in arch_line(98, 148)], 6, paint('#FFE9B4', .3, glow=.75), (0, -46, 0), r=2),
+                 disc, lathe([(18, 0), (18, 3), (0, 4)], paint('#FF5E96', .4), (0, -56, 226), (90, 0, 0)), ball(4, gold(), (0, -61, 226)),
+                 box(100, 16, 18, paint('#FFF6EC', .4), 5, (0, -52, 140)),
+                 [ball(5, paint(c, .4, glow=.5), (x, -61, 149)) for x, c in ((-34, '#FF5E96'), (-12, '#FFC23A'), (12, '#4FD8C8'), (34, '#8A7CF8'))],
+                 box(96, 10, 96, deep, 8, (0, -46, 36)), [box(7, 8, 80, gold(), 3, (x, -53, 44)) for x in (-36, -18, 18, 36)],
+                 heart(24, paint('#FF5E96', .4), 12, (0, -60, 82)))
+
+
+def _reading_lamp():
+    """Stands behind the armchair and is always on."""
+    return thing(lathe([(40, 0), (40, 6), (8, 14), (0, 14)], gold(), soft=1), tube([(0, 0, 10), (0, 0, 330)], 4.5, gold()),
+                 lathe([(66, 316), (44, 404), (42, 404)], paint('#FFE2A4', .2, glow=1.15, ends='#FFF6DC'), soft=1))
+
+
+def _rounds(colour, rim, *what):
+    """A round picture on the wall."""
+    return thing(lathe([(54, 0), (54, 8), (44, 12), (44, 6), (0, 6)], paint(rim, .45), (0, 0, 0), (90, 0, 0)),
+                 lathe([(44, 0), (0, 0.5)], paint(colour, .2), (0, -7, 0), (90, 0, 0)), what)
+
+
 def hub(out):
-    """Her own hall in the morning, with friends behind a round window."""
+    """Her own hall in the morning: friends behind a round window, the door to the stage, an armchair, and music."""
     room = _morning()
-    room.unseen(room.stand(_frame(), 325, 604))
-    room.hang(thing(pane(circle_line(232), paint('#FFFAF0', 0, glow=.97, ends='#4FBCFC'), (0, -2, 0)), _outside(),
-                    ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(270, 9, paint('#FFF6EC', .5), (0, -14, 0)),
-                    ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
+    room.unseen(room.stand(_frame(), 294, 604, size=.86))
+    view = room.hang(thing(pane(circle_line(232), paint('#FFF3CE', 0, glow=1.03, ends='#4FBCFC'), (0, -2, 0)), _outside(),
+                    ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
                     bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)),
-              683, 330)
-    room.hang(garland(290, 30, ['#FFC22E', '#4FD3BF', '#FF5E92', '#6CC6F5']), 130, 84, 30)
-    room.hang(garland(290, 30, ['#6CC6F5', '#FF5E92', '#4FD3BF', '#FFC22E']), 946, 84, 30)
-    room.stand(rail(262, 330, [('#5FE3D0', '#12A292'), ('#FF86AE', '#E8356F'), ('#FFDD6A', '#F0961F')], (1.04, 1.04, .8)), 24, 616, 8)
-    room.stand(trunk(150, '#4FA9E8', gold()), 40, 672, 14)
-    room.hang(framed(92, 112, [lathe([(0, 0), (30, 0), (30, 3), (0, 4)], gold(), (0, -14, 0), (90, 0, 0)), ball(9, '#E8356F', (0, -18, 0))], gold(),
-                     '#FFF3E4'),
-              1002, 200)
-    room.hang(shelf(120, '#FFF6EC', cup(.78)), 1006, 364)
-    cushions = [cushion(84, 34, 80, paint('#FFC22E', .1, sheen=.4), (-78, -54, 112), (-14, -12, 0), puffy=.4),
-                heart(44, paint('#F24C84', .15, sheen=.4), 36, (62, -60, 162), (-10, 10, 0))]
-    room.stand(sofa(330, '#9A6CE6', '#7E50D0', cushions), 1226, 632, -12)
-    room.stand(pot('#FFF6EC', 1.05, seed=4), 1420, 640)
+                     683, 330, 18)
+    view.scale = [.94] * 3
+    for x, wide in ((-36, 440), (962, 440)):
+        room.hang(fairy_lights(wide, 44), x, 66, 30)
+    room.hang(_rounds('#FFF3E4', '#FFC22E', heart(24, '#F24C84', 10, (0, -12, 0))), 1012, 236)
+    room.hang(_rounds('#5FD6C4', '#FFF6EC', star(30, gold(), 10, (0, -12, 0))), 1010, 372)
+    room.stand(_reading_lamp(), -74, 600)
+    cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
+    room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 38, 640, 14, .84)
+    room.stand(_jukebox(), 1304, 612, -8, .9)
+    room.stand(pot('#FFF6EC', 1.15, seed=4), 1466, 646)
     room.stand(stage(236, '#EE4A84', '#FFB4C6'), 683, 706)
     room.sunbeam(-300, -900, 600, (400, 690, 380), wide=24)
+    room.lamp(1000, 40, 700, '#FFE8D0', 110, 300, (1500, 420, 300))
+    room.lamp(683, 250, 30, '#FFE0A0', 190, 420, (683, 760, 560))                 # the sky shines in
+    room.beams = [(560, 110, 300, 800, .34, .13, '#FFE9B8'), (800, 110, 640, 860, .3, .1, '#FFE9B8')]
     room.shoot(out, 'The hub: her own hall in the morning. Her friends look in through the round window: `heads.py` photographs them.')
 
 

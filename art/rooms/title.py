@@ -15,7 +15,7 @@ import denoise
 import room
 from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, star
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, pane, sheet, slab, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -174,15 +174,38 @@ def _swags(stage):
         stage.hang(_swag(176, 104, paint('#DB3274', .16, sheen=.6)), 683 + (i - 5) * 170, -22, 860)
 
 
+def _firework(r, colour, at, seed):
+    """It has just opened: sparks on their way, the largest at their ends, and a bright heart."""
+    dice, sparks = Random(seed), [ball(r * .09, paint('#FFF8E0', 0, glow=2.2), at)]
+    for i in range(18):
+        a, long = tau * i / 18 + dice.uniform(-.05, .05), r * (1 if i % 2 else .7)
+        for k in range(4, 11):
+            u = k / 10
+            sparks.append(ball(r * (.016 + .03 * u ** 3), paint(colour if i % 2 else '#FFF3C4', 0, glow=1 + .9 * u),
+                               (at[0] + long * u * cos(a), at[1], at[2] + long * u * sin(a) - r * .1 * u * u)))
+    return sparks
+
+
+def _evening(low):
+    """The sky far behind the stage: warm above the land, with the first stars and fireworks."""
+    dice, tones = Random(4), ('#FFC79A', '#FF8FB4', '#B45CD8', '#4B35B4', '#33288E')
+    for i, (foot, top, z, high) in enumerate(zip(tones, tones[1:], (-30, 45, 110, 210), (76, 66, 101, 600))):
+        pane([(-900, low + z), (900, low + z), (900, low + z + high), (-900, low + z + high)], paint(foot, 0, glow=1., ends=top), (0, 420, 0))
+    for _ in range(90):
+        ball(dice.choice((1.2, 1.6, 2.6)), paint('#FFF6DC', 0, glow=1.6), (dice.uniform(-480, 480), 410, low + dice.uniform(110, 420)))
+    for r, colour, x, z, seed in ((66, '#FFD04A', -150, 122, 1), (70, '#FF8AC4', 134, 128, 2), (44, '#6FE8DC', 300, 118, 3), (46, '#FFB07A', -318, 104, 4)):
+        _firework(r, colour, (x, 400, low + z), seed)
+
+
 def title(out):
     """Three gates, one behind the other, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
     stage = Room(eye=264, foot=400, view=30.5)
     stage.air('#F6D8FF', .42)
     low = stage.eye - stage.foot
-    box(1500, 10, 620, paint('#FFDCA8', 0, glow=1.15, ends='#D98CFF'), 0, (0, 420, low - 30)).visible_shadow = False
+    _evening(low)
     box(6000, 3000, 20, paint('#F59AC8', .78), 0, (0, -900, low - 20))
     for x, y, size in ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)):
-        stage.stand(cloud(size, '#FFF4FA', .22), x, y + 2)
+        stage.stand(cloud(size, '#F4C4F0', .12), x, y + 2)
     for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25),
                                      (700, 532, '#A45CE6', '#D9387E', 27)):
         stage.stand(_portal(r, paint(colour, .15), paint(rim, .5), lamps), 683, y)

@@ -209,7 +209,7 @@ Routine GameMainSceneManager::Tutorial3() {
     KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_6_1_Zur"});
     words.hasMask = false;
     Say(words);
-    m_MainSceneUIControl->ShowFingerTip(-355, 140, true);
+    m_MainSceneUIControl->ShowFingerTip(-389, 88, true);
 }
 
 Routine GameMainSceneManager::Tutorial12_15() {
