@@ -68,19 +68,38 @@ def hem(d, y=30, colour='#C92C66', deep='#8E1448'):
 
 @place
 def splash():
-    d = picture('The very first picture: the stage of the title, which `art/rooms` has photographed, with all lights on and confetti. She and her friends stand on it.')
-    stage = (RESOURCES / 'Backdrops/title.svg').read_text()
-    d += stage[stage.index('<image'):stage.index('</svg>')]
-    # evening behind them, so that light hands and faces stand out
-    d += rect(LEFT, 0, WIDE, 768, d.fade((0, '#4A1C96', .72), (.36, '#5A1E9A', .6), (.54, '#5A1E9A', .1), (1, '#5A1E9A', .04), round_at=(683, 380, 900)))
-    for x, foot, wide, colour in ((60, 470, 330, '#FFF3C8'), (1306, 896, 330, '#FFF3C8'), (330, 800, 260, '#FFE0F4'), (1036, 566, 260, '#FFE0F4')):
-        d += soft(d, path(f'M{x - 16} 40h32L{foot + wide / 2} 700h-{wide}z', d.fade((colour, .6), (colour, .02))), by=9)
-    d += oval(683, 700, 560, 66, d.fade((0, '#FFFBE8', .85), (.6, '#FFF3D8', .4), (1, '#FFE8F0', 0), round_at=()))
-    dice = Random(7)
-    for _ in range(190):
-        x, y, size = dice.uniform(LEFT, RIGHT), dice.uniform(90, 690), dice.uniform(10, 21)
-        if abs(x - 683) > 300 + dice.random() * 200 or y < 260:
-            d += group(rect(-size / 2, -size / 4, size, size / 2, dice.choice(('#FFD24A', '#FF6FA8', '#6FE0CD', '#B98CFF', '#8AD2FF', '#FFFFFF')), 2), at=(x, y), turn=dice.uniform(0, 180))
+    """The stage of the title at the moment of the applause: dim around, and all light on those who stand there."""
+    import numpy as np
+    photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', (RESOURCES / 'Backdrops/title.svg').read_text())[1]))).convert('RGB')
+    photo = photo.resize((WIDE, 768), Image.Resampling.LANCZOS).filter(ImageFilter.GaussianBlur(1.1))
+    stage = np.asarray(photo, np.float32) / 255
+    y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
+    lamps = np.clip(stage.min(2, keepdims=True) * 4 - 3, 0, 1)                # they shine on in the dusk
+    near = np.exp(-(((x - 683) / 620) ** 2 + ((y - 560) / 330) ** 2))[..., None]
+    dusk = np.array((.7, .36, .64), np.float32)
+    light = stage * (dusk + (1 - dusk) * np.maximum(near, lamps))
+
+    def shine(mask, colour, strong):
+        nonlocal light
+        light = 1 - (1 - light) * (1 - np.asarray(mask, np.float32)[..., None] / 255 * strong * np.array(colour, np.float32))
+    # behind them it is as bright as day, and rays run out from there
+    turn, away = np.arctan2(y - 470, x - 683), np.hypot((x - 683) / 1.35, y - 470)
+    shine(255 * np.exp(-(away / 330) ** 2), (1, .78, .42), .7)
+    shine(255 * np.clip(.5 + 1.6 * np.sin(turn * 22), 0, 1) * np.exp(-away / 420) * np.clip(away / 120, 0, 1), (1, .8, .62), .34)
+    for top, foot, colour in ((-60, 300, (1, .9, .7)), (1426, 1066, (1, .9, .7)), (300, 560, (1, .72, .92)), (1066, 806, (1, .72, .92))):
+        cone = Image.new('L', (WIDE, 768))
+        ImageDraw.Draw(cone).polygon([(top - LEFT - 14, -10), (top - LEFT + 14, -10), (foot - LEFT + 130, 720), (foot - LEFT - 130, 720)], fill=255)
+        shine(np.asarray(cone.filter(ImageFilter.GaussianBlur(12)), np.float32) * np.clip(1.05 - y / 760, 0, 1), colour, .5)
+    shine(255 * np.clip(1.5 - 1.5 * np.hypot((x - 683) / 640, (y - 700) / 92), 0, 1), (1, .95, .86), .7)
+    file = io.BytesIO()
+    Image.fromarray((255 * np.clip(light, 0, 1)).astype(np.uint8)).save(file, 'JPEG', quality=88)
+    d = picture('The very first picture: the stage of the title in the light of the applause. She and her friends stand on it.')
+    d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(file.getvalue()).decode()}"/>'
+    dice, colours = Random(7), ('#FFD24A', '#FF6FA8', '#6FE0CD', '#B98CFF', '#8AD2FF', '#FFFFFF')
+    paper = lambda x, y, size, o=1: group(rect(-size / 2, -size / 4, size, size / 2, dice.choice(colours), 2, o=o), at=(x, y), turn=dice.uniform(0, 180))
+    d += ''.join(paper(x, y, dice.uniform(9, 19)) for x, y in ((dice.uniform(LEFT, RIGHT), dice.uniform(90, 640)) for _ in range(170))
+                 if abs(x - 683) > 330 + dice.random() * 200 or y < 240)
+    d += soft(d, *(paper(683 + s * dice.uniform(560, 860), dice.uniform(120, 740), dice.uniform(44, 70), .8) for s in (-1, 1) for _ in range(7)), by=4)
     d += ''.join(sparkle(x, y, r, '#FFFDF0') for x, y, r in ((216, 170, 24), (1150, 170, 24), (-6, 130, 18), (1372, 130, 18), (-110, 250, 22), (1476, 250, 22)))
     return d
 

@@ -89,7 +89,7 @@ def hub(out):
     room.stand(_reading_lamp(), -74, 600)
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 38, 640, 14, .84)
-    room.stand(_jukebox(), 1304, 612, -8, .9)
+    room.stand(_jukebox(), 1286, 612, -8, .8)
     room.stand(pot('#FFF6EC', 1.15, seed=4), 1466, 646)
     room.stand(stage(236, '#EE4A84', '#FFB4C6'), 683, 706)
     room.sunbeam(-300, -900, 600, (400, 690, 380), wide=24)
