@@ -76,7 +76,7 @@ def splash():
     y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
     lamps = np.clip(stage.min(2, keepdims=True) * 4 - 3, 0, 1)                # they shine on in the dusk
     near = np.exp(-(((x - 683) / 620) ** 2 + ((y - 560) / 330) ** 2))[..., None]
-    dusk = np.array((.7, .36, .64), np.float32)
+    dusk = np.array((.84, .5, .76), np.float32)
     light = stage * (dusk + (1 - dusk) * np.maximum(near, lamps))
 
     def shine(mask, colour, strong):

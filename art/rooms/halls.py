@@ -84,11 +84,11 @@ def hub(out):
     view.scale = [.94] * 3
     for x, wide in ((-36, 440), (962, 440)):
         room.hang(fairy_lights(wide, 44), x, 66, 30)
-    room.hang(_rounds('#FFF3E4', '#FFC22E', heart(24, '#F24C84', 10, (0, -12, 0))), 1012, 236)
-    room.hang(_rounds('#5FD6C4', '#FFF6EC', star(30, gold(), 10, (0, -12, 0))), 1010, 372)
-    room.stand(_reading_lamp(), -74, 600)
+    room.hang(_rounds('#FFF3E4', '#FFC22E', heart(24, '#F24C84', 10, (0, -12, 0))), 1214, 206)
+    room.hang(_rounds('#5FD6C4', '#FFF6EC', star(30, gold(), 10, (0, -12, 0))), 1330, 206)
+    room.stand(_reading_lamp(), 82, 602)
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
-    room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 38, 640, 14, .84)
+    room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
     room.stand(_jukebox(), 1286, 612, -8, .8)
     room.stand(pot('#FFF6EC', 1.15, seed=4), 1466, 646)
     room.stand(stage(236, '#EE4A84', '#FFB4C6'), 683, 706)

@@ -34,10 +34,11 @@ def _dressing_room():
                58, 590, 6)
     room.stand(drawers(190, 230), -168, 662, 14)
     room.hang(window(124, 250, '#FF86AE'), 834, 396)
-    room.hang(shelf(150, '#FFF6EC', hat_box(34, 44, '#6CC6F5', '#FFF6EC', (-30, -26, 0)), star(24, gold(), 14, (40, -26, 24))), 1076, 236)
-    room.hang(framed(86, 100, heart(24, '#F0487E', 12, (0, -18, 0)), gold(), '#FFF3E4'), 1076, 330)
-    room.stand(pouffe(74, 78, '#A57BEC'), 846, 650)
-    room.stand(pot('#F26A98', 1.25, seed=4), 1040, 640)
+    # between window and shelf the wall is free: there stand the signs for what she can put on
+    room.hang(shelf(150, '#FFF6EC', hat_box(34, 44, '#6CC6F5', '#FFF6EC', (-30, -26, 0)), star(24, gold(), 14, (40, -26, 24))), 1300, 236)
+    room.hang(framed(86, 100, heart(24, '#F0487E', 12, (0, -18, 0)), gold(), '#FFF3E4'), 1300, 330)
+    room.stand(pouffe(70, 76, '#A57BEC'), 838, 646)
+    room.stand(pot('#F26A98', 1.25, seed=4), 1256, 650)
     room.stand(stage(292, '#F0588C', '#FFC9D6'), 476, 694)
 
     inside = reflection(700, 620, 560, paint('#FFE0EA', .05), paint('#FFF1F5', .05), paint('#FFE3DA', .4),

@@ -11,16 +11,16 @@ from room import LEFT, WIDE, Room
 from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, painted, pane, put, ring, slab, smooth_line, thing, tube
 
 #: in the units of the map, which are smaller than those of the picture, and how large: the nearer, the larger
-LOTS = {'clinic': (-782, 44, 1.24), 'show': (-439, 76, 1.36), 'photo': (220, 72, 1.24), 'gym': (774, 28, 1.24), 'makeup': (484, -66, 1.3),
-        'cafe': (-109, -126, 1.42), 'home': (-776, -276, 1.22), 'dress': (-491, -286, 1.35), 'hair': (218, -286, 1.35), 'spa': (776, -298, 1.22)}
+LOTS = {'clinic': (-782, 74, 1.14), 'show': (-439, 76, 1.36), 'photo': (220, 72, 1.24), 'gym': (774, 28, 1.24), 'makeup': (484, -66, 1.3),
+        'cafe': (-109, -126, 1.42), 'home': (-776, -236, 1.18), 'dress': (-491, -286, 1.35), 'hair': (218, -286, 1.35), 'spa': (776, -298, 1.22)}
 EYE, VIEW = -420, 20
 
 
 def _noon(foot):
     """Sun from the upper left, and light from the whole sky."""
     room = Room(eye=EYE, foot=foot, view=VIEW)
-    room.sun('#FFE9C4', 2.6, -48, 46)
-    room.air('#DCE8FF', .8)
+    room.sun('#FFE6BA', 2.9, -48, 42)
+    room.air('#DCE8FF', .74)
     return room
 
 
@@ -206,6 +206,46 @@ def _lantern():
                  lathe([(13, 90), (0, 98)], '#7A5FC0'))
 
 
+def _parasol(x, y, first, second, r=44):
+    """Striped, over whatever is sold below it."""
+    return [tube([(x, y, 0), (x, y, 92)], 2.6, '#FFF6E6'),
+            lathe([(r, 84), (r * .6, 98), (0, 108)], first, (x, y, 0), stripes=(first, second, 10), soft=1), ball(4, gold(), (x, y, 110))]
+
+
+def _ice_cream():
+    """A cart with three kinds."""
+    return thing(box(74, 40, 34, paint('#6FD8CC', .4), 8, (0, 0, 12)), box(80, 46, 7, paint('#FFF6E6', .4), 3, (0, 0, 46)),
+                 [lathe([(13, 0), (13, 5), (0, 5)], paint('#F0588E', .4), (s * 24, -22, 13), (90, 0, 0)) for s in (-1, 1)],
+                 [[lathe([(0, 0), (7, 17)], '#E8A860', (x, -6, 53)), ball(9, paint(c, .3), (x, -6, 75))]
+                  for x, c in ((-22, '#FF9CBB'), (0, '#FFF3D0'), (22, '#8A5A3C'))], _parasol(0, 12, '#F0588E', '#FFF6E6', 52))
+
+
+def _flowers():
+    """A stall full of them."""
+    colours = '#FF5E92', '#FFC22E', '#FFFFFF', '#B480F0'
+    return thing(box(84, 34, 26, paint('#D89A5A', .2), 5), box(84, 22, 44, paint('#C98848', .2), 5, (0, 16, 0)),
+                 [[ball(10, paint('#4DBB63', .1), (x, y, z)), ball(8, paint(colours[(i + k) % 4], .2), (x, y - 6, z + 8))]
+                  for k, (y, z) in enumerate(((-6, 32), (14, 52))) for i, x in enumerate((-32, -16, 0, 16, 32))], _parasol(0, 24, '#FFC22E', '#FFF6E6', 56))
+
+
+def _fountain():
+    water, stone = paint('#7FD4FA', .8, glow=.12), paint('#FFF0DC', .3)
+    drops = [tube(smooth_line([(0, 0, 84), (r * .5 * cos(a), r * .5 * sin(a), 96), (r * cos(a), r * sin(a), 58 if r < 30 else 18)], 5), 2.2, water)
+             for r, n in ((22, 6), (46, 9)) for a in (tau * i / n for i in range(n))]
+    return thing(lathe([(66, 0), (66, 17), (58, 20), (56, 11), (0, 11)], stone, soft=1), lathe([(56, 14), (0, 14)], water),
+                 lathe([(11, 10), (8, 46), (28, 56), (26, 60), (0, 56)], stone, soft=1), lathe([(25, 59), (0, 59)], water),
+                 heart(13, '#F0588E', 8, (0, 0, 76)), drops)
+
+
+def _over_the_road(ends, colours):
+    """Little flags from one lantern to the next."""
+    (x0, y0, z), (x1, y1, _) = ends
+    line = [(x0 + (x1 - x0) * u, y0 + (y1 - y0) * u, z + 78 - 88 * u * (1 - u)) for u in (i / 16 for i in range(17))]
+    tube(line, 1.2, '#FFF6E6')
+    for i, (x, y, h) in enumerate(line[2:-1:2]):
+        slab([(-7, 0), (7, 0), (0, -15)], 2, paint(colours[i % len(colours)], .2), (x, y - 1, h), r=.6)
+
+
 def town(out):
     """The hill with its roads, trees and the lake, under a sky that is painted behind the table."""
     room, dice = _noon(300), Random(3)
@@ -244,13 +284,13 @@ def town(out):
     for x, z, size in ((-820, 300, 1.5), (-400, 360, 1.2), (60, 330, 1.), (480, 370, 1.3), (860, 310, 1.5)):
         far_cloud(size, (x, 240, ground + z), 1.4)
     lines = [[(-320, 378), (20, 410), (250, 386), (430, 440), (610, 500), (800, 470), (1000, 420), (1300, 430), (1680, 400)],
-             [(-320, 626), (60, 600), (340, 604), (830, 598), (1230, 604), (1680, 640)], [(374, 336), (372, 412)],
+             [(-320, 626), (60, 600), (340, 604), (830, 598), (1230, 604), (1680, 640)], [(374, 336), (372, 412)], [(136, 330), (150, 392)],
              [(838, 336), (842, 400), (826, 460)], [(606, 494), (598, 560), (570, 604)], [(1112, 412), (1124, 500), (1122, 596)],
              [(242, 388), (228, 490), (232, 596)]]
     roads = [[p[:2] for p in smooth_line([(*q, 0) for q in line], 12)] + [line[-1]] for line in lines]
     for k, road in enumerate(roads):
-        band(road, 24, paint('#FFF3DC', .1), 2 + k * .1)
-        band(road, 19, paint('#FFE2B8', .1), 3 + k * .1)
+        band(road, 31, paint('#FFF3DC', .1), 2 + k * .1)
+        band(road, 25, paint('#FFDFB0', .1), 3 + k * .1)
     # before each house a forecourt, on which its name stands
     soft = lambda u: abs(u) ** .55 * (1 if u > 0 else -1)                     # a circle on its way to a square
     around = [(soft(cos(a)), soft(sin(a))) for a in (tau * i / 72 for i in range(72))]
@@ -270,8 +310,8 @@ def town(out):
         (x, y, _), top = room.floor(545 + s * 50, 300), room.floor(545, 290)
         tube([(x, y, ground), (top[0], top[1], ground + 84)], 8, paint('#E8508A', .4))
     for i, (x, y, size) in enumerate(((20, 330, .7), (232, 318, .7), (470, 330, .8), (700, 336, .7), (940, 322, .6), (1130, 330, .7), (1345, 330, .8),
-                                      (-60, 350, .8), (1450, 350, .9), (-190, 330, .7), (244, 560, .8), (520, 620, .8), (712, 660, .9),
-                                      (990, 560, .9), (1060, 650, .9), (1346, 620, 1), (20, 660, 1), (1440, 690, 1.1), (206, 726, 1), (900, 740, 1),
+                                      (-60, 350, .8), (1450, 350, .9), (-190, 330, .7), (244, 560, .8), (520, 620, .8), (760, 690, .9),
+                                      (1060, 650, .9), (1346, 620, 1), (20, 660, 1), (1440, 690, 1.1), (206, 726, 1), (900, 740, 1),
                                       (1180, 750, 1.1), (-150, 700, 1.1), (-40, 800, 1.2), (196, 850, 1.1), (1380, 826, 1.2), (760, 840, 1.1))):
         room.stand(_tree(1, i), x, y, turn=i * 50, size=size * 1.15)
     for x, y in ((150, 680), (820, 680), (990, 696), (1300, 700), (60, 740), (1440, 760), (980, 440), (660, 822), (1060, 820),
@@ -291,8 +331,16 @@ def town(out):
         room.stand(_walker(coat, hair, step, skin, tails), x, y, turn=dice.uniform(-16, 16), size=.84)
     balloons = [balloon(x, 0, z, 15, c) for x, z, c in ((-16, 88, '#FFC22E'), (8, 108, '#5CC8F2'), (30, 84, '#F0588E'))]
     room.stand(thing(_walker('#E8356F', '#5A3424', 1, fair, True), put(thing(balloons), 20, -6, 34)), 722, 508, size=.9).location.z += .04
-    for x, y in ((430, 466), (226, 480), (1350, 474)):
-        room.stand(_lantern(), x, y)
+    flags = '#F0588E', '#FFC22E', '#5CB8F0', '#2EBBA8', '#9A6AE0'
+    for row in ([(64, 444), (226, 470), (404, 482)], [(690, 540), (826, 520), (968, 478)], [(1034, 470), (1180, 470), (1350, 474)],
+                [(300, 640), (452, 646), (600, 640)]):
+        lamps = [room.floor(x, y) for x, y in row]
+        for x, y in row:
+            room.stand(_lantern(), x, y)
+        for ends in zip(lamps, lamps[1:]):
+            _over_the_road(ends, flags)
+    for what, x, y, size in ((_fountain(), 706, 606, .9), (_ice_cream(), 470, 560, .82), (_flowers(), 1004, 560, .82)):
+        room.stand(what, x, y, size=size)
     boat = thing(lathe([(0, 0), (20, 2), (27, 14), (22, 12), (0, 10)], paint('#F0588E', .5), soft=1),
                  slab([(2, 16), (2, 76), (32, 20)], 3, paint('#FFFFFF', .2), r=1),
                  slab([(-3, 18), (-3, 62), (-22, 20)], 3, paint('#FFC22E', .2), r=1))

@@ -15,7 +15,7 @@ constexpr float BlinkEvery = 4, BlinkLasts = 0.11f;  // seconds
 
 static PerRun<float> blinksFrom;  // the time of the game
 
-void LivingFace::KeepEyesOpen() { *blinksFrom = Time::Now() + 0.2f; }
+void LivingFace::KeepEyesOpen(float seconds) { *blinksFrom = Time::Now() + seconds; }
 
 // Bones lie along -x and have y to their front.
 static Quaternion Turned(float aside, float up, float tilt = 0) {

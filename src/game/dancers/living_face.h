@@ -13,8 +13,8 @@ using namespace engine;
 // Turns a few bones a little further than their clip does.
 class LivingFace : public Component {
 public:
-    // A photo is about to be taken: nobody blinks from this frame's end on, for a moment.
-    static void KeepEyesOpen();
+    // A photo is about to be taken, or a curtain has opened: nobody blinks from this frame's end on, for a moment.
+    static void KeepEyesOpen(float seconds = 0.2f);
 
     void OnStart() override;
     void OnLateUpdate() override;

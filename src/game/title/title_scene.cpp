@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dancers/crew_role.h"
+#include "game/dancers/living_face.h"
 #include "game/platform/game_centre.h"
 #include "platform/phone/authorization_binding.h"
 #include "presentation/localization/game_localization.h"
@@ -123,6 +124,7 @@ void GameCoverPageManager::DrawCurtain(bool closed) {
 }
 
 void GameCoverPageManager::Uncover() {
+    LivingFace::KeepEyesOpen(6);  // they greet whoever comes
     Tween::Alpha(loadingObj, 0, 0.5f).Then([cover = loadingObj] {
         cover->SetActive(false);
         cover->Get<CanvasGroup>()->alpha = 1;
@@ -312,7 +314,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     way.push_back({-0.86f, 0.83f, 1.42f});
     way.push_back({0.605f, 0.986f, 4.463f});
     Tween::MoveLocal(introCamera->object, Path::Pulled(way), 2);
-    LookAt(introCamera, 0, 2.6f);
+    LookAt(introCamera, 0, 2);
     StopRoutine("dance");
     StartRoutine(DanceInTheMiddle(), "dance");
     co_await Seconds{0.4f};
@@ -323,7 +325,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 1).With(Ease::InOutQuad);
     // Hopping for joy, they come near enough to whisper.
     Tween::MoveLocal(she->mCharacterRootTrans, {0.2f + 0.13f * Width(), 0, 1.62f}, 1).With(Ease::InOutQuad);
-    Tween::MoveLocal(her->mCharacterRootTrans, {-0.745f - 0.1f * Width(), 0, 1.9f}, 1).With(Ease::InOutQuad);
+    Tween::MoveLocal(her->mCharacterRootTrans, {-0.715f - 0.13f * Width(), 0, 1.9f}, 1).With(Ease::InOutQuad);
     co_await Seconds{1.6f};
     soundManager->StopSoundLayer(SoundLayer::Main);
     ChangeIntroMusicVolme(0.4f);  // now they talk
