@@ -325,15 +325,16 @@ def town(out):
     for x, y, coat, hair, skin, step, tails in (
             (466, 454, '#F0588E', '#8A4A2A', fair, 1, True), (500, 460, '#5CB8F0', '#F2B33A', fair, -1, False),
             (250, 446, '#9A6AE0', '#3A2A3E', brown, 1, True), (-14, 416, '#FFC22E', '#8A4A2A', fair, 1, False),
-            (612, 590, '#1DB5A2', '#F2B33A', fair, 1, True), (454, 606, '#FF7A5E', '#3A2A3E', dark, -1, True),
+            (612, 590, '#1DB5A2', '#F2B33A', fair, 1, True), (1378, 452, '#FF7A5E', '#3A2A3E', dark, -1, True),
             (980, 612, '#F0588E', '#3A2A3E', brown, -1, False), (1100, 538, '#5CB8F0', '#D8703A', fair, -1, True),
             (1134, 546, '#FFC22E', '#3A2A3E', dark, 1, False), (1330, 440, '#9A6AE0', '#8A4A2A', fair, 1, True)):
         room.stand(_walker(coat, hair, step, skin, tails), x, y, turn=dice.uniform(-16, 16), size=.84)
     balloons = [balloon(x, 0, z, 15, c) for x, z, c in ((-16, 88, '#FFC22E'), (8, 108, '#5CC8F2'), (30, 84, '#F0588E'))]
     room.stand(thing(_walker('#E8356F', '#5A3424', 1, fair, True), put(thing(balloons), 20, -6, 34)), 722, 508, size=.9).location.z += .04
+    # behind those who walk there, or they would look through the flags
     flags = '#F0588E', '#FFC22E', '#5CB8F0', '#2EBBA8', '#9A6AE0'
-    for row in ([(64, 444), (226, 470), (404, 482)], [(690, 540), (826, 520), (968, 478)], [(1034, 470), (1180, 470), (1350, 474)],
-                [(300, 640), (452, 646), (600, 640)]):
+    for row in ([(64, 398), (226, 420), (404, 436)], [(690, 490), (826, 470), (968, 440)], [(1034, 434), (1180, 432), (1376, 428)],
+                [(300, 640), (440, 646), (566, 640)]):
         lamps = [room.floor(x, y) for x, y in row]
         for x, y in row:
             room.stand(_lantern(), x, y)
