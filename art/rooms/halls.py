@@ -67,10 +67,10 @@ def _reading_lamp():
                  lathe([(66, 316), (44, 404), (42, 404)], paint('#FFE2A4', .2, glow=1.15, ends='#FFF6DC'), soft=1))
 
 
-def _rounds(colour, rim, *what):
-    """A round picture on the wall."""
-    return thing(lathe([(54, 0), (54, 8), (44, 12), (44, 6), (0, 6)], paint(rim, .45), (0, 0, 0), (90, 0, 0)),
-                 lathe([(44, 0), (0, 0.5)], paint(colour, .2), (0, -7, 0), (90, 0, 0)), what)
+def _medal():
+    """A round picture of a heart."""
+    return thing(lathe([(66, 0), (66, 9), (54, 14), (54, 7), (0, 7)], paint('#FFC22E', .45), (0, 0, 0), (90, 0, 0)),
+                 lathe([(54, 0), (0, .5)], paint('#FFF3E4', .2), (0, -8, 0), (90, 0, 0)), heart(30, '#F24C84', 12, (0, -14, 0)))
 
 
 def hub(out):
@@ -84,12 +84,11 @@ def hub(out):
     view.scale = [.94] * 3
     for x, wide in ((-36, 440), (962, 440)):
         room.hang(fairy_lights(wide, 44), x, 66, 30)
-    room.hang(_rounds('#FFF3E4', '#FFC22E', heart(24, '#F24C84', 10, (0, -12, 0))), 1214, 206)
-    room.hang(_rounds('#5FD6C4', '#FFF6EC', star(30, gold(), 10, (0, -12, 0))), 1330, 206)
+    room.hang(_medal(), 1298, 196)
     room.stand(_reading_lamp(), 82, 602)
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
-    room.stand(_jukebox(), 1286, 612, -8, .8)
+    room.stand(_jukebox(), 1297, 612, -8, .75)
     room.stand(pot('#FFF6EC', 1.15, seed=4), 1466, 646)
     room.stand(stage(236, '#EE4A84', '#FFB4C6'), 683, 706)
     room.sunbeam(-300, -900, 600, (400, 690, 380), wide=24)
