@@ -123,13 +123,6 @@ def cup(size=1.):
     return whole
 
 
-def trunk(wide, colour, band):
-    high, deep = wide * .56, wide * .5
-    return thing(box(wide, deep, high * .6, paint(colour, .3), 12), cushion(wide, deep, high * .84, paint(colour, .3), (0, 0, high * .2), puffy=.16),
-                 [box(wide * .075, deep + 10, high * 1.06, band, 6, (s * wide * .32, 0, 0)) for s in (-1, 1)],
-                 star(wide * .11, gold(), 12, (0, -deep / 2 - 6, high * .56)))
-
-
 def stage(r, colour, top):
     """Where she stands: a low round stage with lamps around it."""
     high, lamps = 16, 28

@@ -67,12 +67,6 @@ def _reading_lamp():
                  lathe([(66, 316), (44, 404), (42, 404)], paint('#FFE2A4', .2, glow=1.15, ends='#FFF6DC'), soft=1))
 
 
-def _medal():
-    """A round picture of a heart."""
-    return thing(lathe([(66, 0), (66, 9), (54, 14), (54, 7), (0, 7)], paint('#FFC22E', .45), (0, 0, 0), (90, 0, 0)),
-                 lathe([(54, 0), (0, .5)], paint('#FFF3E4', .2), (0, -8, 0), (90, 0, 0)), heart(30, '#F24C84', 12, (0, -14, 0)))
-
-
 def hub(out):
     """Her own hall in the morning: friends behind a round window, the door to the stage, an armchair, and music."""
     room = _morning()
@@ -84,7 +78,6 @@ def hub(out):
     view.scale = [.94] * 3
     for x, wide in ((-36, 440), (962, 440)):
         room.hang(fairy_lights(wide, 44), x, 66, 30)
-    room.hang(_medal(), 1298, 196)
     room.stand(_reading_lamp(), 82, 602)
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
