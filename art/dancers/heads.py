@@ -278,7 +278,7 @@ def teams(folder, scratch):
 
 
 #: from how near each choice for her face is seen: to her left, up, and degrees; of what shapes her face also its place among the four
-CHOICES = {'skin': (0, 1.03, 7.2), 'face': (0, 1.018, 6.0, 1), 'nose': (0, 1.0230, 4.5, 2), 'mouth': (0, .968, 2.7, 0), 'eye': (.0605, 1.0555, 2.22, 3),
+CHOICES = {'skin': (0, 1.03, 7.2), 'face': (0, 1.018, 6.0, 1), 'nose': (0, 1.0110, 2.9, 2), 'mouth': (0, .968, 2.7, 0), 'eye': (.0605, 1.0555, 2.22, 3),
            'eyecolor': (.0605, 1.0555, 2.22), 'eyebrow': (.0590, 1.080, 2.55)}
 
 
@@ -291,7 +291,8 @@ def choices(folder, scratch):
             face = [i if [part] == place else choice for part, choice in enumerate(plain)]
             worn = wears | ({kind: name} if colours else {})
             hair = {'skin': ['hair_001_1'], 'face': ['hair_009_1']}.get(kind, [])  # it would only be a dark corner beside a nose
-            who = person(SKIN[i if kind == 'skin' else 1], '', face, ' '.join([*worn.values(), *hair, 'top_001_1']), clip='face_stay', file='', time=0)
+            still = {'clip': 'face_close', 'time': .3} if kind == 'nose' else {'clip': 'face_stay', 'time': 0}     # open eyes would outshine a nose
+            who = person(SKIN[i if kind == 'skin' else 1], '', face, ' '.join([*worn.values(), *hair, 'top_001_1']), file='', **still)
             cells[name] = {'camera': (x, y, 2.6), 'target': (x, y, 0), 'view': view, 'ground': '#ffd3e0', 'dancers': [who]}
     edge = Image.new('L', (640, 640))
     ImageDraw.Draw(edge).rounded_rectangle((8, 8, 631, 631), 150, 255)

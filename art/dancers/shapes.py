@@ -56,9 +56,9 @@ def middle(p):
 
 
 def nose(*fields):
-    """Changes of the nose leave the upper lip where it is."""
+    """Changes of the nose leave the upper lip where it is, and the lids, or a large one would cover their inner corners."""
     def shift(p):
-        return sum(f(p) for f in fields) * smooth(p[:, 2], .9965, 1.0060)[:, None]
+        return sum(f(p) for f in fields) * (smooth(p[:, 2], .9965, 1.0060) * smooth(round_eye(p, Face)[0], 1.20, 1.75))[:, None]
     return shift
 
 
