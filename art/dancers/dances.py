@@ -241,9 +241,9 @@ PETAL = """
         11 L:stand middle crouch cross smile
         12 leap split high laugh
         13! stand dip soft smile
-        14! knee-down L:kneel L:out R:slide laugh
-        15.5~ L:high R:high face
-        17 rise stand bowl
+        14! knee-down L:kneel high lean-L laugh
+        15.5~ lean-R face
+        17 rise stand middle bowl
         18! R:ahead wing proud laugh
         19 R:stand dip soft smile"""
 FLOWER = {
@@ -390,7 +390,7 @@ ASIDE = 'straight stand side-L low hip-R L:tap look-R smile'
 AWAY = 'straight L:side R:stand hip-L L:hip R:high home away smile'
 #: how each of the six waits: all begin ready, then everybody has a character and a measure of her own. The leader claps and winks, the star poses, the
 #: merry one cannot keep her feet still, the athlete stretches and jumps; then come the ballet girl and the disco girl.
-WAITS = [(4., 8, """
+WAITS = [(4.4, 8, """
              .6! hip-L L:out R:wave cock-R laugh
              1.8! hip-R
              3! middle face dip pom-clap content
@@ -404,7 +404,7 @@ WAITS = [(4., 8, """
              5! L:stand middle face dip soft content
              6! R:hip L:wave hip-L wink
              7.6 perk middle awake smile"""),
-         (5., 10, """
+         (5.2, 10, """
              .7! L:knee fist laugh
              1.8! L:stand R:knee
              3! R:stand L:knee cock-L wow

@@ -74,7 +74,7 @@ ARMS = {
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
     'chest':  hand_at(-.010, .095, .812, flare=.35, palm=-10, wrist=0, curl=16),            # flat on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
-    'hankie': hand_at(.270, .090, .930, flare=-.3, palm=-40, wrist=0, curl=88),             # waved for help: the cloth hangs free beside arm and face
+    'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for help: the cloth hangs free beside arm and face
     'hem':    dict(up=41, ahead=24, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest above the skirt, which has room for a pom-pom
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
 }
