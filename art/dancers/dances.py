@@ -8,7 +8,7 @@ from collections import Counter
 
 from words import TRUNK, Clip, bounce, breathe, shake, sway
 
-READY = 'straight stand perk ready smile'
+READY = 'straight stand perk ready laugh'
 #: a face for every movement whose line names none, taken in turn
 FELT = {'clap': ('laugh', 'content', 'smile wink'), 'crouch': ('oh',), 'leap': ('wow', 'laugh'), 'passe': ('content',), 'proud': ('content',),
         'skirt': ('content', 'shy'), '': ('smile',)}
@@ -445,7 +445,7 @@ FRAME = {
         2 home leap split high laugh
         3! stand deep skirt smile
         4! rise R:side pop-R R:hip L:wave
-        5 R:stand pom-clap dip middle
+        5 R:stand pom-clap dip middle laugh
         6 {READY}"""),
     'enter02': Clip(3., 6, f"""
         0 {AWAY}
