@@ -13,13 +13,13 @@ from keep import put
 #: from Blender's space, z up, to the file's, y up
 UPRIGHT = Matrix(((1, 0, 0), (0, 0, 1), (0, -1, 0)))
 #: how far (in half radians) a turn may lie beside the solved one, by the beginning of the bone's last word
-CLOSE = {'Lock': .010, 'Tail': .010, 'Skirt': .010, 'Fingers': .014, 'Thumb': .020, 'Pointer': .020, 'Tips': .030, 'Lid': .014, 'Forearm': .004, 'Hand': .006,
+CLOSE = {'Lock': .013, 'Tail': .013, 'Skirt': .012, 'Fingers': .020, 'Thumb': .026, 'Pointer': .024, 'Tips': .036, 'Lid': .014, 'Forearm': .005, 'Hand': .008,
          'Brow': .006, 'Smile': .006, 'Jaw': .007, 'Eye': .012}
 STEPS = (6, 4, 3, 2)
 
 
 def closeness(bone):
-    return next((far for part, far in CLOSE.items() if part in bone), .0018)
+    return next((far for part, far in CLOSE.items() if part in bone), .0020)
 
 
 def turn_to(matrix):
