@@ -335,10 +335,11 @@ def tripod(high, colour='#8F7BEA'):
 
 
 def softbox(high, wide=170, tall=130):
-    """A lamp for photographs; it leans down to her."""
+    """Bulbs in a box, to take photographs by; it leans down to her."""
     rim = '#8F7BEA'
     front = thing(box(wide, 20, tall, paint(rim, .4), 10, (0, 0, -tall / 2)),
-                  box(wide - 22, 4, tall - 22, paint('#FFF3D8', glow=1.15), 2, (0, -11, -tall / 2 + 11)),
+                  box(wide - 22, 4, tall - 22, paint('#B23C8E', .3), 2, (0, -11, -tall / 2 + 11)),
+                  [ball(11, paint('#FFD98A', glow=.95), (x * (wide - 22) / 3, -18, z * (tall - 34) / 4)) for x in (-1, 0, 1) for z in (-1.5, -.5, .5, 1.5)],
                   mesh([(-wide / 2 + 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, tall / 2 - 8),
                         (-wide / 2 + 8, 8, tall / 2 - 8), (-20, 70, -20), (20, 70, -20), (20, 70, 20), (-20, 70, 20)],
                        [(0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7), (4, 5, 6, 7)], paint(rim, .3)))

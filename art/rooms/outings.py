@@ -155,7 +155,7 @@ def spa_foam(out):
 def photo_studio(out):
     """A magazine or she herself stands in the middle."""
     room = Room(eye=330, foot=560, view=42)
-    room.walls(-40, 1406, 0, paint('#FFD3E2', .05), paint('#F9B6D2', .05), paint('#FFDCE4', .55), CREAM)
+    room.walls(-40, 1406, 0, paint('#FFD3E2', .05), paint('#F9B6D2', .05), paint('#F6B8CE', .55), CREAM)
     room.stripes(-40, 1406, 0, 540, 66, paint('#FFE0EA', .05))
     room.stand(paper(470, 470, '#F6E4F4'), 683, 566)
     room.stand(softbox(246, 112, 170), 318, 626, 20)
