@@ -113,17 +113,12 @@ def ball_pool(r, colours, rim):
     """Full of little balls, heaped up in its middle; its padded wall has two colours."""
     dice, balls, high = Random(6), [], 58
     for i in range(300):
-        far = (i / 300) ** .5
-        a = i * 2.4
+        far, a = (i / 300) ** .5, i * 2.4
         balls.append(ball(dice.uniform(17, 20), paint(colours[dice.randrange(len(colours))], .6),
                           (r * .9 * far * cos(a), r * .9 * far * sin(a), high - 12 + 52 * (1 - far * far) + dice.uniform(-5, 5))))
-    count, pads = 14, []
-    for i in range(count):
-        arc = [tau * (i + k / 8) / count for k in range(9)]
-        colour = paint(rim[i % 2], .35)
-        pads.append(tube([(r * cos(a), r * sin(a), high - 8) for a in arc], 17, colour))
-        pads.append(tube([(r * cos(a), r * sin(a), 20) for a in arc], 22, colour))
-    return thing(balls, pads)
+    arcs = [[tau * (i + k / 8) / 14 for k in range(9)] for i in range(14)]
+    return thing(balls, [tube([(r * cos(a), r * sin(a), z) for a in arc], thick, paint(rim[i % 2], .35))
+                         for i, arc in enumerate(arcs) for z, thick in ((high - 8, 17), (20, 22))])
 
 
 def slide(long, high, colour, steps):
@@ -160,8 +155,8 @@ def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', ring='#9C8
         arc = [tau * (i + k / 6) / count for k in range(7)]
         pads.append(tube([(*edge(a, .96), high - 5) for a in arc], 10, paint(pad[i % 2], .35)))
     plate = lambda r, z, colour: mesh([(*edge(tau * i / 72, r), z) for i in range(72)], [tuple(range(72))], colour)
-    star = mesh([(x * k, y * k, high - 3) for k, (x, y) in ((.62, (wide / 2 * u / 100, deep / 2 * v / 100)) for u, v in star_line(100))],
-                [tuple(range(len(star_line(100))))], paint('#FFD75E', .3))
+    points = [(wide * .0031 * x, deep * .0031 * y, high - 3) for x, y in star_line(100)]
+    star = mesh(points, [tuple(range(len(points)))], paint('#FFD75E', .3))
     return thing(plate(.96, high - 6, paint(bed, .3)), painted(plate(.8, high - 5, paint(ring, .3))), painted(plate(.72, high - 4, paint(bed, .3))),
                  painted(star), pads,
                  [tube([(*edge(a, .9), high - 8), (*edge(a, .93), 2)], 6, paint('#F2EAFF', .6)) for a in (tau * (i + .5) / 8 for i in range(8))])
@@ -339,7 +334,8 @@ def softbox(high, wide=170, tall=130):
     rim = '#8F7BEA'
     front = thing(box(wide, 20, tall, paint(rim, .4), 10, (0, 0, -tall / 2)),
                   box(wide - 22, 4, tall - 22, paint('#B23C8E', .3), 2, (0, -11, -tall / 2 + 11)),
-                  [ball(11, paint('#FFD98A', glow=.95), (x * (wide - 22) / 3, -18, z * (tall - 34) / 4)) for x in (-1, 0, 1) for z in (-1.5, -.5, .5, 1.5)],
+                  [ball(11, paint('#FFD98A', glow=.95), (x * (wide - 22) / 3, -18, z * (tall - 34) / 4))
+                   for x in (-1, 0, 1) for z in (-1.5, -.5, .5, 1.5)],
                   mesh([(-wide / 2 + 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, tall / 2 - 8),
                         (-wide / 2 + 8, 8, tall / 2 - 8), (-20, 70, -20), (20, 70, -20), (20, 70, 20), (-20, 70, 20)],
                        [(0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7), (4, 5, 6, 7)], paint(rim, .3)))

@@ -2,12 +2,12 @@
 from math import cos, sin, tau
 from random import Random
 
-from fittings import (CREAM, WHITE, awning, ball_pool, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard, cupcake, duck,
-                      foam, glazed, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sunlight, tall_jar, teddy, tiles, towel, trampoline,
-                      tub, umbrella, wall_bars)
+from fittings import (CREAM, WHITE, awning, ball_pool, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard,
+                      cupcake, duck, foam, glazed, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sunlight, tall_jar, teddy, tiles,
+                      towel, trampoline, tub, umbrella, wall_bars)
 from furniture import balloon, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
 from room import Room
-from shapes import ball, box, circle_line, lathe, mesh, paint, pane, put, ring, rounded, sheet, thing, tube
+from shapes import ball, box, circle_line, mesh, paint, pane, put, ring, sheet, thing, tube
 
 
 def _daylight(room, left, above, air):
@@ -61,12 +61,13 @@ def gym(out):
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
     room.hang(window(400, 372, rim=CREAM), 683, 470, 14)
     for x in (560, 690):                                              # the sun comes in behind her
-        sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, 530), (-26, 628), (90, 628), (112, 530))], paint('#FFE3C0', .6))
+        sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, 530), (-26, 628), (90, 628), (112, 530))],
+                 paint('#FFE3C0', .6))
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
     room.hang(wall_bars(150, 340, colours), 372, 500, 6)
     room.hang(climbing_wall(330, 390, '#FFD9C2', colours), 1092, 500, 8)
     room.hang(thing(garland(330, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), [ball(8, gold(), (x, 0, 1)) for x in (0, 330)]), 118, 74, 12)
-    room.stand(slide(270, 350, '#FFB92E', '#FF7FA4'), -64, 568, -14)
+    room.stand(slide(240, 300, '#FFB92E', '#FF7FA4'), -4, 568, -14)
     room.stand(ball_pool(182, ['#F2487E', '#FFB400', '#1FA8E8', '#6B50DD', '#22B583', '#FF7A2E'], ('#FF8FB2', '#FFF0DC')), 236, 600)
     room.stand(trampoline(400, 230, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1150, 546)
     room.stand(striped_ball(34, '#8F7BEA'), 960, 560)
