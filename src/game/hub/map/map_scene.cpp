@@ -42,6 +42,9 @@ void GameImageMapSceneManager::OnStart() {
     // Every screen shows the whole town, which stands in its middle where the way in ends; beyond it is some land to look at.
     const float scale = std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1860, 0.55f, 0.77f);
     UIMapMiddleTrans->SetScale(scale);
+    // Names stay as large as one can read.
+    for (const Ref<GameLoadLevelMapButtonView>& house : UIMapMiddleTrans->AllBelow<GameLoadLevelMapButtonView>())
+        if (const Ref<Object> title = house->object->Parent()->Child("Title")) title->SetScale(std::max(0.8f / scale, 1.f));
     Canvas::LayOut();
     rest_ = moveParent->WorldPosition().x;
     reach_ = std::abs(imageTopLeft->WorldPosition().x - topLeft->WorldPosition().x);
