@@ -18,7 +18,7 @@ void DesignDanceSaveView::MakeRoom(bool forStar) {
         object->SetAnchoredPosition({-136, 318});
     }
     if (narrow && forStar) flight->MakeRoom({.top = 160, .right = 370, .bottom = 180});
-    else if (narrow) flight->MakeRoom({.top = 262, .bottom = 176});
+    else if (narrow) flight->MakeRoom({.top = 270, .bottom = 176});
     else flight->MakeRoom({.top = 160, .right = 510, .bottom = 180});
 }
 
