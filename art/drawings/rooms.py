@@ -138,7 +138,7 @@ def hub_soft():
     for part in ('inside', 'frame'):
         photo(f'MainScene/door-{part}.svg', 683 - 358, -10, 260, 420)
     room = room.convert('RGB')
-    far = Image.blend(room.filter(ImageFilter.GaussianBlur(9)), Image.new('RGB', room.size, '#A03070'), .18)
+    far = Image.blend(room.filter(ImageFilter.GaussianBlur(9)), Image.new('RGB', room.size, '#C04A60'), .1)
     near = Image.new('L', room.size, 0)
     ImageDraw.Draw(near).ellipse((683 - LEFT - 262, 630, 683 - LEFT + 262, 860), fill=255)
     far.paste(room, (0, 0), near.filter(ImageFilter.GaussianBlur(10)))
