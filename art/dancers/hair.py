@@ -253,8 +253,8 @@ def swept_fringe(tied=False, close=0.):
 
 
 def long_hair(wave=0.):
-    """From a parting over her left eye, long and soft: a fringe swept over her forehead, locks of different thickness over each shoulder, a few thin
-    ones on top, and a mane down her back. `wave` is how deep its waves are."""
+    """From a parting over her left eye, long and soft: a fringe swept over her forehead, locks of different thickness over each shoulder
+    and a mane down her back. `wave` is how deep its waves are."""
     lower = [[(.122, .012, .985), (.128, .034, .935), (.126, .050, .885), (.114, .058, .842), (.096, .062, .812)],
              [(.132, .036, .985), (.138, .052, .935), (.134, .064, .885), (.118, .072, .832), (.097, .076, .786)],
              [(.126, .074, .985), (.130, .084, .935), (.122, .094, .885), (.105, .100, .822), (.080, .098, .764)],
