@@ -161,7 +161,7 @@ def shining(row):
     small = row.width // 4, row.height // 4
     colour = Image.composite(row.convert('RGB'), Image.new('RGB', row.size), lit).resize(small, Image.Resampling.BOX).filter(ImageFilter.MaxFilter(9))
     halo = colour.point(lambda x: min(255, x * 2)).filter(ImageFilter.GaussianBlur(3)).resize(row.size)
-    halo.putalpha(lit.filter(ImageFilter.GaussianBlur(9)).point(lambda x: min(130, x * 3)))
+    halo.putalpha(lit.filter(ImageFilter.GaussianBlur(9)).point(lambda x: min(200, x * 4)))
     halo.alpha_composite(row)
     return halo
 
@@ -171,10 +171,10 @@ def against_light(row):
     look cut out."""
     alpha = row.getchannel('A')
     edge = ImageChops.multiply(solid(row), ImageChops.invert(alpha.filter(ImageFilter.MinFilter(7)).filter(ImageFilter.GaussianBlur(6))))
-    dark = Image.blend(row.convert('RGB'), ImageChops.multiply(row.convert('RGB'), Image.new('RGB', row.size, '#6A58C8')), .72)
+    dark = Image.blend(row.convert('RGB'), ImageChops.multiply(row.convert('RGB'), Image.new('RGB', row.size, '#8A78E8')), .62)
     thin = ImageChops.subtract(alpha, solid(row))                                   # what they hold shines by itself
     dark = Image.composite(row.convert('RGB'), dark, thin)
-    row = Image.composite(ImageChops.screen(dark, Image.new('RGB', row.size, '#FFC08C')), dark, edge.point(lambda x: round(x * .9)))
+    row = Image.composite(ImageChops.screen(dark, Image.new('RGB', row.size, '#FFC08C')), dark, edge)
     row.putalpha(alpha)
     return row
 

@@ -100,8 +100,11 @@ void TapRing::ShowHit(TapTarget& target, TapScore score) {
 
 Routine TapRing::FlyToScore(Ref<Particles> trail, Ref<Particles> burst, int points) {
     trail->Play();
-    Tween::Move(Ref<Object>(trail->object), scorePlace_, 0.5f);
-    Tween::Move(Ref<Object>(burst->object), scorePlace_, 0.5f);
+    for (const Ref<Particles>& sparks : {trail, burst}) {
+        // Over the floor and then up, past the faces.
+        const Vector3 from = sparks->object->WorldPosition(), corner(scorePlace_.x, from.y, from.z);
+        Tween::Move(Ref<Object>(sparks->object), Path::Pulled({from, corner, corner, scorePlace_}), 0.5f);
+    }
     co_await Seconds{0.5f};
     trail->Stop();
     burst->Play();
