@@ -14,7 +14,7 @@ static const Registered<ShowJudge> showJudge;
 static constexpr float away = -1000;
 
 // How wide a speaker is with her words, and how high a curtain and the audience are.
-static constexpr float Column = 424, Curtain = 76, Rows = 112;
+static constexpr float Column = 424, Curtain = 76, Rows = 142;
 
 // At the edge of the screen, however wide it is.
 float ShowJudge::AtEdge(float inside) const { return Canvas::Above(*votingJudgeUIParent)->Size().x / 2 - inside; }
