@@ -11,8 +11,14 @@ using namespace framework;
 
 class StageAudience : public Component {
 public:
+    bool onlyIfNarrow = false;
+    static void Describe(auto& type) { FIELDS(type, onlyIfNarrow); }
+
     void OnStart() override {
-        if (const Ref<Canvas> canvas = Canvas::Above(*object)) object->SetScale(std::clamp(asDrawn / canvas->Size().x, 1.f, 1.45f));
+        const Ref<Canvas> canvas = Canvas::Above(*object);
+        if (!canvas) return;
+        object->SetScale(std::clamp(asDrawn / canvas->Size().x, 1.f, 1.45f));
+        if (onlyIfNarrow && !canvas->IsNarrow()) object->SetActive(false);
     }
 
 private:
