@@ -33,7 +33,7 @@ def stage_1(out):
 
 
 def stage_2(out):
-    s = Stage(('#3D3FB0', '#5B5ED8', '#7FE0FF'), ('#FF9A8A', '#B0489C', '#1C1A6E'), ('#FFB0E0', '#8AD2FF', '#FFF0C0', '#8AD2FF', '#FFB0E0'))
+    s = Stage(('#5A2AA0', '#7A3CC4', '#7FE0FF'), ('#FF9A8A', '#B0489C', '#1C1A6E'), ('#FFB0E0', '#8AD2FF', '#FFF0C0', '#8AD2FF', '#FFB0E0'))
     dice = Random(4)
     s.back(thing(ball(70, paint('#FFE2A0', .5, glow=.8))), 800, 170, 820)
     walls = [('#7A5CE0', '#FFD27A'), ('#4F6AE0', '#FFE9A0'), ('#B05CD8', '#FFC45A'), ('#E0609C', '#FFE9A0'), ('#3FA0D8', '#FFE27A')]
