@@ -55,7 +55,7 @@ FLOORS = {
     3: ([(outline(heart(470)), .30)], 'coral', 1.36),
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
 }
-POLISH = {'indigo': ('#6C8CFF', '#3448C8', '#161E80'), 'raspberry': ('#FF9CC4', '#DC4A8C', '#96206A'), 'coral': ('#FFC4D8', '#F87AA8', '#CC3C78'),
+POLISH = {'indigo': ('#6C8CFF', '#3448C8', '#161E80'), 'raspberry': ('#FF9CC4', '#DC4A8C', '#96206A'), 'coral': ('#FF9AC0', '#E04A8C', '#961C66'),
           'gold': ('#FFEE9A', '#FFC840', '#F08A2E')}
 
 
