@@ -66,35 +66,37 @@ def hem(d, y=30, colour='#C92C66', deep='#8E1448'):
     d += scallops(LEFT - 31, LEFT - 31 + 114 * 17, y - 4, 114, 26, d.fade(deep, colour))
 
 
+def photograph(name):
+    """The photograph in a picture of `../rooms`, a pixel for a unit, as numbers from 0 to 1."""
+    import numpy as np
+    photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', (RESOURCES / f'Backdrops/{name}.svg').read_text())[1])))
+    return np.asarray(photo.convert('RGB').resize((WIDE, 768), Image.Resampling.LANCZOS), np.float32) / 255
+
+
+def developed(light, quality=88, sharp=1):
+    """Such numbers as a picture that fills a backdrop."""
+    photo, file = Image.fromarray((255 * light.clip(0, 1)).astype('uint8')), io.BytesIO()
+    photo.resize((round(WIDE * sharp), round(768 * sharp)), Image.Resampling.LANCZOS).save(file, 'JPEG', quality=quality)
+    return f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(file.getvalue()).decode()}"/>'
+
+
 @place
 def splash():
-    """The stage of the title at the moment of the applause: dim around, and all light on those who stand there."""
+    """The stage of the title at the moment of the applause: its own full colours, deeper towards the edges, so that all look at those who stand there."""
     import numpy as np
-    photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', (RESOURCES / 'Backdrops/title.svg').read_text())[1]))).convert('RGB')
-    photo = photo.resize((WIDE, 768), Image.Resampling.LANCZOS).filter(ImageFilter.GaussianBlur(1.1))
-    stage = np.asarray(photo, np.float32) / 255
+    light = photograph('title')
     y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
-    lamps = np.clip(stage.min(2, keepdims=True) * 4 - 3, 0, 1)                # they shine on in the dusk
-    near = np.exp(-(((x - 683) / 620) ** 2 + ((y - 560) / 330) ** 2))[..., None]
-    dusk = np.array((.84, .5, .76), np.float32)
-    light = stage * (dusk + (1 - dusk) * np.maximum(near, lamps))
-
-    def shine(mask, colour, strong):
-        nonlocal light
-        light = 1 - (1 - light) * (1 - np.asarray(mask, np.float32)[..., None] / 255 * strong * np.array(colour, np.float32))
-    # behind them it is as bright as day, and rays run out from there
-    turn, away = np.arctan2(y - 470, x - 683), np.hypot((x - 683) / 1.35, y - 470)
-    shine(255 * np.exp(-(away / 330) ** 2), (1, .78, .42), .7)
-    shine(255 * np.clip(.5 + 1.6 * np.sin(turn * 22), 0, 1) * np.exp(-away / 420) * np.clip(away / 120, 0, 1), (1, .8, .62), .34)
-    for top, foot, colour in ((-60, 300, (1, .9, .7)), (1426, 1066, (1, .9, .7)), (300, 560, (1, .72, .92)), (1066, 806, (1, .72, .92))):
+    lamps = np.clip(light.min(2, keepdims=True) * 2.5 - 1.5, 0, 1)            # they shine on
+    near = np.exp(-(((x - 683) / 700) ** 2 + ((y - 420) / 440) ** 2) ** 2)[..., None]
+    dusk = np.array((.9, .72, .88), np.float32)
+    light = light * (dusk + (1 - dusk) * np.maximum(near, lamps))
+    for top, foot, colour in ((-60, 250, (1, .84, .6)), (1426, 1116, (1, .84, .6))):
         cone = Image.new('L', (WIDE, 768))
-        ImageDraw.Draw(cone).polygon([(top - LEFT - 14, -10), (top - LEFT + 14, -10), (foot - LEFT + 130, 720), (foot - LEFT - 130, 720)], fill=255)
-        shine(np.asarray(cone.filter(ImageFilter.GaussianBlur(12)), np.float32) * np.clip(1.05 - y / 760, 0, 1), colour, .5)
-    shine(255 * np.clip(1.5 - 1.5 * np.hypot((x - 683) / 640, (y - 700) / 92), 0, 1), (1, .95, .86), .7)
-    file = io.BytesIO()
-    Image.fromarray((255 * np.clip(light, 0, 1)).astype(np.uint8)).save(file, 'JPEG', quality=88)
+        ImageDraw.Draw(cone).polygon([(top - LEFT - 14, -10), (top - LEFT + 14, -10), (foot - LEFT + 120, 720), (foot - LEFT - 120, 720)], fill=255)
+        shine = np.asarray(cone.filter(ImageFilter.GaussianBlur(12)), np.float32) / 255 * np.clip(1 - y / 700, 0, 1)
+        light = 1 - (1 - light) * (1 - shine[..., None] * .3 * np.array(colour, np.float32))
     d = picture('The very first picture: the stage of the title in the light of the applause. She and her friends stand on it.')
-    d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(file.getvalue()).decode()}"/>'
+    d += developed(light)
     dice, colours = Random(7), ('#FFD24A', '#FF6FA8', '#6FE0CD', '#B98CFF', '#8AD2FF', '#FFFFFF')
     paper = lambda x, y, size, o=1: group(rect(-size / 2, -size / 4, size, size / 2, dice.choice(colours), 2, o=o), at=(x, y), turn=dice.uniform(0, 180))
     d += ''.join(paper(x, y, dice.uniform(9, 19)) for x, y in ((dice.uniform(LEFT, RIGHT), dice.uniform(90, 640)) for _ in range(170))
@@ -127,7 +129,9 @@ def hub_mask():
 
 @place
 def hub_soft():
-    """Room, balcony and door as an eye sees them that looks at her; her round stage stays clear."""
+    """Room, balcony and door in the evening, as an eye sees them that looks at her: lamps are warm discs, and only her round stage stays clear."""
+    import numpy as np
+
     def photo(file, x, y, wide, high):
         png = subprocess.run(['rsvg-convert', '-w', str(wide), '-h', str(high), RESOURCES / file], stdout=subprocess.PIPE, check=True).stdout
         part = Image.open(io.BytesIO(png)).convert('RGBA')
@@ -136,16 +140,26 @@ def hub_soft():
     photo('Backdrops/hub.svg', 683, 0, WIDE, 768)
     photo('Backdrops/hub-sill.svg', 683, -100, 480, 176)
     for part in ('inside', 'frame'):
-        photo(f'MainScene/door-{part}.svg', 683 - 358, -10, 260, 420)
-    room = room.convert('RGB')
-    far = Image.blend(room.filter(ImageFilter.GaussianBlur(9)), Image.new('RGB', room.size, '#C04A60'), .1)
+        photo(f'MainScene/door-{part}.svg', 683 - 389, -40, 224, 361)
+    day = np.asarray(room.convert('RGB'), np.float32) / 255
+    y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
+    lamps = np.clip(day.min(2, keepdims=True) * 5 - 4, 0, 1) * ((y < 560) & ((np.hypot(x - 683, y - 330) > 226) | (y > 470)))[..., None]
+    evening = day ** 2.2 * np.array((.2, .17, .46), np.float32) + lamps * np.array((1.5, .9, .5), np.float32)
+
+    def out_of_focus(light, r):
+        """Every point becomes a disc."""
+        edge = 2 * r
+        light = np.pad(light, ((edge, edge), (edge, edge), (0, 0)), 'edge')
+        v, u = np.mgrid[:light.shape[0], :light.shape[1]]
+        disc = np.clip(r + .5 - np.hypot(np.minimum(u, light.shape[1] - u), np.minimum(v, light.shape[0] - v)), 0, 1)
+        seen = np.fft.irfft2(np.fft.rfft2(light, axes=(0, 1)) * np.fft.rfft2(disc / disc.sum())[..., None], light.shape[:2], axes=(0, 1))
+        return seen[edge:-edge, edge:-edge].clip(0, 1)
+    far = out_of_focus(evening, 13) ** (1 / 2.2)
     near = Image.new('L', room.size, 0)
     ImageDraw.Draw(near).ellipse((683 - LEFT - 262, 630, 683 - LEFT + 262, 860), fill=255)
-    far.paste(room, (0, 0), near.filter(ImageFilter.GaussianBlur(10)))
-    small = io.BytesIO()
-    far.resize((WIDE // 2, 384), Image.Resampling.LANCZOS).save(small, 'JPEG', quality=88)
+    near = np.asarray(near.filter(ImageFilter.GaussianBlur(10)), np.float32)[..., None] / 255
     d = picture('The hub behind her while she chooses a place: what is far is soft.')
-    d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(small.getvalue()).decode()}"/>'
+    d += developed(far + (day * (.93, .9, 1) - far) * near, sharp=.5)
     return d
 
 
@@ -171,28 +185,16 @@ def makeup_bulbs():
 
 def stage(number_, wide=WIDE):
     """One of the four stages of the show, which `../rooms` has photographed, at most so many pixels wide."""
-    file = re.search('base64,([^"]+)', (Path(__file__).parents[2] / f'assets/resources/Backdrops/stage-{number_}.svg').read_text())[1]
-    photo, small = Image.open(io.BytesIO(base64.b64decode(file))), io.BytesIO()
-    photo.resize((wide, photo.height * wide // photo.width), Image.Resampling.LANCZOS).save(small, 'JPEG', quality=88)
     d = picture()
-    d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(small.getvalue()).decode()}"/>'
+    d += developed(photograph(f'stage-{number_}'), 75, wide / WIDE)
     return d
 
 
 @place
 def stage_behind():
-    """As a camera sees it that looks at somebody near: a little softer, and darker than faces; only its lamps and the moon shine on."""
-    import numpy as np
-    photo = Image.open(io.BytesIO(base64.b64decode(re.search('base64,([^"]+)', stage(1, 1500).text())[1])))
-    light = np.asarray(photo.filter(ImageFilter.GaussianBlur(.8)), float) / 255
-    least = light.min(2, keepdims=True)
-    gold = np.clip(2.2 * (light[..., :2].min(2, keepdims=True) - light[..., 2:]), 0, 1)
-    lamps = np.clip(least * 3 - 2, 0, 1) * (1 - gold)
-    light *= .8 * (1 - gold - lamps) + gold * (.98, .87, .86) + lamps * .96
-    file = io.BytesIO()
-    Image.fromarray((255 * np.clip(light, 0, 1)).astype(np.uint8)).save(file, 'JPEG', quality=86)
+    """As a camera sees it that looks at somebody near: in full light, and a little softer."""
     d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'The first stage behind two who talk.', .417)
-    d += f'<image x="{LEFT}" y="0" width="{WIDE}" height="768" href="data:image/jpeg;base64,{base64.b64encode(file.getvalue()).decode()}"/>'
+    d += developed(photograph('stage-1'), 86, .833)
     return d
 
 
