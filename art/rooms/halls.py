@@ -8,19 +8,19 @@ from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mes
 
 
 def _morning():
-    """The hub without anything in it: warm plaster above, panels below, and boards that shine."""
+    """The hub without anything in it: cool plaster above, on which skin and warm clothes shine, panels below, and boards that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#FFD6C2', .05), paint('#FFBFBA', .05), paint('#F7A886', .5))
-    room.stripes(-40, 1406, -40, 440, 60, paint('#FFE4D2', .05))
+    room.walls(-40, 1406, -40, paint('#EBCDEE', .05), paint('#D9B2E8', .05), paint('#E9B7B4', .5))
+    room.stripes(-40, 1406, -40, 440, 60, paint('#F9E6FA', .05))
     for x in range(-1200, 1300, 200):                                         # every second board is a little lighter
-        painted(box(100, room.far, 1, paint('#FBB896', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
-        painted(box(100, room.far, 1, paint('#F8AF8E', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
-    room.far_wall += [room.hang(box(1446, 5, 132, paint('#FF9FB6', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFF6EC', .4), 5), 683, 446, 3)]
+        painted(box(100, room.far, 1, paint('#F2C8BE', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
+        painted(box(100, room.far, 1, paint('#EBBAB4', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#D699DC', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFF6EC', .4), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
-        room.hang(box(52, 4, 84, paint('#FFB2C4', .2), 2), x + 4, 548, 6)
-    room.lamp(240, -160, 760, '#FFE6BE', 400, 300)
-    room.lamp(683, -60, 620, '#FFF0DA', 70, 200, (683, 690, 560))
-    room.air('#FFF0E8', 1.2)
+        room.hang(box(52, 4, 84, paint('#E6B4EA', .2), 2), x + 4, 548, 6)
+    room.lamp(240, -160, 760, '#FFF1DE', 400, 300)
+    room.lamp(683, -60, 620, '#FFF4E6', 70, 200, (683, 690, 560))
+    room.air('#FAF0FF', 1.2)
     return room
 
 

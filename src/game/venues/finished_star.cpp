@@ -298,7 +298,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     for (Object* const part : skill.flyIcon->Children()) Tween::MoveLocal(Ref<Object>(part), {0, 0, 0}, 0.65f);  // out of the star's middle
     if (const auto light = skill.flyIcon->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
     Tween::Scale(skill.flyIcon, 0.55f, 0.65f);
-    Tween::Scale(skill.flyIcon->FindBelow("Picture"), 1.75f, 0.65f);  // as large as what it becomes
+    Tween::Scale(skill.flyIcon->FindBelow("Picture"), 1.29f, 0.65f);  // as large as what it becomes
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
