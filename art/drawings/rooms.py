@@ -134,17 +134,26 @@ def hub_soft():
 
     def photo(file, x, y, wide, high):
         png = subprocess.run(['rsvg-convert', '-w', str(wide), '-h', str(high), RESOURCES / file], stdout=subprocess.PIPE, check=True).stdout
-        part = Image.open(io.BytesIO(png)).convert('RGBA')
-        room.paste(part, (x - wide // 2 - LEFT, 384 - y - high // 2), part)
-    room = Image.new('RGBA', (WIDE, 768))
+        part, at = Image.open(io.BytesIO(png)).convert('RGBA'), (x - wide // 2 - LEFT, 384 - y - high // 2)
+        room.paste(part, at, part)
+        return part.getchannel('A'), at
+    room, shines = Image.new('RGBA', (WIDE, 768)), Image.new('L', (WIDE, 768))
     photo('Backdrops/hub.svg', 683, 0, WIDE, 768)
-    photo('Backdrops/hub-sill.svg', 683, -100, 480, 176)
-    for part in ('inside', 'frame'):
-        photo(f'MainScene/door-{part}.svg', 683 - 389, -40, 224, 361)
+    photo('Backdrops/hub-sill.svg', 683, -91, 451, 165)
+    photo('MainScene/door-inside.svg', 683 - 389, -40, 224, 361)
+    frame, at = photo('MainScene/door-frame.svg', 683 - 389, -40, 224, 361)
+    # where lamps are: around window and door, on the strings, and in the shade
+    shines.paste(frame, at)
+    on = ImageDraw.Draw(shines)
+    on.ellipse((638, 67, 1162, 591), None, 255, 30)
+    for x in (-12, 986):
+        for i in range(9):
+            across, down = x - LEFT + 48.9 * i, 118 - 34 * ((i - 4) / 4) ** 2
+            on.ellipse((across - 10, down - 10, across + 10, down + 10), 255)
+    on.polygon([(245, 190), (349, 190), (370, 290), (224, 290)], 255)
     day = np.asarray(room.convert('RGB'), np.float32) / 255
-    y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
-    lamps = np.clip(day.min(2, keepdims=True) * 5 - 4, 0, 1) * ((y < 560) & ((np.hypot(x - 683, y - 330) > 226) | (y > 470)))[..., None]
-    evening = day ** 2.2 * np.array((.2, .17, .46), np.float32) + lamps * np.array((1.5, .9, .5), np.float32)
+    lamps = np.clip(day.min(2, keepdims=True) * 5 - 3.6, 0, 1) * np.asarray(shines, np.float32)[..., None] / 255
+    evening = day ** 2.2 * np.array((.2, .2, .56), np.float32) * (1 - lamps) + lamps * np.array((2.4, 1.5, .8), np.float32)
 
     def out_of_focus(light, r):
         """Every point becomes a disc."""
@@ -155,9 +164,10 @@ def hub_soft():
         seen = np.fft.irfft2(np.fft.rfft2(light, axes=(0, 1)) * np.fft.rfft2(disc / disc.sum())[..., None], light.shape[:2], axes=(0, 1))
         return seen[edge:-edge, edge:-edge].clip(0, 1)
     far = out_of_focus(evening, 13) ** (1 / 2.2)
-    near = Image.new('L', room.size, 0)
-    ImageDraw.Draw(near).ellipse((683 - LEFT - 262, 630, 683 - LEFT + 262, 860), fill=255)
-    near = np.asarray(near.filter(ImageFilter.GaussianBlur(10)), np.float32)[..., None] / 255
+    near = Image.new('L', room.size)
+    for deep in (0, 10, 20):                                              # the top of her stage, and its side
+        ImageDraw.Draw(near).ellipse((658, 642 + deep, 1142, 768 + deep), fill=255)
+    near = np.asarray(near.filter(ImageFilter.GaussianBlur(3)), np.float32)[..., None] / 255
     d = picture('The hub behind her while she chooses a place: what is far is soft.')
     d += developed(far + (day * (.93, .9, 1) - far) * near, sharp=.5)
     return d
