@@ -221,8 +221,8 @@ def seen(at, camera, middle, unit):
 def lit(photo, places):
     """`places` is what `seen` says of each. The lamps behind the stage draw a warm edge round them, the floor shines from below, and there are their shadows."""
     alpha, (wide, high) = photo.getchannel('A'), photo.size
-    edge = ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, 0, 6).filter(ImageFilter.GaussianBlur(3)))).point(lambda a: a * .16)
-    photo = Image.composite(Image.new('RGB', photo.size, '#FFF3CC'), photo.convert('RGB'), edge)
+    edge = lambda x: ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, x, 6).filter(ImageFilter.GaussianBlur(3))))
+    photo = Image.composite(Image.new('RGB', photo.size, '#FFF3CC'), photo.convert('RGB'), ImageChops.lighter(edge(-4), edge(4)).point(lambda a: a * .22))
     glow = ImageChops.multiply(alpha, Image.linear_gradient('L').resize(photo.size).point(lambda y: max(0, y - 130) * .45))
     photo = Image.composite(ImageChops.multiply(photo, Image.new('RGB', photo.size, '#FFB4E0')), photo, glow)
     photo.putalpha(alpha)
@@ -236,7 +236,7 @@ def lit(photo, places):
             across, down, r = soles[0] + (feet[0] + feet[2]) / 2, soles[1] + feet[3] + 4, (feet[2] - feet[0]) / 2 + .05 * unit
             below = alpha.crop((soles[0], soles[1] + feet[3] - 34, soles[2], soles[1] + feet[3]))
         down = min(down, high - r * .15 - 10)                          # all of it lies in the picture
-        draw_on.ellipse((across - r, down - r * .17 - 12, across + r, down + r * .17 - 12), fill=100)
+        draw_on.ellipse((across - r, down - r * .17 - 12, across + r, down + r * .17 - 12), fill=124)
         if feet:
             shadows.paste(190, (soles[0], soles[1] + feet[3] - 22), below)
     whole = Image.new('RGBA', photo.size, '#6A1F7A')

@@ -108,7 +108,7 @@ def splash():
 
 @place
 def title_floor():
-    d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above: polished, with rings that say who stands where.', .7)
+    d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above: polished, with rings that say who stands where.', 1)
     d += oval(512, 512, 511, fill='#8A2F86', o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
     d += oval(512, 512, 442, fill=d.fade((0, '#FFF0E4'), (.4, '#FFD6E4'), (.8, '#FFA8D2'), (1, '#EE7CBE'), round_at=(512, 600, 560)))
     d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
@@ -165,8 +165,8 @@ def hub_soft():
         return seen[edge:-edge, edge:-edge].clip(0, 1)
     far = out_of_focus(evening, 13) ** (1 / 2.2)
     near = Image.new('L', room.size)
-    for deep in (0, 10, 20):                                              # the top of her stage, and its side
-        ImageDraw.Draw(near).ellipse((658, 642 + deep, 1142, 768 + deep), fill=255)
+    for deep in (0, 8, 16):                                              # the top of her stage, and its side
+        ImageDraw.Draw(near).ellipse((662, 643 + deep, 1138, 767 + deep), fill=255)
     near = np.asarray(near.filter(ImageFilter.GaussianBlur(3)), np.float32)[..., None] / 255
     d = picture('The hub behind her while she chooses a place: what is far is soft.')
     d += developed(far + (day * (.93, .9, 1) - far) * near, sharp=.5)

@@ -94,7 +94,7 @@ def hub(out):
 def hub_sill(out):
     """The balcony of the round window."""
     room = _morning().unseen()
-    cream, dice, low = paint('#FFE9E6', .35), Random(7), [(228 * cos(a), 228 * sin(a)) for a in (pi * (1.13 + .74 * i / 40) for i in range(41))]
+    wall, dice, low = paint('#D8C2F6', .35), Random(7), [(228 * cos(a), 228 * sin(a)) for a in (pi * (1.13 + .74 * i / 40) for i in range(41))]
     flowers = []
     for i in range(13):
         x, z, colour = -204 + i * 34, -92 + (7, -5, 2)[i % 3], ('#FF5E92', '#FFC22E', '#FFFFFF', '#B88CFA')[i % 4]
@@ -103,7 +103,7 @@ def hub_sill(out):
     leaves = [ball(dice.uniform(13, 20), paint(('#4DBB63', '#38A257', '#74D67C')[i % 3], .2),
                    (-208 + i * 13, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8)
               for i in range(33)]
-    room.hang(thing(slab(low, 10, cream, (0, -10, 0), r=3),
+    room.hang(thing(slab(low, 10, wall, (0, -10, 0), r=3),
                     [tube([(x, -20, -110), (x, -20, -(226 ** 2 - x * x) ** .5 + 4)], 5, paint('#F79AB8', .4)) for x in range(-180, 181, 36)],
                     box(438, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers),
               683, 330)
