@@ -222,7 +222,8 @@ def lit(photo, places):
     """`places` is what `seen` says of each. The lamps behind the stage draw a warm edge round them, the floor shines from below, and there are their shadows."""
     alpha, (wide, high) = photo.getchannel('A'), photo.size
     edge = lambda x: ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, x, 6).filter(ImageFilter.GaussianBlur(3))))
-    photo = Image.composite(Image.new('RGB', photo.size, '#FFF3CC'), photo.convert('RGB'), ImageChops.lighter(edge(-4), edge(4)).point(lambda a: a * .22))
+    rim = ImageChops.lighter(edge(-4), edge(4)).point(lambda a: a * .22)
+    photo = Image.composite(Image.new('RGB', photo.size, '#FFF3CC'), photo.convert('RGB'), rim)
     glow = ImageChops.multiply(alpha, Image.linear_gradient('L').resize(photo.size).point(lambda y: max(0, y - 130) * .45))
     photo = Image.composite(ImageChops.multiply(photo, Image.new('RGB', photo.size, '#FFB4E0')), photo, glow)
     photo.putalpha(alpha)

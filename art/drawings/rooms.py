@@ -108,7 +108,7 @@ def splash():
 
 @place
 def title_floor():
-    d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above: polished, with rings that say who stands where.', 1)
+    d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above: polished, with rings that say who stands where.', .7)
     d += oval(512, 512, 511, fill='#8A2F86', o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
     d += oval(512, 512, 442, fill=d.fade((0, '#FFF0E4'), (.4, '#FFD6E4'), (.8, '#FFA8D2'), (1, '#EE7CBE'), round_at=(512, 600, 560)))
     d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
