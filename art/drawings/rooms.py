@@ -139,13 +139,14 @@ def hub_soft():
         return part.getchannel('A'), at
     room, shines = Image.new('RGBA', (WIDE, 768)), Image.new('L', (WIDE, 768))
     photo('Backdrops/hub.svg', 683, 0, WIDE, 768)
-    photo('Backdrops/hub-sill.svg', 683, -91, 451, 165)
+    sill = photo('Backdrops/hub-sill.svg', 683, -91, 451, 165)
     photo('MainScene/door-inside.svg', 683 - 389, -40, 224, 361)
-    frame, at = photo('MainScene/door-frame.svg', 683 - 389, -40, 224, 361)
+    frame = photo('MainScene/door-frame.svg', 683 - 389, -40, 224, 361)
     # where lamps are: around window and door, on the strings, and in the shade
-    shines.paste(frame, at)
     on = ImageDraw.Draw(shines)
     on.ellipse((638, 67, 1162, 591), None, 255, 30)
+    shines.paste(0, sill[1], sill[0])
+    shines.paste(*frame)
     for x in (-12, 986):
         for i in range(9):
             across, down = x - LEFT + 48.9 * i, 118 - 34 * ((i - 4) / 4) ** 2
