@@ -72,6 +72,7 @@ def eyelids(picture, r, side, height, ahead, lash):
     picture = tint(picture, '#d8907c', .22 * fold * ahead)                                                  # and has one fine fold above it
     picture = tint(picture, '#ffd0c4', .50 * smooth(r, 1.050, .985) * ahead)
     roots = smooth(r, 1.16, 1.00) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030)          # broad and soft: a fine line would fray on a closed lid
+    picture = tint(picture, '#d8a488', .56 * smooth(r, 1.26, 1.0) * smooth(np.abs(side), .036, .020) * smooth(height, -.002, .006) * ahead)           # its own shade makes a closed lid round
     return tint(picture, '#b0605c', .10 * lash * roots * ahead)
 
 
