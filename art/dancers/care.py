@@ -48,13 +48,15 @@ def spots(places, size, tall=1.):
 #: its paint in the shade, in itself and in the light
 PRINTS = ((.036, 1.135, .0165, -.30, '#7a48e0', '#b07cff', '#e0c4ff'), (-.066, 1.002, .0175, .35, '#1f8cf0', '#58c2ff', '#c0ecff'),
           (.066, 1.005, .0160, -.35, '#14c08c', '#4cf0c0', '#c4ffec'))
+#: and the smallest one on the tip of her nose, which the strip takes off
+ON_NOSE = (0, 1.0242, .0090, 0, '#f08a10', '#ffbe30', '#ffeaa0'),
 PAW = ((-.36, -.46, .50), (.36, -.46, .50), (0, -.20, .52), (-1.02, .28, .34), (-.38, .80, .39), (.38, .80, .39), (1.02, .28, .34))
 
 
-def paw_prints():
+def paw_prints(prints):
     """Wet paint: round drops that run into one, with light on their upper left and a soft shadow below."""
     p, made = canvas()[0], stain('#a0a0d8', np.zeros((SIZE, SIZE)))
-    for x, z, r, turn, dark, colour, bright in PRINTS:
+    for x, z, r, turn, dark, colour, bright in prints:
         right, up = (p[..., 0] - x) / r, (p[..., 2] - z) / r
         a, b = right * np.cos(turn) + up * np.sin(turn), up * np.cos(turn) - right * np.sin(turn)
 
@@ -84,14 +86,12 @@ def faults():
     x, z = p[..., 0], p[..., 2]
     near = lambda places, size: np.max([smooth(np.hypot(x - a, z - b), size * 1.25, size * .75) for a, b in places], axis=0)
     nose = np.exp(-(x / .016) ** 2 - ((z - 1.022) / .012) ** 2)
-    # on the bridge of her nose: lower down they look like nostrils
-    smudges = (-.0064, 1.0390, .0018), (-.0028, 1.0425, .0021), (.0008, 1.0385, .0018), (.0040, 1.0430, .0017), (.0070, 1.0395, .0020)
-    smudged = np.max([smooth(np.hypot(x - a, z - b), r, r * .35) for a, b, r in smudges], axis=0)
     kissed = near([(s * (.062 + a), 1.012 + b) for s in (-1, 1) for a, b in ((-.004, .009), (.006, .004), (.013, .010), (-.007, -.004), (.003, -.004), (.012, -.003))], .0017)
-    splashes = paw_prints()
-    splashes[..., 3] *= smooth(free, .2, .7)
+    splashes, dab = paw_prints(PRINTS), paw_prints(ON_NOSE)
+    for wet in splashes, dab:
+        wet[..., 3] *= smooth(free, .2, .7)
     return {
-        'noseStrip_001': over(stain('#ffb0a0', .24 * nose * free), stain('#b87a5c', .50 * smudged * free)),
+        'noseStrip_001': over(stain('#ffb0a0', .24 * nose * free), dab),
         'mask_004': stain('#d8c09a', free * (.03 + .05 * cloud(.20, 5))),                                       # tired and dull
         'steam_001': stain('#ffb09c', .26 * free * cloud(.16, 8, .40, .65)),                                  # dry
         'pouch_001': stain('#b4a0e0', .28 * free * np.maximum(spots(POUCHES, .034, .62), spots(((.366, .368), (.749, .368)), .046, .42))),
