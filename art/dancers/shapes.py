@@ -83,5 +83,5 @@ SHAPES = {
     'Nose':  [nose(warp(TIP, .042, (.24, 0, .02))), nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), None,
               nose(warp(TIP, .038, (-.08, 0, .10), (0, -.004, .0078))), nose(warp(TIP, .044, (.36, 0, .40), (0, -.0055, .0016)))],
     #: modelled, round, gentle, turned up, turned down, large
-    'Eye':   [None, around_eye(.91, 1.09), around_eye(1.10, .92), around_eye(turn=9), around_eye(turn=-9), around_eye(1.12, 1.09)],
+    'Eye':   [None, around_eye(.87, 1.10), around_eye(1.13, .92), around_eye(turn=8), around_eye(turn=-9), around_eye(1.13, 1.10)],
 }

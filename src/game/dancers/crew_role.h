@@ -21,6 +21,7 @@ public:
 
 private:
     Inject<GameData> gameData{this};
+    void MatchBrows();  // a shade darker than her hair
     Ref<SkinnedRenderer> GetTargetRenderByName(std::string_view part) const;
 };
 
