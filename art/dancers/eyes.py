@@ -66,6 +66,7 @@ def lashes(face):
     follow = np.tile(lid_weights(np.minimum(share, 1)), (1 + len(ROWS), 1, 1))
     u, v = np.meshgrid(t, np.minimum((0, *ROWS), .985))                  # the picture repeats, and beyond its end the line begins again
     left = grid(np.array(sheet) + EYE, np.dstack([u, v]), follow, around=False)
+    left.faces = [f[::-1] for f in left.faces]           # their front is ahead: a brush only meets what it sees from there
     return shaped(join(left, left.mirrored()), 'Eye')                    # one texture for both, so that one stroke serves both
 
 
