@@ -95,7 +95,13 @@ def eyeline(colour, number):
     return stain(colour, line * ahead)
 
 
-LASHES = [eyes.NATURAL, eyes.LONG, eyes.FEATHERS, eyes.STAR]
+def mascara(taller=1., wider=1.25, between=0.):
+    """Her own lashes, so that none of them stays dark below the colour, with others between them."""
+    own = [(root, min(tall * taller, .97), wide * wider) for root, tall, wide in eyes.NATURAL]
+    return *own, *((a[0] / 2 + b[0] / 2, between * (a[1] + b[1]) / 2, a[2] * .75) for a, b in zip(own, own[1:]) if between)
+
+
+LASHES = mascara(), mascara(taller=1.2), mascara(taller=1.08, between=.72), mascara(taller=1.2, wider=1.7)
 
 
 def eyelash(colour, number):
