@@ -87,6 +87,22 @@ TEST_F(Makeup, PaintsUnderTheFingerAfterATap) {
     EXPECT_EQ(coins.size(), 1u);
 }
 
+// Lashes are a thin sheet: a brush meets them only if their front is ahead.
+TEST_F(Makeup, ColoursLashes) {
+    OpenTab("Makeup_Eyelash");
+    const auto lashes = [] { return Slots().eyeLash.kit->TargetTexture()->Pixels(); };
+    const std::vector<Pixel> before(lashes().begin(), lashes().end());
+    Press("eyelash_003_1");
+    Move({-60, 0}, 0, 3);
+    for (float up = -60; up <= 60; up += 20) {
+        MoveTo({20, up});
+        MoveTo({160, up});
+    }
+    Release();
+    EXPECT_FALSE(std::ranges::equal(lashes(), before));
+    EXPECT_EQ(coins.size(), 1u);
+}
+
 TEST_F(Makeup, WhoOnlyScrollsHasNothingInHerHandAndTurnsHer) {
     OpenTab("Makeup_Cheek");
     Drag("cheek_005_1", {0, 200});
