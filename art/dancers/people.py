@@ -136,8 +136,8 @@ def hairs(name, style, colour, smooth=True, shine=.5, **light):
     add(name + '_t', lambda f: make(f, colour, True))
 
 
-hairs('hair_001', hair.long_hair, '#b8683c')
-hairs('hair_002', hair.long_waves, '#d8843c')
+hairs('hair_001', hair.long_hair, '#b8683c', below=(.45, 1.))                         # light runs along each lock on her chest
+hairs('hair_002', hair.long_waves, '#d8843c', below=(.45, 1.))
 hairs('hair_003', hair.twin_tails, '#ffdc8a', shine=.3, tails=.118)            # thick light tails that gleam look like brass
 hairs('hair_004', hair.high_tail, '#d8323c')
 hairs('hair_005', hair.bob, '#6a45a8')
