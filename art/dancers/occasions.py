@@ -4,7 +4,9 @@ from clothes import (HEART, ROUND_COLLAR, Part, above, badge, below, bow, braces
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
-from things import item
+from paint import rgb, tint
+from surface import grid, mix, smooth, spline
+from things import Thing, item
 
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
@@ -70,6 +72,76 @@ def towel_001(f, cloth, stripe, knot):
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
                Part(join(loops).on_neck(), knot))
+
+
+#: a hairdresser's cape from her neck to her knees: height, half width, depth to the front and to the back, and what it hangs on
+CAPE = [
+    (.908, .030, .029, .031, dict(Neck=1)),
+    (.920, .033, .032, .034, dict(Neck=1)),
+    (.924, .040, .040, .042, dict(Neck=.8, Chest=.2)),
+    (.918, .047, .047, .049, dict(Neck=.5, Chest=.5)),
+    (.906, .049, .049, .051, dict(Neck=.3, Chest=.7)),
+    (.899, .050, .045, .050, dict(Chest=1)),
+    (.893, .070, .046, .052, dict(Chest=1)),
+    (.880, .098, .049, .056, dict(Chest=1)),
+    (.856, .119, .053, .061, dict(Chest=1)),
+    (.820, .131, .060, .066, dict(Chest=1)),
+    (.780, .141, .066, .070, dict(Chest=.6, Waist=.4)),
+    (.740, .152, .072, .073, dict(Waist=.7, Spine=.3)),
+    (.708, .162, .084, .077, dict(Spine=.7, Hips=.3)),
+    (.688, .170, .122, .080, dict(Hips=1)),
+    (.670, .176, .164, .083, dict(Hips=1)),
+    (.640, .182, .194, .086, dict(Hips=1)),
+    (.590, .188, .206, .090, dict(Hips=1)),
+    (.520, .192, .210, .094, dict(Hips=1)),
+    (.420, .196, .212, .098, dict(Hips=1)),
+]
+
+
+@item('#48d2c4 #ffffff #ff7fae')
+def towel_002(f, cloth, dot, collar_):
+    """At the hairdresser's: a wide cape over shoulders, arms and lap, with dots and a padded collar."""
+    rings, sides = 28, 52
+    rows, t = np.array([row[:4] for row in CAPE]), np.linspace(0, 1, rings)
+    z, wide, front, back = (column[:, None] for column in spline(rows, t).T)
+    share = spline(np.array([weights(**row[4]) for row in CAPE]), t).clip(0)
+    angle = np.linspace(0, 2 * np.pi, sides, endpoint=False)
+    turn = np.abs((angle + np.pi) % (2 * np.pi) - np.pi)                                 # from the front, to both sides alike
+    low = smooth(z, .87, .60)
+    fold = np.cos(9 * turn + 1.1 * np.sin(2 * turn)) * low * mix(1, .45, smooth(z, .70, .62) * smooth(turn, 1.2, .6))
+    under = lambda z, turn: (z - .712 - .016 * turn) / .020                               # 0 where her forearms lie, which meet in her lap
+    arms = np.exp(-under(z, turn) ** 2) * smooth(turn, 1.9, 1.3)
+    knees = np.exp(-((turn - .46) / .30) ** 2 - ((z - .628) / .045) ** 2) - .6 * np.exp(-(turn / .20) ** 2 - ((z - .60) / .05) ** 2)
+    out = .0080 * fold * (1 - .7 * arms) + .013 * arms + .014 * knees
+    y = np.cos(angle)
+    points = np.stack([np.sin(angle) * (wide + out), .006 - y * (np.where(y > 0, front, back) + out), z + 0 * y], -1)
+    way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
+    u, v = np.meshgrid(np.append(turn, 0) / np.pi, 1 - way / way[-1])
+    surface = grid(points, np.dstack([u, v]), np.repeat(share[:, None], sides, axis=1))
+    tie = bow((0, -.052, .896), .026)
+    tie.uv = np.tile((.5, .99), (len(tie.points), 1))                                    # as pink as the collar
+    girth = np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
+
+    up, across = np.mgrid[0:1:768j, 0:1:512j]
+    far, gap = (1 - up) * way[-1], .052
+    row = np.round(far / (gap * .8))
+    long = np.interp(row * gap * .8, way, girth) / 2                                     # from the front to the back
+    count = np.maximum(np.round(long / gap), 1)
+    cell = across * count + row % 2 / 2
+    away = np.hypot((cell - np.round(cell)) * np.interp(far, way, girth) / 2 / count, far - row * gap * .8)
+    picture = tint(np.tile(rgb(cloth), (768, 512, 1)), dot, smooth(away, .0108, .0092) * (far > .075))
+    valley = np.array([np.interp(across[0] * np.pi, turn[:sides // 2 + 1], -line[:sides // 2 + 1]) for line in fold])
+    valley = np.array([np.interp(far[:, 0], way, column) for column in valley.T]).T
+    picture = picture * mix(1, np.array((.66, .60, .80)), .42 * smooth(valley, .05, 1.)[..., None])
+    picture = tint(picture, '#ffffff', .16 * smooth(-valley, .2, 1.))
+    high, aside = np.interp(far, way, z[:, 0]), across * np.pi
+    below = under(high, aside)
+    dark = .50 * np.exp(-((below + 1.5) / .75) ** 2) * smooth(aside, 1.7, 1.1) + .35 * np.exp(-(aside / .13) ** 2) * smooth(high, .665, .62)
+    picture = picture * mix(1, np.array((.62, .56, .78)), np.clip(dark, 0, 1)[..., None])
+    picture = tint(picture, '#ffffff', .22 * np.exp(-((below - .3) / .6) ** 2) * smooth(aside, 1.8, 1.2))
+    picture = tint(picture, collar_, smooth(far, .0400, .0385))
+    picture = picture * mix(1, np.array((.70, .58, .72)), .55 * np.exp(-((far - .0415) / .0030) ** 2)[..., None])
+    return [Thing('towel_002', join(surface, tie), picture, look=dict(rough=.8, shine=.3, two_sided=True), shaded=False)]
 
 
 @item()

@@ -1,7 +1,7 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`;
 toys go to `UI/`.
 """
-from math import cos, dist, hypot, pi, radians, sin
+from math import cos, pi, radians, sin
 
 from fittings import teddy
 from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
@@ -312,48 +312,13 @@ def hair_chair(out):
     return room.shoot(out, 'The back of the chair in which she sits, with the shade that she throws on it.', part=(403, 0, 560, 520), clear=True)
 
 
-def _lap_towel():
-    """A thick towel over her knees: it sinks in between them, lies in folds that meet there, and has dots and a rim."""
-    rows, columns = 400, 440
-    points = []
-    for i in range(rows + 1):
-        v = i / rows
-        over, down = min(v / .5, 1), max(0., (v - .5) / .5)                     # along her thighs, then down before her shins
-        for j in range(columns + 1):
-            u = 2 * j / columns - 1
-            side = abs(u)
-            knee = max(0., 1 - ((side - .48) / .60) ** 2) ** .5
-            knee += (max(0., 1 - (side / 1.08) ** 2) ** .5 - knee) * (1 - over) ** .7          # her lap is round, her knees are two
-            ray = 7.5 * side ** .8 + 2.2 * (1 - v) + (1.1 if u > 0 else 0)      # folds run from between her knees to her hips
-            fold = (1 - (.02 + sin(ray * 1.55) ** 2) ** .4) * 11 * min(1, side * 3) * min(1, v * 7) * (.45 + .55 * over)
-            hem = 9 * max(0., 1 - ((v - .04) / .04) ** 2) ** .5 if v < .08 else 0
-            points.append((u * 150 * (1 + .06 * down), 100 - 230 * over - (38 * sin(min(1., down * 2.2) * pi / 2)) * (.35 + .65 * knee) - fold * down,
-                           8 + 62 * knee - 34 * side ** 5 - 28 * over ** 1.6 + hem - 300 * down ** 1.5 + fold * (1 - down)))
-    way = [0.]                                                                  # how long the cloth is from its rim down
-    for a, b in zip(points[columns // 4::columns + 1], points[columns // 4 + columns + 1::columns + 1]):
-        way.append(way[-1] + dist(a, b))
-
-    def colour(i, j):
-        """Of the cloth, its rim or a dot."""
-        if i < .13 * rows:
-            return 1 if i < .08 * rows else 2 if i > .1 * rows else 0
-        row, x = round(way[i] / 40), 300 * (j + .5) / columns - 150
-        return 1 if hypot((x + 24 * (row % 2) + 24) % 48 - 24, way[i] - 40 * row) < 9.5 else 0
-
-    towel = mesh(points, grid(rows, columns), paint('#31BFB0', .05, sheen=.35))
-    for thread in ('#FFEFF4', '#FF7FB0'):
-        towel.data.materials.append(paint(thread, .05, sheen=.35))
-    towel.data.polygons.foreach_set('material_index', [colour(i, j) for i in range(rows) for j in range(columns)])
-    return towel
-
-
-def hair_lap(out):
+def hair_arms(out):
     room = Room(eye=300, foot=900, view=35)
     cloth, rim = paint(VIOLET, .3, sheen=.5), paint(PINK, .2, sheen=.6)
-    room.hang(thing([put(_armrest(cloth, rim), s * 178, -110, -46) for s in (-1, 1)], put(thing(_lap_towel()), 0, -60, -86)), 683, 640)
+    room.hang(thing([put(_armrest(cloth, rim), s * 178, -110, -46) for s in (-1, 1)]), 683, 640)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', .8)
-    return room.shoot(out, 'What is before her: the arms of the chair, and a towel on her lap.', part=(383, 540, 600, 300), clear=True)
+    return room.shoot(out, 'The arms of the chair in which she sits.', part=(383, 540, 600, 300), clear=True)
 
 
 # -- dance ----------------------------------------------------------------------------------------------------

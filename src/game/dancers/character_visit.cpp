@@ -45,7 +45,7 @@ CharacterVisit::~CharacterVisit() {
     touch_->radius = radius_;
     touch_->height = height_;
     shadow_->offsetPos = shadowOffset_;
-    for (const AssetPointer& item : lent_) item->CleanModelsAsset();
+    ChangeBack();
     for (const Ref<Object>& part : aside_)
         if (part) part->SetActive(true);
     if (hat_) she_->ChangeHair(true);
@@ -75,10 +75,20 @@ void CharacterVisit::PutAside(std::initializer_list<AssetCategoryType> worn) {
 
 void CharacterVisit::ChangeInto(std::initializer_list<const char*> clothes) {
     using enum AssetCategoryType;
+    std::swap(aside_, clothes_);
     PutAside({Dressup_Top, Dressup_Skirts, Dressup_Suits, Dressup_Tutus, Dressup_Jacket, Dressup_Tights, Dressup_Socks, Dressup_Shoes, Dressup_Gloves,
               Dressup_Necklace});
+    std::swap(aside_, clothes_);
     for (const char* const id : clothes)
         if (const AssetPointer item = she_->Lend(id)) lent_.push_back(item);
+}
+
+void CharacterVisit::ChangeBack() {
+    for (const AssetPointer& item : lent_) item->CleanModelsAsset();
+    for (const Ref<Object>& part : clothes_)
+        if (part) part->SetActive(true);
+    lent_.clear();
+    clothes_.clear();
 }
 
 float CharacterVisit::Units(float pixels) { return pixels * Canvas::Height / static_cast<float>(std::max(Screen::Height(), 1)); }

@@ -18,8 +18,9 @@ public:
 
     // What would be in the way here, once she is dressed: her glasses, a hat with the hair below it.
     void PutAside(std::initializer_list<AssetCategoryType> worn);
-    // What one wears at this place, instead of her own clothes; those she has on again when she leaves.
+    // What one wears at this place, instead of her own clothes; those she has on again when she changes back or leaves.
     void ChangeInto(std::initializer_list<const char*> clothes);
+    void ChangeBack();
 
     // Fingers count in units of the interface, so that they do alike on every screen.
     static float Units(float pixels);
@@ -43,7 +44,7 @@ private:
     float radius_, height_;
     Ref<GamePlayerShadowController> shadow_;
     Vector3 shadowOffset_;
-    std::vector<Ref<Object>> aside_;
+    std::vector<Ref<Object>> aside_, clothes_;  // what is in the way; her own clothes while she wears others
     std::vector<AssetPointer> lent_;
     bool hat_ = false;
 };

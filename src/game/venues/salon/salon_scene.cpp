@@ -11,7 +11,8 @@ static const Registered<GameHairSalonSceneManager> registered;
 
 using enum AssetCategoryType;
 
-static constexpr int Drier = static_cast<int>(GameSalonItemId::Drier), Dye = static_cast<int>(GameSalonItemId::Dye);
+static constexpr int Drier = static_cast<int>(GameSalonItemId::Drier), Dye = static_cast<int>(GameSalonItemId::Dye),
+                     HeadDress = static_cast<int>(GameSalonItemId::HeadDress);
 static constexpr const char* HeadBone = "Bip001 Head";
 
 void GameHairSalonSceneManager::OnRegister() {
@@ -69,6 +70,7 @@ Routine GameHairSalonSceneManager::InitCharacter() {
     head_ = she_->object->FindBelow(HeadBone);
     while (!she_->IsAllClothReady()) co_await NextFrame{};
     visit_->PutAside({Dressup_Hairdeco, Dressup_Glasses, Dressup_Pompoms});
+    WearCape(true);
     co_await hair_->Prepare(she_);
     WetHairLikeHers();
     audioSource_ = object->GetOrAdd<SoundSource>();
@@ -81,6 +83,15 @@ void GameHairSalonSceneManager::WetHairLikeHers() {
     const AssetPointer hair = she_->GetDressupStatusRef(HairSalon_Hair);
     if (!wet || !hair || hair->targetMats.empty()) return;
     for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) material->CopyFrom(*hair->targetMats.front());
+}
+
+// It keeps her clothes dry and clean until only the head-dress is missing: that she admires in her own dress. Below it her arms are
+// folded away, or they would come through whenever she claps.
+void GameHairSalonSceneManager::WearCape(bool on) {
+    if (!visit_ || std::exchange(wearsCape_, on) == on) return;
+    if (on) visit_->ChangeInto({"towel_002_1"});
+    else visit_->ChangeBack();
+    for (const char* const arm : {"Bip001 L Arm", "Bip001 R Arm"}) she_->object->FindBelow(arm)->SetScale(on ? 0.05f : 1);
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
@@ -189,6 +200,7 @@ Routine GameHairSalonSceneManager::NextItem(int delta) {
     }
     ShowStep(false);
     currentIndex_ = next;
+    WearCape(next < HeadDress);
     if (next < Dye) co_await ShowTray();
     else co_await ShowShelf();
     isMoving_ = processNextItem_ = false;
@@ -263,6 +275,7 @@ void GameHairSalonSceneManager::PlayEnd(GameSceneID next) {
     GameSceneManagerBase::PlayEnd(next);
     currentIndex_ = 0;
     for (const char* routine : {"Reaction", "Idle", "She comes"}) StopRoutine(routine);
+    WearCape(false);
     visit_.reset();
     targetAnimatorController = nullptr;
 }
