@@ -1,4 +1,4 @@
-"""Whole outfits for single moments: the story before the first show, the spa, the doctor."""
+"""Whole outfits for single moments: the story before the first show, the spa, the hairdresser, the doctor."""
 import hair
 from clothes import (HEART, ROUND_COLLAR, Part, above, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
@@ -101,7 +101,7 @@ CAPE = [
 @item('#48d2c4 #ffffff #ff7fae')
 def towel_002(f, cloth, dot, collar_):
     """At the hairdresser's: a wide cape over shoulders, arms and lap, with dots and a padded collar."""
-    rings, sides = 28, 52
+    rings, sides = 26, 44
     rows, t = np.array([row[:4] for row in CAPE]), np.linspace(0, 1, rings)
     z, wide, front, back = (column[:, None] for column in spline(rows, t).T)
     share = spline(np.array([weights(**row[4]) for row in CAPE]), t).clip(0)
