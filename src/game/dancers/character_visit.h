@@ -18,8 +18,9 @@ public:
 
     // What would be in the way here, once she is dressed: her glasses, a hat with the hair below it.
     void PutAside(std::initializer_list<AssetCategoryType> worn);
-    // What one wears at this place, instead of her own clothes; those she has on again when she changes back or leaves.
-    void ChangeInto(std::initializer_list<const char*> clothes);
+    // What one wears at this place, instead of her own clothes; those she has on again when she changes back or leaves. What lies over her
+    // arms folds them away, or they would come through it whenever she claps.
+    void ChangeInto(std::initializer_list<const char*> clothes, bool overArms = false);
     void ChangeBack();
 
     // Fingers count in units of the interface, so that they do alike on every screen.
@@ -30,6 +31,8 @@ public:
     static Ref<Object> Touched(Vector2 finger);
 
 private:
+    void ScaleArms(float size);
+
     struct Stand {
         Ref<Object> object;
         Vector3 place, scale;

@@ -29,6 +29,7 @@ TEST_F(Visits, GiveHerBackAsTheyFoundHer) {
         Release();
         Enter(GameSceneID::MainScene);
         EXPECT_EQ(She().Scale(), Vector3(1));
+        EXPECT_NEAR(She().FindBelow("Bip001 L Arm")->Scale().x, 1, 0.001f);  // a cape had hidden it
         EXPECT_EQ(She().Parent()->Position(), Vector3(0));
         EXPECT_EQ(She().Parent()->Angles(), Vector3(0));
         EXPECT_EQ(touch->radius, radius);

@@ -131,6 +131,7 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
 TEST_F(HairSalon, WhoLeavesWithWetHairHasHerOwnAgain) {
     Enter(GameSceneID::HairSalon);
     RunFor(0.5f);
+    EXPECT_TRUE(Shows("towel_002"));  // the cape
     Hold("Shampoo2");
     SweepHair({-42, 73});
     SweepHair({-42, 73});
@@ -139,6 +140,7 @@ TEST_F(HairSalon, WhoLeavesWithWetHairHasHerOwnAgain) {
     ASSERT_TRUE(Arrived(GameSceneID::MainScene));
     EXPECT_EQ(Hair(), "hair_002_1");
     EXPECT_TRUE(Shows("hair_002"));
+    EXPECT_FALSE(Shows("towel_002"));
     EXPECT_TRUE(GameMainController::Instance()->GetTouchEnable());
 }
 

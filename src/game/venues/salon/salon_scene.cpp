@@ -85,13 +85,11 @@ void GameHairSalonSceneManager::WetHairLikeHers() {
     for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) material->CopyFrom(*hair->targetMats.front());
 }
 
-// It keeps her clothes dry and clean until only the head-dress is missing: that she admires in her own dress. Below it her arms are
-// folded away, or they would come through whenever she claps.
+// It keeps her clothes clean until only the head-dress is missing: that she admires in her own dress.
 void GameHairSalonSceneManager::WearCape(bool on) {
     if (!visit_ || std::exchange(wearsCape_, on) == on) return;
-    if (on) visit_->ChangeInto({"towel_002_1"});
+    if (on) visit_->ChangeInto({"towel_002_1"}, true);
     else visit_->ChangeBack();
-    for (const char* const arm : {"Bip001 L Arm", "Bip001 R Arm"}) she_->object->FindBelow(arm)->SetScale(on ? 0.05f : 1);
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
@@ -275,7 +273,6 @@ void GameHairSalonSceneManager::PlayEnd(GameSceneID next) {
     GameSceneManagerBase::PlayEnd(next);
     currentIndex_ = 0;
     for (const char* routine : {"Reaction", "Idle", "She comes"}) StopRoutine(routine);
-    WearCape(false);
     visit_.reset();
     targetAnimatorController = nullptr;
 }
