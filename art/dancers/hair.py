@@ -183,7 +183,7 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     rows = np.stack([spline(np.array(guides)[:, i], across(clump, clumps)) for i in range(24)])             # steps x columns x 3
     middle, own = np.abs(np.sin(np.pi * clump)), STAGGER[(clump - 1e-6).clip(0).astype(int) % len(STAGGER)]
     s = np.linspace(0, 1, rings)[:, None]
-    ends = 1 - tips * (1 - middle) - stagger * (spline(np.resize(STAGGER, clumps + 1)[:, None], clump / clumps)[:, 0] if flows else own * middle)
+    ends = 1 - tips * (1 - middle) - stagger * (spline(np.resize(STAGGER, clumps // 2 + 1)[:, None], clump / clumps)[:, 0] if flows else own * middle)
     points = np.stack([spline(rows[:, i], s[:, 0] ** 1.2 * mix(1, end, s[:, 0])) for i, end in enumerate(ends)], axis=1)
     u, v = np.meshgrid(clump * .27, s ** 1.2)
     sheet = grid(points, np.dstack([u, v]), np.tile(weights(Head=1), (rings, len(clump), 1)), around=False)
@@ -261,7 +261,7 @@ def long_hair(wave=0.):
              [(.126, .074, .985), (.132, .086, .935), (.126, .097, .885), (.111, .104, .818), (.090, .104, .764)],
              [(.090, .116, .985), (.092, .120, .935), (.085, .123, .885), (.072, .122, .812), (.050, .114, .752)]]
     hair = mane(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .141, .885), (0, .134, .810), (0, .118, .748)]),
-                10, rings=23, puff=.006, tips=.008, stagger=.055, flows=True)
+                10, rings=23, puff=.006, tips=0, stagger=.05, flows=True)
     falls = [(.115, -.024, .988), (.117, -.028, .952), (.110, -.037, .920), (.096, -.050, .890), (.084, -.059, .862), (.079, -.063, .836),
              (.082, -.063, .814), (.082, -.064, .796), (.072, -.066, .786), (.063, -.067, .794)]
     lock = dict(depth=.62, sides=7, twist=-.8, strands=3, groove=.10)
