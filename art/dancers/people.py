@@ -124,7 +124,8 @@ DYES = ['', '#d8323c', '#e8742c', '#ffc24a', '#d2ec62', '#8edc6c', '#5cd6a2', '#
 
 
 def hairs(name, style, colour, smooth=True, shine=.5, **light):
-    """A style in all its colours, and the same pressed flat for hats under the name with '_t'. If it is `smooth`, light takes its locks for one."""
+    """A style in all its colours, and for girls the same pressed flat for hats under the name with '_t': the shop has none for boys.
+    If it is `smooth`, light takes its locks for one."""
     @cache
     def strands(flat):
         strands = hair.shown(hair.pressed(style()) if flat else hair.rounded(style()), head.build(Girl.face)).on_neck()
@@ -133,7 +134,8 @@ def hairs(name, style, colour, smooth=True, shine=.5, **light):
     def make(f, colour, flat=False):
         return [Thing(name + '_t' * flat, strands(flat), hair.picture(), colour, look=dict(rough=.38, shine=shine, two_sided=True), warm=True, material='hair', texture='Textures/hair/strands')]
     add(name, make, [colour] + DYES[1:])
-    add(name + '_t', lambda f: make(f, colour, True))
+    if not name.startswith('boy_'):
+        add(name + '_t', lambda f: make(f, colour, True))
 
 
 hairs('hair_001', hair.long_hair, '#b8683c', below=(.45, 1.))                         # light runs along each lock on her chest
