@@ -84,10 +84,14 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left if the screen is wide enough.
+// The ladder stands on the right, she to its left. Where it fills the screen, she looks out below it.
 void GameMainSceneManager::MakeRoom(bool ladder) {
-    const bool aside = ladder && m_MainSceneUIControl->object->Size().x > 1200;
-    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (aside ? 0.81f : 0), 0.4f);
+    const bool wide = m_MainSceneUIControl->object->Size().x > 1200;
+    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (ladder && wide ? 0.74f : 0), 0.4f);
+    if (!wide) {
+        Tween::MoveLocal(body_, ladder ? Vector3(0.98f, -0.85f, -3.6f) : open_ ? mCharacterShowPos : mCharacterDefaultPos, 0.4f);
+        Tween::Scale(m_MainSceneUIControl->room->Child("Cat"), ladder || open_ ? 0 : 1, 0.3f);
+    }
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
 }
 

@@ -340,21 +340,23 @@ Routine RankTemplateView::Tutorial12() {
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
     words.autoClose = true;
     words.autoCloseTime = 3;
-    // Beside the ladder, where she stands too. If the ladder fills the screen, on a strip at its foot, in place of the lowest line.
+    // Beside the ladder, where she stands too. If it fills the screen, it rolls up for a while, and both are seen below it.
     const bool beside = HasRoomBeside();
-    words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(392, -126, 0);
+    words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(404, -138, 0);
     if (!beside) {
-        words.ItemTemplatePath = "StoryDialogOnPaper";
-        words.TextRootPosition = {-384, -184, 0};
-        HideLowestLines(1);
+        words.ItemTemplatePath = "StoryDialogLow";
+        words.TextRootPosition = {-350, -126, 0};
+        RollUp(226);
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
-    HideLowestLines(0);
+    if (!beside) RollUp(0);
 }
 
-void RankTemplateView::HideLowestLines(int count) {
+void RankTemplateView::RollUp(float height) {
+    const Ref<Object> paper = uiParent->FindBelow("Paper");
     const Ref<Mask> window = scrollRect->object->Get<Mask>();
-    Tween::Number(window->margins.y, static_cast<float>(count) * ranklineHeight, 0.3f, [window](float hidden) {
+    Tween::Resize(paper, {paper->Size().x, 600 - height}, 0.3f);
+    Tween::Number(window->margins.y, height / scrollRect->object->Scale().y, 0.3f, [window](float hidden) {
         if (window) window->margins.y = hidden;
     });
 }

@@ -78,7 +78,7 @@ private:
 
     void ShowRankStory();
     Routine Tutorial12();
-    void HideLowestLines(int count);
+    void RollUp(float height);  // so much of the room is seen below the paper
 
     std::vector<RankList> rankList_;
     int myRankLevel_ = 100, recordRankValue_ = 0;  // her place now and before
