@@ -233,7 +233,6 @@ def title_curtain(out):
     stage = Room(eye=264, foot=640, view=30.5)
     stage.air('#FFD8F0', .55)
     stage.hang(sheet(2100, 800, paint('#E23674', .2, sheen=.7), 21, 34), 683, -60, 40)
-    stage.hang(box(2100, 8, 16, gold(), 4), 683, 634, 84)
     box(6000, 3000, 20, paint('#F08CC4', .78), 0, (0, -1400, stage.eye - stage.foot - 20))
     _swags(stage)
     for i in range(25):
