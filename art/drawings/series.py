@@ -325,20 +325,26 @@ def stage_items():
 
 # -- what fingers do in the photo studio -----------------------------------------------------------------------------
 def gestures():
-    """A hand with one or two fingers out, and in the colour of each sign where they go. Nothing that looks like a button: they are shown, not tapped."""
+    """What happens to the picture or to her, and a hand with as many fingers as it takes. Nothing that looks like a button: they are shown, not tapped."""
     def hand(x, y, *fingers):
         bent = 'M83 60v16M97 68v10M26 66l22 24' + ('M68 56v18' if len(fingers) == 1 else '')
         out = ''.join(f'M{foot} 72L{tip} 16' for foot, tip in fingers)
-        return group(path(f'{out}{bent}M54 84h40v14H54z', line='#61309A', width=31) + path(out + bent, line='#FFF', width=17) + path('M52 78h42v16H56z', '#FFF', line='#FFF', width=14), at=(x, y), scale=.62)
+        return group(path(f'{out}{bent}M54 84h40v14H54z', line='#61309A', width=31) + path(out + bent, line='#FFF', width=17) + path('M52 78h42v16H56z', '#FFF', line='#FFF', width=14), at=(x, y), scale=.5)
 
     def way(d, tone, width=9):
         return path(d, line='#FFF', width=width + 8) + path(d, line=TONES[tone][1], width=width)
 
+    def girl(x, y, size=1):
+        hair, dress, legs = 'M-17-22Q-19-48 0-48T17-22L19 4H-19z', 'M-9-8H9L22 30H-22z', 'M-8 28V48M8 28V48'
+        edge = path(hair + dress, '#FFF', line='#FFF', width=9) + path(legs, line='#FFF', width=17)
+        face = oval(0, -24, 13, 14, '#FBD3A4') + path('M-13-26Q-8-40 2-39T13-26Q4-28 1-34-3-27-13-26z', '#D9652B') + oval(-5, -22, 2, 3, INK) + oval(5, -22, 2, 3, INK) + path('M-4-16q4 4 8 0', line='#E8356F', width=2.5)
+        return group(edge + path(legs, line='#FBCFA0', width=8) + path(hair, '#D9652B') + path(dress, '#E8356F') + face, at=(x, y), scale=size)
+
     signs = {
-        'tip-pictures': way('M24 20L10 34 24 48M104 20L118 34 104 48', 'teal') + rect(33, 8, 62, 50, '#FFF', 9) + rect(37, 12, 54, 42, '#8FE3F2', 6) + path('M39 52l16-20 11 12 8-7 15 15z', '#12A292') + oval(77, 24, 6, fill=GOLD) + hand(33, 44, (50, 50)),
-        'tip-move': way('M64 12V60M28 36H100M54 20L64 10 74 20M38 26L28 36 38 46M90 26L100 36 90 46', 'raspberry') + hand(33, 34, (50, 50)),
-        'tip-turn': way('M22 52A44 44 0 0 1 104 42M108 20L105 44 82 39', 'orange') + hand(26, 40, (50, 46), (68, 72)),
-        'tip-zoom': way('M40 34L18 12M18 30V12H36M88 34L110 12M92 12H110V30', 'indigo') + hand(26, 40, (50, 30), (68, 88)),
+        'tip-pictures': rect(17, 10, 94, 70, '#FFF', 12) + rect(22, 15, 84, 60, '#8FE3F2', 8) + path('M24 73l24-30 16 18 12-10 26 22z', '#12A292') + oval(85, 31, 8, fill=GOLD) + way('M20 31L6 45 20 59M108 31L122 45 108 59', 'teal') + hand(44, 62, (50, 50)),
+        'tip-move': girl(64, 54) + way('M24 38L8 54 24 70M104 38L120 54 104 70', 'raspberry') + hand(44, 62, (50, 50)),
+        'tip-turn': girl(64, 50) + way('M28 34Q4 58 34 76M100 34Q124 58 98 76M112 82L96 78 102 62', 'orange') + hand(38, 66, (50, 46), (68, 72)),
+        'tip-zoom': girl(26, 62, .56) + girl(88, 52, 1.06) + way('M38 30L54 14M40 12H56V28', 'indigo') + hand(16, 66, (50, 34), (68, 84)),
     }
     for name, picture in signs.items():
         write(f'UI/{name}', picture)
@@ -360,7 +366,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, headdresses, germs, foam, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, gestures, bones, stage_items, particles, toys):
+    for series in (effects, dyes, tints, lens, headdresses, germs, foam, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, gestures, bones, stage_items, particles):
         series()
 
 

@@ -247,7 +247,7 @@ void GamePhotoSceneManager::ArrangeTips() {
     }
     if (!tipStrip) return;
     tipStrip->SetActive(x > first);
-    tipStrip->SetSize({x - first + 24, tipStrip->Size().y});
+    tipStrip->SetSize({x - first + 44, tipStrip->Size().y});
     tipStrip->SetPosition({(first + x) / 2 - 50, tipStrip->Position().y, 0});
 }
 
