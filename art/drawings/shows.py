@@ -106,7 +106,7 @@ def small_stages():
 
 
 def screens():
-    """Her shows run on screens with bulbs. Smaller ones wait for the next: their lamps are out, and the curtain is closed."""
+    """Her shows run on screens with bulbs. Smaller ones wait for the next: a pale stage with a golden star."""
     def frame(d, wide, high, edge, inner, outer, face, deep, light, gap, bulb):
         hole = f'M{edge + inner} {edge}H{wide - edge - inner}q{inner} 0 {inner} {inner}V{high - edge - inner}q0 {inner}-{inner} {inner}H{edge + inner}q-{inner} 0-{inner}-{inner}V{edge + inner}q0-{inner} {inner}-{inner}z'
         body = f'M{outer + 7} 7H{wide - outer - 7}q{outer} 0 {outer} {outer}V{high - outer - 7}q0 {outer}-{outer} {outer}H{outer + 7}q-{outer} 0-{outer}-{outer}V{outer + 7}q0-{outer} {outer}-{outer}z'
@@ -124,13 +124,13 @@ def screens():
     d += frame(d, 560, 340, 36, 14, 40, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (13, 8), 8)
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
 
-    d = Drawing('0 0 320 206', None, 'The screen that waits for her next show: its lamps are out, its curtain is closed.', .8)
-    d += rect(20, 20, 280, 160, d.fade('#D9B8F7', '#E9D2FB'))
-    folds = d.fade('#C79CEF', '#DDBFF8', '#C191EC', '#DDBFF8', '#C79CEF', across=True)
-    d += ''.join(rect(x, 20, 36, 152, folds) for x in range(16, 304, 36)) + rect(16, 168, 288, 20, '#EBD8FC')
-    d += scallops(16, 304, 40, 36, 8, '#B683E6', top=18)
-    d += star(160, 108, 36, '#F1E2FE')
-    d += frame(d, 320, 200, 26, 10, 28, d.fade('#C9A0F0', '#B184E2'), '#9B6CD2', '#DCC2F6', (9, 5), 4.5).replace(CREAM, '#E6D2FA')
+    d = Drawing('0 0 320 206', None, 'The screen that waits for her next show: a pale stage, and a golden star that asks for it.', .8)
+    d += rect(20, 20, 280, 160, d.fade('#FFE3EE', '#FFF6EE'))
+    folds = d.fade('#FFC2D8', '#FFDDE9', '#FFBBD4', '#FFDDE9', '#FFC2D8', across=True)
+    d += ''.join(rect(x, 20, 36, 152, folds) for x in range(16, 304, 36)) + rect(16, 150, 288, 38, '#FFF3E2')
+    d += scallops(16, 304, 40, 36, 8, '#FF8FB4', top=18)
+    d += star(160, 111, 44, '#D67F0C') + star(160, 106, 44, d.fade('#FFE27A', '#FFC22E')) + path('M141 98q6-12 16-16', line='#FFF', width=7, o=.85)
+    d += frame(d, 320, 200, 26, 10, 28, d.fade('#FFB3CD', '#FF8FB4'), '#E56A96', '#FFF3B8', (9, 5), 4.5)
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 
