@@ -288,7 +288,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
     const Vector3 target = skill.icon->WorldPosition();
-    if (const auto grew = skill.frame ? skill.frame->Child("Grew") : nullptr) Tween::Scale(grew, 1, 0.2f).With(Ease::OutBack);
+    if (const auto grew = skill.frame ? skill.frame->Parent()->Child("Grew") : nullptr) Tween::Scale(grew, 1, 0.2f).With(Ease::OutBack);
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->FindBelow("Picture")->WorldPosition());
     profileParticles[0]->Play();
