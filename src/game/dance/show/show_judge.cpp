@@ -93,10 +93,14 @@ void ShowJudge::ShowSpeaker() {
 // The speaker stands on the panel, at the left edge; on narrow screens beside it, below the team.
 void ShowJudge::ArrangeCount() {
     const bool beside = Canvas::Above(*votingJudgeUIParent)->IsNarrow();
-    const Vector3 aside = beside ? Vector3(-326, -252, 0) : Vector3(0);
-    Part(1)->SetPosition({beside ? 140 : -AtEdge(224), 0, 0});
-    Part(1)->Child("Portrait")->SetPosition(Vector3(408, -34, 0) + aside);
-    Part(1)->Child("Name")->SetPosition(Vector3(0, -30, 0) + aside);
+    const Vector3 aside = beside ? Vector3(-314, -170, 0) : Vector3(0);
+    Part(1)->SetPosition({beside ? -70 : -AtEdge(224), beside ? -146 : 0, 0});
+    Part(1)->Child("Portrait")->SetPosition(Vector3(408, 32, 0) + aside);
+    Part(1)->Child("Name")->SetPosition(Vector3(0, 36, 0) + aside);
+    if (beside)  // the number stands beside her words, too
+        for (const auto& [part, place] :
+             {std::pair{"Panel/Star", Vector3(366, 0, 0)}, {"Number", Vector3(366, -36, 0)}, {"Line", Vector3(0, -28, 0)}})
+            Part(1)->Child(part)->SetPosition(place);
     if (beside) flight->MakeRoom({.top = Curtain, .bottom = 366});
     else flight->MakeRoom({.left = Column, .top = Curtain, .bottom = Rows});
 }
@@ -117,6 +121,8 @@ Routine ShowJudge::Count() {
     Tween::Scale(panel, 1, 0.3f).With(Ease::OutBack);
     for (int number = 3; number >= 0; --number) {
         panel->Child(2)->Get<Text>()->text = std::to_string(number);
+        panel->Child(2)->SetScale(1.6f);
+        Tween::Scale(panel->Child(2), 1, 0.4f).With(Ease::OutBack);
         soundManager->PlaySound(cues.Timing);
         co_await Seconds{1};
     }
