@@ -15,10 +15,10 @@ void DesignDanceSaveView::MakeRoom(bool forStar) {
     const bool narrow = Canvas::Above(*object)->IsNarrow();
     if (narrow) {
         object->SetScale(0.58f);
-        object->SetAnchoredPosition({-136, 318});
+        object->SetAnchoredPosition({-136, 299});
     }
     if (narrow && forStar) flight->MakeRoom({.top = 160, .right = 370, .bottom = 180});
-    else if (narrow) flight->MakeRoom({.top = 270, .bottom = 176});
+    else if (narrow) flight->MakeRoom({.top = 292, .bottom = 176});
     else flight->MakeRoom({.top = 160, .right = 510, .bottom = 180});
 }
 
