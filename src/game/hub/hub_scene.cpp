@@ -84,15 +84,18 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left. Where it fills the screen, she looks out below it.
+// The ladder stands on the right, she to its left. Where it fills the screen, she looks out below it; where only she has room beside it, she
+// stands lower while Zur speaks above her.
 void GameMainSceneManager::MakeRoom(bool ladder) {
-    const bool wide = m_MainSceneUIControl->object->Size().x > 1200;
-    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (ladder && wide ? 0.74f : 0), 0.4f);
-    if (!wide) {
-        Tween::MoveLocal(body_, ladder ? Vector3(0.98f, -0.85f, -3.6f) : open_ ? mCharacterShowPos : mCharacterDefaultPos, 0.4f);
-        Tween::Scale(m_MainSceneUIControl->room->Child("Cat"), ladder || open_ ? 0 : 1, 0.3f);
-    }
+    const float width = m_MainSceneUIControl->object->Size().x;
+    const bool fills = width <= 1200;
+    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (ladder && !fills ? (1149 - width / 2) * 0.0025f : 0), 0.4f);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
+    if (fills) Tween::Scale(m_MainSceneUIControl->room->Child("Cat"), ladder || open_ ? 0 : 1, 0.3f);
+    Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
+    if (ladder && fills) place = {0.98f, -0.85f, -3.6f};
+    else if (ladder && tellsOfLadder_ && width < 1660) place.y -= 0.6f;
+    if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
 }
 
 void GameMainSceneManager::ListenRankPopupClose() {

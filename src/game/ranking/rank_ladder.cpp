@@ -342,7 +342,8 @@ Routine RankTemplateView::Tutorial12() {
     words.autoCloseTime = 3;
     // Beside the ladder, where she stands too. If it fills the screen, it rolls up for a while, and both are seen below it.
     const bool beside = HasRoomBeside();
-    words.itemRootPosition = beside ? Vector3(-584, -68, 0) : Vector3(404, -138, 0);
+    const float above = Canvas::Above(*object)->Size().x < 1660 ? 266 : 0;  // her, who has no room beside Zur
+    words.itemRootPosition = beside ? Vector3(-584, above - 68, 0) : Vector3(404, -138, 0);
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogLow";
         words.TextRootPosition = {-350, -126, 0};
