@@ -142,7 +142,11 @@ void ShowFinalScorePopup::LieBelowTeam() {
     for (const auto& [name, place] : places) effectParent->Child(name)->SetPosition(place);
     effectParent->Child("Comment")->SetSize({290, 130});
     for (const char* won : {"Points", "Fans"}) effectParent->Child(won)->SetScale(0.76f);
-    for (const Ref<Object>& cup : yellowStars) cup->Parent()->SetPosition(cup->Parent()->Position() + Vector3(-140, -124, 0));
+    for (const Ref<Object>& cup : yellowStars) {
+        const Vector3 place = cup->Parent()->Position();
+        cup->Parent()->SetPosition({place.x * 0.88f - 140, place.y - 128, 0});
+        cup->Parent()->SetScale(0.56f);
+    }
 }
 
 size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes); }
