@@ -69,12 +69,15 @@ def spa_nozzle():
 
 
 def spa_hook():
-    """On the wall: what the shower hangs on, and its hose, which comes from a tap beside it. It lies behind the shower, middle on middle."""
-    line = smooth_line([(40, 0, -42), (49, 0, -60), (65, 0, -68), (80, 0, -59), (87, 0, -36), (88, 0, 4)], 14)
-    plate = lambda r, x, z: lathe([(0, 0), (r, 0), (r + 3, 4), (r + 1, 9), (r * .66, 12), (r * .56, 24), (r * .43, 27), (0, 28)],
-                                  paint('#DCE3F4', .75), (x, 30, z), (90, 0, 0))
-    return thing(tube(line, 8, paint('#7F8CC4', .6)), [tube(line[i:i + 2], 10, paint('#C9D2F0', .7)) for i in range(0, len(line) - 1, 3)],
-                 plate(30, 22, -16), plate(22, 88, 24), tube([(88, 0, -2), (88, 0, 18)], 13, gold()), ball(15, gold(), (88, 0, 24)))
+    """On the wall: a rail whose clip holds the shower, and its hose, which hangs down to the tap. It lies behind the shower, middle on middle."""
+    steel, x = paint('#DCE3F4', .75), 31
+    line = smooth_line([(43, 0, -44), (52, 0, -66), (58, 2, -96), (54, 6, -130), (44, 12, -166)], 14)
+    plate = lambda r, z: lathe([(0, 0), (r, 0), (r + 3, 4), (r + 1, 9), (r * .66, 12), (r * .56, 20), (0, 21)], steel, (x, 34, z), (90, 0, 0))
+    clip = [(x + 17 * cos(a), 4 + 12 * sin(a), -18 + 5 * cos(a)) for a in (pi * (i / 12) for i in range(13))]
+    return thing(plate(17, 56), plate(17, -112), tube([(x, 14, 68), (x, 14, -124)], 6.5, steel), ball(9, gold(), (x, 14, 70)), ball(9, gold(), (x, 14, -126)),
+                 box(30, 20, 28, gold(), 8, (x, 12, -32)), rod(clip, 5.5, gold()),
+                 tube(line, 7, paint('#7F8CC4', .6)), [tube(line[i:i + 2], 9, paint('#C9D2F0', .7)) for i in range(0, len(line) - 1, 3)],
+                 lathe([(0, 0), (17, 0), (20, 4), (18, 9), (13, 12), (13, 26), (0, 27)], gold(), (44, 34, -172), (90, 0, 0)))
 
 
 def spa_cleanser():

@@ -16,6 +16,10 @@ static const Registered<GameLoadLevelMapButtonView, GameImageMapSceneManager, Ma
 static const Singletons<MapStarFlyFinishSignal, SetButtonStateSignal, DressCodesChangeSignal> signals;
 static const GameBindings dressCodes{[](GameContext& context) { context.On<RequestDressCodesSignal>().Run<RequestDressCodesCommand>(); }};
 
+// Where there are stars to earn, as `mapStar` has them.
+static constexpr GameSceneID starVenues[] = {GameSceneID::Gym,        GameSceneID::Spa,   GameSceneID::MakeUp, GameSceneID::HairSalon,
+                                             GameSceneID::Restaurant, GameSceneID::Dress, GameSceneID::Clinic};
+
 bool GameLoadLevelMapButtonView::HandleBackButtonPress() {
     if (handleBackButton && allowTouch) soundManager->PlaySound(CustomSoundMapping::Map().CommonButtonClick);
     return true;
@@ -132,14 +136,25 @@ Routine GameImageMapSceneManager::MapEnterMove() {
     if (pluginManager->TempScreenCaptureTexture) co_await FlyVideo();
     canClickButtonSignal->Dispatch();
     Allow(true);
+    LightNextGoal();
+}
+
+// The light is on the way to today's star: with her dress, then wherever there was none since the last show. With all stars it is the show.
+void GameImageMapSceneManager::LightNextGoal() {
+    using enum GameSceneID;
+    Ref<Object> goal = buttonParent->Child("Show");
+    const auto isOpen = [this](GameSceneID venue) { return std::ranges::count(gameData->CompleteSceneData, venue) == 0; };
+    if (recordStateModel->Data().currentStar < recordStateModel->Data().maxStar) {
+        const auto next = isOpen(Dress) ? std::ranges::find(starVenues, Dress) : std::ranges::find_if(starVenues, isOpen);
+        if (next != std::end(starVenues)) goal = mapStar[next - std::begin(starVenues)]->Parent();
+    }
+    if (const Ref<Object> glow = goal ? goal->Child("Glow") : nullptr) glow->SetActive(true);
 }
 
 Routine GameImageMapSceneManager::ShowNewStars() {
-    using enum GameSceneID;
-    static constexpr GameSceneID venues[] = {Gym, Spa, MakeUp, HairSalon, Restaurant, Dress, Clinic};
     const std::vector<GameSceneID> earned = std::exchange(gameData->sceneIdList, {});
     const auto show = [&](size_t venue) {
-        const bool isNew = std::ranges::find(earned, venues[venue]) != earned.end();
+        const bool isNew = std::ranges::find(earned, starVenues[venue]) != earned.end();
         if (isNew) mapStar[venue]->SetActive(true);
         return isNew;
     };

@@ -75,6 +75,7 @@ private:
     void ReSetButtonScale();
     void Allow(bool all);
     void SetMaxStar();
+    void LightNextGoal();
     void ShowStars();
     void ChangeRank();
     void setPlayerIcon();

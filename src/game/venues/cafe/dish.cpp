@@ -45,14 +45,19 @@ void GameRestaurantDragItemView::SetIsCanDrag(bool can) {
     const Ref<Image> picture = object->Get<Image>();
     if (!can || picture->Enabled()) return;
     picture->SetEnabled(true);
-    if (!left) return;
+    if (!left) return LookWhole();
     picture->sprite = left;
     StartRoutine(Refill(), "refill");
 }
 
+void GameRestaurantDragItemView::LookWhole() {
+    object->Get<Image>()->sprite = whole_;
+    if (steam) steam->SetActive(true);
+}
+
 Routine GameRestaurantDragItemView::Refill() {
     co_await Seconds{5};
-    object->Get<Image>()->sprite = whole_;
+    LookWhole();
     object->SetScale(0.7f);
     Tween::Scale(object, 1, 0.3f).With(Ease::OutBack);
 }
@@ -62,7 +67,7 @@ void GameRestaurantDragItemView::OnPointerDown(PointerEvent&) {
     held_ = true;
     StopRoutine("refill");
     Tween::Cancel(object);
-    object->Get<Image>()->sprite = whole_;
+    LookWhole();
     object->SetScale(1.2f);
     mRestaurantTipSignal->Dispatch(itemId, true);
 }
@@ -78,6 +83,7 @@ void GameRestaurantDragItemView::OnDrag(PointerEvent& event) {
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
     if (name.find("collider") == std::string::npos) return;
     object->Get<Image>()->SetEnabled(false);
+    if (steam) steam->SetActive(false);
     LetGo();
     mRestaurantPlayAniSignal->Dispatch(itemId);
 }

@@ -32,7 +32,8 @@ public:
     std::string sound, voice;                       // a cue or a clip, and the clip that she hums
     std::vector<std::shared_ptr<Template>> things;  // in her hands meanwhile
     std::shared_ptr<Sprite> left;                   // what remains, until there is a new one
-    static void Describe(auto& type) { FIELDS(type, itemId, eats, sound, voice, things, left); }
+    Ref<Object> steam;                              // above a whole one
+    static void Describe(auto& type) { FIELDS(type, itemId, eats, sound, voice, things, left, steam); }
     static Ref<GameRestaurantDragItemView> Find(GameRestaurantItemId item);
 
     void Serve();  // its things move with her, and it is heard
@@ -48,6 +49,7 @@ protected:
 private:
     void SetIsCanDrag(bool can);
     void LetGo();
+    void LookWhole();
     Routine Refill();
 
     Inject<RestaurantPlayAniSignal> mRestaurantPlayAniSignal{this};
