@@ -35,53 +35,68 @@ def price(x, y):
 
 
 def covers():
-    """Three magazines: of stars, of fashion, of the street. `photo_cover` lies before her, `photo_wall` behind her; the game writes the name
-    between her and the wall, and the headlines on the foot."""
-    d = paper('The magazine of stars: a concert behind her.')
-    d += rect(0, 0, 562, 768, d.fade('#3B1F96', '#8A45DC', '#F26CB8', '#FFB48A')) + oval(281, 400, 420, fill=d.fade((0, '#FFF3B0', .95), (.4, '#FFC86A', .45), (1, '#FF8FC0', 0), round_at=()))
-    d += path(''.join(f'M281 400L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in zip(ring_of(14, 760, -96, (281, 400)), ring_of(14, 760, -84, (281, 400)))), '#FFF6C8', o=.26)
-    d += ''.join(oval(x, y, r, fill=c, o=.45) for x, y, r, c in ((70, 250, 26, '#FFE27A'), (500, 210, 34, '#FF9CC0'), (30, 420, 18, '#8AD2FF'), (530, 400, 22, '#FFE27A'), (120, 520, 16, '#FF9CC0'), (450, 540, 20, '#8AD2FF')))
-    d += ''.join(star(x, y, r, '#FFE98A', o=.95) for x, y, r in ((66, 330, 30), (500, 310, 36), (110, 220, 15), (458, 220, 17), (40, 500, 18), (520, 500, 20)))
-    write('photo_wall1', d)
+    """Three magazines: of stars, of fashion, of the street, each with its frame, `photo_cover`. Its three photos have colours of their own:
+    `photo_wall` lies behind her, `photo_front` before her. The game writes the name between her and the wall, and the headlines on the foot."""
     d = paper('The magazine of stars: lamps around her.')
     frame = 'M40 18H522Q544 18 544 40V728Q544 750 522 750H40Q18 750 18 728V40Q18 18 40 18z'
-    d += path('M0 600L562 540V768H0z', '#FFC22E') + path('M0 614L562 554V768H0z', d.fade('#7A3AD0', '#43189A'))
-    d += path(frame, line='#43189A', width=38) + rect(0, 0, 562, 768, line='#8F55CC', width=48) + path(frame, line='#8F55CC', width=26) + bulbs(frame, 13, 37.7, '#FFF0A0')
-    d += sticker(d, 92, 236, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', .56, -14) + sticker(d, 458, 560, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold') + price(424, 682)
+    d += path(frame, line='#F0A93C', width=38) + rect(0, 0, 562, 768, line='#FFF3DC', width=48) + path(frame, line='#FFF3DC', width=26) + bulbs(frame, 15, 37.7, '#FFB92E')
     write('photo_cover1', d)
+    for shot, (sky, glow, deep, band, side) in enumerate(((('#3B1F96', '#8A45DC', '#F26CB8', '#FFB48A'), '#FFC86A', ('#7A3AD0', '#43189A'), 'M37 612L525 560', 1),
+                                                          (('#0A5C7C', '#12A79A', '#7FE3C0', '#FFF0A8'), '#FFF0A0', ('#12A292', '#0A5C63'), 'M37 596Q281 556 525 596', -1),
+                                                          (('#B5276B', '#F25A70', '#FF9C70', '#FFE08A'), '#FFE27A', ('#F2486E', '#A81A52'), 'M37 566q122 64 244 24t244 0', 1)), 1):
+        d = paper('The magazine of stars: a concert behind her.')
+        d += rect(0, 0, 562, 768, d.fade(*sky)) + oval(281, 400, 420, fill=d.fade((0, '#FFF3B0', .95), (.4, glow, .45), (1, glow, 0), round_at=()))
+        d += path(''.join(f'M281 400L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in zip(ring_of(14, 760, -96, (281, 400)), ring_of(14, 760, -84, (281, 400)))), '#FFF6C8', o=.26)
+        d += ''.join(star(281 + side * (x - 281), y, r, '#FFE98A', o=.95) for x, y, r in ((66, 330, 30), (500, 310, 36), (110, 220, 15), (458, 220, 17), (64, 500, 18), (500, 470, 20)))
+        write(f'photo_wall1-{shot}', d)
+        d = paper('The magazine of stars: its headlines stand on this.')
+        d += path(f'{band}V731H37z', '#FFC22E') + group(path(f'{band}V717H37z', d.fade(*deep)), at=(0, 14))
+        d += sticker(d, 281 - side * 182, 236, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', .56, -14) + sticker(d, 450, 562, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold') + price(416, 676)
+        write(f'photo_front1-{shot}', d)
 
-    d = paper('The magazine of fashion: roses on a pale wall.')
-    d += rect(0, 0, 562, 768, d.fade('#FFE3EC', '#FFF6EE', '#FFD3E0')) + ''.join(rect(x, 0, 35, 768, '#FF9CBB', o=.16) for x in range(0, 562, 70))
-    d += oval(281, 420, 236, fill='#FFF', o=.85) + oval(281, 420, 218, fill=d.fade('#FFB4CC', '#FF7FA8')) + oval(281, 420, 198, line='#FFF', width=5, o=.7)
-    write('photo_wall2', d)
-    d = paper('The magazine of fashion: lace and roses around her.')
-    lace = ''.join(oval(x, y, 25, fill='#FFF') for x, y in [(x, y) for x in range(0, 563, 40) for y in (-4, 772)] + [(x, y) for y in range(0, 769, 40) for x in (-4, 566)])
-    d += path('M0 596q140-40 281 0t281 0V768H0z', '#FFF', o=.9) + path('M0 612q140-40 281 0t281 0V768H0z', d.fade('#F2588C', '#C02460')) + path('M0 626q140-40 281 0t281 0', line='#FFD3E0', width=4, dash=16)
-    d += lace + ''.join(oval(x, y, 5, fill='#FF9CBB') for x, y in [(x, y) for x in range(0, 563, 40) for y in (12, 756)] + [(x, y) for y in range(40, 740, 40) for x in (12, 550)])
+    edge = [(x, y) for x in range(0, 563, 40) for y in (-4, 772)] + [(x, y) for y in range(0, 769, 40) for x in (-4, 566)]
+    holes = [(x, y) for x in range(0, 563, 40) for y in (12, 756)] + [(x, y) for y in range(40, 740, 40) for x in (12, 550)]
+    lace = lambda tone, top: ''.join(oval(x, y, 25, fill='#FFF') for x, y in edge if y >= top) + ''.join(oval(x, y, 5, fill=tone) for x, y in holes if y >= top)
 
-    def rose(x, y, r, light, face, deep):
+    def rose(d, x, y, r, light, face, deep):
         leaves = path(f'M{x - r * 1.5} {y + r * .5}q{r * .7}-{r} {r * 1.4}-{r * .2}-{r * .4} {r}-{r * 1.4} {r * .2}zM{x + r * 1.5} {y + r * .4}q-{r * .7}-{r}-{r * 1.4}-{r * .2} {r * .4} {r} {r * 1.4} {r * .2}z', '#4FA86A')
         petals = ''.join(oval(a, b, r * .62, fill=d.fade(light, face, deep)) for a, b in ring_of(6, r * .58, 10, (x, y)))
         return leaves + petals + oval(x, y, r * .58, fill=face) + path(f'M{x - r * .3:.0f} {y}q{r * .3:.0f}-{r * .5:.0f} {r * .6:.0f} 0t-{r * .7:.0f} {r * .3:.0f}', line=deep, width=4, o=.8)
-    for x, y, r, tones in ((50, 590, 34, ('#FFE0EA', '#FF9CC0', '#D9588E')), (104, 618, 24, ('#FFFFFF', '#FFF1E2', '#E3BFA8')), (30, 642, 22, ('#F0DCFF', '#C79AF2', '#8A5CC4')), (526, 34, 24, ('#FFE0EA', '#FF9CC0', '#D9588E')), (484, 26, 16, ('#FFFFFF', '#FFF1E2', '#E3BFA8'))):
-        d += rose(x, y, r, *tones)
-    d += sticker(d, 92, 236, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold', .56, -14) + sticker(d, 468, 582, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', turn=8) + price(420, 690)
+    pink, white, lilac = ('#FFE0EA', '#FF9CC0', '#D9588E'), ('#FFFFFF', '#FFF1E2', '#E3BFA8'), ('#F0DCFF', '#C79AF2', '#8A5CC4')
+    d = paper('The magazine of fashion: lace and roses around her.')
+    d += lace('#FF9CBB', -9) + rose(d, 526, 34, 24, *pink) + rose(d, 484, 26, 16, *white)
     write('photo_cover2', d)
+    for shot, (pale, stripe, disc, deep, wave) in enumerate(((('#FFE3EC', '#FFF6EE', '#FFD3E0'), '#FF9CBB', ('#FFB4CC', '#FF7FA8'), ('#F2588C', '#C02460'), 'M0 612q140-40 281 0t281 0'),
+                                                             (('#EBE0FF', '#FAF4FF', '#DCCBFA'), '#B893F0', ('#D6BCFA', '#A57BE6'), ('#A06ADC', '#6B35A8'), 'M0 584q140 50 281 10t281 0'),
+                                                             (('#D8F7EC', '#F6FFF6', '#BDEEDD'), '#6FD8BE', ('#A9EEDA', '#4FCBB0'), ('#22B59E', '#0E7F74'), 'M0 606Q281 540 562 606')), 1):
+        d = paper('The magazine of fashion: roses on a pale wall.')
+        d += rect(0, 0, 562, 768, d.fade(*pale)) + ''.join(rect(x, 0, 35, 768, stripe, o=.16) for x in range(0, 562, 70))
+        d += oval(281, 420, 236, fill='#FFF', o=.85) + oval(281, 420, 218, fill=d.fade(*disc)) + oval(281, 420, 198, line='#FFF', width=5, o=.7)
+        write(f'photo_wall2-{shot}', d)
+        d = paper('The magazine of fashion: its headlines stand on this.')
+        d += group(path(f'{wave}V784H0z', '#FFF', o=.9), at=(0, -16)) + path(f'{wave}V768H0z', d.fade(*deep)) + group(path(wave, line='#FFF', width=4, dash=16, o=.7), at=(0, 14)) + lace(stripe, 620)
+        d += rose(d, 50, 590, 34, *pink) + rose(d, 104, 618, 24, *white) + rose(d, 30, 642, 22, *lilac)
+        d += sticker(d, 92, 236, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold', .56, -14) + sticker(d, 468, 582, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', turn=8) + price(420, 690)
+        write(f'photo_front2-{shot}', d)
 
-    d = paper('The magazine of the street: paint on a wall.')
-    d += rect(0, 0, 562, 768, d.fade('#28C4C8', '#5FE0C8', '#C8F5A8')) + path('M0 0H562V190L0 330z', '#FFD84A') + path('M0 330L562 190v22L0 352z', '#FFF')
-    d += ''.join(oval(x + 14 * (y // 28 % 2), y, 7 - (y - 420) / 60, fill='#FFF', o=.55) for y in range(420, 720, 28) for x in range(20, 562, 28) if x < 170 or x > 400)
-    d += path('M30 250l28-36 28 36 28-36 28 36M420 300l28-36 28 36 28-36 28 36', line='#E8356F', width=15) + oval(474, 420, 54, line='#7A3AD0', width=17) + path('M40 470l44-76 44 76z', line='#FF7A3A', width=15) + path('M70 560h70M105 525v70', line='#7A3AD0', width=17)
-    d += ''.join(oval(x, y, r, fill='#E8356F') for x, y, r in ((474, 420, 13), (60, 386, 11), (516, 530, 15)))
-    write('photo_wall3', d)
-    d = paper('The magazine of the street: strips of tape, and notes.')
-    torn = ''.join(f'L{x} {y}' for x, y in zip(range(0, 563, 28), (596, 584, 598, 580, 592, 574, 590, 570, 584, 568, 580, 562, 578, 556, 572, 552, 566, 548, 562, 544, 556)))
-    d += path(f'M0 768{torn}V768z', '#FFF') + path(f'M0 782{torn}V782z'.replace('M0 782', 'M0 786'), '#FFF') + group(path(f'M0 768{torn}V768z', d.fade('#2A7FE0', '#123F9A')), at=(0, 15))
-    d += rect(0, 0, 562, 768, line='#FFF', width=34) + rect(17, 17, 528, 734, line='#2A7FE0', width=5)
-    for x, y, turn, tone in ((48, 44, -42, '#E8356F'), (514, 44, 42, '#7A3AD0'), (514, 724, -42, '#FF7A3A')):
-        d += group(rect(-66, -17, 132, 34, tone, o=.92) + ''.join(path(f'M{a} -17l-14 34h14l14-34z', '#FFF', o=.4) for a in (-40, -8, 24)), at=(x, y), turn=turn)
-    d += note(68, 540, 34, '#E8356F') + note(122, 572, 22, '#FFF') + sticker(d, 92, 236, star(2, 5, 38, '#A81A52') + star(0, 0, 38, CREAM), 'raspberry', .56, -14) + sticker(d, 458, 540, note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM), 'blue', turn=10) + price(408, 674)
+    tape = lambda x, y, turn, tone: group(rect(-66, -17, 132, 34, tone, o=.92) + ''.join(path(f'M{a} -17l-14 34h14l14-34z', '#FFF', o=.4) for a in (-40, -8, 24)), at=(x, y), turn=turn)
+    d = paper('The magazine of the street: strips of tape.')
+    d += rect(0, 0, 562, 768, line='#FFF', width=34) + rect(17, 17, 528, 734, line='#2A7FE0', width=5) + tape(48, 44, -42, '#E8356F') + tape(514, 44, 42, '#7A3AD0')
     write('photo_cover3', d)
+    torn = list(zip(range(20, 543, 29), (596, 584, 598, 580, 592, 574, 590, 570, 584, 568, 580, 562, 578, 556, 572, 552, 566, 548, 562)))
+    for shot, (wall, top, deep) in enumerate(((('#28C4C8', '#5FE0C8', '#C8F5A8'), '#FFD84A', ('#2A7FE0', '#123F9A')), (('#FF7A5C', '#FF9C70', '#FFE08A'), '#8FD8F8', ('#8A45DC', '#4A1F9A')),
+                                              (('#8F6CF0', '#C79AF2', '#FFC6E4'), '#7FE8C8', ('#F2486E', '#A81A52'))), 1):
+        d = paper('The magazine of the street: paint on a wall.')
+        d += rect(0, 0, 562, 768, d.fade(*wall)) + path('M0 0H562V190L0 330z', top) + path('M0 330L562 190v22L0 352z', '#FFF')
+        d += ''.join(oval(x + 14 * (y // 28 % 2), y, 7 - (y - 420) / 60, fill='#FFF', o=.55) for y in range(420, 720, 28) for x in range(20, 562, 28) if x < 170 or x > 400)
+        d += path('M30 250l28-36 28 36 28-36 28 36M420 300l28-36 28 36 28-36 28 36', line='#E8356F', width=15) + oval(474, 420, 54, line='#7A3AD0', width=17) + path('M40 470l44-76 44 76z', line='#FFF', width=15) + path('M70 560h70M105 525v70', line='#7A3AD0', width=17)
+        write(f'photo_wall3-{shot}', d)
+        d = paper('The magazine of the street: its headlines stand on this.')
+        high = [(x, y if shot == 1 else 1136 - y) for x, y in torn] if shot < 3 else [(x, 560 + (y * 7) % 23) for x, y in torn]
+        rim = 'M20 748' + ''.join(f'L{x} {y}' for x, y in high) + 'V748z'
+        d += path(rim, '#FFF') + path('M20 748' + ''.join(f'L{x} {y + 15}' for x, y in high) + 'V748z', d.fade(*deep)) + tape(500, 724, -42, '#FF7A3A')
+        d += note(68, 540, 34, '#E8356F') + note(122, 562, 22, '#FFF') + sticker(d, 92, 236, star(2, 5, 38, '#A81A52') + star(0, 0, 38, CREAM), 'raspberry', .56, -14) + sticker(d, 458, 540, note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM), 'blue', turn=10) + price(408, 674)
+        write(f'photo_front3-{shot}', d)
 
 
 def magazine():

@@ -2,9 +2,9 @@
 from math import cos, pi, sin, tau
 from random import Random
 
-
 from furniture import glass, gold
-from shapes import ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, star_line, thing, tube
+from shapes import (UNIT, ball, box, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, rounded, slab, star_line, thing,
+                    tube)
 
 #: white under so many lamps
 CREAM, WHITE = '#F3E8DA', '#DEE5F0'
@@ -167,13 +167,20 @@ def sunlight(room, corners, colour, lift=.6):
     return put(painted(mesh([room.floor(x, y) for x, y in corners], [tuple(range(len(corners)))], colour)), 0, 0, lift)
 
 
-def boards(room, colour):
-    """Every second board of the floor."""
-    wide = 64
-    for x in range(-400, 1766, wide * 2):
-        a, b = ((683 + (x + w - 683) * k, room.eye + (room.foot - room.eye) * k) for w, k in ((0, 1), (0, 3)))
-        c, d = ((683 + (x + w - 683) * k, room.eye + (room.foot - room.eye) * k) for w, k in ((wide, 3), (wide, 1)))
-        sunlight(room, (a, b, c, d), colour, .3)
+def boards(first, second, wide=64):
+    """What a floor of boards in two tones is made of."""
+    made = paint(first, .6).copy()
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    place, across, count, part, is_odd, tone = (nodes.new(f'ShaderNode{kind}') for kind in
+                                                ('NewGeometry', 'SeparateXYZ', 'Math', 'Math', 'Math', 'MixRGB'))
+    for node, does, by in ((count, 'MULTIPLY', UNIT / wide / 2), (part, 'FRACT', 0), (is_odd, 'GREATER_THAN', .5)):
+        node.operation, node.inputs[1].default_value = does, by
+    links.new(place.outputs['Position'], across.inputs[0])
+    for a, b in ((across, count), (count, part), (part, is_odd), (is_odd, tone)):
+        links.new(a.outputs[0], b.inputs[0])
+    tone.inputs[1].default_value, tone.inputs[2].default_value = (*linear(first), 1), (*linear(second), 1)
+    links.new(tone.outputs[0], nodes['Principled BSDF'].inputs['Base Color'])
+    return made
 
 
 def tiles(room, colour):
@@ -253,6 +260,16 @@ def bed(wide, frame, cover, fold):
                  box(wide, deep - 20, 34, wood, 8, (0, 0, 26)), cushion(wide - 20, deep - 8, 62, paint(WHITE, .15), (0, 0, 54), puffy=.16),
                  cushion(wide * .8, deep + 14, 74, paint(cover, .12, sheen=.5), (-wide * .06, 0, 52), puffy=.2), hem,
                  cushion(150, 150, 62, paint(WHITE, .12, sheen=.3), (x - 92, -4, 108), (0, -8, 0), puffy=.5))
+
+
+def height_scale(high):
+    """She steps on it, and the doctor sees how tall she has grown."""
+    tones = ['#FF86A6', '#FFC83E', '#7FD6B4', '#6CC6F5', '#B49CF0']
+    return thing(box(124, 104, 20, paint(WHITE, .5), 9), box(98, 78, 8, paint('#FF9CB8', .3), 4, (0, 0, 18)),
+                 box(58, 14, high, paint('#FFF8EA', .4), 7, (0, 34, 16)),
+                 [box(22 if i % 5 else 40, 4, 6, paint(tones[i // 5 % 5], .4), 2, (-4 if i % 5 else 0, 26, 70 + i * 15)) for i in range(round(high / 15) - 4)],
+                 box(84, 64, 12, paint('#4E93EA', .6), 5, (0, 6, high * .8)), ball(10, gold(), (0, -28, high * .8 + 6)),
+                 slab(heart_line(24), 14, paint('#FF6E92', .6), (0, 30, high + 34), r=5))
 
 
 def cupboard(wide, high, colour, doors, things=()):

@@ -3,11 +3,11 @@ from math import cos, sin, tau
 from random import Random
 
 from fittings import (CREAM, WHITE, awning, ball_pool, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard,
-                      cupcake, duck, foam, glazed, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sunlight, tall_jar, teddy, tiles,
-                      towel, trampoline, tub, umbrella, wall_bars)
+                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sunlight, tall_jar,
+                      teddy, tiles, towel, trampoline, tub, umbrella, wall_bars)
 from furniture import balloon, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
 from room import Room
-from shapes import ball, box, circle_line, mesh, paint, pane, put, ring, sheet, thing, tube
+from shapes import ball, box, circle_line, mesh, paint, pane, put, ring, thing
 
 
 def _daylight(room, left, above, air):
@@ -54,9 +54,8 @@ def restaurant(out):
 def gym(out):
     """She jumps before the big window; a friend jumps with her, and a slide ends in a pool of balls."""
     room = Room(eye=262, foot=500, view=30.1)
-    room.walls(90, 1290, -40, paint('#C2F0DC', .05), paint('#A6E6D0', .05), paint('#F3C2A0', .6), CREAM)
+    room.walls(90, 1290, -40, paint('#C2F0DC', .05), paint('#A6E6D0', .05), boards('#F8CDAE', '#F2BF9B'), CREAM)
     room.stripes(90, 1290, -40, 386, 60, paint('#D2F6E6', .05))
-    boards(room, paint('#EBB08C', .6))
     room.hang(box(1200, 8, 120, paint('#8FE0BE', .2), 2), 690, 500, 2)
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
     room.hang(window(400, 372, rim=CREAM), 683, 470, 14)
@@ -64,15 +63,15 @@ def gym(out):
         sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, 530), (-26, 628), (90, 628), (112, 530))],
                  paint('#FFE3C0', .6))
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
-    room.hang(wall_bars(150, 340, colours), 372, 500, 6)
-    room.hang(climbing_wall(330, 390, '#FFD9C2', colours), 1092, 500, 8)
+    room.hang(wall_bars(150, 340, colours), 290, 500, 6)
+    room.hang(climbing_wall(330, 390, '#FFD9C2', colours), 1112, 500, 8)
     room.hang(thing(garland(330, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), [ball(8, gold(), (x, 0, 1)) for x in (0, 330)]), 118, 74, 12)
-    room.stand(slide(240, 300, '#FFB92E', '#FF7FA4'), -4, 568, -14)
-    room.stand(ball_pool(182, ['#F2487E', '#FFB400', '#1FA8E8', '#6B50DD', '#22B583', '#FF7A2E'], ('#FF8FB2', '#FFF0DC')), 236, 600)
-    room.stand(trampoline(400, 230, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1150, 546)
-    room.stand(striped_ball(34, '#8F7BEA'), 960, 560)
-    room.stand(trampoline(570, 300), 683, 684)
-    room.unseen(room.stand(striped_ball(50, '#F2487E'), 420, 640))
+    # Left and right of her the floor is free: there the rings come.
+    room.stand(slide(216, 270, '#FFB92E', '#FF7FA4'), 6, 566, -14)
+    room.stand(ball_pool(142, ['#9ED8F6', '#C9B8F6'], ('#FF8FB2', '#FFF0DC')), 206, 578)
+    room.stand(trampoline(360, 190, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1166, 540)
+    room.stand(trampoline(410, 216), 683, 676)
+    room.unseen(room.stand(striped_ball(50, '#F2487E'), 250, 700))
     room.stand(pot('#FFC83E', 1.2), 1400, 640)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
     return room.shoot(out, 'Gym: a sunny hall with a trampoline, a wall to climb and a slide into a pool of balls.', rays=36)
@@ -85,24 +84,21 @@ def clinic(out):
     tiles(room, paint('#AFD5F2', .6))
     room.hang(box(1466, 8, 130, paint('#A8DBFA', .2), 2), 683, 590, 2)
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
-    room.hang(rainbow(300, 30, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
+    room.hang(rainbow(284, 28, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
-    room.hang(thing(tube([(-110, 0, 0), (110, 0, 0)], 7, gold()), [ball(11, gold(), (s * 114, 0, 0)) for s in (-1, 1)],
-                    sheet(190, 470, paint('#8CCBF6', .1, sheen=.4), 6, 13, (0, 0, -4), gather=.45, waist=.62),
-                    ring(44, 7, '#FFC2D6', (0, 0, -296), (90, 0, 0))),
-              300, 110, 60)
+    room.stand(height_scale(420), 200, 622, 12)
     room.stand(bed(600, WHITE, '#4E93EA', '#F6DCA8'), 716, 640)
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
     room.unseen(room.hang(thing(teddy(.9)), 455, 543, 200))
-    room.hang(framed(130, 170,
-                     [star(r, c, 8, (x, -16, z))
-                      for r, c, x, z in ((26, '#FFC83E', 0, 44), (17, '#FF86A6', -24, 2), (17, '#6CC6F5', 24, 2), (11, '#7FD6B4', -32, -36),
-                                         (11, '#B49CF0', 0, -36), (11, '#FFB05C', 32, -36))],
-                     WHITE, '#FFF8EA'),
-              70, 250)
+    room.hang(framed(156, 210,                                        # she reads the stars, down to the smallest
+                     [star(r, c, 9, (x, -16, z))
+                      for r, c, x, z in ((33, '#FFC83E', 0, 56), (22, '#FF86A6', -30, 2), (22, '#6CC6F5', 30, 2), (14, '#7FD6B4', -40, -46),
+                                         (14, '#B49CF0', 0, -46), (14, '#FFB05C', 40, -46))],
+                     '#FFB3C6', '#FFF8EA'),
+              322, 236)
     for x in (466, 900):
         room.hang(hanging_lamp(120, WHITE, 38), x, -40, 220)
     _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF')

@@ -7,24 +7,25 @@ from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, grid, lathe, mesh, paint, pane, put, rounded, slab, smooth_line, thing, tube
 
 
-def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1):
+def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, soft=.16):
     """Ground to the horizon, and a sky that runs from `low` to `high`."""
     foot = 540
     room = Room(eye=400, foot=foot, view=37)
     ground = 400 - foot
     box(7000, 4200, 20, paint(floor, gloss), 0, (0, 900, ground - 20))
     pane([(-4600, ground - 10), (4600, ground - 10), (4600, 1500), (-4600, 1500)], paint(low, 0, glow=1., ends=high), (0, 2900, 0))
-    room.sun(sun, strong, -42, 42)
+    room.sun(sun, strong, -42, up, soft)
     room.air(air, .8)
     return room
 
 
 # -- a land of sweets ------------------------------------------------------------------------------------------
 def _lolly(r, high, colour):
-    """A swirl on a stick."""
+    """A swirl on a stick, which stands in a heap of sugar."""
     profile = [(r * sin(pi * i / 24), -r * .26 * cos(pi * i / 24)) for i in range(25)]
     return thing(lathe(profile, paint(colour, .75), (0, 0, high), (90, 0, 0), stripes=(colour, '#FFF8F0', 14), twist=2.4),
-                 tube([(0, 0, 0), (0, 0, high - r * .9)], r * .075, paint('#FFFFFF', .5)))
+                 tube([(0, 0, 0), (0, 0, high - r * .9)], r * .075, paint('#FFFFFF', .5)),
+                 lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1))
 
 
 def _cane(high, flip):
@@ -54,7 +55,7 @@ def _sauce(r, colour, at, high):
 
 def photo_candy(out):
     """A land of sweets."""
-    room, dice = _outside('#FFDCF2', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35), Random(4)
+    room, dice = _outside('#FFDCF2', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35, up=62, soft=.04), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
         ball(r, paint(cream, .3), (x, far, -180), .86)
