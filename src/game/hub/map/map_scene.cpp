@@ -266,6 +266,7 @@ void RequestDressCodesCommand::Execute() {
 
 void MapDressCodeView::OnStart() {
     GameView::OnStart();
+    if (roles->CurMasterProperty.empty()) requestDressCodes->Dispatch();  // nobody has been to the town yet
     changeDressCode();
 }
 

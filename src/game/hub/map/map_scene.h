@@ -124,6 +124,7 @@ protected:
 private:
     void changeDressCode();
     Inject<RoleData> roles{this};
+    Inject<RequestDressCodesSignal> requestDressCodes{this};
     Inject<DressCodesChangeSignal> dressCodesChangeSignal{this};
 };
 

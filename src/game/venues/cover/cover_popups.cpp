@@ -93,7 +93,13 @@ private:
     Inject<GamePluginManager> pluginManager{this};
 };
 
-// What is seen of the chosen magazine while she poses.
+void ShotLook::ShowShot(int shot) {
+    shot_ = shot;
+    if (const int cover = static_cast<int>(photoState->CurSelectCoverIndex()); cover >= 0)
+        object->Get<Image>()->sprite = Sprite::Load(fmt::format("{}{}-{}", picture, cover + 1, shot + 1));
+}
+
+// The frame of the chosen magazine while she poses.
 class CoverLook : public GameView {
 public:
     std::vector<std::shared_ptr<Sprite>> sprites;  // one for each
@@ -275,7 +281,7 @@ Routine GameCoverShootTurorialPopupView::Appear() {
 }
 
 static const Registered<GameCoverShootCoverPopupView, PhotoView, GameCoverShootPhotoPopupView, GameCoverShootTurorialPopupView, CoverView, CoverLook,
-                        ShowPhotoView>
+                        ShotLook, ShowPhotoView>
     registered;
 
 }  // namespace game

@@ -119,6 +119,31 @@ private:
     bool isSelected_ = false;
 };
 
+// What lies before her or behind her on a photo: each of the three has its own, in each magazine.
+class ShotLook : public GameView {
+public:
+    std::string picture;  // its name without the numbers: "CoverShoot/photo_wall" means "CoverShoot/photo_wall2-3" and others
+    static void Describe(auto& type) { FIELDS(type, picture); }
+
+    void OnStart() override {
+        GameView::OnStart();
+        ShowShot(shot_);
+    }
+    void ShowShot(int shot);
+
+protected:
+    void AddListeners() override {
+        mSelectCoverChangeSingnal->Add(this, [this](CoverIndex) { ShowShot(shot_); });
+        cameraResetSignal->Add<&ShotLook::ShowShot>(this);
+    }
+
+private:
+    Inject<PhotoState> photoState{this};
+    Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
+    Inject<CameraResetSignal> cameraResetSignal{this};
+    int shot_ = 0;
+};
+
 // How the shoot goes.
 class GameCoverShootTurorialPopupView : public CoverShootPopup {
 public:
