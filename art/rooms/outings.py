@@ -36,7 +36,7 @@ def restaurant(out):
                       for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))),
               1010, 318 - 190)
     room.hang(cake('#FFD9A0', '#FF9CBC'), 1300, 508, 70)
-    room.unseen(room.hang(coffee_machine(), 1013, 508, 90))
+    room.unseen(room.hang(coffee_machine(), 1013, 494, 90))                # a little higher, for a soft shadow
     room.hang(thing(*(put(cupcake(c, i, .95), x, y)
                       for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))),
               1450, 507, 60)
@@ -64,13 +64,13 @@ def gym(out):
                  paint('#FFE3C0', .6))
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
     room.hang(wall_bars(150, 340, colours), 290, 500, 6)
-    room.hang(climbing_wall(330, 390, '#FFD9C2', colours), 1112, 500, 8)
+    room.hang(climbing_wall(330, 390, '#FFD9C2', colours), 1098, 500, 8)
     room.hang(thing(garland(330, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), [ball(8, gold(), (x, 0, 1)) for x in (0, 330)]), 118, 74, 12)
     # Left and right of her the floor is free: there the rings come.
     room.stand(slide(216, 270, '#FFB92E', '#FF7FA4'), 6, 566, -14)
-    room.stand(ball_pool(142, ['#9ED8F6', '#C9B8F6'], ('#FF8FB2', '#FFF0DC')), 206, 578)
+    room.stand(ball_pool(142, ['#7CC8F2', '#B9A2F2'], ('#FF8FB2', '#FFF0DC')), 206, 578)
     room.stand(trampoline(360, 190, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1166, 540)
-    room.stand(trampoline(410, 216), 683, 676)
+    room.stand(trampoline(420, 270), 683, 688)
     room.unseen(room.stand(striped_ball(50, '#F2487E'), 250, 700))
     room.stand(pot('#FFC83E', 1.2), 1400, 640)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
