@@ -43,6 +43,7 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     RunFor(0.3f);  // until the last one has arrived
     EXPECT_EQ(Says("Stars/Number"), "3 / 3");
     EXPECT_TRUE(Object::Find("Stars/Full"));
+    EXPECT_TRUE(Object::Find("Show/Glow"));
 
     const float before = PlaceOf("Dress/Disc").x;
     Drag("Dress/Disc", {-200, 0}, 10);
@@ -54,6 +55,19 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     RunFor(1.6f);
     EXPECT_NEAR(PlaceOf("Dress/Disc").x, Screen::Width() / 2.f, 5);
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Dressup"; }));
+}
+
+TEST_F(TownMap, TheLightLeadsToTheNextStar) {
+    Record().Set(&GameRecordData::showTimes, 3);
+    for (const char* house : {"Dress/Glow", "Gym/Glow"}) {
+        Enter();
+        ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
+        EXPECT_TRUE(Object::Find(house));
+        EXPECT_FALSE(Object::Find("Show/Glow"));
+        GameData::Instance().AddCompleteScene(GameSceneID::Dress);
+        GameMainController::EnterScene(GameSceneID::MainScene);
+        ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    }
 }
 
 TEST_F(TownMap, BadgesAndFilmsLookAfterThemselves) {

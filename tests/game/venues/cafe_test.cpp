@@ -38,8 +38,10 @@ TEST_F(Restaurant, SheEatsUntilTheBarIsFull) {
         Feed(i % 2 ? "Hamburger" : "Coffee");
         ASSERT_TRUE(HasEaten(i));
     }
+    EXPECT_FALSE(Object::Find("Hamburger/Food/Steam"));  // an empty plate is cold
     EXPECT_TRUE(RunUntil([&] { return animator->IsIn("Win"); }, 1));
     RunFor(14);
+    EXPECT_TRUE(Object::Find("Hamburger/Food/Steam"));
     EXPECT_EQ(GameData::Instance().GetSceneValue(GameSceneID::Restaurant), 90);  // 18 for a dish
     Feed("Salad");
     ASSERT_TRUE(RunUntil([&] { return Record().GetEnterSceneStarNum(GameSceneID::Restaurant) == stars + 1; }, 30));
