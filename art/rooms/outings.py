@@ -86,19 +86,19 @@ def clinic(out):
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
     room.hang(rainbow(284, 28, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
-    room.stand(height_scale(420), 200, 622, 12)
+    room.stand(height_scale(410), 226, 622, 12)
     room.stand(bed(600, WHITE, '#4E93EA', '#F6DCA8'), 716, 640)
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
     room.unseen(room.hang(thing(teddy(.9)), 455, 543, 200))
-    room.hang(framed(156, 210,                                        # she reads the stars, down to the smallest
+    room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
                      [star(r, c, 9, (x, -16, z))
                       for r, c, x, z in ((33, '#FFC83E', 0, 56), (22, '#FF86A6', -30, 2), (22, '#6CC6F5', 30, 2), (14, '#7FD6B4', -40, -46),
                                          (14, '#B49CF0', 0, -46), (14, '#FFB05C', 40, -46))],
                      '#FFB3C6', '#FFF8EA'),
-              322, 236)
+              350, 212)
     for x in (466, 900):
         room.hang(hanging_lamp(120, WHITE, 38), x, -40, 220)
     _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF')
