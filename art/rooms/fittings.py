@@ -267,7 +267,8 @@ def height_scale(high):
     tones = ['#FF86A6', '#FFC83E', '#7FD6B4', '#6CC6F5', '#B49CF0']
     return thing(box(124, 104, 20, paint(WHITE, .5), 9), box(98, 78, 8, paint('#FF9CB8', .3), 4, (0, 0, 18)),
                  box(58, 14, high, paint('#FFF8EA', .4), 7, (0, 34, 16)),
-                 [box(22 if i % 5 else 40, 4, 6, paint(tones[i // 5 % 5], .4), 2, (-4 if i % 5 else 0, 26, 70 + i * 15)) for i in range(round(high / 15) - 4)],
+                 [box(22 if i % 5 else 40, 4, 6, paint(tones[i // 5 % 5], .4), 2, (-4 if i % 5 else 0, 26, 70 + i * 15))
+                  for i in range(round(high / 15) - 4)],
                  box(66, 64, 12, paint('#4E93EA', .6), 5, (0, 6, high * .8)), ball(10, gold(), (0, -28, high * .8 + 6)),
                  slab(heart_line(24), 14, paint('#FF6E92', .6), (0, 30, high + 34), r=5))
 

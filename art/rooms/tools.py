@@ -1,4 +1,4 @@
-"""What a finger carries in spa, hair salon and clinic. The name of a function is the name of its picture in `UI/`.
+"""What a finger carries in spa, hair salon and clinic, and the germs there. The name of a function is the name of its picture in `UI/`.
 
 Each thing is built round the middle of its picture: 64 units to every side, x to the right, z up.
 """
@@ -74,7 +74,8 @@ def spa_hook():
     line = smooth_line([(43, 0, -44), (52, 0, -66), (58, 2, -96), (54, 6, -130), (44, 12, -166)], 14)
     plate = lambda r, z: lathe([(0, 0), (r, 0), (r + 3, 4), (r + 1, 9), (r * .66, 12), (r * .56, 20), (0, 21)], steel, (x, 34, z), (90, 0, 0))
     clip = [(x + 17 * cos(a), 4 + 12 * sin(a), -18 + 5 * cos(a)) for a in (pi * (i / 12) for i in range(13))]
-    return thing(plate(17, 56), plate(17, -112), tube([(x, 14, 68), (x, 14, -124)], 6.5, steel), ball(9, gold(), (x, 14, 70)), ball(9, gold(), (x, 14, -126)),
+    return thing(plate(17, 56), plate(17, -112), tube([(x, 14, 68), (x, 14, -124)], 6.5, steel),
+                 [ball(9, gold(), (x, 14, z)) for z in (70, -126)],
                  box(30, 20, 28, gold(), 8, (x, 12, -32)), rod(clip, 5.5, gold()),
                  tube(line, 7, paint('#7F8CC4', .6)), [tube(line[i:i + 2], 9, paint('#C9D2F0', .7)) for i in range(0, len(line) - 1, 3)],
                  lathe([(0, 0), (17, 0), (20, 4), (18, 9), (13, 12), (13, 26), (0, 27)], gold(), (44, 34, -172), (90, 0, 0)))
@@ -251,6 +252,41 @@ def tool_xray():
                 0, 4, -10)
 
 
+# -- germs ----------------------------------------------------------------------------------------------------
+def _eye(r, x, y, z, iris):
+    """It looks at the child: `y` is the middle of the white."""
+    black = paint('#2C2350', .8)
+    return [ball(r, paint('#FFFFFF', .7), (x, y, z)), ball(r * .62, paint(iris, .7), (x, y - r * .52, z - r * .06)),
+            ball(r * .42, black, (x, y - r * .82, z - r * .08)), ball(r * .17, paint('#FFFFFF', glow=1.5), (x - r * .26, y - r * 1.16, z + r * .26))]
+
+
+def _grin(y, z, wide):
+    line = [(wide * x, wide * (.32 * x * x - .3)) for x in (i / 8 - 1 for i in range(17))]
+    low = [(wide * cos(a), -wide * .95 * sin(a)) for a in (pi * i / 16 for i in range(1, 16))]
+    return slab(line + low, 6, paint('#7A1B48', .5), (0, y, z), r=2), ball(wide * .42, paint('#FF7FA0', .5), (0, y - 1, z - wide * .62), .6)
+
+
+def germ_sore():
+    """It pouts no more when the cotton wool comes."""
+    green, gold_tip = paint('#7FD84A', .55), paint('#FFCF3E', .6)
+    feelers = [smooth_line([(s * 17, 0, 24), (s * 22, -2, 42), (s * 36, -4, 50)], 8) for s in (-1, 1)]
+    return lean(thing(egg(100, 84, 76, green, (0, 0, -46)), [(tube(line, 4, green), ball(9, gold_tip, line[-1])) for line in feelers],
+                      [egg(20, 24, 18, paint('#4FB43A', .5), (s * 21, -8, -56)) for s in (-1, 1)],
+                      [_eye(17, s * 18, -32, 2, '#6B4BD0') for s in (-1, 1)], _grin(-41, -20, 13),
+                      [ball(7, paint('#FF9CB4', .3), (s * 37, -24, -18), .7) for s in (-1, 1)]),
+                0, 4)
+
+
+def germ_bruise():
+    """Round, with knobs on all sides and a single eye."""
+    blue, knob = paint('#4DB4F6', .55), paint('#7FD0FF', .55)
+    knobs = [ball(10, knob, (45 * cos(a) * cos(b), 45 * sin(b), 45 * sin(a) * cos(b)))
+             for b, n in ((0, 11), (-.62, 9)) for a in (tau * (i + .5) / n for i in range(n)) if b == 0 or sin(a) > .5]
+    return lean(thing(ball(44, blue), knobs, _eye(23, 0, -30, 7, '#A25BE0'), _grin(-41, -20, 13),
+                      [ball(6, paint('#FF9CC8', .3), (s * 27, -33, -14), .7) for s in (-1, 1)]),
+                0, 4)
+
+
 def _photograph(build, size, out):
     room = Room()
     what = thing(build())
@@ -262,3 +298,4 @@ def _photograph(build, size, out):
 
 TOOLS = {name.replace('_', '-'): partial(_photograph, build, 400 if name == 'spa_hook' else 128)
          for name, build in list(globals().items()) if name.split('_')[0] in ('spa', 'hair', 'tool') and '_' in name}
+TOOLS |= {'sore': partial(_photograph, germ_sore, 128), 'bruise': partial(_photograph, germ_bruise, 128)}
