@@ -171,7 +171,7 @@ def house(name):
         room = _noon(700)
         made = thing(globals()[name]())
         room.stand(made, 683, 672, size={'dress': .9, 'hair': .83}.get(name, 1.02))      # two stand before others
-        room.shoot(out, 'A house of the town, and the button that leads there.', 1.5, part=(541, 432, 284, 276), clear=True, shown=.75, glow=.25)
+        room.shoot(out, 'A house of the town, and the button that leads there.', 1.5, part=(541, 432, 284, 310), clear=True, shown=.75, glow=.25)
     return build
 
 

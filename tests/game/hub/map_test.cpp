@@ -43,7 +43,7 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     RunFor(0.3f);  // until the last one has arrived
     EXPECT_EQ(Says("Stars/Number"), "3 / 3");
     EXPECT_TRUE(Object::Find("Stars/Full"));
-    EXPECT_TRUE(Object::Find("Show/Glow"));
+    EXPECT_EQ(Object::Find("Goal")->Position(), Object::Find("Venues/Show")->Position());
 
     const float before = PlaceOf("Dress/Disc").x;
     Drag("Dress/Disc", {-200, 0}, 10);
@@ -59,11 +59,10 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
 
 TEST_F(TownMap, TheLightLeadsToTheNextStar) {
     Record().Set(&GameRecordData::showTimes, 3);
-    for (const char* house : {"Dress/Glow", "Gym/Glow"}) {
+    for (const char* house : {"Venues/Dress", "Venues/Gym"}) {
         Enter();
         ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
-        EXPECT_TRUE(Object::Find(house));
-        EXPECT_FALSE(Object::Find("Show/Glow"));
+        EXPECT_EQ(Object::Find("Goal")->Position(), Object::Find(house)->Position());
         GameData::Instance().AddCompleteScene(GameSceneID::Dress);
         GameMainController::EnterScene(GameSceneID::MainScene);
         ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));

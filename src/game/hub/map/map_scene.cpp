@@ -148,7 +148,9 @@ void GameImageMapSceneManager::LightNextGoal() {
         const auto next = isOpen(Dress) ? std::ranges::find(starVenues, Dress) : std::ranges::find_if(starVenues, isOpen);
         if (next != std::end(starVenues)) goal = mapStar[next - std::begin(starVenues)]->Parent();
     }
-    if (const Ref<Object> glow = goal ? goal->Child("Glow") : nullptr) glow->SetActive(true);
+    if (!goal) return;
+    goalLight->SetPosition(goal->Position());
+    goalLight->SetActive(true);
 }
 
 Routine GameImageMapSceneManager::ShowNewStars() {
