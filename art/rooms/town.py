@@ -1,6 +1,6 @@
 """The little town, a toy world on a table: every venue is a house that looks like what one does there. She looks down on it from a hill.
 
-Houses are pictures of their own, for each is a button; `LOTS` says where they stand in `assets/scenes/Map.json`.
+Houses are pictures of their own, for each is a button; `LOTS` says where the middle of their ground is; `assets/scenes/Map.json` has their doorsteps.
 """
 from math import atan2, cos, pi, sin, tau
 from random import Random
@@ -11,8 +11,8 @@ from room import LEFT, WIDE, Room
 from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, painted, pane, put, ring, slab, smooth_line, thing, tube
 
 #: in the units of the map, which are smaller than those of the picture, and how large: the nearer, the larger
-LOTS = {'clinic': (-782, 74, 1.14), 'show': (-439, 76, 1.36), 'photo': (220, 72, 1.24), 'gym': (774, 28, 1.24), 'makeup': (484, -66, 1.3),
-        'cafe': (-109, -126, 1.42), 'home': (-776, -236, 1.18), 'dress': (-491, -286, 1.35), 'hair': (218, -286, 1.35), 'spa': (776, -298, 1.22)}
+LOTS = {'clinic': (-782, 104, 1.14), 'show': (-439, 115, 1.36), 'photo': (220, 97, 1.24), 'gym': (774, 52, 1.24), 'makeup': (484, -56, 1.3),
+        'cafe': (-109, -110, 1.42), 'home': (-776, -240, 1.18), 'dress': (-491, -282, 1.35), 'hair': (218, -275, 1.35), 'spa': (776, -291, 1.22)}
 EYE, VIEW = -420, 20
 
 
@@ -267,7 +267,7 @@ def town(out):
     box(4200, 3000, 20, paint('#93D672', .05), 0, (0, -1100, ground - 20))
     for x, y, r, colour in ((-60, 300, 330, '#A6E086'), (420, 286, 300, '#8ED474'), (1010, 296, 170, '#A6E086'), (1420, 290, 330, '#8ED474')):
         at = room.floor(x, y)
-        ball(r, paint(colour, .05), (at[0], at[1] + 120, ground), .09)
+        ball(r, paint(colour, .05), (at[0], at[1] + 160, ground), .07)
     pane([(-1400, ground - 10), (1400, ground - 10), (1400, ground + 440), (-1400, ground + 440)], paint('#E6F6FF', 0, glow=1., ends='#4FB2F4'),
          (0, 260, 0))
     # far away: the roofs of those who come to watch
@@ -295,7 +295,7 @@ def town(out):
     soft = lambda u: abs(u) ** .55 * (1 if u > 0 else -1)                     # a circle on its way to a square
     around = [(soft(cos(a)), soft(sin(a))) for a in (tau * i / 72 for i in range(72))]
     for k, (x, y, size) in enumerate(LOTS.values()):
-        sx, sy = spot(x, y)
+        sx, sy = spot(x, y - 26)
         (_, far, _), (_, near, _), (middle, _, _) = (room.floor(sx, sy + z) for z in (-26, 44, 9))
         half = 59 * size
         for grow, colour, lift in ((5, '#FFF6E2', 3.4), (0, '#FFDDAF', 3.65)):
