@@ -160,11 +160,13 @@ def lift_feet(p):
 
 
 def carry(p):
-    """The weight goes over the foot that stands while the other one is in the air."""
+    """The weight goes over the foot that stands while the other one is in the air, and back over the knee on which she kneels."""
     left, right = (smooth(p[a] - p[b], .02, .12) for a, b in (('Llift', 'Rlift'), ('Rlift', 'Llift')))
     for s, free in (('R', left), ('L', right)):
         p['x'] = p['x'] + (JOINT[f'{s} Toe'].x + p[s + 'step'] - p['x']) * free * .85
         p['y'] = p['y'] + (p[s + 'fore'] - p['y']) * free * .6
+    kneels = smooth(-p['z'], .20, .28)                           # so that the shin before her stands upright
+    p['y'] = p['y'] - .11 * kneels
 
 
 def glance(p, step, loop):

@@ -15,6 +15,8 @@ CARRIED = {'Lock': .6, 'Tail': .8, 'Skirt': .35}
 WEIGHT = Vector((0, 0, -5))
 #: cloth stands off from the hips by so many degrees: it flies up when she drops, and falls when she rises
 FLARE = math.radians(38)
+#: the share of her hips' lean and tilt that a skirt does not join in
+HANGS = .65
 #: the farthest turn from one frame to the next
 SWIFTEST = math.radians(12)
 #: when she turns her head, hair down her back stays behind her by this share
@@ -35,6 +37,10 @@ class Swing:
     def held(self, body):
         """How that is turned from which it hangs, and how far its end is drawn behind her back."""
         head = body.turned[PARENT[self.bone]]
+        if 'Skirt' in self.bone:                      # cloth hangs: of tilted hips it takes only a part
+            ahead = head @ FRONT
+            upright = Quaternion(UP, math.atan2(ahead.x, -ahead.y)).to_matrix()
+            return head.to_quaternion().slerp(upright.to_quaternion(), HANGS).to_matrix(), Vector()
         if self.bone != 'Tail':
             return head, Vector()
         chest = body.turned['Chest']

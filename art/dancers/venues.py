@@ -376,13 +376,12 @@ PATIENT = 'straight R:stand L:ease hang rest-R'
 CLINIC = {
     'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} plead\n2 cock-L sink\n4 cock-R\n5 {PATIENT} plead', (breathe(),), loop=True, snap=0),
     'Clinic_daiji02': pose(3., 6, """
-        .9 R:hankie cock-L plead
-        1.7! R:cough face nod hack
-        2.3 R:hankie cock-L plead
-        2.9! R:cough face nod hack
-        3.5 R:hankie face cock-R plead
-        4.5 cock-L
-        5.2 R:bent""", '2.38', rest=f'{PATIENT} plead', end=PATIENT + ' plead'),
+        .8 R:tummy cock-L dip plead
+        1.7! R:cough middle face nod hack
+        2.4 R:tummy cock-L dip plead
+        3.2! cock-R
+        4.2 cock-L
+        5.2 middle""", '2.38', rest=f'{PATIENT} plead', end=PATIENT + ' plead'),
     'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
     'Clinic_dazhen': pose(3., 6, '.6! oh look-R\n1.6 shut pout cock-R\n2.4 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),
     'Clinic_tiwenji': pose(3., 6, '1 chin-up L:hang think\n2 cock-L\n3 cock-R\n4.2! face laugh', None, rest=PATIENT),
@@ -392,16 +391,16 @@ CLINIC = {
         2! R:mouth oh
         2.8 smile L:sip R:plate
         4.4 content L:plate
-        5.4! face rise laugh L:fist R:fist""", '2.33', rest=PATIENT),
+        5.4! face rise laugh L:fist R:hankie""", '2.33', rest=PATIENT),
     'Clinic_penwu': pose(2.6, 6, '.8! shut pout\n1.7 awake cock-L\n3.2 cock-R laugh\n4.6 rise R:chest', '2.36', rest=PATIENT),
     'Clinic_fubingdai': pose(3.4, 7, '1! R:forehead oh\n2 shut cock-R lean-R\n2.9 awake\n4 smile cock-L\n5.2! face middle rise laugh', '2.35', rest=PATIENT),
     'Clinic_weixiao': pose(2., 4, '1! clap rise giggle cock-L\n2.8 cock-R laugh', None, rest=PATIENT),
     'Clinic_shengli': pose(3.6, 8, """
         1 middle crouch back
         2 leap split sky wow
-        3! stand dip fist laugh
-        4! pop-L L:waist R:sky
-        5! pop-R R:waist L:sky
+        3! stand dip L:fist R:hankie laugh
+        4! pop-L L:waist
+        5.2! pop-R R:waist L:sky
         6! middle clap laugh
         7! face bowl laugh""", '2.37', rest=PATIENT, end=PATIENT + ' smile'),
 }
