@@ -25,7 +25,11 @@ private:
         if (data.targetBoneTrans == object) selfCharacterName = data.targetPersonName;
     }
     Inject<InitCharacterSignal> initCharacterSignal{this};
-    std::vector<std::pair<Ref<SpriteRenderer>, Ref<Object>>> steps_;  // with the toes above them
+    struct Step {
+        Ref<SpriteRenderer> shadow;
+        Ref<Object> toe, knee;  // above it
+    };
+    std::vector<Step> steps_;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "game/dancers/mesh_sparkles.h"
 
+#include "engine/camera.h"
 #include "engine/engine.h"
 #include "engine/time.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -82,11 +83,14 @@ void SkinnedMeshSparkles::Show() {
     if (!shown) return;
     const Quaternion back = glm::inverse(object->WorldRotation());
     const Vector3 scale = object->WorldScale();
+    // They shine before the cloth: half hidden behind an arm or a lock, a star would look like a scrap of it.
+    const Ref<Camera> camera = Camera::Main();
+    const Vector3 nearer = camera ? glm::normalize(camera->object->WorldPosition() - object->WorldPosition()) * 0.14f : Vector3(0);
     shown->All().clear();
     for (const Sparkle& one : sparkles_) {
         if (one.remaining <= 0) continue;
         Particles::Particle drawn;
-        drawn.place = back * one.place / scale;
+        drawn.place = back * (one.place + nearer) / scale;
         drawn.size = one.grown * one.size;
         drawn.angle = one.angle;
         drawn.life = one.remaining;
