@@ -50,7 +50,7 @@ SUN = {
     'dance_01_2': dance(1.85, 4, """
         .8 crouch back
         2! stand toe high chin-up laugh
-        3 flat wide dip out smile""", end=RISEN),
+        3 flat wide dip hem smile""", end=RISEN),
     'dance_01_3': dance(3., 6, """
         1! L:far lunge-L L:point R:back look-L
         2! hip-R L:across R:out look-R

@@ -83,9 +83,9 @@ void SkinnedMeshSparkles::Show() {
     if (!shown) return;
     const Quaternion back = glm::inverse(object->WorldRotation());
     const Vector3 scale = object->WorldScale();
-    // They shine before the cloth: half hidden behind an arm or a lock, a star would look like a scrap of it.
+    // They shine before cloth and hair: half hidden behind an arm or a lock, one would look like a scrap.
     const Ref<Camera> camera = Camera::Main();
-    const Vector3 nearer = camera ? glm::normalize(camera->object->WorldPosition() - object->WorldPosition()) * 0.14f : Vector3(0);
+    const Vector3 nearer = camera ? glm::normalize(camera->object->WorldPosition() - object->WorldPosition()) * 0.5f : Vector3(0);
     shown->All().clear();
     for (const Sparkle& one : sparkles_) {
         if (one.remaining <= 0) continue;
