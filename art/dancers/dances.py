@@ -391,12 +391,12 @@ AWAY = 'straight L:side R:stand hip-L L:hip R:high home away smile'
 #: how each of the six waits: all begin ready, then everybody has a character and a measure of her own. The leader claps and winks, the star poses, the
 #: merry one cannot keep her feet still, the athlete stretches and jumps; then come the ballet girl and the disco girl.
 WAITS = [(4.4, 8, """
-             .6! hip-L L:out R:wave cock-R laugh
+             .6! hip-L L:hip R:wave cock-R laugh
              1.8! hip-R
              3! middle face dip pom-clap content
              4! hop rise high laugh
              5! dip stand perk smile
-             6! L:heel L:out cock-L wink
+             6! L:heel L:flex cock-L wink
              7.4 L:stand perk face awake"""),
          (4.5, 9, """
              1! R:tap pop-L L:hip R:sky laugh
@@ -408,10 +408,10 @@ WAITS = [(4.4, 8, """
              .7! L:knee fist laugh
              1.8! L:stand R:knee
              3! R:stand L:knee cock-L wow
-             4! L:stand middle face dip out laugh
-             5! L:kick out
+             4! L:stand middle face dip flex laugh
+             5! L:kick flex
              6! L:stand dip soft
-             7! R:kick out laugh
+             7! R:kick flex laugh
              9.2 R:stand perk smile"""),
          (4.25, 8, """
              1! L:side lean-L R:sky L:hip laugh
@@ -431,7 +431,7 @@ WAITS = [(4.4, 8, """
              3! hip-L L:high R:hip
              4! hip-R R:high L:hip cock-R wow
              5! middle face dip pom-clap content
-             6! L:fling out lean-R laugh
+             6! L:fling flex lean-R laugh
              7.4 L:stand middle dip soft
              8.6 perk face smile""")]
 FRAME = {

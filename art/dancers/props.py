@@ -230,7 +230,7 @@ MOTIONS = {
     'cup': {'prop_cup': lambda: held('Clinic_chiyao', 'L', (.6, 5.2), drink=45)},
     # while she waits it stays in her pocket: there one sees where it hurts
     'towel': {'prop_maojin_daiji02': lambda: held('Clinic_daiji02', 'R', (0, 0)), 'prop_maojin_chiyao': lambda: held('Clinic_chiyao', 'R', (5, 6.6)),
-              'prop_maojin_shengli': lambda: held('Clinic_shengli', 'R', (2.8, 5.6))},
+              'prop_maojin_shengli': lambda: held('Clinic_shengli', 'R', (2.8, 5.0))},
     'ice_bag': {'prop_ice_bag': lambda: held('Clinic_fubingdai', 'R', (.5, 5.2), lift=.01)},
 }
 
