@@ -16,7 +16,7 @@ WEIGHT = Vector((0, 0, -5))
 #: cloth stands off from the hips by so many degrees: it flies up when she drops, and falls when she rises
 FLARE = math.radians(38)
 #: how far a skirt stands off from a hanging leg, without being lifted
-OWN = math.radians(20)
+OWN = math.radians(29)
 #: how high it flies at most when she drops or whirls: as a slope, beyond that
 FLIES = .45
 #: the share of her hips' lean and tilt that a skirt does not join in
