@@ -148,62 +148,43 @@ FANS = (
     ('hair_005', '#ffd878', 'top_008_2 hairdeco_005_1', 26, '007_1'), ('hair_004', '#b070f0', 'top_001_3', 12, '007_2'))
 
 
-def solid(row):
-    """What of them is no stick: those are thin."""
-    return row.getchannel('A').filter(ImageFilter.MinFilter(13)).filter(ImageFilter.MaxFilter(17))
-
-
-def shining(row):
-    """The same with a soft glow around what shines in their hands, and none around fair hair."""
-    _, strong, bright = row.convert('RGB').convert('HSV').split()
-    lit = ImageChops.multiply(strong.point(lambda x: 255 * (x > 70)), bright.point(lambda x: 255 * (x > 215)))
-    lit.paste(0, (0, row.height * 2 // 5, row.width, row.height))
-    lit = ImageChops.multiply(ImageChops.multiply(lit, row.getchannel('A')), ImageChops.invert(solid(row)))
-    small = row.width // 4, row.height // 4
-    colour = Image.composite(row.convert('RGB'), Image.new('RGB', row.size), lit).resize(small, Image.Resampling.BOX).filter(ImageFilter.MaxFilter(9))
-    halo = colour.point(lambda x: min(255, x * 2)).filter(ImageFilter.GaussianBlur(3)).resize(row.size)
-    halo.putalpha(lit.filter(ImageFilter.GaussianBlur(9)).point(lambda x: min(200, x * 4)))
+def against_light(row, held):
+    """They sit in the dark of the hall, and what they hold up shines by itself. Nothing pale runs along them, or they would look cut out."""
+    plain = row.convert('RGB')
+    dark = Image.blend(plain, ImageChops.multiply(plain, Image.new('RGB', row.size, '#7A70E0')), .6)
+    row = Image.merge('RGBA', (*Image.composite(plain, dark, held).split(), row.getchannel('A')))
+    halo = plain.copy()
+    halo.putalpha(ImageChops.multiply(held, row.getchannel('A')))
+    halo = halo.convert('RGBa').filter(ImageFilter.GaussianBlur(14)).convert('RGBA')
+    halo.putalpha(halo.getchannel('A').point(lambda a: min(130, a * 2)))
     halo.alpha_composite(row)
     return halo
 
 
-def against_light(row):
-    """They sit in the dark of the hall; the stage before them lays a warm edge on hair, shoulders and arms. It stays inside of them, or they would
-    look cut out."""
-    alpha = row.getchannel('A')
-    edge = ImageChops.multiply(solid(row), ImageChops.invert(alpha.filter(ImageFilter.MinFilter(7)).filter(ImageFilter.GaussianBlur(6))))
-    dark = Image.blend(row.convert('RGB'), ImageChops.multiply(row.convert('RGB'), Image.new('RGB', row.size, '#8A78E8')), .62)
-    thin = ImageChops.subtract(alpha, solid(row))                                   # what they hold shines by itself
-    dark = Image.composite(row.convert('RGB'), dark, thin)
-    row = Image.composite(ImageChops.screen(dark, Image.new('RGB', row.size, '#FFC08C')), dark, edge)
-    row.putalpha(alpha)
-    return row
-
-
-def soft(row, by):
-    """They sit nearer than what the camera looks at. Blurred with its colours weighed, so that no dark creeps in from around them."""
-    return row.convert('RGBa').filter(ImageFilter.GaussianBlur(by)).convert('RGBA')
-
-
 def crowd(folder, scratch):
     """Two rows before the stage, as wide as the widest screen, to their shoulders. Who sits in front looks through between those behind."""
-    wide, high, sharp, metre, fine, far = 350, 220, .5, 290, 3, 4
+    wide, high, sharp, metre, fine, far = 350, 220, .62, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
         clip, share = (('win_05', .84), ('win_01', .84), ('win_05', .72))[i % 3]
         turn = math.radians(180 + aside)
-        fan = person(SKINS[i * 3 % len(SKINS)], colour, (), f'{"boy " * hair.startswith("boy")}{hair}_1 {clothes} pom_poms_{held}', clip=clip, file='show_girl',
-                     time=CLIPS[clip].length * share)
-        cells.append({'camera': (far * math.sin(turn), 1.3, far * math.cos(turn)), 'target': (0, .95, 0), 'view': 2 * math.degrees(math.atan(high / metre / 2 / far)),
-                      'ground': '#00000000', 'dancers': (fan,)})
-    fans, apart = photos(scratch / 'crowd.png', cells, 5, (wide * fine, high * fine)), rooms.WIDE / len(FANS)
+        for holds in f' pom_poms_{held}', '':
+            fan = person(SKINS[i * 3 % len(SKINS)], colour, (), f'{"boy " * hair.startswith("boy")}{hair}_1 {clothes}{holds}', clip=clip, file='show_girl',
+                         time=CLIPS[clip].length * share)
+            cells.append({'camera': (far * math.sin(turn), 1.3, far * math.cos(turn)), 'target': (0, .95, 0),
+                          'view': 2 * math.degrees(math.atan(high / metre / 2 / far)), 'ground': '#00000000', 'dancers': (fan,)})
+    shots, apart = photos(scratch / 'crowd.png', cells, 4, (wide * fine, high * fine)), rooms.WIDE / len(FANS)
+    fans = []
+    for fan, empty_handed in zip(shots[::2], shots[1::2]):
+        colours = ImageChops.difference(fan.convert('RGBa'), empty_handed.convert('RGBa')).split()
+        held = ImageChops.lighter(ImageChops.lighter(*colours[:2]), ImageChops.lighter(*colours[2:])).point(lambda x: 255 * (x > 12))
+        fans.append(against_light(fan, held))
     for first, name in enumerate(('back', 'front')):
         row = Image.new('RGBA', (rooms.WIDE * fine, high * fine))
         for i in range(first, len(fans), 2):
             place = round((apart * (i + .5) - wide / 2) * fine)
             row.alpha_composite(fans[i].crop((max(-place, 0), 0, *fans[i].size)), (max(place, 0), 0))
-        row = soft(shining(against_light(row)), fine * 1.3)
-        d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {high}', None, 'Photographed by art/dancers/heads.py. They sit in the dark, and the stage lights their edges.', sharp)
+        d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {high}', None, 'Photographed by art/dancers/heads.py. They sit in the dark of the hall.', sharp)
         d += embedded(row, rooms.LEFT, 0, rooms.WIDE, high, sharp)
         (folder / f'Backdrops/crowd-{name}.svg').write_text(d.text())
 
@@ -381,9 +362,23 @@ def rivals(folder, scratch):
         (folder / f'_ranking/stage_background_{i}.svg').write_text(d.text())
 
 
+def leaders(folder, scratch):
+    """Who leads each team. She waits in the medal on the curtain before their film: she ends in its round, but her hair may stand over the rim."""
+    side, r = 520, 160
+    cells = [{'camera': (0, 1, 4.2), 'target': (0, .99, 0), 'view': 11.2, 'ground': '#00000000', 'dancers': [leader(n, False, time=(.4, .9, 1.5, 2.2)[n % 4])]}
+             for n in range(1, len(TEAMS_OF_RIVALS) + 1)]
+    for n, photo in enumerate(photos(scratch / 'leaders.png', cells, 8, (2 * side, 2 * side)), 1):
+        left, _, right, _ = photo.crop((0, 0, 2 * side, side)).getbbox()
+        photo = ImageChops.offset(photo, side - (left + right) // 2, 0)                # head and hair hang in the middle
+        d = Drawing(f'0 0 {side} {side}', None, '', .6)
+        d.inks.append(f'<clipPath id="medal"><path d="M0 0H{side}V{side / 2:g}H{side / 2 + r:g}A{r} {r} 0 0 1 {side / 2 - r:g} {side / 2:g}H0z"/></clipPath>')
+        d += ['<g clip-path="url(#medal)">', embedded(photo, 0, 0, side, side, .6), '</g>']
+        (folder / f'_ranking/leader_{n}.svg').write_text(d.text())
+
+
 def make(folder, scratch, names=()):
-    """Everybody, or only what is named: `moves`, `crowd`, `teams`, `choices`, `shots` or `rivals`."""
-    for part in (moves, crowd, teams, choices, shots, rivals):
+    """Everybody, or only what is named: `moves`, `crowd`, `teams`, `choices`, `shots`, `rivals` or `leaders`."""
+    for part in (moves, crowd, teams, choices, shots, rivals, leaders):
         if part.__name__ in names:
             part(folder, scratch)
     if names:
@@ -403,6 +398,7 @@ def make(folder, scratch, names=()):
         d += [oval(64, 64, 64, fill=CREAM), '<g clip-path="url(#round)">', embedded(photo, 7, 7, 114, 114, .6), '</g>']
         (folder / f'50head/head_{n}.svg').write_text(d.text())
     rivals(folder, scratch)
+    leaders(folder, scratch)
     teams(folder, scratch)
     choices(folder, scratch)
     crowd(folder, scratch)

@@ -1,7 +1,7 @@
 """Velvet: the curtain before a clip, those at the sides of the stage, and the short one above, which is tiled."""
 from math import cos, pi, sin, tau
 
-from furniture import BULB, gold, star
+from furniture import BULB, fairy_lights, gold, star
 from room import LEFT, WIDE, Room
 from shapes import bulbs, grid, lathe, mesh, paint, thing, tube
 
@@ -43,12 +43,19 @@ def _medal(r):
 
 
 def curtain_clip(out):
-    """Before the clip of another team. Its star is a picture of its own, which jumps."""
+    """Before the clip of another team, as festive as a theatre is before it begins. Whoever leads them stands in the medal, and the star that jumps is
+    a picture of its own."""
     room = _hall(.8)
     _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826)
-    room.hang(_medal(178), 683, 386)
-    for x, y, r in ((311, 560, 24), (1055, 560, 24), (197, 700, 14), (1169, 700, 14), (425, 130, 14), (941, 130, 14)):
-        room.hang(star(r, gold(), 6), x, y, 30)
+    room.hang(_medal(184), 683, 418)
+    for side in (-1, 1):
+        for x, y, r in ((380, 560, 36), (456, 440, 18), (268, 612, 17)):
+            room.hang(star(r, gold(), 8), 683 + side * x, y, 30)
+        for x in (204, 366):                                                    # lights hang between two of them
+            room.hang(star(22, gold(), 8), 683 + side * x, 222, 36)
+        room.hang(fairy_lights(162, 50), 683 - 81 + side * 285, 222, 34)
+    # Two lamps on the floor search the curtain.
+    room.beams = [(683 + side * 430, 790, 683 - side * 130, -40, 150, .9, '#FFBE6A') for side in (-1, 1)]
     room.shoot(out, 'The curtain before the clip of another team.', 1, part=(183, 0, 1000, 900), clear=True, shown=.5, glow=.3)
 
 

@@ -105,7 +105,7 @@ RecordVideoData RivalLadder::CreateShowOf(int team) {
     return show;
 }
 
-static int TeamOf(const RecordVideoData& rival) {
+int RivalLadder::TeamOf(const RecordVideoData& rival) {
     return StringExtensions::ToInt(rival.avatarImage.substr(rival.avatarImage.rfind('_') + 1)).value_or(0);
 }
 

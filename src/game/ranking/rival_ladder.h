@@ -18,6 +18,7 @@ public:
     // Led by the girl whom a picture of the ladder shows, from 1 to `Heads`; the first five are on the cards of the vote as well.
     static constexpr int Heads = 50;
     static RecordVideoData CreateShowOf(int team);
+    static int TeamOf(const RecordVideoData& rival);
     void InitRankPlayerVideoDatas();
     void RefreshRankRecordVideos();
     // After a longer break what a film has opened is closed again.

@@ -80,7 +80,8 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     gameData->processRecordVideoSignal.Dispatch(true);
     const RecordVideoData staged = show ? *show : RandomShow();
     const std::shared_ptr<Sprite> herself = staged.isMy ? GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig) : nullptr;
-    leader->sprite = herself ? herself : Sprite::Load(staged.avatarImage);
+    leader->sprite = herself ? herself : Sprite::Load(fmt::format("leader_{}", RivalLadder::TeamOf(staged)));
+    leader->object->SetSize(Vector2(herself ? 312 : 520));  // a rival's hands reach over the rim
     OpenStage(staged);
 }
 
