@@ -51,7 +51,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     screen.SetEnabled(!whole);
     if (whole) {
         stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-        stage->flight->below = 0.66f;  // children sit before it, as in the show
+        stage->flight->below = 0.57f;  // children sit before it, as in the show
     } else {
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;

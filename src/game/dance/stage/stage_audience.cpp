@@ -11,14 +11,8 @@ using namespace framework;
 
 class StageAudience : public Component {
 public:
-    bool onlyIfNarrow = false;
-    static void Describe(auto& type) { FIELDS(type, onlyIfNarrow); }
-
     void OnStart() override {
-        const Ref<Canvas> canvas = Canvas::Above(*object);
-        if (!canvas) return;
-        object->SetScale(std::clamp(asDrawn / canvas->Size().x, 1.f, 1.45f));
-        if (onlyIfNarrow && !canvas->IsNarrow()) object->SetActive(false);
+        if (const Ref<Canvas> canvas = Canvas::Above(*object)) object->SetScale(std::clamp(asDrawn / canvas->Size().x, 1.f, 1.45f));
     }
 
 private:
