@@ -81,7 +81,9 @@ LAMPS = '#FF9CD0', '#8AD2FF', '#FFE27A'
 
 def tile(line, near, far, number_, count=24):
     """One of so many in a ring around the middle."""
-    part = [line[i % len(line)] for i in range(number_ * len(line) // count, (number_ + 1) * len(line) // count + 1)]
+    # Half a tile aside: an edge that runs exactly from left to right would cut the screen in two.
+    first = int((number_ - .5) * len(line) / count)
+    part = [line[i % len(line)] for i in range(first, first + len(line) // count + 1)]
     return points(grown(part, far) + grown(part, near)[::-1])
 
 
