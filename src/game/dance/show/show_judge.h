@@ -17,10 +17,11 @@ public:
     // Child 0 speaks; child 1 counts: its children 1 and 2 are the line and the number, "Name" says who it is and "Image_UI" shows it.
     Ref<Object> votingJudgeUIParent;
     Ref<Object> grayVotingShieldBg;  // behind the panel
+    Ref<Object> hush;                // the dark of the hall while all wait for the points
     Ref<Object> votingPreview;       // what the vote is about
     Ref<Object> bgShield;            // nothing can be touched during the first story
     Ref<CameraFlight> flight;        // makes room for whoever speaks
-    static void Describe(auto& type) { FIELDS(type, votingJudgeUIParent, grayVotingShieldBg, votingPreview, bgShield, flight); }
+    static void Describe(auto& type) { FIELDS(type, votingJudgeUIParent, grayVotingShieldBg, hush, votingPreview, bgShield, flight); }
     void ResetVotingJudgeUI();  // out of sight
     void HideForReplay(bool hide);
     void ShowVotingJudgeUI();             // before the vote, which it starts
