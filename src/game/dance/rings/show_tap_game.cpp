@@ -77,6 +77,10 @@ Routine ShowTapGame::ShowTrainButton() {
 void ShowTapGame::Dress(const Object& ring) {
     const Ref<Object> hand = ring.Child("Hand");
     if (hand) hand->SetActive(haveClickNum_ == 0 && curShowTimes_ < 3);  // a newcomer sees what to do until she has done it
+    // What a tap is worth is read on the stage, not over the children before it.
+    for (const TapTarget& target : ring.Get<TapRing>()->targets)
+        for (const Ref<Object>& word : {target.mScorePerfect, target.mScoreCool, target.mScoreGood})
+            word->SetPosition({0, std::max(0.f, -CombooButPanel->FromWorld(target.root->WorldPosition()).y), 0});
     const std::string effect = nextIsEffectButton_ ? showState->GetRandomEffectCurPack() : "";
     const Ref<ShowEffectButtonView> view = ring.Get<ShowEffectButtonView>();
     if (effect.empty() || !view) return;
