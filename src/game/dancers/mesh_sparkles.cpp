@@ -85,7 +85,7 @@ void SkinnedMeshSparkles::Show() {
     const Vector3 scale = object->WorldScale();
     // They shine before cloth and hair: half hidden behind an arm or a lock, one would look like a scrap.
     const Ref<Camera> camera = Camera::Main();
-    const Vector3 nearer = camera ? glm::normalize(camera->object->WorldPosition() - object->WorldPosition()) * 0.5f : Vector3(0);
+    const Vector3 nearer = camera ? (camera->object->WorldPosition() - object->WorldPosition()) * 0.12f : Vector3(0);
     shown->All().clear();
     for (const Sparkle& one : sparkles_) {
         if (one.remaining <= 0) continue;
