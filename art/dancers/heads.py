@@ -163,7 +163,7 @@ def against_light(row, held):
 
 def crowd(folder, scratch):
     """Two rows before the stage, as wide as the widest screen, to their shoulders. Who sits in front looks through between those behind."""
-    wide, high, sharp, metre, fine, far = 350, 220, .62, 290, 3, 4
+    wide, high, seen, sharp, metre, fine, far = 350, 220, 160, .62, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
         clip, share = (('win_05', .84), ('win_01', .84), ('win_05', .72))[i % 3]
@@ -184,8 +184,9 @@ def crowd(folder, scratch):
         for i in range(first, len(fans), 2):
             place = round((apart * (i + .5) - wide / 2) * fine)
             row.alpha_composite(fans[i].crop((max(-place, 0), 0, *fans[i].size)), (max(place, 0), 0))
-        d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {high}', None, 'Photographed by art/dancers/heads.py. They sit in the dark of the hall.', sharp)
-        d += embedded(row, rooms.LEFT, 0, rooms.WIDE, high, sharp)
+        row = row.crop((0, 0, row.width, seen * fine))
+        d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {seen}', None, 'Photographed by art/dancers/heads.py. They sit in the dark of the hall.', sharp)
+        d += embedded(row, rooms.LEFT, 0, rooms.WIDE, seen, sharp)
         (folder / f'Backdrops/crowd-{name}.svg').write_text(d.text())
 
 
@@ -364,8 +365,8 @@ def rivals(folder, scratch):
 
 def leaders(folder, scratch):
     """Who leads each team. She waits in the medal on the curtain before their film: she ends in its round, but her hair may stand over the rim."""
-    side, r = 520, 160
-    cells = [{'camera': (0, 1, 4.2), 'target': (0, .99, 0), 'view': 11.2, 'ground': '#00000000', 'dancers': [leader(n, False, time=(.4, .9, 1.5, 2.2)[n % 4])]}
+    side, r = 400, 160
+    cells = [{'camera': (0, 1, 4.2), 'target': (0, .99, 0), 'view': 8.62, 'ground': '#00000000', 'dancers': [leader(n, False, time=(.4, .9, 1.5, 2.2)[n % 4])]}
              for n in range(1, len(TEAMS_OF_RIVALS) + 1)]
     for n, photo in enumerate(photos(scratch / 'leaders.png', cells, 8, (2 * side, 2 * side)), 1):
         left, _, right, _ = photo.crop((0, 0, 2 * side, side)).getbbox()

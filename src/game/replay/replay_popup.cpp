@@ -81,7 +81,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     const RecordVideoData staged = show ? *show : RandomShow();
     const std::shared_ptr<Sprite> herself = staged.isMy ? GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig) : nullptr;
     leader->sprite = herself ? herself : Sprite::Load(fmt::format("leader_{}", RivalLadder::TeamOf(staged)));
-    leader->object->SetSize(Vector2(herself ? 312 : 520));  // a rival's hands reach over the rim
+    leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged);
 }
 
