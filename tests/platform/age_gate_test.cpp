@@ -41,20 +41,20 @@ TEST_F(AgeGate, TurnsAndStopsAtARow) {
     EXPECT_FALSE(wheel->HandleBackButtonPress());
     const auto stands = [&](int age) { return RunUntil([&] { return wheel->curAge == age; }, 2); };
     Tap("Up");
-    EXPECT_TRUE(stands(26));
+    EXPECT_TRUE(stands(8));
     EXPECT_FALSE(Object::Find("Off"));
     RunFor(0.5f);
     Tap("Down");
     RunFor(0.5f);
     Tap("Down");
-    EXPECT_TRUE(stands(25));
+    EXPECT_TRUE(stands(7));
     RunFor(0.5f);
-    Tap("Age_23");
-    EXPECT_TRUE(stands(23));
+    Tap("Age_5");
+    EXPECT_TRUE(stands(5));
     RunFor(0.5f);
-    Drag("Age_24", {0, -120}, 4);  // it runs on
+    Drag("Age_6", {0, 120}, 4);  // it runs on
     RunFor(1);
-    EXPECT_LT(wheel->curAge, 21);
+    EXPECT_GT(wheel->curAge, 7);
     EXPECT_EQ(Object::Find(fmt::format("Age_{}", wheel->curAge))->Position().y, 0);
     for (int i = 0; i < 20 && wheel->curAge != 81; ++i) {  // past the youngest come the oldest
         Drag("Rows", {0, -110}, 2);
@@ -65,8 +65,8 @@ TEST_F(AgeGate, TurnsAndStopsAtARow) {
 }
 
 TEST_F(AgeGate, KeepsChildrenFromTheGameService) {
-    for (int i = 0; i < 14; ++i) {
-        Tap("Down");
+    for (int i = 0; i < 5; ++i) {
+        Tap("Up");
         RunFor(0.5f);
     }
     const Vector2 ok = PlaceOf("Ok");
