@@ -121,7 +121,7 @@ def small_stages():
 
 
 def screens():
-    """Her shows run on screens with bulbs. Smaller ones wait for the next: a pale stage with a golden star."""
+    """Her shows run on screens with bulbs. Smaller ones wait for the next: an empty stage behind a half-open curtain."""
     def frame(d, wide, high, edge, inner, outer, face, deep, light, gap, bulb):
         hole = f'M{edge + inner} {edge}H{wide - edge - inner}q{inner} 0 {inner} {inner}V{high - edge - inner}q0 {inner}-{inner} {inner}H{edge + inner}q-{inner} 0-{inner}-{inner}V{edge + inner}q0-{inner} {inner}-{inner}z'
         body = f'M{outer + 7} 7H{wide - outer - 7}q{outer} 0 {outer} {outer}V{high - outer - 7}q0 {outer}-{outer} {outer}H{outer + 7}q-{outer} 0-{outer}-{outer}V{outer + 7}q0-{outer} {outer}-{outer}z'
@@ -139,12 +139,19 @@ def screens():
     d += frame(d, 560, 340, 36, 14, 40, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (13, 8), 8)
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
 
-    d = Drawing('0 0 320 206', None, 'The screen that waits for her next show: a pale stage, and a golden star that asks for it.', .8)
-    d += rect(20, 20, 280, 160, d.fade('#FFE3EE', '#FFF6EE'))
-    folds = d.fade('#FFC2D8', '#FFDDE9', '#FFBBD4', '#FFDDE9', '#FFC2D8', across=True)
-    d += ''.join(rect(x, 20, 36, 152, folds) for x in range(16, 304, 36)) + rect(16, 150, 288, 38, '#FFF3E2')
+    d = Drawing('0 0 320 206', None, 'The screen that waits for her next show: the curtain is half open, and light falls on an empty stage.', .8)
+    d += rect(20, 20, 280, 160, d.fade('#A78BE0', '#D9C4F7')) + rect(20, 134, 280, 46, d.fade('#C9A4EE', '#E9CFF7'))
+    beam = d.fade(('#FFF1FA', .75), ('#FFF6E6', .3))
+    d += path('M146 20h28l44 132h-116z', beam) + oval(160, 152, 58, 13, '#FFF3CF')
+    folds = d.fade('#F57FA8', '#FFA9C6', '#EE6F9C', '#FFA9C6', '#F57FA8', across=True)
+    # Each half is held by a golden cord; beyond it the folds fall straight.
+    left = 'M16 20H{0}Q{1} 96 {2} 124L{3} 176H16z'
+    for folded in ((132, 118, 62, 76), (102, 92, 52, 62), (72, 66, 42, 48), (44, 42, 32, 34)):
+        half = path(left.format(*folded), folds, line='#E56A96', width=2)
+        d += half + group(half, at=(320, 0), flip=True)
+    cord = path('M22 128Q44 134 63 123', line='#D67F0C', width=9) + path('M22 126Q44 132 63 121', line='#FFC22E', width=6)
+    d += cord + group(cord, at=(320, 0), flip=True)
     d += scallops(16, 304, 40, 36, 8, '#FF8FB4', top=18)
-    d += star(160, 111, 44, '#D67F0C') + star(160, 106, 44, d.fade('#FFE27A', '#FFC22E')) + path('M141 98q6-12 16-16', line='#FFF', width=7, o=.85)
     d += frame(d, 320, 200, 26, 10, 28, d.fade('#FFB3CD', '#FF8FB4'), '#E56A96', '#FFF3B8', (9, 5), 4.5)
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
