@@ -234,18 +234,21 @@ void GamePhotoSceneManager::FinishTip(const Ref<Object>& tip) {
     ArrangeTips();
 }
 
-// They close up when one has gone.
+// They close up when one has gone. Two at a time are seen, large enough to be understood.
 void GamePhotoSceneManager::ArrangeTips() {
     const auto there = [](const Ref<Object>& tip) { return tip && tip->ActiveSelf(); };
-    const float first = there(bgTip) ? 80 : 180;
+    const float first = there(bgTip) ? 80 : 180, end = first + 200;
     float x = 180;
     if (there(oneFingerDragTip)) x += 100;
     for (const Ref<Object>& tip : {TwoFingerDragTip, pinchTip}) {
         if (!there(tip)) continue;
         Tween::MoveLocalX(tip, x, 0.2f);
+        tip->Get<Image>()->SetEnabled(x < end);
         x += 100;
     }
     if (!tipStrip) return;
+    x = std::min(x, end);
+    tipStrip->Parent()->SetPosition({80 - first, 0, 0});
     tipStrip->SetActive(x > first);
     tipStrip->SetSize({x - first + 44, tipStrip->Size().y});
     tipStrip->SetPosition({(first + x) / 2 - 50, tipStrip->Position().y, 0});
