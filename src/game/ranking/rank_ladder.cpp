@@ -347,7 +347,7 @@ Routine RankTemplateView::Tutorial12() {
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogLow";
         words.TextRootPosition = {-350, -126, 0};
-        RollUp(226);
+        RollUp(337);
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     if (!beside) RollUp(0);

@@ -23,7 +23,7 @@ void RankItemView::OnRegister() {
 }
 
 void RankItemView::Show(const RankList& team, int place) {
-    mPlayerName->text = team.playerName;
+    ShowName(team.playerName);
     mPlayerFans->text = std::to_string(team.playerFans);
     mPlayerShows->text = std::to_string(team.playerShows);
     fansNum = team.playerFans;
@@ -38,6 +38,13 @@ void RankItemView::Show(const RankList& team, int place) {
     mPlayerFans->color = isMy ? m_MyRankItemSelectColor : recordFansColor_;
     if (isMy) ShowPlayer();
     else ShowRival(team.videoIndex);
+}
+
+// The pencil stands right behind it.
+void RankItemView::ShowName(const std::string& name) {
+    mPlayerName->text = name;
+    const Object& place = *mPlayerName->object;
+    editSign->SetPosition({place.Position().x - place.Size().x / 2 + mPlayerName->SetSize().x + 42, editSign->Position().y, 0});
 }
 
 void RankItemView::ShowClimbing(bool climbs) {
@@ -113,7 +120,7 @@ void RankItemView::OnButtonName(const std::string& name) {
 }
 
 void RankItemView::OnNameChange() {
-    if (isMy) mPlayerName->text = gameData->curCharacterName;
+    if (isMy) ShowName(gameData->curCharacterName);
 }
 
 }  // namespace game

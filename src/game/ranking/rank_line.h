@@ -45,6 +45,7 @@ protected:
     void AddListeners() override { KiwaSignals::KiwaCharacterNameChangeSingal.Add<&RankItemView::OnNameChange>(this); }
 
 private:
+    void ShowName(const std::string& name);
     void ShowRival(int videoIndex);
     void ShowPlayer();
     void Listen() { KiwaSignals::kiwaUIButtonNameSignal.Add<&RankItemView::OnButtonName>(this); }
