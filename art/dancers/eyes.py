@@ -1,7 +1,7 @@
 """Eyeballs, lashes and brows, and the pictures painted on them."""
 import numpy as np
 
-from clay import AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, eye_outline, front, lid_way, on_eye
+from clay import AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, SHUT, eye_outline, front, lid_way, on_eye
 from head import lid_weights, shaped, teeth
 from paint import halved, rgb, tint
 from surface import grid, join, mix, smooth, weights
@@ -35,7 +35,7 @@ def eyes(face):
 
 
 #: how far from the lid's edge the lash sheet has its rows
-ROWS = 0, .14, .34, .62, 1.
+ROWS = 0, .14, .52, 1.
 
 
 def lashes(face):
@@ -67,7 +67,19 @@ def lashes(face):
     u, v = np.meshgrid(t, np.minimum((0, *ROWS), .985))                  # the picture repeats, and beyond its end the line begins again
     left = grid(np.array(sheet) + EYE, np.dstack([u, v]), follow, around=False)
     left.faces = [f[::-1] for f in left.faces]           # their front is ahead: a brush only meets what it sees from there
+    left = join(left, hanging_lashes(left.points[n:2 * n], t, share, follow[1], face))
     return shaped(join(left, left.mirrored()), 'Eye')                    # one texture for both, so that one stroke serves both
+
+
+def hanging_lashes(root, t, share, follow, face):
+    """The same lashes once more, straight ahead out of the line: with open eyes they hide before it, with closed ones they hang from it."""
+    rise = np.radians(np.maximum(SHUT * share - 50, 3))  # the lid turns them down by the rest
+    aside = mix(-.10, .42, t)
+    way = np.outer(np.cos(rise), AHEAD) + np.outer(aside, ASIDE) + np.outer(np.sin(rise), (0, 0, 1))
+    tips = root + way * (.0115 * face.lash * smooth(t, .14, .42) * mix(1, .75, smooth(t, .75, 1)))[:, None]
+    some = slice(3, None)                                # there are none near the nose
+    u, v = np.meshgrid(t[some], (.09, .95))
+    return grid(np.array((root, tips))[:, some], np.dstack([u, v]), np.array((follow, follow))[:, some], around=False)
 
 
 def brows(face, **shape):
@@ -137,7 +149,7 @@ SHORT = row(6, .25, .80, .24, .46, .030)
 def lash_picture(colour='#2a1420', tips=NATURAL, line=1., size=256):
     """A line along the lid, thin at the nose and strong outside, that runs out into curved lashes."""
     v, u = np.mgrid[0:1:size // 4 * 1j, 0:1:2 * size * 1j]               # as flat as the lid's sheet is seen, or it would blur from afar; u is 0 in the inner corner
-    thick = (.07 + .17 * smooth(u, .05, .70)) * line * smooth(u, 0, .16) * smooth(u, .93, .70)
+    thick = (.11 + .13 * smooth(u, .05, .60)) * line * smooth(u, 0, .13) * smooth(u, .95, .78)
     alpha = smooth(thick - v, -.015, .025) * smooth(u, 0, .05) * smooth(u, .93, .88)
     for root, tall, wide in tips:
         h = np.clip(v / tall, 0, 1)
