@@ -47,7 +47,7 @@ def spots(places, size, tall=1.):
 #: where a puppy has greeted her that had run through finger paint: metres beside her middle and up, the size of each print, how it is turned, and
 #: its paint in the shade, in itself and in the light
 PRINTS = ((.036, 1.135, .0165, -.30, '#7a48e0', '#b07cff', '#e0c4ff'), (-.066, 1.002, .0175, .35, '#1f8cf0', '#58c2ff', '#c0ecff'),
-          (.066, 1.005, .0160, -.35, '#14c08c', '#4cf0c0', '#c4ffec'))
+          (.053, 1.003, .0155, -.35, '#14c08c', '#4cf0c0', '#c4ffec'))
 #: and the smallest one on the tip of her nose, which the strip takes off
 ON_NOSE = (0, 1.0242, .0090, 0, '#f08a10', '#ffbe30', '#ffeaa0'),
 PAW = ((-.36, -.46, .50), (.36, -.46, .50), (0, -.20, .52), (-1.02, .28, .34), (-.38, .80, .39), (.38, .80, .39), (1.02, .28, .34))
