@@ -20,7 +20,8 @@ def face_picture(surface, face, size=1024, freckles=False, mark=False, blush=Non
     picture = tint(picture, '#fffaf2', .22 * spot(p, (.060, -.080, 1.0230), (.017, .05, .0050)) * ahead)                  # light on the cheekbone
     picture = nose(picture, p, ahead)
     picture = eyelids(picture, *eye_map(surface, face, size), ahead, min(face.lash, 1))
-    picture = tint(picture, '#d08868', .34 * under_hair(p))
+    shade = under_hair(p)
+    picture = tint(tint(picture, '#dc8a70', .62 * shade), '#a8583c', .42 * shade ** 3)
     if freckles:
         for a, b in np.random.RandomState(6).uniform((.018, 1.000), (.080, 1.026), (24, 2)):
             picture = tint(picture, '#c07a58', .55 * smooth(np.hypot(np.abs(x) - a, z - b), .0016, .0009) * ahead)
@@ -47,7 +48,7 @@ def under_hair(p):
     texels with the back of the skull."""
     turn = np.degrees(np.arctan2(np.abs(p[..., 0]), .012 - p[..., 1]))
     line = np.array(HAIRLINE)
-    return smooth(gentle(turn.ravel(), line[:, 0], line[:, 1]).reshape(turn.shape) - p[..., 2], .020, -.004) * smooth(np.linspace(0, 1, len(p)), .26, .38)[:, None]
+    return smooth(gentle(turn.ravel(), line[:, 0], line[:, 1]).reshape(turn.shape) - p[..., 2], .042, -.012) * smooth(np.linspace(0, 1, len(p)), .26, .38)[:, None]
 
 
 def nose(picture, p, ahead):
