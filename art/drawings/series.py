@@ -251,14 +251,15 @@ def small_games():
 
 
 # -- the tabs of the face design ------------------------------------------------------------------------------------
+BROW = 'M13-7Q28-18 41 5 28-1 14 5 11 0 13-7z'
 FACE = {
-    'eyecolor': oval(64, 57, 28, fill=CREAM) + oval(64, 57, 19, fill='#2F94DE') + oval(64, 57, 9, fill=INK) + oval(57, 50, 5, fill='#FFF'),
-    'eyebrow': path('M28 46Q44 20 72 23q20 2 27 18-26-5-43 1-12 4-21 11-9 2-7-7z', '#D9752B', line=CREAM, width=7)
-        + path('M34 76q13-19 30-19t30 19q-13 16-30 16T34 76z', CREAM) + oval(64, 75, 12, fill='#61309A') + oval(60, 71, 4, fill='#FFF'),
+    'eyecolor': oval(64, 57, 37, fill=CREAM) + oval(64, 57, 31, fill='#1F6FC4') + oval(64, 57, 24, fill='#58B8F8') + path('M64 40V33M64 74V81M47 57H40M81 57H88M52 45l-5-5M76 69l5 5M76 45l5-5M52 69l-5 5', line='#B8E8FF', width=4)
+        + oval(64, 57, 13, fill=INK) + oval(53, 46, 8, fill='#FFF') + oval(74, 68, 4, fill='#FFF'),
+    'eyebrow': ''.join(group(path(BROW, line=CREAM, width=13), path(BROW, '#A84E1C', line='#A84E1C', width=4), at=(64, 57), flip=left) for left in (True, False)),
     'skin': path('M64 26q26 28 26 44 0 20-26 20T38 70q0-16 26-44z', '#FBD3A4', line=CREAM, width=8) + path('M52 68q2 10 10 12', line='#FFF', width=6),
     'face': path('M64 24q29 0 29 28 0 16-12 29-9 11-17 11t-17-11Q35 68 35 52q0-28 29-28z', '#FBCFA0', line=CREAM, width=8)
         + oval(53, 53, 6, 7, INK) + oval(75, 53, 6, 7, INK) + oval(45, 66, 6, 5, '#FF9C86') + oval(83, 66, 6, 5, '#FF9C86') + path('M55 71q9 10 18 0', line='#E8356F', width=6),
-    'eye': path('M32 58q14-24 32-24t32 24q-14 22-32 22T32 58z', CREAM, line=CREAM, width=5) + oval(64, 57, 13, fill='#61309A') + path('M38 40l-8-8M52 31l-4-10M90 40l8-8M76 31l4-10', line=GOLD, width=7),
+    'eye': path('M27 52Q32 24 64 24t37 28Q64 82 27 52z', '#FBD3A4') + path('M27 52Q64 82 101 52M35 59L25 72M48 65L42 82M64 68V87M80 65L86 82M93 59L103 72', line=CREAM, width=7),
     'nose': oval(64, 58, 37, 36, '#FBCFA0', line=CREAM, width=8) + path('M40 46q7-8 14 0M74 46q7-8 14 0', line=INK, width=5) + oval(64, 68, 16, 15, '#E07A60')
         + oval(64, 65, 16, 14, '#FF9C86') + oval(59, 60, 5, 4, '#FFF'),
     'mouth': path('M30 54q18-20 28-16 4 2 6 4 2-2 6-4 10-4 28 16-14 30-34 30T30 54z', CREAM) + path('M42 56q22 10 44 0', line='#E8356F', width=7),
