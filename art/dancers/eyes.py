@@ -73,7 +73,7 @@ def lashes(face):
 
 def hanging_lashes(root, t, share, follow, face):
     """The same lashes once more, straight ahead out of the line: with open eyes they hide before it, with closed ones they hang from it."""
-    rise = np.radians(np.maximum(SHUT * share - 50, 3))  # the lid turns them down by the rest
+    rise = np.radians(np.maximum(SHUT * share - 50, mix(3, 24, smooth(t, .70, 1))))     # the lid turns them down by the rest
     aside = mix(-.10, .42, t)
     way = np.outer(np.cos(rise), AHEAD) + np.outer(aside, ASIDE) + np.outer(np.sin(rise), (0, 0, 1))
     tips = root + way * (.0115 * face.lash * smooth(t, .14, .42) * mix(1, .75, smooth(t, .75, 1)))[:, None]
