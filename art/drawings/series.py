@@ -251,11 +251,11 @@ def small_games():
 
 
 # -- the tabs of the face design ------------------------------------------------------------------------------------
-BROW = 'M13-7Q28-18 41 5 28-1 14 5 11 0 13-7z'
+BROW = 'M11-4C17-9 24-13 31-11 37-10 40-3 43 6 37-1 32-2 27-2 21-1 17 3 13 6 9 4 8-1 11-4z'
 FACE = {
     'eyecolor': oval(64, 57, 37, fill=CREAM) + oval(64, 57, 31, fill='#1F6FC4') + oval(64, 57, 24, fill='#58B8F8') + path('M64 40V33M64 74V81M47 57H40M81 57H88M52 45l-5-5M76 69l5 5M76 45l5-5M52 69l-5 5', line='#B8E8FF', width=4)
         + oval(64, 57, 13, fill=INK) + oval(53, 46, 8, fill='#FFF') + oval(74, 68, 4, fill='#FFF'),
-    'eyebrow': ''.join(group(path(BROW, line=CREAM, width=13), path(BROW, '#A84E1C', line='#A84E1C', width=4), at=(64, 57), flip=left) for left in (True, False)),
+    'eyebrow': ''.join(group(path(BROW, line=CREAM, width=12), path(BROW, '#8A3E1A', line='#8A3E1A', width=4), at=(64, 57), flip=left) for left in (True, False)),
     'skin': path('M64 26q26 28 26 44 0 20-26 20T38 70q0-16 26-44z', '#FBD3A4', line=CREAM, width=8) + path('M52 68q2 10 10 12', line='#FFF', width=6),
     'face': path('M64 24q29 0 29 28 0 16-12 29-9 11-17 11t-17-11Q35 68 35 52q0-28 29-28z', '#FBCFA0', line=CREAM, width=8)
         + oval(53, 53, 6, 7, INK) + oval(75, 53, 6, 7, INK) + oval(45, 66, 6, 5, '#FF9C86') + oval(83, 66, 6, 5, '#FF9C86') + path('M55 71q9 10 18 0', line='#E8356F', width=6),
