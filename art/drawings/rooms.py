@@ -106,16 +106,31 @@ def splash():
     return d
 
 
-@place
-def title_floor():
-    d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above: polished, with rings that say who stands where.', .7)
+def round_floor(d):
+    """The bright round floor of the title, 1024 units wide: polished, with rings that say who stands where. It is deep enough in colour for pale legs."""
     d += oval(512, 512, 511, fill='#8A2F86', o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
-    d += oval(512, 512, 442, fill=d.fade((0, '#FFF0E4'), (.4, '#FFD6E4'), (.8, '#FFA8D2'), (1, '#EE7CBE'), round_at=(512, 600, 560)))
+    d += oval(512, 512, 442, fill=d.fade((0, '#FFB6D0'), (.4, '#FFA6CC'), (.8, '#FA90C6'), (1, '#E26CB4'), round_at=(512, 600, 560)))
     d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
     # the lamps behind the stage shine in the polish
     d += ''.join(path(f'M{x - 13} {top}h26l{lean + 8} {high}h-42z', d.fade(('#FFF', .4), ('#FFF', 0))) for x, top, high, lean in ((300, 150, 250, -14), (390, 104, 300, -8), (634, 104, 300, 8), (724, 150, 250, 14)))
     lamps = ring_of(40, 477, -90, (512, 512))
     d += ''.join(oval(x, y, 19, fill='#FFDF9A', o=.55) + oval(x, y, 12, fill='#FFFBE8') for x, y in lamps)
+
+
+@place
+def title_floor():
+    d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above.', .7)
+    round_floor(d)
+    return d
+
+
+@place
+def splash_floor():
+    """Drawn as flat as it is seen: pressed flat by the game, its rim would have steps."""
+    d = Drawing('0 0 1800 520', None, 'The floor of the title below the very first people.', .45)
+    d += f'<g transform="scale({1800 / 1024:.5g} {520 / 1024:.5g})">'
+    round_floor(d)
+    d += '</g>'
     return d
 
 
@@ -154,7 +169,10 @@ def hub_soft():
     on.polygon([(245, 190), (349, 190), (370, 290), (224, 290)], 255)
     day = np.asarray(room.convert('RGB'), np.float32) / 255
     lamps = np.clip(day.min(2, keepdims=True) * 5 - 3.6, 0, 1) * np.asarray(shines, np.float32)[..., None] / 255
-    evening = day ** 2.2 * np.array((.2, .2, .56), np.float32) * (1 - lamps) + lamps * np.array((2.4, 1.5, .8), np.float32)
+    y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
+    pool = np.exp(-((x - 683) / 330) ** 2 - ((y - 330) / 300) ** 2)[..., None]                # warm light behind her
+    around = np.array((.25, .16, .42), np.float32) + pool * np.array((.34, .17, .1), np.float32)
+    evening = day ** 2.2 * around * (1 - lamps) + lamps * np.array((.66, .34, .2), np.float32)
 
     def out_of_focus(light, r):
         """Every point becomes a disc."""
@@ -164,7 +182,7 @@ def hub_soft():
         disc = np.clip(r + .5 - np.hypot(np.minimum(u, light.shape[1] - u), np.minimum(v, light.shape[0] - v)), 0, 1)
         seen = np.fft.irfft2(np.fft.rfft2(light, axes=(0, 1)) * np.fft.rfft2(disc / disc.sum())[..., None], light.shape[:2], axes=(0, 1))
         return seen[edge:-edge, edge:-edge].clip(0, 1)
-    far = out_of_focus(evening, 13) ** (1 / 2.2)
+    far = out_of_focus(evening, 8) ** (1 / 2.2)
     near = Image.new('L', room.size)
     for deep in (0, 8, 16):                                              # the top of her stage, and its side
         ImageDraw.Draw(near).ellipse((662, 643 + deep, 1138, 767 + deep), fill=255)

@@ -83,7 +83,7 @@ def hub(out):
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
     room.stand(_jukebox(), 1297, 612, -8, .75)
     room.stand(pot('#FFF6EC', 1.15, seed=4), 1466, 646)
-    room.stand(stage(236, '#EE4A84', '#FFB4C6'), 683, 706)
+    room.stand(stage(236, '#EE4A84', '#F27FA8'), 683, 706)
     room.sunbeam(-300, -900, 600, (400, 690, 380), wide=24)
     room.lamp(1000, 40, 700, '#FFE8D0', 110, 300, (1500, 420, 300))
     room.lamp(683, 250, 30, '#FFE0A0', 190, 420, (683, 760, 560))                 # the sky shines in

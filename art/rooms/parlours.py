@@ -41,8 +41,7 @@ def _dressing_room():
     room.stand(pot('#F26A98', 1.25, seed=4), 1256, 650)
     room.stand(stage(292, '#F0588C', '#FFC9D6'), 476, 694)
 
-    inside = reflection(700, 620, 560, paint('#FFE0EA', .05), paint('#FFF1F5', .05), paint('#FFE3DA', .4),
-                        put(window(190, 270, '#FFA9C4'), -82, 550, 190), put(pot('#8F6AE0', 1.25, seed=2), 125, 440, 0))
+    inside = reflection(700, 620, 560, paint('#FFE0EA', .05), paint('#FFF1F5', .05), paint('#FFE3DA', .4))
     shape = lambda grow: arch_line(356 + 2 * grow, 512 + grow)
     mirror = thing(put(inside, 0, 0, 30), lit_frame(shape, 18, '#F0487E', 47, 8), pane(shape(0), glass(), (0, -2, 0)),
                    _gleam((-150, 46, 60, 330, .4), (-80, 16, 60, 380, .4), (70, 40, 20, 280, .3)),
