@@ -166,13 +166,14 @@ def hub_soft():
         for i in range(9):
             across, down = x - LEFT + 48.9 * i, 118 - 34 * ((i - 4) / 4) ** 2
             on.ellipse((across - 10, down - 10, across + 10, down + 10), 255)
-    on.polygon([(245, 190), (349, 190), (370, 290), (224, 290)], 255)
+    shines = shines.point(lambda a: a * .6)                             # small lamps must not outshine her buttons
+    ImageDraw.Draw(shines).polygon([(245, 190), (349, 190), (370, 290), (224, 290)], 255)
     day = np.asarray(room.convert('RGB'), np.float32) / 255
     lamps = np.clip(day.min(2, keepdims=True) * 5 - 3.6, 0, 1) * np.asarray(shines, np.float32)[..., None] / 255
     y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
     pool = np.exp(-((x - 683) / 330) ** 2 - ((y - 330) / 300) ** 2)[..., None]                # warm light behind her
-    around = np.array((.25, .16, .42), np.float32) + pool * np.array((.34, .17, .1), np.float32)
-    evening = day ** 2.2 * around * (1 - lamps) + lamps * np.array((.66, .34, .2), np.float32)
+    around = np.array((.28, .15, .4), np.float32) + pool * np.array((.5, .27, .16), np.float32)
+    evening = day ** 2.2 * around * (1 - lamps) + lamps * np.array((1, .6, .32), np.float32)
 
     def out_of_focus(light, r):
         """Every point becomes a disc."""
