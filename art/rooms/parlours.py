@@ -45,7 +45,7 @@ def _dressing_room():
     shape = lambda grow: arch_line(356 + 2 * grow, 512 + grow)
     mirror = thing(put(inside, 0, 0, 30), lit_frame(shape, 18, '#F0487E', 47, 8), pane(shape(0), glass(), (0, -2, 0)),
                    _gleam((-150, 46, 60, 330, .4), (-80, 16, 60, 380, .4), (70, 40, 20, 280, .3)),
-                   box(452, 48, 36, paint('#F7A823', .5), 12, (0, -18, -12)))
+                   box(452, 48, 32, paint('#F7A823', .5), 12, (0, -18, -8)))
     room.stand(mirror, 476, 678).location.z += .12                              # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 340, 300)
     room.lamp(476, -60, 520, '#FFF0DA', 90, 200, (476, 690, 460))
