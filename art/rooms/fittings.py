@@ -145,21 +145,25 @@ def striped_ball(r, colour):
 
 
 def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', ring='#9C8CF0'):
-    """Oval, with a padded edge and a star to land on."""
-    high = 20
-    x, y, count = wide / 2, deep / 2, 20
+    """Oval, on legs, with a padded edge and a star to land on. Its cloth gives way in the middle."""
+    high, sag, x, y, count = 44, deep * .066, wide / 2, deep / 2, 20
+
     def edge(a, r=1.):
         return x * r * cos(a), y * r * sin(a)
+
+    def cloth(line, colour, lift=0.):
+        """A piece of the bed, from its middle to this line, whose points are shares of the whole."""
+        spread = [(u * k / 12, v * k / 12) for k in range(13) for u, v in line]
+        points = [(x * u, y * v, high - 6 - sag * (1 - u * u - v * v) ** 2 + lift) for u, v in spread]
+        return painted(mesh(points, grid(12, len(line), closed=True), colour))
     pads = []
     for i in range(count):
         arc = [tau * (i + k / 6) / count for k in range(7)]
         pads.append(tube([(*edge(a, .96), high - 5) for a in arc], 10, paint(pad[i % 2], .35)))
-    plate = lambda r, z, colour: mesh([(*edge(tau * i / 72, r), z) for i in range(72)], [tuple(range(72))], colour)
-    points = [(wide * .0031 * x, deep * .0031 * y, high - 3) for x, y in star_line(100)]
-    star = mesh(points, [tuple(range(len(points)))], paint('#FFD75E', .3))
-    return thing(plate(.96, high - 6, paint(bed, .3)), painted(plate(.8, high - 5, paint(ring, .3))), painted(plate(.72, high - 4, paint(bed, .3))),
-                 painted(star), pads,
-                 [tube([(*edge(a, .9), high - 8), (*edge(a, .93), 2)], 6, paint('#F2EAFF', .6)) for a in (tau * (i + .5) / 8 for i in range(8))])
+    disc = lambda r: [(r * cos(tau * i / 72), r * sin(tau * i / 72)) for i in range(72)]
+    legs = [tube([(*edge(a, .9), high - 8), (*edge(a, .94), 3)], 7, paint('#A08CF0', .5)) for a in (tau * (i + .5) / 8 for i in range(8))]
+    return thing(cloth(disc(.96), paint(bed, .3)), cloth(disc(.8), paint(ring, .3), 1), cloth(disc(.72), paint(bed, .3), 2),
+                 cloth([(u * .0062, v * .0062) for u, v in star_line(100)], paint('#FFD75E', .3), 3), pads, legs)
 
 
 def sunlight(room, corners, colour, lift=.6):
@@ -373,14 +377,14 @@ def umbrella(high):
     return thing(tripod(high, '#FFF0F6'), cup)
 
 
-def camera(high):
+def camera():
     colour = '#8F7BEA'
     dark = paint('#4E3C9A', .6)
-    return thing(tripod(high), box(104, 56, 70, paint(colour, .5), 16, (0, 0, high)), box(44, 40, 20, paint(colour, .5), 8, (0, 0, high + 64)),
-                 lathe([(0, 0), (31, 0), (31, 26), (26, 32), (24, 26), (0, 22)], dark, (0, -28, high + 35), (90, 0, 0)),
-                 lathe([(32, 8), (34, 12), (32, 16)], gold(), (0, -28, high + 35), (90, 0, 0)),
-                 egg(14, 4, 10, paint('#FFFFFF', glow=1.2), (-9, -54, high + 42), (0, -35, 0)), ball(7, paint('#E8356F', .6), (-36, 0, high + 72)),
-                 box(20, 6, 12, paint('#FFF3D0', glow=1.5), 3, (34, -28, high + 50)))
+    return thing(box(104, 56, 70, paint(colour, .5), 16, (0, 0, 0)), box(44, 40, 20, paint(colour, .5), 8, (0, 0, 64)),
+                 lathe([(0, 0), (31, 0), (31, 26), (26, 32), (24, 26), (0, 22)], dark, (0, -28, 35), (90, 0, 0)),
+                 lathe([(32, 8), (34, 12), (32, 16)], gold(), (0, -28, 35), (90, 0, 0)),
+                 egg(14, 4, 10, paint('#FFFFFF', glow=1.2), (-9, -54, 42), (0, -35, 0)), ball(7, paint('#E8356F', .6), (-36, 0, 72)),
+                 box(20, 6, 12, paint('#FFF3D0', glow=1.5), 3, (34, -28, 50)))
 
 
 def paper(wide, high, colour):

@@ -69,8 +69,8 @@ def gym(out):
     # Left and right of her the floor is free: there the rings come.
     room.stand(slide(216, 270, '#FFB92E', '#FF7FA4'), 6, 566, -14)
     room.stand(ball_pool(142, ['#7CC8F2', '#B9A2F2'], ('#FF8FB2', '#FFF0DC')), 206, 578)
-    room.stand(trampoline(360, 190, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1166, 540)
-    room.stand(trampoline(420, 270), 683, 688)
+    room.stand(trampoline(300, 170, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1166, 560)
+    room.stand(trampoline(330, 220), 683, 708)
     room.unseen(room.stand(striped_ball(50, '#F2487E'), 250, 700))
     room.stand(pot('#FFC83E', 1.2), 1400, 640)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
@@ -157,7 +157,7 @@ def photo_studio(out):
     room.stand(paper(470, 470, '#F6E4F4'), 683, 566)
     room.stand(softbox(246, 112, 170), 318, 626, 20)
     room.stand(umbrella(300), 984, 616, -28)
-    room.stand(camera(190), 1190, 650, -34)
+    room.hang(shelf(130, WHITE, put(camera(), 0, -30)), 1158, 410)            # above the button that takes the photo
     room.stand(thing(balloon(-40, 0, 256, 36, '#FFC83E'), balloon(6, 0, 324, 42, '#5CC8F2'), balloon(46, -10, 234, 34, '#9A7BEA')), 1360, 640)
     room.stand(thing(balloon(-20, 0, 301, 40, '#FF7FA4'), balloon(30, -10, 234, 34, '#5ED0A4')), 10, 610)
     room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1126, 210)
