@@ -69,16 +69,19 @@ def spa_nozzle():
 
 
 def spa_hook():
-    """On the wall: a rail whose clip holds the shower, and its hose, which hangs down to the tap. It lies behind the shower, middle on middle."""
+    """On the wall: a rail whose clip holds the shower, and its hose, which hangs in a bow to the tap, above the tray with the tools.
+
+    It lies behind the shower, middle on middle.
+    """
     steel, x = paint('#DCE3F4', .75), 31
-    line = smooth_line([(43, 0, -44), (52, 0, -66), (58, 2, -96), (54, 6, -130), (44, 12, -166)], 14)
+    line = smooth_line([(43, 0, -44), (49, 0, -56), (62, 2, -66), (78, 6, -62), (87, 10, -44), (88, 12, -16)], 12)
     plate = lambda r, z: lathe([(0, 0), (r, 0), (r + 3, 4), (r + 1, 9), (r * .66, 12), (r * .56, 20), (0, 21)], steel, (x, 34, z), (90, 0, 0))
     clip = [(x + 17 * cos(a), 4 + 12 * sin(a), -18 + 5 * cos(a)) for a in (pi * (i / 12) for i in range(13))]
-    return thing(plate(17, 56), plate(17, -112), tube([(x, 14, 68), (x, 14, -124)], 6.5, steel),
-                 [ball(9, gold(), (x, 14, z)) for z in (70, -126)],
+    return thing(plate(17, 56), plate(17, -54), tube([(x, 14, 68), (x, 14, -66)], 6.5, steel),
+                 [ball(9, gold(), (x, 14, z)) for z in (70, -68)],
                  box(30, 20, 28, gold(), 8, (x, 12, -32)), rod(clip, 5.5, gold()),
                  tube(line, 7, paint('#7F8CC4', .6)), [tube(line[i:i + 2], 9, paint('#C9D2F0', .7)) for i in range(0, len(line) - 1, 3)],
-                 lathe([(0, 0), (17, 0), (20, 4), (18, 9), (13, 12), (13, 26), (0, 27)], gold(), (44, 34, -172), (90, 0, 0)))
+                 lathe([(0, 0), (17, 0), (20, 4), (18, 9), (13, 12), (13, 26), (0, 27)], gold(), (88, 34, -8), (90, 0, 0)))
 
 
 def spa_cleanser():
