@@ -55,7 +55,7 @@ def _sauce(r, colour, at, high):
 
 def photo_candy(out):
     """A land of sweets."""
-    room, dice = _outside('#FFDCF2', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35, up=76, soft=.09), Random(4)
+    room, dice = _outside('#FFDCF2', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35, up=85, soft=.36), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
         ball(r, paint(cream, .3), (x, far, -180), .86)
