@@ -101,6 +101,12 @@ def develop(picture, light=1., glow=.5):
     return np.concatenate([np.clip(colour, 0, 1), alpha], -1)
 
 
+def fade(picture, pale):
+    """Mixes the colours of a screen with a light grey of their own brightness."""
+    grey = picture[..., :3] @ np.array((.3, .59, .11), np.float32)
+    return np.concatenate([picture[..., :3] * (1 - pale) + pale * (.5 + .5 * grey[..., None]), picture[..., 3:]], -1)
+
+
 def save(picture, file):
     high, wide = picture.shape[:2]
     image = bpy.data.images.new('photo', wide, high, alpha=True)
