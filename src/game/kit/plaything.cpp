@@ -1,6 +1,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/canvas.h"
 #include "engine/engine.h"
 #include "engine/particles.h"
 #include "engine/tween.h"
@@ -31,11 +32,16 @@ public:
     SoundCue sound;     // one of these
     Ref<Object> light;  // shines while it answers
     float strength = 1;
+    Vector4 onNarrow{0};  // place and size where a tablet's panels would hide it
 
-    static void Describe(auto& type) { FIELDS(type, answer, sound, light, strength); }
+    static void Describe(auto& type) { FIELDS(type, answer, sound, light, strength, onNarrow); }
 
     void OnStart() override {
         GameView::OnStart();
+        if (onNarrow.z > 0 && Canvas::Above(*object)->IsNarrow()) {
+            object->SetPosition({onNarrow.x, onNarrow.y, object->Position().z});
+            object->SetSize({onNarrow.z, onNarrow.w});
+        }
         place_ = object->Position();
         if (light) light->SetActive(false);
         StartRoutine(Stir());
