@@ -333,8 +333,7 @@ def town(out):
     room.stand(thing(_walker('#E8356F', '#5A3424', 1, fair, True), put(thing(balloons), 20, -6, 34)), 722, 508, size=.9).location.z += .04
     # behind those who walk there, or they would look through the flags
     flags = '#F0588E', '#FFC22E', '#5CB8F0', '#2EBBA8', '#9A6AE0'
-    for row in ([(64, 398), (226, 420), (404, 436)], [(690, 490), (826, 470), (968, 440)], [(1034, 434), (1180, 432), (1376, 428)],
-                [(440, 646), (566, 640)]):
+    for row in ([(64, 398), (226, 420), (404, 436)], [(1034, 434), (1180, 432), (1376, 428)], [(440, 646), (566, 640)]):
         lamps = [room.floor(x, y) for x, y in row]
         for x, y in row:
             room.stand(_lantern(), x, y)
