@@ -124,7 +124,7 @@ HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
     # the first third follows what she has said; then she listens, is all ears, and leaves the laughing to who speaks
     'intro_idle': idle(10., 16, '.8 cock-L laugh\n2.6 cock-R\n4 R:hang face\n5.4! heart rise marvel\n7.4 cock-R nod\n9 face cock-L\n'
-                       '10.6! L:hang R:waist dip\n12.4 cock-R rise\n14.4 content', HERS, rest=HER),
+                       '10.6! L:offer R:waist dip\n12.4 cock-R rise\n14.4 L:hang content', HERS, rest=HER),
     'intro_talkidle': idle(10., 16, '.8 R:offer cock-L laugh\n2.6 heart cock-R\n4 hang face\n5.4! L:cheek R:cheek rise marvel\n8 cock-L\n9.6 cock-R\n'
                            '11! heart dip face\n13! L:cheek R:cheek rise cock-L\n15 hang R:waist content', FRIENDS, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=HER),
