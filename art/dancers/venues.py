@@ -153,8 +153,8 @@ PHOTO = {
         3.3! smile wink
         4.6 awake""", 'player@photo_camera01', rest=FULL),
     'photo_camera02': pose(3., 6, """
-        1! turn-L look-R L:behind L:low R:sky proud content
-        3 look-L chin-up
+        1! turn-L look-R L:behind R:low L:high proud content
+        3 face cock-L
         4.4 look-R cock-R laugh""", 'player@photo_camera02', rest=FULL),
     'photo_camera03': pose(3., 6, """
         1 crouch back oh
@@ -173,7 +173,7 @@ COVER = {
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
     'stage_pose1': pose(3., 6, '1! L:side pop-L L:out R:sky chin-up laugh\n4.4 cock-R smile', '2.15', rest=FULL),
-    'stage_pose2': pose(3., 6, '1! R:behind turn-L R:low L:sky look-R proud content\n4.4 cock-R smile wink', '2.16', rest=FULL),
+    'stage_pose2': pose(3., 6, '1! R:behind turn-L R:low L:high look-R proud content\n4.4 cock-R smile wink', '2.16', rest=FULL),
     'stage_pose3': pose(3., 6, '1! L:far lunge-L L:there R:wing look-L wow\n3! L:point chin-up laugh\n4.4 face cock-L laugh', '2.17', rest=FULL),
     'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand fist cock-L giggle\n4.9! rise bowl face laugh', '2.18'),
     'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:out R:wave laugh\n5.6 cock-R content', '2.19'),
