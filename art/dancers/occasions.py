@@ -107,12 +107,12 @@ def towel_002(f, cloth, dot, collar_):
     share = spline(np.array([weights(**row[4]) for row in CAPE]), t).clip(0)
     angle = np.linspace(0, 2 * np.pi, sides, endpoint=False)
     turn = np.abs((angle + np.pi) % (2 * np.pi) - np.pi)                                 # from the front, to both sides alike
-    low = smooth(z, .87, .60)
-    fold = np.cos(9 * turn + 1.1 * np.sin(2 * turn)) * low * mix(1, .45, smooth(z, .70, .62) * smooth(turn, 1.2, .6))
+    low = smooth(z, .900, .76)
+    fold = np.cos(7 * turn + .8 * np.sin(2 * turn)) * low
     under = lambda z, turn: (z - .712 - .016 * turn) / .020                               # 0 where her forearms lie, which meet in her lap
     arms = np.exp(-under(z, turn) ** 2) * smooth(turn, 1.9, 1.3)
     knees = np.exp(-((turn - .46) / .30) ** 2 - ((z - .628) / .045) ** 2) - .6 * np.exp(-(turn / .20) ** 2 - ((z - .60) / .05) ** 2)
-    out = .0080 * fold * (1 - .7 * arms) + .013 * arms + .014 * knees
+    out = .0085 * fold + .006 * arms + .008 * knees
     y = np.cos(angle)
     points = np.stack([np.sin(angle) * (wide + out), .006 - y * (np.where(y > 0, front, back) + out), z + 0 * y], -1)
     way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
@@ -134,11 +134,6 @@ def towel_002(f, cloth, dot, collar_):
     valley = np.array([np.interp(far[:, 0], way, column) for column in valley.T]).T
     picture = picture * mix(1, np.array((.66, .60, .80)), .42 * smooth(valley, .05, 1.)[..., None])
     picture = tint(picture, '#ffffff', .16 * smooth(-valley, .2, 1.))
-    high, aside = np.interp(far, way, z[:, 0]), across * np.pi
-    below = under(high, aside)
-    dark = .50 * np.exp(-((below + 1.5) / .75) ** 2) * smooth(aside, 1.7, 1.1) + .35 * np.exp(-(aside / .13) ** 2) * smooth(high, .665, .62)
-    picture = picture * mix(1, np.array((.62, .56, .78)), np.clip(dark, 0, 1)[..., None])
-    picture = tint(picture, '#ffffff', .22 * np.exp(-((below - .3) / .6) ** 2) * smooth(aside, 1.8, 1.2))
     picture = tint(picture, collar_, smooth(far, .0400, .0385))
     picture = picture * mix(1, np.array((.70, .58, .72)), .55 * np.exp(-((far - .0415) / .0030) ** 2)[..., None])
     return [Thing('towel_002', join(surface, tie), picture, look=dict(rough=.8, shine=.3, two_sided=True), shaded=False)]
