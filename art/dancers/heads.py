@@ -162,8 +162,8 @@ def against_light(row, held):
 
 
 def crowd(folder, scratch):
-    """Two rows before the stage, as wide as the widest screen, to their shoulders. Who sits in front looks through between those behind."""
-    wide, high, seen, sharp, metre, fine, far = 350, 220, 160, .62, 290, 3, 4
+    """Two rows before the stage, as wide as the widest screen, as far down as one sees them when they jump. Who sits in front looks through between those behind."""
+    wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .62, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
         clip, share = (('win_05', .84), ('win_01', .84), ('win_05', .72))[i % 3]
@@ -171,7 +171,7 @@ def crowd(folder, scratch):
         for holds in f' pom_poms_{held}', '':
             fan = person(SKINS[i * 3 % len(SKINS)], colour, (), f'{"boy " * hair.startswith("boy")}{hair}_1 {clothes}{holds}', clip=clip, file='show_girl',
                          time=CLIPS[clip].length * share)
-            cells.append({'camera': (far * math.sin(turn), 1.3, far * math.cos(turn)), 'target': (0, .95, 0),
+            cells.append({'camera': (far * math.sin(turn), 1.355, far * math.cos(turn)), 'target': (0, 1.005, 0),
                           'view': 2 * math.degrees(math.atan(high / metre / 2 / far)), 'ground': '#00000000', 'dancers': (fan,)})
     shots, apart = photos(scratch / 'crowd.png', cells, 4, (wide * fine, high * fine)), rooms.WIDE / len(FANS)
     fans = []
@@ -364,9 +364,9 @@ def rivals(folder, scratch):
 
 
 def leaders(folder, scratch):
-    """Who leads each team. She waits in the medal on the curtain before their film: she ends in its round, but her hair may stand over the rim."""
+    """Who leads each team, her hands at her sides. She waits in the medal on the curtain before their film: she ends in its round, but her hair may stand over the rim."""
     side, r = 400, 160
-    cells = [{'camera': (0, 1, 4.2), 'target': (0, .99, 0), 'view': 8.62, 'ground': '#00000000', 'dancers': [leader(n, False, time=(.4, .9, 1.5, 2.2)[n % 4])]}
+    cells = [{'camera': (0, 1, 4.2), 'target': (0, .99, 0), 'view': 8.62, 'ground': '#00000000', 'dancers': [leader(n, False)]}
              for n in range(1, len(TEAMS_OF_RIVALS) + 1)]
     for n, photo in enumerate(photos(scratch / 'leaders.png', cells, 8, (2 * side, 2 * side)), 1):
         left, _, right, _ = photo.crop((0, 0, 2 * side, side)).getbbox()
