@@ -24,7 +24,8 @@ public:
     RingMaker(const char* one, const char* two, Ref<Object> panel, Ref<Object> score, TapGameData pace, float beside = 0)
         : one_(one), two_(two), panel_(panel), score_(score), pace_(pace), beside_(beside), passed_(pace.apperaInterval) {}
 
-    Vector2 spread{1, 1};  // the next ones appear so many times as far from the middle as their places say
+    Vector2 spread{1, 1};  // the next ones appear so many times as far from the middle as their places say,
+    float aside = 0;       // and all so much farther to the right
 
     // To be asked in every frame: a ring, if it is time for one. None comes while the game is paused. Who wants none now gets the
     // next one as soon as she does.
@@ -32,7 +33,7 @@ public:
 
 private:
     Ref<TapRing> Make();
-    float Across(float x) const { return std::copysign(std::max(std::abs(x * spread.x), beside_), x); }
+    float Across(float x) const { return std::copysign(std::max(std::abs(x * spread.x), beside_), x) + aside; }
     float Up(float y) const { return y * spread.y; }
 
     const char *one_, *two_;  // templates

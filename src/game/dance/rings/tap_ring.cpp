@@ -25,7 +25,7 @@ static void HidePictures(const Ref<Object>& root) {
 
 // A word and a ring never lie on each other: where they would, the word stands beside the ring.
 static void KeepApart(const TapTarget& said, const TapTarget& ring) {
-    constexpr float Radius = 112, Rises = 46;
+    constexpr float Radius = 150, Rises = 46;
     for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
         if (!label->ActiveSelf()) continue;
         const Ref<Text> word = label->GetBelow<Text>(true);
