@@ -163,7 +163,7 @@ def against_light(row, held):
 
 def crowd(folder, scratch):
     """Two rows before the stage, as wide as the widest screen, as far down as one sees them when they jump. Who sits in front looks through between those behind."""
-    wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .62, 290, 3, 4
+    wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .57, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
         clip, share = (('win_05', .84), ('win_01', .84), ('win_05', .72))[i % 3]
