@@ -103,7 +103,7 @@ void ShowJudge::ArrangeCount() {
              {std::pair{"Panel/Star", Vector3(366, 0, 0)}, {"Number", Vector3(366, -36, 0)}, {"Line", Vector3(0, -28, 0)}})
             Part(1)->Child(part)->SetPosition(place);
     // From so far away one sees below the stage, where no curtain hangs.
-    if (beside) object->Get<ShowPerformance>()->HangCurtains(0.65f);
+    if (beside) object->Get<ShowPerformance>()->HangCurtains(0.77f);
     if (beside) flight->MakeRoom({.top = Curtain, .bottom = 366});
     else flight->MakeRoom({.left = Column, .top = Curtain, .bottom = Rows});
 }
