@@ -196,6 +196,17 @@ static void AddSmaller(const Pixel* from, int width, int height) {
     }
 }
 
+void Texture::ForgetUnseen(double seconds) {
+    std::erase_if(*drawn, [seconds](const std::pair<Texture* const, double>& one) {
+        Texture& picture = *one.first;
+        if (picture.read_ || IsClear(picture.filled_) || Time::ExactUnscaled() - one.second < seconds) return false;
+        costs.pictures -= OnCard(picture.width_, picture.height_, picture.scaled_);
+        glDeleteTextures(1, &picture.handle_);
+        picture.handle_ = 0;
+        return true;
+    });
+}
+
 unsigned Texture::Handle() {
     if (!Window::Draws()) return handle_;
     if (!file_.empty() && !read_) (*drawn)[this] = Time::ExactUnscaled();
@@ -205,14 +216,7 @@ unsigned Texture::Handle() {
     static double looked = 0;
     if (costs.pictures > Most && std::abs(Time::ExactUnscaled() - looked) >= Seldom) {
         looked = Time::ExactUnscaled();
-        std::erase_if(*drawn, [](const std::pair<Texture* const, double>& one) {
-            Texture& picture = *one.first;
-            if (picture.read_ || IsClear(picture.filled_) || Time::ExactUnscaled() - one.second < Long) return false;
-            costs.pictures -= OnCard(picture.width_, picture.height_, picture.scaled_);
-            glDeleteTextures(1, &picture.handle_);
-            picture.handle_ = 0;
-            return true;
-        });
+        ForgetUnseen(Long);
     }
     if (handle_) return handle_;
     Decode();
