@@ -112,7 +112,8 @@ def round_floor(d):
     d += oval(512, 512, 442, fill=d.fade((0, '#FFB6D0'), (.4, '#FFA6CC'), (.8, '#FA90C6'), (1, '#E26CB4'), round_at=(512, 600, 560)))
     d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
     # the lamps behind the stage shine in the polish
-    d += ''.join(path(f'M{x - 13} {top}h26l{lean + 8} {high}h-42z', d.fade(('#FFF', .4), ('#FFF', 0))) for x, top, high, lean in ((300, 150, 250, -14), (390, 104, 300, -8), (634, 104, 300, 8), (724, 150, 250, 14)))
+    d += soft(d, *(path(f'M{x - 13} {top}h26l{lean + 8} {high}h-42z', d.fade((0, '#FFF', 0), (.3, '#FFF', .4), (1, '#FFF', 0)))
+                   for x, top, high, lean in ((300, 150, 250, -14), (390, 104, 300, -8), (634, 104, 300, 8), (724, 150, 250, 14))), by=9)
     lamps = ring_of(40, 477, -90, (512, 512))
     d += ''.join(oval(x, y, 19, fill='#FFDF9A', o=.55) + oval(x, y, 12, fill='#FFFBE8') for x, y in lamps)
 
