@@ -92,7 +92,7 @@ CHEERS, SWINGS, POINTS = ('win_06', 'show_{}', 3.95), ('du_pose02', '', 2.1), ('
 TEAMS = {
     'friends': ((1024, 600), .75, 1.62, .585, (
         (HER, CHEERS, (-.05, .36)), (CAPTAIN, SWINGS, (-.61, -.2)), (BOY_NEXT_DOOR, POINTS, (.63, -.2)), (DRUMMER, SHINES, (-1.02, .04)), (BLONDE, WINS, (1.01, .04)))),
-    'asking-friend': ((500, 620), .8, 1.42, .66, ((CAPTAIN, ('stage_pose3', '', .75), (-.04, 0)),)),
+    'asking-friend': ((500, 620), .8, 1.42, .66, ((CAPTAIN, POINTS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.72, .95, (
         (DRUMMER, POSES, (-.5, -.2)), (BOY_NEXT_DOOR, STANDS, (.51, -.2)), (SKATER, WINS, (-.82, -.74)), (BLONDE, SHINES, (.83, -.74)))),
 }

@@ -173,7 +173,7 @@ def hub_soft():
     lamps = np.clip(day.min(2, keepdims=True) * 5 - 3.6, 0, 1) * np.asarray(shines, np.float32)[..., None] / 255
     y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
     pool = np.exp(-((x - 683) / 330) ** 2 - ((y - 330) / 300) ** 2)[..., None]                # warm light behind her
-    around = np.array((.28, .15, .4), np.float32) + pool * np.array((.5, .27, .16), np.float32)
+    around = np.array((.46, .21, .46), np.float32) + pool * np.array((.42, .30, .18), np.float32)
     evening = day ** 2.2 * around * (1 - lamps) + lamps * np.array((1, .6, .32), np.float32)
 
     def out_of_focus(light, r):
@@ -185,6 +185,7 @@ def hub_soft():
         seen = np.fft.irfft2(np.fft.rfft2(light, axes=(0, 1)) * np.fft.rfft2(disc / disc.sum())[..., None], light.shape[:2], axes=(0, 1))
         return seen[edge:-edge, edge:-edge].clip(0, 1)
     far = out_of_focus(evening, 8) ** (1 / 2.2)
+    far = np.clip(far + .45 * (far - far.mean(2, keepdims=True)), 0, 1)           # lively colours, or the evening looks like dust
     near = Image.new('L', room.size)
     for deep in (0, 8, 16):                                              # the top of her stage, and its side
         ImageDraw.Draw(near).ellipse((662, 643 + deep, 1138, 767 + deep), fill=255)
