@@ -74,11 +74,11 @@ def lashes(face):
 def hanging_lashes(root, t, share, follow, face):
     """The same lashes once more, straight ahead out of the line: with open eyes they hide before it, with closed ones they hang from it."""
     rise = np.radians(np.maximum(SHUT * share - 50, mix(3, 24, smooth(t, .70, 1))))     # the lid turns them down by the rest
-    aside = mix(-.10, .42, t)
+    aside = mix(-.60, .50, t)                             # a fan
     way = np.outer(np.cos(rise), AHEAD) + np.outer(aside, ASIDE) + np.outer(np.sin(rise), (0, 0, 1))
-    tips = root + way * (.0115 * face.lash * smooth(t, .14, .42) * mix(1, .75, smooth(t, .75, 1)))[:, None]
-    some = slice(3, None)                                # there are none near the nose
-    u, v = np.meshgrid(t[some], (.09, .95))
+    tips = root + way * (.0150 * face.lash * smooth(t, .06, .30) * mix(1, .75, smooth(t, .75, 1)))[:, None]
+    some = slice(2, None)                                # there are none near the nose
+    u, v = np.meshgrid(t[some], (.14, .95))
     return grid(np.array((root, tips))[:, some], np.dstack([u, v]), np.array((follow, follow))[:, some], around=False)
 
 
@@ -139,7 +139,7 @@ def row(count, first, last, short, long, width, every=1.):
     return tuple((mix(first, last, a), mix(short, long, a ** .8) * (every if i % 2 else 1) * mix(1, .65, smooth(a, .75, 1)), width * mix(.65, 1, a)) for i, a in enumerate(t))
 
 
-NATURAL = (.34, .52, .042), (.45, .70, .047), (.56, .82, .050), (.665, .84, .050), (.76, .66, .044)      # soft, and longest before the outer corner
+NATURAL = row(9, .20, .80, .50, .90, .034)                # an even fan, a little longer outside
 LONG = row(7, .26, .78, .50, .92, .042)
 FEATHERS = row(13, .20, .80, .46, .92, .026, every=.72)
 STAR = row(4, .36, .74, .56, .94, .058)
