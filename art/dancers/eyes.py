@@ -76,7 +76,7 @@ def hanging_lashes(root, t, share, follow, face):
     rise = np.radians(np.maximum(SHUT * share - 50, mix(3, 24, smooth(t, .70, 1))))     # the lid turns them down by the rest
     aside = mix(-.60, .50, t)                             # a fan
     way = np.outer(np.cos(rise), AHEAD) + np.outer(aside, ASIDE) + np.outer(np.sin(rise), (0, 0, 1))
-    tips = root + way * (.0150 * face.lash * smooth(t, .06, .30) * mix(1, .75, smooth(t, .75, 1)))[:, None]
+    tips = root + way * (.0150 * face.lash * smooth(t, .06, .30) * mix(1, .50, smooth(t, .70, .92)))[:, None]
     some = slice(2, None)                                # there are none near the nose
     u, v = np.meshgrid(t[some], (.14, .95))
     return grid(np.array((root, tips))[:, some], np.dstack([u, v]), np.array((follow, follow))[:, some], around=False)
