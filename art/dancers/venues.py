@@ -180,7 +180,7 @@ COVER = {
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------
-FIT = 'straight stand bent dip smile'
+FIT = 'straight wide poise deep face smile'
 BEAM = 'straight L:ahead R:behind poise smile'
 TURN = 'straight L:passe R:toe round rise smile'
 GYM = {
@@ -189,7 +189,7 @@ GYM = {
     'gym_jump_ing': Clip(1.6, 3, f"""
         0 {FIT}
         .75 leap split high laugh
-        1.5 dip stand bent smile
+        1.5 deep wide poise smile
         2.25 leap tuck out laugh
         3 {FIT}""", loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
