@@ -258,8 +258,8 @@ FLOWER = {
         10! R:stand middle pom-clap
         11 crouch back
         12 leap L:kick R:flick L:high R:high laugh
-        13! stand dip out smile
-        14! R:lift sky chin-up
+        13! stand dip hip-L L:low R:high cock-L laugh
+        14! R:lift sky face chin-up
         16 R:stand middle dip bowl
         17 R:toe L:passe round rise
         18.4 whirl-L
