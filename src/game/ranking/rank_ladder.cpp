@@ -340,14 +340,14 @@ Routine RankTemplateView::Tutorial12() {
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
     words.autoClose = true;
     words.autoCloseTime = 3;
-    // Beside the ladder, where she stands too. If it fills the screen, it rolls up for a while, and both are seen below it.
+    // Beside the ladder, where she stands too. If it fills the screen, its lowest line rolls up for a while and makes room for Zur.
     const bool beside = HasRoomBeside();
     const float above = Canvas::Above(*object)->Size().x < 1660 ? 266 : 0;  // her, who has no room beside Zur
-    words.itemRootPosition = beside ? Vector3(-584, above - 68, 0) : Vector3(404, -138, 0);
+    words.itemRootPosition = beside ? Vector3(-584, above - 68, 0) : Vector3(434, -314, 0);
     if (!beside) {
-        words.ItemTemplatePath = "StoryDialogLow";
-        words.TextRootPosition = {-350, -126, 0};
-        RollUp(337);
+        words.ItemTemplatePath = "StoryDialogAtFoot";
+        words.TextRootPosition = {-434, -66, 0};
+        RollUp(115);
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     if (!beside) RollUp(0);
