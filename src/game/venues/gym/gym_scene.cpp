@@ -72,7 +72,7 @@ void GYMSceneManager::OnStart() {
 }
 
 Routine GYMSceneManager::InitCharacter() {
-    visit_.emplace(*dressController, targetAnimatorController, Vector3(0, 0.04f, 0));
+    visit_.emplace(*dressController, targetAnimatorController, Vector3(0, 0.08f, 0));
     const Ref<GameCharacterController> she = visit_->She();
     do co_await EndOfFrame{};
     while (!she->IsAllClothReady());
