@@ -42,6 +42,11 @@ Routine DesignDanceSaveView::CountDots() {
     }
 }
 
+// What has flown away is not lost, but safe.
+static void Tick(const Object& slot, bool safe) {
+    if (const Ref<Object> tick = slot.Child("Safe")) tick->SetActive(safe);
+}
+
 Routine DesignDanceSaveView::FlyIntoAlbum() {
     for (const Ref<Object>& slot : design->danceListItemPosArray) {
         const Ref<DesignDanceListItemView> view = slot ? slot->Get<DesignDanceListItemView>() : nullptr;
@@ -59,6 +64,7 @@ Routine DesignDanceSaveView::FlyIntoAlbum() {
         Tween::Scale(slot, 0.5f, m_StepItemFlyTime);
         co_await Seconds{m_StepItemFlyTime};
         slot->SetActive(false);
+        Tick(*flown_.back().slot, true);
     }
     m_SavingImage->SetActive(false);
     m_SavedImage->SetActive(true);
@@ -76,6 +82,7 @@ Routine DesignDanceSaveView::FlyIntoAlbum() {
 // Her dance is not gone: it stands there as she made it.
 void DesignDanceSaveView::PutBack() {
     for (const auto& [picture, slot, place] : std::exchange(flown_, {})) {
+        Tick(*slot, false);
         picture->SetParent(slot.Get());
         picture->SetLayerBelow(slot->Layer());
         picture->SetPosition(place);
