@@ -324,10 +324,8 @@ def town(out):
     fair, brown, dark = '#FFD3B4', '#D89A6C', '#9A6242'
     for x, y, coat, hair, skin, step, tails in (
             (466, 454, '#F0588E', '#8A4A2A', fair, 1, True), (500, 460, '#5CB8F0', '#F2B33A', fair, -1, False),
-            (34, 424, '#9A6AE0', '#3A2A3E', brown, 1, True), (-14, 416, '#FFC22E', '#8A4A2A', fair, 1, False),
-            (612, 590, '#1DB5A2', '#F2B33A', fair, 1, True), (1378, 452, '#FF7A5E', '#3A2A3E', dark, -1, True),
-            (980, 612, '#F0588E', '#3A2A3E', brown, -1, False), (1100, 538, '#5CB8F0', '#D8703A', fair, -1, True),
-            (1134, 546, '#FFC22E', '#3A2A3E', dark, 1, False), (1330, 440, '#9A6AE0', '#8A4A2A', fair, 1, True)):
+            (34, 424, '#9A6AE0', '#3A2A3E', brown, 1, True), (1378, 452, '#FF7A5E', '#3A2A3E', dark, -1, True),
+            (1100, 538, '#5CB8F0', '#D8703A', fair, -1, True), (1134, 546, '#FFC22E', '#3A2A3E', dark, 1, False)):
         room.stand(_walker(coat, hair, step, skin, tails), x, y, turn=dice.uniform(-16, 16), size=.84)
     balloons = [balloon(x, 0, z, 15, c) for x, z, c in ((-16, 88, '#FFC22E'), (8, 108, '#5CC8F2'), (30, 84, '#F0588E'))]
     room.stand(thing(_walker('#E8356F', '#5A3424', 1, fair, True), put(thing(balloons), 20, -6, 34)), 722, 508, size=.9).location.z += .04
@@ -351,7 +349,7 @@ def town(out):
     for x, y, size in LOTS.values():                                        # houses are pictures of their own: here they only give shadow
         sx, sy = spot(x, y)
         room.unseen(room.stand(thing(box(108, 76, 120, '#FFF6EC', 10)), sx, sy - 28 * size / 1.4222, size=size / 1.4222))
-    room.shoot(out, 'The little town with all venues, on a sunny afternoon.', .86, part=(LEFT, -111, WIDE, 990), shown=.7, glow=.2, pale=.2)
+    room.shoot(out, 'The little town with all venues, on a sunny afternoon.', .86, part=(LEFT, -111, WIDE, 990), shown=.7, glow=.2, pale=.3)
 
 
 def town_wheel(out):
