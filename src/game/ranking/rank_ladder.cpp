@@ -347,7 +347,7 @@ Routine RankTemplateView::Tutorial12() {
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogAtFoot";
         words.TextRootPosition = {-434, -66, 0};
-        RollUp(115);
+        RollUp(ranklineHeight);
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     if (!beside) RollUp(0);
