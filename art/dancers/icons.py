@@ -13,7 +13,7 @@ import portraits
 import preview
 import skeleton
 from clay import ASIDE, SHUT
-from extras import AHEAD, FACE
+from extras import AHEAD, FACE, GRIP
 from things import find
 from wardrobe import around, wearer
 
@@ -22,10 +22,11 @@ SIZE, SCALE, MARGIN = 160, 2, 4
 VIEWS = {'shoes': (52, 24), 'boy_shoes': (52, 24), 'socks': (35, 8), 'top': (8, 3), 'skirts': (10, 10), 'suits': (10, 5)}
 #: things for hands and wrists are shown alone, from these ways and with these ways up
 ALONE = {'pom_poms_001': ((.3, -.9, .25),), 'pom_poms_002': ((.3, -.9, .25),), 'pom_poms_004': ((.62, -.62, -.48), (.3, .3, 1)),
-         'pom_poms': (FACE, AHEAD),
+         'pom_poms_007': (FACE, AHEAD), 'pom_poms': (FACE, AHEAD - np.cross(AHEAD, FACE)),
          'gloves': ((-.34, -.82, .40), (-.68, 0, .73)), 'earrings': ((.80, -.60, 0),),
          'wristband': ((-.34, -.82, .40), (-.68, 0, .73))}
-
+#: what has a thin stick
+STICKS = 'pom_poms_003', 'pom_poms_005', 'pom_poms_006', 'pom_poms_007', 'pom_poms_008'
 
 #: with their arms down
 HANGING = 'top', 'suits', 'jacket', 'boy_top', 'boy_jacket'
@@ -86,6 +87,12 @@ def one_side(surface):
     return surface.cut(surface.points[:, 0])
 
 
+def stout(surface):
+    """With a shorter and thicker stick than fits her hand: so its head is large in a small picture."""
+    low = (surface.points - GRIP) @ AHEAD < 0
+    return surface.moved(np.outer(low * .070, AHEAD)).puffed(.0024)
+
+
 def shoot(name, parts, armature, folder, target):
     """`parts` are the items in the picture."""
     kind, objects = name.rstrip('0123456789_'), []
@@ -97,6 +104,7 @@ def shoot(name, parts, armature, folder, target):
         things = item.things(figure, variant)
         for thing in things:
             thing.surface = one_side(thing.surface) if alone else thing.surface
+            thing.surface = stout(thing.surface) if part.startswith(STICKS) else thing.surface
         made = export.wear(things, armature, folder, around(part, figure))
         for ob in made if part in parts[1:] and name.startswith('girl_hair') else ():
             ob.is_holdout = True                                         # her head hides the hair behind it, and is a picture of its own
