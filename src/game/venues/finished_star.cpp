@@ -156,13 +156,14 @@ void GameFinishedStarView::ShowSkills() {
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
-        skill.fill->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
+        skill.fill->amount = skill.before->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
         skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
-        if (skill.frame) skill.frame->SetActive(i == skill_);
+        skill.frame->SetActive(i == skill_);
         if (i == skill_) skill.icon->SetScale(0);  // its place waits for the flying one
         if (skill_ < 0 || i == skill_) continue;
-        for (const Ref<Tinted>& part :
-             {Ref<Tinted>(skill.fill), skill.fill->object->Parent()->Get<Tinted>(), skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
+        skill.frame->Parent()->SetScale(0.86f);
+        for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), Ref<Tinted>(skill.before), skill.fill->object->Parent()->Get<Tinted>(),
+                                        skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);
     }
 }
@@ -288,7 +289,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
     const Vector3 target = skill.icon->WorldPosition();
-    if (const auto grew = skill.frame ? skill.frame->Parent()->Child("Grew") : nullptr) Tween::Scale(grew, 1, 0.2f).With(Ease::OutBack);
+    if (const auto grew = skill.frame->Parent()->Child("Grew")) Tween::Scale(grew, 1, 0.2f).With(Ease::OutBack);
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->FindBelow("Picture")->WorldPosition());
     profileParticles[0]->Play();
@@ -310,6 +311,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     co_await Seconds{0.4f};
     Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill](float value) {
         skill.fill->amount = value - std::floor(value);
+        if (value >= 1) skill.before->amount = 0;  // in a new level all is new
         skill.level->text = LevelText(self->oldLevel_ + static_cast<int>(value));
     }).For(object);
     co_await Seconds{0.7f};
