@@ -9,7 +9,6 @@
 namespace game {
 
 static const Registered<DesignDanceManagerView, DesignDanceListItemView, DesignDanceListItemRemoveView> registered;
-static constexpr float sideRoom = 158;
 
 // Slots, moves and buttons together
 
@@ -31,14 +30,30 @@ void DesignDanceManagerView::OnStart() {
     danceListParent->SetPosition({danceListParent->Position().x, hidePosY, 0});
     skillListParent->SetPosition({skillListParent->Position().x, -hidePosY, 0});
     Canvas::LayOut();
-    const float width = Canvas::Above(*object)->Root()->Size().x;
     design->ScreenUIFactor = static_cast<float>(Screen::Height()) / Canvas::Height;
-    // The slots are drawn for a wide screen; on others they make room for the buttons at both sides.
-    danceListParent->SetScale(std::min(1.f, (width - 2 * sideRoom) / (1366 - 2 * sideRoom)));
+    SpreadSlots();
     skillListScrollRect->SetHorizontalPosition(0);
     EnableDesignDanceButton(designDanceCompleteButtonGo, false, true);
     EnableDesignDanceButton(designDancePreviewButtonGo, false, false);
     ProcessDanceStepEvent(design->curDanceStep);
+}
+
+// As large as the buttons beside them allow. On a narrow screen those stand below one another: the slots get all that is left of them.
+void DesignDanceManagerView::SpreadSlots() {
+    constexpr float Slots = 912, WithWatch = 1050, Beside = 158, Largest = 1.05f;
+    const Ref<Canvas> canvas = Canvas::Above(*object);
+    const float width = canvas->Root()->Size().x;
+    if (!canvas->IsNarrow()) return danceListParent->SetScale(std::min((width - 2 * Beside) / WithWatch, Largest));
+    constexpr float Column = 68, Step = 124, Margin = 12;
+    const float scale = (width - 2 * Column - 2 * Margin) / Slots;
+    const Vector3 row(Margin - width / 2 + WithWatch / 2 * scale, danceListParent->Position().y, 0);
+    danceListParent->SetScale(scale);
+    danceListParent->SetPosition(row);
+    designDancePreviewButtonGo->SetPosition((Vector3(width / 2 - Column, Canvas::Height / 2 - Column - 2 * Step, 0) - Vector3(row.x, showPosY, 0)) /
+                                            scale);
+    object->Child("Music")->SetAnchoredPosition({-Column, -Column});
+    object->Child("Pause")->SetAnchoredPosition({-Column, -Column - Step});
+    object->Child("Back")->SetAnchoredPosition({Column, -Column - 1.5f * Step});
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {

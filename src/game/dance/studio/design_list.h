@@ -38,6 +38,7 @@ protected:
     void OnUnRegister() override;
 
 private:
+    void SpreadSlots();
     void ProcessDanceStepEvent(DanceStep step);
     void CheckDesignDanceOverEvent();
     void ProcessInitDanceListItemData(const DesignDanceEffectData& data) { StartRoutine(Fly(data)); }
