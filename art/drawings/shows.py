@@ -140,19 +140,19 @@ def screens():
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
 
     d = Drawing('0 0 320 206', None, 'The screen that waits for her next show: the curtain is half open, and light falls on an empty stage.', .8)
-    d += rect(20, 20, 280, 160, d.fade('#A78BE0', '#D9C4F7')) + rect(20, 134, 280, 46, d.fade('#C9A4EE', '#E9CFF7'))
-    beam = d.fade(('#FFF1FA', .75), ('#FFF6E6', .3))
-    d += path('M146 20h28l44 132h-116z', beam) + oval(160, 152, 58, 13, '#FFF3CF')
-    folds = d.fade('#F57FA8', '#FFA9C6', '#EE6F9C', '#FFA9C6', '#F57FA8', across=True)
+    d += rect(20, 20, 280, 160, d.fade('#5B3FB4', '#9A6BE0')) + rect(20, 134, 280, 46, d.fade('#8A55D0', '#B98AF0'))
+    beam = d.fade(('#FFF1FA', .8), ('#FFE9C4', .45))
+    d += path('M146 20h28l44 132h-116z', beam) + oval(160, 152, 58, 13, '#FFE27A')
+    folds = d.fade('#D62C64', '#FF6B9B', '#C42660', '#FF6B9B', '#D62C64', across=True)
     # Each half is held by a golden cord; beyond it the folds fall straight.
     left = 'M16 20H{0}Q{1} 96 {2} 124L{3} 176H16z'
     for folded in ((132, 118, 62, 76), (102, 92, 52, 62), (72, 66, 42, 48), (44, 42, 32, 34)):
-        half = path(left.format(*folded), folds, line='#E56A96', width=2)
+        half = path(left.format(*folded), folds, line='#B01F56', width=2)
         d += half + group(half, at=(320, 0), flip=True)
     cord = path('M22 128Q44 134 63 123', line='#D67F0C', width=9) + path('M22 126Q44 132 63 121', line='#FFC22E', width=6)
     d += cord + group(cord, at=(320, 0), flip=True)
-    d += scallops(16, 304, 40, 36, 8, '#FF8FB4', top=18)
-    d += frame(d, 320, 200, 26, 10, 28, d.fade('#FFB3CD', '#FF8FB4'), '#E56A96', '#FFF3B8', (9, 5), 4.5)
+    d += scallops(16, 304, 40, 36, 8, '#E8356F', top=18)
+    d += frame(d, 320, 200, 26, 10, 28, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (9, 5), 4.5)
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 

@@ -98,20 +98,17 @@ def shows(out):
     r.stripes(-190, 1556, -40, 576, 62, paint('#C69CF6', .05))
     for x in (-200, 130, 916, 1246):                                        # the name of the room stands between them
         r.hang(garland(320, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
-    for x, y, size in ((1062, 196, 26), (1124, 268, 30), (1546, 250, 22), (-120, 200, 28), (420, 176, 24)):
+    for x, y, size in ((1432, 210, 26), (1510, 300, 22), (-30, 180, 24), (-140, 236, 22)):
         r.hang(thing(star(size, paint('#FFBE30', .5, glow=.3)), tube([(0, 0, 0), (0, 0, 600)], 1.4, '#FFF6E6')), x, y, 60)
     cups = [put(cup(size), x, -28) for x, size in ((-56, .56), (0, .74), (56, .56))]
-    r.hang(shelf(184, '#FFF6EC', cups), 1266, 312)                          # beside three cards, on every phone
-    r.hang(framed(128, 150, star(40, paint('#FFBE30', .5, glow=.25), at=(0, -16, 0)), gold(), '#FF8FB8'), 1452, 256)
+    r.hang(shelf(184, '#FFF6EC', cups), 92, 330)                            # left of the show, where a phone has room
     cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4),
                 heart(46, paint('#FF5E92', .5, glow=.1), 34, (66, -60, 160))]
-    r.stand(sofa(380, '#F2588C', '#D83A74', cushions), 1290, 640, -8)
-    r.stand(pot('#FFF6EC', 1.0, seed=3), 1530, 640)
-    r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#B7A2F2', .02)), 400, 748)
-    for x, y, size, colour in ((262, 740, 58, '#4FD3BF'), (538, 740, 58, '#FFC22E'), (400, 752, 58, '#FF7BA6')):
-        r.stand(pouffe(size, size, colour), x, y, 12)                       # seats before the cards
-    r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 1262, 716)
-    r.lamp(300, -160, 760, '#FFEBCB', 420, 300)
-    r.lamp(1300, -60, 620, '#FFF0DA', 220, 200, (1290, 640, 300))
+    r.stand(sofa(380, '#F2588C', '#D83A74', cushions), 76, 640, 8)
+    r.stand(pot('#FFF6EC', 1.0, seed=3), 1480, 640)
+    r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 76, 716)
+    r.stand(pouffe(62, 62, '#4FD3BF'), -40, 752, 12)
+    r.lamp(700, -160, 760, '#FFEBCB', 420, 300)
+    r.lamp(60, -60, 620, '#FFF0DA', 220, 200, (76, 640, 300))
     r.air('#FFE6F4', .9)
     r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=32, shown=5 / 12)  # whole pixels: else the hub would shine through its last row

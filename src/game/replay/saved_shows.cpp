@@ -66,23 +66,24 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
     StartRoutine(ShowPreviews());
 }
 
-// The first show is as large as the wall beside the sofa allows; when there are more, two fill it. The places for the next ones are
-// smaller and hang one above the other, in the cell of the first of them.
+// The newest show hangs in the middle, as large as the wall allows, or as near to it as its neighbours leave room. The places for the next
+// ones are smaller and hang one above the other, in the cell of the first of them; below them waits her cat.
 void ShowRecordVideoUIPopupView::HangOnWall() {
-    constexpr float Sofa = 412, Gap = 44, Free = 308, Largest = 1;  // the sofa begins so far right of the middle
+    constexpr float Gap = 32, Free = 236, Largest = 1.3f;
     const Ref<GridLayout> row = targetGride->Get<GridLayout>();
     const std::span<Object* const> places = targetGride->Children();
     const size_t shows = places.size() - 2;
-    const float wall = scrollRect->object->Size().x / 2 + Sofa, card = row->cell.x;
-    const float wanted = static_cast<float>(std::min<size_t>(shows, 2)) * (card + Gap) + (shows < 2 ? Free + Gap : 0) + Gap;
-    const float scale = std::min(wall / wanted, Largest), spare = wall / scale - wanted;
+    const float wall = scrollRect->object->Size().x, card = row->cell.x;
+    const float first = shows ? card : Free, after = shows ? Gap + Free + Gap : Gap;
+    const float scale = std::min(wall / (Gap + first + after), Largest);
     targetGride->SetScale(scale);
     row->spacing.x = Gap;
-    row->padding.x = Gap + std::max(spare, 0.f) / 2;
+    row->padding.x = std::min((wall / scale - first) / 2, wall / scale - first - after);
     row->padding.z = Free - 2 * card;  // what the two cells take too much
     for (int i = 0; i < 2; ++i) {
         const float left = (Free - card) / 2 - static_cast<float>(i) * (card + Gap);
-        places[shows + i]->FindBelow("Screen")->SetAnchoredPosition({left, i ? -118 : 106});
+        places[shows + i]->FindBelow("Screen")->SetAnchoredPosition({left, i ? -51 : 128});
+        places[shows + i]->FindBelow("Cat")->SetActive(i == 1);
     }
 }
 
