@@ -38,22 +38,29 @@ void DesignDanceManagerView::OnStart() {
     ProcessDanceStepEvent(design->curDanceStep);
 }
 
+static constexpr float slotsWide = 912, withWatch = 1050, margin = 12;
+
 // As large as the buttons beside them allow. On a narrow screen those stand below one another: the slots get all that is left of them.
 void DesignDanceManagerView::SpreadSlots() {
-    constexpr float Slots = 912, WithWatch = 1050, Beside = 158, Largest = 1.05f;
+    constexpr float Beside = 158, Largest = 1.05f, Column = 68, Step = 124;
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const float width = canvas->Root()->Size().x;
-    if (!canvas->IsNarrow()) return danceListParent->SetScale(std::min((width - 2 * Beside) / WithWatch, Largest));
-    constexpr float Column = 68, Step = 124, Margin = 12;
-    const float scale = (width - 2 * Column - 2 * Margin) / Slots;
-    const Vector3 row(Margin - width / 2 + WithWatch / 2 * scale, danceListParent->Position().y, 0);
+    if (!canvas->IsNarrow()) return danceListParent->SetScale(std::min((width - 2 * Beside) / withWatch, Largest));
+    const float scale = (width - 2 * Column - 2 * margin) / slotsWide, x = margin + scale * withWatch / 2 - width / 2;
     danceListParent->SetScale(scale);
-    danceListParent->SetPosition(row);
-    designDancePreviewButtonGo->SetPosition((Vector3(width / 2 - Column, Canvas::Height / 2 - Column - 2 * Step, 0) - Vector3(row.x, showPosY, 0)) /
-                                            scale);
+    danceListParent->SetPosition({x, danceListParent->Position().y, 0});
+    const Vector3 watch(width / 2 - Column, Canvas::Height / 2 - Column - 2 * Step, 0);
+    designDancePreviewButtonGo->SetPosition((watch - Vector3(x, showPosY, 0)) / scale);
     object->Child("Music")->SetAnchoredPosition({-Column, -Column});
     object->Child("Pause")->SetAnchoredPosition({-Column, -Column - Step});
     object->Child("Back")->SetAnchoredPosition({Column, -Column - 1.5f * Step});
+}
+
+void DesignDanceManagerView::MakeRoom(float right) {
+    const float width = Canvas::Above(*object)->Root()->Size().x, scale = (width - right - 2 * margin) / slotsWide;
+    if (scale >= danceListParent->Scale().x) return;
+    Tween::Scale(danceListParent, scale, 0.3f);
+    Tween::MoveLocalX(danceListParent, margin + scale * withWatch / 2 - width / 2, 0.3f);
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {

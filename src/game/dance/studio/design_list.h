@@ -32,6 +32,7 @@ public:
     void ShowDesignDanceButtonTip(const Ref<Object>& button);
     void HideDesignDanceButtonTip();
     void LightDone(bool lit);
+    void MakeRoom(float right);  // beside the slots, if they are in the way
 
 protected:
     void AddListeners() override;

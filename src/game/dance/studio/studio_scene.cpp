@@ -270,6 +270,7 @@ void GameDanceSceneManager::SaveDance() {
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
+    if (Canvas::Above(*bgShield)->IsNarrow()) designDanceView->MakeRoom(268);  // for the album
     m_DanceSave->SaveDance();
 }
 
