@@ -46,7 +46,7 @@ void DesignDanceManagerView::SpreadSlots() {
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const float width = canvas->Root()->Size().x;
     if (!canvas->IsNarrow()) return danceListParent->SetScale(std::min((width - 2 * Beside) / withWatch, Largest));
-    const float scale = (width - 2 * Column - 2 * margin) / slotsWide, x = margin + scale * withWatch / 2 - width / 2;
+    const float scale = std::min((width - 2 * Column - 2 * margin) / slotsWide, Largest), x = margin + scale * withWatch / 2 - width / 2;
     danceListParent->SetScale(scale);
     danceListParent->SetPosition({x, danceListParent->Position().y, 0});
     const Vector3 watch(width / 2 - Column, Canvas::Height / 2 - Column - 2 * Step, 0);
