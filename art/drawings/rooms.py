@@ -145,36 +145,19 @@ def hub_mask():
 
 @place
 def hub_soft():
-    """Room, balcony and door in the evening, as an eye sees them that looks at her: lamps are warm discs, and only her round stage stays clear."""
+    """Room, balcony and door as an eye sees them that looks at her: the same colours, out of focus, and only her round stage stays clear."""
     import numpy as np
+    room = Image.new('RGBA', (WIDE, 768))
 
     def photo(file, x, y, wide, high):
         png = subprocess.run(['rsvg-convert', '-w', str(wide), '-h', str(high), RESOURCES / file], stdout=subprocess.PIPE, check=True).stdout
-        part, at = Image.open(io.BytesIO(png)).convert('RGBA'), (x - wide // 2 - LEFT, 384 - y - high // 2)
-        room.paste(part, at, part)
-        return part.getchannel('A'), at
-    room, shines = Image.new('RGBA', (WIDE, 768)), Image.new('L', (WIDE, 768))
+        part = Image.open(io.BytesIO(png)).convert('RGBA')
+        room.paste(part, (x - wide // 2 - LEFT, 384 - y - high // 2), part)
     photo('Backdrops/hub.svg', 683, 0, WIDE, 768)
-    sill = photo('Backdrops/hub-sill.svg', 683, -91, 451, 165)
+    photo('Backdrops/hub-sill.svg', 683, -91, 451, 165)
     photo('MainScene/door-inside.svg', 683 - 389, -40, 224, 361)
-    frame = photo('MainScene/door-frame.svg', 683 - 389, -40, 224, 361)
-    # where lamps are: around window and door, on the strings, and in the shade
-    on = ImageDraw.Draw(shines)
-    on.ellipse((638, 67, 1162, 591), None, 255, 30)
-    shines.paste(0, sill[1], sill[0])
-    shines.paste(*frame)
-    for x in (-12, 986):
-        for i in range(9):
-            across, down = x - LEFT + 48.9 * i, 118 - 34 * ((i - 4) / 4) ** 2
-            on.ellipse((across - 10, down - 10, across + 10, down + 10), 255)
-    shines = shines.point(lambda a: a * .6)                             # small lamps must not outshine her buttons
-    ImageDraw.Draw(shines).polygon([(245, 190), (349, 190), (370, 290), (224, 290)], 255)
+    photo('MainScene/door-frame.svg', 683 - 389, -40, 224, 361)
     day = np.asarray(room.convert('RGB'), np.float32) / 255
-    lamps = np.clip(day.min(2, keepdims=True) * 5 - 3.6, 0, 1) * np.asarray(shines, np.float32)[..., None] / 255
-    y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
-    pool = np.exp(-((x - 683) / 330) ** 2 - ((y - 330) / 300) ** 2)[..., None]                # warm light behind her
-    around = np.array((.46, .21, .46), np.float32) + pool * np.array((.42, .30, .18), np.float32)
-    evening = day ** 2.2 * around * (1 - lamps) + lamps * np.array((1, .6, .32), np.float32)
 
     def out_of_focus(light, r):
         """Every point becomes a disc."""
@@ -184,14 +167,19 @@ def hub_soft():
         disc = np.clip(r + .5 - np.hypot(np.minimum(u, light.shape[1] - u), np.minimum(v, light.shape[0] - v)), 0, 1)
         seen = np.fft.irfft2(np.fft.rfft2(light, axes=(0, 1)) * np.fft.rfft2(disc / disc.sum())[..., None], light.shape[:2], axes=(0, 1))
         return seen[edge:-edge, edge:-edge].clip(0, 1)
-    far = out_of_focus(evening, 8) ** (1 / 2.2)
-    far = np.clip(far + .45 * (far - far.mean(2, keepdims=True)), 0, 1)           # lively colours, or the evening looks like dust
+    far = out_of_focus(day ** 2.2, 10) ** (1 / 2.2)
+    far += .24 * (np.array((.92, .66, .88), np.float32) - far)            # paler, and a little rose: what is cream stands clear before it
+    shade = Image.new('L', room.size)
+    ImageDraw.Draw(shade).polygon([(245, 190), (349, 190), (370, 290), (224, 290)], 255)
+    for r, strong in ((10, .5), (60, .5)):                               # the lamp is on
+        shine = np.asarray(shade.filter(ImageFilter.GaussianBlur(r)), np.float32)[..., None] / 255 * strong
+        far += shine * (np.array((1, .95, .78), np.float32) - far)
     near = Image.new('L', room.size)
     for deep in (0, 8, 16):                                              # the top of her stage, and its side
         ImageDraw.Draw(near).ellipse((662, 643 + deep, 1138, 767 + deep), fill=255)
     near = np.asarray(near.filter(ImageFilter.GaussianBlur(3)), np.float32)[..., None] / 255
     d = picture('The hub behind her while she chooses a place: what is far is soft.')
-    d += developed(far + (day * (.93, .9, 1) - far) * near, sharp=.5)
+    d += developed(far + (day - far) * near, sharp=.5)
     return d
 
 
@@ -207,11 +195,9 @@ def lights_4():
 
 
 @place
-def makeup_bulbs():
-    d = Drawing('76 2 800 800', None, 'The bulbs of the round mirror, as bright as they can be.', .5)
-    for x, y in ring_of(32, 358, middle=(476, 402)):
-        d += halo(d, x, y, 46, '#FFC22E', .9) + halo(d, x, y, 26, '#FFF3B0', 1)
-    d += bulbs('M118 402a358 358 0 1 1 716 0a358 358 0 1 1-716 0', 25, 70.3, '#FFFFF4')
+def makeup_lamp():
+    d = Drawing('76 2 800 800', None, 'The round lamp behind her face, as bright as it can be.', .5)
+    d += soft(d, oval(476, 402, 358, line='#FFC22E', width=64, o=.8), by=18) + soft(d, oval(476, 402, 358, line='#FFF3B0', width=40), by=5)
     return d
 
 

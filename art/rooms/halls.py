@@ -95,14 +95,13 @@ def hub_sill(out):
     """The balcony of the round window."""
     room = _morning().unseen()
     wall, dice, low = paint('#D8C2F6', .35), Random(7), [(228 * cos(a), 228 * sin(a)) for a in (pi * (1.13 + .74 * i / 40) for i in range(41))]
-    flowers = []
-    for i in range(13):
-        x, z, colour = -204 + i * 34, -92 + (7, -5, 2)[i % 3], ('#FF5E92', '#FFC22E', '#FFFFFF', '#B88CFA')[i % 4]
+    flowers, leaves = [], []
+    for i, x in enumerate((-192, -164, -136, 136, 164, 192)):                  # at both ends: between them her friends look over it
+        z, colour = -92 + (7, -5, 2)[i % 3], ('#FF5E92', '#FFC22E', '#FFFFFF', '#B88CFA')[i % 4]
         flowers += [[ball(8.5, paint(colour, .2), (x + 10 * cos(a), -44, z + 10 * sin(a)), .9) for a in (tau * k / 5 + i for k in range(5))],
                     ball(6.5, paint('#FFE27A' if colour != '#FFC22E' else '#F06A3A', .2), (x, -50, z))]
-    leaves = [ball(dice.uniform(13, 20), paint(('#4DBB63', '#38A257', '#74D67C')[i % 3], .2),
-                   (-208 + i * 13, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8)
-              for i in range(33)]
+        leaves += [ball(dice.uniform(13, 18), paint(('#4DBB63', '#38A257', '#74D67C')[k], .2),
+                        (x - 12 + 12 * k, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8) for k in range(3)]
     room.hang(thing(slab(low, 10, wall, (0, -10, 0), r=3),
                     [tube([(x, -20, -110), (x, -20, -(226 ** 2 - x * x) ** .5 + 4)], 5, paint('#F79AB8', .4)) for x in range(-180, 181, 36)],
                     box(438, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers),

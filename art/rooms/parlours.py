@@ -7,7 +7,7 @@ from fittings import teddy
 from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
                        reflection, shelf, stage, star, window)
 from room import Room
-from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, slab, thing, tube)
+from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
 
 
 def _gleam(*streaks):
@@ -19,13 +19,17 @@ def _gleam(*streaks):
 
 
 # -- dress-up ------------------------------------------------------------------------------------------------
-def _breath():
-    """So much light lies on a mirror beside which she stands that nobody looks for her in it."""
-    return glass('#FFF6F4', .46)
+def _velvet(high):
+    """What hangs in the fitting booth: a curtain behind her, so that all clothes stand out, below a short one with a golden hem."""
+    cloth = paint('#B49AE6', .05, sheen=.5)
+    hem = [(x, 20, high - 92 - 26 * abs(sin(pi * x / 84)) ** .8) for x in range(-210, 211, 6)]
+    return thing(sheet(420, high, cloth, 7, 14, (0, 70, high)),
+                 mesh([p for x, y, z in hem for p in ((x, y, high + 20), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
+                      paint('#F0487E', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
 
 
 def _dressing_room():
-    """The room and her mirror, which are two pictures."""
+    """The room and the booth before which she turns, which are two pictures."""
     room = Room(eye=187, foot=530, view=35.5)
     room.walls(-70, 1436, -60, paint('#FFC9DA', .05), paint('#FFB7CF', .05), paint('#FFDCCB', .55))
     room.stripes(-70, 1436, -60, 530, 52, paint('#FFDCE6', .05))
@@ -41,34 +45,30 @@ def _dressing_room():
     room.stand(pot('#F26A98', 1.25, seed=4), 1256, 650)
     room.stand(stage(292, '#F0588C', '#FFC9D6'), 476, 694)
 
-    inside = reflection(700, 620, 560, paint('#FFE0EA', .05), paint('#FFF1F5', .05), paint('#FFE3DA', .4))
-    shape = lambda grow: arch_line(356 + 2 * grow, 512 + grow)
-    mirror = thing(put(inside, 0, 0, 30), lit_frame(shape, 18, '#F0487E', 47, 8), pane(shape(0), glass(), (0, -2, 0)),
-                   _gleam((-150, 46, 60, 330, .4), (-80, 16, 60, 380, .4), (70, 40, 20, 280, .3)),
-                   box(452, 48, 32, paint('#F7A823', .5), 12, (0, -18, -8)))
-    room.stand(mirror, 476, 678).location.z += .12                              # on the stage
+    inside = _velvet(530)
+    booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#F0487E', 47, 8),
+                  box(452, 48, 32, paint('#F7A823', .5), 12, (0, -18, -8)))
+    room.stand(booth, 476, 678).location.z += .12                               # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 340, 300)
     room.lamp(476, -60, 520, '#FFF0DA', 90, 200, (476, 690, 460))
     room.sunbeam(-500, -900, 600, (190, 690, 380), wide=24)
     room.air('#FFEFF4', 1.1)
-    return room, mirror, inside
+    return room, booth, inside
 
 
 def dress(out):
     room, _, inside = _dressing_room()
     for part in inside.children_recursive:
         part.hide_render = True                                                 # the frame stays, for its shade: the other picture lies exactly on it
-    return room.shoot(out, 'Dress-up: her mirror stands before it, the wardrobe opens on the right.', rays=56)
+    return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.', rays=56)
 
 
-def dress_mirror(out):
-    room, mirror, _ = _dressing_room()
+def dress_booth(out):
+    room, booth, _ = _dressing_room()
     around = slab([(-600, -300), (600, -300), (600, 900), (-600, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 514)])
-    around.parent, around.is_holdout, around.visible_shadow, around.visible_diffuse = mirror, True, False, False
-    room.only(mirror)
-    for part in room.far_wall:
-        part.hide_render = True                                                 # it would stand in what the mirror shows
-    return room.shoot(out, 'The mirror before which she turns, and in it the other side of the room. It goes with her when she is moved.',
+    around.parent, around.is_holdout, around.visible_shadow, around.visible_diffuse = booth, True, False, False
+    room.only(booth)
+    return room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
                       part=(232, 88, 488, 592), clear=True, glow=.3)
 
 
@@ -87,16 +87,12 @@ def makeup(out):
     room = Room(eye=259, foot=860, view=30)
     room.walls(-260, 1626, -80, paint('#FFCBBC', .05), paint('#FFBBAA', .05), paint('#FFDCCB', .5))
     room.folds(-260, 1626, -80, 860, 64, paint('#FFD2C4', .05, sheen=.3))
-    # the round mirror, and in it the other side of the room
-    views = [put(window(260, 420, '#FF9E8E'), x, 750, 520) for x in (-330, 350)]
-    room.hang(reflection(1500, 1300, 760, paint('#FFE6DC', .05), paint('#FFF4EF', .05), paint('#FFD9CF', .4), views), 476, 860)
-    # its lamps stand out from the wall, and have to meet those of `makeup-bulbs`
+    # the round lamp stands out from the wall, and has to meet `makeup-lamp`; an upholstered back lies in it, so that nobody looks for a mirror
     near = 1 - 28 / room.far
-    x, y, shape = 683 - 207 * near, 259 + 143 * near, lambda grow: circle_line(358 * near - 20 + grow) + [(358 * near - 20 + grow, 0)]
-    room.opening(circle_line(342), x, y)
-    room.hang(thing(lit_frame(shape, 20, '#F2604E', 69, 11), pane(circle_line(342), _breath(), (0, -2, 0)),
-                    _gleam((-310, 70, -110, 190, .5), (-212, 24, -120, 250, .5), (130, 80, -250, 130, .5), (236, 24, -200, 60, .5))),
-              x, y)
+    x, y, r, rim = 683 - 207 * near, 259 + 143 * near, 358 * near, paint('#F2604E', .5)
+    room.opening(circle_line(r), x, y)
+    room.hang(thing(_tufted(900, 1400, paint('#B294E4', .15, sheen=.4), 52, 92, 104)), x, 860, -70)
+    room.hang(thing(ring(r, 22, paint('#FFE7B8', 0, glow=2.2), (0, -6, 0)), ring(r + 28, 10, rim), ring(r - 28, 10, rim)), x, y, 28)
     for x, high, things in ((-42, 250,
                              (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), cream_jar(27, '#FFB0C4', at=(0, -28, 0)),
                               bottle(64, '#4FD3BF', at=(64, -28, 0)))),
@@ -124,17 +120,15 @@ def makeup(out):
     on_table(bottle(110, '#8F6AE0', gold()), 1000, 100)
     room.lamp(150, -200, 800, '#FFEBCB', 420, 300)
     room.lamp(476, -60, 620, '#FFF0DA', 130, 260, (476, 500, 200))
-    room.lamp(476, -300, -200, '#FFF6EE', 700, 300, (476, 500, -760))              # what the mirror shows has a lamp of its own
     room.air('#FFF0EA', 1.1)
-    return room.shoot(out, 'Make-up: a round mirror behind her face, and in it the other side of the room; powder and perfume on the shelves.',
-                      rays=40)
+    return room.shoot(out, 'Make-up: a round lamp behind her face, as photographers use it; powder and perfume on the shelves.', rays=40)
 
 
 # -- her own room ---------------------------------------------------------------------------------------------
 def _bedroom():
     """Her room, and the bear who is a picture of his own."""
     room = Room(eye=259, foot=600, view=30)
-    room.walls(-120, 1486, -80, paint('#E6DAFF', .05), paint('#D8C6FD', .05), paint('#FFDCCB', .5))
+    room.walls(-120, 1486, -80, paint('#E6DAFF', .05), paint('#D8C6FD', .05), paint('#EBB6B4', .35))
     for i in range(22):
         for j in range(8):
             room.hang(star(9, paint('#FBF7FF', .1), 3), -80 + 74 * i, 40 + 74 * j - 37 * (i % 2), 2)
@@ -164,6 +158,8 @@ def _bedroom():
                 [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)],
                 put(bear, -72, 20, 144))
     room.stand(bed, 915, 752, -12)
+    room.stand(thing(lathe([(250, 0), (250, 7), (0, 7)], paint('#E8A6C8', 0), soft=1), lathe([(216, 7), (216, 9), (0, 9)], paint('#B684D2', 0), soft=1)),
+               476, 724)
     room.lamp(150, -200, 800, '#FFEBCB', 520, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 200, 260, (683, 600, 300))
     room.air('#F6EEFF', 1.1)
