@@ -73,7 +73,7 @@ void GameDressupSceneManager::OnStart() {
 
 void GameDressupSceneManager::OnUpdate() {
     if (!she_) return;
-    FadeMirror();
+    FadeBooth();
     poses_.Try(*she_->selfAnimator);
     if (Keys::Pressed('D') && KiwaSettings::TestMode())  // how clothes fit a thin body
         gameData->setTargetMorphValueByIndexSignal.Dispatch(she_->object, DesignFaceStep::Fat, 0);
@@ -84,11 +84,11 @@ void GameDressupSceneManager::OnUpdate() {
 }
 
 // The rays of her star take its place.
-void GameDressupSceneManager::FadeMirror() {
-    const Ref<CanvasGroup> mirror = mirrorModel ? mirrorModel->Get<CanvasGroup>() : nullptr;
-    if (!mirror) return;
+void GameDressupSceneManager::FadeBooth() {
+    const Ref<CanvasGroup> booth = mirrorModel ? mirrorModel->Get<CanvasGroup>() : nullptr;
+    if (!booth) return;
     const float step = Time::Delta() / 0.3f;
-    mirror->alpha = std::clamp(mirror->alpha + (mainController->ShowsStar() ? -step : step), 0.f, 1.f);
+    booth->alpha = std::clamp(booth->alpha + (mainController->ShowsStar() ? -step : step), 0.f, 1.f);
 }
 
 // She comes and goes
@@ -119,7 +119,7 @@ Routine GameDressupSceneManager::InitCharacter() {
 void GameDressupSceneManager::PlaceCharacter() {
     visit_.emplace(*dressController, targetAnimatorController, CharacterPlace, 10);
     she_ = visit_->She();
-    she_->ShowFromNear(GameCharacterController::Near::Nothing);  // she is small here, and drawn once more in the mirror
+    she_->ShowFromNear(GameCharacterController::Near::Nothing);  // she is small here
     she_->MakeCharacterFaceToCamera();
     if (!roateRoleTip) return;
     roateRoleTip->SetParent(she_->object);

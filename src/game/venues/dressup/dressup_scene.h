@@ -1,4 +1,4 @@
-// The dress-up venue: she stands before her mirror, beside a row of tabs and a list of clothes.
+// The dress-up venue: she stands before a fitting booth, beside a row of tabs and a list of clothes.
 //
 // A finger on her turns her or moves her up and down, two fingers come nearer. Every piece that she wears for the first time
 // in a visit brings coins; a full bar gives a star. What the visit changed about her is undone when it ends.
@@ -19,7 +19,7 @@ namespace game {
 class GameDressupSceneManager : public GameSceneManagerBase {
 public:
     std::shared_ptr<Controller> targetAnimatorController;
-    Ref<Object> mirrorModel, mirrorParent;  // the mirror goes with her, and back to its place
+    Ref<Object> mirrorModel, mirrorParent;  // what stands behind her goes with her, and back to its place
     Ref<PoolManager> poolManager;
     Ref<Object> BackMapButton;  // not before the guide is over
     Ref<Object> roateRoleTip;   // says that she can be turned; gone with the first turn
@@ -45,7 +45,7 @@ protected:
 private:
     Routine InitCharacter();
     void PlaceCharacter();
-    void FadeMirror();
+    void FadeBooth();
     void EnterFirstTime();
     void Restore();
 

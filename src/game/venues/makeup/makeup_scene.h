@@ -1,4 +1,4 @@
-// The make-up venue: her face before the mirror, seven tabs, and a list of products whose brushes paint her.
+// The make-up venue: her face before a round lamp, seven tabs, and a list of products whose brushes paint her.
 //
 // Every product that is used for the first time in a visit brings coins; a full bar gives a star. What was painted stays on her
 // until the next visit begins. A finger beside the lists and her face turns her.
