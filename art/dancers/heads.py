@@ -41,11 +41,8 @@ GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff
 #: the stages of the shows on the cards
 SHOWS = 1, 2, 3, 4, 1
 RIVALS = Path(__file__).parents[2] / 'assets/resources/_ranking/rival_teams.data.json'
-TEAMS_OF_RIVALS = json.loads(re.sub(r'^\s*//.*', '', RIVALS.read_text(), flags=re.MULTILINE))['teams']
-#: skin, colour of the hair if it is not her style's own, choices of the face design, brows, eyes and hair of her friends, as the game's `RoleData` and `GameCrewRoleController` have them
-CREW = ((5, '#3e2628', (0, 1, 0, 1), 'eyebrow_001_2 eyecolor_007_1 hair_002_1'), (1, '', (2, 2, 4, 3), 'eyebrow_001_3 eyecolor_004_1 hair_004_4'),
-        (2, '#965430', (1, 4, 3, 2), 'eyebrow_001_1 eyecolor_006_1 hair_008_3'), (3, '', (4, 5, 5, 5), 'eyebrow_001_4 eyecolor_005_1 hair_006_2'),
-        (4, '#683a28', (5, 0, 1, 4), 'eyebrow_001_2 eyecolor_010_1 hair_003_3'))
+OF_RIVALS = json.loads(re.sub(r'^\s*//.*', '', RIVALS.read_text(), flags=re.MULTILINE))
+TEAMS_OF_RIVALS = OF_RIVALS['teams']
 
 
 def person(skin, hair, face, wears, clip='com_talk', file='hub', time=.4, at=(0, 0)):
@@ -58,21 +55,27 @@ def portrait(*people, turn=0., ground='#00000000', view=13):
     return {'camera': (turn, 1.06, 2.6), 'target': (0, 1.045, 0), 'view': view, 'ground': ground, 'dancers': people}
 
 
+def rival(one, wears, **pose):
+    eyes, outline, mouth, nose, skin = one['face']
+    return person(SKIN[skin], one.get('hair', ''), (mouth, outline, nose, eyes), ' '.join(wears), **pose)
+
+
 def leader(n, dances=True, **pose):
     """Who leads the rivals' team number n, also in the game's films."""
-    eyes, outline, mouth, nose, skin = TEAMS_OF_RIVALS[n - 1]['face']
-    wears = (item for item in TEAMS_OF_RIVALS[n - 1]['clothes'] if dances or 'pom_poms' not in item)
-    return person(SKIN[skin], '', (mouth, outline, nose, eyes), ' '.join(wears), **pose)
+    one = TEAMS_OF_RIVALS[n - 1]
+    return rival(one, (item for item in one['clothes'] if dances or 'pom_poms' not in item), **pose)
 
 
 def performance(n):
-    """A rivals' team at the end of its dance: behind their leader the five whom every film has, dressed like her."""
-    uniform = ' '.join(item for item in TEAMS_OF_RIVALS[n - 1]['clothes'] if item.startswith(('top', 'skirts', 'shoes', 'pom_poms')))
+    """A rivals' team at the end of its dance: behind their leader the five friends whom the game's `RivalLadder` gives her, dressed like her."""
+    clothes, friends = TEAMS_OF_RIVALS[n - 1]['clothes'], OF_RIVALS['friends']
+    uniform = [item for item in clothes if item.startswith(('top', 'skirts', 'shoes', 'pom_poms'))]
+    first = 5 * n % len(friends)
+    others = [one for one in friends[first:] + friends[:first] if not any(item.startswith(one['clothes'][0][:8]) for item in clothes)]
     team = []
     for i, at in enumerate(lineup.A, 1):
         pose = {'clip': f'win_0{i}', 'file': 'show_girl', 'time': CLIPS[f'win_0{i}'].length * .84, 'at': at}
-        skin, hair, face, looks = CREW[i - 2]
-        team.append(leader(n, **pose) if i == 1 else person(SKIN[skin], hair, face, f'{looks} {uniform}', **pose))
+        team.append(leader(n, **pose) if i == 1 else rival(others[i - 2], others[i - 2]['clothes'] + uniform, **pose))
     return {'camera': (-.35, 1.5, 5.4), 'target': (-.05, .66, 0), 'view': 25, 'ground': '#00000000', 'dancers': team}
 
 

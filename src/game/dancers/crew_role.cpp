@@ -35,6 +35,7 @@ std::optional<Color> HairOf(const CrewRoleData& role, std::string_view worn) {
         {"hair_003_3", 104, 58, 40},  // dark brown
     };
     if (std::ranges::find(role.allCloths, worn) == role.allCloths.end()) return std::nullopt;  // dressed for another part
+    if (role.hairColor) return role.hairColor;
     for (const auto& [id, r, g, b] : natural)
         if (id == worn) return Color(static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, 1);
     return std::nullopt;
@@ -52,6 +53,8 @@ void GameCrewRoleController::Become(const CrewRoleData& role) {
     MatchBrows();
     const Looks& looks = LooksOf(role);
     for (const auto& [step, index] : looks.face) gameData->setTargetMorphValueByIndexSignal.Dispatch(object, step, index);
+    for (const std::string& entry : role.face)
+        if (const auto choice = RoleData::ReadFace(entry)) gameData->setTargetMorphValueByIndexSignal.Dispatch(object, choice->first, choice->second);
     const auto head = looks.freckles ? GetTargetRenderByName("_head_") : nullptr;
     if (head) head->OwnMaterial()->SetTexture("_MainTex", Texture::Load("Skin/head_001"));
 }

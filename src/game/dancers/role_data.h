@@ -2,6 +2,7 @@
 // town's invitations ask for. Ask for it by `Inject<RoleData>`.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,8 @@ struct CrewRoleData {
     int colorIndex = 0;
     bool isLock = false;
     int fatIndex = 0;
+    std::optional<Color> hairColor{};  // if not that of her style
+    Ids face{};                        // "Mouth,2": choices other than those that come with her skin
 };
 
 // What an invitation asks for: a main word and words that go with it.

@@ -7,7 +7,6 @@
 #include "engine/resources.h"
 #include "engine/template.h"
 #include "game/dancers/character_factory.h"
-#include "game/dancers/role_data.h"
 #include "game/ranking/rank_tables.h"
 #include "presentation/kit/kiwa_signals.h"
 
@@ -76,15 +75,22 @@ RecordVideoData RivalLadder::CreateRandomVideoData() {
     return show;
 }
 
-// Who leads a rival's team; art/dancers/heads.py photographs them from the same list.
-struct RivalTeam {
-    std::vector<std::string> clothes;
+// Who leads a rival's team, and who dances behind her; art/dancers/heads.py photographs them from the same list.
+struct RivalDancer {
+    Ids clothes;
     std::vector<int> face;
-    static void Describe(auto& type) { FIELDS(type, clothes, face); }
+    Color hair;  // of a friend
+    static void Describe(auto& type) { FIELDS(type, clothes, face, hair); }
+    Ids Face() const {
+        static constexpr const char* steps[] = {"Eye", "Face", "Mouth", "Nose", "Skin"};
+        Ids choices;
+        for (size_t i = 0; i < std::min(std::size(steps), face.size()); ++i) choices.push_back(fmt::format("{},{}", steps[i], face[i]));
+        return choices;
+    }
 };
 struct RivalTeams {
-    std::vector<RivalTeam> teams;
-    static void Describe(auto& type) { FIELDS(type, teams); }
+    std::vector<RivalDancer> teams, friends;
+    static void Describe(auto& type) { FIELDS(type, teams, friends); }
 };
 static const Registered<RivalTeams> rivalTeams;
 
@@ -94,19 +100,36 @@ RecordVideoData RivalLadder::CreateShowOf(int team) {
     if (team < 1 || team > Heads) return show;
     show.avatarImage = fmt::format("50head/head_{}", team);
     if (!known || known->teams.size() < Heads) return show;
-    const RivalTeam& one = known->teams[team - 1];
+    const RivalDancer& one = known->teams[team - 1];
     show.allCloths = one.clothes;
     show.allCloths.insert(show.allCloths.end(), {"head_001", "body_001", "eyelash_002"});
     show.allMakeupTools.clear();
-    show.morphData.clear();
-    static constexpr const char* steps[] = {"Eye", "Face", "Mouth", "Nose", "Skin"};
-    for (size_t i = 0; i < std::min(std::size(steps), one.face.size()); ++i) show.morphData.push_back(fmt::format("{},{}", steps[i], one.face[i]));
+    show.morphData = one.Face();
     for (size_t piece = 1; piece <= 3; ++piece) show.sceneModels[piece].back() = static_cast<char>('1' + (team - 1) % 4);  // floor, backdrop, light
     return show;
 }
 
 int RivalLadder::TeamOf(const RecordVideoData& rival) {
     return StringExtensions::ToInt(rival.avatarImage.substr(rival.avatarImage.rfind('_') + 1)).value_or(0);
+}
+
+std::vector<CrewRoleData> RivalLadder::CrewOf(const RecordVideoData& show) {
+    std::vector<CrewRoleData> crew = RoleData::Instance().crewGroupsList.front();
+    const std::shared_ptr<RivalTeams> known = DataResource::Load<RivalTeams>("rival_teams");
+    if (show.isMy || !known) return crew;
+    std::vector<RivalDancer> friends = known->friends;
+    std::ranges::rotate(friends, friends.begin() + 5 * TeamOf(show) % static_cast<int>(friends.size()));
+    std::erase_if(friends, [&](const RivalDancer& one) {
+        const std::string style = one.clothes.front().substr(0, std::size("hair_000") - 1);
+        return std::ranges::any_of(show.allCloths, [&](const std::string& worn) { return worn.starts_with(style); });
+    });
+    for (size_t i = 0; i < std::min(crew.size(), friends.size()); ++i) {
+        crew[i].allCloths.insert(crew[i].allCloths.end(), friends[i].clothes.begin(), friends[i].clothes.end());
+        crew[i].colorIndex = friends[i].face.back();
+        crew[i].hairColor = friends[i].hair;
+        crew[i].face = friends[i].Face();
+    }
+    return crew;
 }
 
 void RivalLadder::InitRankPlayerVideoDatas() {

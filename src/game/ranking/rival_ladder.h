@@ -5,6 +5,7 @@
 #include "game/core/game_record.h"
 #include "game/core/scene_categories.h"
 #include "game/dance/show_record.h"
+#include "game/dancers/role_data.h"
 #include "presentation/views/game_view.h"
 
 namespace game {
@@ -19,6 +20,8 @@ public:
     static constexpr int Heads = 50;
     static RecordVideoData CreateShowOf(int team);
     static int TeamOf(const RecordVideoData& rival);
+    // Who dances behind the leader: her own friends in the player's shows, others in those of each rival.
+    static std::vector<CrewRoleData> CrewOf(const RecordVideoData& show);
     void InitRankPlayerVideoDatas();
     void RefreshRankRecordVideos();
     // After a longer break what a film has opened is closed again.

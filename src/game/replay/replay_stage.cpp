@@ -4,6 +4,7 @@
 #include "engine/time.h"
 #include "game/dancers/crew_role.h"
 #include "game/dancers/face_shape.h"
+#include "game/ranking/rival_ladder.h"
 #include "game/replay/venue_mask.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -99,7 +100,8 @@ Routine ReplayStage::Come() {
     for (const std::string& id : show_.allCloths)
         if (!id.empty() && Lower(id).find("helmet") == std::string::npos) lead->RequestNewClothByDesign(id, false);
     sparksBefore_ = std::exchange(dressController->mCharacterTransPlayParticles, lead->mCharacterTrans);
-    co_await troupe->Come(lead);
+    std::vector<CrewRoleData> crew = RivalLadder::CrewOf(show_);
+    co_await troupe->Come(lead, std::move(crew));
     GiveLooks();
     gameData->enableMeshRenderCloth.Dispatch(true);
     while (music->Preparing()) co_await NextFrame{};

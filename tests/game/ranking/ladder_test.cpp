@@ -47,6 +47,29 @@ TEST_F(Ladder, StandsAtTheFirstStartAndPlacesThePlayer) {
     }
 }
 
+// Who votes on a dance must not think that it is her own team.
+TEST_F(Ladder, NobodyInARivalsTeamLooksLikeHerFriends) {
+    const auto looks = [](const std::vector<CrewRoleData>& crew) {
+        std::set<std::pair<std::string, std::string>> all;
+        for (const CrewRoleData& one : crew) {
+            const auto hair =
+                std::ranges::find_if(one.allCloths.rbegin(), one.allCloths.rend(), [](const std::string& id) { return id.starts_with("hair_"); });
+            all.emplace(hair->substr(0, 8), one.hairColor ? ToJson(*one.hairColor) : "");
+        }
+        return all;
+    };
+    RecordVideoData hers;
+    hers.isMy = true;
+    const auto friends = looks(RivalLadder::CrewOf(hers));
+    ASSERT_EQ(friends, looks(RoleData::Instance().crewGroupsList.front()));
+    for (int team = 1; team <= RivalLadder::Heads; ++team) {
+        const auto others = looks(RivalLadder::CrewOf(RivalLadder::CreateShowOf(team)));
+        EXPECT_EQ(others, looks(RivalLadder::CrewOf(RivalLadder::CreateShowOf(team)))) << "the same in each film of team " << team;
+        EXPECT_EQ(others.size(), 5u) << team;
+        for (const auto& one : others) EXPECT_FALSE(friends.contains(one)) << team << " " << one.first;
+    }
+}
+
 TEST_F(Ladder, ARivalWhoCannotBeReadBeginsAnew) {
     std::vector<std::string> stored = Record().Data().rankVideoList;
     const std::vector<int> before = Fans();

@@ -1,6 +1,7 @@
 // Shows that are watched again: the player's own from her list, and a rival's to vote on.
 #include "engine/time.h"
 #include "game/dance/stage/stage_effects.h"
+#include "game/ranking/rival_ladder.h"
 #include "game/replay/replay_player.h"
 #include "game/replay/replay_popup.h"
 #include "game/replay/saved_shows.h"
@@ -120,6 +121,10 @@ TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
 
     // Nobody votes: it waits, and can be seen again.
     ASSERT_TRUE(open());
+    const Ids expected = RivalLadder::CrewOf(*ShowState::Instance().curRandomVideoData).front().allCloths;
+    const auto hair = Object::FindAny<ReplayStage>()->troupe->Dancer(1)->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair);
+    EXPECT_EQ(std::ranges::count(expected, hair->targetAssetId()), 1);
+    EXPECT_NE(hair->targetAssetId(), RoleData::Instance().crewGroupsList.front().front().allCloths.back());
     EXPECT_TRUE(ShowState::Instance().videoIsReady);
     ASSERT_TRUE(RunUntil([] { return !Data().isPlayingRecord; }));
     RunFor(5);

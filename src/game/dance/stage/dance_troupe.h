@@ -36,8 +36,8 @@ public:
         FIELDS(type, characterParent, targetAnimController, typeControllerAnimation, crewName, spotlight, music, mirrored);
     }
 
-    // Until all are dressed. Somebody else may lead them.
-    Routine Come(Ref<GameCharacterController> lead = {});
+    // Until all are dressed. Somebody else may lead them, and others than the player's friends may follow her.
+    Routine Come(Ref<GameCharacterController> lead = {}, std::vector<CrewRoleData> crew = {});
     // Dancers may also be brought one by one.
     void Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller);
     void Leave();    // the player's own dancer goes on to the next scene, the others are gone
