@@ -4,6 +4,7 @@
 
 #include "engine/device.h"
 #include "engine/engine.h"
+#include "engine/spotlight.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dancers/crew_role.h"
@@ -266,6 +267,14 @@ Routine GameCoverPageManager::DanceInTheMiddle() {
     co_await PlayDanceAnims(introTeam, introMoves);
 }
 
+// They dance on far behind those who talk: higher, and in the blue light of the hall. On a tablet they keep to the right of her hand.
+void GameCoverPageManager::StepBack() {
+    Tween::MoveLocal(introStepParent->Child("Hall"), {-0.36f + 0.16f * Width(), 0.3f, -0.6f}, 2).With(Ease::InOutSine);
+    Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);  // once all of their stage is there
+    const Ref<Spotlight> light = introStepParent->GetBelow<Spotlight>();
+    Tween::Number(0, 1, 2, [light](float part) { light->dusk = Mix({1, 1, 1, 1}, {0.84f, 0.75f, 0.97f, 1}, part); }).For(light->object);
+}
+
 Routine GameCoverPageManager::StartIntroStep() {
     playStatus_ = PlayStatus::Intro;
     loadingObj->SetActive(true);
@@ -318,6 +327,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     LookAt(introCamera, 0, 2);
     StopRoutine("dance");
     StartRoutine(DanceInTheMiddle(), "dance");
+    StepBack();
     co_await Seconds{0.4f};
     // They look round to who flies past them, so nobody sees their backs for long.
     she->selfAnimator->Play("Cheer");

@@ -43,6 +43,7 @@ private:
 
     Routine StartIntroStep();
     Routine DanceInTheMiddle();
+    void StepBack();
     Ref<GameCharacterController> MakeRole(const char* name, const Ids& items);
     Ref<GameCharacterController> MakeSpeaker(const char* name, const char* state, Vector3 place, float turn, const Ids& items);
     void PlayIntroBgMusic();
