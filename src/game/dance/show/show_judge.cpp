@@ -95,7 +95,7 @@ void ShowJudge::ShowSpeaker() {
 void ShowJudge::ArrangeCount() {
     const bool beside = Canvas::Above(*votingJudgeUIParent)->IsNarrow();
     const Vector3 aside = beside ? Vector3(-314, -170, 0) : Vector3(0);
-    Part(1)->SetPosition({beside ? -70 : -AtEdge(224), beside ? -146 : 0, 0});
+    Part(1)->SetPosition({beside ? -70 : -AtEdge(224), beside ? -178 : 0, 0});
     Part(1)->Child("Portrait")->SetPosition(Vector3(408, 32, 0) + aside);
     Part(1)->Child("Name")->SetPosition(Vector3(0, 36, 0) + aside);
     if (beside)  // the number stands beside her words, too
@@ -104,7 +104,7 @@ void ShowJudge::ArrangeCount() {
             Part(1)->Child(part)->SetPosition(place);
     // From so far away one sees below the stage, where no curtain hangs.
     if (beside) object->Get<ShowPerformance>()->HangCurtains(0.77f);
-    if (beside) flight->MakeRoom({.top = Curtain, .bottom = 366});
+    if (beside) flight->MakeRoom({.top = Curtain, .bottom = 332});
     else flight->MakeRoom({.left = Column, .top = Curtain, .bottom = Rows});
 }
 

@@ -135,37 +135,30 @@ void ShowFinalScorePopup::ChooseCups() {
 
 // Narrow screens have no room beside the team.
 void ShowFinalScorePopup::LieBelowTeam() {
-    effectParent->SetSize({700, 350});
-    effectParent->SetPosition({324, -220, 0});
-    const std::pair<const char*, Vector3> places[] = {{"Style", {-140, 62, 0}},  {"Fitness", {-140, -14, 0}}, {"Dance", {-140, -90, 0}},
-                                                      {"Comment", {184, 84, 0}}, {"Points", {102, -72, 0}},   {"Fans", {256, -72, 0}}};
+    effectParent->SetSize({720, 312});
+    effectParent->SetPosition({326, -238, 0});
+    const std::pair<const char*, Vector3> places[] = {{"Points", {-180, 8, 0}}, {"Fans", {-180, -94, 0}},   {"Comment", {172, 88, 0}},
+                                                      {"Style", {172, 0, 0}},   {"Fitness", {172, -52, 0}}, {"Dance", {172, -104, 0}}};
     for (const auto& [name, place] : places) effectParent->Child(name)->SetPosition(place);
-    effectParent->Child("Comment")->SetSize({290, 130});
-    for (const char* won : {"Points", "Fans"}) effectParent->Child(won)->SetScale(0.76f);
+    effectParent->Child("Comment")->SetSize({340, 112});
     for (const Ref<Object>& cup : yellowStars) {
         const Vector3 place = cup->Parent()->Position();
-        cup->Parent()->SetPosition({place.x * 0.88f - 140, place.y - 128, 0});
-        cup->Parent()->SetScale(0.56f);
+        cup->Parent()->SetPosition({place.x * 0.8f - 180, place.y - 170, 0});
+        cup->Parent()->SetScale(0.5f);
     }
 }
 
 size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes); }
 
-// Only for those that she has won is there a plate, in the middle of the panel's edge: nothing is missing. Each shows what was best, as the
-// bars below it do.
+// Only for those that she has won is there a plate, in the middle of the panel's edge: nothing is missing.
 void ShowFinalScorePopup::ArrangeCups() {
     const size_t cups = Cups();
-    std::array<std::pair<int, const char*>, 3> best{
-        {{gameData->styleScore, "UI/skill-style"}, {gameData->fitnessScore, "UI/skill-fitness"}, {gameData->danceScore, "UI/venue-dance"}}};
-    std::ranges::stable_sort(best, std::ranges::greater{}, &std::pair<int, const char*>::first);
     const Vector3 middle = yellowStars[1]->Parent()->Position();
     const float apart = middle.x - yellowStars[0]->Parent()->Position().x, half = (static_cast<float>(cups) - 1) / 2;
     for (size_t i = 0; i < yellowStars.size(); ++i) {
         const Ref<Object> plate = yellowStars[i]->Parent();
         plate->SetActive(i < cups);
         if (cups < 3) plate->SetPosition({middle.x + apart * (static_cast<float>(i) - half), middle.y, middle.z});
-        if (const Ref<Object> reason = yellowStars[i]->Child("For"); reason && i < best.size())
-            reason->Get<Image>()->sprite = Sprite::Load(best[i].second);
     }
 }
 
