@@ -52,7 +52,11 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     screen.SetEnabled(!whole);
     if (whole) {
         stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-        stage->flight->below = 0.57f;  // children sit before it, as in the show
+        // Children sit before it, as in the show, but nobody needs its floor for rings: a film is taken from low and from the sides.
+        stage->flight->below = 0.7f, stage->flight->above = 0.92f;
+        stage->flight->steepest = 0.12f, stage->flight->closest = 0.5f, stage->flight->sway = 2.2f;
+        stage->troupe->closest = 0.85f;
+        stage->friend_ = 1;
     } else {
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;
@@ -121,13 +125,16 @@ void ReplayStage::GiveLooks() {
 }
 
 void ReplayStage::LookFromFront() {
-    flight->Stop();
-    camera->object->SetPosition({0, 1.3f, 4.4f});
-    camera->object->SetAngles({10, 180, 0});
+    ShowAlone(-1);
+    flight->Fly("Empty");
 }
 
-// Nobody taps here, so the star has the picture for herself in the second quarter of each move.
-void ReplayStage::ShowMoveProgress(float part) { ShowStar(part >= 0.25f && part < 0.5f); }
+// Nobody taps here, so it is cut like a film: in each move all are seen, their star, and one of those beside her.
+void ReplayStage::ShowMoveProgress(float part) {
+    if (part < passed_ && friend_ > 0) friend_ = friend_ % 3 + 1;
+    passed_ = part;
+    ShowAlone(part < 0.2f ? -1 : part < 0.5f ? 0 : part < 0.8f ? friend_ : -1);
+}
 
 void ReplayStage::SetAnimated(bool animated) {
     for (int i = 0; i < DanceTroupe::Size; ++i)

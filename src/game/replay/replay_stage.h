@@ -72,6 +72,8 @@ private:
     RecordVideoData show_;
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
+    float passed_ = 0;  // of the move
+    int friend_ = -1;   // who is seen alone in it besides their star: nobody in a small picture
 };
 
 }  // namespace game

@@ -65,12 +65,13 @@ void CameraFlight::StandBefore(Camera& flown) const {
     shift = glm::mix((low + high) * 0.5f / half, shift, left);
 }
 
-// Head, arms and skirt, with room to jump.
+// Head, arms and skirt, with room to jump. Who dances at a side is seen from there, so that the others are behind her.
 void CameraFlight::ShowOne(Vector3& from, Vector3 ahead) {
     const Vector3 now = closeUpOf->WorldPosition() - Vector3(0, 0.1f, 0);
     middle_ = seen_ == closeUpOf ? glm::mix(now, middle_, std::exp(-4 * Time::Delta())) : now;
     seen_ = closeUpOf;
-    from = middle_ - glm::normalize(Vector3(ahead.x, ahead.y * 0.4f, ahead.z)) * 1.5f;
+    const float aside = cast ? (middle_.x - cast->WorldPosition().x) * 0.3f : 0;
+    from = middle_ - glm::normalize(Vector3(ahead.x - aside * glm::length(ahead), ahead.y * 0.4f, ahead.z)) * 1.5f;
 }
 
 void CameraFlight::OnLateUpdate() {
@@ -94,8 +95,10 @@ void CameraFlight::OnLateUpdate() {
         ahead = middle_ - from;
     } else {
         seen_ = nullptr;
-        ahead.y = std::max(ahead.y, -steepest * glm::length(Vector2(ahead.x, ahead.z)));
-        if (cast) ShowCast({-wide * Sides, -open * below, wide * Sides, open * above}, from, ahead, closest * glm::length(ahead));
+        // A tablet is higher than they need: from low down, and with them in its middle, no empty floor lies before them.
+        const float high = std::clamp((16 / 9.f - wide / open) / (16 / 9.f - 4 / 3.f), 0.f, 1.f);
+        ahead.y = std::max(ahead.y, -std::min(steepest, 1 - 0.82f * high) * glm::length(Vector2(ahead.x, ahead.z)));
+        if (cast) ShowCast({-wide * Sides, -open * below, wide * Sides, open * above, 1 - 0.65f * high}, from, ahead, closest * glm::length(ahead));
     }
     flown->object->SetWorldPosition(from);
     flown->object->LookAt(from + ahead);

@@ -39,7 +39,8 @@ static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
 void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller) {
     const Ref<Object> root = who->mCharacterRootTrans;
     root->SetParent(characterParent[dancer].Get());
-    root->SetScale(1);
+    // Their places may be squeezed together; she is not.
+    root->SetScale({1 / typeControllerAnimation->object->Scale().x, 1, 1});
     root->SetPosition({0, 0, 0});
     root->SetAngles({0, 0, 0});
     who->selfAnimator->SetController(controller);
@@ -49,6 +50,8 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
 
 Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRoleData> crew) {
     if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
+    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    typeControllerAnimation->object->SetScale({std::lerp(closest, 1.f, std::clamp((wide - 4 / 3.f) / (16 / 9.f - 4 / 3.f), 0.f, 1.f)), 1, 1});
     const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
     she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);

@@ -63,16 +63,16 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
     flight->Fly("End");
     troupe->PlayEach(DanceMoves::Win);
     co_await Seconds{3};
-    ShowStar(true);  // she winks
+    ShowAlone(0);  // she winks
     co_await Seconds{1.1f};
-    ShowStar(false);
+    ShowAlone(-1);
     co_await Seconds{0.6f};
     gameData->showEffectRoseSingal.Dispatch(1);
 }
 
-void StagePerformance::ShowStar(bool alone) {
-    if (alone == static_cast<bool>(flight->closeUpOf)) return;
-    flight->closeUpOf = alone && troupe->Dancer(0) ? troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
+void StagePerformance::ShowAlone(int dancer) {
+    const Ref<GameCharacterController> who = dancer < 0 ? nullptr : troupe->Dancer(dancer);
+    flight->closeUpOf = who ? who->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
 }
 
 void StagePerformance::StopDance() {

@@ -25,7 +25,7 @@ public:
 
 protected:
     virtual void ShowMoveProgress(float /*part*/) {}
-    void ShowStar(bool alone);  // the picture is hers, or everybody's again
+    void ShowAlone(int dancer);  // the picture is hers; everybody's again with -1
 
     Inject<GameData> gameData{this};
     Inject<DanceDesignState> design{this};
