@@ -116,7 +116,7 @@ int RivalLadder::TeamOf(const RecordVideoData& rival) {
 std::vector<CrewRoleData> RivalLadder::CrewOf(const RecordVideoData& show) {
     std::vector<CrewRoleData> crew = RoleData::Instance().crewGroupsList.front();
     const std::shared_ptr<RivalTeams> known = DataResource::Load<RivalTeams>("rival_teams");
-    if (show.isMy || !known) return crew;
+    if (show.isMy || !known || known->friends.empty()) return crew;
     std::vector<RivalDancer> friends = known->friends;
     std::ranges::rotate(friends, friends.begin() + 5 * TeamOf(show) % static_cast<int>(friends.size()));
     std::erase_if(friends, [&](const RivalDancer& one) {
