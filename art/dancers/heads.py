@@ -89,12 +89,13 @@ BOY_NEXT_DOOR = '#c88a5c', '#5a3a2c', (), 'boy eyecolor_003_1 boy_hair_002_1 boy
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 JOYFUL = 'win_05', 'show_{}', 1.62
 WINS, SHINES, THRILLED = ('win_01', 'show_{}', 3.0), ('gym_jump03', '', 2.4), ('du_pose03', '', 1.5)
-CHEERS, SWINGS, POINTS = ('win_06', 'show_{}', 3.95), ('du_pose02', '', 2.1), ('stage_pose1', '', 1.2)
+WAVES, GREETS, PROUD = ('hello_01', 'show_{}', .8), ('hello_04', 'show_{}', 2.), ('hello_04', 'show_{}', 0)      # no arm behind a neighbour or behind hair
+CHEERS, SWINGS, POINTS = ('joy_05', 'show_{}', .4), ('du_pose02', '', 2.1), ('stage_pose1', '', 1.2)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
     'friends': ((1024, 600), .75, 1.62, .585, (
-        (HER, CHEERS, (-.05, .36)), (CAPTAIN, SWINGS, (-.61, -.2)), (BOY_NEXT_DOOR, POINTS, (.63, -.2)), (DRUMMER, SHINES, (-1.02, .04)), (BLONDE, WINS, (1.01, .04)))),
+        (HER, CHEERS, (-.02, .36)), (CAPTAIN, SWINGS, (-.55, -.2)), (BOY_NEXT_DOOR, PROUD, (.54, -.2)), (DRUMMER, WAVES, (-.99, .04)), (BLONDE, GREETS, (.98, .04)))),
     'asking-friend': ((500, 620), .8, 1.42, .66, ((CAPTAIN, POINTS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.2, .9, ((DRUMMER, WINS, (-.36, 0)), (BOY_NEXT_DOOR, SHINES, (.36, 0)))),
 }
@@ -103,7 +104,7 @@ TEAMS = {
 #: the dance studio's moves: the part and the beat of each that no other has, from how far to her left it is seen best, and the colour behind her.
 #: She `jumps` high over her shadow, and a band goes round her when she `spins`.
 MOVES = (('01_3', 0, 0, 'indigo'), ('02', 5.5, 0, 'gold'), ('03_1', 1.4, 0, 'teal'), ('04_1', 2.1, 0, 'raspberry', 'jumps'), ('05_1', 7.5, -30, 'blue'),
-         ('06_1', 2.3, 0, 'orange'), ('07_4', 0, 0, 'violet'), ('08_1', 2.5, 0, 'green'), ('09_1', 1.4, 0, 'coral'), ('10_2', 4.7, 0, 'teal'),
+         ('06_1', 2.3, 0, 'orange'), ('07_4', 0, 0, 'violet'), ('08_1', 2.5, 0, 'green'), ('09_1', 5.3, 0, 'coral'), ('10_2', 4.7, 0, 'teal'),
          ('11_7', 1.3, 40, 'indigo'), ('12_1', 6.6, 0, 'gold', 'spins'), ('13_1', 7.1, 0, 'raspberry', 'jumps'), ('14_1', 13.9, 0, 'blue'))
 
 

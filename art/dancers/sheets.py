@@ -20,7 +20,7 @@ TEAM = 'hair_004_1', 'hair_003_1', None, 'hair_002_1', None, 'hair_005_1'
 
 
 #: what she has in her hands
-HELD = {'com_standby_phone_in': 'phone', 'restaurant_hamburger': 'hamburger', 'restaurant_cake': 'cake cake_fork', 'restaurant_salad': 'salad salad_fork',
+HELD = {'com_standby_phone_in': 'phone', 'restaurant_hamburger': 'hamburger', 'restaurant_cake': 'cake cake_fork cake_bite', 'restaurant_salad': 'salad salad_fork salad_bite',
         'restaurant_heguozhi': 'juice', 'restaurant_coffee': 'coffee', 'Clinic_chiyao': 'cup pill', 'Clinic_fubingdai': 'ice_bag'}
 
 

@@ -25,6 +25,7 @@ public:
     // To the other formation, or to the closing pose.
     static std::string ToB(int dancer) { return Numbered("a_b_0", dancer); }
     static std::string ToA(int dancer) { return Numbered("b_a_0", dancer); }
+    static std::string Hello(int dancer) { return Numbered("hello_0", dancer); }
     static std::string Win(int dancer) { return Numbered("win_0", dancer); }
 
     // The formation in which the next move is danced: the same one, if it can be.

@@ -95,7 +95,7 @@ Routine GameCoverPageManager::InitCharacter() {
         moves.resize(DanceMoves::Count);
         std::iota(moves.begin(), moves.end(), 0);
     }
-    StartRoutine(PlayDanceAnims(team, moves), "dance");
+    StartRoutine(GreetAndDance(moves), "dance");
     delayLoadLevelSignal->Dispatch(false);
     co_await Seconds{0.3f};
     Uncover();
@@ -130,6 +130,19 @@ void GameCoverPageManager::Uncover() {
         cover->SetActive(false);
         cover->Get<CanvasGroup>()->alpha = 1;
     });
+}
+
+// Whoever opens the game is welcomed by six, each in her own way.
+Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
+    team->PlayEach(DanceMoves::Hello);
+    std::vector<Ref<Object>> turned;  // those at the sides look at who sits in the middle
+    for (int i = 0; i < DanceTroupe::Size; ++i)
+        if (const Ref<GameCharacterController> who = team->Dancer(i)) turned.push_back(who->mCharacterRootTrans);
+    for (const Ref<Object>& root : turned) root->SetAngles({0, -10 * root->WorldPosition().x, 0});
+    co_await Seconds{3};
+    for (const Ref<Object>& root : turned) Tween::TurnLocal(root, {0, 0, 0}, 0.6f);
+    co_await Seconds{0.6f};
+    co_await PlayDanceAnims(team, std::move(moves));
 }
 
 Routine GameCoverPageManager::PlayDanceAnims(Ref<DanceTroupe> dancers, std::vector<int> moves) {

@@ -39,6 +39,7 @@ private:
     Ref<GameCharacterController> MakeStranger();
     void Uncover();
     void DrawCurtain(bool closed);
+    Routine GreetAndDance(std::vector<int> moves);
     Routine PlayDanceAnims(Ref<DanceTroupe> dancers, std::vector<int> moves);
 
     Routine StartIntroStep();
