@@ -135,6 +135,7 @@ void GameCoverPageManager::Uncover() {
 // Whoever opens the game is welcomed by six, each in her own way.
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     team->PlayEach(DanceMoves::Hello);
+    flight->Fly("Empty");
     std::vector<Ref<Object>> turned;  // those at the sides look at who sits in the middle
     for (int i = 0; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) turned.push_back(who->mCharacterRootTrans);
