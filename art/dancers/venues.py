@@ -33,8 +33,8 @@ DRESS = {
         1.2 cock-R
         2.4 R:stand L:ease L:hang R:waist rest-R face aside-L content
         3.6 cock-L laugh
-        5! skirt swish-L face admire
-        6! swish-R laugh face
+        5! L:waist swish-L face
+        6! swish-R
         7.4 L:stand R:ease L:waist R:hang middle rest-L face cock-R
         9 cock-L smile
         10.4 cock-R content"""),
@@ -145,7 +145,7 @@ INTRO = {
 
 
 # -- photographs: she has brought her pom-poms --------------------------------------------------------------
-FULL = 'straight L:stand R:ease free rest-L smile'                  # one low beside her skirt, one up or out: none before her
+FULL = REST.replace('hang', 'free')                  # one on her hip, the other one low beside her skirt
 PHOTO = {
     'photo_camera01': pose(3., 6, """
         1! L:side pop-L L:out R:fist cock-R laugh
@@ -162,7 +162,7 @@ PHOTO = {
         4.8 R:stand middle dip fist""", 'player@photo_camera03', rest=FULL),
 }
 COVER = {
-    'stage_standby': idle(4., 6, '2 R:fist look-R content\n4 face cock-L laugh', rest=FULL),
+    'stage_standby': idle(4., 6, '1.6 R:wave hip-L cock-R laugh\n3.6 R:wave cock-L content', rest=FULL),
     'stage_walk': Clip(1.2, 2, """
         0 straight stand low smile hip-L L:back R:down
         .5 R:flick
