@@ -315,11 +315,11 @@ def meal(length, score, sound, *bites):
 LEANING = 'straight stand heart lean-on cock-R laugh'
 RESTAURANT = {
     'restaurant_guest': idle(7., 12, """
-        1.2! R:wave rise face
+        1.2! R:flex rise face
         3.6 R:heart lean-on cock-L giggle
-        5.2! fist rise laugh
+        5.2! rise laugh
         6.6! heart face content
-        7.6! L:wave cock-L
+        7.6! L:flex cock-L
         10 L:heart lean-on face""", shake(1.2, 3.2, 'R', 1.5, 18), shake(7.6, 9.6, 'L', 1.5, 18), rest=LEANING),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 L:tummy R:tummy cock-R content\n4 L:waist R:hang face cock-L laugh\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L R:chest wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
