@@ -467,10 +467,10 @@ FRAME = {
 }
 
 
-#: the last picture: the team builds a frame round its leader. Nobody kneels: seen from above and for so long, a folded leg is a stump
+#: the last picture: the arms of the team open like a fan round its leader. Nobody kneels: seen from above and for so long, a folded leg is a stump
 LAST = ['straight L:side R:stand pop-L L:hip R:high chin-up laugh', 'straight L:tap R:stand hip-R L:high R:hip laugh',
-        'straight R:tap L:stand hip-L R:high L:hip laugh', 'straight L:stand R:far rise lunge-R L:point R:point laugh',
-        'straight L:wide R:wide rise sky laugh', 'straight L:far R:stand rise lunge-L L:point R:point laugh']
+        'straight R:tap L:stand hip-L R:high L:hip laugh', 'straight L:stand R:far rise lunge-R L:high R:hip laugh',
+        'straight L:wide R:wide rise sky laugh', 'straight L:far R:stand rise lunge-L R:high L:hip laugh']
 
 
 def win(picture, score, faces, *groove):
