@@ -107,18 +107,25 @@ std::string_view Text::Language() {
 bool Text::IsAsked() const {
     const std::string_view spoken = language.empty() ? Language() : std::string_view(language);
     return asked_.text == text && asked_.language == spoken && asked_.room == object->Size() && asked_.size == size && asked_.smallest == smallest &&
-           asked_.lineHeight == lineHeight && asked_.digitWidth == digitWidth && asked_.font == font && asked_.align == align &&
-           asked_.vertical == vertical && asked_.wraps == wraps && asked_.tags == tags;
+           asked_.lineHeight == lineHeight && asked_.digitWidth == digitWidth && asked_.spacing == spacing && asked_.font == font &&
+           asked_.align == align && asked_.vertical == vertical && asked_.wraps == wraps && asked_.tags == tags;
 }
 
 void Text::Arrange() const {
     if (face_ && IsAsked()) return;
-    asked_ = {text,           std::string(language.empty() ? Language() : std::string_view(language)),
-              object->Size(), size,
-              smallest,       lineHeight,
-              digitWidth,     font,
-              align,          vertical,
-              wraps,          tags};
+    asked_ = {text,
+              std::string(language.empty() ? Language() : std::string_view(language)),
+              object->Size(),
+              size,
+              smallest,
+              lineHeight,
+              digitWidth,
+              spacing,
+              font,
+              align,
+              vertical,
+              wraps,
+              tags};
     Read();
     const Vector2 room = asked_.room;
     setAt_ = size;
@@ -180,6 +187,7 @@ void Text::Read() const {
             letter.shift = (digitWidth - letter.advance) / 2;
             letter.advance = digitWidth;
         } else if (last) letter.kerning = face_->Kerning(last->glyph, letter.glyph);
+        if (&letter != letters_.data()) letter.kerning += spacing;
         last = inCell ? nullptr : &letter;
     }
 }

@@ -31,12 +31,13 @@ public:
     float lineHeight = 1.25f;  // in em, and so are these:
     float outline = 0;         // width of the line round the letters; half of it is seen
     float digitWidth = 0;      // for numbers that count: all digits take so much room; 0.66 suits
+    float spacing = 0;         // more room between two letters
     Color outlineColor{0.263f, 0.125f, 0.310f, 1};
     std::string language;  // of this text, if not the game's
 
     static void Describe(auto& type) {
         type.template Base<Graphic>();
-        FIELDS(type, text, size, smallest, font, align, vertical, wraps, tags, lineHeight, outline, digitWidth, outlineColor, language);
+        FIELDS(type, text, size, smallest, font, align, vertical, wraps, tags, lineHeight, outline, digitWidth, spacing, outlineColor, language);
     }
 
     // "en", "zh_hans", "pt-BR" ...: of all texts from now on; the device's until somebody says another one.
@@ -61,7 +62,7 @@ private:
     struct Asked {
         std::string text, language;
         Vector2 room{0};
-        float size = 0, smallest = 0, lineHeight = 0, digitWidth = 0;
+        float size = 0, smallest = 0, lineHeight = 0, digitWidth = 0, spacing = 0;
         FontRole font{};
         Align align{};
         Vertical vertical{};

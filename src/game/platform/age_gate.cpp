@@ -68,7 +68,12 @@ void GameAgeGateManagerView::BuildWheel() {
 void GameAgeGateManagerView::AddRow(int age, float y) {
     const Ref<Object> row = itemTemplate->Make(scrollRect.Get());
     row->Rename(fmt::format("Age_{}", age));
-    row->GetBelow<Text>()->text = age < 0 ? "--" : age > 80 ? "80+" : std::to_string(age);
+    Text& word = *row->GetBelow<Text>();
+    word.text = age < 0 ? "--" : age > 80 ? "80+" : std::to_string(age);
+    if (const Ref<Object> cake = word.object->Child("Cake"); cake && age < 0) {
+        word.spacing = 1.7f;  // it stands between the dashes: no number is missing here
+        cake->SetActive(true);
+    }
     GameAgeGateDragView& view = *row->Get<GameAgeGateDragView>();
     view.targetAge = age;
     Listen(view);

@@ -19,6 +19,7 @@ namespace game {
 
 static const Registered<GameCoverPageManager> gameCoverPageManager;
 static constexpr const char* introSeen = "intronStepKey";
+static constexpr float curtainSeconds = 0.6f;
 static const std::vector<int> introMoves{1, 3, 5, 8, 9};
 static constexpr const char* speakers[] = {"NPC_Main", "NPC_Friend"};
 
@@ -103,22 +104,25 @@ Routine GameCoverPageManager::InitCharacter() {
     const float danced = Time::Now() + 2.5f;
     const Ref<KiwaGcGpgsService> service = KiwaGcGpgsService::Instance();
     while (!service->AgeGateAgeSelected() && !wantsToPlay_ && Time::Now() < danced) co_await NextFrame{};
+    // One thing at a time calls her: first the question, before a closed curtain, then "Play".
+    const bool asks = !service->AgeGateAgeSelected();
+    if (asks) {
+        DrawCurtain(true);
+        co_await Seconds{curtainSeconds};
+    }
     service->ShowAgeGatePopup();
     playStatus_ = PlayStatus::Play;
-    if (!service->AsksForAge()) co_return;
-    // One thing at a time calls her: first the question, then "Play".
-    DrawCurtain(true);
+    if (!asks) co_return;
     while (service->AsksForAge()) co_await NextFrame{};
     DrawCurtain(false);
 }
 
 void GameCoverPageManager::DrawCurtain(bool closed) {
-    constexpr float Seconds = 0.6f;
     const Ref<Camera> camera = flight->object->Get<Camera>();
     curtain->SetActive(true);
     camera->SetEnabled(true);
-    Tween::ScaleX(curtain->Child("Left"), closed ? 1 : 0, Seconds).With(Ease::InOutCubic);
-    Tween::ScaleX(curtain->Child("Right"), closed ? -1 : 0, Seconds).With(Ease::InOutCubic).Then([closed, camera, curtain = curtain] {
+    Tween::ScaleX(curtain->Child("Left"), closed ? 1 : 0, curtainSeconds).With(Ease::InOutCubic);
+    Tween::ScaleX(curtain->Child("Right"), closed ? -1 : 0, curtainSeconds).With(Ease::InOutCubic).Then([closed, camera, curtain = curtain] {
         curtain->SetActive(closed);
         camera->SetEnabled(!closed);  // nobody paints what nobody sees
     });
