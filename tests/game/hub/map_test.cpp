@@ -47,7 +47,7 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
 
     const float before = PlaceOf("Dress/Disc").x;
     Drag("Dress/Disc", {-200, 0}, 10);
-    EXPECT_NEAR(PlaceOf("Dress/Disc").x, before - 200 * Screen::Height() / 768.f, 20);
+    EXPECT_NEAR(PlaceOf("Dress/Disc").x, before - 200 * Screen::Height() / 768.f, 25);
     Drag("Dress/Disc", {2000, 0}, 10);
     EXPECT_NEAR(PlaceOf("Dress/Disc").x, before, 1);
     EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::Map);

@@ -43,16 +43,17 @@ void GameImageMapSceneManager::OnStart() {
     GameView::OnStart();
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().MapBgMusic, SoundLayer::Music, true);
-    // Every screen shows the whole town, which stands in its middle where the way in ends; beyond it is some land to look at.
-    const float scale = std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1860, 0.55f, 0.77f);
-    UIMapMiddleTrans->SetScale(scale);
-    // Names stay as large as one can read.
-    for (const Ref<GameLoadLevelMapButtonView>& house : UIMapMiddleTrans->AllBelow<GameLoadLevelMapButtonView>())
-        if (const Ref<Object> title = house->object->Parent()->Child("Title")) title->SetScale(std::max(0.8f / scale, 1.f));
+    // Above these two the screen is free: the wider it is, the larger they are.
+    const float grown = std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1220, 1.f, 1.4f);
+    for (const char* landmark : {"Show", "Restaurant"})
+        if (const Ref<Object> house = buttonParent->Child(landmark)) {
+            house->SetScale(grown);
+            house->Child("Title")->SetScale(1 / grown);
+        }
     Canvas::LayOut();
     rest_ = moveParent->WorldPosition().x;
     reach_ = std::abs(imageTopLeft->WorldPosition().x - topLeft->WorldPosition().x);
-    createPos->SetAnchoredPosition({-reach_ / (scale * Canvas::Unit), 0});
+    createPos->SetAnchoredPosition({-reach_ / Canvas::Unit, 0});
     Allow(false);
     MoveTo(UIMapMiddleTrans, rest_ - reach_);
     // While stars wait to be shown, the counter stands as it was before them.
@@ -229,18 +230,26 @@ void GameImageMapSceneManager::GetSceneId(GameSceneID gameId) {
 
 Routine GameImageMapSceneManager::Enter(GameSceneID gameId) {
     using enum GameSceneID;
-    static constexpr struct {
+    struct Zoom {
         GameSceneID venue;
         Vector2 place;
-    } zooms[] = {{Dress, {737, 191}},          {Photo, {-330.7f, -192}},   {Show, {659.14f, -195.7f}},
-                 {Clinic, {1173.4f, -152.4f}}, {Gym, {-1181.8f, -194.3f}}, {Spa, {-1163.5f, 194.3f}},
-                 {MakeUp, {-726, -80}},        {HairSalon, {-327, 178}},   {Restaurant, {162.8f, 47}}};
+    };
+    static constexpr Zoom zooms[] = {{Dress, {737, 191}},          {Photo, {-330.7f, -192}},   {Show, {659.14f, -195.7f}},
+                                     {Clinic, {1173.4f, -152.4f}}, {Gym, {-1181.8f, -194.3f}}, {Spa, {-1163.5f, 194.3f}},
+                                     {MakeUp, {-726, -80}},        {HairSalon, {-327, 178}},   {Restaurant, {162.8f, 47}}};
     const TouchShield shield(GameMainController::Instance());  // nothing else opens on the way
-    for (const auto& [venue, place] : zooms) {
-        if (venue != gameId) continue;
-        Tween::MoveX(mTouchGestureTrans, rest_, 1.5f);
-        Tween::MoveAnchored(createPos, place, 1.5f);
-        Tween::Scale(createPos, 1.5f, 1.5f);
+    if (const auto zoom = std::ranges::find(zooms, gameId, &Zoom::venue); zoom != std::end(zooms)) {
+        constexpr float Nearer = 1.5f, Middle = 100;
+        Tween::MoveAnchored(createPos, zoom->place, 1.5f);
+        Tween::Scale(createPos, Nearer, 1.5f);
+        // The land comes to meet it, so that the house ends in the middle of every screen.
+        const Vector3 land = mTouchGestureTrans->WorldPosition();
+        for (const Ref<GameLoadLevelMapButtonView>& house : buttonParent->AllBelow<GameLoadLevelMapButtonView>()) {
+            if (house->targetSceneId != gameId) continue;
+            const Vector3 doorstep = house->object->Parent()->Position();
+            const Vector2 away = (zoom->place + Vector2(doorstep.x, doorstep.y + Middle) * Nearer) * Canvas::Unit;
+            Tween::Move(mTouchGestureTrans, {rest_ - away.x, land.y - away.y, land.z}, 1.5f);
+        }
     }
     co_await Seconds{2};
     loadlevelSignal->Dispatch(gameId);
