@@ -21,6 +21,7 @@ protected:
         Phone().heard = [this](const std::string& call) { calls.push_back(call); };
         EXPECT_TRUE(RunUntil([] { return static_cast<bool>(Object::FindAny<GameAgeGateManagerView>()); }));
         wheel = Object::FindAny<GameAgeGateManagerView>();
+        EXPECT_EQ(Object::Find("Curtain/Left")->Scale().x, 1);  // no stage shines through behind the question
         RunFor(0.5f);
     }
     ~AgeGate() override { Phone().heard = nullptr; }

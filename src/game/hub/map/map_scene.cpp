@@ -151,6 +151,7 @@ void GameImageMapSceneManager::LightNextGoal() {
     }
     if (!goal) return;
     goalLight->SetPosition(goal->Position());
+    goalLight->SetScale(goal->Scale());
     goalLight->SetActive(true);
 }
 
