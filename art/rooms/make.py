@@ -24,7 +24,7 @@ import town                                                           # noqa: E4
 
 ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
-ROOMS |= tools.TOOLS | town.HOUSES | {'town': town.town}
+ROOMS |= tools.TOOLS | town.PICTURES
 
 
 def folder_of(name):

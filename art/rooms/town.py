@@ -1,15 +1,16 @@
 """The little town, a toy world on a table: every venue is a house that looks like what one does there. She looks down on it from a hill.
 
-Houses are pictures of their own, for each is a button. They stand along two streets, as far apart as the screen is wide: so the land below them is
-the same everywhere from left to right, and calm.
+Houses are pictures of their own, for each is a button. They stand along two streets, as far apart as the screen is wide, and the land below them is
+drawn out with it: one for phones, one for tablets. A house that moves in `Map.json` moves in `LANDS`, too.
 """
-from math import atan2, cos, pi, sin, tau
-from random import Random
+from math import cos, pi, sin, tau
+
+import numpy as np
 
 from fittings import duck
-from furniture import far_cloud, gold, heart, star
-from room import LEFT, WIDE, Room
-from shapes import arch_line, ball, box, cushion, lathe, mesh, paint, painted, pane, put, ring, slab, smooth_line, thing, tube
+from furniture import gold, heart, star
+from room import Room
+from shapes import UNIT, arch_line, ball, box, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
 
 EYE, VIEW = -420, 20
 
@@ -179,57 +180,121 @@ def house(name):
     return build
 
 
-def _tree(size=1., seed=0):
-    dice, leaf = Random(seed), [paint(c, .1) for c in ('#9BD98C', '#AEE29A', '#8FD088')]
-    made = thing(lathe([(8, 0), (6, 40)], '#CFA27E'),
-                 [ball(r * dice.uniform(.92, 1.08), leaf[i % 3], (x, y, z))
+def _tree():
+    leaf = [paint(c, .1) for c in ('#9BD98C', '#AEE29A', '#8FD088')]
+    return thing(lathe([(8, 0), (6, 40)], '#CFA27E'),
+                 [ball(r, leaf[i % 3], (x, y, z))
                   for i, (x, y, z, r) in enumerate(((0, 0, 74, 34), (-24, -6, 56, 25), (24, -4, 56, 26), (0, -18, 54, 26), (2, 2, 100, 24)))])
-    made.scale = [size] * 3
-    return made
 
 
-def town(out):
-    """The land with its two streets, under a sky that is painted behind the table."""
-    room, dice = _noon(300), Random(3)
-    room.sun('#FFD08A', 1.2, -58, 30)                                         # late light: it draws long shadows
-    ground = EYE - 300
+def _bush():
+    leaf = [paint(c, .1) for c in ('#8ED38A', '#A3DE98', '#82CB84')]
+    return thing([ball(r, leaf[i], (x, y, r * .6), .86) for i, (x, y, r) in enumerate(((-25, 4, 22), (4, 0, 30), (31, 2, 20)))])
 
-    def street(line, wide):
-        """As wide everywhere as it is on the map."""
-        line = smooth_line([(*room.floor(x, y)[:2], 0) for x, y in line], 12)
-        for grow, colour, lift in ((5, '#FFF6E2', 2), (0, '#F6CF98', 3)):
-            points, faces = [], []
-            for i, (x, y, _) in enumerate(line):
-                (ax, ay, _), (bx, by, _) = line[max(i - 1, 0)], line[min(i + 1, len(line) - 1)]
-                a, half = atan2(by - ay, bx - ax) + pi / 2, wide + grow
-                points += [(x + half * cos(a), y + half * sin(a), ground + lift), (x - half * cos(a), y - half * sin(a), ground + lift)]
-                if i:
-                    faces.append((2 * i - 2, 2 * i - 1, 2 * i + 1, 2 * i))
-            painted(mesh(points, faces, paint(colour, .1)))
-    mesh([(-2100, -2600, ground), (2100, -2600, ground), (2100, 400, ground), (-2100, 400, ground)], [(0, 1, 2, 3)], paint('#9AD67E', .05))
-    sky = pane([(-1400, ground - 10), (1400, ground - 10), (1400, ground + 440), (-1400, ground + 440)], paint('#F2FAFF', 0, glow=1., ends='#5CBCF6'),
-               (0, 260, 0))
+
+def _bed():
+    """Flowers in a row of leaves."""
+    return thing([ball(15, paint('#7CCB78', .1), (k * 19, 0, 8), .7) for k in (-2, -1, 0, 1, 2)],
+                 [ball(9, paint(('#FF9DBE', '#FFFFFF', '#FFDF7A')[k % 3], .2), (k * 14, -9 + 10 * (k % 2), 21), .8) for k in range(-3, 4)])
+
+
+def _lamp():
+    post = paint('#B79AE0', .4)
+    return thing(lathe([(13, 0), (13, 6), (6, 12), (4.6, 22), (4.2, 92), (11, 99), (11, 104), (0, 104)], post),
+                 ball(18, paint('#FFE9A8', .4, glow=.8), (0, 0, 119)), lathe([(14, 131), (5, 141), (0, 148)], post))
+
+
+def balloon(out):
+    """With a basket, over the roofs."""
+    room = _noon(700)
+    skin = [(10, 42), (21, 54), (37, 74), (48, 96), (50, 114), (46, 132), (35, 147), (18, 156), (0, 159)]
+    room.stand(thing(lathe(skin, '#FF7BA6', stripes=('#FF7BA6', '#FFF6E6', 16), soft=1), ring(13, 3, gold(), (0, 0, 42), (90, 0, 0)),
+                     [tube([(s * 11, -6, 42), (s * 12, -6, 18)], 1.4, '#C98A5E') for s in (-1, 1)],
+                     lathe([(11, 0), (14, 20), (11, 20), (0, 16)], paint('#D79A62', .2), soft=1)), 683, 690)
+    room.shoot(out, 'A balloon over the town; it answers a finger.', 1.5, part=(627, 526, 112, 174), clear=True, shown=.75, glow=.25)
+
+
+#: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ponds, with their
+#: radius; what else stands on the lawns.
+LANDS = {
+    'town': (1536, {'clinic': (.1, 356, 1.02), 'show': (.3, 336, 1.3), 'photo': (.5, 328, 1.17), 'cafe': (.7, 336, 1.3), 'gym': (.9, 354, 1),
+                    'home': (.1, 608, 1.02), 'dress': (.3, 636, 1.2), 'spa': (.5, 626, 1.2), 'makeup': (.7, 622, 1.15), 'hair': (.9, 620, 1.04)},
+             [(.47, 722, 104)],
+             [(_tree, .2, 300, 1), (_tree, .81, 296, 1.1), (_tree, .6, 290, .8), (_bush, .405, 300, 1), (_bush, .2, 560, 1.2), (_lamp, .6, 576, 1),
+              (_bush, .615, 580, .8), (_bed, .37, 738, .9), (_bed, .562, 738, .9)]),
+    'town-narrow': (1060, {'clinic': (.1, 356, 1), 'show': (.3, 350, 1), 'photo': (.5, 334, 1), 'cafe': (.7, 350, 1), 'gym': (.9, 354, 1),
+                           'home': (.1, 606, 1), 'dress': (.3, 620, 1), 'spa': (.5, 598, 1), 'makeup': (.7, 614, 1), 'hair': (.9, 616, 1)}, [], [])}
+#: a circle on the ground looks so flat
+FLAT = .42
+#: how high the lawns lie above the paths
+LAWN = 24
+
+
+def _lawns(room, left, right, paths, circles):
+    """Grass with a thick round edge, wherever there is no path (a line and half its width) and none of the `circles` (its middle and radius)."""
+    x, y = np.meshgrid(np.arange(left, right, 2), np.arange(236, 900, 1.5))
+    away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in circles]
+    for line, half in paths:
+        near = np.full(x.shape, np.inf)
+        for (ax, ay), (bx, by) in zip(line, line[1:]):
+            u, v = bx - ax, (by - ay) / FLAT
+            part = np.clip(((x - ax) * u + (y - ay) / FLAT * v) / (u * u + v * v), 0, 1)
+            near = np.minimum(near, np.hypot(x - ax - part * u, (y - ay) / FLAT - part * v))
+        away.append(near - half)
+    soft = 16                                                                 # so round are the corners of a lawn where paths meet
+    away = -soft * np.log(sum(np.exp(-np.clip(a, -200, 600) / soft) for a in away))
+    edge, inner = np.clip(away / 20, 0, 1), np.clip(away / 90, 0, 1)
+    high = LAWN * np.sin(edge * pi / 2) + 7 * inner * (1 + np.sin(x / 97 + y / 41) * np.cos(x / 151 - y / 67))
+    near = (y - room.eye) / (room.foot - room.eye)
+    points = np.stack([(x - 683) / near, -room.far * (1 - 1 / near), room.eye - room.foot + high / near], -1).reshape(-1, 3)
+    ground = paint('#F9E2BC', .08, ends='#A6DD86')                            # sand, then the dark side of the edge, then grass
+    tones = next(node for node in ground.node_tree.nodes if node.type == 'VALTORGB').color_ramp.elements
+    tones[0].position, tones[1].position = .02, .5
+    tones.new(.06).color = *linear('#86CB74'), 1
+    mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), ground)
+
+
+def _distance(ground):
+    """Hills, and the sky behind them."""
+    sky = pane([(-1500, ground - 120), (1500, ground - 120), (1500, ground + 240), (-1500, ground + 240)],
+               paint('#F2FAFF', 0, glow=1., ends='#6CC4F6'), (0, 700, 0))
     sky.visible_shadow = False
-    for x, wide, tall, y, foot, top in ((-640, 620, 128, 250, '#D4F0D0', '#C8EAF0'), (120, 700, 104, 248, '#D4F0D0', '#C8EAF0'),
-                                        (760, 600, 134, 246, '#D4F0D0', '#C8EAF0'), (-420, 760, 62, 200, '#B4E698', '#C8EEB8'),
-                                        (560, 760, 70, 196, '#B4E698', '#C8EEB8')):
-        hill = pane([(x + wide * cos(a), ground + tall * sin(a)) for a in (pi * i / 40 for i in range(41))], paint(foot, 0, glow=1., ends=top), (0, y, 0))
-        hill.visible_shadow = False
-    for x, z, size in ((-820, 300, 1.5), (-330, 350, 1.2), (420, 340, 1.3), (900, 310, 1.5)):
-        for puff in far_cloud(size, (x, 240, ground + z), 1.4):
-            puff.visible_shadow = False
-    for y in (374, 601):
-        street([(x, y + 3 * (-1) ** k) for k, x in enumerate(range(-520, 2000, 280))], 46)
-    for x in (531, 835):                                                      # from one to the other, between two houses
-        street([(x, 366), (x + 10, 450), (x - 10, 530), (x, 604)], 24)
-    for i, (x, y, size) in enumerate(((-150, 322, .8), (226, 318, .9), (1140, 318, .9), (1500, 322, .8), (225, 548, 1), (1141, 548, 1),
-                                      (-190, 560, 1), (1560, 560, 1))):
-        room.stand(_tree(1, i), x, y, turn=i * 50, size=size * 1.15)
-    for x, y in ((720, 704), (850, 688)):
-        bed = [ball(13, paint('#7CCB78', .1), (k * 15, 0, 3), .7) for k in (-2, -1, 0, 1, 2)] + [ball(8,
-                paint(dice.choice(('#FFA6C4', '#FFE08A', '#FFFFFF')), .2), (k * 13, -6 + 9 * (k % 2), 14)) for k in (-2, -1, 0, 1, 2)]
-        room.stand(thing(bed), x, y)
-    room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', .86, part=(LEFT, -111, WIDE, 990), shown=.7, glow=.2, pale=.3)
+    for x, far, r, high, colour in ((-760, 230, 520, 52, '#C4E8C0'), (-60, 250, 560, 40, '#CDEBCB'), (700, 230, 540, 58, '#C4E8C0'),
+                                    (-1080, 100, 380, 46, '#B2E29C'), (-380, 100, 460, 44, '#B2E29C'), (330, 95, 480, 38, '#B2E29C'),
+                                    (1050, 100, 380, 48, '#B2E29C')):
+        egg(2 * r, 300, 2 * high, paint(colour, .05), (x, far, ground - high))
 
 
-HOUSES = {f'town-{name}': house(name) for name in PLACES}
+def land(name):
+    """What lies below the houses, with their shadows. She can pull it a little to both sides."""
+    screen, houses, ponds, things = LANDS[name]
+    wide = 1.24 * screen
+    left, right = 683 - wide / 2, 683 + wide / 2
+    place = lambda part: 683 + (part - .5) * screen
+
+    def build(out):
+        room = Room(eye=EYE, foot=240, view=VIEW)
+        room.sun('#FFE6BA', 3., -52, 40, .1)
+        room.air('#DCE8FF', .74)
+        _distance(room.eye - room.foot)
+        doors = [(place(x), y + 11) for x, y, _ in houses.values()]
+        streets = [smooth_line([(left - 50, row[0][1] - 6), *row, (right + 50, row[-1][1] - 6)], 10) for row in (doors[:5], doors[5:])]
+        lanes = [smooth_line([(x, 356), (x + 16, 446), (x - 16, 536), (x, 626)], 10) for x in (place(.4), place(.8))]
+        _lawns(room, left - 30, right + 30, [(line, 46) for line in streets] + [(line, 24) for line in lanes],
+               [(place(x), y - 12, 104 * size) for x, y, size in houses.values()] + [(place(x), y, r + 14) for x, y, r in ponds])
+        for x, y, r in ponds:
+            ripples = [ring(r * part, 2, paint('#B2EAF3', .6), (0, 0, 5), (90, 0, 0)) for part in (.5, .72)]
+            room.stand(thing(lathe([(r, 0), (r - 4, 6), (0, 6)], paint('#8EDCEB', .7)), ripples), place(x), y)
+        for x, y, size in houses.values():
+            shade = thing(cushion(164, 110, 150, '#FFF3E4', (0, 0, 18), puffy=.6))
+            room.stand(shade, place(x), y - 22 * size, size=size)
+            room.unseen(shade)
+        for what, x, y, size in things:
+            shown = room.stand(what(), place(x), y, size=size)
+            shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
+        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', 1.2, part=(left, -60, wide, 888), shown=.6, glow=.2,
+                   pale=.15)
+    return build
+
+
+PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon} | {name: land(name) for name in LANDS}

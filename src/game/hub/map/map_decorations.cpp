@@ -1,12 +1,13 @@
 #include "game/hub/map/map_decorations.h"
 
+#include "engine/canvas.h"
 #include "engine/particles.h"
 #include "engine/tween.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
 
-static const Registered<GameMapStarMove, MapNewButtonControl, MapNewButton, MapDailyTimer, MapHauteUVAnimation, MapSpaUVAnimation,
+static const Registered<GameMapStarMove, MapHouse, MapNewButtonControl, MapNewButton, MapDailyTimer, MapHauteUVAnimation, MapSpaUVAnimation,
                         GameMapCharacterChooseView, GameMapSpriteChangeView>
     registered;
 
@@ -39,6 +40,17 @@ Routine GameMapStarMove::FlyStar() {
     co_await Seconds{0.2f};
     starFinish->Dispatch();
     object->Destroy();
+}
+
+// Houses
+
+void MapHouse::OnStart() {
+    GameView::OnStart();
+    const Ref<Canvas> canvas = Canvas::Above(*object);
+    if (canvas->IsNarrow()) object->SetAnchoredPosition({0, onNarrow});
+    const float grown = std::clamp(canvas->Size().x / 1220, 1.f, largest);
+    object->SetScale(grown);
+    object->Child("Title")->SetScale(1 / grown);
 }
 
 // Badges

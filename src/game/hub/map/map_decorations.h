@@ -24,6 +24,14 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
+// A house of the town. The wider the screen, the larger it is; on a tablet it stands at another height.
+class MapHouse : public GameView {
+public:
+    float largest = 1, onNarrow = 0;
+    static void Describe(auto& type) { FIELDS(type, largest, onNarrow); }
+    void OnStart() override;
+};
+
 // "New" on a button, until the player has been there: the flag of the record with that name.
 class MapNewButtonControl : public GameView {
 public:

@@ -43,13 +43,8 @@ void GameImageMapSceneManager::OnStart() {
     GameView::OnStart();
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().MapBgMusic, SoundLayer::Music, true);
-    // Above these two the screen is free: the wider it is, the larger they are.
-    const float grown = std::clamp(Canvas::Above(*UIMapMiddleTrans)->Size().x / 1220, 1.f, 1.4f);
-    for (const char* landmark : {"Show", "Restaurant"})
-        if (const Ref<Object> house = buttonParent->Child(landmark)) {
-            house->SetScale(grown);
-            house->Child("Title")->SetScale(1 / grown);
-        }
+    if (Canvas::Above(*UIMapMiddleTrans)->IsNarrow())
+        for (const Ref<Image>& picture : ground->AllBelow<Image>()) picture->sprite = Sprite::Load("Backdrops/town-narrow");
     Canvas::LayOut();
     rest_ = moveParent->WorldPosition().x;
     reach_ = std::abs(imageTopLeft->WorldPosition().x - topLeft->WorldPosition().x);

@@ -48,13 +48,14 @@ public:
     std::vector<Ref<Object>> mapStar;  // of gym, spa, make-up, hair, restaurant, dresses, clinic
     Ref<Object> createPos;             // what comes nearer when a venue was chosen
     Ref<Object> videoPos, videoTarget, starEnoughPar;
+    Ref<Object> ground;                             // pictures of the land
     Ref<Object> goalLight;                          // behind the house to which she should go next
     Ref<Object> topLeft, imageTopLeft, moveParent;  // corners of the screen and of the picture, and where it rests
     Ref<ClipPlayer> starAnima;
 
     static void Describe(auto& type) {
         FIELDS(type, mTouchGestureTrans, UIMapMiddleTrans, videoImage, buttonParent, starProcessImage, playerIcon, starText, fansText, rankText,
-               mapStar, createPos, videoPos, videoTarget, starEnoughPar, topLeft, imageTopLeft, moveParent, starAnima, goalLight);
+               mapStar, createPos, videoPos, videoTarget, starEnoughPar, topLeft, imageTopLeft, moveParent, starAnima, ground, goalLight);
         METHODS(type, GetSceneId);
     }
     // Comes nearer to the venue and enters it.
