@@ -1,6 +1,6 @@
 """Whole outfits for single moments: the story before the first show, the spa, the hairdresser, the doctor."""
 import hair
-from clothes import (HEART, ROUND_COLLAR, Part, above, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
+from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
@@ -49,7 +49,7 @@ def intro_dress_2(f):
 
 @item('#fffaf2 #a6fbea #ff8fb8')
 def towel_001(f, cloth, stripe, knot):
-    """For the spa: a towel round her, another one round her hair, which a band with a bow holds."""
+    """For the spa: a swimsuit, a towel round her, another one round her hair, which a band with a bow holds."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
     head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.092), (88, 1.062), (105, 1.042), (135, 1.010), (180, .992))
     turban = hair.cap(.052, hairline=line, sides=72, rings=12, strand=6)
@@ -68,7 +68,9 @@ def towel_001(f, cloth, stripe, knot):
                         (s * .2, -1, .2), head, rings=5, sides=15, strands=3, groove=.13)]
     loops.append(sweep([(0, -.130, 1.209), (0, -.134, 1.200), (0, -.130, 1.190)], [.008, .0095, .008], .008, (0, -1, .3), head, rings=6, sides=18,
                        strands=3, groove=.12))                 # the knot
-    return sew(Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
+    suit = neck(.866, .866, .046), armhole(.058, .796), tucked(.800)
+    return sew(Part(piece(f, suit, .0046), knot, '#ffffff', suit[:2], width=.0075),
+               Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
                Part(join(loops).on_neck(), knot))

@@ -209,7 +209,7 @@ def here():
 
 # -- rewards ------------------------------------------------------------------------------------------------------
 COINS = {'hair': path('M42 52h44v10H42zM46 64v18M55 64v18M64 64v18M73 64v18M82 64v18', CREAM, line=CREAM, width=5), 'clinic': path('M64 42v38M45 61h38', line=CREAM, width=13), 'spa': path('M64 38q20 20 20 32 0 14-20 14T44 70q0-12 20-32z', CREAM),
-         'gym': path('M44 61h40', line=CREAM, width=8) + path('M48 47v28M80 47v28', line=CREAM, width=12), 'makeup': path('M38 60Q50 42 58 45q4 1 6 4 2-3 6-4 8-3 20 15-12 20-26 20T38 60z', CREAM)}
+         'gym': path('M42 44q7 5 14 0l12 14 16 5q6 2 6 11H40q-3-16 2-30z', CREAM, line=CREAM, width=4) + path('M39 83h52', line=CREAM, width=6) + path('M62 62l7-6M70 67l6-6', line=DEEP, width=4), 'makeup': path('M38 60Q50 42 58 45q4 1 6 4 2-3 6-4 8-3 20 15-12 20-26 20T38 60z', CREAM)}
 
 
 def coins():
@@ -326,29 +326,12 @@ def stage_items():
 
 # -- what fingers do in the photo studio -----------------------------------------------------------------------------
 def gestures():
-    """What happens to the picture or to her, and a hand with as many fingers as it takes. Nothing that looks like a button: they are shown, not tapped."""
-    def hand(x, y, *fingers):
-        bent = 'M83 60v16M97 68v10M26 66l22 24' + ('M68 56v18' if len(fingers) == 1 else '')
-        out = ''.join(f'M{foot} 72L{tip} 16' for foot, tip in fingers)
-        return group(path(f'{out}{bent}M54 84h40v14H54z', line='#61309A', width=31) + path(out + bent, line='#FFF', width=17) + path('M52 78h42v16H56z', '#FFF', line='#FFF', width=14), at=(x, y), scale=.5)
+    """How a finger moves her or the pictures behind her, and two of them turn her: the ways that a hand shows."""
+    def way(d):
+        return path(d, line='#61309A', width=38) + path(d, line=CREAM, width=26) + path(d, line=GOLD, width=13)
 
-    def way(d, tone, width=9):
-        return path(d, line='#FFF', width=width + 8) + path(d, line=TONES[tone][1], width=width)
-
-    def girl(x, y, size=1):
-        hair, dress, legs = 'M-17-22Q-19-48 0-48T17-22L19 4H-19z', 'M-9-8H9L22 30H-22z', 'M-8 28V48M8 28V48'
-        edge = path(hair + dress, '#FFF', line='#FFF', width=9) + path(legs, line='#FFF', width=17)
-        face = oval(0, -24, 13, 14, '#FBD3A4') + path('M-13-26Q-8-40 2-39T13-26Q4-28 1-34-3-27-13-26z', '#D9652B') + oval(-5, -22, 2, 3, INK) + oval(5, -22, 2, 3, INK) + path('M-4-16q4 4 8 0', line='#E8356F', width=2.5)
-        return group(edge + path(legs, line='#FBCFA0', width=8) + path(hair, '#D9652B') + path(dress, '#E8356F') + face, at=(x, y), scale=size)
-
-    signs = {
-        'tip-pictures': rect(17, 10, 94, 70, '#FFF', 12) + rect(22, 15, 84, 60, '#8FE3F2', 8) + path('M24 73l24-30 16 18 12-10 26 22z', '#12A292') + oval(85, 31, 8, fill=GOLD) + way('M20 31L6 45 20 59M108 31L122 45 108 59', 'teal') + hand(44, 62, (50, 50)),
-        'tip-move': girl(64, 54) + way('M24 38L8 54 24 70M104 38L120 54 104 70', 'raspberry') + hand(44, 62, (50, 50)),
-        'tip-turn': girl(64, 50) + way('M28 34Q4 58 34 76M100 34Q124 58 98 76M112 82L96 78 102 62', 'orange') + hand(38, 66, (50, 46), (68, 72)),
-        'tip-zoom': girl(26, 62, .56) + girl(88, 52, 1.06) + way('M38 30L54 14M40 12H56V28', 'indigo') + hand(16, 66, (50, 34), (68, 84)),
-    }
-    for name, picture in signs.items():
-        write(f'UI/{name}', picture)
+    write('UI/way-across', way('M52 24L24 52 52 80M308 24L336 52 308 80M30 52H330'), size=(360, 104), box='0 0 360 104')
+    write('UI/way-round', way('M40 28Q70 96 180 96T320 28M290 43L320 28 330 60M70 43L40 28 30 60'), size=(360, 128), box='0 0 360 128')
 
 
 # -- sparks for every burst: pale, so that the game can tint them ------------------------------------------------------

@@ -388,8 +388,8 @@ def camera():
 
 
 def paper(wide, high, colour):
-    """A broad roll that hangs from its rod and runs out over the floor; it stands where it meets the floor."""
-    bow = [(0, high), (0, 90)] + [(-90 + 90 * cos(a), 90 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-300, 1)]
+    """A broad roll that hangs from its rod and runs out over the floor, farther than one sees; it stands where it meets the floor."""
+    bow = [(0, high), (0, 120)] + [(-90 + 90 * cos(a), 90 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-900, 1)]
     return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)], grid(len(bow) - 1, 1), paint(colour, .1), thick=2),
                  tube([(-wide / 2 - 22, 0, high), (wide / 2 + 22, 0, high)], 19, paint('#8F7BEA', .5)),
                  [ball(22, gold(), (s * (wide / 2 + 26), 0, high)) for s in (-1, 1)])

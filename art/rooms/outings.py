@@ -71,7 +71,7 @@ def gym(out):
     room.stand(ball_pool(142, ['#7CC8F2', '#B9A2F2'], ('#FF8FB2', '#FFF0DC')), 206, 578)
     room.stand(trampoline(300, 170, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1166, 560)
     room.stand(trampoline(330, 220), 683, 708)
-    room.unseen(room.stand(striped_ball(50, '#F2487E'), 250, 700))
+    room.unseen(room.stand(striped_ball(50, '#F2487E'), 66, 708))
     room.stand(pot('#FFC83E', 1.2), 1400, 640)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
     return room.shoot(out, 'Gym: a sunny hall with a trampoline, a wall to climb and a slide into a pool of balls.', rays=36)

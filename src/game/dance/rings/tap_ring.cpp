@@ -23,7 +23,7 @@ static void HidePictures(const Ref<Object>& root) {
     for (const Ref<Image>& image : root->AllBelow<Image>()) image->SetEnabled(false);
 }
 
-// A word and a ring never lie on each other: where they would, the word stands beside the ring.
+// A word and a ring never lie on each other: where they would, the word stands beside the ring, or above it at the edge of the screen.
 static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     constexpr float Radius = 150, Rises = 46;
     for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
@@ -33,7 +33,11 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
         const Vector3 place = label->Position(), other = label->Parent()->FromWorld(ring.root->WorldPosition());
         if (other.y - place.y > Radius + half.y + Rises || place.y - other.y > Radius + half.y) continue;
         const float room = Radius + half.x, way = place.x - other.x;
-        if (std::abs(way) < room) label->SetPosition({other.x + (way < 0 ? -room : room), place.y, place.z});
+        if (std::abs(way) >= room) continue;
+        const Ref<Canvas> canvas = Canvas::Above(*label);
+        const Vector3 beside(other.x + (way < 0 ? -room : room), place.y, place.z);
+        const bool fits = std::abs(canvas->object->FromWorld(label->Parent()->ToWorld(beside)).x) + half.x < canvas->Size().x / 2;
+        label->SetPosition(fits ? beside : Vector3(place.x, other.y + Radius + half.y + 1, place.z));
     }
 }
 

@@ -260,6 +260,7 @@ Routine GameCoverShootPhotoPopupView::Select() {
         Tween::TurnLocal(winner, {0, 0, -5}, 0.5f);
     }
     co_await Seconds{0.5f};
+    mPrinted->SetActive(true);
     Sparkle(winner ? *winner : *mPhotoView1->object);
     soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
     for (const Ref<Object>& button : {mBtnSave, mBtnDone}) {

@@ -157,7 +157,7 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings,
-                    254);
+                    412);
     while (goldScore_ < 100) {
         rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         co_await EndOfFrame{};

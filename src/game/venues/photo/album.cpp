@@ -37,15 +37,22 @@ static void Preview(const std::shared_ptr<Texture>& picture) {
     if (const Ref<Renderer> renderer = preview->Get<Renderer>()) renderer->OwnMaterial()->SetTexture("_MainTex", picture);
 }
 
-// On the device's own note, and on one of the game where the device has none.
-static void Tell(const std::string& text) {
+// On the device's own note, and on one of the game that takes the place of the button: nothing lies on her photo.
+static void Tell(const std::string& text, bool saved) {
     Device::Toast(text);
+    const Ref<Object> button = Object::Find("Save");
     const std::shared_ptr<Template> wanted = Template::Load("UITemplates/Note");
-    if (!wanted) return;
-    const Ref<Object> note = wanted->Make(GameMainController::Instance()->dialogParentCanvas.Get());
+    if (!button || !wanted) return;
+    const Ref<Object> note = wanted->Make(button->Parent());
+    note->SetWorldPosition(button->WorldPosition());
     note->GetBelow<Text>()->text = text;
+    button->SetActive(false);
     Tween::Scale(note, 1, 0.3f).With(Ease::OutBack).InRealTime();
-    Tween::Scale(note, 0, 0.3f).With(Ease::InBack).After(2.5f).InRealTime().Then([note] { note->Destroy(); });
+    if (saved) return;
+    Tween::Scale(note, 0, 0.3f).With(Ease::InBack).After(2.5f).InRealTime().Then([note, button] {
+        note->Destroy();
+        button->SetActive(true);
+    });
 }
 
 class PhotoAlbumSaveImageCommand : public Command {
@@ -73,7 +80,7 @@ private:
                 granted = Random::Float() < 0.5f;
             }
             const bool saved = granted && Device::SaveToAlbum(*ImagePath);
-            Tell(GameLocalization::Get(saved ? "txt_prompt_info_share_photo_album_succeed" : "txt_prompt_info_share_photo_album_failed"));
+            Tell(GameLocalization::Get(saved ? "txt_prompt_info_share_photo_album_succeed" : "txt_prompt_info_share_photo_album_failed"), saved);
             co_await RealSeconds{0.5f};  // small fingers tap twice
         }
         Release();

@@ -59,7 +59,9 @@ void GamePhotoSceneManager::OnStart() {
 }
 
 void GamePhotoSceneManager::OnUpdate() {
-    if (she_ && mainController->SceneTranstionFinished()) poses_.Try(*she_->selfAnimator);
+    if (!she_) return;
+    if (mainController->SceneTranstionFinished()) poses_.Try(*she_->selfAnimator);
+    PlaceTips();
 }
 
 // She comes and goes
@@ -234,24 +236,30 @@ void GamePhotoSceneManager::FinishTip(const Ref<Object>& tip) {
     ArrangeTips();
 }
 
-// They close up when one has gone. Two at a time are seen, large enough to be understood.
+// They close up when one has gone. Only the first one is seen.
 void GamePhotoSceneManager::ArrangeTips() {
     const auto there = [](const Ref<Object>& tip) { return tip && tip->ActiveSelf(); };
-    const float first = there(bgTip) ? 80 : 180, end = first + 200;
-    float x = 180;
-    if (there(oneFingerDragTip)) x += 100;
+    float x = there(oneFingerDragTip) ? 280 : 180;
     for (const Ref<Object>& tip : {TwoFingerDragTip, pinchTip}) {
         if (!there(tip)) continue;
         Tween::MoveLocalX(tip, x, 0.2f);
-        tip->Get<Image>()->SetEnabled(x < end);
         x += 100;
     }
-    if (!tipStrip) return;
-    x = std::min(x, end);
-    tipStrip->Parent()->SetPosition({80 - first, 0, 0});
-    tipStrip->SetActive(x > first);
-    tipStrip->SetSize({x - first + 44, tipStrip->Size().y});
-    tipStrip->SetPosition({(first + x) / 2 - 50, tipStrip->Position().y, 0});
+    shownTip_ = nullptr;
+    for (const Ref<Object>& tip : {oneFingerDragTip, bgTip, TwoFingerDragTip, pinchTip}) {
+        if (!there(tip)) continue;
+        tip->Child("Shown")->SetActive(!shownTip_);
+        if (!shownTip_) shownTip_ = tip;
+    }
+}
+
+// What is about her goes with her.
+void GamePhotoSceneManager::PlaceTips() {
+    if (!shownTip_) return;
+    const Ref<Object> row = shownTip_->Parent();
+    const auto her = Canvas::PointOn(*row->Parent(), Vector2(mainCamera_->ToScreen(she_->object->WorldPosition())));
+    const float middle = shownTip_ == bgTip || !her ? 0 : her->x;
+    row->SetPosition({middle - shownTip_->Position().x, 0, 0});
 }
 
 }  // namespace game

@@ -24,12 +24,11 @@ public:
     std::vector<Ref<Particles>> photoParticleEffects;
     // Say what fingers can do; each is gone for good once she has done it. Their names stand in the player's record.
     Ref<Object> oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip;
-    Ref<Object> tipStrip;      // on which they lie
     Ref<Object> buttonShield;  // until all is ready
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, tipStrip, buttonShield);
+        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, buttonShield);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -60,6 +59,7 @@ private:
     void OnPinched(PinchGesture pinch);
     void FinishTip(const Ref<Object>& tip);
     void ArrangeTips();
+    void PlaceTips();
 
     void PlayEffect();
 
@@ -75,6 +75,7 @@ private:
     Ref<Object> switchCameraModeObj_, changeCameraObj_, switchImageModeObj_, pickImageObj_;
     bool isBackCamera_ = true;
     bool canTouchUI_ = false;  // a change of the background is under way: buttons wait
+    Ref<Object> shownTip_;
     IdlePoses poses_{3, 3};
     int lastRandom_ = 0;
 
