@@ -183,6 +183,18 @@ def hub_soft():
     return d
 
 
+@place
+def photo_soft():
+    """The photo studio behind a magazine that shall be looked at: pale, and out of focus."""
+    import numpy as np
+
+    png = subprocess.run(['rsvg-convert', '-w', str(WIDE), '-h', '768', RESOURCES / 'Backdrops/photo-studio.svg'], stdout=subprocess.PIPE, check=True).stdout
+    room = Image.open(io.BytesIO(png)).convert('RGB').filter(ImageFilter.GaussianBlur(7))
+    d = picture('The photo studio behind photos and covers, softly.')
+    d += developed(np.asarray(Image.blend(room, Image.new('RGB', room.size, '#FFCBE2'), .42), np.float32) / 255, sharp=.5)
+    return d
+
+
 # -- light for the stages: lies between the backdrop and the dancers -----------------------------------------
 @place
 def lights_4():

@@ -121,10 +121,12 @@ TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
     const auto card = Object::FindAny<PhotoStudioPhotoTemplateView>();
     ASSERT_TRUE(card);
     EXPECT_EQ(card->mPhotoImage->texture->Width(), 683);
-    for (int i = 0; i < 2; ++i) Object::Find("Save")->Get<GameCommonIdButtonView>()->OnButtonClick();  // once is enough
+    const auto save = Object::Find("Save")->Get<GameCommonIdButtonView>();
+    for (int i = 0; i < 2; ++i) save->OnButtonClick();  // once is enough
     ASSERT_TRUE(RunUntil([] { return !GamePluginManager::Instance()->processSaveImage; }));
     EXPECT_EQ(Album(), std::vector<std::string>{"cacheKiwara_Glamvine_PhotoStudio_Kiwara.png"});
     EXPECT_EQ(Object::Find("Note(Clone)/Words")->Get<Text>()->text, "The picture is in your photos!");
+    EXPECT_FALSE(Object::Find("Save"));
     Tap("Close");
     ASSERT_TRUE(RunUntil([] { return !Object::FindAny<PhotoStudioPhotoTemplateView>(); }, 1));
 

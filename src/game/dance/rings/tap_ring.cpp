@@ -36,7 +36,7 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
         if (std::abs(way) >= room) continue;
         const Ref<Canvas> canvas = Canvas::Above(*label);
         const Vector3 beside(other.x + (way < 0 ? -room : room), place.y, place.z);
-        const bool fits = std::abs(canvas->object->FromWorld(label->Parent()->ToWorld(beside)).x) + half.x < canvas->Size().x / 2;
+        const bool fits = !canvas || std::abs(canvas->object->FromWorld(label->Parent()->ToWorld(beside)).x) + half.x < canvas->Size().x / 2;
         label->SetPosition(fits ? beside : Vector3(place.x, other.y + Radius + half.y + 1, place.z));
     }
 }
