@@ -141,6 +141,19 @@ TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
     EXPECT_EQ(Object::Find("Middle")->Get<RawImage>()->texture->Width(), 683);
 }
 
+TEST_F(PhotoStudio, WhoCouldNotSaveMayTryAgain) {
+    Visit();
+    Tap("Shutter");
+    RunFor(1);
+    ExpectLogged("Photo_ScreenShot_Click ");
+    ExpectLogged("Photo_ScreenShot_Appear ");
+    Files::Delete(GamePluginManager::ScreenshotPath("Kiwara_Glamvine_PhotoStudio_Kiwara"));
+    Tap("Save");
+    ASSERT_TRUE(RunUntil([] { return !Object::Find("Save"); }));
+    EXPECT_TRUE(Album().empty());
+    EXPECT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Save")); }, 4));
+}
+
 TEST_F(PhotoStudio, TheCameraOfTheDeviceIsSeenBehindHer) {
     Visit();
     SimulatedPhone::Instance().willing = 0;
