@@ -53,21 +53,23 @@ void GameCoverShootCoverPopupView::selectCoverShoot() {
     });
 }
 
-// One magazine.
+// One magazine. The chosen one is larger, and its neighbours make room.
 class CoverView : public GameView {
 public:
     std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
+    float selectScale = 1.12f;
     CoverIndex mCoverIndex = CoverIndex::None;
     Ref<Image> mHerPhoto;  // she herself as soon as there is a photo of her
     Ref<GameCoverShootCoverPopupView> mPopupView;
 
     static void Describe(auto& type) {
-        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mCoverIndex, mHerPhoto, mPopupView);
+        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, selectScale, mCoverIndex, mHerPhoto, mPopupView);
         METHODS(type, CoverClicked);
     }
 
     void OnStart() override {
         GameView::OnStart();
+        place_ = object->Position().x;
         Show(photoState->CurSelectCoverIndex());
         if (const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig))
             mHerPhoto->sprite = photo;
@@ -85,8 +87,15 @@ protected:
     void AddListeners() override { mSelectCoverChangeSingnal->Add<&CoverView::Show>(this); }
 
 private:
-    void Show(CoverIndex selected) { object->Get<Image>()->sprite = selected == mCoverIndex ? mBGSpr_Select : mBGSpr_Normal; }
+    void Show(CoverIndex selected) {
+        const bool isSelected = selected == mCoverIndex;
+        const float room = object->Size().x * (selectScale - 1) / 2;
+        object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
+        Tween::Scale(object, isSelected ? selectScale : 1, 0.2f);
+        Tween::MoveLocalX(object, isSelected ? place_ : place_ + (mCoverIndex < selected ? -room : room), 0.2f);
+    }
 
+    float place_ = 0;
     Inject<PhotoState> photoState{this};
     Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
     Inject<SoundManager> soundManager{this};
