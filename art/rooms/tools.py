@@ -122,11 +122,11 @@ def spa_steam():
 
 
 def spa_pouch():
-    oval = lambda k: [(52 * k * cos(tau * i / 60), 33 * k * sin(tau * i / 60)) for i in range(60)]
-    return lean(thing(slab(oval(1), 14, paint(MINT, .5), r=6), slab(oval(.84), 14, paint(CREAM, .4), (0, -4, 0), r=4),
-                      [rod(smooth_line([(s * 33, -11, 6), (s * 26, -12, -7), (s * 11, -12, -12)], 8), 5.5, paint(TEAL, .6)) for s in (-1, 1)],
-                      star(10, gold(), 6, (0, -13, 10))),
-                0, 0, -10)
+    """A cool ball that rolls below her eyes."""
+    return lean(thing(lathe(rounded([(0, -58), (19, -58), (19, 12), (0, 12)], .3), paint(MINT, .6)),
+                      lathe(rounded([(0, 8), (21, 8), (21, 25), (0, 25)], .3), gold()), ball(20, paint('#BFEBFF', .9), (0, 0, 36)),
+                      heart(9, CREAM, 5, (0, -19, -24))),
+                -38, 0)
 
 
 def spa_concealer():
