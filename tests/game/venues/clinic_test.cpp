@@ -86,6 +86,7 @@ TEST_F(Clinic, EightToolsMakeHerWellAndAreAStar) {
 
     ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Words/Next")); }, 40));
     RunFor(1);
+    for (int i = 0; i < 8; ++i, RunFor(1)) EXPECT_TRUE(patient->IsIn("Well"));  // she doesn't look ill any more
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Clinic), 1);
     GameMainController::EnterScene(GameSceneID::MainScene);
     ASSERT_TRUE(Arrived(GameSceneID::MainScene));
