@@ -76,7 +76,7 @@ def towel_001(f, cloth, stripe, knot):
                Part(join(loops).on_neck(), knot))
 
 
-#: a hairdresser's cape from her neck to her knees: height, half width, depth to the front and to the back, and what it hangs on
+#: a hairdresser's cape from her neck over her lap and her knees, in the chair: height, half width, depth to the front and to the back, and what it hangs on
 CAPE = [
     (.908, .030, .029, .031, dict(Neck=1)),
     (.920, .033, .032, .034, dict(Neck=1)),
@@ -90,13 +90,15 @@ CAPE = [
     (.820, .131, .060, .066, dict(Chest=1)),
     (.780, .141, .066, .070, dict(Chest=.6, Waist=.4)),
     (.740, .152, .072, .073, dict(Waist=.7, Spine=.3)),
-    (.708, .162, .084, .077, dict(Spine=.7, Hips=.3)),
-    (.688, .170, .122, .080, dict(Hips=1)),
-    (.670, .176, .164, .083, dict(Hips=1)),
-    (.640, .182, .194, .086, dict(Hips=1)),
-    (.590, .188, .206, .090, dict(Hips=1)),
-    (.520, .192, .210, .094, dict(Hips=1)),
-    (.420, .196, .212, .098, dict(Hips=1)),
+    (.708, .162, .090, .077, dict(Spine=.7, Hips=.3)),
+    (.692, .170, .140, .080, dict(Hips=1)),
+    (.682, .176, .205, .083, dict(Hips=1)),
+    (.672, .182, .262, .086, dict(Hips=1)),
+    (.654, .186, .302, .088, dict(Hips=1)),
+    (.620, .190, .320, .090, dict(Hips=1)),
+    (.560, .194, .326, .094, dict(Hips=1)),
+    (.480, .196, .328, .096, dict(Hips=1)),
+    (.400, .198, .330, .098, dict(Hips=1)),
 ]
 
 

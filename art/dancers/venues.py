@@ -277,7 +277,7 @@ def calmer(p, share):
 
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
-SEATED = 'straight stand lap sit-L smile'
+SEATED = 'straight seat lap sit-L smile'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L content\n3 face look-R laugh\n4.6 cock-R smile', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up think\n2.4 look-R R:ear oh\n4 face R:lap cock-L content', '2.09', rest=SEATED),
@@ -287,12 +287,12 @@ SALON = {
     'salon_win': pose(5., 10, """
         1 look-L R:ear oh
         2 look-R L:ear wow
-        3 face crouch back
-        4 hop sky laugh
-        5! dip clap wow
-        6! L:side pop-L L:waist R:ear cock-R content
-        7.3! pop-R R:waist L:ear cock-L smile wink
-        8.6! awake L:stand middle face bowl laugh""", '2.10', rest=SEATED),
+        3 face lean-on bent
+        4 rise sky laugh
+        5! clap wow
+        6! sit-L L:waist R:ear cock-R content
+        7.3! sit-R R:waist L:ear cock-L smile wink
+        8.6! awake middle face bowl laugh""", '2.10', rest=SEATED),
 }
 HUNGRY = 'straight L:stand R:ease L:waist R:hang rest-L smile'
 

@@ -144,17 +144,16 @@ def germs():
 
 
 def foam():
-    """Heaps of soap as each shampoo makes it: they lie on one another, so only their lower right is in the shade."""
-    heaps = (((64, 72, 38), (32, 80, 26), (96, 78, 28), (48, 44, 27), (82, 44, 26)), ((60, 66, 42), (98, 70, 25), (28, 60, 24), (74, 34, 22), (52, 98, 20)), ((44, 60, 34), (84, 66, 36), (62, 92, 25), (64, 36, 24), (26, 84, 18)))
-    for name, tint, deep in (('', '#E2F0FF', '#A9C4EE'), ('pink-', '#FFDCEA', '#F29CC4'), ('green-', '#DCF8E4', '#8CD6AC')):
-        for i, heap in enumerate(heaps, 1):
+    """Whipped soap as each shampoo makes it: heaps with soft rims, so that many of them are one cloud. Each has a fold and a few bubbles."""
+    for name, tint, deep in (('', '#DDEBFF', '#A9C4EE'), ('pink-', '#FFD6E8', '#F29CC4'), ('green-', '#D4F6DE', '#8CD6AC')):
+        for i, (turn, bubbles) in enumerate((((-20, ((50, 84, 6), (88, 58, 4))), (70, ((84, 82, 7), (74, 94, 4))), (160, ((46, 56, 5), (78, 90, 6))))), 1):
             def soft(d):
-                round_, clear = d.fade((0, '#FFFFFF'), (.42, '#FFFFFF'), (.74, tint), (1, deep), round_at=(.4, .34, .70)), d.fade((0, '#FFFFFF', 0), (.7, '#FFFFFF', .1), (1, deep, .75), round_at=())
-                made = ''.join(oval(x, y, r, fill=round_) for x, y, r in sorted(heap, key=lambda one: one[1]))
-                for x, y, r in ((heap[0][0] + 12, heap[0][1] - 8, 10), (heap[1][0] + 4, heap[1][1] + 4, 7), (heap[2][0] - 4, heap[2][1] + 6, 8), (heap[3][0] + 2, heap[3][1] + 2, 6)):
-                    made += oval(x, y, r, fill=clear) + oval(x - r * .35, y - r * .35, r * .26, fill='#FFF')
-                return made
-            write(f'UI/foam-{name}{i}', soft)
+                heap = d.fade((0, '#FFFFFF'), (.55, '#FFFFFF'), (.80, tint), (.90, tint, .9), (1, tint, 0), round_at=(60, 57, 66))
+                fold = d.fade((tint, 0), (.5, tint), (tint, 0), across=True)
+                clear = d.fade((0, '#FFFFFF', 0), (.7, '#FFFFFF', .1), (1, deep, .6), round_at=())
+                return (oval(64, 64, 60, fill=heap) + group(path('M-30 6Q0 34 32 4 2 20-30 6z', fold), at=(62, 62), turn=turn)
+                        + ''.join(oval(x, y, r, fill=clear) + oval(x - r * .35, y - r * .35, r * .26, fill='#FFF') for x, y, r in bubbles))
+            write(f'UI/foam-{name}{i}', soft, size=(160, 160))
 
 
 # -- numbers ----------------------------------------------------------------------------------------------------

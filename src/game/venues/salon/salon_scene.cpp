@@ -82,7 +82,13 @@ void GameHairSalonSceneManager::WetHairLikeHers() {
     const Ref<SkinnedRenderer> wet = hairMoveObj_ ? hairMoveObj_->GetBelow<SkinnedRenderer>(true) : Ref<SkinnedRenderer>();
     const AssetPointer hair = she_->GetDressupStatusRef(HairSalon_Hair);
     if (!wet || !hair || hair->targetMats.empty()) return;
-    for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) material->CopyFrom(*hair->targetMats.front());
+    // Water makes it darker, and it gleams.
+    const auto darker = [](Color dry) { return Color{dry.r * 0.68f, dry.g * 0.64f, dry.b * 0.68f, dry.a}; };
+    for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) {
+        material->CopyFrom(*hair->targetMats.front());
+        for (const char* color : {"_Color", "_Discolor"}) material->SetColor(color, darker(material->GetColor(color)));
+        material->SetFloat("_Shine", 0.7f);
+    }
 }
 
 // It keeps her clothes clean until only the head-dress is missing: that she admires in her own dress.
