@@ -373,7 +373,7 @@ def bob():
     return join(cap(.0115), hanging_hair(mane(guides, 12, rings=22, tips=0, stagger=.004), 1.0), straight_fringe(70))
 
 
-def braid(path, size, bones, strands=12):
+def braid(path, size, bones, strands=11):
     """Round strands that come from both sides in turn and vanish below the next ones."""
     path, t = np.array(path), np.linspace(0, 1, 2 * strands + 1)
     centre, thick = spline(path, t), spline(np.reshape(size, (-1, 1)), t)
@@ -388,7 +388,7 @@ def braid(path, size, bones, strands=12):
         side = aside[i] * thick[i] * (1 if i % 4 == 1 else -1)
         way = [centre[i] + side * across + ahead[i] * step * along for across, along in ((.30, -1.2), (.62, -.4), (.36, .5), (-.30, 1.4))]
         wide, deep = thick[i] * (.55, .66, .62, .30), thick[i] * (.60, .84, .80, .40)
-        parts.append(sweep(way, wide, deep, out[i], share[i], 4, 6, ends='point', uv=(0, 0, 1, .5)))
+        parts.append(sweep(way, wide, deep, out[i], share[i], 5, 7, ends='point', uv=(0, .3, 1, .9)))
     end, way = centre[-1], ahead[-1]
     tuft = sweep([end - way * .004, end + way * .018, end + way * .040], [thick[-1, 0] * .8, thick[-1, 0] * 1.25, .002],
                  [thick[-1, 0] * .7, thick[-1, 0] * 1.1, .002],
@@ -536,10 +536,11 @@ def lit_as_one(surface, share=.70, tails=.145, below=(.75, .96)):
 
 
 def closeness(surface):
-    """How closely hair is looked at: most on her crown, round her face and along her outline, least down her back."""
+    """How closely hair is looked at: most on her crown, round her face, on her chest and along her outline, least down her back."""
     _, y, z = surface.points.T
     outline = smooth(np.abs(surface.normals()[:, 1]), .75, .35) * smooth(z, .93, 1.0) * smooth(y, .13, .09)
-    return mix(.35, 1, smooth(y, .08, .02)) + 2 * smooth(z, 1.10, 1.16) * smooth(y, .10, .05) + 2 * outline
+    on_chest = smooth(y, .02, -.02) * smooth(z, 1.03, .98)
+    return mix(.35, 1, smooth(y, .08, .02)) + 2 * smooth(z, 1.10, 1.16) * smooth(y, .10, .05) + 2 * np.maximum(outline, .6 * on_chest)
 
 
 def shown(surface, skull, rays=90):
