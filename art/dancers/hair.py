@@ -148,12 +148,12 @@ def band(centre, way, size, thick=.0055):
 
 
 # -- parts that several styles share ----------------------------------------------------------------
-def straight_fringe(wide=68, low=18, clumps=6):
+def straight_fringe(wide=68, low=18, clumps=5):
     """Soft ends above the brows, longer towards her temples."""
     guides = [[(t * wide * .45, 78, .008), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .024),
                (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t),
                (t * wide * 1.03, low - 16 * t * t, .012 - .003 * t * t)] for t in np.linspace(-1, 1, 7)]
-    return mane([strand(guide) for guide in guides], clumps, rings=11, puff=.005, tips=.02, stagger=.035, hem=.004)
+    return mane([strand(guide) for guide in guides], clumps, rings=12, puff=.009, tips=.045, stagger=.045, hem=.005)
 
 
 # -- styles: each is a recipe of a few parts ----------------------------------------------------------
@@ -370,7 +370,7 @@ def bob():
             free.append(((far + more) * np.sin(a), .012 - (far + more) * np.cos(a), height - .006 * long))
         guides.append(strand([(turn, 82, .012), (turn, 64, .019), (turn, 42, .025), (turn, 20, .026),
                               (turn, 2, .026 - .008 * (abs(turn - 180) > 100))], free))
-    return join(cap(.0115), hanging_hair(mane(guides, 12, rings=22, tips=0, stagger=.004), 1.0), straight_fringe(70))
+    return join(cap(.0115), hanging_hair(mane(guides, 9, rings=22, puff=.010, tips=0, stagger=.010), 1.0), straight_fringe(70))
 
 
 def braid(path, size, bones, strands=11):
@@ -539,7 +539,7 @@ def closeness(surface):
     """How closely hair is looked at: most on her crown, round her face, on her chest and along her outline, least down her back."""
     _, y, z = surface.points.T
     outline = smooth(np.abs(surface.normals()[:, 1]), .75, .35) * smooth(z, .93, 1.0) * smooth(y, .13, .09)
-    on_chest = smooth(y, .02, -.02) * smooth(z, 1.03, .98)
+    on_chest = smooth(y, .02, -.02) * smooth(z, .98, .94)
     return mix(.35, 1, smooth(y, .08, .02)) + 2 * smooth(z, 1.10, 1.16) * smooth(y, .10, .05) + 2 * np.maximum(outline, .6 * on_chest)
 
 
