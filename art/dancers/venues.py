@@ -282,7 +282,7 @@ SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L content\n3 face look-R laugh\n4.6 cock-R smile', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up think\n2.4 look-R R:ear oh\n4 face R:lap cock-L content', '2.09', rest=SEATED),
     'salon_mirror_01': pose(3.3, 7, '1! R:forehead look-L chin-up wow\n3 L:ear R:ear look-R content\n5! face rise L:cheek R:cheek cock-L laugh', '2.07', rest=SEATED),
-    'salon_mirror_02': pose(3.6, 7, '1 turn-L look-R R:ear content\n3 turn-R look-L L:ear R:waist\n5! middle face R:chin smile wink\n6 awake laugh', '2.08', rest=SEATED),
+    'salon_mirror_02': pose(3.6, 7, '1 sit-L look-R R:ear content\n3 sit-R look-L L:ear R:waist\n5! middle face R:chin smile wink\n6 awake laugh', '2.08', rest=SEATED),
     'salon_standby_smile': pose(2., 4, '.8! clap rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
     'salon_win': pose(5., 10, """
         1 look-L R:ear oh

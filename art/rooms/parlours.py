@@ -301,7 +301,7 @@ def hair_chair(out):
     room.hang(thing(cushion(420, 80, 700, cloth, (0, 20, -180), puffy=.14), put(thing(_tufted(372, 654, inner)), 0, -14, -170),
                     tube(rim, 18, cloth, closed=True)), 683, 540)
     room.hang(cushion(410, 260, 150, cloth, (0, -150, -55), puffy=.3), 683, 540)
-    her = thing(egg(230, 110, 420, cloth, (0, -150, -160)), egg(300, 180, 330, cloth, (0, -190, 190)))
+    her = thing(egg(230, 110, 300, cloth, (0, -150, 100)), egg(300, 180, 330, cloth, (0, -190, 190)))
     room.unseen(room.hang(her, 683, 540))                                       # only her shade: she leans against it
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', 1.1)
