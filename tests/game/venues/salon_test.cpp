@@ -42,18 +42,26 @@ protected:
         for (float y = 230; y >= -200; y -= 30)
             for (const float x : {-140.f, -70.f, 0.f, 70.f, 140.f}) Carry(Vector2(x, y) - mouth, 2);
     }
+    static float FoamInTheMirror() {
+        float heaps = 0;
+        for (const Ref<Image>& heap : Object::Find("Mirror/Reflection/Behind")->AllBelow<Image>()) heaps += heap->Enabled() ? heap->color.a : 0;
+        return heaps;
+    }
     void Wash() {
         Hold("Shampoo1");
         SweepHair({-42, 73});
         SweepHair({-42, 73});
         Release();
         EXPECT_FALSE(Shows("hair_001"));
+        RunFor(0.6f);
+        EXPECT_EQ(FoamInTheMirror(), 12);
         ASSERT_TRUE(RunUntil([] { return Step() == 1 && !Salon().IsMoving(); }));
         Hold("Showers/Shower");
         SweepHair({-64, 34});
         SweepHair({-64, 34});
         Release();
         ASSERT_TRUE(RunUntil([] { return Step() == 2 && !Salon().IsMoving(); }));
+        EXPECT_EQ(FoamInTheMirror(), 0);
         Hold("Driers/Drier");
         Carry({5, 30});
         for (int i = 0; i < 30 && Object::Find("salon@hair"); ++i) Carry({5, i % 2 ? 30.f : 40.f}, 10);

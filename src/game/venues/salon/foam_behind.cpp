@@ -14,7 +14,7 @@ public:
     static void Describe(auto& type) { FIELDS(type, foam, eye); }
 
     void OnLateUpdate() override {
-        const std::span<Object* const> heaps = foam->Children(), shown = object->Children();
+        const std::span<Object*const> heaps = foam->Children(), shown = object->Children();
         for (size_t i = 0; i < shown.size(); ++i) {
             const Ref<Image> picture = shown[i]->Get<Image>();
             picture->SetEnabled(i < heaps.size());
