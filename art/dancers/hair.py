@@ -290,20 +290,16 @@ def long_waves():
 
 
 def twin_tails():
-    """Full and soft from where they are tied, in waves that run out in a curl."""
+    """Full and soft from where they are tied, in waves that run out in two curls."""
     anchor, way = np.array((.104, .045, 1.150)), np.array((.90, .10, .42))
     bones = 'L_Lock', 'L_Lock_tip'
-    bunch = tail(anchor, [anchor + way * .016, (.140, .050, 1.158), (.174, .052, 1.128), (.194, .046, 1.072), (.190, .038, 1.008), (.174, .030, .950),
-                          (.176, .024, .892), (.190, .022, .842), (.194, .022, .796)],
-                 [.019, .023, .036, .045, .049, .047, .041, .035, .029, .020, .010, .001], bones, strands=4, twist=1.4, rings=18, groove=.11)
+    bunch = tail(anchor, [anchor + way * .016, (.140, .050, 1.158), (.174, .052, 1.128), (.194, .046, 1.072), (.190, .038, 1.008), (.172, .030, .950),
+                          (.170, .024, .896), (.184, .022, .850), (.200, .022, .816)],
+                 [.019, .023, .036, .045, .050, .050, .047, .042, .035, .026, .018, .010], bones, strands=4, twist=1.4, rings=20, groove=.08)
     share = np.array([weights(L_Lock=1), weights(L_Lock=.5, L_Lock_tip=.5), weights(L_Lock_tip=1)])
-    locks = [sweep(path, np.array(size), np.array(size) * .9, None, share, 10, 6, ends='tip', uv=(0, 0, 1, 1)) for path, size in (
-        ([(.188, .044, 1.030), (.186, .036, .985), (.194, .026, .935), (.206, .018, .888), (.211, .016, .850), (.203, .014, .822),
-          (.192, .014, .816)],
-         [.006, .020, .025, .022, .018, .014, .008]),
-        ([(.184, .042, 1.020), (.177, .032, .975), (.162, .022, .925), (.154, .018, .880), (.158, .018, .846), (.168, .018, .828)],
-         [.006, .020, .024, .021, .016, .009]))]
-    return join(cap(.015), straight_fringe(), both(wisp(*BELOW_FRINGE)), both(join(bunch, locks)), both(band(anchor + way * .012, way, .0205)))
+    lock = sweep([(.190, .040, 1.040), (.190, .034, .990), (.202, .026, .942), (.214, .020, .900), (.216, .016, .868), (.206, .014, .846)],
+                 np.array([.006, .024, .031, .030, .023, .012]), np.array([.006, .024, .031, .030, .023, .012]) * .9, None, share, 11, 8, ends='tip', uv=(0, 0, 1, 1))
+    return join(cap(.015), straight_fringe(), both(wisp(*BELOW_FRINGE)), both(join(bunch, lock)), both(band(anchor + way * .012, way, .0205)))
 
 
 def drawn(sides, clumps=10, rises=-.37, line=1.080, **more):
@@ -321,7 +317,7 @@ def wisp(*head):
 
 
 #: from a parting to her temple, and from below a straight fringe
-FROM_PARTING, BELOW_FRINGE = ((46, 26, .021), (60, 10, .021), (70, -10, .015)), ((60, 46, -.008), (67, 30, -.002), (72, 10, .011), (73, -10, .013))
+FROM_PARTING, BELOW_FRINGE = ((46, 26, .021), (60, 10, .021), (70, -10, .015)), ((60, 46, -.014), (67, 30, -.010), (72, 10, .004), (73, -10, .012))
 
 
 def drawn_back():

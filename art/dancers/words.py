@@ -100,7 +100,7 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'flick':  dict(step=.140, fore=-.130, lift=.190, heel=76, out=-20, knee=-.3),
     'tuck':   dict(step=.010, fore=-.110, lift=.110, heel=70),
     'air':    dict(heel=45),
-    'seat':   dict(step=-.016, fore=.270, lift=.250, knee=-.1),                                       # thighs that lie on a high chair, whose foot nobody sees
+    'seat':   dict(step=-.016, fore=.270, lift=.250, knee=-.1),                          # thighs that lie on a high chair, whose foot nobody sees
     'high-kick': dict(step=.030, fore=.480, lift=.420, heel=-16),
     'wheel':  dict(step=.400, lift=.330, out=50, heel=50, knee=.3),                            # level with her hips, beside her
     'split':  dict(step=.175, lift=.060, heel=40, out=34),
