@@ -101,6 +101,7 @@ void GameHairSalonSceneManager::WearCape(bool on) {
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
 void GameHairSalonSceneManager::OnLateUpdate() {
     if (!head_) return;
+    swivel->SetRotation(she_->mCharacterTrans->Rotation());
     hairPlace->SetWorldPosition(OverOnCanvas(*hairPlace->Parent(), head_->WorldPosition()));
     const Ref<Object> own = hairMoveObj_ && hairMoveObj_->ActiveSelf() ? hairMoveObj_->FindBelow(HeadBone) : Ref<Object>();
     if (!own) return;
