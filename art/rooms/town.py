@@ -214,6 +214,8 @@ def balloon(out):
     room.shoot(out, 'A balloon over the town; it answers a finger.', 1.5, part=(627, 526, 112, 174), clear=True, shown=.75, glow=.25)
 
 
+#: what she sees when she pulls the land, or enters a house at its end
+BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1), (_bush, 1.07, 580, 1.2)]
 #: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ponds, with their
 #: radius; what else stands on the lawns.
 LANDS = {
@@ -221,9 +223,9 @@ LANDS = {
                     'home': (.1, 608, 1.02), 'dress': (.3, 636, 1.2), 'spa': (.5, 626, 1.2), 'makeup': (.7, 622, 1.15), 'hair': (.9, 620, 1.04)},
              [(.47, 722, 104)],
              [(_tree, .2, 300, 1), (_tree, .81, 296, 1.1), (_tree, .6, 290, .8), (_bush, .405, 300, 1), (_bush, .2, 560, 1.2), (_lamp, .6, 576, 1),
-              (_bush, .615, 580, .8), (_bed, .37, 738, .9), (_bed, .562, 738, .9)]),
+              (_bush, .615, 580, .8), (_bed, .37, 738, .9), (_bed, .562, 738, .9), *BEYOND]),
     'town-narrow': (1060, {'clinic': (.1, 356, 1), 'show': (.3, 350, 1), 'photo': (.5, 334, 1), 'cafe': (.7, 350, 1), 'gym': (.9, 354, 1),
-                           'home': (.1, 606, 1), 'dress': (.3, 620, 1), 'spa': (.5, 598, 1), 'makeup': (.7, 614, 1), 'hair': (.9, 616, 1)}, [], [])}
+                           'home': (.1, 606, 1), 'dress': (.3, 620, 1), 'spa': (.5, 598, 1), 'makeup': (.7, 614, 1), 'hair': (.9, 616, 1)}, [], BEYOND)}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
@@ -293,7 +295,7 @@ def land(name):
             shown = room.stand(what(), place(x), y, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
         room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', 1.2, part=(left, -60, wide, 888), shown=.6, glow=.2,
-                   pale=.15)
+                   spare=4, pale=.15)
     return build
 
 
