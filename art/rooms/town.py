@@ -225,7 +225,8 @@ LANDS = {
              [(_tree, .2, 300, 1), (_tree, .81, 296, 1.1), (_tree, .6, 290, .8), (_bush, .405, 300, 1), (_bush, .2, 560, 1.2), (_lamp, .6, 576, 1),
               (_bush, .615, 580, .8), (_bed, .37, 738, .9), (_bed, .562, 738, .9), *BEYOND]),
     'town-narrow': (1060, {'clinic': (.1, 356, 1), 'show': (.3, 350, 1), 'photo': (.5, 334, 1), 'cafe': (.7, 350, 1), 'gym': (.9, 354, 1),
-                           'home': (.1, 606, 1), 'dress': (.3, 620, 1), 'spa': (.5, 598, 1), 'makeup': (.7, 614, 1), 'hair': (.9, 616, 1)}, [], BEYOND)}
+                           'home': (.1, 606, 1), 'dress': (.3, 620, 1), 'spa': (.5, 598, 1), 'makeup': (.7, 614, 1), 'hair': (.9, 616, 1)},
+                    [], BEYOND)}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
