@@ -67,22 +67,23 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
 }
 
 // The newest show hangs in the middle, as large as the wall allows, or as near to it as its neighbours leave room. The places for the next
-// ones are smaller and hang one above the other, in the cell of the first of them; below them waits her cat.
+// ones are smaller and hang one above the other, in the cell of the first of them; below them waits her cat. Without a show
+// they hang side by side.
 void ShowRecordVideoUIPopupView::HangOnWall() {
     constexpr float Gap = 32, Free = 236, Largest = 1.3f;
     const Ref<GridLayout> row = targetGride->Get<GridLayout>();
     const std::span<Object* const> places = targetGride->Children();
     const size_t shows = places.size() - 2;
     const float wall = scrollRect->object->Size().x, card = row->cell.x;
-    const float first = shows ? card : Free, after = shows ? Gap + Free + Gap : Gap;
+    const float first = shows ? card : Free + Gap + Free, after = shows ? Gap + Free + Gap : Gap;
     const float scale = std::min(wall / (Gap + first + after), Largest);
     targetGride->SetScale(scale);
     row->spacing.x = Gap;
     row->padding.x = std::min((wall / scale - first) / 2, wall / scale - first - after);
-    row->padding.z = Free - 2 * card;  // what the two cells take too much
+    row->padding.z = (shows ? Free : first) - 2 * card;  // what the two cells take too much
     for (int i = 0; i < 2; ++i) {
-        const float left = (Free - card) / 2 - static_cast<float>(i) * (card + Gap);
-        places[shows + i]->FindBelow("Screen")->SetAnchoredPosition({left, i ? -51 : 128});
+        const float left = (Free - card) / 2 - static_cast<float>(i) * (shows ? card + Gap : card - Free);
+        places[shows + i]->FindBelow("Screen")->SetAnchoredPosition({left, !shows ? 38 : i ? -51 : 128});
         places[shows + i]->FindBelow("Cat")->SetActive(i == 1);
     }
 }
