@@ -7,7 +7,8 @@ namespace game {
 
 using namespace framework;
 
-// The light around the button that goes on. It is out while a window is open, which would else be less bright than what lies behind it.
+// The light around the button that goes on, or the hand that points at it. It is out while a window is open, which would else be less
+// bright than what lies behind it.
 class ButtonHalo : public GameView {
 public:
     static void Describe(auto&) {}
