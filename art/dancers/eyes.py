@@ -74,9 +74,9 @@ def lashes(face):
 def hanging_lashes(root, t, share, follow, face):
     """The same lashes once more, straight ahead out of the line: with open eyes they hide before it, with closed ones they hang from it."""
     rise = np.radians(np.maximum(SHUT * share - 50, mix(3, 24, smooth(t, .70, 1))))     # the lid turns them down by the rest
-    aside = mix(-.60, .50, t)                             # a fan
+    aside = mix(-.60, .30, t)                             # a fan
     way = np.outer(np.cos(rise), AHEAD) + np.outer(aside, ASIDE) + np.outer(np.sin(rise), (0, 0, 1))
-    tips = root + way * (.0150 * face.lash * smooth(t, .06, .30) * mix(1, .50, smooth(t, .70, .92)))[:, None]
+    tips = root + way * (.0150 * face.lash * smooth(t, .06, .30) * mix(1, .42, smooth(t, .64, .92)))[:, None]
     some = slice(2, None)                                # there are none near the nose
     u, v = np.meshgrid(t[some], (.14, .95))
     return grid(np.array((root, tips))[:, some], np.dstack([u, v]), np.array((follow, follow))[:, some], around=False)
@@ -126,7 +126,7 @@ def eye_picture(colour='#2f8fd8', dark='#0f2f66', light='#8fe3ff', size=256):
         picture = tint(picture, '#ffffff', much * smooth(np.hypot(x - cx, (y - cy) * .90), s + .0004, s - .0008))
     a, b = np.mgrid[0:size // 14, 0:size // 14] / (size / 20.)                # teeth: in the shade of the upper lip, and of the cheeks at both ends
     white = np.tile(rgb('#fffcf6'), (*a.shape, 1))
-    white = tint(white, '#c98f96', .50 * smooth(a, .10, .75) + .55 * smooth(np.abs(b - .52), .12, .36))
+    white = tint(white, '#e0aeb0', .45 * smooth(a, .10, .75) + .25 * smooth(np.abs(b - .52), .16, .40))
     picture[:size // 14, :size // 14] = white
     return picture
 

@@ -12,8 +12,8 @@ from mathutils.bvhtree import BVHTree
 from mathutils.geometry import barycentric_transform, delaunay_2d_cdt
 
 import shapes
-from clay import (AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, SHUT, Face, eye_outline, front, gentle, hit, lid_way, lips, low_way, mouth_lines, on_eye,
-                  outward, refold, round_eye, unfold)
+from clay import (AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, SHUT, Face, eye_outline, front, gentle, hit, lid_way, lips, low_way, mouth_corner, mouth_lines,
+                  on_eye, outward, refold, round_eye, unfold)
 from skeleton import INDEX
 from surface import BONES, MIRROR, Surface, facing, grid, join, mix, smooth, weights
 
@@ -141,7 +141,7 @@ def lip_net(face):
         thick = steps[np.argmax((lips(walk[..., 0], walk[..., 1], face)[0] >= 1) | (np.abs(walk[..., 0]) >= m['width']), axis=0)]
         for far, least in ((thick * .30, .0022), (thick * .66, .0022), (thick, .0009), (thick + .0024, 0)):
             rows.append((line + way * far[:, None])[(thick > least) & (np.abs(x) < m['width'] * .985)])
-    beside = [(side * (m['width'] + .0035), m['height'] + m['smile'] + lift) for side in (-1, 1) for lift in (-.0025, .0025)]
+    beside = [(side * (m['width'] + .0035), mouth_corner(face) + lift) for side in (-1, 1) for lift in (-.0025, .0025)]
     flat = np.vstack([loop, *rows, beside])
     return front(*flat.T, face), len(loop)
 
@@ -173,15 +173,14 @@ def mouth(loop, face):
 def teeth(face):
     """The upper row. They belong to the eyes' mesh, because the skin's colour must not tint them.
 
-    That mesh does not know which mouth a child has designed, so they reach farther to the sides and up than this one shows.
+    That mesh does not know which mouth a child has designed, so they are as wide as the widest one, and small ones stand out before them.
     """
-    t = np.linspace(-1.16, 1.16, 15)
+    t = np.linspace(-1.34, 1.34, 17)
     x = t * face.mouth['width']
-    _, edge, low, _ = mouth_lines(x, face)
-    behind = front(x, edge, face)
-    round_ = np.maximum(1 - np.abs(t / .98) ** 3, 0) ** .6                 # the row ends in soft corners, and dark ones of the mouth remain
-    show, up = .0058 * round_ - .0006, mix(.0030, .0080, smooth(np.abs(t), .55, 1.1))
-    deep = .0110 * smooth(np.abs(t), .62, 1.05)                        # or a narrow face would let them out
+    behind = front(x, face.mouth['height'] + face.mouth['smile'] * t ** 2, face)
+    round_ = np.maximum(1 - np.abs(t / 1.34) ** 4, 0) ** .5                # a soft band from corner to corner
+    show, up = .0056 * round_ - .0006, mix(.0040, .0120, smooth(np.abs(t), .30, 1.0))
+    deep = .0060 * smooth(np.abs(t), .90, 1.34)
     rows = [behind + np.column_stack([0 * x, back + deep, down]) for back, down in ((.0030, up), (.0022, -show * .5), (.0028, -show))]
     u, v = np.meshgrid(np.linspace(.005, .05, len(x)), np.linspace(.05, .005, 3))
     row = grid(np.array(rows), np.dstack([u, v]), np.tile(weights(Head=1), (3, len(x), 1)), around=False)
@@ -191,13 +190,15 @@ def teeth(face):
 
 def feelings(p, face):
     """Weights of the skin that speaks, smiles and frowns: the lower lip with the chin, the corners of the mouth, the brows."""
-    x, ahead = np.abs(p[:, 0]), smooth(-p[:, 1], .03, .06)
-    _, edge, low, _ = mouth_lines(np.clip(x, 0, face.mouth['width']), face)
-    below = edge - p[:, 2]
-    jaw = smooth(below, 0, np.maximum(edge - low, .0015)) * smooth(x, .062, .018) * mix(1, .45, smooth(below, .014, .045)) * ahead
-    corner = .85 * np.exp(-(np.hypot(x - face.mouth['width'], below) / .013) ** 2) * ahead * (1 - .5 * jaw)
+    x, ahead, m = np.abs(p[:, 0]), smooth(-p[:, 1], .03, .06), face.mouth
+    _, edge, low, _ = mouth_lines(np.clip(x, 0, m['width']), face)
+    gap, below = edge - low, edge - p[:, 2]
+    away = np.maximum(np.maximum(-below, below - gap), 0)                        # how far above the upper lip's edge or below the other one's
+    corner = .5 * np.minimum(x / m['width'], 1) ** 2.4 * np.exp(-(np.maximum(x - m['width'], 0) ** 2 + away ** 2) / .0150 ** 2) * ahead   # bends all of both lips
+    chin = smooth(x, .062, .018) * mix(1, .45, smooth(below, .014, .045))
+    bowl = mix(gap / m['open'], chin, smooth(away, .002, .014))                  # the lower lip keeps its curve, and meets the other one all along
+    jaw = np.minimum(.75 * bowl * smooth(below, 0, np.maximum(gap, .0015)) * ahead, 1 - corner)
     brow = .7 * np.exp(-(np.hypot((x - EYE[0]) * .5, p[:, 2] - face.brow['height']) / .014) ** 2) * ahead
-    jaw *= 1 - corner
     left = p[:, 0] > 0
     rows = np.outer(1 - jaw - corner - brow, weights(Head=1)) + np.outer(jaw, weights(Jaw=1))
     for side, here in (('L', left), ('R', ~left)):

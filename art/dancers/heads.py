@@ -37,6 +37,9 @@ SPEAKERS = {
     'StoryBasketball': ('#c88a5c', '#5a3a2c', (), 'boy eyecolor_003_1 boy_hair_002_1 boy_top_003_1', -.35),
 }
 SKINS = SKIN + ('#a8714c', '#8a5638')
+#: how rivals look at their photographer, in turn: only every second one laughs
+LOOKS = [dict(clip=clip, file=file, time=time) for clip, file, time in
+         (('com_talk', 'hub', .4), ('crew_stand', 'crew_girl', 0), ('com_talk', 'hub', 2.2), ('crew_stand', 'crew_girl', 1.33))]
 GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff9c86', '#8ad2ff', '#ffe27a'
 #: the stages of the shows on the cards
 SHOWS = 1, 2, 3, 4, 1
@@ -389,7 +392,7 @@ def make(folder, scratch, names=()):
     she, friend = SPEAKERS['StoryCharacter'][:4], SPEAKERS['StoryBasketball'][:4]
     cells = [portrait(person(*who), turn=turn) for *who, turn in SPEAKERS.values()] + [portrait(person(*she, at=(.13, 0)), person(*friend, at=(-.13, -.06)))]
     dice = random.Random(1)
-    cells += [portrait(leader(n, False, time=dice.choice((.4, .9, 1.5, 2.2))), turn=dice.uniform(-.5, .5), ground=GROUNDS[n % 9], view=8.6) for n in range(1, 51)]
+    cells += [portrait(leader(n, False, **LOOKS[n % 4]), turn=dice.uniform(-.5, .5), ground=GROUNDS[n % 9], view=8.6) for n in range(1, 51)]
     heads = photos(scratch / 'heads.png', cells, 8, (SIZE, SIZE))
     for name, photo in zip([*SPEAKERS, 'StoryKIss'], heads):
         (folder / f'_stories/{name}.svg').write_text(badge(photo, 2 if name == 'StoryKIss' else 1).text())
