@@ -293,26 +293,19 @@ def choices(folder, scratch):
             (folder / f'_faces/{name}.svg').write_text(d.text())
 
 
-#: the photos of her magazine: where the camera of the shoot stands, what it looks at, and a second of how she waits there
-SHOTS = ((0, .843, 3.1), (0, .843, 0), .4), ((-.35, .93, 2.6), (.039, .885, 0), 1.9), ((.21, .99, 2.02), (-.002, .955, 0), 3.2)
+#: last month's stars, on the three magazines
+STARS = (((SKIN[2], '#e0b060', (0, 0, 2, 1), 'eyebrow_001_3 eyecolor_001_1 hair_005_1 top_010_1 skirts_010_1'), WAVES), (CAPTAIN, GREETS), (SKATER, WAVES))
 
 
 def shots(folder, scratch):
-    """Who will be on the three photos of the magazine, before they are taken: in a pale violet, for it is still to come."""
-    size, cells = (192, 264), []
-    for camera, target, time in SHOTS:
-        dancers = [person(*HER, clip='stage_standby', file='', time=time)]
-        cells.append({'camera': camera, 'target': target, 'view': 22, 'ground': '#00000000', 'dancers': dancers})
-    for number, (photo, tone) in enumerate(zip(photos(scratch / 'shots.png', cells, 3, [2 * side for side in size]), ('violet', 'blue', 'raspberry')), 1):
-        pale = ImageOps.colorize(photo.convert('L'), '#6A3AB0', '#FFFFFF', '#E2CCFF', midpoint=120)
-        pale.putalpha(photo.getchannel('A'))
-        d = Drawing('0 0 {} {}'.format(*size), None, 'Photographed by art/dancers/heads.py: who will be on this photo, before it is taken.', 1)
-        d.inks.append('<clipPath id="card"><rect width="192" height="264" rx="30"/></clipPath>')
-        d += ['<g clip-path="url(#card)">', rect(0, 0, *size, d.fade(TONES[tone][0], '#FFD0E0')),
-              path('M96 120L20 0H62zM96 120L104 0H146zM96 120L192 40V84zM96 120L0 70V110z', '#FFF', o=.26), embedded(pale, 0, 0, *size, 1),
-              path('M0 206L192 186V264H0z', TONES[tone][1]), path('M0 206L192 186', line='#FFF', width=5, o=.8),
-              rect(32, 16, 128, 22, '#FFF', 11, o=.7), '</g>']
-        (folder / f'UI/photo-empty-{number}.svg').write_text(d.text())
+    """Who was on the magazines before her: they show what a photo shoot is for."""
+    wide, high = 250, 300
+    cells = [{'camera': (0, .96, 3.1), 'target': (0, .95, 0), 'view': 14.4, 'ground': '#00000000',
+              'dancers': [person(*who, clip=clip, file=file.format('girl'), time=time)]} for who, (clip, file, time) in STARS]
+    for number, photo in enumerate(photos(scratch / 'stars.png', cells, 3, (2 * wide, 2 * high)), 1):
+        d = Drawing(f'0 0 {wide} {high}', None, "Photographed by art/dancers/heads.py: last month's star.", 1)
+        d += embedded(photo, 0, 0, wide, high, .8)
+        (folder / f'CoverShoot/star-{number}.svg').write_text(d.text())
 
 
 def photos(path, cells, columns, size):

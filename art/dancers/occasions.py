@@ -14,7 +14,7 @@ def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
     return skirt(f, top, length, flare, folds=0, curve=1.4, sides=36, rings=9, thick=room, **more)
 
 
-@item()
+@item(styles='Denim Streetwear')
 def intro_dress_1(f):
     """What she wears before it all begins: a sunny shirt, dungarees with a skirt, striped socks."""
     shirt, bib = (neck(.870, width=.046), sleeve(.52), above(.690)), [above(.690), no_arms,

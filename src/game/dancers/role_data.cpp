@@ -2,6 +2,7 @@
 
 #include "core/util/string_extensions.h"
 #include "game/core/game_context.h"
+#include "presentation/localization/game_localization.h"
 
 namespace game {
 
@@ -31,6 +32,11 @@ std::string_view PrefixOf(DesignFaceStep step) {
 }
 
 }  // namespace
+
+std::string StyleWord(const std::string& style) {
+    const std::string key = "txt_style_" + style;
+    return GameLocalization::Exists(key) ? GameLocalization::Get(key) : style;
+}
 
 const std::string& DressCode::randromDeputyProperty() const {
     return deputyProperties[static_cast<size_t>(Random::Int(0, static_cast<int>(deputyProperties.size())))];

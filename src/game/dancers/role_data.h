@@ -50,6 +50,9 @@ struct DressCode {
     const std::string& randromDeputyProperty() const;
 };
 
+// A style of clothes, as the player reads it.
+std::string StyleWord(const std::string& style);
+
 class RoleData : public RoomState<RoleData> {
 public:
     RoleData();

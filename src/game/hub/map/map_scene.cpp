@@ -278,11 +278,7 @@ void MapDressCodeView::OnStart() {
 }
 
 void MapDressCodeView::changeDressCode() {
-    const auto said = [](const std::string& style) {
-        const std::string key = "txt_style_" + style;
-        return GameLocalization::Exists(key) ? GameLocalization::Get(key) : style;
-    };
-    object->Get<Text>()->text = said(roles->CurMasterProperty) + " & " + said(roles->CurDeputyProperty);
+    object->Get<Text>()->text = StyleWord(roles->CurMasterProperty) + " & " + StyleWord(roles->CurDeputyProperty);
 }
 
 }  // namespace game
