@@ -20,9 +20,7 @@ bool CarryTip::IsAtGoal(Vector2 finger) const {
 }
 
 void CarryTip::OnUpdate() {
-    const Ref<FeedTipHandView> way = object->Get<FeedTipHandView>();
-    const int hand = way->selfIndex;
-    if (way->circleTipTrans) way->circleTipTrans->SetWorldPosition(goal->WorldPosition());  // she doesn't stand still
+    const int hand = object->Get<FeedTipHandView>()->selfIndex;
     for (const Touch& touch : Touches::Now()) {
         if (IsAtGoal(touch.position) && !IsAtGoal(touch.start)) return object->Destroy();
         gameData->hideFeedTipHandSignal.Dispatch(hand);

@@ -1,4 +1,4 @@
-// Shows that the tools of a venue are carried: the hand beside it takes the first one to where it belongs, when nobody
+// Shows that the tools of a venue are carried: a hand takes a picture of the first one to where it belongs, when nobody
 // has touched anything for a while, and again soon after a finger that has brought nothing there. Who has done it once
 // knows it.
 #pragma once
