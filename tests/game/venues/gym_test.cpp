@@ -1,4 +1,5 @@
 // The gym: rings that are hit bring gold, three misses make her fall, a hundred gold are a star.
+#include "engine/particles.h"
 #include "engine/time.h"
 #include "game/dance/rings/tap_ring.h"
 #include "game/tempo.h"
@@ -73,6 +74,7 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         EXPECT_GT(std::abs(place) * Canvas::Height / static_cast<float>(Screen::Height()), 250);  // beside her, never on her
         ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
         EXPECT_LT(OffBeat(BeatOf(*music), 0), 0.1f);
+        EXPECT_TRUE(Object::Find("Trampoline")->Get<Particles>()->IsPlaying());
         std::vector<Vector2> buttons;
         for (const TapTarget& target : ring->targets) buttons.push_back(Canvas::OnScreen(*target.mButtonObj));
         for (const Vector2 button : buttons) TapAt(button);  // else she falls
