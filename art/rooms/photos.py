@@ -28,11 +28,14 @@ def _lolly(r, high, colour):
                  lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1))
 
 
-def _cane(high, flip):
-    line = smooth_line([(0, 0, 0), (0, 0, high * .5), (0, 0, high), (flip * 16, 0, high + 34), (flip * 44, 0, high + 34), (flip * 60, 0, high),
-                        (flip * 60, 0, high - 18)],
-                       6)
-    return thing([tube(line[i:i + 2], 11, paint('#F0406E' if i // 2 % 2 else '#FFFFFF', .6)) for i in range(len(line) - 1)])
+def _cane(high, flip, r=100, thick=17):
+    """As tall as a gate; its hook, `r` wide to both sides, bends to the middle and comes down again."""
+    line = [(0, 0, z) for z in range(0, high - r, 34)] + [(flip * (r - r * cos(pi * i / 10)), 0, high - r + r * sin(pi * i / 10)) for i in range(11)]
+    line.append((flip * 2 * r, 0, high - r - 30))
+    line = smooth_line(line, 3)
+    return thing([tube(line[i:i + 2], thick, paint('#F0406E' if i // 3 % 2 else '#FFFFFF', .6)) for i in range(len(line) - 1)],
+                 ball(thick, paint('#F0406E', .6), line[-1]),
+                 lathe([(52, 0), (47, 11), (28, 22), (0, 25)], paint('#FFF4F8', .2), soft=1))
 
 
 def _drop(r, colour, dice):
@@ -54,8 +57,8 @@ def _sauce(r, colour, at, high):
 
 
 def photo_candy(out):
-    """A land of sweets."""
-    room, dice = _outside('#FFDCF2', '#B58AF2', '#FFD9C4', '#FFE6F4', gloss=.35, up=85, soft=.36), Random(4)
+    """A land of sweets. Two canes make a gate like a heart, and two lamps shine on who stands before it."""
+    room, dice = _outside('#FFC4E6', '#8A5CE0', '#F5A3C8', '#FFF0F4', strong=2.3, gloss=.35, up=85, soft=.36), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
         ball(r, paint(cream, .3), (x, far, -180), .86)
@@ -67,8 +70,8 @@ def photo_candy(out):
     for x, y, r, high, colour in ((270, 610, 74, 230, '#9A62E0'), (1096, 610, 74, 230, '#FF9430'), (66, 640, 100, 320, '#F0407A'),
                                   (1300, 640, 100, 320, '#1DB5A2'), (-134, 610, 84, 210, '#3FA0E8'), (1500, 610, 84, 210, '#F0407A')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
-    room.stand(_cane(130, 1), 396, 620)
-    room.stand(_cane(130, -1), 970, 620)
+    for side in (-1, 1):
+        room.stand(_cane(500, -side), 683 + side * 218, 620)
     for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1180, 684, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430'), (1404, 716, 54, '#5CB848')):
         room.stand(_drop(r, colour, dice), x, y)
@@ -77,6 +80,8 @@ def photo_candy(out):
         if abs(x - 683) > 120:
             room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
                        turn=dice.uniform(0, 180))
+    room.lamp(683, -300, 900, '#FFE9C0', 130, 220, (683, 700, 420)).data.spread = .55
+    room.beams = [(x, -60, 683 + (683 - x) * .1, 800, 120, .42, '#FFEFC0') for x in (250, 1116)]
     room.shoot(out, 'For photos: a land of sweets.', glow=.3)
 
 
