@@ -64,7 +64,7 @@ def gym(out):
                  paint('#FFE3C0', .6))
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
     room.hang(wall_bars(150, 340, colours), 290, 500, 6)
-    room.hang(climbing_wall(330, 390, '#FFD9C2', colours), 1098, 500, 8)
+    room.hang(climbing_wall(330, 390, '#FFD9C2', colours, 112), 1098, 500, 8)
     room.hang(thing(garland(330, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), [ball(8, gold(), (x, 0, 1)) for x in (0, 330)]), 118, 74, 12)
     # Left and right of her the floor is free: there the rings come.
     room.stand(slide(216, 270, '#FFB92E', '#FF7FA4'), 6, 566, -14)
@@ -142,11 +142,11 @@ def spa_foam(out):
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
     heaps = [(x + dice.uniform(-16, 16), -row * 34, 46 * (abs(x) / 440) ** 1.6 - row * 36 + dice.uniform(-9, 9), dice.uniform(30, 58))
-             for row in range(5) for x in range(-430 + 14 * row, 431 - 14 * row, 34)]
+             for row in range(5) for x in range(-424 + 14 * row, 425 - 14 * row, 34)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
     room.air('#F6FBFF', 1.5)
-    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 440, 1000, 230), clear=True, glow=.2)
+    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 440, 1000, 230), clear=True, glow=.2, soft=5)
 
 
 def photo_studio(out):
