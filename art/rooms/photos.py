@@ -19,6 +19,12 @@ def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, 
     return room
 
 
+def _spotlight(room):
+    """Two lamps above the picture; where she stands is a pool of their light."""
+    room.lamp(683, -300, 900, '#FFE9C0', 130, 220, (683, 700, 420)).data.spread = .55
+    room.beams = [(x, -60, 683 + (683 - x) * .1, 800, 120, .42, '#FFEFC0') for x in (250, 1116)]
+
+
 # -- a land of sweets ------------------------------------------------------------------------------------------
 def _lolly(r, high, colour):
     """A swirl on a stick, which stands in a heap of sugar."""
@@ -80,8 +86,7 @@ def photo_candy(out):
         if abs(x - 683) > 120:
             room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
                        turn=dice.uniform(0, 180))
-    room.lamp(683, -300, 900, '#FFE9C0', 130, 220, (683, 700, 420)).data.spread = .55
-    room.beams = [(x, -60, 683 + (683 - x) * .1, 800, 120, .42, '#FFEFC0') for x in (250, 1116)]
+    _spotlight(room)
     room.shoot(out, 'For photos: a land of sweets.', glow=.3)
 
 
@@ -235,4 +240,5 @@ def photo_city(out):
     for i, (x, y, colour) in enumerate(((20, 660, '#FFC22E'), (1346, 660, '#1DB5A2'), (-150, 700, '#F0588E'), (1516, 700, '#FFC22E'))):
         room.stand(pot(colour, 1.2, seed=i), x, y)
     room.lamp(683, 100, 420, '#FFD9A0', 420, 160, (683, 640, 300))
+    _spotlight(room)
     room.shoot(out, 'For photos: on a roof at night.', glow=.5)
