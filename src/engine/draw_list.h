@@ -40,6 +40,7 @@ public:
         uint32_t first, count;        // corners
         uint32_t firstRow, rowCount;  // of the bones
         Vector4 veil;                 // what shades it, multiplied by its alpha
+        float dusk;                   // 0..1: how deep its own colours are
     };
 
 private:
@@ -53,6 +54,7 @@ private:
     void Collect(const Camera& camera, bool shades = false);
     struct Veil {
         Vector4 flat{0}, solid{0};  // over pictures, and over models
+        float dusk = 0;             // of pictures only
     };
     void Shade(const Veil& veil);
     void Sort();

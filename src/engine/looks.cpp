@@ -57,7 +57,7 @@ constexpr Look looks[] = {
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.96, .80, .755));"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
-    // For a plain picture over the whole screen: it dims what is flat, and whoever stands there stays in the light (DrawList::Shade).
+    // For a plain picture over the whole screen: what is flat gets deeper colours, and whoever stands there stays in the light (DrawList::Shade).
     {"dusk", 3000, Look::Mix::Blended, {}, "return vec4(0.);"},
     {"mask", 1990, Look::Mix::DepthOnly, {}, "return vec4(0.);"},
     {"dissolve", 2000, Look::Mix::Solid, dissolve, R"(
@@ -141,6 +141,7 @@ uniform vec3 hues[3];
 uniform float addition; // 1: adds its light to what is there
 uniform float opaque;   // 1: replaces what is there
 uniform vec4 veil;      // a shade that lies over it
+uniform vec3 evening;   // how deep its own colours are; and how large a pixel is on a screen of 1 x 1
 )";
     const auto has = [&](std::string_view name) {
         for (const Property& property : look.properties)
@@ -193,6 +194,10 @@ vec4 Lit(vec4 base, vec3 shadow) {
 void main() {{
     color = Paint();
     color.a *= 1. - addition;
+    if (evening.x > 0.) {{  // no tint: what is pink gets a deeper pink, and towards the edges there is less light
+        vec2 aside = gl_FragCoord.xy * evening.yz * 2. - 1.;
+        color.rgb *= mix(vec3(1.), min(color.rgb / max(color.a, .01), 1.), evening.x) * (1. - .32 * evening.x * smoothstep(.1, 1.7, dot(aside, aside)));
+    }}
     color.rgb = min(color.rgb, 1.) * (1. - veil.a) + veil.rgb * max(color.a, opaque);
 }}
 )",

@@ -300,15 +300,16 @@ TEST_F(DrawingTest, InTheDuskWhoStandsThereStaysInTheLight) {
     ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
     ASSERT_TRUE(Files::Write(folder + "/resources/dusk.material.json", R"({"look": "dusk"})"));
     Start();
-    AddCamera()->color = {0, 1, 0, 1};
-    AddQuad("unlit", {1, 1, 1, 1}, {-2, 0, 0});
-    AddSquare(red, {2, 0, 0});
+    AddCamera()->color = {0, 0.5f, 0, 1};
+    AddQuad("unlit", {1, 0.5f, 0.5f, 1}, {-2, 0, 0});
+    AddSquare({255, 128, 128, 255}, {1, 0, 0});
     Load(
-        R"({"objects": [{"name": "Canvas", "Canvas": {}, "children": [{"name": "Dusk", "size": [1100, 800], "Image": {"color": "#00000080", "material": "dusk"}}]}]})");
+        R"({"objects": [{"name": "Canvas", "Canvas": {}, "children": [{"name": "Dusk", "size": [1100, 800], "Image": {"color": "#ffffff80", "material": "dusk"}}]}]})");
     Canvas::LayOut();
-    EXPECT_EQ(At(-2, 0).g, 255);
-    EXPECT_NEAR(At(2, 0).r, 127, 2);
-    EXPECT_NEAR(At(0, 2).g, 127, 2);
+    EXPECT_NEAR(At(-2, 0).g, 127, 2);
+    EXPECT_GT(At(1, 0).r, 245);  // pink becomes a deeper pink, not grey
+    EXPECT_NEAR(At(1, 0).g, 95, 4);
+    EXPECT_NEAR(At(0, 2).g, 95, 2);
 }
 
 TEST_F(DrawingTest, AShadeOverEverythingIsNoLayerAndLooksLikeOne) {
