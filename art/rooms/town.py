@@ -151,6 +151,19 @@ def hair():
             _door('#8F55CC', -56, high=80, wide=50)]
 
 
+def dance():
+    """A radio with two speakers for windows, and a note that dances on it."""
+    blue, deep, rim = paint('#6F7BF0', .45), paint('#4450C4', .4), paint('#FFF6E6', .4)
+    speaker = lambda x: [lathe([(36, 0), (36, 8), (32, 12), (28, 9), (0, 9)], rim, (x, -50, 74), (90, 0, 0)),
+                         lathe([(28, 9), (28, 10), (0, 10)], deep, (x, -50, 74), (90, 0, 0)), ball(13, gold(), (x, -61, 74), .8)]
+    return [cushion(232, 108, 140, blue, puffy=.2), [speaker(s * 70) for s in (-1, 1)],
+            tube(smooth_line([(-84, 0, 130), (-84, 0, 158), (-66, 0, 170), (66, 0, 170), (84, 0, 158), (84, 0, 130)], 8), 8, deep),
+            [lathe([(9, 0), (9, 10), (0, 12)], paint(c, .5), (x, -10, 134)) for x, c in ((-58, '#FF5E92'), (58, '#3FC8B4'))],
+            [ball(15, gold(), (x, -14, 148 + up), .85) for x, up in ((-22, 0), (24, 8))],
+            [tube([(x + 12, -14, 150 + up), (x + 12, -14, 204 + up)], 5, gold()) for x, up in ((-22, 0), (24, 8))],
+            tube([(-10, -14, 204), (36, -14, 212)], 8, gold()), _door('#E8356F', -54, high=84, wide=50)]
+
+
 def spa():
     """A tub full of foam, with a duck."""
     teal, white = paint('#1DB5A2', .55), paint('#FFFFFF', .3)
@@ -168,7 +181,8 @@ def spa():
 #: the piece of the picture that each house fills: a finger means the house, not the air around it
 PLACES = {'clinic': (579, 476, 208, 240), 'show': (567, 440, 232, 292), 'photo': (566, 486, 234, 225), 'gym': (573, 434, 220, 281),
           'makeup': (579, 452, 213, 263), 'cafe': (565, 454, 263, 271), 'home': (557, 453, 242, 262), 'dress': (574, 475, 217, 235),
-          'hair': (589, 474, 188, 233), 'spa': (572, 468, 222, 267)}
+          'hair': (589, 474, 188, 233), 'spa': (572, 468, 222, 267),
+          'dance': (559, 450, 248, 263)}
 
 
 def house(name):
@@ -202,6 +216,23 @@ def _lamp():
     post = paint('#B79AE0', .4)
     return thing(lathe([(13, 0), (13, 6), (6, 12), (4.6, 22), (4.2, 92), (11, 99), (11, 104), (0, 104)], post),
                  ball(18, paint('#FFE9A8', .4, glow=.8), (0, 0, 119)), lathe([(14, 131), (5, 141), (0, 148)], post))
+
+
+def island(out):
+    """A lawn on a cloud, with a path to the door and the shadow of a house."""
+    room = _noon(700)
+    grass = lathe([(112, -16), (126, -4), (126, 8), (112, 18), (0, 20)], paint('#8FD27C', .08), soft=1)
+    path = slab(arch_line(66, 92), 6, paint('#F9E2BC', .08), (0, -62, 20), (90, 0, 0), r=2)
+    puffs = [ball(r, paint('#FFFFFF', .05, glow=.12), (x, y, z), .86)
+             for x, y, z, r in ((-112, -16, -24, 32), (112, -16, -24, 32), (-88, -56, -30, 36), (88, -56, -30, 36), (-52, -82, -34, 36),
+                                (52, -82, -34, 36), (0, -94, -38, 42))]
+    flowers = [ball(7, paint(c, .2), (x, y, 25), .8)
+               for c, x, y in (('#FF9DBE', -92, -52), ('#FFFFFF', -78, -64), ('#FFDF7A', -106, -36), ('#FFFFFF', 96, -46), ('#FF9DBE', 82, -60))]
+    room.stand(thing(grass, path, puffs, flowers), 683, 640)
+    shade = thing(cushion(164, 110, 150, '#FFF3E4', (0, 0, 38), puffy=.6))
+    room.stand(shade, 683, 640)
+    room.unseen(shade)
+    room.shoot(out, 'Where a house of the town stands in the hub.', 1.5, part=(533, 562, 300, 208), clear=True, shown=.75, glow=.25)
 
 
 def balloon(out):
@@ -300,4 +331,4 @@ def land(name):
     return build
 
 
-PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon} | {name: land(name) for name in LANDS}
+PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'town-island': island} | {name: land(name) for name in LANDS}

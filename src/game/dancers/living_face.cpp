@@ -8,7 +8,7 @@ namespace game {
 
 constexpr float ClosedLid = 64;    // degrees
 constexpr Vector2 EyesTurn{8, 5};  // at most; farther, and their rims would show
-constexpr Vector2 HeadTurns{16, 8};
+constexpr Vector2 HeadTurns{22, 8};
 constexpr double Remembered = 1.4;  // seconds for which she still looks where a finger was
 
 constexpr float BlinkEvery = 4, BlinkLasts = 0.11f;  // seconds
@@ -57,11 +57,11 @@ void LivingFace::Notice(const Camera& camera) {
         finger_ = touch.position;
         touched_ = Time::Exact();
     }
-    const bool noticed = Time::Exact() - touched_ < Remembered && Waits();
+    const bool follows = Time::Exact() - touched_ < Remembered && (Waits() || regards), noticed = follows || regards;
     if (noticed) {
         // The finger is on the glass, about half-way between her and whoever plays.
         const Vector3 head = head_.object->WorldPosition(), eye = camera.object->WorldPosition();
-        const Vector3 way = camera.RayThrough(finger_).At(0.55f * glm::distance(head, eye)) - head;
+        const Vector3 way = camera.RayThrough(follows ? finger_ : *regards).At(0.55f * glm::distance(head, eye)) - head;
         const Vector3 seen = glm::inverse(head_.object->Parent()->WorldRotation() * head_.Posed()) * glm::normalize(way);
         const Vector2 want = seen.y < 0.3f ? Vector2(0) : glm::degrees(Vector2(std::atan2(seen.z, seen.y), -std::asin(seen.x)));
         look_ += (want - look_) * (1 - std::exp(-9 * Time::Delta()));

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "engine/animator.h"
 #include "engine/camera.h"
@@ -15,6 +16,9 @@ class LivingFace : public Component {
 public:
     // A photo is about to be taken, or a curtain has opened: nobody blinks from this frame's end on, for a moment.
     static void KeepEyesOpen(float seconds = 0.2f);
+
+    // Where she looks whatever else she does: a point of the screen, in pixels from the lower left. None: as her clip has it.
+    std::optional<Vector2> regards;
 
     void OnStart() override;
     void OnLateUpdate() override;

@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/tween.h"
 #include "game/dancers/character_visit.h"
+#include "game/dancers/living_face.h"
 #include "game/hub/hub_stage.h"
 #include "game/ranking/rank_list.h"
 
@@ -39,6 +40,7 @@ void GameMainSceneManager::PlayEnd(GameSceneID next) {
     if (body_) {
         Tween::Cancel(body_);
         body_->SetAngles({0, 0, 0});
+        body_->Get<LivingFace>()->regards.reset();
         she_->ShowPompoms(true);
     }
     if (glow_) glow_->Destroy();
@@ -133,6 +135,10 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     Tween::Cancel(body_);
     she_->selfAnimator->Play(open_ ? "com_standby_phone_in" : "com_standby_phone_out");
     mPhoneAnimatorControl->Play(open_ ? "com_standby_in" : "com_standby_out");
+    // Among the venues she looks at the child.
+    const Ref<LivingFace> face = body_->Get<LivingFace>();
+    face->regards.reset();
+    if (open_) face->regards = Vector2(Screen::Width() * 0.5f, Screen::Height() * 0.8f);
     const auto done = [self = Ref<GameMainSceneManager>(this), action = std::move(action)] {
         self->animates_ = false;
         if (action) action();
@@ -140,6 +146,11 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     StartRoutine(open_ ? m_MainSceneUIControl->CharacterShow(0.3f, done) : m_MainSceneUIControl->CharacterHide(0.3f, done));
     Tween::MoveLocal(body_, open_ ? mCharacterShowPos : mCharacterDefaultPos, 0.3f);
     Tween::TurnLocal(body_, open_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);
+}
+
+void GameMainSceneManager::LeadTo(GameSceneID venue) {
+    m_MainSceneUIControl->ShowFingerTip(venue);
+    body_->Get<LivingFace>()->regards = Canvas::OnScreen(*m_MainSceneUIControl->mGuideFinger);
 }
 
 bool GameMainSceneManager::ProcessBackkeyEvent() {
@@ -181,7 +192,7 @@ Routine GameMainSceneManager::Tutorial1() {
     co_await Chat(Zur(zur).ByItself(), words);
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
-        self->m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dress);
+        self->LeadTo(GameSceneID::Dress);
         self->leadsToDress_ = true;
     });
 }
@@ -197,7 +208,7 @@ Routine GameMainSceneManager::Tutorial2() {
     m_MainSceneUIControl->ShowVenuesAtRight(false);  // he stands there, and the dance is at the left
     const RoutineHandle spoken = Say(words);
     co_await Seconds{1};
-    m_MainSceneUIControl->ShowFingerTip(GameSceneID::Dance);
+    LeadTo(GameSceneID::Dance);
     mDressEnterBtnCtrl->delayShowDance = true;
     mDressEnterBtnCtrl->UpdateButtonColor();
     leadsToDance_ = true;

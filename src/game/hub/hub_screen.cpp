@@ -22,6 +22,8 @@ void GameMainSceneUIControl::OnRegister() {
 void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
     InitStarBarPosition();
+    if (!Canvas::Above(*object)->IsNarrow())
+        for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->object->SetScale(1.1f);
 }
 
 void GameMainSceneUIControl::InitStarBarPosition() {
@@ -117,11 +119,20 @@ void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
 
 void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
-        if (button->targetSceneId == venue) ShowFingerTip(button->object->Position().x, button->object->Position().y - 12, true);
+        if (button->targetSceneId == venue) {
+            const float x = button->object->Position().x;
+            ShowFingerTip(x, button->object->Position().y - 12, true);
+            const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
+            hand->turn = x < 0 ? 170 : 100;  // from above: other houses stand beside it
+            hand->reach = 76;
+        }
 }
 
 void GameMainSceneUIControl::HideUIInTutorial() {
-    for (const Ref<Object>& hidden : Tutorial1HideObject) hidden->SetScale(0);
+    for (const Ref<Object>& hidden : Tutorial1HideObject) {
+        hidden->SetScale(0);
+        std::erase(besideVenues, hidden);  // or it would come back when the venues close
+    }
     for (const Ref<Object>& shown : Tutorial1ShowObject) shown->SetActive(true);
 }
 
