@@ -161,6 +161,24 @@ def cloud(size, colour='#FFFFFF', glow=0.):
     return thing([ball(r * size, paint(colour, .05, glow=glow), (x * size, y * size, z * size), .84) for x, y, z, r in puffs])
 
 
+def curl(r, at=(0, 0, 0), colours=('#6A78F0', '#4652C8')):
+    """A lock of hair, rolled up."""
+    x, y, z = at
+    line = [(r * k / 34 * cos(k * .42), 0, r * k / 34 * sin(k * .42)) for k in range(4, 27)]
+    return [ball(r, paint(colours[0], .45), at), tube(line, r * .07, paint(colours[1], .4), (x, y - r * .93, z))]
+
+
+def comb():
+    """Of gold."""
+    return thing(box(84, 12, 22, gold(), 6, (0, 0, 10)), [box(6, 8, 26, gold(), 2, (x, 0, -12)) for x in range(-36, 40, 12)])
+
+
+def bow(colour, knot, at=(0, 0, 0)):
+    x, y, z = at
+    loop = [(3, 0), (9, 12), (14, 24), (14, 30), (9, 35), (0, 36)]
+    return [lathe(loop, colour, (x, y, z), (0, s * 74, 0), soft=1) for s in (-1, 1)] + [ball(8, knot, (x, y - 6, z))]
+
+
 def along(line, gap):
     """Places on a line (x, z), as far apart as fits best."""
     lengths = [hypot(b[0] - a[0], b[1] - a[1]) for a, b in zip(line, line[1:])]

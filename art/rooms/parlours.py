@@ -4,7 +4,7 @@ toys go to `UI/`.
 from math import cos, pi, radians, sin
 
 from fittings import teddy
-from furniture import (balloon, bottle, cream_jar, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
+from furniture import (along, balloon, bottle, bow, comb, cream_jar, curl, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
                        reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
@@ -235,7 +235,12 @@ def hair(out):
     views = [put(window(170, 300, VIOLET), x, 410, 170) for x in (-600, -150, 150, 600)]
     room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), views), 683, 566)
     room.opening(shape(2), 683, 566)
-    room.hang(thing(lit_frame(shape, 18, VIOLET, 50, 9), pane(shape(0), glass(), (0, -2, 0)),
+    # its frame is made of what the house in the town has for a roof
+    curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#A0A6FB', '#7A82E8')) for i, (x, z) in enumerate(along(shape(26), 50))]
+    knot = thing(bow('#FF5E92', '#C42058'))
+    knot.scale, knot.rotation_euler = [1.7] * 3, (0, -.6, 0)
+    room.hang(thing(curls, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5)), pane(shape(0), glass(), (0, -2, 0)),
+                    put(knot, -196, -70, 392),
                     _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
               683, 566)
     flags = ['#FF8FC0', '#FFD36B', '#7FE3D4', '#FFF6EC', '#B98AF0']
@@ -253,7 +258,7 @@ def hair(out):
         room.stand(_seat(), x + s * 38, 706, s * -16)
         room.stand(pot('#F47BB0', 1.5, seed=6 + s), (-117, 1508)[s > 0], 736)
         room.hang(thing(garland(560, 26, flags[::s], 36), [ball(8, gold(), (end, 0, 1)) for end in (0, 560)]), 683 + s * 533 - 280, 26, 8)
-    room.hang(framed(112, 124, star(33, '#FFC22E', 14, (0, -18, 0)), gold(), '#FFF3E4'), 40, 268)
+    room.hang(framed(122, 104, put(comb(), 0, -14, -8), '#F47BB0', '#FFF3E4'), 40, 268)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
     room.unseen(room.stand(_poodle(), 297, 734, 14, 1.06))                      # only its shadow: it moves
     room.lamp(240, -160, 760, '#FFEBCB', 300, 300)

@@ -8,7 +8,7 @@ from math import cos, pi, sin, tau
 import numpy as np
 
 from fittings import duck
-from furniture import gold, heart, star
+from furniture import bow, comb, curl, gold, heart, star
 from room import Room
 from shapes import UNIT, arch_line, ball, box, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
 
@@ -137,17 +137,13 @@ def cafe():
 
 def hair():
     """Curls for a roof, and a comb in them."""
-    curl = lambda x, y, z, r: [ball(r, paint('#6A78F0', .45), (x, y, z)),
-                               tube([(r * k / 34 * cos(k * .42), 0, r * k / 34 * sin(k * .42)) for k in range(4, 27)], r * .07, paint('#4652C8', .4),
-                                    (x, y - r * .93, z), turn=(0, 0, 0))]
-    comb = thing(box(84, 12, 22, gold(), 6, (0, 0, 10)), [box(6, 8, 26, gold(), 2, (x, 0, -12)) for x in range(-36, 40, 12)])
-    comb.location, comb.rotation_euler = (.52, .1, 1.86), (0, .4, 0)
+    stuck = comb()
+    stuck.location, stuck.rotation_euler = (.52, .1, 1.86), (0, .4, 0)
     return [box(158, 112, 104, paint('#FFF6EC', .2), 8),
-            [curl(*c)
-             for c in ((-80, -24, 96, 28), (80, -24, 96, 28), (-56, -38, 122, 34), (56, -38, 122, 34), (0, -50, 126, 38), (-30, 4, 156, 36),
+            [curl(r, at)
+             for *at, r in ((-80, -24, 96, 28), (80, -24, 96, 28), (-56, -38, 122, 34), (56, -38, 122, 34), (0, -50, 126, 38), (-30, 4, 156, 36),
                        (32, 4, 156, 34), (0, 20, 170, 34), (-74, 26, 116, 32), (74, 26, 116, 32))],
-            comb, [cushion(34, 14, 24, '#FF5E92', (-64 + s * 17, -66, 140), (0, s * -16, 0), puffy=.8) for s in (-1, 1)],
-            ball(8, '#C42058', (-64, -74, 152)), _window(-57, -56, 28, '#5A66E0', 20, 34), _window(57, -56, 28, '#5A66E0', 20, 34),
+            stuck, bow('#FF5E92', '#C42058', (-64, -70, 150)), _window(-57, -56, 28, '#5A66E0', 20, 34), _window(57, -56, 28, '#5A66E0', 20, 34),
             _door('#8F55CC', -56, high=80, wide=50)]
 
 
