@@ -4,8 +4,8 @@ toys go to `UI/`.
 from math import cos, pi, radians, sin
 
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, comb, cream_jar, curl, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart, lit_frame, pot, pouffe, rail,
-                       reflection, shelf, stage, star, window)
+from furniture import (along, balloon, bottle, bow, comb, cream_jar, curl, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart,
+                       lit_frame, pot, pouffe, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
 
@@ -334,7 +334,7 @@ def dance(out):
     for x in mirrors:
         shape = lambda grow: arch_line(112 + 2 * grow, 352 + grow)
         room.opening(shape(2), x, 484)
-        room.hang(thing(pane(shape(0), _breath(), (0, -1, 0)), lit_frame(shape, 10, '#F0588C', 40, 6),
+        room.hang(thing(pane(shape(0), glass('#FFF6F4', .46), (0, -1, 0)), lit_frame(shape, 10, '#F0588C', 40, 6),
                         _gleam((-50, 34, 90, 300, .3), (-8, 10, 70, 320, .3), (-30, 24, 16, 160, .3))),
                   x, 484)
     room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)),

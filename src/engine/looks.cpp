@@ -196,7 +196,8 @@ void main() {{
     color.a *= 1. - addition;
     if (evening.x > 0.) {{  // no tint: what is pink gets a deeper pink, and towards the edges there is less light
         vec2 aside = gl_FragCoord.xy * evening.yz * 2. - 1.;
-        color.rgb *= mix(vec3(1.), min(color.rgb / max(color.a, .01), 1.), evening.x) * (1. - .32 * evening.x * smoothstep(.1, 1.7, dot(aside, aside)));
+        color.rgb *= mix(vec3(1.), min(color.rgb / max(color.a, .01), 1.), evening.x);
+        color.rgb *= 1. - .32 * evening.x * smoothstep(.1, 1.7, dot(aside, aside));
     }}
     color.rgb = min(color.rgb, 1.) * (1. - veil.a) + veil.rgb * max(color.a, opaque);
 }}

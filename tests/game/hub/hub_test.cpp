@@ -1,7 +1,9 @@
 // The hub leads a new player to her first dress, and later lets her go where she likes.
 #include "engine/camera.h"
+#include "engine/canvas.h"
 #include "engine/levels.h"
 #include "game/dancers/dance_moves.h"
+#include "game/dancers/living_face.h"
 #include "game/hub/crew/enter_panel.h"
 #include "game/hub/crew/guide_system.h"
 #include "game/hub/hub_scene.h"
@@ -41,8 +43,12 @@ TEST_F(Hub, ANewPlayerIsLedToTheDresses) {
     Tap("Gym/title_bg");
     EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::MainScene);
     if (!Venue("Dress")->CanUse()) GTEST_SKIP() << "there are no dresses in this build";
+    const auto gaze = [] { return GamePlayerDressController::Instance()->mCharacterTrans->Get<LivingFace>()->regards; };
+    ASSERT_TRUE(gaze());
+    EXPECT_LT(glm::distance(*gaze(), Canvas::OnScreen(*Object::Find("Dress/title_bg"))), 60);
     Tap("Dress/title_bg");
     EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::Dress);
+    EXPECT_TRUE(RunUntil([&] { return !gaze(); }));  // there she looks at other things
 }
 
 // The door has a name on it, so children tap it as soon as they see it.
