@@ -103,44 +103,6 @@ TEAMS = {
 }
 
 
-#: the dance studio's moves: the part and the beat of each that no other has, from how far to her left it is seen best, and the colour behind her.
-#: She `jumps` high over her shadow, and a band goes round her when she `spins`.
-MOVES = (('01_3', 0, 0, 'indigo'), ('02', 5.5, 0, 'gold'), ('03_1', 1.4, 0, 'teal'), ('04_1', 2.1, 0, 'raspberry', 'jumps'), ('05_1', 7.5, -30, 'blue'),
-         ('06_1', 2.3, 0, 'orange'), ('07_4', 0, 0, 'violet'), ('08_1', 2.5, 0, 'green'), ('09_1', 5.3, 0, 'coral'), ('10_2', 4.7, 0, 'teal'),
-         ('11_7', 1.3, 40, 'indigo'), ('12_1', 6.6, 0, 'gold', 'spins'), ('13_1', 7.1, 0, 'raspberry', 'jumps'), ('14_1', 13.9, 0, 'blue'))
-
-
-def moves(folder, scratch):
-    """Each move at its own moment, with a cream rim: on a phone only her outline tells one from the other."""
-    cells = []
-    for part, beat, turn, *_ in MOVES:
-        clip, turn = CLIPS[f'dance_{part}'], math.radians(turn)
-        dancer = person(*HER, clip=f'dance_{part}', file='show_girl', time=clip.length * beat / clip.beats)
-        cells.append({'camera': (4.6 * math.sin(turn), 1, 4.6 * math.cos(turn)), 'target': (0, .76, 0), 'view': 21, 'ground': '#00000000', 'dancers': [dancer]})
-    for number, ((_, _, _, tone, *does), photo) in enumerate(zip(MOVES, photos(scratch / 'moves.png', cells, 7, (SIZE, SIZE))), 1):
-        light, face, deep = TONES[tone]
-        left, top, right, foot = photo.getbbox()
-        side = max(foot - top, round((right - left) * .96))
-        rim = round(side * .024)
-        whole = Image.new('RGBA', (side + 2 * rim,) * 2)
-        whole.paste(photo.crop((left, top, right, foot)), ((whole.width - right + left) // 2, (whole.width - foot + top) // 2))
-        edge = whole.getchannel('A').filter(ImageFilter.GaussianBlur(rim * .5)).point(lambda x: min(255, x * 7))
-        sticker = Image.new('RGBA', whole.size, CREAM)
-        sticker.putalpha(edge)
-        sticker.alpha_composite(whole)
-        d = Drawing('0 0 128 128', None, 'Photographed by art/dancers/heads.py.', 1)
-        d += oval(64, 65, 62, 61, deep) + oval(64, 62, 61, 59, d.fade(light, face))
-        if 'jumps' in does:
-            d += oval(64, 110, 26, 5, deep, o=.6) + embedded(sticker, 10, -3, 108, 108, 1)
-        if 'spins' in does:
-            d += path('M22 82A44 13 0 0 1 106 82', line=CREAM, width=6, o=.6)
-        if 'jumps' not in does:
-            d += embedded(sticker, 2, 1, 124, 124, 1)
-        if 'spins' in does:
-            d += path('M22 82A44 13 0 0 0 96 91M88 82L98 91L86 98', line=CREAM, width=7)
-        (folder / f'UI/move-{number:02}.svg').write_text(d.text())
-
-
 #: the children before the stage, from behind, where hair, bows and shirts tell them apart: hair and its colour, clothes, how far they look aside,
 #: what they hold up. No two are alike, and none has curls or a beret: small ones look like cakes.
 FANS = (
@@ -376,8 +338,8 @@ def leaders(folder, scratch):
 
 
 def make(folder, scratch, names=()):
-    """Everybody, or only what is named: `moves`, `crowd`, `teams`, `choices`, `shots`, `rivals` or `leaders`."""
-    for part in (moves, crowd, teams, choices, shots, rivals, leaders):
+    """Everybody, or only what is named: `crowd`, `teams`, `choices`, `shots`, `rivals` or `leaders`."""
+    for part in (crowd, teams, choices, shots, rivals, leaders):
         if part.__name__ in names:
             part(folder, scratch)
     if names:
@@ -401,5 +363,4 @@ def make(folder, scratch, names=()):
     teams(folder, scratch)
     choices(folder, scratch)
     crowd(folder, scratch)
-    moves(folder, scratch)
     shots(folder, scratch)
