@@ -152,7 +152,9 @@ void GameFinishedStarView::BookSkill() {
     pluginManager->LogEvent("Skills_Progress", name, fmt::format("Level_{}_Skill_{}", record.*level, std::nearbyint(record.*progress * 100)));
 }
 
+// The one that grows is large, the others stand small below it.
 void GameFinishedStarView::ShowSkills() {
+    float beside = -82;
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
@@ -160,8 +162,12 @@ void GameFinishedStarView::ShowSkills() {
         skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         skill.frame->SetActive(i == skill_);
         if (i == skill_) skill.icon->SetScale(0);  // its place waits for the flying one
-        if (skill_ < 0 || i == skill_) continue;
-        skill.frame->Parent()->SetScale(0.86f);
+        if (skill_ < 0) continue;
+        const Ref<Object> card = skill.frame->Parent();
+        card->SetPosition(i == skill_ ? Vector3(0, 66, 0) : Vector3(beside, -122, 0));
+        card->SetScale(i == skill_ ? 1 : 0.42f);
+        if (i == skill_) continue;
+        beside = -beside;
         for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), Ref<Tinted>(skill.before), skill.fill->object->Parent()->Get<Tinted>(),
                                         skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);
@@ -289,7 +295,6 @@ Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
     const Vector3 target = skill.icon->WorldPosition();
-    if (const auto grew = skill.frame->Parent()->Child("Grew")) Tween::Scale(grew, 1, 0.2f).With(Ease::OutBack);
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->FindBelow("Picture")->WorldPosition());
     profileParticles[0]->Play();
@@ -299,7 +304,10 @@ Routine GameFinishedStarView::FlyToSkill() {
     for (Object* const part : skill.flyIcon->Children()) Tween::MoveLocal(Ref<Object>(part), {0, 0, 0}, 0.65f);  // out of the star's middle
     if (const auto light = skill.flyIcon->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
     Tween::Scale(skill.flyIcon, 0.55f, 0.65f);
-    Tween::Scale(skill.flyIcon->FindBelow("Picture"), 1.29f, 0.65f);  // as large as what it becomes
+    // As large as what it becomes.
+    const Ref<Object> picture = skill.flyIcon->FindBelow("Picture");
+    const float size = skill.icon->Size().x * skill.icon->Parent()->WorldScale().x / skill.flyIcon->Parent()->WorldScale().x;
+    Tween::Scale(picture, size / picture->Size().x / 0.55f, 0.65f);
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
