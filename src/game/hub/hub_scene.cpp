@@ -86,16 +86,16 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left. Where it fills the screen, it hides her, down to her shoes; where only she has room beside it,
-// she stands lower while Zur speaks above her.
+// The ladder stands on the right, she to its left, before a quiet room. Where it fills the screen, it hides her; where only she has room beside
+// it, she stands lower while Zur speaks above her.
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
-    const bool fills = width <= 1200;
-    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (ladder && !fills ? (1149 - width / 2) * 0.0025f : 0), 0.4f);
+    const bool beside = ladder && width > 1200;
+    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (beside ? (1149 - width / 2) * 0.0025f : 0), 0.4f);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
-    if (fills) Tween::Scale(m_MainSceneUIControl->room->Child("Cat"), ladder || open_ ? 0 : 1, 0.3f);
+    if (!open_) m_MainSceneUIControl->QuietRoom(beside);
     Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
-    if (ladder && tellsOfLadder_ && width < 1660) place.y += fills ? 0.05f : -0.6f;
+    if (beside && tellsOfLadder_ && width < 1660) place.y -= 0.6f;
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
 }
 

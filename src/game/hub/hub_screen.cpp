@@ -54,6 +54,15 @@ void GameMainSceneUIControl::MoveBar(Vector3 to) {
     Tween::MoveLocal(m_ProgressBarCtrl->object, to, 0.6f).With(Ease::OutQuad);
 }
 
+void GameMainSceneUIControl::QuietRoom(bool quiet) {
+    if (!soft) return;
+    for (const char* who : {"Friends", "Cat"}) Tween::Scale(room->Child(who), quiet ? 0 : 1, 0.3f);
+    const Ref<Object> picture = room->Child("Picture");
+    picture->SetActive(true);
+    Tween fade = Tween::Alpha(Ref<Tinted>(soft), quiet ? 1 : 0, 0.3f);
+    if (quiet) fade.Then([picture] { picture->SetActive(false); });
+}
+
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
     if (light) Tween::Scale(light, show ? 0 : 1, 0.3f);

@@ -33,6 +33,8 @@ public:
     void ShowFingerTip(GameSceneID venue);
     void HideFingetTip();
     void ShowVenuesAtRight(bool show);
+    // Soft, and without friends and cat.
+    void QuietRoom(bool quiet);
     void HideUIInTutorial();
     void OnStart() override;
     void OnUpdate() override;

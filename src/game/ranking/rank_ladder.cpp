@@ -74,7 +74,7 @@ bool RankTemplateView::HasRoomBeside() const { return !Canvas::Above(*object)->I
 
 void RankTemplateView::FillScreen() {
     const float middle = -Canvas::Above(*object)->Size().x / 2;
-    for (const char* part : {"Paper", "Awning", "List"}) {
+    for (const char* part : {"Wall", "Paper", "Awning", "List"}) {
         const Ref<Object> what = uiParent->FindBelow(part);
         what->SetPosition({middle, what->Position().y, 0});
     }
