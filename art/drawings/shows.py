@@ -121,7 +121,7 @@ def small_stages():
 
 
 def screens():
-    """Her shows run on screens with bulbs. Smaller ones wait for the next: an empty stage behind a half-open curtain."""
+    """Her shows run on screens with bulbs. The next ones are only outlined."""
     def frame(d, wide, high, edge, inner, outer, face, deep, light, gap, bulb):
         hole = f'M{edge + inner} {edge}H{wide - edge - inner}q{inner} 0 {inner} {inner}V{high - edge - inner}q0 {inner}-{inner} {inner}H{edge + inner}q-{inner} 0-{inner}-{inner}V{edge + inner}q0-{inner} {inner}-{inner}z'
         body = f'M{outer + 7} 7H{wide - outer - 7}q{outer} 0 {outer} {outer}V{high - outer - 7}q0 {outer}-{outer} {outer}H{outer + 7}q-{outer} 0-{outer}-{outer}V{outer + 7}q0-{outer} {outer}-{outer}z'
@@ -139,20 +139,13 @@ def screens():
     d += frame(d, 560, 340, 36, 14, 40, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (13, 8), 8)
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
 
-    d = Drawing('0 0 320 206', None, 'The screen that waits for her next show: the curtain is half open, and light falls on an empty stage.', .8)
-    d += rect(20, 20, 280, 160, d.fade('#5B3FB4', '#9A6BE0')) + rect(20, 134, 280, 46, d.fade('#8A55D0', '#B98AF0'))
-    beam = d.fade(('#FFF1FA', .8), ('#FFE9C4', .45))
-    d += path('M146 20h28l44 132h-116z', beam) + oval(160, 152, 58, 13, '#FFE27A')
-    folds = d.fade('#D62C64', '#FF6B9B', '#C42660', '#FF6B9B', '#D62C64', across=True)
-    # Each half is held by a golden cord; beyond it the folds fall straight.
-    left = 'M16 20H{0}Q{1} 96 {2} 124L{3} 176H16z'
-    for folded in ((132, 118, 62, 76), (102, 92, 52, 62), (72, 66, 42, 48), (44, 42, 32, 34)):
-        half = path(left.format(*folded), folds, line='#B01F56', width=2)
-        d += half + group(half, at=(320, 0), flip=True)
-    cord = path('M22 128Q44 134 63 123', line='#D67F0C', width=9) + path('M22 126Q44 132 63 121', line='#FFC22E', width=6)
-    d += cord + group(cord, at=(320, 0), flip=True)
-    d += scallops(16, 304, 40, 36, 8, '#E8356F', top=18)
-    d += frame(d, 320, 200, 26, 10, 28, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (9, 5), 4.5)
+    d = Drawing('0 0 320 206', None, 'The place of her next show: only drawn on the wall so far, with a stage for a star.', .8)
+    d += rect(12, 12, 296, 176, d.fade(('#3D2380', .55), ('#6B45B8', .55)), 32) + rect(12, 12, 296, 176, r=32, line=CREAM, width=7, dash='18 17')
+    d += path('M136 18h48l44 138q-68 26-136 0z', d.fade(('#FFF1FA', .05), ('#FFE9C4', .5)))
+    d += oval(160, 156, 78, 17, '#B98AF0') + oval(160, 156, 78, 17, line=CREAM, width=5, dash='12 12')
+    edge = points(p for pair in zip(ring_of(5, 52, middle=(160, 94)), ring_of(5, 27, -54, (160, 94))) for p in pair)
+    d += path(edge, '#FFCF4A', o=.9) + path(edge, line=CREAM, width=6, dash='10 10.5')
+    d += ''.join(sparkle(x, y, r, '#FFE27A') for x, y, r in ((64, 70, 15), (256, 62, 18), (238, 122, 10), (84, 128, 10)))
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 

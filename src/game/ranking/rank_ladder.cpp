@@ -354,9 +354,10 @@ Routine RankTemplateView::Tutorial12() {
 }
 
 void RankTemplateView::RollUp(float height) {
-    const Ref<Object> paper = uiParent->FindBelow("Paper");
+    const Ref<Object> paper = uiParent->FindBelow("Paper"), wall = uiParent->FindBelow("Wall");
     const Ref<Mask> window = scrollRect->object->Get<Mask>();
     Tween::Resize(paper, {paper->Size().x, 600 - height}, 0.3f);
+    Tween::Resize(wall, {paper->Size().x, height}, 0.3f);
     Tween::Number(window->margins.y, height / scrollRect->object->Scale().y, 0.3f, [window](float hidden) {
         if (window) window->margins.y = hidden;
     });

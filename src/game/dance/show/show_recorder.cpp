@@ -99,9 +99,15 @@ Routine ShowRecorder::StartRecordTime() {
     }
 }
 
+// It will hang in a frame that is not as wide as most screens: there the camera sees a little more, so that all of the team is on the picture.
 void ShowRecorder::TakePicture() {
-    if (const Ref<Camera> camera = Camera::Main())
-        pluginManager->TempScreenCaptureTexture = GamePluginManager::TakeCameraScreenCapture(*camera, Screen::Width() / 2, Screen::Height() / 2);
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return;
+    const int width = Screen::Width() / 2, height = Screen::Height() / 2;
+    const float more = std::sqrt(std::max(static_cast<float>(width) / static_cast<float>(height) * 9 / 16, 1.f)), view = camera->fieldOfView;
+    camera->fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(view) / 2) * more));
+    pluginManager->TempScreenCaptureTexture = GamePluginManager::TakeCameraScreenCapture(*camera, width, height);
+    camera->fieldOfView = view;
 }
 
 void ShowRecorder::SaveRecordData() {
