@@ -27,7 +27,9 @@ for s, other in 'LR', 'RL':
              f'{s} knee': (f'{s} hip', f'{s} Thigh', f'{s} Shin', .205), f'{s} heel': (f'{s} knee', f'{s} Shin', f'{s} Foot', .205),
              f'{s} toe': (f'{s} heel', f'{s} Foot', f'{s} Toe', .07)}
 HEAD, ARM, LEG, RIM = .118, .064, .071, 3.4
-SKIN, HAIR, TOP = '#FFD6BC', '#F08A2C', '#E8356F'
+SKIN, HAIR, RED, GOLD = '#FFD6BC', '#F08A2C', '#E8356F', '#FFC22E'
+#: her hair from the middle of her head
+TAIL = (.088, -.065), (.173, -.075), (.203, .065)
 #: her skirt from the waist to a hem in waves and back: every second place only pulls the line
 SKIRT = ((-.050, .075), (-.085, .01), (-.180, -.070), (-.130, -.155), (-.062, -.100), (0, -.170), (.062, -.100), (.130, -.155), (.180, -.070), (.085, .01), (.050, .075))
 
@@ -66,56 +68,59 @@ def swoosh(ways):
     way = max(ways, key=lambda way: far(way)[-1])
     steps = np.linspace(max(far(way)[-1] - 70, 0), far(way)[-1], 9)
     way = np.column_stack([np.interp(steps, far(way), values) for values in way.T])
+    if np.linalg.norm(way[-1] - way[0]) < 30:                            # it came back: that would be a blot
+        return ''
     ahead = np.gradient(way, axis=0)
     across = ahead[:, ::-1] * (-1, 1) / np.maximum(np.linalg.norm(ahead, axis=1), .01)[:, None] * np.linspace(0, 12, len(way))[:, None]
     return line([*(way + across), *(way - across)[::-1]]) + 'z'
 
 
+def drawn(at, put, scale, side, colours, rim=0):
+    """The doll, or with a rim in one colour what stands out behind her. Her hair flies to one side."""
+    skin, hair, top, cloth = colours
+    up = (at['chest'] - at['hips']) / np.linalg.norm(at['chest'] - at['hips'])
+    across, edge = up[::-1] * (-1, 1), 2 * rim
+    a, b, c = (f'{x:.1f} {y:.1f}' for x, y in put([at['head'] + (side * x, y) for x, y in TAIL]))
+    parts = path(f'M{a}Q{b} {c}', line=hair, width=.075 * scale + edge)
+    for wide, colour, joints in (LEG, skin, ('hip', 'knee', 'heel', 'toe')), (LEG, top, ('heel', 'toe')), (ARM, skin, ('shoulder', 'elbow', 'hand')):
+        for s in 'LR':
+            parts += path(limb(put([at[f'{s} {joint}'] for joint in joints])), line=colour, width=wide * scale + edge)
+    trunk = [at[end] + across * wide for end, wide in (('chest', .046), ('chest', -.046), ('hips', -.03), ('hips', .03))]
+    parts += path(line(put(trunk)) + 'z', top, line=top, width=.05 * scale + edge)
+    parts += path(waves(put([at['hips'] + up * high + across * wide for wide, high in SKIRT])) + 'z', cloth, line=cloth, width=.016 * scale + edge)
+    return parts + oval(*put(at['head']), HEAD * scale + rim, fill=hair)
+
+
+def face(middle, put, scale):
+    (a, b), (c, d) = put([middle + (x, .030) for x in (-.022, .026)])
+    return (oval(*put(middle), HEAD * .8 * scale, fill=SKIN) + ''.join(oval(*put(middle + (x, -.006)), 2.6, 3.2, INK) for x in (-.032, .036))
+            + path(f'M{a:.1f} {b:.1f}Q{(a + c) / 2:.1f} {b + 5:.1f} {c:.1f} {d:.1f}', line=RED, width=2.4))
+
+
 def sign(clip, beat, turn, tone, spins=False):
-    light, face, deep = TONES[tone]
+    light, plain, deep = TONES[tone]
     frames, second = motion.frames(clip), clip.length / clip.beats
     now = round(beat * second * motion.RATE)
     past = [doll(body, turn) for body in frames[max(now - round(1.1 * second * motion.RATE), 0):now + 1]]
-    at = past[-1]
-    up = (at['chest'] - at['hips']) / np.linalg.norm(at['chest'] - at['hips'])
-    across, side = up[::-1] * (-1, 1), 1 if past[0]['head'][0] > at['head'][0] else -1
-    tail = [at['head'] + (side * x, y) for x, y in ((.088, -.065), (.173, -.075), (.203, .065))]       # her hair flies where she came from
-    skirt = [at['hips'] + up * high + across * wide for wide, high in SKIRT]
-    trunk = [at['chest'] + across * .046, at['chest'] - across * .046, at['hips'] - across * .03, at['hips'] + across * .03]
+    at, side = past[-1], 1 if past[0]['head'][0] > past[-1]['head'][0] else -1           # hair flies where she came from
     # She fills the sign, and her hands and feet stand out of its disc.
-    edges = np.array([*at.values(), *tail, *skirt, at['head'] - HEAD])
-    low, high = edges.min(0) - .062, edges.max(0) + .062
+    places = np.array([*at.values(), at['head'] - HEAD, *(at['head'] + (side * x, y) for x, y in TAIL)])
+    low, high = places.min(0) - .062, places.max(0) + .062
     scale = 128 / max(high - low)
     put = lambda places: (np.array(places) - (low + high) / 2) * scale + 64
 
-    def drawn(rim, skin, hair, top, cloth):
-        a, b, c = put(tail)
-        parts = path(f'M{a[0]:.1f} {a[1]:.1f}Q{b[0]:.1f} {b[1]:.1f} {c[0]:.1f} {c[1]:.1f}', line=hair, width=.075 * scale + 2 * rim)
-        for wide, joints in (LEG, ('hip', 'knee', 'heel', 'toe')), (ARM, ('shoulder', 'elbow', 'hand')):
-            for s in 'LR':
-                parts += path(limb(put([at[f'{s} {joint}'] for joint in joints])), line=skin, width=wide * scale + 2 * rim)
-        for s in 'LR':
-            parts += path(line(put([at[f'{s} heel'], at[f'{s} toe']])), line=top, width=LEG * scale + 2 * rim)
-        parts += path(line(put(trunk)) + 'z', top, line=top, width=.05 * scale + 2 * rim)
-        parts += path(waves(put(skirt)) + 'z', cloth, line=cloth, width=.016 * scale + 2 * rim)
-        return parts + oval(*put(at['head']), HEAD * scale + rim, fill=hair)
-
     d = Drawing('0 0 128 128', None, 'Drawn by art/dancers/signs.py.', 1)
     d.inks.append('<clipPath id="disc"><circle cx="64" cy="64" r="56"/></clipPath>')
-    d += oval(64, 67, 56, fill=deep) + oval(64, 64, 56, fill=d.fade(light, face, face))
+    d += oval(64, 67, 56, fill=deep) + oval(64, 64, 56, fill=d.fade(light, plain, plain))
     if spins:
         d += path('M18 84A48 14 0 0 1 110 84', line=light, width=8)
     else:
         ways = [put([then[f'{s} {end}'] for then in past]) for s in 'LR' for end in ('hand', 'toe')]
         d += ['<g clip-path="url(#disc)">', path(swoosh(ways), light), '</g>']
-    d += drawn(RIM, *[deep] * 4) + drawn(0, SKIN, HAIR, TOP, CREAM) + oval(*put(at['head'] + (side * -.018, .028)), HEAD * .8 * scale, fill=SKIN)
-    for x in -.032, .036:
-        d += oval(*put(at['head'] + (side * -.018 + x, .022)), 2.6, 3.2, INK)
-    (a, b), (c, e) = put([at['head'] + (side * -.018 + x, .058) for x in (-.022, .026)])
-    d += path(f'M{a:.1f} {b:.1f}Q{(a + c) / 2:.1f} {b + 5:.1f} {c:.1f} {e:.1f}', line='#E8356F', width=2.4)
-    if spins:
-        for colour, width in (deep, 14), (light, 8):
-            d += path('M18 84A48 14 0 0 0 98 95M90 85L101 95L89 103', line=colour, width=width)
+    clothes = GOLD if tone in ('raspberry', 'coral') else RED, CREAM
+    d += drawn(at, put, scale, side, [deep] * 4, RIM) + drawn(at, put, scale, side, (SKIN, HAIR, *clothes)) + face(at['head'] + (side * -.018, .028), put, scale)
+    for colour, width in ((deep, 14), (light, 8)) if spins else ():
+        d += path('M18 84A48 14 0 0 0 98 95M90 85L101 95L89 103', line=colour, width=width)
     return d
 
 
