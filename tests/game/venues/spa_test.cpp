@@ -148,4 +148,18 @@ TEST_F(Spa, ASliceLeftOnHerEyeDoesNotSpoilTheNextVisit) {
     EXPECT_GT(std::abs(std::remainder(guest->Angles().y - before, 360.f)), 15);
 }
 
+// Another finger can touch a tab in the meantime.
+TEST_F(Spa, AToolThatSheHoldsGoesWithItsTray) {
+    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(Spa_Steam);
+    RunFor(1);
+    Press("Steamer");
+    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(Spa_Mask);
+    RunFor(1);
+    EXPECT_FALSE(Object::Find("Steamer"));
+    Release();
+    Use("Clay", six);
+    Rinse();
+    EXPECT_TRUE(Over(Spa_Mask));
+}
+
 }  // namespace

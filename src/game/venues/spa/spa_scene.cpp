@@ -226,6 +226,7 @@ private:
         Tween::MoveLocal(object, TrayDown, 0.2f);
         co_await Seconds{0.2f};
         for (Object* const tool : object->Children()) tool->Destroy();
+        for (Object* const held : Object::Find("Spa_ToolsDragParent")->Children()) held->Destroy();  // its place is gone
         co_await NextFrame{};  // they say goodbye before the next ones say hello
         const auto tray = std::ranges::find(trays, targetCategoryType_, [](const auto& one) { return one.first; });
         const std::shared_ptr<Template> tools = tray == std::end(trays) ? nullptr : Template::Load(tray->second);

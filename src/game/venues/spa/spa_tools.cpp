@@ -36,6 +36,11 @@ void GameSpaToolView::OnRegister() {
     dragParentImage_->SetEnabled(false);
 }
 
+void GameSpaToolView::OnUnRegister() {
+    if (dragParentImage_) dragParentImage_->SetEnabled(false);  // it may go while it is held
+    GameView::OnUnRegister();
+}
+
 void GameSpaToolView::Lift(const PointerEvent& event, float scale) {
     dragParentImage_->SetEnabled(true);
     object->SetParent(dragParentImage_->object);

@@ -25,6 +25,7 @@ public:
 
 protected:
     void OnRegister() override;
+    void OnUnRegister() override;
     void Lift(const PointerEvent& event, float scale = 1);
     void Follow(const PointerEvent& event);
     void PutBack();       // under its place on the tray, and as it lay there
