@@ -352,7 +352,7 @@ bool DrawList::HasStanding() const { return std::ranges::any_of(items_, Stands);
 
 // What lies behind everything can wait until all solid things are there, and is then painted only where it is seen.
 void DrawList::DrawLessBehind() {
-    const auto solid = [](const Item& item) { return item.mesh && FindLook(item.material->Look())->mix == Look::Mix::Solid; };
+    const auto solid = [](const Item& item) { return item.mesh && FindLook(item.material->Look())->mix < Look::Mix::Blended; };
     if (camera_->clear == Camera::Clear::Nothing || !HasStanding()) return;
     if (std::ranges::any_of(items_, [&](const Item& item) { return Stands(item) && item.queue < Around && !solid(item); })) return;
     for (Item& item : items_)

@@ -346,7 +346,8 @@ void DrawList::Draw(const Pass& pass) const {
         }
         SetProperties(*program, *used, item);
         // Pictures have soft edges, whatever they are painted with.
-        const bool seen = look->mix != Look::Mix::DepthOnly, solid = !seen || (item.mesh && look->mix == Look::Mix::Solid);
+        const bool seen = look->mix != Look::Mix::DepthOnly, solid = !seen || (item.mesh && look->mix < Look::Mix::Blended);
+        const bool frayed = look->mix == Look::Mix::Frayed && !countsLayers;
         const bool standing = Stands(item), around = item.queue == Around;
         const bool opaque = solid || item.blend == Blend::None;
         const Vector4 veil = countsLayers ? Vector4(0) : item.veil;
@@ -354,7 +355,10 @@ void DrawList::Draw(const Pass& pass) const {
         glUniform3f(program->evening, countsLayers ? 0 : item.dusk, 1 / static_cast<float>(Screen::Width()),
                     1 / static_cast<float>(Screen::Height()));
         glUniform1f(program->opaque, opaque);
-        Switch(GL_BLEND, countsLayers || !opaque);
+        Switch(GL_BLEND, countsLayers || !opaque || frayed);
+        // Where a thing is frayed, the picture stays as opaque as it was.
+        Switch(GL_SAMPLE_ALPHA_TO_COVERAGE, frayed);
+        glBlendFuncSeparate(GL_ONE, frayed ? GL_ZERO : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, frayed ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         Switch(GL_DEPTH_TEST, standing || around);
         glDepthRangef(around ? 1 : 0, 1);
         Switch(GL_CULL_FACE, item.mesh && !item.material->twoSided);

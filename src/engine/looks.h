@@ -17,7 +17,7 @@ struct Property {
 };
 
 struct Look {
-    enum class Mix { Solid, Blended, DepthOnly };
+    enum class Mix { Solid, Frayed, Blended, DepthOnly };  // frayed things are solid, but a pixel may be covered in part
     std::string_view name;
     int queue;
     Mix mix;
