@@ -93,30 +93,27 @@ def pin(number, lift=.004):
     return place + out * lift, out
 
 
-def hairband(thick=.0050, wide=.0085, lift=.003):
+def hairband(thick=.0050, wide=.0085, lift=.007):
     a = np.radians(np.linspace(-76, 76, 21))
     path, way = round_hair(np.column_stack([np.sin(a), np.full(21, .06), np.cos(a)]), lift)
     return sweep(path, wide, thick, way, HEAD, rings=21, sides=8), path, way
 
 
-@item('#ff4f8f #fff6e6 #ffc22e')
+@item('#ff7bb0 #fff6e6 #e8356f')
 def headdress_001(f, colour, rim, knot):
-    """Large bow, with a light rim that stands off from hair of any colour."""
-    place, out = pin(1, .024)
-    face = out + (0, -1.5, 0)                                               # its lower half leans towards the hair
-    face /= np.linalg.norm(face)
-    side = np.cross((0, 0, 1), face)
-    side /= np.linalg.norm(side)
-    up, size = np.cross(face, side), .078
+    """Large bow that looks at whoever looks at her, with a light rim that stands off from hair of any colour."""
+    place, out = pin(1, .022)
+    face = np.array((0, -1., .12)) / np.hypot(1, .12)
+    side, up, size = np.array((1., 0, 0)), np.array((0, .12, 1.)) / np.hypot(1, .12), .084
 
     def ribbons(wider, thick):
-        """Two full loops and two ends."""
+        """Two full loops, and two short ends below them."""
         at = lambda x, z, y: place + (side * x + up * z + face * y) * size
-        return join([sweep([at(s * .04, .02, .04), at(s * .50, .20, .16), at(s * (1.02 + wider), .22, .02)], np.array((.12, .42, .50)) * size + wider * size,
-                           np.array((.12, .24, .16)) * size * thick, face, HEAD, rings=6, sides=10) for s in (-1, 1)],
-                    [sweep([at(s * .06, -.04, .0), at(s * .30, -.42, .0), at(s * .46, -.86 - wider, -.02)], np.array((.12, .18, .22)) * size + wider * size,
+        return join([sweep([at(s * .04, .02, .04), at(s * .52, .10, .18), at(s * (1.04 + wider), .14, .02)], np.array((.14, .42, .56)) * size + wider * size,
+                           np.array((.12, .26, .16)) * size * thick, face, HEAD, rings=6, sides=10) for s in (-1, 1)],
+                    [sweep([at(s * .06, -.10, -.02), at(s * .26, -.42, -.02), at(s * .42, -.70 - wider, -.04)], np.array((.10, .15, .19)) * size + wider * size,
                            np.array((.07, .07, .05)) * size * thick, face, HEAD, rings=4, sides=8) for s in (-1, 1)])
-    return hung(1, Part(ribbons(0, 1), colour), Part(ribbons(.09, .55), rim), Part(badge(place + face * size * .10, face, HEAD, size * .24, puff=.8, sides=14), knot))
+    return hung(1, Part(ribbons(0, 1), colour), Part(ribbons(.055, .55), rim), Part(badge(place + face * size * .14, face, HEAD, size * .22, puff=.8, sides=14), knot))
 
 
 @item('#ff9cc0 #fff6e6 #cda0f7 #ffc22e')
@@ -125,9 +122,9 @@ def headdress_002(f, pink, white, violet, middle):
     a = np.radians(np.linspace(-96, 96, 11))
     path, way = round_hair(np.column_stack([np.sin(a), -np.cos(a) * .80, .62 + 0 * a]), .003)
     stem = sweep(path, .0045, .0045, way, HEAD, rings=21, sides=6)
-    blooms = [badge(p + w * .004, w, HEAD, .0225 if i % 2 else .0190, FLOWER) for i, (p, w) in enumerate(zip(path, way))]
+    blooms = [badge(p + w * .004, w, HEAD, .0275 if i % 2 else .0230, FLOWER) for i, (p, w) in enumerate(zip(path, way))]
     return hung(2, Part(stem, '#61309a'), *[Part(join(blooms[i::3]), colour) for i, colour in enumerate((pink, white, violet))],
-                Part(join([badge(p + w * .0125, w, HEAD, .0065, sides=8) for p, w in zip(path, way)]), middle))
+                Part(join([badge(p + w * .0125, w, HEAD, .0080, sides=8) for p, w in zip(path, way)]), middle))
 
 
 def little_hat(number, tall, narrow, brim, top=1., droop=0., sides=24):
@@ -166,13 +163,13 @@ def headdress_004(f, petals, middle):
 @item('#4a2a5c #ff9cc0')
 def headdress_005(f, colour, inner):
     """Cat's ears."""
-    band, path, way = hairband()
+    band, path, way = hairband(.0060, .0110)
     ears, inside = [], []
     for i in (6, 14):
         up = way[i] + (0, 0, .25)
         for size, lift, keep in ((1, 0, ears), (.62, -.0050, inside)):
-            keep.append(sweep([path[i] + (0, lift, .001), path[i] + up * .036 * size + (0, lift, 0), path[i] + up * .070 * size + (0, lift, 0)],
-                              [.033 * size, .025 * size, .004], [.007 * size, .007 * size, .002], (0, -1, 0), HEAD, rings=6, sides=8))
+            keep.append(sweep([path[i] + (0, lift, .001), path[i] + up * .045 * size + (0, lift, 0), path[i] + up * .088 * size + (0, lift, 0)],
+                              [.041 * size, .031 * size, .005], [.009 * size, .009 * size, .003], (0, -1, 0), HEAD, rings=6, sides=8))
     return hung(5, Part(band, colour), Part(join(ears), colour), Part(join(inside), inner))
 
 
@@ -203,8 +200,8 @@ def headdress_007(f, felt, band_colour):
 @item('#8ad2ff #ffc22e #ffffff')
 def headdress_008(f, colour, gold, white):
     """Hairband with stars."""
-    band, path, way = hairband(.0060, .0110)
+    band, path, way = hairband(.0070, .0135)
     ahead = np.array((0, -.85, 0))
-    small = [badge(path[i] + way[i] * .009, way[i] + ahead, HEAD, .0170, STAR) for i in (5, 15)]
-    return hung(8, Part(band, colour), Part(badge(path[10] + way[10] * .024, way[10] * .2 + ahead, HEAD, .034, STAR, puff=.3), gold),
+    small = [badge(path[i] + way[i] * .009, way[i] + ahead, HEAD, .0230, STAR) for i in (5, 15)]
+    return hung(8, Part(band, colour), Part(badge(path[10] + way[10] * .030, way[10] * .2 + ahead, HEAD, .044, STAR, puff=.3), gold),
                 Part(join(small), white))

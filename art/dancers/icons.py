@@ -19,7 +19,7 @@ from wardrobe import around, wearer
 
 SIZE, SCALE, MARGIN = 160, 2, 4
 #: from where a kind of item looks best: turn to her left and rise of the camera
-VIEWS = {'shoes': (52, 24), 'boy_shoes': (52, 24), 'socks': (35, 8), 'top': (8, 3), 'skirts': (10, 10), 'suits': (10, 5)}
+VIEWS = {'shoes': (52, 24), 'boy_shoes': (52, 24), 'socks': (35, 8), 'top': (8, 3), 'skirts': (10, 10), 'suits': (10, 5), 'hairsalon_ico_headdress_02': (0, 42)}
 #: things for hands and wrists are shown alone, from these ways and with these ways up
 ALONE = {'pom_poms_001': ((.3, -.9, .25),), 'pom_poms_002': ((.3, -.9, .25),), 'pom_poms_004': ((.62, -.62, -.48), (.3, .3, 1)),
          'pom_poms_007': (FACE, AHEAD), 'pom_poms': (FACE, AHEAD - np.cross(AHEAD, FACE)),
@@ -97,7 +97,7 @@ def shoot(name, parts, armature, folder, target):
     """`parts` are the items in the picture."""
     kind, objects = name.rstrip('0123456789_'), []
     alone = next((view for part, view in ALONE.items() if name.startswith(part)), None)
-    side, rise = np.radians(VIEWS.get(kind, (10, 5)))
+    side, rise = np.radians(VIEWS.get(name) or VIEWS.get(kind, (10, 5)))
     for part in parts:
         item, variant = find(part)
         figure = wearer(part)
@@ -156,8 +156,9 @@ def shoot_all(resources, folder, names=()):
     shots.update({f'suits_{number}_{variant + 1}': [f'top_{number}_{variant + 1}', f'skirts_{number}_{variant + 1}'] for number, _,
                   variant in catalogue.suits()})
     shots.update({f'girl_hair_{number:03}': [f'hair_{number:03}_1', 'head_001'] for number in range(1, 10)})        # the styles of the hair salon
+    shots.update({f'hairsalon_ico_headdress_{number:02}': [f'headdress_{number:03}_1'] for number in range(1, 9)})
     shots['plain_head'] = ['head_001', 'eyelash_001', 'eyebrow_001_1']
     wanted = {name: parts for name, parts in shots.items() if not names or {name, *parts, *(p.rpartition('_')[0] for p in parts)} & set(names)}
     for name, parts in wanted.items():
-        shoot(name, parts, armature, folder, resources / f'Icons/{name}.png')
+        shoot(name, parts, armature, folder, resources / ('_salon' if name.startswith('hairsalon') else 'Icons') / f'{name}.png')
     print(f'{len(wanted)} icons')

@@ -112,22 +112,6 @@ def rimmed(d, colour, *inside):
     return path(d, '#61309A', line='#61309A', width=14) + path(d, colour) + ''.join(inside)
 
 
-def headdresses():
-    band = 'M14 96Q10 26 64 24T114 96Q110 104 102 96 100 44 64 42T26 96Q18 104 14 96z'
-    things = [
-        rimmed('M64 64Q36 24 16 36T16 90t48-26zM64 64q28-40 48-28t0 54-48-26z', '#FF7BA6', path('M52 62Q36 50 26 50M76 62q16-12 26-12', line='#E8356F', width=7), rect(50, 48, 28, 32, '#FFE27A', 11)),
-        path('M14 74Q64 20 114 74', line='#61309A', width=44) + path('M14 74Q64 20 114 74', line='#4FA838', width=12) + petals(22, 70, 17, '#FF9CC0') + petals(48, 48, 18, CREAM) + petals(80, 48, 18, '#CDA0F7') + petals(106, 70, 17, '#FF9CC0'),
-        rimmed('M8 84q20-18 28-20 2-34 28-34t28 34q8 2 28 20-56 28-112 0z', '#FFE0A0', path('M35 70q29 14 58 0v-12q-29 14-58 0z', '#E8356F'), path('M46 46q4-8 12-9', line='#FFF', width=7)),
-        ''.join(oval(x, y, 30, fill='#61309A') for x, y in ring_of(6, 31, middle=(64, 64))) + petals(64, 64, 44, '#FF9C86', count=6) + oval(58, 58, 7, fill='#FFF', o=.8),
-        rimmed(band, '#43204F') + path('M22 54L16 12 52 32zM106 54l6-42-36 20z', '#61309A', line='#61309A', width=16) + path('M22 52L18 16 50 32zM106 52l4-36-32 16z', '#43204F') + path('M26 44l-3-18 18 9zM102 44l3-18-18 9z', '#FF9CC0'),
-        rimmed('M14 92L20 46 42 66 64 26 86 66 108 46 114 92Q64 106 14 92z', GOLD, path('M18 84Q64 96 110 84', line='#FFE27A', width=8), oval(64, 66, 9, 11, '#E8356F'), oval(36, 76, 6, fill='#8AD2FF'), oval(92, 76, 6, fill='#8AD2FF')),
-        rimmed('M28 92V34q36-14 72 0v58z', '#8F55CC', path('M28 72q36 12 72 0v14q-36 12-72 0z', GOLD)) + rimmed('M6 96q58-20 116 0-10 18-58 18T6 96z', '#8F55CC', path('M38 42q4-4 12-5', line='#FFF', width=7, o=.7)),
-        rimmed(band, '#8AD2FF') + star(64, 32, 27, '#61309A') + star(64, 32, 20, GOLD) + star(22, 64, 13, '#61309A') + star(22, 64, 8, CREAM) + star(106, 64, 13, '#61309A') + star(106, 64, 8, CREAM),
-    ]
-    for i, thing in enumerate(things, 1):
-        write(f'_salon/hairsalon_ico_headdress_{i:02}', thing, size=(100, 100))
-
-
 def germs():
     """Four small guests in her hair, awake and caught; the third one walks."""
     body = 'M20 70q-4-40 44-42 48 2 44 42 2 34-44 36-46-2-44-36z'
@@ -349,7 +333,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, headdresses, germs, foam, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, gestures, bones, stage_items, particles):
+    for series in (effects, dyes, tints, lens, germs, foam, digits, here, coins, leagues, cup_backs, rewards, small_games, face_tabs, gestures, bones, stage_items, particles):
         series()
 
 

@@ -98,6 +98,14 @@ void GameHairSalonSceneManager::WearCape(bool on) {
     else visit_->ChangeBack();
 }
 
+// The cape also covered her knees, which the picture would cut off: without it the camera looks at her face from nearer.
+void GameHairSalonSceneManager::ComeNearer(bool on) {
+    const Ref<Object> camera = Camera::Main()->object;
+    const float way = on ? 1.f : -1.f;
+    Tween::MoveY(camera, camera->WorldPosition().y + way * 0.05f, 0.3f);
+    Tween::MoveZ(camera, camera->WorldPosition().z - way * 0.2f, 0.3f);
+}
+
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
 void GameHairSalonSceneManager::OnLateUpdate() {
     if (!head_) return;
@@ -205,7 +213,10 @@ Routine GameHairSalonSceneManager::NextItem(int delta) {
     }
     ShowStep(false);
     currentIndex_ = next;
-    WearCape(next < HeadDress);
+    if (const bool admires = next == HeadDress; admires == wearsCape_) {
+        WearCape(!admires);
+        ComeNearer(admires);
+    }
     if (next < Dye) co_await ShowTray();
     else co_await ShowShelf();
     isMoving_ = processNextItem_ = false;

@@ -60,6 +60,7 @@ private:
     Routine Welcome();
     void WetHairLikeHers();
     void WearCape(bool on);
+    void ComeNearer(bool on);
     void PlayIdleAnim(bool on);
     Routine PlayIdleAnima();
     void ProcessDragGesture(DragGesture drag);
