@@ -43,7 +43,7 @@ constexpr Look looks[] = {
         vec4 base = Surface();
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
-        base.a *= smoothstep(0., .06, .93 + tone * .7 - spot.y * step(spot.y, 1.001));
+        base.a *= smoothstep(0., .06, .93 + tone * .7 - spot.y * step(spot.y, 7.));
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and its strands are half as strong
