@@ -146,7 +146,7 @@ hairs('hair_005', hair.bob, '#6a45a8')
 hairs('hair_006', hair.two_braids, '#a85a34', below=(.1, 1.07))                # each strand of a braid is round
 hairs('hair_007', hair.two_buns, '#f08ab0')
 hairs('hair_008', hair.side_tail, '#e8a23c')
-hairs('hair_009', hair.curly_cloud, '#5a3a30', shine=.4, share=.45, tails=.2)       # a cloud, no heap of balls
+hairs('hair_009', hair.curly_cloud, '#5a3a30', shine=.4, share=.25, tails=.2)       # a cloud, no heap of balls
 hairs('boy_hair_001', hair.quiff, '#8a5230', smooth=False)
-hairs('boy_hair_002', hair.short_curls, '#4a3028', shine=.4, share=.45, tails=.2)
+hairs('boy_hair_002', hair.short_curls, '#4a3028', shine=.4, share=.35, tails=.2)
 hairs('boy_hair_003', hair.boy_fringe, '#e0b060', smooth=False)
