@@ -107,11 +107,6 @@ def petals(x, y, r, colour, middle=GOLD, count=5):
     return ''.join(oval(px, py, r * .56, fill=colour) for px, py in ring_of(count, r * .68, middle=(x, y))) + oval(x, y, r * .42, fill=middle)
 
 
-def rimmed(d, colour, *inside):
-    """The violet rim that all things of the salon have, then their own face."""
-    return path(d, '#61309A', line='#61309A', width=14) + path(d, colour) + ''.join(inside)
-
-
 def germs():
     """Four small guests in her hair, awake and caught; the third one walks."""
     body = 'M20 70q-4-40 44-42 48 2 44 42 2 34-44 36-46-2-44-36z'
