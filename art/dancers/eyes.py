@@ -1,7 +1,7 @@
 """Eyeballs, lashes and brows, and the pictures painted on them."""
 import numpy as np
 
-from clay import AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, SHUT, eye_outline, front, lid_way, on_eye
+from clay import AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, RESTS, SHUT, eye_outline, front, lid_way, on_eye
 from head import lid_weights, shaped, teeth
 from paint import halved, rgb, tint
 from surface import grid, join, mix, smooth, weights
@@ -73,10 +73,10 @@ def lashes(face):
 
 def hanging_lashes(root, t, share, follow, face):
     """The same lashes once more, straight ahead out of the line: with open eyes they hide before it, with closed ones they hang from it."""
-    rise = np.radians(np.maximum(SHUT * share - 50, mix(3, 24, smooth(t, .70, 1))))     # the lid turns them down by the rest
+    rise = np.radians(np.maximum(SHUT * RESTS * share - 50, mix(3, 24, smooth(t, .70, 1))))     # the lid turns them down by the rest
     aside = mix(-.60, .30, t)                             # a fan
     way = np.outer(np.cos(rise), AHEAD) + np.outer(aside, ASIDE) + np.outer(np.sin(rise), (0, 0, 1))
-    tips = root + way * (.0150 * face.lash * smooth(t, .06, .30) * mix(1, .42, smooth(t, .64, .92)))[:, None]
+    tips = root + way * (.0175 * face.lash * smooth(t, .06, .30) * mix(1, .42, smooth(t, .64, .92)))[:, None]
     some = slice(2, None)                                # there are none near the nose
     u, v = np.meshgrid(t[some], (.14, .95))
     return grid(np.array((root, tips))[:, some], np.dstack([u, v]), np.array((follow, follow))[:, some], around=False)

@@ -12,8 +12,8 @@ from mathutils.bvhtree import BVHTree
 from mathutils.geometry import barycentric_transform, delaunay_2d_cdt
 
 import shapes
-from clay import (AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, SHUT, Face, eye_outline, front, gentle, hit, lid_way, lips, low_way, mouth_corner, mouth_lines,
-                  on_eye, outward, refold, round_eye, unfold)
+from clay import (AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, RESTS, SHUT, Face, eye_outline, front, gentle, hit, lid_way, lips, low_way, mouth_corner, mouth_lines,
+                  on_eye, outward, refold, round_eye, rounded, unfold)
 from skeleton import INDEX
 from surface import BONES, MIRROR, Surface, facing, grid, join, mix, smooth, weights
 
@@ -92,7 +92,7 @@ def shut(surface):
     """The skin round her left eye as it lies with closed lids."""
     shares = surface.weights[:, [INDEX['L Lid'], INDEX['L Lid half']]]
     points = surface.points * (1 - shares.sum(1, keepdims=True))
-    for share, angle in zip(shares.T, (SHUT, SHUT / 2)):
+    for share, angle in zip(shares.T, (SHUT * RESTS, SHUT * RESTS / 2)):
         turn = np.array(Matrix.Rotation(np.radians(angle), 3, Vector(ASIDE)))
         points += share[:, None] * ((surface.points - EYE) @ turn.T + EYE)
     return points
@@ -178,12 +178,13 @@ def teeth(face):
     t = np.linspace(-1.34, 1.34, 17)
     x = t * face.mouth['width']
     behind = front(x, face.mouth['height'] + face.mouth['smile'] * t ** 2, face)
-    round_ = np.maximum(1 - np.abs(t / 1.34) ** 4, 0) ** .5                # a soft band from corner to corner
-    show, up = .0056 * round_ - .0006, mix(.0040, .0120, smooth(np.abs(t), .30, 1.0))
+    round_ = mix(-.2, 1, smooth(np.abs(t), 1.10, .55))                     # a soft band that ends before the corners
+    show, up = .0066 * round_ - .0006, mix(.0040, .0120, smooth(np.abs(t), .30, 1.0))
     deep = .0060 * smooth(np.abs(t), .90, 1.34)
     rows = [behind + np.column_stack([0 * x, back + deep, down]) for back, down in ((.0030, up), (.0022, -show * .5), (.0028, -show))]
     u, v = np.meshgrid(np.linspace(.005, .05, len(x)), np.linspace(.05, .005, 3))
-    row = grid(np.array(rows), np.dstack([u, v]), np.tile(weights(Head=1), (3, len(x), 1)), around=False)
+    lip = np.column_stack([x, behind[:, 1], mouth_lines(x, face)[1]])      # they go where it goes
+    row = grid(np.array(rows), np.dstack([u, v]), np.tile(feelings(lip, face), (3, 1, 1)), around=False)
     row.faces = facing(row.points, row.faces, behind[len(x) // 2] + (0, -.1, 0))
     return row
 
@@ -195,9 +196,11 @@ def feelings(p, face):
     gap, below = edge - low, edge - p[:, 2]
     away = np.maximum(np.maximum(-below, below - gap), 0)                        # how far above the upper lip's edge or below the other one's
     corner = .5 * np.minimum(x / m['width'], 1) ** 2.4 * np.exp(-(np.maximum(x - m['width'], 0) ** 2 + away ** 2) / .0150 ** 2) * ahead   # bends all of both lips
+    corner = np.maximum(corner, .55 * np.exp(-((x - .058) / .022) ** 2 - ((p[:, 2] - 1.010) / .015) ** 2) * ahead)                 # and lifts her cheeks
     chin = smooth(x, .062, .018) * mix(1, .45, smooth(below, .014, .045))
     bowl = mix(gap / m['open'], chin, smooth(away, .002, .014))                  # the lower lip keeps its curve, and meets the other one all along
-    jaw = np.minimum(.75 * bowl * smooth(below, 0, np.maximum(gap, .0015)) * ahead, 1 - corner)
+    sides = rounded(np.minimum(x / m['width'], 1)) / m['open'] * np.exp(-(np.maximum(x - m['width'], 0) ** 2 + away ** 2) / .0060 ** 2)      # the corners stay between both lips
+    jaw = np.minimum(.75 * np.minimum(sides + bowl * smooth(below, 0, np.maximum(gap, .0015)), 1) * ahead, 1 - corner)
     brow = .7 * np.exp(-(np.hypot((x - EYE[0]) * .5, p[:, 2] - face.brow['height']) / .014) ** 2) * ahead
     left = p[:, 0] > 0
     rows = np.outer(1 - jaw - corner - brow, weights(Head=1)) + np.outer(jaw, weights(Jaw=1))

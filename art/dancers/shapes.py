@@ -73,15 +73,15 @@ MOUTH, CHIN, CHEEK, TIP, JAW = (0, -.105, .985), (0, -.085, .950), (.058, -.08, 
 #: the fourth choice is the head as modelled, and what everybody begins with; of the eyes it is the first
 SHAPES = {
     #: full lips, a wide smile, a rosebud, modelled, a merry curve, a heart; small ones stand out, or her teeth would come through beside them
-    'Mouth': [lips(warp(MOUTH, .056, (.13, 0, .15), (0, -.0020, .0004))), lips(warp(MOUTH, .062, (.18, 0, -.06))), lips(warp(MOUTH, .056, (-.19, 0, -.16), (0, -.0040, 0))), None,
-              lips(warp(MOUTH, .060, (.13, 0, -.04), bend=.0070)), lips(warp(MOUTH, .056, (-.15, 0, .04), (0, -.0040, .0010), bend=-.0015))],
+    'Mouth': [lips(warp(MOUTH, .056, (.13, 0, .15), (0, -.0020, .0004))), lips(warp(MOUTH, .062, (.20, 0, -.06))), lips(warp(MOUTH, .056, (-.25, 0, -.16), (0, -.0040, 0))), None,
+              lips(warp(MOUTH, .060, (.13, 0, -.04), bend=.0070)), lips(warp(MOUTH, .056, (-.17, 0, .10), (0, -.0040, .0010), bend=-.0015))],
     #: slim, round cheeks, a heart, modelled, long, a broad soft chin
-    'Face':  [face(warp(JAW, .088, move=(-.0085, 0, .001)), warp(CHIN, .095, (-.03, 0, 0), (0, -.001, -.0045))),
-              face(warp(CHEEK, .078, move=(.0115, -.002, -.003)), warp(CHIN, .10, move=(0, 0, .003), squash=2.)), face(warp(CHEEK, .074, move=(.0085, -.001, .004)), warp(CHIN, .090, (-.20, 0, 0), (0, -.001, -.0020))), None,
-              face(warp(CHIN, .130, move=(0, -.001, -.0130), squash=1.8)), face(warp(JAW, .084, move=(.0085, -.001, -.007)), warp(CHIN, .084, (.26, 0, 0), (0, 0, .0010), squash=1.5))],
+    'Face':  [face(warp(JAW, .088, move=(-.0105, 0, .001)), warp(CHIN, .095, (-.04, 0, 0), (0, -.001, -.0060))),
+              face(warp(CHEEK, .100, move=(.0100, -.002, -.001)), warp(CHIN, .11, (.04, 0, 0), (0, 0, .0035), squash=1.5)), face(warp(CHEEK, .086, move=(.0090, -.001, .006)), warp(CHIN, .090, (-.26, 0, 0), (0, -.001, -.0040))), None,
+              face(warp(CHIN, .130, (-.06, 0, 0), (0, -.001, -.0170), squash=1.8)), face(warp(JAW, .096, move=(.0085, -.001, -.007)), warp(CHIN, .090, (.28, 0, 0), (0, 0, .0005), squash=1.4))],
     #: broad, a tiny button, long, modelled, turned up, a round ball
     'Nose':  [nose(warp(TIP, .042, (.24, 0, .02))), nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), None,
               nose(warp(TIP, .038, (-.08, 0, .10), (0, -.004, .0078))), nose(warp(TIP, .044, (.36, 0, .40), (0, -.0055, .0016)))],
     #: modelled, round, gentle, turned up, turned down, large
-    'Eye':   [None, around_eye(.87, 1.10), around_eye(1.13, .92), around_eye(turn=8), around_eye(turn=-9), around_eye(1.13, 1.10)],
+    'Eye':   [None, around_eye(.86, 1.08), around_eye(1.06, .88), around_eye(.94, .91, turn=8), around_eye(.98, .94, turn=-10), around_eye(1.15, 1.11)],
 }

@@ -54,10 +54,10 @@ def under_hair(p):
 def nose(picture, p, ahead):
     """A rosy button with a light on it and a soft shadow below, so that its shape shows from the front."""
     x, z = np.abs(p[..., 0]), p[..., 2]
-    picture = tint(picture, '#ff9c88', .46 * spot(p, (0, -.112, 1.0200), (.0135, .03, .0115)) * ahead)
-    below = np.exp(-((np.hypot(x, (z - 1.0190) * 1.10) - .0128) / .0026) ** 2) * smooth(z, 1.0190, 1.0090)
-    picture = tint(picture, '#d4705f', .62 * below * ahead)
-    return tint(picture, '#ffffff', .85 * spot(p, (0, -.112, 1.0240), (.0048, .03, .0034)) * ahead)
+    picture = tint(picture, '#ff9482', .48 * smooth(np.hypot(x, (z - 1.0195) * 1.12), .0165, .0050) * ahead)
+    below = np.exp(-((np.hypot(x, (z - 1.0200) * 1.10) - .0138) / .0030) ** 2) * smooth(z, 1.0240, 1.0100)
+    picture = tint(picture, '#c9604f', .76 * below * ahead)
+    return tint(picture, '#ffffff', .80 * smooth(np.hypot(x, (z - 1.0245) * 1.4), .0064, .0020) * ahead)
 
 
 def eye_map(surface, face, size=512, layer='uv'):
@@ -71,11 +71,10 @@ def eyelids(picture, r, side, height, ahead, lash):
     picture = tint(picture, '#fffaf4', .45 * np.exp(-((r - 1.20) / .11) ** 2 - (side / .018) ** 2) * upper * ahead)   # the lid is plain skin, light where it is roundest,
     fold = r - 1.33 - .13 * np.maximum(1 - (side / .036) ** 2, 0)                                           # and folds below an arch, also when it is closed
     near = smooth(np.abs(side), .041, .018) * smooth(height, .002, .012) * ahead
-    picture = tint(picture, '#e59c88', .36 * smooth(fold, -.05, .01) * smooth(fold, .22, .0) ** 1.5 * near)
-    picture = tint(picture, '#c46f62', .50 * np.exp(-(fold / .022) ** 2) * near)
-    picture = tint(picture, '#ffd0c4', .50 * smooth(r, 1.050, .985) * ahead)
+    picture = tint(picture, '#e59c88', .13 * np.exp(-(fold / .060) ** 2) * near)
+    picture = tint(picture, '#f5a79e', .34 * smooth(r, 1.50, 1.02) * smooth(np.abs(side), .044, .018) * smooth(height, -.001, .008) * ahead)    # with a hint of rose
     roots = smooth(r, 1.16, 1.00) * smooth(height, .001, .008) * smooth(np.abs(side), .0365, .030)          # broad and soft: a fine line would fray on a closed lid
-    picture = tint(picture, '#eaa090', .60 * smooth(r, 1.30, 1.0) * smooth(np.abs(side), .036, .020) * smooth(height, -.002, .006) * ahead)           # its own shade makes a closed lid round
+    picture = tint(picture, '#e8988c', .22 * smooth(r, 1.24, 1.0) * smooth(np.abs(side), .036, .020) * smooth(height, -.002, .006) * ahead)           # its own shade makes a closed lid round
     return tint(picture, '#b0605c', .10 * lash * roots * ahead)
 
 
@@ -100,7 +99,7 @@ def mouth(picture, x, z, t, face, colour, ahead):
     corner = np.exp(-((np.abs(x) - wide - .0022) / .0030) ** 2 - ((z - mouth_corner(face)) / .0034) ** 2)
     picture = tint(picture, '#d87a6c', .26 * corner * ahead)                                                                         # a dimple ends her smile
     picture = mix(picture, shade, (.80 * lip * mix(1, .55, smooth(np.abs(x), .72 * wide, wide)))[..., None])                          # lips fade into the corners
-    picture = tint(picture, '#a0304a', .80 * lip * smooth(t, .30, .04))                                 # closed lips are a line, to be seen from afar
+    picture = tint(picture, '#96283f', .90 * lip * smooth(t, .40, .06))                                 # closed lips are a line, to be seen from afar
     below, above = np.exp(-((t - .50) / .17) ** 2) * smooth(np.abs(x), .013, .004), np.exp(-((t - .62) / .16) ** 2 - ((np.abs(x) - .0058) / .0032) ** 2)
     return tint(picture, '#ffe4e0', .70 * np.where(upper, .5 * above, below) * lip)
 
@@ -111,6 +110,6 @@ def inside_mouth(picture):
     a, b, c, d = (int(n * size) for n in (0, INSIDE[1] + INSIDE[3] + .01, 0, INSIDE[0] + INSIDE[2] + .01))
     v, u = np.mgrid[a:b, c:d] / size
     x, z = ((u - INSIDE[0]) / INSIDE[2] - .5) * .066, ((v - INSIDE[1]) / INSIDE[3] - .5) * .030          # metres from its middle, as `mouth` in `head` lays it out
-    tongue = np.hypot(x / .0165, (z + .0160) / .0100)
+    tongue = np.hypot(x / .0190, (z + .0155) / .0120)
     picture[a:b, c:d] = tint(mix(rgb('#701a3a'), rgb('#ec6480'), smooth(tongue, 1.08, .92)[..., None]), '#ffa0b0', .5 * smooth(tongue, .75, .35))
     return picture

@@ -252,7 +252,7 @@ def face(length, beats, score, sound=None, rest=STILL + ' gentle'):
 
 
 FACE = {
-    'face_idle': Clip(5., 6, f'0 {STILL} gentle\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L gentle\n6 {STILL} gentle',
+    'face_idle': Clip(5., 6, f'0 {STILL} beam\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L beam\n6 {STILL} beam',
                       (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),
     'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',

@@ -140,11 +140,12 @@ TRUNK = {
     'shut':     dict(lids=1),
     'smile':    dict(FEELING, smile=1.9, talk=CLOSED, brow=.2, frown=-.8),  # how she waits: lips closed, so that a laugh is something new
     'marvel':   dict(FEELING, smile=1., talk=-.25, brow=1.5, frown=-1.),                     # wide eyes: she hangs on somebody's lips
-    'gentle':   dict(FEELING, smile=.8, talk=-.22, brow=.5, frown=-.9),  # a face that may be looked at for long
-    'laugh':    dict(FEELING, smile=1.2, talk=.6, brow=.7, frown=-.9),
-    'giggle':   dict(FEELING, smile=1.6, talk=.35, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
-    'wow':      dict(FEELING, smile=-.5, talk=.9, round=.75, brow=1.5, frown=-.9),
-    'oh':       dict(FEELING, smile=-.3, talk=.6, round=.6, brow=1.2, frown=-.9),
+    'gentle':   dict(FEELING, smile=1.9, talk=CLOSED, brow=.5, frown=-.9),  # a face that may be looked at for long
+    'beam':     dict(FEELING, smile=1., talk=.28, brow=.6, frown=-.9),   # an open smile, for whoever looks her in the face
+    'laugh':    dict(FEELING, smile=1.2, talk=.66, brow=.7, frown=-.9),
+    'giggle':   dict(FEELING, smile=1.5, talk=.6, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
+    'wow':      dict(FEELING, smile=1., talk=.85, round=.35, brow=1.4, frown=-.9),
+    'oh':       dict(FEELING, smile=.7, talk=.45, round=.55, brow=1.2, frown=-.9),
     'content':  dict(FEELING, smile=2.1, talk=CLOSED, brow=.5, frown=-.8),  # a closed smile
     'munch':    dict(FEELING, smile=.4, talk=CLOSED, brow=.9, frown=-.8),  # lips closed: above a bun, the corners of an open mouth look like fangs
     'sips':     dict(FEELING, smile=.3, talk=CLOSED, round=.3, brow=.9, frown=-.8),
