@@ -69,9 +69,17 @@ inline bool MakeUp(Object& body, const std::string& id) {
     return true;
 }
 
+// As one of the crew has them.
+inline void Freckle(Object& body) {
+    for (const Ref<SkinnedRenderer>& renderer : body.AllBelow<SkinnedRenderer>())
+        if (renderer->object->Name().find("_head_") != std::string::npos)
+            renderer->OwnMaterial()->SetTexture("_MainTex", Texture::Load("Skin/head_001"));
+}
+
 // By its id; what no list of the game offers is found by the names of its files.
 inline void Wear(Object& body, const std::map<std::string, Item>& items, const std::string& id) {
     if (const auto found = items.find(id); found != items.end()) return PutOn(body, found->second);
+    if (id == "freckles") return Freckle(body);
     if (MakeUp(body, id)) return;
     const size_t number = id.find_first_of("0123456789");
     if (number == std::string::npos || number == 0) return void(std::fprintf(stderr, "there is no item %s\n", id.c_str()));

@@ -23,8 +23,9 @@ def face_picture(surface, face, size=1024, freckles=False, mark=False, blush=Non
     shade = under_hair(p)
     picture = tint(tint(picture, '#dc8a70', .62 * shade), '#a8583c', .42 * shade ** 3)
     if freckles:
-        for a, b in np.random.RandomState(6).uniform((.018, 1.000), (.080, 1.026), (24, 2)):
-            picture = tint(picture, '#c07a58', .55 * smooth(np.hypot(np.abs(x) - a, z - b), .0016, .0009) * ahead)
+        for i in range(12):                                                     # few and large, to be seen from the hall
+            far = np.hypot(np.abs(x) - .022 - .0041 * i, z - 1.0180 - .0060 * np.sin(2.4 * i + .4 * np.sign(x)))
+            picture = tint(picture, '#c47a5a', .50 * smooth(far, .0024, .0010) * ahead)
     if mark:
         picture = tint(picture, '#6a3a30', .9 * smooth(np.hypot(x - .038, z - .992), .0019, .0012) * ahead)
     return halved(inside_mouth(mouth(picture, x, z, lip_map(surface, face, size), face, lips or face.lips, ahead)))
