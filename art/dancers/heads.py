@@ -39,7 +39,7 @@ SPEAKERS = {
 SKINS = SKIN + ('#a8714c', '#8a5638')
 #: how rivals look at their photographer, in turn: only every second one laughs
 LOOKS = [dict(clip=clip, file=file, time=time) for clip, file, time in
-         (('com_talk', 'hub', .4), ('crew_stand', 'crew_girl', 0), ('com_talk', 'hub', 2.2), ('crew_stand', 'crew_girl', 1.33))]
+         (('com_talk', 'hub', .5), ('crew_stand', 'crew_girl', 0), ('com_talk', 'hub', 2.2), ('crew_stand', 'crew_girl', 1.33))]
 GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff9c86', '#8ad2ff', '#ffe27a'
 #: the stages of the shows on the cards
 SHOWS = 1, 2, 3, 4, 1
@@ -48,7 +48,7 @@ OF_RIVALS = json.loads(re.sub(r'^\s*//.*', '', RIVALS.read_text(), flags=re.MULT
 TEAMS_OF_RIVALS = OF_RIVALS['teams']
 
 
-def person(skin, hair, face, wears, clip='com_talk', file='hub', time=.4, at=(0, 0)):
+def person(skin, hair, face, wears, clip='com_talk', file='hub', time=.5, at=(0, 0)):
     boy = wears.startswith('boy ')
     return {'at': at, 'clip': clip, 'file': file, 'time': time, 'boy': boy, 'skin': skin, 'face': face,
             'wears': f'{BOY if boy else GIRL} {wears.removeprefix("boy ")}'.split()} | ({'hair': hair} if hair else {})

@@ -151,9 +151,9 @@ TRUNK = {
     'sips':     dict(FEELING, smile=.3, talk=CLOSED, round=.3, brow=.9, frown=-.8),
     'shy':      dict(FEELING, smile=1.4, talk=CLOSED, brow=.9, frown=-.5, peek=5, lids=.12),
     'think':    dict(FEELING, smile=.1, talk=CLOSED, round=.4, brow=.6, gaze=7, peek=-6),
-    'pout':     dict(FEELING, smile=-.6, talk=CLOSED, round=.5, brow=-.2, frown=-.6),
-    'sad':      dict(FEELING, smile=-1.0, talk=CLOSED, brow=.9, frown=-1.6, lids=.10),
-    'plead':    dict(FEELING, smile=-1.1, talk=CLOSED, round=.15, brow=1.4, frown=-1.9),       # wide eyes that ask for help
+    'pout':     dict(FEELING, smile=-1.3, talk=CLOSED, round=.5, brow=-.2, frown=-.6),
+    'sad':      dict(FEELING, smile=-1.8, talk=CLOSED, brow=.9, frown=-1.6, lids=.10),
+    'plead':    dict(FEELING, smile=-1.3, talk=CLOSED, round=.45, brow=1.4, frown=-1.9),       # wide eyes that ask for help
     'hack':     dict(FEELING, smile=-.4, talk=.55, round=.6, brow=.5, frown=-1.2, squeeze=1),   # a cough shuts her eyes for a moment only
     'calm':     dict(FEELING),
     'brow':     dict(brow=1),
