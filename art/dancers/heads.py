@@ -117,14 +117,18 @@ FANS = (
 
 
 def against_light(row, held):
-    """They sit in the dark of the hall, and what they hold up shines by itself. Nothing pale runs along them, or they would look cut out."""
-    plain = row.convert('RGB')
-    dark = Image.blend(plain, ImageChops.multiply(plain, Image.new('RGB', row.size, '#7A70E0')), .6)
-    row = Image.merge('RGBA', (*Image.composite(plain, dark, held).split(), row.getchannel('A')))
+    """Dark and soft, as whoever sits before a bright stage: its light only runs along their hair and shoulders, and what they hold up shines by itself."""
+    plain, seen = row.convert('RGB'), row.getchannel('A')
+    dark = Image.blend(ImageChops.multiply(plain, Image.new('RGB', row.size, '#6A4FB8')), Image.new('RGB', row.size, '#2C1C70'), .45)
+    below = ImageChops.offset(seen.filter(ImageFilter.GaussianBlur(7)), 0, 13)
+    below.paste(0, (0, 0, row.width, 13))
+    rim = ImageChops.multiply(ImageChops.subtract(seen, below), seen).point(lambda a: round(a * .95))
+    dark = Image.composite(Image.blend(plain, Image.new('RGB', row.size, '#FFA8E8'), .7), dark.filter(ImageFilter.GaussianBlur(5)), rim)
+    row = Image.merge('RGBA', (*Image.composite(plain, dark, held).split(), seen))
     halo = plain.copy()
-    halo.putalpha(ImageChops.multiply(held, row.getchannel('A')))
+    halo.putalpha(ImageChops.multiply(held, seen))
     halo = halo.convert('RGBa').filter(ImageFilter.GaussianBlur(14)).convert('RGBA')
-    halo.putalpha(halo.getchannel('A').point(lambda a: min(130, a * 2)))
+    halo.putalpha(halo.getchannel('A').point(lambda a: min(150, a * 2)))
     halo.alpha_composite(row)
     return halo
 

@@ -146,7 +146,7 @@ def spa_foam(out):
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
     room.air('#F6FBFF', 1.5)
-    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 440, 1000, 230), clear=True, glow=.2, soft=5)
+    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 440, 1000, 230), clear=True, glow=.2, edge=5)
 
 
 def photo_studio(out):

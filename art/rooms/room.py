@@ -173,9 +173,10 @@ class Room:
         made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0.):
-        """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind.
-        `pale` lets it step back behind what stands before it in the game. So many units are `soft` at the edge of what is cut out by `clear`.
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0.):
+        """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind,
+        and `edge` says how many units fade at the outline of what is left.
+        `pale` lets it step back behind what stands before it in the game, and so does being `soft`, by so many units.
 
         So many `spare` units are taken around it and not shown, where the outermost pixels are not clean.
         """
@@ -186,10 +187,11 @@ class Room:
         self._frame(*taken)
         picture = denoise.render(taken[2] * sharp, taken[3] * sharp, rays, clear)
         self.light_in_the_air(picture, taken, sharp)
-        if soft:
-            picture[..., 3:] *= np.clip(2 * denoise.blur(picture[..., 3:], soft * sharp / 2) - 1, 0, 1)
+        if edge:
+            picture[..., 3:] *= np.clip(2 * denoise.blur(picture[..., 3:], edge * sharp / 2) - 1, 0, 1)
         file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')
-        denoise.save(denoise.fade(denoise.develop(picture, glow=glow * sharp), pale), file)
+        developed = denoise.fade(denoise.develop(picture, glow=glow * sharp), pale)
+        denoise.save(denoise.blur(developed, soft * sharp) if soft else developed, file)
         draw(path, note, file.read_bytes(), part, taken, shown)
 
     def light_in_the_air(self, picture, part, sharp):

@@ -97,6 +97,9 @@ def crescent(r):
 #: how the five lamps shine: from where to where, how fast the beam widens, how bright it is
 BEAMS = ((120, 540, 660, 150, .34), (400, 580, 700, 170, .26), (683, 683, 720, 210, .34), (966, 786, 700, 170, .26), (1246, 826, 660, 150, .34))
 
+#: whoever dances before it is the sharpest
+BEHIND = {'soft': 2, 'shown': 1 / 3}
+
 
 def light(s, left='#FF7AC8', right='#7AA8FF'):
     s.lamp(683, -160, 500, '#FFE9D0', 520, 260, (683, 500, 0))

@@ -4,7 +4,7 @@ from random import Random
 
 from furniture import cloud, cup, framed, garland, gold, heart, pot, pouffe, shelf, sofa, star
 from room import Room
-from scenery import BEAMS, MIDDLE, Stage, bloom, crescent, light, mirror_ball
+from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, put, ring, slab, thing, tube
 
 
@@ -17,7 +17,7 @@ def stage_1(out):
     moon = thing(slab(crescent(134), 44, paint('#FFC445', .5, glow=.38), r=14),
                  bulbs([(134 * .92 * cos(a), -30, 134 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
     s.hung(moon, 683, 238, 250, -24, tied=(-20, 126))
-    for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (440, 290, 19), (930, 180, 22), (1020, 300, 27), (1124, 190, 25),
+    for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (930, 180, 22), (1124, 190, 25),
                                    (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
         s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
     for x, y, size, colour, behind, turn in ((-60, 324, 2.35, '#6C8CF4', 385, .6), (400, 344, 1.95, '#6C8CF4', 490, 0),
@@ -29,7 +29,7 @@ def stage_1(out):
         made.scale.y, made.rotation_euler.z = made.scale.y * .2, turn
     light(s)
     s.spots(*BEAMS)
-    s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6)
+    s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6, **BEHIND)
 
 
 def stage_2(out):
@@ -54,7 +54,7 @@ def stage_2(out):
         s.hung(shape(size, paint(colour, .5, glow=.7)), x, y, lean=lean)
     light(s, left='#FF7AA8', right='#6FC8FF')
     s.spots(*BEAMS)
-    s.shoot(out, 'Stage: a city that stays up late.', rays=24, glow=.6)
+    s.shoot(out, 'Stage: a city that stays up late.', rays=24, glow=.6, **BEHIND)
 
 
 def stage_3(out):
@@ -62,8 +62,10 @@ def stage_3(out):
     s.halos = [(x, y, 190, .4, '#FFB860') for x, y in ((470, 190), (683, 210), (896, 190))]
     for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
         s.back(ball(r, paint(('#1F9C84', '#3CB890')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
-    for x, y, r, petal in ((-130, 260, 74, '#C58CFA'), (60, 190, 86, '#FF6FA4'), (236, 300, 62, '#FFF3E4'), (386, 352, 44, '#FF9C86'),
-                           (980, 352, 44, '#C58CFA'), (1130, 300, 62, '#FF9C86'), (1306, 190, 86, '#C58CFA'), (1496, 260, 74, '#FF6FA4')):
+    # low enough to be a hedge: a single flower behind somebody's head would be her hat
+    for x, y, r, petal in ((-150, 330, 62, '#C58CFA'), (-20, 300, 70, '#F0609C'), (104, 346, 56, '#FF9C86'), (214, 330, 60, '#B078F0'), (318, 362, 48, '#F0609C'),
+                           (410, 384, 38, '#FF9C86'), (956, 384, 38, '#F0609C'), (1048, 362, 48, '#B078F0'), (1152, 330, 60, '#FF9C86'),
+                           (1262, 346, 56, '#F0609C'), (1386, 300, 70, '#B078F0'), (1516, 330, 62, '#FF9C86')):
         bloom(s, x, y, r, petal)
     for x, y, colour in ((470, 190, '#FFC45A'), (560, 260, '#FF8FB8'), (683, 210, '#FFE27A'), (806, 260, '#FF8FB8'), (896, 190, '#FFC45A')):
         lantern = thing(ball(38, paint(colour, .2, glow=.9), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)],
@@ -71,7 +73,7 @@ def stage_3(out):
         s.hung(lantern, x, y)
     light(s, left='#FFC8E0', right='#FFE9A0')
     s.spots(*BEAMS)
-    s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.6)
+    s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.6, **BEHIND)
 
 
 def stage_4(out):
@@ -88,7 +90,7 @@ def stage_4(out):
         s.hung(heart(r, paint(colour, .5, glow=.5)), x, y)
     light(s, left='#FFD27A', right='#C58CFF')
     s.spots(*BEAMS)
-    s.shoot(out, 'Stage: a great heart of lamps between mirror balls.', rays=24, glow=.6)
+    s.shoot(out, 'Stage: a great heart of lamps between mirror balls.', rays=24, glow=.6, **BEHIND)
 
 
 def shows(out):

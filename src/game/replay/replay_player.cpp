@@ -39,10 +39,6 @@ bool ShowRecordVideoManagerView::HandleBackButtonPress() {
     return true;
 }
 
-void ShowRecordVideoManagerView::OnLateUpdate() {
-    if (stage_) audience->SetActive(!stage_->flight->closeUpOf);
-}
-
 // It has been seen now.
 std::optional<RecordVideoData> ShowRecordVideoManagerView::FindSaved(const std::string& name) {
     std::vector<std::string> saved = recordStateModel->Data().showRecordList;

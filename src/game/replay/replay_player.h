@@ -9,16 +9,14 @@ namespace game {
 class ShowRecordVideoManagerView : public ReplayView {
 public:
     Ref<KiwaUIButtonView> mPauseBtn;
-    Ref<Object> audience;  // out of the way while a dancer is seen from near
     static void Describe(auto& type) {
         type.template Base<ReplayView>();
-        FIELDS(type, mPauseBtn, audience);
+        FIELDS(type, mPauseBtn);
     }
 
     // A saved show by its name, or a rival's.
     void StartInitVideoData(const std::string& name, bool isRandomVideo);
     bool HandleBackButtonPress() override;
-    void OnLateUpdate() override;
 
 protected:
     void OnRegister() override;

@@ -52,8 +52,8 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     screen.SetEnabled(!whole);
     if (whole) {
         stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-        // Children sit before it, as in the show, but nobody needs its floor for rings: a film is taken from low and from the sides.
-        stage->flight->below = 0.7f, stage->flight->above = 0.92f;
+        // Nobody sits before it and needs its floor for rings: a film is taken from low and from the sides, and every foot is free.
+        stage->flight->below = 0.84f, stage->flight->above = 0.92f;
         stage->flight->steepest = 0.12f, stage->flight->closest = 0.5f, stage->flight->sway = 2.2f;
         stage->troupe->closest = 0.85f;
         stage->friend_ = 1;
@@ -61,7 +61,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;
         screen.Cover();
-        stage->flight->above = 0.86f;                                    // nothing hangs into a window
+        stage->flight->above = 0.92f, stage->flight->below = 0.84f;      // nothing hangs into a window
         stage->flight->steepest = 0.15f, stage->flight->closest = 0.5f;  // less floor, and larger dancers
     }
     stage->LookFromFront();
@@ -83,7 +83,7 @@ void ReplayStage::Close() {
 void ReplayStage::BuildScenery() {
     for (const std::string& name : show_.sceneModels) {
         const std::shared_ptr<Template> form = name.empty() ? nullptr : Template::Load("Show/" + name);
-        if (!form) continue;
+        if (!form || (camera->target && name.starts_with("stage_001"))) continue;  // a window has the curtains of the theatre around it
         const Ref<Object> piece = form->Make(scenery.Get());
         for (const Ref<VenueMaskMove>& mask : piece->AllBelow<VenueMaskMove>(true)) mask->object->Destroy();
         for (const Ref<Canvas>& backdrop : piece->AllBelow<Canvas>(true)) backdrop->camera = camera;

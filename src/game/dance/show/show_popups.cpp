@@ -135,15 +135,17 @@ void ShowFinalScorePopup::ChooseCups() {
 
 // Narrow screens have no room beside the team.
 void ShowFinalScorePopup::LieBelowTeam() {
-    effectParent->SetSize({720, 312});
-    effectParent->SetPosition({326, -238, 0});
-    const std::pair<const char*, Vector3> places[] = {{"Points", {-180, 8, 0}}, {"Fans", {-180, -94, 0}},   {"Comment", {172, 88, 0}},
-                                                      {"Style", {172, 0, 0}},   {"Fitness", {172, -52, 0}}, {"Dance", {172, -104, 0}}};
+    effectParent->SetSize({740, 376});
+    effectParent->SetPosition({330, -210, 0});
+    const std::pair<const char*, Vector3> places[] = {{"Points", {-196, 16, 0}}, {"Fans", {-196, -104, 0}},  {"Comment", {150, 112, 0}},
+                                                      {"Style", {150, 18, 0}},   {"Fitness", {150, -52, 0}}, {"Dance", {150, -122, 0}}};
     for (const auto& [name, place] : places) effectParent->Child(name)->SetPosition(place);
-    effectParent->Child("Comment")->SetSize({340, 112});
+    for (const char* bar : {"Style", "Fitness", "Dance"}) effectParent->Child(bar)->SetScale(0.94f);
+    effectParent->Child("Points")->SetScale(0.84f);
+    effectParent->Child("Comment")->SetSize({420, 96});
     for (const Ref<Object>& cup : yellowStars) {
         const Vector3 place = cup->Parent()->Position();
-        cup->Parent()->SetPosition({place.x * 0.8f - 180, place.y - 170, 0});
+        cup->Parent()->SetPosition({place.x * 0.8f - 196, place.y - 136, 0});
         cup->Parent()->SetScale(0.5f);
     }
 }

@@ -98,7 +98,8 @@ void CameraFlight::OnLateUpdate() {
         // A tablet is higher than they need: from low down, and with them in its middle, no empty floor lies before them.
         const float high = std::clamp((16 / 9.f - wide / open) / (16 / 9.f - 4 / 3.f), 0.f, 1.f);
         ahead.y = std::max(ahead.y, -std::min(steepest, 1 - 0.82f * high) * glm::length(Vector2(ahead.x, ahead.z)));
-        if (cast) ShowCast({-wide * Sides, -open * below, wide * Sides, open * above, 1 - 0.65f * high}, from, ahead, closest * glm::length(ahead));
+        if (cast)
+            ShowCast({-wide * Sides, -open * below, wide * Sides, open * above, 1 - headroom * high}, from, ahead, closest * glm::length(ahead));
     }
     flown->object->SetWorldPosition(from);
     flown->object->LookAt(from + ahead);
