@@ -100,7 +100,7 @@ void ShowRecordVideoPopupView::FitScreen() {
     for (const char* side : {"Top", "Bottom"}) fill(showTargetParent->Child("Frame")->Child(side), wide + Corners, Bulb);
     fill(bgImageUI->Child("Below"), wide - Hidden, Fold);
     Show(bgImageUI->Child("Velvet"), screen - wide > 2 * Hem);
-    transitionParent->Child(0)->SetScale(wide / Least);
+    transitionParent->Child(0)->SetScale(std::min(wide / Least, 1.2f));  // who leads them is seen whole
     Canvas::LayOut();
 }
 

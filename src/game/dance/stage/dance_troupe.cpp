@@ -93,9 +93,12 @@ void DanceTroupe::Leave() {
 
 void DanceTroupe::OnLateUpdate() {
     if (!spotlight) return;
-    const Ref<Object> hips = Dancer(0) ? Dancer(0)->mCharacterTrans->Child("Bip001") : nullptr;
-    spotlight->SetActive(hips != nullptr);
-    if (hips) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
+    for (int i = 0; i < Size; ++i) {
+        const Ref<Object> hips = Dancer(i) ? Dancer(i)->mCharacterTrans->Child("Bip001") : nullptr;
+        const bool seen = hips && hips->WorldPosition().y > 0;  // who waits below the floor leaves no light on it
+        if (const Ref<Object> light = i ? characterParent[i]->Child("Pool") : spotlight) light->SetActive(seen);
+        if (seen && i == 0) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
+    }
 }
 
 // What they do
