@@ -140,7 +140,6 @@ void ShowFinalScorePopup::LieBelowTeam() {
     const std::pair<const char*, Vector3> places[] = {{"Points", {-196, 16, 0}}, {"Fans", {-196, -104, 0}},  {"Comment", {150, 112, 0}},
                                                       {"Style", {150, 18, 0}},   {"Fitness", {150, -52, 0}}, {"Dance", {150, -122, 0}}};
     for (const auto& [name, place] : places) effectParent->Child(name)->SetPosition(place);
-    for (const char* bar : {"Style", "Fitness", "Dance"}) effectParent->Child(bar)->SetScale(0.94f);
     effectParent->Child("Points")->SetScale(0.84f);
     effectParent->Child("Comment")->SetSize({420, 96});
     for (const Ref<Object>& cup : yellowStars) {
