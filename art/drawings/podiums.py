@@ -105,8 +105,8 @@ def star_light():
     line = sharp_star(146, 240, 240)
     text = ['<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 480 480" width="128" height="128">',
             '  <!-- The star in the floor of the stage, as it shines. -->',
-            '  <radialGradient id="light"><stop offset="0" stop-color="#FFE9A0" stop-opacity=".8"/><stop offset=".45" stop-color="#FFC45A" stop-opacity=".36"/><stop offset="1" stop-color="#FF9C5A" stop-opacity="0"/></radialGradient>',
-            '  ' + oval(240, 240, 236, fill='url(#light)') + path(line, '#FFE27A', o=.8) + path(line, line='#FFD24A', width=34, o=.5) + path(line, line='#FFF6D8', width=14)
+            '  <radialGradient id="light"><stop offset="0" stop-color="#FFE9A0" stop-opacity=".9"/><stop offset=".6" stop-color="#FFB84A" stop-opacity=".42"/><stop offset="1" stop-color="#FF9C5A" stop-opacity="0"/></radialGradient>',
+            '  ' + oval(240, 240, 236, fill='url(#light)') + path(line, '#FFD24A', o=.9) + path(line, line='#FFD24A', width=34, o=.5) + path(line, line='#FFF6D8', width=14)
             + oval(240, 240, 172, line='#FFE9B0', width=12, o=.8)]
     (SHOW / 'star-light.svg').write_text('\n'.join(text) + '\n</svg>\n')
 
