@@ -48,7 +48,7 @@ private:
     void ShowAnimProgress(int slot, float part);
     void ShowProgressPanel(bool show);
     void Cheer();
-    void LightStar();
+    void Celebrate(float seconds);
 
     Inject<ProcessDanceStepSignal> danceStepSignal{this};
     Inject<ShowState> showState{this};
