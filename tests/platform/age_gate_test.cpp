@@ -50,8 +50,8 @@ TEST_F(AgeGate, TurnsAndStopsAtARow) {
     Tap("Down");
     EXPECT_TRUE(stands(7));
     RunFor(0.5f);
-    Tap("Age_5");
-    EXPECT_TRUE(stands(5));
+    Tap("Age_6");
+    EXPECT_TRUE(stands(6));
     RunFor(0.5f);
     Drag("Age_6", {0, 120}, 4);  // it runs on
     RunFor(1);

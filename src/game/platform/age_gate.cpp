@@ -98,7 +98,7 @@ void GameAgeGateManagerView::Turn(float way) {
         Text& text = *row.object->GetBelow<Text>(true);
         // The numbers lie around a drum: those farther off are seen from the side.
         const float drum = itemSizeY * 2.3f, angle = std::clamp(row.y / drum, -1.57f, 1.57f), size = 1.2f - 0.2f * away;
-        const float lift = row.age < 0 ? 8 : 0;  // dashes hang lower than digits
+        const float lift = row.age < 0 ? text.size * 0.17f : 0;  // dashes hang lower than digits
         text.object->SetPosition({0, drum * std::sin(angle) - row.y + lift, 0});
         text.object->SetScale({size, size * std::cos(angle), 1});
         text.color = Mix(toColor, fromColor, away);
