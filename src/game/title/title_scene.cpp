@@ -68,6 +68,29 @@ Ref<GameCharacterController> GameCoverPageManager::MakeStranger() {
     return MakeRole("TempRole_0", looks);
 }
 
+// The same thing so many colours further in the wardrobe's list.
+static const KiwaAssetsHolder& Recoloured(const KiwaAssetData& item, int further) {
+    const std::string id = item.targetAssetId(), cut = id.substr(0, id.rfind('_') + 1);
+    std::vector<const KiwaAssetsHolder*> colours;
+    for (const KiwaAssetsHolder& other : KiwaAssetsManager::instance()->GetTargetCategoryHolder(item.targetCategoryType())->assetsHolderList)
+        if (other.id.starts_with(cut)) colours.push_back(&other);
+    const auto worn = std::ranges::find(colours, id, &KiwaAssetsHolder::id) - colours.begin();
+    return *colours[static_cast<size_t>(worn + further) % colours.size()];
+}
+
+// The team has one dress, but each friend wears it in colours of her own.
+static void WearOwnColours(const GameCharacterController& friendly, int dancer) {
+    using enum AssetCategoryType;
+    static constexpr int top[] = {0, 1, 3, 3, 2, 1}, skirt[] = {0, 2, 3, 0, 2, 3};
+    for (const auto& [category, further] : {std::pair(Dressup_Top, top), {Dressup_Skirts, skirt}, {Dressup_Shoes, top}}) {
+        const AssetPointer item = friendly.GetDressupStatusRef(category);
+        if (!item) continue;
+        const auto& materials = Recoloured(*item, further[dancer]).modelHolderList.front().materialHolderList;
+        for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs)
+            for (size_t i = 0; i < materials.size(); ++i) cloth->OwnMaterial(i)->CopyFrom(*Material::Load(materials[i].materialPath));
+    }
+}
+
 Routine GameCoverPageManager::InitCharacter() {
     const Ref<GameCharacterController> she = dressController->CreateMainCharacter(true);
     const bool known = mainController->isGuideOver();
@@ -79,6 +102,8 @@ Routine GameCoverPageManager::InitCharacter() {
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
     team->mirrored = !known;
     co_await team->Come(lead);
+    for (int i = 1; i < DanceTroupe::Size; ++i)
+        if (const Ref<GameCharacterController> who = team->Dancer(i)) WearOwnColours(*who, i);
     // Nobody is squeezed behind another, where the screen is wide enough for it.
     const float spread = std::min(Width() * 0.45f, 0.2f);
     const auto aside = [&](int dancer, float by) {
