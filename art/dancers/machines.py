@@ -92,8 +92,8 @@ MACHINES = {
         'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
     'Controllers/Dressup': machine('dress cover', 'Idle', {
         'Idle': loop('com_standby'), 'Win': once('stage_win_001', 'Idle'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
-    'Controllers/PhotoStudio': machine('photo cover', 'Idle', {
-        'Idle': loop('stage_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
+    'Controllers/PhotoStudio': machine('photo', 'Idle', {
+        'Idle': loop('photo_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
     'Controllers/Home': machine('face', 'Idle', {
         'Idle': loop('face_idle'), 'Blend Tree': poses('face_happylook face_hi face_look face_nod face_see')}, {'Blend': 0.}),
     'Controllers/MakeUp': machine('face', 'Idle', EYES, {'Blend': 0.}),

@@ -144,23 +144,46 @@ INTRO = {
 }
 
 
-# -- photographs: she has brought her pom-poms --------------------------------------------------------------
-FULL = REST.replace('hang', 'free')                  # one on her hip, the other one low beside her skirt
+# -- photographs: a star before the camera; every pose is held for as long as a photo takes ------------------------
+STAR = 'straight L:tap R:stand hip-R vee chin-up laugh'
 PHOTO = {
-    'photo_camera01': pose(3., 6, """
-        1! L:side pop-L L:out R:fist cock-R laugh
-        3.3! smile wink
-        4.6 awake""", 'player@photo_camera01', rest=FULL),
+    'photo_standby': Clip(16., 32, f"""
+        0 {STAR}
+        2.6 cock-L
+        4.4! R:wheel L:stand middle fly-L out face laugh
+        6 cock-R
+        7.4 face
+        9 stand dip bowl middle near smile
+        10.2! petals rise cock-L laugh
+        12.2 cock-R
+        13.4! L:waist R:kiss hip-L smack
+        14.6! R:blown cock-L laugh
+        16.2 cock-R smile wink
+        17.2 awake laugh
+        18.6 stand home dip bowl middle smile
+        20! over-shoulder-R skirt chin-up laugh
+        22.6 cock-L
+        24! home straight stand L:far lunge-L L:high R:out cock-R laugh
+        25.8 cock-L
+        27 stand crouch back face oh
+        28.3! soar jete vee laugh
+        30 stand dip soft
+        32 {STAR}""", (breathe(),), loop=True, snap=0),
+    'photo_camera01': pose(3., 4, """
+        .6 crouch back oh
+        1.3! soar jete vee laugh
+        2.6 stand dip soft""", 'player@photo_camera01', rest=STAR),
     'photo_camera02': pose(3., 6, """
-        1! turn-L look-R L:behind R:low L:high proud content
-        3 face cock-L
-        4.4 look-R cock-R laugh""", 'player@photo_camera02', rest=FULL),
-    'photo_camera03': pose(3., 6, """
-        1 crouch back oh
-        2 hop sky wow
-        3! R:lift high lean-L cock-L laugh
-        4.8 R:stand middle dip fist""", 'player@photo_camera03', rest=FULL),
+        1 dip bowl stand
+        2 L:toe R:passe round rise laugh
+        3.6 whirl-L
+        4.4 flat stand""", 'player@photo_camera02', rest=STAR),
+    'photo_camera03': pose(3., 4, """
+        .6! L:side pop-L L:waist R:kiss cock-R smack
+        1.5! R:blown laugh
+        2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
+FULL = REST.replace('hang', 'free')                  # with pom-poms: one on her hip, the other one low beside her skirt
 COVER = {
     'stage_standby': idle(4., 6, '1.6 R:wave hip-L cock-R laugh\n3.6 R:wave cock-L content', rest=FULL),
     'stage_walk': Clip(1.2, 2, """
