@@ -304,18 +304,29 @@ SEATED = 'straight seat lap sit-L smile'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L content\n3 face look-R laugh\n4.6 cock-R smile', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up think\n2.4 look-R R:ear oh\n4 face R:lap cock-L content', '2.09', rest=SEATED),
-    'salon_mirror_01': pose(3.3, 7, '1! R:forehead look-L chin-up wow\n3 L:ear R:ear look-R content\n5! face rise L:cheek R:cheek cock-L laugh', '2.07', rest=SEATED),
-    'salon_mirror_02': pose(3.6, 7, '1 sit-L look-R R:ear content\n3 sit-R look-L L:ear R:waist\n5! middle face R:chin smile wink\n6 awake laugh', '2.08', rest=SEATED),
+    'salon_mirror_01': pose(3.3, 7, """
+        .7! fluff cock-L laugh
+        1.8~ stroke look-L
+        3! fluff look-R cock-R
+        4.2~ stroke
+        5.2! petals face rise cock-L laugh""", '2.07', rest=SEATED),
+    'salon_mirror_02': pose(3.6, 7, """
+        .7! R:fluff look-L cock-R laugh
+        1.8~ R:stroke
+        3! L:fluff look-R cock-L
+        4.2~ L:stroke
+        5.2! clap face rise laugh wink
+        6 awake""", '2.08', rest=SEATED),
     'salon_standby_smile': pose(2., 4, '.8! clap rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
     'salon_win': pose(5., 10, """
-        1 look-L R:ear oh
-        2 look-R L:ear wow
-        3 face lean-on bent
-        4 rise sky laugh
-        5! clap wow
-        6! sit-L L:waist R:ear cock-R content
-        7.3! sit-R R:waist L:ear cock-L smile wink
-        8.6! awake middle face bowl laugh""", '2.10', rest=SEATED),
+        .7! fluff cock-L laugh
+        2~ stroke look-L
+        3! fluff look-R cock-R
+        4.2~ stroke
+        5.4! vee face rise laugh
+        6.8! clap laugh
+        8! petals cock-L laugh wink
+        9 awake""", '2.10', rest=SEATED),
 }
 HUNGRY = 'straight L:stand R:ease L:waist R:hang rest-L smile'
 
