@@ -90,9 +90,9 @@ STARS = {
         1 crouch back
         2 leap jete high laugh
         3! stand dip bent smile
-        4! L:far lunge-L L:out R:flex aside-L
+        4! L:far lunge-L L:out R:fist aside-L
         5! L:stand middle high rise face
-        6! R:far lunge-R R:out L:flex aside-R
+        6! R:far lunge-R R:out L:fist aside-R
         7! R:stand middle dip soft face""", repeat=8),
 }
 # -- 5: two halves in a mirror -----------------------------------------------------------------------------
@@ -294,7 +294,7 @@ THREE = {
         4! L:stand middle out
         5! L:fling R:out L:out lean-R laugh
         6 L:stand dip back middle
-        7 leap tuck flex laugh
+        7 leap tuck fist laugh
         8! stand low-down out smile
         9! rise L:side pop-L L:hip R:wave
         10! pop-R R:hip L:wave
@@ -396,7 +396,7 @@ WAITS = [(4.4, 8, """
              3! middle face out content
              4! hop rise high laugh
              5! dip stand perk smile
-             6! L:heel L:flex cock-L wink
+             6! L:heel L:fist cock-L wink
              7.4 L:stand perk face awake"""),
          (4.5, 9, """
              1! R:tap pop-L L:hip R:sky laugh
@@ -405,13 +405,13 @@ WAITS = [(4.4, 8, """
              6! R:hip L:wave hip-L wink
              7.6 perk middle awake smile"""),
          (5.2, 10, """
-             .7! L:knee fist laugh
+             .7! L:knee L:hip R:fist laugh
              1.8! L:stand R:knee
-             3! R:stand L:knee cock-L wow
-             4! L:stand middle face dip flex laugh
-             5! L:kick flex
+             3! R:stand L:knee L:fist R:hip cock-L wow
+             4! L:stand middle face dip fist laugh
+             5! L:kick fist
              6! L:stand dip soft
-             7! R:kick flex laugh
+             7! R:kick fist laugh
              9.2 R:stand perk smile"""),
          (4.25, 8, """
              1! L:side lean-L R:sky L:hip laugh
@@ -431,7 +431,7 @@ WAITS = [(4.4, 8, """
              3! hip-L L:high R:hip
              4! hip-R R:high L:hip cock-R wow
              5! middle face out content
-             6! L:fling flex lean-R laugh
+             6! L:fling fist lean-R laugh
              7.4 L:stand middle dip soft
              8.6 perk face smile""")]
 #: how each of the six greets whoever opens the game: a picture of her own, and a little life in it
@@ -470,7 +470,7 @@ FRAME = {
 #: the last picture: the arms of the team open like a fan round its leader. Nobody kneels: seen from above and for so long, a folded leg is a stump
 LAST = ['straight L:side R:stand pop-L L:hip R:high chin-up laugh', 'straight L:tap R:stand hip-R L:high R:hip laugh',
         'straight R:tap L:stand hip-L R:high L:hip laugh', 'straight L:stand R:far rise lunge-R L:high R:hip laugh',
-        'straight L:wide R:wide rise sky laugh', 'straight L:far R:stand rise lunge-L R:high L:hip laugh']
+        'straight L:wide R:wide rise high laugh', 'straight L:far R:stand rise lunge-L R:high L:hip laugh']
 
 
 def win(picture, score, faces, *groove):

@@ -108,8 +108,8 @@ CHEERS, SWINGS, POINTS = ('joy_05', 'show_{}', .4), ('du_pose02', '', 2.1), ('st
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
-    'friends': ((1024, 600), .75, 1.62, .585, (
-        (LEADER, CHEERS, (-.02, .36)), (BLONDE, SWINGS, (-.55, -.2)), (BLACK_HAIR, PROUD, (.54, -.2)), (TWIN_TAILS, WAVES, (-.99, .04)), (REDHEAD, GREETS, (.98, .04)))),
+    'friends': ((1024, 600), .75, 1.71, .59, (
+        (LEADER, CHEERS, (-.02, .36)), (BLONDE, SWINGS, (-.64, -.2)), (BLACK_HAIR, PROUD, (.62, -.2)), (TWIN_TAILS, WAVES, (-1.07, .04)), (REDHEAD, GREETS, (1.06, .04)))),
     'asking-friend': ((500, 620), .65, 1.42, .66, ((BLONDE, POINTS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.2, .9, ((DRUMMER, WINS, (-.36, 0)), (BOY_NEXT_DOOR, SHINES, (.36, 0)))),
 }

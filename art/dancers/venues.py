@@ -29,15 +29,19 @@ def chatter(p, until):
 
 # -- dress-up, hub, title --------------------------------------------------------------------------------
 DRESS = {
-    'com_standby': idle(8., 12, """
-        1.2 cock-R
-        2.4 R:stand L:ease L:hang R:waist rest-R face aside-L content
-        3.6 cock-L laugh
-        5! L:waist swish-L face
-        6! swish-R
-        7.4 L:stand R:ease L:waist R:hang middle rest-L face cock-R
-        9 cock-L smile
-        10.4 cock-R content"""),
+    'com_standby': idle(12., 18, """
+        1.2 stand hidden middle cock-R content
+        2.6~ toe cock-L
+        3.8~ flat cock-R
+        5~ toe cock-L laugh
+        6.2 flat R:stand L:ease L:hang R:stroke rest-R face
+        8 cock-R content
+        9.4! L:stand wave middle rise face laugh
+        11.4 skirt dip
+        12.4! swish-L
+        13.6! swish-R
+        15 stand R:ease L:waist R:hang middle rest-L face cock-R
+        16.6 cock-L smile""", shake(9.4, 11.2, 'LR', 1.5, 16)),
     'du_pose01': pose(3.2, 6, """
         .8! R:stand pop-R turn-L look-R L:tap hip content
         2! pop-L turn-R look-L L:stand R:tap
@@ -98,7 +102,7 @@ HUB = {
 }
 #: the crew on the hub: one stands on the leader's left, the others on her right
 CREW = {
-    'crew_stand': idle(4., 6, '2 L:stand R:ease rest-L L:waist cock-L content\n4 R:stand L:ease rest-R L:hang cock-R laugh', rest='straight R:stand L:ease hang rest-R smile'),
+    'crew_stand': idle(4., 6, '2 L:stand R:ease rest-L hidden cock-L content\n4 R:stand L:ease rest-R hang cock-R laugh', rest='straight R:stand L:ease hang rest-R smile'),
     'crew_left': idle(4., 6, '2 R:stand L:ease rest-R look-R\n4 cock-L content', rest='straight stand R:ease hang R:waist rest-L look-R smile'),
     'crew_right': idle(4.6, 6, '2 L:stand R:ease rest-L look-L content\n4 cock-R laugh', rest='straight stand L:ease hang L:waist rest-R look-L smile'),
     'crew_wave1': pose(2.2, 5, '1! R:wave rise hip-L laugh face\n3.4 cock-R smile', None, shake(1, 3.6, 'R', 2, 18), rest='straight R:stand L:ease hang rest-R smile'),
@@ -145,7 +149,7 @@ INTRO = {
 
 
 # -- photographs: a star before the camera; every pose is held for as long as a photo takes ------------------------
-STAR = 'straight L:tap R:stand hip-R vee chin-up laugh'
+STAR = 'straight L:tap R:stand hip-R high chin-up laugh'
 PHOTO = {
     'photo_standby': Clip(16., 32, f"""
         0 {STAR}
@@ -166,12 +170,12 @@ PHOTO = {
         24! home straight stand L:far lunge-L L:high R:out cock-R laugh
         25.8 cock-L
         27 stand crouch back face oh
-        28.3! soar jete vee laugh
+        28.3! soar jete high laugh
         30 stand dip soft
         32 {STAR}""", (breathe(),), loop=True, snap=0),
     'photo_camera01': pose(3., 4, """
         .6 crouch back oh
-        1.3! soar jete vee laugh
+        1.3! soar jete high laugh
         2.6 stand dip soft""", 'player@photo_camera01', rest=STAR),
     'photo_camera02': pose(3., 6, """
         1 dip bowl stand
@@ -323,12 +327,12 @@ SALON = {
         2~ stroke look-L
         3! fluff look-R cock-R
         4.2~ stroke
-        5.4! vee face rise laugh
+        5.4! high face rise laugh
         6.8! clap laugh
         8! petals cock-L laugh wink
         9 awake""", '2.10', rest=SEATED),
 }
-HUNGRY = 'straight L:stand R:ease L:waist R:hang rest-L smile'
+HUNGRY = 'straight L:stand R:ease table rest-L smile'
 
 
 def chews(*bites):
@@ -355,7 +359,7 @@ RESTAURANT = {
         6.6! heart face content
         7.6! L:flex cock-L
         10 L:heart lean-on face""", shake(1.2, 3.2, 'R', 1.5, 18), shake(7.6, 9.6, 'L', 1.5, 18), rest=LEANING),
-    'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 L:tummy R:tummy cock-R content\n4 L:waist R:hang face cock-L laugh\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
+    'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 heart cock-R laugh\n4 table face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L R:chest wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod munch
@@ -381,7 +385,7 @@ RESTAURANT = {
         4.9 content cock-R
         5.8! R:fist L:low face wow""", '2.26', 2.5, 4.8),
     'restaurant_heguozhi': meal(3.4, """
-        1 middle R:plate L:waist nod
+        1 middle R:plate L:table nod
         2! R:straw nod sips
         4.4 content
         5! R:plate face laugh
