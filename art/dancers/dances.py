@@ -467,10 +467,11 @@ FRAME = {
 }
 
 
-#: the last picture: the arms of the team open like a fan round its leader. Nobody kneels: seen from above and for so long, a folded leg is a stump
-LAST = ['straight L:side R:stand pop-L L:hip R:high chin-up laugh', 'straight L:tap R:stand hip-R L:high R:hip laugh',
-        'straight R:tap L:stand hip-L R:high L:hip laugh', 'straight L:stand R:far rise lunge-R L:high R:hip laugh',
-        'straight L:wide R:wide rise high laugh', 'straight L:far R:stand rise lunge-L R:high L:hip laugh']
+#: the last picture: the arms of the team open like a fan round its leader, and no pom-pom covers another one or a face. Nobody kneels: seen from above
+#: and for so long, a folded leg is a stump
+LAST = ['straight L:side R:stand pop-L L:low R:sky chin-up laugh', 'straight L:tap R:stand hip-R L:sky R:low laugh',
+        'straight R:tap L:stand hip-L L:low R:high laugh', 'straight L:far R:stand rise lunge-L L:high R:out laugh',
+        'straight L:wide R:wide rise L:high R:low laugh', 'straight L:stand R:far rise lunge-R L:out R:high laugh']
 
 
 def win(picture, score, faces, *groove):

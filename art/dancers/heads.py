@@ -104,7 +104,7 @@ BLACK_HAIR = on_title(5, '#3e2628', (0, 1, 0, 1), 'eyebrow_001_2 eyecolor_007_1 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WINS, SHINES, THRILLED = ('win_01', 'show_{}', 3.0), ('gym_jump03', '', 2.4), ('du_pose03', '', 1.5)
 WAVES, GREETS, PROUD = ('hello_01', 'show_{}', .8), ('hello_04', 'show_{}', 2.), ('hello_04', 'show_{}', 0)      # no arm behind a neighbour or behind hair
-CHEERS, SWINGS, POINTS = ('joy_05', 'show_{}', .4), ('du_pose02', '', 2.1), ('stage_pose1', '', 1.2)
+CHEERS, SWINGS, POINTS = ('hello_05', 'show_{}', .4), ('du_pose02', '', 2.1), ('stage_pose1', '', 1.2)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
@@ -149,7 +149,7 @@ def crowd(folder, scratch):
     wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .57, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
-        clip, share = (('win_05', .84), ('win_01', .84), ('win_05', .72))[i % 3]
+        clip, share = ('win_01', .84) if i % 3 == 1 else ('dance_01_3', 0)
         turn = math.radians(180 + aside)
         for holds in f' pom_poms_{held}', '':
             fan = person(SKINS[i * 3 % len(SKINS)], colour, (), f'{"boy " * hair.startswith("boy")}{hair}_1 {clothes}{holds}', clip=clip, file='show_girl',
