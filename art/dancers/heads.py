@@ -4,6 +4,7 @@ own dancers in its own light.
 They are taken all at once, so a single run makes them anew after a change of faces, hair or clothes.
 """
 import base64
+import functools
 import json
 import math
 import random
@@ -11,7 +12,7 @@ import re
 import sys
 from pathlib import Path
 
-from PIL import Image, ImageChops, ImageDraw, ImageFilter
+from PIL import Image, ImageChops, ImageDraw, ImageFilter, ImageOps
 
 import catalogue
 import icons
@@ -112,6 +113,53 @@ TEAMS = {
     'asking-friend': ((500, 620), .65, 1.42, .66, ((BLONDE, POINTS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.2, .9, ((DRUMMER, WINS, (-.36, 0)), (BOY_NEXT_DOOR, SHINES, (.36, 0)))),
 }
+
+
+#: the dance studio's moves: the part and the beat of each that no other has, from how far to her left it is seen best, and the colour behind her
+MOVES = (('01_4', 3.25, 0, 'indigo'), ('02', 1.5, 0, 'gold'), ('03_1', 1.5, -30, 'teal'), ('04_1', 2, 0, 'raspberry'), ('05_1', 7.4, -40, 'blue'),
+         ('06_1', 2.3, 0, 'orange'), ('07_3', 1.5, 0, 'violet'), ('08_1', 2.3, 0, 'green'), ('09_1', 3.1, 10, 'coral'), ('10_2', 4.4, -20, 'teal'),
+         ('11_7', 1.3, -60, 'indigo'), ('12_1', 14.5, -30, 'gold'), ('13_1', 6.9, -25, 'raspberry'), ('14_1', 14, 0, 'blue'))
+SPINS = 12                                                             # an arrow goes round her
+#: who shows them, in turn: she and her team, as they stand on the title
+TEAM = (HER[:3] + ('eyebrow_001_1 eyecolor_002_1 hair_002_1',), (SKIN[1], '', (2, 2, 4, 3), 'eyebrow_001_1 eyecolor_004_1 hair_004_4'),
+        (SKIN[0], '', (3, 3, 3, 0), 'eyebrow_001_1 eyecolor_005_1 hair_006_2'), (SKIN[5], '#3e2628', (0, 1, 0, 1), 'eyebrow_001_2 eyecolor_007_1 hair_002_1'),
+        (SKIN[4], '#683a28', (5, 0, 1, 4), 'eyebrow_001_2 eyecolor_010_1 hair_003_3'), (SKIN[2], '#965430', (1, 4, 3, 2), 'eyebrow_001_2 eyecolor_006_1 hair_008_3'))
+#: the colours of top and shoes, and of her leggings
+BEFORE_WARM, BEFORE_COLD, WARM = ('#18B5A4', '#4A50D0'), ('#FFC22E', '#E8356F'), ('gold', 'raspberry', 'orange', 'coral')
+
+
+def grown(shape, wide):
+    """The same shape, reaching so many pixels further on all sides."""
+    ways = [math.radians(turn) for turn in range(0, 360, 10)]
+    return functools.reduce(ImageChops.lighter, (ImageChops.offset(shape, round(wide * math.cos(way)), round(wide * math.sin(way))) for way in ways))
+
+
+def moves(folder, scratch):
+    """Stickers that stand out of their discs. They are small, so heads are large, limbs thick and clothes plain."""
+    cells, unit, rim = [], 4, 4
+    for i, (part, beat, turn, tone) in enumerate(MOVES):
+        clip, turn, (top, leggings) = CLIPS[f'dance_{part}'], math.radians(turn), BEFORE_WARM if tone in WARM else BEFORE_COLD
+        *looks, head = TEAM[i % len(TEAM)]
+        dancer = person(*looks, f'{head} top_010_1{top} skirts_001_1#ffffff bottom_006_1{leggings} shoes_001_1{top}', f'dance_{part}', 'show_girl',
+                        clip.length * beat / clip.beats)
+        cells.append({'camera': (4.6 * math.sin(turn), .55, 4.6 * math.cos(turn)), 'target': (0, .75, 0), 'view': 24, 'ground': '#00000000',
+                      'dancers': [dancer | {'head': 1.25, 'limbs': 1.2, 'fat': 100}]})
+    for number, ((*_, tone), photo) in enumerate(zip(MOVES, photos(scratch / 'moves.png', cells, 7, (720, 720))), 1):
+        light, plain, deep = TONES[tone]
+        whole = Image.new('RGBA', (128 * unit,) * 2)
+        photo = ImageOps.contain(photo.crop(photo.getbbox()), [(128 - 2 * rim) * unit] * 2, Image.Resampling.LANCZOS)
+        whole.paste(photo, ((whole.width - photo.width) // 2, (whole.height - photo.height) // 2))
+        sticker = Image.new('RGBA', whole.size)
+        for colour, wide in (deep, rim), (CREAM, rim - .8):
+            sticker.paste(colour, mask=grown(whole.getchannel('A'), wide * unit))
+        sticker.alpha_composite(whole)
+        d = Drawing('0 0 128 128', None, 'Photographed by art/dancers/heads.py.', 1)
+        d += oval(64, 67, 56, fill=deep) + oval(64, 64, 56, fill=d.fade(light, plain, plain))
+        d += embedded(sticker, 0, 0, 128, 128, 1)
+        if number == SPINS:
+            for colour, width in (deep, 12), (CREAM, 7):
+                d += path('M20 98A46 13 0 0 0 98 108M90 98L101 108L89 116', line=colour, width=width)
+        (folder / f'UI/move-{number:02}.svg').write_text(d.text())
 
 
 #: the children before the stage, from behind, where hair, bows and shirts tell them apart: hair and its colour, clothes, how far they look aside,
@@ -353,8 +401,8 @@ def leaders(folder, scratch):
 
 
 def make(folder, scratch, names=()):
-    """Everybody, or only what is named: `crowd`, `teams`, `choices`, `shots`, `rivals` or `leaders`."""
-    for part in (crowd, teams, choices, shots, rivals, leaders):
+    """Everybody, or only what is named: `moves`, `crowd`, `teams`, `choices`, `shots`, `rivals` or `leaders`."""
+    for part in (moves, crowd, teams, choices, shots, rivals, leaders):
         if part.__name__ in names:
             part(folder, scratch)
     if names:
@@ -378,4 +426,5 @@ def make(folder, scratch, names=()):
     teams(folder, scratch)
     choices(folder, scratch)
     crowd(folder, scratch)
+    moves(folder, scratch)
     shots(folder, scratch)
