@@ -157,14 +157,14 @@ PHOTO = {
         4.4! R:wheel L:stand middle fly-L out face laugh
         6 cock-R
         7.4 face
-        9 stand dip bowl middle near smile
+        9 stand dip petals middle near smile
         10.2! petals rise cock-L laugh
         12.2 cock-R
         13.4! L:waist R:kiss hip-L smack
         14.6! R:blown cock-L laugh
         16.2 cock-R smile wink
         17.2 awake laugh
-        18.6 stand home dip bowl middle smile
+        18.6 stand home dip waist middle smile
         20! over-shoulder-R skirt chin-up laugh
         22.6 cock-L
         24! home straight stand L:far lunge-L L:high R:out cock-R laugh
