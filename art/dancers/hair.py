@@ -270,13 +270,6 @@ def swept_fringe(tied=False, close=0.):
                  [.003, .012, .019, .021, .019, .012, .002], .45, rings=17)]
 
 
-def loose_hairs():
-    """Small ones that no brush has caught, along her outline."""
-    return [curl(way, [], [.002, .0050, .0044, .0030, .0008], .5, rings=7, sides=4) for way in (
-        [(44, 80, .018), (66, 68, .027), (84, 56, .035)], [(70, 50, .022), (88, 32, .031), (93, 16, .040)], [(86, 8, .020), (91, -10, .030), (92, -24, .041)],
-        [(-30, 74, .020), (-66, 64, .030), (-84, 50, .038)], [(-74, 42, .024), (-90, 24, .032), (-95, 8, .040)])]
-
-
 def long_hair(wave=0.):
     """From a parting over her left eye, long and soft: a fringe swept over her forehead, one narrow lock on her chest, and all the rest behind her
     shoulders, where it narrows to a round hem. `wave` is how deep its waves are."""
@@ -295,7 +288,7 @@ def long_hair(wave=0.):
                   [(.104, -.040, .990), (.100, -.044, .958), (.086, -.056, .925), (.071, -.066, .895), (.061, -.073, .870), (.059, -.077, .850), (.064, -.079, .830)],
                   [.001, .006, .011, .014, .015, .015, .014, .012, .009, .005], .7, rings=16, sides=6, ends='tip')
     locks = waved(join(on_chest, beside), deep=1.8 * wave, high=1.03, long=.21, out=.1)
-    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(hair, deep=wave), swept_fringe(), locks), lies=True), loose_hairs())
+    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(hair, deep=wave), swept_fringe(), locks), lies=True))
 
 
 def long_waves():
@@ -596,7 +589,7 @@ def picture(wide=512, tall=128):
     seen = mix(.45, 1, smooth(v, .02, .25))                                   # at the crown all strands run together
     shade = .860 - .13 * smooth(v, .40, 0) + .08 * smooth(v, .35, 1)
     light = np.zeros_like(shade)
-    for count, sway, depth, change in (13, 0, .10, .04), (47, .0016, .09, .08), (140, .0005, .08, .11):
+    for count, sway, depth, change in (13, 0, .09, .04), (47, .0016, .05, .045), (140, .0005, .03, .04):
         middle, tone = strands(count, sway)
         shade, light = shade + seen * (depth * (middle - .64) + change * tone), light + tone / 3
     warm = np.dstack([shade, shade ** 1.35, shade ** 1.6])                  # yellow hair would look green in grey shadows
