@@ -55,9 +55,9 @@ def under_hair(p):
 def nose(picture, p, ahead):
     """A rosy button with a light on it and a soft shadow below, so that its shape shows from the front."""
     x, z = np.abs(p[..., 0]), p[..., 2]
-    picture = tint(picture, '#ff9482', .48 * smooth(np.hypot(x, (z - 1.0195) * 1.12), .0165, .0050) * ahead)
+    picture = tint(picture, '#ff9e8c', .22 * smooth(np.hypot(x, (z - 1.0195) * 1.12), .0165, .0050) * ahead)
     below = np.exp(-((np.hypot(x, (z - 1.0200) * 1.10) - .0138) / .0030) ** 2) * smooth(z, 1.0240, 1.0100)
-    picture = tint(picture, '#c9604f', .76 * below * ahead)
+    picture = tint(picture, '#cf6f5c', .62 * below * ahead)
     return tint(picture, '#ffffff', .80 * smooth(np.hypot(x, (z - 1.0245) * 1.4), .0064, .0020) * ahead)
 
 
