@@ -121,7 +121,7 @@ def small_stages():
 
 
 def screens():
-    """Her shows run on screens with bulbs. The next ones are only outlined."""
+    """Her shows run on screens with bulbs. For the next ones small stages are ready."""
     def frame(d, wide, high, edge, inner, outer, face, deep, light, gap, bulb):
         hole = f'M{edge + inner} {edge}H{wide - edge - inner}q{inner} 0 {inner} {inner}V{high - edge - inner}q0 {inner}-{inner} {inner}H{edge + inner}q-{inner} 0-{inner}-{inner}V{edge + inner}q0-{inner} {inner}-{inner}z'
         body = f'M{outer + 7} 7H{wide - outer - 7}q{outer} 0 {outer} {outer}V{high - outer - 7}q0 {outer}-{outer} {outer}H{outer + 7}q-{outer} 0-{outer}-{outer}V{outer + 7}q0-{outer} {outer}-{outer}z'
@@ -139,13 +139,16 @@ def screens():
     d += frame(d, 560, 340, 36, 14, 40, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (13, 8), 8)
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
 
-    d = Drawing('0 0 320 206', None, 'The place of her next show: only drawn on the wall so far, with a stage for a star.', .8)
-    d += rect(12, 12, 296, 176, d.fade(('#3D2380', .55), ('#6B45B8', .55)), 32) + rect(12, 12, 296, 176, r=32, line=CREAM, width=7, dash='18 17')
-    d += path('M136 18h48l44 138q-68 26-136 0z', d.fade(('#FFF1FA', .05), ('#FFE9C4', .5)))
-    d += oval(160, 156, 78, 17, '#B98AF0') + oval(160, 156, 78, 17, line=CREAM, width=5, dash='12 12')
-    edge = points(p for pair in zip(ring_of(5, 52, middle=(160, 94)), ring_of(5, 27, -54, (160, 94))) for p in pair)
-    d += path(edge, '#FFCF4A', o=.9) + path(edge, line=CREAM, width=6, dash='10 10.5')
-    d += ''.join(sparkle(x, y, r, '#FFE27A') for x, y, r in ((64, 70, 15), (256, 62, 18), (238, 122, 10), (84, 128, 10)))
+    d = Drawing('0 0 320 206', None, 'The place of her next show: the curtain is open, and a star waits there.', .8)
+    d += rect(12, 12, 296, 176, d.fade('#FF9CC4', '#FFC9DC', '#FFE9C4'), 32)
+    d += ''.join(path(f'M160 98L{x} {y}L{x + 34} {y}z', '#FFF6E6', o=.55) for x, y in ((70, 16), (143, 12), (216, 16)))
+    d += path('M14 152Q160 128 306 152V160Q306 188 276 188H44Q14 188 14 160z', d.fade('#B98AF0', '#8A4FD0')) + oval(160, 160, 66, 13, '#E3CBFF')
+    for side in (1, -1):
+        drape = path('M0 44Q0 14 32 14H74Q70 84 26 112Q40 150 34 186Q0 190 0 156z', d.fade('#FF5C8E', '#E8356F', '#C42660')) + path('M28 20Q28 76 12 108M52 20Q46 74 22 108M18 120Q24 150 18 180', line='#A81A52', width=4, o=.5)
+        d += f'<g transform="translate({12 if side > 0 else 308} 0) scale({side} 1)">' + drape + path('M2 114Q16 120 30 110', line='#FFC22E', width=9) + '</g>'
+    d += star(160, 103, 50, '#D67F0C') + star(160, 99, 47, d.fade('#FFE27A', '#FFC22E')) + path('M133 90l12-3 6-10', line='#FFF', width=5, o=.8)
+    d += ''.join(sparkle(x, y, r, '#FFF') for x, y, r in ((100, 84, 11), (222, 76, 13), (214, 128, 8)))
+    d += rect(12, 12, 296, 176, r=32, line=CREAM, width=9)
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 
