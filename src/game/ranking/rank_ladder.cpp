@@ -74,7 +74,7 @@ bool RankTemplateView::HasRoomBeside() const { return !Canvas::Above(*object)->I
 
 void RankTemplateView::FillScreen() {
     const float middle = -Canvas::Above(*object)->Size().x / 2;
-    for (const char* part : {"Wall", "Paper", "Awning", "List"}) {
+    for (const char* part : {"Ground", "Wall", "Paper", "Awning", "List"}) {
         const Ref<Object> what = uiParent->FindBelow(part);
         what->SetPosition({middle, what->Position().y, 0});
     }
@@ -343,7 +343,7 @@ Routine RankTemplateView::Tutorial12() {
     // Beside the ladder, where she stands too. If it fills the screen, its lowest line rolls up for a while and makes room for Zur.
     const bool beside = HasRoomBeside();
     const float above = Canvas::Above(*object)->Size().x < 1660 ? 266 : 0;  // her, who has no room beside Zur
-    words.itemRootPosition = beside ? Vector3(-584, above - 68, 0) : Vector3(434, -314, 0);
+    words.itemRootPosition = beside ? Vector3(-584, above - 68, 0) : Vector3(434, -305, 0);
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogAtFoot";
         words.TextRootPosition = {-434, -66, 0};
