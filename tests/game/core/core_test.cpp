@@ -5,7 +5,7 @@
 #include "game/kit/scene_buttons.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/ranking/my_status.h"
-#include "game/venues/finished_star.h"
+#include "game/venues/star/finished_star.h"
 #include "game/venues/value_bar.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"

@@ -1,4 +1,4 @@
-#include "game/venues/finished_star.h"
+#include "game/venues/star/finished_star.h"
 
 #include "engine/canvas.h"
 #include "engine/clipplayer.h"
