@@ -240,7 +240,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
-    m_MainSceneUIControl->ShowFingerTip(126, -64, false);        // beside her: she herself is to be tapped
+    m_MainSceneUIControl->ShowFingerTip(108, -322, false);       // at the rim of her podium: she who stands there is to be tapped
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }

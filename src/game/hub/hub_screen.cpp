@@ -56,7 +56,7 @@ void GameMainSceneUIControl::MoveBar(Vector3 to) {
 
 void GameMainSceneUIControl::QuietRoom(bool quiet) {
     if (!soft) return;
-    for (const char* who : {"Friends", "Cat"}) Tween::Scale(room->Child(who), quiet ? 0 : 1, 0.3f);
+    for (const char* who : {"Ring", "Friends", "Cat"}) Tween::Scale(room->Child(who), quiet ? 0 : 1, 0.3f);
     const Ref<Object> picture = room->Child("Picture");
     picture->SetActive(true);
     Tween fade = Tween::Alpha(Ref<Tinted>(soft), quiet ? 1 : 0, 0.3f);

@@ -70,10 +70,7 @@ void GameAgeGateManagerView::AddRow(int age, float y) {
     row->Rename(fmt::format("Age_{}", age));
     Text& word = *row->GetBelow<Text>();
     word.text = age < 0 ? "--" : age > 80 ? "80+" : std::to_string(age);
-    if (const Ref<Object> cake = word.object->Child("Cake"); cake && age < 0) {
-        word.spacing = 1.7f;  // it stands between the dashes: no number is missing here
-        cake->SetActive(true);
-    }
+    if (const Ref<Object> cake = word.object->Child("Cake")) cake->SetActive(age < 0);  // it asks, and hides the dashes
     GameAgeGateDragView& view = *row->Get<GameAgeGateDragView>();
     view.targetAge = age;
     Listen(view);
@@ -98,7 +95,7 @@ void GameAgeGateManagerView::Turn(float way) {
         Text& text = *row.object->GetBelow<Text>(true);
         // The numbers lie around a drum: those farther off are seen from the side.
         const float drum = itemSizeY * 2.3f, angle = std::clamp(row.y / drum, -1.57f, 1.57f), size = 1.2f - 0.2f * away;
-        const float lift = row.age < 0 ? text.size * 0.17f : 0;  // dashes hang lower than digits
+        const float lift = row.age < 0 ? text.size * -0.2f : 0;  // the dashes lie behind the cake, not behind its candles
         text.object->SetPosition({0, drum * std::sin(angle) - row.y + lift, 0});
         text.object->SetScale({size, size * std::cos(angle), 1});
         text.color = Mix(toColor, fromColor, away);
@@ -117,6 +114,9 @@ void GameAgeGateManagerView::GlideTo(float way, float speed) {
 }
 
 void GameAgeGateManagerView::OnUpdate() {
+    // Until an age is chosen it nods: it can be turned, upwards by the arrow at which the hand taps.
+    const float nod = curAge < 0 && speed_ == 0 ? 20 * std::pow(std::sin(1.57f * static_cast<float>(Time::ExactUnscaled())), 4.f) : 0;
+    scrollRect->SetPosition({0, std::lerp(scrollRect->Position().y, nod, std::min(1.f, Time::UnscaledDelta() * 15)), 0});
     if (speed_ == 0) return;
     float next = roller_ * (1 - std::clamp(Time::UnscaledDelta() * speed_, 0.f, 1.f));
     if (std::abs(next) < 0.05f) next = speed_ = 0;
