@@ -22,8 +22,8 @@ void GameMainSceneUIControl::OnRegister() {
 void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
     InitStarBarPosition();
-    if (!Canvas::Above(*object)->IsNarrow())
-        for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->object->SetScale(1.1f);
+    houseSize_ = Canvas::Above(*object)->IsNarrow() ? 0.9f : 1.06f;
+    HideFingetTip();
 }
 
 void GameMainSceneUIControl::InitStarBarPosition() {
@@ -47,6 +47,7 @@ void GameMainSceneUIControl::OnUpdate() {
 void GameMainSceneUIControl::HideFingetTip() {
     mGuideFinger->SetActive(false);
     mGuideFingerCircle->SetActive(false);
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->object->SetScale(houseSize_);
 }
 
 void GameMainSceneUIControl::MoveBar(Vector3 to) {
@@ -134,6 +135,7 @@ void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {
             const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
             hand->turn = x < 0 ? 170 : 100;  // from above: other houses stand beside it
             hand->reach = 76;
+            Tween::Scale(button->object, 1.15f * houseSize_, 0.3f);
         }
 }
 

@@ -51,6 +51,7 @@ private:
     Inject<GameMainController> mainCtrl{this};
     Inject<IModalityManager> modalityManager{this};
     Vector3 barHome_{0};
+    float houseSize_ = 1;  // of all but the one to which the hand points
 };
 
 }  // namespace game

@@ -32,13 +32,16 @@ public:
     SoundCue sound;     // one of these
     Ref<Object> light;  // shines while it answers
     float strength = 1;
-    Vector4 onNarrow{0};  // place and size where a tablet's panels would hide it
+    Vector4 onNarrow{0};    // place and size where a tablet's panels would hide it
+    bool onlyWide = false;  // a tablet has no room for it
 
-    static void Describe(auto& type) { FIELDS(type, answer, sound, light, strength, onNarrow); }
+    static void Describe(auto& type) { FIELDS(type, answer, sound, light, strength, onNarrow, onlyWide); }
 
     void OnStart() override {
         GameView::OnStart();
-        if (onNarrow.z > 0 && Canvas::Above(*object)->IsNarrow()) {
+        const bool narrow = Canvas::Above(*object)->IsNarrow();
+        if (narrow && onlyWide) return object->SetActive(false);
+        if (narrow && onNarrow.z > 0) {
             object->SetPosition({onNarrow.x, onNarrow.y, object->Position().z});
             object->SetSize({onNarrow.z, onNarrow.w});
         }
