@@ -104,8 +104,8 @@ def on_title(one, top, skirt):
 
 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
-WINS, SHINES, THRILLED = ('win_01', 'show_{}', 3.0), ('gym_jump03', '', 2.4), ('du_pose03', '', 1.5)
 WAVES, GREETS, PROUD = ('hello_01', 'show_{}', .8), ('hello_04', 'show_{}', 2.), ('hello_04', 'show_{}', 0)      # no arm behind a neighbour or behind hair
+LAUGHS, TELLS = ('hello_03', 'show_{}', 1.), ('com_talk', 'hub', .5)          # elbows out, so that the round window cuts off no hand
 CHEERS, SWINGS, POINTS = ('hello_05', 'show_{}', .4), ('du_pose02', '', 2.1), ('stage_pose1', '', 1.2)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
@@ -114,7 +114,7 @@ TEAMS = {
         (on_title(LEADER, 1, 1), CHEERS, (-.02, .36)), (on_title(BLONDE, 4, 4), SWINGS, (-.64, -.2)), (on_title(BLACK_HAIR, 2, 3), PROUD, (.62, -.2)),
         (on_title(TWIN_TAILS, 2, 4), WAVES, (-1.07, .04)), (on_title(REDHEAD, 3, 3), GREETS, (1.06, .04)))),
     'asking-friend': ((500, 620), .65, 1.42, .66, ((on_title(BLONDE, 4, 4), POINTS, (-.04, 0)),)),
-    'hub-friends': ((452, 452), .9, 1.2, .9, ((DRUMMER, WINS, (-.36, 0)), (BOY_NEXT_DOOR, SHINES, (.36, 0)))),
+    'hub-friends': ((452, 452), .9, 1.2, .9, ((DRUMMER, LAUGHS, (-.36, 0)), (BOY_NEXT_DOOR, TELLS, (.36, 0)))),
 }
 
 
