@@ -48,10 +48,10 @@ class Plain(Face):
 
 
 class BoyFace(Face):
-    """A firmer jaw, a rounder nose, calmer lids and a wide grin."""
+    """A firmer jaw, a rounder nose and a wide grin."""
     blobs = Plain.blobs[:2] + [((0, -.052, .9755), (.0430, .0360, .0310), .055), ((.050, -.044, 1.008), (.0440, .0430, .0420), .032),
                               ((0, -.1015, 1.0190), (.0108, .0132, .0084), .014)] + Face.blobs[5:]
-    eye = {**Face.eye, 'width': .0344, 'up': .0216, 'down': .0200, 'tilt': .03}
+    eye = {**Face.eye, 'width': .0344, 'up': .0262, 'down': .0200, 'tilt': .03}
     mouth = {**Face.mouth, 'height': .9850, 'upper': .0030, 'lower': .0042, 'width': .0290, 'smile': .0070, 'open': .0088}
     brow = {**Face.brow, 'thick': .0068, 'arch': .0050, 'height': 1.0990, 'width': .0285, 'tilt': .03}
     lips, lash, blush = '#e08a80', .42, .30
