@@ -31,4 +31,11 @@ void CarryTip::OnUpdate() {
     next_ = Time::Now() + 8;
 }
 
+// Its picture comes out from behind the tool: two of them are never seen on each other.
+void CarryTip::OnLateUpdate() {
+    const Ref<Object> hand = object->Child("Hand"), ground = object->Parent();
+    const float way = glm::distance(ground->FromWorld(hand->WorldPosition()), ground->FromWorld(tool->WorldPosition()));
+    hand->Child("Tool")->SetScale(glm::smoothstep(120.f, 190.f, way));
+}
+
 }  // namespace game

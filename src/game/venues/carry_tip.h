@@ -14,6 +14,7 @@ public:
     static void Describe(auto& type) { FIELDS(type, tool, goal); }
     void OnStart() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     bool IsAtGoal(Vector2 finger) const;
