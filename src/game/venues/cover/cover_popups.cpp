@@ -1,5 +1,6 @@
 #include "game/venues/cover/cover_popups.h"
 
+#include "engine/canvas.h"
 #include "engine/engine.h"
 #include "engine/particles.h"
 #include "engine/tween.h"
@@ -295,6 +296,12 @@ Routine GameCoverShootPhotoPopupView::Select() {
         Tween::MoveLocal(winner, {0, 80, 0}, 0.5f);
         Tween::Scale(winner, 1.2f, 0.5f);
         Tween::TurnLocal(winner, {0, 0, -5}, 0.5f);
+        if (!Canvas::Above(*object)->IsNarrow()) {  // beside the photographer it can be as high as the screen
+            Tween::MoveLocal(winner->Parent(), {70, -116, 0}, 0.5f);
+            Tween::Scale(winner->Parent(), 1.55f, 0.5f);
+            mPrinted->SetPosition({70, 8, 0});
+            mPrinted->SetScale(1.2f * 1.55f);
+        }
     }
     co_await Seconds{0.5f};
     mPrinted->SetActive(true);
