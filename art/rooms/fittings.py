@@ -91,7 +91,7 @@ def wall_bars(wide, high, colours):
 
 
 def climbing_wall(wide, high, ground, colours, friend):
-    """Its grips are hearts, stars and pebbles. None is behind the head of a friend, who jumps before it: so far to the right of its middle."""
+    """Its grips are hearts, stars and pebbles. None is behind a friend, who jumps before it: so far to the right of its middle."""
     gap = 56
     dice, places = Random(3), []
     for _ in range(900):
@@ -101,7 +101,7 @@ def climbing_wall(wide, high, ground, colours, friend):
     grips = []
     for i, (x, z) in enumerate(places):
         colour, size, lean = paint(colours[i % len(colours)], .45), dice.uniform(15, 21), dice.uniform(-25, 25)
-        if abs(x - friend) < 64 and z > 130:
+        if abs(x - friend) < 64:
             continue
         if i % 3 == 0:
             grips.append(slab(heart_line(size) if i % 2 else star_line(size * 1.15), 20, colour, (x, -32, z), (0, lean, 0), 5))
