@@ -97,9 +97,8 @@ def spa_mask():
 
 def spa_needle():
     steel = paint('#C3CDEB', .7)
-    return lean(thing(ring(7, 3, steel, (0, 0, 50)), tube([(0, 0, -50), (0, 0, 43)], 3, steel),
-                      lathe([(0, -30), (7, -28), (9, -20), (9, 24), (7, 32), (0, 34)], paint(MINT, .6)),
-                      [lathe([(9.4, z), (10, z + 2), (10, z + 5), (9.4, z + 7)], gold()) for z in (-8, 5)]),
+    return lean(thing(ring(15, 4.5, steel, (0, 0, 42)), tube([(0, 0, -10), (0, 0, 27)], 4.5, steel),
+                      lathe([(0, -60), (9, -57), (13, -48), (12, -30), (8, -4), (6, 2), (0, 3)], paint(MINT, .6))),
                 -38, 0)
 
 
@@ -199,7 +198,7 @@ def tool_cotton():
     wool = [ball(r, paint(SOFT, .02), (x, y, z))
             for x, y, z, r in ((-20, 0, -22, 22), (-38, -2, -20, 14), (-30, -4, -38, 14), (-10, -6, -38, 15), (2, -2, -24, 14), (-4, -4, -8, 14),
                                (-24, -6, -4, 14), (-20, -16, -22, 14))]
-    return thing(wool, [tube(smooth_line([(x, y, -10), (x + 20, y, 22), (46, 0, 52)], 8), 5, gold()) for x, y in ((-8, 2), (8, -8))])
+    return thing(wool, tube([(-14, 0, -14), (42, 0, 46)], 6, paint(MINT, .5)), ball(10, paint(SOFT, .02), (42, 0, 46)))
 
 
 def tool_ice():
