@@ -359,8 +359,8 @@ RESTAURANT = {
         6.6! heart face content
         7.6! L:flex cock-L
         10 L:heart lean-on face""", shake(1.2, 3.2, 'R', 1.5, 18), shake(7.6, 9.6, 'L', 1.5, 18), rest=LEANING),
-    'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 heart cock-R laugh\n4 table face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
-    'restaurant_look': pose(2.6, 6, '1! look-L R:chest wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
+    'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 clap cock-R laugh\n4 table face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
+    'restaurant_look': pose(2.6, 6, '1! look-L clap wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod munch
         2! bite
