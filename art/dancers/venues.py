@@ -307,7 +307,7 @@ def calmer(p, share):
 SEATED = 'straight seat lap sit-L smile'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L content\n3 face look-R laugh\n4.6 cock-R smile', rest=SEATED),
-    'salon_standby_02': pose(3., 6, '1 look-L chin-up think\n2.4 look-R R:ear oh\n4 face R:lap cock-L content', '2.09', rest=SEATED),
+    'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R R:fluff laugh\n4 face R:lap cock-L content', '2.09', rest=SEATED),
     'salon_mirror_01': pose(3.3, 7, """
         .7! fluff cock-L laugh
         1.8~ stroke look-L
