@@ -88,7 +88,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
 // The clip is as wide as the screen lets it be; the curtain before it covers it all.
 void ShowRecordVideoPopupView::FitScreen() {
     constexpr float Least = 984, Most = 1620, Corners = 24, Hidden = 72;  // what the frame adds, and what of the curtain lies behind it
-    constexpr float Hem = 52;                                             // so much of the theatre's curtain is seen at each side
+    constexpr float Hem = 52;                                             // so much of the curtain is seen at each side
     const float screen = Canvas::Above(*object)->Size().x, wide = std::clamp(screen - Corners - 2 * Hem, Least, Most);
     for (const Ref<Object>& group : {bgImageUI, showTargetParent}) group->SetSize({wide, group->Size().y});
     const auto fill = [](const Ref<Object>& row, float room, float piece) {  // with whole pieces
@@ -99,7 +99,7 @@ void ShowRecordVideoPopupView::FitScreen() {
     constexpr float Bulb = 42, Fold = 114;
     for (const char* side : {"Top", "Bottom"}) fill(showTargetParent->Child("Frame")->Child(side), wide + Corners, Bulb);
     fill(bgImageUI->Child("Below"), wide - Hidden, Fold);
-    Show(bgImageUI->Child("Velvet"), screen - wide > 2 * Hem);
+    showTargetParent->Child("Question")->SetScale(std::min(wide / Least, 1.3f));
     transitionParent->Child(0)->SetScale(std::min(wide / Least, 1.2f));  // who leads them is seen whole
     Canvas::LayOut();
 }
