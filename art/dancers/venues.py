@@ -48,7 +48,7 @@ DRESS = {
         3.4! middle R:flick R:fist L:out lean-R smile wink rise
         4.6 face awake dip R:stand laugh""", 'player@du_pose01'),
     'du_pose02': pose(3.4, 7, """
-        .8 dip R:stand soft face oh
+        .8 dip R:side soft face oh
         1.6 rise L:toe R:passe round smile
         3.1 whirl-L
         3.8! flat R:side pop-L L:waist R:sky chin-up laugh
@@ -67,11 +67,11 @@ DRESS = {
         4! middle face L:waist R:sky pop-L chin-up laugh
         5.2 dip L:waist R:hang laugh""", 'player@du_top'),
     'du_bottom': pose(3., 6, """
-        .6! R:stand skirt dip middle laugh admire look-R
+        .6! R:side skirt dip middle laugh admire look-R
         1.4 L:toe R:passe out rise face laugh
         2.9 whirl-L
-        3.7! flat R:stand L:tap skirt dip cock-L content
-        4.8 L:stand rise face laugh""", 'player@du_bottom'),
+        3.7! flat R:side skirt hip-L cock-L content
+        4.8 R:stand middle rise face laugh""", 'player@du_bottom'),
 }
 PHONE = 'straight L:stand R:ease rest-L L:waist R:phone look-R nod smile'
 
