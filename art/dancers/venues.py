@@ -130,8 +130,8 @@ INTRO = {
                        '10.6! L:chest R:waist dip\n12.4 cock-R rise\n14.4 L:hang content', HERS, rest=HER),
     'intro_talkidle': idle(10., 16, '.8 L:offer R:chest cock-L laugh\n2.6 heart cock-R\n4 hang face\n5.4! L:cheek R:cheek rise marvel\n8 cock-L\n9.6 cock-R\n'
                            '11! heart dip face\n13! L:cheek R:cheek rise cock-L\n15 hang L:waist content', FRIENDS, rest=FRIEND),
-    'intro_cheer': pose(2.4, 5, '1! clap rise wow look-L\n2! clap hop laugh\n3.2 heart cock-L face laugh', None, HERS, rest=HER),
-    'intro_cheer_too': pose(2.4, 5, '1! L:waist R:sky hip-L laugh\n2.2! clap hop wow\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
+    'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:chest cock-L face laugh', None, HERS, shake(.8, 3., 'R', 2, 18), rest=HER),
+    'intro_cheer_too': pose(2.4, 5, '1! R:chest rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
         1! R:offer L:hang rest-R laugh
         2.5! heart nod
@@ -218,6 +218,12 @@ GYM = {
         1.5 deep wide poise smile
         2.25 leap tuck out laugh
         3 {FIT}""", loop=True, snap=0),
+    'gym_friend': Clip(1.6, 4, """
+        0 straight wide bent dip face laugh
+        1 leap L:fist R:bent cock-L
+        2 wide bent dip face
+        3 leap L:bent R:fist cock-R
+        4 straight wide bent dip face laugh""", loop=True, snap=0),                        # who jumps for fun swings his arms
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
         .8 hop L:kick high oh
