@@ -166,7 +166,7 @@ TRUNK = {
     'hack':     dict(FEELING, smile=-.4, talk=.55, round=.6, brow=.5, frown=-1.2, squeeze=1),   # a cough shuts her eyes for a moment only
     'calm':     dict(FEELING),
     'brow':     dict(brow=1),
-    'near':     dict(come=.70),          # so close to the photographer that her picture ends at her knees
+    'near':     dict(come=.55),          # so close to the photographer that her picture ends at her knees
     'home':     dict(go=0, come=0, way=0),
     'away':     dict(way=180),
 }
