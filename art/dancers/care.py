@@ -46,8 +46,8 @@ def spots(places, size, tall=1.):
 
 #: where a puppy has greeted her that had run through finger paint: metres beside her middle and up, the size of each print, how it is turned, and
 #: its paint in the shade, in itself and in the light
-PRINTS = ((.036, 1.135, .0165, -.30, '#7a48e0', '#b07cff', '#e0c4ff'), (-.066, 1.002, .0175, .35, '#1f8cf0', '#58c2ff', '#c0ecff'),
-          (.053, 1.003, .0155, -.35, '#14c08c', '#4cf0c0', '#c4ffec'))
+PRINTS = ((.036, 1.135, .0165, -.30, '#7a48e0', '#b07cff', '#e0c4ff'), (-.070, 1.001, .0160, .35, '#1f8cf0', '#58c2ff', '#c0ecff'),
+          (.068, 1.001, .0155, -.35, '#14c08c', '#4cf0c0', '#c4ffec'))
 #: and the smallest one on the tip of her nose, which the strip takes off
 ON_NOSE = (0, 1.0242, .0090, 0, '#f08a10', '#ffbe30', '#ffeaa0'),
 PAW = ((-.36, -.46, .50), (.36, -.46, .50), (0, -.20, .52), (-1.02, .28, .34), (-.38, .80, .39), (.38, .80, .39), (1.02, .28, .34))
@@ -94,8 +94,8 @@ def faults():
         'noseStrip_001': over(stain('#ffb0a0', .24 * nose * free), dab),
         'mask_004': stain('#d8c09a', free * (.03 + .05 * cloud(.20, 5))),                                       # tired and dull
         'steam_001': stain('#ffb09c', .26 * free * cloud(.16, 8, .40, .65)),                                  # dry
-        'pouch_001': stain('#b4a0e0', .28 * free * np.maximum(spots(POUCHES, .034, .62), spots(((.366, .368), (.749, .368)), .046, .42))),
-        'concealer': over(stain('#ffa294', .18 * free * spots(BLEMISHES, .040)), stain('#f2867e', .36 * free * kissed)),
+        'pouch_001': stain('#e8a8c8', .20 * free * np.maximum(spots(POUCHES, .034, .62), spots(((.366, .368), (.749, .368)), .046, .42))),
+        'concealer': over(stain('#ffa294', .18 * free * spots(BLEMISHES, .040)), stain('#f2867e', .20 * free * kissed)),
         'cleanser_002': splashes,
     }
 
