@@ -118,7 +118,8 @@ std::vector<CrewRoleData> RivalLadder::CrewOf(const RecordVideoData& show) {
     const std::shared_ptr<RivalTeams> known = DataResource::Load<RivalTeams>("rival_teams");
     if (show.isMy || !known || known->friends.empty()) return crew;
     std::vector<RivalDancer> friends = known->friends;
-    std::ranges::rotate(friends, friends.begin() + 5 * TeamOf(show) % static_cast<int>(friends.size()));
+    const size_t team = static_cast<size_t>(std::max(TeamOf(show), 0));  // a damaged record may say anything
+    std::ranges::rotate(friends, friends.begin() + static_cast<std::ptrdiff_t>(5 * team % friends.size()));
     std::erase_if(friends, [&](const RivalDancer& one) {
         const std::string style = one.clothes.front().substr(0, std::size("hair_000") - 1);
         return std::ranges::any_of(show.allCloths, [&](const std::string& worn) { return worn.starts_with(style); });

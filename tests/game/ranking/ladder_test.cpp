@@ -68,6 +68,9 @@ TEST_F(Ladder, NobodyInARivalsTeamLooksLikeHerFriends) {
         EXPECT_EQ(others.size(), 5u) << team;
         for (const auto& one : others) EXPECT_FALSE(friends.contains(one)) << team << " " << one.first;
     }
+    RecordVideoData damaged;
+    damaged.avatarImage = "50head/head_-7";
+    EXPECT_EQ(looks(RivalLadder::CrewOf(damaged)).size(), 5u);
 }
 
 TEST_F(Ladder, ARivalWhoCannotBeReadBeginsAnew) {
