@@ -154,7 +154,7 @@ def pout(points, face):
     thick = np.where(upper, top - edge, low - bottom)
     t = np.where(upper, z - edge, low - z) / np.maximum(thick, 1e-4)
     shape = np.interp(t, (0, .15, .42, .75, 1.0, 1.12), (.45, .80, 1., .72, .12, 0)) * (np.abs(x) < face.mouth['width'])
-    return shape * np.minimum(thick * .75, .0046) * smooth(-points[:, 1], .03, .06)
+    return shape * np.minimum(thick * .75, .0054) * smooth(-points[:, 1], .03, .06)
 
 
 def mouth(loop, face):

@@ -122,9 +122,10 @@ def powder(colour, n):
     second = '#FFC86A' if n % 4 == 2 else mix(colour, '#43204F', .34)
     made = light('case', '#FFF8D8', '#FFCF5A', '#E0902A') + light('powder', mix(colour, '#FFFFFF', .5), colour, second, at=(.34, .26, .92))
     made += pan('#B5661A', .99, n) + pan('url(#case)', .95, n) + pan(mix(colour, '#43204F', .55), .79, n) + pan('url(#powder)', .745, n)
-    lash = 'M40 62q24 18 48 0M46 69l-5 8M64 73v10M82 69l5 8'
-    made += path(lash, line='#FFF', width=5, o=.35).replace('<path', '<path transform="translate(0 2)"') + path(lash, line=mix(colour, '#2A1040', .62), width=5)
-    return made + (glitter((44, 44, 11), (82, 50, 8), (66, 34, 6), (52, 88, 7), (80, 88, 9)) if n % 2 == 0 else path('M38 46q8-12 22-14', line='#FFF', width=7, o=.6))
+    if n % 2 == 0:
+        return made + glitter((48, 46, 15), (80, 56, 10), (66, 32, 7), (56, 82, 12), (84, 82, 8), (40, 66, 6), (68, 66, 5))
+    swirl = 'M80 50C60 34 40 52 46 70 52 88 82 86 82 66 82 56 66 52 62 62'                   # as a brush has left it
+    return made + path(swirl, line=mix(colour, '#43204F', .30), width=9, o=.55).replace('<path', '<path transform="translate(1 3)"') + path(swirl, line=mix(colour, '#FFFFFF', .42), width=8)
 
 
 def lashes(colour, n):

@@ -78,7 +78,7 @@ def gym(out):
 
 
 def clinic(out):
-    """Her bed is behind her, and a rainbow over it."""
+    """She sits on the bed, below a rainbow."""
     room = Room(eye=384, foot=590)
     room.walls(-50, 1416, -10, paint('#CFEBFF', .05), paint('#BFE4FC', .05), paint('#D8E9F6', .6), WHITE)
     tiles(room, paint('#AFD5F2', .6))
@@ -87,12 +87,12 @@ def clinic(out):
     room.hang(rainbow(284, 28, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
     room.stand(height_scale(410), 226, 622, 12)
-    room.stand(bed(600, WHITE, '#4E93EA', '#F6DCA8'), 716, 640)
+    room.stand(bed(800, WHITE, '#4E93EA', '#F6DCA8'), 700, 806)
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    room.unseen(room.hang(thing(teddy(.9)), 455, 543, 200))
+    room.unseen(room.hang(thing(teddy(1.05)), 478, 668, room.far * .5))
     room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
                      [star(r, c, 9, (x, -16, z))
                       for r, c, x, z in ((33, '#FFC83E', 0, 56), (22, '#FF86A6', -30, 2), (22, '#6CC6F5', 30, 2), (14, '#7FD6B4', -40, -46),

@@ -193,6 +193,13 @@ def hair_dryer():
     return lean(thing(air, box(24, 22, 62, paint(VIOLET, .6), 9, (12, 0, -60), (0, -10, 0)), ball(4.5, gold(), (13, -12, -20))), 0, 4, 24)
 
 
+def _friendly(y, z):
+    """A small face for what a child may be afraid of."""
+    ink = paint('#43204F', .7)
+    smile = [(5.5 * cos(a), y - 1.5, z - 8 + 5 * sin(a)) for a in (pi + pi * i / 10 for i in range(11))]
+    return [ball(3.6, ink, (s * 7, y + .5, z)) for s in (-1, 1)], [ball(1.2, paint('#FFFFFF', glow=1.5), (s * 7 - 1, y - 3, z + 1.4)) for s in (-1, 1)], tube(smile, 1.5, ink)
+
+
 # -- clinic ---------------------------------------------------------------------------------------------------
 def tool_cotton():
     wool = [ball(r, paint(SOFT, .02), (x, y, z))
@@ -210,7 +217,7 @@ def tool_ice():
 def tool_pill():
     half = [(17 * cos(a), 24 + 17 * sin(a)) for a in (pi / 2 * i / 10 for i in range(11))]
     return lean(thing(lathe([(17, 0), *half], paint(RED, .8)), lathe([(r, -z) for r, z in reversed(half)] + [(16.4, 0)], paint(CREAM, .7)),
-                      tube([(-7, -14, 6), (-7, -14, 24)], 2.2, paint('#FFFFFF', glow=.8))),
+                      tube([(-7, -14, 6), (-7, -14, 24)], 2.2, paint('#FFFFFF', glow=.8)), _friendly(-16, -9)),
                 40, 0)
 
 
@@ -232,7 +239,7 @@ def tool_syringe():
                       lathe([(16, 3), (16, 22), (23, 23), (24, 26), (23, 29), (0, 29)], paint(CREAM, .7)),
                       lathe([(16.4, 2), (16.8, 4), (16.4, 7)], gold()), tube([(0, 0, 26), (0, 0, 50)], 5, gold()),
                       lathe([(0, 48), (15, 48), (17, 51), (15, 55), (0, 55)], gold()), lathe([(3, -39), (6, -37), (7, -29)], gold()),
-                      tube([(0, 0, -60), (0, 0, -36)], 2, paint('#B9C4E4', .7))),
+                      tube([(0, 0, -54), (0, 0, -36)], 2.4, paint('#B9C4E4', .7)), _friendly(-15.5, -6)),
                 40, 0)
 
 

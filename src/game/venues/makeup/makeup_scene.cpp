@@ -176,7 +176,7 @@ void GameMakeupSceneManager::ShowIdleHint() {
     if (!product) return;
     ShowHand(ItemHand, *product);
     const bool lids = curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline;
-    if (ring) ring->SetScale(lids || curAssetCategory_ == Makeup_Eyelash ? 1.33f : 1);  // it leaves lid and lashes free
+    if (ring) ring->Get<Image>()->sprite = Sprite::Load(lids || curAssetCategory_ == Makeup_Eyelash ? "UI/spot-lid" : "UI/spot");
     ShowLids(lids);
 }
 
