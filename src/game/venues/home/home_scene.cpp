@@ -1,5 +1,6 @@
 #include "game/venues/home/home_scene.h"
 
+#include "engine/canvas.h"
 #include "engine/input_field.h"
 #include "engine/scroll_view.h"
 #include "game/venues/idle_poses.h"
@@ -137,6 +138,12 @@ void GameHomeSceneManager::CharacterNameChangeEvent() { characterNameText->text 
 
 void GameHomeSceneManager::ShowNextButton() {
     if (std::exchange(nextButtonEnable_, true)) return;
+    if (Canvas::Above(*nextButton)->IsNarrow()) {  // she fills what the choices leave: it stands below them
+        nextButton->SetAnchoredPosition({-176, 90});
+        const Vector3 place = itemGrideTrans->object->WorldPosition();
+        itemGrideTrans->object->Parent()->SetOffsets({0, 180}, {0, 0});
+        itemGrideTrans->object->SetWorldPosition(place);
+    }
     if (effectParticleTemplate) {
         const Ref<Object> burst = effectParticleTemplate->Make(nextButton->Parent());
         burst->SetLayerBelow(nextButton->Layer());
