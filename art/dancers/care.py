@@ -47,11 +47,11 @@ def spots(places, size, tall=1.):
 #: finger paint that she has wiped over her face: where each finger began (metres beside her middle and up), which way it went, how far and how
 #: broad it is; its colour in the shade, in itself and in the light
 VIOLET, PINK, GOLD = ('#8a3ff0', '#ad70ff', '#dcbcff'), ('#f02c86', '#ff62a8', '#ffb8d8'), ('#f59410', '#ffbe2e', '#ffe898')
-SMEARS = ((-.084, .998, .34, .030, .0062, VIOLET), (-.081, .9865, .30, .036, .0068, VIOLET), (-.073, .976, .24, .026, .0056, VIOLET),
-          (.038, 1.121, .10, .032, .0066, GOLD), (.043, 1.133, .04, .024, .0056, GOLD),
-          (.052, .982, .42, .030, .0066, PINK), (.056, .994, .46, .026, .0058, PINK))
+SMEARS = ((-.082, 1.000, .34, .034, .0072, VIOLET), (-.079, .9880, .30, .042, .0078, VIOLET), (-.071, .977, .24, .030, .0064, VIOLET),
+          (.034, 1.121, .10, .042, .0076, GOLD), (.040, 1.133, .04, .034, .0066, GOLD),
+          (.050, .980, .42, .040, .0076, PINK), (.053, .993, .46, .036, .0068, PINK))
 #: and a dab on the tip of her nose, which the strip takes off
-ON_NOSE = (-.0030, 1.0236, .20, .0060, .0082, GOLD),
+ON_NOSE = (-.0070, 1.0226, .16, .0150, .0066, GOLD),
 
 
 def smears(strokes):
@@ -62,9 +62,9 @@ def smears(strokes):
         along = (right * np.cos(turn) + up * np.sin(turn)) / long
         across = (up * np.cos(turn) - right * np.sin(turn)) / wide + 28 * long * along * (along - 1)                # a finger swings
         far = np.hypot(across / mix(1, .74, smooth(along, .2, 1.)), np.maximum(np.maximum(-along, along - 1), 0) * long / wide)
-        shade = mix(mix(rgb(dark), rgb(colour), smooth(across, -.85, -.10)[..., None]), rgb(bright), .8 * np.exp(-((across - .38) / .24) ** 2 - ((along - .3) / .42) ** 2)[..., None])
-        made = over(made, stain('#c06a50', .22 * smooth(np.hypot(far, .25 * (across < 0)), 1.35, .85)))
-        made = over(made, stain(shade, smooth(far, 1.08, .80) * mix(.98, .50, smooth(along, .62, 1.12))))
+        shade = mix(mix(rgb(dark), rgb(colour), smooth(across, -1.5, .10)[..., None]), rgb(bright), .55 * np.exp(-((across - .38) / .24) ** 2 - ((along - .3) / .42) ** 2)[..., None])
+        made = over(made, stain('#c06a50', .16 * smooth(far, 1.5, .85)))
+        made = over(made, stain(shade, smooth(far, 1.20, .62) * mix(.96, .22, smooth(along, .45, 1.15))))
     return made
 
 

@@ -87,7 +87,7 @@ def lower_lid(picture, r, side, height, ahead, lash):
     below = smooth(height, .003, -.008) * ahead
     picture = tint(picture, '#f2a890', .24 * smooth(r, 1.36, 1.02) * below)
     edge = smooth(r, 1.075, 1.01) * smooth(height, -.001, -.009) * ahead
-    return tint(picture, '#96524a', (.20 + .34 * lash * smooth(side, -.010, .026)) * edge)
+    return tint(picture, '#96524a', (.20 + .16 * lash * smooth(side, -.010, .026)) * edge)
 
 
 def lip_map(surface, face, size=512):
