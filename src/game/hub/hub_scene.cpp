@@ -53,6 +53,7 @@ void GameMainSceneManager::PlayEnd(GameSceneID next) {
 // She comes
 
 Routine GameMainSceneManager::InitCharacter() {
+    eye_ = Camera::Main()->object->Position();
     glow_ = StandOnStage(*dressController, m_TargetAnimController, mCharacterDefaultPos, mCharacterDefaultAngle);
     if (glow_) glow_->SetPosition({-0.07f, 0, -0.5f});
     she_ = dressController->mCharacterController;
@@ -86,16 +87,24 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left, before a quiet room. Where it fills the screen, it hides her; where only she has room beside
-// it, she stands lower while Zur speaks above her.
+// The ladder stands on the right, she to its left, before a quiet room: on phones seen from nearer. Where only she has room beside it, she stands
+// lower while Zur speaks above her; on a tablet he speaks at the ladder's foot.
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
-    const bool beside = ladder && width > 1200;
-    Tween::MoveLocalX(Camera::Main()->object, mCharacterShowPos.x - (beside ? (1149 - width / 2) * 0.0025f : 0), 0.4f);
+    const bool closer = ladder && width > 1200;
+    const float herPlace = closer ? (width - 770) * 0.6f : 142;  // from the left edge
+    const Ref<Camera> camera = Camera::Main();
+    Vector3 eye = eye_;
+    if (ladder) eye.x -= (width / 2 - herPlace) * (closer ? 0.0021f : 0.0025f);
+    if (closer) eye.y -= 0.065f;
+    Tween::MoveLocal(camera->object, eye, 0.4f);
+    Tween::Number(camera->fieldOfView, closer ? 29.8f : 35, 0.4f, [camera](float degrees) {
+        if (camera) camera->fieldOfView = degrees;
+    });
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
-    if (!open_) m_MainSceneUIControl->QuietRoom(beside);
+    if (!open_) m_MainSceneUIControl->QuietRoom(ladder);
     Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
-    if (beside && tellsOfLadder_ && width < 1660) place.y -= 0.6f;
+    if (closer && tellsOfLadder_ && width < 1660) place.y -= 0.6f;
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
 }
 

@@ -73,6 +73,7 @@ private:
 
     Ref<GameCharacterController> she_;
     Ref<Object> body_, glow_;
+    Vector3 eye_{0};        // where the camera stands
     bool newShow_ = false;  // since the last visit
     bool open_ = false, animates_ = false, isStory_ = false;
     bool leadsToDance_ = false, leadsToDress_ = false, ladderClosed_ = false, tellsOfLadder_ = false;

@@ -22,11 +22,12 @@ public:
     Ref<ScrollView> scrollRect;
     Ref<Object> uiParent, startTrans;  // the panel, and where it grows out of
     Ref<Image> bgImage;
+    Ref<Image> prize;  // the league's trophy, at the upper end of the ladder
     Ref<Object> particlParent, shieldUIForEffect;
     float ranklineHeight = 80;  // from line to line
 
     static void Describe(auto& type) {
-        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, particlParent, shieldUIForEffect,
+        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, prize, particlParent, shieldUIForEffect,
                ranklineHeight);
         METHODS(type, templateViewDisAppear);
     }
@@ -47,8 +48,6 @@ private:
 
     void InitRankData();
     void PutPlayer(int place);
-    bool HasRoomBeside() const;  // for her, who stands behind it
-    void FillScreen();
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();

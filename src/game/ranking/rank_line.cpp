@@ -58,6 +58,7 @@ void RankItemView::ShowRival(int videoIndex) {
     videoButton->SetActive(true);
     newTag->SetActive(targetVideoData_->isNew);
     avatarImage->sprite = Sprite::Load(targetVideoData_->avatarImage);
+    portrait->SetActive(false);
 }
 
 void RankItemView::ShowPlayer() {
@@ -68,6 +69,9 @@ void RankItemView::ShowPlayer() {
     newTag->SetActive(false);
     const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForSmall);
     avatarImage->sprite = photo ? photo : recordAvatarSprite_;
+    const std::shared_ptr<Sprite> sharp = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath);
+    portrait->SetActive(sharp != nullptr);
+    if (sharp) portrait->Child("Photo")->Get<Image>()->sprite = sharp;
 }
 
 // What she does

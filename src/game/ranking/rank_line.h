@@ -20,6 +20,7 @@ public:
     Ref<Object> videoButton, newTag;   // the play button, and the sign on it of a show that she has not seen
     Ref<Object> editSign, climbSigns;  // beside her own name, and around her line while it moves up
     Ref<Image> avatarImage;
+    Ref<Object> portrait;  // hers, over the picture
     std::shared_ptr<Sprite> mMyRankItemBG;
     Color m_MyRankItemSelectColor{244 / 255.f, 79 / 255.f, 21 / 255.f, 1};
 
@@ -27,7 +28,7 @@ public:
     int fansNum = 0, rankValue = 0;  // the place counts from 0 at the top
 
     static void Describe(auto& type) {
-        FIELDS(type, mPlayerName, mPlayerFans, mPlayerShows, videoButton, newTag, avatarImage, editSign, climbSigns, mMyRankItemBG,
+        FIELDS(type, mPlayerName, mPlayerFans, mPlayerShows, videoButton, newTag, avatarImage, portrait, editSign, climbSigns, mMyRankItemBG,
                m_MyRankItemSelectColor);
         METHODS(type, Play, EditName, GoHome);
     }
