@@ -139,16 +139,12 @@ def screens():
     d += frame(d, 560, 340, 36, 14, 40, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (13, 8), 8)
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
 
-    d = Drawing('0 0 320 206', None, 'The place of her next show: the curtain is open, and a star waits there.', .8)
-    d += rect(12, 12, 296, 176, d.fade('#FF9CC4', '#FFC9DC', '#FFE9C4'), 32)
-    d += ''.join(path(f'M160 98L{x} {y}L{x + 34} {y}z', '#FFF6E6', o=.55) for x, y in ((70, 16), (143, 12), (216, 16)))
-    d += path('M14 152Q160 128 306 152V160Q306 188 276 188H44Q14 188 14 160z', d.fade('#B98AF0', '#8A4FD0')) + oval(160, 160, 66, 13, '#E3CBFF')
-    for side in (1, -1):
-        drape = path('M0 44Q0 14 32 14H74Q70 84 26 112Q40 150 34 186Q0 190 0 156z', d.fade('#FF5C8E', '#E8356F', '#C42660')) + path('M28 20Q28 76 12 108M52 20Q46 74 22 108M18 120Q24 150 18 180', line='#A81A52', width=4, o=.5)
-        d += f'<g transform="translate({12 if side > 0 else 308} 0) scale({side} 1)">' + drape + path('M2 114Q16 120 30 110', line='#FFC22E', width=9) + '</g>'
-    d += star(160, 103, 50, '#D67F0C') + star(160, 99, 47, d.fade('#FFE27A', '#FFC22E')) + path('M133 90l12-3 6-10', line='#FFF', width=5, o=.8)
-    d += ''.join(sparkle(x, y, r, '#FFF') for x, y, r in ((100, 84, 11), (222, 76, 13), (214, 128, 8)))
-    d += rect(12, 12, 296, 176, r=32, line=CREAM, width=9)
+    d = Drawing('0 0 320 206', None, 'The place of her next show: the curtain is still closed, and the lights are out.', .8)
+    fold = d.fade('#9A4478', '#BC6394', '#CF7FAA', '#BC6394', '#9A4478', across=True)
+    d += rect(12, 12, 296, 176, '#8A3A6C', 32) + ''.join(rect(x, 16, 36, 168, fold, 10) for x in range(16, 290, 36))
+    d += ''.join(path(f'M{x} 14h37v14q-18 22-37 0z', '#8A3A6C') for x in range(31, 280, 37)) + path('M22 172H298', line='#E8C48A', width=6, o=.7)
+    d += oval(160, 108, 40, line='#FFE9F2', width=6, o=.9).replace('/>', ' stroke-dasharray="16 15.4"/>') + path('M160 88V128M140 108H180', line='#FFE9F2', width=11)
+    d += rect(12, 12, 296, 176, r=32, line='#E9D3E6', width=9)
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 
