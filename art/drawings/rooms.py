@@ -178,7 +178,7 @@ def hub_soft():
     for deep in (0, 8, 16):                                              # the top of her stage, and its side
         ImageDraw.Draw(near).ellipse((662, 643 + deep, 1138, 767 + deep), fill=255)
     near = np.asarray(near.filter(ImageFilter.GaussianBlur(3)), np.float32)[..., None] / 255
-    d = picture('The hub behind her while she chooses a place: what is far is soft.')
+    d = picture('The hub behind her beside the ladder: what is far is soft.')
     d.sharp = .25
     d += developed(far + (day - far) * near, sharp=.5)
     return d

@@ -73,26 +73,30 @@ def photo():
 
 
 def makeup():
-    """A flask of scent, and a lipstick as its tower."""
-    return [cushion(170, 116, 146, paint('#FF7A66', .55), (-12, 0, 0), puffy=.35), lathe([(25, 0), (25, 22), (0, 24)], gold(), (-12, 0, 140)),
-            ball(26, paint('#E8356F', .6), (-12, 0, 184)), lathe([(20, 0), (20, 100), (0, 102)], gold(), (84, 16, 0)),
-            lathe([(16, 0), (16, 30), (0, 30)], paint('#FFF0C8', .6), (84, 16, 100)),
+    """A box for powder below a round mirror with bulbs, and a lipstick as its tower."""
+    coral, rose = paint('#FF7A66', .55), paint('#E8356F', .5)
+    bulbs = [ball(6.5, paint('#FFE9A0', glow=2), (-14 + 41 * cos(a), -12, 168 + 41 * sin(a))) for a in (tau * (i + .5) / 12 for i in range(12))]
+    return [cushion(172, 116, 126, coral, (-14, 0, 0), puffy=.35), box(180, 122, 16, paint('#FFF0DC', .4), 8, (-14, 0, 84)),
+            lathe([(40, 0), (46, 4), (46, 12), (34, 14), (34, 10), (0, 10)], rose, (-14, 4, 168), (90, 0, 0)),
+            lathe([(34, 0), (34, 2), (0, 2)], paint('#BFEBFF', .9, glow=.5), (-14, -8, 168), (90, 0, 0)), bulbs,
+            tube([(-30, -12, 158), (-4, -12, 184)], 3, paint('#FFFFFF', glow=1)),
+            [heart(13, '#FFF3E0', 8, (-14 + s * 58, -62, 46)) for s in (-1, 1)],
+            lathe([(20, 0), (20, 100), (0, 102)], gold(), (84, 16, 0)), lathe([(16, 0), (16, 30), (0, 30)], paint('#FFF0C8', .6), (84, 16, 100)),
             mesh([(14 * cos(a), 14 * sin(a), 0) for a in (tau * i / 20 for i in range(20))]
                  + [(14 * cos(a), 14 * sin(a), 40 + 14 * cos(a)) for a in (tau * i / 20 for i in range(20))],
-                 [(i, (i + 1) % 20, 20 + (i + 1) % 20, 20 + i) for i in range(20)] + [tuple(range(20, 40))], paint('#E8356F', .5), (84, 16, 130),
-                 round_by=2),
-            _door('#E8356F', -56, x=-12, high=88)]
+                 [(i, (i + 1) % 20, 20 + (i + 1) % 20, 20 + i) for i in range(20)] + [tuple(range(20, 40))], rose, (84, 16, 130), round_by=2),
+            _door('#E8356F', -58, x=-14, high=78)]
 
 
 def gym():
-    """A hall below a barbell."""
+    """A hall with a star, below a large barbell."""
     green, iron = paint('#5CB848', .4), paint('#C8D2F0', .7)
-    plates = [lathe([(r, 0), (r, 12), (r - 4, 15), (0, 15)], colour, (s * x, 0, 190), (0, s * 90, 0)) for s in (-1, 1)
-              for x, r, colour in ((62, 37, green), (80, 27, gold()))]
-    return [box(176, 112, 96, paint('#FFF6EC', .2), 8), box(194, 128, 14, paint('#3E8A36', .4), 6, (0, 0, 90)),
-            cushion(188, 122, 108, green, (0, 0, 50), puffy=.55), tube([(-104, 0, 190), (104, 0, 190)], 6, iron),
-            [box(12, 14, 40, iron, 3, (s * 34, 0, 150)) for s in (-1, 1)], plates, _window(-62, -56, 30, green, 22, 38),
-            _window(62, -56, 30, green, 22, 38), _door('#4FA838', -56, high=84, wide=52)]
+    plates = [lathe([(r, 0), (r, 14), (r - 4, 17), (0, 17)], colour, (s * x, 0, 186), (0, s * 90, 0)) for s in (-1, 1)
+              for x, r, colour in ((54, 43, paint('#E8356F', .5)), (73, 32, gold()))]
+    return [box(180, 112, 96, paint('#FFF6EC', .2), 8), box(196, 130, 14, paint('#3E8A36', .4), 6, (0, 0, 90)),
+            cushion(190, 122, 108, green, (0, 0, 50), puffy=.55), tube([(-104, 0, 186), (104, 0, 186)], 7, iron),
+            [box(12, 14, 40, iron, 3, (s * 30, 0, 148)) for s in (-1, 1)], plates, star(25, paint('#FFC22E', .5, glow=.3), 12, (0, -66, 122)),
+            _window(-62, -56, 30, green, 22, 38), _window(62, -56, 30, green, 22, 38), _door('#E8356F', -56, high=84, wide=52)]
 
 
 def home():
@@ -214,18 +218,15 @@ def _lamp():
                  ball(18, paint('#FFE9A8', .4, glow=.8), (0, 0, 119)), lathe([(14, 131), (5, 141), (0, 148)], post))
 
 
-def island(out):
-    """A lawn on a cloud, with a path to the door and the shadow of a house."""
+def plot(out):
+    """A round forecourt with flowers, and the shadow of a house."""
     room = _noon(700)
-    grass = lathe([(112, -16), (126, -4), (126, 8), (112, 18), (0, 20)], paint('#8FD27C', .08), soft=1)
-    path = slab(arch_line(66, 92), 6, paint('#F9E2BC', .08), (0, -62, 20), (90, 0, 0), r=2)
-    puffs = [ball(r, paint('#FFFFFF', .05, glow=.12), (x, y, z), .86)
-             for x, y, z, r in ((-112, -16, -24, 32), (112, -16, -24, 32), (-88, -56, -30, 36), (88, -56, -30, 36), (-52, -82, -34, 36),
-                                (52, -82, -34, 36), (0, -94, -38, 42))]
-    flowers = [ball(7, paint(c, .2), (x, y, 25), .8)
-               for c, x, y in (('#FF9DBE', -92, -52), ('#FFFFFF', -78, -64), ('#FFDF7A', -106, -36), ('#FFFFFF', 96, -46), ('#FF9DBE', 82, -60))]
-    room.stand(thing(grass, path, puffs, flowers), 683, 640)
-    shade = thing(cushion(164, 110, 150, '#FFF3E4', (0, 0, 38), puffy=.6))
+    ground = lathe([(116, 0), (116, 5), (110, 9), (0, 10)], paint('#FFE6C4', .08), soft=1)
+    leaf = [paint(c, .1) for c in ('#8ED38A', '#A3DE98')]
+    hedge = [ball(13, leaf[i % 2], (s * x, y, 13), .8) for s in (-1, 1) for i, (x, y) in enumerate(((104, -8), (101, -30), (91, -50), (77, -67)))]
+    flowers = [ball(7, paint(c, .2), (s * x, y, 24), .8) for s in (-1, 1) for c, x, y in (('#FF6FA0', 102, -18), ('#FFFFFF', 97, -42), ('#FFD24A', 84, -62))]
+    room.stand(thing(ground, hedge, flowers), 683, 640)
+    shade = thing(cushion(164, 110, 150, '#FFF3E4', (0, 0, 28), puffy=.6))
     room.stand(shade, 683, 640)
     room.unseen(shade)
     room.shoot(out, 'Where a house of the town stands in the hub.', 1.5, part=(533, 562, 300, 208), clear=True, shown=.75, glow=.25)
@@ -246,13 +247,13 @@ BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1),
 #: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ponds, with their
 #: radius; what else stands on the lawns.
 LANDS = {
-    'town': (1536, {'clinic': (.1, 356, 1.02), 'show': (.3, 336, 1.3), 'photo': (.5, 328, 1.17), 'cafe': (.7, 336, 1.3), 'gym': (.9, 354, 1),
-                    'home': (.1, 608, 1.02), 'dress': (.3, 636, 1.2), 'spa': (.5, 626, 1.2), 'makeup': (.7, 622, 1.15), 'hair': (.9, 620, 1.04)},
-             [(.47, 722, 104)],
-             [(_tree, .2, 300, 1), (_tree, .81, 296, 1.1), (_tree, .6, 290, .8), (_bush, .405, 300, 1), (_bush, .2, 560, 1.2), (_lamp, .6, 576, 1),
-              (_bush, .615, 580, .8), (_bed, .37, 738, .9), (_bed, .562, 738, .9), *BEYOND]),
-    'town-narrow': (1060, {'clinic': (.1, 356, 1), 'show': (.3, 350, 1), 'photo': (.5, 334, 1), 'cafe': (.7, 350, 1), 'gym': (.9, 354, 1),
-                           'home': (.1, 606, 1), 'dress': (.3, 620, 1), 'spa': (.5, 598, 1), 'makeup': (.7, 614, 1), 'hair': (.9, 616, 1)},
+    'town': (1536, {'clinic': (.095, 362, 1), 'cafe': (.295, 345, 1.3), 'show': (.5, 432, 1.55), 'spa': (.705, 342, 1.2), 'gym': (.905, 358, 1),
+                    'home': (.095, 606, 1.02), 'dress': (.295, 632, 1.15), 'photo': (.5, 662, 1), 'makeup': (.705, 612, 1.1), 'hair': (.905, 612, 1.04)},
+             [(.395, 724, 92)],
+             [(_tree, .19, 296, 1), (_tree, .405, 300, 1.1), (_tree, .6, 296, 1.1), (_tree, .81, 296, 1), (_bush, .2, 560, 1.1), (_lamp, .398, 560, 1.05),
+              (_lamp, .602, 560, 1.05), (_bush, .81, 556, 1.1), (_bed, .31, 728, .9), (_bed, .625, 726, 1), (_bed, .4, 402, .8), (_bed, .6, 402, .8), *BEYOND]),
+    'town-narrow': (1060, {'clinic': (.095, 356, .92), 'cafe': (.295, 352, .95), 'show': (.5, 382, 1.15), 'spa': (.705, 350, .92), 'gym': (.905, 354, .92),
+                           'home': (.095, 602, .92), 'dress': (.295, 616, .92), 'photo': (.5, 618, .9), 'makeup': (.705, 614, .92), 'hair': (.905, 612, .92)},
                     [], BEYOND)}
 #: a circle on the ground looks so flat
 FLAT = .42
@@ -277,10 +278,10 @@ def _lawns(room, left, right, paths, circles):
     high = LAWN * np.sin(edge * pi / 2) + 7 * inner * (1 + np.sin(x / 97 + y / 41) * np.cos(x / 151 - y / 67))
     near = (y - room.eye) / (room.foot - room.eye)
     points = np.stack([(x - 683) / near, -room.far * (1 - 1 / near), room.eye - room.foot + high / near], -1).reshape(-1, 3)
-    ground = paint('#F9E2BC', .08, ends='#A6DD86')                            # sand, then the dark side of the edge, then grass
+    ground = paint('#FFE0B4', .08, ends='#93D96E')                            # sand, then the dark side of the edge, then grass
     tones = next(node for node in ground.node_tree.nodes if node.type == 'VALTORGB').color_ramp.elements
     tones[0].position, tones[1].position = .02, .5
-    tones.new(.06).color = *linear('#86CB74'), 1
+    tones.new(.06).color = *linear('#6FC45E'), 1
     mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), ground)
 
 
@@ -309,8 +310,8 @@ def land(name):
         _distance(room.eye - room.foot)
         doors = [(place(x), y + 11) for x, y, _ in houses.values()]
         streets = [smooth_line([(left - 50, row[0][1] - 6), *row, (right + 50, row[-1][1] - 6)], 10) for row in (doors[:5], doors[5:])]
-        lanes = [smooth_line([(x, 356), (x + 16, 446), (x - 16, 536), (x, 626)], 10) for x in (place(.4), place(.8))]
-        _lawns(room, left - 30, right + 30, [(line, 46) for line in streets] + [(line, 24) for line in lanes],
+        lanes = [smooth_line([(x, 356), (x + 26, 446), (x - 26, 536), (x, 626)], 10) for x in (place(.2), place(.805))]
+        _lawns(room, left - 30, right + 30, [(line, 50) for line in streets] + [(line, 30) for line in lanes],
                [(place(x), y - 12, 104 * size) for x, y, size in houses.values()] + [(place(x), y, r + 14) for x, y, r in ponds])
         for x, y, r in ponds:
             ripples = [ring(r * part, 2, paint('#B2EAF3', .6), (0, 0, 5), (90, 0, 0)) for part in (.5, .72)]
@@ -323,8 +324,30 @@ def land(name):
             shown = room.stand(what(), place(x), y, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
         room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', 1.2, part=(left, -60, wide, 888), shown=.6, glow=.2,
-                   spare=4, pale=.15)
+                   spare=4, pale=.03)
     return build
 
 
-PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'town-island': island} | {name: land(name) for name in LANDS}
+def garden(out):
+    """Where she chooses a place: a park with her round stage, and the houses stand on its paths, however wide the screen is."""
+    room = Room(eye=EYE, foot=240, view=VIEW)
+    room.sun('#FFE0BE', 3., -52, 40, .1)
+    room.air('#E6DCFF', .76)
+    _distance(room.eye - room.foot)
+    left, right = -250, 1616
+    street = lambda *places: smooth_line([(683 - x, y) for x, y in reversed(places)] + [(683 + x, y) for x, y in places], 10)
+    paths = [(street((150, 314), (300, 326), (520, 356), (933, 366)), 66), (street((150, 690), (300, 664), (520, 642), (933, 620)), 66)]
+    paths += [(smooth_line([(683 + s * 640, 356), (683 + s * 680, 440), (683 + s * 610, 540), (683 + s * 640, 640)], 10), 38) for s in (-1, 1)]
+    _lawns(room, left, right, paths, [(683, 704, 250)])
+    room.stand(thing(lathe([(206, 0), (212, 8), (212, 26), (204, 34), (0, 34)], paint('#FF8FBE', .5)),
+                     lathe([(190, 34), (190, 37), (0, 37)], paint('#FFC9DF', .6)),
+                     [ball(8, paint('#FFF0B8', glow=2), (213 * cos(a), 213 * sin(a), 18)) for a in (tau * i / 36 for i in range(36))]), 683, 716)
+    for what, x, y, size in ((_tree, 400, 296, .9), (_tree, 120, 300, 1.1), (_tree, 24, 312, 1.2), (_bush, 260, 306, 1), (_tree, -110, 310, 1.1),
+                             (_bush, 250, 470, 1), (_bed, 420, 476, .9), (_bush, -60, 520, 1.2), (_bed, 40, 700, 1), (_bed, 330, 736, 1)):
+        for side in (-1, 1):
+            shown = room.stand(what(), 683 + side * (683 - x), y, size=size)
+            shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
+    room.shoot(out, 'The park behind her while she chooses a place.', .75, part=(-217, 0, 1800, 768), shown=.5, glow=.3, spare=4, pale=.1, soft=2)
+
+
+PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'town-plot': plot, 'hub-garden': garden} | {name: land(name) for name in LANDS}

@@ -22,7 +22,7 @@ void GameMainSceneUIControl::OnRegister() {
 void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
     InitStarBarPosition();
-    houseSize_ = Canvas::Above(*object)->IsNarrow() ? 0.9f : 1.06f;
+    houseSize_ = Canvas::Above(*object)->IsNarrow() ? 0.86f : 1.08f;
     HideFingetTip();
 }
 
@@ -67,9 +67,9 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
     if (light) Tween::Scale(light, show ? 0 : 1, 0.3f);
-    if (!soft) return;
+    if (!park) return;
     room->SetActive(true);
-    Tween fade = Tween::Alpha(Ref<Tinted>(soft), show ? 0 : 1, 0.3f);
+    Tween fade = Tween::Alpha(Ref<Tinted>(park), show ? 0 : 1, 0.3f);
     if (!show) fade.Then([hidden = room] { hidden->SetActive(false); });  // phones need not paint what nobody sees
 }
 
@@ -135,7 +135,7 @@ void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {
             const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
             hand->turn = x < 0 ? 170 : 100;  // from above: other houses stand beside it
             hand->reach = 76;
-            Tween::Scale(button->object, 1.15f * houseSize_, 0.3f);
+            Tween::Scale(button->object, 1.25f * houseSize_, 0.3f);
         }
 }
 
