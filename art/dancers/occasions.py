@@ -23,7 +23,7 @@ def intro_dress_1(f):
                                                                                                     np.maximum(.042, .11 - (p[..., 2] - .70) * 1.5) - abs(p[..., 0])), .742 - p[..., 2])]
     edge = lambda p: np.min([line(p) for line in bib], axis=0)
     jeans = '#4a86d8'
-    return sew(Part(piece(f, shirt, room=puff(-.2, .6, .005), hidden=bib), '#ffd23f', '#ffffff', shirt[:2]),
+    return sew(Part(piece(f, shirt, room=puff(-.2, .6, .005), hidden=bib, hem=.0066, crisp=False), '#ffd23f', '#ffffff', shirt[:2]),
                Part(piece(f, bib, .0085), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ffffff', (0, .776), .027, inner=.54),
                                                     star('#ff5a8f', (0, .776), .020)]),
                Part(braces(f, (.034, .808), (.024, .736)), jeans, prints=[weave('#ffffff')]),

@@ -70,8 +70,19 @@ void RankTemplateView::PutPlayer(int place) {
 
 // It opens and closes
 
+// Where she doesn't stand beside it, it stands in the middle, and the evening is all around.
+void RankTemplateView::StandAlone() {
+    constexpr float middle = -385;  // of league signs and ladder, on the board
+    const float width = Canvas::Above(*object)->Size().x;
+    uiParent->FindBelow("Board")->SetPosition({-middle, 0, 0});
+    const Ref<Object> sky = uiParent->FindBelow("Sky");
+    sky->SetPosition({middle, 0, 0});
+    sky->SetSize({width + 400, sky->Size().y});
+}
+
 void RankTemplateView::OnStart() {
     GameView::OnStart();
+    if (gameData->CurSceneID() != GameSceneID::MainScene) StandAlone();
     pluginManager->LogEvent("Rank_Buton_Clicked");
     FirstTimeRankPopupOpenFlurry();
     SetRanklinesPos();

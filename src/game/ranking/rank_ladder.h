@@ -48,6 +48,7 @@ private:
 
     void InitRankData();
     void PutPlayer(int place);
+    void StandAlone();
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();
