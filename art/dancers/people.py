@@ -138,8 +138,8 @@ def hairs(name, style, colour, smooth=True, shine=.5, **light):
         add(name + '_t', lambda f: make(f, colour, True))
 
 
-hairs('hair_001', hair.long_hair, '#b8683c', below=(.45, 1.))                         # light runs along each lock on her chest
-hairs('hair_002', hair.long_waves, '#d8843c', below=(.45, 1.))
+hairs('hair_001', hair.long_hair, '#b8683c', share=.5, below=(.45, 1.1))              # each lock is round
+hairs('hair_002', hair.long_waves, '#d8843c', share=.5, below=(.45, 1.1))
 hairs('hair_003', hair.twin_tails, '#ffdc8a', shine=.3, tails=.118)            # thick light tails that gleam look like brass
 hairs('hair_004', hair.high_tail, '#d8323c', tails=.118)
 hairs('hair_005', hair.bob, '#6a45a8')

@@ -46,10 +46,13 @@ constexpr Look looks[] = {
         base.a *= smoothstep(0., .06, .93 + tone * .7 - spot.y * step(spot.y, 7.));
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
-        if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and its strands are half as strong
-            float open = smoothstep(.12, .46, abs(inside.x - .5)) * .5 + smoothstep(.75, .35, inside.y) * .5;
-            float strands = 1. - .6 * (texture(_MainTex, spot).r - .87);
-            return vec4(base.rgb * strands * mix(vec3(.62, .47, .46), vec3(.86, .72, .68), open) * ambient * Spotlit(), base.a);
+        if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
+            vec3 n = -normalize(normal);
+            float flies = smoothstep(.05, .4, -n.y);
+            float open = max(smoothstep(.2, .5, abs(inside.x - .5)) * .5 + smoothstep(.45, .1, inside.y) * .5, flies);
+            float folds = .80 + .25 * smoothstep(.2, 1., dot(n, normalize(toEye)));
+            vec3 light = mix(ambient, sunlight, .7 * flies);
+            return vec4(base.rgb * mix(folds, 1., flies) * mix(vec3(.62, .50, .48), vec3(1., .95, .92), open) * light * Spotlit(), base.a);
         }
         vec3 n = normalize(normal), view = normalize(toEye);
         vec3 lamp = normalize(view + vec3(0., 1., 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
@@ -57,7 +60,7 @@ constexpr Look looks[] = {
         float across = dot(normalize(strand + n * (.2 + tone)), between), band = max(1. - across * across, 0.);
         float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.;
         vec3 depth = max(shade.rgb, vec3(.2));
-        vec4 result = Lit(vec4(base.rgb * inversesqrt(depth), base.a), vec3(.80, .64, .68));
+        vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.3)), base.a), vec3(.80, .64, .68));
         result.rgb += Spotlit() * seen * shade.rgb * (pow(band, 70.) * (.08 + .20 * _Color.rgb) + pow(band, 16.) * .26 * _Color.rgb);
         return result;)"},
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.96, .80, .755));"},
