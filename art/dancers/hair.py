@@ -314,9 +314,10 @@ def twin_tails():
     bunch = tail(anchor, [anchor + way * .016, (.140, .050, 1.160), (.166, .050, 1.136), (.181, .046, 1.088), (.178, .040, 1.032), (.162, .034, .978),
                           (.154, .030, .926), (.164, .028, .876), (.188, .026, .842), (.212, .024, .838)],
                  [.013, .017, .026, .033, .035, .035, .033, .029, .023, .017, .011, .007, .004], ('L_Lock', 'L_Lock_tip'), strands=4, twist=1.4, rings=17, groove=.10)
-    share, size = np.array([weights(L_Lock=1), weights(L_Lock=.5, L_Lock_tip=.5), weights(L_Lock_tip=1)]), np.array([.006, .017, .022, .020, .014, .008, .003])
-    lock = sweep([(.174, .036, 1.060), (.164, .026, 1.006), (.146, .020, .954), (.136, .016, .906), (.140, .014, .862), (.156, .014, .834), (.172, .014, .832)],
-                 size, size * .9, None, share, 11, 6, ends='tip', uv=(0, 0, .3, .85))
+    share, size = np.array([weights(L_Lock=1), weights(L_Lock=.5, L_Lock_tip=.5), weights(L_Lock_tip=1)]), np.array([.007, .015, .020, .021, .020, .018, .014, .008, .002])
+    lock = sweep([(.128, .040, 1.154), (.148, .028, 1.126), (.160, .019, 1.078), (.155, .011, 1.025), (.141, .007, .975), (.133, .007, .925), (.134, .009, .880), (.146, .010, .845),
+                  (.163, .010, .834)],
+                 size, size * .9, None, share, 14, 6, ends='tip', uv=(0, 0, .3, .85))
     return join(cap(.015), straight_fringe(), both(wisp(*BELOW_FRINGE)), both(join(bunch, lock)), both(join(band(anchor + way * .012, way, .0165, sides=7), bow(anchor + way * .018, way, .046))))
 
 
@@ -524,7 +525,7 @@ def pressed(surface, room=.0065, brim=1.120):
     way /= far[:, None]
     off = np.maximum(far - np.linalg.norm(hit(np.tile(MIDDLE, (len(p), 1)), way, Plain) - MIDDLE, axis=1), 0)
     low = np.minimum(off, .0015 + room * (1 - np.exp(-off / .025)))
-    return surface.moved(way * ((low - off) * smooth(p[:, 2], brim - .02, brim + .02))[:, None])
+    return surface.moved(way * ((low - off) * smooth(p[:, 2], brim - .08, brim + .02))[:, None])
 
 
 def rounded(surface, high=.013):
