@@ -73,7 +73,7 @@ def thinned(rows, far):
 def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
     """Writes clips {name: (seconds, tracks)} and perhaps meshes (points, normals, colours, corners); returns the size in bytes.
 
-    A mesh may end with the number of a node for every point, which then carries it as a bone.
+    A mesh may end with a table of how firmly each point hangs on each node, at most four of them, which then carry it as bones.
     """
     out, views, accessors, animations, known = bytearray(), [], [], [], {}
 
@@ -105,16 +105,17 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
         animations.append({'name': name, 'channels': channels, 'samplers': samplers})
     shapes, skins, start = [], [], len(out)
     for points, normals, colours, corners, *carried in meshes:
+        shade = np.round(np.column_stack([colours, np.ones(len(colours))]) * 255).astype(np.uint8)
         place = accessor(start, points.astype(np.float32), min=points.min(0).tolist(), max=points.max(0).tolist())
         shapes.append({'primitives': [{'attributes': {
-            'POSITION': place, 'NORMAL': accessor(start, normals.astype(np.float32)), 'COLOR_0': accessor(start, colours.astype(np.float32))},
+            'POSITION': place, 'NORMAL': accessor(start, normals.astype(np.float32)), 'COLOR_0': accessor(start, shade, normalized=True)},
             'indices': accessor(start, corners.astype(np.uint32).reshape(-1, 1))}]})
-        for bones in carried:
-            joints, first = np.unique(bones, return_inverse=True)
-            share = np.zeros((len(points), 4), np.uint8)
-            share[:, 0] = first
-            shapes[-1]['primitives'][0]['attributes'] |= {'JOINTS_0': accessor(start, share), 'WEIGHTS_0': accessor(
-                start, np.tile(np.array((255, 0, 0, 0), np.uint8), (len(points), 1)), normalized=True)}
+        for shares in carried:
+            joints = np.flatnonzero(shares.any(0))
+            firmest = np.argsort(-shares[:, joints], axis=1, kind='stable')[:, :4]
+            share = np.round(np.take_along_axis(shares[:, joints], firmest, 1) * 255).astype(np.uint8)
+            share[:, 0] = 255 - share[:, 1:].sum(1)
+            shapes[-1]['primitives'][0]['attributes'] |= {'JOINTS_0': accessor(start, firmest.astype(np.uint8)), 'WEIGHTS_0': accessor(start, share, normalized=True)}
             skins.append({'joints': joints.tolist()})
     if shapes:
         views.append({'buffer': 0, 'byteOffset': start, 'byteLength': len(out) - start})

@@ -71,6 +71,9 @@ def clips(folder, names):
     lineup.save_flights(folder / 'Animations' / 'flights.glb')
     wet.strands(folder / 'Animations' / 'salon_hair.glb')
     wet.drops(folder / 'Models/props/salon_drop.glb')
+    wet.foam(folder / 'HairSalon/foam.glb')
+    fresh()
+    wet.wet_hair(folder / 'HairSalon/wet_hair.glb', skeleton.build('dancer'))
     machines.save(folder)
     props.save_all(folder)
 

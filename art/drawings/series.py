@@ -123,16 +123,13 @@ def germs():
 
 
 def foam():
-    """Whipped soap as each shampoo makes it: heaps with soft rims, so that many of them are one cloud. Each has a fold and a few bubbles."""
-    for name, tint, deep in (('', '#DDEBFF', '#A9C4EE'), ('pink-', '#FFD6E8', '#F29CC4'), ('green-', '#D4F6DE', '#8CD6AC')):
-        for i, (turn, bubbles) in enumerate((((-20, ((50, 84, 6), (88, 58, 4))), (70, ((84, 82, 7), (74, 94, 4))), (160, ((46, 56, 5), (78, 90, 6))))), 1):
-            def soft(d):
-                heap = d.fade((0, '#FFFFFF'), (.55, '#FFFFFF'), (.80, tint), (.90, tint, .9), (1, tint, 0), round_at=(60, 57, 66))
-                fold = d.fade((tint, 0), (.5, tint), (tint, 0), across=True)
-                clear = d.fade((0, '#FFFFFF', 0), (.7, '#FFFFFF', .1), (1, deep, .6), round_at=())
-                return (oval(64, 64, 60, fill=heap) + group(path('M-30 6Q0 34 32 4 2 20-30 6z', fold), at=(62, 62), turn=turn)
-                        + ''.join(oval(x, y, r, fill=clear) + oval(x - r * .35, y - r * .35, r * .26, fill='#FFF') for x, y, r in bubbles))
-            write(f'UI/foam-{name}{i}', soft, size=(160, 160))
+    """Shining bubbles on the foam in her hair, in the colour of each shampoo."""
+    for name, tint, deep in (('', '#CFE6FF', '#8FB4F0'), ('pink-', '#FFC4DE', '#F07FB4'), ('green-', '#C2F4CF', '#66C890')):
+        for i, bubbles in enumerate((((58, 62, 13), (80, 78, 6)), ((72, 64, 7),), ((62, 70, 9), (76, 56, 5))), 1):
+            def clear(d):
+                skin = d.fade((0, '#FFFFFF', .2), (.6, tint, .35), (.9, deep, .6), (1, deep, .8), round_at=())
+                return ''.join(oval(x, y, r, fill=skin) + oval(x - r * .36, y - r * .38, r * .28, fill='#FFF') + oval(x + r * .42, y + r * .42, r * .13, fill='#FFF') for x, y, r in bubbles)
+            write(f'UI/foam-{name}{i}', clear, size=(160, 160))
 
 
 # -- numbers ----------------------------------------------------------------------------------------------------

@@ -42,10 +42,12 @@ protected:
         for (float y = 230; y >= -200; y -= 30)
             for (const float x : {-140.f, -70.f, 0.f, 70.f, 140.f}) Carry(Vector2(x, y) - mouth, 2);
     }
-    static float FoamInTheMirror() {
-        float heaps = 0;
-        for (const Ref<Image>& heap : Object::Find("Mirror/Reflection/Behind")->AllBelow<Image>()) heaps += heap->Enabled() ? heap->color.a : 0;
-        return heaps;
+    // Heaps that stand out of her hair in full size.
+    static ptrdiff_t Foam() {
+        const Ref<Object> foam = Object::Find("salon@foam");
+        if (!foam->GetBelow<SkinnedRenderer>()->Enabled()) return 0;
+        return std::ranges::count_if(foam->Children(),
+                                     [](const Object* part) { return part->Name().starts_with("heap") && part->Scale().x > 0.99f; });
     }
     void Wash() {
         Hold("Shampoo1");
@@ -54,14 +56,14 @@ protected:
         Release();
         EXPECT_FALSE(Shows("hair_001"));
         RunFor(0.6f);
-        EXPECT_EQ(FoamInTheMirror(), 12);
+        EXPECT_EQ(Foam(), Object::Find("Hair/Spots")->ChildCount());
         ASSERT_TRUE(RunUntil([] { return Step() == 1 && !Salon().IsMoving(); }));
         Hold("Showers/Shower");
         SweepHair({-64, 34});
         SweepHair({-64, 34});
         Release();
         ASSERT_TRUE(RunUntil([] { return Step() == 2 && !Salon().IsMoving(); }));
-        EXPECT_EQ(FoamInTheMirror(), 0);
+        EXPECT_EQ(Foam(), 0);
         Hold("Driers/Drier");
         Carry({5, 30});
         for (int i = 0; i < 30 && Object::Find("salon@hair"); ++i) Carry({5, i % 2 ? 30.f : 40.f}, 10);

@@ -1,0 +1,44 @@
+#include <numeric>
+
+#include "engine/image.h"
+#include "engine/renderer.h"
+
+namespace game {
+
+using namespace engine;
+
+// The foam on her head. A bottle leaves heaps on the screen, each a few bubbles; below each of them the foam swells, and sinks when water
+// has washed it away.
+class FoamOnHer : public Component {
+public:
+    Ref<Object> spots, heaps;  // where heaps can be, and those that are there, which have the names of their spots
+    static void Describe(auto& type) { FIELDS(type, spots, heaps); }
+
+    void OnLateUpdate() override {
+        static constexpr float Grown = 0.72f, Hidden = 0.5f;  // the size of a whole heap; that of foam below her hair
+        const std::span<Object* const> places = spots->Children();
+        std::vector<float> sizes;
+        for (const Object* const spot : places) {
+            const Ref<Object> heap = heaps->Child(spot->Name());
+            sizes.push_back(heap ? heap->Scale().x / Grown * heap->Get<Image>()->color.a : 0);
+        }
+        const float all = std::accumulate(sizes.begin(), sizes.end(), 0.f) / static_cast<float>(sizes.size());
+        const float between = std::clamp((all - 0.5f) * 4, 0.f, 1.f);  // spots that were left out close when most others are full
+        for (size_t i = 0; i < sizes.size(); ++i)
+            object->FindBelow(fmt::format("heap {}", i))->SetScale(std::lerp(Hidden, 1.f, heaps->Child(places[i]->Name()) ? sizes[i] : between));
+
+        if (!head_)
+            if (const Ref<Object> she = Object::Find("MainCharacter")) head_ = she->FindBelow("Bip001 Head");
+        object->GetBelow<Renderer>()->SetEnabled(head_ && all > 0);
+        if (!head_) return;
+        object->SetWorldPosition(head_->WorldPosition());
+        object->SetWorldRotation(head_->WorldRotation());
+    }
+
+private:
+    Ref<Object> head_;
+};
+
+static const Registered<FoamOnHer> registered;
+
+}  // namespace game
