@@ -12,8 +12,9 @@ from mathutils.bvhtree import BVHTree
 import skeleton
 from clothes import FLOWER, STAR, Part, badge, bow, glitter, grid, join, mix, ring, sew, smooth, sweep, weights
 from export import hanging
+from paint import rgb
 from people import FIGURES, Girl
-from surface import Surface
+from surface import Surface, spline
 from things import ITEMS, Thing, item
 
 STYLES = range(2, 10)
@@ -31,7 +32,7 @@ GIVEN = {
 PLAIN = (-.1400, -.0100, .0010), (0, 270, 180), (1, 1, 1)
 LOWEST, HIGHEST = np.array((-.1937, -.1321, -.0033)), np.array((-.0646, .0315, .0852))
 #: the hair for which each one is built, and the way from the middle of the head to where it is pinned
-PINNED = {1: (2, (.55, -.38, .74)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
+PINNED = {1: (2, (.52, -.50, .72)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
           6: (2, (0, -.25, .95)), 7: (8, (.32, -.30, .90)), 8: (2, (0, 0, 1))}
 
 
@@ -99,21 +100,37 @@ def hairband(thick=.0050, wide=.0085, lift=.007):
     return sweep(path, wide, thick, way, HEAD, rings=21, sides=8), path, way
 
 
-@item('#ff7bb0 #fff6e6 #e8356f')
-def headdress_001(f, colour, rim, knot):
-    """Large bow that looks at whoever looks at her, with a light rim that stands off from hair of any colour."""
-    place, out = pin(1, .022)
-    face = np.array((0, -1., .12)) / np.hypot(1, .12)
-    side, up, size = np.array((1., 0, 0)), np.array((0, .12, 1.)) / np.hypot(1, .12), .084
+def dotted(colour, around=7, along=4.5, size=.24):
+    """Dots all over a ribbon, and the folds that run out from its knot."""
+    def paint(picture, p):
+        u, v = p[..., 3] * around, p[..., 4] * along
+        row = np.round(v)
+        aside = u + row % 2 / 2
+        cover = smooth(size - np.hypot(aside - np.round(aside), v - row), -.05, .05) * smooth(p[..., 4], .12, .22)
+        folds = .20 * (.5 + .5 * np.cos(2 * np.pi * p[..., 3] * 6)) * smooth(p[..., 4], .62, .05)
+        return mix(picture, np.array(rgb(colour)), cover[..., None]) * (1 - folds[..., None] * (.7, 1, .8))
+    return paint
 
-    def ribbons(wider, thick):
-        """Two full loops, and two short ends below them."""
-        at = lambda x, z, y: place + (side * x + up * z + face * y) * size
-        return join([sweep([at(s * .04, .02, .04), at(s * .52, .10, .18), at(s * (1.04 + wider), .14, .02)], np.array((.14, .42, .56)) * size + wider * size,
-                           np.array((.12, .26, .16)) * size * thick, face, HEAD, rings=6, sides=10) for s in (-1, 1)],
-                    [sweep([at(s * .06, -.10, -.02), at(s * .26, -.42, -.02), at(s * .42, -.70 - wider, -.04)], np.array((.10, .15, .19)) * size + wider * size,
-                           np.array((.07, .07, .05)) * size * thick, face, HEAD, rings=4, sides=8) for s in (-1, 1)])
-    return hung(1, Part(ribbons(0, 1), colour), Part(ribbons(.055, .55), rim), Part(badge(place + face * size * .14, face, HEAD, size * .22, puff=.8, sides=14), knot))
+
+@item('#ff6fa8 #fff6e6 #e8356f')
+def headdress_001(f, colour, dots, knot):
+    """A large soft bow: two full loops, a knot, and two ends that lie on her hair."""
+    place, out = pin(1, .002)
+    face = out * .75 + (0, -.70, .05)                                            # it lies on her hair, and still looks at whoever looks at her
+    face /= np.linalg.norm(face)
+    side = np.cross((0, 0, 1.), face) * (1, 1, 0) + (0, 0, -.20)
+    side /= np.linalg.norm(side)
+    up, size, t = np.cross(face, side), .080, np.linspace(0, 1, 24)
+
+    def ribbon(stops, narrow, wide, thick, blunt, rings, sides):
+        """From the knot it widens, and ends round."""
+        path = spline([place + (side * x + up * z + face * y) * size for x, z, y in stops], t)
+        half = mix(narrow, wide, smooth(t, -.1, .75)) * size * np.sqrt(1 - t ** blunt)
+        return sweep(path, half, half * mix(thick * 1.4, thick, t), face, HEAD, rings=rings, sides=sides, ends='point')
+    loops = [ribbon([(s * .02, .02, .16), (s * .40, .10, .24), (s * .80, .16, .16), (s * 1.16, .16, -.04)], .15, .60, .55, 5, 22, 20) for s in (-1, 1)]
+    ends = [ribbon([(s * .04, -.04, .10), (s * .20, -.34, .12), (s * .46, -.78, .02)], .10, .23, .30, 12, 12, 12) for s in (-1, 1)]
+    return hung(1, Part(join(loops), colour, prints=[dotted(dots)]), Part(join(ends), colour, prints=[dotted(dots, 3, 3)]),
+                Part(badge(place + (up * .03 + face * .24) * size, face, HEAD, size * .22, puff=.9, sides=20), knot))
 
 
 @item('#ff9cc0 #fff6e6 #cda0f7 #ffc22e')
