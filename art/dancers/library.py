@@ -105,10 +105,9 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
         animations.append({'name': name, 'channels': channels, 'samplers': samplers})
     shapes, skins, start = [], [], len(out)
     for points, normals, colours, corners, *carried in meshes:
-        shade = np.round(np.column_stack([colours, np.ones(len(colours))]) * 255).astype(np.uint8)
         place = accessor(start, points.astype(np.float32), min=points.min(0).tolist(), max=points.max(0).tolist())
         shapes.append({'primitives': [{'attributes': {
-            'POSITION': place, 'NORMAL': accessor(start, normals.astype(np.float32)), 'COLOR_0': accessor(start, shade, normalized=True)},
+            'POSITION': place, 'NORMAL': accessor(start, normals.astype(np.float32)), 'COLOR_0': accessor(start, colours.astype(np.float32))},
             'indices': accessor(start, corners.astype(np.uint32).reshape(-1, 1))}]})
         for shares in carried:
             joints = np.flatnonzero(shares.any(0))

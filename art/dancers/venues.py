@@ -312,19 +312,19 @@ def calmer(p, share):
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat lap sit-L smile'
 SALON = {
-    'salon_standby': idle(4., 6, '1.6 cock-L content\n3 face look-R laugh\n4.6 cock-R smile', rest=SEATED),
-    'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R R:fluff laugh\n4 face R:lap cock-L content', '2.09', rest=SEATED),
+    'salon_standby': idle(4., 6, '1.6 cock-L content\n3 face look-R\n4.6 cock-R smile', rest=SEATED),
+    'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
     'salon_mirror_01': pose(3.3, 7, """
-        .7! fluff cock-L laugh
+        .7! fluff cock-L content
         1.8~ stroke look-L
         3! fluff look-R cock-R
         4.2~ stroke
         5.2! petals face rise cock-L laugh""", '2.07', rest=SEATED),
     'salon_mirror_02': pose(3.6, 7, """
-        .7! R:fluff look-L cock-R laugh
-        1.8~ R:stroke
-        3! L:fluff look-R cock-L
-        4.2~ L:stroke
+        .7! fluff look-L cock-R content
+        1.8~ stroke
+        3! fluff look-R cock-L
+        4.2~ stroke
         5.2! clap face rise laugh wink
         6 awake""", '2.08', rest=SEATED),
     'salon_standby_smile': pose(2., 4, '.8! clap rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
