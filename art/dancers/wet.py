@@ -108,8 +108,8 @@ def wet_hair(path, armature):
 # -- foam -------------------------------------------------------------------------------------------------------
 #: where it ends: degrees from the front, height; clear of brows and ears
 EDGE = np.array(((0, 1.150), (24, 1.145), (38, 1.134), (48, 1.116), (62, 1.088), (80, 1.075), (100, 1.078), (130, 1.080), (180, 1.076)))
-#: and where it runs down the strands: degrees from the front, how far
-RUNS = np.array(((68, .026), (-74, .030), (112, .030), (-118, .024), (152, .026), (-158, .032)))
+#: and where it runs down the strands, or leaves her dry fringe free: degrees from the front, how far
+RUNS = np.array(((-10, -.007), (-24, -.012), (-38, -.010), (68, .026), (-74, .030), (112, .030), (-118, .024), (152, .026), (-158, .032)))
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall in ((12, .146, .150), (10, .122, .104))
                   for a in np.linspace(-1.45, 1.45, count)])
@@ -125,9 +125,7 @@ def evened(values, around, times):
 def whipped(ways, around):
     """Soap on her hair: large soft heaps with small ones on them, melted into one. How far it reaches these `ways` from the middle of her head,
     which are neighbours as `around` says, and where there is some."""
-    random, melt = np.random.RandomState(4), 200
-
-    own = hair.rounded(hair.long_hair())
+    random, melt, own = np.random.RandomState(4), 200, hair.rounded(hair.long_hair())
     tree = BVHTree.FromPolygons(own.points.tolist(), own.faces)
 
     def height(way):
@@ -135,12 +133,6 @@ def whipped(ways, around):
         turn = np.degrees(np.arctan2(p[:, 0], .012 - p[:, 1]))
         aside = (turn[:, None] - RUNS[:, 0] + 180) % 360 - 180
         return p[:, 2] - np.interp(np.abs(turn), *EDGE.T) + (RUNS[:, 1] * np.exp(-(aside / 8) ** 2)).sum(1)
-
-    def on_hair(way):
-        """How far her hair reaches."""
-        bare = np.linalg.norm(hit(np.tile(MIDDLE, (len(way), 1)), way, Plain) - MIDDLE, axis=1)
-        hits = [tree.ray_cast(Vector(MIDDLE + w * .3), Vector(-w), .3 - far)[3] for w, far in zip(way, bare)]
-        return np.array([far if h is None else .3 - h for h, far in zip(hits, bare)])
 
     def heaped(far, count, size, sunk):
         """The same with so many more heaps on it, evenly spread."""
@@ -155,11 +147,12 @@ def whipped(ways, around):
                 meets = (inside > 0) & (along > 0)
                 total[meets] += np.exp(melt * (c * along + np.sqrt(np.maximum(inside, 0)))[meets])
         return np.log(total) / melt
-    above = height(ways)
-    far = on_hair(ways)
+    above, bare = height(ways), np.linalg.norm(hit(np.tile(MIDDLE, (len(ways), 1)), ways, Plain) - MIDDLE, axis=1)
+    hits = [tree.ray_cast(Vector(MIDDLE + way * .3), Vector(-way), .3 - skin)[3] for way, skin in zip(ways, bare)]
+    on_hair = np.array([skin if h is None else .3 - h for h, skin in zip(hits, bare)])
     for _ in range(3):                                                                       # no lock comes through
-        np.maximum.at(far, around[:, 0], far[around[:, 1]])
-    far = evened(far, around, 12) + .044 * smooth(above, -.012, .006) - .034
+        np.maximum.at(on_hair, around[:, 0], on_hair[around[:, 1]])
+    far = mix(bare - .015, evened(on_hair, around, 5) + .013, smooth(above, -.012, .006))
     whole = heaped(heaped(far, 64, .036, .50), 190, .018, .45)
     return whole, (above > -.012) | (whole > far + .002)
 

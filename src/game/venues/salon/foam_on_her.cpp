@@ -18,9 +18,11 @@ public:
         static constexpr float Grown = 0.72f, Hidden = 0.5f;  // the size of a whole heap; that of foam below her hair
         const std::span<Object* const> places = spots->Children();
         std::vector<float> sizes;
+        Vector3 tint{0};
         for (const Object* const spot : places) {
             const Ref<Object> heap = heaps->Child(spot->Name());
             sizes.push_back(heap ? heap->Scale().x / Grown * heap->Get<Image>()->color.a : 0);
+            if (heap) tint += TintOf(*heap->Get<Image>()->sprite) / static_cast<float>(heaps->ChildCount());
         }
         const float all = std::accumulate(sizes.begin(), sizes.end(), 0.f) / static_cast<float>(sizes.size());
         const float between = std::clamp((all - 0.5f) * 4, 0.f, 1.f);  // spots that were left out close when most others are full
@@ -29,13 +31,22 @@ public:
 
         if (!head_)
             if (const Ref<Object> she = Object::Find("MainCharacter")) head_ = she->FindBelow("Bip001 Head");
-        object->GetBelow<Renderer>()->SetEnabled(head_ && all > 0);
-        if (!head_) return;
+        const Ref<SkinnedRenderer> foam = object->GetBelow<SkinnedRenderer>();
+        foam->SetEnabled(head_ && all > 0);
+        if (!foam->Enabled()) return;
+        foam->OwnMaterials().front()->SetColor("_Color", {tint.x, tint.y, tint.z, 1});
         object->SetWorldPosition(head_->WorldPosition());
         object->SetWorldRotation(head_->WorldRotation());
     }
 
 private:
+    // What was taken from several bottles mixes.
+    static Vector3 TintOf(const Sprite& bubbles) {
+        if (bubbles.Path().starts_with("UI/foam-pink")) return {1, 0.89f, 0.94f};
+        if (bubbles.Path().starts_with("UI/foam-green")) return {0.88f, 0.99f, 0.91f};
+        return Vector3(1);
+    }
+
     Ref<Object> head_;
 };
 
