@@ -319,7 +319,7 @@ SALON = {
         1.8~ stroke look-L
         3! fluff look-R cock-R
         4.2~ stroke
-        5.2! petals face rise cock-L laugh""", '2.07', rest=SEATED),
+        5.2! clap face rise cock-L laugh""", '2.07', rest=SEATED),
     'salon_mirror_02': pose(3.6, 7, """
         .7! fluff look-L cock-R content
         1.8~ stroke
@@ -335,7 +335,7 @@ SALON = {
         4.2~ stroke
         5.4! high face rise laugh
         6.8! clap laugh
-        8! petals cock-L laugh wink
+        8! lap cock-L laugh wink
         9 awake""", '2.10', rest=SEATED),
 }
 HUNGRY = 'straight L:stand R:ease table rest-L smile'
