@@ -153,7 +153,7 @@ def whipped(ways, around):
     for _ in range(3):                                                                       # no lock comes through
         np.maximum.at(on_hair, around[:, 0], on_hair[around[:, 1]])
     far = mix(bare - .015, evened(on_hair, around, 5) + .013, smooth(above, -.012, .006))
-    whole = heaped(heaped(far, 64, .036, .50), 190, .018, .45)
+    whole = heaped(heaped(evened(far, around, 4), 64, .036, .45), 230, .019, .30)
     return whole, (above > -.012) | (whole > far + .002)
 
 
@@ -182,7 +182,7 @@ def foam(path):
         np.add.at(normals, corners[:, i], np.cross(b - a, c - a))
     normals /= np.linalg.norm(normals, axis=1, keepdims=True)
     lit = smooth(normals @ (.88, .42, -.20), -.65, .55)                        # from above her and before her: its shadows are painted
-    colours = (1 - deep[used, None] * (.34, .26, .06)) * mix(np.array((.62, .66, .93)), np.ones(3), lit[:, None])
+    colours = (1 - deep[used, None] * (.44, .34, .08)) * mix(np.array((.62, .66, .93)), np.ones(3), lit[:, None])
     nodes = [{'name': 'salon_foam', 'children': [1, *range(2, len(HEAPS) + 2)]}, {'name': 'foam', 'mesh': 0, 'skin': 0}]
     nodes += [{'name': f'heap {i}', 'translation': middle[0].tolist()} for i in range(len(HEAPS))]
     shares = np.hstack([np.zeros((len(points), 2)), near / near.sum(1, keepdims=True)])

@@ -15,7 +15,7 @@ public:
     static void Describe(auto& type) { FIELDS(type, spots, heaps); }
 
     void OnLateUpdate() override {
-        static constexpr float Grown = 0.72f, Hidden = 0.5f;  // the size of a whole heap; that of foam below her hair
+        static constexpr float Grown = 0.72f, Hidden = 0.3f;  // the size of a whole heap; that of foam below her hair
         const std::span<Object* const> places = spots->Children();
         std::vector<float> sizes;
         Vector3 tint{0};
