@@ -99,8 +99,6 @@ void ShowRecordVideoPopupView::FitScreen() {
     constexpr float Bulb = 42, Fold = 114;
     for (const char* side : {"Top", "Bottom"}) fill(showTargetParent->Child("Frame")->Child(side), wide + Corners, Bulb);
     fill(bgImageUI->Child("Below"), wide - Hidden, Fold);
-    showTargetParent->Child("Question")->SetScale(std::min(wide / Least, 1.3f));
-    transitionParent->Child(0)->SetScale(std::min(wide / Least, 1.2f));  // who leads them is seen whole
     Canvas::LayOut();
 }
 

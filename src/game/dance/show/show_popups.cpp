@@ -133,34 +133,24 @@ void ShowFinalScorePopup::ChooseCups() {
     }
 }
 
-// Narrow screens have no room beside the team.
+// Narrow screens have no room beside the team: the cup stands beside the panel there.
 void ShowFinalScorePopup::LieBelowTeam() {
-    effectParent->SetSize({740, 376});
-    effectParent->SetPosition({330, -210, 0});
-    const std::pair<const char*, Vector3> places[] = {{"Points", {-196, 16, 0}}, {"Fans", {-196, -104, 0}},  {"Comment", {150, 112, 0}},
-                                                      {"Style", {150, 18, 0}},   {"Fitness", {150, -52, 0}}, {"Dance", {150, -122, 0}}};
-    for (const auto& [name, place] : places) effectParent->Child(name)->SetPosition(place);
-    effectParent->Child("Points")->SetScale(0.84f);
-    effectParent->Child("Comment")->SetSize({420, 96});
-    for (const Ref<Object>& cup : yellowStars) {
-        const Vector3 place = cup->Parent()->Position();
-        cup->Parent()->SetPosition({place.x * 0.8f - 196, place.y - 136, 0});
-        cup->Parent()->SetScale(0.5f);
-    }
+    effectParent->SetPosition({474, -210, 0});
+    effectParent->Child("Rays")->SetPosition({-318, 0, 0});
+    const Vector3 places[] = {{-318, 0, 0}, {-214, 120, 0}, {-422, 120, 0}};
+    for (size_t i = 0; i < yellowStars.size(); ++i) yellowStars[i]->Parent()->SetPosition(places[i]);
+    const Ref<Object> comment = object->Child("Comment");
+    comment->SetAnchoredPosition({0, -78});
+    comment->SetSize({960, 44});
 }
 
 size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes); }
 
-// Only for those that she has won is there a plate, in the middle of the panel's edge: nothing is missing.
+// Only for those that she has won is there a plate: nothing is missing.
 void ShowFinalScorePopup::ArrangeCups() {
     const size_t cups = Cups();
-    const Vector3 middle = yellowStars[1]->Parent()->Position();
-    const float apart = middle.x - yellowStars[0]->Parent()->Position().x, half = (static_cast<float>(cups) - 1) / 2;
-    for (size_t i = 0; i < yellowStars.size(); ++i) {
-        const Ref<Object> plate = yellowStars[i]->Parent();
-        plate->SetActive(i < cups);
-        if (cups < 3) plate->SetPosition({middle.x + apart * (static_cast<float>(i) - half), middle.y, middle.z});
-    }
+    effectParent->Child("Rays")->SetActive(cups > 0);
+    for (size_t i = 0; i < yellowStars.size(); ++i) yellowStars[i]->Parent()->SetActive(i < cups);
 }
 
 Routine ShowFinalScorePopup::StartProcessSingleSocres() {
