@@ -7,7 +7,7 @@ namespace game {
 
 static const Registered<ShowPerformance> showPerformance;
 static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
-static constexpr float FirstStep = 0.2f;        // of the progress bar: a star hides its beginning
+static constexpr float FirstStep = 0.08f;       // of the progress bar: its round end
 
 void ShowPerformance::Reset() {
     progressBar->amount = 0;

@@ -120,12 +120,24 @@ void DesignDanceManagerView::CheckDesignDanceOverEvent() {
         EnableDesignDanceButton(designDanceCompleteButtonGo, full, false);
     }
     if (std::exchange(design->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
+    LightNextSlot();
+}
+
+// One lamp on the rail says where the next move will be.
+void DesignDanceManagerView::LightNextSlot() {
+    bool found = false;
+    for (int slot = 0; slot < DanceDesignState::Slots; ++slot) {
+        const bool next = !found && design->designDanceDataArray[slot] < 0;
+        found |= next;
+        danceListParent->Child(fmt::format("Slot{}", slot + 1))->Child("Lit")->SetActive(next);
+    }
 }
 
 void DesignDanceManagerView::EnableDesignDanceButton(const Ref<Object>& button, bool enabled, bool tipSelf) {
     Tween::Cancel(button);
     button->SetScale(1);
     button->Get<Image>()->touches = enabled;
+    button->Child(0)->SetActive(enabled);
     button->Child(1)->SetScale(enabled ? 0 : 1);
     if (button == designDanceCompleteButtonGo) LightDone(enabled);
     if (!enabled) {

@@ -17,7 +17,7 @@ class DesignDanceManagerView : public GameView {
 public:
     Ref<Object> danceListParent, skillListParent;  // the slots above, the row of moves below
     Ref<ScrollView> skillListScrollRect;
-    Ref<Object> designDancePreviewButtonGo, designDanceCompleteButtonGo;  // their second child covers them while they are off
+    Ref<Object> designDancePreviewButtonGo, designDanceCompleteButtonGo;  // their first child is seen while they work, the second while they are off
     Ref<Object> effectParent;                                             // where moves fly
     std::shared_ptr<Template> particleEffect;                             // when a button begins to work
     float showPosY = 306, hidePosY = 450;
@@ -42,6 +42,7 @@ private:
     void SpreadSlots();
     void ProcessDanceStepEvent(DanceStep step);
     void CheckDesignDanceOverEvent();
+    void LightNextSlot();
     void ProcessInitDanceListItemData(const DesignDanceEffectData& data) { StartRoutine(Fly(data)); }
     void ProcessNameButtonClick(const std::string& name);
     void EnableDesignDanceButton(const Ref<Object>& button, bool enabled, bool tipSelf);

@@ -105,7 +105,7 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
     const float light = enable ? 1 : 0.5f;
     const Ref<Image> picture = targetMoveObj->Get<Image>();
     picture->color = {light, light, light, 1};
-    // What she can't have yet is seen pale, not dark.
+    // What she can't have yet is small, not dark.
     const Ref<Object> pale = object->Child("Pale");
     pale->SetActive(!enable);
     pale->Child("Picture")->Get<Image>()->sprite = picture->sprite;

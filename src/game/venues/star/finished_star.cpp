@@ -152,9 +152,8 @@ void GameFinishedStarView::BookSkill() {
     pluginManager->LogEvent("Skills_Progress", name, fmt::format("Level_{}_Skill_{}", record.*level, std::nearbyint(record.*progress * 100)));
 }
 
-// The one that grows is large, the others stand small below it.
+// Only the one that grows is to be seen: one picture, one bar.
 void GameFinishedStarView::ShowSkills() {
-    float beside = -82;
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
@@ -163,11 +162,12 @@ void GameFinishedStarView::ShowSkills() {
         skill.frame->SetActive(i == skill_);
         if (i == skill_) skill.icon->SetScale(0);  // its place waits for the flying one
         if (skill_ < 0) continue;
-        const Ref<Object> card = skill.frame->Parent();
-        card->SetPosition(i == skill_ ? Vector3(0, 66, 0) : Vector3(beside, -122, 0));
-        card->SetScale(i == skill_ ? 1 : 0.42f);
-        if (i == skill_) continue;
-        beside = -beside;
+        if (i == skill_) {
+            const Ref<Object> card = skill.frame->Parent();
+            card->SetPosition({0, 2, 0});
+            card->SetScale(1.12f);
+            continue;
+        }
         for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), Ref<Tinted>(skill.before), skill.fill->object->Parent()->Get<Tinted>(),
                                         skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);
