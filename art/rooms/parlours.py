@@ -47,7 +47,7 @@ def _dressing_room():
 
     inside = _velvet(530)
     booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#F0487E', 47, 8),
-                  box(452, 48, 32, paint('#F7A823', .5), 12, (0, -18, -8)))
+                  box(452, 48, 32, paint('#FFE9DC', .5), 12, (0, -18, -8)))
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 340, 300)
     room.lamp(476, -60, 520, '#FFF0DA', 90, 200, (476, 690, 460))

@@ -136,7 +136,6 @@ void ShowFinalScorePopup::ChooseCups() {
 // Narrow screens have no room beside the team: the cup stands beside the panel there.
 void ShowFinalScorePopup::LieBelowTeam() {
     effectParent->SetPosition({474, -210, 0});
-    effectParent->Child("Rays")->SetPosition({-318, 0, 0});
     const Vector3 places[] = {{-318, 0, 0}, {-214, 120, 0}, {-422, 120, 0}};
     for (size_t i = 0; i < yellowStars.size(); ++i) yellowStars[i]->Parent()->SetPosition(places[i]);
     const Ref<Object> comment = object->Child("Comment");
@@ -149,7 +148,6 @@ size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordSta
 // Only for those that she has won is there a plate: nothing is missing.
 void ShowFinalScorePopup::ArrangeCups() {
     const size_t cups = Cups();
-    effectParent->Child("Rays")->SetActive(cups > 0);
     for (size_t i = 0; i < yellowStars.size(); ++i) yellowStars[i]->Parent()->SetActive(i < cups);
 }
 

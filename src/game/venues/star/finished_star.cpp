@@ -164,7 +164,7 @@ void GameFinishedStarView::ShowSkills() {
         if (skill_ < 0) continue;
         if (i == skill_) {
             const Ref<Object> card = skill.frame->Parent();
-            card->SetPosition({0, 2, 0});
+            card->SetPosition({0, -8, 0});
             card->SetScale(1.12f);
             continue;
         }
