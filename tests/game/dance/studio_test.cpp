@@ -53,6 +53,7 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     EXPECT_EQ(Dance(), (Slots{5, 6, 3, 3, -1, -1, -1, -1}));
     Drag(Slot(1), {0, -200});  // away
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, -1, -1, -1, -1}));
+    EXPECT_TRUE(Object::Find("Slot2/Lit") && !Object::Find("Slot5/Lit"));  // the next move will be there
 
     // Out of the row below, and along it
     Drag("Move2/Item", (PlaceOf(Slot(4)) - PlaceOf("Move2/Item")) / DanceDesignState::Instance().ScreenUIFactor);
