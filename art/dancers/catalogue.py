@@ -56,10 +56,11 @@ def rows(resources):
     for item in ITEMS.values():
         if item.kind not in CATEGORIES or item.name.endswith('_t'):
             continue
-        parts = [p.stem.removeprefix(item.name) for p in sorted((resources / f'Models/{item.kind}').glob(f'{item.name}*.glb'))]
+        model = item.model or item.name
+        parts = [p.stem.removeprefix(model) for p in sorted((resources / f'Models/{item.kind}').glob(f'{model}*.glb'))]
         parts = [p for p in parts if not p or p.startswith('_part')]
         for variant, name in enumerate(item.ids()):
-            models = [(f'Models/{item.kind}/{item.name}{p}', f'Materials/{item.kind}/{name}{p}') for p in parts]
+            models = [(f'Models/{item.kind}/{model}{p}', f'Materials/{item.kind}/{name}{p}') for p in parts]
             number = int(''.join(c for c in item.name if c.isdigit()) or 1)
             made[item.kind].append(row(name, item.kind, variant * 100 + number, item.styles, models, (resources / f'Icons/{name}.png').exists()))
     for number, top, variant in suits():

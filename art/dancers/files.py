@@ -31,7 +31,7 @@ def write(item, armature, resources, models=True):
     for variant, name in enumerate(item.ids()):
         for part, thing in enumerate(item.things(figure, variant)):
             more = f'_part{part + 1}' if part else ''
-            if models and not variant:
+            if models and not variant and not item.model:
                 model(thing, item, armature, resources / f'Models/{item.kind}/{item.name}{more}.glb')
             textures = dict(thing.layers)
             if thing.picture is not None:

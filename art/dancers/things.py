@@ -33,6 +33,7 @@ class Item:
     make: Callable
     colours: list                                    # one text of colours for each variant; empty: there is only one
     styles: str = ''                                 # the dress codes that it suits
+    model: str = ''                                  # whose model it has, if not its own
 
     @property
     def kind(self):
@@ -58,8 +59,8 @@ SATIN, DULL = {'Elegant', 'BlackTie', 'RedCarpet', 'Cocktail'}, {'Denim', 'Neutr
 ITEMS = {}
 
 
-def add(name, make, colours=(), styles=''):
-    ITEMS[name] = Item(name, make, list(colours), styles)
+def add(name, make, colours=(), styles='', model=''):
+    ITEMS[name] = Item(name, make, list(colours), styles, model)
 
 
 def item(*colours, styles=''):
