@@ -105,14 +105,14 @@ def on_title(one, top, skirt):
 
 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
-WAVES, GREETS, PROUD = ('hello_01', 'show_{}', .8), ('hello_04', 'show_{}', 2.), ('hello_04', 'show_{}', 0)      # no arm behind a neighbour or behind hair
+WAVES, GREETS = ('hello_01', 'show_{}', .8), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 LAUGHS, TELLS = ('hello_03', 'show_{}', 1.), ('com_talk', 'hub', .5)          # elbows out, so that the round window cuts off no hand
-CHEERS, SWINGS, POINTS = ('hello_05', 'show_{}', .4), ('du_pose02', '', 2.1), ('stage_pose1', '', 1.2)
+WELCOMES, SHOWS, POINTS = ('hello_04', 'show_{}', 1.2), ('hello_03', 'show_{}', .6), ('stage_pose1', '', 1.2)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
-    'friends': ((1024, 600), .75, 1.71, .59, (
-        (on_title(LEADER, 1, 1), CHEERS, (-.02, .36)), (CAPTAIN, SWINGS, (-.64, -.2)), (BOY_NEXT_DOOR, PROUD, (.62, -.2)), (DRUMMER, WAVES, (-1.07, .04)), (ROCKER, GREETS, (1.06, .04)))),
+    'friends': ((1024, 600), .75, 1.56, .60, (
+        (on_title(LEADER, 1, 1), WELCOMES, (-.05, .32)), (CAPTAIN, TELLS, (-.47, .06)), (BOY_NEXT_DOOR, TELLS, (.47, .04)), (DRUMMER, WAVES, (-.87, .2)), (ROCKER, SHOWS, (.79, .2)))),
     'asking-friend': ((500, 620), .65, 1.42, .66, ((on_title(BLONDE, 4, 4), POINTS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.2, .9, ((DRUMMER, LAUGHS, (-.36, 0)), (BOY_NEXT_DOOR, TELLS, (.36, 0)))),
 }
@@ -233,14 +233,19 @@ def seen(at, camera, middle, unit):
 def lit(photo, places):
     """`places` is what `seen` says of each. The lamps behind the stage draw a warm edge round them, the floor shines from below, and there are their shadows."""
     alpha, (wide, high) = photo.getchannel('A'), photo.size
-    edge = lambda x: ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, x, 6).filter(ImageFilter.GaussianBlur(3))))
-    rim = ImageChops.lighter(edge(-4), edge(4)).point(lambda a: a * .22)
+    edge = lambda x: ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, x, 8).filter(ImageFilter.GaussianBlur(6))))
+    rim = ImageChops.lighter(edge(-7), edge(7)).point(lambda a: a * .42)
     photo = Image.composite(Image.new('RGB', photo.size, '#FFF3CC'), photo.convert('RGB'), rim)
     glow = ImageChops.multiply(alpha, Image.linear_gradient('L').resize(photo.size).point(lambda y: max(0, y - 130) * .45))
     photo = Image.composite(ImageChops.multiply(photo, Image.new('RGB', photo.size, '#FFB4E0')), photo, glow)
     photo.putalpha(alpha)
     shadows = Image.new('L', photo.size)
     draw_on = ImageDraw.Draw(shadows)
+    if len(places) > 1:                                                # who stands close together throws one shadow
+        (left, right), (top, foot) = ((min(side), max(side)) for side in zip(*((wide / 2 + x, high / 2 + y) for x, y, _ in places)))
+        draw_on.ellipse((left - 130, top - 34, right + 130, min(foot + 10, high - 24)), fill=84)
+        shadows = shadows.filter(ImageFilter.GaussianBlur(14))
+        draw_on = ImageDraw.Draw(shadows)
     for x, y, unit in places:
         across, down, r = wide / 2 + x, high / 2 + y, (.22 if len(places) > 1 else .45) * unit
         soles = [round(side) for side in (across - r, down - .06 * unit, across + r, down + .05 * unit)]

@@ -29,7 +29,7 @@ ROOMS |= tools.TOOLS | town.PICTURES
 
 def folder_of(name):
     """Below `assets/resources`."""
-    if name in tools.TOOLS or name.split('-')[0] in ('curtain', 'name', 'toy'):
+    if name in tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'toy'):
         return 'UI'
     return 'MainScene' if name.startswith('door-') else 'Backdrops'
 

@@ -15,7 +15,7 @@ import denoise
 import room
 from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, star
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, pane, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, egg, grid, lathe, mesh, paint, pane, sheet, slab, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -231,9 +231,9 @@ def title(out):
 def title_curtain(out):
     """The left half of the closed curtain, with the floor before it; mirrored it is the right one."""
     stage = Room(eye=264, foot=640, view=30.5)
-    stage.air('#FFD8F0', .55)
-    stage.hang(sheet(2100, 800, paint('#E23674', .2, sheen=.7), 21, 34), 683, -60, 40)
-    box(6000, 3000, 20, paint('#F08CC4', .78), 0, (0, -1400, stage.eye - stage.foot - 20))
+    stage.air('#FFF0F6', .8)
+    stage.hang(sheet(2100, 800, paint('#FF8FBC', .2, sheen=.5), 15, 22), 683, -60, 40)
+    box(6000, 3000, 20, paint('#DDB4FF', .78), 0, (0, -1400, stage.eye - stage.foot - 20))
     _swags(stage)
     for i in range(25):
         stage.stand(thing(lathe([(26, 0), (26, 10), (19, 18), (0, 18)], gold()), ball(15, paint(BULB, glow=5), (0, 0, 24))), 683 + (i - 12) * 78, 752)
@@ -244,3 +244,33 @@ def title_curtain(out):
     stage.lamp(683, 240, 1120, '#FFF0DC', 110, 300, (683, 30, 860))
     stage.lamp(683, 0, 760, '#FFE6F4', 160, 500, (683, 700, 300))
     stage.shoot(out, 'Half of the closed curtain of the title; the other half is its mirror.', rays=48, part=(LEFT, 0, WIDE // 2, HIGH), spare=8)
+
+
+def _tier(r, low, high, colour, cream):
+    """A layer of cake on that height: icing runs down its side, and cream lies in dollops round its top."""
+    top, count, rows, columns = low + high, round(r / 13), 12, 240
+    points = []
+    for i in range(rows + 1):
+        t = i / rows
+        for a in (tau * j / columns for j in range(columns)):
+            long = high * (.34 + .13 * sin(a * count) + .07 * sin(a * 5 + r) + .05 * sin(a * 7))
+            out = r + 9 * (1 - t ** 5) ** .5 * (.55 + .45 * t) - 3 * (t == 1)
+            points.append((out * cos(a), out * sin(a), top + 4 - long * t))
+    dollops = [lathe([(0, 0), (20, 2), (24, 11), (18, 23), (9, 33), (0, 39)], cream, (r * .86 * cos(a), r * .86 * sin(a), top + 2), soft=1)
+               for a in (tau * i / round(r / 8) for i in range(round(r / 8)))]
+    return [lathe([(r - 6, low), (r, low + 6), (r, top - 12), (r - 12, top), (0, top)], colour, soft=1), mesh(points, grid(rows, columns, closed=True), cream),
+            lathe([(r + 5, top + 4), (r - 6, top + 9), (0, top + 9)], cream), dollops]
+
+
+def birthday(out):
+    """The cake on which her age stands as a candle. One looks at it from the height of its top, out of which the numbers grow."""
+    stage = Room(eye=384, foot=640, view=24)
+    stage.air('#FFF6F0', .85)
+    cream, around = paint('#FFF6E8', .4), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
+    plate = lathe([(92, 0), (84, 10), (30, 18), (26, 30), (204, 40), (214, 48), (214, 54), (0, 54)], gold(), soft=1)
+    stage.stand(thing(plate, _tier(178, 54, 100, paint('#F2508E', .4), cream), _tier(120, 158, 78, paint('#4FCFBE', .4), cream),
+                      [ball(19, paint('#F0305C', .75), place) for *place, _ in around(153, 11, 186)],
+                      [heart(15, gold(), 8, place, (0, 0, turn)) for *place, turn in around(180, 12, 78)]), 683, 640)
+    stage.lamp(420, 40, 760, '#FFF4E0', 190, 260, (683, 520, 100))
+    stage.lamp(1050, 240, 600, '#FFD6EC', 70, 260, (683, 520, 100))
+    stage.shoot(out, 'The cake of the question how old she is.', 1.5, 64, (463, 352, 440, 316), True, glow=0, shown=1)

@@ -45,17 +45,19 @@ TEST_F(AgeGate, TurnsAndStopsAtARow) {
     EXPECT_TRUE(stands(8));
     EXPECT_FALSE(Object::Find("Off"));
     RunFor(0.5f);
+    TapAt(PlaceOf("Cake"));  // the next number grows out of it
+    EXPECT_TRUE(stands(9));
+    RunFor(0.5f);
+    Tap("Down");
+    RunFor(0.5f);
     Tap("Down");
     RunFor(0.5f);
     Tap("Down");
     EXPECT_TRUE(stands(7));
     RunFor(0.5f);
-    Tap("Age_6");
-    EXPECT_TRUE(stands(6));
-    RunFor(0.5f);
-    Drag("Age_6", {0, 120}, 4);  // it runs on
+    Drag("Age_7", {0, 120}, 4);  // it runs on
     RunFor(1);
-    EXPECT_GT(wheel->curAge, 7);
+    EXPECT_GT(wheel->curAge, 8);
     EXPECT_EQ(Object::Find(fmt::format("Age_{}", wheel->curAge))->Position().y, 0);
     for (int i = 0; i < 20 && wheel->curAge != 81; ++i) {  // past the youngest come the oldest
         Drag("Rows", {0, -110}, 2);

@@ -70,7 +70,8 @@ void GameAgeGateManagerView::AddRow(int age, float y) {
     row->Rename(fmt::format("Age_{}", age));
     Text& word = *row->GetBelow<Text>();
     word.text = age < 0 ? "--" : age > 80 ? "80+" : std::to_string(age);
-    if (const Ref<Object> cake = word.object->Child("Cake")) cake->SetActive(age < 0);  // it asks, and hides the dashes
+    word.SetEnabled(age >= 0);  // in place of the dashes something asks
+    if (const Ref<Object> question = word.object->Child("Question")) question->SetActive(age < 0);
     GameAgeGateDragView& view = *row->Get<GameAgeGateDragView>();
     view.targetAge = age;
     Listen(view);
@@ -95,13 +96,13 @@ void GameAgeGateManagerView::Turn(float way) {
         Text& text = *row.object->GetBelow<Text>(true);
         // The numbers lie around a drum: those farther off are seen from the side.
         const float drum = itemSizeY * 2.3f, angle = std::clamp(row.y / drum, -1.57f, 1.57f), size = 1.2f - 0.2f * away;
-        const float lift = row.age < 0 ? text.size * -0.2f : 0;  // the dashes lie behind the cake, not behind its candles
-        text.object->SetPosition({0, drum * std::sin(angle) - row.y + lift, 0});
+        text.object->SetPosition({0, drum * std::sin(angle) - row.y, 0});
         text.object->SetScale({size, size * std::cos(angle), 1});
         text.color = Mix(toColor, fromColor, away);
     }
     curAge = Nearest(0).age;
     disableOkButton->SetActive(curAge < 0);
+    if (candlelight) candlelight->SetActive(curAge >= 0);
 }
 
 const GameAgeGateManagerView::Row& GameAgeGateManagerView::Nearest(float y) const {
