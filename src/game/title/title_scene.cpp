@@ -312,7 +312,7 @@ Routine GameCoverPageManager::DanceInTheMiddle() {
 
 // They dance on far behind those who talk: higher, and in a warm light of their own. On a tablet they keep to the right of her hand.
 void GameCoverPageManager::StepBack() {
-    Tween::MoveLocal(introStepParent->Child("Hall"), {-0.36f + 0.16f * Width(), 0.3f, -0.6f}, 2).With(Ease::InOutSine);
+    Tween::MoveLocal(introStepParent->Child("Hall"), {0.17f + 0.12f * Width(), 0.26f, 1.22f}, 2).With(Ease::InOutSine);
     Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);  // once all of their stage is there
     const Ref<Spotlight> light = introStepParent->GetBelow<Spotlight>();
     Tween::Number(0, 1, 2, [light](float part) { light->dusk = Mix({1, 1, 1, 1}, {1.1f, 1.02f, 0.93f, 1}, part); }).For(light->object);
