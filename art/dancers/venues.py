@@ -128,7 +128,7 @@ INTRO = {
     # the first third follows what she has said; then she listens, is all ears, and leaves the laughing to who speaks
     'intro_idle': idle(10., 16, '.8 cock-L laugh\n2.6 cock-R\n4 R:hang face\n5.4! heart rise marvel\n7.4 cock-R nod\n9 face cock-L\n'
                        '10.6! L:chest R:waist dip\n12.4 cock-R rise\n14.4 L:hang content', HERS, rest=HER),
-    'intro_talkidle': idle(10., 16, '.8 L:offer R:chest cock-L laugh\n2.6 heart cock-R\n4 hang face\n5.4! L:cheek R:cheek rise marvel\n8 cock-L\n9.6 cock-R\n'
+    'intro_talkidle': idle(10., 16, '.8 L:waist R:chest cock-L laugh\n2.6 heart cock-R\n4 hang face\n5.4! L:cheek R:cheek rise marvel\n8 cock-L\n9.6 cock-R\n'
                            '11! heart dip face\n13! L:cheek R:cheek rise cock-L\n15 hang L:waist content', FRIENDS, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:chest cock-L face laugh', None, HERS, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! R:chest rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
@@ -141,7 +141,7 @@ INTRO = {
         2.5! R:point rise face laugh
         4! clap dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
-        1! L:offer R:chest rise laugh
+        1! L:waist R:offer rise laugh
         2.2! L:waist R:hang cock-L hip-L
         3.4! clap hop laugh
         4.6 R:chest dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
