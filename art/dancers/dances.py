@@ -434,12 +434,12 @@ WAITS = [(4.4, 8, """
              6! L:fling fist lean-R laugh
              7.4 L:stand middle dip soft
              8.6 perk face smile""")]
-#: how each of the six greets whoever opens the game: a picture of her own, and a little life in it
-HELLOS = [('L:side R:stand pop-L L:waist R:wave cock-R laugh', '3! smile wink', 'R'),
-          ('L:tap R:stand hip-R high laugh', '2.6! L:out cock-L', ''),
-          ('R:tap L:stand hip-L R:waist L:high chin-up laugh', '3.4! cock-R content', ''),
+#: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. No hand meets the leader's, which fly up
+HELLOS = [('wide rise high laugh', '2.2! hop sky wow\n3.4! high laugh', ''),
+          ('L:tap R:stand hip-R R:waist L:wave laugh', '2.6! cock-L', 'L'),
+          ('R:tap L:stand hip-L skirt cock-R laugh', '3.4! cock-L content', ''),
           ('wide waist proud cock-L content', '2! L:wave laugh', 'L'),
-          ('wide rise high laugh', '2.2! hop sky wow\n3.4! high laugh', ''),
+          ('R:side L:stand pop-R R:waist L:wave cock-L laugh', '3! smile wink', 'L'),
           ('L:far lunge-L L:high R:out laugh', '3.8! cock-R smile wink', '')]
 FRAME = {
     **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)

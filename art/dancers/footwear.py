@@ -1,7 +1,7 @@
 """Shoes and socks."""
 import body
 from clothes import (FLOWER, HEART, ROUND, STAR, Part, above, badge, bare, below, bow, dots, glitter, hem, instep, join, leg_frill, leopard, np, pair,
-                     piece, round_leg, scatter, sequins, sew, smooth, sole, strap, stripes, sweep, weave, weights, where)
+                     piece, round_leg, scatter, sequins, sew, smooth, sole, star, strap, stripes, sweep, weave, weights, where)
 from paint import tint
 from surface import mix
 from things import item
@@ -11,15 +11,15 @@ CALF = lambda p: .0055 * smooth(p[..., 2], .078, .125)
 TOE = lambda p: -.078 - p[..., 1]                       # the cap over the toes
 
 
-def on_foot(f, x, y, size=.008, shape=ROUND, lift=.0062, start=None, way=(0, 0, -1), **more):
-    """A badge that lies on the left shoe below (x, y), and its twin on the right one; from another `start` it is
-    pushed another way."""
-    place, normal, *_ = bare(f).ray_cast(start or (x, y, .10), way)
+def on_foot(f, x, y, size=.008, shape=ROUND, lift=.0062, **more):
+    """A badge that lies on the left shoe below (x, y), and its twin on the right one."""
+    place, normal, *_ = bare(f).ray_cast((x, y, .10), (0, 0, -1))
     return pair(badge(place + normal * lift, normal, weights(L_Foot=1), size, shape, **more))
 
 
-def on_ankle(f, height, size, shape=ROUND, **more):
-    return on_foot(f, 0, 0, size, shape, start=(.12, .010, height), way=(-1, 0, 0), **more)
+def outside(paint):
+    """A print at the outer side of both ankles: flat, so that from the front nothing sticks out there."""
+    return lambda picture, p: paint(picture, np.stack([p[..., 1], .050 - np.abs(p[..., 0]), p[..., 2]], -1))
 
 
 def toe_bow(f, y, size):
@@ -87,11 +87,10 @@ def shoes_002(f, colour, dark, buckle):
 
 
 @item('#ff9a3d #ffffff #e8356f', '#8f6ae8 #ffffff #ffc22e', '#6fd8c8 #ffffff #f2553f', styles='Streetwear Neutral Sporty')
-def shoes_003(f, colour, white, star):
+def shoes_003(f, colour, white, badge):
     """High canvas shoes with a star at the ankle."""
-    return sew(Part(piece(f, [below(.118)], .0065, CALF, steps=1), colour, white, [below(.118)], [where(white, TOE), worked()], width=.008),
-               rubber(f, .018, .0085, white, star),
-               Part(laces(8.6, 9.3, 9.9, 10.4, 10.9), white), Part(on_ankle(f, .084, .0130, STAR, lift=.0098, puff=.25), star))
+    return sew(Part(piece(f, [below(.118)], .0065, CALF, steps=1), colour, white, [below(.118)], [where(white, TOE), worked(), outside(star(badge, (.010, .086), .0155))], width=.008),
+               rubber(f, .018, .0085, white, badge), Part(laces(8.6, 9.3, 9.9, 10.4, 10.9), white))
 
 
 @item('#ff9cc0 #ffd6e4 #ffffff', '#8fe0d4 #d6fff8 #ffffff', '#c9a6f5 #eedcff #ffffff', styles='Romantic Elegant')

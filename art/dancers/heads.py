@@ -104,9 +104,9 @@ def on_title(one, top, skirt):
 
 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
-WAVES, GREETS = ('hello_01', 'show_{}', .8), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
-LAUGHS, TELLS = ('hello_03', 'show_{}', 1.), ('com_talk', 'hub', .5)          # elbows out, so that the round window cuts off no hand
-WELCOMES, SHOWS, POINTS = ('hello_04', 'show_{}', 1.2), ('hello_03', 'show_{}', .6), ('stage_pose1', '', 1.2)
+WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
+LAUGHS, TELLS = ('hello_02', 'show_{}', 1.), ('com_talk', 'hub', .5)          # elbows out, so that the round window cuts off no hand
+WELCOMES, SHOWS, POINTS = ('hello_04', 'show_{}', 1.2), ('hello_02', 'show_{}', .6), ('stage_pose1', '', 1.2)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {

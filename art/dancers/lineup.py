@@ -1,8 +1,8 @@
 """Where the six dancers stand, how they change places, and how the camera looks at them.
 
-Formation A is an arrow with the leader at its tip: seen from the front, nobody hides another, and what one has in an outstretched hand hardly ever
-passes before the face of the next. Formation B is a wide bow with two in front. Places are (to her left, to the front) in metres. Feet hold the floor
-while the slots that carry the dancers move.
+Formation A has the leader at its tip, formation B two in front. Whoever stands further back stands in a gap between those before her, and so far away that
+the camera, which looks down a little, sees her face above their hands: in all dances nobody hides another, and nothing held in an outstretched hand passes
+before a face. Places are (to her left, to the front) in metres. Feet hold the floor while the slots that carry the dancers move.
 """
 import numpy as np
 
@@ -12,8 +12,8 @@ from motion import RATE, curve
 from surface import smooth
 from words import Clip, bounce
 
-A = [(-.23, .94), (.80, .50), (-.80, .50), (1.81, -.60), (.37, -.85), (-1.81, -.60)]
-B = [(-.80, .95), (.80, .95), (-1.76, -.40), (1.76, -.40), (.44, -.94), (-.44, -.94)]
+A = [(-.10, .88), (1.08, .36), (-.92, .34), (1.92, -.10), (.68, -1.00), (-1.82, -.14)]
+B = [(-.85, .65), (.85, .65), (-1.75, .28), (1.75, .28), (.33, -.42), (-.34, -1.42)]
 A_B, B_A = 1.833, 1.8
 
 

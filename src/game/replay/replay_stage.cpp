@@ -52,18 +52,16 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     screen.SetEnabled(!whole);
     if (whole) {
         stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-        // Nobody sits before it and needs its floor for rings: a film is taken from low and from the sides, and every foot is free.
-        stage->flight->below = 0.84f, stage->flight->above = 0.92f;
-        stage->flight->steepest = 0.12f, stage->flight->closest = 0.5f, stage->flight->sway = 2.2f;
-        stage->troupe->closest = 0.85f;
+        stage->troupe->closest = 0.74f, stage->flight->steep = 0.45f;
         stage->friend_ = 1;
     } else {
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;
         screen.Cover();
-        stage->flight->above = 0.92f, stage->flight->below = 0.84f;      // nothing hangs into a window
-        stage->flight->steepest = 0.15f, stage->flight->closest = 0.5f;  // less floor, and larger dancers
+        stage->troupe->closest = 0.9f, stage->flight->steep = 0.36f;  // low enough for the scenery
     }
+    stage->flight->above = 0.92f, stage->flight->below = 0.84f,
+    stage->flight->closest = 0.5f;  // nothing hangs into a film, and nobody sits before it
     stage->LookFromFront();
     stage->show_ = show;
     stage->BuildScenery();
@@ -129,10 +127,11 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
-// Nobody taps here, so it is cut like a film: in each move all are seen, their star, and one of those beside her.
+// Nobody taps here, so it is cut like a film: in each move all are seen, their star, and one of those beside her, while the camera swings round them.
 void ReplayStage::ShowMoveProgress(float part) {
-    if (part < passed_ && friend_ > 0) friend_ = friend_ % 3 + 1;
+    if (part < passed_ && friend_ > 0) friend_ = friend_ % 3 + 1, side_ = -side_;
     passed_ = part;
+    if (friend_ > 0) flight->swing = 8 + 16 * side_ * std::cos(glm::pi<float>() * part);  // from further left one hides another
     ShowAlone(part < 0.2f ? -1 : part < 0.5f ? 0 : part < 0.8f ? friend_ : -1);
 }
 

@@ -73,6 +73,7 @@ private:
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
     float passed_ = 0;  // of the move
+    float side_ = 1;    // on which the camera begins it
     int friend_ = -1;   // who is seen alone in it besides their star: nobody in a small picture
 };
 

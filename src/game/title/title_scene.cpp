@@ -104,16 +104,10 @@ Routine GameCoverPageManager::InitCharacter() {
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearOwnColours(*who, i);
-    // Nobody is squeezed behind another, where the screen is wide enough for it.
+    // Where the screen is wide enough, those at the sides have more room.
     const float spread = std::min(Width() * 0.45f, 0.2f);
-    const auto aside = [&](int dancer, float by) {
+    for (const auto& [dancer, by] : {std::pair(3, -spread), {5, spread}})
         if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition({by, 0, 0});
-    };
-    aside(1, -0.15f - 0.08f * Width());  // so that there is as much room on both sides of her as between the others
-    aside(3, -spread);
-    aside(4, -0.12f - 0.08f * Width());
-    aside(5, spread);
-    if (team->mirrored) aside(2, 0.1f * Width() - 0.03f);  // the leader comes towards her; on a tablet she would hide who is behind
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};

@@ -23,13 +23,14 @@ public:
     float below = 0.74f;           // and so far down their feet
     float headroom = 0.65f;        // a tablet is higher than they need: so much of what is left lies above them
     float closest = 1;             // so much of its way to the team is left where all are seen from nearer
-    float steepest = 1;            // how far down it looks, as a slope
+    float steep = 0;               // so far down it looks at least, as a slope: one row stands over the other
+    float swing = 0;               // how far round the cast it has gone, in degrees
     // The left, upper, right and lower edge belong to a name and to buttons, in units of the interface: the cast fills what is left, seen
     // from the height of their eyes.
     Vector4 edges{0};
-    static void Describe(auto& type) { FIELDS(type, cameraAnimParent, camera, sway, cast, above, below, headroom, closest, steepest, edges); }
+    static void Describe(auto& type) { FIELDS(type, cameraAnimParent, camera, sway, cast, above, below, headroom, closest, steep, edges); }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
-    void Stop() { flying_ = false, closeUpOf = nullptr, taken_.reset(); }
+    void Stop() { flying_ = false, closeUpOf = nullptr, swing = 0, taken_.reset(); }
     // As long as somebody is named here, the picture is hers alone, from the side from which it was everybody's.
     Ref<Object> closeUpOf;
     // Words and cards take so much of the picture's edges, in units of the interface: softly the camera makes room, and the cast stands
