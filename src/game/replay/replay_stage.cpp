@@ -60,8 +60,8 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
         screen.Cover();
         stage->troupe->closest = 0.9f, stage->flight->steep = 0.36f;  // low enough for the scenery
     }
-    stage->flight->above = 0.92f, stage->flight->below = 0.84f,
-    stage->flight->closest = 0.5f;  // nothing hangs into a film, and nobody sits before it
+    stage->flight->above = 0.92f, stage->flight->below = 0.84f;  // nothing hangs into a film, and nobody sits before it
+    stage->flight->closest = 0.5f;
     stage->LookFromFront();
     stage->show_ = show;
     stage->BuildScenery();
