@@ -30,10 +30,10 @@ def boy_top_002(f, cloth, trim, print_):
 @item('#ffffff #43204f #e8356f', '#dff0ff #2b4fb0 #ffc22e', styles='Elegant AttheOffice BlackTie')
 def boy_top_003(f, cloth, vest, tie):
     """Shirt, waistcoat and bow tie."""
-    over = neck(.806, width=.058, power=1), armhole(.070), above(.655)
+    over = neck(.806, width=.058, power=1), armhole(.056), above(.655)
     lines = neck(.876, .876, .050), sleeve(1.80), above(.680)
-    # flat below the waistcoat, and room for the elbows
-    wide = lambda p: .0105 * smooth(along_arm(p), .05, .75) * smooth(along_arm(p), 1.95, 1.40)
+    # flat below the waistcoat, and room for shoulders and elbows
+    wide = lambda p: .0105 * smooth(along_arm(p), -.06, .35) * smooth(along_arm(p), 1.95, 1.40)
     return sew(Part(piece(f, lines, .0045, wide, steps=1, hidden=over), cloth, cloth, lines[1:2]),
                Part(piece(f, over, .0100, lambda p: .005 * smooth(p[..., 2], .708, .688)), vest, tie, over[:1], width=.003),
                Part(collar(f, piece(f, lines[1:], .0110, steps=1), *SHIRT_COLLAR, point=9.), cloth, prints=[edging(tie)]),
