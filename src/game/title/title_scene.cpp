@@ -100,7 +100,6 @@ Routine GameCoverPageManager::InitCharacter() {
     GiveFirstDress(*she);
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
-    team->mirrored = !known;
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearOwnColours(*who, i);

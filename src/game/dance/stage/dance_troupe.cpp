@@ -70,7 +70,6 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
-        if (mirrored && characterParent[i]->Position().x > characterParent[0]->Position().x) member->mCharacterTrans->SetScale({-1, 1, 1});
         HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
         LiftShadow(*member);
     }
