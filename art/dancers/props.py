@@ -184,6 +184,11 @@ def mouth(body):
     return body.placed['Head'] + body.turned['Head'] @ Vector((0, -.128, -.004))
 
 
+def on_tray(body):
+    """The middle of a dish that her left hand holds by its side."""
+    return palm(body, 'L') - LEFT * .062 - FRONT * .030 + UP * .012
+
+
 def held(clip, hands, here, bites=(), drink=0., lift=0., behind=0., eaten=.30):
     """In one hand or between both from one beat to another; it shrinks with every bite and tips up at the lips. What lies `behind` the palms
     shows the fingers that hold it."""
@@ -195,7 +200,7 @@ def held(clip, hands, here, bites=(), drink=0., lift=0., behind=0., eaten=.30):
         size = size * (1 - (eaten if i < len(bites) - 1 else 1) * smooth(beat, bite, bite + .15))
     places, turns = [], []
     for body in bodies:
-        place = sum((palm(body, s) for s in hands), Vector()) / len(hands) + UP * lift - FRONT * behind
+        place = on_tray(body) if hands == 'tray' else sum((palm(body, s) for s in hands), Vector()) / len(hands) + UP * lift - FRONT * behind
         near = float(smooth((mouth(body) - place).length, .13, .06))
         places.append(place)
         turns.append(rotation(LEFT, -drink * near))
@@ -214,7 +219,7 @@ def on_fork(clip, bites, loaded=False):
     places, turns = [], []
     for body, up in zip(bodies, near):
         hand = palm(body, 'R')
-        dish, lips = (goal - hand for goal in (palm(body, 'L') + UP * .085, mouth(body)))
+        dish, lips = (goal - hand for goal in (on_tray(body) + UP * .035, mouth(body)))
         way = dish.normalized().lerp(lips.normalized(), float(up)).normalized()
         places.append(hand + way * .048 - FRONT * .009)
         turns.append(UP.rotation_difference(way).to_matrix())
@@ -239,10 +244,10 @@ LARGE = {'phone': 1.5, 'hamburger': 1.6, 'towel': 1., **dict.fromkeys(('cake_for
 MOTIONS = {
     'phone': {'com_standby_in': lambda: phone_way('com_standby_phone_in', (.3, .9)), 'com_standby_out': lambda: phone_way('com_standby_phone_out', (.6, .1))},
     'hamburger': {'prop_hamburger': lambda: held('restaurant_hamburger', 'LR', (.6, 6), (2.5, 4.6), behind=.034, eaten=.05)},
-    'cake': {'prop_cake': lambda: held('restaurant_cake', 'L', (.6, 6), (2.6, 4.8), lift=.052)},
+    'cake': {'prop_cake': lambda: held('restaurant_cake', 'tray', (.6, 6), (2.6, 4.8))},
     'cake_fork': {'prop_cake_chazi': lambda: on_fork('restaurant_cake', (2.2, 4.6))},
     'cake_bite': {'prop_cake_bite': lambda: on_fork('restaurant_cake', (2.2, 4.6), loaded=True)},
-    'salad': {'prop_salad': lambda: held('restaurant_salad', 'L', (.6, 6), lift=.052)},
+    'salad': {'prop_salad': lambda: held('restaurant_salad', 'tray', (.6, 6))},
     'salad_fork': {'prop_salad_chazi': lambda: on_fork('restaurant_salad', (2, 4.2))},
     'salad_bite': {'prop_salad_bite': lambda: on_fork('restaurant_salad', (2, 4.2), loaded=True)},
     'juice': {'prop_juice': lambda: held('restaurant_heguozhi', 'R', (.6, 6.6), behind=.030)},

@@ -60,7 +60,7 @@ PLAYED = {
     'Controllers/SalonDrop': dict.fromkeys(['Drop_Start', 'Drop_End']),
     'Controllers/SalonHair': dict.fromkeys(['start', 'end']),
     'Controllers/Restaurant': dict.fromkeys('Idle EatHamburger EatCake EatSalad DrinkJuice DrinkCoffee look Win'.split()),
-    'Controllers/CafeGuests': dict.fromkeys(['Idle', 'Win']),
+    'Controllers/CafeGuests': dict.fromkeys(['Idle', 'Leans', 'Win']),
     'Controllers/Clinic': dict.fromkeys('Stand Injection Thermometer Stethoscope Pill Spray IceBag Smile Stand_Look Win'.split()),
     'Controllers/Hub': dict.fromkeys('com_standby com_standby_phone_in com_standby_phone_out du_pose01 du_pose02 Win'.split()),
     'Controllers/Leader': dict.fromkeys('Idle Pose Speak'.split()),

@@ -157,8 +157,8 @@ PHOTO = {
         4.4! R:wheel L:stand middle fly-L out face laugh
         6 cock-R
         7.4 face
-        9 stand petals middle near laugh
-        10.2! petals rise cock-L laugh
+        9 stand dream middle near laugh
+        10.2! dream rise cock-L laugh
         12.2 cock-R
         13.4! L:waist R:kiss hip-L smack
         14.6! R:blown cock-L laugh
@@ -220,9 +220,9 @@ GYM = {
         3 {FIT}""", loop=True, snap=0),
     'gym_friend': Clip(1.6, 4, """
         0 straight wide bent dip face laugh
-        1 leap L:fist R:bent cock-L
+        1 bounce split high cock-L
         2 wide bent dip face
-        3 leap L:bent R:fist cock-R
+        3 bounce tuck L:high R:fist cock-R
         4 straight wide bent dip face laugh""", loop=True, snap=0),                        # who jumps for fun swings his arms
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
@@ -338,7 +338,7 @@ SALON = {
         8! lap cock-L laugh wink
         9 awake""", '2.10', rest=SEATED),
 }
-HUNGRY = 'straight L:stand R:ease table rest-L smile'
+HUNGRY = 'straight stand table lean-on smile'
 
 
 def chews(*bites):
@@ -355,18 +355,20 @@ def meal(length, score, sound, *bites):
     return pose(length, 7, score, sound, chews(*bites), rest=HUNGRY)
 
 
-#: her friends behind the table: they look forward to it with folded hands, which stay above the dishes before them
-LEANING = 'straight stand heart lean-on cock-R laugh'
+#: her friends at the table lean on it, too
+DREAMING, LEANING = 'straight stand dream lean-on cock-R smile', 'straight stand L:dream R:table lean-on cock-L smile'
 RESTAURANT = {
     'restaurant_guest': idle(7., 12, """
-        1.2! R:flex rise face
-        3.6 R:heart lean-on cock-L giggle
-        5.2! rise laugh
-        6.6! heart face content
-        7.6! L:flex cock-L
-        10 L:heart lean-on face""", shake(1.2, 3.2, 'R', 1.5, 18), shake(7.6, 9.6, 'L', 1.5, 18), rest=LEANING),
-    'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 clap cock-R laugh\n4 table face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
-    'restaurant_look': pose(2.6, 6, '1! look-L clap wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
+        2 cock-L laugh
+        4.2! R:flex laugh
+        6.8 R:dream content
+        9 cock-R laugh""", shake(4.2, 6.2, 'R', 1.5, 18), rest=DREAMING),
+    'restaurant_neighbour': idle(7., 12, """
+        2.4 cock-R laugh
+        4.6 L:table face
+        8 L:dream cock-L content""", rest=LEANING),
+    'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
+    'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod munch
         2! bite
@@ -391,7 +393,7 @@ RESTAURANT = {
         4.9 content cock-R
         5.8! R:fist L:low face wow""", '2.26', 2.5, 4.8),
     'restaurant_heguozhi': meal(3.4, """
-        1 middle R:plate L:table nod
+        1 middle R:plate L:hang nod
         2! R:straw nod sips
         4.4 content
         5! R:plate face laugh
