@@ -165,7 +165,7 @@ def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', ring='#9C8
     disc = lambda r: [(r * cos(tau * i / 72), r * sin(tau * i / 72)) for i in range(72)]
     legs = [tube([(*edge(a, .9), high - 8), (*edge(a, .94), 3)], 7, paint('#A08CF0', .5)) for a in (tau * (i + .5) / 8 for i in range(8))]
     return thing(cloth(disc(.96), paint(bed, .3)), cloth(disc(.8), paint(ring, .3), 1), cloth(disc(.72), paint(bed, .3), 2),
-                 cloth([(u * .0062, v * .0062) for u, v in star_line(100)], paint('#FFD75E', .3), 3), pads, legs)
+                 cloth([(u * .0062, v * .0062) for u, v in star_line(100)], paint('#FFFFFF', .3), 3), pads, legs)
 
 
 def sunlight(room, corners, colour, lift=.6):

@@ -1,5 +1,6 @@
 #include "game/venues/gym/gym_scene.h"
 
+#include "engine/canvas.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
@@ -68,7 +69,7 @@ void GYMSceneManager::OnStart() {
     rotateGame_ = object->Get<GYMRotateGame>();
     StartRoutine(InitCharacter());
     fingers_.emplace(true);
-    modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/GYMSelectGradeTemplate"), false, false);
+    modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/GYMSelectGradeTemplate", IModalMaskType::NonMasked), false, false);
 }
 
 Routine GYMSceneManager::InitCharacter() {
@@ -157,7 +158,7 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings,
-                    412);
+                    Canvas::Above(*CombooButPanel)->IsNarrow() ? 300 : 412);  // between her and the friend who jumps with her
     while (goldScore_ < 100) {
         rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         co_await EndOfFrame{};

@@ -60,39 +60,32 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-// Ties a ring to her trampoline: a light runs down a string of beads and is there when the ring is at its best, which is when she takes off.
-class RingString : public Component {
+// A light that flies from a ring to her trampoline and is there when the ring is at its best, which is when she takes off.
+class RingLight : public Component {
 public:
-    Ref<Image> beads, light;
-    static void Describe(auto& type) { FIELDS(type, beads, light); }
-
     void OnStart() override {
         ring_ = object->Parent()->Child("Image - Button - BG");
         trampoline_ = Object::Find("Trampoline");
-        const std::optional<Vector2> middle = trampoline_ ? Canvas::PointOn(*object, Canvas::OnScreen(*trampoline_)) : std::nullopt;
+        const std::optional<Vector2> middle = trampoline_ ? Canvas::PointOn(*object->Parent(), Canvas::OnScreen(*trampoline_)) : std::nullopt;
         if (!middle) return object->SetActive(false);
         constexpr float Ring = 140, Rim = 190;
-        const Vector2 end = *middle - Vector2(std::copysign(Rim, middle->x), 0), way = glm::normalize(end);
-        from_ = Vector3(way * Ring, 0);
+        const Vector2 end = *middle - Vector2(std::copysign(Rim, middle->x), 0);
+        from_ = Vector3(glm::normalize(end) * Ring, 0);
         to_ = Vector3(end, 0);
-        beads->object->SetSize({glm::distance(from_, to_), beads->object->Size().y});
-        beads->object->SetPosition((from_ + to_) / 2.f);
-        beads->object->SetAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
     }
 
     void OnLateUpdate() override {
         constexpr float First = 1.3f, Best = 0.5f;  // how large the ring is
         const float part = std::clamp((First - ring_->Scale().x) / (First - Best), 0.f, 1.f);
-        light->object->SetPosition(glm::mix(from_, to_, part));
-        if (part < 1 || std::exchange(arrived_, true)) return;
-        light->object->SetActive(false);
+        object->SetPosition(glm::mix(from_, to_, part));
+        if (part < 1) return;
+        object->SetActive(false);
         trampoline_->Get<Particles>()->Play();
     }
 
 private:
     Ref<Object> ring_, trampoline_;
     Vector3 from_{0}, to_{0};
-    bool arrived_ = false;
 };
 
 // Difficulty
@@ -165,6 +158,6 @@ void GYMResultView::btnNameHandler(const std::string& name) {
     else if (name == "GYMResultHomeBtn") loadLevelSignal->Dispatch(GameSceneID::Map);
 }
 
-static const Registered<GYMCountDownView, GYMResultView, GymGoldFlyView, GymGradeBtnView, RingString> registered;
+static const Registered<GYMCountDownView, GYMResultView, GymGoldFlyView, GymGradeBtnView, RingLight> registered;
 
 }  // namespace game
