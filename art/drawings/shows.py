@@ -75,7 +75,7 @@ def covers():
         write(f'photo_wall2-{shot}', d)
         d = paper('The magazine of fashion: its headlines stand on this.')
         d += group(path(f'{wave}V784H0z', '#FFF', o=.9), at=(0, -16)) + path(f'{wave}V768H0z', d.fade(*deep)) + group(path(wave, line='#FFF', width=4, dash=16, o=.7), at=(0, 14)) + lace(stripe, 620)
-        d += rose(d, 50, 590, 34, *pink) + rose(d, 104, 618, 24, *white) + rose(d, 30, 642, 22, *lilac)
+        d += rose(d, 50, 590, 34, *pink) + rose(d, 98, 560, 18, *white) + rose(d, 30, 642, 22, *lilac)
         d += sticker(d, 92, 236, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold', .56, -14) + sticker(d, 468, 582, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', turn=8) + price(420, 690)
         write(f'photo_front2-{shot}', d)
 
