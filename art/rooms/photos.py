@@ -34,12 +34,13 @@ def _lolly(r, high, colour):
                  lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1))
 
 
-def _cane(high, flip, r, thick=17):
-    """Half of a gate, as high as this in its middle, which is `r` away."""
-    line = [(0, 0, z) for z in range(0, high - r, 34)] + [(flip * (r - r * cos(pi * i / 24)), 0, high - r + r * sin(pi * i / 24)) for i in range(14)]
+def _gate(high, r, thick=17):
+    """A cane of sugar, bent to an arch."""
+    post = [(r, 0, z) for z in range(0, high - r, 34)]
+    line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 24), 0, high - r + r * sin(pi * i / 24)) for i in range(25)] + post[::-1]
     line = smooth_line(line, 3)
     return thing([tube(line[i:i + 2], thick, paint('#F0406E' if i // 3 % 2 else '#FFFFFF', .6)) for i in range(len(line) - 1)],
-                 lathe([(52, 0), (47, 11), (28, 22), (0, 25)], paint('#FFF4F8', .2), soft=1))
+                 [lathe([(52, 0), (47, 11), (28, 22), (0, 25)], paint('#FFF4F8', .2), (x, 0, 0), soft=1) for x in (-r, r)])
 
 
 def _drop(r, colour, dice):
@@ -61,7 +62,7 @@ def _sauce(r, colour, at, high):
 
 
 def photo_candy(out):
-    """A land of sweets. Two canes make a gate, wider and higher than whoever poses, and two lamps shine on who stands before it."""
+    """A land of sweets. A gate is wider and higher than whoever poses, and two lamps shine on who stands before it."""
     room, dice = _outside('#FFC4E6', '#8A5CE0', '#F5A3C8', '#FFF0F4', strong=2.3, gloss=.35, up=85, soft=.36), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
@@ -74,8 +75,7 @@ def photo_candy(out):
     for x, y, r, high, colour in ((270, 610, 74, 230, '#9A62E0'), (1096, 610, 74, 230, '#FF9430'), (66, 640, 100, 320, '#F0407A'),
                                   (1300, 640, 100, 320, '#1DB5A2'), (-134, 610, 84, 210, '#3FA0E8'), (1500, 610, 84, 210, '#F0407A')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
-    for side in (-1, 1):
-        room.stand(_cane(586, -side, 236), 683 + side * 236, 620)
+    room.stand(_gate(586, 236), 683, 620)
     for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1180, 684, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430'), (1404, 716, 54, '#5CB848')):
         room.stand(_drop(r, colour, dice), x, y)
