@@ -31,6 +31,7 @@ void GamePhotoSceneManager::OnRegister() {
 
 void GamePhotoSceneManager::OnUnRegister() {
     fingers_.reset();
+    if (shade_) shade_->color.a = 1;
     visit_.reset();
     for (const Ref<Particles>& effect : photoParticleEffects)
         if (effect) effect->object->Destroy();
@@ -73,7 +74,11 @@ Routine GamePhotoSceneManager::InitCharacter() {
     for (const Ref<Particles>& effect : photoParticleEffects) effect->object->SetParent(she_->mCharacterRootTrans.Get());
 
     while (!she_->IsAllClothReady()) co_await EndOfFrame{};
-    if (const auto shadow = she_->object->Get<GamePlayerShadowController>()) shadow->offsetPos.x = 0.05f;
+    if (const auto shadow = she_->object->Get<GamePlayerShadowController>()) {
+        shadow->offsetPos.x = 0.05f;
+        shade_ = shadow->shadowTrans->Child("Shadow")->Get<SpriteRenderer>();
+        shade_->color.a = 0.45f;
+    }
 }
 
 // What is behind her

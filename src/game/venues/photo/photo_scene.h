@@ -72,6 +72,7 @@ private:
     std::optional<FingerLimit> fingers_;
     std::optional<CharacterVisit> visit_;
     Ref<GameCharacterController> she_;
+    Ref<SpriteRenderer> shade_;  // below her: paler here, or it would look like a stain on the bright floors
     Ref<Object> switchCameraModeObj_, changeCameraObj_, switchImageModeObj_, pickImageObj_;
     bool isBackCamera_ = true;
     bool canTouchUI_ = false;  // a change of the background is under way: buttons wait
