@@ -469,7 +469,7 @@ ROLLED = np.array(((-.16, 1.15, -.40), (.18, .80, .06), (.42, .32, .40), (.42, -
                    (-.54, -.02, .50)))
 
 
-def curly_cloud(volume=.018, line=AROUND, size=.074):
+def curly_cloud(volume=.006, line=AROUND, size=.074):
     """Soft short locks that fall from her crown in rows, like tiles. They roll away from her face, and behind in turn to both sides; those along
     the hairline are smaller."""
     line, curls = np.array(line), []
