@@ -392,7 +392,7 @@ def bob():
     return join(cap(.0115, sides=48, rings=12, strand=0), hanging_hair(bell, 1.0), straight_fringe(70))
 
 
-def braid(path, size, bones, strands=11):
+def braid(path, size, bones, strands=9):
     """Round strands that come from both sides in turn and vanish below the next ones."""
     path, t = np.array(path), np.linspace(0, 1, 2 * strands + 1)
     centre, thick = spline(path, t), spline(np.reshape(size, (-1, 1)), t)
@@ -405,14 +405,14 @@ def braid(path, size, bones, strands=11):
     step = np.linalg.norm(np.diff(centre, axis=0), axis=1).mean() * 2                  # from one strand to the next
     for i in range(1, 2 * strands, 2):
         side = aside[i] * thick[i] * (1 if i % 4 == 1 else -1)
-        way = [centre[i] + side * across + ahead[i] * step * along for across, along in ((.30, -1.2), (.62, -.4), (.36, .5), (-.30, 1.4))]
-        wide, deep = thick[i] * (.55, .66, .62, .30), thick[i] * (.60, .84, .80, .40)
-        parts.append(sweep(way, wide, deep, out[i], share[i], 5, 7, ends='point', uv=(0, .3, .3, .8)))
+        way = [centre[i] + side * across + ahead[i] * step * along for across, along in ((.10, -1.3), (.60, -.7), (.66, .0), (.24, .7), (-.40, 1.3))]
+        wide, deep = thick[i] * (.36, .66, .74, .64, .24), thick[i] * (.40, .84, .94, .76, .24)
+        parts.append(sweep(way, wide, deep, out[i], share[i], 7, 6, ends='point', uv=(0, .3, .3, .8)))
     end, way = centre[-1], ahead[-1]
     tuft = sweep([end - way * .004, end + way * .018, end + way * .040], [thick[-1, 0] * .8, thick[-1, 0] * 1.25, .002],
                  [thick[-1, 0] * .7, thick[-1, 0] * 1.1, .002],
                  out[-1], weights(**{bones[1]: 1}), 7, 8, ends='point')
-    ring = band(end, way, thick[-1, 0] * .85)
+    ring = band(end + way * .003, way, thick[-1, 0] * 1.02)
     ring.weights = np.tile(weights(**{bones[1]: 1}), (len(ring.points), 1))
     return [*parts, tuft, ring]
 
