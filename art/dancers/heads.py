@@ -106,13 +106,13 @@ def on_title(one, top, skirt):
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 LAUGHS, TELLS = ('hello_02', 'show_{}', 1.), ('com_talk', 'hub', .5)          # elbows out, so that the round window cuts off no hand
-WELCOMES, SHOWS, POINTS = ('hello_04', 'show_{}', 1.2), ('hello_02', 'show_{}', .6), ('stage_pose1', '', 1.2)
+WELCOMES, BECKONS, POINTS = ('hello_04', 'show_{}', 1.2), ('hello_02', 'show_{}', .6), ('stage_pose1', '', 1.2)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
     'friends': ((1024, 600), .75, 1.56, .60, (                           # as they stand on the title, from left to right
         (on_title(LEADER, 1, 1), WELCOMES, (-.05, .32)), (on_title(BLONDE, 4, 4), TELLS, (-.47, .11)), (on_title(REDHEAD, 3, 3), TELLS, (.48, .06)),
-        (on_title(PIGTAILS, 2, 4), WAVES, (-.91, -.05)), (on_title(RAVEN, 2, 3), SHOWS, (.82, .12)))),
+        (on_title(PIGTAILS, 2, 4), WAVES, (-.91, -.05)), (on_title(RAVEN, 2, 3), BECKONS, (.82, .12)))),
     'asking-friend': ((500, 620), .65, 1.42, .66, ((on_title(BLONDE, 4, 4), POINTS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.2, .9, ((DRUMMER, LAUGHS, (-.36, 0)), (BOY_NEXT_DOOR, TELLS, (.36, 0)))),
 }
