@@ -233,11 +233,11 @@ def seen(at, camera, middle, unit):
 def lit(photo, places):
     """`places` is what `seen` says of each. The lamps behind the stage draw a warm edge round them, the floor shines from below, and there are their shadows."""
     alpha, (wide, high) = photo.getchannel('A'), photo.size
-    down = Image.linear_gradient('L').resize(photo.size)
+    depth = Image.linear_gradient('L').resize(photo.size)
     edge = lambda x: ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, x, 8).filter(ImageFilter.GaussianBlur(6))))
-    rim = ImageChops.multiply(ImageChops.lighter(edge(-7), edge(7)), down.point(lambda y: max(0, 150 - y) * .8))     # legs would look cut out
+    rim = ImageChops.multiply(ImageChops.lighter(edge(-7), edge(7)), depth.point(lambda y: max(0, 150 - y) * .8))     # legs would look cut out
     photo = Image.composite(Image.new('RGB', photo.size, '#FFE2A8'), photo.convert('RGB'), rim)
-    glow = ImageChops.multiply(alpha, down.point(lambda y: max(0, y - 130) * .45))
+    glow = ImageChops.multiply(alpha, depth.point(lambda y: max(0, y - 130) * .45))
     photo = Image.composite(ImageChops.multiply(photo, Image.new('RGB', photo.size, '#FFB4E0')), photo, glow)
     photo.putalpha(alpha)
     shadows = Image.new('L', photo.size)

@@ -103,7 +103,7 @@ def hub_sill(out):
         leaves += [ball(dice.uniform(13, 18), paint(('#4DBB63', '#38A257', '#74D67C')[k], .2),
                         (x - 12 + 12 * k, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8) for k in range(3)]
     room.hang(thing(slab(low, 10, wall, (0, -10, 0), r=3),
-                    [tube([(x, -20, -110), (x, -20, -(226 ** 2 - x * x) ** .5 + 4)], 5, paint('#F79AB8', .4)) for x in range(-180, 181, 36)],
+                    [heart(19, paint('#FFF6EC', .5), 8, (x, -18, -160)) for x in (-108, 108)],
                     box(438, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers),
               683, 330)
     room.shoot(out, 'The balcony of the round window: her friends stand behind it.', .6, part=(443, 396, 480, 176), clear=True, shown=.6)

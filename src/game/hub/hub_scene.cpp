@@ -249,7 +249,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
-    m_MainSceneUIControl->ShowFingerTip(36, -88, false);         // on her: she is to be tapped
+    m_MainSceneUIControl->ShowFingerTip(56, 4, false);           // at her arm: she is to be tapped
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }
