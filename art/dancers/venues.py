@@ -125,11 +125,11 @@ def aside(angle):
 
 HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
-    # the first third follows what she has said; then she listens, is all ears, and leaves the laughing to who speaks
-    'intro_idle': idle(10., 16, '.8 cock-L laugh\n2.6 cock-R\n4 R:hang face\n5.4! heart rise marvel\n7.4 cock-R nod\n9 face cock-L\n'
-                       '10.6! L:chest R:waist dip\n12.4 cock-R rise\n14.4 L:hang content', HERS, rest=HER),
-    'intro_talkidle': idle(10., 16, '.8 L:waist R:chest cock-L laugh\n2.6 heart cock-R\n4 hang face\n5.4! L:cheek R:cheek rise marvel\n8 cock-L\n9.6 cock-R\n'
-                           '11! heart dip face\n13! L:cheek R:cheek rise cock-L\n15 hang L:waist content', FRIENDS, rest=FRIEND),
+    # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
+    'intro_idle': idle(10., 16, '.8 cock-L laugh\n2.6 heart cock-R\n5.4! L:cheek R:cheek rise face wow\n8 L:hang R:waist cock-L content\n'
+                       '10.6! clap rise laugh\n12.4 clap dip cock-R\n14.4 L:hang R:waist content', HERS, rest=HER),
+    'intro_talkidle': idle(10., 16, '.8 L:waist R:offer cock-L laugh\n3 R:offer cock-R dip\n5.4! R:offer rise face beam\n7.6 hang L:waist cock-L content\n'
+                           '9.6! R:offer rise laugh\n12.4 R:offer cock-R dip\n14.6 hang L:waist content', FRIENDS, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:chest cock-L face laugh', None, HERS, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! R:chest rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
