@@ -262,6 +262,10 @@ def _tier(r, low, high, colour, cream):
             lathe([(r + 5, top + 4), (r - 6, top + 9), (0, top + 9)], cream), dollops]
 
 
+#: the small ones in front, which the game lights: one for each year
+CANDLES = '#FFC838', '#7CC9FF', '#B98CFF', '#FF8FBE'
+
+
 def birthday(out):
     """The cake on which her age stands as a candle. One looks at it from the height of its top, out of which the numbers grow."""
     stage = Room(eye=384, foot=640, view=24)
@@ -269,7 +273,8 @@ def birthday(out):
     cream, around = paint('#FFF6E8', .4), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
     plate = lathe([(92, 0), (84, 10), (30, 18), (26, 30), (204, 40), (214, 48), (214, 54), (0, 54)], gold(), soft=1)
     stage.stand(thing(plate, _tier(178, 54, 100, paint('#F2508E', .4), cream), _tier(120, 158, 78, paint('#4FCFBE', .4), cream),
-                      [ball(19, paint('#F0305C', .75), place) for *place, _ in around(153, 11, 186)],
+                      [(lathe([(7, 160), (7, 214), (5, 217), (0, 217)], paint(CANDLES[i % 4], .3), (x, y, 0), soft=1), tube([(x, y, 215), (x, y, 224)], 1.6, paint('#5A2A50')))
+                       for i, (x, y) in enumerate((x, -(153 ** 2 - x * x) ** .5) for x in range(-143, 144, 26))],
                       [heart(15, gold(), 8, place, (0, 0, turn)) for *place, turn in around(180, 12, 78)]), 683, 640)
     stage.lamp(420, 40, 760, '#FFF4E0', 190, 260, (683, 520, 100))
     stage.lamp(1050, 240, 600, '#FFD6EC', 70, 260, (683, 520, 100))

@@ -47,6 +47,7 @@ TEST_F(AgeGate, TurnsAndStopsAtARow) {
     RunFor(0.5f);
     TapAt(PlaceOf("Cake"));  // the next number grows out of it
     EXPECT_TRUE(stands(9));
+    EXPECT_EQ(std::ranges::count_if(wheel->years->Children(), &Object::ActiveSelf), 9);  // a candle for each year
     RunFor(0.5f);
     Tap("Down");
     RunFor(0.5f);

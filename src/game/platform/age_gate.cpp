@@ -103,6 +103,8 @@ void GameAgeGateManagerView::Turn(float way) {
     curAge = Nearest(0).age;
     disableOkButton->SetActive(curAge < 0);
     if (candlelight) candlelight->SetActive(curAge >= 0);
+    if (!years) return;
+    for (int year = 0; const Ref<Object> flame : years->Children()) flame->SetActive(year++ < curAge);
 }
 
 const GameAgeGateManagerView::Row& GameAgeGateManagerView::Nearest(float y) const {
