@@ -15,9 +15,10 @@ from skeleton import REST
 from surface import join, mix, smooth, spline, sweep, weights
 from things import Thing
 
-#: where they hang: at the points of wet strands, most of them before her
-TIPS = np.array([(side * x, y, z) for x, y, z in ((.068, -.110, .788), (.050, -.097, .882), (.080, -.097, .850), (.086, .100, .800), (.030, .136, .780))
-                 for side in (1, -1)])
+#: where they hang: at the points of wet strands, most of them before her; from the longest ones drops fall twice as often
+LONGEST = (.098, -.110, .764), (-.071, -.110, .792)
+TIPS = np.array((LONGEST[0], (-.059, -.097, .862), (.086, .100, .800), LONGEST[1], (.067, -.097, .862),
+                 LONGEST[0], (-.086, .100, .800), (.030, .136, .780), LONGEST[1], (-.030, .136, .780)))
 DROPS = len(TIPS)
 FALL = 1.2                              # seconds from the hair to the floor's edge of the picture
 
@@ -88,7 +89,7 @@ def locks():
                        [(-.096, -.051, .994), (-.088, -.058, .966), (-.077, -.067, .942), (-.069, -.075, .917), (-.064, -.082, .892), (-.062, -.087, .866)],
                        [.001, .007, .012, .014, .014, .014, .013, .012, .011, .009, .007, .004, .001], .65, rings=28, sides=5)]
     whole = hair.hanging_hair(join(hair.cap(.0005, hair.PARTED, sides=32, rings=8, strand=0), back, left, right), lies=True)
-    return hair.lit_as_one(hair.rounded(hair.pressed(whole, .011, 1.06), .011).on_neck(), share=.5, below=(.45, 1.1))
+    return hair.lit_as_one(hair.rounded(hair.pressed(whole, .011, 1.06), .011).on_neck(), share=.5, below=(.65, 1.1))
 
 
 def wet_hair(path, armature):
@@ -99,12 +100,12 @@ def wet_hair(path, armature):
 
 # -- foam -------------------------------------------------------------------------------------------------------
 #: where it ends: degrees from the front, height; clear of brows and ears
-EDGE = np.array(((0, 1.150), (24, 1.145), (38, 1.134), (48, 1.116), (62, 1.088), (80, 1.075), (100, 1.078), (130, 1.080), (180, 1.076)))
+EDGE = np.array(((0, 1.156), (24, 1.153), (38, 1.142), (48, 1.125), (62, 1.096), (80, 1.075), (100, 1.078), (130, 1.080), (180, 1.076)))
 #: and where it runs down the strands, or leaves her dry fringe free: degrees from the front, how far
 RUNS = np.array(((-10, -.007), (-24, -.012), (-38, -.010), (68, .026), (-74, .030), (112, .030), (-118, .024), (152, .026), (-158, .032)))
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
-HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall in ((12, .146, .150), (10, .122, .104))
-                  for a in np.linspace(-1.45, 1.45, count)])
+HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
+                  for a in np.linspace(-ends, ends, count)])
 
 
 def evened(values, around, times):
@@ -126,15 +127,16 @@ def whipped(ways, around):
         aside = (turn[:, None] - RUNS[:, 0] + 180) % 360 - 180
         return p[:, 2] - np.interp(np.abs(turn), *EDGE.T) + (RUNS[:, 1] * np.exp(-(aside / 8) ** 2)).sum(1)
 
-    def heaped(far, count, size, sunk):
+    def heaped(far, full, count, size, sunk):
         """The same with so many more heaps on it, evenly spread."""
         total, k = np.exp(melt * far), np.arange(count) + .5
         up, turn = 1 - 2 * k / count, k * 2.399963
         middle = np.column_stack([np.cos(turn) * np.sqrt(1 - up ** 2), np.sin(turn) * np.sqrt(1 - up ** 2), up]) + random.normal(0, 1 / np.sqrt(count) / 3, (count, 3))
         middle /= np.linalg.norm(middle, axis=1, keepdims=True)
         for way, above, r in zip(middle, height(middle), size * random.uniform(.75, 1.2, count)):
-            if above > size * .3:
-                along, c = ways @ way, far[(ways @ way).argmax()] - r * sunk
+            r = min(r, .013 + above)                                                         # small ones along the edge
+            if above > 0:
+                along, c = ways @ way, full[(ways @ way).argmax()] - r * sunk
                 inside = r * r - c * c * (1 - along * along)
                 meets = (inside > 0) & (along > 0)
                 total[meets] += np.exp(melt * (c * along + np.sqrt(np.maximum(inside, 0)))[meets])
@@ -144,9 +146,11 @@ def whipped(ways, around):
     on_hair = np.array([skin if h is None else .3 - h for h, skin in zip(hits, bare)])
     for _ in range(3):                                                                       # no lock comes through
         np.maximum.at(on_hair, around[:, 0], on_hair[around[:, 1]])
-    far = mix(bare - .015, evened(on_hair, around, 5) + .013, smooth(above, -.012, .006))
-    whole = heaped(heaped(evened(far, around, 4), 64, .036, .45), 230, .019, .30)
-    return whole, (above > -.012) | (whole > far + .002)
+    full = evened(on_hair, around, 5) + .013
+    far = mix(bare - .015, full, smooth(above, -.025, .030))
+    large = heaped(evened(far, around, 4), far, 64, .036, .45)
+    whole = heaped(large, large, 230, .019, .25)
+    return whole, (above > -.025) | (whole > far + .002)
 
 
 def foam(path):

@@ -87,7 +87,7 @@ void GameHairSalonSceneManager::WetHairLikeHers() {
     for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) {
         material->CopyFrom(*hair->targetMats.front());
         for (const char* color : {"_Color", "_Discolor"}) material->SetColor(color, darker(material->GetColor(color)));
-        material->SetFloat("_Shine", 0.7f);
+        material->SetFloat("_Shine", 0.55f);
     }
 }
 
