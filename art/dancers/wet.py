@@ -127,16 +127,16 @@ def whipped(ways, around):
         aside = (turn[:, None] - RUNS[:, 0] + 180) % 360 - 180
         return p[:, 2] - np.interp(np.abs(turn), *EDGE.T) + (RUNS[:, 1] * np.exp(-(aside / 8) ** 2)).sum(1)
 
-    def heaped(far, full, count, size, sunk):
+    def heaped(far, count, size, sunk):
         """The same with so many more heaps on it, evenly spread."""
         total, k = np.exp(melt * far), np.arange(count) + .5
         up, turn = 1 - 2 * k / count, k * 2.399963
         middle = np.column_stack([np.cos(turn) * np.sqrt(1 - up ** 2), np.sin(turn) * np.sqrt(1 - up ** 2), up]) + random.normal(0, 1 / np.sqrt(count) / 3, (count, 3))
         middle /= np.linalg.norm(middle, axis=1, keepdims=True)
         for way, above, r in zip(middle, height(middle), size * random.uniform(.75, 1.2, count)):
-            r = min(r, .013 + above)                                                         # small ones along the edge
             if above > 0:
-                along, c = ways @ way, full[(ways @ way).argmax()] - r * sunk
+                r = min(r, .013 + above)                                                     # small ones along the edge
+                along, c = ways @ way, far[(ways @ way).argmax()] - r * sunk
                 inside = r * r - c * c * (1 - along * along)
                 meets = (inside > 0) & (along > 0)
                 total[meets] += np.exp(melt * (c * along + np.sqrt(np.maximum(inside, 0)))[meets])
@@ -146,10 +146,8 @@ def whipped(ways, around):
     on_hair = np.array([skin if h is None else .3 - h for h, skin in zip(hits, bare)])
     for _ in range(3):                                                                       # no lock comes through
         np.maximum.at(on_hair, around[:, 0], on_hair[around[:, 1]])
-    full = evened(on_hair, around, 5) + .013
-    far = mix(bare - .015, full, smooth(above, -.025, .030))
-    large = heaped(evened(far, around, 4), far, 64, .036, .45)
-    whole = heaped(large, large, 230, .019, .25)
+    far = mix(bare - .015, evened(on_hair, around, 5) + .013, smooth(above, -.025, .030))
+    whole = heaped(heaped(evened(far, around, 4), 64, .036, .45), 230, .019, .25)
     return whole, (above > -.025) | (whole > far + .002)
 
 
