@@ -12,7 +12,7 @@ from library import UPRIGHT, rest, save, turn_to
 from props import mesh, turned
 from motion import RATE
 from skeleton import REST
-from surface import join, mix, smooth, spline, sweep, weights
+from surface import join, mix, smooth
 from things import Thing
 
 #: where they hang: at the points of wet strands, most of them before her; from the longest ones drops fall twice as often
