@@ -245,29 +245,34 @@ def small_games():
         write(f'_pieces/icon_moreapps_{i}', rect(4, 4, 120, 120, deep, 30), lambda d, a=light, b=face: rect(4, 4, 120, 113, d.fade(a, (.7, b, 1)), 30), toy)
 
 
-# -- the tabs of the face design ------------------------------------------------------------------------------------
+# -- the tabs of the face design: each in its own colour --------------------------------------------------------------
+SKIN, TAN, BROWN, HAIR = '#FFDCC4', '#E0A070', '#8A5236', '#8A3E1A'
 BROW = 'M11-4C17-9 24-13 31-11 37-10 40-3 43 6 37-1 32-2 27-2 21-1 17 3 13 6 9 4 8-1 11-4z'
+pair = lambda part, y: ''.join(group(part, at=(64, y), flip=left) for left in (True, False))
 FACE = {
-    'eyecolor': oval(64, 57, 37, fill=CREAM) + oval(64, 57, 31, fill='#1F6FC4') + oval(64, 57, 24, fill='#58B8F8') + path('M64 40V33M64 74V81M47 57H40M81 57H88M52 45l-5-5M76 69l5 5M76 45l5-5M52 69l-5 5', line='#B8E8FF', width=4)
-        + oval(64, 57, 13, fill=INK) + oval(53, 46, 8, fill='#FFF') + oval(74, 68, 4, fill='#FFF'),
-    'eyebrow': ''.join(group(path(BROW, line=CREAM, width=12), path(BROW, '#8A3E1A', line='#8A3E1A', width=4), at=(64, 57), flip=left) for left in (True, False)),
-    'skin': path('M64 26q26 28 26 44 0 20-26 20T38 70q0-16 26-44z', '#FBD3A4', line=CREAM, width=8) + path('M52 68q2 10 10 12', line='#FFF', width=6),
-    'face': path('M64 24q29 0 29 28 0 16-12 29-9 11-17 11t-17-11Q35 68 35 52q0-28 29-28z', '#FBCFA0', line=CREAM, width=8)
-        + oval(53, 53, 6, 7, INK) + oval(75, 53, 6, 7, INK) + oval(45, 66, 6, 5, '#FF9C86') + oval(83, 66, 6, 5, '#FF9C86') + path('M55 71q9 10 18 0', line='#E8356F', width=6),
-    'eye': path('M27 52Q32 24 64 24t37 28Q64 82 27 52z', '#FBD3A4') + path('M27 52Q64 82 101 52M35 59L25 72M48 65L42 82M64 68V87M80 65L86 82M93 59L103 72', line=CREAM, width=7),
-    'nose': oval(64, 58, 37, 36, '#FBCFA0', line=CREAM, width=8) + path('M40 46q7-8 14 0M74 46q7-8 14 0', line=INK, width=5) + oval(64, 68, 16, 15, '#E07A60')
-        + oval(64, 65, 16, 14, '#FF9C86') + oval(59, 60, 5, 4, '#FFF'),
-    'mouth': path('M30 54q18-20 28-16 4 2 6 4 2-2 6-4 10-4 28 16-14 30-34 30T30 54z', CREAM) + path('M42 56q22 10 44 0', line='#E8356F', width=7),
+    'eyecolor': ('gold', oval(64, 57, 36, fill='#FFF') + oval(64, 57, 31, fill='#1F6FC4') + oval(64, 57, 24, fill='#58B8F8') + path('M64 40V33M64 74V81M47 57H40M81 57H88M52 45l-5-5M76 69l5 5M76 45l5-5M52 69l-5 5', line='#B8E8FF', width=4)
+        + oval(64, 57, 14, fill=INK) + oval(53, 46, 8, fill='#FFF') + oval(74, 68, 4, fill='#FFF')),
+    'eyebrow': ('teal', pair(path(BROW, HAIR, line=HAIR, width=9), 46) + pair(path('M13 18q12 13 25 0', line=INK, width=7), 52)),
+    'skin': ('indigo', ''.join(oval(x, y, 22, fill=CREAM) + oval(x, y, 18, fill=tone) for x, y, tone in ((64, 36, SKIN), (43, 69, TAN), (85, 69, BROWN)))),
+    'face': ('green', path('M64 17q34 0 34 36 0 24-8 35H38q-8-11-8-35 0-36 34-36z', HAIR) + path('M64 30q25 4 24 24 0 16-10 26-8 9-14 9t-14-9Q40 70 40 54 52 48 64 30z', SKIN)
+        + oval(53, 59, 4.5, 6, INK) + oval(75, 59, 4.5, 6, INK) + path('M56 73q8 8 16 0', line='#E8356F', width=5)),
+    'eye': ('coral', path('M26 62Q42 34 66 34 90 36 102 60 86 84 62 84 38 82 26 62z', '#FFF') + oval(65, 60, 19, 21, '#7A4A2A') + oval(65, 60, 10, 12, INK) + oval(73, 51, 6, fill='#FFF')
+        + path('M26 62Q42 34 66 34 90 36 102 60M38 45L28 34M54 36L49 22M74 35L78 21M90 43L99 32', line=INK, width=8)),
+    'nose': ('blue', path('M54 18h20q0 22 8 36 16 2 17 17 0 14-15 15-8 0-10-3H54q-2 3-10 3-15-1-15-15 1-15 17-17 8-14 8-36z', SKIN) + oval(64, 70, 21, 20, '#FFB8A0') + oval(57, 61, 7, 6, '#FFF', o=.9)
+        + path('M43 79q4-4 9 0M76 79q5-4 9 0', line='#B4583E', width=6)),
+    'mouth': ('violet', path('M24 54q20-24 34-19 4 2 6 5 2-3 6-5 14-5 34 19-16 36-40 36T24 54z', '#F0447E') + path('M34 55q16-4 30-1 14-3 30 1-13 17-30 17T34 55z', '#7A1B48') + path('M40 55q24-5 48 0-8 7-24 7t-24-7z', '#FFF')
+        + path('M50 81q14 5 28 0', line='#FFF', width=5, o=.7)),
 }
 
 
 def face_tabs():
-    for name, sign in FACE.items():
-        write(f'_faces/facial_icon_{name}', sign, size=(104, 104))
-        write(f'_faces/facial_icon_{name}_xz', sign)
-    for name, (light, face, deep), size in (('normal', TONES['violet'], 104), ('focus', TONES['raspberry'], 128)):
-        write(f'_faces/common_category_btn_{name}', oval(64, 68, 56, fill=INK, o=.3) + oval(64, 60, 56, fill=CREAM) + oval(64, 60, 48, fill=deep), lambda d, a=light, b=face: oval(64, 56, 47, 44, d.fade(a, (.7, b, 1))),
-              path('M31 42q7-14 20-19M61 20h1', line='#FFF', width=7, o=.75), size=(size, size))
+    for name, (tone, sign) in FACE.items():
+        light, face, deep = TONES[tone]
+        ground = lambda d: oval(64, 60, 48, fill=deep) + oval(64, 56, 47, 44, d.fade(light, (.8, face, 1)))
+        write(f'_faces/facial_icon_{name}', ground, sign, size=(104, 104))
+        write(f'_faces/facial_icon_{name}_xz', ground, sign)
+    for name, rim, size in (('normal', CREAM, 104), ('focus', '#E8356F', 128)):
+        write(f'_faces/common_category_btn_{name}', oval(64, 68, 56, fill=INK, o=.3) + oval(64, 60, 58, fill=CREAM) + oval(64, 60, 56, fill=rim), size=(size, size))
 
 
 # -- the clinic's bones: five pieces each, which fit every 100 units -----------------------------------------------
