@@ -254,18 +254,18 @@ def rainbow(r, band, colours):
                   for dx, dz, w in ((-56, -34, 74), (-14, -40, 100), (40, -36, 82), (4, -6, 74))])
 
 
-def bed(wide, frame, cover, fold):
+def bed(wide, frame, cover, fold, pillow):
     """Along the wall, its pillow at the right."""
     deep, high = 230, 120
     wood, x = paint(frame, .4), wide / 2
-    hem = [egg(wide * .8 / 11 + 6, 14, 44, paint(fold, .15, sheen=.4), (-wide * .46 + wide * .8 * (i + .5) / 11, -deep / 2 - 10, high - 62))
-           for i in range(11)]
-    return thing([slab(rounded([(-deep / 2 - 8, 0), (-deep / 2 - 8, h), (deep / 2 + 8, h), (deep / 2 + 8, 0)], .28), 26, wood, (s * x, 0, 0),
-                       (0, 0, 90), 9)
-                  for s, h in ((-1, high + 34), (1, high + 84))],
-                 box(wide, deep - 20, 34, wood, 8, (0, 0, 26)), cushion(wide - 20, deep - 8, 62, paint(WHITE, .15), (0, 0, 54), puffy=.16),
-                 cushion(wide * .8, deep + 14, 74, paint(cover, .12, sheen=.5), (-wide * .06, 0, 52), puffy=.2), hem,
-                 cushion(150, 150, 62, paint(WHITE, .12, sheen=.3), (x - 92, -4, 108), (0, -8, 0), puffy=.5))
+    hem = [egg(wide * .86 / 12 + 6, 14, 44, paint(fold, .15, sheen=.4), (-wide * .47 + wide * .86 * (i + .5) / 12, -deep / 2 - 10, high - 62))
+           for i in range(12)]
+    ends = [(slab(rounded([(-deep / 2 - 8, 0), (-deep / 2 - 8, h), (deep / 2 + 8, h), (deep / 2 + 8, 0)], .12), 26, wood, (s * x, 0, 0), (0, 0, 90), 9),
+             [ball(19, gold(), (s * x, y * (deep / 2 - 10), h + 14)) for y in (-1, 1)])
+            for s, h in ((-1, high + 24), (1, high + 84))]
+    return thing(ends, box(wide, deep - 20, 34, wood, 8, (0, 0, 26)), cushion(wide - 20, deep - 8, 62, paint(fold, .15), (0, 0, 54), puffy=.16),
+                 cushion(wide * .86, deep + 14, 74, paint(cover, .12, sheen=.5), (-wide * .04, 0, 52), puffy=.2), hem,
+                 cushion(56, 176, 118, paint(pillow, .12, sheen=.3), (x - 62, -8, 108), (0, 24, 0), puffy=.5))
 
 
 def height_scale(high):

@@ -87,7 +87,7 @@ def clinic(out):
     room.hang(rainbow(284, 28, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
     room.stand(height_scale(410), 226, 622, 12)
-    room.stand(bed(800, WHITE, '#4E93EA', '#F6DCA8'), 700, 806)
+    room.stand(bed(800, '#A98BE8', '#4E93EA', '#F6DCA8', '#FF8FB4'), 700, 806)
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]

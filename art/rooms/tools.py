@@ -215,9 +215,12 @@ def tool_ice():
 
 
 def tool_pill():
+    """Without a face, and with a cross: nobody should take it for a sweet."""
     half = [(17 * cos(a), 24 + 17 * sin(a)) for a in (pi / 2 * i / 10 for i in range(11))]
+    a, plus = radians(40), [(-2, 8), (2, 8), (2, 2), (8, 2), (8, -2), (2, -2), (2, -8), (-2, -8), (-2, -2), (-8, -2), (-8, 2), (-2, 2)]
     return lean(thing(lathe([(17, 0), *half], paint(RED, .8)), lathe([(r, -z) for r, z in reversed(half)] + [(16.4, 0)], paint(CREAM, .7)),
-                      tube([(-7, -14, 6), (-7, -14, 24)], 2.2, paint('#FFFFFF', glow=.8)), _friendly(-16, -9)),
+                      tube([(-7, -14, 6), (-7, -14, 24)], 2.2, paint('#FFFFFF', glow=.8)),
+                      sign([(x * cos(a) - z * sin(a), x * sin(a) + z * cos(a)) for x, z in plus], RED, -16, -18)),
                 40, 0)
 
 
@@ -296,15 +299,15 @@ def germ_bruise():
                 0, 4)
 
 
-def _photograph(build, size, out):
+def photograph(build, size, out, shown=1):
     room = Room()
     what = thing(build())
     room.hang(what, 683, 384, 300)
     room.lamp(453, 64, 640, '#FFF6EC', 185, 110, (683, 384, 300)).visible_glossy = True
     room.air('#E6E2FF', .6)
-    room.shoot(out, 'A tool that a finger carries.', 2, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0, shown=1)
+    room.shoot(out, 'A tool that a finger carries.', 2, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0, shown=shown)
 
 
-TOOLS = {name.replace('_', '-'): partial(_photograph, build, 400 if name == 'spa_hook' else 128)
+TOOLS = {name.replace('_', '-'): partial(photograph, build, 400 if name == 'spa_hook' else 128)
          for name, build in list(globals().items()) if name.split('_')[0] in ('spa', 'hair', 'tool') and '_' in name}
-TOOLS |= {'sore': partial(_photograph, germ_sore, 128), 'bruise': partial(_photograph, germ_bruise, 128)}
+TOOLS |= {'sore': partial(photograph, germ_sore, 128), 'bruise': partial(photograph, germ_bruise, 128)}
