@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Make-up in every shade: `Makeup/products/lipstick_003` shows how it looks on her, `..._brush` is what paints it.
-Eye shadow lies in its pan; `eyeshadow` without a number is how it looks on her.
+"""Make-up in every shade: `Makeup/products/lipstick_003` shows how it looks on her; `eyeshadow` without a number does so for all of that kind.
+The pans of eye shadow and what paints (`..._brush`) are photographed by `../rooms/makeup.py`.
 
     python3 art/drawings/products.py
 
@@ -22,9 +22,6 @@ SHADES = {
     'cheek': 'FF7BA6 FF9C86 E8709C F2A06E D65F86 FFB3C8 C96A5A F58FB8 E88AC8 FFC08A B85A7A FF8A6E'.split(),
     'painting': '43204F 8F55CC F58A1F E8356F FFC22E E8356F FF7BA6 2F94DE F2B63C 5A66E0 12A292 FF9C86'.split(),
 }
-#: the kit's drawings of what paints
-BRUSHES = {'eyeshadow': 'brush-shadow', 'eyeline': 'makeup-liner', 'eyelash': 'brush-lash', 'lipstick': 'makeup-lipstick', 'lipgloss': 'brush-gloss',
-           'cheek': 'brush-blush', 'painting': 'brush-paint'}
 SKIN = '#FFDCC4'
 
 
@@ -106,28 +103,6 @@ def lips(colour, n):
             + path('M44 91q20 8 38-1', line='#FFF', width=8, o=.6) + path('M34 44q8-6 15-3', line='#FFF', width=5, o=.45))
 
 
-#: what the pans of powder are like, from one to the next
-PANS = (lambda: path('M64 6a58 58 0 1 1-.1 0z'), lambda: heart(64, 63, 58, '#000'), lambda: ''.join(oval(x, y, 27) for x, y in ring_of(6, 33, middle=(64, 64))) + oval(64, 64, 34),
-        lambda: rect(10, 10, 108, 108, r=30), lambda: star(64, 69, 68, '#000'), lambda: path('M64 120L8 62Q4 40 22 36 24 16 43 20 52 4 64 13 76 4 85 20 104 16 106 36 124 40 120 62z'))
-
-
-def pan(fill, grow, n):
-    """One of them in one colour, wider or narrower by so much."""
-    shape = PANS[(n - 1) % len(PANS)]().replace('fill="none"', f'fill="{fill}"').replace('#000', fill)
-    return f'<g transform="translate({number(64 - 64 * grow)} {number(64 - 64 * grow)}) scale({grow:.3g})">{shape}</g>'
-
-
-def powder(colour, n):
-    """Eye shadow in its pan; some go from one colour into another, some glitter, as they do on her lids."""
-    second = '#FFC86A' if n % 4 == 2 else mix(colour, '#43204F', .34)
-    made = light('case', '#FFF8D8', '#FFCF5A', '#E0902A') + light('powder', mix(colour, '#FFFFFF', .5), colour, second, at=(.34, .26, .92))
-    made += pan('#B5661A', .99, n) + pan('url(#case)', .95, n) + pan(mix(colour, '#43204F', .55), .79, n) + pan('url(#powder)', .745, n)
-    if n % 2 == 0:
-        return made + glitter((48, 46, 15), (80, 56, 10), (66, 32, 7), (56, 82, 12), (84, 82, 8), (40, 66, 6), (68, 66, 5))
-    swirl = 'M80 50C60 34 40 52 46 70 52 88 82 86 82 66 82 56 66 52 62 62'                   # as a brush has left it
-    return made + path(swirl, line=mix(colour, '#43204F', .30), width=9, o=.55).replace('<path', '<path transform="translate(1 3)"') + path(swirl, line=mix(colour, '#FFFFFF', .42), width=8)
-
-
 def lashes(colour, n):
     """Natural, long, as feathers, and with stars."""
     roots = ((24, 60, -14, -13), (37, 48, -11, -19), (53, 41, -5, -23), (71, 40, 3, -24), (89, 46, 9, -20), (104, 57, 13, -14))
@@ -157,7 +132,7 @@ def liner(colour, n):
 
 
 def worn(kind, colour, n, motif):
-    """A round piece of her face with nothing on it but this. Number 0 is its sign."""
+    """A round piece of her face with nothing on it but this, in a golden rim like those of the pans. Number 0 is its sign."""
     picture = {
         'eyeshadow': lambda: light('lid', mix(colour, '#FFFFFF', .5), colour, mix(colour, '#43204F', .4)) + path('M8 78Q14 28 62 26q50 0 58 50Q66 112 8 78z', 'url(#lid)') + path('M8 78q56 32 112-2M30 94l-8 15M64 101v17M98 93l8 14', line=INK, width=9),
         'eyeline': lambda: open_eye() + liner(colour, n),
@@ -167,7 +142,9 @@ def worn(kind, colour, n, motif):
         'cheek': lambda: blush(colour, n),
         'painting': lambda: group(motif, at=(64 - 64 * .82, 64 - 64 * .82), scale=.82),
     }[kind]()
-    return light('skin', '#FFEFE0', SKIN, '#F9BE9E', at=(.4, .3, .8)) + oval(64, 64, 64, fill='#E9866F') + oval(64, 64, 60, fill='url(#skin)') + group(picture, at=(64 - 64 * .94, 64 - 64 * .94), scale=.94)
+    rim = ''.join(f'<stop offset="{at}" stop-color="{tone}"/>' for at, tone in ((0, '#FFE07A'), (.35, '#FBB92F'), (1, '#C9790F')))
+    return (f'<linearGradient id="rim" x1=".3" x2=".7" y2="1">{rim}</linearGradient>' + light('skin', '#FFEFE0', SKIN, '#F9BE9E', at=(.4, .3, .8)) + oval(64, 64, 64, fill='url(#rim)')
+            + path('M14 47a53 53 0 0 1 40-40', line='#FFF3B8', width=3.5) + oval(64, 64, 56.5, fill='#B86A1E') + oval(64, 65, 55.5, fill='url(#skin)') + group(picture, at=(64 - 64 * .87, 64 - 64 * .87), scale=.87))
 
 
 def main():
@@ -176,14 +153,9 @@ def main():
         write(f'Makeup/motifs/{name}', picture)
     (RESOURCES / 'Makeup/products').mkdir(exist_ok=True)
     write('Makeup/products/eyeshadow', worn('eyeshadow', '#' + SHADES['eyeshadow'][0], 0, ''))
-    for kind, brush in BRUSHES.items():
-        head, tool = (RESOURCES / f'UI/{brush}.svg').read_text().split('>', 1)
-        head = head.split(' color=')[0].replace('"128" height="128"', '"64" height="64"')  # there are very many
-        for i, shade in enumerate(SHADES[kind]):
-            product = RESOURCES / f'Makeup/products/{kind}_{i + 1:03}'
-            seen = powder(f'#{shade}', i + 1) if kind == 'eyeshadow' else worn(kind, f'#{shade}', i + 1, pictures[i][1])
-            product.with_suffix('.svg').write_text(f'{head}>\n  {seen}\n</svg>\n')
-            product.with_name(f'{product.name}_brush.svg').write_text(f'{head} color="#{shade}">{tool}')
+    for kind, shades in SHADES.items():
+        for i, shade in enumerate(shades if kind != 'eyeshadow' else ()):
+            write(f'Makeup/products/{kind}_{i + 1:03}', worn(kind, f'#{shade}', i + 1, pictures[i][1]), sharp=.5)    # there are very many
 
 
 if __name__ == '__main__':

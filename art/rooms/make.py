@@ -13,6 +13,7 @@ sys.dont_write_bytecode = True
 
 import curtains                                                       # noqa: E402
 import halls                                                          # noqa: E402
+import makeup                                                         # noqa: E402
 import outings                                                        # noqa: E402
 import parlours                                                       # noqa: E402
 import photos                                                         # noqa: E402
@@ -24,13 +25,15 @@ import town                                                           # noqa: E4
 
 ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
-ROOMS |= tools.TOOLS | town.PICTURES
+ROOMS |= tools.TOOLS | makeup.PRODUCTS | town.PICTURES
 
 
 def folder_of(name):
     """Below `assets/resources`."""
     if name in tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'toy'):
         return 'UI'
+    if name in makeup.PRODUCTS:
+        return 'Makeup/products' if '_' in name else 'UI'
     return 'MainScene' if name.startswith('door-') else 'Backdrops'
 
 

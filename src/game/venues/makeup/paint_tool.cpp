@@ -384,12 +384,12 @@ private:
         for (size_t i = 0; i < contentImages.size(); ++i) {
             const Ref<Image>& image = contentImages[i];
             const bool shown = i < pictures.size() && (i == 0 || hasBrush);
-            image->object->SetScale(!shown ? 0 : i == 0 ? 1 : 0.6f);
+            image->object->SetScale(!shown ? 0 : i == 0 ? 1 : 0.68f);
             if (!shown) continue;
             image->sprite = Sprite::Load(pictures[i].imagePath);
             image->color = {};
             image->SetNativeSize();
-            if (hasBrush) image->object->SetPosition(i == 0 ? Vector3(-8, 0, 0) : Vector3(52, -34, 0));
+            if (hasBrush) image->object->SetPosition(i == 0 ? Vector3(-8, 2, 0) : Vector3(52, -35, 0));
             if (i == 1) image->object->SetAngles({0, 0, -24});
             hideImage_ = image;
         }

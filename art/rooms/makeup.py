@@ -1,0 +1,134 @@
+"""Make-up as it lies on the counter: eye shadow in its pan, and what paints each kind, in every shade. The name of a function is its kind.
+
+Built like what a finger carries in `tools.py`; what paints has its tip at the upper edge.
+"""
+import sys
+from functools import partial
+from math import cos, pi, radians, sin, tau
+from pathlib import Path
+
+from fittings import CREAM
+from furniture import gold
+from shapes import ball, circle_line, cushion, egg, grid, heart_line, lathe, mesh, paint, put, rounded, slab, star_line, thing, tube
+from tools import lean, photograph
+
+sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
+from products import SHADES, mix                                      # noqa: E402
+
+GRIP, INK = '#F0447E', '#43204F'
+
+
+# -- what paints --------------------------------------------------------------------------------------------------
+def _brush(colour, top, wide, grip=GRIP):
+    """Hairs from a golden ring at the height `top` up to the edge, `wide` where they are thickest, with powder on their tips."""
+    full, high = top + (60 - top) * .56, 60 - top
+    return thing(lathe([(0, -61), (5, -60), (9, -53), (11, -34), (10, top - 20), (10, top - 10), (0, top - 10)], paint(grip, .7), soft=1),
+                 lathe([(10, top - 20), (11.5, top - 18), (12.5, top - 2), (11, top), (0, top)], gold()),
+                 lathe([(11, top - 2), (wide * .86, top + high * .3), (wide * .97, full - high * .1), (0, full - high * .1)], paint(CREAM, .15)),
+                 lathe([(wide * .97, full - high * .12), (wide, full), (wide * .9, full + high * .2), (wide * .55, full + high * .38), (0, 60)],
+                       paint(colour, .25), soft=1))
+
+
+def eyeshadow(colour):
+    return _brush(colour, 12, 17)
+
+
+def cheek(colour):
+    return _brush(colour, 0, 29)
+
+
+def painting(colour):
+    return thing(_brush(colour, 14, 12, '#8F55CC'), lathe([(11, 40), (8, 48), (3, 57), (0, 62)], paint(colour, .35)))
+
+
+def _wand(*head):
+    """The lid of a small bottle, with what is in it."""
+    return thing(lathe([(0, -61), (14, -61), (18, -57), (18, -16), (16, -12), (0, -12)], paint(GRIP, .7)),
+                 lathe([(17, -14), (18.5, -12), (18.5, -3), (15, 0), (0, 0)], gold()), tube([(0, 0, -2), (0, 0, 30)], 4, paint(CREAM, .6)), head)
+
+
+def eyelash(colour):
+    hairs = [(r, 12 + 4 * i + z) for i in range(11) for r, z in ((6, 0), (14 - .5 * max(0, i - 6) ** 1.6, 2))]
+    return _wand(lathe([(0, 10), *hairs, (0, 59)], paint(colour, .45)))
+
+
+def lipgloss(colour):
+    return _wand(egg(27, 22, 48, paint(colour, .9), (0, 0, 13)))
+
+
+def eyeline(colour):
+    return lean(thing(lathe([(0, -66), (9, -65), (14, -58), (14, -46), (0, -46)], paint(CREAM, .6)), lathe([(14, -48), (15, -46), (15, -38), (14, -36)], gold()),
+                      lathe([(14, -38), (14, 26), (0, 26)], paint(colour, .7)), lathe([(14, 26), (5.5, 53), (0, 53)], paint('#FFDDB0', .2)),
+                      lathe([(5.8, 52), (2, 64), (0, 66)], paint(colour, .5))),
+                38, 0)
+
+
+def lipstick(colour):
+    """Its tip is cut askew."""
+    cut = [(15 * cos(a), 15 * sin(a), 6 if low else 42 + 15 * cos(a)) for low in (1, 0) for a in (tau * i / 48 for i in range(48))]
+    return lean(thing(lathe([(0, -60), (21, -60), (24, -57), (24, -16), (0, -16)], paint(CREAM, .7)), lathe([(20, -18), (20, 6), (18, 9), (0, 9)], gold()),
+                      mesh(cut, grid(1, 48, closed=True) + [tuple(range(48, 96))], paint(colour, .6), round_by=3.5)),
+                20, 6)
+
+
+def sponge():
+    """It wipes everything off again."""
+    blue, hole = paint('#58B8F8', .25), paint('#2A84CC', .1)
+    soap = [ball(r, paint('#FFFFFF', .8), (x, -18, z)) for x, z, r in ((14, 34, 13), (33, 38, 17), (48, 20, 11), (30, 20, 10))]
+    return lean(thing(cushion(112, 46, 74, blue, (0, 0, -46), puffy=.3),
+                      [ball(r, hole, (x, -22, z), .9) for x, z, r in ((-36, 10, 6), (-14, 0, 4), (-32, -20, 4.5), (-8, -24, 7), (20, -10, 5), (38, -22, 5.5), (-8, 17, 3.5))],
+                      soap), 0, 12, -8)
+
+
+# -- eye shadow in its pan ----------------------------------------------------------------------------------------
+def _flower(r):
+    return [(r * (.9 + .1 * cos(6 * a)) * sin(a), r * (.9 + .1 * cos(6 * a)) * cos(a)) for a in (tau * i / 96 for i in range(96))]
+
+
+def _heart(r):
+    """Its foot is round, so that a rim can run around it."""
+    half = heart_line(r)[:21]
+    (x, z), low = half[-1], -r * 1.02
+    foot = [(x * (1 - 2 * t), z + 2 * t * (1 - t) * 2 * (low - z) * .7) for t in (i / 6 for i in range(1, 6))]
+    return [*half, *foot, *((-x, z) for x, z in reversed(half))]
+
+
+def _shell(r):
+    fan = [(r * (.9 + .1 * cos(7.2 * a)) * sin(a), r * (.9 + .1 * cos(7.2 * a)) * cos(a)) for a in (radians(-125 + 250 * i / 80) for i in range(81))]
+    return [*fan, (r * .2, -r * .95), (-r * .2, -r * .95)]
+
+
+PANS = (circle_line, _heart, _flower, lambda r: rounded([(-r * .9, -r * .9), (-r * .9, r * .9), (r * .9, r * .9), (r * .9, -r * .9)], .3),
+        lambda r: star_line(r * 1.16), _shell)
+
+
+def _puff(line, high, colour):
+    """A soft heap that fills an outline."""
+    rings = [(1 - i / 16, high * (1 - (1 - i / 16) ** 5)) for i in range(16)]
+    points = [(x * t, -y, z * t) for t, y in rings for x, z in line]
+    n = len(line)
+    return mesh(points, grid(15, n, closed=True) + [tuple(range(15 * n, 16 * n))], colour)
+
+
+def _sparkle(r, x, z):
+    return slab([(r * (1 if i % 2 else .3) * sin(tau * i / 8), r * (1 if i % 2 else .3) * cos(tau * i / 8)) for i in range(1, 9)], 2, paint('#FFFFFF', glow=1.2),
+                (x, -24, z), (0, 45, 0), .5)
+
+
+def pan(colour, n):
+    """A closed eye is pressed into it, for that is what it paints; some go from one colour into another, some glitter, as they do on her lids."""
+    line, dark = PANS[n % len(PANS)], paint(mix(colour, INK, .66), .3)
+    second = '#FFC86A' if n % 4 == 1 else mix(colour, INK, .2)
+    lid = lambda x: -8 + x * x / 62
+    eye = [tube([(x, -21.5, lid(x)) for x in range(-24, 25, 2)], 3, dark),
+           [tube([(x, -21.5, lid(x)), (x * 1.28, -21.5, lid(x) - 11)], 2.6, dark) for x in (-20, -7, 7, 20)]]
+    return lean(thing(slab(line(50), 20, gold(), r=6), tube([(x, -9, z) for x, z in line(51)], 5.5, gold(), closed=True),
+                      put(_puff(line(47), 12, paint(second, .5, ends=mix(colour, '#FFFFFF', .12))), 0, -10), eye,
+                      [_sparkle(*at) for at in ((12, -14, 15), (8, 8, 22), (7, 22, 9), (6, 3, 7))] if n % 2 else ()),
+                0, 8, -8)
+
+
+PRODUCTS = {f'{kind}_{i + 1:03}_brush': partial(photograph, partial(globals()[kind], f'#{shade}'), 128, shown=.5)
+            for kind, shades in SHADES.items() for i, shade in enumerate(shades)}
+PRODUCTS |= {f'eyeshadow_{i + 1:03}': partial(photograph, partial(pan, f'#{shade}', i), 128) for i, shade in enumerate(SHADES['eyeshadow'])}
+PRODUCTS |= {'makeup-clear': partial(photograph, sponge, 128), 'brush-paint': partial(photograph, partial(painting, '#9AD850'), 128)}
