@@ -68,7 +68,8 @@ def towel_001(f, cloth, stripe, knot):
                         (s * .2, -1, .2), head, rings=5, sides=15, strands=3, groove=.13)]
     loops.append(sweep([(0, -.130, 1.209), (0, -.134, 1.200), (0, -.130, 1.190)], [.008, .0095, .008], .008, (0, -1, .3), head, rings=6, sides=18,
                        strands=3, groove=.12))                 # the knot
-    suit = neck(.866, .866, .046), armhole(.058, .796), tucked(.800)
+    strap = armhole(.058, .796)                         # slimmer behind, where one would look under it from the front
+    suit = neck(.866, .866, .046), lambda p: strap(p) - .35 * np.clip(p[..., 1] + .004, 0, .03), tucked(.800)
     return sew(Part(piece(f, suit, .0046), knot, '#ffffff', suit[:2], width=.0075),
                Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),

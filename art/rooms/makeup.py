@@ -57,7 +57,8 @@ def lipgloss(colour):
 
 
 def eyeline(colour):
-    return lean(thing(lathe([(0, -66), (9, -65), (14, -58), (14, -46), (0, -46)], paint(CREAM, .6)), lathe([(14, -48), (15, -46), (15, -38), (14, -36)], gold()),
+    return lean(thing(lathe([(0, -66), (9, -65), (14, -58), (14, -46), (0, -46)], paint(CREAM, .6)),
+                      lathe([(14, -48), (15, -46), (15, -38), (14, -36)], gold()),
                       lathe([(14, -38), (14, 26), (0, 26)], paint(colour, .7)), lathe([(14, 26), (5.5, 53), (0, 53)], paint('#FFDDB0', .2)),
                       lathe([(5.8, 52), (2, 64), (0, 66)], paint(colour, .5))),
                 38, 0)
@@ -75,9 +76,9 @@ def sponge():
     """It wipes everything off again."""
     blue, hole = paint('#58B8F8', .25), paint('#2A84CC', .1)
     soap = [ball(r, paint('#FFFFFF', .8), (x, -18, z)) for x, z, r in ((14, 34, 13), (33, 38, 17), (48, 20, 11), (30, 20, 10))]
-    return lean(thing(cushion(112, 46, 74, blue, (0, 0, -46), puffy=.3),
-                      [ball(r, hole, (x, -22, z), .9) for x, z, r in ((-36, 10, 6), (-14, 0, 4), (-32, -20, 4.5), (-8, -24, 7), (20, -10, 5), (38, -22, 5.5), (-8, 17, 3.5))],
-                      soap), 0, 12, -8)
+    holes = [ball(r, hole, (x, -22, z), .9)
+             for x, z, r in ((-36, 10, 6), (-14, 0, 4), (-32, -20, 4.5), (-8, -24, 7), (20, -10, 5), (38, -22, 5.5), (-8, 17, 3.5))]
+    return lean(thing(cushion(112, 46, 74, blue, (0, 0, -46), puffy=.3), holes, soap), 0, 12, -8)
 
 
 # -- eye shadow in its pan ----------------------------------------------------------------------------------------
@@ -111,8 +112,8 @@ def _puff(line, high, colour):
 
 
 def _sparkle(r, x, z):
-    return slab([(r * (1 if i % 2 else .3) * sin(tau * i / 8), r * (1 if i % 2 else .3) * cos(tau * i / 8)) for i in range(1, 9)], 2, paint('#FFFFFF', glow=1.2),
-                (x, -24, z), (0, 45, 0), .5)
+    line = [(out * sin(a), out * cos(a)) for out, a in ((r * (1 if i % 2 else .3), tau * i / 8) for i in range(1, 9))]
+    return slab(line, 2, paint('#FFFFFF', glow=1.2), (x, -24, z), (0, 45, 0), .5)
 
 
 def pan(colour, n):
