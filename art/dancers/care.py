@@ -82,7 +82,7 @@ def faults():
         'mask_004': stain('#d8c09a', free * (.03 + .05 * cloud(.20, 5))),                                       # tired and dull
         'steam_001': stain('#ffb09c', .26 * free * cloud(.16, 8, .40, .65)),                                  # dry
         'pouch_001': stain('#e8a8c8', .20 * free * np.maximum(spots(POUCHES, .034, .62), spots(((.366, .368), (.749, .368)), .046, .42))),
-        'concealer': over(stain('#ffa294', .18 * free * spots(BLEMISHES, .040)), stain('#f2867e', .20 * free * kissed)),
+        'concealer': over(stain('#ffa294', .18 * free * spots(BLEMISHES, .040)), stain('#c8824e', .30 * free * kissed)),
         'cleanser_002': paint_,
     }
 
