@@ -143,8 +143,10 @@ def worn(kind, colour, n, motif):
         'painting': lambda: group(motif, at=(64 - 64 * .82, 64 - 64 * .82), scale=.82),
     }[kind]()
     rim = ''.join(f'<stop offset="{at}" stop-color="{tone}"/>' for at, tone in ((0, '#FFE07A'), (.35, '#FBB92F'), (1, '#C9790F')))
-    return (f'<linearGradient id="rim" x1=".3" x2=".7" y2="1">{rim}</linearGradient>' + light('skin', '#FFEFE0', SKIN, '#F9BE9E', at=(.4, .3, .8)) + oval(64, 64, 64, fill='url(#rim)')
-            + path('M14 47a53 53 0 0 1 40-40', line='#FFF3B8', width=3.5) + oval(64, 64, 56.5, fill='#B86A1E') + oval(64, 65, 55.5, fill='url(#skin)') + group(picture, at=(64 - 64 * .87, 64 - 64 * .87), scale=.87))
+    disc = (oval(64, 64, 64, fill='url(#rim)') + path('M14 47a53 53 0 0 1 40-40', line='#FFF3B8', width=3.5) + oval(64, 64, 56.5, fill='#B86A1E') + oval(64, 65, 55.5, fill='url(#skin)')
+            + group(picture, at=(64 - 64 * .87, 64 - 64 * .87), scale=.87))
+    return (f'<linearGradient id="rim" x1=".3" x2=".7" y2="1">{rim}</linearGradient>' + light('skin', '#FFEFE0', SKIN, '#F9BE9E', at=(.4, .3, .8))
+            + group(disc, at=(64 - 64 * .92, 64 - 64 * .92), scale=.92))
 
 
 def main():

@@ -131,5 +131,5 @@ def pan(colour, n):
 
 PRODUCTS = {f'{kind}_{i + 1:03}_brush': partial(photograph, partial(globals()[kind], f'#{shade}'), 128, shown=.5)
             for kind, shades in SHADES.items() for i, shade in enumerate(shades)}
-PRODUCTS |= {f'eyeshadow_{i + 1:03}': partial(photograph, partial(pan, f'#{shade}', i), 128) for i, shade in enumerate(SHADES['eyeshadow'])}
+PRODUCTS |= {f'eyeshadow_{i + 1:03}': partial(photograph, partial(pan, f'#{shade}', i), 128, shown=.75) for i, shade in enumerate(SHADES['eyeshadow'])}
 PRODUCTS |= {'makeup-clear': partial(photograph, sponge, 128), 'brush-paint': partial(photograph, partial(painting, '#9AD850'), 128)}

@@ -10,6 +10,7 @@ from pathlib import Path
 import bpy
 import numpy as np
 from mathutils import Vector
+from PIL import Image
 
 import denoise
 import shapes
@@ -173,10 +174,12 @@ class Room:
         made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0.):
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind,
         and `edge` says how many units fade at the outline of what is left.
         `pale` lets it step back behind what stands before it in the game, and so does being `soft`, by so many units.
+
+        With `few` colours it takes less than half of the space, for things of which there are very many.
 
         So many `spare` units are taken around it and not shown, where the outermost pixels are not clean.
         """
@@ -192,6 +195,8 @@ class Room:
         file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')
         developed = denoise.fade(denoise.develop(picture, glow=glow * sharp), pale)
         denoise.save(denoise.blur(developed, soft * sharp) if soft else developed, file)
+        if few:
+            Image.open(file).quantize(256, Image.Quantize.LIBIMAGEQUANT).save(file, optimize=True)
         draw(path, note, file.read_bytes(), part, taken, shown)
 
     def light_in_the_air(self, picture, part, sharp):

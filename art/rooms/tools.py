@@ -305,7 +305,8 @@ def photograph(build, size, out, shown=1):
     room.hang(what, 683, 384, 300)
     room.lamp(453, 64, 640, '#FFF6EC', 185, 110, (683, 384, 300)).visible_glossy = True
     room.air('#E6E2FF', .6)
-    room.shoot(out, 'A tool that a finger carries.', 2, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0, shown=shown)
+    room.shoot(out, 'A tool that a finger carries.', 2 * shown, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0, shown=shown,
+               few=shown < 1)
 
 
 TOOLS = {name.replace('_', '-'): partial(photograph, build, 400 if name == 'spa_hook' else 128)

@@ -389,7 +389,7 @@ private:
             image->sprite = Sprite::Load(pictures[i].imagePath);
             image->color = {};
             image->SetNativeSize();
-            if (hasBrush) image->object->SetPosition(i == 0 ? Vector3(-8, 2, 0) : Vector3(52, -35, 0));
+            if (hasBrush) image->object->SetPosition(i == 0 ? Vector3(-8, 0, 0) : Vector3(53, -25, 0));
             if (i == 1) image->object->SetAngles({0, 0, -24});
             hideImage_ = image;
         }
