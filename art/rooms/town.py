@@ -218,20 +218,6 @@ def _lamp():
                  ball(18, paint('#FFE9A8', .4, glow=.8), (0, 0, 119)), lathe([(14, 131), (5, 141), (0, 148)], post))
 
 
-def plot(out):
-    """A round forecourt with flowers, and the shadow of a house."""
-    room = _noon(700)
-    ground = lathe([(116, 0), (116, 5), (110, 9), (0, 10)], paint('#FFE6C4', .08), soft=1)
-    leaf = [paint(c, .1) for c in ('#8ED38A', '#A3DE98')]
-    hedge = [ball(13, leaf[i % 2], (s * x, y, 13), .8) for s in (-1, 1) for i, (x, y) in enumerate(((104, -8), (101, -30), (91, -50), (77, -67)))]
-    flowers = [ball(7, paint(c, .2), (s * x, y, 24), .8) for s in (-1, 1) for c, x, y in (('#FF6FA0', 102, -18), ('#FFFFFF', 97, -42), ('#FFD24A', 84, -62))]
-    room.stand(thing(ground, hedge, flowers), 683, 640)
-    shade = thing(cushion(164, 110, 150, '#FFF3E4', (0, 0, 28), puffy=.6))
-    room.stand(shade, 683, 640)
-    room.unseen(shade)
-    room.shoot(out, 'Where a house of the town stands in the hub.', 1.5, part=(533, 562, 300, 208), clear=True, shown=.75, glow=.25)
-
-
 def balloon(out):
     """With a basket, over the roofs."""
     room = _noon(700)
@@ -247,8 +233,8 @@ BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1),
 #: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ponds, with their
 #: radius; what else stands on the lawns.
 LANDS = {
-    'town': (1536, {'clinic': (.095, 362, 1), 'cafe': (.295, 345, 1.3), 'show': (.5, 432, 1.55), 'spa': (.705, 342, 1.2), 'gym': (.905, 358, 1),
-                    'home': (.095, 606, 1.02), 'dress': (.295, 632, 1.15), 'photo': (.5, 662, 1), 'makeup': (.705, 612, 1.1), 'hair': (.905, 612, 1.04)},
+    'town': (1536, {'clinic': (.095, 362, 1), 'cafe': (.295, 345, 1.1), 'show': (.5, 432, 1.55), 'spa': (.705, 342, 1.06), 'gym': (.905, 358, 1),
+                    'home': (.095, 606, 1.02), 'dress': (.295, 632, 1.08), 'photo': (.5, 662, 1), 'makeup': (.705, 612, 1.1), 'hair': (.905, 612, 1.04)},
              [(.395, 724, 92)],
              [(_tree, .19, 296, 1), (_tree, .405, 300, 1.1), (_tree, .6, 296, 1.1), (_tree, .81, 296, 1), (_bush, .2, 560, 1.1), (_lamp, .398, 560, 1.05),
               (_lamp, .602, 560, 1.05), (_bush, .81, 556, 1.1), (_bed, .31, 728, .9), (_bed, .625, 726, 1), (_bed, .4, 402, .8), (_bed, .6, 402, .8), *BEYOND]),
@@ -328,26 +314,30 @@ def land(name):
     return build
 
 
+#: where houses stand in the hub, on both sides of her: `places.template.json` says it, too
+PLOTS = [(258, 318), (505, 350), (258, 668), (505, 648)]
+
+
 def garden(out):
-    """Where she chooses a place: a park with her round stage, and the houses stand on its paths, however wide the screen is."""
+    """Where she chooses a place: a park with her round stage, from which paths lead to all doors."""
     room = Room(eye=EYE, foot=240, view=VIEW)
-    room.sun('#FFE0BE', 3., -52, 40, .1)
-    room.air('#E6DCFF', .76)
+    room.sun('#FFE6BA', 3., -52, 40, .1)
+    room.air('#DCE8FF', .74)
     _distance(room.eye - room.foot)
-    left, right = -250, 1616
-    street = lambda *places: smooth_line([(683 - x, y) for x, y in reversed(places)] + [(683 + x, y) for x, y in places], 10)
-    paths = [(street((150, 314), (300, 326), (520, 356), (933, 366)), 66), (street((150, 690), (300, 664), (520, 642), (933, 620)), 66)]
-    paths += [(smooth_line([(683 + s * 640, 356), (683 + s * 680, 440), (683 + s * 610, 540), (683 + s * 640, 640)], 10), 38) for s in (-1, 1)]
-    _lawns(room, left, right, paths, [(683, 704, 250)])
+    both = lambda *places: [smooth_line([(683 + s * x, y) for x, y in places], 10) for s in (-1, 1)]
+    paths = [(line, 44) for line in both((100, 700), (258, 694), (505, 672), (760, 676), (1000, 690))
+             + both((258, 340), (505, 372), (760, 362), (1000, 346))] + [(line, 36) for line in both((120, 660), (118, 540), (146, 430), (258, 342))]
+    _lawns(room, -250, 1616, paths, [(683, 704, 236), *((683 + s * x, y - 12, 106) for s in (-1, 1) for x, y in PLOTS)])
     room.stand(thing(lathe([(206, 0), (212, 8), (212, 26), (204, 34), (0, 34)], paint('#FF8FBE', .5)),
-                     lathe([(190, 34), (190, 37), (0, 37)], paint('#FFC9DF', .6)),
+                     lathe([(190, 34), (190, 37), (186, 37), (0, 37)], paint('#FFC9DF', .6)),
                      [ball(8, paint('#FFF0B8', glow=2), (213 * cos(a), 213 * sin(a), 18)) for a in (tau * i / 36 for i in range(36))]), 683, 716)
-    for what, x, y, size in ((_tree, 400, 296, .9), (_tree, 120, 300, 1.1), (_tree, 24, 312, 1.2), (_bush, 260, 306, 1), (_tree, -110, 310, 1.1),
-                             (_bush, 250, 470, 1), (_bed, 420, 476, .9), (_bush, -60, 520, 1.2), (_bed, 40, 700, 1), (_bed, 330, 736, 1)):
+    for what, x, y, size in ((_tree, 130, 292, 1.05), (_tree, 385, 286, 1), (_tree, 640, 300, 1.2), (_tree, 790, 300, 1.1), (_bush, 30, 292, .9),
+                             (_lamp, 770, 560, 1.1), (_bush, 670, 520, 1.2), (_bed, 640, 742, 1), (_bush, 385, 500, 1),
+                             (_bed, 380, 292, .7), (_bed, 640, 302, .7), (_bed, 380, 608, .8), (_bed, 640, 594, .8)):
         for side in (-1, 1):
-            shown = room.stand(what(), 683 + side * (683 - x), y, size=size)
+            shown = room.stand(what(), 683 + side * x, y, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
-    room.shoot(out, 'The park behind her while she chooses a place.', .75, part=(-217, 0, 1800, 768), shown=.5, glow=.3, spare=4, pale=.1, soft=2)
+    room.shoot(out, 'The park behind her while she chooses a place.', 1.1, part=(-217, 0, 1800, 768), glow=.2, spare=4, pale=.03)
 
 
-PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'town-plot': plot, 'hub-garden': garden} | {name: land(name) for name in LANDS}
+PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'hub-garden': garden} | {name: land(name) for name in LANDS}

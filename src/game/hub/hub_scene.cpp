@@ -96,7 +96,7 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     const Ref<Camera> camera = Camera::Main();
     Vector3 eye = eye_;
     if (ladder) eye.x -= (width / 2 - herPlace) * (closer ? 0.0021f : 0.0025f);
-    if (closer) eye.y -= 0.065f;
+    if (closer) eye.y -= 0.11f;
     Tween::MoveLocal(camera->object, eye, 0.4f);
     Tween::Number(camera->fieldOfView, closer ? 29.8f : 35, 0.4f, [camera](float degrees) {
         if (camera) camera->fieldOfView = degrees;
@@ -213,8 +213,9 @@ Routine GameMainSceneManager::Tutorial2() {
     KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_3_1_Zur"});
     words.hasMask = false;
     words.itemRootPosition.x = 384;  // a tablet shows all of him, and his words beside her face
-    words.TextRootPosition.x = -34;
+    words.TextRootPosition.x = -26;
     m_MainSceneUIControl->ShowVenuesAtRight(false);  // he stands there, and the dance is at the left
+    Tween::MoveLocal(body_, mCharacterShowPos + Vector3(0.05f, 0, 0), 0.3f);
     const RoutineHandle spoken = Say(words);
     co_await Seconds{1};
     LeadTo(GameSceneID::Dance);
@@ -223,6 +224,7 @@ Routine GameMainSceneManager::Tutorial2() {
     leadsToDance_ = true;
     co_await spoken;
     m_MainSceneUIControl->ShowVenuesAtRight(true);
+    Tween::MoveLocal(body_, mCharacterShowPos, 0.3f);
 }
 
 Routine GameMainSceneManager::Tutorial3() {

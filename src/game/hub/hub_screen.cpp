@@ -22,8 +22,16 @@ void GameMainSceneUIControl::OnRegister() {
 void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
     InitStarBarPosition();
-    houseSize_ = Canvas::Above(*object)->IsNarrow() ? 0.86f : 1.08f;
+    if (Canvas::Above(*object)->IsNarrow()) StandCloser();
     HideFingetTip();
+}
+
+// On a tablet the park is narrower, and so are its houses.
+void GameMainSceneUIControl::StandCloser() {
+    static constexpr Vector3 narrower{0.8f, 1, 1};
+    houseSize_ = 0.86f;
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->object->SetPosition(button->object->Position() * narrower);
+    if (park) park->object->SetScale(park->object->Scale() * narrower);
 }
 
 void GameMainSceneUIControl::InitStarBarPosition() {
@@ -76,6 +84,7 @@ void GameMainSceneUIControl::ShowBesideVenues(bool show) {
 void GameMainSceneUIControl::ShowVenuesAtRight(bool show) {
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
         if (button->object->Position().x > 0) Tween::Alpha(button->object, show ? 1 : 0, 0.3f);
+    if (visitors) Tween::Scale(visitors, show ? 0 : 1, 0.3f);
 }
 
 void GameMainSceneUIControl::ShowProfileRankBar(bool show) {
@@ -130,12 +139,12 @@ void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
 void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
         if (button->targetSceneId == venue) {
-            const float x = button->object->Position().x;
-            ShowFingerTip(x, button->object->Position().y - 12, true);
+            const float x = button->object->Position().x, size = 1.25f * houseSize_;
+            ShowFingerTip(x, button->object->Position().y + 73 * size, true);
             const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
             hand->turn = x < 0 ? 170 : 100;  // from above: other houses stand beside it
             hand->reach = 76;
-            Tween::Scale(button->object, 1.25f * houseSize_, 0.3f);
+            Tween::Scale(button->object, size, 0.3f);
         }
 }
 
