@@ -139,12 +139,13 @@ def screens():
     d += frame(d, 560, 340, 36, 14, 40, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (13, 8), 8)
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
 
-    d = Drawing('0 0 320 206', None, 'The place of her next show: the curtain is still closed, and the lights are out.', .8)
-    fold = d.fade('#9A4478', '#BC6394', '#CF7FAA', '#BC6394', '#9A4478', across=True)
-    d += rect(12, 12, 296, 176, '#8A3A6C', 32) + ''.join(rect(x, 16, 36, 168, fold, 10) for x in range(16, 290, 36))
-    d += ''.join(path(f'M{x} 14h37v14q-18 22-37 0z', '#8A3A6C') for x in range(31, 280, 37)) + path('M22 172H298', line='#E8C48A', width=6, o=.7)
-    d += oval(160, 108, 40, line='#FFE9F2', width=6, o=.9).replace('/>', ' stroke-dasharray="16 15.4"/>') + path('M160 88V128M140 108H180', line='#FFE9F2', width=11)
-    d += rect(12, 12, 296, 176, r=32, line='#E9D3E6', width=9)
+    d = Drawing('0 0 320 206', None, 'The place of her next show: the curtain is still closed, and a golden plus stands before it.', .8)
+    fold = d.fade('#D42A62', '#FF6A98', '#FF9ABB', '#FF6A98', '#D42A62', across=True)
+    d += rect(12, 12, 296, 176, '#C42058', 32) + ''.join(rect(x, 16, 36, 168, fold, 10) for x in range(16, 290, 36))
+    d += ''.join(path(f'M{x} 14h37v14q-18 22-37 0z', '#C42058') for x in range(31, 280, 37)) + path('M22 172H298', line='#FFD25A', width=8)
+    plus = 'M160 82V138M132 110H188'
+    d += path(plus, line='#A81A52', width=42) + path(plus, line=CREAM, width=34) + path(plus, line='#FFC22E', width=21)
+    d += rect(12, 12, 296, 176, r=32, line=CREAM, width=10)
     (RESOURCES / 'UI/show-to-come.svg').write_text(d.text())
 
 
