@@ -279,6 +279,11 @@ void MapDressCodeView::OnStart() {
 
 void MapDressCodeView::changeDressCode() {
     object->Get<Text>()->text = StyleWord(roles->CurMasterProperty) + " & " + StyleWord(roles->CurDeputyProperty);
+    const auto fits = [this](const KiwaAssetsHolder& suit) {
+        return 2 * std::ranges::count(suit.tags, roles->CurMasterProperty) + std::ranges::count(suit.tags, roles->CurDeputyProperty);
+    };
+    const auto& suits = KiwaAssetsManager::instance()->GetTargetCategoryHolder(AssetCategoryType::Dressup_Suits)->assetsHolderList;
+    picture->sprite = Sprite::Load(std::ranges::max_element(suits, {}, fits)->imageHolderList.front().imagePath);
 }
 
 }  // namespace game

@@ -118,6 +118,8 @@ private:
 
 class MapDressCodeView : public GameView {
 public:
+    Ref<Image> picture;  // what somebody wears who dresses like that
+    static void Describe(auto& type) { FIELDS(type, picture); }
     void OnStart() override;
 
 protected:
