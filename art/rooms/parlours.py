@@ -47,7 +47,7 @@ def _dressing_room():
 
     inside = _velvet(530)
     booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#F0487E', 47, 8),
-                  box(452, 48, 32, paint('#FFE9DC', .5), 12, (0, -18, -8)))
+                  box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 340, 300)
     room.lamp(476, -60, 520, '#FFF0DA', 90, 200, (476, 690, 460))
@@ -69,7 +69,7 @@ def dress_booth(out):
     around.parent, around.is_holdout, around.visible_shadow, around.visible_diffuse = booth, True, False, False
     room.only(booth)
     return room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
-                      part=(232, 88, 488, 592), clear=True, glow=.3)
+                      part=(232, 88, 488, 589), clear=True, glow=.3)               # down to the stage: what is below it is dark
 
 
 def toy_balloons(out):
