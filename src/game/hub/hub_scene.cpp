@@ -214,8 +214,8 @@ Routine GameMainSceneManager::Tutorial2() {
     words.hasMask = false;
     words.itemRootPosition.x = 384;  // a tablet shows all of him, and his words beside her face
     words.TextRootPosition.x = -26;
-    m_MainSceneUIControl->ShowVenuesAtRight(false);  // he stands there, and the dance is at the left
-    Tween::MoveLocal(body_, mCharacterShowPos + Vector3(0.05f, 0, 0), 0.3f);
+    m_MainSceneUIControl->ShowVenuesAtRight(false);                           // he stands there, and the dance is at the left
+    Tween::MoveLocal(body_, mCharacterShowPos + Vector3(0.05f, 0, 0), 0.3f);  // beside his words
     const RoutineHandle spoken = Say(words);
     co_await Seconds{1};
     LeadTo(GameSceneID::Dance);
