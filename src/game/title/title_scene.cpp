@@ -107,6 +107,7 @@ Routine GameCoverPageManager::InitCharacter() {
     const float spread = std::min(Width() * 0.45f, 0.2f);
     for (const auto& [dancer, by] : {std::pair(3, -spread), {5, spread}})
         if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition({by, 0, 0});
+    lead->mCharacterRootTrans->SetPosition({0, 0, 0.4f});
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};
@@ -161,7 +162,7 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     std::vector<Ref<Object>> turned;  // those at the sides look at who sits in the middle
     for (int i = 0; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) turned.push_back(who->mCharacterRootTrans);
-    for (const Ref<Object>& root : turned) root->SetAngles({0, -10 * root->WorldPosition().x, 0});
+    for (const Ref<Object>& root : turned) root->SetAngles({0, -17 * root->WorldPosition().x, 0});
     co_await Seconds{3};
     for (const Ref<Object>& root : turned) Tween::TurnLocal(root, {0, 0, 0}, 0.6f);
     co_await Seconds{0.6f};

@@ -51,7 +51,7 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
 Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRoleData> crew) {
     if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    typeControllerAnimation->object->SetScale({std::lerp(closest, 1.f, std::clamp((wide - 4 / 3.f) / (16 / 9.f - 4 / 3.f), 0.f, 1.f)), 1, 1});
+    typeControllerAnimation->object->SetScale({std::lerp(closest, apart, std::clamp((wide - 4 / 3.f) / (16 / 9.f - 4 / 3.f), 0.f, 1.f)), 1, 1});
     const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
     she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);
