@@ -52,13 +52,12 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     screen.SetEnabled(!whole);
     if (whole) {
         stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-        stage->troupe->closest = 0.74f, stage->flight->steep = 0.45f;
         stage->friend_ = 1;
     } else {
         stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         screen.texture = stage->camera->target;
         screen.Cover();
-        stage->troupe->closest = 0.9f, stage->flight->steep = 0.36f;  // low enough for the scenery
+        stage->troupe->closest = 0.9f, stage->troupe->apart = 1.15f;  // a wide window has room for their arms
     }
     stage->flight->above = 0.92f, stage->flight->below = 0.84f;  // nothing hangs into a film, and nobody sits before it
     stage->flight->closest = 0.5f;
@@ -127,12 +126,15 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
-// Nobody taps here, so it is cut like a film: in each move all are seen, their star, and one of those beside her, while the camera swings round them.
+// Nobody taps here, so it is cut like a film: in each move all are seen, their star from near, one of those beside her, and their star from head to
+// foot. The camera swings round whoever is seen alone; of all six, one would hide another.
 void ReplayStage::ShowMoveProgress(float part) {
     if (part < passed_ && friend_ > 0) friend_ = friend_ % 3 + 1, side_ = -side_;
     passed_ = part;
-    if (friend_ > 0) flight->swing = 8 + 16 * side_ * std::cos(glm::pi<float>() * part);  // from further left one hides another
-    ShowAlone(part < 0.2f ? -1 : part < 0.5f ? 0 : part < 0.8f ? friend_ : -1);
+    const bool all = friend_ < 0 || part < 0.2f;
+    flight->swing = all ? 0 : 8 + 12 * side_ * std::cos(glm::pi<float>() * part);
+    flight->headToFoot = !all && part > 0.62f;
+    ShowAlone(all ? -1 : part > 0.42f && part < 0.62f ? friend_ : 0);
 }
 
 void ReplayStage::SetAnimated(bool animated) {

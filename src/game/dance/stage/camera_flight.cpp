@@ -68,11 +68,11 @@ void CameraFlight::StandBefore(Camera& flown) const {
 
 // Head, arms and skirt, with room to jump. Who dances at a side is seen from there, so that the others are behind her.
 void CameraFlight::ShowOne(Vector3& from, Vector3 ahead) {
-    const Vector3 now = closeUpOf->WorldPosition() - Vector3(0, 0.1f, 0);
+    const Vector3 now = closeUpOf->WorldPosition() - Vector3(0, headToFoot ? 0.4f : 0.1f, 0);
     middle_ = seen_ == closeUpOf ? glm::mix(now, middle_, std::exp(-4 * Time::Delta())) : now;
     seen_ = closeUpOf;
     const float aside = cast ? (middle_.x - cast->WorldPosition().x) * 0.3f : 0;
-    from = middle_ - glm::normalize(Vector3(ahead.x - aside * glm::length(ahead), ahead.y * 0.4f, ahead.z)) * 1.5f;
+    from = middle_ - glm::normalize(Vector3(ahead.x - aside * glm::length(ahead), ahead.y * 0.4f, ahead.z)) * (headToFoot ? 2.6f : 1.5f);
 }
 
 void CameraFlight::OnLateUpdate() {
@@ -96,11 +96,10 @@ void CameraFlight::OnLateUpdate() {
         ahead = middle_ - from;
     } else {
         seen_ = nullptr;
-        // A tablet is higher than they need: seen from above, and in its middle, they fill it.
+        ahead.y = std::max(ahead.y, -steep * glm::length(Vector2(ahead.x, ahead.z)));
         const float high = std::clamp((16 / 9.f - wide / open) / (16 / 9.f - 4 / 3.f), 0.f, 1.f);
-        ahead.y = std::min(ahead.y, -std::max(steep, 0.5f * high) * glm::length(Vector2(ahead.x, ahead.z)));
-        if (cast)
-            ShowCast({-wide * Sides, -open * below, wide * Sides, open * above, 1 - headroom * high}, from, ahead, closest * glm::length(ahead));
+        const float side = wide * (Sides - buttons * high);
+        if (cast) ShowCast({-side, -open * below, side, open * above, 1 - headroom * high}, from, ahead, closest * glm::length(ahead));
     }
     flown->object->SetWorldPosition(from);
     flown->object->LookAt(from + ahead);
