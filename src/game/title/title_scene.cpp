@@ -103,10 +103,8 @@ Routine GameCoverPageManager::InitCharacter() {
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearOwnColours(*who, i);
-    // Where the screen is wide enough, those at the sides have more room.
-    const float spread = std::min(Width() * 0.45f, 0.2f);
-    for (const auto& [dancer, by] : {std::pair(3, -spread), {5, spread}})
-        if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition({by, 0, 0});
+    // She comes forward, and whoever looks over her shoulder stays beside her hand.
+    if (const Ref<GameCharacterController> who = team->Dancer(4)) who->mCharacterRootTrans->SetPosition({-0.16f, 0, 0});
     lead->mCharacterRootTrans->SetPosition({0, 0, 0.4f});
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
