@@ -123,7 +123,7 @@ DYES = ['', '#d8323c', '#e8742c', '#ffc24a', '#d2ec62', '#8edc6c', '#5cd6a2', '#
         '#8a48d8', '#b848d0', '#e050b8', '#f05a90', '#e02858', '#ffd83c']
 
 
-def hairs(name, style, colour, shine=.5, **light):
+def hairs(name, style, colour, shine=.5, picture='strands', **light):
     """A style in all its colours, and for girls the same pressed flat for hats under the name with '_t': the shop has none for boys.
     How far light takes its locks for one is told by `light`."""
     @cache
@@ -131,7 +131,8 @@ def hairs(name, style, colour, shine=.5, **light):
         return hair.lit_as_one(hair.shown(hair.pressed(style()) if flat else hair.rounded(style()), head.build(Girl.face)).on_neck(), **light)
 
     def make(f, colour, flat=False):
-        return [Thing(name + '_t' * flat, strands(flat), hair.picture(), colour, look=dict(rough=.38, shine=shine, two_sided=True), warm=True, material='hair', texture='Textures/hair/strands')]
+        return [Thing(name + '_t' * flat, strands(flat), hair.PICTURES[picture](), colour, look=dict(rough=.38, shine=shine, two_sided=True), warm=True,
+                      material='hair', texture=f'Textures/hair/{picture}')]
     add(name, make, [colour] + DYES[1:])
     if not name.startswith('boy_'):
         add(name + '_t', lambda f: make(f, colour, True))
@@ -145,7 +146,7 @@ hairs('hair_005', hair.bob, '#6a45a8', share=.88)
 hairs('hair_006', hair.two_braids, '#a85a34', below=(.1, 1.07))                # each strand of a braid is round
 hairs('hair_007', hair.two_buns, '#f08ab0')
 hairs('hair_008', hair.side_tail, '#e8a23c')
-hairs('hair_009', hair.curly_cloud, '#5a3a30', share=.35, tails=.2)
+hairs('hair_009', hair.curly_cloud, '#5a3a30', shine=.12, picture='curls', share=.6, tails=.2)
 hairs('boy_hair_001', hair.quiff, '#8a5230', share=.5)
-hairs('boy_hair_002', hair.short_curls, '#4a3028', shine=.4, share=.35, tails=.2)
+hairs('boy_hair_002', hair.short_curls, '#4a3028', shine=.12, picture='curls', share=.6, tails=.2)
 hairs('boy_hair_003', hair.boy_fringe, '#e0b060', share=.5)
