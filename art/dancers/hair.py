@@ -472,9 +472,9 @@ def side_tail():
 AROUND = ((0, 1.160), (30, 1.152), (55, 1.122), (72, 1.080), (86, 1.074), (98, 1.050), (108, .990), (135, .940), (180, .925))
 
 
-def curls(hairline, volume, size, deep, steps=38):
+def curls(hairline, volume, size, deep, below=1., steps=38):
     """Curly hair is one soft mass of this `volume`, on which light falls as on a cushion. Single curls are in its picture; bunches of this `size`
-    stand out by up to `deep`. Its net lies on the head like a scarf, so it has neither seam nor pole."""
+    stand out by up to `deep`. Round the cheeks it is `below` times as full. Its net lies on the head like a scarf, so it has neither seam nor pole."""
     x, y = np.meshgrid(*[np.linspace(-1, 1, steps)] * 2)
     x, y = x * np.sqrt(1 - y ** 2 / 2), y * np.sqrt(1 - x ** 2 / 2)
     far, turn = np.hypot(x, y).clip(1e-6, 1), np.degrees(np.arctan2(x, -y))
@@ -483,15 +483,16 @@ def curls(hairline, volume, size, deep, steps=38):
     p, way = from_crown(turn, ends(turn, hairline) + .05 * size * wisps, t)
     away = np.arccos((way @ all_ways(round(4 * np.pi * .12 ** 2 / size ** 2)).T).max(-1).clip(-1, 1)) * .12 / size
     full = np.sqrt(1 - t ** 6)
+    volume = volume * mix(1, below, smooth(way[..., 2], .6, -.2))
     lift = .0015 + volume * full + deep * (np.sqrt(np.clip(1 - (away / .64) ** 2, 0, 1)) - .6) * mix(.2, 1, full)
     down = .12 * np.arccos((way @ CROWN / np.linalg.norm(CROWN)).clip(-1, 1)) + volume * (1 - full)
-    spot = np.dstack([x, y]) * (down / far * .19 / size)[..., None]
-    return grid(p + way * lift[..., None], spot - (0, 3), np.tile(weights(Head=1), (steps, steps, 1)), around=False).hemmed(.006)
+    spot = np.dstack([x, y]) * (down / far * .19 / size)[..., None] - (0, 3)            # far from the rows where single hairs end
+    return grid(p + way * lift[..., None], spot, np.tile(weights(Head=1), (steps, steps, 1)), around=False).hemmed(.006)
 
 
 def curly_cloud():
     """Large and round, down to her neck."""
-    return curls(AROUND, .056, .046, .031)
+    return curls(AROUND, .054, .046, .031, below=1.6)
 
 
 def short_curls():

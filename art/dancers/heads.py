@@ -411,7 +411,8 @@ def make(folder, scratch, names=()):
     if names:
         return
     she, friend = SPEAKERS['StoryCharacter'][:4], SPEAKERS['StoryBasketball'][:4]
-    cells = [portrait(person(*who), turn=turn) for *who, turn in SPEAKERS.values()] + [portrait(person(*she, at=(.13, 0)), person(*friend, at=(-.13, -.06)))]
+    pair = portrait(person(*she, at=(.12, 0)), person(*friend, at=(-.13, -.06)), view=14.8)
+    cells = [portrait(person(*who), turn=turn) for *who, turn in SPEAKERS.values()] + [pair]
     dice = random.Random(1)
     cells += [portrait(leader(n, False, **LOOKS[n % 4]), turn=dice.uniform(-.5, .5), ground=GROUNDS[n % 9], view=8.6) for n in range(1, 51)]
     heads = photos(scratch / 'heads.png', cells, 8, (SIZE, SIZE))
