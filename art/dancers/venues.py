@@ -157,7 +157,7 @@ PHOTO = {
         4.4! R:wheel L:stand middle fly-L out face laugh
         6 cock-R
         7.4 face
-        9 stand dream middle laugh
+        9 L:stand R:ease dream middle rest-L laugh
         10.2! dream rise cock-L laugh
         12.2 cock-R
         13.4! L:waist R:kiss hip-L smack
