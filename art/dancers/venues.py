@@ -209,14 +209,24 @@ COVER = {
 FIT = 'straight wide poise deep face smile'
 BEAM = 'straight L:ahead R:behind poise smile'
 TURN = 'straight L:passe R:toe round rise smile'
+EAGER = 'straight wide waist dip laugh'                  # she can hardly wait
 GYM = {
-    'gym_standby': idle(5., 9, '1.2 R:flex look-R laugh\n2.8 L:flex face wow\n4.6 R:wave L:hang look-L laugh\n6.4 R:hang L:hang face cock-L content'),   # how strong she is
-    'gym_jump01': Clip(1., 2, f'0 {REST}\n1 crouch back\n2 {FIT}', (sings('2.12'),)),
+    'gym_standby': Clip(4.8, 8, f"""
+        0 {EAGER}
+        1 hop L:fist cock-L
+        2 wide L:waist dip
+        3 hop R:fist cock-R
+        4 wide R:waist dip face
+        5 hop fist wow
+        6 wide waist dip laugh
+        7 rise cock-L
+        8 {EAGER}""", loop=True, snap=0),
+    'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch back\n2 {FIT}', (sings('2.12'),)),
     'gym_jump_ing': Clip(1.6, 3, f"""
         0 {FIT}
-        .75 leap split high laugh
-        1.5 deep wide poise smile
-        2.25 leap tuck out laugh
+        .75 leap L:jete R:tuck L:high R:out cock-L laugh
+        1.5 deep wide poise face
+        2.25 leap L:tuck R:jete L:out R:high cock-R wow
         3 {FIT}""", loop=True, snap=0),
     'gym_friend': Clip(1.6, 4, """
         0 straight wide bent dip face laugh
@@ -233,8 +243,8 @@ GYM = {
         4.2! L:stand rise clap laugh
         5 L:fist R:fist smile
         6 {FIT}"""),
-    'gym_jump02': pose(3., 6, '1! rise fist content\n2 leap split sky wow\n3! stand dip clap laugh\n4.2! L:side pop-L L:waist R:wave face laugh', '2.13', rest=FIT, end=REST),
-    'gym_balance_start': Clip(1.2, 3, f'0 {REST}\n1 L:ahead bowl dip look-L nod\n2 rise out\n3 {BEAM}'),
+    'gym_jump02': pose(3., 6, '1! rise fist content\n2 leap split sky wow\n3! stand dip clap laugh\n4.2! L:side pop-L L:waist R:wave face laugh', '2.13', rest=FIT, end=EAGER),
+    'gym_balance_start': Clip(1.2, 3, f'0 {EAGER}\n1 L:ahead bowl dip look-L nod\n2 rise out\n3 {BEAM}'),
     'gym_balance_ing': Clip(4., 8, f"""
         0 {BEAM}
         1~ lean-L cock-R oh
@@ -255,7 +265,7 @@ GYM = {
         7! L:stand rise clap laugh face
         8 dip bowl smile
         9 {BEAM}"""),
-    'gym_jump03': pose(3., 6, '1! rise high wow\n2 hop R:tuck sky laugh\n3! stand dip cross content\n4.2! R:side pop-R R:waist L:sky face laugh', '2.14', rest=BEAM, end=REST),
+    'gym_jump03': pose(3., 6, '1! rise high wow\n2 hop R:tuck sky laugh\n3! stand dip cross content\n4.2! R:side pop-R R:waist L:sky face laugh', '2.14', rest=BEAM, end=EAGER),
     'gym_rotate_start': Clip(2., 4, f"""
         0 {TURN}
         .8 R:toe bowl dip
@@ -273,7 +283,7 @@ GYM = {
         5.2! rise L:cheek R:cheek laugh face
         7 {TURN}"""),
     'gym_rotate_win': pose(3.2, 6, '1 flat stand dip bowl\n2 leap split sky wow\n3! L:side R:stand pop-L L:waist R:sky face laugh\n4.4! smile wink\n5.2 awake',
-                           '2.13', rest=TURN, end=REST),
+                           '2.13', rest=TURN, end=EAGER),
 }
 
 # -- her face, close by: the head hardly leaves its place ------------------------------------------------------

@@ -1,6 +1,5 @@
 #include "game/venues/gym/gym_scene.h"
 
-#include "engine/canvas.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
@@ -158,7 +157,8 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings,
-                    Canvas::Above(*CombooButPanel)->IsNarrow() ? 300 : 412);  // between her and the friend who jumps with her
+                    310);
+    rings.spread = {0, 1.45f};  // beside the hands and feet that she throws out
     while (goldScore_ < 100) {
         rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         co_await EndOfFrame{};
