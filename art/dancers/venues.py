@@ -188,8 +188,8 @@ PHOTO = {
         2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
 FULL = REST.replace('hang', 'free')                  # with pom-poms: one on her hip, the other one low beside her skirt
-COVER = {
-    'stage_standby': idle(4., 6, '1.6 R:wave hip-L cock-R laugh\n3.6 R:wave cock-L content', rest=FULL),
+COVER = {                                            # on a cover there is no room for outstretched arms
+    'stage_standby': idle(4., 6, '1.6 R:chest hip-L cock-R laugh\n3.6 cock-L content', rest=FULL),
     'stage_walk': Clip(1.2, 2, """
         0 straight stand low smile hip-L L:back R:down
         .5 R:flick
@@ -198,9 +198,9 @@ COVER = {
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 6, '1! L:side pop-L L:out R:sky chin-up laugh\n4.4 cock-R smile', '2.15', rest=FULL),
-    'stage_pose2': pose(3., 6, '1! R:behind turn-L R:low L:high look-R proud content\n4.4 cock-R smile wink', '2.16', rest=FULL),
-    'stage_pose3': pose(3., 6, '1! L:far lunge-L L:there R:wing look-L wow\n3! L:point chin-up laugh\n4.4 face cock-L laugh', '2.17', rest=FULL),
+    'stage_pose1': pose(3., 6, '1! L:side pop-L L:out R:sky chin-up laugh\n2.9! L:stand middle waist hip-R face cock-L laugh\n4.4 cock-R smile', '2.15', rest=FULL),
+    'stage_pose2': pose(3., 6, '1! L:waist R:heart hip-L cock-R proud laugh\n4.4 cock-L smile wink', '2.16', rest=FULL),
+    'stage_pose3': pose(3., 6, '1! R:side clap rise cock-L wow\n2.8! heart hip-L cock-R laugh\n4.4 face cock-L laugh', '2.17', rest=FULL),
     'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand fist cock-L giggle\n4.9! rise bowl face laugh', '2.18'),
     'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:out R:wave laugh\n5.6 cock-R content', '2.19'),
 }

@@ -156,11 +156,10 @@ def photo_studio(out):
     room.stripes(-40, 1406, 0, 540, 66, paint('#FFE0EA', .05))
     room.stand(paper(470, 470, '#F6E4F4'), 683, 566)
     room.stand(softbox(246, 112, 170), 318, 626, 20)
-    room.stand(umbrella(300), 984, 616, -28)
-    room.hang(shelf(130, WHITE, put(camera(), 0, -30)), 1158, 410)            # above the button that takes the photo
-    room.stand(thing(balloon(-40, 0, 256, 36, '#FFC83E'), balloon(6, 0, 324, 42, '#5CC8F2'), balloon(46, -10, 234, 34, '#9A7BEA')), 1360, 640)
-    room.stand(thing(balloon(-20, 0, 301, 40, '#FF7FA4'), balloon(30, -10, 234, 34, '#5ED0A4')), 10, 610)
-    room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1126, 210)
+    room.stand(umbrella(300), 968, 616, -28, .88)
+    room.hang(shelf(130, WHITE, put(camera(), 0, -30)), 1280, 420)            # between the buttons of phones and those of tablets
+    room.stand(thing(balloon(-20, 0, 301, 40, '#FF7FA4'), balloon(30, -10, 234, 34, '#5ED0A4')), 80, 610)
+    room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1280, 220)
     _daylight(room, '#FFF1E4', '#FFF6EC', '#FFF2F8')
     return room.shoot(out, 'Photo studio: a roll of paper, soft lamps and a camera that waits.', rays=36)
 

@@ -1,4 +1,7 @@
-"""What she can be photographed in front of: a land of sweets, a beach, a garden, a roof over the town. Her place is the middle."""
+"""What she can be photographed in front of: a land of sweets, a beach, a garden, a roof over the town. Her place is the middle.
+
+Buttons lie over both ends of the picture: below 0 and above 1370 on a phone, below 325 and above 1045 on a tablet. Large things stand between them.
+"""
 from math import cos, pi, sin, tau
 from random import Random
 
@@ -70,14 +73,14 @@ def photo_candy(out):
         if sauce:
             _sauce(r, sauce, (x, far, -180), .86)
     for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
-                                    (1250, 1900, 600, 2.2, '#FFE9F6'), (-2100, 1800, 480, 2., '#FFFFFF'), (2100, 1800, 520, 2., '#FFFFFF')):
+                                    (1250, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour in ((270, 610, 74, 230, '#9A62E0'), (1096, 610, 74, 230, '#FF9430'), (66, 640, 100, 320, '#F0407A'),
-                                  (1300, 640, 100, 320, '#1DB5A2'), (-134, 610, 84, 210, '#3FA0E8'), (1500, 610, 84, 210, '#F0407A')):
+    for x, y, r, high, colour in ((362, 610, 46, 216, '#9A62E0'), (1004, 610, 46, 216, '#FF9430'), (86, 640, 84, 320, '#F0407A'),
+                                  (1280, 640, 84, 320, '#1DB5A2'), (226, 610, 60, 120, '#3FA0E8')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
     room.stand(_gate(586, 236), 683, 620)
-    for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1180, 684, 46, '#FFBE2E'),
-                            (-40, 712, 54, '#FF9430'), (1404, 716, 54, '#5CB848')):
+    for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1236, 690, 46, '#FFBE2E'),
+                            (-40, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
     for i in range(34):
         x, y = dice.uniform(-210, 1580), dice.uniform(600, 764)
@@ -90,7 +93,7 @@ def photo_candy(out):
 
 # -- the beach ---------------------------------------------------------------------------------------------------
 def _palm(high, lean, dice):
-    trunk = smooth_line([(0, 0, 0), (lean * .25, 0, high * .35), (lean * .6, 0, high * .7), (lean, 0, high)], 8)
+    trunk = smooth_line([(0, 0, 0), (lean * .25, 0, high * .35), (lean * .6, 0, high * .7), (lean, 0, high)], round(high / 52))
     wood = [lathe([(17 - i * .25, -9), (20 - i * .25, 8), (15 - i * .25, 10)], '#C98A52', p) for i, p in enumerate(trunk)]
     top, leaves = trunk[-1], []
     for i in range(10):
@@ -112,21 +115,21 @@ def photo_beach(out):
     """A beach in the evening."""
     room, dice = _outside('#FFD08A', '#D070D8', '#FFDFA8', '#FFE4D8', '#FFD29A', 2.4), Random(2)
     ground = -140
-    box(9000, 2300, 6, paint('#4FB4F0', .82), 0, (0, 1750, ground - 3))
-    tube([(x, 600 + 30 * sin(x / 260), ground + 2) for x in range(-4400, 4401, 80)], 12, paint('#FFFFFF', .3))
-    pane(circle_line(300, 0, 120), paint('#FFF6C8', 0, glow=1.1), (0, 2880, 0))
+    edge = [(x, 600 + 30 * sin(x / 260), ground + 2) for x in range(-4400, 4401, 80)]
+    mesh([*edge, *((x, 2900, z) for x, _, z in edge)], [(i, i + 1, len(edge) + i + 1, len(edge) + i) for i in range(len(edge) - 1)], paint('#4FB4F0', .82))
+    tube(edge, 12, paint('#FFFFFF', .3))
+    pane(circle_line(380, 0, ground), paint('#FFF6C8', 0, glow=1.1), (-800, 2890, 0))                  # it sets beside her
     for x, r in ((-1500, 330), (1650, 380), (1200, 240)):
         ball(r, paint('#9A78D8', .05), (x, 2600, ground), .8)
     for x, far, z, size in ((-1500, 2500, 700, 2.2), (-500, 2600, 840, 1.4), (700, 2600, 760, 1.6), (1800, 2500, 860, 2.2)):
         put(cloud(size, '#FFC4D8', .35), x, far, z)
-    for x, y, high, lean in ((90, 660, 430, 40), (-110, 640, 380, -40), (250, 600, 330, 60), (1290, 660, 430, -40), (1480, 640, 380, 40),
-                             (1130, 600, 330, -60)):
-        room.stand(_palm(high, lean, dice), x, y)
+    for x, y, high, lean in ((64, 660, 700, 40), (226, 600, 300, 30), (1320, 660, 700, -40)):
+        room.stand(_palm(high, lean, dice), x, y, size=.66)
     umbrella = lathe([(120, 0), (104, 34), (66, 62), (0, 78)], '#F0407A', (0, 0, 170), stripes=('#F0407A', '#FFF8F0', 12), soft=1)
-    room.stand(thing(umbrella, tube([(0, 0, 0), (0, 0, 250)], 4, '#FFF6EC'), ball(8, gold(), (0, 0, 252))), 1010, 644)
-    room.stand(thing(box(150, 64, 5, '#5CC8F4', 2), [box(18, 65, 6, '#FFFFFF', 2, (x, 0, 0)) for x in (-54, -18, 18, 54)]), 1010, 690, turn=-8)
+    room.stand(thing(umbrella, tube([(0, 0, 0), (0, 0, 250)], 4, '#FFF6EC'), ball(8, gold(), (0, 0, 252))), 920, 644)
+    room.stand(thing(box(150, 64, 5, '#5CC8F4', 2), [box(18, 65, 6, '#FFFFFF', 2, (x, 0, 0)) for x in (-54, -18, 18, 54)]), 936, 690, turn=-8)
     room.stand(thing(lathe([(28 * sin(pi * i / 16), 28 - 28 * cos(pi * i / 16)) for i in range(17)], '#FFC22E', stripes=('#FFC22E', '#FFFFFF', 8))),
-               890, 690)
+               826, 676)
     sand = paint('#F2C078', .05)
     castle = [box(110, 70, 44, sand, 6), box(60, 50, 76, sand, 6),
               [lathe([(17, 0), (15, 74), (20, 78), (20, 88), (0, 88)], sand, (s * 52, -18, 0)) for s in (-1, 1)],
@@ -135,7 +138,7 @@ def photo_beach(out):
     room.stand(thing(castle), 420, 660, turn=6)
     board = slab(rounded([(0, 0), (-34, 60), (-36, 160), (0, 260), (36, 160), (34, 60)], .4), 10, paint('#FF9AC0', .6), r=4)
     room.stand(thing(board, box(8, 12, 236, '#FFFFFF', 2, (0, -1, 12)), heart(18, '#FFFFFF', 5, (0, -8, 190))), 330, 640, turn=-10)
-    room.stand(thing(star(26, '#FF7A5E', 12, turn=(-80, 0, 0))), 820, 730)
+    room.stand(thing(star(26, '#FF7A5E', 12, turn=(-80, 0, 0))), 800, 740)
     room.shoot(out, 'For photos: a beach in the evening.', glow=.35)
 
 

@@ -296,12 +296,14 @@ Routine GameCoverShootPhotoPopupView::Select() {
         Tween::MoveLocal(winner, {0, 80, 0}, 0.5f);
         Tween::Scale(winner, 1.2f, 0.5f);
         Tween::TurnLocal(winner, {0, 0, -5}, 0.5f);
-        if (!Canvas::Above(*object)->IsNarrow()) {  // beside the photographer it can be as high as the screen
-            Tween::MoveLocal(winner->Parent(), {70, -116, 0}, 0.5f);
-            Tween::Scale(winner->Parent(), 1.55f, 0.5f);
-            mPrinted->SetPosition({70, 8, 0});
-            mPrinted->SetScale(1.2f * 1.55f);
-        }
+        // Beside the photographer it can be as high as the screen; a tablet has room for it only above his words.
+        const bool above = Canvas::Above(*object)->IsNarrow();
+        const float size = above ? 1.38f : 1.55f;
+        const Vector3 middle = above ? Vector3(-40, 86, 0) : Vector3(70, 8, 0);
+        Tween::MoveLocal(winner->Parent(), middle - Vector3(0, 80 * size, 0), 0.5f);
+        Tween::Scale(winner->Parent(), size, 0.5f);
+        mPrinted->SetPosition(middle);
+        mPrinted->SetScale(1.2f * size);
     }
     co_await Seconds{0.5f};
     mPrinted->SetActive(true);
