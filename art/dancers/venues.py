@@ -198,7 +198,7 @@ COVER = {                                            # on a cover there is no ro
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 6, '1! L:side pop-L L:out R:sky chin-up laugh\n2.9! L:stand middle waist hip-R face cock-L laugh\n4.4 cock-R smile', '2.15', rest=FULL),
+    'stage_pose1': pose(3., 6, '1! waist hip-R cock-L laugh\n2.8! R:heart cock-R wow\n4.4 cock-L smile', '2.15', rest=FULL),
     'stage_pose2': pose(3., 6, '1! L:waist R:heart hip-L cock-R proud laugh\n4.4 cock-L smile wink', '2.16', rest=FULL),
     'stage_pose3': pose(3., 6, '1! R:side clap rise cock-L wow\n2.8! heart hip-L cock-R laugh\n4.4 face cock-L laugh', '2.17', rest=FULL),
     'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand fist cock-L giggle\n4.9! rise bowl face laugh', '2.18'),
@@ -265,7 +265,7 @@ GYM = {
         7! L:stand rise clap laugh face
         8 dip bowl smile
         9 {BEAM}"""),
-    'gym_jump03': pose(3., 6, '1! rise high wow\n2 hop R:tuck sky laugh\n3! stand dip cross content\n4.2! R:side pop-R R:waist L:sky face laugh', '2.14', rest=BEAM, end=EAGER),
+    'gym_jump03': pose(3., 6, '1! rise high wow\n2 hop R:tuck sky laugh\n3! stand dip cross content\n4.2! L:side pop-L L:out R:sky face chin-up laugh', '2.14', rest=BEAM, end=EAGER),
     'gym_rotate_start': Clip(2., 4, f"""
         0 {TURN}
         .8 R:toe bowl dip
