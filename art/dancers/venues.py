@@ -224,15 +224,15 @@ GYM = {
     'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch back\n2 {FIT}', (sings('2.12'),)),
     'gym_jump_ing': Clip(1.6, 3, f"""
         0 {FIT}
-        .75 leap L:jete R:tuck L:high R:out cock-L laugh
+        .75 leap L:below R:flick L:high R:out cock-L laugh
         1.5 deep wide poise face
-        2.25 leap L:tuck R:jete L:out R:high cock-R wow
+        2.25 leap L:flick R:below L:out R:high cock-R wow
         3 {FIT}""", loop=True, snap=0),
     'gym_friend': Clip(1.6, 4, """
         0 straight wide bent dip face laugh
         1 bounce split high cock-L
         2 wide bent dip face
-        3 bounce tuck L:high R:fist cock-R
+        3 bounce flick L:high R:fist cock-R
         4 straight wide bent dip face laugh""", loop=True, snap=0),                        # who jumps for fun swings his arms
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}

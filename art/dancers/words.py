@@ -112,6 +112,7 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'high-kick': dict(step=.030, fore=.480, lift=.420, heel=-16),
     'wheel':  dict(step=.400, lift=.330, out=50, heel=50, knee=.3),                            # level with her hips, beside her
     'split':  dict(step=.175, lift=.060, heel=40, out=34),
+    'below':  dict(step=.070, lift=.060, heel=40, out=16),                                    # stretched under her while the other one is thrown out
     'jete':   dict(step=.275, lift=.120, heel=48, out=38),
     'floor':  dict(step=.290, out=48),
     'kneel':  dict(step=.165, fore=-.265, lift=.020, heel=134, out=-36),                        # the shin lies on the floor beside her, or from the front it would end at the knee
