@@ -438,9 +438,10 @@ TEST_F(Show, ZursTipGoesAlthoughSomebodyTappedTooEarly) {
 }
 
 TEST_F(Show, PraisesWhoeverWinsThreeCups) {
+    Load(R"({"objects": [{"name": "Screen", "layer": "UI", "Canvas": {}}]})");
     for (const auto& [shows, praise] : {std::pair{2, true}, {1, false}}) {
         Record().Set(&GameRecordData::showCompleteTimes, shows);
-        const Ref<Object> popup = Template::Load("UITemplates/ShowFinalScoreUITemplate")->Make();
+        const Ref<Object> popup = Template::Load("UITemplates/ShowFinalScoreUITemplate")->Make(Object::Find("Screen").Get());
         Frames();
         const std::string& words = popup->FindBelow("Comment")->Get<Text>()->text;
         const bool praised = words == GameLocalization::Get("txt_showend_nicework") || words == GameLocalization::Get("txt_showend_Congratulations");

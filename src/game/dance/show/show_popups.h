@@ -99,7 +99,6 @@ private:
     };
     size_t Cups() const;
     void ChooseCups();
-    void LieBelowTeam();
     void ArrangeCups();
     Routine StartProcessSingleSocres();
     void ShowBar(const Bar& bar, float value);
