@@ -246,18 +246,9 @@ def show_lamps_2():
     return lamps_of_the_show(1)
 
 
-# -- what moves in front ------------------------------------------------------------------------------
-@place
-def curtain_folds():
-    d = Drawing('0 0 342 768', None, 'The large curtain behind what is shown before it; it is tiled to both sides. Of another colour than the one that opens there.', .5)
-    fold = d.fade('#A866E8', '#C98CF8', '#E4B8FF', '#C98CF8', '#A866E8', across=True)
-    d += ''.join(rect(x, 0, 114.5, 768, fold) for x in (0, 114, 228))
-    return d
-
-
 def main(names):
     for name in names or ROOMS:
-        folder = RESOURCES / ('UI' if 'curtain' in name else 'Backdrops')
+        folder = RESOURCES / 'Backdrops'
         folder.mkdir(exist_ok=True)
         (folder / f'{name}.svg').write_text(ROOMS[name]().text())
 

@@ -83,22 +83,19 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     leader->sprite = herself ? herself : Sprite::Load(fmt::format("leader_{}", RivalLadder::TeamOf(staged)));
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged);
+    stage_->flight->steep = 0.26f, stage_->flight->above = 0.8f, stage_->flight->below = 0.37f;  // between the name and the stars
 }
 
-// The clip is as wide as the screen lets it be; the curtain before it covers it all.
+// The clip is as large as the screen, and so is its frame, of whole bulbs.
 void ShowRecordVideoPopupView::FitScreen() {
-    constexpr float Least = 984, Most = 1620, Corners = 24, Hidden = 72;  // what the frame adds, and what of the curtain lies behind it
-    constexpr float Hem = 52;                                             // so much of the curtain is seen at each side
-    const float screen = Canvas::Above(*object)->Size().x, wide = std::clamp(screen - Corners - 2 * Hem, Least, Most);
-    for (const Ref<Object>& group : {bgImageUI, showTargetParent}) group->SetSize({wide, group->Size().y});
-    const auto fill = [](const Ref<Object>& row, float room, float piece) {  // with whole pieces
-        const float size = std::round(room / piece) * piece;
-        row->SetSize({size, row->Size().y});
-        row->SetScale({room / size, 1, 1});
-    };
-    constexpr float Bulb = 42, Fold = 114;
-    for (const char* side : {"Top", "Bottom"}) fill(showTargetParent->Child("Frame")->Child(side), wide + Corners, Bulb);
-    fill(bgImageUI->Child("Below"), wide - Hidden, Fold);
+    constexpr float Bulb = 42;
+    const float wide = Canvas::Above(*object)->Size().x, bulbs = std::round(wide / Bulb) * Bulb;
+    showTargetParent->SetSize({wide, Canvas::Height});
+    for (const char* side : {"Top", "Bottom"}) {
+        const Ref<Object> row = bgImageUI->Child(side);
+        row->SetSize({bulbs, row->Size().y});
+        row->SetScale({wide / bulbs, 1, 1});
+    }
     Canvas::LayOut();
 }
 

@@ -12,7 +12,7 @@ class ShowRecordVideoPopupView : public ReplayView {
 public:
     static constexpr int Moves = 3, ClipSeconds = 15;
 
-    Ref<Object> bgImageUI, topShieldBg, grayBgImage;  // the backdrop, a shield before all, a cover over the clip
+    Ref<Object> bgImageUI, topShieldBg, grayBgImage;  // the frame, a shield before all, a cover over the clip
     Ref<Object> startPlayButton, replayButton, votingTip;
     Ref<Object> question, thanks;  // before and after she gives stars
     Ref<Image> leader;             // on the curtain before the clip

@@ -46,19 +46,9 @@ void ReplayMusic::OnSongIsPreparedToPlayEvent(bool success) {
 
 Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen) {
     const Ref<ReplayStage> stage = Template::Load("UITemplates/ReplayStage")->Make()->Get<ReplayStage>();
-    const Vector2 pixels = screen.object->Size() * static_cast<float>(engine::Screen::Height()) / Canvas::Height;
-    // Over the whole screen it is seen directly, just below the interface that would have shown its picture.
-    const bool whole = pixels.x > static_cast<float>(Screen::Width() - 1) && pixels.y > static_cast<float>(Screen::Height() - 1);
-    screen.SetEnabled(!whole);
-    if (whole) {
-        stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-        stage->friend_ = 1;
-    } else {
-        stage->camera->target = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-        screen.texture = stage->camera->target;
-        screen.Cover();
-        stage->troupe->closest = 0.9f, stage->troupe->apart = 1.15f;  // a wide window has room for their arms
-    }
+    // Seen directly, just below the interface: a picture of it would cost the screen's size twice.
+    screen.SetEnabled(false);
+    stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
     stage->flight->above = 0.92f, stage->flight->below = 0.84f;  // nothing hangs into a film, and nobody sits before it
     stage->flight->closest = 0.5f;
     stage->LookFromFront();
@@ -80,7 +70,7 @@ void ReplayStage::Close() {
 void ReplayStage::BuildScenery() {
     for (const std::string& name : show_.sceneModels) {
         const std::shared_ptr<Template> form = name.empty() ? nullptr : Template::Load("Show/" + name);
-        if (!form || (camera->target && name.starts_with("stage_001"))) continue;  // a window has the curtains of the theatre around it
+        if (!form) continue;
         const Ref<Object> piece = form->Make(scenery.Get());
         for (const Ref<VenueMaskMove>& mask : piece->AllBelow<VenueMaskMove>(true)) mask->object->Destroy();
         for (const Ref<Canvas>& backdrop : piece->AllBelow<Canvas>(true)) backdrop->camera = camera;
@@ -129,9 +119,9 @@ void ReplayStage::LookFromFront() {
 // Nobody taps here, so it is cut like a film: in each move all are seen, their star from near, one of those beside her, and their star from head to
 // foot. The camera swings round whoever is seen alone; of all six, one would hide another.
 void ReplayStage::ShowMoveProgress(float part) {
-    if (part < passed_ && friend_ > 0) friend_ = friend_ % 3 + 1, side_ = -side_;
+    if (part < passed_) friend_ = friend_ % 3 + 1, side_ = -side_;
     passed_ = part;
-    const bool all = friend_ < 0 || part < 0.2f;
+    const bool all = part < 0.2f || (part > 0.62f && flight->below < 0.5f);  // where stars lie before her feet, her steps are seen from afar
     flight->swing = all ? 0 : 8 + 12 * side_ * std::cos(glm::pi<float>() * part);
     flight->headToFoot = !all && part > 0.62f;
     ShowAlone(all ? -1 : part > 0.42f && part < 0.62f ? friend_ : 0);

@@ -1,5 +1,5 @@
-// A recorded show on a stage of its own, far from the scene that is open: the same scenery, the same clothes, the same moves. Its
-// camera draws into a picture, for whoever shows it.
+// A recorded show on a stage of its own, far from the scene that is open: the same scenery, the same clothes, the same moves. It
+// fills the screen, below the interface of whoever shows it.
 //
 //     const Ref<ReplayStage> stage = ReplayStage::Open(show, *screen);
 //     co_await stage->Come();
@@ -74,7 +74,7 @@ private:
     RoutineHandle effects_;
     float passed_ = 0;  // of the move
     float side_ = 1;    // on which the camera begins it
-    int friend_ = -1;   // who is seen alone in it besides their star: nobody in a small picture
+    int friend_ = 1;    // who is seen alone in it besides their star
 };
 
 }  // namespace game
