@@ -108,12 +108,18 @@ void GameFinishedStarView::ShowVenue(bool show) {
     Tween::Alpha(Ref<Tinted>(venue_), show ? 1 : 0, 0.3f);
 }
 
-// Towards the player, whatever she was trying on. Who is seen from head to foot, or has new hair, turns round once.
-void GameFinishedStarView::LetHerCheer() {
+static Ref<GameCharacterController> Cheer() {
     const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
     const Ref<GameCharacterController> she = dancers ? dancers->mCurCharacterController : nullptr;
-    if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return;
+    if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return nullptr;
     if (!she->selfAnimator->IsIn("Win")) she->selfAnimator->Play("Win");
+    return she;
+}
+
+// Towards the player, whatever she was trying on. Who is seen from head to foot, or has new hair, turns round once.
+void GameFinishedStarView::LetHerCheer() {
+    const Ref<GameCharacterController> she = Cheer();
+    if (!she) return;
     const GameSceneID scene = gameData->CurSceneID();
     if (scene != GameSceneID::Dress && scene != GameSceneID::HairSalon) return she->MakeCharacterFaceToCamera();
     she->mIsFaceToCamera = false;
@@ -295,6 +301,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
     const Vector3 target = skill.icon->WorldPosition();
+    Cheer();  // once more, for what she has learned
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->FindBelow("Picture")->WorldPosition());
     profileParticles[0]->Play();
