@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/events.h"
 #include "engine/tween.h"
+#include "game/kit/pointing_hand.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -40,20 +41,19 @@ void DesignDanceManagerView::OnStart() {
 
 static constexpr float slotsWide = 912, withWatch = 1050, margin = 12;
 
-// As large as the buttons beside them allow. On a narrow screen those stand below one another: the slots get all that is left of them.
+// As large as the buttons beside them allow. On a narrow screen those stand below one another at its right edge.
 void DesignDanceManagerView::SpreadSlots() {
     constexpr float Beside = 158, Largest = 1.05f, Column = 68, Step = 124;
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const float width = canvas->Root()->Size().x;
     if (!canvas->IsNarrow()) return danceListParent->SetScale(std::min((width - 2 * Beside) / withWatch, Largest));
-    const float scale = std::min((width - 2 * Column - 2 * margin) / slotsWide, Largest), x = margin + scale * withWatch / 2 - width / 2;
+    const float scale = std::min((width - 2 * Column - 2 * margin) / withWatch, Largest);
     danceListParent->SetScale(scale);
-    danceListParent->SetPosition({x, danceListParent->Position().y, 0});
-    const Vector3 watch(width / 2 - Column, Canvas::Height / 2 - Column - 2 * Step, 0);
-    designDancePreviewButtonGo->SetPosition((watch - Vector3(x, showPosY, 0)) / scale);
+    danceListParent->SetPosition({margin + scale * withWatch / 2 - width / 2, danceListParent->Position().y, 0});
     object->Child("Music")->SetAnchoredPosition({-Column, -Column});
     object->Child("Pause")->SetAnchoredPosition({-Column, -Column - Step});
     object->Child("Back")->SetAnchoredPosition({Column, -Column - 1.5f * Step});
+    object->Child("ButtonHand")->GetBelow<PointingHand>(true)->turn = -28;  // from below: the next button is near
 }
 
 void DesignDanceManagerView::MakeRoom(float right) {

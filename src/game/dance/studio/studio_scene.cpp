@@ -107,10 +107,10 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
         words.ItemTemplatePath = "StoryDialogLow";
         words.itemRootPosition = {half - 96, -110, 0};
         words.TextRootPosition = {-332, -50, 0};
-        flight->MakeRoom({.top = 124, .bottom = 306});
+        flight->MakeRoom({.top = 124, .right = 110, .bottom = 306});
     } else {  // left of the buttons, her words below the slots, and the team left of her
         words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
-        flight->MakeRoom({.top = 130, .right = half - words.itemRootPosition.x + 336, .bottom = 180});
+        flight->MakeRoom({.top = 130, .right = half - words.itemRootPosition.x + 336, .bottom = 208});
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     flight->Stop();
