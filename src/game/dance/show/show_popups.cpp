@@ -142,9 +142,9 @@ void ShowFinalScorePopup::ArrangeCups() {
         float scale;
     };
     static const std::vector<Place> before[] = {
-        {{{0, -66}, 0.84f}}, {{{-184, -46}, 1}, {{184, -46}, 1}}, {{{-196, -46}, 1}, {{196, -46}, 1}, {{0, -76}, 0.74f}}};
+        {{{0, -74}, 0.76f}}, {{{-184, -46}, 1}, {{184, -46}, 1}}, {{{-196, -46}, 1}, {{196, -46}, 1}, {{0, -76}, 0.74f}}};
     static const std::vector<Place> beside[] = {
-        {{{0, -8}, 0.94f}}, {{{-38, 70}, 0.74f}, {{30, -78}, 0.74f}}, {{{-40, 98}, 0.6f}, {{32, -4}, 0.6f}, {{-40, -106}, 0.6f}}};
+        {{{0, -8}, 0.94f}}, {{{-38, 70}, 0.74f}, {{30, -78}, 0.74f}}, {{{-40, 108}, 0.58f}, {{32, 6}, 0.58f}, {{-40, -96}, 0.58f}}};
     const size_t cups = Cups();
     const float wide = Canvas::Above(*object)->Size().x;
     const bool narrow = Canvas::Above(*object)->IsNarrow();
