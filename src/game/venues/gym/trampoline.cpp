@@ -1,0 +1,103 @@
+#include <array>
+
+#include "engine/image.h"
+#include "engine/time.h"
+#include "game/dancers/character_shadow.h"
+
+namespace game {
+
+// The cloth of a trampoline in the room's picture: it springs up when somebody takes off, gives way when she lands, and has the
+// shadows of her feet, which are smaller and fainter the higher they are.
+class TrampolineCloth : public Component, public Paintable {
+public:
+    Ref<Image> picture;
+    std::string jumper;  // the name of her root
+    static void Describe(auto& type) { FIELDS(type, picture, jumper); }
+
+    void OnLateUpdate() override {
+        if (!body_ && !Find()) return;
+        const float ground = body_->WorldPosition().y;
+        float lowest = 1;
+        for (Foot& foot : feet_) {
+            constexpr float Tip = 0.05f;  // of her shoe
+            const Vector3 toe = foot.toe->WorldPosition();
+            foot.high = std::max(toe.y - ground - Stands, 0.f);
+            lowest = std::min(lowest, foot.high);
+            const std::optional<Vector2> below = Canvas::PointOn(*object, Vector2(Camera::Main()->ToScreen({toe.x, ground, toe.z + Tip})));
+            foot.below = below.value_or(Vector2(0)) / Half();
+        }
+        // In the air they have one shadow.
+        const Vector2 middle = (feet_[0].below + feet_[1].below) * 0.5f;
+        for (Foot& foot : feet_) foot.below = glm::mix(foot.below, middle, std::min(lowest * 10, 1.f));
+
+        constexpr float Stiff = 600, Damped = 13;
+        const float step = std::min(Time::Delta(), 1 / 30.f);
+        speed_ += (((lowest > 0.03f ? 1.f : 0.f) - lift_) * Stiff - speed_ * Damped) * step;
+        lift_ += speed_ * step;
+    }
+
+    void Paint(Painter& painter, float alpha) override {
+        constexpr int Around = 32, Rings = 8;
+        constexpr float Most = 0.42f;  // of its half height
+        const Rect whole = picture->object->LocalRect();
+        std::array<PaintPoint, Around*(Rings + 1)> points;
+        std::array<uint16_t, Around * Rings * 6> indices;
+        size_t next = 0;
+        for (int ring = 0; ring <= Rings; ++ring)
+            for (int i = 0; i < Around; ++i) {
+                const float far = static_cast<float>(ring) / Rings, angle = glm::radians(360.f * static_cast<float>(i) / Around);
+                const Vector2 spot = Vector2(std::cos(angle), std::sin(angle)) * far;
+                const float loose = (1 - far * far) * (1 - far * far);
+                const Vector2 shown(picture->object->FromWorld(object->ToWorld({spot * Half(), 0})));
+                const Vector2 place = (spot + Vector2(0, lift_ * Most * loose)) * Half();
+                const auto at = static_cast<uint16_t>(ring * Around + i), beside = static_cast<uint16_t>(ring * Around + (i + 1) % Around);
+                points[at] = {object->ToWorld({place, 0}), (shown - whole.position) / whole.size, Packed(Shade(spot, far).WithAlpha(alpha))};
+                if (ring == Rings) continue;
+                for (const int corner : {+at, at + Around, beside + Around, +at, beside + Around, +beside})
+                    indices[next++] = static_cast<uint16_t>(corner);
+            }
+        painter.Triangles(points, indices, picture->sprite->texture.get());
+    }
+
+private:
+    static constexpr float Stands = 0.024f;  // how high her toes are then
+
+    struct Foot {
+        const char* bone;
+        Ref<Object> toe = nullptr;
+        Vector2 below{0};
+        float high = 0;
+    };
+
+    // The shadow that she has on floors stays away until she leaves.
+    bool Find() {
+        const Ref<Object> root = Object::Find(jumper);
+        const Ref<GamePlayerShadowController> shadow = root ? root->GetBelow<GamePlayerShadowController>() : nullptr;
+        if (!shadow || !shadow->shadowFlowTrans) return false;
+        for (Foot& foot : feet_) foot.toe = shadow->shadowFlowTrans->FindBelow(foot.bone);
+        shadow->offsetPos.y = -10;
+        body_ = shadow->object;
+        return true;
+    }
+
+    Vector2 Half() const { return object->Size() * 0.5f; }
+
+    Color Shade(Vector2 spot, float far) const {
+        float light = 1;
+        for (const Foot& foot : feet_) {
+            const float near = 1 / (1 + 1.6f * foot.high);
+            const Vector2 away = (spot - foot.below) / (Vector2(0.34f, 0.62f) * near);
+            light *= 1 - 0.6f * near * near * std::exp(-glm::dot(away, away));
+        }
+        const float dark = (1 - light) * std::min(1.f, (1 - far) * 5);  // none on its edge
+        return {1 - 0.75f * dark, 1 - 0.9f * dark, 1 - 0.5f * dark, 1};
+    }
+
+    Ref<Object> body_;
+    std::array<Foot, 2> feet_{{{"Bip001 L Toe"}, {"Bip001 R Toe"}}};
+    float lift_ = 0, speed_ = 0;  // 0: as in the picture
+};
+
+static const Registered<TrampolineCloth> registered;
+
+}  // namespace game
