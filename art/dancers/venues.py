@@ -366,7 +366,7 @@ def meal(length, score, sound, *bites):
 
 
 #: her friends at the table lean on it, too
-DREAMING, LEANING = 'straight stand dream lean-on cock-R smile', 'straight stand L:dream R:table lean-on cock-L smile'
+DREAMING, LEANING = 'straight stand dream lean-on cock-R smile', 'straight stand L:dream R:down lean-on cock-L smile'
 RESTAURANT = {
     'restaurant_guest': idle(7., 12, """
         2 cock-L laugh
@@ -375,7 +375,7 @@ RESTAURANT = {
         9 cock-R laugh""", shake(4.2, 6.2, 'R', 1.5, 18), rest=DREAMING),
     'restaurant_neighbour': idle(7., 12, """
         2.4 cock-R laugh
-        4.6 L:table face
+        4.6 L:flex laugh
         8 L:dream cock-L content""", rest=LEANING),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
