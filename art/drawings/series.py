@@ -245,29 +245,34 @@ def small_games():
         write(f'_pieces/icon_moreapps_{i}', rect(4, 4, 120, 120, deep, 30), lambda d, a=light, b=face: rect(4, 4, 120, 113, d.fade(a, (.7, b, 1)), 30), toy)
 
 
-# -- the tabs of the face design: each in its own colour --------------------------------------------------------------
-SKIN, TAN, BROWN, HAIR = '#FFDCC4', '#E0A070', '#8A5236', '#8A3E1A'
-BROW = 'M11-4C17-9 24-13 31-11 37-10 40-3 43 6 37-1 32-2 27-2 21-1 17 3 13 6 9 4 8-1 11-4z'
+# -- the tabs of the face design: the same pale face on all, but for the part that each is about ------------------------
+SKIN, PALE, LOCKS, BROWN = '#FFE6D6', '#DDA58E', '#EDBC8E', '#8A5236'
+HEAD = 'M64 26Q98 28 98 58 98 98 64 98 30 98 30 58 30 28 64 26z'
+FRINGE = path('M28 56Q52 50 66 24 76 48 100 56 98 20 64 20T28 56z', LOCKS)
 pair = lambda part, y: ''.join(group(part, at=(64, y), flip=left) for left in (True, False))
+iris = lambda x, light, deep: oval(x, 61, 15, 17, '#FFF') + oval(x, 61, 12.5, 14.5, deep) + oval(x, 64, 9, 9, light) + oval(x, 61, 6, 7, INK) + oval(x - 4, 55, 4, fill='#FFF')
+#: its ground, the part and what that takes the place of
 FACE = {
-    'eyecolor': ('gold', oval(64, 57, 36, fill='#FFF') + oval(64, 57, 31, fill='#1F6FC4') + oval(64, 57, 24, fill='#58B8F8') + path('M64 40V33M64 74V81M47 57H40M81 57H88M52 45l-5-5M76 69l5 5M76 45l5-5M52 69l-5 5', line='#B8E8FF', width=4)
-        + oval(64, 57, 14, fill=INK) + oval(53, 46, 8, fill='#FFF') + oval(74, 68, 4, fill='#FFF')),
-    'eyebrow': ('teal', pair(path(BROW, HAIR, line=HAIR, width=9), 46) + pair(path('M13 18q12 13 25 0', line=INK, width=7), 52)),
-    'skin': ('indigo', ''.join(oval(x, y, 22, fill=CREAM) + oval(x, y, 18, fill=tone) for x, y, tone in ((64, 36, SKIN), (43, 69, TAN), (85, 69, BROWN)))),
-    'face': ('green', path('M64 17q34 0 34 36 0 24-8 35H38q-8-11-8-35 0-36 34-36z', HAIR) + path('M64 30q25 4 24 24 0 16-10 26-8 9-14 9t-14-9Q40 70 40 54 52 48 64 30z', SKIN)
-        + oval(53, 59, 4.5, 6, INK) + oval(75, 59, 4.5, 6, INK) + path('M56 73q8 8 16 0', line='#E8356F', width=5)),
-    'eye': ('coral', path('M26 62Q42 34 66 34 90 36 102 60 86 84 62 84 38 82 26 62z', '#FFF') + oval(65, 60, 19, 21, '#7A4A2A') + oval(65, 60, 10, 12, INK) + oval(73, 51, 6, fill='#FFF')
-        + path('M26 62Q42 34 66 34 90 36 102 60M38 45L28 34M54 36L49 22M74 35L78 21M90 43L99 32', line=INK, width=8)),
-    'nose': ('blue', path('M54 18h20q0 22 8 36 16 2 17 17 0 14-15 15-8 0-10-3H54q-2 3-10 3-15-1-15-15 1-15 17-17 8-14 8-36z', SKIN) + oval(64, 70, 21, 20, '#FFB8A0') + oval(57, 61, 7, 6, '#FFF', o=.9)
-        + path('M43 79q4-4 9 0M76 79q5-4 9 0', line='#B4583E', width=6)),
-    'mouth': ('violet', path('M24 54q20-24 34-19 4 2 6 5 2-3 6-5 14-5 34 19-16 36-40 36T24 54z', '#F0447E') + path('M34 55q16-4 30-1 14-3 30 1-13 17-30 17T34 55z', '#7A1B48') + path('M40 55q24-5 48 0-8 7-24 7t-24-7z', '#FFF')
-        + path('M50 81q14 5 28 0', line='#FFF', width=5, o=.7)),
+    'eyecolor': ('gold', iris(47, '#58B8F8', '#1F6FC4') + iris(81, '#7ED957', '#2F8A2A'), 'eyes'),
+    'eyebrow': ('teal', pair(path('M10 44Q22 36 34 47', line='#7A3414', width=9), 0), ''),
+    'skin': ('indigo', path('M64 26Q98 28 98 58 98 98 64 98z', BROWN) + FRINGE, ''),
+    'face': ('green', path(HEAD, line='#E8356F', width=7), ''),
+    'eye': ('coral', pair(path('M4 66Q8 50 20 50 30 52 34 62 28 74 18 74 8 74 4 66z', '#FFF') + oval(18, 62, 8, 10, INK) + oval(15, 58, 3, fill='#FFF') + path('M4 66Q8 50 20 50 30 52 34 62M20 49V40M29 53l5-8', line=INK, width=5), 0), 'eyes'),
+    'nose': ('blue', oval(64, 68, 12.5, 10.5, '#FF9078') + oval(60, 64, 4, 3, '#FFF', o=.9), 'nose'),
+    'mouth': ('violet', path('M40 72q24 7 48 0-3 21-24 21T40 72z', '#C01F56', line='#F0447E', width=6) + path('M45 75q19 5 38 0-4 6-19 6t-19-6z', '#FFF'), 'mouth'),
 }
 
 
+def face_with(part, instead):
+    rest = {'eyes': pair(oval(17, 58, 5, 6.5, PALE), 0), 'nose': path('M61 70q3 3 6 0', line=PALE, width=4), 'mouth': path('M52 80q12 10 24 0', line=PALE, width=5)}
+    features = ''.join(shape for name, shape in rest.items() if name != instead)
+    return oval(64, 58, 42, fill=LOCKS) + path(HEAD, SKIN) + FRINGE + part + features
+
+
 def face_tabs():
-    for name, (tone, sign) in FACE.items():
+    for name, (tone, part, instead) in FACE.items():
         light, face, deep = TONES[tone]
+        sign = face_with(part, instead)
         ground = lambda d: oval(64, 60, 48, fill=deep) + oval(64, 56, 47, 44, d.fade(light, (.8, face, 1)))
         write(f'_faces/facial_icon_{name}', ground, sign, size=(104, 104))
         write(f'_faces/facial_icon_{name}_xz', ground, sign)
