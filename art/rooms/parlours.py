@@ -4,7 +4,7 @@ toys go to `UI/`.
 from math import cos, pi, radians, sin
 
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, comb, cream_jar, curl, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart,
+from furniture import (along, balloon, bottle, comb, cream_jar, curl, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart,
                        lit_frame, pot, pouffe, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
@@ -237,10 +237,7 @@ def hair(out):
     room.opening(shape(2), 683, 566)
     # its frame is made of what the house in the town has for a roof
     curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#A0A6FB', '#7A82E8')) for i, (x, z) in enumerate(along(shape(26), 50))]
-    knot = thing(bow('#FF5E92', '#C42058'))
-    knot.scale, knot.rotation_euler = [1.7] * 3, (0, -.6, 0)
     room.hang(thing(curls, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5)), pane(shape(0), glass(), (0, -2, 0)),
-                    put(knot, -196, -70, 392),
                     _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
               683, 566)
     flags = ['#FF8FC0', '#FFD36B', '#7FE3D4', '#FFF6EC', '#B98AF0']
