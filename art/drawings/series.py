@@ -249,22 +249,22 @@ def small_games():
 SKIN, PALE, LOCKS, BROWN = '#FFE6D6', '#DDA58E', '#EDBC8E', '#8A5236'
 HEAD = 'M64 26Q98 28 98 58 98 98 64 98 30 98 30 58 30 28 64 26z'
 FRINGE = path('M28 56Q52 50 66 24 76 48 100 56 98 20 64 20T28 56z', LOCKS)
-pair = lambda part, y: ''.join(group(part, at=(64, y), flip=left) for left in (True, False))
+pair = lambda part: ''.join(group(part, at=(64, 0), flip=left) for left in (True, False))
 iris = lambda x, light, deep: oval(x, 61, 15, 17, '#FFF') + oval(x, 61, 12.5, 14.5, deep) + oval(x, 64, 9, 9, light) + oval(x, 61, 6, 7, INK) + oval(x - 4, 55, 4, fill='#FFF')
 #: its ground, the part and what that takes the place of
 FACE = {
     'eyecolor': ('gold', iris(47, '#58B8F8', '#1F6FC4') + iris(81, '#7ED957', '#2F8A2A'), 'eyes'),
-    'eyebrow': ('teal', pair(path('M10 44Q22 36 34 47', line='#7A3414', width=9), 0), ''),
+    'eyebrow': ('teal', pair(path('M10 44Q22 36 34 47', line='#7A3414', width=9)), ''),
     'skin': ('indigo', path('M64 26Q98 28 98 58 98 98 64 98z', BROWN) + FRINGE, ''),
     'face': ('green', path(HEAD, line='#E8356F', width=7), ''),
-    'eye': ('coral', pair(path('M4 66Q8 50 20 50 30 52 34 62 28 74 18 74 8 74 4 66z', '#FFF') + oval(18, 62, 8, 10, INK) + oval(15, 58, 3, fill='#FFF') + path('M4 66Q8 50 20 50 30 52 34 62M20 49V40M29 53l5-8', line=INK, width=5), 0), 'eyes'),
+    'eye': ('coral', pair(path('M4 66Q8 50 20 50 30 52 34 62 28 74 18 74 8 74 4 66z', '#FFF') + oval(18, 62, 8, 10, INK) + oval(15, 58, 3, fill='#FFF') + path('M4 66Q8 50 20 50 30 52 34 62M20 49V40M29 53l5-8', line=INK, width=5)), 'eyes'),
     'nose': ('blue', oval(64, 68, 12.5, 10.5, '#FF9078') + oval(60, 64, 4, 3, '#FFF', o=.9), 'nose'),
     'mouth': ('violet', path('M40 72q24 7 48 0-3 21-24 21T40 72z', '#C01F56', line='#F0447E', width=6) + path('M45 75q19 5 38 0-4 6-19 6t-19-6z', '#FFF'), 'mouth'),
 }
 
 
 def face_with(part, instead):
-    rest = {'eyes': pair(oval(17, 58, 5, 6.5, PALE), 0), 'nose': path('M61 70q3 3 6 0', line=PALE, width=4), 'mouth': path('M52 80q12 10 24 0', line=PALE, width=5)}
+    rest = {'eyes': pair(oval(17, 58, 5, 6.5, PALE)), 'nose': path('M61 70q3 3 6 0', line=PALE, width=4), 'mouth': path('M52 80q12 10 24 0', line=PALE, width=5)}
     features = ''.join(shape for name, shape in rest.items() if name != instead)
     return oval(64, 58, 42, fill=LOCKS) + path(HEAD, SKIN) + FRINGE + part + features
 
