@@ -49,7 +49,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // Seen directly, just below the interface: a picture of it would cost the screen's size twice.
     screen.SetEnabled(false);
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-    stage->flight->above = 0.92f, stage->flight->below = 0.84f;  // nothing hangs into a film, and nobody sits before it
+    stage->flight->above = 0.74f, stage->flight->below = 0.82f;  // all dance below the two buttons, and nobody sits before them
     stage->flight->closest = 0.5f;
     stage->LookFromFront();
     stage->show_ = show;
@@ -114,17 +114,6 @@ void ReplayStage::GiveLooks() {
 void ReplayStage::LookFromFront() {
     ShowAlone(-1);
     flight->Fly("Empty");
-}
-
-// Nobody taps here, so it is cut like a film: in each move all are seen, their star from near, one of those beside her, and their star from head to
-// foot. The camera swings round whoever is seen alone; of all six, one would hide another.
-void ReplayStage::ShowMoveProgress(float part) {
-    if (part < passed_) friend_ = friend_ % 3 + 1, side_ = -side_;
-    passed_ = part;
-    const bool all = part < 0.2f || (part > 0.62f && flight->below < 0.5f);  // where stars lie before her feet, her steps are seen from afar
-    flight->swing = all ? 0 : 8 + 12 * side_ * std::cos(glm::pi<float>() * part);
-    flight->headToFoot = !all && part > 0.62f;
-    ShowAlone(all ? -1 : part > 0.42f && part < 0.62f ? friend_ : 0);
 }
 
 void ReplayStage::SetAnimated(bool animated) {

@@ -54,9 +54,6 @@ public:
     void SetAnimated(bool animated);  // else all stand still
     const RecordVideoData& Record() const { return show_; }
 
-protected:
-    void ShowMoveProgress(float part) override;
-
 private:
     struct RecordEffectData {
         int timeIndex;
@@ -72,9 +69,6 @@ private:
     RecordVideoData show_;
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
-    float passed_ = 0;  // of the move
-    float side_ = 1;    // on which the camera begins it
-    int friend_ = 1;    // who is seen alone in it besides their star
 };
 
 }  // namespace game

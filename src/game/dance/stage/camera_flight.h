@@ -25,16 +25,14 @@ public:
     float buttons = 0;             // at a tablet's sides they need so much of the width
     float closest = 1;             // so much of its way to the team is left where all are seen from nearer
     float steep = 0.3f;            // so far down it looks at most, as a slope: from high above, legs are short
-    float swing = 0;               // how far round the cast it has gone, in degrees
     // The left, upper, right and lower edge belong to a name and to buttons, in units of the interface: the cast fills what is left, seen
     // from the height of their eyes.
     Vector4 edges{0};
     static void Describe(auto& type) { FIELDS(type, cameraAnimParent, camera, sway, cast, above, below, headroom, buttons, closest, steep, edges); }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
-    void Stop() { flying_ = false, closeUpOf = nullptr, swing = 0, taken_.reset(); }
+    void Stop() { flying_ = false, closeUpOf = nullptr, taken_.reset(); }
     // As long as somebody is named here, the picture is hers alone, from the side from which it was everybody's.
     Ref<Object> closeUpOf;
-    bool headToFoot = false;  // from so far away that her steps are seen, too
     // Words and cards take so much of the picture's edges, in units of the interface: softly the camera makes room, and the cast stands
     // whole in what is left, until the next flight or `Stop`.
     struct Edges {
