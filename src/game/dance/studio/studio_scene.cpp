@@ -67,7 +67,7 @@ Routine GameDanceSceneManager::InitCharacter() {
 // On narrow screens further away, so that nobody dances behind a button.
 Vector3 GameDanceSceneManager::CameraPlace() const {
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    return m_CameraTargetPos - FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, std::max(0.f, 1.75f - wide) * 3.5f);
+    return m_CameraTargetPos - FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, std::max(0.f, 1.75f - wide) * 1.8f);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
