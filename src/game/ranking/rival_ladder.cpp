@@ -105,7 +105,8 @@ RecordVideoData RivalLadder::CreateShowOf(int team) {
     show.allCloths.insert(show.allCloths.end(), {"head_001", "body_001", "eyelash_002"});
     show.allMakeupTools.clear();
     show.morphData = one.Face();
-    for (size_t piece = 1; piece <= 3; ++piece) show.sceneModels[piece].back() = static_cast<char>('1' + (team - 1) % 4);  // floor, backdrop, light
+    show.sceneModels[1].back() = '1';  // uniforms of all colours stand out on the deep blue floor
+    for (const size_t piece : {2, 3}) show.sceneModels[piece].back() = static_cast<char>('1' + (team - 1) % 4);  // backdrop, light
     return show;
 }
 

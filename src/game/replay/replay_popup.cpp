@@ -83,7 +83,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     leader->sprite = herself ? herself : Sprite::Load(fmt::format("leader_{}", RivalLadder::TeamOf(staged)));
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged);
-    stage_->flight->steep = 0.26f, stage_->flight->above = 0.8f, stage_->flight->below = 0.37f;  // between the name and the stars
+    stage_->flight->steep = 0.26f, stage_->flight->above = 0.8f, stage_->flight->below = 0.33f;  // between the name and the stars
 }
 
 // The clip is as large as the screen, and so is its frame, of whole bulbs.
