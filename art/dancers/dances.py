@@ -437,10 +437,10 @@ WAITS = [(4.4, 8, """
 #: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. No hand meets the leader's, which fly up
 HELLOS = [('wide rise high laugh', '2.2! hop sky wow\n3.4! high laugh', ''),
           ('L:tap R:stand hip-R R:waist L:wave laugh', '2.6! cock-L', 'L'),
-          ('R:tap L:stand hip-L skirt cock-R laugh', '3.4! cock-L content', ''),
+          ('R:tap L:stand hip-L L:waist R:high cock-R laugh', '3.4! cock-L content', 'R'),
           ('wide waist proud cock-L content', '2! L:wave laugh', 'L'),
           ('R:side L:stand pop-R R:waist L:wave cock-L laugh', '3! smile wink', 'L'),
-          ('L:far lunge-L L:high R:out laugh', '3.8! cock-R smile wink', '')]
+          ('R:side pop-R R:high L:waist laugh', '3.8! cock-L smile wink', '')]
 FRAME = {
     **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)
        for i, (length, beats, score) in enumerate(WAITS, 1)},
