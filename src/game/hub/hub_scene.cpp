@@ -2,6 +2,7 @@
 
 #include "engine/camera.h"
 #include "engine/engine.h"
+#include "engine/rays.h"
 #include "engine/tween.h"
 #include "game/dancers/character_visit.h"
 #include "game/dancers/living_face.h"
@@ -130,6 +131,11 @@ void GameMainSceneManager::CloseCharacterShow() {
     if (recordStateModel->Data().guideIndex > GuideStep::Show) SelectCharacter();
 }
 
+// How far around her a tap is one on her
+static void TakeTaps(const Object& body, float around) {
+    if (const auto touch = body.Get<CapsuleCollider>()) touch->radius = around;
+}
+
 void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     const int step = recordStateModel->Data().guideIndex;
     if (isStory_ || animates_ || (open_ && step <= GuideStep::Dance)) return;
@@ -139,6 +145,7 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     }
     if (tellsOfLadder_) return;
     m_MainSceneUIControl->HideFingetTip();
+    TakeTaps(*body_, 0.2f);
     animates_ = true;
     open_ = !open_;
     Tween::Cancel(body_);
@@ -251,7 +258,8 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
-    m_MainSceneUIControl->ShowFingerTip(56, 4, false);           // at her arm: she is to be tapped
+    m_MainSceneUIControl->ShowFingerTip(-150, -226, false);      // beside her, on the free floor: she is to be tapped
+    TakeTaps(*body_, 0.5f);                                      // or the badge there
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }

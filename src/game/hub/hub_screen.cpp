@@ -127,11 +127,11 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
 void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     mGuideFinger->SetPosition({x, y, 0});
     const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
-    hand->turn = !pShowCircle ? 30 : x < 0 ? -118 : 62;  // from the edge of the screen: below stands the name of the place
-    hand->reach = pShowCircle ? 60 : 0;                  // without a circle it stands at the edge already
+    hand->turn = x < 0 ? -118 : 62;  // from the edge of the screen: below stands the name of the place
+    hand->reach = 60;
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
-    if (const Ref<Object> ripple = mGuideFinger->FindBelow("Ripple")) ripple->SetActive(!pShowCircle);
+    if (const Ref<Object> badge = mGuideFinger->FindBelow("Badge")) badge->SetActive(!pShowCircle);
     mGuideFinger->SetActive(true);
     m_CharacterTopTip->SetActive(false);  // one thing points at a time
 }
