@@ -302,9 +302,9 @@ Routine GameCoverPageManager::DanceInTheMiddle() {
     co_await PlayDanceAnims(introTeam, introMoves);
 }
 
-// They dance on far behind those who talk: higher, and in a warm light of their own. On a tablet they keep to the right of her hand.
+// They dance on far behind those who talk: higher, and in a warm light of their own. On a tablet they are smaller, and fit between their hands.
 void GameCoverPageManager::StepBack() {
-    Tween::MoveLocal(introStepParent->Child("Hall"), {-0.03f + 0.32f * Width(), 0.26f, 0.7f + 0.52f * Width()}, 2).With(Ease::InOutSine);
+    Tween::MoveLocal(introStepParent->Child("Hall"), {0.015f + 0.275f * Width(), 0.26f, 0.35f + 0.87f * Width()}, 2).With(Ease::InOutSine);
     Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);  // once all of their stage is there
     const Ref<Spotlight> light = introStepParent->GetBelow<Spotlight>();
     Tween::Number(0, 1, 2, [light](float part) { light->dusk = Mix({1, 1, 1, 1}, {1.1f, 1.02f, 0.93f, 1}, part); }).For(light->object);
