@@ -107,12 +107,12 @@ def on_title(one, top, skirt):
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 LAUGHS, TELLS = ('hello_02', 'show_{}', 1.), ('com_talk', 'hub', .5)          # elbows out, so that the round window cuts off no hand
-CHEERS, SWINGS, DANCES, POINTS = ('du_pose03', '', .95), ('du_pose02', '', 2.1), ('hello_02', 'show_{}', 0), ('intro_talkidle', '', 3.)
+CHEERS, SWINGS, DANCES, POINTS = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_02', 'show_{}', 0), ('intro_talkidle', '', 3.)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
     'friends': ((1024, 600), .75, 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
-        (on_title(LEADER, 1, 1), CHEERS, (-.035, .25)), (CAPTAIN, SWINGS, (-.59, 0)), (BOY_NEXT_DOOR, DANCES, (.55, 0)), (DRUMMER, WAVES, (-1.06, .1)), (ROCKER, GREETS, (1.06, .1)))),
+        (on_title(LEADER, 1, 1), CHEERS, (-.025, .1)), (CAPTAIN, SWINGS, (-.61, 0)), (BOY_NEXT_DOOR, DANCES, (.57, 0)), (DRUMMER, WAVES, (-1.075, .1)), (ROCKER, GREETS, (1.08, .1)))),
     'asking-friend': ((500, 620), .65, 1.42, .66, ((on_title(BLONDE, 4, 4), POINTS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.3, .95, ((DRUMMER, LAUGHS, (-.44, 0)), (BOY_NEXT_DOOR, TELLS, (.44, 0)))),
 }
