@@ -111,7 +111,9 @@ void ShowFinalScorePopup::OnStart() {
     judgeBgShield->SetActive(false);
     totalScore_ = gameData->styleScore + gameData->fitnessScore + gameData->danceScore;
     ChooseCups();
-    ArrangeCups();
+    // In the middle, or as near to it as the buttons allow.
+    const float half = Canvas::Above(*object)->Size().x / 2;
+    effectParent->SetPosition({std::min(half - 684, 0.f), effectParent->Position().y, 0});
     if (recordStateModel->Data().showTimes <= 2) homeButton->SetScale(0);
     for (const Ref<Object>& cup : yellowStars) cup->SetScale(0);
     const Vector3 size = effectParent->Scale();
@@ -133,31 +135,6 @@ void ShowFinalScorePopup::ChooseCups() {
 }
 
 size_t ShowFinalScorePopup::Cups() const { return CupsFor(totalScore_, recordStateModel->Data().showCompleteTimes); }
-
-// On the stage, at the feet of whoever leads the team; where that needs all the width, between the panel and the buttons. Only for those that
-// she has won is there a plate: nothing is missing.
-void ShowFinalScorePopup::ArrangeCups() {
-    struct Place {
-        Vector2 at;
-        float scale;
-    };
-    static const std::vector<Place> before[] = {
-        {{{0, -74}, 0.76f}}, {{{-184, -46}, 1}, {{184, -46}, 1}}, {{{-196, -46}, 1}, {{196, -46}, 1}, {{0, -76}, 0.74f}}};
-    static const std::vector<Place> beside[] = {
-        {{{0, -8}, 0.94f}}, {{{-38, 70}, 0.74f}, {{30, -78}, 0.74f}}, {{{-40, 108}, 0.58f}, {{32, 6}, 0.58f}, {{-40, -96}, 0.58f}}};
-    const size_t cups = Cups();
-    const float wide = Canvas::Above(*object)->Size().x;
-    const bool narrow = Canvas::Above(*object)->IsNarrow();
-    const float middle = narrow ? 320 : wide / 2 - 116, room = narrow ? 1 : std::min((wide / 2 - 480) / 310, 1.f);
-    for (size_t i = 0; i < yellowStars.size(); ++i) {
-        const Ref<Object> plate = yellowStars[i]->Parent();
-        plate->SetActive(i < cups);
-        if (i >= cups) continue;
-        const Place& place = (narrow ? beside : before)[cups - 1][i];
-        plate->SetPosition({middle + place.at.x * room, place.at.y, 0});
-        plate->SetScale(place.scale * room);
-    }
-}
 
 Routine ShowFinalScorePopup::StartProcessSingleSocres() {
     const Bar bars[] = {{"Look_Score", gameData->styleScore}, {"Shape_Score", gameData->fitnessScore}, {"Dance_Score", gameData->danceScore}};

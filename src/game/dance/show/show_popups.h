@@ -76,7 +76,7 @@ class ShowFinalScorePopup : public ShowFinalUIPopupViw {
 public:
     Ref<Object> effectParent;                // the panel
     Ref<Object> scoreTextParent;             // "Look_Score", "Shape_Score", "Dance_Score", "Total_Score" and "Total_FansScore" are below
-    std::vector<Ref<Object>> yellowStars;    // the cups, each on its own plate with sparks
+    std::vector<Ref<Object>> yellowStars;    // the cups, each in its own place with sparks
     std::vector<Ref<Object>> effectButtons;  // come last
     Ref<Object> homeButton, judgeBgShield;
     Ref<Particles> particleParent;                                  // for three cups
@@ -99,7 +99,6 @@ private:
     };
     size_t Cups() const;
     void ChooseCups();
-    void ArrangeCups();
     Routine StartProcessSingleSocres();
     void ShowBar(const Bar& bar, float value);
     Routine ProcessCups();
