@@ -99,6 +99,7 @@ private:
     };
     size_t Cups() const;
     void ChooseCups();
+    void ArrangePanel();
     Routine StartProcessSingleSocres();
     void ShowBar(const Bar& bar, float value);
     Routine ProcessCups();
