@@ -68,6 +68,7 @@ constexpr Look looks[] = {
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
     // For a plain picture over the whole screen: what is flat gets deeper colours, and whoever stands there stays in the light (DrawList::Shade).
     {"dusk", 3000, Look::Mix::Blended, {}, "return vec4(0.);"},
+    {"night", 3000, Look::Mix::Blended, {}, "return vec4(0.);"},  // the same, but in the picture's colour
     {"mask", 1990, Look::Mix::DepthOnly, {}, "return vec4(0.);"},
     {"dissolve", 2000, Look::Mix::Solid, dissolve, R"(
         // A front of small grains runs through the thing from its top to its foot, with a golden seam.

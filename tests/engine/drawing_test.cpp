@@ -299,6 +299,7 @@ TEST_F(DrawingTest, NothingIsPaintedBehindAShelf) {
 TEST_F(DrawingTest, InTheDuskWhoStandsThereStaysInTheLight) {
     ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
     ASSERT_TRUE(Files::Write(folder + "/resources/dusk.material.json", R"({"look": "dusk"})"));
+    ASSERT_TRUE(Files::Write(folder + "/resources/night.material.json", R"({"look": "night"})"));
     Start();
     AddCamera()->color = {0, 0.5f, 0, 1};
     AddQuad("unlit", {1, 0.5f, 0.5f, 1}, {-2, 0, 0});
@@ -310,6 +311,12 @@ TEST_F(DrawingTest, InTheDuskWhoStandsThereStaysInTheLight) {
     EXPECT_GT(At(1, 0).r, 245);  // pink becomes a deeper pink, not grey
     EXPECT_NEAR(At(1, 0).g, 95, 4);
     EXPECT_NEAR(At(0, 2).g, 95, 2);
+    const Ref<Image> dusk = Object::Find("Dusk")->Get<Image>();
+    dusk->material = Material::Load("night");
+    dusk->color = {0, 0, 1, 0.5f};
+    EXPECT_NEAR(At(-2, 0).g, 127, 2);
+    EXPECT_NEAR(At(1, 0).g, 47, 4);
+    EXPECT_NEAR(At(1, 0).b, 175, 4);
 }
 
 TEST_F(DrawingTest, AShadeOverEverythingIsNoLayerAndLooksLikeOne) {
