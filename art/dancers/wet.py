@@ -101,8 +101,9 @@ def wet_hair(path, armature):
 # -- foam -------------------------------------------------------------------------------------------------------
 #: where it ends: degrees from the front, height; clear of brows and ears
 EDGE = np.array(((0, 1.156), (24, 1.153), (38, 1.142), (48, 1.125), (62, 1.096), (80, 1.075), (100, 1.078), (130, 1.080), (180, 1.076)))
-#: and where it runs down the strands, or leaves her dry fringe free: degrees from the front, how far
-RUNS = np.array(((-10, -.007), (-24, -.012), (-38, -.010), (68, .026), (-74, .030), (112, .030), (-118, .024), (152, .026), (-158, .032)))
+#: and where it runs down the strands, and over the wet ones beside her forehead: degrees from the front, how far
+RUNS = np.array(((-8, .008), (-24, .006), (-40, .004), (14, .010), (26, .015), (37, .023), (48, .020),
+                 (68, .026), (-74, .030), (112, .030), (-118, .024), (152, .026), (-158, .032)))
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
