@@ -348,7 +348,7 @@ Routine RankTemplateView::Tutorial12() {
     words.itemRootPosition = beside ? Vector3(-584, above - 68, 0) : Vector3(434, -314, 0);
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogAtFoot";
-        words.TextRootPosition = {-434, -82, 0};
+        words.TextRootPosition = {-434, -92, 0};
         RollUp(ranklineHeight - 40);
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
