@@ -23,7 +23,7 @@ def heart(r, colour='#E8356F', thick=None, at=(0, 0, 0), turn=(0, 0, 0)):
 
 
 def garland(wide, sag, colours, size=44):
-    """Little flags on a cord, from its left end."""
+    """Little flags on a cord between two golden knobs, from its left end."""
     cord = [(wide * i / 40, 0, -sag * 4 * (i / 40) * (1 - i / 40)) for i in range(41)]
     count = max(2, round(wide / (size * 1.2)))
     flags = []
@@ -33,7 +33,7 @@ def garland(wide, sag, colours, size=44):
         lean = -sag * 4 * (1 - 2 * u) / wide
         flags.append(slab([(-size * .44, 0), (size * .44, 0), (0, -size)], 5, paint(colours[i % len(colours)], .15), (x, -3, z), (0, -lean * 40, 0),
                           2))
-    return thing(tube(cord, 2.5, '#FFF6E6'), flags)
+    return thing(tube(cord, 2.5, '#FFF6E6'), flags, [ball(8, gold(), (x, 0, 1)) for x in (0, wide)])
 
 
 def fairy_lights(wide, sag, colours=(BULB,), cord='#FFF6E6'):

@@ -77,7 +77,7 @@ def hub(out):
                      683, 330, 18)
     view.scale = [.94] * 3
     for x, wide in ((-36, 440), (962, 440)):
-        room.hang(fairy_lights(wide, 44), x, 66, 30)
+        room.hang(thing(fairy_lights(wide, 44), [ball(9, gold(), (end, 0, 1)) for end in (0, wide)]), x, 66, 30)
     room.stand(_reading_lamp(), 82, 602)
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)

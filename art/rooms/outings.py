@@ -65,7 +65,7 @@ def gym(out):
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
     room.hang(wall_bars(150, 340, colours), 290, 500, 6)
     room.hang(climbing_wall(330, 390, '#FFD9C2', colours, 112), 1098, 500, 8)
-    room.hang(thing(garland(330, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), [ball(8, gold(), (x, 0, 1)) for x in (0, 330)]), 118, 74, 12)
+    room.hang(garland(330, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), 118, 74, 12)
     # Left and right of her the floor is free: there the rings come.
     room.stand(slide(216, 270, '#FFB92E', '#FF7FA4'), 6, 566, -14)
     room.stand(ball_pool(142, ['#7CC8F2', '#B9A2F2'], ('#FF8FB2', '#FFF0DC')), 206, 578)

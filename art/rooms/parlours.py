@@ -254,7 +254,7 @@ def hair(out):
                   x, 470)
         room.stand(_seat(), x + s * 38, 706, s * -16)
         room.stand(pot('#F47BB0', 1.5, seed=6 + s), (-117, 1508)[s > 0], 736)
-        room.hang(thing(garland(560, 26, flags[::s], 36), [ball(8, gold(), (end, 0, 1)) for end in (0, 560)]), 683 + s * 533 - 280, 26, 8)
+        room.hang(garland(560, 26, flags[::s], 36), 683 + s * 533 - 280, 26, 8)
     room.hang(framed(122, 104, put(comb(), 0, -14, -8), '#F47BB0', '#FFF3E4'), 40, 268)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
     room.unseen(room.stand(_poodle(), 297, 734, 14, 1.06))                      # only its shadow: it moves

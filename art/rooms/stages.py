@@ -98,8 +98,8 @@ def shows(out):
     r = Room(eye=384, foot=600)
     r.walls(-190, 1556, -40, paint('#B98AF0', .05), paint('#A070E0', .05), paint('#FFB8A8', .55), '#D8B4FF')
     r.stripes(-190, 1556, -40, 576, 62, paint('#C69CF6', .05))
-    for x in (-200, 130, 916, 1246):                                        # the name of the room stands between them
-        r.hang(garland(320, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
+    for x in (-200, 133, 913, 1246):                                        # the name of the room stands between them
+        r.hang(garland(330, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
     for x, y, size in ((1432, 210, 26), (1510, 300, 22), (-30, 180, 24), (-140, 236, 22)):
         r.hang(thing(star(size, paint('#FFBE30', .5, glow=.3)), tube([(0, 0, 0), (0, 0, 600)], 1.4, '#FFF6E6')), x, y, 60)
     cups = [put(cup(size), x, -28) for x, size in ((-56, .56), (0, .74), (56, .56))]
