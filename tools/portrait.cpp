@@ -1,8 +1,8 @@
 // Draws a dressed dancer into a picture, to look at clothes, colours and light without playing the game:
 //
-//     build/portrait OUT.png [angle=20] [zoom=1] [look=1.0] [clip=com_standby@0.5] [face=0,3,1,2] top_001_1 skirts_001_1 ...
+//     build/portrait OUT.png [angle=20] [zoom=1] [look=1.0] [clip=com_standby@0.5] [face=0,3,1,2] [near] top_001_1 skirts_001_1 ...
 //
-// Without items she wears a whole outfit. Run it in the project's folder.
+// Without items she wears a whole outfit; `near` gives her round outlines, as rooms do that show her face. Run it in the project's folder.
 #include <cstdio>
 
 #include "dressing.h"
@@ -23,6 +23,7 @@ int main(int count, char** words) {
     std::string clip = "com_standby";
     std::vector<std::string> worn;
     std::vector<int> face;
+    bool near = false;
     for (int i = 2; i < count; ++i) {
         const std::string word = words[i];
         const size_t sign = word.find('=');
@@ -30,6 +31,7 @@ int main(int count, char** words) {
         if (word.starts_with("angle=")) angle = std::stof(value);
         else if (word.starts_with("zoom=")) zoom = std::stof(value);
         else if (word.starts_with("look=")) look = std::stof(value);
+        else if (word == "near") near = true;
         else if (word.starts_with("face="))
             for (const char sign : value) sign == ',' ? void() : face.push_back(sign - '0');
         else if (word.starts_with("clip=")) {
@@ -49,6 +51,7 @@ int main(int count, char** words) {
     for (const std::string& id : worn) Wear(*dancer, items, id);
     Shape(*dancer, face);
     TuckToes(*dancer, worn);
+    for (const Ref<SkinnedRenderer>& renderer : dancer->AllBelow<SkinnedRenderer>()) renderer->seenFromNear = near;
     if (clip != "none")
         if (const auto found = ClipFor(*dancer, clip)) Strike(*dancer, *found, time);
     dancer->SetAngles({0, angle, 0});

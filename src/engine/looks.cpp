@@ -31,6 +31,7 @@ constexpr Look looks[] = {
         vec4 base = Surface();
         base.rgb *= vec3(.99, 1.005, 1.06);  // in warm light, warm skin would look sunburnt
         base.rgb *= 1. + max(_Color.b - .97 * _Color.g, 0.) * vec3(0., 1.9, -1.7);  // and so would a rosy one in any light
+        base.rgb *= mix(vec3(1.), vec3(.91, .985, 1.17), smoothstep(.22, .46, _Color.r - _Color.b));  // brown skin is no orange
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
         return Lit(base, vec3(.96, .80, .755));)"},                                                     // a face that looks down shall not turn dark
@@ -40,10 +41,11 @@ constexpr Look looks[] = {
     // Light runs round silky hair in one band across its strands, white in the middle, and softly in the hair's own colour around it. Each hair
     // has its own tone: by that it takes the light a little higher or lower, and ends sooner or later than its neighbours.
     {"hair", 2000, Look::Mix::Frayed, lit, R"(
+        vec2 hairs = Hairs();
         vec4 base = Surface();
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
-        base.a *= smoothstep(0., .06, .93 + tone * .7 - spot.y * step(spot.y, 7.));
+        base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
@@ -54,15 +56,41 @@ constexpr Look looks[] = {
             vec3 light = mix(ambient, sunlight, .7 * flies);
             return vec4(base.rgb * mix(folds, 1., flies) * mix(vec3(.62, .50, .48), vec3(1., .95, .92), open) * light * Spotlit(), base.a);
         }
-        vec3 n = normalize(normal), view = normalize(toEye);
+        relief = across * hairs.y;
+        vec3 n = normalize(normal + relief), view = normalize(toEye);
         vec3 lamp = normalize(view + vec3(0., 1., 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
-        float across = dot(normalize(strand + n * (.2 + tone)), between), band = max(1. - across * across, 0.);
-        float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.;
+        float askew = dot(normalize(strand + n * (.2 + tone + .22 * hairs.x)), between), band = max(1. - askew * askew, 0.);
+        float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.5 * (1. + .9 * hairs.x);
         vec3 depth = max(shade.rgb, vec3(.2));
-        vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.3)), base.a), vec3(.80, .64, .68));
+        vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.3)) * (1. + .16 * hairs.x), base.a), vec3(.80, .64, .68));
         result.rgb += Spotlit() * seen * shade.rgb * (pow(band, 70.) * (.08 + .20 * _Color.rgb) + pow(band, 16.) * .26 * _Color.rgb);
-        return result;)"},
+        return result;)",
+     R"(
+vec3 across;  // the way over the strands, on the surface
+float Chance(vec2 at) { return fract(sin(dot(at, vec2(12.9898, 78.233))) * 43758.5453); }
+// How high single hairs stand (-.5 to .5), and how steeply that falls along `across`. They are as fine as the screen can show.
+vec2 Hairs() {
+    if (spot.y < -1.) return vec2(0.);  // curls are painted
+    vec3 n = normalize(normal), right = -dFdx(toEye), up = -dFdy(toEye);
+    vec3 one = cross(up, n), two = cross(n, right);
+    vec2 step = vec2(dFdx(spot.x), dFdy(spot.x));
+    across = (one * step.x + two * step.y) * sign(dot(right, one));
+    across /= max(length(across), 1e-9);
+    float pixel = abs(step.x) + abs(step.y);
+    if (pixel > .016) return vec2(0.);  // from afar none is seen
+    vec2 sum = vec2(0.);
+    for (int i = 0; i < 3; ++i) {
+        float many = i == 0 ? 56. : i == 1 ? 140. : 330.;
+        vec2 at = vec2(spot.x * many + .6 * sin(spot.y * (5. + float(i) * 3.)), spot.y * (i == 0 ? 2. : 4.));
+        vec2 cell = floor(at), in_ = at - cell, soft = in_ * in_ * (3. - 2. * in_);
+        vec4 c = vec4(Chance(mod(cell, many)), Chance(mod(cell + vec2(1., 0.), many)), Chance(mod(cell + vec2(0., 1.), many)), Chance(mod(cell + vec2(1.), many)));
+        vec2 rows = mix(c.xy, c.zw, soft.y);
+        float seen = smoothstep(.9, .3, pixel * many) * (i == 0 ? .5 : i == 1 ? .34 : .24);
+        sum += seen * vec2(mix(rows.x, rows.y, soft.x) - .5, (rows.y - rows.x) * 6. * in_.x * (1. - in_.x));
+    }
+    return sum * vec2(1., -.42) * mix(.45, 1., smoothstep(0., .3, spot.y));
+})"},
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.96, .80, .755));"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
@@ -182,8 +210,9 @@ vec3 Spotlit() {
     }
     return light;
 }
+vec3 relief = vec3(0.);  // what is too fine for its points
 vec4 Lit(vec4 base, vec3 shadow) {
-    vec3 n = normalize(gl_FrontFacing ? normal : -normal), view = normalize(toEye);
+    vec3 n = normalize((gl_FrontFacing ? normal : -normal) + relief), view = normalize(toEye);
     float lit = smoothstep(.05, 1.05, dot(n, sun) * .5 + .5);
     float edge = 1. - max(dot(n, view), 0.);
     float shine = pow(max(dot(n, normalize(sun + view)), 0.), satin ? 9. : 30.) * _Shine;
@@ -200,7 +229,9 @@ vec4 Lit(vec4 base, vec3 shadow) {
     return vec4(seen * Spotlit(), base.a);
 }
 )";
-    return text + fmt::format(R"(vec4 Paint() {{ {} }}
+    text += look.functions;
+    return text + fmt::format(R"(
+vec4 Paint() {{ {} }}
 void main() {{
     color = Paint();
     color.a *= 1. - addition;

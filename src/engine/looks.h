@@ -22,7 +22,8 @@ struct Look {
     int queue;
     Mix mix;
     std::span<const Property> properties;
-    std::string_view paint;  // the body of `vec4 Paint()`, whose colours are multiplied by their alpha
+    std::string_view paint;           // the body of `vec4 Paint()`, whose colours are multiplied by their alpha
+    std::string_view functions = {};  // that it calls
 };
 
 const Look* FindLook(std::string_view name);
