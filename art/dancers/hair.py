@@ -637,18 +637,22 @@ def picture(wide=512, tall=128):
 
 
 @cache
-def curly_picture(size=256, count=260):
-    """Painted curls, closed at all seams: bows of a few strands that lie over each other, light where they stand out and dark at their rims."""
+def curly_picture(size=512, count=300):
+    """Painted curls, closed at all seams: bows of fine strands that lie over each other, light where they stand out and dark below the next ones."""
     random = np.random.RandomState(3)
     v, u = np.mgrid[0:2 * size, 0:2 * size] / (2. * size)
-    light = np.full(u.shape, .52)
+    light = np.full(u.shape, .42)
     for k in random.permutation(count):
-        turn, radius, bow = random.uniform(-np.pi, np.pi), random.uniform(.055, .085), random.uniform(1.3, 2.3)
+        turn, radius, bow = random.uniform(-np.pi, np.pi), random.uniform(.045, .080), random.uniform(1.4, 2.5)
+        half, tone, phase, strands = random.uniform(.016, .026), random.uniform(-.05, .06), random.uniform(0, 2 * np.pi), random.randint(4, 7)
         x, y = (u - k * .754878 + .5) % 1 - .5, (v - k * .569840 + .5) % 1 - .5            # spread evenly
         along = ((np.arctan2(y, x) - turn + np.pi) % (2 * np.pi) - np.pi) / bow
-        across = (np.hypot(x, y) - radius) / np.maximum(.036 * np.sqrt(np.clip(1 - along ** 2, 0, 1)), 1e-6)
-        full = np.sqrt(np.clip(1 - across ** 2, 0, 1)) * mix(1, .45, np.abs(along).clip(0, 1))
-        light = mix(light, .52 + .55 * full - .03 * np.cos(3 * np.pi * across), smooth(np.abs(across), 1.05, .85))
+        across = (np.hypot(x, y) - radius + .006 * along) / np.maximum(half * np.clip(1 - along ** 2, 0, 1) ** .4, 1e-6)
+        full, gleam = np.sqrt(np.clip(1 - across ** 2, 0, 1)), np.exp(-((along - .1) / .42) ** 2)
+        thick, thin = (.5 + .5 * np.cos(across * np.pi * n + way) for n, way in ((strands, phase), (strands * 2.7, phase * 2 + 3 * along)))
+        curl = .46 + tone + full * (mix(.165, .30, gleam) - .075 * thick - .045 * thin) + .20 * gleam * full ** 3
+        light = mix(light, curl, smooth(np.abs(across), 1, .72) * smooth(np.abs(along), 1, .93))
+    light = mix(1, light, .62)
     return halved(np.dstack([light, light ** 1.25, light ** 1.4]))
 
 
