@@ -13,6 +13,8 @@ constexpr Property mainTexture{Kind::Texture, "_MainTex", white}, mainColor{Kind
     rim{Kind::Color, "_RimColor", {1, 0.86f, 0.78f, 0.35f}}, shine{Kind::Float, "_Shine", {0.06f, 0, 0, 0}};
 
 constexpr Property lit[] = {mainTexture, mainColor, dye, rim, {Kind::Float, "_Shine", {0.12f, 0, 0, 0}}};
+// Cloth has the broad sheen of satin; what is woven or knitted says so.
+constexpr Property cloth[] = {mainTexture, mainColor, dye, rim, {Kind::Float, "_Shine", {0.12f, 0, 0, 0}}, {Kind::Float, "_Weave", none}};
 // Make-up, lashes and shadows on the floor do not gleam.
 constexpr Property layer[] = {mainTexture, mainColor, dye, {Kind::Color, "_RimColor", none}, {Kind::Float, "_Shine", none}};
 constexpr Property skin[] = {
@@ -25,7 +27,14 @@ constexpr Property crossfade[] = {
     mainTexture, {Kind::Texture, "_tex1", none}, {Kind::Float, "_startTime", none}, {Kind::Float, "_endTime", none}, {Kind::Float, "_now", none}};
 
 constexpr Look looks[] = {
-    {"lit", 2000, Look::Mix::Solid, lit, "satin = true; return Lit(Surface(), vec3(.60, .50, .66));"},  // cloth has the broad sheen of satin
+    {"lit", 2000, Look::Mix::Solid, cloth, R"(
+        satin = true;
+        vec4 base = Surface();
+        vec3 thread = (low + inside * (high - low)) * 1700.;  // small stitches in rows, as long as the screen can show them
+        vec2 stitch = vec2(thread.x + thread.z, thread.y);
+        float raised = abs(sin(stitch.x * .5 + 1.5708 * floor(stitch.y / 3.1416))) * abs(sin(stitch.y));
+        base.rgb *= 1. + _Weave * .15 * smoothstep(1.6, .7, length(fwidth(stitch))) * (raised - .45);
+        return Lit(base, vec3(.60, .50, .66));)"},
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
         vec4 base = Surface();
@@ -34,7 +43,7 @@ constexpr Look looks[] = {
         base.rgb *= mix(vec3(1.), vec3(.91, .985, 1.17), smoothstep(.22, .46, _Color.r - _Color.b));  // brown skin is no orange
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
-        return Lit(base, vec3(.96, .80, .755));)"},                                                     // a face that looks down shall not turn dark
+        return Lit(base, vec3(.96, .80, .755));)"},  // a face that looks down shall not turn dark
     // Eyes are as white on the side of the shadow: she looks at one with both.
     {"eye", 2000, Look::Mix::Solid, lit,
      "flushed = .4; vec4 base = Surface(); return vec4(mix(Lit(base, vec3(.86, .78, .90)).rgb, base.rgb * 1.04 * Spotlit(), .70), base.a);"},
@@ -46,6 +55,7 @@ constexpr Look looks[] = {
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
         base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
+        if (spot.y < -1.) base.a *= smoothstep(0., .1, abs(dot(normalize(normal), normalize(toEye))) + texture(_MainTex, spot).g - .9);  // curls stand out
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
@@ -167,6 +177,7 @@ in vec3 inside;
 in vec2 spot, spot2;
 centroid in vec4 shade;
 out vec4 color;
+uniform vec3 low, high; // the bounds of the mesh
 uniform vec3 sun;       // towards it
 uniform vec3 sunlight;
 uniform vec3 ambient;
