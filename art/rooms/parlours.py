@@ -1,13 +1,13 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`;
 toys go to `UI/`.
 """
-from math import cos, pi, radians, sin
+from math import cos, pi, radians, sin, tau
 
 from fittings import teddy
 from furniture import (along, balloon, bottle, comb, cream_jar, curl, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart,
                        lit_frame, pot, pouffe, rail, reflection, shelf, stage, star, window)
 from room import Room
-from shapes import (arch_line, ball, box, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
+from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
 
 
 def _gleam(*streaks):
@@ -87,12 +87,13 @@ def makeup(out):
     room = Room(eye=259, foot=860, view=30)
     room.walls(-260, 1626, -80, paint('#FFCBBC', .05), paint('#FFBBAA', .05), paint('#FFDCCB', .5))
     room.folds(-260, 1626, -80, 860, 64, paint('#FFD2C4', .05, sheen=.3))
-    # the round lamp stands out from the wall, and has to meet `makeup-lamp`; an upholstered back lies in it, so that nobody looks for a mirror
+    # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; an upholstered back lies in it, so that nobody looks for a mirror
     near = 1 - 28 / room.far
     x, y, r, rim = 683 - 207 * near, 259 + 143 * near, 358 * near, paint('#F2604E', .5)
     room.opening(circle_line(r), x, y)
     room.hang(thing(_tufted(900, 1400, paint('#B294E4', .15, sheen=.4), 52, 92, 104)), x, 860, -70)
-    room.hang(thing(ring(r, 22, paint('#FFE7B8', 0, glow=2.2), (0, -6, 0)), ring(r + 28, 10, rim), ring(r - 28, 10, rim)), x, y, 28)
+    lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
+    room.hang(thing(ring(r, 25, paint('#F4718F', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 2.6)), x, y, 28)
     for x, high, things in ((-42, 250,
                              (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), cream_jar(27, '#FFB0C4', at=(0, -28, 0)),
                               bottle(64, '#4FD3BF', at=(64, -28, 0)))),
@@ -121,7 +122,7 @@ def makeup(out):
     room.lamp(150, -200, 800, '#FFEBCB', 420, 300)
     room.lamp(476, -60, 620, '#FFF0DA', 130, 260, (476, 500, 200))
     room.air('#FFF0EA', 1.1)
-    return room.shoot(out, 'Make-up: a round lamp behind her face, as photographers use it; powder and perfume on the shelves.', rays=40)
+    return room.shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star; powder and perfume on the shelves.', rays=40)
 
 
 # -- her own room ---------------------------------------------------------------------------------------------

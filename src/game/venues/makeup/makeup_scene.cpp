@@ -75,7 +75,6 @@ void GameMakeupSceneManager::OnUpdate() {
     if (!she_) return;
     if (!Touches::Now().empty()) {
         gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-        ShowLids(false);
         untouched_ = 0;
     } else if (untouched_ < TimeInterval && (untouched_ += Time::Delta()) >= TimeInterval) ShowIdleHint();
     if (!categories->isMakeupTipShow) poses_.Try(*she_->selfAnimator);
@@ -175,19 +174,13 @@ void GameMakeupSceneManager::ShowIdleHint() {
     const Ref<Object> product = Shelf::Middle(*itemsGrideUI);
     if (!product) return;
     ShowHand(ItemHand, *product);
-    const bool lids = curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline;
-    if (ring) ring->Get<Image>()->sprite = Sprite::Load(lids || curAssetCategory_ == Makeup_Eyelash ? "UI/spot-lid" : "UI/spot");
-    ShowLids(lids);
-}
-
-void GameMakeupSceneManager::ShowLids(bool show) {
-    if (std::exchange(showsLids_, show) != show) LetHerPlay(show ? "CloseEyes" : "OpenEyes");
+    const bool lids = curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline || curAssetCategory_ == Makeup_Eyelash;
+    if (ring) ring->Get<Image>()->sprite = Sprite::Load(lids ? "UI/spot-lid" : "UI/spot");
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {
     if (hand != ItemHand) return;
     gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
-    ShowLids(false);
     untouched_ = 0;
     categories->isMakeupTipShow = false;
 }

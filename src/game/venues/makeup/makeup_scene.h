@@ -49,7 +49,6 @@ private:
     // Hints
     std::vector<Vector3> HintTargets() const;
     void ShowIdleHint();
-    void ShowLids(bool show);  // colour goes on closed eyes
     void ShowHand(int hand, const Object& from);
     void OnHandFinished(int hand);
 
@@ -75,7 +74,6 @@ private:
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;
     Ref<Object> clearObj_;
     float untouched_ = 0;  // seconds without a finger
-    bool showsLids_ = false;
     bool isUITouched_ = false, isTouched_ = false, isFirst_ = true;
 };
 
