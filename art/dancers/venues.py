@@ -424,10 +424,10 @@ RESTAURANT = {
         6.2! dip clap laugh
         7.2 R:tummy face laugh""", '2.27', rest=HUNGRY),
 }
-PATIENT = 'straight seat lap sit-R'                          # on the bed
-ILL = 'chin-up plead'                                    # seen from above and near: a lowered head would hide her neck
+PATIENT = 'straight seat quilt sit-R'                        # in her bed
+ILL = 'chin-up brave'
 CLINIC = {
-    'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} {ILL}\n2 cock-L\n4 cock-R\n5 {PATIENT} {ILL}', (breathe(),), loop=True, snap=0),
+    'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} {ILL}\n1.4 cock-L glance-R\n3.4 cock-R glance-L\n5 {PATIENT} {ILL}', (breathe(),), loop=True, snap=0),
     'Clinic_daiji02': pose(3., 6, """
         .8 R:tummy cock-L plead
         1.7! R:cough cock-R hack

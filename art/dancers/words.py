@@ -73,6 +73,7 @@ ARMS = {
     'free':   hand_at(.200, .060, .690, flare=.25, palm=5, wrist=-4, curl=20),              # the same with a pom-pom, which would sink into the skirt
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=24),            # an open hand on her hip
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
+    'quilt':  hand_at(.116, .170, .750, flare=.5, palm=-20, wrist=4, curl=18),             # flat on what covers her knees
     'chest':  hand_at(-.010, .095, .812, flare=.35, palm=-10, wrist=0, curl=16),            # flat on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face
@@ -162,6 +163,7 @@ TRUNK = {
     'sips':     dict(FEELING, smile=.3, talk=CLOSED, round=.3, brow=.9, frown=-.8),
     'shy':      dict(FEELING, smile=1.4, talk=CLOSED, brow=.9, frown=-.5, peek=5, lids=.12),
     'think':    dict(FEELING, smile=.1, talk=CLOSED, round=.4, brow=.6, gaze=7, peek=-6),
+    'brave':    dict(FEELING, smile=.9, talk=CLOSED, brow=1.3, frown=-1.8),                 # not well, but nobody has to be sad
     'pout':     dict(FEELING, smile=-1.3, talk=CLOSED, round=.5, brow=-.2, frown=-.6),
     'sad':      dict(FEELING, smile=-1.8, talk=CLOSED, brow=.9, frown=-1.6, lids=.10),
     'plead':    dict(FEELING, smile=-1.3, talk=CLOSED, round=.45, brow=1.4, frown=-1.9),       # wide eyes that ask for help

@@ -1,8 +1,8 @@
 """What belongs to the places where she goes: café, gym, clinic, spa and studio. Like `furniture.py`, each function gives one thing."""
-from math import cos, pi, sin, tau
+from math import cos, exp, pi, sin, tau
 from random import Random
 
-from furniture import glass, gold
+from furniture import glass, gold, star
 from shapes import (UNIT, ball, box, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, rounded, slab, star_line, thing,
                     tube)
 
@@ -254,18 +254,29 @@ def rainbow(r, band, colours):
                   for dx, dz, w in ((-56, -34, 74), (-14, -40, 100), (40, -36, 82), (4, -6, 74))])
 
 
-def bed(wide, frame, cover, fold, pillow):
-    """Along the wall, its pillow at the right."""
-    deep, high = 230, 120
-    wood, x = paint(frame, .4), wide / 2
-    hem = [egg(wide * .86 / 12 + 6, 14, 44, paint(fold, .15, sheen=.4), (-wide * .47 + wide * .86 * (i + .5) / 12, -deep / 2 - 10, high - 62))
-           for i in range(12)]
-    ends = [(slab(rounded([(-deep / 2 - 8, 0), (-deep / 2 - 8, h), (deep / 2 + 8, h), (deep / 2 + 8, 0)], .12), 26, wood, (s * x, 0, 0), (0, 0, 90), 9),
-             [ball(19, gold(), (s * x, y * (deep / 2 - 10), h + 14)) for y in (-1, 1)])
-            for s, h in ((-1, high + 24), (1, high + 84))]
-    return thing(ends, box(wide, deep - 20, 34, wood, 8, (0, 0, 26)), cushion(wide - 20, deep - 8, 62, paint(fold, .15), (0, 0, 54), puffy=.16),
-                 cushion(wide * .86, deep + 14, 74, paint(cover, .12, sheen=.5), (-wide * .04, 0, 52), puffy=.2), hem,
-                 cushion(56, 176, 118, paint(pillow, .12, sheen=.3), (x - 62, -8, 108), (0, 24, 0), puffy=.5))
+def cloud_bed(wide):
+    """Seen from its foot: a cloud at its head, a fat pillow, and a quilt of many patches that comes to the child.
+
+    Its origin is where the quilt's hem lies on her lap.
+    """
+    dice, white = Random(3), paint('#F4F8FF', .1, sheen=.3)
+    head = [egg(w, 120, w * .86, white, (x, 430, z)) for x, z, w in ((-372, -150, 250), (-250, -90, 320), (-96, -10, 350), (96, 4, 360), (256, -80, 330),
+                                                                  (376, -150, 250), (0, -150, 420))]
+    pillow = [cushion(620, 190, 330, paint('#FFBCD0', .1, sheen=.5), (0, 250, -70), (-14, 0, 0), .74),
+              [star(26, paint('#FFF3D0', .2), 8, (s * 216, 150, 70), (-14, 0, s * 12)) for s in (-1, 1)]]
+    tones = ['#78B6F2', '#FFDA92', '#FF9ABA', '#94D8C5', '#B29CEF']
+    size, patches = wide / 8, []
+    for row in range(6):
+        for column in range(8):
+            x, y = (column - 3.5) * size, -170 - row * size
+            legs = 12 * exp(-((abs(x) - 66) / 60) ** 2)                       # she has some below it
+            patches.append(cushion(size + 4, size + 4, 64, paint(tones[(column + row * 2) % 5], .12, sheen=.5), (x, y, -66 + legs + dice.uniform(-3, 3)),
+                                   puffy=.3))
+            if (column + row * 2) % 5 == 0:
+                patches.append(star(32, paint('#FFD866', .3), 9, (x, y, -4 + legs), (-90, 0, 0)))
+    hem = [cushion(wide + 30, 130, 50, paint('#F4F6FF', .1, sheen=.4), (0, -60, -46), puffy=.3),
+           [egg(wide / 13 + 8, 64, 42, paint('#F4F6FF', .1, sheen=.4), ((i - 6) * wide / 13, -126, -40)) for i in range(13)]]
+    return thing(head, pillow, patches, hem, box(wide - 20, 900, 200, paint('#A98BE8', .4), 20, (0, -400, -262)))
 
 
 def height_scale(high):

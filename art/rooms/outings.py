@@ -2,7 +2,7 @@
 from math import cos, sin, tau
 from random import Random
 
-from fittings import (CREAM, WHITE, awning, ball_pool, bed, boards, booth, bubble, cake, camera, climbing_wall, coffee_machine, counter, cupboard,
+from fittings import (CREAM, WHITE, awning, ball_pool, boards, booth, bubble, cake, camera, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sunlight, tall_jar,
                       teddy, tiles, towel, trampoline, tub, umbrella, wall_bars)
 from furniture import balloon, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
@@ -78,30 +78,29 @@ def gym(out):
 
 
 def clinic(out):
-    """She sits on the bed, below a rainbow."""
+    """She sits in her bed, below a rainbow."""
     room = Room(eye=384, foot=590)
     room.walls(-50, 1416, -10, paint('#CFEBFF', .05), paint('#BFE4FC', .05), paint('#D8E9F6', .6), WHITE)
     tiles(room, paint('#AFD5F2', .6))
     room.hang(box(1466, 8, 130, paint('#A8DBFA', .2), 2), 683, 590, 2)
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
-    room.hang(rainbow(284, 28, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 440, 1)
+    room.hang(rainbow(350, 32, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 450, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
     room.stand(height_scale(410), 226, 622, 12)
-    room.stand(bed(800, '#A98BE8', '#4E93EA', '#F6DCA8', '#FF8FB4'), 700, 806)
+    room.hang(cloud_bed(940), 683, 600, 933)
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    room.unseen(room.hang(thing(teddy(1.05)), 478, 668, room.far * .5))
+    room.unseen(room.hang(thing(teddy(1.15)), 901, 668, 1001))
     room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
                      [star(r, c, 9, (x, -16, z))
                       for r, c, x, z in ((33, '#FFC83E', 0, 56), (22, '#FF86A6', -30, 2), (22, '#6CC6F5', 30, 2), (14, '#7FD6B4', -40, -46),
                                          (14, '#B49CF0', 0, -46), (14, '#FFB05C', 40, -46))],
                      '#FFB3C6', '#FFF8EA'),
               350, 212)
-    for x in (466, 900):
-        room.hang(hanging_lamp(120, WHITE, 38), x, -40, 220)
     _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF')
+    room.lamp(560, -100, 1040, '#FFF3E2', 3, 60, (683, 640, 960))
     return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=36)
 
 

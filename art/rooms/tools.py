@@ -265,11 +265,16 @@ def tool_xray():
 
 
 # -- germs ----------------------------------------------------------------------------------------------------
-def _eye(r, x, y, z, iris):
-    """It looks at the child: `y` is the middle of the white."""
-    black = paint('#2C2350', .8)
-    return [ball(r, paint('#FFFFFF', .7), (x, y, z)), ball(r * .62, paint(iris, .7), (x, y - r * .52, z - r * .06)),
-            ball(r * .42, black, (x, y - r * .82, z - r * .08)), ball(r * .17, paint('#FFFFFF', glow=1.5), (x - r * .26, y - r * 1.16, z + r * .26))]
+def _eye(r, x, y, z):
+    """Only the white: `germ_eye` moves in it."""
+    return ball(r, paint('#FFFFFF', .7), (x, y, z))
+
+
+def germ_eye():
+    """What looks after a finger."""
+    return [egg(2 * r, 8, 2 * r, colour, (x, y, z - r)) for r, x, y, z, colour in
+            ((13, 0, 0, 0, paint('#6B4BD0', .3)), (9.5, 0, -3, 0, paint('#2C2350', .3)), (4, -4, -7, 4.5, paint('#FFFFFF', glow=1.5)),
+             (1.8, 4, -7, -3.5, paint('#FFFFFF', glow=1.2)))]
 
 
 def _grin(y, z, wide):
@@ -284,7 +289,7 @@ def germ_sore():
     feelers = [smooth_line([(s * 17, 0, 24), (s * 22, -2, 42), (s * 36, -4, 50)], 8) for s in (-1, 1)]
     return lean(thing(egg(100, 84, 76, green, (0, 0, -46)), [(tube(line, 4, green), ball(9, gold_tip, line[-1])) for line in feelers],
                       [egg(20, 24, 18, paint('#4FB43A', .5), (s * 21, -8, -56)) for s in (-1, 1)],
-                      [_eye(17, s * 18, -32, 2, '#6B4BD0') for s in (-1, 1)], _grin(-41, -20, 13),
+                      [_eye(20, s * 19, -32, 4) for s in (-1, 1)], _grin(-41, -20, 13),
                       [ball(7, paint('#FF9CB4', .3), (s * 37, -24, -18), .7) for s in (-1, 1)]),
                 0, 4)
 
@@ -294,7 +299,7 @@ def germ_bruise():
     blue, knob = paint('#4DB4F6', .55), paint('#7FD0FF', .55)
     knobs = [ball(10, knob, (45 * cos(a) * cos(b), 45 * sin(b), 45 * sin(a) * cos(b)))
              for b, n in ((0, 11), (-.62, 9)) for a in (tau * (i + .5) / n for i in range(n)) if b == 0 or sin(a) > .5]
-    return lean(thing(ball(44, blue), knobs, _eye(23, 0, -30, 7, '#A25BE0'), _grin(-41, -20, 13),
+    return lean(thing(ball(44, blue), knobs, _eye(26, 0, -30, 8), _grin(-41, -20, 13),
                       [ball(6, paint('#FF9CC8', .3), (s * 27, -33, -14), .7) for s in (-1, 1)]),
                 0, 4)
 
@@ -311,4 +316,5 @@ def photograph(build, size, out, shown=1):
 
 TOOLS = {name.replace('_', '-'): partial(photograph, build, 400 if name == 'spa_hook' else 128)
          for name, build in list(globals().items()) if name.split('_')[0] in ('spa', 'hair', 'tool') and '_' in name}
-TOOLS |= {'sore': partial(photograph, germ_sore, 128), 'bruise': partial(photograph, germ_bruise, 128)}
+TOOLS |= {'sore': partial(photograph, germ_sore, 128), 'bruise': partial(photograph, germ_bruise, 128),
+          'germ-eye': partial(photograph, germ_eye, 36)}

@@ -110,6 +110,27 @@ TEST_F(Clinic, AToolHelpsOnlyWhereItBelongs) {
     EXPECT_TRUE(Object::Find("Scratch1"));
 }
 
+TEST_F(Clinic, AGermLooksAfterTheFingerUntilItIsRubbedAway) {
+    Enter(GameSceneID::Clinic);
+    RunFor(0.5f);
+    const Ref<Object> germ = Object::Find("Bip001 L Forearm/Bruise"), eye = germ->Child("Left"), plaster = germ->Child("Plaster");
+    const float ahead = eye->Position().x;
+    Hold("Spray");
+    Carry("Bruise", {-200, 60});
+    RunFor(0.5f);
+    const float toTheLeft = eye->Position().x;
+    Carry("Bruise", {300, 60});
+    RunFor(0.5f);
+    EXPECT_LT(toTheLeft, ahead);
+    EXPECT_GT(eye->Position().x, ahead);
+    EXPECT_EQ(plaster->Scale().x, 0);
+    for (int i = 0; Object::Find("Spots/Bruises/Bruise") && i < 200; ++i) Carry("Bruise", {i % 2 ? 8.f : -8.f, 0});
+    Release();
+    RunFor(1);
+    EXPECT_FALSE(eye->Active());
+    EXPECT_EQ(plaster->Scale().x, 1);
+}
+
 TEST_F(Clinic, AnyBoneCanBeFoundWhateverSheIsDoing) {
     Enter(GameSceneID::Clinic);
     for (int time = 0; time < 8; ++time) {
