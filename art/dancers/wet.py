@@ -69,11 +69,11 @@ def strands(path):
 
 def locks():
     """Her long hair as water leaves it: from the same parting, close to her head and her shoulders, joined to one heavy mass whose few broad locks end round."""
-    lower = [[(.107, -.004, .985), (.104, .018, .935), (.098, .046, .890), (.088, .066, .848), (.078, .076, .800)],
-             [(.110, .046, .985), (.104, .074, .935), (.096, .086, .886), (.084, .092, .840), (.070, .094, .786)],
-             [(.106, .076, .985), (.100, .096, .935), (.090, .104, .882), (.076, .108, .830), (.060, .108, .770)],
-             [(.076, .110, .985), (.072, .120, .935), (.064, .122, .880), (.050, .122, .824), (.036, .118, .760)]]
-    back = hair.mane(hair.swept(lower, [(0, .134, .985), (0, .136, .935), (0, .134, .880), (0, .130, .822), (0, .124, .756)]),
+    lower = [[(.107, -.004, .985), (.104, .018, .935), (.098, .046, .890), (.086, .068, .856), (.070, .080, .822)],
+             [(.110, .046, .985), (.104, .074, .935), (.096, .086, .886), (.080, .094, .840), (.058, .100, .790)],
+             [(.106, .076, .985), (.100, .096, .935), (.090, .104, .882), (.068, .110, .824), (.043, .112, .758)],
+             [(.076, .110, .985), (.072, .120, .935), (.064, .122, .880), (.044, .122, .812), (.022, .118, .734)]]
+    back = hair.mane(hair.swept(lower, [(0, .134, .985), (0, .136, .935), (0, .134, .880), (0, .130, .808), (0, .122, .722)]),
                      5, rings=32, puff=.012, tips=.07, stagger=.05, parts=(.03, .5), frays=.78, sides=6)
     heavy = [.004, .019, .026, .028, .029, .029, .029, .028, .027, .024, .020, .014, .007]
     left = [hair.curl([(52, 30, .000), (64, 16, .005), (71, 0, .011), (73, -18, .016)],
@@ -107,6 +107,12 @@ RUNS = np.array(((-8, .008), (-24, .006), (-40, .004), (14, .010), (26, .015), (
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
+
+
+#: the two locks before her shoulders, from her temples down, and how thick it lies on them
+DOWN = (((.112, -.006, 1.052), (.110, -.024, 1.012), (.103, -.044, .968), (.093, -.062, .925), (.084, -.074, .888), (.079, -.082, .852), (.078, -.086, .816), (.082, -.085, .782)),
+        ((-.112, -.006, 1.052), (-.110, -.026, 1.012), (-.101, -.046, .968), (-.091, -.063, .928), (-.083, -.075, .894), (-.078, -.082, .862), (-.078, -.086, .832), (-.082, -.085, .802)))
+THICK = .034, .038, .041, .040, .040, .037, .033, .025
 
 
 def evened(values, around, times):
@@ -152,33 +158,72 @@ def whipped(ways, around):
     return whole, (above > -.025) | (whole > far + .002)
 
 
-def foam(path):
-    """It swells out of the middle of her head, each heap by a node of its own."""
+def bubble(fine):
+    """The ways to all sides, the faces between them, and who is whose neighbour."""
     ball = bmesh.new()
-    bmesh.ops.create_icosphere(ball, subdivisions=6, radius=1)
+    bmesh.ops.create_icosphere(ball, subdivisions=fine, radius=1)
     ways, faces = np.array([v.co for v in ball.verts]), np.array([[v.index for v in f.verts] for f in ball.faces])
     ball.free()
-    around = np.vstack([faces[:, [0, 1]], faces[:, [1, 2]], faces[:, [2, 0]]])
-    far, there = whipped(ways, around)
-    deep = smooth(evened(far, around, 12) - far, -.0005, .0045)
-    faces = faces[there[faces].any(1)]
-    used, corners = np.unique(faces, return_inverse=True)
-    corners = corners.reshape(-1, 3)
-    to_head = np.array(REST['Head'].inverted())
-    points, middle = on_head(MIDDLE + ways[used] * far[used, None]), on_head(MIDDLE[None])[0]
-    seen = points[:, None, ::2] - np.array(REST['Head'].translation)[::2]
-    near = np.exp(-((seen - HEAPS) ** 2).sum(-1) / (2 * .026 ** 2)) + 1e-9
-    near[near < np.sort(near, axis=1)[:, -4:-3]] = 0
-    points, middle = ((np.atleast_2d(p) @ to_head[:3, :3].T + to_head[:3, 3]) for p in (points, middle))
-    points = points - middle
+    return ways, faces, np.vstack([faces[:, [0, 1]], faces[:, [1, 2]], faces[:, [2, 0]]])
+
+
+def in_light(points, corners, deep):
+    """Which way its surface looks, and its colours: light comes from above her and before her, and its shadows are painted."""
     a, b, c = (points[corners[:, i]] for i in range(3))
     normals = np.zeros_like(points)
     for i in range(3):
         np.add.at(normals, corners[:, i], np.cross(b - a, c - a))
     normals /= np.linalg.norm(normals, axis=1, keepdims=True)
-    lit = smooth(normals @ (.88, .42, -.20), -.65, .55)                        # from above her and before her: its shadows are painted
-    colours = (1 - deep[used, None] * (.44, .34, .08)) * mix(np.array((.62, .66, .93)), np.ones(3), lit[:, None])
-    nodes = [{'name': 'salon_foam', 'children': [1, *range(2, len(HEAPS) + 2)]}, {'name': 'foam', 'mesh': 0, 'skin': 0}]
-    nodes += [{'name': f'heap {i}', 'translation': middle[0].tolist()} for i in range(len(HEAPS))]
-    shares = np.hstack([np.zeros((len(points), 2)), near / near.sum(1, keepdims=True)])
-    return save(path, nodes, {}, meshes=[(points, normals, colours, corners.ravel(), shares)])
+    lit = smooth(normals @ (.88, .42, -.20), -.65, .55)
+    return normals, (1 - deep[:, None] * (.44, .34, .08)) * mix(np.array((.62, .66, .93)), np.ones(3), lit[:, None])
+
+
+def lather(to_head):
+    """What runs down her long hair: soft heaps that sink into one another, each on a node of its own. Their middles, and the points, normals,
+    colours and faces of each."""
+    random, (ways, faces, around), melt = np.random.RandomState(9), bubble(3), 200
+    for lock in DOWN:
+        places = np.array(lock) + random.normal(0, .005, (len(lock), 3)) * (1, .3, .6)
+        for place, thick in zip(places, THICK):
+            small = random.normal(0, 1, (12, 3))
+            small *= thick * .62 / np.linalg.norm(small, axis=1, keepdims=True)
+            r, along = thick * random.uniform(.34, .56, 12), ways @ small.T
+            inside = r ** 2 - (small ** 2).sum(1) + along ** 2
+            far = np.log(np.exp(melt * thick * .78) + np.where(inside > 0, np.exp(melt * (along + np.sqrt(np.maximum(inside, 0)))), 0).sum(1)) / melt
+            points, others = place + ways * far[:, None], np.any(places != place, axis=1)
+            gap = (np.linalg.norm(points[:, None] - places[None, others], axis=-1) / np.array(THICK)[others]).min(1)
+            deep = np.maximum(smooth(evened(far, around, 3) - far, -.0005, .0030), smooth(gap, 1.35, .95))
+            middle, points = to_head(on_head(place[None])), to_head(on_head(points))
+            yield middle[0], points - middle, *in_light(points, faces, deep), faces
+
+
+def foam(path):
+    """It swells out of the middle of her head, each heap by a node of its own."""
+    ways, faces, around = bubble(6)
+    far, there = whipped(ways, around)
+    deep = smooth(evened(far, around, 12) - far, -.0005, .0045)
+    faces = faces[there[faces].any(1)]
+    used, corners = np.unique(faces, return_inverse=True)
+    corners = corners.reshape(-1, 3)
+    turn = np.array(REST['Head'].inverted())
+
+    def to_head(places):
+        return places @ turn[:3, :3].T + turn[:3, 3]
+    points, middle = on_head(MIDDLE + ways[used] * far[used, None]), on_head(MIDDLE[None])[0]
+    seen = points[:, None, ::2] - np.array(REST['Head'].translation)[::2]
+    near = np.exp(-((seen - HEAPS) ** 2).sum(-1) / (2 * .026 ** 2)) + 1e-9
+    near[near < np.sort(near, axis=1)[:, -4:-3]] = 0
+    points, middle = to_head(points), to_head(middle[None])[0]
+    points = points - middle
+    normals, colours = in_light(points, corners, deep[used])
+    below = list(lather(to_head))
+    places = [middle] * len(HEAPS) + [place for place, *_ in below]
+    nodes = [{'name': 'salon_foam', 'children': [1, *range(2, len(places) + 2)]}, {'name': 'foam', 'mesh': 0, 'skin': 0}]
+    nodes += [{'name': f'heap {i}', 'translation': place.tolist()} for i, place in enumerate(places)]
+    shares, start = [np.pad(near / near.sum(1, keepdims=True), ((0, 0), (2, len(below))))], len(points)
+    for i, (_, *heap, faces) in enumerate(below):
+        points, normals, colours = (np.vstack(pair) for pair in zip((points, normals, colours), heap))
+        corners = np.vstack([corners, faces + start])
+        shares.append(np.tile(np.eye(len(nodes))[2 + len(HEAPS) + i], (len(heap[0]), 1)))
+        start += len(heap[0])
+    return save(path, nodes, {}, meshes=[(points, normals, colours, corners.ravel(), np.vstack(shares))])

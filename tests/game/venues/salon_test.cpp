@@ -56,7 +56,7 @@ protected:
         Release();
         EXPECT_FALSE(Shows("hair_001"));
         RunFor(0.6f);
-        EXPECT_EQ(Foam(), Object::Find("Hair/Spots")->ChildCount());
+        EXPECT_EQ(Foam(), Object::Find("salon@foam")->ChildCount() - 1);  // all but what is seen of them: down to the ends of her hair
         ASSERT_TRUE(RunUntil([] { return Step() == 1 && !Salon().IsMoving(); }));
         Hold("Showers/Shower");
         SweepHair({-64, 34});
