@@ -209,7 +209,7 @@ def lights_4():
 
 @place
 def makeup_lamp():
-    d = Drawing('76 2 800 800', None, 'The round lamp behind her face, as bright as it can be.', .5)
+    d = Drawing('76 2 800 800', None, 'The ring of lamps behind her face, as bright as it can be.', .5)
     d += soft(d, oval(476, 402, 358, line='#FFC22E', width=64, o=.8), by=18) + soft(d, oval(476, 402, 358, line='#FFF3B0', width=40), by=5)
     return d
 
