@@ -154,7 +154,7 @@ def hub_soft():
         part = Image.open(io.BytesIO(png)).convert('RGBA')
         room.paste(part, (x - wide // 2 - LEFT, 384 - y - high // 2), part)
     photo('Backdrops/hub.svg', 683, 0, WIDE, 768)
-    photo('Backdrops/hub-sill.svg', 683, -91, 451, 165)
+    photo('Backdrops/hub-sill.svg', 683, -91, 498, 165)
     photo('MainScene/door-inside.svg', 683 - 389, -40, 224, 361)
     photo('MainScene/door-frame.svg', 683 - 389, -40, 224, 361)
     day = np.asarray(room.convert('RGB'), np.float32) / 255

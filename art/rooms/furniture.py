@@ -147,10 +147,10 @@ def balloon(x, y, z, r, colour):
     return [skin, tube([(x * (i / 8) ** 1.6, y * i / 8, (z - r * 1.2) * i / 8) for i in range(9)], 1.4, '#FFF6EC')]
 
 
-def far_cloud(size, at=(0, 0, 0), glow=.95):
+def far_cloud(size, at=(0, 0, 0), glow=.95, colour='#FFFFFF'):
     """Flat, and as bright as the sky in which it stands: behind a window, over a town."""
-    white = paint('#FFFFFF', 0, glow=glow)
-    return [ball(r * size, white, (at[0] + x * size, at[1], at[2] + z * size), .8)
+    mist = paint(colour, 0, glow=glow)
+    return [ball(r * size, mist, (at[0] + x * size, at[1], at[2] + z * size), .8)
             for x, z, r in ((-46, 0, 26), (-16, 14, 36), (20, 8, 32), (48, -2, 22))]
 
 

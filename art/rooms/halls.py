@@ -7,17 +7,23 @@ from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, ring, sheet, slab, smooth_line, thing, tube
 
 
-def _morning():
-    """The hub without anything in it: cool plaster above, on which skin and warm clothes shine, panels below, and boards that shine."""
+def _hall():
+    """The hub without anything in it: plaster that is pink near the window, panels below, and boards that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#EBCDEE', .05), paint('#D9B2E8', .05), paint('#E9B7B4', .5))
-    room.stripes(-40, 1406, -40, 440, 60, paint('#F9E6FA', .05))
+    room.walls(-40, 1406, -40, paint('#D690DE', .05), paint('#BC78D6', .05), paint('#D98FAE', .5))
+    room.stripes(-40, 1406, -40, 440, 60, paint('#E3A8E8', .05))
     for x in range(-1200, 1300, 200):                                         # every second board is a little lighter
-        painted(box(100, room.far, 1, paint('#F2C8BE', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
-        painted(box(100, room.far, 1, paint('#EBBAB4', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
-    room.far_wall += [room.hang(box(1446, 5, 132, paint('#D699DC', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFF6EC', .4), 5), 683, 446, 3)]
+        painted(box(100, room.far, 1, paint('#E2A0B6', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
+        painted(box(100, room.far, 1, paint('#D68CAA', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#B06CCB', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFE9DC', .4), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
-        room.hang(box(52, 4, 84, paint('#E6B4EA', .2), 2), x + 4, 548, 6)
+        room.hang(box(52, 4, 84, paint('#C585DA', .2), 2), x + 4, 548, 6)
+    return room
+
+
+def _lit():
+    """As things see it that are photographed alone."""
+    room = _hall()
     room.lamp(240, -160, 760, '#FFF1DE', 400, 300)
     room.lamp(683, -60, 620, '#FFF4E6', 70, 200, (683, 690, 560))
     room.air('#FAF0FF', 1.2)
@@ -38,12 +44,16 @@ def _far_tree(x, z, size, colour, ends, before):
 
 
 def _outside():
-    """What lies behind the balcony on a fine morning; the farther, the more it is like the sky."""
-    return [far_cloud(.9, (-120, -4, 104)), far_cloud(.7, (130, -4, 140)),
-            _hill([(-232, -30), (-170, 6), (-100, 18), (-20, -14), (60, 2), (140, 30), (200, 8), (232, -20)], '#C4ECDD', '#CDEBF4', -6),
-            [_far_tree(x, z, .62, '#A9DEC0', '#BEE8DA', -7) for x, z in ((-196, -16), (-58, -10), (24, -24), (92, 0), (206, -14))],
-            _hill([(-232, -60), (-150, -22), (-60, -52), (40, -64), (130, -36), (232, -50)], '#9CD8A0', '#BCE8C0', -9),
-            [_far_tree(x, z, .95, '#84CC96', '#A8E0B0', -10) for x, z in ((-122, -46), (64, -66), (176, -52))]]
+    """What lies behind the balcony on a fine evening: the farther, the more it is like the sky. Down there her town has its lights on."""
+    dice = Random(11)
+    stars = [ball(dice.uniform(1.4, 3.2), paint('#FFF8E0', glow=2.2), (x, -3, z)) for x, z in
+             ((-150, 128), (-96, 176), (-52, 140), (-20, 196), (22, 158), (66, 188), (150, 118), (170, 64), (-186, 62), (108, 96), (-118, 92), (40, 120))]
+    lights = [ball(dice.uniform(2.2, 4), paint(('#FFC24A', '#FFA64A', '#FFDC7A')[i % 3], glow=1.1), (x, -12, z))
+              for i, (x, z) in enumerate((dice.uniform(-215, 215), dice.uniform(-86, -48)) for _ in range(34))]
+    return [stars, far_cloud(.8, (-120, -4, 84), colour='#FFB8D8'), far_cloud(.6, (150, -4, 116), colour='#F0A8E0'),
+            _hill([(-232, -30), (-170, 6), (-100, 18), (-20, -14), (60, 2), (140, 30), (200, 8), (232, -20)], '#B07AD8', '#E89AC8', -6),
+            [_far_tree(x, z, .62, '#9A6ACC', '#C884CC', -7) for x, z in ((-196, -16), (-58, -10), (24, -24), (92, 0), (206, -14))],
+            _hill([(-232, -60), (-150, -22), (-60, -52), (40, -64), (130, -36), (232, -50)], '#6E4AB4', '#9A66CC', -9), lights]
 
 
 def _jukebox():
@@ -68,10 +78,10 @@ def _reading_lamp():
 
 
 def hub(out):
-    """Her own hall in the morning: friends behind a round window, the door to the stage, an armchair, and music."""
-    room = _morning()
+    """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music."""
+    room = _hall()
     room.unseen(room.stand(_frame(), 294, 604, size=.86))
-    view = room.hang(thing(pane(circle_line(232), paint('#FFF3CE', 0, glow=1.03, ends='#4FBCFC'), (0, -2, 0)), _outside(),
+    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -90], paint('#FFC48A', 0, glow=1.05, ends='#6A48D8'), (0, -2, 0)), _outside(),
                     ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
                     bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)),
                      683, 330, 18)
@@ -83,20 +93,23 @@ def hub(out):
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
     room.stand(_jukebox(), 1297, 612, -8, .75)
     room.stand(pot('#FFF6EC', 1.15, seed=4), 1466, 646)
-    room.stand(stage(236, '#EE4A84', '#F27FA8'), 683, 706)
-    room.sunbeam(-300, -900, 600, (400, 690, 380), wide=24)
-    room.lamp(1000, 40, 700, '#FFE8D0', 110, 300, (1500, 420, 300))
-    room.lamp(683, 250, 30, '#FFE0A0', 190, 420, (683, 760, 560))                 # the sky shines in
-    room.beams = [(560, 110, 300, 800, .34, .13, '#FFE9B8'), (800, 110, 640, 860, .3, .1, '#FFE9B8')]
-    room.shoot(out, 'The hub: her own hall in the morning. Her friends look in through the round window: `heads.py` photographs them.')
+    room.stand(stage(236, '#EE4A84', '#FFA9BE'), 683, 706)
+    room.air('#EBC8FF', .95)
+    room.lamp(683, -200, 520, '#FFE4B4', 700, 60, (683, 720, 560))               # on her
+    room.lamp(683, 250, 30, '#FFC0B0', 220, 420, (683, 760, 560))                 # the sky shines in
+    room.lamp(683, 300, 330, '#FFC890', 260, 500, (683, 300, 0))                   # the bulbs of the window
+    room.lamp(82, 180, 200, '#FFD9A0', 60, 120, (82, 640, 220))
+    room.lamp(1297, 300, 300, '#FF9AD8', 40, 160, (1297, 700, 360))
+    room.beams = [(683, -160, 683, 860, 250, .5, '#FFDFA0')]
+    room.shoot(out, 'The hub: her own hall in the evening. Her friends look in through the round window: `heads.py` photographs them.')
 
 
 def hub_sill(out):
     """The balcony of the round window."""
-    room = _morning().unseen()
-    wall, dice, low = paint('#D8C2F6', .35), Random(7), [(228 * cos(a), 228 * sin(a)) for a in (pi * (1.13 + .74 * i / 40) for i in range(41))]
+    room = _lit().unseen()
+    wall, dice, low = paint('#C99AEA', .35), Random(7), [(228 * cos(a), 228 * sin(a)) for a in (pi * (1.13 + .74 * i / 40) for i in range(41))]
     flowers, leaves = [], []
-    for i, x in enumerate((-192, -164, -136, 136, 164, 192)):                  # at both ends: between them her friends look over it
+    for i, x in enumerate((-212, -186, -160, 160, 186, 212)):                  # at both ends: between them her friends look over it
         z, colour = -92 + (7, -5, 2)[i % 3], ('#FF5E92', '#FFC22E', '#FFFFFF', '#B88CFA')[i % 4]
         flowers += [[ball(8.5, paint(colour, .2), (x + 10 * cos(a), -44, z + 10 * sin(a)), .9) for a in (tau * k / 5 + i for k in range(5))],
                     ball(6.5, paint('#FFE27A' if colour != '#FFC22E' else '#F06A3A', .2), (x, -50, z))]
@@ -104,14 +117,14 @@ def hub_sill(out):
                         (x - 12 + 12 * k, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8) for k in range(3)]
     room.hang(thing(slab(low, 10, wall, (0, -10, 0), r=3),
                     [heart(19, paint('#FFF6EC', .5), 8, (x, -18, -160)) for x in (-108, 108)],
-                    box(438, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers),
+                    box(482, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers),
               683, 330)
-    room.shoot(out, 'The balcony of the round window: her friends stand behind it.', .6, part=(443, 396, 480, 176), clear=True, shown=.6)
+    room.shoot(out, 'The balcony of the round window: her friends stand behind it.', .6, part=(418, 396, 530, 176), clear=True, shown=.6)
 
 
 def hub_cat(out):
     """She waits at home, and likes to be touched."""
-    room = _morning().unseen()
+    room = _lit().unseen()
     fur, deep, light = (paint(c, .1, sheen=.5) for c in ('#F9BC7C', '#E58A42', '#FFEEDC'))
     eye = paint('#2E1836', .9)
     face = [cushion(124, 98, 100, fur, (0, 0, 74), puffy=.82)]
@@ -133,7 +146,7 @@ def hub_cat(out):
 
 
 def hub_mat(out):
-    room = _morning().unseen()
+    room = _lit().unseen()
     room.stand(thing(lathe([(84, 0), (86, 8), (80, 14), (0, 14)], paint('#2EBBA8', .15, sheen=.5), soft=1),
                      [lathe([(r, 13), (r - 3, 16), (r - 6, 13)], paint('#C8FFF4', .1), soft=1) for r in (74, 48)]),
                1004, 716)
@@ -141,7 +154,7 @@ def hub_mat(out):
 
 
 def hub_cat_tail(out):
-    room = _morning().unseen()
+    room = _lit().unseen()
     line = [(10, 84), (34, 80), (52, 66), (55, 50), (48, 36), (48, 24), (58, 19), (66, 24)]
     room.hang(thing([ball(11.5 - abs(i - 12) * .12, paint(('#FFEEDC' if i > 40 else '#F9BC7C'), .1, sheen=.5), (x, 0, -z))
                      for i, (x, z) in enumerate(smooth_line(line, 7))]),
@@ -157,7 +170,7 @@ def _frame():
 
 
 def door_frame(out):
-    room = _morning().unseen()
+    room = _lit().unseen()
     room.stand(_frame(), 325, 604)
     room.shoot(out, 'The frame of the door to the stage.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
 
@@ -171,7 +184,7 @@ def _microphone():
 
 def door_inside(out):
     """A little of the stage: steps, a curtain, and a microphone that waits in the light."""
-    room = _morning().unseen()
+    room = _lit().unseen()
     room.stand(thing(pane(arch_line(196, 388), paint('#FFC6E4', 0, glow=.9, ends='#7A4ED0')),
                      [sheet(62, 368, paint('#E8356F', .2, sheen=.4), 3, 8, (s * 70, -16, 370)) for s in (-1, 1)],
                      lathe([(92, 0), (92, 18), (0, 18)], paint('#B48CF4', .5)), lathe([(70, 18), (70, 34), (0, 34)], paint('#FFE9F2', .5)),
@@ -182,7 +195,7 @@ def door_inside(out):
 
 
 def door_leaf(out):
-    room = _morning().unseen()
+    room = _lit().unseen()
     wood, deep = paint('#9A62DA', .4), paint('#8450C6', .4)
     room.stand(thing(slab(arch_line(188, 374), 16, wood, (0, -8, 0), r=5), box(124, 8, 118, deep, 4, (0, -18, 28)),
                      slab(arch_line(124, 164), 8, deep, (0, -18, 172), r=3), star(36, gold(), 14, (0, -26, 244)), ball(10, gold(), (72, -26, 146))),
