@@ -55,7 +55,8 @@ void GameMainSceneUIControl::OnUpdate() {
 void GameMainSceneUIControl::HideFingetTip() {
     mGuideFinger->SetActive(false);
     mGuideFingerCircle->SetActive(false);
-    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->object->SetScale(houseSize_);
+    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
+        button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.14f : 1.f));  // she is among them: those in front are larger
 }
 
 void GameMainSceneUIControl::MoveBar(Vector3 to) {
@@ -127,7 +128,9 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
 void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     mGuideFinger->SetPosition({x, y, 0});
     const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
-    hand->turn = x < 0 ? -118 : 62;  // from the edge of the screen: below stands the name of the place
+    // From the edge of the screen, for below stands the name of the place. A tablet has no room there: from above, or it would hide a friend.
+    const bool fromAbove = pShowCircle && Canvas::Above(*object)->IsNarrow();
+    hand->turn = x > 0 ? 62.f : fromAbove ? 170.f : -118.f;
     hand->reach = 60;
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
