@@ -210,8 +210,17 @@ void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category)
 
 void GameDressupSceneManager::PlayRandomDressAnim() { TakePose(*she_->selfAnimator, Random::Int(0, 5)); }
 
+// She whirls round in what she has put on.
+void GameDressupSceneManager::ShowOff() {
+    joy->Play();
+    she_->mIsFaceToCamera = false;
+    Tween::TurnBy(Ref<Object>(she_->object), {0, 1, 0}, 360, 0.7f).With(Ease::InOutSine).Then([she = she_] { she->MakeCharacterFaceToCamera(); });
+}
+
 void GameDressupSceneManager::PlayDressAnimByType(AssetCategoryType category) {
-    if (!she_ || !she_->selfAnimator->IsIn("Idle")) return;
+    if (!she_) return;
+    ShowOff();
+    if (!she_->selfAnimator->IsIn("Idle")) return;
     constexpr int upper = 3, lower = 4;
     using enum AssetCategoryType;
     switch (category) {
@@ -252,6 +261,7 @@ void GameDressupSceneManager::BeginDrag(const DragGesture& drag) {
     if (std::abs(drag.totalMove.x) > std::abs(drag.totalMove.y)) {
         drag_ = Drag::Turns;
         she_->mIsFaceToCamera = false;  // from here on the finger turns her
+        Tween::Cancel(Ref<Object>(she_->object));
         if (roateRoleTip) roateRoleTip->Destroy();
         return;
     }

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/animator.h"
+#include "engine/particles.h"
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
@@ -24,12 +25,14 @@ public:
     Ref<Object> BackMapButton;  // not before the guide is over
     Ref<Object> roateRoleTip;   // says that she can be turned; gone with the first turn
     Ref<Object> itemGrideTrans;
+    Ref<Particles> joy;   // behind her, at whatever she puts on
     float closeness = 1;  // how far the camera follows the tabs to what they dress; less keeps her face in sight
     float rise = 1;       // and how far she goes up for them; less keeps her hair below the bar
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans, closeness, rise);
+        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans, joy, closeness,
+               rise);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -58,6 +61,7 @@ private:
     void LookAtCategory(const KiwaUICategoryData& category);
 
     // Her poses
+    void ShowOff();
     void PlayDressAnimByType(AssetCategoryType category);
     void PlayRandomDressAnim();
     void PlayAnim(const std::string& state);
