@@ -304,7 +304,7 @@ Routine GameCoverPageManager::DanceInTheMiddle() {
 
 // They dance on far behind those who talk: higher, and in a warm light of their own. On a tablet they are smaller, and fit between their hands.
 void GameCoverPageManager::StepBack() {
-    Tween::MoveLocal(introStepParent->Child("Hall"), {0.015f + 0.275f * Width(), 0.26f, 0.35f + 0.87f * Width()}, 2).With(Ease::InOutSine);
+    Tween::MoveLocal(introStepParent->Child("Hall"), {0.075f + 0.255f * Width(), 0.21f, 0.55f + 1.15f * Width()}, 2).With(Ease::InOutSine);
     Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);  // once all of their stage is there
     const Ref<Spotlight> light = introStepParent->GetBelow<Spotlight>();
     Tween::Number(0, 1, 2, [light](float part) { light->dusk = Mix({1, 1, 1, 1}, {1.1f, 1.02f, 0.93f, 1}, part); }).For(light->object);
@@ -370,8 +370,8 @@ Routine GameCoverPageManager::StartIntroStep() {
     Tween::TurnLocal(she->mCharacterRootTrans, {0, -28, 0}, 1).With(Ease::InOutQuad);
     Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 1).With(Ease::InOutQuad);
     // Hopping for joy, they come near enough to whisper.
-    Tween::MoveLocal(she->mCharacterRootTrans, {0.2f + 0.19f * Width(), 0, 1.62f}, 1).With(Ease::InOutQuad);
-    Tween::MoveLocal(her->mCharacterRootTrans, {-0.785f - 0.11f * Width(), 0, 1.9f}, 1).With(Ease::InOutQuad);
+    Tween::MoveLocal(she->mCharacterRootTrans, {0.2f + 0.25f * Width(), 0, 1.62f}, 1).With(Ease::InOutQuad);
+    Tween::MoveLocal(her->mCharacterRootTrans, {-0.785f - 0.18f * Width(), 0, 1.9f}, 1).With(Ease::InOutQuad);
     co_await Seconds{1.6f};
     soundManager->StopSoundLayer(SoundLayer::Main);
     ChangeIntroMusicVolme(0.4f);  // now they talk
