@@ -113,7 +113,7 @@ CHEERS, SWINGS, DANCES, POINTS = ('stage_win_001', '', 1.2), ('du_pose02', '', 2
 TEAMS = {
     'friends': ((1024, 600), .75, 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
         (on_title(LEADER, 1, 1), CHEERS, (-.025, .1)), (CAPTAIN, SWINGS, (-.61, 0)), (BOY_NEXT_DOOR, DANCES, (.57, 0)), (DRUMMER, WAVES, (-1.075, .1)), (ROCKER, GREETS, (1.08, .1)))),
-    'asking-friend': ((500, 620), .65, 1.42, .66, ((on_title(BLONDE, 4, 4), POINTS, (-.04, 0)),)),
+    'asking-friend': ((500, 620), .95, 1.42, .66, ((on_title(BLONDE, 4, 4), POINTS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.3, .95, ((DRUMMER, LAUGHS, (-.44, 0)), (BOY_NEXT_DOOR, TELLS, (.44, 0)))),
 }
 

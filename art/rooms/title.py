@@ -238,7 +238,7 @@ def title_curtain(out):
     for i in range(25):
         stage.stand(thing(lathe([(26, 0), (26, 10), (19, 18), (0, 18)], gold()), ball(15, paint(BULB, glow=5), (0, 0, 24))), 683 + (i - 12) * 78, 752)
     colours = ['#FFC838', '#5FD6C4', '#FF8FBE', '#7CC9FF', '#B98CFF']
-    stage.stand(_bunch(colours, 1.08), 50, 700), stage.stand(_bunch(colours[::-1], 1.08), 1316, 700)   # wide screens show them, a tablet nothing of them
+    stage.stand(_bunch(colours), -2, 728, size=1.6), stage.stand(_bunch(colours[::-1]), 1368, 728, size=1.6)   # wide screens show them, a tablet nothing of them
     stage.lamp(683, 300, 420, '#FFF0DC', 240, 120, (60, 400, 0))
     stage.lamp(683, -100, 700, '#FFF4DC', 150, 200, (683, 420, 0)).visible_glossy = True
     stage.lamp(683, 240, 1120, '#FFF0DC', 110, 300, (683, 30, 860))

@@ -4,6 +4,7 @@
 
 #include "engine/device.h"
 #include "engine/engine.h"
+#include "engine/resources.h"
 #include "engine/spotlight.h"
 #include "engine/time.h"
 #include "engine/tween.h"
@@ -132,6 +133,8 @@ Routine GameCoverPageManager::InitCharacter() {
     if (!asks) co_return;
     while (service->AsksForAge()) co_await NextFrame{};
     DrawCurtain(false);
+    co_await Seconds{curtainSeconds};
+    Resources::FreeUnused();  // the cake, and who asked: they are seen only once
 }
 
 void GameCoverPageManager::DrawCurtain(bool closed) {
