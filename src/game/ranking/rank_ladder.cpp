@@ -349,7 +349,7 @@ Routine RankTemplateView::Tutorial12() {
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogAtFoot";
         words.TextRootPosition = {-434, -92, 0};
-        RollUp(ranklineHeight - 20);
+        RollUp(ranklineHeight - 8);
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     if (!beside) RollUp(0);
