@@ -254,34 +254,27 @@ def small_games():
         write(f'_pieces/icon_moreapps_{i}', rect(4, 4, 120, 120, deep, 30), lambda d, a=light, b=face: rect(4, 4, 120, 113, d.fade(a, (.7, b, 1)), 30), toy)
 
 
-# -- the tabs of the face design: the same pale face on all, but for the part that each is about ------------------------
+# -- the tabs of the face design: each shows the one part that it is about, as large as it can -----------------------------
 SKIN, PALE, LOCKS, BROWN = '#FFE6D6', '#DDA58E', '#EDBC8E', '#8A5236'
-HEAD = 'M64 26Q98 28 98 58 98 98 64 98 30 98 30 58 30 28 64 26z'
-FRINGE = path('M28 56Q52 50 66 24 76 48 100 56 98 20 64 20T28 56z', LOCKS)
-pair = lambda part: ''.join(group(part, at=(64, 0), flip=left) for left in (True, False))
-iris = lambda x, light, deep: oval(x, 61, 15, 17, '#FFF') + oval(x, 61, 12.5, 14.5, deep) + oval(x, 64, 9, 9, light) + oval(x, 61, 6, 7, INK) + oval(x - 4, 55, 4, fill='#FFF')
-#: its ground, the part and what that takes the place of
+HEAD = 'M64 26Q96 28 96 56 95 94 64 95 33 94 32 56 32 28 64 26z'
+BROWS = 'M33 56Q42 42 55 50M73 50Q86 42 95 56'
+NOSE = 'M55 28Q56 56 43 62 31 72 41 82 48 87 55 82 64 91 73 82 80 87 87 82 97 72 85 62 72 56 73 28z'
+LIPS = 'M32 51Q48 36 64 46 80 36 96 51 88 86 64 86 40 86 32 51z'
+TEETH = 'M42 55q22-6 44 0-3 11-22 11t-22-11z'
 FACE = {
-    'eyecolor': ('gold', iris(47, '#58B8F8', '#1F6FC4') + iris(81, '#7ED957', '#2F8A2A'), 'eyes'),
-    'eyebrow': ('teal', pair(path('M10 44Q22 36 34 47', line='#7A3414', width=9)), ''),
-    'skin': ('indigo', path('M64 26Q98 28 98 58 98 98 64 98z', BROWN) + FRINGE, ''),
-    'face': ('green', path(HEAD, line='#E8356F', width=7), ''),
-    'eye': ('coral', pair(path('M4 66Q8 50 20 50 30 52 34 62 28 74 18 74 8 74 4 66z', '#FFF') + oval(18, 62, 8, 10, INK) + oval(15, 58, 3, fill='#FFF') + path('M4 66Q8 50 20 50 30 52 34 62M20 49V40M29 53l5-8', line=INK, width=5)), 'eyes'),
-    'nose': ('blue', oval(64, 68, 12.5, 10.5, '#FF9078') + oval(60, 64, 4, 3, '#FFF', o=.9), 'nose'),
-    'mouth': ('violet', path('M40 72q24 7 48 0-3 21-24 21T40 72z', '#C01F56', line='#F0447E', width=6) + path('M45 75q19 5 38 0-4 6-19 6t-19-6z', '#FFF'), 'mouth'),
+    'eyecolor': ('gold', oval(64, 58, 37, fill='#FFF') + path('M64 26a32 32 0 0 0 0 64z', '#3D9BEC') + path('M64 26a32 32 0 0 1 0 64z', '#55B83A') + oval(64, 58, 15, fill=INK) + oval(53, 46, 8, fill='#FFF')),
+    'eyebrow': ('teal', path(BROWS, line=CREAM, width=22) + path(BROWS, line='#7A3414', width=13) + oval(42, 74, 6, 8, CREAM) + oval(86, 74, 6, 8, CREAM)),
+    'skin': ('indigo', ''.join(oval(x, y, 22, fill=CREAM) + oval(x, y, 18, fill=tone) for x, y, tone in ((64, 39, SKIN), (46, 69, '#C98A5C'), (82, 69, BROWN)))),
+    'face': ('green', oval(64, 57, 41, fill=LOCKS) + path(HEAD, SKIN, line='#E8356F', width=8) + oval(52, 58, 4, 6, INK) + oval(76, 58, 4, 6, INK) + path('M52 75q12 9 24 0', line=PALE, width=6)),
+    'eye': ('coral', path('M26 66Q42 40 66 40 90 42 102 66 86 86 64 86 42 86 26 66z', '#FFF') + oval(64, 63, 18, 21, INK) + oval(57, 54, 7, fill='#FFF') + path('M26 66Q42 40 66 40 90 42 102 66M64 39V24M43 46L34 33M85 46l9-13', line=INK, width=8)),
+    'nose': ('blue', path(NOSE, SKIN, line=SKIN, width=5) + path('M47 76q4-5 9 0M72 76q4-5 9 0', line='#C9765E', width=6) + path('M66 34q0 22 5 28', line='#FFF', width=6)),
+    'mouth': ('violet', path(LIPS, '#A81A52', line='#FF5C92', width=9) + path(TEETH, '#FFF')),
 }
 
 
-def face_with(part, instead):
-    rest = {'eyes': pair(oval(17, 58, 5, 6.5, PALE)), 'nose': path('M61 70q3 3 6 0', line=PALE, width=4), 'mouth': path('M52 80q12 10 24 0', line=PALE, width=5)}
-    features = ''.join(shape for name, shape in rest.items() if name != instead)
-    return oval(64, 58, 42, fill=LOCKS) + path(HEAD, SKIN) + FRINGE + part + features
-
-
 def face_tabs():
-    for name, (tone, part, instead) in FACE.items():
+    for name, (tone, sign) in FACE.items():
         light, face, deep = TONES[tone]
-        sign = face_with(part, instead)
         ground = lambda d: oval(64, 60, 48, fill=deep) + oval(64, 56, 47, 44, d.fade(light, (.8, face, 1)))
         write(f'_faces/facial_icon_{name}', ground, sign, size=(104, 104))
         write(f'_faces/facial_icon_{name}_xz', ground, sign)
