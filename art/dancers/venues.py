@@ -189,7 +189,7 @@ PHOTO = {
 }
 FULL = REST.replace('hang', 'free')                  # with pom-poms: one on her hip, the other one low beside her skirt
 COVER = {                                            # on a cover there is no room for outstretched arms
-    'stage_standby': idle(4., 6, '1.6 R:chest hip-L cock-R laugh\n3.6 cock-L content', rest=FULL),
+    'stage_standby': idle(4., 6, '1.2 R:hello hip-L cock-R beam\n3.4 rise cock-L laugh', rest=FULL),
     'stage_walk': Clip(1.2, 2, """
         0 straight stand low smile hip-L L:back R:down
         .5 R:flick
@@ -198,9 +198,9 @@ COVER = {                                            # on a cover there is no ro
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 6, '1! waist hip-R cock-L laugh\n2.8! R:heart cock-R wow\n4.4 cock-L smile', '2.15', rest=FULL),
-    'stage_pose2': pose(3., 6, '1! L:waist R:heart hip-L cock-R proud laugh\n4.4 cock-L smile wink', '2.16', rest=FULL),
-    'stage_pose3': pose(3., 6, '1! R:side clap rise cock-L wow\n2.8! heart hip-L cock-R laugh\n4.4 face cock-L laugh', '2.17', rest=FULL),
+    'stage_pose1': pose(3., 6, '1! L:waist R:hello hip-R cock-L beam\n2.8! rise cock-R wow\n4.4 cock-L laugh', '2.15', rest=FULL),
+    'stage_pose2': pose(3., 6, '1! L:hello R:hello hip-L cock-R rise beam\n2.8! cock-L\n4.4 L:waist cock-R smile wink', '2.16', rest=FULL),
+    'stage_pose3': pose(3., 6, '1! R:side clap rise cock-L wow\n2.4! L:hello R:waist hip-L cock-R beam\n4.4 face cock-L laugh', '2.17', rest=FULL),
     'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand fist cock-L giggle\n4.9! rise bowl face laugh', '2.18'),
     'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:out R:wave laugh\n5.6 cock-R content', '2.19'),
 }
