@@ -1,10 +1,11 @@
 """What belongs to the places where she goes: café, gym, clinic, spa and studio. Like `furniture.py`, each function gives one thing."""
-from math import cos, exp, pi, sin, tau
+from math import cos, exp, hypot, pi, sin, tau
 from random import Random
 
+import bpy
+
 from furniture import glass, gold, star
-from shapes import (UNIT, ball, box, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, rounded, slab, star_line, thing,
-                    tube)
+from shapes import (arch_line, ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, star_line, thing, tube)
 
 #: white under so many lamps
 CREAM, WHITE = '#F3E8DA', '#DEE5F0'
@@ -66,6 +67,17 @@ def cake(sponge, icing):
                  ball(8, gold(), (0, 0, 140)))
 
 
+def sweets(plates, colours):
+    """A stand with round `plates` (radius, height), full of little cakes."""
+    parts = [tube([(0, 0, 0), (0, 0, plates[-1][1] + 74)], 5, gold()), slab(heart_line(18), 12, gold(), (0, 0, plates[-1][1] + 88), r=5)]
+    for r, z in plates:
+        count = max(3, round(tau * (r - 20) / 46))
+        parts += [lathe([(0, z), (r, z + 4), (r + 5, z + 11), (r, z + 10), (0, z + 8)], paint(WHITE, .6)),
+                  [put(cupcake(colours[i % len(colours)], ('#FFF6EC', '#FFD0E0')[i % 2], .92), (r - 20) * cos(tau * (i + .25) / count),
+                       (r - 20) * sin(tau * (i + .25) / count), z + 10) for i in range(count)]]
+    return thing(parts)
+
+
 def booth(wide, high, colour):
     """The padded back of a bench."""
     count = round(wide / 58)
@@ -82,12 +94,6 @@ def counter(wide, colours):
                  [cushion(wide / count - 2, 26, high - 16, paint(colours[i % len(colours)], .35), (wide * ((i + .5) / count - .5), -124, -high - 16),
                           puffy=.2)
                   for i in range(count)])
-
-
-def wall_bars(wide, high, colours):
-    return thing([box(18, 34, high, paint('#FFF3E0', .4), 7, (s * wide / 2, -18, 0)) for s in (-1, 1)],
-                 [tube([(-wide / 2, -26, z), (wide / 2, -26, z)], 7.5, paint(colours[i % len(colours)], .45))
-                  for i, z in enumerate(range(26, int(high) - 10, 34))])
 
 
 def climbing_wall(wide, high, ground, colours, friend):
@@ -111,16 +117,21 @@ def climbing_wall(wide, high, ground, colours, friend):
     return thing(slab(line, 26, paint(ground, .2), (0, -13, 0), r=8), grips)
 
 
-def ball_pool(r, colours, rim):
-    """Full of little balls, heaped up in its middle; its padded wall has two colours."""
-    dice, balls, high = Random(6), [], 58
-    for i in range(300):
-        far, a = (i / 300) ** .5, i * 2.4
-        balls.append(ball(dice.uniform(17, 20), paint(colours[dice.randrange(len(colours))], .6),
-                          (r * .9 * far * cos(a), r * .9 * far * sin(a), high - 12 + 52 * (1 - far * far) + dice.uniform(-5, 5))))
-    arcs = [[tau * (i + k / 8) / 14 for k in range(9)] for i in range(14)]
-    return thing(balls, [tube([(r * cos(a), r * sin(a), z) for a in arc], thick, paint(rim[i % 2], .35))
-                         for i, arc in enumerate(arcs) for z, thick in ((high - 8, 17), (20, 22))])
+def ball_lake(room, colours, rare, free, r=13.5):
+    """The whole floor lies deep in balls: most have these `colours`, some the `rare` ones. None are in the `free` places (x, y, radius)."""
+    dice, top = Random(6), room.eye - room.foot
+    made = [ball(r, paint(colour, .5)) for colour in (*colours, *rare)]
+    rows, wide = round(room.far * .62 / (r * 1.6)), 1900
+    for row in range(rows):
+        for column in range(-round(wide / r / 2), round(wide / r / 2)):
+            x, y = (column + row % 2 / 2) * r * 2 + dice.uniform(-4, 4), -row * r * 1.6 - r + dice.uniform(-4, 4)
+            if any(hypot(x - u, (y - v) * 1.45) < far for u, v, far in free):
+                continue
+            one = made[dice.randrange(len(colours)) if dice.random() < .91 else len(colours) + dice.randrange(len(rare))].copy()
+            bpy.context.scene.collection.objects.link(one)
+            put(one, x, y, top + r * .4 + dice.uniform(-4, 5))
+    for one in made:
+        bpy.data.objects.remove(one)
 
 
 def slide(long, high, colour, steps):
@@ -168,27 +179,6 @@ def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', ring='#9C8
                  cloth([(u * .0062, v * .0062) for u, v in star_line(100)], paint('#FFFFFF', .3), 3), pads, legs)
 
 
-def sunlight(room, corners, colour, lift=.6):
-    """What a window throws on the floor: its corners are places of the picture."""
-    return put(painted(mesh([room.floor(x, y) for x, y in corners], [tuple(range(len(corners)))], colour)), 0, 0, lift)
-
-
-def boards(first, second, wide=64):
-    """What a floor of boards in two tones is made of."""
-    made = paint(first, .6).copy()
-    nodes, links = made.node_tree.nodes, made.node_tree.links
-    place, across, count, part, is_odd, tone = (nodes.new(f'ShaderNode{kind}') for kind in
-                                                ('NewGeometry', 'SeparateXYZ', 'Math', 'Math', 'Math', 'MixRGB'))
-    for node, does, by in ((count, 'MULTIPLY', UNIT / wide / 2), (part, 'FRACT', 0), (is_odd, 'GREATER_THAN', .5)):
-        node.operation, node.inputs[1].default_value = does, by
-    links.new(place.outputs['Position'], across.inputs[0])
-    for a, b in ((across, count), (count, part), (part, is_odd), (is_odd, tone)):
-        links.new(a.outputs[0], b.inputs[0])
-    tone.inputs[1].default_value, tone.inputs[2].default_value = (*linear(first), 1), (*linear(second), 1)
-    links.new(tone.outputs[0], nodes['Principled BSDF'].inputs['Base Color'])
-    return made
-
-
 def tiles(room, colour):
     """Every second tile of the floor."""
     size = 80
@@ -196,10 +186,9 @@ def tiles(room, colour):
         near = [room.far / (room.far - size * (j + k)) for k in (0, 1)]
         for i, x in enumerate(range(-700, 2066, size)):
             if (i + j) % 2:
-                sunlight(room,
-                         [(683 + (x + w - 683) * near[k], room.eye + (room.foot - room.eye) * near[k])
-                          for w, k in ((0, 0), (0, 1), (size, 1), (size, 0))],
-                         colour, .3)
+                corners = [room.floor(683 + (x + w - 683) * near[k], room.eye + (room.foot - room.eye) * near[k])
+                           for w, k in ((0, 0), (0, 1), (size, 1), (size, 0))]
+                put(painted(mesh(corners, [tuple(range(4))], colour)), 0, 0, .3)
 
 
 def glazed(room, left, right, top, foot, colours):
@@ -252,6 +241,12 @@ def rainbow(r, band, colours):
     return thing(arcs,
                  [egg(w, 26, w * .84, puff, (s * x + dx, -14, dz)) for s in (-1, 1)
                   for dx, dz, w in ((-56, -34, 74), (-14, -40, 100), (40, -36, 82), (4, -6, 74))])
+
+
+def arcade(wide, high, thick, colours):
+    """Padded arches around a window, one around the other, that stand on the floor: a rainbow to jump under."""
+    return thing([tube([(x, -thick, z) for x, z in arch_line(wide + (2 * i + 1) * thick * 1.9, high + (i + .5) * thick * 1.9)], thick, paint(c, .3))
+                  for i, c in enumerate(colours)])
 
 
 def cloud_bed(wide):

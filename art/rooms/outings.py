@@ -2,12 +2,12 @@
 from math import cos, sin, tau
 from random import Random
 
-from fittings import (CREAM, WHITE, awning, ball_pool, boards, booth, bubble, cake, camera, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sunlight, tall_jar,
-                      teddy, tiles, towel, trampoline, tub, umbrella, wall_bars)
-from furniture import balloon, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
+from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, camera, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
+                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sweets, tall_jar, teddy,
+                      tiles, towel, trampoline, tub, umbrella)
+from furniture import balloon, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
 from room import Room
-from shapes import ball, box, circle_line, mesh, paint, pane, put, ring, thing
+from shapes import ball, box, circle_line, heart_line, mesh, paint, pane, put, ring, thing
 
 
 def _daylight(room, left, above, air):
@@ -36,6 +36,9 @@ def restaurant(out):
                       for x, c, h in ((-70, '#FFB43E', 52), (-22, '#FF8FA8', 62), (28, '#8ED081', 50), (76, '#F2705A', 58)))),
               1010, 318 - 190)
     room.hang(cake('#FFD9A0', '#FF9CBC'), 1300, 508, 70)
+    room.hang(sweets([(92, 20), (68, 108), (44, 192)], ['#F2705A', '#5CCFC0', '#FFC22E', '#B49CF0']), 462, 610, 150)
+    for x in (-60, 905):
+        room.hang(fairy_lights(520, 40), x, 26, 240)
     room.unseen(room.hang(coffee_machine(), 1013, 494, 90))                # a little higher, for a soft shadow
     room.hang(thing(*(put(cupcake(c, i, .95), x, y)
                       for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))),
@@ -52,29 +55,25 @@ def restaurant(out):
 
 
 def gym(out):
-    """She jumps before the big window; a friend jumps with her, and a slide ends in a pool of balls."""
+    """She jumps under a rainbow, in the middle of a lake of balls; a friend jumps with her, and a slide ends there, too."""
     room = Room(eye=262, foot=500, view=30.1)
-    room.walls(90, 1290, -40, paint('#C2F0DC', .05), paint('#A6E6D0', .05), boards('#F8CDAE', '#F2BF9B'), CREAM)
-    room.stripes(90, 1290, -40, 386, 60, paint('#D2F6E6', .05))
+    room.walls(90, 1290, -40, paint('#A9EAD6', .05), paint('#8CDDC8', .05), '#5AA9D8', CREAM)
+    room.stripes(90, 1290, -40, 386, 60, paint('#BDF2E2', .05))
     room.hang(box(1200, 8, 120, paint('#8FE0BE', .2), 2), 690, 500, 2)
     room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
-    room.hang(window(400, 372, rim=CREAM), 683, 470, 14)
-    for x in (560, 690):                                              # the sun comes in behind her
-        sunlight(room, [(683 + (x + w - 683) * (y - 262) / 238, y) for w, y in ((0, 530), (-26, 628), (90, 628), (112, 530))],
-                 paint('#FFE3C0', .6))
+    room.hang(window(330, 330, rim=CREAM), 683, 470, 14)
+    room.hang(arcade(352, 340, 17, ['#FF6F9C', '#FFB347', '#FFE066', '#8C9CF8']), 683, 500, 10)
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
-    room.hang(wall_bars(150, 340, colours), 290, 500, 6)
-    room.hang(climbing_wall(330, 390, '#FFD9C2', colours, 112), 1098, 500, 8)
-    room.hang(garland(330, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), 118, 74, 12)
-    # Left and right of her the floor is free: there the rings come.
-    room.stand(slide(216, 270, '#FFB92E', '#FF7FA4'), 6, 566, -14)
-    room.stand(ball_pool(142, ['#7CC8F2', '#B9A2F2'], ('#FF8FB2', '#FFF0DC')), 206, 578)
-    room.stand(trampoline(300, 170, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1166, 560)
+    for x in (96, 996):
+        room.hang(garland(290, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), x, 62, 34)
+    room.hang(climbing_wall(330, 386, '#FFCFC4', colours, 18), 1168, 500, 8)
+    room.stand(slide(250, 290, '#FFB92E', '#FF7FA4'), 92, 580, -14, 1.14)
+    ball_lake(room, ['#6CC6F5', '#86D6F8', '#A89CF4'], ['#FF8FB2', '#FFD25E'],
+              [(*room.floor(683, 708)[:2], 100), (*room.floor(1182, 560)[:2], 116)])
+    room.stand(trampoline(300, 170, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1182, 560)
     room.stand(trampoline(330, 220), 683, 708)
-    room.unseen(room.stand(striped_ball(50, '#F2487E'), 66, 708))
-    room.stand(pot('#FFC83E', 1.2), 1400, 640)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
-    return room.shoot(out, 'Gym: a sunny hall with a trampoline, a wall to climb and a slide into a pool of balls.', rays=36)
+    return room.shoot(out, 'Gym: a lake of balls with two trampolines, a rainbow, a wall to climb and a slide.', rays=36)
 
 
 def clinic(out):
@@ -151,16 +150,17 @@ def spa_foam(out):
 def photo_studio(out):
     """A magazine or she herself stands in the middle."""
     room = Room(eye=330, foot=560, view=42)
-    room.walls(-40, 1406, 0, paint('#FFD3E2', .05), paint('#F9B6D2', .05), paint('#F6B8CE', .55), CREAM)
-    room.stripes(-40, 1406, 0, 540, 66, paint('#FFE0EA', .05))
-    room.stand(paper(470, 470, '#F6E4F4'), 683, 566)
-    room.stand(softbox(246, 112, 170), 318, 626, 20)
-    room.stand(umbrella(300), 968, 616, -28, .88)
+    room.walls(-40, 1406, 0, paint('#F99FC6', .05), paint('#F084B4', .05), paint('#F29AC0', .55), CREAM)
+    room.stripes(-40, 1406, 0, 540, 66, paint('#FDB2D2', .05))
+    room.stand(paper(560, 470, paint('#8C6BE8', .1, ends='#B48CF4')), 683, 566)
+    room.hang(lit_frame(lambda grow: [*heart_line(224 + grow), heart_line(224 + grow)[0]], 13, '#FF6FA0', 48, 10), 683, 262, 40)
+    room.stand(softbox(262, 126, 190), 262, 636, 20)
+    room.stand(umbrella(316), 1050, 622, -28)
     room.hang(shelf(130, WHITE, put(camera(), 0, -30)), 1280, 420)            # between the buttons of phones and those of tablets
-    room.stand(thing(balloon(-20, 0, 301, 40, '#FF7FA4'), balloon(30, -10, 234, 34, '#5ED0A4')), 80, 610)
+    room.stand(thing(balloon(-20, 0, 301, 40, '#FFC83E'), balloon(30, -10, 234, 34, '#5ED0A4')), 60, 610)
     room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1280, 220)
     _daylight(room, '#FFF1E4', '#FFF6EC', '#FFF2F8')
-    return room.shoot(out, 'Photo studio: a roll of paper, soft lamps and a camera that waits.', rays=36)
+    return room.shoot(out, 'Photo studio: a heart of lamps, soft light and a camera that waits.', rays=36)
 
 
 def cafe_machine(out):
