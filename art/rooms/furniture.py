@@ -123,6 +123,16 @@ def cup(size=1.):
     return whole
 
 
+def pompom(r, colours):
+    """Strips of foil that stand out to all sides."""
+    strips = []
+    for i in range(150):
+        up, a = 1 - 2 * (i + .5) / 150, i * 2.4
+        flat, far = (1 - up * up) ** .5, r * (.88 + .12 * (i % 3))
+        strips.append(tube([(0, 0, 0), (far * flat * cos(a), far * flat * sin(a), far * up)], r * .085, paint(colours[i % len(colours)], .6)))
+    return thing(strips)
+
+
 def stage(r, colour, top):
     """Where she stands: a low round stage with lamps around it."""
     high, lamps = 16, 28

@@ -4,8 +4,8 @@ toys go to `UI/`.
 from math import cos, pi, radians, sin, tau
 
 from fittings import teddy
-from furniture import (along, balloon, bottle, comb, cream_jar, curl, drawers, fairy_lights, framed, garland, glass, gold, hat_box, heart,
-                       lit_frame, pot, pouffe, rail, reflection, shelf, stage, star, window)
+from furniture import (along, balloon, bottle, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, hat_box,
+                       heart, lit_frame, pompom, pot, pouffe, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
 
@@ -136,17 +136,16 @@ def _bedroom():
     room.hang(window(410, 480, '#FF9CC0'), 476, 470, 6)
     for x, wide in ((-130, 300), (862, 330), (1192, 300)):
         room.hang(fairy_lights(wide, 30), x, 60, 16)
-    room.hang(framed(110, 130, heart(32, '#F0487E', 14, (0, -18, 0)), gold(), '#FFF3E4'), 60, 240)
+    # she dances: her dress for the next show, cups, pom-poms
+    room.hang(thing(ball(12, gold(), (0, -14, 12)), put(frock('#8FEBDC', '#22B3A4', .84), 0, -34)), 70, 156)
     room.hang(framed(84, 84, star(24, gold(), 12, (0, -18, 0)), '#FFF6EC', '#C9F0E8'), -56, 262)
     room.hang(framed(104, 124, star(34, gold(), 14, (0, -18, 0)), '#FF7BA6', '#FFF3E4'), 850, 236)
     room.hang(shelf(170, '#FFF6EC',
-                    [box(w, 40, h, paint(c, .3), 4, (x, -28, 0))
-                     for x, w, h, c in ((-64, 20, 66, '#F0487E'), (-42, 20, 56, '#FFC22E'), (-20, 20, 70, '#4FD3BF'), (3, 20, 60, '#8F6AE0'))],
-                    pot('#FF9CC0', .34)),
+                    put(cup(.86), -42, -28), put(pompom(40, ('#F0487E', '#FFF6F2')), 42, -28, 36)),
               1010, 290)
     # a chest of drawers with a lamp on the left, the bed on the right
     chest = thing(drawers(230, 200, '#FFF6F2', '#EADFFF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-40, 0, 208)),
-                  lathe([(62, 62), (34, 128)], paint('#FFE9B0', .1, glow=1.1), (-40, 0, 208)), put(pot('#FF7BA6', .6, seed=5), 60, 0, 208))
+                  lathe([(62, 62), (34, 128)], paint('#FFE9B0', .1, glow=1.1), (-40, 0, 208)), put(cup(1.02), 58, 0, 208))
     room.stand(chest, 52, 690, 10)
     quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#FFF6F2', .1, sheen=.4)
     bow = [heart(8, '#F0487E', 6, (s * 9, -38, 58), (0, s * 90, 0)) for s in (-1, 1)]
