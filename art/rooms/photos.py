@@ -23,9 +23,8 @@ def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, 
 
 
 def _spotlight(room):
-    """Two lamps above the picture; where she stands is a pool of their light."""
+    """Where she stands is a pool of light from above the picture."""
     room.lamp(683, -300, 900, '#FFE9C0', 130, 220, (683, 700, 420)).data.spread = .55
-    room.beams = [(x, -60, 683 + (683 - x) * .1, 800, 120, .42, '#FFEFC0') for x in (250, 1116)]
 
 
 # -- a land of sweets ------------------------------------------------------------------------------------------
@@ -88,6 +87,7 @@ def photo_candy(out):
             room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
                        turn=dice.uniform(0, 180))
     _spotlight(room)
+    room.beams = [(x, -60, 683 + (683 - x) * .1, 800, 120, .42, '#FFEFC0') for x in (250, 1116)]
     room.shoot(out, 'For photos: a land of sweets.', glow=.3)
 
 
