@@ -212,7 +212,10 @@ void ShowRecordVideoPopupView::SetTimeText(int seconds) {
 // The vote
 
 void ShowRecordVideoPopupView::ShowStars(int count) {
-    for (size_t i = 0; i < votingStars.size(); ++i) votingStars[i]->Child(0)->SetActive(static_cast<int>(i) < count);
+    for (size_t i = 0; i < votingStars.size(); ++i) {
+        votingStars[i]->Child(0)->SetActive(static_cast<int>(i) < count);
+        votingStars[i]->Child(1)->SetActive(count == 0);
+    }
     question->SetActive(count == 0);
     thanks->SetActive(count > 0);
 }
