@@ -92,6 +92,10 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     Tap("dance_scene_stage_03");
     RunFor(1.1f);
     BeginToDance();
+    const Ref<Object> hits = Object::Find("Counters/Combo");
+    EXPECT_EQ(hits->Scale().x, 0) << "there is nothing to count yet";
+    DanceOn([&] { return hits->Scale().x > 0.9f; });
+    EXPECT_GT(ShowState::Instance().CombooNum, 0);
     DanceOn([] { return DanceDesignState::Instance().curDanceStep == DanceStep::Finished; });
     EXPECT_GT(ShowState::Instance().PerfectNum, 5);
 

@@ -42,7 +42,8 @@ private:
     void OnButtonMiss();
     void OnPoints(int points);
     void OnBarFull();
-    Routine Count(Ref<Object> icon, Ref<Text> text, int ShowState::*number);
+    static void Write(const Ref<Object>& panel, int number);
+    Routine Count(Ref<Object> icon, Ref<Object> panel, int ShowState::*number);
     Routine showEffect(std::string effectName);
 
     Inject<GameData> gameData{this};

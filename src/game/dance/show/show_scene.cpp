@@ -12,6 +12,7 @@ static const Registered<GameShowSceneManager> gameShowSceneManager;
 
 // The camera while nobody dances.
 static constexpr Vector3 aboveStage{-2.56f, 4.26f, 13.65f}, ontoStage{9.4f, 170, 0};
+static constexpr float farLens = 35;
 
 // In and out
 
@@ -112,6 +113,7 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
     const Ref<Camera> camera = Camera::Main();
     camera->object->SetPosition(position);
     camera->object->SetAngles(angles);
+    camera->fieldOfView = farLens;
 }
 
 void GameShowSceneManager::Leave() {
