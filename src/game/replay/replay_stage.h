@@ -53,6 +53,11 @@ public:
     void LookFromFront();
     void SetAnimated(bool animated);  // else all stand still
     const RecordVideoData& Record() const { return show_; }
+    int visited = -1;  // a film shows this dancer from near in the middle of each move, and the leader while others cross behind her
+
+protected:
+    void ShowChange() override { ShowAlone(visited < 0 ? -1 : 0); }
+    void ShowMoveProgress(float part) override { ShowAlone(part > 0.3f && part < 0.62f ? visited : -1); }
 
 private:
     struct RecordEffectData {

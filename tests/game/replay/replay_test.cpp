@@ -88,6 +88,9 @@ TEST_F(Replay, StopsAtOnceEvenWhilePaused) {
     OpenList({ToJson(Saved(1))});
     Tap("ShowRecordVideoItemTemplate(Clone)/Play");
     ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
+    const Ref<ReplayStage> film = Object::FindAny<ReplayStage>();
+    ASSERT_TRUE(RunUntil([&] { return film->flight->closeUpOf != nullptr; }));
+    EXPECT_FALSE(film->troupe->AnimatorOf(0)->IsIn("win_01")) << "she is seen from near long before the bow";
     Tap("Corner/Pause");
     Tap("Left/Back");
     ExpectLogged("StopVideoAndBack");
