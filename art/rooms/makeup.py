@@ -4,7 +4,7 @@ Built like what a finger carries in `tools.py`; what paints has its tip at the u
 """
 import sys
 from functools import partial
-from math import cos, pi, radians, sin, tau
+from math import cos, radians, sin, tau
 from pathlib import Path
 
 from fittings import CREAM

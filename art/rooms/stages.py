@@ -2,7 +2,7 @@
 from math import cos, pi, sin
 from random import Random
 
-from furniture import cloud, cup, framed, garland, gold, heart, pot, pouffe, shelf, sofa, star
+from furniture import cloud, cup, garland, gold, heart, pot, pouffe, shelf, sofa, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, put, ring, slab, thing, tube

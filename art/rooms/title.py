@@ -15,7 +15,7 @@ import denoise
 import room
 from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, star
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, egg, grid, lathe, mesh, paint, pane, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, pane, sheet, slab, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
