@@ -25,6 +25,31 @@ ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 std::vector<SoundSource*> playing;
 
+// What is cut off dies away in a moment: a wave that ends anywhere clicks, and music that vanishes is a fright.
+struct Tail {
+    static constexpr float Seconds = 0.25f;
+    std::shared_ptr<SoundClip> clip;  // its sound is still needed
+    unsigned source;
+    std::vector<unsigned> buffers;  // of a stream
+    float volume;
+    double cutAt;
+
+    // False when it is gone.
+    bool Fade() const {
+        const auto left = static_cast<float>(1 - (Time::Real() - cutAt) / Seconds);
+        if (left <= 0) return false;
+        alSourcef(source, AL_GAIN, volume * left * left);
+        return true;
+    }
+    void End() const {
+        alSourceStop(source);
+        alSourcei(source, AL_BUFFER, 0);
+        alDeleteSources(1, &source);
+        alDeleteBuffers(static_cast<ALsizei>(buffers.size()), buffers.data());
+    }
+};
+std::vector<Tail> tails;
+
 ALenum Format(int channels) { return channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16; }
 
 struct CloseVorbis {
@@ -118,7 +143,8 @@ void SoundSource::Play() {
 void SoundSource::Begin(std::shared_ptr<SoundClip> what, float from) {
     playing_ = std::move(what);
     going_ = true;
-    startedAt_ = engine::Time::Real() - from;
+    begunAt_ = engine::Time::Real();
+    startedAt_ = begunAt_ - from;
     playing.push_back(this);
     if (!Sounds::Audible()) return;
     alGenSources(1, &source_);
@@ -184,10 +210,14 @@ void SoundSource::Feed() {
 
 void SoundSource::Release() {
     if (source_ && context) {
-        alSourceStop(source_);
-        alSourcei(source_, AL_BUFFER, 0);
-        alDeleteSources(1, &source_);
-        if (stream_) alDeleteBuffers(Chunks, stream_->buffers);
+        Tail tail{playing_, source_, {}, 0, engine::Time::Real()};
+        if (stream_) tail.buffers.assign(std::begin(stream_->buffers), std::end(stream_->buffers));
+        alGetSourcef(source_, AL_GAIN, &tail.volume);
+        ALint state = 0;
+        alGetSourcei(source_, AL_SOURCE_STATE, &state);
+        const bool heard = state == AL_PLAYING && tail.volume > 0 && tail.cutAt > begunAt_ + 0.03;  // not in the frame that began it
+        if (heard) tails.push_back(std::move(tail));
+        else tail.End();
     }
     source_ = 0;
     stream_.reset();
@@ -277,10 +307,17 @@ void Sounds::Step() {
             --i;
         }
     }
+    std::erase_if(tails, [](const Tail& tail) {
+        const bool over = !tail.Fade();
+        if (over) tail.End();
+        return over;
+    });
 }
 
 void Sounds::Close() {
     playing.clear();
+    for (const Tail& tail : tails) tail.End();
+    tails.clear();
     alcMakeContextCurrent(nullptr);
     if (context) alcDestroyContext(context);
     if (device) alcCloseDevice(device);

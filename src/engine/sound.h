@@ -92,7 +92,7 @@ private:
     float volume_ = 1;
     bool paused_ = false, going_ = false;
     std::string group_;
-    double startedAt_ = 0;  // on the silent clock, or the position when paused
+    double begunAt_ = 0, startedAt_ = 0;  // on the silent clock; the latter is the position when paused
     std::shared_ptr<SoundClip> playing_;
     unsigned source_ = 0;
     std::unique_ptr<Stream> stream_;
