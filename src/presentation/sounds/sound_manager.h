@@ -59,6 +59,7 @@ public:
     void StopSound(const std::string& clipPath, SoundLayer layer);
     bool IsPlaying(const std::string& clipPath, SoundLayer layer) const;
     SoundPause Pause(SoundLayer layer);
+    bool IsPaused(SoundLayer layer) const { return !pauses_[static_cast<size_t>(layer)].expired(); }
     // Never removed, only used again.
     std::deque<SoundManagerClip>& Clips(SoundLayer layer) { return layers_[static_cast<size_t>(layer)]; }
 
@@ -97,6 +98,7 @@ public:
     void UnPauseSoundLayer(SoundLayer layer) { paused_[static_cast<size_t>(layer)].reset(); }
     void PauseAllLayers();
     void UnPauseAllLayers();
+    bool IsLayerPaused(SoundLayer layer) const { return player_->IsPaused(layer); }
     // By its full path, "Sounds/1.01".
     bool IsClipPlaying(const std::string& clipName, SoundLayer layer) const;
     bool IsLayerPlaying(SoundLayer layer) const;  // anything, muted or not
