@@ -52,6 +52,17 @@ TEST_F(SoundLayers, PauseAndGoOn) {
     EXPECT_TRUE(Main()[0].audiSource->Playing() && Main()[1].audiSource->Playing());
 }
 
+TEST_F(SoundLayers, HoldEqualTapsOfAPauseOnlyOnce) {
+    Sounds().PlaySound({"1.03"});
+    Sounds().PlaySound({"1.04"});
+    RunFor(3);
+    Sounds().PauseSoundLayer(SoundLayer::Main);
+    Sounds().PlaySound({"1.01"});
+    Sounds().PlaySound({"1.01"});
+    Sounds().UnPauseSoundLayer(SoundLayer::Main);
+    EXPECT_EQ(std::ranges::count_if(Main(), [](const auto& clip) { return clip.audiSource->Playing(); }), 1);
+}
+
 TEST_F(SoundLayers, LoopForATime) {
     Sounds().PlayTimedSound({"1.01"}, SoundLayer::Main, 1);
     RunFor(0.9f);

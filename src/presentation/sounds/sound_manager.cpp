@@ -68,14 +68,17 @@ void SoundManagerPlayer::TakeTurns(SoundManagerClip& clip) {
     source.Play();
 }
 
-// One that is idle, else the one that holds the same clip already: it starts again rather than sounding twice.
+// One that is idle, else the one that holds the same clip already: it starts again rather than sounding twice. In a pause that one
+// comes first, or all taps of the pause would be heard at once after it.
 SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::FindClip(const std::string& clipPath, SoundLayer layer) {
-    SoundManagerClip* same = nullptr;
+    SoundManagerClip *idle = nullptr, *same = nullptr;
     for (SoundManagerClip& clip : Clips(layer)) {
-        if (!clip.audiSource->Playing() && !clip.isPaused) return clip;
-        if (clip.audioClipPath == clipPath) same = &clip;
+        const bool free = !clip.audiSource->Playing() && !clip.isPaused;
+        if (free && !idle) idle = &clip;
+        if (!free && clip.audioClipPath == clipPath) same = &clip;
     }
-    if (same) return *same;
+    if (same && (!idle || IsPaused(layer))) return *same;
+    if (idle) return *idle;
     SoundManagerClip& made = Clips(layer).emplace_back();
     made.audiSource = object->Add<SoundSource>();
     made.audiSource->SetGroup(NameOf(layer));
@@ -95,7 +98,7 @@ SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::PlaySound(const std::s
     clip.audiSource->SetVolume(1);
     clip.audiSource->Play();
     if (layer == SoundLayer::Music && isLooping) BeginAnywhere(clip);
-    if (!pauses_[static_cast<size_t>(layer)].expired()) clip.PauseClip();
+    if (IsPaused(layer)) clip.PauseClip();
     return clip;
 }
 
