@@ -5,6 +5,8 @@
 #include "engine/template.h"
 #include "game/kit/main_controller.h"
 #include "harness.h"
+#include "kernel/context/context_root.h"
+#include "presentation/sounds/sound_mapping.h"
 
 using namespace game;
 
@@ -86,6 +88,23 @@ TEST_F(TapRings, AreMissedWhenNobodyTapsThem) {
     EXPECT_EQ(heard, (Heard{"perfect", "tap", "0 points", "miss"}));
     RunFor(1.1f);
     EXPECT_FALSE(two);
+}
+
+TEST_F(TapRings, PlayATuneWhenTheyAreHitInARow) {
+    const SoundCue& tune = CustomSoundMapping::Map().GymButtonClick;
+    ASSERT_GT(tune.size(), 3u);
+    const SoundManager& sounds = *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext()->Get<SoundManager>();
+    const auto plays = [&](const std::string& note) { return sounds.IsClipPlaying("Sounds/" + note, SoundLayer::Main); };
+    for (const size_t note : {0, 1, 2}) {
+        EXPECT_FALSE(plays(tune[note]));
+        Make<GYMDanceSceneButton>("GYMCatwalk_Button_One", 0.5f)->ButtonDown(0);
+        EXPECT_TRUE(plays(tune[note]));
+    }
+    RunFor(2);
+    Make<GYMDanceSceneButton>("GYMCatwalk_Button_One", 0.5f)->onButtonShowEnd();  // a miss
+    Make<GYMDanceSceneButton>("GYMCatwalk_Button_One", 0.5f)->ButtonDown(0);
+    EXPECT_TRUE(plays(tune[0]));
+    EXPECT_FALSE(plays(tune[3]));
 }
 
 }  // namespace

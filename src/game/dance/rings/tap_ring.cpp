@@ -17,6 +17,9 @@ float TapTarget::RingScale() const {
 
 // What all rings do
 
+// Rings that are hit in a row play a tune, note by note; a miss begins it anew.
+static PerRun<size_t> inARow;
+
 static void LetFingersThrough(const TapTarget& target) { target.mButtonObj->GetOrAdd<CanvasGroup>()->touches = false; }
 
 static void HidePictures(const Ref<Object>& root) {
@@ -75,7 +78,7 @@ void TapRing::Place(bool canClick, Vector3 scorePosition) {
 void TapRing::ButtonDown(int index) {
     TapTarget& target = targets[index];
     if (!canClick_ || target.pressed || target.settled) return;
-    if (const SoundCue* cue = ClickCue()) soundManager->PlaySound(*cue);
+    if (const SoundCue* cue = ClickCue(); cue && !cue->empty()) soundManager->PlaySound({(*cue)[(*inARow)++ % cue->size()]});
     LetFingersThrough(target);
     target.pressed = true;
     const TapScore score = Judge(target.RingScale());
@@ -89,6 +92,7 @@ void TapRing::ShowLabel(TapTarget& target, TapScore score) {
                                : score == Cool  ? target.mScoreCool
                                : score == Good  ? target.mScoreGood
                                                 : target.mScoreMiss;
+    if (score == TapScore::Miss) *inARow = 0;
     label->SetActive(true);
     if (const Ref<ClipPlayer> player = label->Get<ClipPlayer>()) player->Play(LabelClip());
 }

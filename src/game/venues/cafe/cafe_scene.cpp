@@ -2,6 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/grid_layout.h"
+#include "game/dancers/animation_sounds.h"
 #include "game/venues/companion.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -131,7 +132,10 @@ void GameRestaurantSceneManager::OnUpdate() {
     begun_ = animator_->State();
     soundManager->StopSound({voice_});
     voice_ = VoiceNow();
-    if (!voice_.empty()) soundManager->PlaySound({voice_});
+    if (voice_.empty()) return;
+    const std::vector<std::string> ways = AnimationSounds::WaysToSay(voice_);
+    voice_ = ways[said_++ % ways.size()];
+    soundManager->PlaySound({voice_});
 }
 
 std::string GameRestaurantSceneManager::VoiceNow() const {

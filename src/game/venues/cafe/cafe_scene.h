@@ -59,6 +59,7 @@ private:
     std::optional<CharacterVisit> visit_;
     Ref<Animator> animator_;
     std::string begun_, voice_;  // the state whose beginning was heard, and how
+    size_t said_ = 0;
     int itemCompleteCount_ = 0;
     bool isPlaying_ = false;
 };
