@@ -150,16 +150,6 @@ class Room:
         made.location, made.rotation_euler = place / UNIT, (aim - place).to_track_quat('-Z', 'Y').to_euler()
         return made
 
-    def lantern(self, x, y, high, strong, colour='#FFC070'):
-        """A bare light, so `high` above the place of the floor that is seen at (x, y)."""
-        light = bpy.data.lights.new('lantern', 'POINT')
-        light.energy, light.color, light.shadow_soft_size = strong, linear(colour), .1
-        made = bpy.data.objects.new('lantern', light)
-        bpy.context.scene.collection.objects.link(made)
-        near = (y - self.eye) / (self.foot - self.eye)
-        made.location = (Vector(self.floor(x, y)) + Vector((0, 0, high / near))) / UNIT
-        made.visible_glossy = False
-
     def sunbeam(self, x, y, before, to, wide=26.):
         """Sun that falls in through a window which nobody sees: its four panes lie where it shines at. `wide` is an angle."""
         colour = '#FFE7A8'

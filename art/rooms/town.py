@@ -4,6 +4,7 @@ Houses are pictures of their own, for each is a button. They stand along two str
 drawn out with it: one for phones, one for tablets. A house that moves in `Map.json` moves in `LANDS`, too.
 """
 from math import cos, pi, sin, tau
+from random import Random
 
 import numpy as np
 
@@ -194,21 +195,33 @@ def house(name):
     return build
 
 
-def _tree():
-    leaf = [paint(c, .1) for c in ('#5CC8AC', '#7AD8B4', '#4CB8A8')]
+def _tree(leaves=('#6FC97C', '#8EDC88', '#5FBC78')):
+    leaf = [paint(c, .1) for c in leaves]
     return thing(lathe([(8, 0), (6, 40)], '#CFA27E'),
                  [ball(r, leaf[i % 3], (x, y, z))
                   for i, (x, y, z, r) in enumerate(((0, 0, 74, 34), (-24, -6, 56, 25), (24, -4, 56, 26), (0, -18, 54, 26), (2, 2, 100, 24)))])
 
 
+def _cherry():
+    """A tree in blossom."""
+    return _tree(('#FFA9C8', '#FFC4D8', '#FF96BC'))
+
+
+def _daisies():
+    """Flowers here and there in the grass."""
+    dice = Random(4)
+    return thing([ball(dice.uniform(4, 6), paint(('#FFFFFF', '#FFE27A', '#FFB4D0')[i % 3], .2, glow=.1),
+                       (70 * cos(2.4 * i) * (i / 11) ** .5, 70 * sin(2.4 * i) * (i / 11) ** .5, 3), .7) for i in range(11)])
+
+
 def _bush():
-    leaf = [paint(c, .1) for c in ('#52C0A6', '#6ED0B0', '#46B0A2')]
+    leaf = [paint(c, .1) for c in ('#74CB76', '#90DA84', '#66C070')]
     return thing([ball(r, leaf[i], (x, y, r * .6), .86) for i, (x, y, r) in enumerate(((-25, 4, 22), (4, 0, 30), (31, 2, 20)))])
 
 
 def _bed():
     """Flowers in a row of leaves."""
-    return thing([ball(15, paint('#3FAE98', .1), (k * 19, 0, 8), .7) for k in (-2, -1, 0, 1, 2)],
+    return thing([ball(15, paint('#5FBE66', .1), (k * 19, 0, 8), .7) for k in (-2, -1, 0, 1, 2)],
                  [ball(9, paint(('#FF9DBE', '#FFFFFF', '#FFDF7A')[k % 3], .2), (k * 14, -9 + 10 * (k % 2), 21), .8) for k in range(-3, 4)])
 
 
@@ -236,13 +249,13 @@ LANDS = {
     'town': (1536, {'clinic': (.095, 362, 1), 'cafe': (.295, 345, 1.1), 'show': (.5, 432, 1.55), 'spa': (.705, 342, 1.06), 'gym': (.905, 358, 1),
                     'home': (.095, 606, 1.02), 'dress': (.295, 632, 1.08), 'photo': (.5, 662, 1), 'makeup': (.705, 612, 1.1), 'hair': (.905, 612, 1.04)},
              [(.395, 724, 92)],
-             [(_tree, .19, 296, 1), (_tree, .405, 300, 1.1), (_tree, .6, 296, 1.1), (_tree, .81, 296, 1), (_bush, .2, 560, 1.1), (_lamp, .398, 560, 1.05),
-              (_lamp, .602, 560, 1.05), (_bush, .81, 556, 1.1), (_bed, .31, 728, .9), (_bed, .625, 726, 1), (_bed, .4, 402, .8), (_bed, .6, 402, .8), *BEYOND]),
+             [(_cherry, .19, 296, 1), (_tree, .405, 300, 1.1), (_cherry, .6, 296, 1.1), (_tree, .81, 296, 1), (_daisies, .3, 500, 1), (_daisies, .5, 545, 1),
+              (_daisies, .7, 492, 1), (_daisies, .93, 486, 1), (_daisies, .07, 496, 1), (_daisies, .15, 740, 1.2), (_daisies, .76, 745, 1.2),
+              (_bush, .2, 560, 1.1), (_lamp, .398, 560, 1.05), (_lamp, .602, 560, 1.05), (_bush, .81, 556, 1.1), (_bed, .31, 728, .9), (_bed, .625, 726, 1),
+              (_bed, .4, 402, .8), (_bed, .6, 402, .8), *BEYOND]),
     'town-narrow': (1060, {'clinic': (.095, 338, .92), 'cafe': (.285, 374, .92), 'show': (.5, 420, 1.35), 'spa': (.705, 372, .92), 'gym': (.905, 340, .92),
                            'home': (.095, 592, .9), 'dress': (.295, 632, .92), 'photo': (.5, 636, .9), 'makeup': (.705, 630, .92), 'hair': (.905, 594, .92)},
                     [], BEYOND)}
-#: what falls out of a door in the evening
-LIGHT = 18.
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
@@ -266,30 +279,30 @@ def _lawns(room, left, right, paths, circles):
     high = LAWN * np.sin(edge * pi / 2) + 7 * inner * (1 + np.sin(x / 97 + y / 41) * np.cos(x / 151 - y / 67))
     near = (y - room.eye) / (room.foot - room.eye)
     points = np.stack([(x - 683) / near, -room.far * (1 - 1 / near), room.eye - room.foot + high / near], -1).reshape(-1, 3)
-    ground = paint('#FFDCC0', .08, ends='#4ACFAE')                            # sand, then the dark side of the edge, then grass
+    ground = paint('#FFE2B0', .08, ends='#86D766')                            # sand, then the dark side of the edge, then grass
     tones = next(node for node in ground.node_tree.nodes if node.type == 'VALTORGB').color_ramp.elements
     tones[0].position, tones[1].position = .02, .5
-    tones.new(.06).color = *linear('#2FA48E'), 1
+    tones.new(.06).color = *linear('#5CBA58'), 1
     mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), ground)
 
 
-def _evening():
-    """The sun goes down at the left: the land lies in soft rose and blue, so that the houses shine on it."""
+def _afternoon():
+    """A sunny afternoon: the land lies in warm light from the left, with soft shadows."""
     room = Room(eye=EYE, foot=240, view=VIEW)
-    room.sun('#FFC49A', 2.2, -58, 32, .12)
-    room.air('#C8C0FF', .74)
+    room.sun('#FFE0A8', 3.2, -56, 36, .1)
+    room.air('#DCE4FF', .70)
     _distance(room.eye - room.foot)
     return room
 
 
 def _distance(ground):
     """Hills, and the sky behind them."""
-    sky = pane([(-1500, ground - 120), (1500, ground - 120), (1500, ground + 190), (-1500, ground + 190)],
-               paint('#FFB48C', 0, glow=1.05, ends='#5A3CD0'), (0, 700, 0))
+    sky = pane([(-1500, ground - 120), (1500, ground - 120), (1500, ground + 240), (-1500, ground + 240)],
+               paint('#F4FAFF', 0, glow=1., ends='#4EB4F4'), (0, 700, 0))
     sky.visible_shadow = False
-    for x, far, r, high, colour in ((-760, 230, 520, 52, '#C8A0E4'), (-60, 250, 560, 40, '#D8ACE4'), (700, 230, 540, 58, '#C8A0E4'),
-                                    (-1080, 100, 380, 46, '#86C4C4'), (-380, 100, 460, 44, '#86C4C4'), (330, 95, 480, 38, '#86C4C4'),
-                                    (1050, 100, 380, 48, '#86C4C4')):
+    for x, far, r, high, colour in ((-760, 230, 520, 52, '#BFE0EC'), (-60, 250, 560, 40, '#CFE8F2'), (700, 230, 540, 58, '#BFE0EC'),
+                                    (-1080, 100, 380, 46, '#A6DFA4'), (-380, 100, 460, 44, '#A6DFA4'), (330, 95, 480, 38, '#A6DFA4'),
+                                    (1050, 100, 380, 48, '#A6DFA4')):
         egg(2 * r, 300, 2 * high, paint(colour, .05), (x, far, ground - high))
 
 
@@ -301,7 +314,7 @@ def land(name):
     place = lambda part: 683 + (part - .5) * screen
 
     def build(out):
-        room = _evening()
+        room = _afternoon()
         doors = [(place(x), y + 11) for x, y, _ in houses.values()]
         streets = [smooth_line([(left - 50, row[0][1] - 6), *row, (right + 50, row[-1][1] - 6)], 10) for row in (doors[:5], doors[5:])]
         lanes = [smooth_line([(x, 356), (x + 26, 446), (x - 26, 536), (x, 626)], 10) for x in (place(.2), place(.805))]
@@ -314,11 +327,10 @@ def land(name):
             shade = thing(cushion(164, 110, 150, '#FFF3E4', (0, 0, 18), puffy=.6))
             room.stand(shade, place(x), y - 22 * size, size=size)
             room.unseen(shade)
-            room.lantern(place(x), y + 18, 50, LIGHT)
         for what, x, y, size in things:
             shown = room.stand(what(), place(x), y, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
-        room.shoot(out, 'The land on which the little town stands, in the evening.', 1.2, part=(left, -60, wide, 888), shown=.6, glow=.2,
+        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', 1.2, part=(left, -60, wide, 888), shown=.6, glow=.2,
                    spare=4, pale=.03)
     return build
 
@@ -329,7 +341,7 @@ PLOTS = [(258, 318), (505, 350), (258, 668), (505, 648)]
 
 def garden(out):
     """Where she chooses a place: a park with her round stage, from which paths lead to all doors."""
-    room = _evening()
+    room = _afternoon()
     both = lambda *places: [smooth_line([(683 + s * x, y) for x, y in places], 10) for s in (-1, 1)]
     paths = [(line, 44) for line in both((100, 700), (258, 694), (505, 672), (760, 676), (1000, 690))
              + both((258, 340), (505, 372), (760, 362), (1000, 346))] + [(line, 36) for line in both((120, 660), (118, 540), (146, 430), (258, 342))]
@@ -337,11 +349,9 @@ def garden(out):
     room.stand(thing(lathe([(206, 0), (212, 8), (212, 26), (204, 34), (0, 34)], paint('#FF8FBE', .5)),
                      lathe([(190, 34), (190, 37), (186, 37), (0, 37)], paint('#FFC9DF', .6)),
                      [ball(8, paint('#FFF0B8', glow=2), (213 * cos(a), 213 * sin(a), 18)) for a in (tau * i / 36 for i in range(36))]), 683, 716)
-    for x, y in PLOTS:
-        for side in (-1, 1):
-            room.lantern(683 + side * x, y + 18, 50, LIGHT)
-    room.lantern(683, 690, 150, 2 * LIGHT, '#FFE0B8')
-    for what, x, y, size in ((_tree, 130, 292, 1.05), (_tree, 385, 286, 1), (_tree, 640, 300, 1.2), (_tree, 790, 300, 1.1), (_bush, 30, 292, .9),
+    for what, x, y, size in ((_tree, 130, 292, 1.05), (_cherry, 385, 286, 1), (_tree, 640, 300, 1.2), (_cherry, 790, 300, 1.1),
+                             (_daisies, 330, 440, 1), (_daisies, 560, 470, 1), (_daisies, 250, 560, 1), (_daisies, 440, 560, 1.1), (_daisies, 800, 500, 1), (_daisies, 380, 742, 1.1),
+                             (_bush, 30, 292, .9),
                              (_lamp, 770, 560, 1.1), (_bush, 670, 520, 1.2), (_bed, 640, 742, 1), (_bush, 385, 500, 1), (_bush, 850, 800, 2.4),
                              (_bed, 380, 292, .7), (_bed, 640, 302, .7), (_bed, 380, 608, .8), (_bed, 640, 594, .8)):
         for side in (-1, 1):
