@@ -55,7 +55,7 @@ constexpr Look looks[] = {
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
         base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
-        if (spot.y < -1.) base.a *= smoothstep(0., .1, abs(dot(normalize(normal), normalize(toEye))) + texture(_MainTex, spot).g - .9);  // curls stand out
+        if (spot.y < -1.) base.a *= smoothstep(0., .1, abs(dot(normalize(normal), normalize(toEye))) + texture(_MainTex, spot).g - .86);  // curls stand out
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
@@ -88,15 +88,15 @@ vec2 Hairs() {
     across = (one * step.x + two * step.y) * sign(dot(right, one));
     across /= max(length(across), 1e-9);
     float pixel = abs(step.x) + abs(step.y);
-    if (pixel > .016) return vec2(0.);  // from afar none is seen
+    if (pixel > .045) return vec2(0.);  // from afar none is seen
     vec2 sum = vec2(0.);
-    for (int i = 0; i < 3; ++i) {
-        float many = i == 0 ? 56. : i == 1 ? 140. : 330.;
-        vec2 at = vec2(spot.x * many + .6 * sin(spot.y * (5. + float(i) * 3.)), spot.y * (i == 0 ? 2. : 4.));
+    for (int i = 0; i < 4; ++i) {
+        float many = i == 0 ? 20. : i == 1 ? 56. : i == 2 ? 140. : 330.;
+        vec2 at = vec2(spot.x * many + .6 * sin(spot.y * (5. + float(i) * 3.)), spot.y * (i < 2 ? 2. : 4.));
         vec2 cell = floor(at), in_ = at - cell, soft = in_ * in_ * (3. - 2. * in_);
         vec4 c = vec4(Chance(mod(cell, many)), Chance(mod(cell + vec2(1., 0.), many)), Chance(mod(cell + vec2(0., 1.), many)), Chance(mod(cell + vec2(1.), many)));
         vec2 rows = mix(c.xy, c.zw, soft.y);
-        float seen = smoothstep(.9, .3, pixel * many) * (i == 0 ? .5 : i == 1 ? .34 : .24);
+        float seen = smoothstep(.9, .3, pixel * many) * (i < 2 ? .5 : i == 2 ? .34 : .24);
         sum += seen * vec2(mix(rows.x, rows.y, soft.x) - .5, (rows.y - rows.x) * 6. * in_.x * (1. - in_.x));
     }
     return sum * vec2(1., -.42) * mix(.45, 1., smoothstep(0., .3, spot.y));
