@@ -5,7 +5,7 @@
 //
 // | look | is | properties beside `_MainTex` and `_Color` |
 // |---|---|---|
-// | lit | solid, in the light of the scene | `_Discolor` dyes it where its alpha is above 0, `_RimColor` lights its edge, `_Shine` 0..1, `_Weave` 1: stitches are seen from near |
+// | lit | solid, in the light of the scene | `_Discolor` dyes it where its alpha is above 0, `_RimColor` lights its edge, `_Shine`, `_Weave` 0..1 |
 // | skin | lit, warm in its shadows | as lit; over it `_DetailTex2` by the second coordinates, `_DetailTex3` by the first |
 // | layer | lit and transparent: make-up over the last part of a mesh, lashes, shadows on the floor | as lit |
 // | unlit | transparent, as bright as its picture | |
