@@ -99,20 +99,23 @@ def wet_hair(path, armature):
 
 
 # -- foam -------------------------------------------------------------------------------------------------------
-#: where it ends: degrees from the front, height; clear of brows and ears
-EDGE = np.array(((0, 1.156), (24, 1.153), (38, 1.142), (48, 1.125), (62, 1.096), (80, 1.075), (100, 1.078), (130, 1.080), (180, 1.076)))
+#: where it ends: degrees from the front, height; clear of her brows, but over the hair beside her cheeks, so that her face looks out of it
+EDGE = np.array(((0, 1.156), (24, 1.153), (38, 1.142), (45, 1.129), (50, 1.092), (55, 1.032), (60, .985), (70, .975), (85, 1.010), (100, 1.025), (130, 1.005), (180, .985)))
 #: and where it runs down the strands, and over the wet ones beside her forehead: degrees from the front, how far
-RUNS = np.array(((-8, .008), (-24, .006), (-40, .004), (14, .010), (26, .015), (37, .023), (48, .020),
-                 (68, .026), (-74, .030), (112, .030), (-118, .024), (152, .026), (-158, .032)))
+RUNS = np.array(((-8, .008), (-22, .012), (-33, .010), (-44, .014), (-60, .034), (14, .010), (26, .015), (37, .023), (48, .020),
+                 (68, .026), (-74, .030), (112, .008), (-118, .010), (152, .026), (-158, .032)))
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
 
 
-#: the two locks before her shoulders, from her temples down, and how thick it lies on them
+#: the two locks before her shoulders, from her temples down, and all that hangs on her back; how thick it lies on them
 DOWN = (((.112, -.006, 1.052), (.110, -.024, 1.012), (.103, -.044, .968), (.093, -.062, .925), (.084, -.074, .888), (.079, -.082, .852), (.078, -.086, .816), (.082, -.085, .782)),
-        ((-.112, -.006, 1.052), (-.110, -.026, 1.012), (-.101, -.046, .968), (-.091, -.063, .928), (-.083, -.075, .894), (-.078, -.082, .862), (-.078, -.086, .832), (-.082, -.085, .802)))
+        ((-.108, -.030, 1.038), (-.106, -.040, 1.003), (-.101, -.046, .968), (-.091, -.063, .928), (-.083, -.075, .894), (-.078, -.082, .862), (-.078, -.086, .832), (-.082, -.085, .802)))
+BEHIND = tuple(tuple((side * x, y, z) for x, y, z in ((.066, .106, 1.000), (.064, .114, .962), (.064, .112, .925), (.058, .114, .888), (.048, .117, .850), (.036, .118, .812),
+                                                    (.025, .117, .776), (.012, .115, .742))) for side in (1, -1))
 THICK = .034, .038, .041, .040, .040, .037, .033, .025
+WIDE = .062, .067, .067, .064, .058, .050, .042, .032
 
 
 def evened(values, around, times):
@@ -180,18 +183,18 @@ def in_light(points, corners, deep):
 
 def lather(to_head):
     """What runs down her long hair: soft heaps that sink into one another, each on a node of its own. Their middles, and the points, normals,
-    colours and faces of each."""
-    random, (ways, faces, around), melt = np.random.RandomState(9), bubble(3), 200
-    for lock in DOWN:
-        places = np.array(lock) + random.normal(0, .005, (len(lock), 3)) * (1, .3, .6)
-        for place, thick in zip(places, THICK):
+    colours and faces of each. Those behind her are only seen in the mirror."""
+    random, melt = np.random.RandomState(9), 200
+    for lock, thicks, fine in *((lock, THICK, 3) for lock in DOWN), *((lock, WIDE, 2) for lock in BEHIND):
+        (ways, faces, around), places = bubble(fine), np.array(lock) + random.normal(0, .005, (len(lock), 3)) * (1, .3, .6)
+        for place, thick in zip(places, thicks):
             small = random.normal(0, 1, (12, 3))
             small *= thick * .62 / np.linalg.norm(small, axis=1, keepdims=True)
             r, along = thick * random.uniform(.34, .56, 12), ways @ small.T
             inside = r ** 2 - (small ** 2).sum(1) + along ** 2
             far = np.log(np.exp(melt * thick * .78) + np.where(inside > 0, np.exp(melt * (along + np.sqrt(np.maximum(inside, 0)))), 0).sum(1)) / melt
             points, others = place + ways * far[:, None], np.any(places != place, axis=1)
-            gap = (np.linalg.norm(points[:, None] - places[None, others], axis=-1) / np.array(THICK)[others]).min(1)
+            gap = (np.linalg.norm(points[:, None] - places[None, others], axis=-1) / np.array(thicks)[others]).min(1)
             deep = np.maximum(smooth(evened(far, around, 3) - far, -.0005, .0030), smooth(gap, 1.35, .95))
             middle, points = to_head(on_head(place[None])), to_head(on_head(points))
             yield middle[0], points - middle, *in_light(points, faces, deep), faces

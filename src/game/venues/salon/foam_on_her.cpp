@@ -28,7 +28,7 @@ public:
         const float all = std::accumulate(sizes.begin(), sizes.end(), 0.f) / static_cast<float>(sizes.size());
         const float between = std::clamp((all - 0.5f) * 4, 0.f, 1.f);  // spots that were left out close when most others are full
         for (size_t i = 0; i < sizes.size(); ++i) Heap(i)->SetScale(std::lerp(Hidden, 1.f, heaps->Child(places[i]->Name()) ? sizes[i] : between));
-        for (size_t i = 0; i < 2 * Lock; ++i) {
+        for (size_t i = 0; i < 4 * Lock; ++i) {
             const float begins = 0.2f + 0.35f * static_cast<float>(i % Lock) / Lock;
             Heap(sizes.size() + i)->SetScale(glm::smoothstep(begins, begins + 0.2f, all));
         }
@@ -45,7 +45,7 @@ public:
     }
 
 private:
-    static constexpr size_t Lock = 8;  // heaps on each of the two before her shoulders, from her temple down
+    static constexpr size_t Lock = 8;  // heaps on each of two before her shoulders and two behind, from above
 
     Ref<Object> Heap(size_t number) const { return object->FindBelow(fmt::format("heap {}", number)); }
 
