@@ -66,9 +66,10 @@ def crew(kind):
             {'from': 'Wave', 'to': state, 'atEnd': True, 'when': {flag: True}})])
 
 
-SEVEN = 'face_happylook face_hi face_look face_no face_nod face_see face_sing'
 EYES = {'Idle': loop('face_idle'), 'Stay': loop('face_stay'), 'CloseEyes': once('face_close'), 'OpenEyes': once('face_open', 'Idle'),
-        'Blend Tree': poses(SEVEN), 'Win': once('face_win', 'Idle')}
+        'Blend Tree': poses('face_happylook face_hi face_look face_no face_nod face_see face_sing'), 'Win': once('face_win', 'Idle')}
+#: she likes what she sees in the mirror: nobody frowns or pouts at a child's make-up
+LIKES = poses('face_happylook face_hi face_nod face_see face_sing')
 #: how she eats what the café has: state, and its clip without "restaurant_"
 MEALS = {'EatHamburger': 'hamburger', 'EatCake': 'cake', 'EatSalad': 'salad', 'DrinkJuice': 'heguozhi', 'DrinkCoffee': 'coffee'}
 EAT = {**{f'Is{state}': state for state in MEALS}, 'IsLook': 'look', 'IsWin': 'Win'}
@@ -96,7 +97,7 @@ MACHINES = {
         'Idle': loop('photo_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
     'Controllers/Home': machine('face', 'Idle', {
         'Idle': loop('face_idle'), 'Blend Tree': poses('face_happylook face_hi face_look face_nod face_see')}, {'Blend': 0.}),
-    'Controllers/MakeUp': machine('face', 'Idle', EYES, {'Blend': 0.}),
+    'Controllers/MakeUp': machine('face', 'Idle', {**EYES, 'Blend Tree': LIKES}, {'Blend': 0.}),
     'Controllers/Spa': machine('face', 'Idle', {
         **{name: state for name, state in EYES.items() if name != 'Stay'}, 'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),
     'Controllers/CoverShoot': machine('cover', 'stand', {

@@ -110,24 +110,31 @@ def eyelash(colour, number):
 
 # -- lips --------------------------------------------------------------------------------------------
 @lru_cache
-def on_lips(edge=1.08):
+def on_lips(edge=1.08, soft=.10):
     p, ahead = canvas()
     t = lip_map(skin(Face)[0], Face, SIZE * 2)
-    return halved(t), lips(p[..., 0], p[..., 2], Face)[1], halved(smooth(t, edge, edge - .10)) * ahead, np.abs(p[..., 0])
+    return halved(t), lips(p[..., 0], p[..., 2], Face)[1], halved(smooth(t, edge, edge - soft)) * ahead, np.abs(p[..., 0])
+
+
+def tinted():
+    """Where a colour lies on her lips: full in their middle, soft at their border and gone before the corners."""
+    t, upper, lip, x = on_lips(1.16, .36)
+    return t, upper, lip * mix(1, .12, smooth(x, .62 * Face.mouth['width'], .99 * Face.mouth['width'])), x
 
 
 def lipstick(colour, number):
-    t, upper, lip, x = on_lips()
-    deep = mix(rgb(colour), rgb('#5a1038'), .38)
-    shade = mix(rgb(colour), deep, np.clip(upper * .30 + smooth(t, .35, 0) * .55 + (number % 3 == 0) * smooth(t, .55, 1.), 0, 1)[..., None])
-    made = over(stain(shade, lip * .97), stain('#ffffff', .34 * lip * np.exp(-((t - .50) / .13) ** 2) * ~upper * smooth(x, .013, .006)))
+    """A tint as of berries, with a wet light on it."""
+    t, upper, lip, x = tinted()
+    shade = mix(rgb(colour), mix(rgb(colour), rgb('#a02058'), .42), np.clip(upper * .22 + smooth(t, .30, 0) * .60, 0, 1)[..., None])
+    light = np.where(upper, .40 * np.exp(-((t - .55) / .15) ** 2 - ((x - .0058) / .0034) ** 2), .74 * np.exp(-((t - .56) / .15) ** 2) * smooth(x, .0125, .003))
+    made = over(stain(shade, lip * .86), stain('#ffffff', light * lip))
     return over(made, glitter(lip, .03, number)) if number % 4 == 0 else made
 
 
 def lipgloss(colour, number):
-    t, upper, lip, x = on_lips()
+    t, upper, lip, x = tinted()
     made = stain(mix(rgb(colour), rgb('#ffffff'), .10), lip * .80)
-    shine = np.where(upper, np.exp(-((t - .52) / .12) ** 2) * np.exp(-((x - .007) / .004) ** 2), np.exp(-((t - .46) / .17) ** 2) * smooth(x, .017, .009))
+    shine = np.where(upper, np.exp(-((t - .52) / .12) ** 2) * np.exp(-((x - .007) / .004) ** 2), np.exp(-((t - .46) / .17) ** 2) * smooth(x, .017, .006))
     made = over(made, stain('#ffffff', .88 * shine * lip))
     return over(made, glitter(lip, .05, number)) if number % 2 == 0 else made
 

@@ -17,7 +17,7 @@ SHADES = {
     'eyeshadow': '8F55CC FF7BA6 5FB4F0 4FC9A8 F2B63C 7A3A8E FF8A6E 12A292 CDA0F7 4FA05A F5703C B9B4D9'.split(),
     'eyeline': '2A1836 6B3A2A 2B3A8E 6A2A6E 1F7A4E 2F7BE0 C4265E D69A1C 0E8A84 7A3FC0 A8643A 8F93B8'.split(),
     'eyelash': '2A1836 4A2A24 2B3A8E 7A3A8E 12A292 2F7BE0 E8356F F2B63C 4FA838 8F55CC F58A1F B9B4D9'.split(),
-    'lipstick': 'E8356F D62E44 F2617A B5306A F58A6E 8E2A5A FF7BA6 C9553C E04FA0 7E3FA0 F0904A A83248'.split(),
+    'lipstick': 'F4588A F05A62 FF7F86 D9629E FF9C80 B668A4 FF8FBA E88468 F075BC A57CD4 FFA96C DC6480'.split(),
     'lipgloss': 'FF7BA6 FF9C86 F58FB8 FFB07A E870A8 CDA0F7 FF6F91 F7A8C8 E88AE0 FFC2A0 F0668A D98CF0'.split(),
     'cheek': 'FF7BA6 FF9C86 E8709C F2A06E D65F86 FFB3C8 C96A5A F58FB8 E88AC8 FFC08A B85A7A FF8A6E'.split(),
     'painting': '43204F 8F55CC F58A1F E8356F FFC22E E8356F FF7BA6 2F94DE F2B63C 5A66E0 12A292 FF9C86'.split(),
@@ -96,11 +96,10 @@ def open_eye():
 
 
 def lips(colour, n):
-    """Some are darker towards their edge, some glitter."""
-    edge = mix(colour, '#5A1038', .45 if n % 3 == 0 else .16)
-    return (light('lips', mix(colour, '#FFFFFF', .34), colour, edge, at=(.42, .62, .62)) + path('M4 60Q32 22 54 32q6 2 10 8 4-6 10-8 22-10 50 28-18 50-60 50T4 60z', 'url(#lips)')
-            + path('M16 62q24-6 38-1 10 3 20 0 14-5 38 1-24 13-48 13T16 62z', mix(colour, '#43102E', .72)) + path('M22 61q24-4 36 0 6 2 12 0 12-4 36 0-20 5-42 5t-42-5z', '#FFF', o=.85)
-            + path('M44 91q20 8 38-1', line='#FFF', width=8, o=.6) + path('M34 44q8-6 15-3', line='#FFF', width=5, o=.45))
+    """They smile, wet with light; some are darker towards their edge, some glitter."""
+    edge = mix(colour, '#A02058', .34 if n % 3 == 0 else .12)
+    return (light('lips', mix(colour, '#FFFFFF', .34), colour, edge, at=(.46, .62, .62)) + path('M10 50Q34 33 52 37q7 2 12 8 5-6 12-8 18-4 42 13-8 50-54 50T10 50z', 'url(#lips)', line='url(#lips)', width=5)
+            + path('M13 52q26 17 44 14 4-1 7 1 3-2 7-1 18 3 44-14', line=mix(colour, '#A02058', .40), width=4.5) + path('M44 83q20 10 40-1', line='#FFF', width=9, o=.75) + path('M38 47q7-5 13-3', line='#FFF', width=5, o=.55))
 
 
 def lashes(colour, n):
@@ -138,7 +137,7 @@ def worn(kind, colour, n, motif):
         'eyeline': lambda: open_eye() + liner(colour, n),
         'eyelash': lambda: open_eye() + lashes(colour, n),
         'lipstick': lambda: lips(colour, n) + (glitter((40, 92, 9), (92, 86, 11), (84, 44, 7)) if n % 4 == 0 else ''),
-        'lipgloss': lambda: lips(colour, 1) + path('M26 50q10-11 22-10M80 40q12 0 21 10', line='#FFF', width=9, o=.95) + path('M40 90q24 11 48-1', line='#FFF', width=9, o=.7) + (glitter((98, 88, 15), (26, 88, 11)) if n % 2 == 0 else ''),
+        'lipgloss': lambda: lips(colour, 1) + path('M30 50q8-8 20-8M80 43q10 0 18 6', line='#FFF', width=8, o=.9) + path('M42 83q22 11 44-1', line='#FFF', width=12, o=.9) + (glitter((100, 84, 14), (26, 82, 11)) if n % 2 == 0 else ''),
         'cheek': lambda: blush(colour, n),
         'painting': lambda: group(motif, at=(64 - 64 * .82, 64 - 64 * .82), scale=.82),
     }[kind]()

@@ -69,7 +69,7 @@ private:
     std::optional<CharacterVisit> visit_;
     Ref<GameCharacterController> she_;  // once she is dressed
     std::optional<FingerLimit> fingers_;
-    IdlePoses poses_{3, 7};
+    IdlePoses poses_{3, 5};
     Wardrobe wardrobe_;  // what the other tabs show first
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;
     Ref<Object> clearObj_;
