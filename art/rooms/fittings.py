@@ -3,9 +3,11 @@ from math import cos, exp, hypot, pi, sin, tau
 from random import Random
 
 import bpy
+from mathutils import Vector
 
 from furniture import glass, gold, star
-from shapes import (arch_line, ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, star_line, thing, tube)
+from shapes import (UNIT, arch_line, ball, box, cushion, egg, flat, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, star_line, thing,
+                    tube)
 
 #: white under so many lamps
 CREAM, WHITE = '#F3E8DA', '#DEE5F0'
@@ -250,9 +252,10 @@ def arcade(wide, high, thick, colours):
 
 
 def cloud_bed(wide):
-    """Seen from its foot: a cloud at its head, a fat pillow, and a quilt of many patches that comes to the child.
+    """Seen from its foot: a cloud at its head, a fat pillow, and a quilt of many patches that comes to the child. It has folded up around her waist
+    and lies over her legs. Gives what is behind her, and the quilt.
 
-    Its origin is where the quilt's hem lies on her lap.
+    Their origin is where she sits.
     """
     dice, white = Random(3), paint('#F4F8FF', .1, sheen=.3)
     head = [egg(w, 120, w * .86, white, (x, 430, z)) for x, z, w in ((-372, -150, 250), (-250, -90, 320), (-96, -10, 350), (96, 4, 360), (256, -80, 330),
@@ -260,18 +263,34 @@ def cloud_bed(wide):
     pillow = [cushion(620, 190, 330, paint('#FFBCD0', .1, sheen=.5), (0, 250, -70), (-14, 0, 0), .74),
               [star(26, paint('#FFF3D0', .2), 8, (s * 216, 150, 70), (-14, 0, s * 12)) for s in (-1, 1)]]
     tones = ['#78B6F2', '#FFDA92', '#FF9ABA', '#94D8C5', '#B29CEF']
-    size, patches = wide / 8, []
+    size, quilt = wide / 8, []
     for row in range(6):
         for column in range(8):
             x, y = (column - 3.5) * size, -170 - row * size
-            legs = 12 * exp(-((abs(x) - 66) / 60) ** 2)                       # she has some below it
-            patches.append(cushion(size + 4, size + 4, 64, paint(tones[(column + row * 2) % 5], .12, sheen=.5), (x, y, -66 + legs + dice.uniform(-3, 3)),
-                                   puffy=.3))
-            if (column + row * 2) % 5 == 0:
-                patches.append(star(32, paint('#FFD866', .3), 9, (x, y, -4 + legs), (-90, 0, 0)))
-    hem = [cushion(wide + 30, 130, 50, paint('#F4F6FF', .1, sheen=.4), (0, -60, -46), puffy=.3),
-           [egg(wide / 13 + 8, 64, 42, paint('#F4F6FF', .1, sheen=.4), ((i - 6) * wide / 13, -126, -40)) for i in range(13)]]
-    return thing(head, pillow, patches, hem, box(wide - 20, 900, 200, paint('#A98BE8', .4), 20, (0, -400, -262)))
+            quilt.append(cushion(size + 4, size + 4, 64, paint(tones[(column + row * 2) % 5], .12, sheen=.5), (x, y, -66 + dice.uniform(-3, 3)), puffy=.3))
+            if row > 1 and (column + row * 2) % 5 == 0:                           # her hands lie on the first ones
+                quilt.append(star(32, paint('#FFD866', .3), 9, (x, y, -4), (-90, 0, 0)))
+    hem, rows, columns = paint('#ECDFEE', .1, sheen=.4), 24, 240
+    along, around = [(j / columns - .5) * (wide + 30) for j in range(columns + 1)], [tau * i / rows for i in range(rows + 1)]
+    quilt += [mesh([(x, -84 + 92 * cos(a), -20 + 25 * sin(a)) for a in around for x in along], grid(rows, columns), hem),
+              [egg(wide / 17 + 8, 64, 42, hem, ((i - 8) * wide / 17, -172, -18)) for i in range(17)]]
+    for piece in flat(quilt):
+        _over_legs(piece)
+    return thing(head, pillow, box(wide - 20, 900, 200, paint('#A98BE8', .4), 20, (0, -400, -262))), thing(quilt)
+
+
+def _over_legs(piece):
+    """Lifts a piece of the quilt where her legs are below it; around her waist it lies in creases."""
+    def lift(place):
+        x, y = place[0] * UNIT, place[1] * UNIT
+        fall = 1 / (1 + (max(-y - 60, 0) / 230) ** 2) * min(max((20 - y) / 60, 0), 1)
+        creases = 6 * sin(x / 11 + 1.4 * sin(x / 37) + y / 60) * exp(-((y + 50) / 70) ** 2) * exp(-(x / 170) ** 4)
+        return (66 * exp(-(x / 152) ** 4) * fall - 12 * exp(-(x / 30) ** 2) * min(max((-y - 90) / 80, 0), 1) * fall + creases) / UNIT
+    if piece.type == 'MESH':
+        for point in piece.data.vertices:
+            point.co.z += lift(piece.location + point.co)
+    else:
+        piece.location.z += lift(piece.location)
 
 
 def height_scale(high):

@@ -7,7 +7,7 @@ from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, ca
                       tiles, towel, trampoline, tub, umbrella)
 from furniture import balloon, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
 from room import Room
-from shapes import ball, box, circle_line, heart_line, mesh, paint, pane, put, ring, thing
+from shapes import ball, box, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
 
 
 def _daylight(room, left, above, air):
@@ -76,8 +76,8 @@ def gym(out):
     return room.shoot(out, 'Gym: a lake of balls with two trampolines, a rainbow, a wall to climb and a slide.', rays=36)
 
 
-def clinic(out):
-    """She sits in her bed, below a rainbow."""
+def _clinic():
+    """She sits in her bed, below a rainbow. The room, and the quilt that lies around her."""
     room = Room(eye=384, foot=590)
     room.walls(-50, 1416, -10, paint('#CFEBFF', .05), paint('#BFE4FC', .05), paint('#D8E9F6', .6), WHITE)
     tiles(room, paint('#AFD5F2', .6))
@@ -86,12 +86,13 @@ def clinic(out):
     room.hang(rainbow(350, 32, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 450, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
     room.stand(height_scale(410), 226, 622, 12)
-    room.hang(cloud_bed(940), 683, 600, 933)
+    bed, quilt = (room.hang(part, 683, 600, 933) for part in cloud_bed(940))
+    room.unseen(room.hang(thing(egg(150, 96, 420, '#B9A4F4', (0, 6, 90))), 683, 600, 933))           # her shadow on it
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    room.unseen(room.hang(thing(teddy(1.15)), 901, 668, 1001))
+    room.unseen(room.hang(thing(teddy(1.15)), 901, 660, 1001))
     room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
                      [star(r, c, 9, (x, -16, z))
                       for r, c, x, z in ((33, '#FFC83E', 0, 56), (22, '#FF86A6', -30, 2), (22, '#6CC6F5', 30, 2), (14, '#7FD6B4', -40, -46),
@@ -100,7 +101,18 @@ def clinic(out):
               350, 212)
     _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF')
     room.lamp(560, -100, 1040, '#FFF3E2', 3, 60, (683, 640, 960))
-    return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=36)
+    return room, quilt
+
+
+def clinic(out):
+    return _clinic()[0].shoot(out, 'Clinic: a rainbow over a soft bed.', rays=36)
+
+
+def clinic_quilt(out):
+    """What lies before her waist."""
+    room, quilt = _clinic()
+    room.only(quilt)
+    return room.shoot(out, 'The quilt around the patient: the same as in the picture of her room.', part=(533, 540, 300, 80), clear=True, rays=36)
 
 
 def spa(out):
