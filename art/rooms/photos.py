@@ -22,9 +22,9 @@ def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, 
     return room
 
 
-def _spotlight(room):
+def _spotlight(room, strong=130):
     """Where she stands is a pool of light from above the picture."""
-    room.lamp(683, -300, 900, '#FFE9C0', 130, 220, (683, 700, 420)).data.spread = .55
+    room.lamp(683, -300, 900, '#FFE9C0', strong, 220, (683, 700, 420)).data.spread = .55
 
 
 # -- a land of sweets ------------------------------------------------------------------------------------------
@@ -38,7 +38,7 @@ def _lolly(r, high, colour):
 
 def _gate(high, r, thick=17):
     """A cane of sugar, bent to an arch."""
-    post = [(r, 0, z) for z in range(0, high - r, 34)]
+    post = [(r, 0, z) for z in range(0, high - r - 17, 34)]
     line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 24), 0, high - r + r * sin(pi * i / 24)) for i in range(25)] + post[::-1]
     line = smooth_line(line, 3)
     return thing([tube(line[i:i + 2], thick, paint('#F0406E' if i // 3 % 2 else '#FFFFFF', .6)) for i in range(len(line) - 1)],
@@ -74,10 +74,10 @@ def photo_candy(out):
     for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
                                     (1250, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour in ((362, 610, 46, 216, '#9A62E0'), (1004, 610, 46, 216, '#FF9430'), (86, 640, 84, 320, '#F0407A'),
+    for x, y, r, high, colour in ((302, 610, 46, 216, '#9A62E0'), (1064, 610, 46, 216, '#FF9430'), (86, 640, 84, 320, '#F0407A'),
                                   (1280, 640, 84, 320, '#1DB5A2'), (226, 610, 60, 120, '#3FA0E8')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
-    room.stand(_gate(586, 236), 683, 620)
+    room.stand(_gate(574, 292), 683, 620)
     for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1236, 690, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
@@ -86,7 +86,7 @@ def photo_candy(out):
         if abs(x - 683) > 120:
             room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
                        turn=dice.uniform(0, 180))
-    _spotlight(room)
+    _spotlight(room, 20)
     room.beams = [(x, -60, 683 + (683 - x) * .1, 800, 120, .42, '#FFEFC0') for x in (250, 1116)]
     room.shoot(out, 'For photos: a land of sweets.', glow=.3)
 
