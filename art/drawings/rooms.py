@@ -186,13 +186,16 @@ def hub_soft():
 
 @place
 def photo_soft():
-    """The photo studio behind a magazine that shall be looked at: pale, and out of focus."""
+    """The photo studio behind a magazine that shall be looked at: in the dusk, and out of focus."""
     import numpy as np
 
     png = subprocess.run(['rsvg-convert', '-w', str(WIDE), '-h', '768', RESOURCES / 'Backdrops/photo-studio.svg'], stdout=subprocess.PIPE, check=True).stdout
     room = Image.open(io.BytesIO(png)).convert('RGB').filter(ImageFilter.GaussianBlur(7))
     d = picture('The photo studio behind photos and covers, softly.')
-    d += developed(np.asarray(Image.blend(room, Image.new('RGB', room.size, '#FFCBE2'), .42), np.float32) / 255, sharp=.5)
+    day = np.asarray(room, np.float32) / 255
+    y, x = np.mgrid[-1:1:768j, -1:1:WIDE * 1j][..., None]
+    light = np.exp(-(x * x * 3 + y * y) * 1.1)                       # most of it falls on the magazine
+    d += developed(day ** 1.35 * (np.array([.62, .44, .72]) * (1 - light) + np.array([1, .86, .98]) * light), sharp=.5)
     return d
 
 

@@ -109,6 +109,32 @@ void ShotLook::ShowShot(int shot) {
         object->Get<Image>()->sprite = Sprite::Load(fmt::format("{}{}-{}", picture, cover + 1, shot + 1));
 }
 
+// A small photo beside the camera: gold is around the one that she poses for, which the magazine shows large. Later ones are pale.
+class ShotMark : public GameView {
+public:
+    int shot = 0;
+    std::shared_ptr<Sprite> now, other;
+    Ref<Image> toCome;  // how the photo would look
+
+    static void Describe(auto& type) { FIELDS(type, shot, now, other, toCome); }
+
+    void OnStart() override {
+        GameView::OnStart();
+        Show(0);
+    }
+
+protected:
+    void AddListeners() override { cameraResetSignal->Add<&ShotMark::Show>(this); }
+
+private:
+    void Show(int current) {
+        object->Get<Image>()->sprite = shot == current ? now : other;
+        toCome->color.a = shot == current ? 1 : 0.45f;
+    }
+
+    Inject<CameraResetSignal> cameraResetSignal{this};
+};
+
 // The frame of the chosen magazine while she poses.
 class CoverLook : public GameView {
 public:
@@ -328,7 +354,7 @@ Routine GameCoverShootTurorialPopupView::Appear() {
 }
 
 static const Registered<GameCoverShootCoverPopupView, PhotoView, GameCoverShootPhotoPopupView, GameCoverShootTurorialPopupView, CoverView, CoverLook,
-                        ShotLook, ShowPhotoView, WornStylesView>
+                        ShotLook, ShotMark, ShowPhotoView, WornStylesView>
     registered;
 
 }  // namespace game
