@@ -103,13 +103,13 @@ def climbing_wall(wide, high, ground, colours, friend):
     gap = 56
     dice, places = Random(3), []
     for _ in range(900):
-        x, z = dice.uniform(-wide / 2 + 34, wide / 2 - 34), dice.uniform(34, high - 34)
+        x, z = dice.uniform(-wide / 2 + 38, wide / 2 - 38), dice.uniform(34, high - 34)
         if all((x - a) ** 2 + (z - b) ** 2 > gap * gap for a, b in places):
             places.append((x, z))
     grips = []
     for i, (x, z) in enumerate(places):
         colour, size, lean = paint(colours[i % len(colours)], .45), dice.uniform(15, 21), dice.uniform(-25, 25)
-        if abs(x - friend) < 64:
+        if abs(x - friend) < 50:
             continue
         if i % 3 == 0:
             grips.append(slab(heart_line(size) if i % 2 else star_line(size * 1.15), 20, colour, (x, -32, z), (0, lean, 0), 5))
@@ -119,19 +119,19 @@ def climbing_wall(wide, high, ground, colours, friend):
     return thing(slab(line, 26, paint(ground, .2), (0, -13, 0), r=8), grips)
 
 
-def ball_lake(room, colours, rare, free, r=13.5):
+def ball_lake(room, colours, rare, free, r=21):
     """The whole floor lies deep in balls: most have these `colours`, some the `rare` ones. None are in the `free` places (x, y, radius)."""
     dice, top = Random(6), room.eye - room.foot
     made = [ball(r, paint(colour, .5)) for colour in (*colours, *rare)]
     rows, wide = round(room.far * .62 / (r * 1.6)), 1900
     for row in range(rows):
         for column in range(-round(wide / r / 2), round(wide / r / 2)):
-            x, y = (column + row % 2 / 2) * r * 2 + dice.uniform(-4, 4), -row * r * 1.6 - r + dice.uniform(-4, 4)
+            x, y = (column + row % 2 / 2) * r * 2 + dice.uniform(-.4, .4) * r, -row * r * 1.6 - r + dice.uniform(-.4, .4) * r
             if any(hypot(x - u, (y - v) * 1.45) < far for u, v, far in free):
                 continue
             one = made[dice.randrange(len(colours)) if dice.random() < .91 else len(colours) + dice.randrange(len(rare))].copy()
             bpy.context.scene.collection.objects.link(one)
-            put(one, x, y, top + r * .4 + dice.uniform(-4, 5))
+            put(one, x, y, top + 19 - r + dice.uniform(-.3, .3) * r)
     for one in made:
         bpy.data.objects.remove(one)
 

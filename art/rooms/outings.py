@@ -66,10 +66,10 @@ def gym(out):
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
     for x in (96, 996):
         room.hang(garland(290, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), x, 62, 34)
-    room.hang(climbing_wall(330, 386, '#FFCFC4', colours, 18), 1168, 500, 8)
+    room.hang(climbing_wall(270, 386, '#FFCFC4', colours, 34), 1144, 500, 8)
     room.stand(slide(250, 290, '#FFB92E', '#FF7FA4'), 92, 580, -14, 1.14)
-    ball_lake(room, ['#6CC6F5', '#86D6F8', '#A89CF4'], ['#FF8FB2', '#FFD25E'],
-              [(*room.floor(683, 708)[:2], 100), (*room.floor(1182, 560)[:2], 116)])
+    ball_lake(room, ['#7CC9F4', '#90D4F7', '#A6BCF7', '#B6AEF5'], ['#F7B0CC', '#FBDC9A'],
+              [(*room.floor(683, 708)[:2], 106), (*room.floor(1182, 560)[:2], 128)])
     room.stand(trampoline(300, 170, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1182, 560)
     room.stand(trampoline(330, 220), 683, 708)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
