@@ -15,6 +15,6 @@ TWIN |= {'a_b_06_twin': lineup.walk(lineup.A_B, lineup.A[5], lineup.B[5], 'L:hig
          'b_a_01_twin': lineup.walk(lineup.B_A, lineup.B[0], lineup.A[0], 'R:out L:wave look-L laugh')}
 #: file: its clips
 SETS = {'dress': venues.DRESS, 'hub': venues.HUB, 'intro': venues.INTRO | TWIN, 'photo': venues.PHOTO, 'cover': venues.COVER, 'gym': venues.GYM,
-        'face': venues.FACE, 'salon': venues.SALON, 'restaurant': venues.RESTAURANT, 'clinic': venues.CLINIC,
+        'face': venues.FACE, 'home': venues.HOME, 'salon': venues.SALON, 'restaurant': venues.RESTAURANT, 'clinic': venues.CLINIC,
         'crew_girl': venues.CREW, 'crew_boy': venues.CREW, 'show_girl': SHOW, 'show_boy': SHOW, 'theatre': THEATRE}
 CLIPS = {name: clip for clips in SETS.values() for name, clip in clips.items()}

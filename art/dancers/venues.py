@@ -206,9 +206,9 @@ COVER = {                                            # on a cover there is no ro
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------
-FIT = 'straight wide poise deep face smile'
-BEAM = 'straight L:ahead R:behind poise smile'
-TURN = 'straight L:passe R:toe round rise smile'
+FIT = 'straight wide flex deep face laugh'
+BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
+TURN = 'straight L:passe R:toe round rise laugh'
 EAGER = 'straight wide waist dip laugh'                  # she can hardly wait
 GYM = {
     'gym_standby': Clip(4.8, 8, f"""
@@ -221,13 +221,17 @@ GYM = {
         6 wide waist dip laugh
         7 rise cock-L
         8 {EAGER}""", loop=True, snap=0),
-    'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch back\n2 {FIT}', (sings('2.12'),)),
-    'gym_jump_ing': Clip(1.6, 3, f"""
+    'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch bent\n2 {FIT}', (sings('2.12'),)),
+    'gym_jump_ing': Clip(3.2, 8, f"""
         0 {FIT}
-        .75 leap L:below R:flick L:high R:out cock-L laugh
-        1.5 deep wide poise face
-        2.25 leap L:flick R:below L:out R:high cock-R wow
-        3 {FIT}""", loop=True, snap=0),
+        1 leap split high cock-L
+        2 wide bent deep face
+        3 leap passe sky wow
+        4 wide flex deep face laugh
+        5 leap flick L:sky R:out twist-L cock-R
+        6 wide bent deep middle face
+        7 leap jete high laugh
+        8 {FIT}""", loop=True, snap=0),
     'gym_friend': Clip(1.6, 4, """
         0 straight wide bent dip face laugh
         1 bounce split high cock-L
@@ -247,12 +251,12 @@ GYM = {
     'gym_balance_start': Clip(1.2, 3, f'0 {EAGER}\n1 L:ahead bowl dip look-L nod\n2 rise out\n3 {BEAM}'),
     'gym_balance_ing': Clip(4., 8, f"""
         0 {BEAM}
-        1~ lean-L cock-R oh
-        2~ lean-R cock-L smile
-        3! middle face R:lift L:front R:wing lean-L chin-up
-        5 R:behind poise middle lean-R
-        6~ lean-L oh
-        7~ middle smile
+        1~ lean-L cock-R wow
+        2~ L:out R:high lean-R cock-L laugh
+        3! middle face R:lift L:sky R:out lean-L chin-up
+        5 R:behind L:high R:out middle lean-R laugh
+        6~ L:out R:high lean-L wow
+        7~ middle laugh
         8 {BEAM}""", (bounce(.006),), loop=True, snap=.2),
     'gym_balance_drop': Clip(4.567, 9, f"""
         0 {BEAM}
@@ -312,6 +316,9 @@ FACE = {
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
+#: in her own room she is glad that the child looks at her
+HOME = {'home_idle': Clip(6., 8, f'0 {STILL} glad\n1.6~ cock-L\n4~ cock-R\n5.4 laugh\n6.6 glad cock-L\n8 {STILL} glad',
+                          (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0)}
 
 
 def calmer(p, share):

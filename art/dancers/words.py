@@ -26,7 +26,6 @@ def hand_at(x, y, z, **more):
 ARMS = {
     'low':    dict(up=50, ahead=14, reach=.985, flare=0, palm=0, wrist=-6, curl=4),       # over the widest skirt
     'out':    dict(up=94, ahead=14, reach=.975, flare=-.9, palm=0, wrist=-4, curl=4),      # the elbow lowest: the other way round, the hand would droop
-    'poise':  dict(up=72, ahead=22, reach=.95, flare=-.5, palm=0, wrist=-14, curl=6),   # hands that feel for balance
     'soft':   dict(up=50, ahead=40, reach=.92, flare=0, palm=0, wrist=-14, curl=14),
     'high':   dict(up=125, ahead=10, reach=.995, flare=-.4, palm=0, wrist=0, curl=2),         # so wide that arms and pom-poms are seen beside any hair
     'sky':    dict(up=139, ahead=14, reach=.995, flare=-.5, palm=0, wrist=0, curl=8),
@@ -114,7 +113,6 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'high-kick': dict(step=.030, fore=.480, lift=.420, heel=-16),
     'wheel':  dict(step=.400, lift=.330, out=50, heel=50, knee=.3),                            # level with her hips, beside her
     'split':  dict(step=.175, lift=.060, heel=40, out=34),
-    'below':  dict(step=.070, lift=.060, heel=40, out=16),                                    # stretched under her while the other one is thrown out
     'jete':   dict(step=.275, lift=.120, heel=48, out=38),
     'floor':  dict(step=.290, out=48),
     'kneel':  dict(step=.165, fore=-.265, lift=.020, heel=134, out=-36),                        # the shin lies on the floor beside her, or from the front it would end at the knee
@@ -155,6 +153,7 @@ TRUNK = {
     'marvel':   dict(FEELING, smile=1., talk=-.25, brow=1.5, frown=-1.),                     # wide eyes: she hangs on somebody's lips
     'gentle':   dict(FEELING, smile=1.9, talk=CLOSED, brow=.5, frown=-.9),  # a face that may be looked at for long
     'beam':     dict(FEELING, smile=1., talk=.28, brow=.6, frown=-.9),   # an open smile, for whoever looks her in the face
+    'glad':     dict(FEELING, smile=1.5, talk=.12, brow=.6, frown=-.9),  # between a smile and a laugh: round cheeks, and a few teeth
     'laugh':    dict(FEELING, smile=1.2, talk=.66, brow=.7, frown=-.9),
     'giggle':   dict(FEELING, smile=1.5, talk=.6, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
     'wow':      dict(FEELING, smile=1., talk=.85, round=.35, brow=1.4, frown=-.9),

@@ -80,7 +80,7 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         for (const Vector2 button : buttons) TapAt(button);  // else she falls
         if (i != 2) continue;                                // she has begun
         EXPECT_TRUE(she->IsIn("gym_jump_ing"));
-        EXPECT_LT(OffBeat(BeatOf(*music), she->NormalizedTime() * 4), 0.1f);
+        EXPECT_LT(OffBeat(BeatOf(*music), she->NormalizedTime() * 8), 0.1f);
     }
 }
 
@@ -93,7 +93,7 @@ TEST_F(Gym, ThreeMissesMakeHerFallAndSheGoesOn) {
     RunFor(2);
     EXPECT_FALSE(animator->IsIn("gym_jump_drop"));
     KiwaSignals::GymMissSignal.Dispatch();
-    ASSERT_TRUE(RunUntil([&] { return animator->IsIn("gym_jump_drop"); }, 3));
+    ASSERT_TRUE(RunUntil([&] { return animator->IsIn("gym_jump_drop"); }, 4));  // at the end of her four jumps
     EXPECT_FALSE(Data().isCanCreateGymBtn);
     ASSERT_TRUE(RunUntil([] { return Data().isCanCreateGymBtn; }, 3.3f));
 }

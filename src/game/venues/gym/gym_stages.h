@@ -65,7 +65,7 @@ protected:
     Routine Prepare() override;
 
 private:
-    static constexpr Moves moves{"gym_jump_start", "gym_jump_ing", "gym_jump_drop", "gym_jump_win", 4, 0.98f, 1.1f, 2.1f};
+    static constexpr Moves moves{"gym_jump_start", "gym_jump_ing", "gym_jump_drop", "gym_jump_win", 8, 0.98f, 1.1f, 2.1f};
 };
 
 class GYMBalanceGame : public GYMStage {
