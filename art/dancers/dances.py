@@ -38,19 +38,32 @@ def wait(length, beats, picture):
     return Clip(length, beats, f'0 {picture}\n{beats} {picture}', (bounce(.018), shake(0, beats, much=7)))
 
 
-# -- 1: the sun rises row by row: arms up, feet together; at every change of parts all arms are up -----------
-RISEN = 'straight stand sky chin-up laugh'
+# -- 1: the sun rises row by row: arms up, a hip to the side; at every change of parts all arms are up. Children see this one first, so neighbours
+# rise in three ways (1, 5, 6) and nobody stands straight -----------------------------------------------------
+RISEN = 'straight L:stand R:tap pop-L sky cock-R laugh'
 SUN = {
     'dance_01_1': dance(3., 6, """
         .75 crouch back
-        1.85! stand toe high chin-up laugh
-        2.8 flat wide dip hem smile
-        3.7! stand sky middle chin-up laugh
+        1.7! L:stand R:tap pop-L L:hip R:sky cock-L laugh
+        2.8 flat wide middle dip hem smile
+        3.6! R:stand L:tap pop-R R:hip L:sky cock-R laugh
+        4.7! L:side pop-L L:hip R:down face aside-R"""),
+    'dance_01_5': dance(3., 6, """
+        .75 crouch back
+        1.7! R:side L:tap pop-R L:high R:low cock-R laugh
+        2.8 flat wide middle dip hem smile
+        3.6! L:stand R:tap pop-L R:high L:low cock-L laugh
+        4.7! L:side pop-L L:hip R:down face aside-R"""),
+    'dance_01_6': dance(3., 6, """
+        .75 crouch back
+        1.7! L:stand R:flick high lean-L laugh
+        2.8 flat wide middle dip hem smile
+        3.6! R:stand L:flick L:hip R:sky lean-R laugh
         4.7! L:side pop-L L:hip R:down face aside-R"""),
     'dance_01_2': dance(1.85, 4, """
         .8 crouch back
-        2! stand toe high chin-up laugh
-        3 flat wide dip hem smile""", end=RISEN),
+        1.8! L:stand R:tap pop-L high cock-L laugh
+        3 flat wide middle dip hem smile""", end=RISEN),
     'dance_01_3': dance(3., 6, """
         1! L:far lunge-L L:point R:back aside-L
         2! hip-R L:high R:out aside-R
@@ -60,7 +73,7 @@ SUN = {
     'dance_01_4': dance(1.85, 4, """
         1! L:kick R:point L:back proud
         2! L:stand dip L:high R:low
-        3! rise toe high chin-up laugh""", start=RISEN),
+        3! rise R:tap pop-L high cock-L laugh""", start=RISEN),
 }
 # -- 2: disco: both arms point away -------------------------------------------------------------------------
 DISCO = {
@@ -91,7 +104,7 @@ STARS = {
         2 leap jete high laugh
         3! stand dip bent smile
         4! L:far lunge-L L:out R:fist aside-L
-        5! L:stand middle high rise face
+        5! L:stand R:tap middle pop-L R:hip L:sky cock-L laugh
         6! R:far lunge-R R:out L:fist aside-R
         7! R:stand middle dip soft face""", repeat=8),
 }

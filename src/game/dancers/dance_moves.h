@@ -27,6 +27,7 @@ public:
     static std::string ToA(int dancer) { return Numbered("b_a_0", dancer); }
     static std::string Hello(int dancer) { return Numbered("hello_0", dancer); }
     static std::string Win(int dancer) { return Numbered("win_0", dancer); }
+    static std::string Joy(int dancer) { return Numbered("joy_0", dancer); }  // the last picture of it, which lives on
 
     // The formation in which the next move is danced: the same one, if it can be.
     static DanceAnimationType Next(DanceAnimationType formation, int move);
