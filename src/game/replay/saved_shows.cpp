@@ -67,24 +67,32 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
 }
 
 // The newest show hangs in the middle, as large as the wall allows, or as near to it as its neighbours leave room. The places for the next
-// ones are smaller and hang one above the other, in the cell of the first of them; below them waits her cat. Without a show
-// they hang side by side.
+// ones are smaller, most of all on a narrow wall, and hang one above the other, in the cell of the first of them; below them waits her cat.
+// Without a show they hang side by side.
 void ShowRecordVideoUIPopupView::HangOnWall() {
-    constexpr float Gap = 32, Free = 236, Largest = 1.3f;
+    constexpr float Drawn = 236, Largest = 1.3f;
     const Ref<GridLayout> row = targetGride->Get<GridLayout>();
     const std::span<Object* const> places = targetGride->Children();
     const size_t shows = places.size() - 2;
     const float wall = scrollRect->object->Size().x, card = row->cell.x;
-    const float first = shows ? card : Free + Gap + Free, after = shows ? Gap + Free + Gap : Gap;
-    const float scale = std::min(wall / (Gap + first + after), Largest);
+    const bool small = shows && wall < Largest * (card + Drawn);
+    const float gap = small ? 16 : 32, free = small ? 0.76f * Drawn : Drawn;
+    const float first = shows ? card : free + gap + free, after = shows ? gap + free + gap : gap;
+    const float scale = std::min(wall / (gap + first + after), Largest);
     targetGride->SetScale(scale);
-    row->spacing.x = Gap;
+    row->spacing.x = gap;
     row->padding.x = std::min((wall / scale - first) / 2, wall / scale - first - after);
-    row->padding.z = (shows ? Free : first) - 2 * card;  // what the two cells take too much
+    row->padding.z = (shows ? free : first) - 2 * card;  // what the two cells take too much
     for (int i = 0; i < 2; ++i) {
-        const float left = (Free - card) / 2 - static_cast<float>(i) * (shows ? card + Gap : card - Free);
-        places[shows + i]->FindBelow("Screen")->SetAnchoredPosition({left, !shows ? 38 : i ? -51 : 128});
-        places[shows + i]->FindBelow("Cat")->SetActive(i == 1);
+        const float left = (free - card) / 2 - static_cast<float>(i) * (shows ? card + gap : card - free);
+        const Ref<Object> screen = places[shows + i]->FindBelow("Screen");
+        screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? -6 : 134) : i ? -51 : 128});
+        screen->SetScale(free / Drawn);
+        screen->Child(i ? "Later" : "Next")->SetActive(true);
+        const Ref<Object> cat = screen->Child("Cat");
+        cat->SetActive(i == 1);
+        cat->SetScale(small ? 1.05f : 0.7f);
+        cat->SetAnchoredPosition({0, small ? -272 : -204});
     }
 }
 
