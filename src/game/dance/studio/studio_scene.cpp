@@ -64,10 +64,11 @@ Routine GameDanceSceneManager::InitCharacter() {
     if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_5_Enter_Dance_Scene");
 }
 
-// On narrow screens further away, so that nobody dances behind a button.
+// On narrow screens further away, so that nobody dances behind a button, and higher: the hand that points at one has room above their heads.
 Vector3 GameDanceSceneManager::CameraPlace() const {
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    return m_CameraTargetPos - FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, std::max(0.f, 1.75f - wide) * 1.8f);
+    const float narrow = std::max(0.f, 1.75f - wide);
+    return m_CameraTargetPos + Vector3(0, narrow * 0.38f, 0) - FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, narrow * 1.8f);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
