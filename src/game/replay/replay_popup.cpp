@@ -83,7 +83,11 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     leader->sprite = herself ? herself : Sprite::Load(fmt::format("leader_{}", RivalLadder::TeamOf(staged)));
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged);
-    stage_->flight->steep = 0.26f, stage_->flight->above = 0.8f, stage_->flight->below = 0.33f;  // between the name and the stars
+    // Between the name and the stars; on a long screen the question leaves them its place.
+    const bool wide = Canvas::Above(*object)->Size().x > 1600;
+    question->Parent()->SetPosition(wide ? Vector3(-488, -270, 0) : Vector3(0, -166, 0));
+    stage_->flight->steep = 0.22f, stage_->flight->above = 0.8f, stage_->flight->below = wide ? 0.47f : 0.33f;
+    stage_->flight->buttons = 0.08f;  // a tablet's frame is near their wands
 }
 
 // The clip is as large as the screen, and so is its frame, of whole bulbs.
@@ -170,6 +174,7 @@ Routine ShowRecordVideoPopupView::StartPlayDance() {
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");
     design->canPlayDanceEffect = false;
     stage_->LookFromFront();
+    stage_->troupe->PlayEach(DanceMoves::Joy);
     Show(topShieldBg, haveVote_);
     Show(votingTip, !haveVote_);
     ShowCover(true, replayButton);
