@@ -195,6 +195,45 @@ TEST_F(Show, SeesAllDancersWhole) {
     EXPECT_TRUE(flight->closeUpOf);
 }
 
+// What somebody holds in her hand seldom passes before the face of another, although they stand closer on a tablet.
+TEST_F(Show, HidesNoFaces) {
+    Enter(6, {12, 4, 13, 1, 9, 8, 0, 5});
+    BeginToDance();
+    RunFor(4.5f);
+    const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
+    const Ref<Camera> camera = Camera::Main();
+    const Ref<CameraFlight> flight = Object::FindAny<CameraFlight>();
+    const auto bone = [&](int dancer, const char* name) { return troupe->Dancer(dancer)->mCharacterTrans->FindBelow(name); };
+    const auto hidden = [&](int dancer) {
+        const Vector3 head = bone(dancer, "Bip001 Head")->WorldPosition(), face = camera->ToScreen(head + Vector3(0, 0.1f, 0));
+        const float radius = std::abs(camera->ToScreen(head + Vector3(0, 0.3f, 0)).y - face.y);
+        for (int other = 0; other < DanceTroupe::Size; ++other)
+            for (const char* const name : {"Bip001 L Hand", "Bip001 R Hand"}) {
+                const Ref<Object> hand = bone(other, name);
+                const Vector3 place = hand->WorldPosition(), held = place + glm::normalize(place - hand->Parent()->WorldPosition()) * 0.09f;
+                if (other != dancer && place.z > head.z && glm::distance(Vector2(camera->ToScreen(held)), Vector2(face)) < radius) return true;
+            }
+        return false;
+    };
+    struct Look {
+        std::shared_ptr<RenderTexture> screen;
+        float squeezed;
+        int hidden = 0;
+    } looks[] = {{std::make_shared<RenderTexture>(1024, 768), troupe->closest}, {std::make_shared<RenderTexture>(1706, 768), troupe->apart}};
+    int times = 0;
+    for (; times < 1500 && !flight->closeUpOf; ++times) {
+        Frames(2);
+        for (Look& look : looks) {
+            camera->target = look.screen;
+            troupe->typeControllerAnimation->object->SetScale({look.squeezed, 1, 1});
+            flight->OnLateUpdate();
+            for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer) look.hidden += hidden(dancer);
+        }
+    }
+    EXPECT_GT(times, 500);
+    for (const Look& look : looks) EXPECT_LT(look.hidden, times / 30) << "of " << times;
+}
+
 // Whoever watches or taps does it to the music: after its first bar each move is on the beat, and so are the rings at their best.
 TEST_F(Show, MovesAndRingsKeepTheBeat) {
     Enter(6, {1, 4, 11, 8});  // of 16, 12, 20 and 16 beats

@@ -84,6 +84,36 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     EXPECT_EQ(Levels::Name(), "Map");
 }
 
+// From near each dancer has the picture for herself, whole from her head to her hips, on tablets as on long phones; then all are back.
+TEST_F(Replay, ShowsOneFromNearAndThenAll) {
+    RecordVideoData show = Saved(1);
+    show.animOrderIndex = {0, 3, 4, 11};
+    OpenList({ToJson(show)});
+    Tap("ShowRecordVideoItemTemplate(Clone)/Play");
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
+    const Ref<ReplayStage> film = Object::FindAny<ReplayStage>();
+    const auto hips = [&](int dancer) { return film->troupe->Dancer(dancer)->mCharacterTrans->FindBelow("Bip001")->WorldPosition(); };
+    std::vector<std::shared_ptr<RenderTexture>> screens;
+    for (const int width : {1024, 1706}) screens.push_back(std::make_shared<RenderTexture>(width, 768));
+    std::set<int> seen;
+    for (size_t looks = 0; looks < 1200 && !film->troupe->AnimatorOf(0)->IsIn("win_01"); ++looks) {
+        film->camera->target = screens[looks % 2];
+        Frames(2);
+        int there = 0;
+        for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer) there += hips(dancer).y > 0;
+        ASSERT_EQ(there, film->flight->closeUpOf ? 1 : DanceTroupe::Size);
+        if (there > 1) continue;
+        int who = 0;
+        while (hips(who).y <= 0) ++who;
+        seen.insert(who);
+        for (const Vector3 place : {film->flight->closeUpOf->WorldPosition(), hips(who)}) {
+            const Vector2 part = Vector2(film->camera->ToScreen(place)) / film->camera->PixelSize();
+            ASSERT_TRUE(part.x > 0.2f && part.x < 0.8f && part.y > 0.05f && part.y < 0.95f) << part.x << ", " << part.y << " of dancer " << who;
+        }
+    }
+    EXPECT_GE(seen.size(), 3u);
+}
+
 TEST_F(Replay, StopsAtOnceEvenWhilePaused) {
     OpenList({ToJson(Saved(1))});
     Tap("ShowRecordVideoItemTemplate(Clone)/Play");

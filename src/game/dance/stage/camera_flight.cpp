@@ -66,16 +66,14 @@ void CameraFlight::StandBefore(Camera& flown) const {
     shift = glm::mix((low + high) * 0.5f / half, shift, left);
 }
 
-// Head, arms and skirt, with room to jump. Who dances at a side is seen from there, so that the others are behind her; a wide picture shows her
-// at its edge, or the next one would peep in.
-void CameraFlight::ShowOne(Vector3& from, Vector3& ahead, Vector2 open) {
-    constexpr float Seen = 0.47f;  // half the height of the picture, in metres
+// From the head to the hips, with room to jump and for her arms.
+void CameraFlight::ShowOne(Vector3& from, Vector3& ahead, float open) {
+    constexpr float Seen = 0.52f;  // half the height of the picture, in metres
     const Vector3 now = closeUpOf->WorldPosition() - Vector3(0, 0.1f, 0);
     middle_ = seen_ == closeUpOf ? glm::mix(now, middle_, std::exp(-4 * Time::Delta())) : now;
     seen_ = closeUpOf;
-    const float side = cast ? middle_.x - cast->WorldPosition().x : 0, free = std::clamp(Seen * open.x / open.y - 0.65f, 0.f, 0.35f);
-    ahead = glm::normalize(Vector3(ahead.x - side * 0.3f * glm::length(ahead), ahead.y * 0.4f, ahead.z));
-    from = middle_ - ahead * (Seen / open.y) - Vector3(std::clamp(side * 0.5f, -free, free), 0, 0);
+    ahead = glm::normalize(Vector3(ahead.x, ahead.y * 0.4f, ahead.z));
+    from = middle_ - ahead * (Seen / open);
 }
 
 void CameraFlight::OnLateUpdate() {
@@ -97,11 +95,12 @@ void CameraFlight::OnLateUpdate() {
         ahead = glm::normalize(Vector3(ahead.x, 0, ahead.z)) - Vector3(0, 0.085f, 0);
         ShowCast({taken.x - wide, taken.w - open, wide - taken.z, open - taken.y, 0.5f}, from, ahead, 0);
     } else if (closeUpOf) {
-        ShowOne(from, ahead, {wide, open});
+        ShowOne(from, ahead, open);
     } else {
         seen_ = nullptr;
-        ahead.y = std::max(ahead.y, -steep * glm::length(Vector2(ahead.x, ahead.z)));
         const float high = std::clamp((16 / 9.f - wide / open) / (16 / 9.f - 4 / 3.f), 0.f, 1.f);
+        const float far = glm::length(Vector2(ahead.x, ahead.z));
+        ahead.y = std::max(ahead.y, -steep * far) - steeper * high * far;
         const float side = wide * (Sides - buttons * high);
         if (cast) ShowCast({-side, -open * below, side, open * above, 1 - headroom * high}, from, ahead, closest * glm::length(ahead));
     }

@@ -120,6 +120,11 @@ void DanceTroupe::SetHeight(float height, int dancers) {
     }
 }
 
+void DanceTroupe::ShowOnly(int dancer) {
+    SetHeight(dancer < 0 ? 0 : -10);
+    if (dancer >= 0 && Dancer(dancer)) Dancer(dancer)->mCharacterRootTrans->SetPosition({0, 0, 0});
+}
+
 void DanceTroupe::RestCloth() {
     gameData->enableMeshRenderCloth.Dispatch(false);
     gameData->enableMeshRenderCloth.Dispatch(true);

@@ -73,12 +73,17 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
     gameData->showEffectRoseSingal.Dispatch(1);
 }
 
+// From so near the others would be cut off at the edges, and their hands would pass before her face: they aren't there.
 void StagePerformance::ShowAlone(int dancer) {
     const Ref<GameCharacterController> who = dancer < 0 ? nullptr : troupe->Dancer(dancer);
-    flight->closeUpOf = who ? who->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
+    const Ref<Object> head = who ? who->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
+    if (head == flight->closeUpOf) return;
+    flight->closeUpOf = head;
+    troupe->ShowOnly(who ? dancer : -1);
 }
 
 void StagePerformance::StopDance() {
+    ShowAlone(-1);
     flight->Stop();
     troupe->StopDancing();
 }
