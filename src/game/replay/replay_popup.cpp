@@ -87,7 +87,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     const bool wide = Canvas::Above(*object)->Size().x > 1600;
     question->Parent()->SetPosition(wide ? Vector3(-488, -270, 0) : Vector3(0, -166, 0));
     stage_->flight->steep = 0.22f, stage_->flight->above = 0.8f, stage_->flight->below = wide ? 0.47f : 0.33f;
-    stage_->flight->buttons = 0.08f;  // a tablet's frame is near their wands
+    stage_->flight->steeper = 0, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
 }
 
 // The clip is as large as the screen, and so is its frame, of whole bulbs.
