@@ -93,7 +93,7 @@ BOY_NEXT_DOOR = '#c88a5c', '#5a3a2c', (), 'boy eyecolor_003_1 boy_hair_002_1 boy
 
 
 #: who dances with her (`crewGroupsList`, `LooksOf`), without her clothes
-TEAM = LEADER, BLONDE, *_ = (
+TEAM = LEADER, *_ = (
     (SKIN[1], '', (3, 3, 3, 0), 'eyebrow_001_1 eyecolor_002_1 hair_002_1'), (SKIN[1], '', (2, 2, 4, 3), 'eyebrow_001_3 eyecolor_004_1 hair_004_4'),
     (SKIN[3], '', (4, 5, 5, 5), 'freckles eyebrow_001_4 eyecolor_005_1 hair_006_2'), (SKIN[5], '#3e2628', (0, 1, 0, 1), 'eyebrow_001_2 eyecolor_007_1 hair_002_1'),
     (SKIN[4], '#683a28', (5, 0, 1, 4), 'eyebrow_001_2 eyecolor_010_1 hair_003_3'), (SKIN[2], '#965430', (1, 4, 3, 2), 'eyebrow_001_2 eyecolor_006_1 hair_008_3'))
@@ -107,13 +107,13 @@ def on_title(one, top, skirt):
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 LAUGHS, TELLS = ('hello_02', 'show_{}', 1.), ('com_talk', 'hub', .5)          # elbows out, so that the round window cuts off no hand
-CHEERS, SWINGS, DANCES, POINTS = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_02', 'show_{}', 0), ('intro_talkidle', '', 3.)
+CHEERS, SWINGS, DANCES = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_02', 'show_{}', 0)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
     'friends': ((1024, 600), .75, 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
         (on_title(LEADER, 1, 1), CHEERS, (-.025, .1)), (CAPTAIN, SWINGS, (-.61, 0)), (BOY_NEXT_DOOR, DANCES, (.57, 0)), (DRUMMER, WAVES, (-1.075, .1)), (ROCKER, GREETS, (1.08, .1)))),
-    'asking-friend': ((500, 620), .95, 1.42, .66, ((on_title(BLONDE, 4, 4), POINTS, (-.04, 0)),)),
+    'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, TELLS, (-.04, 0)),)),
     'hub-friends': ((452, 452), .9, 1.3, .95, ((DRUMMER, LAUGHS, (-.44, 0)), (BOY_NEXT_DOOR, TELLS, (.44, 0)))),
 }
 

@@ -246,8 +246,8 @@ def title_curtain(out):
     stage.shoot(out, 'Half of the closed curtain of the title; the other half is its mirror.', rays=48, part=(LEFT, 0, WIDE // 2, HIGH), spare=8)
 
 
-def _tier(r, low, high, colour, cream):
-    """A layer of cake on that height: icing runs down its side, and cream lies in dollops round its top."""
+def _tier(r, low, high, colour, cream, top_one):
+    """A layer of cake on that height: icing runs down its side. Round the top one lie dollops of cream; on the lower one they would hide what stands there."""
     top, count, rows, columns = low + high, round(r / 13), 12, 240
     points = []
     for i in range(rows + 1):
@@ -259,11 +259,11 @@ def _tier(r, low, high, colour, cream):
     dollops = [lathe([(0, 0), (20, 2), (24, 11), (18, 23), (9, 33), (0, 39)], cream, (r * .86 * cos(a), r * .86 * sin(a), top + 2), soft=1)
                for a in (tau * i / round(r / 8) for i in range(round(r / 8)))]
     return [lathe([(r - 6, low), (r, low + 6), (r, top - 12), (r - 12, top), (0, top)], colour, soft=1), mesh(points, grid(rows, columns, closed=True), cream),
-            lathe([(r + 5, top + 4), (r - 6, top + 9), (0, top + 9)], cream), dollops]
+            lathe([(r + 5, top + 4), (r - 6, top + 9), (0, top + 9)], cream), dollops if top_one else []]
 
 
 #: the small ones in front, which the game lights: one for each year
-CANDLES = '#FFC838', '#7CC9FF', '#B98CFF', '#FF8FBE'
+CANDLES = '#FFC838', '#FF6FA8', '#FFF6E8', '#9A63F0'
 
 
 def birthday(out):
@@ -272,7 +272,7 @@ def birthday(out):
     stage.air('#FFF6F0', .85)
     cream, around = paint('#FFF6E8', .4), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
     plate = lathe([(92, 0), (84, 10), (30, 18), (26, 30), (204, 40), (214, 48), (214, 54), (0, 54)], gold(), soft=1)
-    stage.stand(thing(plate, _tier(178, 54, 100, paint('#F2508E', .4), cream), _tier(120, 158, 78, paint('#4FCFBE', .4), cream),
+    stage.stand(thing(plate, _tier(178, 54, 100, paint('#F2508E', .4), cream, False), _tier(120, 158, 78, paint('#4FCFBE', .4), cream, True),
                       [(lathe([(7, 160), (7, 214), (5, 217), (0, 217)], paint(CANDLES[i % 4], .3), (x, y, 0), soft=1), tube([(x, y, 215), (x, y, 224)], 1.6, paint('#5A2A50')))
                        for i, (x, y) in enumerate((x, -(153 ** 2 - x * x) ** .5) for x in range(-143, 144, 26))],
                       [heart(15, gold(), 8, place, (0, 0, turn)) for *place, turn in around(180, 12, 78)]), 683, 640)

@@ -24,11 +24,12 @@ public:
     Ref<Image> bgImage;
     Ref<Image> prize;  // the league's trophy, at the upper end of the ladder
     Ref<Object> particlParent, shieldUIForEffect;
+    Ref<Object> cloud;  // waits below a tablet's screen
     float ranklineHeight = 80;  // from line to line
 
     static void Describe(auto& type) {
         FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, prize, particlParent, shieldUIForEffect,
-               ranklineHeight);
+               cloud, ranklineHeight);
         METHODS(type, templateViewDisAppear);
     }
     static const char* GetLeagueNameByIndex(int tab) { return RankItemView::GetLeagueNameByIndex(5 - tab); }
@@ -78,7 +79,6 @@ private:
 
     void ShowRankStory();
     Routine Tutorial12();
-    void RollUp(float height);  // so much of the room is seen below the paper
 
     std::vector<RankList> rankList_;
     int myRankLevel_ = 100, recordRankValue_ = 0;  // her place now and before
