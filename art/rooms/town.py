@@ -345,10 +345,14 @@ def garden(out):
     both = lambda *places: [smooth_line([(683 + s * x, y) for x, y in places], 10) for s in (-1, 1)]
     paths = [(line, 44) for line in both((100, 700), (258, 694), (505, 672), (760, 676), (1000, 690))
              + both((258, 340), (505, 372), (760, 362), (1000, 346))] + [(line, 36) for line in both((120, 660), (118, 540), (146, 430), (258, 342))]
-    _lawns(room, -250, 1616, paths, [(683, 704, 236), *((683 + s * x, y - 12, 106) for s in (-1, 1) for x, y in PLOTS)])
-    room.stand(thing(lathe([(206, 0), (212, 8), (212, 26), (204, 34), (0, 34)], paint('#FF8FBE', .5)),
+    _lawns(room, -250, 1616, paths, [(683, 706, 268), *((683 + s * x, y - 12, 106) for s in (-1, 1) for x, y in PLOTS)])
+    room.stand(thing(lathe([(240, 0), (246, 6), (246, 10), (238, 16), (0, 16)], paint('#FFF3F8', .5)),
+                     lathe([(206, 0), (212, 8), (212, 26), (204, 34), (0, 34)], paint('#FF8FBE', .5)),
                      lathe([(190, 34), (190, 37), (186, 37), (0, 37)], paint('#FFC9DF', .6)),
                      [ball(8, paint('#FFF0B8', glow=2), (213 * cos(a), 213 * sin(a), 18)) for a in (tau * i / 36 for i in range(36))]), 683, 716)
+    she = thing(lathe([(0, 62), (20, 64), (22, 150), (78, 170), (40, 250), (30, 262), (66, 330), (60, 390), (0, 420)], paint('#FFFFFF')))
+    room.stand(she, 683, 706)                                         # the sun shines on her, too
+    room.unseen(she)
     for what, x, y, size in ((_tree, 130, 292, 1.05), (_cherry, 385, 286, 1), (_tree, 640, 300, 1.2), (_cherry, 790, 300, 1.1),
                              (_daisies, 330, 440, 1), (_daisies, 560, 470, 1), (_daisies, 250, 560, 1), (_daisies, 440, 560, 1.1), (_daisies, 800, 500, 1), (_daisies, 380, 742, 1.1),
                              (_bush, 30, 292, .9),

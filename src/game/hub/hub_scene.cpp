@@ -205,7 +205,9 @@ Routine GameMainSceneManager::Tutorial1() {
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
     KiwaStoryDialogDataModel words = Player(player, {-155, 400, 0}, false).ByItself();
     words.ItemTemplatePath = "StoryDialogMidstage";
-    co_await Chat(Zur(zur).ByItself(), words);
+    KiwaStoryDialogDataModel hello = Zur(zur).ByItself();
+    hello.TextRootPosition = {-20, 66, 0};  // above the friends in the window
+    co_await Chat(hello, words);
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
         self->LeadTo(GameSceneID::Dress);

@@ -110,6 +110,19 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
     co_await AppearInTurn(m_LoadLevelButtons);
     if (mainCtrl->isGuideOver()) Tween::Scale(CharacterBackgroundMaskCloseButton, 1, 0.3f).With(Ease::OutBack);
     if (done) done();
+    if (mainCtrl->isGuideOver() && !mGuideFinger->ActiveSelf()) LightNextVenue();
+}
+
+// Where nobody leads her, a soft light lies behind a house that has given her no star since the last show; first of all the one with her dresses.
+void GameMainSceneUIControl::LightNextVenue() {
+    const auto isNew = [this](const Ref<SceneEnterBtnControl>& button) { return recordStateModel->GetEnterSceneStarNum(button->targetSceneId) == 0; };
+    std::vector<Ref<SceneEnterBtnControl>> houses = m_LoadLevelButtons;
+    std::ranges::stable_partition(houses, [](const Ref<SceneEnterBtnControl>& button) { return button->targetSceneId == GameSceneID::Dress; });
+    const auto next = std::ranges::find_if(houses, isNew);
+    if (next == houses.end()) return;
+    const Ref<Object> house = (*next)->object;
+    mGuideFingerCircle->SetPosition(house->Position() + Vector3(0, 85 * house->Scale().y, 0));
+    mGuideFingerCircle->SetActive(true);
 }
 
 Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {

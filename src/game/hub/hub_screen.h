@@ -49,8 +49,10 @@ private:
     void MoveBar(Vector3 to);
     void ShowBesideVenues(bool show);
     void ShowProfileRankBar(bool show);
+    void LightNextVenue();
 
     Inject<GameMainController> mainCtrl{this};
+    Inject<GameRecordStateModel> recordStateModel{this};
     Inject<IModalityManager> modalityManager{this};
     Vector3 barHome_{0};
     float houseSize_ = 1.08f;  // of all but the one to which the hand points

@@ -24,7 +24,7 @@ public:
     Ref<Image> bgImage;
     Ref<Image> prize;  // the league's trophy, at the upper end of the ladder
     Ref<Object> particlParent, shieldUIForEffect;
-    Ref<Object> cloud;  // waits below a tablet's screen
+    Ref<Object> cloud;          // waits below a tablet's screen
     float ranklineHeight = 80;  // from line to line
 
     static void Describe(auto& type) {

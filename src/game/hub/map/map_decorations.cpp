@@ -48,7 +48,7 @@ void MapHouse::OnStart() {
     GameView::OnStart();
     const Ref<Canvas> canvas = Canvas::Above(*object);
     if (canvas->IsNarrow()) object->SetAnchoredPosition({0, onNarrow});
-    const float grown = std::clamp(canvas->Size().x / 1110, 0.87f, largest);
+    const float grown = canvas->IsNarrow() ? sizeOnNarrow : std::clamp(canvas->Size().x / 1110, 0.87f, largest);
     object->SetScale(grown);
     object->Child("Title")->SetScale(1 / grown);
 }

@@ -24,11 +24,11 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-// A house of the town. The wider the screen, the larger it is; on a tablet it stands at another height.
+// A house of the town. The wider the screen, the larger it is; on a tablet it stands at another height, and there is air around it.
 class MapHouse : public GameView {
 public:
-    float largest = 1, onNarrow = 0;
-    static void Describe(auto& type) { FIELDS(type, largest, onNarrow); }
+    float largest = 1, onNarrow = 0, sizeOnNarrow = 0.8f;
+    static void Describe(auto& type) { FIELDS(type, largest, onNarrow, sizeOnNarrow); }
     void OnStart() override;
 };
 

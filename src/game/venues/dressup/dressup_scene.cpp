@@ -328,8 +328,8 @@ bool GameDressupSceneManager::ProcessBackkeyEvent() {
 
 void GameDressupSceneManager::NextButton() {
     isStarFull_ = true;
-    ResetCamera(mSceneId);                      // the star is hers: all of her is seen
-    if (roateRoleTip) roateRoleTip->Destroy();  // she turns by herself now, for joy
+    ResetCamera(mSceneId);                                             // the star is hers: all of her is seen
+    if (roateRoleTip) roateRoleTip->Destroy();                         // she turns by herself now, for joy
     if (balloons) Tween::Scale(balloons, 0, 0.3f).With(Ease::InBack);  // the way on will stand there
     if (she_) PlayRandomDressAnim();
     GameSceneManagerBase::NextButton();

@@ -174,8 +174,8 @@ void GameFinishedStarView::ShowSkills() {
             card->SetScale(1.12f);
             continue;
         }
-        for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), skill.fill->object->Parent()->Get<Tinted>(),
-                                        skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
+        for (const Ref<Tinted>& part :
+             {Ref<Tinted>(skill.fill), skill.fill->object->Parent()->Get<Tinted>(), skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);
     }
 }
