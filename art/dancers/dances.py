@@ -447,13 +447,13 @@ WAITS = [(4.4, 8, """
              6! L:fling fist lean-R laugh
              7.4 L:stand middle dip soft
              8.6 perk face smile""")]
-#: how each of the six greets whoever opens the game: six pictures that nobody could mix up, and a little life in them. No hand meets the leader's, which fly up
+#: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. No hand meets the leader's, which fly up
 HELLOS = [('wide rise high laugh', '2.2! hop sky wow\n3.4! high laugh', ''),
-          ('R:stand L:flick rise low cock-L laugh', '4! cock-R\n5.4! L:tap L:waist wink', ''),
-          ('L:stand R:ease rest-L petals cock-R beam', '2.8! cock-L\n4.4! rise content', ''),
-          ('wide flex proud laugh', '2.6! cock-L\n4! hop wow', ''),
-          ('L:stand R:behind dip skirt cock-L content', '2.8! rise cock-R laugh', ''),
-          ('R:side L:stand pop-R L:waist R:wave cock-L laugh', '3.8! smile wink', 'R')]
+          ('L:tap R:stand hip-R R:waist L:wave laugh', '2.6! cock-L', 'L'),
+          ('R:tap L:stand hip-L L:waist R:high cock-R laugh', '3.4! cock-L content', 'R'),
+          ('wide waist proud cock-L content', '2! L:wave laugh', 'L'),
+          ('R:side L:stand pop-R R:waist L:wave cock-L laugh', '3! smile wink', 'L'),
+          ('R:side pop-R R:high L:waist laugh', '3.8! cock-L smile wink', '')]
 FRAME = {
     **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)
        for i, (length, beats, score) in enumerate(WAITS, 1)},

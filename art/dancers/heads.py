@@ -104,16 +104,17 @@ def on_title(one, top, skirt):
     return *one[:3], f'{one[3]} top_001_{top} skirts_001_{skirt} shoes_001_{top}'
 
 
-#: how they stand: clip, its file, a second of it. No two look alike, and no arm is behind a neighbour or behind hair
-CHEERS, BALANCES, BLOOMS, SHOWS_OFF, CURTSIES = ('stage_win_001', '', 1.2), *((f'hello_0{i}', 'show_{}', 1.) for i in (2, 3, 4, 5))
-WAVES, GREETS, TELLS = ('dance_08_5', 'show_{}', 0), ('enter01', 'show_{}', 2.2), ('com_talk', 'hub', .5)          # elbows out, so that the round window cuts off no hand
+#: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
+WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
+LEANS, TELLS = ('enter01', 'show_{}', 2.2), ('com_talk', 'hub', .5)           # elbows out, so that the round window cuts off no hand
+CHEERS, SWINGS, DANCES = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_02', 'show_{}', 0)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
     'friends': ((1024, 600), .75, 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
-        (on_title(LEADER, 1, 1), CHEERS, (0, .28)), (CAPTAIN, BLOOMS, (-.72, -.45)), (BOY_NEXT_DOOR, SHOWS_OFF, (.70, -.45)), (DRUMMER, CURTSIES, (-1.07, .16)), (ROCKER, BALANCES, (1.04, .16)))),
+        (on_title(LEADER, 1, 1), CHEERS, (-.025, .1)), (CAPTAIN, SWINGS, (-.61, 0)), (BOY_NEXT_DOOR, DANCES, (.57, 0)), (DRUMMER, WAVES, (-1.075, .1)), (ROCKER, GREETS, (1.08, .1)))),
     'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, TELLS, (-.04, 0)),)),
-    'hub-friends': ((452, 452), 1.4, 1.3, .95, ((DRUMMER, GREETS, (-.44, 0)), (BOY_NEXT_DOOR, TELLS, (.44, 0)))),
+    'hub-friends': ((452, 452), 1.4, 1.3, .95, ((DRUMMER, LEANS, (-.44, 0)), (BOY_NEXT_DOOR, TELLS, (.44, 0)))),
 }
 
 

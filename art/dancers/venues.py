@@ -126,10 +126,10 @@ def aside(angle):
 HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
-    'intro_idle': idle(10., 16, '.8 cock-L content\n2.6 L:chest R:waist cock-R\n5.4! petals rise face gentle\n8 L:hang R:waist cock-L content\n'
-                       '10.6! L:cheek rise gentle\n12.4 L:cheek dip cock-R\n14.4 L:hang R:waist content', HERS, rest=HER),
-    'intro_talkidle': idle(10., 16, '.8 L:waist R:offer cock-L content\n3 R:offer cock-R dip\n5.4! R:offer rise face gentle\n7.6 hang L:waist cock-L content\n'
-                           '9.6! R:chest rise gentle\n12.4 R:chest cock-R dip\n14.6 hang L:waist content', FRIENDS, rest=FRIEND),
+    'intro_idle': idle(10., 16, '.8 cock-L laugh\n2.6 heart cock-R\n5.4! L:cheek R:cheek rise face wow\n8 L:hang R:waist cock-L content\n'
+                       '10.6! clap rise laugh\n12.4 clap dip cock-R\n14.4 L:hang R:waist content', HERS, rest=HER),
+    'intro_talkidle': idle(10., 16, '.8 L:waist R:offer cock-L laugh\n3 R:offer cock-R dip\n5.4! R:offer rise face beam\n7.6 hang L:waist cock-L content\n'
+                           '9.6! R:offer rise laugh\n12.4 R:offer cock-R dip\n14.6 hang L:waist content', FRIENDS, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:chest cock-L face laugh', None, HERS, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! R:chest rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
@@ -139,11 +139,11 @@ INTRO = {
     'intro_speak1_0': pose(3.4, 6, """
         1! R:chin cock-R wow
         2.5! R:point rise face laugh
-        4! L:chest R:offer dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
+        4! clap dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
         1! L:waist R:offer rise laugh
         2.2! L:waist R:hang cock-L hip-L
-        3.4! L:waist R:fist hop laugh
+        3.4! clap hop laugh
         4.6 R:chest dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
 }
 

@@ -158,12 +158,12 @@ void GameFinishedStarView::BookSkill() {
     pluginManager->LogEvent("Skills_Progress", name, fmt::format("Level_{}_Skill_{}", record.*level, std::nearbyint(record.*progress * 100)));
 }
 
-// Only the one that grows is to be seen: one picture, one flower.
+// Only the one that grows is to be seen: one picture, one bar.
 void GameFinishedStarView::ShowSkills() {
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
-        skill.fill->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
+        skill.fill->amount = skill.before->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
         skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         skill.frame->SetActive(i == skill_);
         if (i == skill_) skill.icon->SetScale(0);  // its place waits for the flying one
@@ -174,8 +174,8 @@ void GameFinishedStarView::ShowSkills() {
             card->SetScale(1.12f);
             continue;
         }
-        for (const Ref<Tinted>& part :
-             {Ref<Tinted>(skill.fill), skill.fill->object->Parent()->Get<Tinted>(), skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
+        for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), Ref<Tinted>(skill.before), skill.fill->object->Parent()->Get<Tinted>(),
+                                        skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);
     }
 }
@@ -326,6 +326,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     co_await Seconds{0.4f};
     Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill](float value) {
         skill.fill->amount = value - std::floor(value);
+        if (value >= 1) skill.before->amount = 0;  // in a new level all is new
         skill.level->text = LevelText(self->oldLevel_ + static_cast<int>(value));
     }).For(object);
     co_await Seconds{0.7f};

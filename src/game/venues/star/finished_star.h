@@ -15,10 +15,10 @@ class GameFinishedStarView : public GameView {
 public:
     struct Skill {
         Ref<Object> icon, flyIcon;
-        Ref<Object> frame;  // round the one that grows
-        Ref<Image> fill;
+        Ref<Object> frame;        // round the one that grows
+        Ref<Image> fill, before;  // what she had before lies on what she has
         Ref<Text> level;
-        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, frame, fill, level); }
+        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, frame, fill, before, level); }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
     Ref<Object> lightTrans;  // rays in the room behind her
