@@ -200,13 +200,16 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 
 // The guide
 
+// Where words of whoever stands at the right hide nobody in the window.
+static constexpr Vector3 aboveFriends{-20, 66, 0};
+
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
     KiwaStoryDialogDataModel words = Player(player, {-155, 400, 0}, false).ByItself();
     words.ItemTemplatePath = "StoryDialogMidstage";
     KiwaStoryDialogDataModel hello = Zur(zur).ByItself();
-    hello.TextRootPosition = {-20, 66, 0};  // above the friends in the window
+    hello.TextRootPosition = aboveFriends;
     co_await Chat(hello, words);
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
@@ -244,6 +247,7 @@ Routine GameMainSceneManager::Tutorial3() {
         co_await Seconds{1};
     }
     KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_6_1_Zur"});
+    words.TextRootPosition = aboveFriends;
     words.hasMask = false;
     Say(words);
     m_MainSceneUIControl->ShowFingerTip(-389, 88, true);
