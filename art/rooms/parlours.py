@@ -43,14 +43,14 @@ def _dressing_room():
     room.hang(framed(86, 100, heart(24, '#F0487E', 12, (0, -18, 0)), gold(), '#FFF3E4'), 1300, 330)
     room.stand(pouffe(70, 76, '#A57BEC'), 838, 646)
     room.stand(pot('#F26A98', 1.25, seed=4), 1256, 650)
-    room.stand(stage(292, '#F0588C', '#FFC9D6'), 476, 694)
+    room.stand(stage(292, '#F0588C', '#FFA9C4'), 476, 694)
 
     inside = _velvet(530)
     booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#F0487E', 47, 8),
                   box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 340, 300)
-    room.lamp(476, -60, 520, '#FFF0DA', 90, 200, (476, 690, 460))
+    room.lamp(476, -60, 520, '#FFF0DA', 58, 200, (476, 690, 460))
     room.sunbeam(-500, -900, 600, (190, 690, 380), wide=24)
     room.air('#FFEFF4', 1.1)
     return room, booth, inside
