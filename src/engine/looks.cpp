@@ -55,7 +55,6 @@ constexpr Look looks[] = {
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
         base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
-        if (spot.y < -1.) base.a *= smoothstep(0., .1, 1.2 * abs(dot(normalize(normal), normalize(toEye))) + texture(_MainTex, spot).g - .72);  // curls stand out
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
