@@ -6,7 +6,7 @@ before a face. Places are (to her left, to the front) in metres. Feet hold the f
 """
 import numpy as np
 
-from dances import READY
+from dances import MIRRORED, READY
 from library import save
 from motion import RATE, curve
 from surface import smooth
@@ -20,6 +20,10 @@ A_B, B_A = 1.833, 1.8
 def gone(t):
     """How much of the way (0..1) a slot has gone after a share of the time."""
     return smooth(t, .04, .96)
+
+
+def reflected(place):
+    return -place[0], place[1]
 
 
 def steps(way, beats=4):
@@ -58,17 +62,19 @@ def walk(seconds, start, end, score):
 
 #: what each dancer does with her arms on the way
 CARRIAGE = ('L:hip R:high', 'L:out R:hip', 'L:hip R:out', 'skirt', 'wing proud', 'skirt')
-WALKS = {f'{name}_{i + 1:02}': walk(seconds, start[i], end[i], CARRIAGE[i])
-         for name, seconds, start, end in (('a_b', A_B, A, B), ('b_a', B_A, B, A)) for i in range(6)}
+WALKS = {f'{name}_{i + 1:02}': walk(seconds, *(reflected(at[i]) if i + 1 in MIRRORED else at[i] for at in way), CARRIAGE[i])
+         for name, seconds, way in (('a_b', A_B, (A, B)), ('b_a', B_A, (B, A))) for i in range(6)}
 
 
 def slot_of(name, count):
     """How far the slot has carried the dancer in each frame of a clip, in Blender's space."""
-    name = name.removesuffix('_twin')
+    twin, name = name.endswith('_twin'), name.removesuffix('_twin')
     if name not in WALKS:
         return np.zeros((count, 3))
     start, end = ((A, B) if name.startswith('a_b') else (B, A))
     way = np.subtract(end, start)[int(name[-2:]) - 1]
+    if twin or int(name[-2:]) in MIRRORED:
+        way = reflected(way)
     return np.outer(gone(np.linspace(0, 1, count)), (way[0], -way[1], 0))
 
 

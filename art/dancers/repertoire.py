@@ -1,6 +1,4 @@
 """Every clip, and the files that hold them: a scene loads only what it needs."""
-from dataclasses import replace
-
 import dances
 import lineup
 import venues
@@ -9,10 +7,9 @@ SHOW = dances.FRAME | lineup.WALKS | dances.MOVES | dances.WINS
 #: one dancer alone in the theatre, by the old numbers
 THEATRE = {'dance_002': dances.MOVES['dance_02'], 'dance_007': dances.MOVES['dance_07_3'], 'dance_010': dances.MOVES['dance_10_1'],
            'dance_011': dances.MOVES['dance_11_1'], 'dance_012': dances.MOVES['dance_12_1']}
-#: the second of two dancers in the first story: her friend's mirror, not her copy
-TWIN = {f'{name}_twin': replace(dances.MOVES[name], mirror=True) for name in ('dance_02', 'dance_04_1', 'dance_06_1', 'dance_09_1', 'dance_10_1')}
-TWIN |= {'a_b_06_twin': lineup.walk(lineup.A_B, lineup.A[5], lineup.B[5], 'L:high R:out laugh'),
-         'b_a_01_twin': lineup.walk(lineup.B_A, lineup.B[0], lineup.A[0], 'R:out L:wave look-L laugh')}
+#: the second of two dancers in the first story, who is seen in a mirror, walks beside her friend
+TWIN = {'a_b_06_twin': lineup.walk(lineup.A_B, lineup.reflected(lineup.A[5]), lineup.reflected(lineup.B[5]), 'R:high L:out laugh'),
+        'b_a_01_twin': lineup.walk(lineup.B_A, lineup.reflected(lineup.B[0]), lineup.reflected(lineup.A[0]), 'L:out R:wave look-R laugh')}
 #: file: its clips
 SETS = {'dress': venues.DRESS, 'hub': venues.HUB, 'intro': venues.INTRO | TWIN, 'photo': venues.PHOTO, 'cover': venues.COVER, 'gym': venues.GYM,
         'face': venues.FACE, 'home': venues.HOME, 'salon': venues.SALON, 'restaurant': venues.RESTAURANT, 'clinic': venues.CLINIC,

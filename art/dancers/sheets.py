@@ -4,11 +4,13 @@ The game's own tool `build/contact_sheet` draws them from the finished files; he
 """
 import json
 import math
+import re
 import subprocess
 from pathlib import Path
 
 import lineup
 import tables
+from dances import MIRRORED
 from motion import RATE
 from repertoire import CLIPS, SETS
 
@@ -32,6 +34,9 @@ def dancer(clip, time, file='', hair='hair_004_1', at=(0, 0)):
 
 def draw(target, cells, columns, size, plain=False):
     width, height = size
+    for one in (one for cell in cells for one in cell['dancers']):
+        number = re.fullmatch(r'(?:hello|win|joy|a_b|b_a)_0(\d)', one['clip'])
+        one.setdefault('mirrored', bool(number) and int(number[1]) in MIRRORED)
     plan = target.with_suffix('.json')
     plan.write_text(json.dumps({'columns': columns, 'width': width, 'height': height, 'cells': cells, 'plain': plain}))
     subprocess.run([PROJECT / 'build/contact_sheet', plan, target], cwd=PROJECT, check=True)
@@ -78,7 +83,7 @@ def team_sheet(folder, move, formation, count=15, columns=3):
         time = (i + .5) / count * seconds
         frame = min(round(time * RATE), len(camera) - 1)
         cells.append({'camera': camera[frame].tolist(), 'target': target[frame].tolist(), 'dancers': [
-            dancer(*moment([f'dance_{part}' for part in parts_of(lists, place + 1)], time), hair=hair, at=slots[place])
+            dancer(*moment([f'dance_{part}' for part in parts_of(lists, place + 1)], time), hair=hair, at=slots[place]) | {'mirrored': place + 1 in MIRRORED}
             for place, hair in enumerate(TEAM)]})
     draw(folder / f'move_{move}{formation}.png', cells, columns, (500, 281))
 

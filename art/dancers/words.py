@@ -257,7 +257,6 @@ class Clip:
     loop: bool = False
     snap: float = .3                    # how long, in beats, a pose is held
     repeat: float = 0                   # the same again on the other side, so many beats later
-    mirror: bool = False
 
     def lines(self):
         """(beat, how it is held, words)"""
@@ -268,7 +267,7 @@ class Clip:
             rows.append((float(beat.rstrip('!~')), hold, words))
         if self.repeat:
             rows += [(beat + self.repeat, hold, mirrored(words)) for beat, hold, words in rows if beat + self.repeat > rows[-1][0]]
-        return [(beat, hold, mirrored(words)) for beat, hold, words in rows] if self.mirror else rows
+        return rows
 
     def keys(self, boy=False):
         return [(beat, say(words, boy), hold) for beat, hold, words in self.lines()]

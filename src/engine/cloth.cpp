@@ -53,6 +53,9 @@ static Vector3 PushedOut(Vector3 point, Vector3 home, const auto& solid) {
     return distance >= least || distance < 1e-5f ? point : nearest + gap * (least / distance);
 }
 
+// Where the animation has it, also on a body that is mirrored.
+static Vector3 Hanging(const Object& bone) { return glm::normalize(bone.ToWorld(along) - bone.WorldPosition()); }
+
 void Cloth::OnLateUpdate() {
     const float size = std::max(object->WorldScale().y, 1e-4f);
     const Vector3 place = object->WorldPosition() / size;
@@ -67,8 +70,7 @@ void Cloth::OnLateUpdate() {
         if (!strip.bone) continue;
         if (strip.bone->Rotation() != strip.written) strip.animated = strip.bone->Rotation();  // else no clip moved it
         strip.bone->SetRotation(strip.animated);
-        const Quaternion turn = strip.bone->WorldRotation();
-        const Vector3 joint = strip.bone->WorldPosition() / size, home = turn * along * length;
+        const Vector3 joint = strip.bone->WorldPosition() / size, home = Hanging(*strip.bone) * length;
         if (fresh) {
             strip.tip = joint + home;
             strip.speed = Vector3(0);
@@ -91,10 +93,10 @@ void Cloth::OnLateUpdate() {
         Strip& strip = strips_[i];
         if (!strip.bone) continue;
         const Vector3 away = strip.away * 0.4f + (strips_[(i + 1) % count].away + strips_[(i + count - 1) % count].away) * 0.3f;
-        const Quaternion turn = strip.bone->WorldRotation();
-        const Vector3 home = turn * along, to = glm::normalize(home * length + away), axis = glm::cross(home, to);
-        const float sine = glm::length(axis), angle = std::atan2(sine, glm::dot(home, to));
-        if (sine > 1e-4f) strip.bone->SetWorldRotation(glm::angleAxis(std::min(angle, farthest), axis / sine) * turn);
+        const Vector3 swung = Hanging(*strip.bone) * length + away;
+        const Vector3 to = glm::normalize(strip.bone->FromWorld(strip.bone->WorldPosition() + swung)), axis = glm::cross(along, to);
+        const float sine = glm::length(axis), angle = std::atan2(sine, glm::dot(along, to));
+        if (sine > 1e-4f) strip.bone->SetRotation(strip.animated * glm::angleAxis(std::min(angle, farthest), axis / sine));
         strip.written = strip.bone->Rotation();
     }
 }

@@ -22,6 +22,9 @@ public:
     static float CheerTime(int move);
     static int BlendIndex(int move);
 
+    // One half of the stage answers the other, in both formations: whoever stands there is turned over, and so is what she dances.
+    static bool IsMirrored(int dancer) { return dancer == 1 || dancer == 3 || dancer == 4; }
+
     // To the other formation, or to the closing pose.
     static std::string ToB(int dancer) { return Numbered("a_b_0", dancer); }
     static std::string ToA(int dancer) { return Numbered("b_a_0", dancer); }

@@ -61,8 +61,9 @@ void LivingFace::Notice(const Camera& camera) {
     if (noticed) {
         // The finger is on the glass, about half-way between her and whoever plays.
         const Vector3 head = head_.object->WorldPosition(), eye = camera.object->WorldPosition();
-        const Vector3 way = camera.RayThrough(follows ? finger_ : *regards).At(0.55f * glm::distance(head, eye)) - head;
-        const Vector3 seen = glm::inverse(head_.object->Parent()->WorldRotation() * head_.Posed()) * glm::normalize(way);
+        const Vector3 point = camera.RayThrough(follows ? finger_ : *regards).At(0.55f * glm::distance(head, eye));
+        const Vector3 way = head_.object->Parent()->FromWorld(point) - head_.object->Position();  // she may be mirrored
+        const Vector3 seen = glm::inverse(head_.Posed()) * glm::normalize(way);
         const Vector2 want = seen.y < 0.3f ? Vector2(0) : glm::degrees(Vector2(std::atan2(seen.z, seen.y), -std::asin(seen.x)));
         look_ += (want - look_) * (1 - std::exp(-9 * Time::Delta()));
     }

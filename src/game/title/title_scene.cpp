@@ -339,7 +339,7 @@ Routine GameCoverPageManager::StartIntroStep() {
         const Ids items{"head_001",    "body_002", "eyecolor_001_1", "eyebrow_001_1", "eyelash_002", "top_013_1", "skirts_013_1", "socks_001_1",
                         "shoes_001_1", hair,       "pom_poms_002_1"};
         hairs.erase(drawn);
-        // The second one dances the same in a mirror.
+        // The second one, seen in a mirror, has steps of her own.
         introTeam->Take(i, MakeRole(i ? "NPC_Crew_02" : "NPC_Crew_01", items),
                         i ? Controller::Load("Controllers/IntroTwin") : introTeam->targetAnimController);
     }

@@ -104,6 +104,7 @@ TEST_F(MotionTest, FeetHoldTheFloorBetweenFormations) {
         for (int i = 1; i <= 6; ++i) {
             const std::string number = "0" + std::to_string(i);
             const Ref<Animator> dancer = Dancer("UITemplates/ShowAnimController_girl", &*slots->FindBelow("Dummy0" + number));
+            if (DanceMoves::IsMirrored(i - 1)) dancer->object->SetScale(dancer->object->Scale() * Vector3(-1, 1, 1));
             dancer->Play(change + "_" + number, 0, 0);
             for (const char* const foot : {"Bip001 L Toe", "Bip001 R Toe"}) feet.push_back(dancer->object->FindBelow(foot));
         }

@@ -40,7 +40,7 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     const Ref<Object> root = who->mCharacterRootTrans;
     root->SetParent(characterParent[dancer].Get());
     // Their places may be squeezed together; she is not.
-    root->SetScale({1 / typeControllerAnimation->object->Scale().x, 1, 1});
+    root->SetScale({(DanceMoves::IsMirrored(dancer) ? -1 : 1) / typeControllerAnimation->object->Scale().x, 1, 1});
     root->SetPosition({0, 0, 0});
     root->SetAngles({0, 0, 0});
     who->selfAnimator->SetController(controller);
