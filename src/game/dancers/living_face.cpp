@@ -52,6 +52,20 @@ bool LivingFace::Waits() const {
                                [&](const char* state) { return animator_->IsIn(state); });
 }
 
+// How far aside and up a point lies from where her clip has her look, in degrees.
+Vector2 LivingFace::WayTo(Vector3 point) {
+    const Vector3 way = head_.object->Parent()->FromWorld(point) - head_.object->Position();  // she may be mirrored
+    const Vector3 seen = glm::inverse(head_.Posed()) * glm::normalize(way);
+    return glm::degrees(Vector2(std::atan2(seen.z, seen.y), -std::asin(seen.x)));
+}
+
+// However she turns, whoever plays sees more than half of her face. In a whirl her head stays behind as long as it can, and comes round first.
+float LivingFace::TurnedBack(const Camera& camera) {
+    constexpr float Free = 16, Most = 34;
+    const float away = WayTo(camera.object->WorldPosition()).x, much = std::abs(away);
+    return std::copysign(std::clamp(much - Free, 0.f, Most) * (1 - glm::smoothstep(75.f, 130.f, much)), away);
+}
+
 void LivingFace::Notice(const Camera& camera) {
     for (const Touch& touch : Touches::Now()) {
         finger_ = touch.position;
@@ -61,11 +75,8 @@ void LivingFace::Notice(const Camera& camera) {
     if (noticed) {
         // The finger is on the glass, about half-way between her and whoever plays.
         const Vector3 head = head_.object->WorldPosition(), eye = camera.object->WorldPosition();
-        const Vector3 point = camera.RayThrough(follows ? finger_ : *regards).At(0.55f * glm::distance(head, eye));
-        const Vector3 way = head_.object->Parent()->FromWorld(point) - head_.object->Position();  // she may be mirrored
-        const Vector3 seen = glm::inverse(head_.Posed()) * glm::normalize(way);
-        const Vector2 want = seen.y < 0.3f ? Vector2(0) : glm::degrees(Vector2(std::atan2(seen.z, seen.y), -std::asin(seen.x)));
-        look_ += (want - look_) * (1 - std::exp(-9 * Time::Delta()));
+        const Vector2 way = WayTo(camera.RayThrough(follows ? finger_ : *regards).At(0.55f * glm::distance(head, eye)));
+        look_ += ((std::abs(way.x) > 70 ? Vector2(0) : way) - look_) * (1 - std::exp(-9 * Time::Delta()));
     }
     attention_ += ((noticed ? 1.f : 0.f) - attention_) * (1 - std::exp(-6 * Time::Delta()));
 }
@@ -79,19 +90,29 @@ bool LivingFace::Blinks() const {
     return way > 0 && way < 1;
 }
 
+// Films have a camera of their own.
+static Ref<Camera> Nearest(Vector3 head) {
+    Ref<Camera> nearest;
+    const auto far = [head](const Ref<Camera>& camera) { return glm::distance(camera->object->WorldPosition(), head); };
+    for (const Ref<Camera>& camera : Camera::All())
+        if (!camera->orthographic && (!nearest || far(camera) < far(nearest))) nearest = camera;
+    return nearest;
+}
+
 void LivingFace::OnLateUpdate() {
-    const Ref<Camera> camera = Camera::Main();
-    if (!camera || !animator_ || !animator_->GetController() || !head_.object || !eyes_[1].half.object) return;
+    if (!animator_ || !animator_->GetController() || !head_.object || !eyes_[1].half.object) return;
+    const Vector3 head = head_.object->WorldPosition();
+    const Ref<Camera> camera = Nearest(head);
+    if (!camera) return;
     Notice(*camera);
 
     // Close by, tools work on her face: then only her eyes move.
-    const Vector3 head = head_.object->WorldPosition();
     const float high = glm::distance(head, camera->object->WorldPosition()) * std::tan(glm::radians(camera->fieldOfView) / 2);
     const float whole = glm::smoothstep(1.3f, 1.9f, high / std::max(glm::distance(head, hips_->WorldPosition()), 1e-4f));
     const float time = Time::Now();
     const Vector2 turn = glm::clamp(look_ * 0.55f, -HeadTurns, HeadTurns) * attention_;
     const float sway = 3.5f * std::sin(0.9f * time + own_ * 6), tilt = 3 * std::sin(0.63f * time + own_ * 17);
-    head_.Turn(head_.Posed() * Turned(whole * (turn.x + sway), whole * turn.y, whole * tilt));
+    head_.Turn(head_.Posed() * Turned(whole * (turn.x + sway + TurnedBack(*camera)), whole * turn.y, whole * tilt));
 
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
     const bool blinks = !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();

@@ -35,6 +35,8 @@ private:
         Bone ball, lid, half;
     };
     bool Waits() const;
+    Vector2 WayTo(Vector3 point);
+    float TurnedBack(const Camera& camera);
     void Notice(const Camera& camera);
     bool Blinks() const;
 
