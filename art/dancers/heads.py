@@ -134,7 +134,7 @@ def grown(shape, wide):
 
 
 def moves(folder, scratch):
-    """Stickers that stand out of their discs. They are small, so heads are large, limbs thick and clothes plain."""
+    """Stickers, for the discs of the choices and for the film of her dance. They are small, so heads are large, limbs thick and clothes plain."""
     cells, unit, rim = [], 4, 4
     for i, (part, beat, turn, tone) in enumerate(MOVES):
         clip, turn, (top, leggings) = CLIPS[f'dance_{part}'], math.radians(turn), BEFORE_WARM if tone in WARM else BEFORE_COLD
@@ -144,7 +144,7 @@ def moves(folder, scratch):
         cells.append({'camera': (4.6 * math.sin(turn), .55, 4.6 * math.cos(turn)), 'target': (0, .75, 0), 'view': 24, 'ground': '#00000000',
                       'dancers': [dancer | {'head': 1.25, 'limbs': 1.2, 'fat': 100}]})
     for number, ((*_, tone), photo) in enumerate(zip(MOVES, photos(scratch / 'moves.png', cells, 7, (720, 720))), 1):
-        light, plain, deep = TONES[tone]
+        deep = TONES[tone][2]
         whole = Image.new('RGBA', (128 * unit,) * 2)
         photo = ImageOps.contain(photo.crop(photo.getbbox()), [(128 - 2 * rim) * unit] * 2, Image.Resampling.LANCZOS)
         whole.paste(photo, ((whole.width - photo.width) // 2, (whole.height - photo.height) // 2))
@@ -153,7 +153,6 @@ def moves(folder, scratch):
             sticker.paste(colour, mask=grown(whole.getchannel('A'), wide * unit))
         sticker.alpha_composite(whole)
         d = Drawing('0 0 128 128', None, 'Photographed by art/dancers/heads.py.', 1)
-        d += oval(64, 67, 56, fill=deep) + oval(64, 64, 56, fill=d.fade(light, plain, plain))
         d += embedded(sticker, 0, 0, 128, 128, 1)
         if number == SPINS:
             for colour, width in (deep, 12), (CREAM, 7):

@@ -123,7 +123,7 @@ void DesignDanceManagerView::CheckDesignDanceOverEvent() {
     LightNextSlot();
 }
 
-// One lamp on the rail says where the next move will be.
+// The film is lit where the next move will be.
 void DesignDanceManagerView::LightNextSlot() {
     bool found = false;
     for (int slot = 0; slot < DanceDesignState::Slots; ++slot) {
