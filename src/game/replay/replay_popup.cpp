@@ -83,10 +83,8 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     leader->sprite = herself ? herself : Sprite::Load(fmt::format("leader_{}", RivalLadder::TeamOf(staged)));
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged);
-    // Between the name and the stars; on a long screen the question leaves them its place.
-    const bool wide = Canvas::Above(*object)->Size().x > 1600;
-    question->Parent()->SetPosition(wide ? Vector3(-488, -270, 0) : Vector3(0, -166, 0));
-    stage_->flight->steep = 0.22f, stage_->flight->above = 0.8f, stage_->flight->below = wide ? 0.47f : 0.33f;
+    // Between the name and the desk
+    stage_->flight->steep = 0.22f, stage_->flight->above = 0.8f, stage_->flight->below = 0.36f;
     stage_->flight->steeper = 0, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
 }
 
@@ -225,6 +223,24 @@ void ShowRecordVideoPopupView::ShowStars(int count) {
     thanks->SetActive(count > 0);
 }
 
+// They fly to the team.
+void ShowRecordVideoPopupView::GiveStars(int count) {
+    constexpr float Flight = 0.6f, Apart = 0.15f, Up = 330;
+    for (int i = 0; i < count; ++i) {
+        const float delay = Apart * static_cast<float>(i);
+        const Ref<Object> star = Object::Copy(*votingStars[i]->Child(0), votingStars[i].Get());
+        Tween::Scale(star, 0.3f, Flight).With(Ease::InQuad).After(delay);
+        Tween::MoveLocalY(star, Up, Flight).With(Ease::OutQuad).After(delay).Then([star, gift = gift] {
+            const Ref<Object> burst = gift->Make(star->Parent());
+            burst->SetLayerBelow(star->Layer());
+            burst->SetPosition(star->Position());
+            burst->SetScale(190);
+            Object::Destroy(burst, 3);
+            star->Destroy();
+        });
+    }
+}
+
 void ShowRecordVideoPopupView::ProcessStars(int count) {
     LogFirst("FirstTimeFlow_13a_Vote");
     if (!InShow()) pluginManager->LogEvent("Rank_Watched_Video_Vote");
@@ -232,6 +248,7 @@ void ShowRecordVideoPopupView::ProcessStars(int count) {
     ShowStars(count);
     if (std::exchange(haveVote_, true)) return;
     soundManager->PlaySound(CustomSoundMapping::Map().ShowVoteEffect);
+    GiveStars(count);
     voteFinishedTime_ = Time::Now() + 3;
     if (!clipStarted_ || gameData->isPlayingRecord) return;  // it closes when the clip is over
     Show(topShieldBg, true);

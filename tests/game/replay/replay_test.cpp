@@ -167,11 +167,16 @@ TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
     ASSERT_TRUE(Data().isPlayingRecord);
     RunFor(2);
 
-    // A vote during the clip lets it end; a second one changes the stars only.
+    // A vote during the clip lets it end, and flies to the team; a second one changes the stars only.
+    const auto parts = [](const char* star) { return Object::Find(star)->ChildCount(); };
+    const int resting = parts("Star0");
     Tap("Stars/Star0");
+    EXPECT_EQ(parts("Star0"), resting + 1);
     Tap("Stars/Star2");
     EXPECT_TRUE(Object::Find("Star2")->Child("Lit")->Active());
+    EXPECT_EQ(parts("Star2"), resting);
     RunFor(10);
+    EXPECT_EQ(parts("Star0"), resting);
     EXPECT_EQ(closed, 0);
     ASSERT_TRUE(RunUntil([&] { return closed == 1; }, 6));
     Frames(2);
