@@ -350,7 +350,7 @@ Routine RankTemplateView::Tutorial12() {
     if (!beside) {
         words.ItemTemplatePath = "StoryDialogAtFoot";
         words.TextRootPosition = {-434, -92, 0};
-        Tween::MoveLocalY(cloud, below + 366, 0.4f).With(Ease::OutBack);
+        Tween::MoveLocalY(cloud, below + 440, 0.4f).With(Ease::OutBack);
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     if (!beside) Tween::MoveLocalY(cloud, below, 0.3f);
