@@ -102,6 +102,7 @@ private:
     void ArrangePanel();
     Routine StartProcessSingleSocres();
     void ShowBar(const Bar& bar, float value);
+    void LetCupsShine();
     Routine ProcessCups();
     void PointAtNext();
     void OnHandFinished(int hand);
