@@ -174,6 +174,7 @@ void GameFinishedStarView::ShowSkills() {
             card->SetScale(1.12f);
             continue;
         }
+        skill.frame->Parent()->SetScale(0);
         for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), Ref<Tinted>(skill.before), skill.fill->object->Parent()->Get<Tinted>(),
                                         skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);
@@ -324,10 +325,13 @@ Routine GameFinishedStarView::FlyToSkill() {
     if (const auto jump = skill.icon->Get<ClipPlayer>()) jump->Play();
     soundManager->PlaySound(cues.GoldFlyToTarget);
     co_await Seconds{0.4f};
+    Tween::Scale(skill.gain, 1, 0.3f).With(Ease::OutBack);
     Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill](float value) {
         skill.fill->amount = value - std::floor(value);
         if (value >= 1) skill.before->amount = 0;  // in a new level all is new
         skill.level->text = LevelText(self->oldLevel_ + static_cast<int>(value));
+        const float middle = (skill.before->amount + skill.fill->amount) / 2 - 0.5f;
+        skill.gain->SetPosition({middle * skill.fill->object->Size().x, skill.gain->Position().y, 0});
     }).For(object);
     co_await Seconds{0.7f};
 }

@@ -17,8 +17,9 @@ public:
         Ref<Object> icon, flyIcon;
         Ref<Object> frame;        // round the one that grows
         Ref<Image> fill, before;  // what she had before lies on what she has
+        Ref<Object> gain;         // a sign on what is new
         Ref<Text> level;
-        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, frame, fill, before, level); }
+        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, frame, fill, before, gain, level); }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
     Ref<Object> lightTrans;  // rays in the room behind her
