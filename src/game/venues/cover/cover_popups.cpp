@@ -129,7 +129,7 @@ protected:
 private:
     void Show(int current) {
         object->Get<Image>()->sprite = shot == current ? now : other;
-        toCome->color.a = shot == current ? 1 : 0.45f;
+        toCome->color.a = shot == current ? 1 : 0.7f;
     }
 
     Inject<CameraResetSignal> cameraResetSignal{this};
