@@ -70,7 +70,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     Show(showTargetParent, true);
     Show(transitionParent, true);
     FitScreen();
-    transitionParent->Child(0)->SetPosition({0, -30, 0});
+    transitionParent->Child(0)->SetPosition({0, 1, 0});
     Show(hideTargetParent, false);
     Show(grayBg, false);
     Show(votingTip, false);
