@@ -238,7 +238,7 @@ def title_curtain(out):
     for i in range(25):
         stage.stand(thing(lathe([(26, 0), (26, 10), (19, 18), (0, 18)], gold()), ball(15, paint(BULB, glow=5), (0, 0, 24))), 683 + (i - 12) * 78, 752)
     colours = ['#FFC838', '#5FD6C4', '#FF8FBE', '#7CC9FF', '#B98CFF']
-    stage.stand(_bunch(colours), -2, 728, size=1.6), stage.stand(_bunch(colours[::-1]), 1368, 728, size=1.6)   # wide screens show them, a tablet nothing of them
+    stage.stand(_bunch(colours), -12, 728, size=1.6), stage.stand(_bunch(colours[::-1]), 1378, 728, size=1.6)   # wide screens show them, a tablet nothing of them
     stage.lamp(683, 300, 420, '#FFF0DC', 240, 120, (60, 400, 0))
     stage.lamp(683, -100, 700, '#FFF4DC', 150, 200, (683, 420, 0)).visible_glossy = True
     stage.lamp(683, 240, 1120, '#FFF0DC', 110, 300, (683, 30, 860))
@@ -258,7 +258,7 @@ def _tier(r, low, high, colour, cream, top_one):
             points.append((out * cos(a), out * sin(a), top + 4 - long * t))
     dollops = [lathe([(0, 0), (20, 2), (24, 11), (18, 23), (9, 33), (0, 39)], cream, (r * .86 * cos(a), r * .86 * sin(a), top + 2), soft=1)
                for a in (tau * i / round(r / 8) for i in range(round(r / 8)))]
-    return [lathe([(r - 6, low), (r, low + 6), (r, top - 12), (r - 12, top), (0, top)], colour, soft=1), mesh(points, grid(rows, columns, closed=True), cream),
+    return [lathe([(r - 6, low - 3), (r, low + 6), (r, top - 12), (r - 12, top), (0, top)], colour, soft=1), mesh(points, grid(rows, columns, closed=True), cream),
             lathe([(r + 5, top + 4), (r - 6, top + 9), (0, top + 9)], cream), dollops if top_one else []]
 
 
