@@ -451,12 +451,12 @@ WAITS = [(4.4, 8, """
              7.4 L:stand middle dip soft
              8.6 perk face smile""")]
 #: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. No hand meets the leader's, which fly up
-HELLOS = [('wide rise high laugh', '2.2! hop sky wow\n3.4! high laugh', ''),
-          ('R:tap L:stand hip-L L:waist R:wave laugh', '2.6! cock-R', 'R'),
-          ('R:tap L:stand hip-L L:waist R:high cock-R laugh', '3.4! cock-L content', 'R'),
-          ('wide waist proud cock-R content', '2! R:wave laugh', 'R'),
-          ('L:side R:stand pop-L L:waist R:wave cock-R laugh', '3! smile wink', 'R'),
-          ('R:side pop-R R:high L:waist laugh', '3.8! cock-L smile wink', '')]
+HELLOS = [('R:stand L:tap hip-R high cock-L laugh', '2.2! hop sky wow\n3.4! high laugh', ''),
+          ('L:stand R:flick lean-L L:skirt R:hello laugh', '3.4! cock-R', 'R'),
+          ('L:stand R:tap hip-L heart cock-R content', '3.4! cock-L laugh', ''),
+          ('L:stand R:side pop-L L:waist R:sky cock-R laugh', '2! R:wave', 'R'),
+          ('wide dip cheek cock-L laugh', '3! cock-R wow', ''),
+          ('L:stand R:side pop-L L:low R:high cock-R laugh', '3.8! cock-L smile wink', 'R')]
 FRAME = {
     **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)
        for i, (length, beats, score) in enumerate(WAITS, 1)},
