@@ -76,7 +76,7 @@ EAT = {**{f'Is{state}': state for state in MEALS}, 'IsLook': 'look', 'IsWin': 'W
 CURE = {'IsInjection': 'Injection', 'IsThermometer': 'Thermometer', 'IsStethoscope': 'Stethoscope', 'IsEatPill': 'Pill', 'IsSpray': 'Spray',
         'IsIceBag': 'IceBag', 'IsSmile': 'Smile', 'IsLook': 'Stand_Look', 'IsWin': 'Win'}
 COVER = {'stand': 'stage_standby', 'walk': 'stage_walk', 'error': 'stage_error', 'win': 'stage_win_001', 'fall': 'stage_fall', 'fall1': 'stage_fall',
-         't_pose1': 'stage_pose1', 't_pose2': 'stage_pose2', 't_pose3': 'stage_pose3', 't_pose4': 'stage_win_001', 't_pose5': 'stage_win_002'}
+         't_pose1': 'stage_pose1', 't_pose2': 'stage_pose2', 't_pose3': 'stage_pose3', 't_pose4': 'stage_pose4', 't_pose5': 'stage_win_002'}
 
 #: path below assets/resources: state machine
 MACHINES = {
@@ -92,7 +92,7 @@ MACHINES = {
         'Speak1_0': once('intro_speak1_0', 'Idle'), 'Speak2': once('intro_speak2', 'TalkIdle'),
         'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
     'Controllers/Dressup': machine('dress cover', 'Idle', {
-        'Idle': loop('com_standby'), 'Win': once('stage_win_001', 'Idle'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
+        'Idle': loop('du_standby'), 'Win': once('stage_win_001', 'Idle'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
     'Controllers/PhotoStudio': machine('photo', 'Idle', {
         'Idle': loop('photo_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
     'Controllers/Home': machine('face home', 'Idle', {
@@ -133,9 +133,11 @@ MACHINES = {
             *(row if row['to'] != 'Stand_Look' else {**row, 'when': {**row['when'], 'IsWell': False}} for row in asked('Stand', CURE)),
             {'from': 'Stand', 'to': 'Well', 'when': {'IsWell': True}}]),
     'Controllers/Hub': machine('dress hub cover', 'com_standby', {
-        'com_standby': loop('com_standby'), 'Win': once('stage_win_001', 'com_standby'),
+        'com_standby': loop('com_standby'), 'Ladder': loop('com_ladder'), 'Win': once('stage_win_001', 'com_standby'),
         'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),
-        **{name: once(name, 'com_standby') for name in ('com_standby_phone_out', 'du_pose01', 'du_pose02')}}),
+        **{name: once(name, 'com_standby') for name in ('com_standby_phone_out', 'du_pose01', 'du_pose02')}},
+        {'ShowsLadder': False}, [
+            {'from': 'com_standby', 'to': 'Ladder', 'when': {'ShowsLadder': True}}, {'from': 'Ladder', 'to': 'com_standby', 'when': {'ShowsLadder': False}}]),
     # the leader before her crews: poses with the phone while she has it
     'Controllers/Leader': machine('dress hub', 'Standby', {
         'Standby': loop('com_standby'), 'Speak': once('com_talk', 'Standby'),

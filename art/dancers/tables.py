@@ -54,7 +54,7 @@ PLAYED = {
     'Controllers/Spa': dict.fromkeys(['Idle', 'Blend Tree', 'CloseEyes', 'OpenEyes', 'face_pain', 'face_perfume', 'Win']),
     'Controllers/CoverShoot': dict.fromkeys('stand walk error win fall fall1 t_pose1 t_pose2 t_pose3 t_pose4 t_pose5'.split()),
     'Controllers/Gym': {**dict.fromkeys('Idle Win gym_jump_start gym_jump_ing gym_jump_win gym_balance_start gym_balance_ing gym_balance_win '
-                                        'gym_rotate_start gym_rotate_win'.split()),
+                                        'gym_rotate_start gym_rotate_win gym_friend'.split()),
                         'gym_jump_drop': 3.2, 'gym_balance_drop': 4.567, 'gym_rotate_drop': 3.33},
     'Controllers/HairSalon': {'Idle': None, 'Stand_look': None, 'Mirror_01': 3.3, 'Mirror_02': 3.6, 'Smile': 2., 'Win': 5.},
     'Controllers/SalonDrop': dict.fromkeys(['Drop_Start', 'Drop_End']),
@@ -62,7 +62,7 @@ PLAYED = {
     'Controllers/Restaurant': dict.fromkeys('Idle EatHamburger EatCake EatSalad DrinkJuice DrinkCoffee look Win'.split()),
     'Controllers/CafeGuests': dict.fromkeys(['Idle', 'Leans', 'Win']),
     'Controllers/Clinic': dict.fromkeys('Stand Injection Thermometer Stethoscope Pill Spray IceBag Smile Stand_Look Win'.split()),
-    'Controllers/Hub': dict.fromkeys('com_standby com_standby_phone_in com_standby_phone_out du_pose01 du_pose02 Win'.split()),
+    'Controllers/Hub': dict.fromkeys('com_standby Ladder com_standby_phone_in com_standby_phone_out du_pose01 du_pose02 Win'.split()),
     'Controllers/Leader': dict.fromkeys('Idle Pose Speak'.split()),
     'Controllers/Phone': dict.fromkeys('default com_standby_in com_standby_out'.split()),
     'Controllers/CrewGirl': dict.fromkeys('LeftIdle RightIdle'.split()),
@@ -72,7 +72,7 @@ PLAYED = {
 HELD = {'CloseEyes', 'Stay', 'com_standby_in', 'com_standby_out'}
 #: clips with a voice
 SPOKEN = ('du_pose01 du_pose02 du_pose03 du_bottom du_top photo_camera01 photo_camera02 photo_camera03 salon_mirror_01 salon_mirror_02 '
-          'salon_standby_02 salon_win salon_standby_smile gym_jump01 gym_jump02 gym_jump03 stage_pose1 stage_pose2 stage_pose3 stage_win_001 '
+          'salon_standby_02 salon_win salon_standby_smile gym_jump01 gym_jump02 gym_jump03 stage_pose1 stage_pose2 stage_pose3 stage_pose4 stage_win_001 '
           'stage_win_002 face_happylook face_hi face_look face_no face_nod face_pain face_perfume face_see face_sing Clinic_chiyao '
           'Clinic_dazhen Clinic_fubingdai Clinic_penwu Clinic_shengli Clinic_daiji02 restaurant_dengdaishiwu restaurant_cake '
           'restaurant_hamburger restaurant_salad restaurant_heguozhi restaurant_coffee restaurant_chibaohezu').split()

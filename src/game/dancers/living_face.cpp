@@ -48,7 +48,7 @@ void LivingFace::OnStart() {
 }
 
 bool LivingFace::Waits() const {
-    return std::ranges::any_of(std::array{"Idle", "com_standby", "Standby", "Stand", "Well"},
+    return std::ranges::any_of(std::array{"Idle", "com_standby", "Ladder", "Standby", "Stand", "Well"},
                                [&](const char* state) { return animator_->IsIn(state); });
 }
 

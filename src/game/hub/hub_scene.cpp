@@ -104,6 +104,7 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     });
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
     if (!open_) m_MainSceneUIControl->QuietRoom(ladder);
+    she_->selfAnimator->SetBool("ShowsLadder", ladder);
     Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
     if (closer && tellsOfLadder_ && width < 1660) place.y -= 0.6f;
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
