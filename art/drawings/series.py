@@ -124,11 +124,11 @@ def germs():
 
 def foam():
     """Shining bubbles on the foam in her hair, in the colour of each shampoo."""
-    for name, tint, deep in (('', '#CFE6FF', '#8FB4F0'), ('pink-', '#FFC4DE', '#F07FB4'), ('green-', '#C2F4CF', '#66C890')):
-        for i, bubbles in enumerate((((58, 62, 13), (80, 78, 6)), ((72, 64, 7),), ((62, 70, 9), (76, 56, 5))), 1):
+    for name, tint, deep in (('', '#BFF0FF', '#A993F5'), ('pink-', '#FFD0B8', '#F07FC0'), ('green-', '#FFF2A8', '#52C8A4')):
+        for i, r in enumerate((15, 9, 6), 1):
             def clear(d):
-                skin = d.fade((0, '#FFFFFF', .2), (.6, tint, .35), (.9, deep, .6), (1, deep, .8), round_at=())
-                return ''.join(oval(x, y, r, fill=skin) + oval(x - r * .36, y - r * .38, r * .28, fill='#FFF') + oval(x + r * .42, y + r * .42, r * .13, fill='#FFF') for x, y, r in bubbles)
+                skin = d.fade((0, '#FFFFFF', .1), (.6, '#FFFFFF', .2), (.78, tint, .7), (.9, '#FFB8E2', .8), (1, deep, .9), round_at=())
+                return oval(64, 64, r, fill=skin) + oval(64 - r * .36, 64 - r * .38, r * .28, fill='#FFF') + oval(64 + r * .42, 64 + r * .42, r * .13, fill='#FFF')
             write(f'UI/foam-{name}{i}', clear, size=(160, 160))
 
 

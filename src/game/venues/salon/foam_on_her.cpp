@@ -1,37 +1,39 @@
 #include <numeric>
 
+#include "engine/ease.h"
 #include "engine/image.h"
 #include "engine/renderer.h"
+#include "engine/time.h"
 
 namespace game {
 
 using namespace engine;
 
 // The foam on her head. A bottle leaves heaps on the screen, each a few bubbles; below each of them the foam swells, and sinks when water
-// has washed it away. The more there is, the further it runs down her long hair.
+// has washed it away. When all is there, it gathers up her long hair to a swirl in which a duck bathes; water lets it down again.
 class FoamOnHer : public Component {
 public:
-    Ref<Object> spots, heaps;  // where heaps can be, and those that are there, which have the names of their spots
-    Ref<Object> bubbles;       // rise from it
-    static void Describe(auto& type) { FIELDS(type, spots, heaps, bubbles); }
+    Ref<Object> spots, heaps;    // where heaps can be, and those that are there, which have the names of their spots
+    Ref<Object> bubbles;         // rise from it
+    Ref<Object> wetHair, drops;  // what it gathers, and what falls from that
+    static void Describe(auto& type) { FIELDS(type, spots, heaps, bubbles, wetHair, drops); }
 
     void OnLateUpdate() override {
-        static constexpr float Grown = 0.72f, Hidden = 0.3f;  // the size of a whole heap; that of foam below her hair
+        static constexpr float Whole = 0.72f, Hidden = 0.3f;  // the size of a whole heap; that of foam below her hair
         const std::span<Object* const> places = spots->Children();
         std::vector<float> sizes;
         Vector3 tint{0};
         for (const Object* const spot : places) {
             const Ref<Object> heap = heaps->Child(spot->Name());
-            sizes.push_back(heap ? heap->Scale().x / Grown * heap->Get<Image>()->color.a : 0);
+            sizes.push_back(heap ? heap->Scale().x / Whole * heap->Get<Image>()->color.a : 0);
             if (heap) tint += TintOf(*heap->Get<Image>()->sprite) / static_cast<float>(heaps->ChildCount());
         }
-        const float all = std::accumulate(sizes.begin(), sizes.end(), 0.f) / static_cast<float>(sizes.size());
+        const float sum = std::accumulate(sizes.begin(), sizes.end(), 0.f), all = sum / static_cast<float>(sizes.size());
         const float between = std::clamp((all - 0.5f) * 4, 0.f, 1.f);  // spots that were left out close when most others are full
         for (size_t i = 0; i < sizes.size(); ++i) Heap(i)->SetScale(std::lerp(Hidden, 1.f, heaps->Child(places[i]->Name()) ? sizes[i] : between));
-        for (size_t i = 0; i < 4 * Lock; ++i) {
-            const float begins = 0.2f + 0.35f * static_cast<float>(i % Lock) / Lock;
-            Heap(sizes.size() + i)->SetScale(glm::smoothstep(begins, begins + 0.2f, all));
-        }
+        Gather(wetHair && wetHair->ActiveSelf() ? sum / static_cast<float>(std::max<size_t>(heaps->ChildCount(), 1)) : 0);
+        Heap(sizes.size())->SetScale(Grown(gathered_ * 1.4f));
+        Heap(sizes.size() + 1)->SetScale(Grown(gathered_ * 2 - 1));
 
         if (!head_)
             if (const Ref<Object> she = Object::Find("MainCharacter")) head_ = she->FindBelow("Bip001 Head");
@@ -45,7 +47,16 @@ public:
     }
 
 private:
-    static constexpr size_t Lock = 8;  // heaps on each of two before her shoulders and two behind, from above
+    // Up when hardly any was washed away yet.
+    void Gather(float left) {
+        const float way = glm::smoothstep(0.45f, 0.8f, left) - gathered_, step = Time::Delta() * 1.6f;
+        gathered_ += std::clamp(way, -step, step);
+        if (wetHair) wetHair->GetBelow<SkinnedRenderer>(true)->SetShape("Gathered", 100 * glm::smoothstep(0.f, 0.6f, gathered_));
+        if (drops) drops->GetBelow<SkinnedRenderer>(true)->SetEnabled(gathered_ < 0.1f);
+    }
+
+    // Things pop out of it.
+    static float Grown(float part) { return std::max(Eased(Ease::OutBack, std::clamp(part, 0.f, 1.f)), 0.001f); }
 
     Ref<Object> Heap(size_t number) const { return object->FindBelow(fmt::format("heap {}", number)); }
 
@@ -57,6 +68,7 @@ private:
     }
 
     Ref<Object> head_;
+    float gathered_ = 0;  // 1: all her hair is in it
 };
 
 static const Registered<FoamOnHer> registered;

@@ -101,9 +101,7 @@ void GameHairSalonSceneManager::WearCape(bool on) {
 // The cape also covered her knees, which the picture would cut off: without it the camera looks at her face from nearer.
 void GameHairSalonSceneManager::ComeNearer(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
-    const float way = on ? 1.f : -1.f;
-    Tween::MoveY(camera, camera->WorldPosition().y + way * 0.05f, 0.3f);
-    Tween::MoveZ(camera, camera->WorldPosition().z - way * 0.2f, 0.3f);
+    Tween::MoveZ(camera, camera->WorldPosition().z + (on ? -0.2f : 0.2f), 0.3f);
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
@@ -244,11 +242,7 @@ Routine GameHairSalonSceneManager::ShowShelf() {
     co_await Seconds{0.3f};
     if (currentIndex_ == Dye && nextItemAnima->object->Position().x > 400) {
         nextItemAnima->Play("Salon_Panel_Close");
-        const Ref<Object> camera = Camera::Main()->object;
-        Tween::MoveX(camera, 0.1f, 0.5f);
-        // A little back and up: what she will wear on her head is seen below the bar.
-        Tween::MoveY(camera, camera->WorldPosition().y + 0.045f, 0.5f);
-        Tween::MoveZ(camera, camera->WorldPosition().z + 0.12f, 0.5f);
+        Tween::MoveX(Camera::Main()->object, 0.1f, 0.5f);
         Tween::MoveLocalX(ProgressBar, -135, 0.5f);
         for (const Ref<Particles>& sparks : {BigPar, SmallPar}) {
             const Vector3 place = sparks->object->Position();
@@ -265,7 +259,7 @@ Routine GameHairSalonSceneManager::ShowShelf() {
 
 void GameHairSalonSceneManager::ShowGuideTip() {
     const auto step = static_cast<size_t>(currentIndex_);
-    constexpr Vector3 crown{-1712, 1776, 0};  // there is hair however she sways
+    constexpr Vector3 crown{-1712, 1508, 0};  // there is hair however she sways
     if (currentIndex_ < Dye) gameData->showFeedTipHandSignal.Dispatch(1, true, {HairData::mGuidePosData[step], crown});
     else gameData->showFeedTipHandSignal.Dispatch(1, false, {SalonSceneObjects[step]->WorldPosition() + Vector3(0, 4, 0)});
 }
