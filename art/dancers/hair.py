@@ -496,10 +496,8 @@ def curly_cloud():
 
 
 def short_curls():
-    """For boys: close ones, some loose on the forehead."""
-    loose = [curl([(turn, 54, .012), (turn + side * 2, 45, .023), (turn + side * 6, 37, .019), (turn + side * 11, 38, .012), (turn + side * 12, 46, .006)], [],
-                  [.008, .013, .014, .012, .007], .8, rings=9) for turn, side in ((-36, 1), (-17, 1), (1, -1), (9, 1), (38, -1))]
-    return join(curls(SHORT, .031, .033, .026), loose)
+    """For boys: close ones that bob over the forehead."""
+    return curls(SHORT, .030, .037, .040, steps=48)
 
 
 SHORT = ((0, 1.168), (30, 1.160), (55, 1.130), (75, 1.075), (90, 1.058), (110, 1.036), (140, 1.000), (180, .985))
