@@ -42,6 +42,8 @@ void GameGenerateStarView::startGenerateStar(int count, int value) {
 
 Routine GameGenerateStarView::Spawn(std::vector<int> values) {
     const std::shared_ptr<Template> coin = Template::Load(templateName);
+    float widest = 0;
+    for (const Vector2 range : starRange) widest = std::max({widest, std::abs(range.x), std::abs(range.y)});
     for (size_t i = 0; coin && i < values.size(); ++i) {
         const Ref<Object> parent = m_ParentTransform ? m_ParentTransform : Object::Find(ParentSceneObjectName);
         if (!parent) co_return;
@@ -53,9 +55,9 @@ Routine GameGenerateStarView::Spawn(std::vector<int> values) {
             gold->SetAngles({0, 180, 0});
         }
         gold->Get<GameGoldMoveView>()->value = values[i];
-        const float half = Canvas::Above(*parent)->Root()->Size().x / 2;  // narrow screens have them closer together, none is cut off
-        const float x = Random::Float(starRange[i].x, starRange[i].y) * std::min(1.f, half / 683);
-        root->SetPosition({std::clamp(x, 70 - half, half - 70), y, 0});
+        // Where the screen is too narrow for all of them they lie closer together; none is cut off.
+        const float half = Canvas::Above(*parent)->Root()->Size().x / 2, closer = widest > half - 70 ? std::min(1.f, half / 683) : 1;
+        root->SetPosition({std::clamp(Random::Float(starRange[i].x, starRange[i].y) * closer, 70 - half, half - 70), y, 0});
         co_await Seconds{Random::Float(0.4f, 0.61f)};
     }
 }
