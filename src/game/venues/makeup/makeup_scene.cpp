@@ -1,5 +1,6 @@
 #include "game/venues/makeup/makeup_scene.h"
 
+#include "engine/canvas.h"
 #include "engine/grid_layout.h"
 #include "engine/time.h"
 #include "engine/tween.h"
@@ -43,6 +44,13 @@ void GameMakeupSceneManager::OnRegister() {
     gameData->makupClearItemDragSignal.Add<&Self::OnClearToolDragged>(this);
     gameData->makeupClearItemFinihedSignal.Add<&Self::OnCleared>(this);
     KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
+}
+
+// Where no room is left beside her, she sits a little further away, so that the tabs don't touch her hair.
+void GameMakeupSceneManager::OnStart() {
+    GameSceneManagerBase::OnStart();
+    const Ref<Object> tripod = Camera::Main()->object->Parent();
+    if (Canvas::Above(*itemsGrideUI)->IsNarrow()) tripod->SetPosition(tripod->Position() + Vector3(0, 0, 0.055f));
 }
 
 void GameMakeupSceneManager::OnUnRegister() {
@@ -224,6 +232,7 @@ void GameMakeupSceneManager::OnCleared(bool hadPaint) {
 }
 
 void GameMakeupSceneManager::OnCategoryOver(AssetCategoryType category, const std::string& product) {
+    joy->Play();
     if (std::exchange(isFirst_, false)) return;
     if (AddNew(categories->listMakeupOverCategory, category)) categories->listMakupUsedItems.push_back(product);
 }

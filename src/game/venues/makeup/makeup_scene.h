@@ -26,11 +26,13 @@ public:
     Ref<Object> ring;                     // of bulbs, which lies round the next of them
     Ref<Object> itemsGrideUI;
     std::vector<Ref<Particles>> clearParticle;
-    Ref<Object> dang;  // covers the list while it is filled
+    Ref<Particles> joy;  // over a product that is on
+    Ref<Object> dang;    // covers the list while it is filled
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, tipTargets, ring, itemsGrideUI, clearParticle, dang);
+        FIELDS(type, targetAnimController, tipTargets, ring, itemsGrideUI, clearParticle, joy, dang);
     }
+    void OnStart() override;
     void OnUpdate() override;
 
 protected:
