@@ -32,7 +32,7 @@ GIVEN = {
 PLAIN = (-.1400, -.0100, .0010), (0, 270, 180), (1, 1, 1)
 LOWEST, HIGHEST = np.array((-.1937, -.1321, -.0033)), np.array((-.0646, .0315, .0852))
 #: the hair for which each one is built, and the way from the middle of the head to where it is pinned
-PINNED = {1: (2, (.52, -.50, .72)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
+PINNED = {1: (2, (.54, -.62, .57)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
           6: (2, (0, -.25, .95)), 7: (8, (.32, -.30, .90)), 8: (2, (0, 0, 1))}
 
 
@@ -114,22 +114,20 @@ def dotted(colour, around=7, along=4.5, size=.24):
 
 @item('#ff6fa8 #fff6e6 #e8356f')
 def headdress_001(f, colour, dots, knot):
-    """A large soft bow: two full loops, a knot, and two ends that lie on her hair."""
-    place, out = pin(1, .002)
+    """A large soft bow, which holds the hair over her temple: its two full loops follow the round of her head."""
+    place, out = pin(1, .006)
     face = out * .75 + (0, -.70, .05)                                            # it lies on her hair, and still looks at whoever looks at her
     face /= np.linalg.norm(face)
     side = np.cross((0, 0, 1.), face) * (1, 1, 0) + (0, 0, -.20)
     side /= np.linalg.norm(side)
-    up, size, t = np.cross(face, side), .080, np.linspace(0, 1, 24)
+    up, size, t = np.cross(face, side), .074, np.linspace(0, 1, 24)
 
-    def ribbon(stops, narrow, wide, thick, blunt, rings, sides):
+    def loop(s):
         """From the knot it widens, and ends round."""
-        path = spline([place + (side * x + up * z + face * y) * size for x, z, y in stops], t)
-        half = mix(narrow, wide, smooth(t, -.1, .75)) * size * np.sqrt(1 - t ** blunt)
-        return sweep(path, half, half * mix(thick * 1.4, thick, t), face, HEAD, rings=rings, sides=sides, ends='point')
-    loops = [ribbon([(s * .02, .02, .16), (s * .40, .10, .24), (s * .80, .16, .16), (s * 1.16, .16, -.04)], .15, .60, .55, 5, 22, 20) for s in (-1, 1)]
-    ends = [ribbon([(s * .04, -.04, .10), (s * .20, -.34, .12), (s * .46, -.78, .02)], .10, .23, .30, 12, 12, 12) for s in (-1, 1)]
-    return hung(1, Part(join(loops), colour, prints=[dotted(dots)]), Part(join(ends), colour, prints=[dotted(dots, 3, 3)]),
+        path = spline([place + (side * x * s + up * z + face * y) * size for x, z, y in ((.02, .02, .16), (.40, .10, .20), (.80, .14, .04), (1.12, .12, -.26))], t)
+        half = mix(.15, .60, smooth(t, -.1, .75)) * size * np.sqrt(1 - t ** 5)
+        return sweep(path, half, half * mix(.77, .55, t), face, HEAD, rings=22, sides=20, ends='point')
+    return hung(1, Part(join(loop(1), loop(-1)), colour, prints=[dotted(dots)]),
                 Part(badge(place + (up * .03 + face * .24) * size, face, HEAD, size * .22, puff=.9, sides=20), knot))
 
 
