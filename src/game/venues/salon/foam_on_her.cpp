@@ -47,9 +47,9 @@ public:
     }
 
 private:
-    // Up when hardly any was washed away yet.
+    // It falls as soon as some is washed away, or bare skin would be seen there.
     void Gather(float left) {
-        const float way = glm::smoothstep(0.45f, 0.8f, left) - gathered_, step = Time::Delta() * 1.6f;
+        const float way = glm::smoothstep(0.7f, 0.95f, left) - gathered_, step = Time::Delta() * (way < 0 ? 4 : 1.6f);
         gathered_ += std::clamp(way, -step, step);
         if (wetHair) wetHair->GetBelow<SkinnedRenderer>(true)->SetShape("Gathered", 100 * glm::smoothstep(0.f, 0.6f, gathered_));
         if (drops) drops->GetBelow<SkinnedRenderer>(true)->SetEnabled(gathered_ < 0.1f);
