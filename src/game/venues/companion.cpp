@@ -40,6 +40,7 @@ Routine Companion::Come() {
     role.isGirl = !boy;
     role.allCloths = wears;
     role.colorIndex = skin;
+    role.face = face;
     const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
     // She stays the one whom all else is about.
     const Ref<GameCharacterController> she = dancers->mCurCharacterController;
