@@ -40,10 +40,14 @@ constexpr Look looks[] = {
         vec4 base = Surface();
         base.rgb *= vec3(.99, 1.005, 1.06);  // in warm light, warm skin would look sunburnt
         base.rgb *= 1. + max(_Color.b - .97 * _Color.g, 0.) * vec3(0., 1.9, -1.7);  // and so would a rosy one in any light
-        base.rgb *= mix(vec3(1.), vec3(.91, .985, 1.17), smoothstep(.22, .46, _Color.r - _Color.b));  // brown skin is no orange
+        float brown = smoothstep(.22, .46, _Color.r - _Color.b);
+        base.rgb *= mix(vec3(1.), vec3(.91, .985, 1.17), brown);  // it is no orange
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
-        return Lit(base, vec3(.96, .80, .755));)"},  // a face that looks down shall not turn dark
+        vec4 seen = Lit(base, vec3(.96, .80, .755));  // a face that looks down shall not turn dark
+        float glow = pow(max(dot(normalize(normal), normalize(normalize(sun + vec3(0., .4, 0.)) + normalize(toEye))), 0.), 9.);
+        seen.rgb += Spotlit() * brown * glow * vec3(.14, .11, .075);  // light lies softly on it, or it would look like clay
+        return seen;)"},
     // Eyes are as white on the side of the shadow: she looks at one with both.
     {"eye", 2000, Look::Mix::Solid, lit,
      "flushed = .4; vec4 base = Surface(); return vec4(mix(Lit(base, vec3(.86, .78, .90)).rgb, base.rgb * 1.04 * Spotlit(), .70), base.a);"},
