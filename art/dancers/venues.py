@@ -346,9 +346,9 @@ def calmer(p, share):
 
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
-SEATED = 'straight seat lap sit-L smile'
+SEATED = 'straight seat lap sit-L beam'
 SALON = {
-    'salon_standby': idle(4., 6, '1.6 cock-L content\n3 face look-R\n4.6 cock-R smile', rest=SEATED),
+    'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
     'salon_mirror_01': pose(3.3, 7, """
         .7! fluff cock-L content

@@ -72,12 +72,12 @@ ARMS = {
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=24),            # an open hand on her hip
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
-    'quilt':  hand_at(.116, .170, .750, flare=.5, palm=-20, wrist=4, curl=18),             # flat on what covers her knees
+    'quilt':  hand_at(.044, .168, .752, flare=.40, palm=-24, wrist=6, curl=26),             # one hand in the other, on what covers her knees
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=12, heart=1),       # flat on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face
     'hem':    dict(up=40, ahead=44, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest above the skirt, which has room for a pom-pom
-    'table':  hand_at(.122, .150, .862, flare=0, palm=-20, wrist=4, curl=14),               # flat on the table on which she leans (`lean-on`), beside her plate
+    'table':  hand_at(.034, .172, .868, flare=.25, palm=-24, wrist=6, curl=26),              # one hand in the other, on the table on which she leans (`lean-on`)
     'dream':  hand_at(.100, .100, .920, flare=-.6, palm=-30, wrist=0, curl=20),             # an elbow on that table, her cheek in her hand
     'fin':    dict(up=36, ahead=14, reach=.96, flare=.3, palm=0, wrist=-60, curl=6),        # off the skirt, the hand bent outwards as a penguin's
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
