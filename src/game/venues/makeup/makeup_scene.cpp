@@ -17,7 +17,6 @@ namespace {
 
 constexpr float TimeInterval = 4;  // until she is shown what to do
 constexpr int ItemHand = 1, ClearHand = 2;
-constexpr int HappyLook = 0;  // the first of her poses: she sees herself, and laughs
 
 }  // namespace
 
@@ -234,7 +233,7 @@ void GameMakeupSceneManager::OnCleared(bool hadPaint) {
 
 void GameMakeupSceneManager::OnCategoryOver(AssetCategoryType category, const std::string& product) {
     joy->Play();
-    TakePose(*she_->selfAnimator, HappyLook);
+    she_->selfAnimator->Play("Win");
     if (std::exchange(isFirst_, false)) return;
     if (AddNew(categories->listMakeupOverCategory, category)) categories->listMakupUsedItems.push_back(product);
 }
