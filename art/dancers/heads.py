@@ -108,7 +108,7 @@ def on_title(one, top, skirt):
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 LEANS, WAITS = ('enter01', 'show_{}', 2.2), ('stage_pose1', 'cover', 2)        # their outer arms are near: the round window cuts off no hand
 OFFERS = 'com_ladder', 'hub', 1.5                                              # the cake on her left
-CHEERS, SWINGS, DANCES = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_02', 'show_{}', 0)
+CHEERS, SWINGS, DANCES = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('dance_02', 'show_{}', 2.6)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
