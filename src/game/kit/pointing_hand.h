@@ -12,10 +12,11 @@ using namespace framework;
 
 class PointingHand : public Component {
 public:
-    float reach = 60;  // from the middle to the edge
-    float turn = 0;    // the side that it likes best: so many degrees round from the lower right, against the clock
+    float reach = 60;          // from the middle to the edge
+    float turn = 0;            // the side that it likes best: so many degrees round from the lower right, against the clock
+    bool besideWords = false;  // from the other side it would hide them: then it comes from below
 
-    static void Describe(auto& type) { FIELDS(type, reach, turn); }
+    static void Describe(auto& type) { FIELDS(type, reach, turn, besideWords); }
 
     void OnEnabled() override { side_.reset(); }
     void OnLateUpdate() override;

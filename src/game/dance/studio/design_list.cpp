@@ -205,12 +205,17 @@ void DesignDanceListItemView::Mark(bool filled, bool chosen) {
 void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
     image_->sprite = picture ? Sprite::Of(std::move(picture)) : nullptr;
     image_->color = image_->sprite ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0};
+    const Ref<Object> tone = home_->Child("Tone"),
+                      chosen = targetDragParent ? targetDragParent->Parent()->FindBelow("Move" + std::to_string(move_ + 1)) : nullptr;
+    if (!tone) return;
+    tone->SetActive(image_->sprite && chosen);
+    if (chosen) tone->Get<Image>()->color = chosen->FindBelow("Disc")->Get<Image>()->color;
 }
 
 void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced) {
     if (slot != targetIndex) return;
-    Show(std::move(picture));
     move_ = design->designDanceDataArray[slot] = move;
+    Show(std::move(picture));
     design->designDanceAdvancedArray[slot] = advanced;
     design->curDanceListIndex = slot;
     MarkAsChosen();
