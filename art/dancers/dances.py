@@ -140,25 +140,25 @@ SWALLOWS = {
         7! L:fling out lean-R laugh""", sway(.5, 2), repeat=8),
 }
 # -- 7: dominoes: a leg to the side runs through the rows, then all turn together ------------------------------
-ARROW = 'straight L:stand R:far lunge-R out cock-R laugh'
+ARROW = 'straight R:stand L:far lunge-L out cock-L laugh'
 DOMINO = {
     'dance_07_1': wait(.5, 1, READY),
     'dance_07_2': wait(1., 2, READY),
     'dance_07_3': dance(3.183, 6, """
-        1! L:fling L:high R:hip lean-R aside-L laugh
-        2 aside-R
-        2.7 L:stand middle dip out face
-        3.5! R:fling R:high L:wing lean-L aside-R
-        4.3 aside-L
-        5.1 R:stand middle bowl face smile""", end=ARROW),
+        1! R:fling R:high L:wing lean-L aside-R laugh
+        2 aside-L
+        2.7 R:stand middle dip out face
+        3.5! L:fling L:high R:wing lean-R aside-L
+        4.3 aside-R
+        5.1 L:stand middle bowl face smile""", end=ARROW),
     'dance_07_4': wait(.5, 1, ARROW),
     'dance_07_5': wait(1., 2, ARROW),
     'dance_07_6': dance(3.184, 6, """
-        1! R:stand middle dip bowl face
-        2 R:toe L:passe round rise
-        3.5 whirl-L
-        4! flat L:fling L:high R:wing lean-R laugh
-        5! L:stand middle low face""", start=ARROW),
+        1! L:stand middle dip bowl face
+        2 L:toe R:passe round rise
+        3.5 whirl-R
+        4! flat R:fling R:high L:wing lean-L laugh
+        5! R:stand middle low face""", start=ARROW),
 }
 # -- 8: mills: one hand to the floor, one to the sky, and on row by row ------------------------------------------------------------
 TIP = 'straight L:side R:side tip-L R:sky L:toes laugh'

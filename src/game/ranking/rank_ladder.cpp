@@ -180,7 +180,7 @@ void RankTemplateView::Fill(int tab) {
     int place = (4 - tab) * playerNumPerRank;
     for (const Line& line : rankLines) {
         line->Show(rankList_.at(place), place);
-        if (++place < static_cast<int>(rankList_.size()) && rankList_[place].isMy) line->ShowNextAbove();
+        ++place;
     }
 }
 

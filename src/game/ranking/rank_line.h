@@ -21,7 +21,7 @@ public:
     Ref<Object> editSign, climbSigns;  // beside her own name, and around her line while it moves up
     Ref<Image> avatarImage;
     Ref<Object> portrait;                              // hers, over the picture
-    std::shared_ptr<Sprite> mMyRankItemBG, nextAbove;  // her own line, and that of the rival whom she overtakes next
+    std::shared_ptr<Sprite> mMyRankItemBG;  // her own line
     Color m_MyRankItemSelectColor{244 / 255.f, 79 / 255.f, 21 / 255.f, 1};
 
     bool isMy = false;
@@ -29,14 +29,13 @@ public:
 
     static void Describe(auto& type) {
         FIELDS(type, mPlayerName, mPlayerFans, mPlayerShows, videoButton, newTag, avatarImage, portrait, editSign, climbSigns, mMyRankItemBG,
-               nextAbove, m_MyRankItemSelectColor);
+               m_MyRankItemSelectColor);
         METHODS(type, Play, EditName, GoHome);
     }
     // Leagues count from 1 at the top to 5.
     static const char* GetLeagueNameByIndex(int league);
     void Show(const RankList& team, int place);
     void ShowClimbing(bool climbs);
-    void ShowNextAbove() { lineBgImage_->sprite = nextAbove; }
 
     void Play();
     void EditName();

@@ -72,7 +72,7 @@ void CameraFlight::ShowOne(Vector3& from, Vector3& ahead, float open) {
     const Vector3 now = closeUpOf->WorldPosition() - Vector3(0, 0.1f, 0);
     middle_ = seen_ == closeUpOf ? glm::mix(now, middle_, std::exp(-4 * Time::Delta())) : now;
     seen_ = closeUpOf;
-    ahead = glm::normalize(Vector3(ahead.x, 0.05f, ahead.z));
+    ahead = glm::normalize(Vector3(ahead.x, ahead.y * 0.4f, ahead.z));
     from = middle_ - ahead * (Seen / open);
 }
 
