@@ -20,7 +20,7 @@ public:
     Ref<Object> videoButton, newTag;   // the play button, and the sign on it of a show that she has not seen
     Ref<Object> editSign, climbSigns;  // beside her own name, and around her line while it moves up
     Ref<Image> avatarImage;
-    Ref<Object> portrait;                              // hers, over the picture
+    Ref<Object> portrait;                   // hers, over the picture
     std::shared_ptr<Sprite> mMyRankItemBG;  // her own line
     Color m_MyRankItemSelectColor{244 / 255.f, 79 / 255.f, 21 / 255.f, 1};
 

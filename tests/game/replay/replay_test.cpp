@@ -84,7 +84,7 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     EXPECT_EQ(Levels::Name(), "Map");
 }
 
-// From near each dancer has the picture for herself, whole from her head to her hips, on tablets as on long phones; then all are back.
+// From near each dancer is seen whole from her head to her hips, on tablets as on long phones, and nobody dances before her; then all are back.
 TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     RecordVideoData show = Saved(1);
     show.animOrderIndex = {0, 3, 4, 11};
@@ -99,12 +99,16 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     for (size_t looks = 0; looks < 1200 && !film->troupe->AnimatorOf(0)->IsIn("win_01"); ++looks) {
         film->camera->target = screens[looks % 2];
         Frames(2);
-        int there = 0;
-        for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer) there += hips(dancer).y > 0;
-        ASSERT_EQ(there, film->flight->closeUpOf ? 1 : DanceTroupe::Size);
-        if (there > 1) continue;
-        int who = 0;
-        while (hips(who).y <= 0) ++who;
+        std::vector<int> there;
+        for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer)
+            if (hips(dancer).y > 0) there.push_back(dancer);
+        if (!film->flight->closeUpOf) {
+            ASSERT_EQ(there.size(), static_cast<size_t>(DanceTroupe::Size));
+            continue;
+        }
+        const auto far = [&](int dancer) { return glm::distance(hips(dancer), film->camera->object->WorldPosition()); };
+        const int who = std::ranges::min(there, {}, far);
+        ASSERT_TRUE(film->flight->closeUpOf->IsBelow(&*film->troupe->Dancer(who)->mCharacterTrans)) << who;
         seen.insert(who);
         for (const Vector3 place : {film->flight->closeUpOf->WorldPosition(), hips(who)}) {
             const Vector2 part = Vector2(film->camera->ToScreen(place)) / film->camera->PixelSize();

@@ -120,9 +120,11 @@ void DanceTroupe::SetHeight(float height, int dancers) {
     }
 }
 
-void DanceTroupe::ShowOnly(int dancer) {
-    SetHeight(dancer < 0 ? 0 : -10);
-    if (dancer >= 0 && Dancer(dancer)) Dancer(dancer)->mCharacterRootTrans->SetPosition({0, 0, 0});
+void DanceTroupe::ShowBefore(int dancer) {
+    const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position().z; };
+    for (int i = 0; i < Size; ++i)
+        if (const Ref<GameCharacterController> who = Dancer(i))
+            who->mCharacterRootTrans->SetPosition({0, dancer < 0 || i == dancer || place(i) < place(dancer) - 0.4f ? 0.f : -10.f, 0});
 }
 
 void DanceTroupe::RestCloth() {

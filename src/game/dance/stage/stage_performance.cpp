@@ -73,13 +73,13 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
     gameData->showEffectRoseSingal.Dispatch(1);
 }
 
-// From so near the others would be cut off at the edges, and their hands would pass before her face: they aren't there.
+// The camera comes so near that whoever dances before her would hide her.
 void StagePerformance::ShowAlone(int dancer) {
     const Ref<GameCharacterController> who = dancer < 0 ? nullptr : troupe->Dancer(dancer);
     const Ref<Object> head = who ? who->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
     if (head == flight->closeUpOf) return;
     flight->closeUpOf = head;
-    troupe->ShowOnly(who ? dancer : -1);
+    troupe->ShowBefore(who ? dancer : -1);
 }
 
 void StagePerformance::StopDance() {
