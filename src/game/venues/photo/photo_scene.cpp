@@ -68,7 +68,7 @@ void GamePhotoSceneManager::OnUpdate() {
 // She comes and goes
 
 Routine GamePhotoSceneManager::InitCharacter() {
-    visit_.emplace(*dressController, targetAnimController, Vector3(0.05f, 0.05f, 0), 10);
+    visit_.emplace(*dressController, targetAnimController, Vector3(0.05f, 0.05f, 0), 9.2f);
     she_ = visit_->She();
     she_->MakeCharacterFaceToCamera();
     for (const Ref<Particles>& effect : photoParticleEffects) effect->object->SetParent(she_->mCharacterRootTrans.Get());
