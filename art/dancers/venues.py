@@ -131,13 +131,14 @@ CREW = {
 
 #: her elbow stays on the side where nobody dances behind her, and so do the hands with which both talk
 HER = 'straight R:stand L:ease clap rest-R smile'
-FRIEND = 'straight L:stand R:ease L:fin R:offer rest-L cock-R smile'
+FRIEND = 'straight L:stand R:ease L:fin R:stage rest-L cock-R smile'
 
 
 def aside(angle):
     """The two stand face to face: their heads stay half with the child, and only their eyes go all the way to the other."""
     def add(p, beat):
-        p['look'] = p['look'] + angle
+        p['turn'] = p['turn'] + .8 * angle
+        p['look'] = p['look'] + .5 * angle
     return add
 
 
@@ -147,7 +148,7 @@ INTRO = {
     'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! dream rise face wow\n8.6 clap cock-L content\n'
                        '11! rise laugh\n13 dip cock-R\n14.8 face content', HERS, rest=HER),
     'intro_talkidle': idle(10., 16, '1~ cock-L laugh\n3 L:chest cock-R dip\n5.4! L:fin rise face beam\n7.6 clap cock-L content\n'
-                           '9.8! L:fin R:offer rise laugh\n12.4 L:chest cock-R dip\n14.6 L:fin cock-L content', FRIENDS, rest=FRIEND),
+                           '9.8! L:fin R:stage rise laugh\n12.4 L:chest cock-R dip\n14.6 L:fin cock-L content', FRIENDS, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! R:wave L:chest rise wow look-L\n2! hop laugh\n3.2 clap cock-L face laugh', None, HERS, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! clap rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
@@ -159,10 +160,10 @@ INTRO = {
         2.5! R:point rise face laugh
         4! clap dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
-        1! L:fin R:offer rise laugh
+        1! L:fin R:stage rise laugh
         2.2! L:chest cock-L hip-L
         3.4! clap hop laugh
-        4.6 L:chest R:offer dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
+        4.6 L:chest R:stage dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
 }
 
 
@@ -172,10 +173,10 @@ PHOTO = {
     'photo_standby': Clip(16., 32, f"""
         0 {STAR}
         2.6 cock-L
-        4.4! L:ease R:stand L:hello R:tada rest-R face laugh
+        4.4! R:wheel L:stand middle fly-L L:sky R:out face laugh
         6 cock-R
         7.6 cock-L
-        9 L:stand R:ease L:sky R:fin rest-L laugh
+        9 L:stand R:ease L:sky R:fin middle rest-L laugh
         10.2! rise cock-L
         12.2 cock-R
         13.4! L:fin R:kiss hip-L smack
@@ -185,9 +186,9 @@ PHOTO = {
         18.6 stand home dip fin middle smile
         20! over-shoulder-R L:flick chin-up laugh
         22.6 cock-L
-        24! home straight R:stand L:ease L:chest R:hello rest-R cock-L laugh
+        24! home straight L:wheel R:stand fly-R R:sky L:out laugh
         25.8 cock-R
-        27 stand crouch back face oh
+        27 stand middle crouch back face oh
         28.3! soar jete sky laugh
         30 stand dip soft
         32 {STAR}""", (breathe(),), loop=True, snap=0),
@@ -205,9 +206,9 @@ PHOTO = {
         1.5! R:blown laugh
         2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
-FULL = 'straight L:stand R:ease L:chest R:hello rest-L smile'                  # ways between them are short: an outstretched arm would leave the cover
+FULL = 'straight L:stand R:ease hey rest-L sunny'                         # ways between them are short: an outstretched arm would leave the cover
 COVER = {                                            # on a cover there is no room for outstretched arms
-    'stage_standby': idle(4., 6, '1.2 hip-L cock-R beam\n3.4 rise cock-L laugh', rest=FULL),
+    'stage_standby': idle(4., 6, '1.2 L:hurray hip-L cock-R beam\n3.4 L:hey R:hurray rise cock-L laugh', rest=FULL),
     'stage_walk': Clip(1.2, 2, """
         0 straight stand low smile hip-L L:back R:down
         .5 R:flick
@@ -216,10 +217,10 @@ COVER = {                                            # on a cover there is no ro
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 6, '1! L:chest R:hello hip-R cock-L beam\n2.8! rise cock-R wow\n4.4 cock-L laugh', '2.15', rest=FULL),
-    'stage_pose2': pose(3., 6, '1! L:hello R:hello hip-L cock-R rise beam\n2.8! cock-L\n4.4 L:chest cock-R smile wink', '2.16', rest=FULL),
-    'stage_pose3': pose(3., 6, '1! R:side clap rise cock-L wow\n2.4! L:hello R:chest hip-L cock-R beam\n4.4 face cock-L laugh', '2.17', rest=FULL),
-    'stage_pose4': pose(3., 6, '1! clap middle wow\n2.6! hello rise cock-L laugh\n4.4 L:chest cock-R smile wink', '2.18', rest=FULL),
+    'stage_pose1': pose(3., 6, '1! L:hurray hip-R cock-L beam\n2.8! rise cock-R wow\n4.4 cock-L laugh', '2.15', rest=FULL),
+    'stage_pose2': pose(3., 6, '1! R:hurray hip-L cock-R rise beam\n2.8! cock-L\n4.4 cock-R smile wink', '2.16', rest=FULL),
+    'stage_pose3': pose(3., 6, '1! R:side hurray rise cock-L wow\n2.4! hip-L cock-R beam\n4.4 face cock-L laugh', '2.17', rest=FULL),
+    'stage_pose4': pose(3., 6, '1! L:hurray middle wow\n2.6! R:hurray L:hey rise cock-L laugh\n4.4 cock-R smile wink', '2.18', rest=FULL),
     'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand fist cock-L giggle\n4.9! rise bowl face laugh', '2.18'),
     'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:out R:wave laugh\n5.6 cock-R content', '2.19'),
 }
@@ -243,19 +244,19 @@ GYM = {
     'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch bent\n2 {FIT}', (sings('2.12'),)),
     'gym_jump_ing': Clip(3.2, 8, f"""
         0 {FIT}
-        1 spring split high cock-L
+        1 spring R:flick L:knee L:sky R:out cock-R wow
         2 snug fin deep face
-        3 spring L:flick R:air L:sky R:out cock-R wow
+        3 spring L:flick R:passe sky cock-L laugh
         4 {FIT}
-        5 spring R:flick L:air R:sky L:out cock-L laugh
+        5 spring L:flick R:knee R:sky L:out cock-L wow
         6 snug fin deep middle face
-        7 spring jete high laugh
+        7 spring R:flick L:passe sky cock-R laugh
         8 {FIT}""", loop=True, snap=0),
     'gym_friend': Clip(1.6, 4, """
         0 straight wide back dip face laugh
-        1 bounce split high cock-L
+        1 bounce passe high cock-L
         2 wide back dip face
-        3 bounce flick L:high R:fist cock-R
+        3 bounce flick fist cock-R
         4 straight wide back dip face laugh""", loop=True, snap=0),                        # who jumps for fun swings his arms
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
@@ -331,12 +332,12 @@ FACE = {
     'face_nod': face(2., 5, '1 nod content\n2 chin-up\n3 nod\n3.8! face laugh', '2.28'),
     'face_see': face(2.4, 5, '.8! look-R cock-R wow\n2.4! look-L cock-L laugh\n4 face content', '2.31'),
     'face_sing': face(3., 6, '1 cock-L chin-up\n2 cock-R shut\n2.9 cock-L awake\n4 cock-R\n5 face laugh', '2.32'),
-    'face_win': face(3.2, 6, '.8! L:cheek R:cheek wow\n2! L:fist R:fist rise laugh chin-up\n3! cock-L giggle\n4.2! cock-R smile wink\n5.1 awake face laugh', '2.32'),
+    'face_win': face(3.2, 6, '.7! petals rise cock-L content\n2.4! cock-R\n3.8! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
 #: in her own room she is glad that the child looks at her
-HOME = {'home_idle': Clip(6., 8, f'0 {STILL} glad\n1.6~ cock-L\n4~ cock-R\n5.4 laugh\n6.6 glad cock-L\n8 {STILL} glad',
+HOME = {'home_idle': Clip(6., 8, f'0 {STILL} sunny\n1.6~ cock-L\n3 glance-L\n4~ cock-R\n5.2 glance-R\n6.6 cock-L\n8 {STILL} sunny',
                           (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0)}
 
 
@@ -350,29 +351,11 @@ SEATED = 'straight seat lap sit-L beam'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
-    'salon_mirror_01': pose(3.3, 7, """
-        .7! fluff cock-L content
-        1.8~ stroke look-L
-        3! fluff look-R cock-R
-        4.2~ stroke
-        5.2! clap face rise cock-L laugh""", '2.07', rest=SEATED),
-    'salon_mirror_02': pose(3.6, 7, """
-        .7! fluff look-L cock-R content
-        1.8~ stroke
-        3! fluff look-R cock-L
-        4.2~ stroke
-        5.2! clap face rise laugh wink
-        6 awake""", '2.08', rest=SEATED),
+    # whatever she wears in her hair is seen whole: her hands stay in her lap, and she hops in her chair
+    'salon_mirror_01': pose(3.3, 7, '.4! cock-L sunny\n1 wink\n2.2 awake\n3! rise cock-R giggle\n5~ cock-L sunny', '2.07', bounce(.012), rest=SEATED),
+    'salon_mirror_02': pose(3.6, 7, '.4! cock-L sunny\n1 wink\n2.2~ cock-R awake\n4.2! rise face giggle\n5.8~ cock-L sunny', '2.08', bounce(.012), rest=SEATED),
     'salon_standby_smile': pose(2., 4, '.8! clap rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
-    'salon_win': pose(5., 10, """
-        .7! fluff cock-L laugh
-        2~ stroke look-L
-        3! fluff look-R cock-R
-        4.2~ stroke
-        5.4! high face rise laugh
-        6.8! clap laugh
-        8! lap cock-L laugh wink
-        9 awake""", '2.10', rest=SEATED),
+    'salon_win': pose(5., 10, '.4! cock-L sunny\n1 wink\n2.2 awake\n3! rise cock-R laugh\n4.6~ cock-L\n6! face giggle\n7.6~ cock-R sunny wink\n9 awake', '2.10', bounce(.012), rest=SEATED),
 }
 HUNGRY = 'straight stand table lean-on smile'
 
@@ -456,9 +439,9 @@ ILL = 'chin-up brave'
 CLINIC = {
     'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} {ILL}\n1.4 cock-L glance-R\n3.4 cock-R glance-L\n5 {PATIENT} {ILL}', (breathe(),), loop=True, snap=0),
     'Clinic_daiji02': pose(3., 6, """
-        .8 R:tummy cock-L plead
+        .8 cock-L plead
         1.7! R:cough cock-R hack
-        2.4 R:tummy cock-L plead
+        2.6 R:quilt cock-L plead
         3.2! cock-R
         4.2 cock-L
         5.2 cock-L""", '2.38', rest=f'{PATIENT} {ILL}'),
