@@ -201,44 +201,6 @@ def leagues():
         write(f'_ranking/league_{i}', ends, path('M50 22Q160 0 270 22v82Q160 82 50 104z', deep, line=deep, width=14), lambda d, a=light, b=face: path('M52 24Q160 3 268 24v74Q160 77 52 98z', d.fade(a, (.7, b, 1))), path('M66 32Q110 24 150 23', line='#FFF', width=7, o=.7), row, size=(320, 140), box='0 0 320 140')
 
 
-HANDLES = 'M32 36H20q-9 0-8 9 2 20 28 25M96 36h12q9 0 8 9-2 20-28 25'
-CUP = 'M28 24h72q2 48-28 60l2 12q14 2 16 18H38q2-16 16-18l2-12Q26 72 28 24z'
-
-
-def cup(tones, emblem, top='', foot='#8F55CC'):
-    light, face, deep = tones
-    bowl = 'M28 26h72q1 45-28 57H56Q27 71 28 26z'
-
-    def draw(d):
-        body = d.fade(light, (.35, face, 1), (.7, face, 1), deep, across=True)
-        return group(path(HANDLES, line=deep, width=17), path(CUP, deep, line=deep, width=12),
-                     path(HANDLES, line=face, width=7), path('M58 80h12l3 18H55z', body), oval(64, 89, 11, 5, light), path(bowl, body),
-                     path('M39 113q2-14 15-15h20q13 1 15 15z', foot, line=foot, width=3), path('M50 103h22', line='#FFF', width=4, o=.45),
-                     oval(64, 25, 38, 8.5, light), oval(64, 26, 30, 5, deep), emblem, path('M36 40q1 16 7 25', line='#FFF', width=6, o=.75),
-                     top, at=(9, 18) if top else (0, 0), scale=.86 if top else 1)
-    return draw
-
-
-def awards():
-    """The cups of a show are golden in every league, the best one first; only the foot has its colour. Where none was won, its place is empty."""
-    for i, tone in enumerate(('raspberry', 'blue', 'teal', 'indigo', 'violet'), 1):
-        write(f'UI/cup-{i}', cup(TONES['gold'], star(64, 54, 21, CREAM), foot=TONES[tone][1]), size=(200, 200), box='0 0 128 128')
-    rim, hollow = '#C9B4E6', '#EFE4F4'
-    write('UI/cup-place', path(HANDLES, line=rim, width=17), path(CUP, rim, line=rim, width=12), path(HANDLES, line=hollow, width=8),
-          path(CUP, hollow, line=hollow, width=3), size=(200, 200), box='0 0 128 128')
-
-
-def trophies():
-    """The cups of the five leagues, the first one plain, the last one crowned."""
-    silver = ('#FFFFFF', '#CFC6EE', '#7C68B8')
-    lid = lambda light, face, deep: path('M36 20q4-26 28-26t28 26z', face, line=deep, width=7) + oval(64, -10, 8, fill=GOLD) + path('M48 10q4-9 13-10', line='#FFF', width=5, o=.7)
-    crown = lambda light, face, deep: path('M34 18L28-10l19 12L64-16l17 18 19-12-6 28z', light, line=deep, width=7) + path('M48 9h.1M64 6h.1M80 9h.1', line='#E8356F', width=8)
-    for i, (tones, emblem, top) in enumerate([
-            (TONES['orange'], star(64, 54, 21, CREAM), None), (silver, heart(64, 55, 20, '#E8356F'), None), (TONES['teal'], star(64, 54, 21, CREAM), None),
-            (TONES['blue'], star(64, 54, 21, GOLD), lid), (TONES['gold'], heart(64, 55, 20, '#E8356F'), crown)], 1):
-        write(f'UI/trophy-{i}', cup(tones, emblem, top(*tones) if top else ''), size=(160, 160), box='0 0 128 128')
-
-
 def rewards():
     """Three moves that a better league brings, framed in gold."""
     for i in (6, 7, 8):
@@ -357,7 +319,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, germs, foam, digits, here, coins, leagues, awards, trophies, rewards, small_games, face_tabs, gestures, bones, stage_items, particles):
+    for series in (effects, dyes, tints, lens, germs, foam, digits, here, coins, leagues, rewards, small_games, face_tabs, gestures, bones, stage_items, particles):
         series()
 
 

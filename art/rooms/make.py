@@ -11,6 +11,7 @@ from pathlib import Path
 sys.path.insert(0, str(Path(__file__).parent))
 sys.dont_write_bytecode = True
 
+import awards                                                         # noqa: E402
 import curtains                                                       # noqa: E402
 import halls                                                          # noqa: E402
 import makeup                                                         # noqa: E402
@@ -25,12 +26,12 @@ import town                                                           # noqa: E4
 
 ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
-ROOMS |= tools.TOOLS | makeup.PRODUCTS | town.PICTURES
+ROOMS |= awards.AWARDS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
 
 
 def folder_of(name):
     """Below `assets/resources`."""
-    if name in tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'toy'):
+    if name in awards.AWARDS | tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'toy'):
         return 'UI'
     if name in makeup.PRODUCTS:
         return 'Makeup/products' if '_' in name else 'UI'

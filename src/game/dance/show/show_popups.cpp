@@ -204,17 +204,11 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
 
 // The bars were there to be counted along. Now they make room, and only what she takes home is left: her cups, between stars and fans.
 void ShowFinalScorePopup::LetCupsShine() {
-    static constexpr Place beside[] = {{"Plate1", {-174, 16}, 1.06f},
-                                       {"Plate2", {0, 28}, 1.08f},
-                                       {"Plate3", {174, 16}, 1.06f},
-                                       {"Points", {-352, 2}},
-                                       {"Points/Icon", {0, 34}},
-                                       {"Points/Total_Score", {0, -36}, 0.96f},
-                                       {"Fans", {352, 2}},
-                                       {"Fans/Icon", {0, 34}},
-                                       {"Fans/Total_FansScore", {-4, -36}, 1.12f}};
+    static constexpr Place beside[] = {{"Plate1", {-184, 16}}, {"Plate2", {0, 28}, 1.04f}, {"Plate3", {184, 16}},
+                                       {"Points", {-352, 2}},  {"Points/Icon", {0, 34}},   {"Points/Total_Score", {0, -36}, 0.96f},
+                                       {"Fans", {352, 2}},     {"Fans/Icon", {0, 34}},     {"Fans/Total_FansScore", {-4, -36}, 1.12f}};
     static constexpr Place below[] = {
-        {"Plate1", {-180, 62}, 1.1f}, {"Plate2", {0, 84}, 1.1f}, {"Plate3", {180, 62}, 1.1f}, {"Points", {-110, -52}}, {"Fans", {120, -52}}};
+        {"Plate1", {-184, 78}}, {"Plate2", {0, 94}, 1.04f}, {"Plate3", {184, 78}}, {"Points", {-110, -54}}, {"Fans", {120, -54}}};
     constexpr float Soft = 0.4f, Row = 44;
     for (const char* bar : {"Style", "Fitness", "Dance"}) Tween::Scale(effectParent->Child(bar), 0, Soft).With(Ease::InBack);
     const bool narrow = Canvas::Above(*object)->IsNarrow();

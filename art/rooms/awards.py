@@ -1,0 +1,112 @@
+"""What she wins: the cups of a show, the trophies of the leagues, and the medals of her skills. The name of a function is the name of its picture in `UI/`.
+
+As in `tools.py` each is built round the middle of its picture: 64 units to every side, x to the right, z up.
+"""
+from functools import partial
+from math import cos, sin, tau
+
+from furniture import heart, star
+from room import Room
+from shapes import ball, egg, lathe, paint, put, slab, smooth_line, thing, tube
+from tools import lean
+
+CREAM = '#FFEBD8'
+
+#: light and deep side of a metal
+GOLD, BRONZE, SILVER = ('#F08400', '#FFC526'), ('#D2500E', '#FF9A48'), ('#A9A2E0', '#E6E1FB')
+TEAL, BLUE = ('#0A8C7C', '#2CC4A8'), ('#1C74CC', '#58B4F4')
+#: the feet of the cups, the best league first
+FEET = '#E8356F', '#2F94DE', '#12A292', '#5A66E0', '#8F55CC'
+
+
+def metal(tones):
+    return paint(tones[0], .95, metal=.15, ends=tones[1])
+
+
+def _cup(tones, foot, emblem, top=None):
+    """Two handles, a round bowl, a foot of enamel."""
+    shine = metal(tones)
+    bowl = lathe([(0, -20), (10, -19), (24, -10), (34, 6), (38, 26), (39, 42), (43, 46), (42, 50), (38, 50), (35, 46), (33, 26), (22, 0), (0, -6)], shine, soft=1)
+    handles = [tube(smooth_line([(s * 37, 0, 34), (s * 50, 0, 38), (s * 58, 0, 30), (s * 56, 0, 14), (s * 44, 0, 2), (s * 22, 0, -5)], 8), 5.2, shine)
+               for s in (-1, 1)]
+    streak = [(r * sin(-.86), -r * cos(-.86), z) for r, z in ((38.4, 35), (38.2, 30), (37.4, 24), (36.2, 18), (34.4, 12))]
+    spot = paint(tones[1], .3, glow=.9)
+    light = [tube(streak, 1.9, spot), ball(1.9, spot, streak[0]), ball(1.9, spot, streak[-1])]
+    stem = lathe([(19, -36), (13, -33), (7, -28), (7, -25), (11, -22), (8, -18), (0, -18)], shine, soft=1)
+    base = lathe([(0, -58), (27, -58), (30, -55), (30, -50), (26, -40), (22, -36), (0, -36)], paint(foot, .7), soft=1)
+    whole = lean(thing(bowl, light, handles, stem, base, lathe([(28, -59), (32, -57), (32, -53), (28, -51)], shine, soft=1), emblem, top), 0, 10)
+    whole.scale = [.78 if top else .94] * 3
+    return thing(put(whole, 0, 0, -14 if top else 1))
+
+
+def cup(place):
+    return _cup(GOLD, FEET[place], star(19, paint(CREAM, .6), 9, (0, -38, 20), (-7, 0, 0)))
+
+
+def cup_place():
+    """Still to be won: a cup of frosted glass."""
+    return _cup(('#D9CCEC', '#EFE7FA'), '#D3C4EA', star(19, paint('#FBF6FF', .5), 9, (0, -38, 20), (-7, 0, 0)))
+
+
+def trophy(place):
+    """The plain one first, the crowned one last."""
+    cream, red = paint(CREAM, .6), paint('#F0407C', .6)
+    tones, sign = ((BRONZE, star(20, cream, 9, (0, -38, 20), (-7, 0, 0))), (SILVER, heart(17, red, 9, (0, -38, 20), (-7, 0, 0))),
+                   (TEAL, star(20, cream, 9, (0, -38, 20), (-7, 0, 0))), (BLUE, star(20, metal(GOLD), 9, (0, -38, 20), (-7, 0, 0))),
+                   (GOLD, heart(17, red, 9, (0, -38, 20), (-7, 0, 0))))[place]
+    top = None
+    if place == 3:
+        top = [lathe([(40, 48), (39, 56), (30, 70), (14, 78), (0, 79)], metal(BLUE), soft=1), ball(8, metal(GOLD), (0, 0, 84))]
+    if place == 4:
+        band = metal(GOLD)
+        top = [lathe([(35, 48), (37, 62), (33, 62), (31, 48)], band),
+               [(lathe([(13, 56), (7, 70), (0, 78)], band, (34 * sin(a), -34 * cos(a), 0)), ball(6, red, (35 * sin(a), -35 * cos(a), 80))) for a in (tau * i / 7 for i in range(7))]]
+    return _cup(tones, CREAM, sign, top)
+
+
+# -- medals ------------------------------------------------------------------------------------------------------
+def _medal(light, face, *sign):
+    """Enamel in a golden frame."""
+    frame = lathe([(0, 0), (54, 0), (61, 4), (63, 10), (60, 16), (55, 17), (52, 12), (0, 12)], metal(GOLD), turn=(90, 0, 0), soft=1)
+    enamel = lathe([(53, 11), (50, 14), (32, 17), (0, 18)], paint(face, .72, ends=light), turn=(90, 0, 0), soft=1)
+    return lean(thing(frame, enamel, sign), 0, 0, 0)
+
+
+def skill_style():
+    """A bow."""
+    cream, fold = paint(CREAM, .5), paint('#F4D3C8', .4)
+    wing = [(0, 4), (10, 14), (22, 19), (30, 16), (32, 0), (29, -13), (21, -15), (10, -9), (0, -4)]
+    loops = [slab([(s * x, z) for x, z in smooth_line(wing, 5)], 18, cream, (0, -25, 4), (0, 0, s * -8), 8) for s in (-1, 1)]
+    creases = [tube(smooth_line([(s * 8, -35, z / 2), (s * 15, -36, z), (s * 22, -35, z * 1.2)], 6), 1.8, paint('#F7A9C4', .4)) for s in (-1, 1) for z in (9, -5)]
+    ends = [slab([(s * x, z) for x, z in ((1, 2), (9, 0), (23, -33), (13, -30), (7, -38))], 8, fold, (0, -21, 0), r=3) for s in (-1, 1)]
+    return _medal('#FF6FA0', '#E02C68', loops, ends, creases, egg(21, 18, 25, metal(GOLD), (0, -32, -9)))
+
+
+def skill_fitness():
+    """A heart that beats."""
+    beat = [(-29, -36, 4), (-15, -37, 4), (-8, -38, 16), (3, -38, -12), (10, -38, 4), (19, -37, 4)]
+    return _medal('#8ED65A', '#3F9A30', heart(33, paint(CREAM, .5), 20, (0, -25, 1)), tube(beat, 3.6, paint('#4FB038', .4)), ball(6.5, metal(GOLD), (22, -36, 4)))
+
+
+def skill_dance():
+    """Somebody who dances on the tip of a foot."""
+    skin = paint(CREAM, .5)
+    limb = lambda r, *line: [tube(smooth_line([(x, -27, z) for x, z in line], 6), r, skin), ball(r, skin, (line[-1][0], -27, line[-1][1])), ball(r, skin, (line[0][0], -27, line[0][1]))]
+    skirt = lathe([(0, 6), (7, 4), (18, -4), (30, -9), (29, -13), (16, -11), (0, -10)], paint('#FF7FAE', .4), (0, -29, 0), (0, 8, 0), folds=9, fold=.12)
+    return _medal('#8C98FF', '#4A56D6', limb(3.8, (-4, 14), (-17, 19), (-19, 36)), limb(3.8, (5, 14), (17, 20), (24, 33)), limb(4.2, (0, -8), (0, -22), (-1, -40)),
+                  limb(4.2, (3, -8), (18, -18), (4, -26)), egg(14, 13, 22, skin, (0, -28, -1)), ball(10, skin, (1, -29, 29)), ball(5.5, metal(GOLD), (5, -29, 41)), skirt)
+
+
+def photograph(build, shown, out):
+    room = Room()
+    room.hang(thing(build()), 683, 384, 300)
+    room.lamp(560, 200, 640, '#FFF6EC', 74, 50, (683, 384, 300)).visible_glossy = True
+    room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True   # shines in what is round
+    room.lamp(960, 330, 480, '#FFE0F0', 30, 130, (683, 384, 300)).visible_glossy = True
+    room.air('#F4EAFF', .5)
+    room.shoot(out, 'She wins it.', 2 * shown, 64, (619, 320, 128, 128), True, glow=0, shown=shown, few=True)
+
+
+AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith('skill_')}
+AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
+AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
