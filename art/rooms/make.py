@@ -26,7 +26,7 @@ import town                                                           # noqa: E4
 
 ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
-ROOMS |= awards.AWARDS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
+ROOMS |= awards.AWARDS | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
 
 
 def folder_of(name):

@@ -3,12 +3,14 @@
 `../drawings/rooms.py splash` makes the splash picture of the title's; run it afterwards.
 """
 import io
+from functools import partial
 from math import cos, degrees, pi, radians, sin, tau
 from random import Random
 
 import bpy
 import numpy as np
 from mathutils import Vector
+from mathutils.geometry import interpolate_bezier, intersect_line_line_2d
 from PIL import Image, ImageChops, ImageFilter
 
 import denoise
@@ -246,8 +248,8 @@ def title_curtain(out):
     stage.shoot(out, 'Half of the closed curtain of the title; the other half is its mirror.', rays=48, part=(LEFT, 0, WIDE // 2, HIGH), spare=8)
 
 
-def _tier(r, low, high, colour, cream, top_one):
-    """A layer of cake on that height: icing runs down its side. Round the top one lie dollops of cream; on the lower one they would hide what stands there."""
+def _tier(r, low, high, colour, cream):
+    """A layer of cake on that height: icing runs down its side."""
     top, count, rows, columns = low + high, round(r / 13), 12, 240
     points = []
     for i in range(rows + 1):
@@ -256,26 +258,108 @@ def _tier(r, low, high, colour, cream, top_one):
             long = high * (.34 + .13 * sin(a * count) + .07 * sin(a * 5 + r) + .05 * sin(a * 7))
             out = r + 9 * (1 - t ** 5) ** .5 * (.55 + .45 * t) - 3 * (t == 1)
             points.append((out * cos(a), out * sin(a), top + 4 - long * t))
-    dollops = [lathe([(0, 0), (20, 2), (24, 11), (18, 23), (9, 33), (0, 39)], cream, (r * .86 * cos(a), r * .86 * sin(a), top + 2), soft=1)
-               for a in (tau * i / round(r / 8) for i in range(round(r / 8)))]
     return [lathe([(r - 6, low - 3), (r, low + 6), (r, top - 12), (r - 12, top), (0, top)], colour, soft=1), mesh(points, grid(rows, columns, closed=True), cream),
-            lathe([(r + 5, top + 4), (r - 6, top + 9), (0, top + 9)], cream), dollops if top_one else []]
+            lathe([(r + 5, top + 4), (r - 6, top + 9), (0, top + 9)], cream)]
 
 
-#: the small ones in front, which the game lights: one for each year
-CANDLES = '#FFC838', '#FF6FA8', '#FFF6E8', '#9A63F0'
+#: the small ones, which the game lights, one for each year: its flames stand in the template of the question
+CANDLES = '#FFC838', '#FF6FA8', '#5CB8FF', '#9A63F0'
+#: the wax of the large ones in the shape of numbers, and which sign has which name
+WAX, SIGNS = '#6F28C6', {**{str(i): str(i) for i in range(10)}, 'more': '+', 'asks': '?'}
+#: how high the upper tier is
+ICING = 251
+
+
+def _table():
+    """One looks at the cake from above, so that all stand on something."""
+    stage = Room(eye=36, foot=640, view=24)
+    stage.air('#FFF4F2', .95)
+    stage.lamp(420, 40, 760, '#FFF4E0', 190, 260, (683, 520, 100))
+    stage.lamp(1050, 240, 600, '#FFD6EC', 70, 260, (683, 520, 100))
+    return stage
+
+
+def _cake(stage):
+    """On its upper tier her age stands as a candle, and round that burn the small ones. Gives the cream before the number apart."""
+    cream, around = paint('#FFF6E8', .4), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
+    plate = lathe([(92, 0), (84, 10), (30, 18), (26, 30), (220, 40), (232, 48), (232, 54), (0, 54)], gold(), soft=1)
+    dollops = [(y < -1, lathe([(0, 0), (17, 2), (20, 9), (15, 19), (8, 27), (0, 32)], cream, (x, y, ICING), soft=1)) for x, y, *_ in around(98, 16, 0)]
+    small = [(x, -(174 ** 2 - x * x) ** .5) for x in (30 * i - 165 for i in range(12))]
+    stage.stand(thing(plate, _tier(198, 54, 92, paint('#F2508E', .4), cream), _tier(116, 146, 96, paint('#4FCFBE', .4), cream),
+                      [dollop for before, dollop in dollops if not before],
+                      [(lathe([(7, 150), (7, 190), (5, 193), (0, 193)], paint(CANDLES[i % 4], .3), (x, y, 0), soft=1),
+                        tube([(x, y, 191), (x, y, 200)], 1.6, paint('#5A2A50'))) for i, (x, y) in enumerate(small)],
+                      [heart(15, gold(), 8, place, (0, 0, turn)) for *place, turn in around(200, 12, 74)]), 683, 640)
+    return stage.stand(thing([dollop for before, dollop in dollops if before]), 683, 640)
 
 
 def birthday(out):
-    """The cake on which her age stands as a candle. One looks at it from the height of its top, out of which the numbers grow."""
-    stage = Room(eye=384, foot=640, view=24)
-    stage.air('#FFF6F0', .85)
-    cream, around = paint('#FFF6E8', .4), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
-    plate = lathe([(92, 0), (84, 10), (30, 18), (26, 30), (204, 40), (214, 48), (214, 54), (0, 54)], gold(), soft=1)
-    stage.stand(thing(plate, _tier(178, 54, 100, paint('#F2508E', .4), cream, False), _tier(120, 158, 78, paint('#4FCFBE', .4), cream, True),
-                      [(lathe([(7, 160), (7, 214), (5, 217), (0, 217)], paint(CANDLES[i % 4], .3), (x, y, 0), soft=1), tube([(x, y, 215), (x, y, 224)], 1.6, paint('#5A2A50')))
-                       for i, (x, y) in enumerate((x, -(153 ** 2 - x * x) ** .5) for x in range(-143, 144, 26))],
-                      [heart(15, gold(), 8, place, (0, 0, turn)) for *place, turn in around(180, 12, 78)]), 683, 640)
-    stage.lamp(420, 40, 760, '#FFF4E0', 190, 260, (683, 520, 100))
-    stage.lamp(1050, 240, 600, '#FFD6EC', 70, 260, (683, 520, 100))
-    stage.shoot(out, 'The cake of the question how old she is.', 1.5, 64, (463, 352, 440, 316), True, glow=0, shown=1)
+    """The cake of the question how old she is. The number, which is a picture of its own, throws its shade there."""
+    stage = _table()
+    _cake(stage)
+    stage.unseen(stage.stand(thing(box(84, 16, 120, WAX, 6, (0, 4, ICING + 3))), 683, 640))
+    stage.shoot(out, 'The cake of the question how old she is.', 1.5, 64, (443, 316, 480, 352), True, glow=0, shown=1, few=True)
+
+
+def birthday_front(out):
+    """The cream before the number."""
+    stage = _table()
+    stage.only(_cake(stage))
+    stage.shoot(out, 'The cream on the cake before the number.', 1.5, 64, (553, 350, 260, 80), True, glow=0, shown=1, few=True)
+
+
+def _area(line):
+    return sum(a[0] * b[1] - b[0] * a[1] for a, b in zip(line, line[1:] + line[:1])) / 2
+
+
+def _inside(point, line):
+    x, y = point
+    return sum((a[1] > y) != (b[1] > y) and x < a[0] + (y - a[1]) / (b[1] - a[1]) * (b[0] - a[0]) for a, b in zip(line, line[1:] + line[:1])) % 2
+
+
+def _loops(line):
+    """A line that crosses itself as several that don't."""
+    for i, (a, b) in enumerate(zip(line, line[1:])):
+        for j in range(i + 2, len(line) - (i == 0)):
+            met = intersect_line_line_2d(a, b, line[j], line[(j + 1) % len(line)])
+            if met:
+                return _loops([tuple(met), *line[i + 1:j + 1]]) + _loops([*line[:i + 1], tuple(met), *line[j + 1:]])
+    return [line]
+
+
+def _strokes(sign, size):
+    """The shapes of which a sign is put together, each with its holes: they lie on each other, and as one outline they would have holes there."""
+    written = _letter(sign, bpy.data.fonts.load(FACE), size, '#FFFFFF', 0, 0)
+    written.select_set(True)
+    bpy.context.view_layer.objects.active = written
+    bpy.ops.object.convert(target='CURVE')
+    lines = [loop for line in written.data.splines
+             for loop in _loops([(p.x * UNIT, p.y * UNIT) for a, b in zip(line.bezier_points, [*line.bezier_points[1:], line.bezier_points[0]])
+                                 for p in interpolate_bezier(a.co, a.handle_right, b.handle_left, b.co, 9)[:-1]]) if abs(_area(loop)) > 40]
+    bpy.data.objects.remove(written)
+    middle = lambda line: [sum(place) / len(line) for place in zip(*line)]
+    cut = lambda line: [hole for hole in lines if _area(hole) * _area(line) < 0 and abs(_area(hole)) < abs(_area(line)) and _inside(middle(hole), line)]
+    holes = [hole for line in lines for hole in cut(line)]
+    return [(line, cut(line)) for line in lines if line not in holes]
+
+
+def _number(sign, out):
+    """Its foot is in the icing: violet wax before a rim of cream, and a wick in the middle."""
+    stage, strokes = _table(), _strokes(sign, 290)
+    across, up = ([point[i] for line, _ in strokes for point in line] for i in (0, 1))
+    peak = [x for x, z in zip(across, up) if z > max(up) - 2]                # the wick is there, and the flame always at the same place
+    plus = sign == '+'                                                      # no candle: it stands on a stick, as high as the digits' middle
+    middle, foot = (min(peak) + max(peak)) / 2, ICING - 9 - min(up) + 46 * plus
+    parts = []
+    for i, (line, holes) in enumerate(strokes):
+        parts.append(slab(line, 46, paint(WAX, .86), (-middle, -.4 * i, foot), r=9, holes=holes))
+        parts[-1].data.offset = -8 / UNIT                                    # the soft edge makes it larger
+        parts += [tube([(x - middle, 0, z + foot) for x, z in rim], 12, paint('#FFF3DC', .4, glow=.16), closed=True) for rim in (line, *holes)]
+    top = foot + max(up)
+    stick = tube([(0, 0, ICING - 25), (0, 0, foot + min(up))], 6, paint('#FFF3DC', .4, glow=.3)) if plus else tube([(0, 0, top - 30), (0, 0, top + 26)], 4, paint('#5A2A50'))
+    stage.stand(thing(parts, stick), 683, 640)
+    stage.lamp(330, -150, 330, '#FFFFFF', 150, 70, (683, 300, 0)).visible_glossy = True      # shines on its edges
+    stage.shoot(out, 'A candle on the birthday cake.', 1.5, 48, (583, 120, 200, 300), True, glow=0, shown=.75, few=True)
+
+
+NUMBERS = {f'birthday-{name}': partial(_number, sign) for name, sign in SIGNS.items()}

@@ -47,7 +47,10 @@ TEST_F(AgeGate, TurnsAndStopsAtARow) {
     RunFor(0.5f);
     TapAt(PlaceOf("Cake"));  // the next number grows out of it
     EXPECT_TRUE(stands(9));
-    EXPECT_EQ(std::ranges::count_if(wheel->years->Children(), &Object::ActiveSelf), 9);  // a candle for each year
+    const auto lit = [](const Ref<Object>& candles) { return std::ranges::count_if(candles->Children(), &Object::ActiveSelf); };
+    EXPECT_EQ(lit(wheel->years), 9);                // a candle for each year
+    EXPECT_EQ(lit(Object::Find("Age_9/Word")), 1);  // and one for each digit
+    EXPECT_EQ(lit(Object::Find("Age_10/Word")), 2);
     RunFor(0.5f);
     Tap("Down");
     RunFor(0.5f);

@@ -65,13 +65,30 @@ void GameAgeGateManagerView::BuildWheel() {
     Turn(0);
 }
 
+// One candle for each sign; several are smaller, for the cake is only so wide.
+static void LightCandles(const Object& number, std::string_view signs) {
+    constexpr float Foot = -100, Apart = 140;
+    const float size = signs.size() == 1 ? 1 : signs.size() == 2 ? 0.8f : 0.6f;
+    float x = -Apart * size * static_cast<float>(signs.size() - 1) / 2;
+    for (size_t i = 0; const Ref<Object> candle : number.Children()) {
+        candle->SetActive(i < signs.size());
+        if (i >= signs.size()) continue;
+        const char sign = signs[i++];
+        const std::string name = sign == '?' ? "asks" : sign == '+' ? "more" : std::string(1, sign);
+        candle->Get<Image>()->sprite = Sprite::Load("UI/birthday-" + name);
+        candle->Child("Flame")->SetActive(sign != '?' && sign != '+');
+        candle->SetScale(size);
+        candle->SetPosition({x, Foot, 0});
+        x += Apart * size;
+    }
+}
+
 void GameAgeGateManagerView::AddRow(int age, float y) {
     const Ref<Object> row = itemTemplate->Make(scrollRect.Get());
     row->Rename(fmt::format("Age_{}", age));
     Text& word = *row->GetBelow<Text>();
     word.text = age < 0 ? "--" : age > 80 ? "80+" : std::to_string(age);
-    word.SetEnabled(age >= 0);  // in place of the dashes something asks
-    if (const Ref<Object> question = word.object->Child("Question")) question->SetActive(age < 0);
+    LightCandles(*word.object, age < 0 ? "?" : word.text);  // in place of the dashes something asks
     GameAgeGateDragView& view = *row->Get<GameAgeGateDragView>();
     view.targetAge = age;
     Listen(view);
@@ -99,6 +116,7 @@ void GameAgeGateManagerView::Turn(float way) {
         text.object->SetPosition({0, drum * std::sin(angle) - row.y, 0});
         text.object->SetScale({size, size * std::cos(angle), 1});
         text.color = Mix(toColor, fromColor, away);
+        text.object->Get<CanvasGroup>()->alpha = text.color.a;
     }
     curAge = Nearest(0).age;
     disableOkButton->SetActive(curAge < 0);
