@@ -121,7 +121,7 @@ def small_stages():
 
 
 def screens():
-    """Her shows run on screens with bulbs. For the next ones small stages are ready."""
+    """Her shows run on screens with bulbs."""
     def frame(d, wide, high, edge, inner, outer, face, deep, light, gap, bulb):
         hole = f'M{edge + inner} {edge}H{wide - edge - inner}q{inner} 0 {inner} {inner}V{high - edge - inner}q0 {inner}-{inner} {inner}H{edge + inner}q-{inner} 0-{inner}-{inner}V{edge + inner}q0-{inner} {inner}-{inner}z'
         body = f'M{outer + 7} 7H{wide - outer - 7}q{outer} 0 {outer} {outer}V{high - outer - 7}q0 {outer}-{outer} {outer}H{outer + 7}q-{outer} 0-{outer}-{outer}V{outer + 7}q0-{outer} {outer}-{outer}z'
@@ -138,28 +138,6 @@ def screens():
     d = Drawing('0 0 560 346', None, 'The screen on which one of her shows runs.', .8)
     d += frame(d, 560, 340, 36, 14, 40, d.fade('#FF7BA6', '#E8356F', '#C42660'), '#A81A52', '#FFF3B8', (13, 8), 8)
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
-
-    # the next one is lit already; the one after it sleeps behind its curtain
-    for name, note_ in (('next', 'The place of her next show: the curtain is open, and a star waits in the light.'),
-                        ('to-come', 'The place of the show after the next one: its curtain is still closed.')):
-        d = Drawing('0 0 320 206', None, note_, .8)
-        fold = d.fade('#D42A62', '#FF6A98', '#FF9ABB', '#FF6A98', '#D42A62', across=True)
-        if name == 'next':
-            d += rect(12, 12, 296, 176, d.fade('#4A2C9C', '#8A4FD0', '#E07AC8'), 32)
-            d += path('M16 132Q160 96 304 132V164Q300 186 272 186H48Q20 186 16 164z', d.fade('#4658D8', '#2C2F9C'))
-            beam = d.fade(('#FFF6C8', .85), ('#FFF6C8', .12))
-            d += path('M84 14H112L222 158H110z', beam) + path('M236 14H208L98 158H210z', beam) + oval(160, 156, 66, 17, '#FFF6C8', o=.55)
-            d += star(160, 108, 50, '#D67F0C') + star(160, 106, 42, '#FFC93C') + oval(146, 94, 8, 5, '#FFF', o=.8)
-            for side in (0, 1):
-                curtain = path('M14 44Q14 14 44 14H84Q82 78 34 124Q44 150 38 184Q14 176 14 156z', fold) + path('M22 128L46 118', line='#FFD25A', width=9)
-                d += group(curtain, at=(320 * side, 0), flip=bool(side))
-        else:
-            d += rect(12, 12, 296, 176, '#C42058', 32) + ''.join(rect(x, 16, 36, 168, fold, 10) for x in range(16, 290, 36))
-            d += path('M22 172H298', line='#FFD25A', width=8)
-            d += ''.join(star(x, y, size, '#FFD25A') for x, y, size in ((88, 88, 15), (160, 112, 24), (232, 88, 15)))
-        d += ''.join(path(f'M{x} 14h37v14q-18 22-37 0z', '#C42058') for x in range(31, 280, 37))
-        d += rect(12, 12, 296, 176, r=32, line=CREAM, width=10)
-        (RESOURCES / f'UI/show-{name}.svg').write_text(d.text())
 
 
 if __name__ == '__main__':
