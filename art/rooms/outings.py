@@ -153,6 +153,7 @@ def spa_foam(out):
     dice = Random(8)
     heaps = [(x + dice.uniform(-16, 16), -row * 34, 46 * (abs(x) / 440) ** 1.6 - row * 36 + dice.uniform(-9, 9), dice.uniform(30, 58))
              for row in range(5) for x in range(-424 + 14 * row, 425 - 14 * row, 34)]
+    heaps += [(x, 40, 46 * (abs(x) / 440) ** 1.6 - low, 50) for low in (60, 80, 100, 140) for x in range(-390, 391, 26)]            # so that no skin shows between them
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
     room.air('#F6FBFF', 1.5)
