@@ -34,7 +34,7 @@ def boy_top_003(f, cloth, vest, tie):
     lines = neck(.876, .876, .050), sleeve(1.80), above(.680)
     # flat below the waistcoat, and room for shoulders and elbows
     wide = lambda p: .0105 * smooth(along_arm(p), -.06, .35) * smooth(along_arm(p), 1.95, 1.40)
-    return sew(Part(piece(f, lines, .0045, wide, steps=1, hidden=over), cloth, cloth, lines[1:2]),
+    return sew(Part(piece(f, lines, .0045, wide, steps=1, hidden=over, even=True), cloth, cloth, lines[1:2]),
                Part(piece(f, over, .0100, lambda p: .005 * smooth(p[..., 2], .708, .688)), vest, tie, over[:1], width=.003),
                Part(collar(f, piece(f, lines[1:], .0110, steps=1), *SHIRT_COLLAR, point=9.), cloth, prints=[edging(tie)]),
                Part(bow((0, -.058, .868), .022), tie), Part(buttons(f, (.790, .757, .724), .0050, 0, .0120), tie))

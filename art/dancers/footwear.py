@@ -1,7 +1,7 @@
 """Shoes and socks."""
 import body
 from clothes import (FLOWER, HEART, ROUND, STAR, Part, above, badge, bare, below, bow, dots, glitter, hem, instep, join, leg_frill, leopard, np, pair,
-                     piece, round_leg, scatter, sequins, sew, smooth, sole, star, strap, stripes, sweep, weave, weights, where)
+                     piece, round_leg, scatter, seated, sequins, sew, smooth, sole, star, strap, stripes, sweep, weave, weights, where)
 from paint import tint
 from surface import mix
 from things import item
@@ -9,6 +9,11 @@ from things import item
 #: boots leave room for the sturdiest calves, as shoes do not grow with her
 CALF = lambda p: .0055 * smooth(p[..., 2], .078, .125)
 TOE = lambda p: -.078 - p[..., 1]                       # the cap over the toes
+
+
+def low_shoe(f, line, thick, wide):
+    """A shoe that ends below the ankle, on a sole `wide` metres larger than her foot."""
+    return seated(f, piece(f, [line], thick, trim=6), wide)
 
 
 def on_foot(f, x, y, size=.008, shape=ROUND, lift=.0062, **more):
@@ -20,6 +25,17 @@ def on_foot(f, x, y, size=.008, shape=ROUND, lift=.0062, **more):
 def outside(paint):
     """A print at the outer side of both ankles: flat, so that from the front nothing sticks out there."""
     return lambda picture, p: paint(picture, np.stack([p[..., 1], .050 - np.abs(p[..., 0]), p[..., 2]], -1))
+
+
+def wrapped(paint):
+    """A print that lies over the foot and hangs down on all sides: round the ankle it would break at the toes."""
+    def over(picture, p):
+        x, y = np.abs(p[..., 0]) - .050, p[..., 1] + .030
+        far = np.maximum(np.hypot(x, y), .001)
+        far = 1 + np.maximum(.042 - p[..., 2], 0) / far
+        turn = x * far / .030
+        return paint(picture, np.stack([.049 + .030 * np.sin(turn), -.030 * np.cos(turn), .200 + y * far], -1))
+    return over
 
 
 def toe_bow(f, y, size):
@@ -81,7 +97,7 @@ def shoes_001(f, colour, stripe, white):
 @item('#e3263f #a3142c #ffd23f', '#2f6fd0 #1c4690 #ffffff', '#43204f #2a1434 #ff8fb8', styles='Vintage Elegant Romantic')
 def shoes_002(f, colour, dark, buckle):
     """Strap shoes."""
-    return sew(Part(piece(f, [instep(-.058)], .0055), colour, prints=[worked(tongue=False, cap=0)]), Part(pair(sole(f, .011, .0045)), dark),
+    return sew(Part(low_shoe(f, instep(-.058), .0055, .0045), colour, prints=[worked(tongue=False, cap=0)]), Part(pair(sole(f, .011, .0045)), dark),
                Part(pair(strap(10.3, .0065, .0042, .0022, -108, 108)), colour),
                Part(on_foot(f, .050, -.068, .0085, HEART, .0066), buckle))
 
@@ -99,12 +115,12 @@ def shoes_004(f, colour, ribbon, white):
     t = np.linspace(0, 1, 22)
     ribbons = []
     for sign in (1, -1):
-        around = [round_leg(.056 + .082 * k, .0036, 36) for k in t]
+        around = [round_leg(.068 + .070 * k, .0050, 36) for k in t]
         turn = [int(round(18 + sign * 54 * k)) % 36 for k in t]
         path, out = (np.array([a[i][j] for a, j in zip(around, turn)]) for i in (0, 1))
-        ribbons.append(sweep(path, .0036, .0010, out, weights(L_Shin=1), rings=17, sides=4, ends='open'))
-    return sew(Part(piece(f, [instep(-.060, .070)], .0045), colour), Part(pair(sole(f, .009, .0035)), colour),
-               Part(pair(*ribbons), ribbon), Part(leg_bow(.135, .013, 70), ribbon),
+        ribbons.append(sweep(path, .0042, .0010, out, weights(L_Shin=1), rings=25, sides=4, ends='open'))
+    return sew(Part(low_shoe(f, instep(-.060, .070), .0058, .0045), colour), Part(pair(sole(f, .009, .0045)), colour),
+               Part(pair(*ribbons), ribbon), Part(leg_bow(.135, .017, 70), ribbon),
                Part(toe_bow(f, -.062, .009), ribbon))
 
 
@@ -119,7 +135,7 @@ def shoes_005(f, colour, dot, edge):
 @item('#ffffff #2b4fb0 #e8356f', '#e8356f #ffffff #ffd23f', '#12958a #ffffff #ffc22e', styles='Nautical Vintage')
 def shoes_006(f, colour, edge, knot):
     """Boat shoes with a bow."""
-    return sew(Part(piece(f, [instep(-.046, .078)], .0060), colour, edge, [instep(-.046, .078)], [where(edge, lambda p: TOE(p) + .012)],
+    return sew(Part(low_shoe(f, instep(-.046, .078), .0060, .0075), colour, edge, [instep(-.046, .078)], [where(edge, lambda p: TOE(p) + .012)],
                     width=.005), Part(pair(sole(f, .014, .0075)), edge, '#ffffff', [lambda p: abs(p[..., 2] - .007)], width=.0018),
                Part(toe_bow(f, -.056, .015), knot))
 
@@ -128,7 +144,7 @@ def shoes_006(f, colour, edge, knot):
 def shoes_007(f, colour, flower, middle):
     """Sandals with a strap and a blossom; they are closed in front, as feet in shoes have no toes."""
     toe = [lambda p: np.minimum(-.046 - p[..., 1], .075 - p[..., 2])]
-    return sew(Part(piece(f, toe, .0048), colour, '#ffffff', toe, width=.0032), Part(pair(strap(10.3, .0030, .0062, .0022, -88, 88)), colour),
+    return sew(Part(piece(f, toe, .0048), colour, '#ffffff', toe, width=.0032), Part(pair(strap(10.2, .0050, .0066, .0022, -90, 90, .010)), colour),
                Part(pair(sole(f, .013, .0065)), '#f5d3a0', colour, [lambda p: p[..., 2] - .003], width=.0025),
                Part(on_foot(f, .050, -.064, .0135, FLOWER, .0070, puff=.25), flower),
                Part(on_foot(f, .050, -.064, .0048, lift=.0102), middle))
@@ -137,7 +153,7 @@ def shoes_007(f, colour, flower, middle):
 @item('#3f74c8 #e8356f', '#5a8fd8 #ffb31f', '#8a4fb8 #ffd23f', styles='Denim Streetwear')
 def shoes_008(f, denim, patch):
     """Denim slippers with a heart."""
-    return sew(Part(piece(f, [instep(-.034, .070)], .0060), denim, '#ffffff', [instep(-.034, .070)], [weave('#ffffff')], width=.004),
+    return sew(Part(low_shoe(f, instep(-.034, .070), .0060, .0075), denim, '#ffffff', [instep(-.034, .070)], [weave('#ffffff')], width=.004),
                Part(pair(sole(f, .016, .0075)), '#ffffff'), Part(on_foot(f, .050, -.066, .0105, HEART, .0078, puff=.3), patch))
 
 
@@ -153,14 +169,14 @@ def shoes_009(f, leather, metal, lace):
 @item('#ffc22e #fff3b0 #e8356f', '#e8356f #ffb3cc #ffd23f', '#3f9ff0 #d6f0ff #ffffff', styles='Cocktail Metallic RedCarpet')
 def shoes_010(f, colour, light, knot):
     """Party shoes that glitter."""
-    return sew(Part(piece(f, [instep(-.060, .066)], .0055), colour, prints=[sequins(light, .0065)]), Part(pair(sole(f, .012, .0055)), knot),
+    return sew(Part(low_shoe(f, instep(-.060, .066), .0055, .0055), colour, prints=[wrapped(sequins(light, .0065))]), Part(pair(sole(f, .012, .0055)), knot),
                Part(toe_bow(f, -.066, .017), knot))
 
 
 @item('#a56fe0 #ffe27a #ffffff', '#ff7fa6 #ffe27a #ffffff', '#7fc8ff #ffffff #ffffff', styles='BlackTie RedCarpet Elegant')
 def shoes_011(f, colour, gold, light):
     """A princess's slippers with a star."""
-    return sew(Part(piece(f, [instep(-.062, .064)], .0050), colour, gold, [instep(-.062, .064)], [glitter(light, .03)], width=.0045),
+    return sew(Part(low_shoe(f, instep(-.062, .064), .0058, .0050), colour, gold, [instep(-.062, .064)], [glitter(light, .03)], width=.0045),
                Part(pair(sole(f, .011, .0045)), gold),
                Part(on_foot(f, .050, -.070, .0130, STAR, .0068, puff=.3), gold))
 
@@ -187,7 +203,8 @@ def shoes_013(f, white, gold, tassel):
 @item('#f5a64a #4a2430 #a85a28', '#ff9cc0 #6a2050 #d8487f', '#fff0d8 #43204f #c98a5a', styles='Leopard Streetwear')
 def shoes_014(f, colour, dark, brown):
     """Leopard slip-ons."""
-    return sew(Part(piece(f, [instep(-.030, .074)], .0060), colour, dark, [instep(-.030, .074)], [leopard(dark, brown, .020)], width=.005),
+    return sew(Part(low_shoe(f, instep(-.030, .074), .0060, .0080), colour, dark, [instep(-.030, .074)],
+                    [wrapped(leopard(dark, brown, .020)), where(dark, TOE)], width=.005),
                Part(pair(sole(f, .016, .0080)), '#ffffff'))
 
 

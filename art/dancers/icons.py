@@ -13,8 +13,9 @@ import portraits
 import preview
 import skeleton
 from clay import ASIDE, SHUT
+from clothes import below, piece
 from extras import AHEAD, FACE, GRIP
-from things import find
+from things import Thing, find
 from wardrobe import around, wearer
 
 SIZE, SCALE, MARGIN = 160, 2, 4
@@ -28,6 +29,8 @@ ALONE = {'pom_poms_001': ((.3, -.9, .25),), 'pom_poms_002': ((.3, -.9, .25),), '
 #: what has a thin stick
 STICKS = 'pom_poms_003', 'pom_poms_005', 'pom_poms_006', 'pom_poms_007', 'pom_poms_008'
 
+#: ribbons that are tied round an ankle are shown on one, in pale tights
+TIED, TIGHTS = 'shoes_004', '#ffeef3'
 #: with their arms down
 HANGING = 'top', 'suits', 'jacket', 'boy_top', 'boy_jacket'
 
@@ -102,6 +105,8 @@ def shoot(name, parts, armature, folder, target):
         item, variant = find(part)
         figure = wearer(part)
         things = item.things(figure, variant)
+        if part.startswith(TIED):
+            things.append(Thing('ankle', piece(figure, [below(.158)], .0006), colour=TIGHTS))
         for thing in things:
             thing.surface = one_side(thing.surface) if alone else thing.surface
             thing.surface = stout(thing.surface) if part.startswith(STICKS) else thing.surface

@@ -156,4 +156,4 @@ def clinic_dress(f):
                     [hearts(0, .685)], width=.012),
                Part(hoop(f, .706, .020, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.068, .706), .032, share=weights(Spine=1)), rose),
                Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', rose, [instep(-.040, .060)], width=.006),
-               Part(pair(sole(f, .013, .007)), rose), Part(toe_bow(f, -.066, .014), rose))
+               Part(pair(sole(f, .015, .0085)), rose), Part(toe_bow(f, -.066, .014), rose))

@@ -12,7 +12,7 @@ WAIST = .690                                            # tops end here, below t
 def top_001(f, cloth, trim, print_):
     """T-shirt with a star."""
     lines, middle = (neck(.858, width=.050), sleeve(.46), tucked(WAIST)), (0, .802)
-    return sew(Part(piece(f, lines, room=puff(-.2, .6, .007)), cloth, trim, lines, [star(trim, middle, .043, inner=.54), star(print_, middle, .033)],
+    return sew(Part(piece(f, lines, room=puff(-.2, .6, .007), even=True), cloth, trim, lines, [star(trim, middle, .043, inner=.54), star(print_, middle, .033)],
                     width=.0075))
 
 
