@@ -108,12 +108,12 @@ def on_title(one, top, skirt):
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 LEANS, WAITS = ('enter01', 'show_{}', 2.2), ('stage_pose1', 'cover', 2)        # their outer arms are near: the round window cuts off no hand
 OFFERS = 'com_ladder', 'hub', 1.5                                              # the cake on her left
-CHEERS, LOVES, HAILS, FLIES = ('stage_win_001', '', 1.2), ('hello_03', 'show_{}', 2.), ('hello_06', 'show_{}', 2.), ('dance_12_1', 'show_{}', 6.55)
+CHEERS, SWINGS, HAILS = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_04', 'show_{}', .4)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
-    'friends': ((1024, 600), .75, 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
-        (on_title(LEADER, 1, 1), CHEERS, (-.03, .22)), (CAPTAIN, LOVES, (-.62, -.04)), (BOY_NEXT_DOOR, FLIES, (.66, -.04)), (DRUMMER, HAILS, (-1.12, .06)), (ROCKER, GREETS, (1.15, .06)))),
+    'friends': ((1024, 600), 1., 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
+        (on_title(LEADER, 1, 1), CHEERS, (-.025, .1)), (CAPTAIN, SWINGS, (-.61, 0)), (BOY_NEXT_DOOR, HAILS, (.57, 0)), (DRUMMER, WAVES, (-1.075, .1)), (ROCKER, GREETS, (1.08, .1)))),
     'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, OFFERS, (.05, 0)),)),
     'hub-friends': ((452, 452), 1.4, 1.3, .95, ((DRUMMER, LEANS, (-.44, 0)), (BOY_NEXT_DOOR, WAITS, (.44, 0)))),
 }

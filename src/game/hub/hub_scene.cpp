@@ -93,7 +93,7 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && width > 1200;
-    const float herPlace = closer ? (width - 770) * 0.6f : 142;  // from the left edge
+    const float herPlace = closer ? (width - 770) * 0.6f : 178;  // from the left edge
     const Ref<Camera> camera = Camera::Main();
     Vector3 eye = eye_;
     if (ladder) eye.x -= (width / 2 - herPlace) * (closer ? 0.0021f : 0.0025f);
@@ -202,7 +202,7 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 // The guide
 
 // Where words of whoever stands at the right hide nobody in the window.
-static constexpr Vector3 aboveFriends{12, 92, 0};
+static constexpr Vector3 aboveFriends{12, 74, 0};
 
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();

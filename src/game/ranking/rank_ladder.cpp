@@ -23,6 +23,7 @@ void RankTemplateView::OnRegister() {
     gameData->curMapPopupStatus = 1;
     recordStateModel->SetData("RankBar", true);
     InitRankData();
+    if (Canvas::Above(*object)->IsNarrow()) uiParent->Child("Board")->SetScale(0.88f);  // or she would stand in a corner
     pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Activity_Select_Click, false, "Leaderboard");
     pluginManager->ShowSceneStartDurationFlurry("Leaderboard", false);
     pluginManager->SceneEntryRecord("Leaderboard", false);

@@ -121,10 +121,18 @@ void DanceTroupe::SetHeight(float height, int dancers) {
 }
 
 void DanceTroupe::ShowBefore(int dancer) {
-    const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position().z; };
     for (int i = 0; i < Size; ++i)
-        if (const Ref<GameCharacterController> who = Dancer(i))
-            who->mCharacterRootTrans->SetPosition({0, dancer < 0 || i == dancer || place(i) < place(dancer) - 0.4f ? 0.f : -10.f, 0});
+        if (Dancer(i)) Dancer(i)->mCharacterRootTrans->SetPosition({0, dancer < 0 || i == dancer ? 0.f : -10.f, 0});
+    if (dancer < 0) return;
+    const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position(); };
+    const float aside = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
+    for (const bool mirrored : {false, true}) {  // from each half of the stage the next one
+        int partner = dancer;
+        do partner = (partner + 1) % Size;
+        while (DanceMoves::IsMirrored(partner) != mirrored);
+        const Vector3 behind{std::copysign(aside, place(partner).x) / typeControllerAnimation->object->Scale().x, 0, -1.3f};
+        if (partner != dancer && Dancer(partner)) Dancer(partner)->mCharacterRootTrans->SetPosition(place(dancer) + behind - place(partner));
+    }
 }
 
 void DanceTroupe::RestCloth() {

@@ -49,7 +49,7 @@ public:
     void Play(std::string_view state);                 // all the same
     void PlayEach(std::string (*state)(int dancer));   // such as `DanceMoves::Win`
     void SetHeight(float height, int dancers = Size);  // of so many of them, from the first one on; -10 hides them
-    void ShowBefore(int dancer);                       // her and whoever dances farther back; -1 shows all again
+    void ShowBefore(int dancer);                       // her, and two of her friends behind her; -1 shows all again
     void RestCloth();                                  // skirts start anew from how they hang now
 
     // The formation for the next move becomes the current one. False if they stand in it already.

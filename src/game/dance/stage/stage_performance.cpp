@@ -73,7 +73,7 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
     gameData->showEffectRoseSingal.Dispatch(1);
 }
 
-// The camera comes so near that whoever dances before her would hide her.
+// The camera comes so near that the others would be cut off at the edges, or pass before her face.
 void StagePerformance::ShowAlone(int dancer) {
     const Ref<GameCharacterController> who = dancer < 0 ? nullptr : troupe->Dancer(dancer);
     const Ref<Object> head = who ? who->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
