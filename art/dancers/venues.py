@@ -130,7 +130,7 @@ CREW = {
 
 
 #: her elbow stays on the side where nobody dances behind her, and so do the hands with which both talk
-HER = 'straight R:stand L:ease clap rest-R smile'
+HER = 'straight R:stand L:ease L:chest R:tada rest-R smile'
 FRIEND = 'straight L:stand R:ease L:fin R:stage rest-L cock-R smile'
 
 
@@ -145,7 +145,7 @@ def aside(angle):
 HERS, FRIENDS = aside(-14), aside(19)
 INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
-    'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! dream rise face wow\n8.6 clap cock-L content\n'
+    'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! dream rise face wow\n8.6 L:chest R:tada cock-L content\n'
                        '11! rise laugh\n13 dip cock-R\n14.8 face content', HERS, rest=HER),
     'intro_talkidle': idle(10., 16, '1~ cock-L laugh\n3 L:chest cock-R dip\n5.4! L:fin rise face beam\n7.6 clap cock-L content\n'
                            '9.8! L:fin R:stage rise laugh\n12.4 L:chest cock-R dip\n14.6 L:fin cock-L content', FRIENDS, rest=FRIEND),
