@@ -9,8 +9,8 @@ PASSES = {'DiffCol': 'diffuse_color', 'DiffDir': 'diffuse_direct', 'DiffInd': 'd
           'TransInd': 'transmission_indirect', 'Emit': 'emit', 'Env': 'environment', 'Normal': 'normal'}
 
 
-def render(wide, high, rays, clear):
-    """All that Blender knows of the picture, cleaned: linear colours with alpha, the first row on top."""
+def render(wide, high, rays, clear, sharp_to=None, soft=0.):
+    """All that Blender knows of the picture, cleaned: linear colours with alpha, the first row on top. What is further away than `sharp_to` is out of focus."""
     scene = bpy.context.scene
     scene.render.engine = 'CYCLES'
     scene.render.resolution_x, scene.render.resolution_y = round(wide), round(high)
@@ -48,7 +48,14 @@ def render(wide, high, rays, clear):
     diffuse = smooth(p['DiffDir'] + p['DiffInd'], p['DiffCol'], p['Normal'], depth, 5) * p['DiffCol']
     gloss = smooth(p['GlossDir'] + p['GlossInd'], p['GlossCol'], p['Normal'], depth, 3) * p['GlossCol']
     clear_through = (p['TransDir'] + p['TransInd']) * p['TransCol']
-    return np.concatenate([diffuse + gloss + clear_through + p['Emit'] + (0 if clear else p['Env']), alpha], -1)
+    picture = np.concatenate([diffuse + gloss + clear_through + p['Emit'] + (0 if clear else p['Env']), alpha], -1)
+    return out_of_focus(picture, depth > sharp_to, soft) if sharp_to else picture
+
+
+def out_of_focus(picture, far, r):
+    """Nothing of what is near runs into what is soft behind it, and its own edges stay as they are."""
+    far = np.min([np.roll(far, at, (0, 1)) for at in ((0, 0), (0, 1), (0, -1), (1, 0), (-1, 0))], 0)[..., None].astype(np.float32)
+    return np.where(far > 0, blur(picture * far, r) / np.maximum(blur(far, r), 1e-3), picture)
 
 
 def smooth(light, colour, normal, depth, rounds):

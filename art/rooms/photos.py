@@ -5,9 +5,10 @@ Buttons lie over both ends of the picture: below 0 and above 1370 on a phone, be
 from math import cos, pi, sin, tau
 from random import Random
 
+from fittings import cupcake
 from furniture import BULB, cloud, gold, heart, pot, sofa, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, grid, lathe, mesh, paint, pane, put, rounded, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, rounded, slab, smooth_line, thing, tube
 
 
 def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, soft=.16):
@@ -63,14 +64,40 @@ def _sauce(r, colour, at, high):
     return mesh(points, grid(rows, columns, closed=True), paint(colour, .7), at, fine=1)
 
 
+def _cone(r, high, ice, at):
+    """Ice cream, upside down on a tower: its wafer is the roof, and it has run down over the wall."""
+    x, y, z = at
+    drops = [egg(r * .36, r * .36, r * (.34 + .3 * (i % 3 == 0) + .14 * (i % 2)), paint(ice, .5),
+                 (x + r * .96 * cos(tau * i / 14), y + r * .96 * sin(tau * i / 14), z - r * (.2 + .24 * (i % 3 == 0)))) for i in range(14)]
+    wafer = [tube([(x + r * (1 - u) * cos(a + s * u * 3), y + r * (1 - u) * sin(a + s * u * 3), z + r * .2 + high * u) for u in (i / 14 for i in range(14))],
+                  r * .035, paint('#CF98E0', .2)) for s in (-1, 1) for a in (tau * i / 9 for i in range(9))]
+    return [lathe([(r * 1.0, 0), (r * 1.14, r * .1), (r * 1.08, r * .26), (r * .9, r * .3)], paint(ice, .5), at, soft=1), drops,
+            lathe([(r, r * .2), (0, high + r * .2)], paint('#EBC6F4', .2), at), wafer, ball(r * .24, paint('#FF78A4', .7), (x, y, z + high + r * .3))]
+
+
+def _castle():
+    """Of sponge and icing: a hall between two towers."""
+    sponge, cream, glow = paint('#FFE0CC', .2), '#FFF6F2', paint('#FFF0B8', .3, glow=.8)
+    towers = [[lathe([(r, 0), (r * .94, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F0', 10)), _cone(r * 1.1, r * 2.5, ice, (x, y, high)),
+               slab(arch_line(r * .6, r * .9), 8, glow, (x, y - r, high * .56), r=2)]
+              for x, y, r, high, colour, ice in ((-236, 0, 70, 250, '#FFB4D2', cream), (236, 0, 70, 250, '#B4E8DC', cream), (0, 60, 92, 330, '#D6BCF8', '#FFB4D2'))]
+    icing = [egg(46, 40, 44 + 26 * (i % 2), paint(cream, .4), (-170 + i * 34, -62, 142 - 12 * (i % 2))) for i in range(11)]
+    return thing(box(400, 130, 170, sponge, 16), box(410, 140, 26, paint(cream, .4), 12, (0, 0, 160)), icing, towers,
+                 slab(arch_line(84, 110), 12, paint('#D89478', .3), (0, -68, 0), r=4),
+                 [heart(26, '#FF78A4', 12, (x, -70, 70)) for x in (-110, 110)])
+
+
 def photo_candy(out):
-    """A land of sweets. A gate is wider and higher than whoever poses, and two lamps shine on who stands before it."""
+    """A land of sweets. A gate is wider and higher than whoever poses, and two lamps shine on who stands before it; a castle is seen through it, far away."""
     room, dice = _outside('#FFC4E6', '#8A5CE0', '#F5A3C8', '#FFF0F4', strong=2.3, gloss=.35, up=85, soft=.36), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
-                                    (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A'), (0, 1300, 470, '#FFB6D4', None)):
+                                    (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
-        if sauce:
-            _sauce(r, sauce, (x, far, -180), .86)
+        _sauce(r, sauce, (x, far, -180), .86)
+    put(_castle(), 0, 900, -140)
+    for x, far, size, colour, icing in ((-336, 620, 2.4, '#A4D0F4', '#FFF6F2'), (336, 620, 2.4, '#FFC49A', '#FFF6F2'), (-470, 420, 1.6, '#F888B0', '#FFE0EE'),
+                                        (470, 420, 1.6, '#B498F0', '#FFE0EE')):
+        put(cupcake(colour, icing, size), x, far, -140)
     for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
                                     (1250, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
@@ -88,7 +115,7 @@ def photo_candy(out):
                        turn=dice.uniform(0, 180))
     _spotlight(room, 20)
     room.beams = [(x, -60, 683 + (683 - x) * .1, 800, 120, .42, '#FFEFC0') for x in (250, 1116)]
-    room.shoot(out, 'For photos: a land of sweets.', glow=.3)
+    room.shoot(out, 'For photos: a land of sweets.', glow=.3, far=580)
 
 
 # -- the beach ---------------------------------------------------------------------------------------------------
