@@ -84,7 +84,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged);
     // Between the name and the desk
-    stage_->flight->steep = 0.22f, stage_->flight->above = 0.8f, stage_->flight->below = 0.36f;
+    stage_->flight->steep = 0.16f, stage_->flight->above = 0.88f, stage_->flight->below = 0.55f;
     stage_->flight->steeper = 0, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
 }
 
