@@ -10,11 +10,11 @@ from room import Room
 from shapes import ball, box, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
 
 
-def _daylight(room, left, above, air):
+def _daylight(room, left, above, air, strong=1.15):
     """From a window at the left, from a lamp above her, and from everywhere."""
     room.lamp(240, -160, 760, left, 330, 300)
     room.lamp(683, -60, 620, above, 70, 200, (683, 690, 560))
-    room.air(air, 1.15)
+    room.air(air, strong)
 
 
 def restaurant(out):
@@ -66,13 +66,13 @@ def gym(out):
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
     for x in (96, 996):
         room.hang(garland(290, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), x, 62, 34)
-    room.hang(climbing_wall(270, 386, '#FFCFC4', colours, 34), 1144, 500, 8)
+    room.hang(climbing_wall(270, 386, '#FFB4C0', colours, 34), 1144, 500, 8)
     room.stand(slide(250, 290, '#FFB92E', '#FF7FA4'), 92, 580, -14, 1.14)
-    ball_lake(room, ['#7CC9F4', '#90D4F7', '#A6BCF7', '#B6AEF5'], ['#F7B0CC', '#FBDC9A'],
+    ball_lake(room, ['#62BCF2', '#7CCCF6', '#94ACF6', '#A89CF3'], ['#F79CC0', '#FCD480'],
               [(*room.floor(683, 708)[:2], 106), (*room.floor(1182, 560)[:2], 128)])
     room.stand(trampoline(300, 170, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1182, 560)
     room.stand(trampoline(330, 220), 683, 708)
-    _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6')
+    _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6', 1.02)
     return room.shoot(out, 'Gym: a lake of balls with two trampolines, a rainbow, a wall to climb and a slide.', rays=36)
 
 
