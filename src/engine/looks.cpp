@@ -209,7 +209,9 @@ uniform vec3 evening;   // how deep its own colours are; and how large a pixel i
                             property.name);
     text += "vec4 Over(vec4 above, vec4 below) { return above + below * (1. - above.a); }\n";
     if (has("_Color")) {
-        text += "vec4 Surface() {\n    vec4 base = texture(_MainTex, spot);\n    vec3 tint = base.rgb * _Color.rgb;\n";
+        // A flat picture up to twice as fine as the screen is shown as it is: its next smaller version would be blurred.
+        text += fmt::format("vec4 Surface() {{\n    vec4 base = texture(_MainTex, spot{});\n    vec3 tint = base.rgb * _Color.rgb;\n",
+                            has("_RimColor") ? "" : ", -.5");
         if (has("_Discolor")) text += "    tint = mix(tint, dot(base.rgb, vec3(.3, .59, .11)) * _Discolor.rgb, _Discolor.a);\n";
         text += "    return vec4(tint * shade.rgb, base.a) * (_Color.a * shade.a);\n}\n";
     }
