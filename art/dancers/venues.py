@@ -434,7 +434,7 @@ RESTAURANT = {
         6.2! dip clap laugh
         7.2 R:tummy face laugh""", '2.27', rest=HUNGRY),
 }
-PATIENT = 'straight seat quilt sit-R'                        # in her bed
+PATIENT = 'straight seat quilt L:cuddle sit-R'               # in her bed, an arm round her bear
 ILL = 'chin-up brave'
 CLINIC = {
     'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} {ILL}\n1.4 cock-L glance-R\n3.4 cock-R glance-L\n5 {PATIENT} {ILL}', (breathe(),), loop=True, snap=0),

@@ -73,7 +73,8 @@ ARMS = {
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=24),            # an open hand on her hip
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
-    'quilt':  hand_at(.060, .168, .740, flare=.40, palm=0, wrist=0, curl=10, rests=1),      # flat on what covers her knees
+    'quilt':  hand_at(.010, .165, .745, flare=.40, palm=0, wrist=0, curl=14, rests=1),      # on what covers her knees
+    'cuddle': hand_at(.124, .105, .735, flare=.35, palm=0, wrist=0, curl=14),               # round the bear that sits beside her, which hides her hand
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=12, heart=1),       # flat on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face
