@@ -90,44 +90,52 @@ CAPE = [
     (.924, .040, .040, .042, dict(Neck=.8, Chest=.2)),
     (.918, .047, .047, .049, dict(Neck=.5, Chest=.5)),
     (.906, .049, .049, .051, dict(Neck=.3, Chest=.7)),
-    (.899, .050, .045, .050, dict(Chest=1)),
-    (.893, .070, .046, .052, dict(Chest=1)),
-    (.880, .098, .049, .056, dict(Chest=1)),
-    (.856, .119, .053, .061, dict(Chest=1)),
-    (.820, .131, .060, .066, dict(Chest=1)),
+    (.899, .052, .045, .050, dict(Chest=1)),
+    (.894, .073, .046, .052, dict(Chest=1)),
+    (.881, .100, .049, .056, dict(Chest=1)),
+    (.859, .120, .053, .061, dict(Chest=1)),
+    (.824, .131, .060, .066, dict(Chest=1)),
     (.780, .141, .066, .070, dict(Chest=.6, Waist=.4)),
-    (.740, .152, .072, .073, dict(Waist=.7, Spine=.3)),
-    (.708, .162, .090, .077, dict(Spine=.7, Hips=.3)),
-    (.692, .170, .140, .080, dict(Hips=1)),
-    (.682, .176, .205, .083, dict(Hips=1)),
-    (.672, .182, .262, .086, dict(Hips=1)),
-    (.654, .186, .302, .088, dict(Hips=1)),
-    (.620, .190, .320, .090, dict(Hips=1)),
-    (.560, .194, .326, .094, dict(Hips=1)),
-    (.480, .196, .328, .096, dict(Hips=1)),
-    (.400, .198, .330, .098, dict(Hips=1)),
+    (.740, .151, .072, .073, dict(Waist=.7, Spine=.3)),
+    (.708, .152, .090, .077, dict(Spine=.7, Hips=.3)),
+    (.692, .150, .140, .080, dict(Hips=1)),
+    (.682, .143, .205, .083, dict(Hips=1)),
+    (.672, .136, .262, .086, dict(Hips=1)),
+    (.654, .133, .302, .088, dict(Hips=1)),
+    (.620, .132, .320, .090, dict(Hips=1)),
+    (.560, .134, .326, .094, dict(Hips=1)),
+    (.480, .136, .328, .096, dict(Hips=1)),
+    (.400, .138, .330, .098, dict(Hips=1)),
 ]
 
 
 @item('#48d2c4 #ffffff #ff7fae')
 def towel_002(f, cloth, dot, collar_):
     """At the hairdresser's: a wide cape over shoulders, arms and lap, with dots and a padded collar."""
-    rings, sides = 26, 44
+    rings, sides = 52, 48
     rows, t = np.array([row[:4] for row in CAPE]), np.linspace(0, 1, rings)
     z, wide, front, back = (column[:, None] for column in spline(rows, t).T)
     share = spline(np.array([weights(**row[4]) for row in CAPE]), t).clip(0)
     angle = np.linspace(0, 2 * np.pi, sides, endpoint=False)
     turn = np.abs((angle + np.pi) % (2 * np.pi) - np.pi)                                 # from the front, to both sides alike
-    low = smooth(z, .900, .76)
-    fold = np.cos(7 * turn + .8 * np.sin(2 * turn)) * low
-    under = lambda z, turn: (z - .712 - .016 * turn) / .020                               # 0 where her forearms lie, which meet in her lap
-    arms = np.exp(-under(z, turn) ** 2) * smooth(turn, 1.9, 1.3)
+    fold = np.cos(7 * turn + .8 * np.sin(2 * turn)) * smooth(z, .760, .66)
+    upper = smooth(z, .880, .835) * smooth(z, .700, .745)                                # arms hang beside her,
+    beside = upper * np.exp(-((turn - .72) / .17) ** 2)
     knees = np.exp(-((turn - .46) / .30) ** 2 - ((z - .628) / .045) ** 2) - .6 * np.exp(-(turn / .20) ** 2 - ((z - .60) / .05) ** 2)
-    out = .0085 * fold + .006 * arms + .008 * knees
-    y = np.cos(angle)
-    points = np.stack([np.sin(angle) * (wide + out), .006 - y * (np.where(y > 0, front, back) + out), z + 0 * y], -1)
+    out = .0060 * fold + .008 * upper * smooth(turn, .75, 1.2) * smooth(turn, 2.4, 1.8) - .016 * beside + .008 * knees
+    x, y, square = np.sin(angle), np.cos(angle), mix(1, .74, smooth(z, .712, .670))       # a lap is broad as far as her knees
+    x, y = np.sign(x) * np.abs(x) ** square, np.sign(y) * np.abs(y) ** square
+    points = np.stack([x * (wide + out), .006 - y * (np.where(y > 0, front, back) + out), z + 0 * y], -1)
+    elbow, hands = np.array((.128, -.050)), np.array((.006, -.142))                      # and meet in her lap
+    from_elbow = np.stack([np.abs(points[..., 0]), points[..., 1]], -1) - elbow
+    along = (from_elbow @ (hands - elbow) / np.sum((hands - elbow) ** 2)).clip(0, 1)
+    aside = np.linalg.norm(from_elbow - along[..., None] * (hands - elbow), axis=-1)
+    lies = smooth(z, .745, .705) * smooth(z, .650, .668)                                 # 1 where cloth covers forearms
+    points[..., 2] += .019 * lies * np.exp(-(aside / .030) ** 2)
+    fold = fold - 1.6 * beside - 1.0 * lies * np.exp(-((aside - .046) / .016) ** 2) + .5 * lies * np.exp(-(aside / .018) ** 2)
     way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
     u, v = np.meshgrid(np.append(turn, 0) / np.pi, 1 - way / way[-1])
+    points[..., 0] -= .012 * smooth(points[..., 1], -.10, -.28)                          # she sits a little aside, and her knees stay between the chair's arms
     surface = grid(points, np.dstack([u, v]), np.repeat(share[:, None], sides, axis=1))
     tie = bow((0, -.052, .896), .026)
     tie.uv = np.tile((.5, .99), (len(tie.points), 1))                                    # as pink as the collar
