@@ -49,10 +49,9 @@ def intro_dress_2(f):
 
 @item('#fffaf2 #a6fbea #ff8fb8')
 def towel_001(f, cloth, stripe, knot):
-    """For the spa: a swimsuit, a towel round her, another one round her hair, which a band with a bow holds.
-    Damp hair looks out below it, with a lock before each ear: without any she had a mask for a face."""
+    """For the spa: a swimsuit, a towel round her, another one round her hair, which a band with a bow holds."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
-    head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.098), (88, 1.082), (105, 1.064), (135, 1.018), (180, .992))
+    head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.092), (88, 1.062), (105, 1.042), (135, 1.010), (180, .992))
     turban = hair.cap(.052, hairline=line, sides=72, rings=12, strand=6)
     turn = (np.linspace(0, 360, 72, endpoint=False) + 180) % 360
     path, out = hair.place(turn, hair.gentle(np.where(turn > 180, 360 - turn, turn), *np.transpose(line)), .012)
@@ -69,18 +68,13 @@ def towel_001(f, cloth, stripe, knot):
                         (s * .2, -1, .2), head, rings=5, sides=15, strands=3, groove=.13)]
     loops.append(sweep([(0, -.130, 1.209), (0, -.134, 1.200), (0, -.130, 1.190)], [.008, .0095, .008], .008, (0, -1, .3), head, rings=6, sides=18,
                        strands=3, groove=.12))                 # the knot
-    damp = hair.cap(.004, ((0, 1.166), (30, 1.160), (50, 1.126), (66, 1.078), (80, 1.056), (88, 1.062), (105, 1.050), (135, 1.000), (180, .976)))
-    lock = join(hair.both(hair.wisp(*hair.BELOW_FRINGE))).on_neck()
-    high, low = lock.points[:, 2].max(), lock.points[:, 2].min()
-    gleam = lambda picture, p: tint(picture, '#c08050', .75 * np.exp(-(((p[..., 2] - low) / (high - low) - .56) / .11) ** 2))
     strap = armhole(.058, .796)                         # slimmer behind, where one would look under it from the front
     suit = neck(.866, .866, .046), lambda p: strap(p) - .35 * np.clip(p[..., 1] + .004, 0, .03), tucked(.800)
     return sew(Part(piece(f, suit, .0046), knot, '#ffffff', suit[:2], width=.0075),
                Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
-               Part(join(loops).on_neck(), knot), Part(damp.on_neck(), '#7c4428'),
-               Part(lock, '#7c4428', prints=[gleam]))
+               Part(join(loops).on_neck(), knot))
 
 
 #: a hairdresser's cape from her neck over her lap and her knees, in the chair: height, half width, depth to the front and to the back, and what it hangs on
