@@ -93,7 +93,7 @@ def dollop(shape, colours, x, z):
     lit = np.clip(.56 - .28 * side[..., 0] + .50 * side[..., 1], 0, 1)
     shade = mix(mix(dark, colour, smooth(lit, .02, .52)[..., None]), bright, smooth(lit, .56, .96)[..., None])
     shine = .85 * np.exp(-((side[..., 0] + .30) ** 2 + (side[..., 1] - .42) ** 2) / .024) * smooth(far, 1, .8)
-    shadow = np.dstack([np.broadcast_to(rgb('#b8503c'), (*x.shape, 3)), .62 * smooth(shape(x * .90 + .03, z * .90 + .13)[0], 1.36, .70)])
+    shadow = np.dstack([np.broadcast_to(rgb('#b8503c'), (*x.shape, 3)), .34 * smooth(shape(x * .93 + .03, z * .93 + .10)[0], 1.22, .80)])
     return over(shadow, np.dstack([mix(shade, rgb('#ffffff'), shine[..., None]), smooth(far, 1.04, .94)]))
 
 

@@ -30,7 +30,6 @@ PINNED = Vector((.180, -.150, .830))
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waist':  ('Waist', (.108, .006, .002), (-.50, -.78, -.36), (-.20, -.26, .94)),
     'chin':   ('Head', (.055, -.094, -.064), (.45, -.05, .88), (.80, .45, -.40)),
-    'petals': ('Head', (.026, -.095, -.082), (.80, -.08, .58), (.45, .80, -.30)),          # both hands hold her chin, their fingers open like petals
     'heart':  ('Chest', (.070, -.085, .010), (-.92, -.10, .38), (.36, -.05, .93)),         # flat on her chest
     'clasp':  ('Chest', (.040, -.105, .014), (-.70, -.40, .50), (.2, .75, .80)),           # its fingers between those of the other one
     'rests':  ('Lap', (-.005, -.165, .112), (-.96, -.26, -.04), (-.10, .55, .83)),         # on what covers her knees, at what her other arm holds

@@ -244,19 +244,19 @@ GYM = {
     'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch bent\n2 {FIT}', (sings('2.12'),)),
     'gym_jump_ing': Clip(3.2, 8, f"""
         0 {FIT}
-        1 spring R:flick L:knee L:sky R:out cock-R wow
+        1 spring split high cock-L wow
         2 snug fin deep face
-        3 spring L:flick R:passe sky cock-L laugh
+        3 spring L:flick R:air L:sky R:out cock-L laugh
         4 {FIT}
-        5 spring L:flick R:knee R:sky L:out cock-L wow
+        5 spring split high cock-R wow
         6 snug fin deep middle face
-        7 spring R:flick L:passe sky cock-R laugh
+        7 spring jete high laugh
         8 {FIT}""", loop=True, snap=0),
     'gym_friend': Clip(1.6, 4, """
         0 straight wide back dip face laugh
-        1 bounce passe high cock-L
+        1 bounce L:flick R:air L:high R:fist cock-L
         2 wide back dip face
-        3 bounce flick fist cock-R
+        3 bounce split high cock-R
         4 straight wide back dip face laugh""", loop=True, snap=0),                        # who jumps for fun swings his arms
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
@@ -332,12 +332,12 @@ FACE = {
     'face_nod': face(2., 5, '1 nod content\n2 chin-up\n3 nod\n3.8! face laugh', '2.28'),
     'face_see': face(2.4, 5, '.8! look-R cock-R wow\n2.4! look-L cock-L laugh\n4 face content', '2.31'),
     'face_sing': face(3., 6, '1 cock-L chin-up\n2 cock-R shut\n2.9 cock-L awake\n4 cock-R\n5 face laugh', '2.32'),
-    'face_win': face(3.2, 6, '.7! petals rise cock-L content\n2.4! cock-R\n3.8! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
+    'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile wink\n3.6 awake\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
 #: in her own room she is glad that the child looks at her
-HOME = {'home_idle': Clip(6., 8, f'0 {STILL} sunny\n1.6~ cock-L\n3 glance-L\n4~ cock-R\n5.2 glance-R\n6.6 cock-L\n8 {STILL} sunny',
+HOME = {'home_idle': Clip(6., 8, f'0 {STILL} laugh\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {STILL} laugh',
                           (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0)}
 
 

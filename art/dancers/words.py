@@ -84,7 +84,6 @@ ARMS = {
     'fin':    dict(up=36, ahead=14, reach=.96, flare=.3, palm=0, wrist=-60, curl=6),        # off the skirt, the hand bent outwards as a penguin's
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
-    'petals': hand_at(.077, .130, .899, flare=-.15, palm=0, wrist=0, curl=10, petals=1),       # her face is the flower between two open hands
     'kiss':   hand_at(.050, .158, .884, flare=-.2, palm=-20, wrist=10, curl=6),             # fingers at her lips,
     'blown':  dict(up=88, ahead=48, reach=.93, flare=.2, palm=-80, wrist=-10, curl=2),       # and the kiss flies off the open hand
 }

@@ -78,7 +78,7 @@ constexpr Look looks[] = {
         vec3 depth = max(shade.rgb, vec3(.2));
         vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.3)) * (1. + .16 * hairs.x), base.a), vec3(.80, .64, .68));
         result.rgb += Spotlit() * seen * shade.rgb * (pow(band, 70.) * (.08 + .20 * _Color.rgb) + pow(band, 16.) * .26 * _Color.rgb);
-        result.rgb /= max(.45 + .55 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
+        result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         return result;)",
      R"(
 vec3 across;  // the way over the strands, on the surface

@@ -62,6 +62,7 @@ Vector2 LivingFace::WayTo(Vector3 point) {
 // However she turns, whoever plays sees more than half of her face. In a whirl her head stays behind as long as it can, and comes round first.
 float LivingFace::TurnedBack(const Camera& camera) {
     constexpr float Free = 16, Most = 34;
+    if (talks) return 0;
     const float away = WayTo(camera.object->WorldPosition()).x, much = std::abs(away);
     return std::copysign(std::clamp(much - Free, 0.f, Most) * (1 - glm::smoothstep(75.f, 130.f, much)), away);
 }

@@ -19,6 +19,7 @@ public:
 
     // Where she looks whatever else she does: a point of the screen, in pixels from the lower left. None: as her clip has it.
     std::optional<Vector2> regards;
+    bool talks = false;  // with somebody on the stage, at whom she may look
 
     void OnStart() override;
     void OnLateUpdate() override;
