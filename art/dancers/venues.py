@@ -173,7 +173,7 @@ PHOTO = {
     'photo_standby': Clip(16., 32, f"""
         0 {STAR}
         2.6 cock-L
-        4.4! R:wheel L:stand middle fly-L L:sky R:out face laugh
+        4.4! R:wheel R:pointed L:stand middle fly-L L:sky R:out face laugh
         6 cock-R
         7.6 cock-L
         9 L:stand R:ease L:sky R:fin middle rest-L laugh
@@ -186,7 +186,7 @@ PHOTO = {
         18.6 stand home dip fin middle smile
         20! over-shoulder-R L:flick chin-up laugh
         22.6 cock-L
-        24! home straight L:wheel R:stand fly-R R:sky L:out laugh
+        24! home straight L:wheel L:pointed R:stand fly-R R:sky L:out laugh
         25.8 cock-R
         27 stand middle crouch back face oh
         28.3! soar jete sky laugh
@@ -332,7 +332,7 @@ FACE = {
     'face_nod': face(2., 5, '1 nod content\n2 chin-up\n3 nod\n3.8! face laugh', '2.28'),
     'face_see': face(2.4, 5, '.8! look-R cock-R wow\n2.4! look-L cock-L laugh\n4 face content', '2.31'),
     'face_sing': face(3., 6, '1 cock-L chin-up\n2 cock-R shut\n2.9 cock-L awake\n4 cock-R\n5 face laugh', '2.32'),
-    'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile wink\n3.6 awake\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
+    'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }

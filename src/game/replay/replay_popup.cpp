@@ -85,7 +85,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     OpenStage(staged);
     // Between the name and the desk. On a long screen the camera comes so near that she who leads stands behind the desk.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
-    stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.8f : 0.88f, stage_->flight->below = narrow ? 0.36f : 0.42f;
+    stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.8f : 0.88f, stage_->flight->below = 0.36f;
     stage_->flight->steeper = 0, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
 }
 

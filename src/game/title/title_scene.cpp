@@ -105,7 +105,7 @@ Routine GameCoverPageManager::InitCharacter() {
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearOwnColours(*who, i);
     // She comes forward, and whoever looks over her shoulder stays beside her hand.
-    if (const Ref<GameCharacterController> who = team->Dancer(4)) who->mCharacterRootTrans->SetPosition({-0.06f, 0, 0});
+    if (const Ref<GameCharacterController> who = team->Dancer(4)) who->mCharacterRootTrans->SetPosition({-0.2f, 0, 0});
     lead->mCharacterRootTrans->SetPosition({0, 0, 0.4f});
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
