@@ -109,6 +109,7 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
     const Ref<Object> pale = object->Child("Pale");
     pale->SetActive(!enable);
     pale->Child("Picture")->Get<Image>()->sprite = picture->sprite;
+    pale->Child("Disc")->Get<Image>()->color = object->Child("Disc")->Get<Image>()->color;
 }
 
 // Drags
