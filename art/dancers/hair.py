@@ -283,6 +283,22 @@ def swept_fringe(close=0.):
                  [.003, .012, .019, .021, .019, .012, .002], .45, rings=17)]
 
 
+def smooth_fringe(guides, clumps):
+    return mane([strand(guide) for guide in guides], clumps, rings=18, puff=.003, tips=.02, stagger=.02, edge=.006, parts=(.05, .4), frays=.8, sides=5)
+
+
+def side_fringe():
+    """From the parting over her forehead, longer towards her temples, where it runs in below the locks beside her face."""
+    far = [[(27, 37, -.002), (17, 37, .011), (4, 31, .018), (-11, 24, .021), (-27, 16, .021), (-42, 6, .018), (-55, -8, .012), (-64, -24, .006)],
+           [(27, 45, -.002), (15, 44, .017), (-2, 37, .026), (-19, 28, .029), (-37, 17, .028), (-53, 3, .024), (-63, -12, .017), (-70, -27, .008)],
+           [(25, 54, -.001), (11, 52, .020), (-7, 45, .030), (-27, 34, .033), (-46, 20, .032), (-62, 3, .027), (-72, -14, .018), (-78, -30, .008)],
+           [(26, 62, .000), (6, 63, .012), (-16, 57, .016), (-40, 45, .016), (-60, 28, .014), (-74, 8, .011), (-82, -10, .008), (-86, -30, .002)]]
+    near = [[(13, 38, -.002), (24, 34, .013), (35, 24, .019), (45, 12, .018), (54, -3, .014), (61, -20, .006)],
+            [(13, 47, -.002), (28, 43, .020), (42, 31, .027), (54, 16, .026), (64, -2, .019), (69, -20, .008)],
+            [(14, 56, .000), (34, 53, .014), (52, 41, .015), (66, 24, .014), (74, 2, .010), (79, -20, .002)]]
+    return smooth_fringe(far, 3), smooth_fringe(near[::-1], 2)
+
+
 def long_hair(wave=0.):
     """From a parting over her left eye, long and soft. Before each shoulder lie two broad locks that come out from below the rest, and a slim one
     that runs in one bow from the parting along her forehead and her cheek: so her face has no hard edge. `wave` is how deep its waves are."""
@@ -314,7 +330,7 @@ def long_hair(wave=0.):
                   [(-.098, -.051, .994), (-.088, -.058, .966), (-.076, -.066, .942), (-.066, -.073, .919), (-.062, -.080, .900), (-.066, -.085, .884)],
                   [.001, .007, .012, .014, .014, .013, .011, .010, .010, .009, .007, .005, .003, .001], .65, rings=28, sides=5)]
     locks = waved(join(left, right), deep=wave, high=1.0, long=.21, out=.1)
-    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(back, deep=wave), locks), lies=True))
+    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(back, deep=wave), locks), lies=True), *side_fringe())
 
 
 def long_waves():
@@ -453,7 +469,10 @@ def two_braids():
     below, hair = drawn(half, 7, rings=12, line=1.060)
     plait = braid([(.098, .042, 1.045), (.114, .034, 1.000), (.117, .008, .953), (.110, -.022, .898), (.099, -.040, .850), (.093, -.042, .800)],
                   [.025, .027, .027, .026, .022, .014], ('L_Lock', 'L_Lock_tip'))
-    return join(below, both(join(hair, wisp((0, 45, .002), (16, 42, .020), *FROM_PARTING))), both(join(plait)))
+    fringe = smooth_fringe([[(-2, 57, .000), (14, 55, .013), (36, 46, .016), (56, 31, .015), (70, 10, .011), (80, -12, .002)],
+                            [(-3, 46, -.002), (10, 44, .018), (25, 35, .026), (41, 22, .027), (55, 6, .023), (66, -10, .015), (74, -26, .004)],
+                            [(-3, 37, -.002), (7, 35, .012), (19, 28, .018), (32, 18, .019), (44, 6, .018), (55, -8, .012), (64, -24, .004)]], 2)
+    return join(below, both(join(hair, fringe, wisp((0, 45, .002), (16, 42, .020), *FROM_PARTING))), both(join(plait)))
 
 
 def two_buns():
