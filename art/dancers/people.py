@@ -67,7 +67,8 @@ def person(mark, figure, heads, bodies):
     def bare(name, number):
         def make(f):
             surface = body.build(f)
-            return [Thing(name, surface, body.picture(surface, towel=number == 1), f.skin, warm=True, material='skin', texture='Skin/body_000' if name == 'body_002' else '')]
+            return [Thing(name, surface, body.picture(surface, towel=number == 1, boy=mark == 'b'), f.skin, warm=True, material='skin',
+                          texture='Skin/body_000' if name == 'body_002' else '')]
         return make
     for name in heads:
         add(name, face)
