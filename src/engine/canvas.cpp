@@ -278,7 +278,8 @@ void Canvas::Paint(Painter& painter) {
         }
         if (!masks.empty() && masks.back().Misses(*step.component->object)) continue;
         const float alpha = step.group < 0 ? 1 : list.groups[step.group].alpha;
-        if (alpha > 0) step.paint->Paint(painter, alpha);
+        const bool gone = Vector3(step.component->object->World()[0]) == Vector3(0);  // many pop-ups wait at scale 0
+        if (alpha > 0 && !gone) step.paint->Paint(painter, alpha);
     }
 }
 

@@ -341,6 +341,19 @@ TEST_F(DrawingTest, AShadeOverEverythingIsNoLayerAndLooksLikeOne) {
     }
 }
 
+TEST_F(DrawingTest, PopUpsThatWaitAtScale0CostNothing) {
+    AddCamera();
+    Load(R"({"objects": [{"name": "Canvas", "Canvas": {}, "children": [
+        {"name": "Waits", "size": [0, 0], "scale": 0, "children": [{"name": "Picture", "size": [500, 500], "RawImage": {}}]}]}]})");
+    Object::Find("Picture")->Get<RawImage>()->texture = Plain(red);
+    Canvas::LayOut();
+    const size_t before = costs.draws;
+    EXPECT_EQ(At(0, 0), black);
+    EXPECT_EQ(costs.draws, before);
+    Object::Find("Waits")->SetScale(1);
+    EXPECT_EQ(At(0, 0), red);
+}
+
 TEST_F(DrawingTest, ClearPicturesAreNotDrawnUntilSomebodyPaintsOnThem) {
     ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
     ASSERT_TRUE(Texture(4, 4).SavePng(folder + "/resources/clear.png"));
