@@ -57,7 +57,7 @@ void CameraFlight::StandBefore(Camera& flown) const {
     const Vector2 low = Vector2(edges.left, edges.bottom) - half, high = half - Vector2(edges.right, edges.top), room = (high - low) * 0.5f * unit;
     const float left = std::exp(-5 * Time::Delta());
     const Vector3 before = flown.object->Rotation() * Vector3(0, 0, 1),
-                  ahead = glm::normalize(Vector3(before.x * left, glm::mix(std::max(before.y, -0.3f), before.y, left), before.z));
+                  ahead = glm::normalize(Vector3(before.x * left, glm::mix(std::max(before.y, -0.18f), before.y, left), before.z));
     Vector3 place = cast->WorldPosition() - ahead;
     ShowCast({-room.x, -room.y, room.x, room.y, 0.5f}, place, ahead, 0);
     flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), left));

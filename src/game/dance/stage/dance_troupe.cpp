@@ -40,7 +40,8 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     const Ref<Object> root = who->mCharacterRootTrans;
     root->SetParent(characterParent[dancer].Get());
     // Their places may be squeezed together; she is not.
-    root->SetScale({(DanceMoves::IsMirrored(dancer) ? -1 : 1) / typeControllerAnimation->object->Scale().x, 1, 1});
+    const Vector3 places = typeControllerAnimation->object->Scale();
+    root->SetScale({(DanceMoves::IsMirrored(dancer) ? -1 : 1) / places.x, 1, 1 / places.z});
     root->SetPosition({0, 0, 0});
     root->SetAngles({0, 0, 0});
     who->selfAnimator->SetController(controller);
@@ -51,7 +52,8 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
 Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRoleData> crew) {
     if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    typeControllerAnimation->object->SetScale({std::lerp(closest, apart, std::clamp((wide - 4 / 3.f) / (16 / 9.f - 4 / 3.f), 0.f, 1.f)), 1, 1});
+    const float phone = std::clamp((wide - 4 / 3.f) / (16 / 9.f - 4 / 3.f), 0.f, 1.f);
+    typeControllerAnimation->object->SetScale({std::lerp(closest, apart, phone), 1, std::lerp(behind, 1.f, phone)});
     const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
     she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);
@@ -130,8 +132,8 @@ void DanceTroupe::ShowBefore(int dancer) {
         int partner = dancer;
         do partner = (partner + 1) % Size;
         while (DanceMoves::IsMirrored(partner) != mirrored);
-        const Vector3 behind{std::copysign(aside, place(partner).x) / typeControllerAnimation->object->Scale().x, 0, -1.3f};
-        if (partner != dancer && Dancer(partner)) Dancer(partner)->mCharacterRootTrans->SetPosition(place(dancer) + behind - place(partner));
+        const Vector3 back = Vector3(std::copysign(aside, place(partner).x), 0, -1.3f) / typeControllerAnimation->object->Scale();
+        if (partner != dancer && Dancer(partner)) Dancer(partner)->mCharacterRootTrans->SetPosition(place(dancer) + back - place(partner));
     }
 }
 
