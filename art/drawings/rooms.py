@@ -144,47 +144,6 @@ def hub_mask():
 
 
 @place
-def hub_soft():
-    """Room, balcony and door as an eye sees them that looks at her: the same colours, out of focus, and only her round stage stays clear."""
-    import numpy as np
-    room = Image.new('RGBA', (WIDE, 768))
-
-    def photo(file, x, y, wide, high):
-        png = subprocess.run(['rsvg-convert', '-w', str(wide), '-h', str(high), RESOURCES / file], stdout=subprocess.PIPE, check=True).stdout
-        part = Image.open(io.BytesIO(png)).convert('RGBA')
-        room.paste(part, (x - wide // 2 - LEFT, 384 - y - high // 2), part)
-    photo('Backdrops/hub.svg', 683, 0, WIDE, 768)
-    photo('Backdrops/hub-sill.svg', 683, -91, 498, 165)
-    photo('MainScene/door-inside.svg', 683 - 389, -40, 224, 361)
-    photo('MainScene/door-frame.svg', 683 - 389, -40, 224, 361)
-    day = np.asarray(room.convert('RGB'), np.float32) / 255
-
-    def out_of_focus(light, r):
-        """Every point becomes a disc."""
-        edge = 2 * r
-        light = np.pad(light, ((edge, edge), (edge, edge), (0, 0)), 'edge')
-        v, u = np.mgrid[:light.shape[0], :light.shape[1]]
-        disc = np.clip(r + .5 - np.hypot(np.minimum(u, light.shape[1] - u), np.minimum(v, light.shape[0] - v)), 0, 1)
-        seen = np.fft.irfft2(np.fft.rfft2(light, axes=(0, 1)) * np.fft.rfft2(disc / disc.sum())[..., None], light.shape[:2], axes=(0, 1))
-        return seen[edge:-edge, edge:-edge].clip(0, 1)
-    far = out_of_focus(day ** 2.2, 10) ** (1 / 2.2)
-    far += .24 * (np.array((.92, .66, .88), np.float32) - far)            # paler, and a little rose: what is cream stands clear before it
-    shade = Image.new('L', room.size)
-    ImageDraw.Draw(shade).polygon([(245, 190), (349, 190), (370, 290), (224, 290)], 255)
-    for r, strong in ((10, .5), (60, .5)):                               # the lamp is on
-        shine = np.asarray(shade.filter(ImageFilter.GaussianBlur(r)), np.float32)[..., None] / 255 * strong
-        far += shine * (np.array((1, .95, .78), np.float32) - far)
-    near = Image.new('L', room.size)
-    for deep in (0, 8, 16):                                              # the top of her stage, and its side
-        ImageDraw.Draw(near).ellipse((662, 643 + deep, 1138, 767 + deep), fill=255)
-    near = np.asarray(near.filter(ImageFilter.GaussianBlur(3)), np.float32)[..., None] / 255
-    d = picture('The hub behind her beside the ladder: what is far is soft.')
-    d.sharp = .25
-    d += developed(far + (day - far) * near, sharp=.5)
-    return d
-
-
-@place
 def photo_soft():
     """The photo studio behind a magazine that shall be looked at: in the dusk, and out of focus."""
     import numpy as np
