@@ -324,14 +324,14 @@ def dance(out):
     room = Room(eye=169, foot=536, view=35)
     room.walls(-190, 1556, -80, paint('#B4A8FA', .05), paint('#A598F4', .05), paint('#FFC08C', .75))
     for x in (-225, 229, 683, 1137, 1591):
-        room.hang(window(270, 350), x, 480)
+        room.hang(window(270, 350, sky=('#FFF4F6', '#A9DEFC')), x, 480)
     mirrors = 2, 456, 910, 1364                                                 # between them
     views = [put(window(230, 330), (x - 683) * 1.36 + (80 if x < 683 else -80), 450, 110) for x in mirrors]
     room.hang(reflection(2200, 700, 460, paint('#F1E6FF', .05), paint('#F9F3FF', .05), paint('#FFD9B8', .5), views), 683, 536)
     for x in mirrors:
         shape = lambda grow: arch_line(112 + 2 * grow, 352 + grow)
         room.opening(shape(2), x, 484)
-        room.hang(thing(pane(shape(0), glass('#FFF6F4', .46), (0, -1, 0)), lit_frame(shape, 10, '#F0588C', 40, 6),
+        room.hang(thing(pane(shape(0), glass('#FFF6F4', .46), (0, -1, 0)), tube([(x, -14, z) for x, z in shape(8)], 12, paint('#FFF0F4', .5)),
                         _gleam((-50, 34, 90, 300, .3), (-8, 10, 70, 320, .3), (-30, 24, 16, 160, .3))),
                   x, 484)
     room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)),
@@ -345,4 +345,4 @@ def dance(out):
     # the sun falls through the windows, past the mirrors
     room.beams = [(x - 300, -200, x + 160, 640, 90, .42, '#FFE9B0') for x in (-225, 229, 683, 1137, 1591)]
     room.air('#F0E8FF', .9)
-    return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40)
+    return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40, soft=3, pale=.12)

@@ -17,9 +17,9 @@ void DesignDanceSaveView::MakeRoom(bool forStar) {
         object->SetScale(0.58f);
         object->SetAnchoredPosition({-136, 299});
     }
-    if (narrow && forStar) flight->MakeRoom({.top = 130, .right = 400, .bottom = 180});
-    else if (narrow) flight->MakeRoom({.top = 292, .bottom = 176});
-    else flight->MakeRoom({.top = 130, .right = 510, .bottom = 180});
+    if (narrow && forStar) flight->MakeRoom({.top = 130, .right = 400, .bottom = 202});
+    else if (narrow) flight->MakeRoom({.top = 270, .bottom = 202});
+    else flight->MakeRoom({.top = 130, .right = 510, .bottom = 196});
 }
 
 void DesignDanceSaveView::SaveDance() {

@@ -64,11 +64,17 @@ Routine GameDanceSceneManager::InitCharacter() {
     if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_5_Enter_Dance_Scene");
 }
 
-// On narrow screens further away, so that nobody dances behind a button, and higher: the hand that points at one has room above their heads.
+// How much is missing at the sides.
+static float Narrow() { return std::max(0.f, 1.75f - static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height())); }
+
+// On narrow screens more from above, where one sees between their arms.
+Vector3 GameDanceSceneManager::CameraAngles() const { return m_CameraTargetEulerAngles + Vector3(Narrow() * 12, 0, 0); }
+
+// There also further away, so that nobody dances behind a button, and higher: the hand that points at one has room above their heads.
 Vector3 GameDanceSceneManager::CameraPlace() const {
-    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    const float narrow = std::max(0.f, 1.75f - wide);
-    return m_CameraTargetPos + Vector3(0, narrow * 0.38f, 0) - FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, narrow * 1.8f);
+    constexpr float Team = 4.8f;  // so far away
+    const Vector3 middle = m_CameraTargetPos + FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, Team);
+    return middle + Vector3(0, Narrow() * 0.06f, 0) - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
@@ -77,7 +83,7 @@ void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
     if (step != DanceStep::DesignDance) return;
     const Ref<Object> camera = Camera::Main()->object;
     camera->SetPosition(CameraPlace());
-    camera->SetAngles(m_CameraTargetEulerAngles);
+    camera->SetAngles(CameraAngles());
     if (mainController->isGuideOver()) StartRoutine(ShowSkillItemTipAfterFTUE());
     else {
         camera->SetPosition({0, 1.45f, 6.08f});
@@ -116,6 +122,7 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     flight->Stop();
     Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
+    Tween::TurnLocal(Camera::Main()->object, CameraAngles(), 0.5f).With(Ease::InOutQuad);
     bgShield->SetActive(false);
     design->IsDelayShowHandTip = false;
 }

@@ -45,6 +45,7 @@ protected:
 
 private:
     Routine InitCharacter();
+    Vector3 CameraAngles() const;
     Vector3 CameraPlace() const;
     void ProcessDanceStepEvent(DanceStep step);
     Routine ShowStoryForDesignDance();
