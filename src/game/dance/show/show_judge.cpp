@@ -105,7 +105,7 @@ void ShowJudge::ArrangeCount() {
     // From so far away one sees below the stage, where no curtain hangs.
     if (beside) object->Get<ShowPerformance>()->HangCurtains(0.77f);
     if (beside) flight->MakeRoom({.top = Curtain, .bottom = 332});
-    else flight->MakeRoom({.left = Column, .top = Curtain, .bottom = Rows});
+    else flight->MakeRoom({.left = Column, .top = Curtain, .right = 30, .bottom = Rows});
 }
 
 Routine ShowJudge::Count() {
