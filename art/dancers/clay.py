@@ -35,7 +35,7 @@ class Face:
         ((0, -.0690, .9620), (.0165, .0275, .0130), .025),     # a small chin below them
     ]
     eye = dict(width=.0365, up=.0268, down=.0204, tilt=.035, corner=1.02)
-    mouth = dict(height=.9885, width=.0296, smile=.0046, upper=.0062, lower=.0088, open=.0134)
+    mouth = dict(height=.9885, width=.0296, smile=.0046, upper=.0075, lower=.0104, open=.0134)
     lips, lash, blush = '#ee7484', 1., .62                     # colour of the lips, length of the lashes, rosy cheeks
     brow = dict(height=1.1015, width=.0245, thick=.0056, arch=.0074, tilt=.02)
 
