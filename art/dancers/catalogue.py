@@ -20,7 +20,7 @@ CATEGORIES = {
     'boy_bottom': ('Boy_Bottom', 130, 'Dress'), 'boy_jacket': ('Boy_Jackets', 131, 'Dress'), 'boy_top': ('Boy_Top', 132, 'Dress'),
     'boy_hair': ('Boy_Hair', 133, 'Dress'), 'boy_shoes': ('Boy_Shoes', 134, 'Dress'),
     'eyebrow': ('Makeup_Eyebrow', 210, 'Home'), 'eyecolor': ('Makeup_Eyecolor', 211, 'Home'),
-    'towel': ('Spa_Towel', 417, 'Spa'), 'clinic_dress': ('Clinic_Hospitalgown', 430, 'Clinic'),
+    'towel': ('Spa_Towel', 417, 'Spa'), 'toy': ('Spa_Towel', 417, ''), 'clinic_dress': ('Clinic_Hospitalgown', 430, 'Clinic'),
     'headdress': ('HairSalon_HeadDress', 509, 'HairSalon'), 'hair': ('HairSalon_Hair', 510, 'HairSalon'), 'photo': ('Photo_BgTxture', 310, 'Photo'),
 }
 

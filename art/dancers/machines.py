@@ -95,8 +95,8 @@ MACHINES = {
         'Idle': loop('du_standby'), 'Win': once('stage_win_001', 'Idle'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
     'Controllers/PhotoStudio': machine('photo', 'Idle', {
         'Idle': loop('photo_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
-    'Controllers/Home': machine('face home', 'Idle', {
-        'Idle': loop('home_idle'), 'Blend Tree': poses('face_happylook face_hi face_look face_nod face_see')}, {'Blend': 0.}),
+    'Controllers/Home': machine('home', 'Idle', {
+        'Idle': loop('home_idle'), 'Blend Tree': poses('home_happylook home_hi home_look home_nod home_see')}, {'Blend': 0.}),
     'Controllers/MakeUp': machine('face', 'Idle', {**EYES, 'Blend Tree': LIKES}, {'Blend': 0.}),
     'Controllers/Spa': machine('face', 'Idle', {
         **{name: state for name, state in EYES.items() if name != 'Stay'}, 'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),

@@ -1,4 +1,4 @@
-"""Whole outfits for single moments: the story before the first show, the spa, the hairdresser, the doctor."""
+"""What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
 import hair
 from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
@@ -75,6 +75,24 @@ def towel_001(f, cloth, stripe, knot):
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
                Part(join(loops).on_neck(), knot))
+
+
+@item('#fffaf6 #ff9dc2')
+def towel_003(f, fluff, inner):
+    """At the make-up table: a soft band with cat's ears keeps her hair back."""
+    turn, head = np.radians(np.linspace(-98, 98, 29)), weights(Head=1)
+    way = np.column_stack([np.sin(turn), np.full(29, -.34), np.cos(turn)])
+    way /= np.linalg.norm(way, axis=1, keepdims=True)
+    path = hair.hit(np.tile(hair.MIDDLE + (0, .004, 0), (29, 1)), way, hair.Plain) + way * .014
+    band = sweep(path, .0150, .0120, way, head, rings=41, sides=14)
+    ears, rosy = [], []
+    for i in (8, 20):
+        up = way[i] * (1, .2, 1) + (0, 0, .30)
+        for size, ahead, keep in ((1.15, 0, ears), (.66, .0112, rosy)):
+            place = path[i] + up * .006 - (0, ahead, 0)
+            keep.append(sweep([place + up * h * size for h in (0, .018, .038, .058)], np.array((.0295, .0285, .0190, .0055)) * size, np.array((.0110, .0115, .0095, .0060)) * size,
+                              (0, -1, 0), head, rings=16, sides=20))
+    return sew(Part(join(band, ears).on_neck(), fluff), Part(join(rosy).on_neck(), inner))
 
 
 #: a hairdresser's cape from her neck over her lap and her knees, in the chair: height, half width, depth to the front and to the back, and what it hangs on
@@ -165,3 +183,32 @@ def clinic_dress(f):
                Part(hoop(f, .706, .020, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.068, .706), .032, share=weights(Spine=1)), rose),
                Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', rose, [instep(-.040, .060)], width=.006),
                Part(pair(sole(f, .015, .0085)), rose), Part(toe_bow(f, -.066, .014), rose))
+
+
+def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):
+    """A soft ball: half its width, depth and height."""
+    up = np.array(up, float) / np.linalg.norm(up)
+    side = np.cross((0, -1, 0), up)
+    side /= np.linalg.norm(side)
+    axes = np.array([side, np.cross(up, side), up]) * np.reshape(size, (3, 1))
+    angle, high = 2 * np.pi * np.arange(sides) / sides, np.linspace(-np.pi / 2, np.pi / 2, rings)
+    ways = np.stack([np.outer(np.cos(high), np.sin(angle)), np.outer(np.cos(high), -np.cos(angle)), np.outer(np.sin(high), np.ones(sides))], -1)
+    u, v = np.meshgrid(np.linspace(0, 1, sides + 1), np.linspace(0, 1, rings))
+    return grid(np.array(place) + ways @ axes, np.dstack([u, v]), np.tile(share, (rings, sides, 1)))
+
+
+@item('#fff3f0 #ff9dc2 #8f6ae0 #4a2c3c')
+def toy_001(f, plush, pink, ribbon, dark):
+    """The rabbit whom she holds in her arms in her own room: he leans against her chest, his head below her chin, and one ear is bent."""
+    chest, middle, lean = weights(Chest=1), np.array((.010, -.100, .786)), np.radians(-9)
+    turn = np.array(((np.cos(lean), 0, -np.sin(lean)), (0, 1, 0), (np.sin(lean), 0, np.cos(lean))))
+    at = lambda *place: middle + np.array(place) @ turn
+    part = lambda place, size, up=(0, 0, 1): egg(at(*place), size, np.array(up) @ turn, chest)
+    both = lambda x, y, z, size, up=(0, 0, 1): [part((s * x, y, z), size, (s * up[0], *up[1:])) for s in (-1, 1)]
+    ear = lambda path, wide, lift=0.: sweep([at(x, y - lift, z) for x, y, z in path], [wide * .6, wide, wide * .8], [.006, .0065, .005], (0, -1, 0), chest, rings=9, sides=10)
+    ears = [(.024, .000, .100), (.042, .000, .126), (.062, -.004, .148)], [(-.024, .000, .102), (-.046, -.002, .128), (-.072, -.010, .098)]
+    fur = [part((0, 0, 0), (.038, .033, .044)), part((0, -.006, .070), (.045, .039, .039)), *[ear(path, .0155) for path in ears],
+           *both(.044, -.014, .018, (.0250, .0125, .0120), (-.4, 0, 1)), *both(.025, -.036, -.040, (.0170, .0320, .0170))]
+    rosy = [*[ear(path, .0085, .0040) for path in ears], part((0, -.0455, .0640), (.0062, .0040, .0044)), *both(.0280, -.0350, .0570, (.0066, .0026, .0046))]
+    return sew(Part(join(fur), plush), Part(join(rosy), pink), Part(join(both(.0180, -.0395, .0770, (.0050, .0038, .0062))), dark),
+               Part(join(both(.0163, -.0428, .0795, (.0015, .0012, .0015))), '#ffffff'), Part(bow(at(0, -.042, .030), .022, share=chest), ribbon))

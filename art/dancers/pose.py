@@ -32,6 +32,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'chin':   ('Head', (.055, -.094, -.064), (.45, -.05, .88), (.80, .45, -.40)),
     'heart':  ('Chest', (.070, -.085, .010), (-.92, -.10, .38), (.36, -.05, .93)),         # flat on her chest
     'clasp':  ('Chest', (.040, -.105, .014), (-.70, -.40, .50), (.2, .75, .80)),           # its fingers between those of the other one
+    'hug':    ('Chest', (.072, -.133, -.010), (-.92, -.25, .10), (.10, -.05, .98)),         # round the bear in her arms,
+    'carry':  ('Chest', (.072, -.131, -.050), (-.92, -.20, .14), (.14, -.05, .98)),        # and below him
     'rests':  ('Lap', (-.005, -.165, .112), (-.96, -.26, -.04), (-.10, .55, .83)),         # on what covers her knees, at what her other arm holds
 }.items()}
 ARM = dict(up=27, ahead=14, reach=.97, flare=.35, palm=0, wrist=0, curl=18, point=0, shrug=0, pin=0, **dict.fromkeys(TOUCHES, 0))

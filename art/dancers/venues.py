@@ -318,6 +318,16 @@ def face(length, beats, score, sound=None, rest=STILL + ' gentle'):
     return pose(length, beats, score, sound, lambda p, beat: calmer(p, .6), rest=rest)
 
 
+#: what goes on in it while she waits: length, beats, score and voice
+MOODS = {
+    'happylook': (2.4, 5, '.7! wow rise\n2! cock-R look-R laugh\n3.4! face cock-L giggle', '2.24'),
+    'hi': (2.2, 5, '1! R:wave cock-L laugh\n3! cock-R smile wink\n4 awake', '2.25'),
+    'look': (2.4, 5, '1 look-L chin-up think\n2.5! look-R oh\n4 face content', '2.26'),
+    'no': (2., 5, '1 look-L pout\n2 look-R\n3 look-L\n4 face laugh', '2.27'),
+    'nod': (2., 5, '1 nod content\n2 chin-up\n3 nod\n3.8! face laugh', '2.28'),
+    'see': (2.4, 5, '.8! look-R cock-R wow\n2.4! look-L cock-L laugh\n4 face content', '2.31'),
+    'sing': (3., 6, '1 cock-L chin-up\n2 cock-R shut\n2.9 cock-L awake\n4 cock-R\n5 face laugh', '2.32'),
+}
 FACE = {
     'face_idle': Clip(5., 6, f'0 {STILL} beam\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L beam\n6 {STILL} beam',
                       (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0),
@@ -325,20 +335,16 @@ FACE = {
     'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',
                        (breathe(6), lambda p, beat: calmer(p, .3))),                 # it tickles
     'face_open': Clip(.5, 1, f'0 {STILL} shut\n.7 awake smile\n1 {STILL} gentle awake'),
-    'face_happylook': face(2.4, 5, '.7! wow rise\n2! cock-R look-R laugh\n3.4! face cock-L giggle', '2.24'),
-    'face_hi': face(2.2, 5, '1! R:wave cock-L laugh\n3! cock-R smile wink\n4 awake', '2.25'),
-    'face_look': face(2.4, 5, '1 look-L chin-up think\n2.5! look-R oh\n4 face content', '2.26'),
-    'face_no': face(2., 5, '1 look-L pout\n2 look-R\n3 look-L\n4 face laugh', '2.27'),
-    'face_nod': face(2., 5, '1 nod content\n2 chin-up\n3 nod\n3.8! face laugh', '2.28'),
-    'face_see': face(2.4, 5, '.8! look-R cock-R wow\n2.4! look-L cock-L laugh\n4 face content', '2.31'),
-    'face_sing': face(3., 6, '1 cock-L chin-up\n2 cock-R shut\n2.9 cock-L awake\n4 cock-R\n5 face laugh', '2.32'),
+    **{f'face_{name}': face(*mood) for name, mood in MOODS.items()},
     'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
-#: in her own room she is glad that the child looks at her
-HOME = {'home_idle': Clip(6., 8, f'0 {STILL} laugh\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {STILL} laugh',
-                          (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0)}
+#: in her own room she holds her bear in her arms, and is glad that the child looks at her
+CUDDLES = STILL + ' L:hug R:carry'
+HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} laugh cock-L\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {CUDDLES} laugh cock-L',
+                          (breathe(), lambda p, beat: calmer(p, .6)), loop=True, snap=0),
+        **{f'home_{name}': face(*MOODS[name], rest=CUDDLES + ' gentle') for name in ('happylook', 'hi', 'look', 'nod', 'see')}}
 
 
 def calmer(p, share):

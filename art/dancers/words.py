@@ -75,6 +75,8 @@ ARMS = {
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
     'quilt':  hand_at(.010, .165, .745, flare=.40, palm=0, wrist=0, curl=14, rests=1),      # on what covers her knees
     'cuddle': hand_at(.124, .105, .735, flare=.35, palm=0, wrist=0, curl=14),               # round the bear that sits beside her, which hides her hand
+    'hug':    hand_at(.072, .135, .790, flare=.35, palm=0, wrist=0, curl=16, hug=1),         # her bear, from the side,
+    'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=16, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=12, heart=1),       # flat on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face

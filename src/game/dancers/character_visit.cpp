@@ -48,7 +48,7 @@ CharacterVisit::~CharacterVisit() {
     ChangeBack();
     for (const Ref<Object>& part : aside_)
         if (part) part->SetActive(true);
-    if (hat_) she_->ChangeHair(true);
+    if (hat_ || band_) she_->ChangeHair(hat_);
 }
 
 void CharacterVisit::Stand::Restore() const {
@@ -79,9 +79,18 @@ void CharacterVisit::ChangeInto(std::initializer_list<const char*> clothes, bool
     PutAside({Dressup_Top, Dressup_Skirts, Dressup_Suits, Dressup_Tutus, Dressup_Jacket, Dressup_Tights, Dressup_Socks, Dressup_Shoes, Dressup_Gloves,
               Dressup_Necklace});
     std::swap(aside_, clothes_);
-    for (const char* const id : clothes)
-        if (const AssetPointer item = she_->Lend(id)) lent_.push_back(item);
+    for (const char* const id : clothes) Lend(id);
     if (overArms) ScaleArms(0.05f);
+}
+
+void CharacterVisit::Lend(const char* thing) {
+    if (const AssetPointer item = she_->Lend(thing)) lent_.push_back(item);
+}
+
+void CharacterVisit::KeepHairBack(const char* band) {
+    Lend(band);
+    she_->ChangeHair(true);
+    band_ = true;
 }
 
 void CharacterVisit::ChangeBack() {

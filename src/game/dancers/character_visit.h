@@ -22,6 +22,10 @@ public:
     // arms folds them away, or they would come through it whenever she claps.
     void ChangeInto(std::initializer_list<const char*> clothes, bool overArms = false);
     void ChangeBack();
+    // Something more, which she has only here.
+    void Lend(const char* thing);
+    // The same with her hair flat below it.
+    void KeepHairBack(const char* band);
 
     // Fingers count in units of the interface, so that they do alike on every screen.
     static float Units(float pixels);
@@ -49,7 +53,7 @@ private:
     Vector3 shadowOffset_;
     std::vector<Ref<Object>> aside_, clothes_;  // what is in the way; her own clothes while she wears others
     std::vector<AssetPointer> lent_;
-    bool hat_ = false;
+    bool hat_ = false, band_ = false;  // her own hat is aside; she wears a band
 };
 
 // A finger that took hold of her: she stays below it, as far away as she stands.

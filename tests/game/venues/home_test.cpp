@@ -87,6 +87,19 @@ TEST_F(Home, AColourIsTriedOnAndTakenBack) {
     EXPECT_EQ(Object::Find("Next")->Scale().x, 0);
 }
 
+TEST_F(Home, HerRabbitStaysInHerRoom) {
+    const auto holdsIt = [] { return She()->object->FindBelow("toy_001") != nullptr; };
+    EXPECT_TRUE(holdsIt());
+    Tap("eyecolor_004_1");  // her looks are kept, with all that she wears
+    RunFor(0.5f);
+    GameMainController::EnterScene(GameSceneID::MainScene);
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    EXPECT_FALSE(holdsIt());
+    const auto kept = RoleData::Instance().GetCharacterDressRecord(RoleData::Instance().curRole);
+    EXPECT_NE(std::ranges::find(kept, "eyecolor_004_1"), kept.end());
+    EXPECT_EQ(std::ranges::find(kept, "toy_001_1"), kept.end());
+}
+
 TEST_F(Home, SheFacesThePlayerWhereverSheWas) {
     for (const GameSceneID before : {GameSceneID::Spa, GameSceneID::Map}) {
         for (const GameSceneID scene : {before, GameSceneID::Home}) {

@@ -146,6 +146,25 @@ TEST_F(Makeup, BrokenIsACleanFace) {
     }
 }
 
+// A band holds it flat there. At home only a hat does.
+TEST_F(Makeup, HerHairIsHerOwnAgainOutside) {
+    const Ref<GameCharacterController> she = GamePlayerDressController::Instance()->mCharacterController;
+    const auto isFlat = [&] {
+        return she->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair)->targetSMRs.front()->mesh->name.find("_t") != std::string::npos;
+    };
+    const auto hasBand = [&] { return she->object->FindBelow("towel_003") != nullptr; };
+    for (const bool hat : {false, true}) {
+        EXPECT_TRUE(isFlat() && hasBand());
+        Enter("Mainscene");
+        EXPECT_EQ(isFlat(), hat);
+        EXPECT_FALSE(hasBand());
+        she->RequestNewClothByDesign(std::string("hairdeco_002_1"), false);
+        RunFor(0.2f);
+        Enter("MakeUp");
+        RunFor(1.2f);
+    }
+}
+
 TEST_F(Makeup, GivesAStarAndIsLeft) {
     Context()->Get<GameRecordStateModel>()->SetData("SkillTipDialogKey", 1);  // the captain has explained the skills
     for (int i = 0; i < 3; ++i) KiwaSignals::GenerateStarSingal.Dispatch(3, 35);

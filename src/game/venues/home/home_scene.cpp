@@ -82,6 +82,7 @@ Routine GameHomeSceneManager::InitCharacter() {
     she_ = visit_->She();
     morphController_ = she_->object->Get<GameMorphController>();
     while (!she_->IsAllClothReady()) co_await NextFrame{};
+    visit_->Lend("toy_001_1");  // her arms are made for it
     she_->MakeCharacterFaceToCamera();
     // The tabs were made before she stood there.
     if (faceDesignData_) faceDesignData_->curSelectedFaceCategorySignal.Dispatch(faceDesignData_->designFaceCategoryList.front());

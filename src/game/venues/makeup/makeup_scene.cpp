@@ -73,6 +73,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     she->MakeCharacterFaceToCamera();
     while (!she->IsAllClothReady()) co_await NextFrame{};
     visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress, Dressup_Pompoms});
+    visit_->KeepHairBack("towel_003_1");
     she_ = she;
     delayLoadLevelSignal->Dispatch(false);
     Shelf::AddTo(wardrobe_, mSceneId, *targetAnimController);
