@@ -83,46 +83,63 @@ def toy_balloons(out):
 
 
 # -- make-up -------------------------------------------------------------------------------------------------
-def makeup(out):
+def _ballerina():
+    """Who dances on the music box: her foot is the origin."""
+    skin, dress, hair = paint('#FFD9C2', .4), paint('#FF7BA6', .2, sheen=.6), paint('#8A4A2C', .4)
+    tutu = [lathe([(r, z - 7), (r * .97, z - 1), (10, z + 7)], cloth, soft=1, folds=11, fold=.10) for r, z, cloth in ((42, 60, paint('#FFC4DA', .2, sheen=.6)), (36, 65, dress))]
+    arms = [tube([(s * 9, 0, 92), (s * 25, -2, 108), (s * 25, -2, 130), (s * 6, -4, 146)], 3.6, skin) for s in (-1, 1)]
+    return thing(lathe([(3, 0), (5, 14), (8, 60)], skin), tube([(4, 0, 50), (26, -4, 42), (5, -6, 28)], 4.2, skin), tutu, lathe([(9, 66), (11, 84), (9, 96), (4, 100)], dress, soft=1),
+                 arms, ball(17, skin, (0, 0, 116)), egg(37, 34, 30, hair, (0, 4, 108)), ball(9, hair, (0, 2, 139)), ring(8, 2.4, gold(), (0, 2, 133), (90, 0, 0)),
+                 [ball(2.2, paint('#43204F', .6), (s * 6, -16.4, 115)) for s in (-1, 1)], [ball(2.6, paint('#FF9CB0', .2), (s * 10, -13.6, 109), .5) for s in (-1, 1)])
+
+
+def _vanity():
+    """The room with its table, and who dances on it."""
     room = Room(eye=259, foot=860, view=30)
-    room.walls(-260, 1626, -80, paint('#FFCBBC', .05), paint('#FFBBAA', .05), paint('#FFDCCB', .5))
-    room.folds(-260, 1626, -80, 860, 64, paint('#FFD2C4', .05, sheen=.3))
+    room.walls(-260, 1626, -80, paint('#FFC2B4', .05), paint('#FFB0A1', .05), paint('#FFDCCB', .5))
+    room.folds(-260, 1626, -80, 860, 64, paint('#FFC7BA', .05, sheen=.3))
     # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; an upholstered back lies in it, so that nobody looks for a mirror
     near = 1 - 28 / room.far
     x, y, r, rim = 683 - 207 * near, 259 + 143 * near, 358 * near, paint('#F2604E', .5)
     room.opening(circle_line(r), x, y)
     room.hang(thing(_tufted(900, 1400, paint('#B294E4', .15, sheen=.4), 52, 92, 104)), x, 860, -70)
     lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
-    room.hang(thing(ring(r, 25, paint('#F4718F', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 2.6)), x, y, 28)
-    for x, high, things in ((-42, 250,
-                             (bottle(78, '#F2604E', gold(), at=(-70, -28, 0)), cream_jar(27, '#FFB0C4', at=(0, -28, 0)),
-                              bottle(64, '#4FD3BF', at=(64, -28, 0)))),
-                            (-42, 430,
-                             (cream_jar(30, '#FFD56A', at=(-64, -28, 0)), bottle(66, '#8F6AE0', gold(), at=(0, -28, 0)),
-                              heart(28, '#F2604E', 16, (66, -28, 28)))),
-                            (1000, 250,
-                             (bottle(82, '#FF7BA6', gold(), at=(-66, -28, 0)), cream_jar(28, '#8F6AE0', at=(0, -28, 0)),
-                              bottle(60, '#FFC22E', at=(60, -28, 0)))),
-                            (1000, 430,
-                             (bottle(64, '#4FD3BF', at=(-62, -28, 0)), star(30, gold(), 16, (4, -28, 29)),
-                              cream_jar(28, '#F2604E', at=(66, -28, 0))))):
-        room.hang(shelf(214, '#FFF6EC', things), x, high)
+    room.hang(thing(ring(r, 25, paint('#F4718F', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4)), x, y, 28)
+    for x, things in ((-42, (bottle(78, '#FF8FA6', gold(), at=(-66, -28, 0)), cream_jar(27, '#FFE3D8', at=(0, -28, 0)), heart(28, '#F2604E', 16, (66, -28, 28)))),
+                      (1000, (bottle(82, '#FF8FA6', gold(), at=(-66, -28, 0)), star(30, gold(), 16, (4, -28, 29)), cream_jar(28, '#FFE3D8', at=(66, -28, 0))))):
+        room.hang(shelf(214, '#FFF6EC', things), x, 290)
     room.hang(window(190, 330, '#FF9E8E'), 1310, 500, 10)
     # the table before her, with all that a face needs
     room.hang(thing(box(2400, 300, 30, paint('#FFF3EC', .6), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FF9E8E', .4), 4, (0, -150, -330))), 683,
               655)
-    brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5))
-               for x, c, t in ((-16, '#FFC22E', '#F2604E'), (0, '#8F6AE0', '#FFB7A6'), (16, '#FFC22E', '#E8356F'))]
     on_table = lambda what, x, before: room.hang(what, x, 259 + 398 * room.far / (room.far - before), before)    # a hair deep in it, for a clean edge
-    on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#FF7BA6', .5), soft=1), brushes), 60, 110)
-    on_table(cream_jar(46, '#FFE0A0'), -60, 170)
-    on_table(bottle(120, '#F2604E', gold()), -150, 110)
+    # a music box: its lid stands open behind the dancer
+    cloth, inner = paint('#F2608C', .4), paint('#FFE9F0', .3)
+    lid = thing(box(180, 16, 130, cloth, 8), slab(rounded([(-73, 16), (-73, 114), (73, 114), (73, 16)], .3), 6, inner, (0, -9, 0)), heart(26, gold(), 10, (0, -14, 66)))
+    on_table(thing(box(180, 130, 58, cloth, 12), box(186, 136, 9, gold(), 4, (0, 0, 50)), box(156, 106, 4, inner, 2, (0, 0, 58)), put(lid, 0, 62, 56), heart(15, gold(), 8, (0, -67, 26)),
+                   lathe([(30, 60), (30, 66), (26, 69), (0, 69)], gold()), [ball(9, gold(), (s * 74, y, -2)) for s in (-1, 1) for y in (-54, 54)]), -50, 120)
+    dancer = _ballerina()
+    dancer.scale = [1.2] * 3
+    dancer = on_table(thing(put(dancer, 0, 0, 69)), -50, 120)
+    brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5))
+               for x, c, t in ((-16, '#FFC22E', '#F2604E'), (0, '#FFF3EC', '#FFB7A6'), (16, '#FFC22E', '#E8356F'))]
+    on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#FF7BA6', .5), soft=1), brushes), 1010, 120)
     on_table(cream_jar(44, '#FF9CB8'), 900, 150)
-    on_table(bottle(110, '#8F6AE0', gold()), 1000, 100)
     room.lamp(150, -200, 800, '#FFEBCB', 420, 300)
     room.lamp(476, -60, 620, '#FFF0DA', 130, 260, (476, 500, 200))
-    room.air('#FFF0EA', 1.1)
-    return room.shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star; powder and perfume on the shelves.', rays=40)
+    room.air('#FFF0EA', .95)
+    return room, dancer
+
+
+def makeup(out):
+    room, dancer = _vanity()
+    return room.unseen(dancer).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star; a music box on the table.', rays=40)
+
+
+def toy_ballerina(out):
+    room, dancer = _vanity()
+    room.only(dancer)
+    return room.shoot(out, 'Who dances on the music box.', 2, 64, part=(-123, 436, 144, 196), clear=True, glow=0, shown=.75)
 
 
 # -- her own room ---------------------------------------------------------------------------------------------
