@@ -359,15 +359,19 @@ def embedded(photo, x, y, wide, high, sharp):
 
 
 def badge(photo, heads=1):
-    """Whoever speaks looks out of a round window: the hair may stand over its rim, the shoulders end in it."""
-    wide, middle, r = 160 + 80 * heads, 128, 98
+    """Whoever speaks looks out of a round window with lamps, as the hub's: the hair stands over its frame, the shoulders end in it."""
+    wide, middle, r = 160 + 80 * heads, 128, 84
     d = Drawing(f'0 0 {wide} 240', None, 'Photographed by art/dancers/heads.py, as all heads are.', .65)
-    light, deep = d.fade('#FFF0B8', '#FFC163', round_at=(.4, .3, .8)), d.fade((.5, '#E0662C', .5), (.86, '#E0662C', 0), (1, '#E0662C', .5), round_at=(.52, .54, .56))
-    left, right = 22 + r, wide - 22 - r
-    d.inks.append(f'<clipPath id="window"><path d="M0 0H{wide}V{middle}H{right + r}A{r} {r} 0 0 1 {right} {middle + r}'
-                  f'H{left}A{r} {r} 0 0 1 {left - r} {middle}H0z"/></clipPath>')
-    for edge, y, colour, o in ((9, 5, INK, .3), (9, 0, CREAM, 1), (0, 0, light, 1), (0, 0, deep, 1)):
+    light, deep = d.fade('#FFF0B8', '#FFB65C', round_at=(.4, .3, .8)), d.fade((.5, '#D8502C', .5), (.86, '#D8502C', 0), (1, '#C23A4C', .6), round_at=(.52, .56, .56))
+    left, right = 36 + r, wide - 36 - r
+    d.inks.append(f'<clipPath id="window"><path d="M0 0H{wide}V50Q{right + r} 84 {right + r} {middle}A{r} {r} 0 0 1 {right} {middle + r}'
+                  f'H{left}A{r} {r} 0 0 1 {left - r} {middle}Q{left - r} 84 0 50z"/></clipPath>')
+    for edge, y, colour, o in ((23, 5, INK, .3), (23, 0, CREAM, 1), (18, 0, '#C23470', 1), (18, -2, d.fade('#FF9CC4', '#F2548E'), 1), (3, 0, CREAM, 1), (0, 0, light, 1), (0, 0, deep, 1)):
         d += [rect(left - r - edge, middle + y - r - edge, right - left + 2 * (r + edge), 2 * (r + edge), colour, r + edge, o=o)]
+    turns = [2 * math.pi * (i + .5) / 18 for i in range(18)]
+    lamps = [((right if math.sin(a) > 0 else left) + (r + 10) * math.sin(a), middle - 1 - (r + 10) * math.cos(a)) for a in turns]
+    for x, y in lamps + [(x, middle + r + 9) for x in (141, 179)] * (heads > 1):
+        d += [oval(x, y, 7.4, fill='#FFE08A', o=.45), oval(x, y, 4.8, fill='#FFFBE8')]
     d += ['<g clip-path="url(#window)">', embedded(bust(clear(photo, '#80604C'), 4 / 3 if heads > 1 else 1), round(wide * .03, 1), 0, round(wide * .94, 1), 226, .71), '</g>']
     d += [heart(160, 30, 26, '#E8356F')] * (heads > 1)
     return d
