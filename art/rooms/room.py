@@ -174,12 +174,13 @@ class Room:
         made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None):
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind,
         and `edge` says how many units fade at the outline of what is left.
         `pale` lets it step back behind what stands before it in the game, and so does being `soft`, by so many units.
 
-        What stands further away than the floor at `far` (its y in the picture) is out of focus.
+        What stands further away than the floor at `far` (its y in the picture) is out of focus. `haze` is the colour of the air before what is far away,
+        how dense it is, and at which y it ends.
 
         With `few` colours it takes less than half of the space, for things of which there are very many.
 
@@ -192,6 +193,10 @@ class Room:
         self._frame(*taken)
         picture = denoise.render(taken[2] * sharp, taken[3] * sharp, rays, clear, far and (self.far + self.floor(683, far)[1]) / UNIT, 2 * sharp)
         self.light_in_the_air(picture, taken, sharp)
+        if haze:
+            colour, dense, end = haze
+            away = np.clip((end - np.linspace(taken[1], taken[1] + taken[3], len(picture))) / (end - self.eye), 0, 1)[:, None, None] ** 1.4 * dense
+            picture[..., :3] += (np.array(linear(colour)) - picture[..., :3]) * away
         if edge:
             picture[..., 3:] *= np.clip(2 * denoise.blur(picture[..., 3:], edge * sharp / 2) - 1, 0, 1)
         file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')

@@ -361,7 +361,8 @@ def garden(out):
         for side in (-1, 1):
             shown = room.stand(what(), 683 + side * x, y, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
-    room.shoot(out, 'The park behind her while she chooses a place.', 1.1, part=(-217, 0, 1800, 768), glow=.2, spare=4, pale=.03)
+    room.shoot(out, 'The park behind her while she chooses a place.', 1.1, part=(-217, 0, 1800, 768), glow=.2, spare=4, pale=.03, far=392,
+               haze=('#D8F0FF', .5, 560))
 
 
 PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'hub-garden': garden} | {name: land(name) for name in LANDS}
