@@ -76,6 +76,7 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
     if (light) Tween::Scale(light, show ? 0 : 1, 0.3f);
+    if (evening) Tween::Alpha(evening, show ? 1 : 0, 0.3f);
     if (!park) return;
     room->SetActive(true);
     Tween fade = Tween::Alpha(Ref<Tinted>(park), show ? 0 : 1, 0.3f);
