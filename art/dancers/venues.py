@@ -226,7 +226,7 @@ COVER = {                                            # on a cover there is no ro
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------
-FIT = 'straight snug fin deep face laugh'
+FIT = 'straight snug hurray deep face laugh'
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:toe round rise laugh'
 EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
@@ -244,20 +244,20 @@ GYM = {
     'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch bent\n2 {FIT}', (sings('2.12'),)),
     'gym_jump_ing': Clip(3.2, 8, f"""
         0 {FIT}
-        1 spring split high cock-L wow
-        2 snug fin deep face
-        3 spring L:flick R:air L:sky R:out cock-L laugh
+        1! spring R:knee L:lift sky cock-L lean-R wow
+        2 {FIT}
+        3! spring passe sky cock-R laugh
         4 {FIT}
-        5 spring split high cock-R wow
-        6 snug fin deep middle face
-        7 spring jete high laugh
+        5! spring L:knee R:lift high cock-R lean-L wow
+        6 {FIT}
+        7! spring L:flick R:heels sky lean-L laugh
         8 {FIT}""", loop=True, snap=0),
     'gym_friend': Clip(1.6, 4, """
-        0 straight wide back dip face laugh
-        1 bounce L:flick R:air L:high R:fist cock-L
-        2 wide back dip face
-        3 bounce split high cock-R
-        4 straight wide back dip face laugh""", loop=True, snap=0),                        # who jumps for fun swings his arms
+        0 straight wide hey deep face laugh
+        1! spring R:knee L:lift R:sky L:fist cock-R lean-L
+        2 straight wide hey deep face
+        3! spring passe sky cock-R wow
+        4 straight wide hey deep face laugh""", loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
         .8 hop L:kick high oh

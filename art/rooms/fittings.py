@@ -98,8 +98,8 @@ def counter(wide, colours):
                   for i in range(count)])
 
 
-def climbing_wall(wide, high, ground, colours, friend):
-    """Its grips are hearts, stars and pebbles. None is behind a friend, who jumps before it: so far to the right of its middle."""
+def climbing_wall(wide, high, ground, colours):
+    """Its grips are hearts, stars and pebbles."""
     gap = 56
     dice, places = Random(3), []
     for _ in range(900):
@@ -109,8 +109,6 @@ def climbing_wall(wide, high, ground, colours, friend):
     grips = []
     for i, (x, z) in enumerate(places):
         colour, size, lean = paint(colours[i % len(colours)], .45), dice.uniform(15, 21), dice.uniform(-25, 25)
-        if abs(x - friend) < 50:
-            continue
         if i % 3 == 0:
             grips.append(slab(heart_line(size) if i % 2 else star_line(size * 1.15), 20, colour, (x, -32, z), (0, lean, 0), 5))
         else:

@@ -66,11 +66,11 @@ def gym(out):
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
     for x in (96, 996):
         room.hang(garland(290, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), x, 62, 34)
-    room.hang(climbing_wall(270, 386, '#FFB4C0', colours, 34), 1144, 500, 8)
+    room.hang(climbing_wall(260, 330, '#FFB4C0', colours), 1380, 500, 210, -90)
     room.stand(slide(250, 290, '#FFB92E', '#FF7FA4'), 92, 580, -14, 1.14)
     ball_lake(room, ['#62BCF2', '#7CCCF6', '#94ACF6', '#A89CF3'], ['#F79CC0', '#FCD480'],
-              [(*room.floor(683, 708)[:2], 106), (*room.floor(1182, 560)[:2], 128)])
-    room.stand(trampoline(300, 170, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1182, 560)
+              [(*room.floor(683, 708)[:2], 106), (*room.floor(1078, 548)[:2], 104)])
+    room.stand(trampoline(214, 130, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1078, 548)
     room.stand(trampoline(330, 220), 683, 708)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6', 1.02)
     return room.shoot(out, 'Gym: a lake of balls with two trampolines, a rainbow, a wall to climb and a slide.', rays=36)
