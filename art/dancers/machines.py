@@ -6,7 +6,7 @@ state of rest, and every other state finds its way back to it, unless code is kn
 import json
 
 from lineup import FLIGHTS
-from repertoire import SETS, TWIN
+from repertoire import CLIPS, SETS, TWIN
 
 
 def machine(clips, start, states, parameters=None, transitions=(), fade=.15):
@@ -54,6 +54,12 @@ def show(kind, more='', other={}):
         'Win': once('win_01', 'Idle'), **other}, {'Blend': 0., 'Place': 0.})
 
 
+def on_small_stage(first, second):
+    """How two dance the moves of the first story: as they are, these are made for six. Sixteen beats last as long as they do in the move."""
+    moves = {'dance_02': first, 'dance_04_1': second, 'dance_06_1': first, 'dance_09_1': second}
+    return {**{move: {**loop(clip), 'speed': round(CLIPS[clip].length / CLIPS[move].length, 4)} for move, clip in moves.items()}, 'dance_10_1': loop(first)}
+
+
 def crew(kind):
     sides = ('Left', 'LeftIdle'), ('Right', 'RightIdle')
     return machine(f'crew_{kind}', 'Stand', {
@@ -86,7 +92,8 @@ MACHINES = {
     'Controllers/Show': show('girl'),
     'Controllers/Dance': show('girl'),
     'Controllers/CoverPage': show('girl'),
-    'Controllers/IntroTwin': show('girl', ' intro', {name.removesuffix('_twin'): once(name) for name in TWIN}),
+    'Controllers/IntroCrew': show('girl', ' intro', on_small_stage('intro_dance1', 'intro_dance2')),
+    'Controllers/IntroTwin': show('girl', ' intro', {**on_small_stage('intro_dance2', 'intro_dance1'), **{name.removesuffix('_twin'): once(name) for name in TWIN}}),
     'Controllers/Intro': machine('intro', 'Idle', {
         'Idle': loop('intro_idle'), 'TalkIdle': loop('intro_talkidle'), 'Speak1': once('intro_speak1', 'Idle'),
         'Speak1_0': once('intro_speak1_0', 'Idle'), 'Speak2': once('intro_speak2', 'TalkIdle'),

@@ -46,7 +46,8 @@ PLAYED = {
     'UITemplates/ShowAnimController_girl': SHOW, 'UITemplates/ShowAnimController_boy': SHOW,
     'Controllers/Show': SHOW, 'Controllers/Dance': SHOW, 'Controllers/CoverPage': SHOW,
     'UITemplates/ShowCameraAnimParent': FLIGHTS,
-    'Controllers/Intro': dict.fromkeys('Idle TalkIdle Speak1 Speak1_0 Speak2 Cheer CheerToo'.split()), 'Controllers/IntroTwin': SHOW,
+    'Controllers/Intro': dict.fromkeys('Idle TalkIdle Speak1 Speak1_0 Speak2 Cheer CheerToo'.split()),
+    'Controllers/IntroCrew': SHOW, 'Controllers/IntroTwin': SHOW,
     'Controllers/Dressup': dict.fromkeys(['Idle', 'Blend Tree', 'Win']),
     'Controllers/PhotoStudio': dict.fromkeys(['Idle', 'Blend Tree']),
     'Controllers/Home': dict.fromkeys(['Idle', 'Blend Tree']),
@@ -117,7 +118,7 @@ def machine_problems(name, machine, clips):
                 yield f'{state}: {clips[clip]:.3f} s, not {played[state]}'
     entered = set().union(*(reached(follow, state) for state in [machine['start'], *(s for s in played if s in states)]))
     yield from (f'{state} is never entered' for state in states if state not in entered and not state.startswith('dance_'))
-    if 'Show' not in name and name not in ('Controllers/Dance', 'Controllers/CoverPage', 'Controllers/IntroTwin'):
+    if 'Show' not in name and name not in ('Controllers/Dance', 'Controllers/CoverPage', 'Controllers/IntroCrew', 'Controllers/IntroTwin'):
         rests = {state for state, how in states.items() if how.get('loop') or 'clip' not in how and 'clips' not in how} | HELD
         yield from (f'{state} has no way back' for state in states if state not in HELD and not reached(follow, state) & rests)
 

@@ -143,6 +143,9 @@ def aside(angle):
 
 
 HERS, FRIENDS = aside(-14), aside(19)
+#: behind them two dance on a small stage, side by side and the second one seen in a mirror: what is right here is the side of the other one, where there
+#: is no room for outstretched arms. They are seen for long and from afar, so every moment is a picture
+SHINES, TWIRLS = 'straight R:stand L:flick R:sky L:hurray lean-R laugh', 'straight R:stand L:side pop-R R:hurray L:low cock-L laugh'
 INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
     'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! dream rise face wow\n8.6 L:chest R:tada cock-L content\n'
@@ -164,6 +167,27 @@ INTRO = {
         2.2! L:chest cock-L hip-L
         3.4! clap hop laugh
         4.6 L:chest R:stage dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
+    'intro_dance1': Clip(7.4, 16, f"""
+        0 {SHINES}
+        2! L:side pop-L R:hurray L:sky cock-L
+        4! L:stand middle R:knee sky rise face wow
+        6! R:stand L:tap R:sky L:hurray hip-R cock-L laugh
+        8! L:stand middle dip hurray face
+        9! spring passe sky laugh
+        10.4! stand dip R:hurray L:low
+        12! R:stand L:knee R:hurray L:sky lean-R cock-R wow
+        14! L:side pop-R R:sky L:hurray cock-L laugh
+        16 {SHINES}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
+    'intro_dance2': Clip(7.4, 16, f"""
+        0 {TWIRLS}
+        2! L:stand middle R:flick sky lean-L cock-L wow
+        4! R:stand L:side lunge-L L:sky R:low cock-R laugh
+        6! L:stand R:toe L:passe middle round rise face
+        8! flat L:stand R:knee R:sky L:hurray lean-L laugh
+        10! R:stand L:side pop-L L:sky R:hurray cock-L
+        12! L:lift R:sky L:low lean-R laugh
+        14! L:stand middle dip hurray face wow
+        16 {TWIRLS}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
 }
 
 
