@@ -54,6 +54,11 @@ def show(kind, more='', other={}):
         'Win': once('win_01', 'Idle'), **other}, {'Blend': 0., 'Place': 0.})
 
 
+def in_cape(covered, free):
+    """At the hairdresser's: one clip for who wears the cape, and another one for who doesn't."""
+    return {'blend': 'WithoutCape', 'clips': [f'salon_{covered}', f'salon_proud{free}']}
+
+
 def on_small_stage(first, second):
     """How two dance the moves of the first story: as they are, these are made for six. Sixteen beats last as long as they do in the move."""
     moves = {'dance_02': first, 'dance_04_1': second, 'dance_06_1': first, 'dance_09_1': second}
@@ -120,9 +125,10 @@ MACHINES = {
         'gym_rotate_start': loop('gym_rotate_start'), 'gym_rotate_drop': once('gym_rotate_drop', 'gym_rotate_start'),
         'gym_rotate_win': once('gym_rotate_win', 'Idle')}),
     'Controllers/HairSalon': machine('salon', 'Idle', {
-        'Idle': loop('salon_standby'), **{state: once(clip, 'Idle') for state, clip in {
-            'Stand_look': 'salon_standby_02', 'Mirror_01': 'salon_mirror_01', 'Mirror_02': 'salon_mirror_02',
-            'Smile': 'salon_standby_smile', 'Win': 'salon_win'}.items()}}),
+        'Idle': {**in_cape('standby', ''), 'loop': True}, 'Smile': once('salon_standby_smile', 'Idle'),
+        **{state: {**in_cape(*clips.split()), 'next': 'Idle'} for state, clips in {
+            'Stand_look': 'standby_02 _02', 'Mirror_01': 'mirror_01 _mirror_01', 'Mirror_02': 'mirror_02 _mirror_02', 'Win': 'win _win'}.items()}},
+        {'WithoutCape': 0.}),
     'Controllers/SalonDrop': machine('Models/props/salon_drop', 'rest', {
         'rest': {}, 'Drop_Start': loop('drop_start'), 'Drop_End': once('drop_end', 'rest')}, {'isplaying': False}),
     'Controllers/SalonHair': machine('salon_hair', 'rest', {'rest': {}, 'start': loop('hair_start'), 'end': once('hair_end', 'rest')}, {'isplaying': False}),

@@ -34,6 +34,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'clasp':  ('Chest', (.040, -.105, .014), (-.70, -.40, .50), (.2, .75, .80)),           # its fingers between those of the other one
     'hug':    ('Chest', (.072, -.133, -.010), (-.92, -.25, .10), (.10, -.05, .98)),         # round the bear in her arms,
     'carry':  ('Chest', (.072, -.131, -.050), (-.92, -.20, .14), (.14, -.05, .98)),        # and below him
+    'chair':  ('Lap', (.142, -.192, .132), (.06, -.94, -.33), (-.95, -.10, .10)),            # over the round end of the chair's arm
     'rests':  ('Lap', (-.005, -.165, .112), (-.96, -.26, -.04), (-.10, .55, .83)),         # on what covers her knees, at what her other arm holds
 }.items()}
 ARM = dict(up=27, ahead=14, reach=.97, flare=.35, palm=0, wrist=0, curl=18, point=0, shrug=0, pin=0, **dict.fromkeys(TOUCHES, 0))

@@ -73,6 +73,7 @@ ARMS = {
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=24),            # an open hand on her hip
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
+    'chair':  hand_at(.163, .125, .720, flare=.8, palm=0, wrist=0, curl=16, chair=1),       # on the arm of the chair in which she sits
     'quilt':  hand_at(.010, .165, .745, flare=.40, palm=0, wrist=0, curl=14, rests=1),      # on what covers her knees
     'cuddle': hand_at(.124, .105, .735, flare=.35, palm=0, wrist=0, curl=14),               # round the bear that sits beside her, which hides her hand
     'hug':    hand_at(.072, .135, .790, flare=.35, palm=0, wrist=0, curl=16, hug=1),         # her bear, from the side,

@@ -25,6 +25,9 @@ protected:
         return part && part->Active();
     }
     static int Step() { return Salon().CurrentStep(); }
+    static float BetweenHands() {
+        return glm::distance(She().object->FindBelow("Bip001 L Hand")->WorldPosition(), She().object->FindBelow("Bip001 R Hand")->WorldPosition());
+    }
 
     // To a place over her hair, in canvas units from the middle of her head's place.
     void Carry(Vector2 place, int frames = 6) {
@@ -114,6 +117,7 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
 
     Tap("SalonColorItem(Clone)");  // red
     RunFor(0.5f);
+    EXPECT_LT(BetweenHands(), 0.2f);  // the cape is made for hands in her lap
     EXPECT_EQ(Hair(), "hair_002_17");
     EXPECT_TRUE(Shows("hair_001"));
     RunFor(6);
@@ -125,6 +129,8 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     ASSERT_TRUE(RunUntil([] { return Step() == 5 && !Salon().IsMoving(); }));
     EXPECT_EQ(coins_.size(), 5);
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 0);
+    EXPECT_FALSE(Shows("towel_002"));
+    EXPECT_GT(BetweenHands(), 0.3f);
     Tap("SalonHeadDressItem(Clone)");
     EXPECT_EQ(coins_, (std::vector<std::pair<int, int>>(6, {5, 18})));
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 1);

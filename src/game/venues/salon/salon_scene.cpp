@@ -96,6 +96,7 @@ void GameHairSalonSceneManager::WearCape(bool on) {
     if (!visit_ || std::exchange(wearsCape_, on) == on) return;
     if (on) visit_->ChangeInto({"towel_002_1"}, true);
     else visit_->ChangeBack();
+    she_->selfAnimator->SetFloat("WithoutCape", on ? 0.f : 1.f);
 }
 
 // The cape also covered her knees, which the picture would cut off: without it the camera looks at her face from nearer.
