@@ -486,8 +486,8 @@ FRAME = {
 #: the last picture: the arms of the team open like a fan round its leader, and no pom-pom covers another one or a face. Nobody kneels: seen from above
 #: and for so long, a folded leg is a stump
 LAST = ['straight L:side R:stand pop-L L:low R:sky chin-up laugh', 'straight R:tap L:stand hip-L R:sky L:low laugh',
-        'straight R:tap L:stand hip-L L:low R:high laugh', 'straight R:far L:stand rise lunge-R R:high L:out laugh',
-        'straight R:wide L:wide rise R:high L:low laugh', 'straight L:stand R:far rise lunge-R L:out R:high laugh']
+        'straight R:tap L:stand hip-L L:low R:high laugh', 'straight L:stand R:passe rise R:high L:hip laugh',
+        'straight R:wide L:wide rise R:high L:low laugh', 'straight R:stand L:flick rise hip-R R:high L:low laugh']
 
 
 def win(picture, score, faces, *groove):
