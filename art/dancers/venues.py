@@ -274,7 +274,7 @@ GYM = {
         4 {FIT}
         5! spring L:knee R:lift high cock-R lean-L wow
         6 {FIT}
-        7! spring L:flick R:heels sky lean-L laugh
+        7! spring L:jete R:flick sky cock-L laugh
         8 {FIT}""", loop=True, snap=0),
     'gym_friend': Clip(1.6, 4, """
         0 straight wide hey deep face laugh

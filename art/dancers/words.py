@@ -113,7 +113,6 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'knee':   dict(step=-.010, fore=.105, lift=.190, heel=42, knee=.15),
     'passe':  dict(step=-.020, fore=.020, lift=.210, heel=60, out=40, knee=.9),
     'flick':  dict(step=.140, fore=-.130, lift=.190, heel=76, out=-20, knee=-.3),
-    'heels':  dict(step=-.150, fore=-.130, lift=.230, heel=80, out=26, knee=.2),              # both heels thrown to one side: the other one is at `flick`
     'tuck':   dict(step=.010, fore=-.110, lift=.110, heel=70),
     'air':    dict(heel=45),
     'seat':   dict(step=-.016, fore=.270, lift=.250, knee=-.1),                          # thighs that lie on a high chair, whose foot nobody sees
