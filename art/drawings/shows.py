@@ -140,18 +140,8 @@ def screens():
     (RESOURCES / 'UI/show-screen.svg').write_text(d.text())
 
 
-def free_place():
-    """Nothing hangs there yet: only a dashed line, and one round the star that is still to be earned."""
-    d = Drawing('0 0 236 152', None, 'The place of a show that is still to come.', .8)
-    d += rect(4, 4, 228, 144, INK, 26, o=.2) + rect(4, 4, 228, 144, r=26, line=CREAM, width=6, dash='15 13.6')
-    outer, inner = ring_of(5, 46, middle=(118, 88)), ring_of(5, 26, -54, (118, 88))
-    d += path(points([p for pair in zip(outer, inner) for p in pair]), CREAM, o=.16) + path(points([p for pair in zip(outer, inner) for p in pair]), line=CREAM, width=6, dash='9.5 11')
-    (RESOURCES / 'UI/show-free.svg').write_text(d.text())
-
-
 if __name__ == '__main__':
     covers()
     magazine()
     small_stages()
     screens()
-    free_place()

@@ -31,7 +31,7 @@ ROOMS |= awards.AWARDS | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PI
 
 def folder_of(name):
     """Below `assets/resources`."""
-    if name in awards.AWARDS | tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'toy'):
+    if name in awards.AWARDS | tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'show', 'toy'):
         return 'UI'
     if name in makeup.PRODUCTS:
         return 'Makeup/products' if '_' in name else 'UI'

@@ -2,10 +2,12 @@
 from math import cos, pi, sin
 from random import Random
 
+import bpy
+
 from furniture import cloud, cup, garland, gold, heart, pot, pouffe, shelf, sofa, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
-from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, put, ring, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
 
 
 def stage_1(out):
@@ -114,3 +116,47 @@ def shows(out):
     r.lamp(60, -60, 620, '#FFF0DA', 220, 200, (76, 640, 300))
     r.air('#FFE6F4', .9)
     r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=32, shown=5 / 12)  # whole pixels: else the hub would shine through its last row
+
+
+def _small_stage(out, note, what):
+    """A theatre as large as a card, in a frame of cream. `what` is on its stage."""
+    r = Room(eye=-40, foot=430, view=24)
+    r.air('#FFE9F8', .5)
+    wide, high = 292, 176
+    outline = lambda grown: rounded([(s * (wide / 2 + grown), t * (high / 2 + grown)) for s, t in ((-1, -1), (1, -1), (1, 1), (-1, 1))], .16)
+    r.hang(slab(outline(4), 22, paint('#FFF6E6', .4, glow=.3), r=4, holes=[outline(1)[::-1]]), 683, 384, 200)
+    nothing = bpy.data.materials.new('nothing')                            # what is beside the frame is no part of the picture
+    nothing.use_nodes = True
+    tree = nothing.node_tree
+    tree.links.new(tree.nodes.new('ShaderNodeHoldout').outputs[0], tree.nodes['Material Output'].inputs[0])
+    r.hang(painted(slab([(-400, -300), (400, -300), (400, 300), (-400, 300)], 2, nothing, r=.2, holes=[outline(3)[::-1]])), 683, 384, 190)
+    velvet = paint('#F0407C', .15, sheen=.6)
+    hem = [put(slab([(-23, 0), (23, 0), *((23 * cos(a), -20 * sin(a)) for a in (pi * i / 12 for i in range(1, 12)))], 12, velvet, r=5), x, 0, 0) for x in range(-147, 148, 42)]
+    r.hang(thing(hem, [tube([(x + 23 * cos(a), -8, -20 * sin(a)) for a in (pi * i / 12 for i in range(13))], 2.6, gold()) for x in range(-147, 148, 42)]), 683, 300, 180)
+    what(r, velvet)
+    r.lamp(560, 180, 420, '#FFF0DC', 60, 90, (683, 400, 60))
+    r.lamp(840, 240, 420, '#FFD0F0', 30, 120, (683, 400, 60))
+    r.shoot(out, note, 1.6, 64, (523, 281, 320, 206), True, glow=.3, shown=.8, few=True)
+
+
+def show_next(out):
+    def lit(r, velvet):
+        r.hang(pane([(-240, -40), (240, -40), (240, 240), (-240, 240)], paint('#F07CC4', 0, glow=.8, ends='#3A2CA8')), 683, 440, 1)
+        for x, y, size in ((590, 350, 8), (620, 378, 6), (780, 350, 8), (752, 384, 6)):
+            r.hang(star(size, paint('#FFE08A', .5, glow=.6)), x, y, 14)
+        box(900, 170, 20, paint('#3A48D0', .6), 0, (0, -85, r.eye - r.foot - 20))
+        r.hang(box(330, 8, 60, paint('#FF7FB4', .5), 3), 683, 532, 172)
+        r.stand(thing(lathe([(56, 0), (56, 8), (52, 11), (0, 11)], paint('#FF8FC4', .5)), bulbs([(56 * cos(a), 56 * sin(a), 6) for a in (pi * i / 12 for i in range(24))], 3.4, '#FFF0B0', 3),
+                      star(44, paint('#FFC42E', .6, glow=.4), 20, (0, 0, 58))), 683, 452)
+        for s in (-1, 1):
+            r.hang(sheet(100, 200, velvet, 4, 8, gather=.5, waist=.62), 683 + s * 132, 284, 150)
+        r.beams = [(x, 284, 683 + (683 - x) * .1, 470, .2, .5, '#FFE9A0') for x in (610, 756)]
+    _small_stage(out, 'The place of her next show: the curtain is open, and a star waits in the light.', lit)
+
+
+def show_to_come(out):
+    def closed(r, velvet):
+        r.hang(sheet(330, 176, velvet, 11, 8), 683, 290, 120)
+        r.hang(thing([star(size, paint('#FFBE28', .6, glow=.22), 8, (x, 0, z)) for x, z, size in ((-70, 6, 15), (0, -6, 25), (70, 6, 15))]), 683, 390, 150)
+        r.hang(thing(bulbs([(x, 0, 0) for x in range(-126, 127, 28)], 6, '#FFF0B0', 3)), 683, 460, 160)
+    _small_stage(out, 'The place of the show after the next one: its curtain is still closed.', closed)

@@ -88,6 +88,7 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         const Ref<Object> screen = places[shows + i]->FindBelow("Screen");
         screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? -6 : 134) : i ? -51 : 128});
         screen->SetScale(free / Drawn);
+        screen->Child(i ? "Later" : "Next")->SetActive(true);
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
         cat->SetScale(small ? 1.05f : 0.7f);
