@@ -115,9 +115,13 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
 }
 
 // Where nobody leads her, a soft light lies behind a house that has given her no star since the last show; first of all the one with her dresses.
-// When she has all stars for the next show, it waits behind the stage's door, and no house calls her.
+// When she has all stars for the next show, it waits behind the stage's door: the light shows the way back there.
 void GameMainSceneUIControl::LightNextVenue() {
-    if (recordStateModel->CurrentStar() >= recordStateModel->Data().maxStar) return;
+    if (recordStateModel->CurrentStar() >= recordStateModel->Data().maxStar) {
+        mGuideFingerCircle->SetWorldPosition(CharacterBackgroundMaskCloseButton->WorldPosition());
+        mGuideFingerCircle->SetActive(true);
+        return;
+    }
     const auto isNew = [this](const Ref<SceneEnterBtnControl>& button) { return recordStateModel->GetEnterSceneStarNum(button->targetSceneId) == 0; };
     std::vector<Ref<SceneEnterBtnControl>> houses = m_LoadLevelButtons;
     std::ranges::stable_partition(houses, [](const Ref<SceneEnterBtnControl>& button) { return button->targetSceneId == GameSceneID::Dress; });
