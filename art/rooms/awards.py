@@ -7,7 +7,7 @@ from math import cos, sin, tau
 
 from furniture import heart, star
 from room import Room
-from shapes import ball, box, egg, lathe, paint, put, slab, smooth_line, thing, tube
+from shapes import ball, box, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
 from tools import drop, lean
 
 CREAM = '#FFEBD8'
@@ -100,9 +100,10 @@ def skill_dance():
 # -- coins: one for each place where she earns them --------------------------------------------------------------
 def _coin(*sign):
     """Thick as chocolate money."""
-    edge = lathe([(0, -16), (52, -16), (57, -12), (57, 6), (53, 11), (49, 11), (46, 7), (0, 7)], metal(GOLD), turn=(90, 0, 0), soft=1)
-    field = lathe([(47, 6), (45, 8), (0, 8)], paint('#E07C08', .8, ends='#F59E1C'), turn=(90, 0, 0), soft=1)
-    return lean(thing(edge, field, sign), 0, -18, 14)
+    rim = lathe([(0, -16), (55, -16), (59, -12), (59, 4), (55, 8), (0, 8)], paint('#B85400', .7, ends='#D87408'), turn=(90, 0, 0), soft=1)
+    face = lathe([(55, 4), (54, 10), (49, 13), (44, 11), (42, 8), (0, 8)], metal(GOLD), turn=(90, 0, 0), soft=1)
+    field = lathe([(43, 7), (41, 9), (0, 9)], paint('#C86400', .8, ends='#E88408'), turn=(90, 0, 0), soft=1)
+    return lean(thing(rim, face, field, sign), 0, -14, 6)
 
 
 def coin():
@@ -135,6 +136,17 @@ def coin_makeup():
     return _coin(slab(lips, 12, paint(CREAM, .5), (0, -12, 0), r=4))
 
 
+def rose():
+    """Thrown to the team when it bows."""
+    ring = lambda r, low, high, colour, fold: lathe([(0, low), (r * .7, low), (r, (low + high) / 2), (r * 1.02, high), (r * .92, high + 2), (r * .84, high - 5), (0, low + 8)],
+                                                    paint(colour, .35), soft=1, folds=5, fold=fold)
+    bloom = thing(ring(37, -16, 12, '#E8356F', .09), ring(28, -10, 20, '#FF5C92', .10), ring(18, -4, 26, '#FF86B0', .11), ball(9, paint('#E8356F', .35), (0, 0, 20)))
+    bloom.rotation_euler = [.85, 0, 0]
+    green = paint('#2FA860', .4)
+    leaves = [cushion(24, 5, 14, green, (s * 15, 4, -38 - s * 5), (0, s * -32, 0), puffy=.9) for s in (-1, 1)]
+    return lean(thing(put(bloom, 0, 0, 18), tube(smooth_line([(0, 4, 0), (2, 4, -30), (-3, 4, -58)], 6), 4, green), leaves), 14, 0)
+
+
 def photograph(build, shown, out):
     room = Room()
     room.hang(thing(build()), 683, 384, 300)
@@ -145,6 +157,6 @@ def photograph(build, shown, out):
     room.shoot(out, 'She wins it.', 2 * shown, 64, (619, 320, 128, 128), True, glow=0, shown=shown, few=True)
 
 
-AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'coin'))}
+AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'coin', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}

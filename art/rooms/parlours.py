@@ -362,4 +362,4 @@ def dance(out):
     # the sun falls through the windows, past the mirrors
     room.beams = [(x - 300, -200, x + 160, 640, 90, .42, '#FFE9B0') for x in (-225, 229, 683, 1137, 1591)]
     room.air('#F0E8FF', .9)
-    return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40, soft=3, pale=.12)
+    return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40, soft=1.2, pale=.04)
