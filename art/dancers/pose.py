@@ -29,7 +29,7 @@ PINNED = Vector((.180, -.150, .830))
 #: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waist':  ('Waist', (.108, .006, .002), (-.50, -.78, -.36), (-.20, -.26, .94)),
-    'chin':   ('Head', (.055, -.094, -.064), (.45, -.05, .88), (.80, .45, -.40)),
+    'chin':   ('Head', (.072, -.100, -.070), (.22, .08, .97), (.66, .74, -.21)),
     'heart':  ('Chest', (.070, -.085, .010), (-.92, -.10, .38), (.36, -.05, .93)),         # flat on her chest
     'clasp':  ('Chest', (.040, -.105, .014), (-.70, -.40, .50), (.2, .75, .80)),           # its fingers between those of the other one
     'hug':    ('Chest', (.072, -.133, -.010), (-.92, -.25, .10), (.10, -.05, .98)),         # round the bear in her arms,
