@@ -27,37 +27,37 @@ def chatter(p, until):
     p['nod'] = p['nod'] + 4 * words
 
 
-#: in new clothes, with open arms: look at me!
-SHOWS_OFF = 'straight L:stand R:ease tada rest-L cock-R glad'
+#: in new clothes, the skirt in both hands: look at me!
+SHOWS_OFF = 'straight L:stand R:tap grasp rest-L cock-R glad'
 
 
 # -- dress-up, hub, title --------------------------------------------------------------------------------
 DRESS = {
     'com_standby': idle(12., 18, """
-        2.4 L:chest R:tada cock-L laugh
+        2.4 L:chest R:grasp cock-L laugh
         4.6~ cock-R
         6 L:ease R:stand clap rest-R face cock-L content
         8.2~ cock-R laugh
         9.6! dream rise cock-L wow
         11 laugh
-        12.2 L:stand R:ease L:tada R:chest rest-L face cock-R laugh
+        12.2 L:stand R:ease L:waist R:locks rest-L face cock-R laugh
         14.4~ cock-L
-        16 fin cock-R glad""", rest=REST + ' cock-R'),
+        16 grasp cock-R glad""", rest='straight L:stand R:ease grasp rest-L cock-R smile'),
     'du_standby': idle(12., 18, """
         2~ cock-L laugh
-        3.6 L:ease R:stand fin middle rest-R admire face
+        3.6 L:tap R:stand middle rest-R admire face
         5.2~ swish-R
         6.6~ swish-L content
-        8 middle rest-R L:hello R:tada face rise cock-L laugh
+        8 middle rest-R L:locks R:waist face rise cock-L laugh
         11~ cock-R
-        12.4 L:stand R:ease L:fin R:chest middle rest-L glad
+        12.4 L:stand R:tap L:waist R:grasp middle rest-L glad
         14.8~ cock-L
-        16.2 tada cock-R laugh""", rest=SHOWS_OFF),
+        16.2 grasp cock-R laugh""", rest=SHOWS_OFF),
     'du_pose01': pose(3.2, 6, """
-        .8! R:stand pop-R turn-L look-R L:tap L:chest R:tada content
-        2! pop-L turn-R look-L L:stand R:tap
-        3.4! middle R:flick R:fist L:out lean-R smile wink rise
-        4.6 face awake dip R:stand laugh""", 'player@du_pose01'),
+        .7! L:waist R:locks R:stand L:tap pop-R turn-L look-R content
+        2.2! R:waist L:locks L:stand R:tap pop-L turn-R look-L laugh
+        3.7! middle grasp R:flick lean-R cock-R smile wink rise
+        5.2 awake cock-L laugh""", 'player@du_pose01', rest=SHOWS_OFF),
     'du_pose02': pose(3.4, 7, """
         .8 dip R:side soft face oh
         1.6 rise L:toe R:passe round smile
@@ -66,23 +66,21 @@ DRESS = {
         5.2! cock-R L:fist giggle
         6.2 R:stand awake face laugh""", 'player@du_pose02'),
     'du_pose03': pose(3., 6, """
-        .8 dip R:stand clap face wow
-        1.7! rise toe round cock-L laugh
-        2.6! cock-R
-        3.6! flat R:tap hem hip-L look-R shy
-        5 R:stand face laugh""", 'player@du_pose03'),
+        .7! R:stand dream rise cock-L wow
+        2.2! L:stand R:flick L:waist R:locks pop-L face cock-R laugh
+        3.8! R:tap L:grasp R:waist hip-L look-R shy
+        5.2 cock-L laugh""", 'player@du_pose03', rest=SHOWS_OFF),
     'du_top': pose(3., 6, """
-        .7! R:stand back middle laugh admire
-        1.8! fin twist-L hip-L look-R proud content
-        2.8! twist-R hip-R look-L
-        4! middle face L:fin R:sky pop-L chin-up laugh
-        5.2 dip fin laugh""", 'player@du_top'),
-    'du_bottom': pose(3., 6, """
-        .6! R:side fin dip middle laugh admire look-R
-        1.4 L:toe R:passe out rise face laugh
-        2.9 whirl-L
-        3.7! flat R:ease tada rest-L cock-L content
-        4.8 R:stand middle rise face laugh""", 'player@du_bottom'),
+        .7! L:waist R:chest R:tap pop-L laugh admire
+        2.1! L:chest R:waist R:stand L:tap face pop-R turn-L look-R content
+        3.6! L:stand R:tap L:waist R:locks middle face pop-L cock-R laugh
+        5.2 cock-L""", 'player@du_top', rest=SHOWS_OFF),
+    # both hands hold the skirt out of the way, and she shows one shoe after the other
+    'du_bottom': pose(3.4, 6, """
+        .7! L:grasp R:waist L:stand R:flick hip-L look-R laugh
+        2.1! grasp L:shoe R:stand middle lean-R admire look-L cock-L
+        3.5! L:stand R:shoe lean-L laugh admire look-R cock-R
+        5.4 glad admire""", 'player@du_bottom', rest=SHOWS_OFF),
 }
 PHONE = 'straight L:stand R:ease rest-L L:fin R:phone cock-R smile'
 
