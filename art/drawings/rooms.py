@@ -127,11 +127,37 @@ def title_floor():
 
 @place
 def splash_floor():
-    """Drawn as flat as it is seen: pressed flat by the game, its rim would have steps."""
-    d = Drawing('0 0 1800 520', None, 'The floor of the title below the very first people.', .45)
-    d += f'<g transform="scale({1800 / 1024:.5g} {520 / 1024:.5g})">'
+    """Drawn as flat as it is seen: pressed flat by the game, its rim would have steps. They stand on its middle; little more than its back half is seen."""
+    d = Drawing('0 0 1800 520', None, 'The floor of the title below the very first people, in the light of the applause.', .45)
+    flat = f'<g transform="scale({1800 / 1024:.5g} {520 / 1024:.5g})">'
+    d += flat
     round_floor(d)
+    # deep in colour behind their legs, and darker still far from the lamps
+    d += oval(512, 512, 442, fill=d.fade((0, '#E0348E', .55), (.45, '#D02C92', .6), (1, '#7A1690', .8), round_at=(512, 420, 600)))
+    d += ''.join(oval(512, 512, r, line='#FFC4DE', width=w, o=.4) for r, w in ((424, 5), (330, 9), (216, 6)))
     d += '</g>'
+    # lamps and sky shine in the polish, and spotlights meet where they stand
+    d += soft(d, *(path(f'M{x - 16} 44h32l{(x - 900) * .10 + 10:.0f} {deep}h-52z', d.fade((0, '#FFE9B8', .95), (1, '#FFD0E8', 0)))
+                   for x, deep in ((420, 150), (530, 190), (642, 210), (772, 230), (1028, 230), (1158, 210), (1270, 190), (1380, 150))), by=7)
+    d += soft(d, *(oval(x, 268, 96, 15, '#FFF1D0', o=.5) for x in (478, 664, 884, 1140, 1338)), by=9)
+    dice, colours = Random(11), ('#FFD24A', '#FF4F93', '#6FE0CD', '#B98CFF', '#8AD2FF', '#FFFFFF')
+    for _ in range(120):
+        x, y = dice.uniform(120, 1680), dice.uniform(70, 330)
+        if ((x - 900) / 800) ** 2 + ((y - 260) / 225) ** 2 < 1:
+            size = 3 + 9 * y / 330
+            d += group(rect(-size, -size * .32, 2 * size, size * .64, dice.choice(colours), 1), at=(x, y), turn=dice.uniform(-24, 24))
+    return d
+
+
+@place
+def splash_near():
+    """Confetti before them, so near that it is blurred: it leaves all faces free."""
+    d = picture('Confetti that falls before the very first people.')
+    d.sharp = .35
+    dice, colours = Random(3), ('#FFD24A', '#FF6FA8', '#6FE0CD', '#B98CFF', '#8AD2FF', '#FFF6E6')
+    for by, size, places in ((3, 38, ((226, 520), (1152, 548), (206, 668), (1166, 690), (462, 740), (900, 738), (30, 420), (1330, 440))),
+                             (7, 84, ((90, 700), (1276, 690), (-120, 560), (1490, 540), (-60, 300), (1440, 290)))):
+        d += soft(d, *(group(rect(-size / 2, -size / 4, size, size / 2, dice.choice(colours), 6, o=.92), at=place, turn=dice.uniform(0, 180)) for place in places), by=by)
     return d
 
 
