@@ -170,12 +170,21 @@ def hub_mask():
 
 
 @place
+def hub_haze():
+    """Lies over whoever looks in through the round window: the evening's air, and the shadow of the frame."""
+    d = Drawing('0 0 424 424', None, 'The evening air in the round window of the hub.', .5)
+    d += oval(212, 212, 212, fill=d.fade((0, '#6A3CB8', .0), (.62, '#6A3CB8', .04), (.86, '#4A2490', .18), (1, '#3A1A7A', .56), round_at=()))
+    d += oval(212, 212, 212, fill=d.fade((.35, '#FFB870', 0), (1, '#FFB870', .22)))
+    return d
+
+
+@place
 def photo_soft():
     """The photo studio behind a magazine that shall be looked at: in the dusk, and out of focus."""
     import numpy as np
 
     png = subprocess.run(['rsvg-convert', '-w', str(WIDE), '-h', '768', RESOURCES / 'Backdrops/photo-studio.svg'], stdout=subprocess.PIPE, check=True).stdout
-    room = Image.open(io.BytesIO(png)).convert('RGB').filter(ImageFilter.GaussianBlur(7))
+    room = Image.open(io.BytesIO(png)).convert('RGB').filter(ImageFilter.GaussianBlur(4))
     d = picture('The photo studio behind photos and covers, softly.')
     day = np.asarray(room, np.float32) / 255
     y, x = np.mgrid[-1:1:768j, -1:1:WIDE * 1j][..., None]

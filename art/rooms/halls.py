@@ -9,16 +9,16 @@ from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mes
 
 
 def _hall():
-    """The hub without anything in it: plaster that is pink near the window, panels below, and boards that shine."""
+    """The hub without anything in it: violet plaster, before which she and the pink window stand out, panels below, and boards that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#D690DE', .05), paint('#BC78D6', .05), paint('#D98FAE', .5))
-    room.stripes(-40, 1406, -40, 440, 60, paint('#E3A8E8', .05))
+    room.walls(-40, 1406, -40, paint('#A08AF0', .05), paint('#8A74E0', .05), paint('#D98FAE', .5))
+    room.stripes(-40, 1406, -40, 440, 60, paint('#B4A0F8', .05))
     for x in range(-1200, 1300, 200):                                         # every second board is a little lighter
         painted(box(100, room.far, 1, paint('#E2A0B6', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
         painted(box(100, room.far, 1, paint('#D68CAA', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
-    room.far_wall += [room.hang(box(1446, 5, 132, paint('#B06CCB', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFE9DC', .4), 5), 683, 446, 3)]
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#7A62D4', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFE9DC', .4), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
-        room.hang(box(52, 4, 84, paint('#C585DA', .2), 2), x + 4, 548, 6)
+        room.hang(box(52, 4, 84, paint('#9480E8', .2), 2), x + 4, 548, 6)
     return room
 
 
@@ -57,6 +57,12 @@ def _outside():
             _hill([(-232, -60), (-150, -22), (-60, -52), (40, -64), (130, -36), (232, -50)], '#6E4AB4', '#9A66CC', -9), lights]
 
 
+def _round_frame():
+    """Of the window, with its lamps."""
+    return [ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
+            bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)]
+
+
 def _jukebox():
     """Plays what the team dances to; its tubes of light run round it like a rainbow."""
     body, deep, arch = paint('#8C5ADA', .55), paint('#6A3CB8', .5), lambda wide, high, y: [(x, y, z + 24) for x, z in arch_line(wide, high)]
@@ -83,9 +89,7 @@ def hub(out):
     room = _hall()
     room.unseen(room.stand(_frame(), 294, 604, size=.86))
     view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -90], paint('#FFC48A', 0, glow=1.05, ends='#6A48D8'), (0, -2, 0)), _outside(),
-                    ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
-                    bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)),
-                     683, 330, 18)
+                    _round_frame()), 683, 330, 18)
     view.scale = [.94] * 3
     for x, wide in ((-36, 440), (962, 440)):
         room.hang(thing(fairy_lights(wide, 44), [ball(9, gold(), (end, 0, 1)) for end in (0, wide)]), x, 66, 30)
@@ -135,7 +139,7 @@ def hub_ladder(out):
 
 
 def hub_sill(out):
-    """The balcony of the round window."""
+    """The balcony of the round window and its frame: whoever looks in stands behind both."""
     room = _lit().unseen()
     wall, dice, low = paint('#C99AEA', .35), Random(7), [(228 * cos(a), 228 * sin(a)) for a in (pi * (1.13 + .74 * i / 40) for i in range(41))]
     flowers, leaves = [], []
@@ -145,11 +149,12 @@ def hub_sill(out):
                     ball(6.5, paint('#FFE27A' if colour != '#FFC22E' else '#F06A3A', .2), (x, -50, z))]
         leaves += [ball(dice.uniform(13, 18), paint(('#4DBB63', '#38A257', '#74D67C')[k], .2),
                         (x - 12 + 12 * k, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8) for k in range(3)]
-    room.hang(thing(slab(low, 10, wall, (0, -10, 0), r=3),
-                    [heart(19, paint('#FFF6EC', .5), 8, (x, -18, -160)) for x in (-108, 108)],
-                    box(482, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers),
-              683, 330)
-    room.shoot(out, 'The balcony of the round window: her friends stand behind it.', .6, part=(418, 396, 530, 176), clear=True, shown=.6)
+    window = room.hang(thing(_round_frame(), slab(low, 10, wall, (0, -10, 0), r=3),
+                             [heart(19, paint('#FFF6EC', .5), 8, (x, -18, -160)) for x in (-108, 108)],
+                             box(482, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers), 683, 330, 18)
+    window.scale = [.94] * 3
+    room.lamp(683, 300, 330, '#FFC890', 160, 500, (683, 300, 0))
+    room.shoot(out, 'The round window without its view: her friends stand behind it.', .75, part=(415, 62, 536, 536), clear=True, shown=.75, few=True)
 
 
 def hub_cat(out):
