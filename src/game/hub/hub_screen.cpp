@@ -56,7 +56,7 @@ void GameMainSceneUIControl::HideFingetTip() {
     mGuideFinger->SetActive(false);
     mGuideFingerCircle->SetActive(false);
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
-        button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.14f : 1.f));  // she is among them: those in front are larger
+        button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.2f : 0.96f));  // she is among them: those in front are larger
 }
 
 void GameMainSceneUIControl::MoveBar(Vector3 to) {
@@ -114,7 +114,7 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
     if (mainCtrl->isGuideOver() && !mGuideFinger->ActiveSelf()) LightNextVenue();
 }
 
-// Where nobody leads her, a soft light lies behind a house that has given her no star since the last show; first of all the one with her dresses.
+// Where nobody leads her, a house that has given her no star since the last show grows in a soft light; first of all the one with her dresses.
 // When she has all stars for the next show, it waits behind the stage's door: the light shows the way back there.
 void GameMainSceneUIControl::LightNextVenue() {
     if (recordStateModel->CurrentStar() >= recordStateModel->Data().maxStar) {
@@ -128,7 +128,9 @@ void GameMainSceneUIControl::LightNextVenue() {
     const auto next = std::ranges::find_if(houses, isNew);
     if (next == houses.end()) return;
     const Ref<Object> house = (*next)->object;
-    mGuideFingerCircle->SetPosition(house->Position() + Vector3(0, 85 * house->Scale().y, 0));
+    const float size = house->Scale().y * 1.16f;
+    Tween::Scale(house, size, 0.3f).With(Ease::OutBack);
+    mGuideFingerCircle->SetPosition(house->Position() + Vector3(0, 85 * size, 0));
     mGuideFingerCircle->SetActive(true);
 }
 
