@@ -195,7 +195,7 @@ PHOTO = {
     'photo_standby': Clip(16., 32, f"""
         0 {STAR}
         2.6 cock-L
-        4.4! R:wheel R:pointed L:stand middle fly-L L:sky R:out face laugh
+        4.4! R:passe L:stand middle hip-L L:sky R:out rise face laugh
         6 cock-R
         7.6 cock-L
         9 L:stand R:ease L:sky R:fin middle rest-L laugh
@@ -208,7 +208,7 @@ PHOTO = {
         18.6 stand home dip fin middle smile
         20! over-shoulder-R L:flick chin-up laugh
         22.6 cock-L
-        24! home straight L:wheel L:pointed R:stand fly-R R:sky L:out laugh
+        24! home straight L:fling R:stand lean-R R:sky L:out laugh
         25.8 cock-R
         27 stand middle crouch back face oh
         28.3! soar jete sky laugh

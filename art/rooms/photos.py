@@ -89,7 +89,7 @@ def _castle():
 
 def photo_candy(out):
     """A land of sweets. A gate is wider and higher than whoever poses, and two lamps shine on who stands before it; a castle is seen through it, far away."""
-    room, dice = _outside('#FFC4E6', '#8A5CE0', '#F5A3C8', '#FFF0F4', strong=2.3, gloss=.35, up=85, soft=.36), Random(4)
+    room, dice = _outside('#FFC4E6', '#8A5CE0', '#A4E4D8', '#FFF0F4', strong=2.3, gloss=.35, up=85, soft=.36), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
@@ -101,8 +101,8 @@ def photo_candy(out):
     for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
                                     (1250, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour in ((302, 610, 46, 216, '#9A62E0'), (1064, 610, 46, 216, '#FF9430'), (86, 640, 84, 320, '#F0407A'),
-                                  (1280, 640, 84, 320, '#1DB5A2'), (226, 610, 60, 120, '#3FA0E8')):
+    for x, y, r, high, colour in ((302, 610, 46, 216, '#9A62E0'), (66, 640, 84, 320, '#F0407A'),
+                                  (1278, 640, 76, 320, '#FF9430'), (226, 610, 60, 120, '#3FA0E8')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
     room.stand(_gate(574, 292), 683, 620)
     for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1236, 690, 46, '#FFBE2E'),
