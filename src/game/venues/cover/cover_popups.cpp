@@ -242,9 +242,13 @@ void PhotoView::PhotoClicked() {
     if (mPopupView && mPopupView->IsCanClick) photoState->SetCurSelectPhotoIndex(mPhotoIndex);
 }
 
-// The chosen photo, large.
+// A magazine of the pile below the chosen photo: another one that was taken in the same shoot.
 class ShowPhotoView : public GameView {
 public:
+    int after = 1;  // so many places after the chosen one, which follows the last
+
+    static void Describe(auto& type) { FIELDS(type, after); }
+
     void OnStart() override {
         GameView::OnStart();
         Show(photoState->CurSelectPhotoIndex());
@@ -254,7 +258,9 @@ protected:
     void AddListeners() override { mSelectPhotoChangeSingnal->Add<&ShowPhotoView::Show>(this); }
 
 private:
-    void Show(PhotoIndex) { object->Get<Image>()->sprite = photoState->getCurPhotoSprite(); }
+    void Show(PhotoIndex chosen) {
+        object->Get<Image>()->sprite = photoState->getPhotoSprite(static_cast<PhotoIndex>((static_cast<int>(chosen) + after) % 3));
+    }
 
     Inject<PhotoState> photoState{this};
     Inject<SelectPhotoChangeSignal> mSelectPhotoChangeSingnal{this};
@@ -271,7 +277,7 @@ Routine GameCoverShootPhotoPopupView::Appear() {
     IsCanClick = false;
     Rise(mPhotoView1->object, 50);
     co_await Seconds{0.2f};
-    Rise(mPhotoView2->object, 100);
+    Rise(mPhotoView2->object, 64);
     co_await Seconds{0.2f};
     Rise(mPhotoView3->object, 50);
     co_await Seconds{0.8f};
