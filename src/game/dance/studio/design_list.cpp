@@ -39,7 +39,7 @@ void DesignDanceManagerView::OnStart() {
     ProcessDanceStepEvent(design->curDanceStep);
 }
 
-static constexpr float slotsWide = 912, withWatch = 1050, margin = 12;
+static constexpr float slotsWide = 912, withWatch = 1050, margin = 20;
 
 // As large as the buttons beside them allow. On a narrow screen those stand below one another at its right edge.
 void DesignDanceManagerView::SpreadSlots() {
