@@ -173,7 +173,7 @@ def hub_mask():
 def hub_haze():
     """Lies over whoever looks in through the round window: the evening's air, and the shadow of the frame."""
     d = Drawing('0 0 424 424', None, 'The evening air in the round window of the hub.', .5)
-    d += oval(212, 212, 212, fill=d.fade((0, '#6A3CB8', .0), (.62, '#6A3CB8', .04), (.86, '#4A2490', .18), (1, '#3A1A7A', .56), round_at=()))
+    d += oval(212, 212, 212, fill=d.fade((0, '#6A3CB8', .0), (.62, '#6A3CB8', .04), (.86, '#4A2490', .08), (1, '#3A1A7A', .34), round_at=()))
     d += oval(212, 212, 212, fill=d.fade((.35, '#FFB870', 0), (1, '#FFB870', .22)))
     return d
 

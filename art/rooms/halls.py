@@ -11,14 +11,14 @@ from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mes
 def _hall():
     """The hub without anything in it: violet plaster, before which she and the pink window stand out, panels below, and boards that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#A08AF0', .05), paint('#8A74E0', .05), paint('#D98FAE', .5))
-    room.stripes(-40, 1406, -40, 440, 60, paint('#B4A0F8', .05))
+    room.walls(-40, 1406, -40, paint('#C08EEC', .05), paint('#A87ADC', .05), paint('#D98FAE', .5))
+    room.stripes(-40, 1406, -40, 440, 60, paint('#D0A6F6', .05))
     for x in range(-1200, 1300, 200):                                         # every second board is a little lighter
         painted(box(100, room.far, 1, paint('#E2A0B6', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
         painted(box(100, room.far, 1, paint('#D68CAA', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
-    room.far_wall += [room.hang(box(1446, 5, 132, paint('#7A62D4', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFE9DC', .4), 5), 683, 446, 3)]
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#9A68D2', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFE9DC', .4), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
-        room.hang(box(52, 4, 84, paint('#9480E8', .2), 2), x + 4, 548, 6)
+        room.hang(box(52, 4, 84, paint('#B282E4', .2), 2), x + 4, 548, 6)
     return room
 
 

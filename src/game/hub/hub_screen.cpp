@@ -56,7 +56,7 @@ void GameMainSceneUIControl::HideFingetTip() {
     mGuideFinger->SetActive(false);
     mGuideFingerCircle->SetActive(false);
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
-        button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.2f : 0.96f));  // she is among them: those in front are larger
+        button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.14f : 1.f));  // she is among them: those in front are larger
 }
 
 void GameMainSceneUIControl::MoveBar(Vector3 to) {
