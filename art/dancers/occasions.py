@@ -1,12 +1,12 @@
 """What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
 import hair
-from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
+from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, instep,
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
-from paint import rgb, tint
+from paint import tint
 from surface import grid, mix, smooth, spline
-from things import Thing, item
+from things import item
 
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
@@ -95,79 +95,68 @@ def towel_003(f, fluff, inner):
     return sew(Part(join(band, ears).on_neck(), fluff), Part(join(rosy).on_neck(), inner))
 
 
-#: a hairdresser's cape from her neck over her lap and her knees, in the chair: height, half width, depth to the front and to the back, and what it hangs on
+#: at the hairdresser's, what lies over her shoulders, from a padded collar on, and what covers her lap and her knees: height, half width, depth to the front and to the back
 CAPE = [
-    (.908, .030, .029, .031, dict(Neck=1)),
-    (.920, .033, .032, .034, dict(Neck=1)),
-    (.924, .040, .040, .042, dict(Neck=.8, Chest=.2)),
-    (.918, .047, .047, .049, dict(Neck=.5, Chest=.5)),
-    (.906, .049, .049, .051, dict(Neck=.3, Chest=.7)),
-    (.899, .052, .045, .050, dict(Chest=1)),
-    (.894, .073, .046, .052, dict(Chest=1)),
-    (.881, .100, .049, .056, dict(Chest=1)),
-    (.859, .120, .053, .061, dict(Chest=1)),
-    (.824, .131, .060, .066, dict(Chest=1)),
-    (.780, .141, .066, .070, dict(Chest=.6, Waist=.4)),
-    (.740, .151, .072, .073, dict(Waist=.7, Spine=.3)),
-    (.708, .152, .090, .077, dict(Spine=.7, Hips=.3)),
-    (.692, .150, .140, .080, dict(Hips=1)),
-    (.682, .143, .205, .083, dict(Hips=1)),
-    (.672, .136, .262, .086, dict(Hips=1)),
-    (.654, .133, .302, .088, dict(Hips=1)),
-    (.620, .132, .320, .090, dict(Hips=1)),
-    (.560, .134, .326, .094, dict(Hips=1)),
-    (.480, .136, .328, .096, dict(Hips=1)),
-    (.400, .138, .330, .098, dict(Hips=1)),
+    (.908, .030, .029, .031), (.920, .033, .032, .034), (.924, .040, .040, .042), (.918, .047, .047, .049), (.906, .049, .049, .051), (.899, .054, .047, .052),
+    (.893, .078, .050, .056), (.880, .110, .057, .063), (.858, .136, .070, .072), (.828, .155, .083, .080), (.786, .167, .094, .088),
+]
+LAP = [
+    (.716, .070, .052, .052), (.713, .096, .074, .064), (.707, .128, .100, .074), (.694, .146, .146, .080), (.684, .142, .205, .083), (.672, .136, .262, .086),
+    (.654, .133, .302, .088), (.620, .132, .320, .090), (.560, .134, .326, .094), (.500, .136, .328, .096),
 ]
 
 
-@item('#48d2c4 #ffffff #ff7fae')
-def towel_002(f, cloth, dot, collar_):
-    """At the hairdresser's: a wide cape over shoulders, arms and lap, with dots and a padded collar."""
-    rings, sides = 52, 48
-    rows, t = np.array([row[:4] for row in CAPE]), np.linspace(0, 1, rings)
-    z, wide, front, back = (column[:, None] for column in spline(rows, t).T)
-    share = spline(np.array([weights(**row[4]) for row in CAPE]), t).clip(0)
+def draped(rows, rings, sides, square, folds):
+    """Cloth that hangs round her through these rows. `square` says where it is broader than an oval, `folds` how far it stands off, by height and by the turn from her front.
+    Also the way down from its upper edge, and how long it is around there."""
+    z, wide, front, back = (column[:, None] for column in spline(np.array(rows), np.linspace(0, 1, rings)).T)
     angle = np.linspace(0, 2 * np.pi, sides, endpoint=False)
-    turn = np.abs((angle + np.pi) % (2 * np.pi) - np.pi)                                 # from the front, to both sides alike
-    fold = np.cos(7 * turn + .8 * np.sin(2 * turn)) * smooth(z, .760, .66)
-    upper = smooth(z, .880, .835) * smooth(z, .700, .745)                                # arms hang beside her,
-    beside = upper * np.exp(-((turn - .72) / .17) ** 2)
-    knees = np.exp(-((turn - .46) / .30) ** 2 - ((z - .628) / .045) ** 2) - .6 * np.exp(-(turn / .20) ** 2 - ((z - .60) / .05) ** 2)
-    out = .0060 * fold + .008 * upper * smooth(turn, .75, 1.2) * smooth(turn, 2.4, 1.8) - .016 * beside + .008 * knees
-    x, y, square = np.sin(angle), np.cos(angle), mix(1, .74, smooth(z, .712, .670))       # a lap is broad as far as her knees
-    x, y = np.sign(x) * np.abs(x) ** square, np.sign(y) * np.abs(y) ** square
+    out = folds(z, np.abs((angle + np.pi) % (2 * np.pi) - np.pi))                        # to both sides alike
+    x, y = np.sin(angle), np.cos(angle)
+    x, y = np.sign(x) * np.abs(x) ** square(z), np.sign(y) * np.abs(y) ** square(z)
     points = np.stack([x * (wide + out), .006 - y * (np.where(y > 0, front, back) + out), z + 0 * y], -1)
-    elbow, hands = np.array((.128, -.050)), np.array((.006, -.142))                      # and meet in her lap
-    from_elbow = np.stack([np.abs(points[..., 0]), points[..., 1]], -1) - elbow
-    along = (from_elbow @ (hands - elbow) / np.sum((hands - elbow) ** 2)).clip(0, 1)
-    aside = np.linalg.norm(from_elbow - along[..., None] * (hands - elbow), axis=-1)
-    lies = smooth(z, .745, .705) * smooth(z, .650, .668)                                 # 1 where cloth covers forearms
-    points[..., 2] += .019 * lies * np.exp(-(aside / .030) ** 2)
-    fold = fold - 1.6 * beside - 1.0 * lies * np.exp(-((aside - .046) / .016) ** 2) + .5 * lies * np.exp(-(aside / .018) ** 2)
     way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
-    u, v = np.meshgrid(np.append(turn, 0) / np.pi, 1 - way / way[-1])
-    points[..., 0] -= .012 * smooth(points[..., 1], -.10, -.28)                          # she sits a little aside, and her knees stay between the chair's arms
-    surface = grid(points, np.dstack([u, v]), np.repeat(share[:, None], sides, axis=1))
-    tie = bow((0, -.052, .896), .026)
-    tie.uv = np.tile((.5, .99), (len(tie.points), 1))                                    # as pink as the collar
-    girth = np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
+    return points, way, np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
 
-    up, across = np.mgrid[0:1:768j, 0:1:512j]
-    far, gap = (1 - up) * way[-1], .052
-    row = np.round(far / (gap * .8))
-    long = np.interp(row * gap * .8, way, girth) / 2                                     # from the front to the back
-    count = np.maximum(np.round(long / gap), 1)
-    cell = across * count + row % 2 / 2
-    away = np.hypot((cell - np.round(cell)) * np.interp(far, way, girth) / 2 / count, far - row * gap * .8)
-    picture = tint(np.tile(rgb(cloth), (768, 512, 1)), dot, smooth(away, .0108, .0092) * (far > .075))
-    valley = np.array([np.interp(across[0] * np.pi, turn[:sides // 2 + 1], -line[:sides // 2 + 1]) for line in fold])
-    valley = np.array([np.interp(far[:, 0], way, column) for column in valley.T]).T
-    picture = picture * mix(1, np.array((.66, .60, .80)), .42 * smooth(valley, .05, 1.)[..., None])
-    picture = tint(picture, '#ffffff', .16 * smooth(-valley, .2, 1.))
-    picture = tint(picture, collar_, smooth(far, .0400, .0385))
-    picture = picture * mix(1, np.array((.70, .58, .72)), .55 * np.exp(-((far - .0415) / .0030) ** 2)[..., None])
-    return [Thing('towel_002', join(surface, tie), picture, look=dict(rough=.8, shine=.3, two_sided=True), shaded=False)]
+
+def as_cloth(points, way, share):
+    return grid(points, np.dstack(np.meshgrid(np.linspace(0, 1, points.shape[1] + 1), 1 - way / way[-1])), np.repeat(share[:, None], points.shape[1], axis=1))
+
+
+def over_lap(dot, size, gap):
+    """The lower half of her gown, as it lies while she sits, and its dots."""
+    knees = lambda z, turn: np.exp(-((turn - .46) / .30) ** 2 - ((z - .628) / .045) ** 2) - .6 * np.exp(-(turn / .20) ** 2 - ((z - .60) / .05) ** 2)
+    points, way, girth = draped(LAP, 26, 40, lambda z: mix(1, .74, smooth(z, .712, .670)),         # as broad as far as her knees
+                                lambda z, turn: .0060 * np.cos(7 * turn + .8 * np.sin(2 * turn)) * smooth(z, .712, .66) + .008 * knees(z, turn))
+    points[..., 0] -= .012 * smooth(points[..., 1], -.10, -.28)                          # she sits a little aside, and her knees stay between the chair's arms
+
+    def spots(picture, p):
+        far = (1 - p[..., 4]) * way[-1]
+        row = np.round(far / (gap * .8))
+        count = np.maximum(np.round(np.interp(row * gap * .8, way, girth) / gap), 1)
+        cell = p[..., 3] * count + row % 2 / 2
+        away = np.hypot((cell - np.round(cell)) * np.interp(far, way, girth) / count, far - row * gap * .8)
+        return tint(picture, dot, smooth(away, size + .0008, size - .0008))
+    return as_cloth(points, way, np.tile(weights(Hips=1), (26, 1))), spots
+
+
+def over_shoulders(rose):
+    """Her cape: its collar and its hem have another colour."""
+    points, way, _ = draped(CAPE, 30, 54, lambda z: mix(1, .76, smooth(z, .888, .850)), lambda z, turn: .0060 * np.cos(9 * turn) * smooth(z, .872, .800))
+    neck_ = np.interp(way, way[[0, 8, 15]], (1, .5, 0))[:, None]
+    edges = lambda p: np.maximum(.011 - p[..., 4] * way[-1], .040 - (1 - p[..., 4]) * way[-1])
+    return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), where(rose, edges)
+
+
+@item('#48d2c4 #ffffff #ff7fae #c4f5ee')
+def towel_002(f, cloth, dot, rose, light):
+    """At the hairdresser's: a wide gown with dots, out of whose sleeves her hands reach the poodle in her lap, and a cape over her shoulders."""
+    lines, (lap, on_lap), (cape, on_cape) = (neck(.880, width=.046), sleeve(1.50), tucked(.690)), over_lap(dot, .0108, .046), over_shoulders(rose)
+    surface, picture = sew(Part(piece(f, lines, room=puff(.10, 1.75, .012), steps=1), cloth, rose, lines[1:2], [dots(dot, .0098, .040)], width=.010),
+                           Part(cape, light, prints=[on_cape], stiff=True), Part(lap, cloth, prints=[on_lap], stiff=True),
+                           Part(hoop(f, .706, .018, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.052, .896), .028, share=weights(Chest=1)), rose))
+    tall, wide = np.array(picture.shape[:2]) // 2
+    return surface, picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))         # large dots need no fine picture
 
 
 @item()

@@ -376,14 +376,14 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat lap sit-L beam'
-#: without the cape, which is made for hands in her lap: her left one stays on the arm of the chair, for beside her head it would be below buttons
+#: without the gown and the poodle in her lap: her left hand stays on the arm of the chair, for beside her head it would be below buttons
 PROUD = 'straight seat L:chair R:lap sit-L cock-L sunny'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
     'salon_mirror_01': pose(3.3, 7, '.4! cock-L sunny\n1 wink\n2.2 awake\n3! rise cock-R giggle\n5~ cock-L sunny', '2.07', bounce(.012), rest=SEATED),
     'salon_mirror_02': pose(3.6, 7, '.4! cock-L sunny\n1 wink\n2.2~ cock-R awake\n4.2! rise face giggle\n5.8~ cock-L sunny', '2.08', bounce(.012), rest=SEATED),
-    'salon_standby_smile': pose(2., 4, '.8! clap rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
+    'salon_standby_smile': pose(2., 4, '.8! rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
     'salon_win': pose(5., 10, '.4! cock-L sunny\n1 wink\n2.2 awake\n3! rise cock-R laugh\n4.6~ cock-L\n6! face giggle\n7.6~ cock-R sunny wink\n9 awake', '2.10', bounce(.012), rest=SEATED),
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
     'salon_proud': idle(4., 6, '1.6 cock-R glad\n3.2 R:chest face\n4.8 cock-L beam', rest=PROUD),

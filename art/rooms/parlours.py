@@ -274,7 +274,6 @@ def hair(out):
         room.hang(garland(560, 26, flags[::s], 36), 683 + s * 533 - 280, 26, 8)
     room.hang(framed(122, 104, put(comb(), 0, -14, -8), '#F47BB0', '#FFF3E4'), 40, 268)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
-    room.unseen(room.stand(_poodle(), 237, 734, 14, 1.06))                      # only its shadow: it moves
     room.lamp(240, -160, 760, '#FFEBCB', 300, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 60, 200, (683, 690, 560))
     room.lamp(683, -200, -100, '#FFF6EE', 300, 200, (683, 450, -420))

@@ -73,14 +73,13 @@ void CharacterVisit::PutAside(std::initializer_list<AssetCategoryType> worn) {
     }
 }
 
-void CharacterVisit::ChangeInto(std::initializer_list<const char*> clothes, bool overArms) {
+void CharacterVisit::ChangeInto(std::initializer_list<const char*> clothes) {
     using enum AssetCategoryType;
     std::swap(aside_, clothes_);
     PutAside({Dressup_Top, Dressup_Skirts, Dressup_Suits, Dressup_Tutus, Dressup_Jacket, Dressup_Tights, Dressup_Socks, Dressup_Shoes, Dressup_Gloves,
               Dressup_Necklace});
     std::swap(aside_, clothes_);
     for (const char* const id : clothes) Lend(id);
-    if (overArms) ScaleArms(0.05f);
 }
 
 void CharacterVisit::Lend(const char* thing) {
@@ -95,17 +94,11 @@ void CharacterVisit::KeepHairBack(const char* band) {
 
 void CharacterVisit::ChangeBack() {
     if (lent_.empty()) return;
-    ScaleArms(1);
     for (const AssetPointer& item : lent_) item->CleanModelsAsset();
     for (const Ref<Object>& part : clothes_)
         if (part) part->SetActive(true);
     lent_.clear();
     clothes_.clear();
-}
-
-void CharacterVisit::ScaleArms(float size) {
-    for (const char* const arm : {"Bip001 L Arm", "Bip001 R Arm"})
-        if (const Ref<Object> bone = she_->object->FindBelow(arm)) bone->SetScale(size);
 }
 
 float CharacterVisit::Units(float pixels) { return pixels * Canvas::Height / static_cast<float>(std::max(Screen::Height(), 1)); }

@@ -18,9 +18,8 @@ public:
 
     // What would be in the way here, once she is dressed: her glasses, a hat with the hair below it.
     void PutAside(std::initializer_list<AssetCategoryType> worn);
-    // What one wears at this place, instead of her own clothes; those she has on again when she changes back or leaves. What lies over her
-    // arms folds them away, or they would come through it whenever she claps.
-    void ChangeInto(std::initializer_list<const char*> clothes, bool overArms = false);
+    // What one wears at this place, instead of her own clothes; those she has on again when she changes back or leaves.
+    void ChangeInto(std::initializer_list<const char*> clothes);
     void ChangeBack();
     // Something more, which she has only here.
     void Lend(const char* thing);
@@ -35,8 +34,6 @@ public:
     static Ref<Object> Touched(Vector2 finger);
 
 private:
-    void ScaleArms(float size);
-
     struct Stand {
         Ref<Object> object;
         Vector3 place, scale;

@@ -89,7 +89,7 @@ protected:
     }
 
     void TurnHer() {
-        PressAt(PlaceOf("Screen/Hair") - Vector2(0, 150));
+        PressAt(PlaceOf("Screen/Hair") - Vector2(0, 60));  // not at the poodle
         Move({60, 4}, 0, 6);
         Release();
     }
@@ -117,7 +117,8 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
 
     Tap("SalonColorItem(Clone)");  // red
     RunFor(0.5f);
-    EXPECT_LT(BetweenHands(), 0.2f);  // the cape is made for hands in her lap
+    EXPECT_LT(BetweenHands(), 0.2f);  // round the poodle in her lap
+    EXPECT_TRUE(Object::Find("Beside/Lap/Poodle"));
     EXPECT_EQ(Hair(), "hair_002_17");
     EXPECT_TRUE(Shows("hair_001"));
     RunFor(6);
@@ -131,6 +132,8 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 0);
     EXPECT_FALSE(Shows("towel_002"));
     EXPECT_GT(BetweenHands(), 0.3f);
+    EXPECT_FALSE(Object::Find("Beside/Lap/Poodle"));
+    EXPECT_TRUE(Object::Find("Room/Floor/Poodle"));
     Tap("SalonHeadDressItem(Clone)");
     EXPECT_EQ(coins_, (std::vector<std::pair<int, int>>(6, {5, 18})));
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 1);

@@ -94,9 +94,11 @@ void GameHairSalonSceneManager::WetHairLikeHers() {
 // It keeps her clothes clean until only the head-dress is missing: that she admires in her own dress.
 void GameHairSalonSceneManager::WearCape(bool on) {
     if (!visit_ || std::exchange(wearsCape_, on) == on) return;
-    if (on) visit_->ChangeInto({"towel_002_1"}, true);
+    if (on) visit_->ChangeInto({"towel_002_1"});
     else visit_->ChangeBack();
     she_->selfAnimator->SetFloat("WithoutCape", on ? 0.f : 1.f);
+    onLap->SetActive(on);
+    onFloor->SetActive(!on);
 }
 
 // The cape also covered her knees, which the picture would cut off: without it the camera looks at her face from nearer.
@@ -110,6 +112,9 @@ void GameHairSalonSceneManager::OnLateUpdate() {
     if (!head_) return;
     swivel->SetRotation(she_->mCharacterTrans->Rotation());
     hairPlace->SetWorldPosition(OverOnCanvas(*hairPlace->Parent(), head_->WorldPosition()));
+    onLap->SetWorldPosition(OverOnCanvas(*onLap->Parent(), lap->WorldPosition()));
+    // He keeps looking at the child, until she has turned so far that he is hidden behind her.
+    onLap->SetScale({std::clamp(3 * (swivel->Rotation() * Vector3(0, 0, 1)).z, 0.f, 1.f), 1, 1});
     const Ref<Object> own = hairMoveObj_ && hairMoveObj_->ActiveSelf() ? hairMoveObj_->FindBelow(HeadBone) : Ref<Object>();
     if (!own) return;
     hairMoveObj_->SetWorldRotation(head_->WorldRotation() * glm::inverse(own->WorldRotation()) * hairMoveObj_->WorldRotation());
