@@ -343,6 +343,21 @@ def duck(size=1.):
     return whole
 
 
+def whale(size=1.):
+    """Looks to the tub, with a towel round his head and his tail in the air."""
+    back, belly, dark, towel = paint('#8E9BFF', .6), paint('#FFF1E4', .5), paint('#43204F', .8), paint('#FF8FB4', .1, sheen=.8)
+    tail = tube([(72 + 66 * sin(a), 5, 126 - 66 * cos(a)) for a in (pi / 2 * k / 12 for k in range(13))], 17, back)
+    flukes = [egg(62, 22, 32, back, (138 + s * 22, 2, 118), (0, s * -28, 0)) for s in (-1, 1)]
+    face = [(egg(18, 11, 24, dark, (x, y, 68)), egg(5.6, 4, 6.6, paint('#FFFFFF', glow=1.), (x - 3.5, y - 5, 82))) for x, y in ((-64, -60), (4, -70))]
+    cheeks = [egg(24, 8, 14, paint('#FF9CB8', .3), (x, y, 54), (0, 0, turn)) for x, y, turn in ((-84, -50, -40), (28, -66, 16))]
+    smile = tube([(-30 + 13 * cos(a), -74 + 2 * abs(cos(a)), 66 + 8 * sin(a)) for a in (pi + pi * k / 12 for k in range(13))], 2.2, dark)
+    fins = [egg(34, 76, 18, back, (x, -44, 14), (-12, 0, turn)) for x, turn in ((-92, -50), (68, 38))]
+    whole = thing(egg(208, 148, 138, back, (-10, 0, 0)), egg(178, 142, 74, belly, (-18, -8, -3)), tail, flukes, face, cheeks, smile, fins,
+                  egg(124, 98, 40, towel, (-24, -2, 112), (0, -6, 0)), egg(88, 70, 36, towel, (-22, -2, 134), (0, 8, 0)), egg(42, 36, 28, towel, (-10, -4, 156), (0, 24, 0)))
+    whole.scale = [size] * 3
+    return whole
+
+
 def portrait(room, out, what, at, part, note):
     """A thing that moves in its room: alone, in the light of the room. `at` is where it stands in the picture, `part` what is photographed."""
     room.hang(thing(what), *at)

@@ -4,7 +4,7 @@ from random import Random
 
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, camera, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sweets, tall_jar, teddy,
-                      tiles, towel, trampoline, tub, umbrella)
+                      tiles, towel, trampoline, tub, umbrella, whale)
 from furniture import balloon, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
 from room import Room
 from shapes import ball, box, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
@@ -193,3 +193,7 @@ def toy_bear(out):
 
 def toy_duck(out):
     return portrait(Room(eye=259, foot=620, view=43), out, duck(.93), (272, 690, 240), (191, 570, 136, 136), 'The duck on the foam.')
+
+
+def toy_whale(out):
+    return portrait(Room(eye=259, foot=620, view=43), out, whale(.95), (1160, 690, 240), (1010, 470, 340, 270), 'A whale who blows bubbles beside the tub.')
