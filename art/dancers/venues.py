@@ -470,13 +470,13 @@ RESTAURANT = {
         7.2 R:tummy face laugh""", '2.27', rest=HUNGRY),
 }
 PATIENT = 'straight seat quilt L:cuddle sit-L cock-R'         # in her bed, her arms and her head with her bear
-ILL = 'chin-up brave'
+ILL = 'huddle poorly'
 CLINIC = {
     'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} {ILL}\n1.6~ aside-R\n3.4~ aside-L\n5 {PATIENT} {ILL}', (breathe(),), loop=True, snap=0),
     'Clinic_daiji02': pose(3., 6, """
-        .8 aside-R plead
+        .8 aside-R poorly
         1.7! R:cough hack
-        2.6 R:quilt aside-L plead
+        2.6 R:quilt aside-L poorly
         4.2~ aside-R""", '2.38', rest=f'{PATIENT} {ILL}'),
     'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} R:waist smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} R:waist smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
     'Clinic_dazhen': pose(3., 6, '.6! oh look-R\n1.6 shut pout cock-R\n2.4 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),
