@@ -313,7 +313,7 @@ def fingers(picture, nails):
     along, round_ = np.mgrid[-2:len(skin) - 2, -1:skin.shape[1] - 1] / np.reshape((bottom - top, right - left), (2, 1, 1))
     between = np.abs(np.cos(2 * np.pi * round_)) ** 2
     skin = tint(skin, '#d9785c', .62 * between * smooth(along, .25, .60) * smooth(along, 1.0, .75))
-    skin = tint(skin, '#ff9484', .40 * smooth(along, .70, 1.0))
-    nail = np.hypot((round_ - .75) / .15, (along - .86) / .13)
+    skin = tint(skin, '#ff9484', .22 * smooth(along, .70, 1.0))
+    nail = np.hypot((round_ - .75) / .13, (along - .85) / .10)
     picture[top - 2:bottom + 3, left - 1:right + 2] = tint(skin, nails, .85 * smooth(nail, 1.15, .85))
     return picture
