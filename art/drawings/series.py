@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Pictures that come in series: dyes, digits, stage effects, badges.
+"""Pictures that come in series: dyes, digits, coins, stage effects, badges.
 
     python3 art/drawings/series.py
 """
@@ -183,6 +183,15 @@ def here():
 
 
 # -- rewards ------------------------------------------------------------------------------------------------------
+COINS = {'hair': path('M42 52h44v10H42zM46 64v18M55 64v18M64 64v18M73 64v18M82 64v18', CREAM, line=CREAM, width=5), 'clinic': path('M64 42v38M45 61h38', line=CREAM, width=13), 'spa': path('M64 38q20 20 20 32 0 14-20 14T44 70q0-12 20-32z', CREAM),
+         'gym': path('M42 44q7 5 14 0l12 14 16 5q6 2 6 11H40q-3-16 2-30z', CREAM, line=CREAM, width=4) + path('M39 83h52', line=CREAM, width=6) + path('M62 62l7-6M70 67l6-6', line=DEEP, width=4), 'makeup': path('M38 60Q50 42 58 45q4 1 6 4 2-3 6-4 8-3 20 15-12 20-26 20T38 60z', CREAM)}
+
+
+def coins():
+    for name, sign in COINS.items():
+        write(f'UI/coin-{name}', oval(64, 64, 56, fill=DEEP), lambda d: oval(64, 61, 49, fill=d.fade('#FFE27A', (.7, GOLD, 1))) + oval(64, 61, 36, fill=DEEP, o=.45), sign)
+
+
 def leagues():
     """Badges, the best league first: each has its trophy's colour and a star less."""
     for i, (tone, stars) in enumerate((('gold', 5), ('blue', 4), ('teal', 3), ('violet', 2)), 1):
@@ -310,7 +319,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, germs, foam, digits, here, leagues, rewards, small_games, face_tabs, gestures, bones, stage_items, particles):
+    for series in (effects, dyes, tints, lens, germs, foam, digits, here, coins, leagues, rewards, small_games, face_tabs, gestures, bones, stage_items, particles):
         series()
 
 

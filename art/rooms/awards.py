@@ -1,4 +1,4 @@
-"""What she wins: the cups of a show, the trophies of the leagues, the medals of her skills, and coins. The name of a function is the name of its picture in `UI/`.
+"""What she wins: the cups of a show, the trophies of the leagues, the medals of her skills, and roses. The name of a function is the name of its picture in `UI/`.
 
 As in `tools.py` each is built round the middle of its picture: 64 units to every side, x to the right, z up.
 """
@@ -7,8 +7,8 @@ from math import cos, sin, tau
 
 from furniture import heart, star
 from room import Room
-from shapes import ball, box, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
-from tools import drop, lean
+from shapes import ball, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
+from tools import lean
 
 CREAM = '#FFEBD8'
 
@@ -97,45 +97,6 @@ def skill_dance():
                   limb(4.2, (3, -8), (18, -18), (4, -26)), egg(14, 13, 22, skin, (0, -28, -1)), ball(10, skin, (1, -29, 29)), ball(5.5, metal(GOLD), (5, -29, 41)), skirt)
 
 
-# -- coins: one for each place where she earns them --------------------------------------------------------------
-def _coin(*sign):
-    """Thick as chocolate money."""
-    rim = lathe([(0, -16), (55, -16), (59, -12), (59, 4), (55, 8), (0, 8)], paint('#B85400', .7, ends='#D87408'), turn=(90, 0, 0), soft=1)
-    face = lathe([(55, 4), (54, 10), (49, 13), (44, 11), (42, 8), (0, 8)], metal(GOLD), turn=(90, 0, 0), soft=1)
-    field = lathe([(43, 7), (41, 9), (0, 9)], paint('#C86400', .8, ends='#E88408'), turn=(90, 0, 0), soft=1)
-    return lean(thing(rim, face, field, sign), 0, -14, 6)
-
-
-def coin():
-    return _coin(star(27, paint(CREAM, .5), 12, (0, -12, -1)))
-
-
-def coin_hair():
-    """A comb."""
-    return _coin(box(46, 9, 15, paint(CREAM, .5), 4, (0, -12, 2)), [box(5, 8, 24, paint(CREAM, .5), 2.2, (x, -12, -15)) for x in range(-20, 21, 8)])
-
-
-def coin_clinic():
-    return _coin([box(*size, paint(CREAM, .5), 5, (0, -12, -size[2] / 2)) for size in ((46, 10, 15), (15, 10, 46))])
-
-
-def coin_spa():
-    return _coin(slab(drop(23), 11, paint(CREAM, .5), (0, -12, -2), r=4))
-
-
-def coin_gym():
-    """A shoe."""
-    shoe = smooth_line([(-24, 17), (-17, 13), (-10, 16), (-2, 5), (6, 0), (20, -3), (25, -9), (24, -14), (-24, -14), (-26, 0), (-24, 17)], 5)[:-1]
-    laces = [tube([(x, -19, z), (x + 7, -19, z + 6)], 1.7, paint('#E88A12', .6)) for x, z in ((-3, 0), (4, -4))]
-    return _coin(slab(shoe, 11, paint(CREAM, .5), (0, -12, 3), r=3), box(52, 10, 6, paint(CREAM, .5), 3, (0, -12, -17)), laces)
-
-
-def coin_makeup():
-    """Lips."""
-    lips = smooth_line([(-28, 2), (-14, 13), (-6, 15), (0, 11), (6, 15), (14, 13), (28, 2), (12, -12), (0, -16), (-12, -12), (-28, 2)], 5)[:-1]
-    return _coin(slab(lips, 12, paint(CREAM, .5), (0, -12, 0), r=4))
-
-
 def rose():
     """Thrown to the team when it bows."""
     ring = lambda r, low, high, colour, fold: lathe([(0, low), (r * .7, low), (r, (low + high) / 2), (r * 1.02, high), (r * .92, high + 2), (r * .84, high - 5), (0, low + 8)],
@@ -157,6 +118,6 @@ def photograph(build, shown, out):
     room.shoot(out, 'She wins it.', 2 * shown, 64, (619, 320, 128, 128), True, glow=0, shown=shown, few=True)
 
 
-AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'coin', 'rose'))}
+AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
