@@ -79,20 +79,16 @@ def towel_001(f, cloth, stripe, knot):
 
 @item('#fffaf6 #ff9dc2')
 def towel_003(f, fluff, inner):
-    """At the make-up table: a soft band with cat's ears keeps her hair back."""
+    """At the make-up table: a soft band with a bear's ears keeps her hair back."""
     turn, head = np.radians(np.linspace(-98, 98, 29)), weights(Head=1)
     way = np.column_stack([np.sin(turn), np.full(29, -.34), np.cos(turn)])
     way /= np.linalg.norm(way, axis=1, keepdims=True)
     path = hair.hit(np.tile(hair.MIDDLE + (0, .004, 0), (29, 1)), way, hair.Plain) + way * .014
     band = sweep(path, .0150, .0120, way, head, rings=41, sides=14)
-    ears, rosy = [], []
-    for i in (8, 20):
-        up = way[i] * (1, .2, 1) + (0, 0, .30)
-        for size, ahead, keep in ((1.15, 0, ears), (.66, .0112, rosy)):
-            place = path[i] + up * .006 - (0, ahead, 0)
-            keep.append(sweep([place + up * h * size for h in (0, .018, .038, .058)], np.array((.0295, .0285, .0190, .0055)) * size, np.array((.0110, .0115, .0095, .0060)) * size,
-                              (0, -1, 0), head, rings=16, sides=20))
-    return sew(Part(join(band, ears).on_neck(), fluff), Part(join(rosy).on_neck(), inner))
+    ears = [(path[i] + up * .024, up) for i in (8, 20) for up in [way[i] * (1, .2, 1) + (0, 0, .30)]]
+    soft = [egg(place, (.0300, .0130, .0310), up, head) for place, up in ears]
+    rosy = [egg(place - (0, .0075, 0), (.0190, .0090, .0200), up, head) for place, up in ears]
+    return sew(Part(join(band, soft).on_neck(), fluff), Part(join(rosy).on_neck(), inner))
 
 
 #: at the hairdresser's, what lies over her shoulders, from a padded collar on, and what covers her lap and her knees: height, half width, depth to the front and to the back

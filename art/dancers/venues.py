@@ -389,8 +389,8 @@ SALON = {
     'salon_proud': idle(4., 6, '1.6 cock-R glad\n3.2 R:chest face\n4.8 cock-L beam', rest=PROUD),
     'salon_proud_02': pose(3., 6, '1 look-L chin-up content\n2.4 R:chest look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD),
     'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
-    'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face wow\n2.4! R:chest cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
-    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L wow\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:lap cock-R', '2.10', rest=PROUD),
+    'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! R:chest cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
+    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:lap cock-R', '2.10', rest=PROUD),
 }
 HUNGRY = 'straight stand table lean-on smile'
 

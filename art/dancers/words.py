@@ -154,7 +154,7 @@ TRUNK = {
     'arch':     dict(bend=-18, lean=-6, nod=-10),
     'nod':      dict(nod=12),
     'huddle':   dict(z=-.010, bend=3, nod=10),           # her head between her shoulders
-    'admire':   dict(nod=13, bend=7, brow=1.5, frown=-1.5),      # looks down at what she wears; seen from above, level brows would look angry
+    'admire':   dict(nod=6, bend=4, brow=1.5, frown=-1.5),      # looks down at what she wears; seen from above, level brows would look angry
     'chin-up':  dict(nod=-12),
     'wink':     dict(wink=1),
     'awake':    dict(wink=0, lids=0, squeeze=0),
