@@ -66,7 +66,7 @@ void GameMainSceneUIControl::MoveBar(Vector3 to) {
 
 void GameMainSceneUIControl::QuietRoom(bool quiet) {
     if (!soft) return;
-    for (const char* who : {"Ring", "Friends", "Cat"}) Tween::Scale(room->Child(who), quiet ? 0 : 1, 0.3f);
+    for (const char* who : {"Ring", "Friends", "Haze", "Sill", "Cat"}) Tween::Scale(room->Child(who), quiet ? 0 : 1, 0.3f);
     const Ref<Object> picture = room->Child("Picture");
     picture->SetActive(true);
     Tween fade = Tween::Alpha(Ref<Tinted>(soft), quiet ? 1 : 0, 0.3f);
@@ -115,13 +115,7 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
 }
 
 // Where nobody leads her, a house that has given her no star since the last show grows in a soft light; first of all the one with her dresses.
-// When she has all stars for the next show, it waits behind the stage's door: the light shows the way back there.
 void GameMainSceneUIControl::LightNextVenue() {
-    if (recordStateModel->CurrentStar() >= recordStateModel->Data().maxStar) {
-        mGuideFingerCircle->SetWorldPosition(CharacterBackgroundMaskCloseButton->WorldPosition());
-        mGuideFingerCircle->SetActive(true);
-        return;
-    }
     const auto isNew = [this](const Ref<SceneEnterBtnControl>& button) { return recordStateModel->GetEnterSceneStarNum(button->targetSceneId) == 0; };
     std::vector<Ref<SceneEnterBtnControl>> houses = m_LoadLevelButtons;
     std::ranges::stable_partition(houses, [](const Ref<SceneEnterBtnControl>& button) { return button->targetSceneId == GameSceneID::Dress; });
