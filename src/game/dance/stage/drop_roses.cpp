@@ -34,7 +34,7 @@ void ShowDropRoseView::ProcessEffectRose(int moment) {
 Routine ShowDropRoseView::DropRoses() {
     while (true) {
         const Ref<Object> rose = roseTemplates[Random::Int(0, static_cast<int>(roseTemplates.size()))]->Make(object);
-        const Vector3 from(Random::Float(-6, 6) * factor, 0, 0), to(Random::Float(-3.6f, 3.6f) * factor, Random::Float(-0.8f, 0.5f) * factor, 0);  // before their feet
+        const Vector3 from(Random::Float(-6, 6) * factor, 0, 0), to(Random::Float(-3.6f, 3.6f) * factor, Random::Float(0.6f, 1.8f) * factor, 0);
         const Vector3 over = (from + to) * 0.5f + Vector3(0, Random::Float(2.4f, 4) * factor, 0);
         const float seconds = Random::Float(1, 2);
         rose->SetPosition(from);
