@@ -242,10 +242,10 @@ void PhotoView::PhotoClicked() {
     if (mPopupView && mPopupView->IsCanClick) photoState->SetCurSelectPhotoIndex(mPhotoIndex);
 }
 
-// A magazine of the pile below the chosen photo: another one that was taken in the same shoot.
+// The chosen photo, large, or another one of the same shoot: those lie below it in the end.
 class ShowPhotoView : public GameView {
 public:
-    int after = 1;  // so many places after the chosen one, which follows the last
+    int after = 0;  // so many places after the chosen one; the first follows the last
 
     static void Describe(auto& type) { FIELDS(type, after); }
 
