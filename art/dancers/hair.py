@@ -458,7 +458,8 @@ def bun(centre, size, turns=2.1, rings=28, sides=7):
 
 def two_braids(fringe=True):
     """Parted from her forehead to her neck, with a soft fringe to both sides and a wisp beside each cheek."""
-    half = [[(0, 32, .003), (12, 31, .014), (30, 25, .019), (54, 6, .022), (78, -18, .031), (100, -32, .025)],
+    high = 0 if fringe else 8                                                           # what is treated there stays free
+    half = [[(0, 32 + high, .003), (12, 31 + high, .014), (30, 25 + high, .019), (54, 6 + high, .022), (78, -18, .031), (100, -32, .025)],
             [(0, 52, .006), (24, 51, .018), (54, 36, .024), (84, 4, .031), (104, -27, .026)],
             [(0, 74, .012), (50, 70, .019), (88, 46, .025), (105, 12, .027), (107, -24, .024)],
             [(180, 78, .009), (150, 66, .020), (134, 42, .026), (121, 8, .025), (110, -24, .016)],

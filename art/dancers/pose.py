@@ -29,7 +29,7 @@ PINNED = Vector((.180, -.150, .830))
 #: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waist':  ('Waist', (.108, .006, .002), (-.50, -.78, -.36), (-.20, -.26, .94)),
-    'chin':   ('Head', (.077, -.106, -.078), (.24, .08, .97), (.66, .74, -.21)),
+    'chin':   ('Head', (.0735, -.102, -.075), (.20, .10, .97), (.66, .74, -.21)),
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.070, -.085, .010), (-.92, -.10, .38), (.36, -.05, .93)),         # flat on her chest
     'clasp':  ('Chest', (.040, -.105, .014), (-.70, -.40, .50), (.2, .75, .80)),           # its fingers between those of the other one

@@ -10,7 +10,7 @@ namespace framework {
 
 static const Registered<KiwaStoryDialogItemControl> registered;
 static constexpr float Beside = 1000;   // how far away it waits
-static constexpr float AboveHair = 50;  // the words, so that the tail ends there
+static constexpr float AboveHair = 32;  // the words, so that the tail ends there
 
 // Preparation
 

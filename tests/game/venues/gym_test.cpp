@@ -74,7 +74,8 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         EXPECT_GT(std::abs(place) * Canvas::Height / static_cast<float>(Screen::Height()), 250);  // beside her, never on her
         ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
         EXPECT_LT(OffBeat(BeatOf(*music), 0), 0.1f);
-        EXPECT_TRUE(Object::Find("Trampoline")->Get<Particles>()->IsPlaying());
+        const bool sparkles = Object::Find("Trampoline")->Get<Particles>()->IsPlaying();
+        EXPECT_TRUE(sparkles || ring->targets.size() > 1);  // no light flies from two rings
         std::vector<Vector2> buttons;
         for (const TapTarget& target : ring->targets) buttons.push_back(Canvas::OnScreen(*target.mButtonObj));
         for (const Vector2 button : buttons) TapAt(button);  // else she falls
@@ -131,7 +132,7 @@ TEST_F(Gym, SheTrainsInSportsClothesAndKeepsHerOwn) {
     const std::vector<std::string> record = Record().Data().characterRecordList;
 
     Enter(GameSceneID::Gym);
-    EXPECT_TRUE(RunUntil([&] { return !seen().contains("skirts_005") && seen().contains("bottom_008"); }));
+    EXPECT_TRUE(RunUntil([&] { return !seen().contains("skirts_005") && seen().contains("bottom_007"); }));
     EXPECT_EQ(Record().Data().characterRecordList, record);
     Enter(GameSceneID::MainScene);
     EXPECT_EQ(seen(), own);

@@ -59,7 +59,7 @@ void GameSpaSceneManager::OnStart() {
 // The guest
 
 Routine GameSpaSceneManager::PrepareCharacter() {
-    const std::vector<std::string> worn{"towel_001_1", "hair_006_1"};
+    const std::vector<std::string> worn{"towel_001_1", "hair_006_3"};
     guest_.emplace(*dressController, targetAnimController, worn);
     const Ref<GameCharacterController> guest = guest_->She();
     guest->MakeCharacterFaceToCamera();
