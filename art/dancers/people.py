@@ -124,12 +124,12 @@ DYES = ['', '#d8323c', '#e8742c', '#ffc24a', '#d2ec62', '#8edc6c', '#5cd6a2', '#
         '#8a48d8', '#b848d0', '#e050b8', '#f05a90', '#e02858', '#ffd83c']
 
 
-def hairs(name, style, colour, shine=.5, picture='strands', below_hats=None, **light):
-    """A style in all its colours, and for girls the same pressed flat for hats under the name with '_t', or another one: the shop has none for boys.
+def hairs(name, style, colour, shine=.5, picture='strands', **light):
+    """A style in all its colours, and for girls the same pressed flat for hats under the name with '_t': the shop has none for boys.
     How far light takes its locks for one is told by `light`."""
     @cache
     def strands(flat):
-        return hair.lit_as_one(hair.shown(hair.pressed((below_hats or style)()) if flat else hair.rounded(style()), head.build(Girl.face)).on_neck(), **light)
+        return hair.lit_as_one(hair.shown(hair.pressed(style()) if flat else hair.rounded(style()), head.build(Girl.face)).on_neck(), **light)
 
     def make(f, colour, flat=False):
         return [Thing(name + '_t' * flat, strands(flat), hair.PICTURES[picture](), colour, look=dict(rough=.38, shine=shine, two_sided=True), warm=True,
@@ -144,7 +144,7 @@ hairs('hair_002', hair.long_waves, '#d8843c', share=.5, below=(.45, 1.1))
 hairs('hair_003', hair.twin_tails, '#ffdc8a', shine=.4, tails=.118)            # light tails that gleam more look like brass
 hairs('hair_004', hair.high_tail, '#d8323c', tails=.118)
 hairs('hair_005', hair.bob, '#6a45a8', share=.88)
-hairs('hair_006', hair.two_braids, '#a85a34', below_hats=lambda: hair.two_braids(False), below=(.1, 1.07))      # the spa treats her forehead
+hairs('hair_006', hair.two_braids, '#a85a34', below=(.1, 1.07))                # each strand of a braid is round
 hairs('hair_007', hair.two_buns, '#f08ab0')
 hairs('hair_008', hair.side_tail, '#e8a23c')
 hairs('hair_009', hair.curly_cloud, '#5a3a30', shine=.2, picture='curls', share=.6, tails=.2)

@@ -59,12 +59,11 @@ void GameSpaSceneManager::OnStart() {
 // The guest
 
 Routine GameSpaSceneManager::PrepareCharacter() {
-    const std::vector<std::string> worn{"towel_001_1", "hair_006_3"};
-    guest_.emplace(*dressController, targetAnimController, worn);
+    const std::vector<std::string> towel{"towel_001_1"};
+    guest_.emplace(*dressController, targetAnimController, towel);
     const Ref<GameCharacterController> guest = guest_->She();
     guest->MakeCharacterFaceToCamera();
     co_await GuestVisit::Dressed(guest);
-    guest->ChangeHair(true);  // lies flat below the towel
     // The vest that bodies wear by themselves would look out of the towel.
     if (const AssetPointer body = guest->GetDressupStatusRef(Basic_Body); body && !body->targetMats.empty())
         body->targetMats.front()->SetTexture("_MainTex", Texture::Load("Skin/body_000"));
