@@ -41,6 +41,7 @@ SIDE = [
     ('Pointer',  'Hand',     (.283, -.016, .676)),
     ('Tips',     'Fingers',  (.294, -.004, .666)),
     ('Eye',      'Head',     (.0470, -.0552, 1.0515)),
+    # lids turn about a line through the eye: they may lie anywhere along it, but every model that they move knows this place
     ('Lid',      'Head',     (.0505, -.0545, 1.0515)),
     ('Lid half', 'Head',     (.0505, -.0545, 1.0515)),
     ('Lid low',  'Head',     (.0505, -.0545, 1.0515)),
