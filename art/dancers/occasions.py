@@ -206,13 +206,13 @@ def toy_002(f, shake, cream, cherry, glass):
     chest, foot, up = weights(Chest=1), np.array((0, -.146, .832)), np.array((0, .34, .94))
     side = np.array((1, 0, 0))
     at = lambda x, y, z: foot + side * x + np.cross(up, side) * y + up * z
-    cup = lambda rows, **more: sweep([at(0, 0, z) for z, _ in rows], [r for _, r in rows], [r for _, r in rows], (0, -1, 0), chest, sides=18, **more)
-    soft = lambda x, y, z, size: egg(at(x, y, z), size, up, chest, 12, 7)
+    cup = lambda rows, **more: sweep([at(0, 0, z) for z, _ in rows], [r for _, r in rows], [r for _, r in rows], (0, -1, 0), chest, sides=14, **more)
+    soft = lambda x, y, z, size: egg(at(x, y, z), size, up, chest, 10, 6)
     straw = [at(.010, -.002, .070), at(.016, -.002, .098), at(.018, .002, .122)]
-    return sew(Part(cup([(.004, .0185), (.026, .0230), (.050, .0270), (.072, .0300)], rings=6, ends='open'), shake),
+    return sew(Part(cup([(.004, .0185), (.026, .0230), (.050, .0270), (.072, .0300)], rings=4, ends='open'), shake),
                Part(join([cup([(-.006, .0215), (.004, .0190)], rings=3), cup([(.070, .0315), (.078, .0320)], rings=3)]), glass),
                Part(join([soft(x, y, z, (r, r, r * .8)) for x, y, z, r in ((-.013, -.010, .080, .0165), (.013, -.010, .080, .0165), (0, .014, .080, .0165), (0, 0, .092, .0165))]), cream),
-               Part(join([soft(-.004, -.002, .108, (.0092, .0092, .0092)), sweep(straw, .0040, .0040, (0, -1, 0), chest, rings=6, sides=8)]), cherry))
+               Part(join([soft(-.004, -.002, .108, (.0092, .0092, .0092)), sweep(straw, .0040, .0040, (0, -1, 0), chest, rings=4, sides=6)]), cherry))
 
 
 @item('#e8a45c #ff7fb0 #fff6e6 #6fd8ee')
@@ -224,8 +224,8 @@ def toy_003(f, dough, icing, *sprinkles):
     at = lambda a, r, high: middle + (ahead * np.cos(a) + front * np.sin(a)) * r + palm * high
 
     def round_(r, thick, high, flat):
-        return sweep([at(a, r, high) for a in turn], thick, thick * flat, palm, share, rings=26, sides=10, ends='open')
-    crumbs = [[egg(at(a, r, .0135), (.0018, .0018, .0042), np.cos(3 * a) * ahead + np.sin(3 * a) * front, share, 6, 4)
+        return sweep([at(a, r, high) for a in turn], thick, thick * flat, palm, share, rings=21, sides=8, ends='open')
+    crumbs = [[egg(at(a, r, .0135), (.0018, .0018, .0042), np.cos(3 * a) * ahead + np.sin(3 * a) * front, share, 5, 3)
                for a, r in zip(np.arange(k, 14, 2) * 2 * np.pi / 14, (.017, .025, .021) * 3)] for k in (0, 1)]
     return sew(*(Part(part.mirrored(), colour) for part, colour in zip(
         (round_(.0215, .0125, 0, .92), round_(.0215, .0118, .0034, .86), *map(join, crumbs)), (dough, icing, *sprinkles))))

@@ -420,7 +420,7 @@ RESTAURANT = {
         9! face L:greet beam
         11.2 L:shake cock-R laugh
         12.8 content""", shake(9, 11, 'L', 1.5, 18), rest=SHAKE),
-    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! hop cock-R laugh\n4 L:greet cock-L laugh', None, rest=SHAKE),
+    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:greet cock-L laugh', None, rest=SHAKE),
     'restaurant_neighbour': idle(8., 14, """
         1.6! R:nibble face munch
         2.8 R:treat cock-L munch
@@ -428,7 +428,7 @@ RESTAURANT = {
         7.4 laugh
         9! face L:greet beam
         11.2 L:down cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
-    'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! hop cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
+    'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
