@@ -215,7 +215,9 @@ void GameDressupSceneManager::ShowOff() {
     joy->Play();
     she_->mIsFaceToCamera = false;
     const Vector3 child = she_->object->FromWorld(mainCamera_->object->WorldPosition());
-    Tween::TurnBy(Ref<Object>(she_->object), {0, 1, 0}, 360 + glm::degrees(std::atan2(child.x, child.z)), 0.7f).With(Ease::InOutSine).Then([she = she_] { she->MakeCharacterFaceToCamera(); });
+    Tween::TurnBy(Ref<Object>(she_->object), {0, 1, 0}, 360 + glm::degrees(std::atan2(child.x, child.z)), 0.7f)
+        .With(Ease::InOutSine)
+        .Then([she = she_] { she->MakeCharacterFaceToCamera(); });
 }
 
 void GameDressupSceneManager::PlayDressAnimByType(AssetCategoryType category) {
