@@ -35,7 +35,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hug':    ('Chest', (.072, -.133, -.010), (-.92, -.25, .10), (.10, -.05, .98)),         # round the bear in her arms,
     'carry':  ('Chest', (.072, -.131, -.050), (-.92, -.20, .14), (.14, -.05, .98)),        # and below him
     'shake':  ('Chest', (.0515, -.098, .074), (-.30, -.93, .20), (0, .25, .97)),             # round a glass, with the other hand (`toy_002` in occasions)
-    'treat':  ('Chest', (.124, -.122, .022), (-.45, .30, .84), (-.89, -.15, -.42)),         # a doughnut, which one sees (`toy_003`),
+    'treat':  ('Chest', (.132, -.122, .060), (-.45, .30, .84), (-.89, -.15, -.42)),         # a doughnut, which one sees (`toy_003`),
     'nibble': ('Head', (.064, -.145, -.120), (-.45, .10, .89), (-.89, -.04, -.44)),         # and at the lips
     'chair':  ('Lap', (.142, -.192, .132), (.06, -.94, -.33), (-.95, -.10, .10)),            # over the round end of the chair's arm
     'thigh':  ('Lap', (.078, -.112, .078), (-.42, -.86, -.28), (-.88, .40, .10)),            # on her skirt, while she sits

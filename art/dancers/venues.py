@@ -426,9 +426,9 @@ RESTAURANT = {
         2.8 R:treat cock-L munch
         5.2! look-R marvel
         7.4 laugh
-        9! face L:greet beam
-        11.2 L:down cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
-    'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
+        9! face L:greet sit-R beam
+        11.2 L:down middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
+    'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face sit-R wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
