@@ -45,7 +45,7 @@ DRESS = {
         16 R:fin cock-R glad""", rest='straight L:stand R:ease L:waist R:fin rest-L cock-R smile'),
     'du_standby': idle(12., 18, """
         1.8~ cock-L laugh
-        3.4 L:ease R:stand fin middle rest-R admire face
+        3.4 L:ease R:stand grasp middle rest-R admire face
         5~ swish-R
         6.4~ swish-L content
         7.8! L:tap L:tada R:waist middle rest-R face rise cock-L laugh
@@ -75,11 +75,11 @@ DRESS = {
         2.1! L:hey R:waist R:stand L:tap face pop-R cock-L content
         3.6! L:stand R:tap L:waist R:locks middle face pop-L cock-R laugh
         5.2 cock-L""", 'player@du_top', rest=SHOWS_OFF),
-    # she shows one shoe after the other, with an open hand above it
+    # both hands hold the skirt out of the way, and she shows one shoe after the other
     'du_bottom': pose(3.4, 6, """
         .7! L:sky R:waist L:stand R:flick hip-L face laugh
-        2.1! L:tada R:waist L:shoe R:stand middle lean-R admire look-L cock-L
-        3.5! R:tada L:waist L:stand R:shoe lean-L laugh admire look-R cock-R
+        2.1! grasp L:shoe R:stand middle lean-R admire look-L cock-L
+        3.5! L:stand R:shoe lean-L laugh admire look-R cock-R
         5.4 glad admire""", 'player@du_bottom', rest=SHOWS_OFF),
 }
 PHONE = 'straight L:stand R:ease rest-L L:fin R:phone cock-R smile'
