@@ -15,9 +15,9 @@ from PIL import Image, ImageChops, ImageFilter
 
 import denoise
 import room
-from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, star
+from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, radio, star
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, sheet, slab, smooth_line, thing, tube
+from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, pane, sheet, slab, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -231,16 +231,8 @@ def title(out):
 
 
 def toy_radio(out):
-    """The team dances to it: two speakers with lamps round them, a heart that beats between them, and a star on its aerial."""
-    room, body, cream, deep = Room(eye=-60, foot=176, view=20), paint('#3FD0BE', .5), paint('#FFF6E6', .5), paint('#6A3FC0', .5)
-    speaker = lambda x: [lathe([(45, 0), (45, 8), (40, 13), (34, 10), (33, 0)], cream, (x, -44, 62), (90, 0, 0), soft=1),
-                         lathe([(34, 7), (16, 2), (0, 2)], deep, (x, -44, 62), (90, 0, 0), soft=1), ball(14, gold(), (x, -48, 62), .8),
-                         bulbs([(x + 40 * cos(a), -57, 62 + 40 * sin(a)) for a in (tau * i / 10 for i in range(10))], 3.4, BULB, 1.6)]
-    handle = smooth_line([(-88, 0, 112), (-88, 0, 146), (-70, 0, 160), (70, 0, 160), (88, 0, 146), (88, 0, 112)], 8)
-    room.stand(thing(cushion(250, 92, 126, body, puffy=.24), [speaker(s * 72) for s in (-1, 1)], heart(17, '#F0487E', 12, (0, -48, 76)),
-                     [lathe([(9, 0), (9, 9), (0, 11)], paint(colour, .5), (x, -44, 36), (90, 0, 0)) for x, colour in ((-13, '#FFC838'), (13, '#FF7BA6'))],
-                     tube(handle, 8, paint('#FF5E92', .5)), [lathe([(12, 0), (12, 9), (0, 11)], gold(), (x, 0, 122)) for x in (-44, -14)],
-                     tube([(66, 16, 118), (112, 16, 206)], 3.5, gold()), star(17, gold(), 10, (114, 16, 212), (0, 14, 0))), 150, 232, -9)
+    room = Room(eye=-60, foot=176, view=20)
+    room.stand(radio(), 150, 232, -9)
     room.lamp(-40, -220, 600, '#FFF0DC', 190, 160, (150, 120, 0)).visible_glossy = True
     room.air('#FFE2F2', .72)
     return room.shoot(out, 'The radio to which the team dances on the title.', 2, part=(0, 0, 300, 250), clear=True, shown=.75)
