@@ -44,7 +44,7 @@ def cup(place):
 
 
 def cup_place():
-    """Still to be won: a cup of frosted glass."""
+    """Still to be won: a pale cup, which the game makes a violet shadow."""
     return _cup(('#D9CCEC', '#EFE7FA'), '#D3C4EA', star(19, paint('#FBF6FF', .5), 9, (0, -38, 20), (-7, 0, 0)))
 
 
