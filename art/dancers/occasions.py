@@ -1,5 +1,6 @@
 """What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
 import hair
+from body import hand_axes
 from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, in_folds,
                      instep, join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
@@ -203,3 +204,34 @@ def toy_001(f, plush, pink, ribbon, dark):
     rosy = [*[ear(path, .0085, .0040) for path in ears], part((0, -.0455, .0640), (.0062, .0040, .0044)), *both(.0280, -.0350, .0570, (.0066, .0026, .0046))]
     return sew(Part(join(fur), plush), Part(join(rosy), pink), Part(join(both(.0180, -.0395, .0770, (.0050, .0038, .0062))), dark),
                Part(join(both(.0163, -.0428, .0795, (.0015, .0012, .0015))), '#ffffff'), Part(bow(at(0, -.042, .030), .022, share=chest), ribbon))
+
+
+@item('#ff9cc4 #fff8f0 #e8356f #c9eeff')
+def toy_002(f, shake, cream, cherry, glass):
+    """A milkshake that a guest of the café holds with both hands (`shake` in pose.py): upright while she leans on her table."""
+    chest, foot, up = weights(Chest=1), np.array((0, -.146, .832)), np.array((0, .34, .94))
+    side = np.array((1, 0, 0))
+    at = lambda x, y, z: foot + side * x + np.cross(up, side) * y + up * z
+    cup = lambda rows, **more: sweep([at(0, 0, z) for z, _ in rows], [r for _, r in rows], [r for _, r in rows], (0, -1, 0), chest, sides=14, **more)
+    soft = lambda x, y, z, size: egg(at(x, y, z), size, up, chest, 10, 6)
+    straw = [at(.010, -.002, .070), at(.016, -.002, .098), at(.018, .002, .122)]
+    return sew(Part(cup([(.004, .0185), (.026, .0230), (.050, .0270), (.072, .0300)], rings=4, ends='open'), shake),
+               Part(join([cup([(-.006, .0215), (.004, .0190)], rings=3), cup([(.070, .0315), (.078, .0320)], rings=3)]), glass),
+               Part(join([soft(x, y, z, (r, r, r * .8)) for x, y, z, r in ((-.013, -.010, .080, .0165), (.013, -.010, .080, .0165), (0, .014, .080, .0165), (0, 0, .092, .0165))]), cream),
+               Part(join([soft(-.004, -.002, .108, (.0092, .0092, .0092)), sweep(straw, .0040, .0040, (0, -1, 0), chest, rings=4, sides=6)]), cherry))
+
+
+@item('#e8a45c #ff7fb0 #fff6e6 #6fd8ee')
+def toy_003(f, dough, icing, *sprinkles):
+    """A doughnut in the right hand of another guest: its rim lies between his thumb and his fingers."""
+    share = weights(L_Hand=1)
+    wrist, ahead, front, palm = hand_axes()
+    middle, turn = wrist + ahead * .080 + front * .004 + palm * .021, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
+    at = lambda a, r, high: middle + (ahead * np.cos(a) + front * np.sin(a)) * r + palm * high
+
+    def round_(r, thick, high, flat):
+        return sweep([at(a, r, high) for a in turn], thick, thick * flat, palm, share, rings=21, sides=8, ends='open')
+    crumbs = [[egg(at(a, r, .0135), (.0018, .0018, .0042), np.cos(3 * a) * ahead + np.sin(3 * a) * front, share, 5, 3)
+               for a, r in zip(np.arange(k, 14, 2) * 2 * np.pi / 14, (.017, .025, .021) * 3)] for k in (0, 1)]
+    return sew(*(Part(part.mirrored(), colour) for part, colour in zip(
+        (round_(.0215, .0125, 0, .92), round_(.0215, .0118, .0034, .86), *map(join, crumbs)), (dough, icing, *sprinkles))))
