@@ -1,8 +1,8 @@
 """What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
 import hair
 from body import hand_axes
-from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, instep,
-                     join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
+from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, in_folds,
+                     instep, join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
 from paint import tint
@@ -95,7 +95,7 @@ def towel_003(f, fluff, inner):
 #: at the hairdresser's, what lies over her shoulders, from a padded collar on, and what covers her lap and her knees: height, half width, depth to the front and to the back
 CAPE = [
     (.908, .030, .029, .031), (.920, .033, .032, .034), (.924, .040, .040, .042), (.918, .047, .047, .049), (.906, .049, .049, .051), (.899, .054, .047, .052),
-    (.893, .078, .050, .056), (.880, .110, .057, .063), (.858, .136, .070, .072), (.828, .155, .083, .080), (.786, .167, .094, .088),
+    (.893, .078, .050, .056), (.880, .112, .057, .063), (.860, .138, .070, .072), (.830, .151, .083, .080), (.778, .157, .094, .088),
 ]
 LAP = [
     (.716, .070, .052, .052), (.713, .096, .074, .064), (.707, .128, .100, .074), (.694, .146, .146, .080), (.684, .142, .205, .083), (.672, .136, .262, .086),
@@ -138,11 +138,17 @@ def over_lap(dot, size, gap):
 
 
 def over_shoulders(rose):
-    """Her cape: its collar and its hem have another colour."""
-    points, way, _ = draped(CAPE, 30, 54, lambda z: mix(1, .76, smooth(z, .888, .850)), lambda z, turn: .0060 * np.cos(9 * turn) * smooth(z, .872, .800))
+    """Her cape: soft cloth in folds, whose hem hangs in waves; that and its collar have another colour."""
+    points, way, _ = draped(CAPE, 30, 90, lambda z: mix(1, .76, smooth(z, .888, .850)), lambda z, turn: .0105 * np.cos(9 * turn) * smooth(z, .884, .800))
+    points[..., 2] -= .0085 * np.cos(9 * np.linspace(0, 2 * np.pi, 90, endpoint=False)) * smooth(points[..., 2], .860, .790)
     neck_ = np.interp(way, way[[0, 8, 15]], (1, .5, 0))[:, None]
     edges = lambda p: np.maximum(.011 - p[..., 4] * way[-1], .040 - (1 - p[..., 4]) * way[-1])
-    return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), where(rose, edges)
+    hemmed = where(rose, edges)
+
+    def folded(picture, p):
+        plain = hemmed(picture, p)
+        return mix(plain, in_folds(plain, p, 9), .62)
+    return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), folded
 
 
 @item('#48d2c4 #ffffff #ff7fae #c4f5ee')
