@@ -112,13 +112,6 @@ def rose():
 PAPER, RIBBON = '#24CDBB', '#FFD24A'
 
 
-def _dots(wide, high, front, rows=3, apart=44):
-    """Printed on the paper."""
-    cream = paint('#E6FFF8', .3)
-    return [lathe([(7, 0), (7, 1.5), (0, 1.5)], cream, ((i + k % 2 / 2) * apart, front, high * (k + .5) / rows), (90, 0, 0))
-            for k in range(rows) for i in range(-4, 5) if abs(i + k % 2 / 2) * apart < wide / 2 - 14]
-
-
 def _gift(build, part, out):
     room = Room(eye=-560, foot=260, view=20)
     room.stand(thing(build()), 683, 260)
@@ -133,7 +126,7 @@ def gift_open():
     frill = [egg(wide, 18, wide * 1.1, colour, (s * x, y, z)) for s in (-1, 1)
              for x, y, z, wide, colour in ((54, 66, 158, 74, cream), (90, 62, 146, 66, pink), (122, 56, 132, 56, cream),
                                            (128, 0, 122, 52, pink), (108, -52, 124, 52, cream), (70, -58, 120, 46, pink))]
-    return [box(304, 150, 150, paint(PAPER, .45), 18), box(276, 122, 4, light, 0, (0, 0, 149)), frill, _dots(304, 150, -75),
+    return [box(304, 150, 150, paint(PAPER, .45), 18), box(276, 122, 4, light, 0, (0, 0, 149)), frill,
             box(48, 154, 148, paint(RIBBON, .6), 8, (0, 0, -1))]
 
 
