@@ -43,146 +43,156 @@ def wait(length, beats, picture):
 
 # -- 1: the sun rises row by row: arms up, a hip to the side; at every change of parts all arms are up. Children see this one first, so neighbours
 # rise in three ways (1, 5, 6) and nobody stands straight -----------------------------------------------------
-RISEN = 'straight L:stand R:tap pop-L sky cock-R laugh'
+RISEN = 'straight L:stand R:ease rest-L R:sky L:hurray cock-R laugh'
 SUN = {
     'dance_01_1': dance(3., 6, """
         .75 crouch back
-        1.7! L:stand R:tap pop-L L:back R:high cock-L laugh
-        2.8 flat wide middle dip hem smile
-        3.6! R:stand L:tap pop-R R:back L:high cock-R laugh
-        4.7! L:side pop-L L:hip R:down face aside-R"""),
+        1.7! L:stand R:ease rest-L R:sky L:hip cock-R laugh
+        2.8 L:open R:open middle plie hey face smile
+        3.6! R:stand L:ease rest-R L:sky R:hip cock-L laugh
+        4.7! L:far lunge-L R:high L:skirt face aside-R"""),
     'dance_01_5': dance(3., 6, """
         .75 crouch back
-        1.7! R:side L:tap pop-R L:high R:low cock-R laugh
-        2.8 flat wide middle dip hem smile
-        3.6! L:stand R:tap pop-L R:high L:low cock-L laugh
-        4.7! L:side pop-L L:hip R:down face aside-R"""),
+        1.7! R:far lunge-R L:sky R:hip cock-L laugh
+        2.8 L:open R:open middle plie skirt face smile
+        3.6! L:stand R:flick lean-L L:sky R:hip laugh
+        4.7! R:stand L:ease middle rest-R L:ear R:hip face aside-L"""),
     'dance_01_6': dance(3., 6, """
         .75 crouch back
-        1.7! L:stand R:flick high lean-L laugh
-        2.8 flat wide middle dip hem smile
-        3.6! R:stand L:flick L:low R:sky lean-R laugh
-        4.7! L:side pop-L L:hip R:down face aside-R"""),
+        1.7! L:stand R:flick lean-L L:hip R:sky laugh
+        2.8 L:open R:open middle plie hey face smile
+        3.6! R:stand L:knee L:sky R:hip lean-R laugh
+        4.7! L:stand R:ease middle rest-L R:ear L:hip face aside-R"""),
     'dance_01_2': dance(1.85, 4, """
         .8 crouch back
-        1.8! L:stand R:tap pop-L high cock-L laugh
-        3 flat wide middle dip hem smile""", end=RISEN),
+        1.8! R:stand L:ease rest-R L:sky R:hip cock-L laugh
+        3 L:open R:open middle plie hey face smile""", end=RISEN),
     'dance_01_3': dance(3., 6, """
-        1! L:far lunge-L L:point R:back aside-L
-        2! hip-R L:high R:out aside-R
-        3 L:stand middle round R:passe L:toe face
+        1! L:far R:stand lunge-L R:high L:hip face aside-L
+        2! L:stand R:ease rest-L L:hip R:ear aside-R
+        3 L:stand middle crown R:passe L:toe rise face
         4.4 whirl-R
-        5 flat stand dip soft""", start=RISEN, end=RISEN),
+        5 flat L:open R:open plie skirt""", start=RISEN, end=RISEN),
     'dance_01_4': dance(1.85, 4, """
-        1! L:kick R:point L:back proud
-        2! L:stand dip L:high R:low
-        3! rise R:tap pop-L high cock-L laugh""", start=RISEN),
+        1! R:stand L:fling lean-R R:sky L:hip face laugh
+        2! L:open R:open middle plie hey face
+        3! L:stand R:ease rest-L high cock-L laugh""", start=RISEN),
 }
-# -- 2: disco: both arms point away -------------------------------------------------------------------------
+# -- 2: disco: a hand to the sky, now here and now there ------------------------------------------------------
 DISCO = {
     'dance_02': dance(8.2, 16, """
-        1! L:far lunge-L L:out R:high aside-L laugh
-        2! L:side pop-R R:out L:high aside-R
-        3! pop-L L:high R:wing aside-L
-        4! middle L:stand low face smile
-        5! R:side pop-R R:hip L:point aside-L
-        6! pop-L L:hip R:point aside-R
-        7 leap split high face laugh""", sway(.4), repeat=8),
+        1! L:far R:wide lunge-L R:sky L:hip cock-R laugh
+        2! L:wide R:far lunge-R L:sky R:hip cock-L
+        3! L:open R:open middle plie hey face smile
+        4! L:stand R:ease middle rest-L L:hip R:ear aside-R
+        5! R:stand L:ease rest-R R:hip L:ear aside-L
+        6 L:wide R:wide middle leap split sky face laugh
+        7! L:open R:open plie skirt""", repeat=8),
 }
 # -- 3: a little ballet: one foot at the knee -------------------------------------------------------------
 BALLET = {
     'dance_03_1': dance(7.567, 16, """
-        1! L:passe R:toe round rise
-        2 L:ahead R:flat bowl dip aside-L
-        3! R:lift L:point R:wing lean-R chin-up
-        4 R:stand L:stand middle dip bowl face
-        5 R:toe L:passe round rise
+        1! L:passe R:toe crown rise
+        2 flat R:stand L:behind deep skirt aside-L
+        3! L:stand R:lift L:sky R:wing lean-R face chin-up
+        4 R:ease L:stand middle rest-L bowl face
+        5 R:toe L:passe middle crown rise
         6.6 whirl-L
-        7! flat L:far lunge-L L:high R:out aside-L laugh""", repeat=8, snap=.2),
+        7! flat L:far lunge-L R:sky L:skirt aside-L laugh""", repeat=8, snap=.2),
 }
-# -- 4: jumping stars ------------------------------------------------------------------------------------------
+# -- 4: jumping stars: some fly while others land --------------------------------------------------------------
 STARS = {
     'dance_04_1': dance(8.27, 16, """
         1 crouch back
-        2 leap jete high laugh
-        3! stand dip bent smile
-        4! L:far lunge-L L:out R:fist aside-L
-        5! L:stand R:tap middle pop-L R:low L:sky cock-L laugh
-        6! R:far lunge-R R:out L:fist aside-R
-        7! R:stand middle dip soft face""", repeat=8),
+        2 leap jete sky laugh
+        3! L:open R:open plie hey smile
+        4! L:stand R:ease middle rest-L L:hip R:sky cock-L
+        5! L:far R:stand middle lunge-L R:high L:hip face aside-L laugh
+        6! L:stand R:flick middle lean-L L:sky R:skirt face
+        7! R:stand L:ease middle rest-R L:ear R:hip aside-L""", repeat=8),
 }
-# -- 5: two halves, one towards the other -------------------------------------------------------------------
-HALF = """
-        1! R:side pop-R R:wing L:high aside-L
-        2! pop-L L:wing R:high aside-R
-        3! R:stand middle L:fling R:out L:out lean-R laugh
-        4! L:stand dip low face
-        5 L:toe R:passe round rise
+# -- 5: two halves, one low while the other is high ----------------------------------------------------------
+HALVES = {
+    'dance_05_1': dance(5.67, 12, """
+        1! L:far lunge-L R:sky L:hip cock-R laugh
+        2! L:open R:open middle plie skirt face
+        3! R:stand L:fling lean-R R:sky L:hip laugh
+        4! L:open R:open middle plie hey face smile
+        5 L:toe R:passe middle crown rise
         6.5 whirl-R
         7! flat R:stand L:ahead bow chin-up wing laugh
-        8! L:far lunge-L L:point R:hip aside-L
-        9! L:stand middle L:low R:high face
-        10 leap R:flick L:tuck high laugh
-        11! stand dip wing"""
-HALVES = {
-    'dance_05_1': dance(5.67, 12, HALF),
-    'dance_05_2': dance(5.67, 12, HALF),
+        8! L:stand R:ease middle rest-L R:sky L:hip face cock-R
+        9! R:stand L:ease rest-R L:sky R:hip cock-L
+        10 leap R:flick L:tuck sky face laugh
+        11! L:open R:open plie skirt"""),
+    'dance_05_2': dance(5.67, 12, """
+        1! L:open R:open plie skirt
+        2! L:far lunge-L R:sky L:hip cock-R laugh
+        3! L:open R:open middle plie hey face smile
+        4! R:stand L:fling lean-R R:sky L:hip laugh
+        5 L:toe R:passe middle crown rise face
+        6.5 whirl-R
+        7! flat L:stand R:ease rest-L R:sky L:hip cock-R laugh
+        8! R:stand L:ahead middle bow face chin-up wing
+        9! L:stand R:ease middle rest-L R:ear L:hip aside-R
+        10 leap R:flick L:tuck sky face laugh
+        11! L:open R:open plie skirt"""),
 }
 # -- 6: swallows: the body tips, a leg flies behind -----------------------------------------------------------
 SWALLOWS = {
     'dance_06_1': dance(7.434, 16, """
         1 L:ahead dip L:slide R:back
-        2! R:wheel fly-L out laugh
-        3 R:stand L:stand middle dip soft smile
-        4! L:heel R:hip L:wave lean-R
+        2! R:wheel fly-L L:low R:high laugh
+        3 L:open R:open middle plie hey smile
+        4! R:stand L:heel R:hip L:wave lean-R
         5! L:stand R:heel L:hip R:wave lean-L
-        6! R:stand middle deep wing
-        7! L:fling out lean-R laugh""", sway(.5, 2), repeat=8),
+        6! R:stand L:ease middle rest-R L:sky R:skirt face cock-L
+        7! L:fling R:sky L:hip middle lean-R face laugh""", repeat=8),
 }
 # -- 7: dominoes: a leg to the side runs through the rows, then all turn together ------------------------------
-ARROW = 'straight R:stand L:far lunge-L out cock-L laugh'
+ARROW = 'straight R:stand L:far lunge-L R:high L:hip cock-R laugh'
 DOMINO = {
     'dance_07_1': wait(.5, 1, READY),
     'dance_07_2': wait(1., 2, READY),
     'dance_07_3': dance(3.183, 6, """
-        1! R:fling R:high L:wing lean-L aside-R laugh
+        1! L:stand R:fling R:sky L:hip lean-L aside-R laugh
         2 aside-L
-        2.7 R:stand middle dip out face
-        3.5! L:fling L:high R:wing lean-R aside-L
+        2.7 L:open R:open middle plie hey face
+        3.5! R:stand L:fling L:sky R:hip lean-R aside-L
         4.3 aside-R
-        5.1 L:stand middle bowl face smile""", end=ARROW),
+        5.1 L:stand R:ease middle rest-L bowl face smile""", end=ARROW),
     'dance_07_4': wait(.5, 1, ARROW),
     'dance_07_5': wait(1., 2, ARROW),
     'dance_07_6': dance(3.184, 6, """
-        1! L:stand middle dip bowl face
-        2 L:toe R:passe round rise
+        1! L:open R:open middle plie skirt face
+        2 L:toe R:passe middle crown rise
         3.5 whirl-R
-        4! flat R:fling R:high L:wing lean-L laugh
-        5! R:stand middle low face""", start=ARROW),
+        4! flat L:stand R:fling R:sky L:hip lean-L laugh
+        5! R:stand L:ease middle rest-R L:ear R:hip face""", start=ARROW),
 }
 # -- 8: mills: one hand to the floor, one to the sky, and on row by row ------------------------------------------------------------
 TIP = 'straight L:side R:side tip-L R:sky L:toes laugh'
-GREETING = 'straight L:stand R:tap hip-L L:hip R:wave cock-L smile'
+GREETING = 'straight L:stand R:ease rest-L L:hip R:wave cock-L smile'
 PICTURES = {
     'dance_08_1': dance(2.533, 5, """
         1! L:side R:side tip-R L:sky R:toes
         2! tip-L R:sky L:toes laugh
-        3! stand middle rise out face
-        4! crouch back""", end=TIP),
+        3! L:stand R:ease middle rest-L R:ear L:hip face
+        4! L:wide R:wide middle crouch back""", end=TIP),
     'dance_08_2': wait(.4, 1, TIP),
     'dance_08_3': wait(.8, 2, TIP),
     'dance_08_4': dance(2.533, 5, """
-        1! L:stand R:stand dip bowl smile
-        2! L:far lunge-L L:point R:back aside-L
-        3! L:stand R:far lunge-R R:point L:back aside-R
-        4! R:stand middle rise wing face""", start=TIP, end=GREETING),
+        1! L:open R:open middle plie hey face smile
+        2! L:far middle lunge-L R:sky L:hip aside-L
+        3! L:stand R:far middle lunge-R L:sky R:hip aside-R
+        4! L:stand R:flick middle lean-L L:sky R:skirt face""", start=TIP, end=GREETING),
     'dance_08_5': wait(.4, 1, GREETING),
     'dance_08_6': wait(.8, 2, GREETING),
     'dance_08_7': dance(2.534, 5, """
-        1! R:stand crouch back
+        1! L:wide R:wide middle crouch back
         2 leap split sky laugh
-        3! stand deep skirt
-        4! rise L:hip R:wave pop-L aside-R wink""", start=GREETING),
+        3! L:open R:open plie skirt
+        4! L:stand R:ease middle rest-L L:hip R:wave aside-R wink""", start=GREETING),
 }
 # -- 9: crossed feet, open arms, cha-cha ------------------------------------------------------------------------------------------
 CHACHA = {
