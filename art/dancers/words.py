@@ -269,7 +269,7 @@ class Clip:
     groove: tuple = ()
     loop: bool = False
     snap: float = .3                    # how long, in beats, a pose is held
-    repeat: float = 0                   # the same again on the other side, so many beats later
+    repeat: float = 0                   # the same again on the other side, so many beats later; the picture in which it ends isn't turned over
 
     def lines(self):
         """(beat, how it is held, words)"""
@@ -279,7 +279,7 @@ class Clip:
             hold = {'!': .62, '~': 0.}.get(beat[-1])
             rows.append((float(beat.rstrip('!~')), hold, words))
         if self.repeat:
-            rows += [(beat + self.repeat, hold, mirrored(words)) for beat, hold, words in rows if beat + self.repeat > rows[-1][0]]
+            rows += [(beat + self.repeat, hold, mirrored(words) if beat < self.repeat else words) for beat, hold, words in rows if beat + self.repeat > rows[-1][0]]
         return rows
 
     def keys(self, boy=False):
