@@ -120,7 +120,7 @@ HALVES = {
         4! L:open R:open middle plie hey face smile
         5 L:stand L:toe R:passe middle crown rise
         6.5 whirl-R
-        7! flat R:stand L:ahead bow chin-up wing laugh
+        7! flat R:stand L:heel bow chin-up skirt laugh
         8! L:stand R:ease middle rest-L R:sky L:hip face cock-R
         9! R:stand L:ease rest-R L:sky R:hip cock-L
         10 leap R:flick L:tuck sky face laugh
@@ -133,7 +133,7 @@ HALVES = {
         5 L:stand L:toe R:passe middle crown rise face
         6.5 whirl-R
         7! flat L:stand R:ease rest-L R:sky L:hip cock-R laugh
-        8! R:stand L:ahead middle bow face chin-up wing
+        8! R:stand L:heel middle bow face chin-up skirt
         9! L:stand R:ease middle rest-L R:ear L:hip aside-R
         10 leap R:flick L:tuck sky face laugh
         11! L:open R:open plie skirt"""),
