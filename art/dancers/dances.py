@@ -95,7 +95,7 @@ BALLET = {
     'dance_03_1': dance(7.567, 16, """
         1! L:passe R:stand R:toe middle crown rise
         2 flat R:stand L:behind deep skirt aside-L
-        3! L:stand R:lift L:sky R:hip lean-R face chin-up
+        3! L:stand R:lift R:sky L:hip lean-R face chin-up
         4 R:ease L:stand middle rest-L bowl face
         5 R:stand R:toe L:passe middle crown rise
         6.6 whirl-L
