@@ -13,11 +13,11 @@ from keep import put
 #: from Blender's space, z up, to the file's, y up
 UPRIGHT = Matrix(((1, 0, 0), (0, 0, 1), (0, -1, 0)))
 #: how far (in half radians) a turn may lie beside the solved one, by the beginning of the bone's last word
-CLOSE = {'Lock': .013, 'Tail': .013, 'Skirt': .012, 'Fingers': .020, 'Thumb': .026, 'Pointer': .024, 'Tips': .036, 'Lid': .014, 'Forearm': .005, 'Hand': .008,
+CLOSE = {'Lock': .017, 'Tail': .017, 'Skirt': .017, 'Fingers': .026, 'Thumb': .032, 'Pointer': .030, 'Tips': .044, 'Lid': .014, 'Forearm': .005, 'Hand': .008,
          'Brow': .006, 'Smile': .006, 'Jaw': .007, 'Eye': .012}
 #: a table, a quilt or the edge of the picture hides her legs in these files: they are kept coarser still
 UNSEEN, HIDDEN = .15, {'restaurant', 'clinic', 'face'}
-STEPS = (6, 4, 3, 2)
+STEPS = (12, 9, 7, 6, 5, 4, 3, 2)
 
 
 def closeness(bone, hidden=False):

@@ -87,6 +87,7 @@ void Particles::Age(float passed) {
         one.velocity = one.velocity * kept + fall;
         one.place += one.velocity * passed;
         one.angle += one.spin * passed;
+        if (one.place.y < ground) one.place.y = ground, one.velocity = Vector3(0), one.spin = 0;
     }
     std::erase_if(particles_, [](const Particle& one) { return one.age >= one.life; });
 }

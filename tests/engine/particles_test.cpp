@@ -47,6 +47,21 @@ TEST_F(ParticlesTest, ComeAndGoInTime) {
     }
 }
 
+TEST_F(ParticlesTest, LieWhereTheyFall) {
+    const auto roses = Make(R"("bursts": [[0, 20]], "life": 3, "speed": [1, 2], "gravity": 4, "spin": 90, "ground": -0.5)");
+    Frames(10);
+    EXPECT_GT(roses->All().front().place.y, 0);
+    Frames(60);
+    const auto lying = roses->All();
+    ASSERT_EQ(lying.size(), 20u);
+    Frames(5);
+    for (size_t i = 0; i < lying.size(); ++i) {
+        EXPECT_EQ(lying[i].place.y, -0.5f);
+        EXPECT_EQ(lying[i].place, roses->All()[i].place);
+        EXPECT_EQ(lying[i].angle, roses->All()[i].angle);
+    }
+}
+
 TEST_F(ParticlesTest, ObeyThoseAbove) {
     const auto top = Load(R"({"objects": [{"Particles": {"rate": 30, "life": 0.2, "loops": true}, "children": [
         {"name": "Below", "Particles": {"rate": 30, "life": 0.2, "loops": true}}]}]})");

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <array>
 
 namespace game {
@@ -52,6 +53,12 @@ std::vector<std::string> DanceMoves::Clips(DanceAnimationType formation, int mov
     for (const char* part = parts[dancer]; *part; ++part)
         clips.push_back(*part == '-' ? fmt::format("dance_{:02}", move + 1) : fmt::format("dance_{:02}_{}", move + 1, *part));
     return clips;
+}
+
+bool DanceMoves::IsEcho(DanceAnimationType formation, int move, int dancer) {
+    const auto& parts = Of(formation, move).parts;
+    const bool alike = std::all_of(parts.begin() + 1, parts.end(), [](const char* part) { return !part; });
+    return alike && dancer >= (formation == DanceAnimationType::TypeA ? 3 : 2);
 }
 
 std::string DanceMoves::CameraClip(DanceAnimationType formation, int move) {

@@ -25,6 +25,9 @@ public:
     // One half of the stage answers the other, in both formations: whoever stands there is turned over, and so is what she dances.
     static bool IsMirrored(int dancer) { return dancer == 1 || dancer == 3 || dancer == 4; }
 
+    // What all dance alike is an echo: whoever stands further back does it a beat later.
+    static bool IsEcho(DanceAnimationType formation, int move, int dancer);
+
     // To the other formation, or to the closing pose.
     static std::string ToB(int dancer) { return Numbered("a_b_0", dancer); }
     static std::string ToA(int dancer) { return Numbered("b_a_0", dancer); }

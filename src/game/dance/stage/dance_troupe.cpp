@@ -187,6 +187,13 @@ void DanceTroupe::StopDancing() {
     }
 }
 
+// How many beats an echo is behind, and how fast she dances for it: slowly at first, and at the end she catches up.
+static std::pair<float, float> Echo(float beat, float beats) {
+    if (beat < 1) return {beat, 0.5f};
+    if (beat > beats - 3) return {(beats - beat) / 3, 1.5f};
+    return {1.f, 1.f};
+}
+
 Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     // Seconds behind the beat: people follow their leader, only machines move as one.
     static constexpr std::array<float, Size> behind{0, 0.035f, 0.05f, 0.02f, 0.06f, 0.04f};
@@ -194,6 +201,7 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
+    const bool isEcho = DanceMoves::IsEcho(formation, move, dancer);
     float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);
@@ -201,7 +209,9 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
         passed += length;
         do {
             co_await NextFrame{};
-            animator->speed = beat_.Pace(Heard(), length, beats, animator->NormalizedTime(), behind[static_cast<size_t>(dancer)]);
+            const float beat = animator->NormalizedTime() * beats;
+            const auto [late, hurry] = isEcho ? Echo(beat, beats) : std::pair(0.f, 1.f);
+            animator->speed = hurry * beat_.Pace(Heard(), length, beats, (beat + late) / beats, behind[static_cast<size_t>(dancer)]);
         } while (animator->NormalizedTime() < 1);
     }
     animator->speed = 1;
