@@ -1,7 +1,7 @@
 """What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
 import hair
 from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, instep,
-                     join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
+                     join, neck, no_arms, np, pair, piece, pocket, puff, ring, round_arm, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
 from paint import tint
@@ -168,6 +168,26 @@ def clinic_dress(f):
                Part(hoop(f, .706, .020, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.068, .706), .032, share=weights(Spine=1)), rose),
                Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', rose, [instep(-.040, .060)], width=.006),
                Part(pair(sole(f, .015, .0085)), rose), Part(toe_bow(f, -.066, .014), rose))
+
+
+@item('#f0336f #ffd23f #ffffff', '#12a99c #ffd23f #ffffff')
+def towel_004(f, cloth, sunny, white):
+    """In the gym: a skater's dress whose skirt flies, with its own shorts below, sweatbands, striped leg warmers and trainers."""
+    lines, middle, length = (neck(.850, .860, .054), armhole(.060), tucked(.690)), (0, .795), .122
+    top = piece(f, lines, .0050)
+    flared = dict(top=.710, length=length, flare=.112, curve=.8)
+    shorts = [below(.700), above(.478), no_arms]
+    warm = [below(.275), above(.082)]
+    wool = lambda p: .0050 + .0045 * np.abs(np.sin(p[..., 2] * 98)) + .008 * smooth(p[..., 2], .150, .105)
+    path, out, ahead, share = round_arm(f, 1.74, .0050, 24)
+    return sew(Part(top, cloth, white, lines[:2], [star(white, middle, .042, inner=.54), star(sunny, middle, .032)], width=.0080),
+               Part(skirt(f, **flared, folds=10, depth=.013, scallop=.014), cloth, white, [hem(length)], width=.011),
+               Part(skirt(f, **flared, folds=10, depth=.011, rings=4, scallop=.014, reach=(.6, 1.20), lift=-.020), sunny),
+               Part(hoop(f, .706, .020, .0125), sunny, prints=[sewn], stiff=True),
+               Part(piece(f, shorts, .0055, hem=.0050, crisp=False), cloth, white, shorts[1:2], width=.007),
+               Part(pair(ring(path, out, ahead, share, .0055, .0150, 10)), sunny, prints=[stripes(white, .02)]),
+               Part(piece(f, warm, .0040, wool, steps=1, hem=.0040), white, sunny, warm, [stripes(cloth, .034)], width=.009),
+               *trainer_parts(f, cloth, sunny, white, loose=None))
 
 
 def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):
