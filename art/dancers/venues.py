@@ -1,6 +1,7 @@
 """What she does off the stage: standing about, posing, talking, training and being looked after."""
 import numpy as np
 
+from surface import smooth
 from voice import sings
 from words import Clip, bounce, breathe, shake, sway
 
@@ -248,10 +249,23 @@ COVER = {                                            # on a cover there is no ro
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------
-FIT = 'straight snug hurray deep face laugh'
+FIT = 'straight home snug swung deep face laugh'              # the cloth catches her, deep in her knees
+OFF = 'straight long sky shoot'                              # and throws her up
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:toe round rise laugh'
 EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
+
+
+def in_the_air(p, beat):
+    """Both feet turn with her, and are below her again when she lands."""
+    near = smooth(p['air'], 0, .07)
+    p['way'] = p['way'] * near
+    for s in 'LR':
+        p[s + 'way'] = p['way']
+        p[s + 'fore'] = p[s + 'fore'] * near
+        p[s + 'lift'] = p['air'] + (p[s + 'lift'] - p['air']) * near
+
+
 GYM = {
     'gym_standby': Clip(4.8, 8, f"""
         0 {EAGER}
@@ -264,22 +278,34 @@ GYM = {
         7 cock-L
         8 {EAGER}""", loop=True, snap=0),
     'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch bent\n2 {FIT}', (sings('2.12'),)),
-    'gym_jump_ing': Clip(3.2, 8, f"""
+    'gym_jump_ing': Clip(4.2, 8, f"""
         0 {FIT}
-        1! spring R:knee L:lift sky cock-L lean-R wow
+        .7 {OFF}
+        1.1! sail spread sky cock-L wow
         2 {FIT}
-        3! spring passe sky cock-R laugh
+        2.7 {OFF}
+        3.1! sail drawn shins curl show-L laugh
         4 {FIT}
-        5! spring L:knee R:lift high cock-R lean-L wow
+        4.7 {OFF}
+        5.1! sail heels sky arch show-R wow
         6 {FIT}
-        7! spring L:jete R:flick sky cock-L laugh
-        8 {FIT}""", loop=True, snap=0),
-    'gym_friend': Clip(1.6, 4, """
-        0 straight wide hey deep face laugh
-        1! spring R:knee L:lift R:sky L:fist cock-R lean-L
-        2 straight wide hey deep face
-        3! spring passe sky cock-R wow
-        4 straight wide hey deep face laugh""", loop=True, snap=0),
+        6.7 {OFF}
+        7.1! sail pike reach curl show-L laugh
+        8 {FIT}""", (in_the_air,), loop=True, snap=0),
+    'gym_friend': Clip(4.2, 8, f"""
+        0 {FIT}
+        .7 {OFF}
+        1.1! sail drawn shins curl show-L laugh
+        2 {FIT}
+        2.7 {OFF}
+        3.1! sail spread sky cock-R wow
+        4 {FIT}
+        4.7 {OFF}
+        5.1! sail pike reach curl show-L laugh
+        6 {FIT}
+        6.7 {OFF}
+        7.1! sail L:heels R:spread L:sky R:fist cock-L wow
+        8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
         .8 hop L:kick high oh

@@ -77,7 +77,7 @@ Routine GYMSceneManager::InitCharacter() {
     do co_await EndOfFrame{};
     while (!she->IsAllClothReady());
     visit_->PutAside({AssetCategoryType::Dressup_Pompoms});  // nobody trains with full hands
-    visit_->ChangeInto({"top_001_1", "bottom_008_1", "socks_001_1", "shoes_001_1"});
+    visit_->ChangeInto({"towel_004_1"});
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
     gameData->enableMeshRenderCloth.Dispatch(true);
 }
