@@ -176,15 +176,15 @@ def towel_004(f, cloth, sunny, white):
     lines, middle, length = (neck(.850, .860, .054), armhole(.060), tucked(.690)), (0, .795), .122
     top = piece(f, lines, .0050)
     flared = dict(top=.710, length=length, flare=.112, curve=.8)
-    shorts = [below(.700), above(.478), no_arms]
+    shorts = [below(.700), above(.506), no_arms]
     warm = [below(.275), above(.082)]
-    wool = lambda p: .0050 + .0045 * np.abs(np.sin(p[..., 2] * 98)) + .008 * smooth(p[..., 2], .150, .105)
+    wool = lambda p: .0045 + .0075 * np.abs(np.sin(p[..., 2] * 92)) + .010 * smooth(p[..., 2], .150, .100)
     path, out, ahead, share = round_arm(f, 1.74, .0050, 24)
     return sew(Part(top, cloth, white, lines[:2], [star(white, middle, .042, inner=.54), star(sunny, middle, .032)], width=.0080),
                Part(skirt(f, **flared, folds=10, depth=.013, scallop=.014), cloth, white, [hem(length)], width=.011),
                Part(skirt(f, **flared, folds=10, depth=.011, rings=4, scallop=.014, reach=(.6, 1.20), lift=-.020), sunny),
                Part(hoop(f, .706, .020, .0125), sunny, prints=[sewn], stiff=True),
-               Part(piece(f, shorts, .0055, hem=.0050, crisp=False), cloth, white, shorts[1:2], width=.007),
+               Part(piece(f, shorts, .0055, hem=.0050, crisp=False), cloth),
                Part(pair(ring(path, out, ahead, share, .0055, .0150, 10)), sunny, prints=[stripes(white, .02)]),
                Part(piece(f, warm, .0040, wool, steps=1, hem=.0040), white, sunny, warm, [stripes(cloth, .034)], width=.009),
                *trainer_parts(f, cloth, sunny, white, loose=None))

@@ -295,13 +295,13 @@ GYM = {
     'gym_friend': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! sail drawn shins curl show-L laugh
+        1.1! sail drawn shins curl show-R laugh
         2 {FIT}
         2.7 {OFF}
         3.1! sail spread sky cock-R wow
         4 {FIT}
         4.7 {OFF}
-        5.1! sail pike reach curl show-L laugh
+        5.1! sail pike reach curl show-R laugh
         6 {FIT}
         6.7 {OFF}
         7.1! sail L:heels R:spread L:sky R:fist cock-L wow

@@ -127,10 +127,10 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'split':  dict(step=.175, lift=.060, heel=40, out=34),
     'jete':   dict(step=.275, lift=.120, heel=48, out=38),
     'long':   dict(step=-.012, out=4, heel=66),                                               # toes that just leave the floor
-    'spread': dict(step=.275, lift=.060, heel=56, out=40),
-    'heels':  dict(step=-.004, fore=-.215, lift=.330, heel=116, out=0),                       # both behind her: to be seen from the side
-    'drawn':  dict(step=.004, fore=.130, lift=.410, heel=34, out=4, knee=.1),                  # knees drawn up
-    'pike':   dict(step=-.020, fore=.500, lift=.570, heel=-14, out=0),
+    'spread': dict(step=.285, lift=-.035, heel=56, out=40),
+    'heels':  dict(step=-.004, fore=-.215, lift=.240, heel=116, out=0),                       # both behind her: to be seen from the side
+    'drawn':  dict(step=.004, fore=.130, lift=.320, heel=34, out=4, knee=.1),                  # knees drawn up
+    'pike':   dict(step=-.020, fore=.500, lift=.480, heel=-14, out=0),
     'floor':  dict(step=.290, out=48),
     'kneel':  dict(step=.165, fore=-.265, lift=.020, heel=134, out=-36),                        # the shin lies on the floor beside her, or from the front it would end at the knee
 }.items()}
@@ -154,7 +154,7 @@ TRUNK = {
     'leap':     dict(jump=.105, bend=-10, nod=-8, lean=0, z=0),
     'spring':   dict(jump=.13, hang=1, bend=-4, nod=-6, lean=0, z=-.100),              # a trampoline throws her up, her legs drawn up: no higher than the bar above her
     'shoot':    dict(z=.080, bend=-6, nod=-8, lean=0),                                         # off the floor, as long as she can be
-    'sail':     dict(jump=.13, hang=1, bend=-4, nod=-6, lean=0, z=.020),                       # and there she has time for a picture
+    'sail':     dict(jump=.13, hang=1, bend=-4, nod=-6, lean=0, z=-.070),                       # and there she has time for a picture
     'curl':     dict(bend=22, lean=-6, nod=-4),
     'soar':     dict(jump=.125, hang=1, bend=-10, nod=-8, lean=0, z=0),      # a leap that waits in the air for the photo
     'hop':      dict(jump=.045, z=0),

@@ -170,6 +170,7 @@ void GYMSceneManager::OnButtonClick(int points, Vector3 place) {
     gymState->GYMScoreNum += points;
     CombooNumText->text = std::to_string(gymState->GYMCombooNum);
     Show(*CombooNumText);
+    splash->Play();
 
     const Pace& pace = PaceOf(gymState->GymCrtGrade);
     const int gold = Random::Int(pace.least, pace.most + 1), before = std::exchange(goldScore_, goldScore_ + gold);
