@@ -173,9 +173,9 @@ def clinic_dress(f):
 @item('#f0336f #ffd23f #ffffff', '#12a99c #ffd23f #ffffff')
 def towel_004(f, cloth, sunny, white):
     """In the gym: a skater's dress whose skirt flies, with its own shorts below, sweatbands, striped leg warmers and trainers."""
-    lines, middle, length = (neck(.850, .860, .054), armhole(.060), tucked(.690)), (0, .795), .122
+    lines, middle, length = (neck(.850, .860, .054), armhole(.060), tucked(.690)), (0, .795), .138
     top = piece(f, lines, .0050)
-    flared = dict(top=.710, length=length, flare=.112, curve=.8)
+    flared = dict(top=.710, length=length, flare=.112, curve=.85)
     shorts = [below(.700), above(.506), no_arms]
     warm = [below(.275), above(.082)]
     wool = lambda p: .0045 + .0075 * np.abs(np.sin(p[..., 2] * 92)) + .010 * smooth(p[..., 2], .150, .100)

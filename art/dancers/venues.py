@@ -249,7 +249,7 @@ COVER = {                                            # on a cover there is no ro
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------
-FIT = 'straight home snug swung deep face laugh'              # the cloth catches her, deep in her knees
+FIT = 'straight home snug swung catch face laugh'             # the cloth catches her, deep in her knees
 OFF = 'straight long sky shoot'                              # and throws her up
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:toe round rise laugh'
