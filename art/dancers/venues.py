@@ -317,15 +317,16 @@ GYM = {
         6 {FIT}"""),
     'gym_jump02': pose(3., 6, '1! rise fist content\n2 leap split sky wow\n3! stand dip clap laugh\n4.2! L:side pop-L L:fin R:wave face laugh', '2.13', rest=FIT, end=EAGER),
     'gym_balance_start': Clip(1.2, 3, f'0 {EAGER}\n1 L:ahead bowl dip look-L nod\n2 rise out\n3 {BEAM}'),
-    'gym_balance_ing': Clip(4., 8, f"""
+    'gym_balance_ing': Clip(4.2, 8, f"""
         0 {BEAM}
-        1~ lean-L cock-R wow
-        2~ L:out R:high lean-R cock-L laugh
-        3! middle face R:lift L:sky R:out lean-L chin-up
-        5 R:behind L:high R:out middle lean-R laugh
-        6~ L:out R:high lean-L wow
-        7~ middle laugh
-        8 {BEAM}""", (bounce(.006),), loop=True, snap=.2),
+        1! L:stand R:fling out lean-L cock-R laugh
+        2~ L:sky R:low wow
+        3 straight stand dip bowl laugh
+        3.9! sail spread sky cock-L wow
+        4.8 straight stand dip wing laugh
+        5.8! R:stand L:fling out lean-R cock-L laugh
+        6.8~ R:sky L:low wow
+        8 {BEAM}""", loop=True, snap=.2),
     'gym_balance_drop': Clip(4.567, 9, f"""
         0 {BEAM}
         1! lean-L L:knee R:high oh
@@ -338,12 +339,11 @@ GYM = {
         8 dip bowl smile
         9 {BEAM}"""),
     'gym_jump03': pose(3., 6, '1! rise high wow\n2 hop R:tuck sky laugh\n3! stand dip cross content\n4.2! L:side pop-L L:out R:sky face chin-up laugh', '2.14', rest=BEAM, end=EAGER),
-    'gym_rotate_start': Clip(2., 4, f"""
+    'gym_rotate_start': Clip(2.1, 4, f"""
         0 {TURN}
-        .8 R:toe bowl dip
-        1.6 whirl-L round rise
-        2.6 whirl-L
-        3.3 bowl dip laugh
+        .8 straight stand catch swung laugh
+        1.9! whirl-L soar L:passe R:long round wow
+        2.9 straight stand catch swung laugh
         4 {TURN}""", loop=True, snap=0),
     'gym_rotate_drop': Clip(3.33, 7, f"""
         0 {TURN}
