@@ -1,7 +1,7 @@
 """What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
 import hair
 from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, instep,
-                     join, neck, no_arms, np, pair, piece, pocket, puff, ring, round_arm, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
+                     join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
 from paint import tint
@@ -144,6 +144,12 @@ def over_shoulders(rose):
     return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), where(rose, edges)
 
 
+def smaller(picture):
+    """Half as fine."""
+    tall, wide = np.array(picture.shape[:2]) // 2
+    return picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))
+
+
 @item('#48d2c4 #ffffff #ff7fae #c4f5ee')
 def towel_002(f, cloth, dot, rose, light):
     """At the hairdresser's: a wide gown with dots, out of whose sleeves her hands reach the poodle in her lap, and a cape over her shoulders."""
@@ -151,8 +157,7 @@ def towel_002(f, cloth, dot, rose, light):
     surface, picture = sew(Part(piece(f, lines, room=puff(.10, 1.75, .012), steps=1), cloth, rose, lines[1:2], [dots(dot, .0098, .040)], width=.010),
                            Part(cape, light, prints=[on_cape], stiff=True), Part(lap, cloth, prints=[on_lap], stiff=True),
                            Part(hoop(f, .706, .018, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.052, .896), .028, share=weights(Chest=1)), rose))
-    tall, wide = np.array(picture.shape[:2]) // 2
-    return surface, picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))         # large dots need no fine picture
+    return surface, smaller(picture)                                                     # large dots need no fine one
 
 
 @item()
@@ -170,24 +175,17 @@ def clinic_dress(f):
                Part(pair(sole(f, .015, .0085)), rose), Part(toe_bow(f, -.066, .014), rose))
 
 
-@item('#f0336f #ffd23f #ffffff', '#12a99c #ffd23f #ffffff')
+@item('#f0336f #ffd23f #ffffff')
 def towel_004(f, cloth, sunny, white):
-    """In the gym: a skater's dress whose skirt flies, with its own shorts below, sweatbands, striped leg warmers and trainers."""
+    """In the gym: a skater's dress whose skirt flies, with its own shorts below."""
     lines, middle, length = (neck(.850, .860, .054), armhole(.060), tucked(.690)), (0, .795), .138
-    top = piece(f, lines, .0050)
-    flared = dict(top=.710, length=length, flare=.112, curve=.85)
-    shorts = [below(.700), above(.506), no_arms]
-    warm = [below(.275), above(.082)]
-    wool = lambda p: .0045 + .0075 * np.abs(np.sin(p[..., 2] * 92)) + .010 * smooth(p[..., 2], .150, .100)
-    path, out, ahead, share = round_arm(f, 1.74, .0050, 24)
-    return sew(Part(top, cloth, white, lines[:2], [star(white, middle, .042, inner=.54), star(sunny, middle, .032)], width=.0080),
-               Part(skirt(f, **flared, folds=10, depth=.013, scallop=.014), cloth, white, [hem(length)], width=.011),
-               Part(skirt(f, **flared, folds=10, depth=.011, rings=4, scallop=.014, reach=(.6, 1.20), lift=-.020), sunny),
-               Part(hoop(f, .706, .020, .0125), sunny, prints=[sewn], stiff=True),
-               Part(piece(f, shorts, .0055, hem=.0050, crisp=False), cloth),
-               Part(pair(ring(path, out, ahead, share, .0055, .0150, 10)), sunny, prints=[stripes(white, .02)]),
-               Part(piece(f, warm, .0040, wool, steps=1, hem=.0040), white, sunny, warm, [stripes(cloth, .034)], width=.009),
-               *trainer_parts(f, cloth, sunny, white, loose=None))
+    flared = dict(top=.710, length=length, flare=.112, curve=.85, folds=10, scallop=.014)
+    surface, picture = sew(Part(piece(f, lines, .0050), cloth, white, lines[:2], [star(white, middle, .042, inner=.54), star(sunny, middle, .032)], width=.0080),
+                           Part(skirt(f, **flared, depth=.013), cloth, white, [hem(length)], width=.011),
+                           Part(skirt(f, **flared, depth=.011, rings=4, reach=(.6, 1.20), lift=-.020), sunny),
+                           Part(hoop(f, .706, .020, .0125, sides=24), sunny, prints=[sewn], stiff=True),
+                           Part(piece(f, [below(.700), above(.506), no_arms], .0055, steps=1, hem=.0050, crisp=False), cloth))
+    return surface.thinned(2300, .0009), smaller(picture)
 
 
 def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):

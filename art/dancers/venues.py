@@ -286,27 +286,13 @@ GYM = {
         1.1! sail spread sky cock-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail drawn shins curl show-L laugh
+        3.1! sail drawn shins curl show-R laugh
         4 {FIT}
         4.7 {OFF}
-        5.1! sail heels sky arch show-R wow
+        5.1! sail heels sky arch show-L wow
         6 {FIT}
         6.7 {OFF}
-        7.1! sail pike reach curl show-L laugh
-        8 {FIT}""", (in_the_air,), loop=True, snap=0),
-    'gym_friend': Clip(4.2, 8, f"""
-        0 {FIT}
-        .7 {OFF}
-        1.1! sail drawn shins curl show-R laugh
-        2 {FIT}
-        2.7 {OFF}
-        3.1! sail spread sky cock-R wow
-        4 {FIT}
-        4.7 {OFF}
-        5.1! sail pike reach curl show-R laugh
-        6 {FIT}
-        6.7 {OFF}
-        7.1! sail L:heels R:spread L:sky R:fist cock-L wow
+        7.1! sail pike reach curl show-R laugh
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
