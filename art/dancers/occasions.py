@@ -185,7 +185,7 @@ def towel_004(f, cloth, sunny, white):
                            Part(skirt(f, **flared, depth=.011, rings=4, reach=(.6, 1.20), lift=-.020), sunny),
                            Part(hoop(f, .706, .020, .0125, sides=24), sunny, prints=[sewn], stiff=True),
                            Part(piece(f, [below(.700), above(.506), no_arms], .0055, steps=1, hem=.0050, crisp=False), cloth))
-    return surface.thinned(2300, .0009), smaller(picture)
+    return surface.thinned(2100, .0009), smaller(picture)
 
 
 def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):

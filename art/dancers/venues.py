@@ -269,16 +269,12 @@ def in_the_air(p, beat):
 
 
 GYM = {
-    'gym_standby': Clip(4.8, 8, f"""
+    'gym_standby': Clip(2.4, 4, f"""
         0 {EAGER}
-        1 hop cock-L
-        2 L:ease R:stand L:fin R:chest rest-R
+        1 hop fist middle wow
+        2 L:ease R:stand L:fin R:chest rest-R laugh
         3 hop R:fist cock-R
-        4 L:stand R:ease fin rest-L face
-        5 hop fist middle wow
-        6 L:ease R:stand L:chest R:fin rest-R laugh
-        7 cock-L
-        8 {EAGER}""", loop=True, snap=0),
+        4 {EAGER}""", loop=True, snap=0),
     'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch bent\n2 {FIT}', (sings('2.12'),)),
     'gym_jump_ing': Clip(4.2, 8, f"""
         0 {FIT}
@@ -305,16 +301,12 @@ GYM = {
         6 {FIT}"""),
     'gym_jump02': pose(3., 6, '1! rise fist content\n2 leap split sky wow\n3! stand dip clap laugh\n4.2! L:side pop-L L:fin R:wave face laugh', '2.13', rest=FIT, end=EAGER),
     'gym_balance_start': Clip(1.2, 3, f'0 {EAGER}\n1 L:ahead bowl dip look-L nod\n2 rise out\n3 {BEAM}'),
-    'gym_balance_ing': Clip(4.2, 8, f"""
+    'gym_balance_ing': Clip(2.1, 4, f"""
         0 {BEAM}
         1! L:stand R:fling out lean-L cock-R laugh
-        2~ L:sky R:low wow
-        3 straight stand dip bowl laugh
-        3.9! sail spread sky cock-L wow
-        4.8 straight stand dip wing laugh
-        5.8! R:stand L:fling out lean-R cock-L laugh
-        6.8~ R:sky L:low wow
-        8 {BEAM}""", loop=True, snap=.2),
+        2 straight stand dip bowl laugh
+        2.9! sail spread sky cock-L wow
+        4 {BEAM}""", loop=True, snap=.2),
     'gym_balance_drop': Clip(4.567, 9, f"""
         0 {BEAM}
         1! lean-L L:knee R:high oh
