@@ -1,6 +1,6 @@
 // Draws a dressed dancer into a picture, to look at clothes, colours and light without playing the game:
 //
-//     build/portrait OUT.png [angle=20] [zoom=1] [look=1.0] [clip=com_standby@0.5] [face=0,3,1,2] [near] top_001_1 skirts_001_1 ...
+//     build/portrait OUT.png [angle=20] [zoom=1] [look=1.0] [aside=0] [clip=com_standby@0.5] [face=0,3,1,2] [near] top_001_1 skirts_001_1 ...
 //
 // Without items she wears a whole outfit; `near` gives her round outlines, as rooms do that show her face. Run it in the project's folder.
 #include <cstdio>
@@ -19,7 +19,7 @@ int main(int count, char** words) {
     options.clock = 1.f / 30;
     options.sound = false;
     Engine::Start(options);
-    float angle = 20, zoom = 1, look = 0.62f, time = 0.5f;
+    float angle = 20, zoom = 1, look = 0.62f, aside = 0, time = 0.5f;
     std::string clip = "com_standby";
     std::vector<std::string> worn;
     std::vector<int> face;
@@ -31,6 +31,7 @@ int main(int count, char** words) {
         if (word.starts_with("angle=")) angle = std::stof(value);
         else if (word.starts_with("zoom=")) zoom = std::stof(value);
         else if (word.starts_with("look=")) look = std::stof(value);
+        else if (word.starts_with("aside=")) aside = std::stof(value);
         else if (word == "near") near = true;
         else if (word.starts_with("face="))
             for (const char sign : value) sign == ',' ? void() : face.push_back(sign - '0');
@@ -60,8 +61,8 @@ int main(int count, char** words) {
     Camera* const camera = eye->Add<Camera>();
     camera->color = {0.80f, 0.77f, 0.94f, 1};
     camera->fieldOfView = 20 / zoom;
-    eye->SetPosition({0, look + 0.25f, 4});
-    eye->LookAt({0, look, 0});
+    eye->SetPosition({aside, look + 0.25f, 4});
+    eye->LookAt({aside, look, 0});
     Engine::Frame();
     Engine::Frame();
     Screen::Picture()->SavePng(words[1], false);

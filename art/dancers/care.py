@@ -76,8 +76,8 @@ def button(x, z):
 
 
 #: each with its colours, its place (metres beside her middle and up) and its size
-PAINTED = ((heart, BERRY, .0425, 1.1325, .0200), (swirl, VANILLA, -.046, 1.1320, .0225), (flower, LILAC, -.064, 1.0020, .0250), (button, VANILLA, -.064, 1.0020, .0075),
-           (swirl, MINT, .063, 1.0030, .0235))
+PAINTED = ((heart, BERRY, .0425, 1.1370, .0185), (swirl, VANILLA, -.046, 1.1365, .0205), (flower, LILAC, -.059, 1.0010, .0240), (button, VANILLA, -.059, 1.0010, .0072),
+           (swirl, MINT, .059, 1.0020, .0225))
 #: a dab on the tip of her nose, which the strip takes off, and one on each cheek
 ON_NOSE = (heart, BERRY, 0, 1.0195, .0125),
 ON_CHEEKS = (flower, LILAC, -.068, 1.0135, .0120), (flower, LILAC, .068, 1.0135, .0120)

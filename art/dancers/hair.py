@@ -179,12 +179,12 @@ def bow(centre, way, size):
 
 
 # -- parts that several styles share ----------------------------------------------------------------
-def straight_fringe(wide=68, low=18, clumps=5):
+def straight_fringe(wide=68, low=18, clumps=8):
     """Soft ends above the brows, longer towards her temples."""
     guides = [[(t * wide * .45, 78, .008), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .024),
                (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t),
                (t * wide * 1.03, low - 16 * t * t, .012 - .003 * t * t)] for t in np.linspace(-1, 1, 7)]
-    return mane([strand(guide) for guide in guides], clumps, rings=12, puff=.012, tips=.13, stagger=.05, hem=.004, frays=.82, sides=5)
+    return mane([strand(guide) for guide in guides], clumps, rings=11, puff=.009, tips=.075, stagger=.06, hem=.004, frays=.90, sides=4)
 
 
 # -- styles: each is a recipe of a few parts ----------------------------------------------------------

@@ -106,7 +106,7 @@ def necklace_004(f, gold, star):
 
 
 # -- nose ----------------------------------------------------------------------------------------
-def glasses(shape, colour, glass=None, size=.0385, thick=.0036):
+def glasses(shape, colour, glass=None, size=.0420, thick=.0036):
     """Two rims, a bridge and two arms; `glass` fills the rims."""
     angle = 2 * np.pi * np.arange(24) / 24
     middle, way = np.array((EYE[0] + .002, -.1185, EYE[2] + .001)), np.array((.26, -.96, 0))

@@ -15,10 +15,14 @@ UPRIGHT = Matrix(((1, 0, 0), (0, 0, 1), (0, -1, 0)))
 #: how far (in half radians) a turn may lie beside the solved one, by the beginning of the bone's last word
 CLOSE = {'Lock': .013, 'Tail': .013, 'Skirt': .012, 'Fingers': .020, 'Thumb': .026, 'Pointer': .024, 'Tips': .036, 'Lid': .014, 'Forearm': .005, 'Hand': .008,
          'Brow': .006, 'Smile': .006, 'Jaw': .007, 'Eye': .012}
+#: a table, a quilt or the edge of the picture hides her legs in these files: they are kept coarser still
+UNSEEN, HIDDEN = .15, {'restaurant', 'clinic', 'face'}
 STEPS = (6, 4, 3, 2)
 
 
-def closeness(bone):
+def closeness(bone, hidden=False):
+    if hidden and any(part in bone for part in ('Thigh', 'Shin', 'Foot', 'Toe', 'Skirt')):
+        return UNSEEN
     return next((far for part, far in CLOSE.items() if part in bone), .0020)
 
 
@@ -126,4 +130,5 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
 
 def save_dancing(path, clips):
     """Writes clips {name: (seconds, solved frames)} for the skeleton of the dancers."""
-    return save(path, rest(), {name: (seconds, tracks(bodies)) for name, (seconds, bodies) in clips.items()}, closeness)
+    return save(path, rest(), {name: (seconds, tracks(bodies)) for name, (seconds, bodies) in clips.items()},
+                lambda bone: closeness(bone, path.stem in HIDDEN))

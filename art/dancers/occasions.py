@@ -1,7 +1,8 @@
 """What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
 import hair
-from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, instep,
-                     join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
+from body import hand_axes
+from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, in_folds,
+                     instep, join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
 from paint import tint
@@ -94,7 +95,7 @@ def towel_003(f, fluff, inner):
 #: at the hairdresser's, what lies over her shoulders, from a padded collar on, and what covers her lap and her knees: height, half width, depth to the front and to the back
 CAPE = [
     (.908, .030, .029, .031), (.920, .033, .032, .034), (.924, .040, .040, .042), (.918, .047, .047, .049), (.906, .049, .049, .051), (.899, .054, .047, .052),
-    (.893, .078, .050, .056), (.880, .110, .057, .063), (.858, .136, .070, .072), (.828, .155, .083, .080), (.786, .167, .094, .088),
+    (.893, .078, .050, .056), (.880, .112, .057, .063), (.860, .138, .070, .072), (.830, .151, .083, .080), (.778, .157, .094, .088),
 ]
 LAP = [
     (.716, .070, .052, .052), (.713, .096, .074, .064), (.707, .128, .100, .074), (.694, .146, .146, .080), (.684, .142, .205, .083), (.672, .136, .262, .086),
@@ -137,11 +138,17 @@ def over_lap(dot, size, gap):
 
 
 def over_shoulders(rose):
-    """Her cape: its collar and its hem have another colour."""
-    points, way, _ = draped(CAPE, 30, 54, lambda z: mix(1, .76, smooth(z, .888, .850)), lambda z, turn: .0060 * np.cos(9 * turn) * smooth(z, .872, .800))
+    """Her cape: soft cloth in folds, whose hem hangs in waves; that and its collar have another colour."""
+    points, way, _ = draped(CAPE, 30, 90, lambda z: mix(1, .76, smooth(z, .888, .850)), lambda z, turn: .0105 * np.cos(9 * turn) * smooth(z, .884, .800))
+    points[..., 2] -= .0085 * np.cos(9 * np.linspace(0, 2 * np.pi, 90, endpoint=False)) * smooth(points[..., 2], .860, .790)
     neck_ = np.interp(way, way[[0, 8, 15]], (1, .5, 0))[:, None]
     edges = lambda p: np.maximum(.011 - p[..., 4] * way[-1], .040 - (1 - p[..., 4]) * way[-1])
-    return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), where(rose, edges)
+    hemmed = where(rose, edges)
+
+    def folded(picture, p):
+        plain = hemmed(picture, p)
+        return mix(plain, in_folds(plain, p, 9), .62)
+    return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), folded
 
 
 def smaller(picture):
@@ -215,3 +222,34 @@ def toy_001(f, plush, pink, ribbon, dark):
     rosy = [*[ear(path, .0085, .0040) for path in ears], part((0, -.0455, .0640), (.0062, .0040, .0044)), *both(.0280, -.0350, .0570, (.0066, .0026, .0046))]
     return sew(Part(join(fur), plush), Part(join(rosy), pink), Part(join(both(.0180, -.0395, .0770, (.0050, .0038, .0062))), dark),
                Part(join(both(.0163, -.0428, .0795, (.0015, .0012, .0015))), '#ffffff'), Part(bow(at(0, -.042, .030), .022, share=chest), ribbon))
+
+
+@item('#ff9cc4 #fff8f0 #e8356f #c9eeff')
+def toy_002(f, shake, cream, cherry, glass):
+    """A milkshake that a guest of the café holds with both hands (`shake` in pose.py): upright while she leans on her table."""
+    chest, foot, up = weights(Chest=1), np.array((0, -.146, .832)), np.array((0, .34, .94))
+    side = np.array((1, 0, 0))
+    at = lambda x, y, z: foot + side * x + np.cross(up, side) * y + up * z
+    cup = lambda rows, **more: sweep([at(0, 0, z) for z, _ in rows], [r for _, r in rows], [r for _, r in rows], (0, -1, 0), chest, sides=14, **more)
+    soft = lambda x, y, z, size: egg(at(x, y, z), size, up, chest, 10, 6)
+    straw = [at(.010, -.002, .070), at(.016, -.002, .098), at(.018, .002, .122)]
+    return sew(Part(cup([(.004, .0185), (.026, .0230), (.050, .0270), (.072, .0300)], rings=4, ends='open'), shake),
+               Part(join([cup([(-.006, .0215), (.004, .0190)], rings=3), cup([(.070, .0315), (.078, .0320)], rings=3)]), glass),
+               Part(join([soft(x, y, z, (r, r, r * .8)) for x, y, z, r in ((-.013, -.010, .080, .0165), (.013, -.010, .080, .0165), (0, .014, .080, .0165), (0, 0, .092, .0165))]), cream),
+               Part(join([soft(-.004, -.002, .108, (.0092, .0092, .0092)), sweep(straw, .0040, .0040, (0, -1, 0), chest, rings=4, sides=6)]), cherry))
+
+
+@item('#e8a45c #ff7fb0 #fff6e6 #6fd8ee')
+def toy_003(f, dough, icing, *sprinkles):
+    """A doughnut in the right hand of another guest: its rim lies between his thumb and his fingers."""
+    share = weights(L_Hand=1)
+    wrist, ahead, front, palm = hand_axes()
+    middle, turn = wrist + ahead * .080 + front * .004 + palm * .021, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
+    at = lambda a, r, high: middle + (ahead * np.cos(a) + front * np.sin(a)) * r + palm * high
+
+    def round_(r, thick, high, flat):
+        return sweep([at(a, r, high) for a in turn], thick, thick * flat, palm, share, rings=21, sides=8, ends='open')
+    crumbs = [[egg(at(a, r, .0135), (.0018, .0018, .0042), np.cos(3 * a) * ahead + np.sin(3 * a) * front, share, 5, 3)
+               for a, r in zip(np.arange(k, 14, 2) * 2 * np.pi / 14, (.017, .025, .021) * 3)] for k in (0, 1)]
+    return sew(*(Part(part.mirrored(), colour) for part, colour in zip(
+        (round_(.0215, .0125, 0, .92), round_(.0215, .0118, .0034, .86), *map(join, crumbs)), (dough, icing, *sprinkles))))

@@ -73,7 +73,7 @@ def person(mark, figure, heads, bodies):
     for name in heads:
         add(name, face)
     for number, name in enumerate(bodies, 1):
-        add(name, bare(name, number))
+        add(name, bare(name, number), model='' if name == bodies[-1] else bodies[-1])         # only pictures differ
 
 
 person('g', Girl, ['head_001'], ['body_001', 'body_002'])

@@ -76,9 +76,9 @@ SHAPES = {
     'Mouth': [lips(warp(MOUTH, .056, (.13, 0, .15), (0, -.0020, .0004))), lips(warp(MOUTH, .062, (.20, 0, -.06))), lips(warp(MOUTH, .056, (-.25, 0, -.16), (0, -.0040, 0))), None,
               lips(warp(MOUTH, .060, (.13, 0, -.04), bend=.0070)), lips(warp(MOUTH, .056, (-.17, 0, .10), (0, -.0040, .0010), bend=-.0015))],
     #: slim, round cheeks, a heart, modelled, long, a broad soft chin
-    'Face':  [face(warp(JAW, .088, move=(-.0105, 0, .001)), warp(CHIN, .095, (-.04, 0, 0), (0, -.001, -.0060))),
+    'Face':  [face(warp(JAW, .088, move=(-.0062, 0, .001)), warp(CHIN, .095, (-.04, 0, 0), (0, -.001, -.0045))),
               face(warp(CHEEK, .100, move=(.0100, -.002, -.001)), warp(CHIN, .11, (.04, 0, 0), (0, 0, .0035), squash=1.5)), face(warp(CHEEK, .086, move=(.0090, -.001, .006)), warp(CHIN, .090, (-.26, 0, 0), (0, -.001, -.0040))), None,
-              face(warp(CHIN, .130, (-.06, 0, 0), (0, -.001, -.0170), squash=1.8)), face(warp(JAW, .096, move=(.0085, -.001, -.007)), warp(CHIN, .090, (.28, 0, 0), (0, 0, .0005), squash=1.4))],
+              face(warp(CHIN, .130, (-.06, 0, 0), (0, -.001, -.0170), squash=1.8)), face(warp(JAW, .096, move=(.0070, -.001, -.005)), warp(CHIN, .090, (.24, 0, 0), (0, 0, .0005), squash=1.4))],
     #: broad, a tiny button, long, modelled, turned up, a round ball
     'Nose':  [nose(warp(TIP, .042, (.24, 0, .02))), nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), None,
               nose(warp(TIP, .038, (-.08, 0, .10), (0, -.004, .0078))), nose(warp(TIP, .044, (.36, 0, .40), (0, -.0055, .0016)))],

@@ -28,14 +28,14 @@ def chatter(p, until):
     p['nod'] = p['nod'] + 4 * words
 
 
-#: in new clothes, the skirt in both hands: look at me!
-SHOWS_OFF = 'straight L:stand R:tap grasp rest-L cock-R glad'
+#: in new clothes, a hand on her hip and the other one open: look at me!
+SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada rest-L cock-R glad'
 
 
 # -- dress-up, hub, title --------------------------------------------------------------------------------
 DRESS = {
     'com_standby': idle(12., 18, """
-        2.4 L:chest R:grasp cock-L laugh
+        2.4 L:chest R:waist cock-L laugh
         4.6~ cock-R
         6 L:ease R:stand clap rest-R face cock-L content
         8.2~ cock-R laugh
@@ -43,17 +43,17 @@ DRESS = {
         11 laugh
         12.2 L:stand R:ease L:waist R:locks rest-L face cock-R laugh
         14.4~ cock-L
-        16 grasp cock-R glad""", rest='straight L:stand R:ease grasp rest-L cock-R smile'),
+        16 R:fin cock-R glad""", rest='straight L:stand R:ease L:waist R:fin rest-L cock-R smile'),
     'du_standby': idle(12., 18, """
-        2~ cock-L laugh
-        3.6 L:tap R:stand middle rest-R admire face
-        5.2~ swish-R
-        6.6~ swish-L content
-        8 middle rest-R L:locks R:waist face rise cock-L laugh
-        11~ cock-R
-        12.4 L:stand R:tap L:waist R:grasp middle rest-L glad
-        14.8~ cock-L
-        16.2 grasp cock-R laugh""", rest=SHOWS_OFF),
+        1.8~ cock-L laugh
+        3.4 L:ease R:stand grasp middle rest-R admire face
+        5~ swish-R
+        6.4~ swish-L content
+        7.8! L:tap L:tada R:waist middle rest-R face rise cock-L laugh
+        10~ cock-R
+        11.6! L:stand R:flick L:locks R:waist middle hip-L cock-R glad
+        13.4 R:ease cock-L
+        15 R:tap L:waist R:chest middle rest-L cock-R laugh""", rest=SHOWS_OFF),
     'du_pose01': pose(3.2, 6, """
         .7! L:waist R:locks R:stand L:tap pop-R turn-L look-R content
         2.2! R:waist L:locks L:stand R:tap pop-L turn-R look-L laugh
@@ -72,13 +72,13 @@ DRESS = {
         3.8! R:tap L:grasp R:waist hip-L look-R shy
         5.2 cock-L laugh""", 'player@du_pose03', rest=SHOWS_OFF),
     'du_top': pose(3., 6, """
-        .7! L:waist R:chest R:tap pop-L laugh admire
-        2.1! L:chest R:waist R:stand L:tap face pop-R turn-L look-R content
+        .7! L:waist R:chest R:tap pop-L laugh face
+        2.1! L:hey R:waist R:stand L:tap face pop-R cock-L content
         3.6! L:stand R:tap L:waist R:locks middle face pop-L cock-R laugh
         5.2 cock-L""", 'player@du_top', rest=SHOWS_OFF),
     # both hands hold the skirt out of the way, and she shows one shoe after the other
     'du_bottom': pose(3.4, 6, """
-        .7! L:grasp R:waist L:stand R:flick hip-L look-R laugh
+        .7! L:sky R:waist L:stand R:flick hip-L face laugh
         2.1! grasp L:shoe R:stand middle lean-R admire look-L cock-L
         3.5! L:stand R:shoe lean-L laugh admire look-R cock-R
         5.4 glad admire""", 'player@du_bottom', rest=SHOWS_OFF),
@@ -384,7 +384,7 @@ def calmer(p, share):
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat lap sit-L beam'
 #: without the gown and the poodle in her lap: her left hand stays on the arm of the chair, for beside her head it would be below buttons
-PROUD = 'straight seat L:chair R:lap sit-L cock-L sunny'
+PROUD = 'straight seat L:chair R:thigh sit-L cock-L sunny'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
@@ -397,7 +397,7 @@ SALON = {
     'salon_proud_02': pose(3., 6, '1 look-L chin-up content\n2.4 R:chest look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD),
     'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
     'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! R:chest cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
-    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:lap cock-R', '2.10', rest=PROUD),
+    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:thigh cock-R', '2.10', rest=PROUD),
 }
 HUNGRY = 'straight stand table lean-on smile'
 
@@ -416,19 +416,26 @@ def meal(length, score, sound, *bites):
     return pose(length, 7, score, sound, chews(*bites), rest=HUNGRY)
 
 
-#: her friends at the table lean on it, too
-DREAMING, LEANING = 'straight stand dream lean-on cock-R smile', 'straight stand L:dream R:down lean-on cock-L smile'
+#: her friends at the table have something, too, and look now and then at what she eats
+SHAKE, TREAT = 'straight stand shake lean-on cock-R smile', 'straight stand L:down R:treat lean-on cock-L smile'
 RESTAURANT = {
-    'restaurant_guest': idle(7., 12, """
-        2 cock-L laugh
-        4.2 R:table laugh
-        6.8 R:dream content
-        9 cock-R laugh""", rest=DREAMING),
-    'restaurant_neighbour': idle(7., 12, """
-        2.4 cock-R laugh
-        4.6! L:greet laugh
-        6.4 cock-L
-        8 L:dream content""", shake(4.6, 6.6, 'L', 1.5, 18), rest=LEANING),
+    'restaurant_guest': idle(8., 14, """
+        1.8~ nod sips
+        3.6 face content
+        5.2! look-L marvel
+        7.4 laugh
+        9! face L:greet beam
+        11.2 L:shake cock-R laugh
+        12.8 content""", shake(9, 11, 'L', 1.5, 18), rest=SHAKE),
+    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:greet cock-L laugh', None, rest=SHAKE),
+    'restaurant_neighbour': idle(8., 14, """
+        1.6! R:nibble face munch
+        2.8 R:treat cock-L munch
+        5.2! look-R marvel
+        7.4 laugh
+        9! face L:greet sit-R beam
+        11.2 L:down middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
+    'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face sit-R wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """

@@ -122,6 +122,10 @@ def round_floor(d):
 def title_floor():
     d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above.', .7)
     round_floor(d)
+    # she leads the dance from a star; its upper point is behind her, at the lower edge of the drawing
+    tips = [place for pair in zip(ring_of(5, 300, 90, (512, 470)), ring_of(5, 132, 126, (512, 470))) for place in pair]
+    d += soft(d, path(points(tips), line='#FFD98A', width=26, o=.6), by=7)
+    d += path(points(tips), d.fade('#FF9CC8', '#F06CAC'), line='#FFF4D6', width=11)
     return d
 
 

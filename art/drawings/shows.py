@@ -35,19 +35,24 @@ def price(x, y):
 
 
 def covers():
-    """Three magazines: of stars, of fashion, of the street, each with its frame, `photo_cover`. Its three photos have colours of their own:
+    """Three magazines: of stars, of fashion, of the street, each with its frame, `photo_cover`. Its three photos have colours and a picture of their own:
     `photo_wall` lies behind her, `photo_front` before her. The game writes the name between her and the wall, and the headlines on the foot."""
     d = paper('The magazine of stars: lamps around her.')
     frame = 'M40 18H522Q544 18 544 40V728Q544 750 522 750H40Q18 750 18 728V40Q18 18 40 18z'
     d += path(frame, line='#F0A93C', width=38) + rect(0, 0, 562, 768, line='#FFF3DC', width=48) + path(frame, line='#FFF3DC', width=26) + bulbs(frame, 15, 37.7, '#FFB92E')
     write('photo_cover1', d)
     for shot, (sky, glow, deep, band, side) in enumerate(((('#3B1F96', '#8A45DC', '#F26CB8', '#FFB48A'), '#FFC86A', ('#7A3AD0', '#43189A'), 'M37 612L525 560', 1),
-                                                          (('#0A5C7C', '#12A79A', '#7FE3C0', '#FFF0A8'), '#FFF0A0', ('#12A292', '#0A5C63'), 'M37 596Q281 556 525 596', -1),
-                                                          (('#B5276B', '#F25A70', '#FF9C70', '#FFE08A'), '#FFE27A', ('#F2486E', '#A81A52'), 'M37 566q122 64 244 24t244 0', 1)), 1):
+                                                          (('#0A4F86', '#1390A8', '#2CC4B4', '#7FE3C0'), '#FFF0A0', ('#12A292', '#0A5C63'), 'M37 596Q281 556 525 596', -1),
+                                                          (('#8E1F78', '#D02F78', '#F2588C', '#FF9C90'), '#FFE27A', ('#F2486E', '#A81A52'), 'M37 566q122 64 244 24t244 0', 1)), 1):
         d = paper('The magazine of stars: a concert behind her.')
-        d += rect(0, 0, 562, 768, d.fade(*sky)) + oval(281, 400, 420, fill=d.fade((0, '#FFF3B0', .95), (.4, glow, .45), (1, glow, 0), round_at=()))
-        d += path(''.join(f'M281 400L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in zip(ring_of(14, 760, -96, (281, 400)), ring_of(14, 760, -84, (281, 400)))), '#FFF6C8', o=.26)
-        d += ''.join(star(281 + side * (x - 281), y, r, '#FFE98A', o=.95) for x, y, r in ((66, 330, 30), (500, 310, 36), (110, 220, 15), (458, 220, 17), (64, 500, 18), (500, 470, 20)))
+        d += rect(0, 0, 562, 768, d.fade(*sky))
+        if shot == 1:                                                           # rays, a star, a heart, each as wide as the page
+            d += oval(281, 400, 420, fill=d.fade((0, '#FFF3B0', .95), (.4, glow, .45), (1, glow, 0), round_at=()))
+            d += path(''.join(f'M281 400L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in zip(ring_of(14, 760, -96, (281, 400)), ring_of(14, 760, -84, (281, 400)))), '#FFF6C8', o=.26)
+        else:
+            sign, high, size, fill = (star, 420, 1.24, '#FFD24A') if shot == 2 else (heart, 430, 1, '#FF9CC4')
+            d += ''.join(sign(281, high, r * size, colour, o=o) for r, colour, o in ((400, '#FFF', .16), (330, '#FFF', .22), (272, '#FFF6E6', 1), (250, fill, 1), (196, '#FFF', .3)))
+        d += ''.join((heart if shot == 3 else star)(281 + side * (x - 281), y, r, '#FFE98A', o=.95) for x, y, r in ((66, 330, 30), (500, 310, 36), (110, 220, 15), (458, 220, 17), (64, 500, 18), (500, 470, 20)))
         write(f'photo_wall1-{shot}', d)
         d = paper('The magazine of stars: its headlines stand on this.')
         d += path(f'{band}V731H37z', '#FFC22E') + group(path(f'{band}V717H37z', d.fade(*deep)), at=(0, 14))
@@ -70,8 +75,17 @@ def covers():
                                                              (('#EBE0FF', '#FAF4FF', '#DCCBFA'), '#B893F0', ('#D6BCFA', '#A57BE6'), ('#A06ADC', '#6B35A8'), 'M0 584q140 50 281 10t281 0'),
                                                              (('#D8F7EC', '#F6FFF6', '#BDEEDD'), '#6FD8BE', ('#A9EEDA', '#4FCBB0'), ('#22B59E', '#0E7F74'), 'M0 606Q281 540 562 606')), 1):
         d = paper('The magazine of fashion: roses on a pale wall.')
-        d += rect(0, 0, 562, 768, d.fade(*pale)) + ''.join(rect(x, 0, 35, 768, stripe, o=.16) for x in range(0, 562, 70))
-        d += oval(281, 420, 236, fill='#FFF', o=.85) + oval(281, 420, 218, fill=d.fade(*disc)) + oval(281, 420, 198, line='#FFF', width=5, o=.7)
+        d += rect(0, 0, 562, 768, d.fade(*pale))
+        if shot == 1:                                                           # she stands before a plate, a heart, a flower
+            d += ''.join(rect(x, 0, 35, 768, stripe, o=.16) for x in range(0, 562, 70))
+            d += oval(281, 420, 236, fill='#FFF', o=.85) + oval(281, 420, 218, fill=d.fade(*disc)) + oval(281, 420, 198, line='#FFF', width=5, o=.7)
+        elif shot == 2:
+            d += ''.join(heart(x + 35 * (y // 70 % 2), y, 13, stripe, o=.4) for y in range(35, 768, 70) for x in range(0, 600, 70))
+            d += heart(281, 440, 262, '#FFF', o=.9) + heart(281, 436, 236, d.fade(*disc)) + heart(281, 432, 200, '#FFF', o=.18)
+        else:
+            d += ''.join(oval(x + 35 * (y // 70 % 2), y, 10, fill=stripe, o=.34) for y in range(35, 768, 70) for x in range(0, 600, 70))
+            d += ''.join(''.join(oval(x, y, r, fill=fill) for x, y in ring_of(8, 164, -90, (281, 410))) for r, fill in ((88, '#FFF'), (74, d.fade(*disc))))
+            d += oval(281, 410, 172, fill='#FFF6D8') + oval(281, 410, 152, fill=d.fade('#FFE9A0', '#FFD05A'))
         write(f'photo_wall2-{shot}', d)
         d = paper('The magazine of fashion: its headlines stand on this.')
         d += group(path(f'{wave}V784H0z', '#FFF', o=.9), at=(0, -16)) + path(f'{wave}V768H0z', d.fade(*deep)) + group(path(wave, line='#FFF', width=4, dash=16, o=.7), at=(0, 14)) + lace(stripe, 620)
@@ -87,7 +101,14 @@ def covers():
     for shot, (wall, top, deep) in enumerate(((('#28C4C8', '#5FE0C8', '#C8F5A8'), '#FFD84A', ('#2A7FE0', '#123F9A')), (('#FF7A5C', '#FF9C70', '#FFE08A'), '#8FD8F8', ('#8A45DC', '#4A1F9A')),
                                               (('#8F6CF0', '#C79AF2', '#FFC6E4'), '#7FE8C8', ('#F2486E', '#A81A52'))), 1):
         d = paper('The magazine of the street: paint on a wall.')
-        d += rect(0, 0, 562, 768, d.fade(*wall)) + path('M0 0H562V190L0 330z', top) + path('M0 330L562 190v22L0 352z', '#FFF')
+        d += rect(0, 0, 562, 768, d.fade(*wall))
+        if shot == 1:                                                           # a roof, a bang, a rainbow
+            d += path('M0 0H562V190L0 330z', top) + path('M0 330L562 190v22L0 352z', '#FFF')
+        elif shot == 2:
+            bang = lambda r: points(p for pair in zip(ring_of(13, r, -90, (281, 390)), ring_of(13, r * .7, -76, (281, 390))) for p in pair)
+            d += path(bang(390), '#FFF') + path(bang(358), top) + path(bang(290), '#FFF', o=.3)
+        else:
+            d += ''.join(oval(281, 560, r, fill=colour) for r, colour in ((470, '#FFF'), (452, '#F2588C'), (402, '#FF9C4A'), (352, '#FFD84A'), (302, top), (252, '#5CB8FF'), (202, '#FFF')))
         d += ''.join(oval(x + 14 * (y // 28 % 2), y, 7 - (y - 420) / 60, fill='#FFF', o=.55) for y in range(420, 720, 28) for x in range(20, 562, 28) if x < 170 or x > 400)
         d += path('M30 250l28-36 28 36 28-36 28 36M420 300l28-36 28 36 28-36 28 36', line='#E8356F', width=15) + oval(474, 420, 54, line='#7A3AD0', width=17) + path('M40 470l44-76 44 76z', line='#FFF', width=15) + path('M70 560h70M105 525v70', line='#7A3AD0', width=17)
         write(f'photo_wall3-{shot}', d)

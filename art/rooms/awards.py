@@ -5,9 +5,9 @@ As in `tools.py` each is built round the middle of its picture: 64 units to ever
 from functools import partial
 from math import cos, sin, tau
 
-from furniture import heart, star
+from furniture import bow, heart, star
 from room import Room
-from shapes import ball, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
+from shapes import ball, box, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
@@ -44,7 +44,7 @@ def cup(place):
 
 
 def cup_place():
-    """Still to be won: a cup of frosted glass."""
+    """Still to be won: a pale cup, which the game makes a violet shadow."""
     return _cup(('#D9CCEC', '#EFE7FA'), '#D3C4EA', star(19, paint('#FBF6FF', .5), 9, (0, -38, 20), (-7, 0, 0)))
 
 
@@ -108,6 +108,39 @@ def rose():
     return lean(thing(put(bloom, 0, 0, 18), tube(smooth_line([(0, 4, 0), (2, 4, -30), (-3, 4, -58)], 6), 4, green), leaves), 14, 0)
 
 
+# -- the gift in which a skill comes ----------------------------------------------------------------------------
+PAPER, RIBBON = '#24CDBB', '#FFD24A'
+
+
+def _gift(build, part, out):
+    room = Room(eye=-560, foot=260, view=20)
+    room.stand(thing(build()), 683, 260)
+    room.lamp(520, -200, 900, '#FFF4E4', 420, 160, (683, 160, 0)).visible_glossy = True
+    room.air('#FFE8F4', .8)
+    room.shoot(out, 'She unpacks a skill.', 1.5, 64, part, True, glow=0, shown=.75, few=True)
+
+
+def gift_open():
+    """Its light comes out of it, between frills of tissue."""
+    light, cream, pink = paint('#FFE07A', 0, glow=1.3), paint('#FFF6EC', .1, sheen=.5), paint('#FFA0C8', .1, sheen=.5)
+    frill = [egg(wide, 18, wide * 1.1, colour, (s * x, y, z)) for s in (-1, 1)
+             for x, y, z, wide, colour in ((54, 66, 158, 74, cream), (90, 62, 146, 66, pink), (122, 56, 132, 56, cream),
+                                           (128, 0, 122, 52, pink), (108, -52, 124, 52, cream), (70, -58, 120, 46, pink))]
+    return [box(304, 150, 150, paint(PAPER, .45), 18), box(276, 122, 4, light, 0, (0, 0, 149)), frill,
+            box(48, 154, 148, paint(RIBBON, .6), 8, (0, 0, -1))]
+
+
+def _large_bow():
+    whole = thing(bow(paint('#FFC22E', .7), paint('#F08400', .6)))
+    whole.scale = [2.1] * 3
+    return whole
+
+
+def gift_lid():
+    return [box(200, 110, 38, paint('#54DCCB', .45), 12), box(36, 116, 42, paint(RIBBON, .6), 6, (0, 0, -1)),
+            put(_large_bow(), 0, -10, 46)]
+
+
 def photograph(build, shown, out):
     room = Room()
     room.hang(thing(build()), 683, 384, 300)
@@ -121,3 +154,4 @@ def photograph(build, shown, out):
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
+AWARDS |= {'gift-open': partial(_gift, gift_open, (513, 6, 340, 290)), 'gift-lid': partial(_gift, gift_lid, (563, 80, 240, 200))}

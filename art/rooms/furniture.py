@@ -4,8 +4,8 @@ from random import Random
 
 import bpy
 
-from shapes import (MADE, arch_line, ball, box, bulbs, cushion, heart_line, lathe, linear, mesh, paint, pane, ring, rounded, sheet, slab, star_line,
-                    thing, tube)
+from shapes import (MADE, arch_line, ball, box, bulbs, cushion, heart_line, lathe, linear, mesh, paint, pane, ring, rounded, sheet, slab, smooth_line,
+                    star_line, thing, tube)
 
 GOLD, BULB = '#FFC22E', '#FFCF78'
 
@@ -294,3 +294,16 @@ def hat_box(r, high, colour, ribbon, at=(0, 0, 0)):
                  lathe([(r + 5, high * .66), (r + 5, high), (r - 2, high + 4), (0, high + 4)], paint(colour, .4), at),
                  lathe([(r + 6, high * .72), (r + 6, high * .86)], paint(ribbon, .4), at),
                  [ring(14, 5, paint(ribbon, .4), (at[0] + s * 13, at[1], at[2] + high + 14)) for s in (-1, 1)])
+
+
+def radio():
+    """Two speakers with lamps round them, a heart that beats between them, and a star on its aerial."""
+    body, cream, deep = paint('#3FD0BE', .5), paint('#FFF6E6', .5), paint('#6A3FC0', .5)
+    speaker = lambda x: [lathe([(45, 0), (45, 8), (40, 13), (34, 10), (33, 0)], cream, (x, -44, 62), (90, 0, 0), soft=1),
+                         lathe([(34, 7), (16, 2), (0, 2)], deep, (x, -44, 62), (90, 0, 0), soft=1), ball(14, gold(), (x, -48, 62), .8),
+                         bulbs([(x + 40 * cos(a), -57, 62 + 40 * sin(a)) for a in (tau * i / 10 for i in range(10))], 3.4, BULB, 1.6)]
+    handle = smooth_line([(-88, 0, 112), (-88, 0, 146), (-70, 0, 160), (70, 0, 160), (88, 0, 146), (88, 0, 112)], 8)
+    return thing(cushion(250, 92, 126, body, puffy=.24), [speaker(s * 72) for s in (-1, 1)], heart(17, '#F0487E', 12, (0, -48, 76)),
+                 [lathe([(9, 0), (9, 9), (0, 11)], paint(colour, .5), (x, -44, 36), (90, 0, 0)) for x, colour in ((-13, '#FFC838'), (13, '#FF7BA6'))],
+                 tube(handle, 8, paint('#FF5E92', .5)), [lathe([(12, 0), (12, 9), (0, 11)], gold(), (x, 0, 122)) for x in (-44, -14)],
+                 tube([(66, 16, 118), (112, 16, 206)], 3.5, gold()), star(17, gold(), 10, (114, 16, 212), (0, 14, 0)))

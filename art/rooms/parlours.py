@@ -2,10 +2,11 @@
 toys go to `UI/`.
 """
 from math import cos, pi, radians, sin, tau
+from random import Random
 
 from fittings import teddy
 from furniture import (along, balloon, bottle, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, hat_box,
-                       heart, lit_frame, pompom, pot, pouffe, rail, reflection, shelf, stage, star, window)
+                       heart, lit_frame, pompom, pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
 
@@ -336,11 +337,29 @@ def hair_arms(out):
 
 
 # -- dance ----------------------------------------------------------------------------------------------------
+def _park(wide, seed):
+    """What one sees of the town through a window so wide: hills and trees in blossom, as flat as the sky behind them."""
+    dice, half, parts = Random(seed), wide / 2 - 3, []
+    for i, (low, colour) in enumerate(((84, '#A6E0B4'), (52, '#7FD08E'))):
+        start = dice.uniform(0, 6)
+        ridge = [(half - 2 * half * k / 20, low + 16 * sin(start + k / 5)) for k in range(21)]
+        parts.append(pane([(-half, 1), (half, 1), *ridge], paint(colour, 0, glow=.95), (0, -5 - i, 0)))
+        for _ in range(3):
+            x, r = dice.uniform(-half + 34, half - 34), dice.uniform(19, 27)
+            blossom = paint(dice.choice(('#FF9DC6', '#FFBAD6', '#8FDC9A')), 0, glow=.95)
+            parts += [pane([(x + a + r * s * cos(tau * k / 20), low + b + r * s * sin(tau * k / 20)) for k in range(20)], blossom, (0, -5.5 - i, 0))
+                      for a, b, s in ((0, 34, 1), (-.6 * r, 20, .7), (.6 * r, 20, .7))]
+    for part in parts:
+        part.visible_diffuse = False
+    return thing(parts)
+
+
 def dance(out):
     room = Room(eye=169, foot=536, view=35)
     room.walls(-190, 1556, -80, paint('#B4A8FA', .05), paint('#A598F4', .05), paint('#FFC08C', .75))
     for x in (-225, 229, 683, 1137, 1591):
         room.hang(window(270, 350, sky=('#FFF4F6', '#A9DEFC')), x, 480)
+        room.hang(_park(270, x), x, 480)
     mirrors = 2, 456, 910, 1364                                                 # between them
     views = [put(window(230, 330), (x - 683) * 1.36 + (80 if x < 683 else -80), 450, 110) for x in mirrors]
     room.hang(reflection(2200, 700, 460, paint('#F1E6FF', .05), paint('#F9F3FF', .05), paint('#FFD9B8', .5), views), 683, 536)
@@ -355,6 +374,11 @@ def dance(out):
               683, 420)
     for x, seed in ((118, 2), (1248, 5)):
         room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 556)
+    # only long screens are so wide: what they dance to, and what they dance with
+    room.stand(thing(pouffe(70, 118, '#8F6BE0'), put(radio(), 0, 0, 118)), -74, 560, 14, .68)
+    basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
+    balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#2CC4B4', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
+    room.stand(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 1440, 540, 0, .8)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.lamp(683, -60, 520, '#FFF0DA', 120, 200, (683, 690, 460))
     room.lamp(683, -300, -100, '#FFF6EE', 700, 600, (683, 350, -460))

@@ -146,17 +146,15 @@ def show_next(out):
             r.hang(star(size, paint('#FFE08A', .5, glow=.6)), x, y, 14)
         box(900, 170, 20, paint('#3A48D0', .6), 0, (0, -85, r.eye - r.foot - 20))
         r.hang(box(330, 8, 60, paint('#FF7FB4', .5), 3), 683, 532, 172)
-        r.stand(thing(lathe([(56, 0), (56, 8), (52, 11), (0, 11)], paint('#FF8FC4', .5)), bulbs([(56 * cos(a), 56 * sin(a), 6) for a in (pi * i / 12 for i in range(24))], 3.4, '#FFF0B0', 3),
-                      star(44, paint('#FFC42E', .6, glow=.4), 20, (0, 0, 58))), 683, 452)
+        r.stand(thing(lathe([(56, 0), (56, 8), (52, 11), (0, 11)], paint('#FF8FC4', .5)), bulbs([(56 * cos(a), 56 * sin(a), 6) for a in (pi * i / 12 for i in range(24))], 3.4, '#FFF0B0', 3)), 683, 452)
         for s in (-1, 1):
             r.hang(sheet(100, 200, velvet, 4, 8, gather=.5, waist=.62), 683 + s * 132, 284, 150)
         r.beams = [(x, 284, 683 + (683 - x) * .1, 470, .2, .5, '#FFE9A0') for x in (610, 756)]
-    _small_stage(out, 'The place of her next show: the curtain is open, and a star waits in the light.', lit)
+    _small_stage(out, 'The place of her next show: the curtain is open, and the stage waits for her in the light.', lit)
 
 
 def show_to_come(out):
     def closed(r, velvet):
         r.hang(sheet(330, 176, velvet, 11, 8), 683, 290, 120)
-        r.hang(thing([star(size, paint('#FFBE28', .6, glow=.22), 8, (x, 0, z)) for x, z, size in ((-70, 6, 15), (0, -6, 25), (70, 6, 15))]), 683, 390, 150)
         r.hang(thing(bulbs([(x, 0, 0) for x in range(-126, 127, 28)], 6, '#FFF0B0', 3)), 683, 460, 160)
     _small_stage(out, 'The place of the show after the next one: its curtain is still closed.', closed)

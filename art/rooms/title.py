@@ -15,7 +15,7 @@ from PIL import Image, ImageChops, ImageFilter
 
 import denoise
 import room
-from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, star
+from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, radio, star
 from room import HIGH, LEFT, WIDE, Room
 from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, pane, sheet, slab, thing, tube
 
@@ -228,6 +228,14 @@ def title(out):
     for x in (110, 1256):
         stage.lamp(x, 60, 720, '#F0C8FF', 60, 200, (x, 300, 330))
     stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=48, spare=8)
+
+
+def toy_radio(out):
+    room = Room(eye=-60, foot=176, view=20)
+    room.stand(radio(), 150, 232, -9)
+    room.lamp(-40, -220, 600, '#FFF0DC', 190, 160, (150, 120, 0)).visible_glossy = True
+    room.air('#FFE2F2', .72)
+    return room.shoot(out, 'The radio to which the team dances on the title.', 2, part=(0, 0, 300, 250), clear=True, shown=.75)
 
 
 def title_curtain(out):

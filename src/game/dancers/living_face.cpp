@@ -6,7 +6,7 @@
 
 namespace game {
 
-constexpr float ClosedLid = 64;    // degrees
+constexpr float ClosedLid = 76;    // degrees
 constexpr Vector2 EyesTurn{8, 5};  // at most; farther, and their rims would show
 constexpr Vector2 HeadTurns{22, 8};
 constexpr double Remembered = 1.4;  // seconds for which she still looks where a finger was

@@ -202,7 +202,7 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 // The guide
 
 // Where words of whoever stands at the right hide nobody in the window.
-static constexpr Vector3 aboveFriends{12, 74, 0};
+static constexpr Vector3 aboveFriends{20, 46, 0};
 
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();

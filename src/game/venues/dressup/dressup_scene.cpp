@@ -210,11 +210,14 @@ void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category)
 
 void GameDressupSceneManager::PlayRandomDressAnim() { TakePose(*she_->selfAnimator, Random::Int(0, 5)); }
 
-// She whirls round in what she has put on.
+// She whirls round in what she has put on, and ends before the child, however a finger had turned her.
 void GameDressupSceneManager::ShowOff() {
     joy->Play();
     she_->mIsFaceToCamera = false;
-    Tween::TurnBy(Ref<Object>(she_->object), {0, 1, 0}, 360, 0.7f).With(Ease::InOutSine).Then([she = she_] { she->MakeCharacterFaceToCamera(); });
+    const Vector3 child = she_->object->FromWorld(mainCamera_->object->WorldPosition());
+    Tween::TurnBy(Ref<Object>(she_->object), {0, 1, 0}, 360 + glm::degrees(std::atan2(child.x, child.z)), 0.7f)
+        .With(Ease::InOutSine)
+        .Then([she = she_] { she->MakeCharacterFaceToCamera(); });
 }
 
 void GameDressupSceneManager::PlayDressAnimByType(AssetCategoryType category) {

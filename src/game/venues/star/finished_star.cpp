@@ -160,6 +160,7 @@ void GameFinishedStarView::BookSkill() {
 
 // Only the one that grows is to be seen: one picture, one bar.
 void GameFinishedStarView::ShowSkills() {
+    profileUI->Child("Panel")->Get<Image>()->SetEnabled(skill_ < 0);
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
