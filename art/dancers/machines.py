@@ -118,7 +118,7 @@ MACHINES = {
             {'to': f't_pose{i}', 'when': {'TPose': i}}, {'from': f't_pose{i}', 'to': 'stand', 'atEnd': True, 'when': {'TPose': 0}})]),
     'Controllers/Gym': machine('gym cover', 'Idle', {
         'Idle': loop('gym_standby'), 'Win': once('stage_win_001', 'Idle'),
-        'gym_jump_start': once('gym_jump01', 'gym_jump_ing'), 'gym_jump_ing': loop('gym_jump_ing'), 'gym_friend': loop('gym_friend'),
+        'gym_jump_start': once('gym_jump01', 'gym_jump_ing'), 'gym_jump_ing': loop('gym_jump_ing'),
         'gym_jump_drop': once('gym_jump_drop', 'gym_jump_ing'), 'gym_jump_win': once('gym_jump02', 'Idle'),
         'gym_balance_start': once('gym_balance_start', 'gym_balance_ing'), 'gym_balance_ing': loop('gym_balance_ing'),
         'gym_balance_drop': once('gym_balance_drop', 'gym_balance_ing'), 'gym_balance_win': once('gym_jump03', 'Idle'),

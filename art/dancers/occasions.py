@@ -151,6 +151,12 @@ def over_shoulders(rose):
     return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), folded
 
 
+def smaller(picture):
+    """Half as fine."""
+    tall, wide = np.array(picture.shape[:2]) // 2
+    return picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))
+
+
 @item('#48d2c4 #ffffff #ff7fae #c4f5ee')
 def towel_002(f, cloth, dot, rose, light):
     """At the hairdresser's: a wide gown with dots, out of whose sleeves her hands reach the poodle in her lap, and a cape over her shoulders."""
@@ -158,8 +164,7 @@ def towel_002(f, cloth, dot, rose, light):
     surface, picture = sew(Part(piece(f, lines, room=puff(.10, 1.75, .012), steps=1), cloth, rose, lines[1:2], [dots(dot, .0098, .040)], width=.010),
                            Part(cape, light, prints=[on_cape], stiff=True), Part(lap, cloth, prints=[on_lap], stiff=True),
                            Part(hoop(f, .706, .018, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.052, .896), .028, share=weights(Chest=1)), rose))
-    tall, wide = np.array(picture.shape[:2]) // 2
-    return surface, picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))         # large dots need no fine picture
+    return surface, smaller(picture)                                                     # large dots need no fine one
 
 
 @item()
@@ -175,6 +180,19 @@ def clinic_dress(f):
                Part(hoop(f, .706, .020, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.068, .706), .032, share=weights(Spine=1)), rose),
                Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', rose, [instep(-.040, .060)], width=.006),
                Part(pair(sole(f, .015, .0085)), rose), Part(toe_bow(f, -.066, .014), rose))
+
+
+@item('#f0336f #ffd23f #ffffff')
+def towel_004(f, cloth, sunny, white):
+    """In the gym: a skater's dress whose skirt flies, with its own shorts below."""
+    lines, middle, length = (neck(.850, .860, .054), armhole(.060), tucked(.690)), (0, .795), .138
+    flared = dict(top=.710, length=length, flare=.112, curve=.85, folds=10, scallop=.014)
+    surface, picture = sew(Part(piece(f, lines, .0050), cloth, white, lines[:2], [star(white, middle, .042, inner=.54), star(sunny, middle, .032)], width=.0080),
+                           Part(skirt(f, **flared, depth=.013), cloth, white, [hem(length)], width=.011),
+                           Part(skirt(f, **flared, depth=.011, rings=4, reach=(.6, 1.20), lift=-.020), sunny),
+                           Part(hoop(f, .706, .020, .0125, sides=24), sunny, prints=[sewn], stiff=True),
+                           Part(piece(f, [below(.700), above(.506), no_arms], .0055, steps=1, hem=.0050, crisp=False), cloth))
+    return surface.thinned(2100, .0009), smaller(picture)
 
 
 def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):

@@ -67,8 +67,8 @@ class Swing:
         else:                                         # most of the parent's way it is simply carried along
             there, turned = self.last
             if 'Skirt' not in self.bone:
-                drop = max((there.z - joint.z) / seconds, 0)
-                home = joint + ((home - joint).normalized() + body.turned[parent] @ self.outward * drop * FLOATS).normalized() * self.length
+                rises = max((there.z - joint.z) / seconds, 0) * FLOATS + body.light
+                home = joint + ((home - joint).normalized() + body.turned[parent] @ self.outward * rises).normalized() * self.length
             turn = body.turned[parent] @ turned.transposed()
             was = turn @ (self.tip - there)
             carried = next(share for part, share in CARRIED.items() if part in self.bone)

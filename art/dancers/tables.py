@@ -55,7 +55,7 @@ PLAYED = {
     'Controllers/Spa': dict.fromkeys(['Idle', 'Blend Tree', 'CloseEyes', 'OpenEyes', 'face_pain', 'face_perfume', 'Win']),
     'Controllers/CoverShoot': dict.fromkeys('stand walk error win fall fall1 t_pose1 t_pose2 t_pose3 t_pose4 t_pose5'.split()),
     'Controllers/Gym': {**dict.fromkeys('Idle Win gym_jump_start gym_jump_ing gym_jump_win gym_balance_start gym_balance_ing gym_balance_win '
-                                        'gym_rotate_start gym_rotate_win gym_friend'.split()),
+                                        'gym_rotate_start gym_rotate_win'.split()),
                         'gym_jump_drop': 3.2, 'gym_balance_drop': 4.567, 'gym_rotate_drop': 3.33},
     'Controllers/HairSalon': {'Idle': None, 'Stand_look': None, 'Mirror_01': 3.3, 'Mirror_02': 3.6, 'Smile': 2., 'Win': 5.},
     'Controllers/SalonDrop': dict.fromkeys(['Drop_Start', 'Drop_End']),

@@ -132,7 +132,7 @@ TEST_F(Gym, SheTrainsInSportsClothesAndKeepsHerOwn) {
     const std::vector<std::string> record = Record().Data().characterRecordList;
 
     Enter(GameSceneID::Gym);
-    EXPECT_TRUE(RunUntil([&] { return !seen().contains("skirts_005") && seen().contains("bottom_008"); }));
+    EXPECT_TRUE(RunUntil([&] { return !seen().contains("skirts_005") && seen().contains("towel_004"); }));
     EXPECT_EQ(Record().Data().characterRecordList, record);
     Enter(GameSceneID::MainScene);
     EXPECT_EQ(seen(), own);

@@ -76,8 +76,8 @@ Routine GYMSceneManager::InitCharacter() {
     const Ref<GameCharacterController> she = visit_->She();
     do co_await EndOfFrame{};
     while (!she->IsAllClothReady());
-    visit_->PutAside({AssetCategoryType::Dressup_Pompoms});  // nobody trains with full hands
-    visit_->ChangeInto({"top_001_1", "bottom_008_1", "socks_001_1", "shoes_001_1"});
+    visit_->PutAside({AssetCategoryType::Dressup_Pompoms, AssetCategoryType::Dressup_WristBand});  // nobody trains with full hands
+    visit_->ChangeInto({"towel_004_1", "wristband_001_1", "socks_001_1", "shoes_001_1"});
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
     gameData->enableMeshRenderCloth.Dispatch(true);
 }
@@ -170,6 +170,7 @@ void GYMSceneManager::OnButtonClick(int points, Vector3 place) {
     gymState->GYMScoreNum += points;
     CombooNumText->text = std::to_string(gymState->GYMCombooNum);
     Show(*CombooNumText);
+    splash->Play();
 
     const Pace& pace = PaceOf(gymState->GymCrtGrade);
     const int gold = Random::Int(pace.least, pace.most + 1), before = std::exchange(goldScore_, goldScore_ + gold);

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/image.h"
+#include "engine/particles.h"
 #include "engine/text.h"
 #include "game/dancers/character_visit.h"
 #include "game/kit/scene_manager_base.h"
@@ -18,14 +19,15 @@ public:
     std::shared_ptr<Controller> targetAnimatorController;
     Ref<Object> CombooButPanel;  // where the tap buttons appear
     Ref<Text> CombooNumText, ScoreNumText, PerfectNumText;
+    Ref<Particles> splash;  // of the lake, for each hit
     Ref<Object> TopPanel, btnHome, btnPause, pausePanel;
     Ref<Image> bubbleImage;
     std::vector<std::shared_ptr<Sprite>> bubbleSprites;  // clinic, spa, hair salon
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimatorController, CombooButPanel, CombooNumText, ScoreNumText, PerfectNumText, TopPanel, btnHome, btnPause, pausePanel,
-               bubbleImage, bubbleSprites);
+        FIELDS(type, targetAnimatorController, CombooButPanel, CombooNumText, ScoreNumText, PerfectNumText, splash, TopPanel, btnHome, btnPause,
+               pausePanel, bubbleImage, bubbleSprites);
     }
     void OnStart() override;
     int GoldScore() const { return goldScore_; }

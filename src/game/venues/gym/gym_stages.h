@@ -74,7 +74,7 @@ public:
     GYMBalanceGame() : GYMStage(moves) {}
 
 private:
-    static constexpr Moves moves{"gym_balance_start", "gym_balance_ing", "gym_balance_drop", "gym_balance_win", 8, 0, 2.1f, 2.467f};
+    static constexpr Moves moves{"gym_balance_start", "gym_balance_ing", "gym_balance_drop", "gym_balance_win", 4, 0, 2.1f, 2.467f};
 };
 
 class GYMRotateGame : public GYMStage {
