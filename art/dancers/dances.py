@@ -48,19 +48,19 @@ RISEN = 'straight L:stand R:ease rest-L R:sky L:hurray cock-R laugh'
 SUN = {
     'dance_01_1': dance(3., 6, """
         .75 wide middle crouch back
-        1.7! L:stand R:ease rest-L R:sky L:hip cock-R laugh
+        1.7! L:stand R:ease rest-L R:sky L:hurray cock-R laugh
         2.8 L:open R:open middle plie hey face smile
         3.6! R:stand L:ease rest-R L:sky R:hip cock-L laugh
         4.7! L:far lunge-L R:high L:skirt face aside-R"""),
     'dance_01_5': dance(3., 6, """
         .75 wide middle crouch back
-        1.7! R:far lunge-R L:sky R:hip cock-L laugh
+        1.7! R:far lunge-R L:sky R:hurray cock-L laugh
         2.8 L:open R:open middle plie skirt face smile
         3.6! L:stand R:flick lean-L L:sky R:hip laugh
         4.7! R:stand L:ease middle rest-R L:ear R:hip face aside-L"""),
     'dance_01_6': dance(3., 6, """
         .75 wide middle crouch back
-        1.7! L:stand R:flick lean-L L:hip R:sky laugh
+        1.7! L:stand R:flick lean-L L:hurray R:sky laugh
         2.8 L:open R:open middle plie hey face smile
         3.6! R:stand L:knee L:sky R:hip lean-R laugh
         4.7! L:stand R:ease middle rest-L R:ear L:hip face aside-R"""),

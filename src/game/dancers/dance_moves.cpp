@@ -56,6 +56,8 @@ std::vector<std::string> DanceMoves::Clips(DanceAnimationType formation, int mov
 }
 
 bool DanceMoves::IsEcho(DanceAnimationType formation, int move, int dancer) {
+    static constexpr int ballet = 2;
+    if (move == ballet) return false;
     const auto& parts = Of(formation, move).parts;
     const bool alike = std::all_of(parts.begin() + 1, parts.end(), [](const char* part) { return !part; });
     return alike && dancer >= (formation == DanceAnimationType::TypeA ? 3 : 2);

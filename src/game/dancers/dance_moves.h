@@ -25,7 +25,8 @@ public:
     // One half of the stage answers the other, in both formations: whoever stands there is turned over, and so is what she dances.
     static bool IsMirrored(int dancer) { return dancer == 1 || dancer == 3 || dancer == 4; }
 
-    // What all dance alike is an echo: whoever stands further back does it a beat later.
+    // What all dance alike is an echo: whoever stands further back does it a beat later. Not so the ballet, or some would turn their backs while
+    // others smile.
     static bool IsEcho(DanceAnimationType formation, int move, int dancer);
 
     // To the other formation, or to the closing pose.

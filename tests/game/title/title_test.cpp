@@ -39,7 +39,7 @@ protected:
                 for (int i = 0; i < DanceTroupe::Size && at > 4 && at < 13; ++i) {
                     const Ref<Animator> other = team->Get<DanceTroupe>()->AnimatorOf(i);
                     if (!other || other->State() != dancer->State()) continue;
-                    const float behind = DanceMoves::IsEcho(DanceAnimationType::TypeA, 1, i) ? 1 : 0;
+                    const float behind = DanceMoves::IsEcho(DanceAnimationType::TypeA, std::stoi(dancer->State().substr(6, 2)) - 1, i) ? 1 : 0;
                     EXPECT_NEAR(other->NormalizedTime() * 16 + behind, at, 0.25f) << i;
                 }
                 ended += at < before;
