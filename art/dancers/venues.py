@@ -282,7 +282,7 @@ GYM = {
         1.1! sail spread sky cock-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail drawn shins curl show-R laugh
+        3.1! sail jete sky arch show-R laugh
         4 {FIT}
         4.7 {OFF}
         5.1! sail heels sky arch show-L wow

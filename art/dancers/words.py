@@ -90,7 +90,6 @@ ARMS = {
     'dream':  hand_at(.100, .100, .920, flare=-.6, palm=-30, wrist=0, curl=20),             # an elbow on that table, her cheek in her hand
     'fin':    dict(up=36, ahead=14, reach=.96, flare=.3, palm=0, wrist=-60, curl=6),        # off the skirt, the hand bent outwards as a penguin's
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
-    'shins':  hand_at(.092, .250, .700, flare=.6, palm=0, wrist=0, curl=34),                # round her drawn up knees
     'reach':  dict(up=82, ahead=80, reach=.99, flare=0, palm=0, wrist=0, curl=4),             # for her toes, which she holds out before her
     'swung':  dict(up=50, ahead=-24, reach=.97, flare=.2, palm=0, wrist=-24, curl=4),         # back, before they throw her up
     'shake':  hand_at(.050, .100, .860, flare=.3, palm=0, wrist=0, curl=34, shake=1),        # both hands round a milkshake,
@@ -135,7 +134,6 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'long':   dict(step=-.012, out=4, heel=66),                                               # toes that just leave the floor
     'spread': dict(step=.285, lift=-.035, heel=56, out=40),
     'heels':  dict(step=-.004, fore=-.215, lift=.240, heel=116, out=0),                       # both behind her: to be seen from the side
-    'drawn':  dict(step=.004, fore=.130, lift=.320, heel=34, out=4, knee=.1),                  # knees drawn up
     'pike':   dict(step=-.020, fore=.500, lift=.480, heel=-14, out=0),
     'floor':  dict(step=.290, out=48),
     'kneel':  dict(step=.165, fore=-.265, lift=.020, heel=134, out=-36),                        # the shin lies on the floor beside her, or from the front it would end at the knee
