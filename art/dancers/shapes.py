@@ -73,7 +73,7 @@ MOUTH, CHIN, CHEEK, TIP, JAW = (0, -.105, .985), (0, -.085, .950), (.058, -.08, 
 #: the fourth choice is the head as modelled, and what everybody begins with; of the eyes it is the first
 SHAPES = {
     #: full lips, a wide smile, a rosebud, modelled, a merry curve, a heart; small ones stand out, or her teeth would come through beside them
-    'Mouth': [lips(warp(MOUTH, .056, (.13, 0, .15), (0, -.0020, .0004))), lips(warp(MOUTH, .062, (.20, 0, -.06))), lips(warp(MOUTH, .056, (-.25, 0, -.16), (0, -.0040, 0))), None,
+    'Mouth': [lips(warp(MOUTH, .056, (.13, 0, .07), (0, -.0026, .0004))), lips(warp(MOUTH, .062, (.20, 0, -.06))), lips(warp(MOUTH, .056, (-.25, 0, -.16), (0, -.0040, 0))), None,
               lips(warp(MOUTH, .060, (.13, 0, -.04), bend=.0070)), lips(warp(MOUTH, .056, (-.17, 0, .10), (0, -.0040, .0010), bend=-.0015))],
     #: slim, round cheeks, a heart, modelled, long, a broad soft chin
     'Face':  [face(warp(JAW, .088, move=(-.0062, 0, .001)), warp(CHIN, .095, (-.04, 0, 0), (0, -.001, -.0045))),
