@@ -36,7 +36,7 @@ class Face:
     ]
     eye = dict(width=.0396, up=.0312, down=.0230, tilt=.035, corner=1.02)
     mouth = dict(height=.9885, width=.0296, smile=.0078, upper=.0070, lower=.0100, open=.0148)
-    lips, lash, blush = '#ee7484', 1., .62                     # colour of the lips, length of the lashes, rosy cheeks
+    lips, lash, blush = '#f08790', 1., .62                     # colour of the lips, length of the lashes, rosy cheeks
     brow = dict(height=1.1015, width=.0245, thick=.0056, arch=.0074, tilt=.02)
 
 

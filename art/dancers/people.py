@@ -139,8 +139,8 @@ def hairs(name, style, colour, shine=.5, picture='strands', **light):
         add(name + '_t', lambda f: make(f, colour, True))
 
 
-hairs('hair_001', hair.long_hair, '#b8683c', share=.5, below=(.45, 1.1))              # each lock is round
-hairs('hair_002', hair.long_waves, '#d8843c', share=.5, below=(.45, 1.1))
+hairs('hair_001', hair.long_hair, '#b8683c', share=.78, below=(.45, 1.1))              # each lock is round
+hairs('hair_002', hair.long_waves, '#d8843c', share=.78, below=(.45, 1.1))
 hairs('hair_003', hair.twin_tails, '#ffdc8a', shine=.4, tails=.118)            # light tails that gleam more look like brass
 hairs('hair_004', hair.high_tail, '#d8323c', tails=.118)
 hairs('hair_005', hair.bob, '#6a45a8', share=.88)
