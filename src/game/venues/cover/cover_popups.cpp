@@ -60,7 +60,7 @@ public:
     std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
     float selectScale = 1.12f;
     CoverIndex mCoverIndex = CoverIndex::None;
-    int shot = 0;          // which of its photos it shows: on each she poses in another way
+    int shot = 0;  // which of its photos it shows: on each she poses in another way
     Ref<Image> mHerPhoto;
     Ref<GameCoverShootCoverPopupView> mPopupView;
 
