@@ -36,7 +36,7 @@ def price(x, y):
 
 def covers():
     """Three magazines: of stars, of fashion, of the street, each with its frame, `photo_cover`. Its three photos have colours and a picture of their own:
-    `photo_wall` lies behind her, `photo_front` before her. The game writes the name between her and the wall, and the headlines on the foot."""
+    `photo_wall` lies behind her, `photo_front` before her, where no hand of hers comes. The game writes the name between her and the wall, and the headlines on the foot."""
     d = paper('The magazine of stars: lamps around her.')
     frame = 'M40 18H522Q544 18 544 40V728Q544 750 522 750H40Q18 750 18 728V40Q18 18 40 18z'
     d += path(frame, line='#F0A93C', width=38) + rect(0, 0, 562, 768, line='#FFF3DC', width=48) + path(frame, line='#FFF3DC', width=26) + bulbs(frame, 15, 37.7, '#FFB92E')
@@ -56,7 +56,7 @@ def covers():
         write(f'photo_wall1-{shot}', d)
         d = paper('The magazine of stars: its headlines stand on this.')
         d += path(f'{band}V731H37z', '#FFC22E') + group(path(f'{band}V717H37z', d.fade(*deep)), at=(0, 14))
-        d += sticker(d, 281 - side * 182, 236, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', .56, -14) + sticker(d, 450, 562, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold') + price(416, 676)
+        d += sticker(d, 450, 562, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold') + price(416, 676)
         write(f'photo_front1-{shot}', d)
 
     edge = [(x, y) for x in range(0, 563, 40) for y in (-4, 772)] + [(x, y) for y in range(0, 769, 40) for x in (-4, 566)]
@@ -90,7 +90,7 @@ def covers():
         d = paper('The magazine of fashion: its headlines stand on this.')
         d += group(path(f'{wave}V784H0z', '#FFF', o=.9), at=(0, -16)) + path(f'{wave}V768H0z', d.fade(*deep)) + group(path(wave, line='#FFF', width=4, dash=16, o=.7), at=(0, 14)) + lace(stripe, 620)
         d += rose(d, 50, 590, 34, *pink) + rose(d, 98, 560, 18, *white) + rose(d, 30, 642, 22, *lilac)
-        d += sticker(d, 92, 236, star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM), 'gold', .56, -14) + sticker(d, 468, 582, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', turn=8) + price(420, 690)
+        d += sticker(d, 468, 582, heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM), 'raspberry', turn=8) + price(420, 690)
         write(f'photo_front2-{shot}', d)
 
     tape = lambda x, y, turn, tone: group(rect(-66, -17, 132, 34, tone, o=.92) + ''.join(path(f'M{a} -17l-14 34h14l14-34z', '#FFF', o=.4) for a in (-40, -8, 24)), at=(x, y), turn=turn)
@@ -116,7 +116,7 @@ def covers():
         high = [(x, y if shot == 1 else 1136 - y) for x, y in torn] if shot < 3 else [(x, 560 + (y * 7) % 23) for x, y in torn]
         rim = 'M20 748' + ''.join(f'L{x} {y}' for x, y in high) + 'V748z'
         d += path(rim, '#FFF') + path('M20 748' + ''.join(f'L{x} {y + 15}' for x, y in high) + 'V748z', d.fade(*deep)) + tape(500, 724, -42, '#FF7A3A')
-        d += note(68, 540, 34, '#E8356F') + note(122, 562, 22, '#FFF') + sticker(d, 92, 236, star(2, 5, 38, '#A81A52') + star(0, 0, 38, CREAM), 'raspberry', .56, -14) + sticker(d, 458, 540, note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM), 'blue', turn=10) + price(408, 674)
+        d += note(68, 540, 34, '#E8356F') + note(122, 562, 22, '#FFF') + sticker(d, 458, 540, note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM), 'blue', turn=10) + price(408, 674)
         write(f'photo_front3-{shot}', d)
 
 

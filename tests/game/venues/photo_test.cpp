@@ -209,7 +209,12 @@ protected:
 TEST_F(CoverShoot, TheBestOfThreePhotosIsKept) {
     Enter(GameSceneID::CoverShoot);
     PhotoState& data = PhotoState::Instance();
+    const std::shared_ptr<Sprite> hers = data.looks[1][0];
+    ASSERT_TRUE(hers);  // photographed before the curtain opened
+    RunFor(0.1f);
+    EXPECT_EQ(Object::Find("Cover2/Photo")->Get<Image>()->sprite, data.looks[1][1]);
     ChooseCover("Cover2");
+    EXPECT_EQ(Object::Find("Photo1/Empty")->Get<Image>()->sprite, hers);
     EXPECT_EQ(data.getCurSelectCover(), "CoverShoot/photo_cover2");
     EXPECT_EQ(data.getCurSelectCoverFlurryName(), "Pink_Magazine");
     EXPECT_EQ(Object::Find("Paper/Line")->Get<Text>()->text, "Sporty & Streetwear");  // as most of what she wears

@@ -60,11 +60,12 @@ public:
     std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
     float selectScale = 1.12f;
     CoverIndex mCoverIndex = CoverIndex::None;
-    Ref<Image> mHerPhoto;  // she herself as soon as there is a photo of her
+    int shot = 0;  // which of its photos it shows: on each she poses in another way
+    Ref<Image> mHerPhoto;
     Ref<GameCoverShootCoverPopupView> mPopupView;
 
     static void Describe(auto& type) {
-        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, selectScale, mCoverIndex, mHerPhoto, mPopupView);
+        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, selectScale, mCoverIndex, shot, mHerPhoto, mPopupView);
         METHODS(type, CoverClicked);
     }
 
@@ -72,8 +73,7 @@ public:
         GameView::OnStart();
         place_ = object->Position().x;
         Show(photoState->CurSelectCoverIndex());
-        if (const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig))
-            mHerPhoto->sprite = photo;
+        mHerPhoto->sprite = photoState->looks[static_cast<size_t>(mCoverIndex)][shot];
     }
 
     void CoverClicked() {
@@ -114,7 +114,7 @@ class ShotMark : public GameView {
 public:
     int shot = 0;
     std::shared_ptr<Sprite> now, other;
-    Ref<Image> toCome;  // how the photo would look
+    Ref<Image> toCome;  // how the photo would look now
 
     static void Describe(auto& type) { FIELDS(type, shot, now, other, toCome); }
 
@@ -124,7 +124,10 @@ public:
     }
 
 protected:
-    void AddListeners() override { cameraResetSignal->Add<&ShotMark::Show>(this); }
+    void AddListeners() override {
+        cameraResetSignal->Add<&ShotMark::Show>(this);
+        selectCoverChangeSignal->Add(this, [this](CoverIndex cover) { toCome->sprite = photoState->looks[static_cast<size_t>(cover)][shot]; });
+    }
 
 private:
     void Show(int current) {
@@ -132,7 +135,9 @@ private:
         toCome->color.a = shot == current ? 1 : 0.7f;
     }
 
+    Inject<PhotoState> photoState{this};
     Inject<CameraResetSignal> cameraResetSignal{this};
+    Inject<SelectCoverChangeSignal> selectCoverChangeSignal{this};
 };
 
 // The frame of the chosen magazine while she poses.

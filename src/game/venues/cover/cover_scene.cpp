@@ -46,6 +46,7 @@ void GameCoverShootSceneManager::OnLevelShown() {
 }
 
 void GameCoverShootSceneManager::ShowHow() {
+    photoState->looks = {};  // who shows one keeps it
     modalityManager->Add(std::make_shared<AppModalHandle>("UITemplates/CoverShoot_Tutorial_Template"), true, false);
 }
 

@@ -77,6 +77,7 @@ void PhotoState::resetCoverPhotoAttribute() {
     curSelectCoverIndex_ = CoverIndex::Vazadudori_ID;
     curSelectPhotoIndex_ = PhotoIndex::Photo0_ID;
     for (CoverPhotoAttribute& photo : photos_) photo.resetAttribute();
+    looks = {};
 }
 
 }  // namespace game

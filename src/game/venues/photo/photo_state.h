@@ -43,6 +43,8 @@ class PhotoState : public RoomState<PhotoState>, public Injectable {
 public:
     std::vector<AssetPointer> listPhotoImageData;  // in the order of the strip
     int PhotoStudioCenterImageIndex = 0;           // of the one that is seen
+    // How each photo of the cover shoot would look today: for each magazine, the three of it. Taken as the shoot begins.
+    std::array<std::array<std::shared_ptr<Sprite>, 3>, 3> looks;
 
     // Everybody hears of a choice, also when it is the same again.
     CoverIndex CurSelectCoverIndex() const { return curSelectCoverIndex_; }
