@@ -216,30 +216,21 @@ def small_games():
         write(f'_pieces/icon_moreapps_{i}', rect(4, 4, 120, 120, deep, 30), lambda d, a=light, b=face: rect(4, 4, 120, 113, d.fade(a, (.7, b, 1)), 30), toy)
 
 
-# -- the tabs of the face design: a little girl smiles on each, and what it is about is larger than in a face -----------------------------
-SKIN, BLUSH, LOCKS, LIPS = '#FFE6D6', '#FFB3A0', '#B8612E', '#E8356F'
-SMILE = path('M53 80q11 9 22 0', line=LIPS, width=5)
-
-
-def head(*features):
-    """Her hair is parted, and ends at her cheeks."""
-    return (path('M64 13C93 13 107 36 105 64 104 82 99 92 92 97H36C29 92 24 82 23 64 21 36 35 13 64 13z', LOCKS) + path('M64 27Q96 32 96 60 95 97 64 97 33 97 32 60 32 32 64 27z', SKIN)
-            + oval(42, 75, 7, 5, BLUSH) + oval(86, 75, 7, 5, BLUSH) + ''.join(features))
-
-
-def twice(sign):
-    """On both sides of her face."""
-    return sign + f'<g transform="matrix(-1 0 0 1 128 0)">{sign}</g>'
-
-
+# -- the tabs of the face design: each shows the one part that it is about, as large as it can -----------------------------
+SKIN, PALE, LOCKS, BROWN = '#FFE6D6', '#DDA58E', '#EDBC8E', '#8A5236'
+HEAD = 'M64 26Q96 28 96 56 95 94 64 95 33 94 32 56 32 28 64 26z'
+BROW = 'M32 53Q58 26 95 47'
+NOSE = 'M55 28Q56 56 43 62 31 72 41 82 48 87 55 82 64 91 73 82 80 87 87 82 97 72 85 62 72 56 73 28z'
+LIPS = 'M32 51Q48 36 64 46 80 36 96 51 88 86 64 86 40 86 32 51z'
+TEETH = 'M42 55q22-6 44 0-3 11-22 11t-22-11z'
 FACE = {
-    'eyecolor': ('gold', head(''.join(oval(x, 57, 14, 15, '#FFF') + oval(x, 58, 11, 12, tone) + oval(x, 58, 5.5, 6, INK) + oval(x - 4, 53, 4, fill='#FFF') for x, tone in ((48, '#2F8CE8'), (80, '#3FA63A'))), SMILE)),
-    'eyebrow': ('teal', head(twice(path('M37 52Q42 40 57 42', line='#6A2C12', width=8)), oval(50, 65, 4.5, 6, INK) + oval(78, 65, 4.5, 6, INK), SMILE)),
-    'skin': ('indigo', ''.join(oval(x, y, 23, fill=CREAM) + oval(x, y, 20, fill=tone) + path(f'M{x - 7} {y - 4}v1M{x + 7} {y - 4}v1M{x - 6} {y + 7}q6 5 12 0', line=ink, width=4.5) for x, y, tone, ink in ((64, 38, SKIN, INK), (44, 69, '#C98A5C', INK), (84, 69, '#7E4A30', CREAM)))),
-    'face': ('green', head(path('M64 28Q96 32 96 60 95 96 64 96 33 96 32 60 32 32 64 28z', line='#FFF', width=8), oval(50, 59, 4.5, 6.5, INK) + oval(78, 59, 4.5, 6.5, INK), path('M53 76q11 9 22 0', line=LIPS, width=5))),
-    'eye': ('coral', head(twice(oval(49, 61, 10.5, 13.5, INK) + path('M40 56l-9-4M43 49l-7-8M50 48l-3-9', line=INK, width=4.5)), oval(46, 56, 4.5, fill='#FFF') + oval(75, 56, 4.5, fill='#FFF'), SMILE)),
-    'nose': ('blue', head(path('M42 55q7-8 14 0M72 55q7-8 14 0', line=INK, width=5), path('M53 66a11 10 0 1 0 22 0 11 11 0 0 0-22 0z', '#FFC4AC') + path('M53 68q2 9 11 9t11-9', line='#D9765C', width=5) + oval(61, 62, 4, 3, '#FFF'), path('M50 83q14 10 28 0', line=LIPS, width=5))),
-    'mouth': ('violet', head(oval(50, 53, 4.5, 6.5, INK) + oval(78, 53, 4.5, 6.5, INK), path('M42 67Q64 74 86 67 84 91 64 91 44 91 42 67z', '#A81A52', line=LIPS, width=5) + path('M47 70Q64 75 81 70L79 77Q64 80 49 77z', '#FFF'))),
+    'eyecolor': ('gold', oval(64, 58, 37, fill='#FFF') + path('M64 26a32 32 0 0 0 0 64z', '#3D9BEC') + path('M64 26a32 32 0 0 1 0 64z', '#55B83A') + oval(64, 58, 15, fill=INK) + oval(53, 46, 8, fill='#FFF')),
+    'eyebrow': ('teal', path(BROW, line=CREAM, width=26) + path(BROW, line='#7A3414', width=17) + path('M38 71Q64 90 90 71M46 79l-5 8M64 82v10M82 79l5 8', line=CREAM, width=8)),
+    'skin': ('indigo', ''.join(oval(x, y, 22, fill=CREAM) + oval(x, y, 18, fill=tone) for x, y, tone in ((64, 39, SKIN), (46, 69, '#C98A5C'), (82, 69, BROWN)))),
+    'face': ('green', oval(64, 57, 41, fill=LOCKS) + path(HEAD, SKIN, line='#E8356F', width=8) + oval(52, 58, 4, 6, INK) + oval(76, 58, 4, 6, INK) + path('M52 75q12 9 24 0', line=PALE, width=6)),
+    'eye': ('coral', path('M26 66Q42 40 66 40 90 42 102 66 86 86 64 86 42 86 26 66z', '#FFF') + oval(64, 63, 18, 21, INK) + oval(57, 54, 7, fill='#FFF') + path('M26 66Q42 40 66 40 90 42 102 66M64 39V24M43 46L34 33M85 46l9-13', line=INK, width=8)),
+    'nose': ('blue', path(NOSE, SKIN, line=SKIN, width=5) + path('M47 76q4-5 9 0M72 76q4-5 9 0', line='#C9765E', width=6) + path('M66 34q0 22 5 28', line='#FFF', width=6)),
+    'mouth': ('violet', path(LIPS, '#A81A52', line='#FF5C92', width=9) + path(TEETH, '#FFF')),
 }
 
 
