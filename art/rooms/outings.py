@@ -92,7 +92,7 @@ def _clinic():
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    room.unseen(room.hang(thing(teddy(1.15)), 794, 660, 1001))
+    room.unseen(room.hang(thing(teddy(1.05)), 875, 655, 1001))
     room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
                      [star(r, c, 9, (x, -16, z))
                       for r, c, x, z in ((33, '#FFC83E', 0, 56), (22, '#FF86A6', -30, 2), (22, '#6CC6F5', 30, 2), (14, '#7FD6B4', -40, -46),
