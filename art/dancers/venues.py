@@ -490,7 +490,7 @@ CLINIC = {
         1.7! R:cough hack
         2.6 R:quilt aside-L poorly
         4.2~ aside-R""", '2.38', rest=f'{PATIENT} {ILL}'),
-    'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} R:waist smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} R:waist smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
+    'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
     'Clinic_dazhen': pose(3., 6, '.6! oh look-R\n1.6 shut pout cock-R\n2.4 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),
     'Clinic_tiwenji': pose(3., 6, '1 chin-up think\n2 cock-L\n3 cock-R\n4.2! face laugh', None, rest=PATIENT),
     'Clinic_tingzhenqi': pose(3., 6, '1 arch think\n2.2 rise oh\n3.2 middle\n4.2! giggle R:chest', None, rest=PATIENT),
