@@ -210,13 +210,13 @@ def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):
 @item('#fff3f0 #ff9dc2 #8f6ae0 #4a2c3c')
 def toy_001(f, plush, pink, ribbon, dark):
     """The rabbit whom she holds in her arms in her own room: he leans against her chest, his head below her chin, and one ear is bent."""
-    chest, middle, lean = weights(Chest=1), np.array((.006, -.100, .802)), np.radians(-7)
+    chest, middle, lean = weights(Chest=1), np.array((.006, -.100, .814)), np.radians(-7)
     turn = np.array(((np.cos(lean), 0, -np.sin(lean)), (0, 1, 0), (np.sin(lean), 0, np.cos(lean))))
     at = lambda *place: middle + np.array(place) @ turn
     part = lambda place, size, up=(0, 0, 1): egg(at(*place), size, np.array(up) @ turn, chest)
     both = lambda x, y, z, size, up=(0, 0, 1): [part((s * x, y, z), size, (s * up[0], *up[1:])) for s in (-1, 1)]
     ear = lambda path, wide, lift=0.: sweep([at(x, y - lift, z) for x, y, z in path], [wide * .6, wide, wide * .8], [.006, .0065, .005], (0, -1, 0), chest, rings=9, sides=10)
-    ears = [(.022, .000, .098), (.042, .000, .118), (.066, -.004, .134)], [(-.024, .000, .102), (-.046, -.002, .128), (-.072, -.010, .098)]
+    ears = [(.022, .000, .098), (.044, .000, .113), (.070, -.004, .122)], [(-.024, .000, .102), (-.046, -.002, .128), (-.072, -.010, .098)]
     fur = [part((0, 0, 0), (.038, .033, .044)), part((0, -.006, .070), (.045, .039, .039)), *[ear(path, .0155) for path in ears],
            *both(.044, -.014, .018, (.0250, .0125, .0120), (-.4, 0, 1)), *both(.027, -.034, -.032, (.0165, .0300, .0165))]
     rosy = [*[ear(path, .0085, .0040) for path in ears], part((0, -.0455, .0640), (.0062, .0040, .0044)), *both(.0280, -.0350, .0570, (.0066, .0026, .0046))]

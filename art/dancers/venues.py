@@ -257,8 +257,9 @@ EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
 
 
 def in_the_air(p, beat):
-    """Both feet land where they stood."""
+    """Both feet land where they stood, and she stays above the cloth."""
     near = smooth(p['air'], 0, .07)
+    p['x'] = p['x'] * (1 - .6 * near)
     for s, stands in ('L', FEET['snug']['step']), ('R', -FEET['snug']['step']):
         p[s + 'step'] = mix(stands, p[s + 'step'], near)
         p[s + 'fore'] = p[s + 'fore'] * near
@@ -422,10 +423,10 @@ RESTAURANT = {
         3.6 face content
         5.2! look-L marvel
         7.4 laugh
-        9! face L:greet beam
+        9! face L:hey beam
         11.2 L:shake cock-R laugh
         12.8 content""", shake(9, 11, 'L', 1.5, 18), rest=SHAKE),
-    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:greet cock-L laugh', None, rest=SHAKE),
+    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:hey cock-L laugh', None, rest=SHAKE),
     'restaurant_neighbour': idle(8., 14, """
         1.6! R:nibble face munch
         2.8 R:treat cock-L munch
