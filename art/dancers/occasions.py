@@ -210,24 +210,24 @@ def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):
 @item('#fff3f0 #ff9dc2 #8f6ae0 #4a2c3c')
 def toy_001(f, plush, pink, ribbon, dark):
     """The rabbit whom she holds in her arms in her own room: he leans against her chest, his head below her chin, and one ear is bent."""
-    chest, middle, lean = weights(Chest=1), np.array((.010, -.100, .786)), np.radians(-9)
+    chest, middle, lean = weights(Chest=1), np.array((.006, -.100, .814)), np.radians(-7)
     turn = np.array(((np.cos(lean), 0, -np.sin(lean)), (0, 1, 0), (np.sin(lean), 0, np.cos(lean))))
     at = lambda *place: middle + np.array(place) @ turn
     part = lambda place, size, up=(0, 0, 1): egg(at(*place), size, np.array(up) @ turn, chest)
     both = lambda x, y, z, size, up=(0, 0, 1): [part((s * x, y, z), size, (s * up[0], *up[1:])) for s in (-1, 1)]
     ear = lambda path, wide, lift=0.: sweep([at(x, y - lift, z) for x, y, z in path], [wide * .6, wide, wide * .8], [.006, .0065, .005], (0, -1, 0), chest, rings=9, sides=10)
-    ears = [(.024, .000, .100), (.042, .000, .126), (.062, -.004, .148)], [(-.024, .000, .102), (-.046, -.002, .128), (-.072, -.010, .098)]
+    ears = [(.022, .000, .098), (.044, .000, .113), (.070, -.004, .122)], [(-.024, .000, .102), (-.046, -.002, .128), (-.072, -.010, .098)]
     fur = [part((0, 0, 0), (.038, .033, .044)), part((0, -.006, .070), (.045, .039, .039)), *[ear(path, .0155) for path in ears],
-           *both(.044, -.014, .018, (.0250, .0125, .0120), (-.4, 0, 1)), *both(.025, -.036, -.040, (.0170, .0320, .0170))]
+           *both(.044, -.014, .018, (.0250, .0125, .0120), (-.4, 0, 1)), *both(.027, -.034, -.032, (.0165, .0300, .0165))]
     rosy = [*[ear(path, .0085, .0040) for path in ears], part((0, -.0455, .0640), (.0062, .0040, .0044)), *both(.0280, -.0350, .0570, (.0066, .0026, .0046))]
     return sew(Part(join(fur), plush), Part(join(rosy), pink), Part(join(both(.0180, -.0395, .0770, (.0050, .0038, .0062))), dark),
-               Part(join(both(.0163, -.0428, .0795, (.0015, .0012, .0015))), '#ffffff'), Part(bow(at(0, -.042, .030), .022, share=chest), ribbon))
+               Part(join(both(.0163, -.0428, .0795, (.0015, .0012, .0015))), '#ffffff'), Part(bow(at(.026, -.030, .103), .018, share=chest), ribbon))
 
 
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')
 def toy_002(f, shake, cream, cherry, glass):
     """A milkshake that a guest of the café holds with both hands (`shake` in pose.py): upright while she leans on her table."""
-    chest, foot, up = weights(Chest=1), np.array((0, -.146, .832)), np.array((0, .34, .94))
+    chest, foot, up = weights(Chest=1), np.array((0, -.146, .788)), np.array((0, .06, .998))
     side = np.array((1, 0, 0))
     at = lambda x, y, z: foot + side * x + np.cross(up, side) * y + up * z
     cup = lambda rows, **more: sweep([at(0, 0, z) for z, _ in rows], [r for _, r in rows], [r for _, r in rows], (0, -1, 0), chest, sides=14, **more)

@@ -32,15 +32,13 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.070, -.085, .010), (-.92, -.10, .38), (.36, -.05, .93)),         # flat on her chest
     'clasp':  ('Chest', (.040, -.105, .014), (-.70, -.40, .50), (.2, .75, .80)),           # its fingers between those of the other one
-    'hug':    ('Chest', (.072, -.133, -.010), (-.92, -.25, .10), (.10, -.05, .98)),         # round the bear in her arms,
-    'carry':  ('Chest', (.072, -.131, -.050), (-.92, -.20, .14), (.14, -.05, .98)),        # and below him
-    'shake':  ('Chest', (.0515, -.098, .074), (-.30, -.93, .20), (0, .25, .97)),             # round a glass, with the other hand (`toy_002` in occasions)
+    'hug':    ('Chest', (.080, -.132, .009), (-.96, -.18, .14), (.14, -.05, .98)),         # round the rabbit in her arms,
+    'carry':  ('Chest', (.062, -.112, -.048), (-.98, -.10, .06), (-.10, -.98, .10)),        # and below him: he sits on it
+    'shake':  ('Chest', (.0515, -.098, .030), (-.30, -.93, .20), (0, .25, .97)),             # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.132, -.122, .060), (-.45, .30, .84), (-.89, -.15, -.42)),         # a doughnut, which one sees (`toy_003`),
     'nibble': ('Head', (.064, -.145, -.120), (-.45, .10, .89), (-.89, -.04, -.44)),         # and at the lips
-    'chair':  ('Lap', (.142, -.192, .132), (.06, -.94, -.33), (-.95, -.10, .10)),            # over the round end of the chair's arm
-    'thigh':  ('Lap', (.078, -.112, .078), (-.42, -.86, -.28), (-.88, .40, .10)),            # on her skirt, while she sits
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
-    'rests':  ('Lap', (-.005, -.165, .112), (-.96, -.26, -.04), (-.10, .55, .83)),         # on what covers her knees, at what her other arm holds
+    'rests':  ('Lap', (.078, -.160, .108), (-.62, -.78, -.06), (-.60, .40, .70)),           # on what covers her knees
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in
 HANGS = .65

@@ -257,11 +257,10 @@ EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
 
 
 def in_the_air(p, beat):
-    """Both feet turn with her, and land where they stood."""
+    """Both feet land where they stood, and she stays above the cloth."""
     near = smooth(p['air'], 0, .07)
-    p['way'] = p['way'] * near
+    p['x'] = p['x'] * (1 - .6 * near)
     for s, stands in ('L', FEET['snug']['step']), ('R', -FEET['snug']['step']):
-        p[s + 'way'] = p['way']
         p[s + 'step'] = mix(stands, p[s + 'step'], near)
         p[s + 'fore'] = p[s + 'fore'] * near
         p[s + 'heel'] = np.maximum(p[s + 'heel'], p[s + 'heel'] * near)
@@ -282,13 +281,13 @@ GYM = {
         1.1! sail spread sky cock-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail jete sky arch show-R laugh
+        3.1! sail L:wheel R:spread L:out R:sky cock-R laugh
         4 {FIT}
         4.7 {OFF}
-        5.1! sail heels sky arch show-L wow
+        5.1! sail R:lift L:air R:out L:sky cock-L wow
         6 {FIT}
         6.7 {OFF}
-        7.1! sail pike reach curl show-R laugh
+        7.1! sail L:passe R:air crown cock-L laugh
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
@@ -383,8 +382,8 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat lap sit-L beam'
-#: without the gown and the poodle in her lap: her left hand stays on the arm of the chair, for beside her head it would be below buttons
-PROUD = 'straight seat L:chair R:thigh sit-L cock-L sunny'
+#: without the gown and the poodle in her lap: her left hand stays there, for beside her head it would be below buttons
+PROUD = 'straight seat R:lap L:atop sit-L cock-L sunny'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
@@ -397,7 +396,7 @@ SALON = {
     'salon_proud_02': pose(3., 6, '1 look-L chin-up content\n2.4 R:chest look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD),
     'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
     'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! R:chest cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
-    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:thigh cock-R', '2.10', rest=PROUD),
+    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:lap cock-R', '2.10', rest=PROUD),
 }
 HUNGRY = 'straight stand table lean-on smile'
 
@@ -417,24 +416,24 @@ def meal(length, score, sound, *bites):
 
 
 #: her friends at the table have something, too, and look now and then at what she eats
-SHAKE, TREAT = 'straight stand shake lean-on cock-R smile', 'straight stand L:down R:treat lean-on cock-L smile'
+SHAKE, TREAT = 'straight stand shake cock-R smile', 'straight stand L:dream R:treat lean-on cock-L smile'
 RESTAURANT = {
     'restaurant_guest': idle(8., 14, """
         1.8~ nod sips
         3.6 face content
         5.2! look-L marvel
         7.4 laugh
-        9! face L:greet beam
+        9! face L:hey beam
         11.2 L:shake cock-R laugh
         12.8 content""", shake(9, 11, 'L', 1.5, 18), rest=SHAKE),
-    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:greet cock-L laugh', None, rest=SHAKE),
+    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:hey cock-L laugh', None, rest=SHAKE),
     'restaurant_neighbour': idle(8., 14, """
         1.6! R:nibble face munch
         2.8 R:treat cock-L munch
         5.2! look-R marvel
         7.4 laugh
         9! face L:greet sit-R beam
-        11.2 L:down middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
+        11.2 L:dream middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
     'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face sit-R wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
@@ -483,7 +482,7 @@ RESTAURANT = {
         6.2! dip clap laugh
         7.2 R:tummy face laugh""", '2.27', rest=HUNGRY),
 }
-PATIENT = 'straight seat quilt L:cuddle sit-L cock-R'         # in her bed, her arms and her head with her bear
+PATIENT = 'straight seat quilt sit-L cock-R'         # in her bed, her hands on the quilt
 ILL = 'huddle poorly'
 CLINIC = {
     'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} {ILL}\n1.6~ aside-R\n3.4~ aside-L\n5 {PATIENT} {ILL}', (breathe(),), loop=True, snap=0),
@@ -492,7 +491,7 @@ CLINIC = {
         1.7! R:cough hack
         2.6 R:quilt aside-L poorly
         4.2~ aside-R""", '2.38', rest=f'{PATIENT} {ILL}'),
-    'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} R:waist smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} R:waist smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
+    'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
     'Clinic_dazhen': pose(3., 6, '.6! oh look-R\n1.6 shut pout cock-R\n2.4 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),
     'Clinic_tiwenji': pose(3., 6, '1 chin-up think\n2 cock-L\n3 cock-R\n4.2! face laugh', None, rest=PATIENT),
     'Clinic_tingzhenqi': pose(3., 6, '1 arch think\n2.2 rise oh\n3.2 middle\n4.2! giggle R:chest', None, rest=PATIENT),

@@ -77,7 +77,7 @@ def gym(out):
 
 
 def _clinic():
-    """She sits in her bed, below a rainbow. The room, and the quilt that lies around her."""
+    """She sits in her bed, below a rainbow. The room, the quilt that lies around her, and her bear."""
     room = Room(eye=384, foot=590)
     room.walls(-50, 1416, -10, paint('#CFEBFF', .05), paint('#BFE4FC', .05), paint('#D8E9F6', .6), WHITE)
     tiles(room, paint('#AFD5F2', .6))
@@ -92,7 +92,8 @@ def _clinic():
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    room.unseen(room.hang(thing(teddy(1.15)), 794, 660, 1001))
+    bear = room.hang(thing(teddy(.95, '#F0AE68', '#FFF0D6')), 868, 647, 1001)
+    room.unseen(bear)
     room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
                      [star(r, c, 9, (x, -16, z))
                       for r, c, x, z in ((33, '#FFC83E', 0, 56), (22, '#FF86A6', -30, 2), (22, '#6CC6F5', 30, 2), (14, '#7FD6B4', -40, -46),
@@ -101,7 +102,7 @@ def _clinic():
               350, 212)
     _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF')
     room.lamp(560, -100, 1040, '#FFF3E2', 3, 60, (683, 640, 960))
-    return room, quilt
+    return room, quilt, bear
 
 
 def clinic(out):
@@ -110,7 +111,7 @@ def clinic(out):
 
 def clinic_quilt(out):
     """What lies before her waist."""
-    room, quilt = _clinic()
+    room, quilt, _ = _clinic()
     room.only(quilt)
     return room.shoot(out, 'The quilt around the patient: the same as in the picture of her room.', part=(533, 540, 300, 80), clear=True, rays=36)
 
@@ -187,8 +188,9 @@ def gym_ball(out):
 
 
 def toy_bear(out):
-    return portrait(Room(eye=384, foot=590), out, teddy(.9), (455, 543, 200), (390, 422, 114, 128),
-                    'A bear who has been very brave; he sits on her bed.')
+    room, _, bear = _clinic()
+    room.only(bear)
+    return room.shoot(out, 'A bear who has been very brave; he sits on her bed.', 2, 64, part=(823, 516, 110, 152), clear=True, glow=0, shown=.75)
 
 
 def toy_duck(out):

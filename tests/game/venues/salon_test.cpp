@@ -131,7 +131,7 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     EXPECT_EQ(coins_.size(), 5);
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 0);
     EXPECT_FALSE(Shows("towel_002"));
-    EXPECT_GT(BetweenHands(), 0.3f);
+    EXPECT_TRUE(RunUntil([] { return BetweenHands() > 0.2f; }, 4));  // one is free to greet whom she sees in the mirror
     EXPECT_FALSE(Object::Find("Beside/Lap/Poodle"));
     EXPECT_TRUE(Object::Find("Room/Floor/Poodle"));
     Tap("SalonHeadDressItem(Clone)");
