@@ -135,9 +135,9 @@ HALVES = {
         6.5 whirl-R
         7! flat L:stand R:ease rest-L R:sky L:hip cock-R laugh
         8! R:stand L:heel middle bow face chin-up skirt
-        9! L:stand R:ease middle rest-L R:ear L:hip aside-R
+        9! R:stand L:ease middle rest-R L:ear R:hip aside-L
         10 leap R:flick L:tuck sky face laugh
-        11! R:snug L:ease middle bob-R skirt"""),
+        11! L:stand R:ease middle rest-L R:sky L:hip"""),
 }
 # -- 6: swallows: the body tips, a leg flies behind -----------------------------------------------------------
 SWALLOWS = {
@@ -436,10 +436,10 @@ WAITS = [(4.4, 8, """
              1.8! L:stand R:knee
              3! R:stand L:knee L:fist R:hip cock-L wow
              4! L:stand middle face dip fist laugh
-             5! L:kick fist
-             6! L:stand dip soft
-             7! R:kick fist laugh
-             9.2 R:stand perk smile"""),
+             5! L:fling middle fist lean-R
+             6! L:stand middle dip soft
+             7! R:fling middle fist lean-L laugh
+             9.2 R:stand middle perk smile"""),
          (4.25, 8, """
              1! R:stand L:side middle lean-L R:sky L:hip laugh
              2.4! L:stand R:side lean-R L:sky R:hip

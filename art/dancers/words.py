@@ -120,7 +120,7 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'kick':   dict(step=.040, fore=.300, lift=.190, heel=24),
     'fling':  dict(step=.330, fore=.050, lift=.150, out=40, heel=34, knee=.3),
     'lift':   dict(step=.150, fore=-.190, lift=.250, heel=84, out=-20, knee=-.3),              # beside her: behind her own knee nobody would see it
-    'knee':   dict(step=-.010, fore=.105, lift=.190, heel=42, knee=.15),
+    'knee':   dict(step=.060, fore=.050, lift=.150, heel=54, out=34, knee=.75),                # out beside her: straight ahead it would lift the skirt
     'passe':  dict(step=-.020, fore=.020, lift=.210, heel=60, out=40, knee=.9),
     'flick':  dict(step=.140, fore=-.130, lift=.190, heel=76, out=-20, knee=-.3),
     'tuck':   dict(step=.010, fore=-.110, lift=.110, heel=70),
