@@ -61,7 +61,7 @@ SUN = {
     'dance_01_6': dance(3., 6, """
         .75 snug middle deep back
         1.7! L:stand R:flick middle lean-L L:hurray R:sky laugh
-        2.8 R:snug L:ease middle bob-R hey face
+        2.8 R:snug L:ease middle bob-R skirt face
         3.6! R:stand L:knee middle L:sky R:hip lean-R laugh
         4.7! L:stand R:ease middle rest-L R:ear L:hip face aside-R"""),
     'dance_01_2': dance(1.85, 4, """
@@ -71,9 +71,9 @@ SUN = {
     'dance_01_3': dance(3., 6, """
         1! L:far R:stand lunge-L R:high L:hip face aside-L
         2! L:stand R:ease rest-L L:hip R:ear aside-R
-        3 L:stand middle crown R:passe L:toe rise face
-        4.4 whirl-R
-        5 flat R:snug L:ease middle bob-R skirt""", start=RISEN, end=RISEN),
+        3 R:stand middle crown L:passe R:toe rise face
+        4.4 whirl-L
+        5 flat L:snug R:ease middle bob-L skirt""", start=RISEN, end=RISEN),
     'dance_01_4': dance(1.85, 4, """
         1! R:stand L:fling middle lean-R R:sky L:hip face laugh
         2! L:snug R:ease middle bob-L hey face
@@ -467,7 +467,7 @@ HELLOS = [('R:stand L:tap hip-R sky cock-L laugh', '2.2! hop sky wow\n3.4! sky l
           ('L:stand R:tap hip-L heart cock-R content', '3.4! cock-L laugh', ''),
           ('L:stand R:side pop-L L:waist R:sky cock-R laugh', '2! R:wave', 'R'),
           ('wide dip cheek cock-L laugh', '3! cock-R wow', ''),
-          ('L:stand R:side pop-L L:low R:high cock-R laugh', '3.8! cock-L smile wink', 'R')]
+          ('L:stand R:side pop-L L:low R:high cock-R laugh', '3.8! cock-L beam wink', 'R')]
 FRAME = {
     **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)
        for i, (length, beats, score) in enumerate(WAITS, 1)},
@@ -515,7 +515,7 @@ def win(picture, score, faces, *groove):
 
 def joy(picture, first):
     """The picture lives on for as long as the points are counted."""
-    faces = ['cock-L laugh', 'cock-R content', 'cock-L smile', 'cock-R smile wink', 'cock-L wow']
+    faces = ['cock-L laugh', 'cock-R beam', 'cock-L glad', 'cock-R laugh', 'cock-L wow']
     faces = faces[first % 5:] + faces[:first % 5]
     lines = '\n'.join(f'{2 * i + 2}{"!" * (i % 2)} face {words}' for i, words in enumerate(faces))
     return Clip(5.6, 12, f'0 {picture}\n{lines}\n12 {picture}', (breathe(4), sway(.45, 4, first / 6), shake(1 + first, 3 + first), shake(7, 9)),
@@ -526,7 +526,7 @@ WINS = {
     'win_01': win(LAST[0], """
         4 R:stand R:toe L:passe middle crown rise
         5.5 whirl-L""", """
-        7.6! cock-R smile wink
+        7.6! cock-R beam wink
         8.6! cock-L laugh"""),
     'win_02': win(LAST[1], """
         4! rise R:high L:low
@@ -537,11 +537,11 @@ WINS = {
         4! rise L:high R:low
         5! L:low R:high dip""", """aside-L wow
         7.8! face cock-L laugh
-        8.8 cock-R smile wink""", shake(7, 10)),
+        8.8 cock-R beam wink""", shake(7, 10)),
     'win_04': win(LAST[3], """
         4! rise hey wow
         5 deep back""", """aside-L
-        8! face cock-L content""", shake(7, 10)),
+        8! face cock-L beam""", shake(7, 10)),
     'win_05': win(LAST[4], """
         4! rise hey
         5 deep back""", """wow
