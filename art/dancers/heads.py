@@ -121,7 +121,7 @@ TEAMS = {
 
 #: the dance studio's moves: the part and the beat of each that no other has, from how far to her left it is seen best, and the colour behind her
 MOVES = (('01_4', 3.25, 0, 'indigo'), ('02', 1.3, 0, 'gold'), ('03_1', 1.5, -30, 'teal'), ('04_1', 2, 0, 'raspberry'), ('05_1', 4.3, 0, 'blue'),
-         ('06_1', 2.3, 0, 'orange'), ('07_3', 1.5, 0, 'violet'), ('08_1', 2.3, 0, 'green'), ('09_1', 1.3, 0, 'coral'), ('10_2', 4.4, -20, 'teal'),
+         ('06_1', 2.3, 0, 'orange'), ('07_3', 1.5, 0, 'violet'), ('08_1', 2.3, 0, 'green'), ('09_1', 1.3, 0, 'coral'), ('10_1', 5.3, 0, 'teal'),
          ('11_7', 1.3, -60, 'indigo'), ('12_1', 14.5, -30, 'gold'), ('13_1', 6.9, -25, 'raspberry'), ('14_1', 14, 0, 'blue'))
 SPINS = 12                                                             # an arrow goes round her
 #: the colours of top and shoes, and of her leggings

@@ -27,10 +27,10 @@ def reflected(place):
 
 
 def steps(way, beats=4):
-    """Four steps along a way (to her left, to the front) that the slot goes at the same time."""
-    first, second = 'LR' if way[0] >= 0 else 'RL'
-    plan = {first: ((0, .25, .42), (.5, .75, 1.)), second: ((.25, .5, .76), (.75, 1., 1.))}
-    far = np.hypot(*way)
+    """Four steps along a way (to her left, to the front) that the slot goes at the same time; on a long one eight, or she would do the splits."""
+    far, first = np.hypot(*way), 'LR' if way[0] >= 0 else 'RL'
+    count = 4 if far < 1.5 else 8
+    plan = {s: [(k / count, (k + 1) / count, gone((k + 1.8) / count)) for k in range(i, count, 2)] for i, s in enumerate(first)}
 
     def add(p, beat):
         t, here = beat / beats, gone(beat / beats)
@@ -41,7 +41,7 @@ def steps(way, beats=4):
                 there = there + (goal - there) * moved
                 turned = turned + (np.interp(end, t, p['way']) - turned) * moved
                 wave = np.sin(np.pi * np.clip((t - start) / (end - start), 0, 1))
-                p[s + 'lift'] = p[s + 'lift'] + wave * (.035 + .05 * far)
+                p[s + 'lift'] = p[s + 'lift'] + wave * (.035 + .2 * far / count)
                 p[s + 'heel'] = p[s + 'heel'] + wave * 24
             p[s + 'go'], p[s + 'come'] = (there - here) * way[0], (there - here) * way[1]
             p[s + 'way'] = turned

@@ -55,12 +55,12 @@ std::vector<std::string> DanceMoves::Clips(DanceAnimationType formation, int mov
     return clips;
 }
 
-bool DanceMoves::IsEcho(DanceAnimationType formation, int move, int dancer) {
-    static constexpr int ballet = 2;
-    if (move == ballet) return false;
-    const auto& parts = Of(formation, move).parts;
-    const bool alike = std::all_of(parts.begin() + 1, parts.end(), [](const char* part) { return !part; });
-    return alike && dancer >= (formation == DanceAnimationType::TypeA ? 3 : 2);
+int DanceMoves::BeatsBehind(DanceAnimationType formation, int move, int dancer) {
+    // Of the other moves each row has parts of its own, and the ballet stays together.
+    static constexpr std::array rounds{1, 3, 4, 5, 6, 8, 9};
+    static constexpr std::array<std::array<int, Dancers>, 2> behind{{{0, 0, 0, 1, 2, 1}, {0, 0, 1, 1, 2, 2}}};
+    if (std::ranges::find(rounds, move) == rounds.end()) return 0;
+    return behind[formation == DanceAnimationType::TypeA ? 0 : 1][static_cast<size_t>(dancer)];
 }
 
 std::string DanceMoves::CameraClip(DanceAnimationType formation, int move) {

@@ -25,9 +25,9 @@ public:
     // One half of the stage answers the other, in both formations: whoever stands there is turned over, and so is what she dances.
     static bool IsMirrored(int dancer) { return dancer == 1 || dancer == 3 || dancer == 4; }
 
-    // What all dance alike is an echo: whoever stands further back does it a beat later. Not so the ballet, or some would turn their backs while
+    // What all dance alike is a round: each row does it a beat later than the one before it. Not so the ballet, or some would turn their backs while
     // others smile.
-    static bool IsEcho(DanceAnimationType formation, int move, int dancer);
+    static int BeatsBehind(DanceAnimationType formation, int move, int dancer);
 
     // To the other formation, or to the closing pose.
     static std::string ToB(int dancer) { return Numbered("a_b_0", dancer); }

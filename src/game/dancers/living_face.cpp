@@ -116,7 +116,8 @@ void LivingFace::OnLateUpdate() {
     head_.Turn(head_.Posed() * Turned(whole * (turn.x + sway + TurnedBack(*camera)), whole * turn.y, whole * tilt));
 
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
-    const bool blinks = !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();
+    const bool dances = animator_->State().starts_with("dance_");  // one of six would always have closed eyes
+    const bool blinks = !dances && !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();
     for (Eye& eye : eyes_) {
         const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(),
                          open = half * glm::inverse(lid) * half;  // the half-way bone goes half the way

@@ -36,10 +36,10 @@ protected:
                 const Ref<Animator> dancer = team ? team->Get<DanceTroupe>()->AnimatorOf(1) : nullptr;
                 const float at = dancer && moves.contains(dancer->State()) ? dancer->NormalizedTime() * 16 : 0;
                 if (at > 4 && at < 16) farthest = std::max(farthest, OffBeat(BeatOf(*Music()), at));
-                for (int i = 0; i < DanceTroupe::Size && at > 4 && at < 13; ++i) {
+                for (int i = 0; i < DanceTroupe::Size && at > 4 && at < 12; ++i) {
                     const Ref<Animator> other = team->Get<DanceTroupe>()->AnimatorOf(i);
                     if (!other || other->State() != dancer->State()) continue;
-                    const float behind = DanceMoves::IsEcho(DanceAnimationType::TypeA, std::stoi(dancer->State().substr(6, 2)) - 1, i) ? 1 : 0;
+                    const int behind = DanceMoves::BeatsBehind(DanceAnimationType::TypeA, std::stoi(dancer->State().substr(6, 2)) - 1, i);
                     EXPECT_NEAR(other->NormalizedTime() * 16 + behind, at, 0.25f) << i;
                 }
                 ended += at < before;

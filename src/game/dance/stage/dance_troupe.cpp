@@ -187,11 +187,10 @@ void DanceTroupe::StopDancing() {
     }
 }
 
-// How many beats an echo is behind, and how fast she dances for it: slowly at first, and at the end she catches up.
-static std::pair<float, float> Echo(float beat, float beats) {
-    if (beat < 1) return {beat, 0.5f};
-    if (beat > beats - 3) return {(beats - beat) / 3, 1.5f};
-    return {1.f, 1.f};
+// How many beats she is behind at one of her own, and how fast she dances for it: slowly at first, and towards the end she catches up.
+static std::pair<float, float> Round(float most, float beat, float beats) {
+    const float late = std::min({most, beat, (beats - beat) / 3});
+    return {late, late == most ? 1 : late == beat ? 0.5f : 1.5f};
 }
 
 Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
@@ -201,7 +200,7 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
-    const bool isEcho = DanceMoves::IsEcho(formation, move, dancer);
+    const auto beatsBehind = static_cast<float>(DanceMoves::BeatsBehind(formation, move, dancer));
     float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);
@@ -210,7 +209,7 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
         do {
             co_await NextFrame{};
             const float beat = animator->NormalizedTime() * beats;
-            const auto [late, hurry] = isEcho ? Echo(beat, beats) : std::pair(0.f, 1.f);
+            const auto [late, hurry] = Round(beatsBehind, beat, beats);
             animator->speed = hurry * beat_.Pace(Heard(), length, beats, (beat + late) / beats, behind[static_cast<size_t>(dancer)]);
         } while (animator->NormalizedTime() < 1);
     }
