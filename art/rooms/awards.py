@@ -112,33 +112,24 @@ def rose():
 PAPER, RIBBON = '#24CDBB', '#FFD24A'
 
 
-def _gift(build, part, out):
-    room = Room(eye=-560, foot=260, view=20)
-    room.stand(thing(build()), 683, 260)
-    room.lamp(520, -200, 900, '#FFF4E4', 420, 160, (683, 160, 0)).visible_glossy = True
-    room.air('#FFE8F4', .8)
-    room.shoot(out, 'She unpacks a skill.', 1.5, 64, part, True, glow=0, shown=.75, few=True)
+def _gift(out):
+    room = Room(eye=-700, foot=260, view=20)
+    room.stand(thing(gift_open()), 683, 236, -34)
+    room.lamp(420, -200, 900, '#FFF4E4', 520, 160, (683, 160, 0)).visible_glossy = True
+    room.air('#FFE8F4', .6)
+    room.shoot(out, 'She unpacks a skill.', 1.5, 64, (513, 6, 340, 290), True, glow=0, shown=.75, few=True)
 
 
 def gift_open():
-    """Its light comes out of it, between frills of tissue."""
+    """Seen from above and from a corner. Its light comes out of it, between frills of tissue."""
     light, cream, pink = paint('#FFE07A', 0, glow=1.3), paint('#FFF6EC', .1, sheen=.5), paint('#FFA0C8', .1, sheen=.5)
-    frill = [egg(wide, 18, wide * 1.1, colour, (s * x, y, z)) for s in (-1, 1)
-             for x, y, z, wide, colour in ((54, 66, 158, 74, cream), (90, 62, 146, 66, pink), (122, 56, 132, 56, cream),
-                                           (128, 0, 122, 52, pink), (108, -52, 124, 52, cream), (70, -58, 120, 46, pink))]
-    return [box(304, 150, 150, paint(PAPER, .45), 18), box(276, 122, 4, light, 0, (0, 0, 149)), frill,
-            box(48, 154, 148, paint(RIBBON, .6), 8, (0, 0, -1))]
-
-
-def _large_bow():
-    whole = thing(bow(paint('#FFC22E', .7), paint('#F08400', .6)))
-    whole.scale = [2.1] * 3
-    return whole
-
-
-def gift_lid():
-    return [box(200, 110, 38, paint('#54DCCB', .45), 12), box(36, 116, 42, paint(RIBBON, .6), 6, (0, 0, -1)),
-            put(_large_bow(), 0, -10, 46)]
+    paper, lip, band, wide, high = paint(PAPER, .45), paint('#54DCCB', .45), paint(RIBBON, .6), 190, 130
+    frill = [egg(44, 44, 50, (cream, pink)[(i + j) % 2], (i * 24, j * 24, high - 20)) for i in range(-3, 4) for j in range(-3, 4) if 3 in (abs(i), abs(j))]
+    rim = [box(wide + 14, 16, 34, lip, 6, (0, s * wide / 2, high - 34)) for s in (-1, 1)] + [box(16, wide - 2, 34, lip, 2, (s * wide / 2, 0, high - 34)) for s in (-1, 1)]
+    knot = thing(bow(paint('#FFC22E', .7), paint('#F08400', .6)))
+    knot.scale = [1.7] * 3
+    return [box(wide, wide, high - 8, paper, 12), box(wide - 40, wide - 40, 4, light, 0, (0, 0, high)), frill, rim,
+            box(40, wide + 26, high + 1, band, 6), box(wide + 26, 40, high + 1, band, 6), put(knot, 0, -wide / 2 - 18, high - 18)]
 
 
 def photograph(build, shown, out):
@@ -154,4 +145,4 @@ def photograph(build, shown, out):
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
-AWARDS |= {'gift-open': partial(_gift, gift_open, (513, 6, 340, 290)), 'gift-lid': partial(_gift, gift_lid, (563, 80, 240, 200))}
+AWARDS['gift-open'] = _gift

@@ -90,7 +90,9 @@ TEST_F(Stories, TwoSpeakInTurns) {
     std::string heard;
     while (!told.Done()) {
         Frames();
-        if (const std::string line = Line(); !line.empty() && !heard.ends_with(line)) heard += line;
+        const std::string line = Line();
+        if (!line.empty() && !heard.ends_with(line)) heard += line;
+        EXPECT_TRUE(line.empty() || (Bubble(0)->object->Scale().x > 0.5f) != (Bubble(1)->object->Scale().x > 0.5f)) << "one face at a time";
     }
     EXPECT_EQ(heard, "a1b1a2b3");
     EXPECT_FALSE(Bubble() || stories->isUseMask());

@@ -89,7 +89,7 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
 }
 
 // The ladder stands on the right, she to its left, before a quiet room: on phones seen from nearer. Where only she has room beside it, she stands
-// lower while Zur speaks above her; on a tablet he speaks at the ladder's foot.
+// lower while Zur speaks above her.
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && width > 1200;
@@ -106,7 +106,7 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     if (!open_) m_MainSceneUIControl->QuietRoom(ladder);
     she_->selfAnimator->SetBool("ShowsLadder", ladder);
     Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
-    if (closer && tellsOfLadder_ && width < 1660) place.y -= 0.6f;
+    if (closer && tellsOfLadder_ && width < 1660) place.y -= 0.18f;
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
 }
 

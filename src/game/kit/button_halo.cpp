@@ -12,7 +12,7 @@ using namespace framework;
 class ButtonHalo : public GameView {
 public:
     static void Describe(auto&) {}
-    void OnLateUpdate() override { object->Get<Image>()->SetEnabled(!KiwaUIPopupView::IsAnyOpen() && !modalityManager->IsModalPresent()); }
+    void OnLateUpdate() override { object->Get<Graphic>()->SetEnabled(!KiwaUIPopupView::IsAnyOpen() && !modalityManager->IsModalPresent()); }
 
 private:
     Inject<IModalityManager> modalityManager{this};

@@ -24,12 +24,11 @@ public:
     Ref<Image> bgImage;
     Ref<Image> prize;  // the league's trophy, at the upper end of the ladder
     Ref<Object> particlParent, shieldUIForEffect;
-    Ref<Object> cloud;          // waits below a tablet's screen
     float ranklineHeight = 80;  // from line to line
 
     static void Describe(auto& type) {
         FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, prize, particlParent, shieldUIForEffect,
-               cloud, ranklineHeight);
+               ranklineHeight);
         METHODS(type, templateViewDisAppear);
     }
     static const char* GetLeagueNameByIndex(int tab) { return RankItemView::GetLeagueNameByIndex(5 - tab); }

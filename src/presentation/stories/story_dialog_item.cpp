@@ -120,6 +120,10 @@ Routine KiwaStoryDialogItemControl::ControlShow(KiwaStoryDialogDataModel pData, 
     const std::string text = GameLocalization::Get(pData.contentTexts[static_cast<size_t>(pCount)]);
     if (text.empty()) co_return;
     if (pData.backEvent) SubscribeToBackButtonEvent();
+    if (partner) {
+        Tween::Scale(object, 1, 0.3f);
+        Tween::Scale(partner->object, 0, 0.3f);
+    }
     co_await ShowLine(text, pData);
     UnSubscribeFromBackButtonEvent();
     ForgetCauses();

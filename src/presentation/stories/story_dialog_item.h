@@ -17,8 +17,9 @@ public:
     Ref<Image> m_HeadIcon, m_Button;
     Ref<Object> m_TextTransform, m_Tip;
     Ref<Text> m_text, m_NameText;
-    Ref<Object> bubble, tail, nameOnBubble;  // the frame around the words, and where the name goes if there is no head
-    Ref<Object> more;                        // says that a tap anywhere goes on
+    Ref<Object> bubble, tail, nameOnBubble;   // the frame around the words, and where the name goes if there is no head
+    Ref<Object> more;                         // says that a tap anywhere goes on
+    Ref<KiwaStoryDialogItemControl> partner;  // in a chat: steps back while this one speaks
 
     static void Describe(auto& type) {
         FIELDS(type, m_HeadIcon, m_TextTransform, m_Tip, m_Button, m_text, m_NameText, bubble, tail, nameOnBubble, more);

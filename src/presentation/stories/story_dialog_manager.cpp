@@ -47,7 +47,14 @@ Routine KiwaStoryDialogManager::Chat(KiwaStoryDialogDataModel first, KiwaStoryDi
     const Bubble one = MakeBubble(first, masked), other = MakeBubble(second, masked);
     if (one && other) {
         one->StartRoutine(one->Init(first));
-        co_await other->StartRoutine(other->Init(second));
+        const RoutineHandle ready = other->StartRoutine(other->Init(second));
+        // One face at a time. Who only listens, stays.
+        if (std::ranges::any_of(second.contentTexts, [](const std::string& key) { return !key.empty(); })) {
+            one->partner = other;
+            other->partner = one;
+            other->object->SetScale(0);
+        }
+        co_await ready;
     }
     const int turns = static_cast<int>(std::max(first.contentTexts.size(), second.contentTexts.size()));
     for (int i = 0; i < turns && one && other; ++i) {

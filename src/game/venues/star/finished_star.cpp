@@ -89,14 +89,15 @@ void GameFinishedStarView::PutHerInTheLight() {
     const float she = std::clamp(point->x, -350.f, 350.f), half = Canvas::Above(*object)->Root()->Size().x / 2;
     // Star and skills beside her, where there is room: nothing flies before her face. In the studio, beside her whole team.
     const Ref<Object> edge = profileUI->Parent(), panel = profileUI->Child("Panel");
-    const float wide = panel->Size().x, free = half - 24 - (she + 206);  // beyond her elbow
-    const float scale = danced ? 1 : std::clamp(free / (wide + 60), 1.f, 1.35f), reach = std::abs(panel->Position().x) * scale, most = half - reach;
+    const float wide = skill_ < 0 ? panel->Size().x : 270, free = half - 24 - (she + 206);  // beyond her elbow
+    const float scale = danced ? 1 : std::clamp(free / (wide + 60), 1.f, 1.35f), reach = (wide / 2 + 12) * scale, most = half - reach;
     const float spare = std::max(free - wide * scale, 0.f);
-    const float beside = danced ? std::min(609.f, most - 24) : std::min(she + 206 + reach + spare * 0.3f, most);
+    const float beside = danced ? std::min(609.f, half - 245) : std::min(she + 206 + reach + spare * 0.3f, most);
     flyStarUI->Parent()->SetPosition({beside, 40, 0});
     edge->SetScale(scale);
-    edge->SetPosition({beside + reach, edge->Position().y, 0});
-    outside_ = (half - beside - reach + SafeAreaBinding::Beside()) / scale;
+    const float right = beside - panel->Position().x * scale;
+    edge->SetPosition({right, edge->Position().y, 0});
+    outside_ = (half - right + SafeAreaBinding::Beside()) / scale;
 }
 
 // Shelves and trays would lie behind star and skills. Where no skill grows, they stay: what is on the café's table belongs to the room.
@@ -171,8 +172,8 @@ void GameFinishedStarView::ShowSkills() {
         if (skill_ < 0) continue;
         if (i == skill_) {
             const Ref<Object> card = skill.frame->Parent();
-            card->SetPosition({0, -8, 0});
-            card->SetScale(1.12f);
+            card->SetPosition({0, 88, 0});
+            card->SetScale(0.88f);
             continue;
         }
         skill.frame->Parent()->SetScale(0);
@@ -194,6 +195,7 @@ Routine GameFinishedStarView::ShowStarEffect() {
     Tween::MoveLocalX(bar, -126.7324f, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.35f};
     co_await FlyToBar();
+    Tween::Scale(bar, 0.72f, 0.3f);  // the skill is what counts now
     Tween arrival = Tween::MoveLocalX(profileUI, 0, 0.3f);
     arrival.With(Ease::OutBack);
     // The column of icons takes the flying one along, in its own place: it never lies before level and bar.
