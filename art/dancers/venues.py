@@ -416,17 +416,17 @@ def meal(length, score, sound, *bites):
 
 
 #: her friends at the table have something, too, and look now and then at what she eats
-SHAKE, TREAT = 'straight stand shake cock-R smile', 'straight stand L:dream R:treat lean-on cock-L smile'
+SHAKE, TREAT = 'straight stand shake lean-on cock-R smile', 'straight stand L:dream R:treat lean-on cock-L smile'
 RESTAURANT = {
     'restaurant_guest': idle(8., 14, """
         1.8~ nod sips
         3.6 face content
         5.2! look-L marvel
         7.4 laugh
-        9! face L:hey beam
+        9! face L:greet beam
         11.2 L:shake cock-R laugh
         12.8 content""", shake(9, 11, 'L', 1.5, 18), rest=SHAKE),
-    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:hey cock-L laugh', None, rest=SHAKE),
+    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:greet cock-L laugh', None, rest=SHAKE),
     'restaurant_neighbour': idle(8., 14, """
         1.6! R:nibble face munch
         2.8 R:treat cock-L munch
