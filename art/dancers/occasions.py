@@ -227,7 +227,7 @@ def toy_001(f, plush, pink, ribbon, dark):
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')
 def toy_002(f, shake, cream, cherry, glass):
     """A milkshake that a guest of the café holds with both hands (`shake` in pose.py): upright while she leans on her table."""
-    chest, foot, up = weights(Chest=1), np.array((0, -.146, .832)), np.array((0, .34, .94))
+    chest, foot, up = weights(Chest=1), np.array((0, -.146, .794)), np.array((0, .34, .94))
     side = np.array((1, 0, 0))
     at = lambda x, y, z: foot + side * x + np.cross(up, side) * y + up * z
     cup = lambda rows, **more: sweep([at(0, 0, z) for z, _ in rows], [r for _, r in rows], [r for _, r in rows], (0, -1, 0), chest, sides=14, **more)

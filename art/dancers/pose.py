@@ -34,7 +34,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'clasp':  ('Chest', (.040, -.105, .014), (-.70, -.40, .50), (.2, .75, .80)),           # its fingers between those of the other one
     'hug':    ('Chest', (.080, -.132, .009), (-.96, -.18, .14), (.14, -.05, .98)),         # round the rabbit in her arms,
     'carry':  ('Chest', (.062, -.112, -.048), (-.98, -.10, .06), (-.10, -.98, .10)),        # and below him: he sits on it
-    'shake':  ('Chest', (.0515, -.098, .074), (-.30, -.93, .20), (0, .25, .97)),             # round a glass, with the other hand (`toy_002` in occasions)
+    'shake':  ('Chest', (.0515, -.098, .036), (-.30, -.93, .20), (0, .25, .97)),             # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.132, -.122, .060), (-.45, .30, .84), (-.89, -.15, -.42)),         # a doughnut, which one sees (`toy_003`),
     'nibble': ('Head', (.064, -.145, -.120), (-.45, .10, .89), (-.89, -.04, -.44)),         # and at the lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)

@@ -72,7 +72,7 @@ DRESS = {
         3.8! R:tap L:grasp R:waist hip-L look-R shy
         5.2 cock-L laugh""", 'player@du_pose03', rest=SHOWS_OFF),
     'du_top': pose(3., 6, """
-        .7! L:waist R:chest R:tap pop-L laugh face
+        .7! L:waist R:tada R:tap pop-L laugh face
         2.1! L:hey R:waist R:stand L:tap face pop-R cock-L content
         3.6! L:stand R:tap L:waist R:locks middle face pop-L cock-R laugh
         5.2 cock-L""", 'player@du_top', rest=SHOWS_OFF),
@@ -416,7 +416,7 @@ def meal(length, score, sound, *bites):
 
 
 #: her friends at the table have something, too, and look now and then at what she eats
-SHAKE, TREAT = 'straight stand shake lean-on cock-R smile', 'straight stand L:dream R:treat lean-on cock-L smile'
+SHAKE, TREAT = 'straight stand shake lean-on cock-R glad', 'straight stand L:dream R:treat lean-on cock-L smile'
 RESTAURANT = {
     'restaurant_guest': idle(8., 14, """
         1.8~ nod sips

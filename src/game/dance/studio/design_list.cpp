@@ -120,7 +120,6 @@ void DesignDanceManagerView::CheckDesignDanceOverEvent() {
         EnableDesignDanceButton(designDanceCompleteButtonGo, full, false);
     }
     if (std::exchange(design->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
-    Tween::Alpha(skillListParent->Child("Veil"), full ? 0.5f : 0, 0.3f);  // the moves have done their part
     LightNextSlot();
 }
 
