@@ -184,7 +184,7 @@ def hub_haze():
 
 @place
 def photo_soft():
-    """The photo studio behind a magazine that shall be looked at: in the dusk, and out of focus."""
+    """The photo studio behind a magazine that shall be looked at: in softer light, and out of focus."""
     import numpy as np
 
     png = subprocess.run(['rsvg-convert', '-w', str(WIDE), '-h', '768', RESOURCES / 'Backdrops/photo-studio.svg'], stdout=subprocess.PIPE, check=True).stdout
@@ -193,7 +193,7 @@ def photo_soft():
     day = np.asarray(room, np.float32) / 255
     y, x = np.mgrid[-1:1:768j, -1:1:WIDE * 1j][..., None]
     light = np.exp(-(x * x * 3 + y * y) * 1.1)                       # most of it falls on the magazine
-    d += developed(day ** 1.35 * (np.array([.62, .44, .72]) * (1 - light) + np.array([1, .86, .98]) * light), sharp=.5)
+    d += developed(day ** 1.1 * (np.array([.84, .70, .92]) * (1 - light) + np.array([1, .86, .98]) * light), sharp=.5)
     return d
 
 
