@@ -294,7 +294,7 @@ def teams(folder, scratch):
 
 
 #: from how near each choice for her face is seen: how far up, and degrees; of what shapes her face also its place among the four
-CHOICES = {'skin': (1.03, 7.2), 'face': (1.018, 6., 1), 'nose': (1.016, 4.9, 2), 'mouth': (1.004, 4.9, 0), 'eye': (1.046, 3.7, 3), 'eyecolor': (1.046, 3.7), 'eyebrow': (1.086, 3.7)}
+CHOICES = {'skin': (1.03, 7.2), 'face': (1.018, 6., 1), 'nose': (1.016, 4.9, 2), 'mouth': (1.004, 4.9, 0), 'eye': (1.040, 4.5, 3), 'eyecolor': (1.040, 4.5), 'eyebrow': (1.076, 4.4)}
 #: what is chosen is larger than in her face, as under a lens: where it lies on both sides of her, how far up; how far that reaches, and how many times
 LENSES = {'nose': (0, 1.011, .055, 1.6), 'mouth': (0, .972, .08, 1.35), 'eye': (.0605, 1.0555, .056, 1.3), 'eyecolor': (.0605, 1.0555, .056, 1.3), 'eyebrow': (.062, 1.105, .045, 1.9)}
 

@@ -281,7 +281,7 @@ GYM = {
         1.1! sail spread sky cock-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail L:wheel R:spread L:out R:sky cock-R laugh
+        3.1! sail L:fling R:spread L:out R:sky cock-R laugh
         4 {FIT}
         4.7 {OFF}
         5.1! sail R:lift L:air R:out L:sky cock-L wow
@@ -368,7 +368,7 @@ FACE = {
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
-#: in her own room she holds her bear in her arms, and is glad that the child looks at her
+#: in her own room she holds her rabbit in her arms, and is glad that the child looks at her
 CUDDLES = STILL + ' L:hug R:carry'
 HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} laugh cock-L\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {CUDDLES} laugh cock-L',
                           (breathe(), lambda p, beat: calmer(p, .6)), loop=True, snap=0),
