@@ -195,11 +195,11 @@ Routine GameFinishedStarView::ShowStarEffect() {
     Tween::MoveLocalX(bar, -126.7324f, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.35f};
     co_await FlyToBar();
-    Tween::Scale(bar, 0, 0.3f);  // the skill is what counts now
     Tween arrival = Tween::MoveLocalX(profileUI, 0, 0.3f);
     arrival.With(Ease::OutBack);
     // The column of icons takes the flying one along, in its own place: it never lies before level and bar.
     if (skill_ >= 0) {
+        Tween::Scale(bar, 0, 0.3f);  // the skill is what counts now
         const Ref<Object> icon = skills[skill_].flyIcon;
         const float row = icon->Parent()->FromWorld(skills[skill_].icon->WorldPosition()).y;
         Tween::MoveLocalY(icon, row - icon->FindBelow("Picture")->Position().y, 0.3f);
