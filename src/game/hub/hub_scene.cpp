@@ -88,8 +88,7 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left, before a quiet room: on phones seen from nearer. Where only she has room beside it, she stands
-// lower while Zur speaks above her.
+// The ladder stands on the right, she to its left, before a quiet room: on phones seen from nearer.
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && width > 1200;
@@ -105,8 +104,7 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
     if (!open_) m_MainSceneUIControl->QuietRoom(ladder);
     she_->selfAnimator->SetBool("ShowsLadder", ladder);
-    Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
-    if (closer && tellsOfLadder_ && width < 1660) place.y -= 0.18f;
+    const Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
 }
 

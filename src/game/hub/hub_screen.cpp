@@ -24,6 +24,7 @@ void GameMainSceneUIControl::OnStart() {
     InitStarBarPosition();
     if (Canvas::Above(*object)->IsNarrow()) StandCloser();
     HideFingetTip();
+    LightDoor();
 }
 
 // On a tablet the park is narrower, and so are its houses.
@@ -48,7 +49,8 @@ void GameMainSceneUIControl::OnUpdate() {
     const bool told = stories && stories->isUseMask(), gone = told || modalityManager->IsModalPresent();
     const float step = Time::Delta() / 0.3f;
     const auto fade = [step](float& alpha, bool out) { alpha = std::clamp(alpha + (out ? -step : step), 0.f, 1.f); };
-    for (const Ref<Object>& above : {Ref<Object>(m_ProgressBarCtrl->object), m_CharacterTopTip}) fade(above->Get<CanvasGroup>()->alpha, gone);
+    fade(m_ProgressBarCtrl->object->Get<CanvasGroup>()->alpha, gone || !starComes_);
+    fade(m_CharacterTopTip->Get<CanvasGroup>()->alpha, gone || showIsNext_);
     for (const Ref<CanvasGroup>& beside : besideSpeakers) fade(beside->alpha, told);
 }
 
@@ -57,6 +59,17 @@ void GameMainSceneUIControl::HideFingetTip() {
     mGuideFingerCircle->SetActive(false);
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
         button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.14f : 1.f));  // she is among them: those in front are larger
+}
+
+// With a star since the last show she can go on stage: then its sign hangs over the door, and shines. Else that has no more than a name.
+void GameMainSceneUIControl::LightDoor() {
+    if (!showSign) return;
+    const auto gaveStar = [this](const Ref<SceneEnterBtnControl>& button) { return recordStateModel->GetEnterSceneStarNum(button->targetSceneId) > 0; };
+    const int step = recordStateModel->Data().guideIndex;
+    showIsNext_ = step == GuideStep::Show || (step == GuideStep::Free && std::ranges::any_of(m_LoadLevelButtons, gaveStar));
+    showSign->SetScale(showIsNext_ ? 1 : 0);
+    mGuideFingerCircle->SetPosition(showSign->Parent()->Parent()->Position());
+    mGuideFingerCircle->SetActive(showIsNext_);
 }
 
 void GameMainSceneUIControl::MoveBar(Vector3 to) {
@@ -96,6 +109,7 @@ void GameMainSceneUIControl::ShowProfileRankBar(bool show) {
 }
 
 Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> done) {
+    starComes_ = !gameData->CompleteSceneData.empty();
     MoveBar(mProcressBarTargetPosition);
     m_CharacterTopTip->SetActive(false);
     ShowBesideVenues(false);
@@ -129,6 +143,7 @@ void GameMainSceneUIControl::LightNextVenue() {
 }
 
 Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {
+    starComes_ = false;
     m_ProgressBarCtrl->ShowFullAnim(false);
     m_CharacterBackgroundMask->object->SetActive(false);
     CharacterBackgroundMaskCloseButton->SetActive(false);
@@ -138,6 +153,7 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->showChildren(false);
     co_await Seconds{time};
     m_CharacterTopTip->SetActive(true);
+    LightDoor();
     if (done) done();
 }
 

@@ -43,6 +43,8 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     EXPECT_EQ(Dance(), (Slots{-1, -1, -1, -1, -1, -1, -1, -1}));
     Choose({3, 0, 3});
     EXPECT_EQ(Dance(), (Slots{3, 0, 3, -1, -1, -1, -1, -1}));
+    Tap(Slot(1));  // only what she touched last can go
+    EXPECT_EQ(Object::Find(Slot(2) + "/Delete")->Scale().x, 0);
     Tap(Slot(1) + "/Delete");
     Choose({4, 5});
     EXPECT_EQ(Dance(), (Slots{3, 4, 3, 5, -1, -1, -1, -1}));

@@ -175,6 +175,7 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
     co_await Seconds{0.3f};
 
     StartRoutine(ProcessCups());
+    StartRoutine(FlyHearts());
     const auto counting = std::ranges::count_if(bars, [](const Bar& bar) { return bar.score > 0; });
     Tween::Number(0, static_cast<float>(gameData->fansNum), static_cast<float>(counting), [fans](float number) {
         fans->text = fmt::format("+{}", static_cast<int>(number));
@@ -202,15 +203,13 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
     judgeBgShield->SetActive(false);
 }
 
-// The bars were there to be counted along. Now they make room, and only what she takes home is left: her cups, between stars and fans.
+// Points and bars were there to be counted along. Now they make room, and only what she takes home is left: her cups, and her new fans.
 void ShowFinalScorePopup::LetCupsShine() {
-    static constexpr Place beside[] = {{"Plate1", {-184, 16}}, {"Plate2", {0, 28}, 1.04f}, {"Plate3", {184, 16}},
-                                       {"Points", {-336, 2}},  {"Points/Icon", {0, 34}},   {"Points/Total_Score", {0, -36}, 0.96f},
-                                       {"Fans", {336, 2}},     {"Fans/Icon", {0, 34}},     {"Fans/Total_FansScore", {-4, -36}, 1.12f}};
-    static constexpr Place below[] = {
-        {"Plate1", {-184, 78}}, {"Plate2", {0, 94}, 1.04f}, {"Plate3", {184, 78}}, {"Points", {-110, -54}}, {"Fans", {120, -54}}};
+    static constexpr Place beside[] = {{"Plate1", {-292, 16}}, {"Plate2", {-112, 28}, 1.04f}, {"Plate3", {68, 16}}, {"Rays", {-112, 70}},
+                                       {"Fans", {290, 2}},     {"Fans/Icon", {0, 40}, 1.4f},  {"Fans/Total_FansScore", {-4, -44}, 1.2f}};
+    static constexpr Place below[] = {{"Plate1", {-184, 78}}, {"Plate2", {0, 94}, 1.04f}, {"Plate3", {184, 78}}, {"Fans", {4, -54}, 1.1f}};
     constexpr float Soft = 0.4f, Row = 44;
-    for (const char* bar : {"Style", "Fitness", "Dance"}) Tween::Scale(effectParent->Child(bar), 0, Soft).With(Ease::InBack);
+    for (const char* counted : {"Points", "Style", "Fitness", "Dance"}) Tween::Scale(effectParent->Child(counted), 0, Soft).With(Ease::InBack);
     const bool narrow = Canvas::Above(*object)->IsNarrow();
     for (const auto& [part, at, scale] : narrow ? std::span<const Place>(below) : std::span<const Place>(beside)) {
         const Ref<Object> what = effectParent->Child(part);
@@ -218,6 +217,19 @@ void ShowFinalScorePopup::LetCupsShine() {
         Tween::Scale(what, scale, Soft).With(Ease::OutBack).After(Soft / 2);
     }
     if (narrow) Tween::MoveLocalY(effectParent, effectParent->Position().y - Row, Soft).After(Soft / 2);
+}
+
+// The hearts of those who watch fly to the number that they make.
+Routine ShowFinalScorePopup::FlyHearts() {
+    const Ref<Object> icon = scoreTextParent->FindBelow("Fans")->Child("Icon"), heart = icon->Child("Heart");
+    const float side = Canvas::Above(*object)->Size().x / 2;
+    for (int flown = 0; flown < 16; ++flown) {
+        const Ref<Object> copy = Object::Copy(*heart, object);
+        copy->SetPosition({Random::Float(0.55f, 0.95f) * side, -Canvas::Height / 2 + 60, 0});
+        copy->SetActive(true);
+        Tween::Move(copy, icon->WorldPosition(), 0.7f).With(Ease::InOutSine).Then([copy] { copy->Destroy(); });
+        co_await Seconds{0.18f};
+    }
 }
 
 void ShowFinalScorePopup::ShowBar(const Bar& bar, float value) {

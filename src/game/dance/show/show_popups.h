@@ -104,6 +104,7 @@ private:
     void ShowBar(const Bar& bar, float value);
     void LetCupsShine();
     Routine ProcessCups();
+    Routine FlyHearts();
     void PointAtNext();
     void OnHandFinished(int hand);
     void DisappearPopupView();

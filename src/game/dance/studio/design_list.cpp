@@ -39,7 +39,7 @@ void DesignDanceManagerView::OnStart() {
     ProcessDanceStepEvent(design->curDanceStep);
 }
 
-static constexpr float slotsWide = 912, withWatch = 1050, margin = 20;
+static constexpr float slotsWide = 912, withWatch = 1056, margin = 20;
 
 // As large as the buttons beside them allow. On a narrow screen those stand below one another at its right edge.
 void DesignDanceManagerView::SpreadSlots() {
@@ -120,6 +120,7 @@ void DesignDanceManagerView::CheckDesignDanceOverEvent() {
         EnableDesignDanceButton(designDanceCompleteButtonGo, full, false);
     }
     if (std::exchange(design->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
+    for (const Ref<Object>& room : whenFull) room->SetActive(full);
     LightNextSlot();
 }
 
@@ -199,7 +200,13 @@ void DesignDanceListItemView::Init() {
 void DesignDanceListItemView::Mark(bool filled, bool chosen) {
     selectEffectObj->SetActive(filled);
     deleteButton->SetActive(filled);
+    MarkChosen(chosen);
+}
+
+// Only the chosen one shows that it can go: eight crosses would be all that one sees.
+void DesignDanceListItemView::MarkChosen(bool chosen) {
     tipEffectObj->SetActive(chosen);
+    deleteButton->SetScale(chosen ? 1 : 0);
 }
 
 void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
@@ -224,7 +231,7 @@ void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture 
 }
 
 void DesignDanceListItemView::ProcessDanceListItemSelectByIndexEvent(int selected) {
-    tipEffectObj->SetActive(selected == targetIndex);
+    MarkChosen(selected == targetIndex);
     if (selected == targetIndex) design->curDanceListIndex = selected;
 }
 
@@ -247,6 +254,7 @@ void DesignDanceListItemView::OnPointerDown(PointerEvent&) {
     if (design->curDanceStep != DanceStep::DesignDance) return;
     if (imageShield) imageShield->SetActive(true);
     soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
+    if (HasMove()) gameData->curDanceListSelectByIndexSignal.Dispatch(targetIndex);
 }
 
 void DesignDanceListItemView::OnPointerUp(PointerEvent&) {

@@ -20,11 +20,12 @@ public:
     Ref<Object> designDancePreviewButtonGo, designDanceCompleteButtonGo;  // their first child is seen while they work, the second while they are off
     Ref<Object> effectParent;                                             // where moves fly
     std::shared_ptr<Template> particleEffect;                             // when a button begins to work
+    std::vector<Ref<Object>> whenFull;                                    // below those buttons
     float showPosY = 306, hidePosY = 450;
 
     static void Describe(auto& type) {
         FIELDS(type, danceListParent, skillListParent, skillListScrollRect, effectParent, designDancePreviewButtonGo, particleEffect,
-               designDanceCompleteButtonGo, showPosY, hidePosY);
+               designDanceCompleteButtonGo, whenFull, showPosY, hidePosY);
     }
     void OnStart() override;
 
@@ -87,6 +88,7 @@ private:
     void ProcessDanceStepEvent(DanceStep step);
     void Show(DanceDesignState::Picture picture);
     void Mark(bool filled, bool chosen);
+    void MarkChosen(bool chosen);
     void MarkAsChosen() { Mark(HasMove(), HasMove() && design->curDanceListIndex == targetIndex); }
 
     Inject<GameData> gameData{this};
