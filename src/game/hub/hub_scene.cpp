@@ -2,7 +2,6 @@
 
 #include "engine/camera.h"
 #include "engine/engine.h"
-#include "engine/rays.h"
 #include "engine/tween.h"
 #include "game/dancers/character_visit.h"
 #include "game/dancers/living_face.h"
@@ -92,7 +91,7 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && width > 1200;
-    const float herPlace = closer ? (width - 770) * 0.6f : 178;  // from the left edge
+    const float herPlace = closer ? (width - 770) * 0.65f : 178;  // from the left edge
     const Ref<Camera> camera = Camera::Main();
     Vector3 eye = eye_;
     if (ladder) eye.x -= (width / 2 - herPlace) * (closer ? 0.0021f : 0.0025f);
@@ -130,11 +129,6 @@ void GameMainSceneManager::CloseCharacterShow() {
     if (recordStateModel->Data().guideIndex > GuideStep::Show) SelectCharacter();
 }
 
-// How far around her a tap is one on her
-static void TakeTaps(const Object& body, float around) {
-    if (const auto touch = body.Get<CapsuleCollider>()) touch->radius = around;
-}
-
 void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     const int step = recordStateModel->Data().guideIndex;
     if (isStory_ || animates_ || (open_ && step <= GuideStep::Dance)) return;
@@ -144,7 +138,6 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     }
     if (tellsOfLadder_) return;
     m_MainSceneUIControl->HideFingetTip();
-    TakeTaps(*body_, 0.2f);
     animates_ = true;
     open_ = !open_;
     Tween::Cancel(body_);
@@ -263,8 +256,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
-    m_MainSceneUIControl->ShowFingerTip(-150, -226, false);      // beside her, on the free floor: she is to be tapped
-    TakeTaps(*body_, 0.5f);                                      // or the badge there
+    m_MainSceneUIControl->ShowFingerTip(-150, -226, false);
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }

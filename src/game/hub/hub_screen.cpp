@@ -50,7 +50,7 @@ void GameMainSceneUIControl::OnUpdate() {
     const float step = Time::Delta() / 0.3f;
     const auto fade = [step](float& alpha, bool out) { alpha = std::clamp(alpha + (out ? -step : step), 0.f, 1.f); };
     fade(m_ProgressBarCtrl->object->Get<CanvasGroup>()->alpha, gone || !starComes_);
-    fade(m_CharacterTopTip->Get<CanvasGroup>()->alpha, gone || showIsNext_);
+    fade(m_CharacterTopTip->Get<CanvasGroup>()->alpha, gone);
     for (const Ref<CanvasGroup>& beside : besideSpeakers) fade(beside->alpha, told);
 }
 
@@ -61,15 +61,17 @@ void GameMainSceneUIControl::HideFingetTip() {
         button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.14f : 1.f));  // she is among them: those in front are larger
 }
 
-// With a star since the last show she can go on stage: then its sign hangs over the door, and shines. Else that has no more than a name.
+// One thing is next. With a star since the last show it is the stage: its sign hangs over the door, and shines. Else that has no more than a name,
+// and the way to the venues shines beside her.
 void GameMainSceneUIControl::LightDoor() {
     if (!showSign) return;
     const auto gaveStar = [this](const Ref<SceneEnterBtnControl>& button) { return recordStateModel->GetEnterSceneStarNum(button->targetSceneId) > 0; };
     const int step = recordStateModel->Data().guideIndex;
-    showIsNext_ = step == GuideStep::Show || (step == GuideStep::Free && std::ranges::any_of(m_LoadLevelButtons, gaveStar));
-    showSign->SetScale(showIsNext_ ? 1 : 0);
+    const bool showIsNext = step == GuideStep::Show || (step == GuideStep::Free && std::ranges::any_of(m_LoadLevelButtons, gaveStar));
+    showSign->SetScale(showIsNext ? 1 : 0);
+    m_CharacterTopTip->SetScale(showIsNext ? 0 : 1);
     mGuideFingerCircle->SetPosition(showSign->Parent()->Parent()->Position());
-    mGuideFingerCircle->SetActive(showIsNext_);
+    mGuideFingerCircle->SetActive(showIsNext);
 }
 
 void GameMainSceneUIControl::MoveBar(Vector3 to) {
@@ -166,9 +168,8 @@ void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     hand->reach = 60;
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
-    if (const Ref<Object> badge = mGuideFinger->FindBelow("Badge")) badge->SetActive(!pShowCircle);
     mGuideFinger->SetActive(true);
-    m_CharacterTopTip->SetActive(false);  // one thing points at a time
+    m_CharacterTopTip->SetActive(!pShowCircle);  // else something else is meant
 }
 
 void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {

@@ -86,9 +86,9 @@ TEST_F(Hub, AStarFliesToTheBarAndIsShownOnce) {
 TEST_F(Hub, WhoTapsWhereTheHandPointsMeansHer) {
     Record().SetGuideIndex(GuideStep::Ladder);
     const auto manager = Enter();
-    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Finger/Badge")); }, 60));
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Screen/Finger")); }, 60));
     RunFor(0.5f);
-    TapAt(PlaceOf("Finger/Badge"));
+    TapAt(PlaceOf("Screen/Finger"));
     EXPECT_TRUE(manager->IsOpen());
 }
 

@@ -43,7 +43,7 @@ static constexpr float slotsWide = 912, withWatch = 1056, margin = 20;
 
 // As large as the buttons beside them allow. On a narrow screen those stand below one another at its right edge.
 void DesignDanceManagerView::SpreadSlots() {
-    constexpr float Beside = 158, Largest = 1.05f, Column = 68, Step = 124;
+    constexpr float Beside = 158, Largest = 1.05f, Column = 64, Step = 96;
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const float width = canvas->Root()->Size().x;
     if (!canvas->IsNarrow()) return danceListParent->SetScale(std::min((width - 2 * Beside) / withWatch, Largest));

@@ -275,6 +275,7 @@ void GameDanceSceneManager::SaveDance() {
     HideMusicPausePopup();
     for (const Ref<Object>& button : designButtons)
         button->SetActive(false);  // nothing is left to change, and half of them would look out behind the album
+    gameData->curDanceListSelectByIndexSignal.Dispatch(-1);
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
