@@ -65,7 +65,9 @@ void GameMainSceneUIControl::HideFingetTip() {
 // and the way to the venues shines beside her.
 void GameMainSceneUIControl::LightDoor() {
     if (!showSign) return;
-    const auto gaveStar = [this](const Ref<SceneEnterBtnControl>& button) { return recordStateModel->GetEnterSceneStarNum(button->targetSceneId) > 0; };
+    const auto gaveStar = [this](const Ref<SceneEnterBtnControl>& button) {
+        return recordStateModel->GetEnterSceneStarNum(button->targetSceneId) > 0;
+    };
     const int step = recordStateModel->Data().guideIndex;
     const bool showIsNext = step == GuideStep::Show || (step == GuideStep::Free && std::ranges::any_of(m_LoadLevelButtons, gaveStar));
     showSign->SetScale(showIsNext ? 1 : 0);

@@ -60,7 +60,7 @@ private:
     Inject<IModalityManager> modalityManager{this};
     Vector3 barHome_{0};
     float houseSize_ = 1.08f;  // of all but the one to which the hand points
-    bool starComes_ = false;  // to the bar, which is not seen without it
+    bool starComes_ = false;   // to the bar, which is not seen without it
 };
 
 }  // namespace game

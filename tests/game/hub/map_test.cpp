@@ -33,7 +33,7 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     Record().SetMaxStar(3);
     Record().SetCurrentStar(3);
     Enter();
-    EXPECT_EQ(Says("Rank/Number"), "100");
+    EXPECT_EQ(Says("Place/Number"), "100");
     EXPECT_EQ(Says("Stars/Number"), "1 / 3");
     Drag("Spa/Disc", {-300, 0});  // not yet
     RunFor(1);

@@ -85,6 +85,13 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
 }
 
 // From near each dancer is seen whole from her head to her hips, on tablets as on long phones, and nobody dances before her; then all are back.
+TEST_F(Replay, ThePlaceOfTheNextShowLeadsToTheStage) {
+    OpenList({Saved(1).showName});
+    Tap("Screen/Next");
+    EXPECT_TRUE(RunUntil([] { return Levels::Name() == "Show" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    EXPECT_FALSE(Object::FindAny<ShowRecordVideoUIPopupView>());
+}
+
 TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     RecordVideoData show = Saved(1);
     show.animOrderIndex = {0, 3, 4, 11};

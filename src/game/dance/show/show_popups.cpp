@@ -205,8 +205,13 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
 
 // Points and bars were there to be counted along. Now they make room, and only what she takes home is left: her cups, and her new fans.
 void ShowFinalScorePopup::LetCupsShine() {
-    static constexpr Place beside[] = {{"Plate1", {-292, 16}}, {"Plate2", {-112, 28}, 1.04f}, {"Plate3", {68, 16}}, {"Rays", {-112, 70}},
-                                       {"Fans", {290, 2}},     {"Fans/Icon", {0, 40}, 1.4f},  {"Fans/Total_FansScore", {-4, -44}, 1.2f}};
+    static constexpr Place beside[] = {{"Plate1", {-292, 16}},
+                                       {"Plate2", {-112, 28}, 1.04f},
+                                       {"Plate3", {68, 16}},
+                                       {"Rays", {-112, 70}},
+                                       {"Fans", {290, 2}},
+                                       {"Fans/Icon", {0, 40}, 1.4f},
+                                       {"Fans/Total_FansScore", {-4, -44}, 1.2f}};
     static constexpr Place below[] = {{"Plate1", {-184, 78}}, {"Plate2", {0, 94}, 1.04f}, {"Plate3", {184, 78}}, {"Fans", {4, -54}, 1.1f}};
     constexpr float Soft = 0.4f, Row = 44;
     for (const char* counted : {"Points", "Style", "Fitness", "Dance"}) Tween::Scale(effectParent->Child(counted), 0, Soft).With(Ease::InBack);
@@ -222,11 +227,12 @@ void ShowFinalScorePopup::LetCupsShine() {
 // The hearts of those who watch fly to the number that they make.
 Routine ShowFinalScorePopup::FlyHearts() {
     const Ref<Object> icon = scoreTextParent->FindBelow("Fans")->Child("Icon"), heart = icon->Child("Heart");
-    const float side = Canvas::Above(*object)->Size().x / 2;
-    for (int flown = 0; flown < 16; ++flown) {
+    const float side = Canvas::Above(*object)->Size().x / 2 * (icon->Parent()->Position().x < 0 ? -1 : 1);  // over no cup
+    for (int flown = 0; flown < 12; ++flown) {
         const Ref<Object> copy = Object::Copy(*heart, object);
         copy->SetPosition({Random::Float(0.55f, 0.95f) * side, -Canvas::Height / 2 + 60, 0});
         copy->SetActive(true);
+        Tween::Scale(copy, 0.4f, 0.7f);
         Tween::Move(copy, icon->WorldPosition(), 0.7f).With(Ease::InOutSine).Then([copy] { copy->Destroy(); });
         co_await Seconds{0.18f};
     }
