@@ -27,12 +27,13 @@ void GameMainSceneUIControl::OnStart() {
     LightDoor();
 }
 
-// On a tablet the park is narrower, and so are its houses.
+// On a tablet the park is narrower, and so are its houses; and the bar fits beside the window.
 void GameMainSceneUIControl::StandCloser() {
     static constexpr Vector3 narrower{0.8f, 1, 1};
     houseSize_ = 0.86f;
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->object->SetPosition(button->object->Position() * narrower);
     if (park) park->object->SetScale(park->object->Scale() * narrower);
+    m_ProgressBarCtrl->object->SetScale(0.72f);
 }
 
 void GameMainSceneUIControl::InitStarBarPosition() {
@@ -49,8 +50,7 @@ void GameMainSceneUIControl::OnUpdate() {
     const bool told = stories && stories->isUseMask(), gone = told || modalityManager->IsModalPresent();
     const float step = Time::Delta() / 0.3f;
     const auto fade = [step](float& alpha, bool out) { alpha = std::clamp(alpha + (out ? -step : step), 0.f, 1.f); };
-    fade(m_ProgressBarCtrl->object->Get<CanvasGroup>()->alpha, gone || !starComes_);
-    fade(m_CharacterTopTip->Get<CanvasGroup>()->alpha, gone);
+    for (const Ref<Object>& above : {Ref<Object>(m_ProgressBarCtrl->object), m_CharacterTopTip}) fade(above->Get<CanvasGroup>()->alpha, gone);
     for (const Ref<CanvasGroup>& beside : besideSpeakers) fade(beside->alpha, told);
 }
 
@@ -113,7 +113,6 @@ void GameMainSceneUIControl::ShowProfileRankBar(bool show) {
 }
 
 Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> done) {
-    starComes_ = !gameData->CompleteSceneData.empty();
     MoveBar(mProcressBarTargetPosition);
     m_CharacterTopTip->SetActive(false);
     ShowBesideVenues(false);
@@ -147,7 +146,6 @@ void GameMainSceneUIControl::LightNextVenue() {
 }
 
 Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {
-    starComes_ = false;
     m_ProgressBarCtrl->ShowFullAnim(false);
     m_CharacterBackgroundMask->object->SetActive(false);
     CharacterBackgroundMaskCloseButton->SetActive(false);

@@ -55,12 +55,10 @@ private:
     void LightDoor();
 
     Inject<GameMainController> mainCtrl{this};
-    Inject<GameData> gameData{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<IModalityManager> modalityManager{this};
     Vector3 barHome_{0};
     float houseSize_ = 1.08f;  // of all but the one to which the hand points
-    bool starComes_ = false;   // to the bar, which is not seen without it
 };
 
 }  // namespace game

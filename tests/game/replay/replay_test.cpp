@@ -84,7 +84,6 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     EXPECT_EQ(Levels::Name(), "Map");
 }
 
-// From near each dancer is seen whole from her head to her hips, on tablets as on long phones, and nobody dances before her; then all are back.
 TEST_F(Replay, ThePlaceOfTheNextShowLeadsToTheStage) {
     OpenList({Saved(1).showName});
     Tap("Screen/Next");
@@ -92,6 +91,7 @@ TEST_F(Replay, ThePlaceOfTheNextShowLeadsToTheStage) {
     EXPECT_FALSE(Object::FindAny<ShowRecordVideoUIPopupView>());
 }
 
+// From near each dancer is seen whole from her head to her hips, on tablets as on long phones, and nobody dances before her; then all are back.
 TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     RecordVideoData show = Saved(1);
     show.animOrderIndex = {0, 3, 4, 11};

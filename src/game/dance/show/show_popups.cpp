@@ -203,18 +203,15 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
     judgeBgShield->SetActive(false);
 }
 
-// Points and bars were there to be counted along. Now they make room, and only what she takes home is left: her cups, and her new fans.
+// The bars were there to be counted along. Now they make room, and only what she takes home is left: her cups, and beside them stars and fans.
 void ShowFinalScorePopup::LetCupsShine() {
-    static constexpr Place beside[] = {{"Plate1", {-292, 16}},
-                                       {"Plate2", {-112, 28}, 1.04f},
-                                       {"Plate3", {68, 16}},
-                                       {"Rays", {-112, 70}},
-                                       {"Fans", {290, 2}},
-                                       {"Fans/Icon", {0, 40}, 1.4f},
-                                       {"Fans/Total_FansScore", {-4, -44}, 1.2f}};
-    static constexpr Place below[] = {{"Plate1", {-184, 78}}, {"Plate2", {0, 94}, 1.04f}, {"Plate3", {184, 78}}, {"Fans", {4, -54}, 1.1f}};
+    static constexpr Place beside[] = {{"Plate1", {-184, 16}}, {"Plate2", {0, 28}, 1.04f}, {"Plate3", {184, 16}},
+                                       {"Points", {-336, 2}},  {"Points/Icon", {0, 34}},   {"Points/Total_Score", {0, -36}, 0.96f},
+                                       {"Fans", {336, 2}},     {"Fans/Icon", {0, 34}},     {"Fans/Total_FansScore", {-4, -36}, 1.12f}};
+    static constexpr Place below[] = {
+        {"Points", {}, 0}, {"Plate1", {-184, 78}}, {"Plate2", {0, 94}, 1.04f}, {"Plate3", {184, 78}}, {"Fans", {4, -54}, 1.1f}};
     constexpr float Soft = 0.4f, Row = 44;
-    for (const char* counted : {"Points", "Style", "Fitness", "Dance"}) Tween::Scale(effectParent->Child(counted), 0, Soft).With(Ease::InBack);
+    for (const char* bar : {"Style", "Fitness", "Dance"}) Tween::Scale(effectParent->Child(bar), 0, Soft).With(Ease::InBack);
     const bool narrow = Canvas::Above(*object)->IsNarrow();
     for (const auto& [part, at, scale] : narrow ? std::span<const Place>(below) : std::span<const Place>(beside)) {
         const Ref<Object> what = effectParent->Child(part);

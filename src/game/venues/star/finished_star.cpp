@@ -168,14 +168,12 @@ void GameFinishedStarView::ShowSkills() {
         skill.fill->amount = skill.before->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
         skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         skill.frame->SetActive(i == skill_);
+        if (i == skill_) skill.icon->SetScale(0);  // its place waits for the flying one
         if (skill_ < 0) continue;
         if (i == skill_) {
             const Ref<Object> card = skill.frame->Parent();
-            card->SetPosition({0, 0, 0});
-            card->SetScale(1.1f);
-            // One after the other: first the picture comes, then its bar, then what is new on that.
-            skill.icon->SetScale(0);
-            skill.fill->object->Parent()->SetScale(0);
+            card->SetPosition({0, 88, 0});
+            card->SetScale(0.88f);
             continue;
         }
         skill.frame->Parent()->SetScale(0);
@@ -329,7 +327,6 @@ Routine GameFinishedStarView::FlyToSkill() {
     skill.icon->SetScale(1);
     if (const auto jump = skill.icon->Get<ClipPlayer>()) jump->Play();
     soundManager->PlaySound(cues.GoldFlyToTarget);
-    Tween::Scale(skill.fill->object->Parent(), 1, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.4f};
     Tween::Scale(skill.gain, 1, 0.3f).With(Ease::OutBack);
     Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill](float value) {
