@@ -210,6 +210,20 @@ def lit_frame(shape, thick, colour, gap=54, lamps=9):
                  bulbs([(x, -14 - thick * .7, z) for x, z in along(shape(thick), gap)], lamps, BULB, 4))
 
 
+def plait(line, r, colours, gap=46):
+    """Three strands of hair, woven along a line (x, z): so wide to each side, and crossing after every `gap`."""
+    fine, far = smooth_line([(x, 0, z) for x, z in line], 8), 0.
+    strands = [[], [], []]
+    for (x, _, z), (u, _, w) in zip(fine, fine[1:]):
+        long = hypot(u - x, w - z) or 1e-6
+        far += long
+        for k, strand in enumerate(strands):
+            a = pi * far / gap + tau * k / 3
+            out = r * sin(a)
+            strand.append((x - (w - z) / long * out, -r * .42 * (1 + sin(2 * a)), z + (u - x) / long * out))
+    return thing([tube(strand, r * .52, paint(colours[k % len(colours)], .45)) for k, strand in enumerate(strands)])
+
+
 def glass(colour='#E8F4FF', strong=.14, blown=False):
     """Nearly clear, as what lies over all that a mirror shows; `blown` into a dome or a bubble, it is light at its edge."""
     if (colour, strong) not in MADE:

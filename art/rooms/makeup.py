@@ -6,11 +6,12 @@ import sys
 from functools import partial
 from math import cos, radians, sin, tau
 from pathlib import Path
+from random import Random
 
 from fittings import CREAM
 from furniture import gold
 from shapes import ball, circle_line, cushion, egg, grid, heart_line, lathe, mesh, paint, put, rounded, slab, star_line, thing, tube
-from tools import lean, photograph
+from tools import lean, photograph, rod
 
 sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
 from products import SHADES, mix                                      # noqa: E402
@@ -100,7 +101,7 @@ def _shell(r):
 
 
 PANS = (circle_line, _heart, _flower, lambda r: rounded([(-r * .9, -r * .9), (-r * .9, r * .9), (r * .9, r * .9), (r * .9, -r * .9)], .3),
-        lambda r: star_line(r * 1.16), _shell)
+        lambda r: star_line(r * 1.08), _shell)
 
 
 def _puff(line, high, colour):
@@ -111,21 +112,28 @@ def _puff(line, high, colour):
     return mesh(points, grid(15, n, closed=True) + [tuple(range(15 * n, 16 * n))], colour)
 
 
+#: where glitter lies, on the lid only
+GRAINS = [(x + dx, z + dz) for dice in (Random(4),) for x in range(-30, 31, 10) for z in (4, 13, 22, 31) for dx, dz in ((dice.uniform(-4, 4), dice.uniform(-4, 4)),)
+          if abs(x) + z < 42]
+
+
 def _sparkle(r, x, z):
     line = [(out * sin(a), out * cos(a)) for out, a in ((r * (1 if i % 2 else .3), tau * i / 8) for i in range(1, 9))]
     return slab(line, 2, paint('#FFFFFF', glow=1.2), (x, -24, z), (0, 45, 0), .5)
 
 
 def pan(colour, n):
-    """A closed eye is pressed into it, for that is what it paints; some go from one colour into another, some glitter, as they do on her lids."""
-    line, dark = PANS[n % len(PANS)], paint(mix(colour, INK, .66), .3)
-    second = '#FFC86A' if n % 4 == 1 else mix(colour, INK, .2)
-    lid = lambda x: -8 + x * x / 62
-    eye = [tube([(x, -21.5, lid(x)) for x in range(-24, 25, 2)], 3, dark),
-           [tube([(x, -21.5, lid(x)), (x * 1.28, -21.5, lid(x) - 11)], 2.6, dark) for x in (-20, -7, 7, 20)]]
-    return lean(thing(slab(line(50), 20, gold(), r=6), tube([(x, -9, z) for x, z in line(51)], 5.5, gold(), closed=True),
-                      put(_puff(line(47), 12, paint(second, .5, ends=mix(colour, '#FFFFFF', .12))), 0, -10), eye,
-                      [_sparkle(*at) for at in ((12, -14, 15), (8, 8, 22), (7, 22, 9), (6, 3, 7))] if n % 2 else ()),
+    """As much of its colour as there is room for, with a closed eye pressed into it, for that is what it paints; some go from one colour into
+    another, some glitter, as they do on her lids.
+    """
+    line, dark, deep = PANS[n % len(PANS)], paint(mix(colour, INK, .86), .4), paint(mix(colour, INK, .3), .6)
+    lid = lambda x: -12 + x * x / 62
+    eye = [tube([(x, -25, lid(x)) for x in range(-32, 33, 2)], 4.6, dark),
+           [rod([(x, -25, lid(x)), (x * 1.3, -25, lid(x) - 14)], 3.8, dark) for x in (-27, -10, 10, 27)]]
+    grains = [ball(1.5, paint('#FFFFFF', glow=1.1), (x, -25.5, z)) for x, z in GRAINS]
+    return lean(thing(slab(line(54), 20, deep, r=7),
+                      put(_puff(line(50), 14, paint('#FFC86A' if n % 4 == 1 else mix(colour, INK, .1), .5, ends=mix(colour, '#FFFFFF', .1))), 0, -10), eye,
+                      (grains, [_sparkle(*at) for at in ((11, -16, 18), (8, 15, 24))]) if n % 2 else ()),
                 0, 8, -8)
 
 

@@ -1,14 +1,14 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`;
 toys go to `UI/`.
 """
-from math import cos, pi, radians, sin, tau
+from math import cos, hypot, pi, radians, sin, tau
 from random import Random
 
 from fittings import teddy
-from furniture import (along, balloon, bottle, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, hat_box,
-                       heart, lit_frame, pompom, pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
+from furniture import (along, balloon, bottle, bow, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, hat_box,
+                       heart, lit_frame, plait, pompom, pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
-from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, thing, tube)
+from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
 
 
 def _gleam(*streaks):
@@ -94,28 +94,40 @@ def _ballerina():
                  [ball(2.2, paint('#43204F', .6), (s * 6, -16.4, 115)) for s in (-1, 1)], [ball(2.6, paint('#FF9CB0', .2), (s * 10, -13.6, 109), .5) for s in (-1, 1)])
 
 
+def _atomizer():
+    """Scent in a round bottle, with a ball to press."""
+    glass_, pink = paint('#FF9FBE', .85), paint('#F2608C', .3, sheen=.6)
+    hose = smooth_line([(4, 0, 104), (34, 0, 110), (58, 0, 100), (66, 0, 74)], 8)
+    return thing(lathe([(0, 0), (30, 0), (34, 4), (48, 22), (54, 44), (48, 66), (30, 80), (15, 85), (13, 92), (0, 92)], glass_, soft=1),
+                 lathe([(17, 84), (18, 88), (18, 104), (14, 110), (0, 111)], gold()), lathe([(9, 0), (7, 12), (4, 16), (0, 16)], gold(), (-14, 0, 99), (0, -90, 0)),
+                 tube(hose, 4.5, gold()), egg(40, 40, 50, pink, (68, 0, 30)), lathe([(9, 76), (10, 80), (7, 86)], gold(), (68, 0, 0)),
+                 heart(20, '#FFF6EC', 8, (0, -50, 42)), egg(12, 5, 26, paint('#FFFFFF', glow=1.1), (-32, -38, 44), (0, 24, 0)))
+
+
 def _vanity():
-    """The room with its table, and who dances on it."""
+    """The room with its table, who dances on it, and the scent."""
     room = Room(eye=259, foot=860, view=30)
-    room.walls(-260, 1626, -80, paint('#FFC2B4', .05), paint('#FFB0A1', .05), paint('#FFDCCB', .5))
-    room.folds(-260, 1626, -80, 860, 64, paint('#FFC7BA', .05, sheen=.3))
+    room.walls(-260, 1626, -80, paint('#FFE8E2', .05), paint('#FFDCD4', .05), paint('#FFE6D8', .5))
     # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; an upholstered back lies in it, so that nobody looks for a mirror
     near = 1 - 28 / room.far
-    x, y, r, rim = 683 - 207 * near, 259 + 143 * near, 358 * near, paint('#F2604E', .5)
+    x, y, r, rim = 683 - 207 * near, 259 + 143 * near, 358 * near, paint('#FFF6EC', .5)
     room.opening(circle_line(r), x, y)
-    room.hang(thing(_tufted(900, 1400, paint('#B294E4', .15, sheen=.4), 52, 92, 104)), x, 860, -70)
+    for u, v in ((-250 + 80 * i, 20 + 74 * j - 37 * (i % 2)) for i in range(24) for j in range(9)):          # its paper is strewn with hearts
+        if hypot(u - x, v - y) > r + 30:
+            room.hang(heart(9, paint('#FFC4BE', .1), 3), u, v, 2)
+    room.hang(thing(_tufted(900, 1400, paint('#D9C2FA', .15, sheen=.4), 52, 92, 104)), x, 860, -70)
     lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
-    room.hang(thing(ring(r, 25, paint('#F4718F', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4)), x, y, 28)
-    for x, things in ((-42, (bottle(78, '#FF8FA6', gold(), at=(-66, -28, 0)), cream_jar(27, '#FFE3D8', at=(0, -28, 0)), heart(28, '#F2604E', 16, (66, -28, 28)))),
-                      (1000, (bottle(82, '#FF8FA6', gold(), at=(-66, -28, 0)), star(30, gold(), 16, (4, -28, 29)), cream_jar(28, '#FFE3D8', at=(66, -28, 0))))):
+    room.hang(thing(ring(r, 25, paint('#FF9A90', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4)), x, y, 28)
+    for x, things in ((-42, (bottle(78, '#FF9FBE', gold(), at=(-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), heart(28, '#FF7F78', 16, (66, -28, 28)))),
+                      (1000, (bottle(82, '#8FDCCB', gold(), at=(-66, -28, 0)), star(30, gold(), 16, (4, -28, 29)), cream_jar(28, '#FF9FBE', at=(66, -28, 0))))):
         room.hang(shelf(214, '#FFF6EC', things), x, 290)
-    room.hang(window(190, 330, '#FF9E8E'), 1310, 500, 10)
+    room.hang(window(190, 330, '#FFB3A6'), 1310, 500, 10)
     # the table before her, with all that a face needs
-    room.hang(thing(box(2400, 300, 30, paint('#FFF3EC', .6), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FF9E8E', .4), 4, (0, -150, -330))), 683,
+    room.hang(thing(box(2400, 300, 30, paint('#FFF6F0', .6), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FFB3A6', .4), 4, (0, -150, -330))), 683,
               655)
     on_table = lambda what, x, before: room.hang(what, x, 259 + 398 * room.far / (room.far - before), before)    # a hair deep in it, for a clean edge
     # a music box: its lid stands open behind the dancer
-    cloth, inner = paint('#F2608C', .4), paint('#FFE9F0', .3)
+    cloth, inner = paint('#FF7FA4', .4), paint('#FFE9F0', .3)
     lid = thing(box(180, 16, 130, cloth, 8), slab(rounded([(-73, 16), (-73, 114), (73, 114), (73, 16)], .3), 6, inner, (0, -9, 0)), heart(26, gold(), 10, (0, -14, 66)))
     on_table(thing(box(180, 130, 58, cloth, 12), box(186, 136, 9, gold(), 4, (0, 0, 50)), box(156, 106, 4, inner, 2, (0, 0, 58)), put(lid, 0, 62, 56), heart(15, gold(), 8, (0, -67, 26)),
                    lathe([(30, 60), (30, 66), (26, 69), (0, 69)], gold()), [ball(9, gold(), (s * 74, y, -2)) for s in (-1, 1) for y in (-54, 54)]), -50, 120)
@@ -123,24 +135,30 @@ def _vanity():
     dancer.scale = [1.2] * 3
     dancer = on_table(thing(put(dancer, 0, 0, 69)), -50, 120)
     brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5))
-               for x, c, t in ((-16, '#FFC22E', '#F2604E'), (0, '#FFF3EC', '#FFB7A6'), (16, '#FFC22E', '#E8356F'))]
-    on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#FF7BA6', .5), soft=1), brushes), 1010, 120)
-    on_table(cream_jar(44, '#FF9CB8'), 900, 150)
-    room.lamp(150, -200, 800, '#FFEBCB', 420, 300)
-    room.lamp(476, -60, 620, '#FFF0DA', 130, 260, (476, 500, 200))
-    room.air('#FFF0EA', .95)
-    return room, dancer
+               for x, c, t in ((-16, '#FFC22E', '#FF8F86'), (0, '#FFF3EC', '#8FDCCB'), (16, '#FFC22E', '#FF7FA4'))]
+    on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#8FDCCB', .5), soft=1), brushes), 1030, 90)
+    scent = on_table(thing(_atomizer()), 888, 150)
+    room.lamp(150, -200, 800, '#FFF1E6', 300, 300)
+    room.lamp(476, -60, 620, '#FFF4EA', 130, 260, (476, 500, 200))
+    room.air('#FFF4F2', .95)
+    return room, dancer, scent
 
 
 def makeup(out):
-    room, dancer = _vanity()
-    return room.unseen(dancer).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star; a music box on the table.', rays=40)
+    room, *toys = _vanity()
+    return room.unseen(*toys).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star; a music box on the table.', rays=40)
 
 
 def toy_ballerina(out):
-    room, dancer = _vanity()
+    room, dancer, _ = _vanity()
     room.only(dancer)
     return room.shoot(out, 'Who dances on the music box.', 2, 64, part=(-123, 436, 144, 196), clear=True, glow=0, shown=.75)
+
+
+def toy_perfume(out):
+    room, _, scent = _vanity()
+    room.only(scent)
+    return room.shoot(out, 'Scent on the table: a finger presses its ball.', 2, 64, part=(814, 560, 180, 150), clear=True, glow=0, shown=.75)
 
 
 # -- her own room ---------------------------------------------------------------------------------------------
@@ -197,6 +215,7 @@ def toy_teddy(out):
 
 # -- hair salon -----------------------------------------------------------------------------------------------
 PINK, VIOLET = '#FFA9CF', '#A06ADC'
+HAIR = '#F47BB0', '#FF9AC6', '#E8609C'
 
 
 def _narrower(part):
@@ -262,7 +281,8 @@ def hair(out):
     for s, x in ((-1, 251), (1, 1300)):                                         # a place for others on either side, and room for the tray on her left
         small = lambda grow: arch_line(190 + 2 * grow, 290 + grow)
         room.opening(small(2), x, 420)
-        room.hang(thing(pane(small(0), glass(), (0, -1, 0)), lit_frame(small, 12, '#F47BB0', 44, 7),
+        room.hang(thing(pane(small(0), glass(), (0, -1, 0)), plait(small(12), 15, HAIR),
+                        [ball(15, gold(), (s * 107, -10, 2)) for s in (-1, 1)],
                         _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))),
                   x, 420)
         room.hang(shelf(230, '#FFF6EC',
@@ -275,11 +295,23 @@ def hair(out):
         room.hang(garland(560, 26, flags[::s], 36), 683 + s * 533 - 280, 26, 8)
     room.hang(framed(122, 104, put(comb(), 0, -14, -8), '#F47BB0', '#FFF3E4'), 40, 268)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
-    room.lamp(240, -160, 760, '#FFEBCB', 300, 300)
+    room.lamp(683, -160, 760, '#FFF1E0', 190, 400)
     room.lamp(683, -60, 620, '#FFF0DA', 60, 200, (683, 690, 560))
     room.lamp(683, -200, -100, '#FFF6EE', 300, 200, (683, 450, -420))
-    room.air('#F8EEFF', 1.08)
+    room.air('#F8EEFF', .96)
     return room.shoot(out, 'Hair salon: a tall mirror behind her, and a place for others on either side.', rays=40)
+
+
+def hair_mirror(out):
+    """Its glass is clear: what it shows lies behind it."""
+    room = Room()
+    shape = rounded([(-62, -86), (-62, 86), (62, 86), (62, -86)], .46)
+    room.hang(thing(tube([(x, 4, z) for x, z in shape], 10, paint('#FFF6EC', .5), closed=True),
+                    plait([(x * 1.2, z * 1.08) for x, z in (*shape[3:], *shape[:5])], 11, HAIR, 40),
+                    bow(paint(VIOLET, .3, sheen=.4), gold(), (0, -24, -92))), 683, 384)
+    room.lamp(453, 64, 640, '#FFF6EC', 300, 110, (683, 384, 0))
+    room.air('#F8EEFF', .9)
+    return room.shoot(out, 'The little mirror beside her, framed in a plait.', 2, part=(588, 271, 190, 226), clear=True, glow=0, shown=1)
 
 
 def _puffs(colour, *places):

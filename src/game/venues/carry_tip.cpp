@@ -22,20 +22,22 @@ bool CarryTip::IsAtGoal(Vector2 finger) const {
 void CarryTip::OnUpdate() {
     const int hand = object->Get<FeedTipHandView>()->selfIndex;
     for (const Touch& touch : Touches::Now()) {
-        if (IsAtGoal(touch.position) && !IsAtGoal(touch.start)) return object->Destroy();
         gameData->hideFeedTipHandSignal.Dispatch(hand);
         next_ = Time::Now() + 0.6f;
+        if (IsAtGoal(touch.position) && !IsAtGoal(touch.start)) return object->Destroy();
     }
     if (Time::Now() < next_) return;
     gameData->showFeedTipHandSignal.Dispatch(hand, false, {tool->WorldPosition(), goal->WorldPosition()});
     next_ = Time::Now() + 8;
 }
 
-// Its picture comes out from behind the tool: two of them are never seen on each other.
+// Its picture comes out from behind the tool, which goes meanwhile: there is only one.
 void CarryTip::OnLateUpdate() {
     const Ref<Object> hand = object->Child("Hand"), ground = object->Parent();
     const float way = glm::distance(ground->FromWorld(hand->WorldPosition()), ground->FromWorld(tool->WorldPosition()));
-    hand->Child("Tool")->SetScale(glm::smoothstep(120.f, 190.f, way));
+    const float out = object->Scale().x > 0 ? glm::smoothstep(120.f, 190.f, way) : 0;
+    hand->Child("Tool")->SetScale(out);
+    tool->GetOrAdd<CanvasGroup>()->alpha = 1 - out;
 }
 
 }  // namespace game

@@ -174,8 +174,10 @@ std::vector<Vector3> GameMakeupSceneManager::HintTargets() const {
     }
 }
 
+// It goes there and strokes over the place.
 void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
-    gameData->showFeedTipHandSignal.Dispatch(hand, false, {from.WorldPosition(), HintTargets().front()});
+    const Vector3 there = HintTargets().front(), aside(0.4f, 0, 0);
+    gameData->showFeedTipHandSignal.Dispatch(hand, false, {from.WorldPosition(), there - aside, there + aside, there});
 }
 
 void GameMakeupSceneManager::ShowIdleHint() {
@@ -184,7 +186,11 @@ void GameMakeupSceneManager::ShowIdleHint() {
     if (!product) return;
     ShowHand(ItemHand, *product);
     const bool lids = curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline || curAssetCategory_ == Makeup_Eyelash;
-    if (ring) ring->Get<Image>()->sprite = Sprite::Load(lids ? "UI/spot-lid" : "UI/spot");
+    if (ring) ring->Get<Image>()->sprite = Sprite::Load(lids ? "UI/spot-lid" : "UI/spot-soft");
+    const Ref<Object> paints = product->FindBelow("Brush");  // the sponge has none
+    if (!brush) return;
+    brush->SetEnabled(paints);
+    if (paints) brush->sprite = paints->Get<Image>()->sprite;
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {

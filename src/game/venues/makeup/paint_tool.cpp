@@ -385,8 +385,8 @@ private:
             const Ref<Image>& image = contentImages[i];
             const bool shown = i < pictures.size() && (i == 0 || hasBrush);
             image->object->SetScale(!shown ? 0 : i == 0 ? 1 : 0.68f);
+            if (i < pictures.size()) image->sprite = Sprite::Load(pictures[i].imagePath);
             if (!shown) continue;
-            image->sprite = Sprite::Load(pictures[i].imagePath);
             image->color = {};
             image->SetNativeSize();
             if (hasBrush) image->object->SetPosition(i == 0 ? Vector3(-8, 0, 0) : Vector3(53, -25, 0));
