@@ -245,6 +245,25 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-static const Registered<GameClinicItemView, GameClinicSparyView, GameTweenPositionView> registered;
+// All tools help, in any order. So that nobody has to choose from eight, the first one that has not helped yet shines and beats, and the
+// others are a little smaller.
+class ClinicNextTool : public Component {
+public:
+    std::vector<Ref<Object>> cards;
+    static void Describe(auto& type) { FIELDS(type, cards); }
+
+    void OnUpdate() override {
+        bool found = false;
+        for (const Ref<Object>& card : cards) {
+            const Ref<ClinicTool> tool = card->GetBelow<ClinicTool>();
+            const bool next = !found && tool && !tool->IsDone();
+            found = found || next;
+            card->Child("Glow")->SetActive(next);
+            if (tool) tool->object->SetScale(next ? 1.04f + 0.07f * std::sin(4 * Time::Now()) : 0.88f);
+        }
+    }
+};
+
+static const Registered<GameClinicItemView, GameClinicSparyView, GameTweenPositionView, ClinicNextTool> registered;
 
 }  // namespace game

@@ -27,6 +27,7 @@ public:
     void OnDragBegin(PointerEvent&) override;
     void OnDrag(PointerEvent& event) override;
     void OnDragEnd(PointerEvent&) override;
+    bool IsDone() const { return clinicState->GetClinicItemState(itemId); }
 
 protected:
     void OnRegister() override;
@@ -37,7 +38,6 @@ protected:
     virtual float BackSeconds() const { return 0.5f; }
 
     bool IsOut() const { return !selfSceneObject->Enabled(); }
-    bool IsDone() const { return clinicState->GetClinicItemState(itemId); }
     void SetDone();
     void PutBack();
 

@@ -187,10 +187,8 @@ void GameMakeupSceneManager::ShowIdleHint() {
     ShowHand(ItemHand, *product);
     const bool lids = curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline || curAssetCategory_ == Makeup_Eyelash;
     if (ring) ring->Get<Image>()->sprite = Sprite::Load(lids ? "UI/spot-lid" : "UI/spot-soft");
-    const Ref<Object> paints = product->FindBelow("Brush");  // the sponge has none
-    if (!brush) return;
-    brush->SetEnabled(paints);
-    if (paints) brush->sprite = paints->Get<Image>()->sprite;
+    const Ref<Object> paints = product->FindBelow("Brush");
+    if (brush) brush->sprite = paints ? paints->Get<Image>()->sprite : Sprite::Load("UI/makeup-clear");
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {
