@@ -230,11 +230,18 @@ def socks_002(f, cloth, edge):
     return sock(f, .120, cloth, more=[Part(leg_frill(.116, .020, .0035), cloth, edge, [hem(.020)], width=.005)])
 
 
+def slouch(p):
+    """Soft folds that run round a leg askew: 1 on their backs, 0 between them. They begin below the hem that holds."""
+    z = p[..., 2]
+    return (.5 + .5 * np.sin(z * 215 + 26 * np.abs(p[..., 0]) + 34 * p[..., 1] + 1.3 * np.sin(z * 70))) * smooth(z, .246, .215)
+
+
 @item('#ff8a3d #ffd23f', '#a58cf0 #ff8fb8', '#4fc8b4 #fff3b0', styles='Romantic Sporty')
 def socks_003(f, cloth, stripe):
-    """Leg warmers."""
-    loose = lambda p: .004 + .0030 * np.abs(np.sin(p[..., 2] * 190)) + .009 * smooth(p[..., 2], .160, .120)
-    return sock(f, .270, cloth, stripe, [stripes(stripe, .034, soft=.3)], loose=loose, low=.086, wide=.010)
+    """Leg warmers: they hold below the knee, and their folds lie on the ankle."""
+    loose = lambda p: .0004 + .0062 * slouch(p) + .0050 * smooth(p[..., 2], .150, .105)
+    creases = lambda picture, p: picture * (1 - ((1 - slouch(p)) ** 2 * smooth(p[..., 2], .250, .225))[..., None] * (.10, .23, .16))
+    return sock(f, .258, cloth, stripe, [stripes(stripe, .034, soft=.3), creases], loose=loose, low=.082, wide=.010)
 
 
 @item('#ff5a8f #ffffff', '#3f9ff0 #ffffff', '#ffc22e #e8356f', styles='PolkaDots Vintage')

@@ -220,16 +220,18 @@ def small_games():
 SKIN, PALE, LOCKS, BROWN = '#FFE6D6', '#DDA58E', '#EDBC8E', '#8A5236'
 HEAD = 'M64 26Q96 28 96 56 95 94 64 95 33 94 32 56 32 28 64 26z'
 BROW = 'M32 53Q58 26 95 47'
-NOSE = 'M55 28Q56 56 43 62 31 72 41 82 48 87 55 82 64 91 73 82 80 87 87 82 97 72 85 62 72 56 73 28z'
 LIPS = 'M32 51Q48 36 64 46 80 36 96 51 88 86 64 86 40 86 32 51z'
 TEETH = 'M42 55q22-6 44 0-3 11-22 11t-22-11z'
 FACE = {
-    'eyecolor': ('gold', oval(64, 58, 37, fill='#FFF') + path('M64 26a32 32 0 0 0 0 64z', '#3D9BEC') + path('M64 26a32 32 0 0 1 0 64z', '#55B83A') + oval(64, 58, 15, fill=INK) + oval(53, 46, 8, fill='#FFF')),
+    'eyecolor': ('gold', oval(64, 58, 39, fill='#FFF')
+                 + ''.join(group(path('M0 0V-33A33 33 0 0 1 28.600-16.500z', tone), at=(64, 58), turn=60 * i) for i, tone in enumerate(('#3D9BEC', '#12A292', '#55B83A', '#D69A1C', '#8A5236', '#8F55CC')))
+                 + oval(64, 58, 14, fill=INK) + oval(54, 46, 7, fill='#FFF')),
     'eyebrow': ('teal', path(BROW, line=CREAM, width=26) + path(BROW, line='#7A3414', width=17) + path('M38 71Q64 90 90 71M46 79l-5 8M64 82v10M82 79l5 8', line=CREAM, width=8)),
     'skin': ('indigo', ''.join(oval(x, y, 22, fill=CREAM) + oval(x, y, 18, fill=tone) for x, y, tone in ((64, 39, SKIN), (46, 69, '#C98A5C'), (82, 69, BROWN)))),
     'face': ('green', oval(64, 57, 41, fill=LOCKS) + path(HEAD, SKIN, line='#E8356F', width=8) + oval(52, 58, 4, 6, INK) + oval(76, 58, 4, 6, INK) + path('M52 75q12 9 24 0', line=PALE, width=6)),
     'eye': ('coral', path('M26 66Q42 40 66 40 90 42 102 66 86 86 64 86 42 86 26 66z', '#FFF') + oval(64, 63, 18, 21, INK) + oval(57, 54, 7, fill='#FFF') + path('M26 66Q42 40 66 40 90 42 102 66M64 39V24M43 46L34 33M85 46l9-13', line=INK, width=8)),
-    'nose': ('blue', path(NOSE, SKIN, line=SKIN, width=5) + path('M47 76q4-5 9 0M72 76q4-5 9 0', line='#C9765E', width=6) + path('M66 34q0 22 5 28', line='#FFF', width=6)),
+    'nose': ('blue', oval(64, 57, 41, fill=SKIN) + ''.join(oval(x, 66, 10, 7, '#FF9CB0', o=.7) for x in (37, 91)) + path('M42 40q7-9 14 0M72 40q7-9 14 0', line=INK, width=7)
+             + oval(64, 62, 17, 14, '#FFB59A') + oval(64, 60, 16, 12.5, '#FFC9B2') + oval(58, 56, 5.5, 4, '#FFF') + path('M56 83q8 6 16 0', line=PALE, width=6)),
     'mouth': ('violet', path(LIPS, '#A81A52', line='#FF5C92', width=9) + path(TEETH, '#FFF')),
 }
 

@@ -4,7 +4,7 @@ from random import Random
 
 import bpy
 
-from shapes import (MADE, arch_line, ball, box, bulbs, cushion, heart_line, lathe, linear, mesh, paint, pane, ring, rounded, sheet, slab, smooth_line,
+from shapes import (MADE, arch_line, ball, box, bulbs, cushion, egg, heart_line, lathe, linear, mesh, paint, pane, ring, rounded, sheet, slab, smooth_line,
                     star_line, thing, tube)
 
 GOLD, BULB = '#FFC22E', '#FFCF78'
@@ -43,18 +43,49 @@ def fairy_lights(wide, sag, colours=(BULB,), cord='#FFF6E6'):
     return thing(tube([place(i / 40) for i in range(41)], 2, cord), [ball(8, colour, (x, 0, z - 9)) for (x, _, z), colour in lamps])
 
 
-def frock(colour, dark, size=1.):
-    """A dress on its hanger; its hook is the origin."""
-    cloth = paint(dark, .12, ends=colour, sheen=.6)
-    skirt = lathe([(78, -230), (70, -190), (52, -130), (36, -88), (25, -62)], cloth, folds=9, fold=.09, soft=1)
-    top = lathe([(26, -64), (30, -40), (29, -18), (15, -10)], cloth, soft=1)
-    sash = lathe([(26, -70), (28, -64), (26, -58)], paint('#FFF6E6', .3), soft=1)
+def _on_skirt(profile, folds, fold, z, a, out=1.5):
+    """A place on the folds of a skirt from the lathe."""
+    low, high = profile[0][1], profile[-1][1]
+    r = next(r + (q - r) * (z - y) / (x - y) for (r, y), (q, x) in zip(profile, profile[1:]) if y <= z <= x)
+    r = r * (1 + fold * sin(a * folds) * (1 - (z - low) / (high - low))) + out
+    return r * cos(a), r * sin(a), z
+
+
+def frock(colour, dark, size=1., cut=0):
+    """A dress on its hanger; its hook is the origin. There are four cuts: dots and a collar, frills, stars on the hem, and a ball gown with pearls."""
+    light, deep, cream = paint(colour, .12, sheen=.6), paint(dark, .12, sheen=.6), paint('#FFF6E6', .25, sheen=.4)
+    folds, fold = 8, .15
+    line = [(80, -232), (72, -190), (56, -130), (38, -88), (25, -64)]
+    front = lambda count, shift=0.: [pi + pi * (i + .5 + shift) / count for i in range(count)]
+    if cut == 1:
+        skirt = [lathe([(r, z - 62), (r * .86, z - 34), (r * .62, z - 4), (r * .5, z)], (light, deep)[i % 2], folds=12 + 2 * i, fold=.13, soft=1)
+                 for i, (r, z) in enumerate(((82, -168), (66, -114), (50, -64)))]
+    else:
+        skirt = [lathe(line, light, folds=folds, fold=fold, soft=1)]
+        hem = [_on_skirt(line, folds, fold, -226, tau * i / 120) for i in range(120)]
+        skirt.append(tube(hem, 6, (cream, None, deep, cream)[cut], closed=True))
+    if cut == 0:
+        skirt += [ball(6.5, cream, _on_skirt(line, folds, fold, z, a), .8) for i, z in enumerate((-206, -176, -146, -116)) for a in front(9 - i, i % 2 / 2)]
+    if cut == 2:
+        skirt += [ball(8, cream, _on_skirt(line, folds, fold, -198, a), .8) for a in front(8)] + [tube([_on_skirt(line, folds, fold, -172, tau * i / 120) for i in range(120)], 3.5, deep, closed=True)]
+    if cut == 3:
+        skirt += [tube([_on_skirt(line, folds, fold, z, pi + pi * i / 60, 2) for i in range(61)], 4, deep) for z in (-200, -176)]
+        skirt += [ball(4.5, cream, _on_skirt(line, folds, fold, -152, a), 1) for a in front(12)]
+    top = [lathe([(25, -66), (30, -42), (30, -22), (17, -10)], (light, deep, light, deep)[cut], soft=1), lathe([(26, -73), (30, -66), (27, -58)], (cream, cream, deep, light)[cut], soft=1)]
+    sleeves = [] if cut == 1 else [egg(34, 40, 34, (light, light, cream, deep)[cut], (s * 35, 0, -42), (0, s * 28, 0)) for s in (-1, 1)]
+    collar = [egg(24, 44, 13, cream, (s * 11, -12, -22), (0, s * 24, 0)) for s in (-1, 1)] if cut in (0, 2) else []
+    whole = thing(skirt, top, sleeves, collar)
+    for part in whole.children:                                                 # flat, as cloth hangs
+        part.location.y *= .42
+        part.scale.y *= .42
+    fastened = [ball(3.4, paint(GOLD, .5), (0, -14, z)) for z in (-34, -46)] if cut != 1 else [heart(9, '#FFF6E6', 5, (0, -14, -40))]
+    sash = [] if cut == 3 else bow(paint((dark, '#FFF6E6', '#F0487E')[cut], .2, sheen=.5), gold(), (0, -15, -66))
+    for part in sash[:2]:
+        part.scale = [.7] * 3
     hook = tube([(-34, 0, -16), (0, 0, -4), (34, 0, -16)], 3, '#FFF6E6')
-    whole = thing(skirt, top, sash, hook, tube([(0, 0, -4), (0, 0, 6), (5, 0, 10), (9, 0, 5)], 2, '#FFF6E6'))
-    for part in (skirt, top, sash):
-        part.scale.y = .42
-    whole.scale = [size] * 3
-    return whole
+    parts = thing(*whole.children, fastened, sash, hook, tube([(0, 0, -4), (0, 0, 6), (5, 0, 10), (9, 0, 5)], 2, '#FFF6E6'))
+    parts.scale = [size] * 3
+    return parts
 
 
 def rail(wide, high, colours, sizes=None):
@@ -63,8 +94,8 @@ def rail(wide, high, colours, sizes=None):
     x = wide / 2
     frocks = []
     for i, colour in enumerate(colours):
-        made = frock(*colour, size=(sizes or [1] * len(colours))[i])
-        made.location = ((-x + wide * (i + .5) / len(colours)) / 100, (-48 if i % 2 else -38) / 100, (high - 8) / 100)  # skirts are wider than the rail
+        made = frock(*colour, size=(sizes or [1] * len(colours))[i], cut=i % 4)
+        made.location = ((-x + wide * (i + .5) / len(colours)) / 100, (-66 if i % 2 else -28) / 100, (high - 8) / 100)  # skirts are wider than the rail
         made.rotation_euler.z = radians((-14, 8, -6, 12)[i % 4])
         frocks.append(made)
     return thing(tube([(-x, 0, 0), (-x, 0, high), (x, 0, high), (x, 0, 0)], 6, metal), [ball(10, gold(), (s * x, 0, high)) for s in (-1, 1)],

@@ -29,16 +29,28 @@ def _velvet(high):
                       paint('#F0487E', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
 
 
+def _buttoned(shape, thick):
+    """A padded frame with buttons from all her clothes."""
+    colours = [paint(c, .6) for c in ('#FFF6EC', '#FFC83E', '#6FE0CD', '#C9A8FF', '#FFB4CC')]
+    button = lambda x, z, colour: [lathe([(0, 0), (13, 0), (15, 3), (13, 7), (10, 5), (0, 5)], colour, (x, -31, z), (90, 0, 0)),
+                                   [ball(2, paint('#A83A6E', .2), (x + u, -36, z + v), .8) for u in (-3.5, 3.5) for v in (-3.5, 3.5)]]
+    return thing(tube([(x, -14, z) for x, z in shape(thick)], thick, paint('#F0487E', .25, sheen=.5)),
+                 [tube([(x, -14, z) for x, z in shape(grow)], 7, paint('#FFF6EC', .5)) for grow in (0, thick * 2)],
+                 [button(x, z, colours[i % 5]) for i, (x, z) in enumerate(along(shape(thick), 47))])
+
+
 def _dressing_room():
     """The room and the booth before which she turns, which are two pictures."""
     room = Room(eye=187, foot=530, view=35.5)
     room.walls(-70, 1436, -60, paint('#FFC9DA', .05), paint('#FFB7CF', .05), paint('#FFDCCB', .55))
-    room.stripes(-70, 1436, -60, 530, 52, paint('#FFDCE6', .05))
+    for i in range(30):                                                         # dotted paper
+        for j in range(9):
+            room.hang(slab(circle_line(7), 3, paint('#FFE9F0', .05), r=1), -60 + 52 * i, 10 + 60 * j - 30 * (i % 2), 2)
     room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FF9CBB', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')],
                     (1.1, 1.14, 1.1, 1.12)),
                58, 590, 6)
     room.stand(drawers(190, 230), -168, 662, 14)
-    room.hang(window(124, 250, '#FF86AE'), 834, 396)
+    room.hang(window(124, 250, '#FF86AE'), 834, 396, 6)
     # between window and shelf the wall is free: there stand the signs for what she can put on
     room.hang(shelf(150, '#FFF6EC', hat_box(34, 44, '#6CC6F5', '#FFF6EC', (-30, -26, 0)), star(24, gold(), 14, (40, -26, 24))), 1300, 236)
     room.hang(framed(86, 100, heart(24, '#F0487E', 12, (0, -18, 0)), gold(), '#FFF3E4'), 1300, 330)
@@ -47,13 +59,12 @@ def _dressing_room():
     room.stand(stage(292, '#F0588C', '#FFA9C4'), 476, 694)
 
     inside = _velvet(530)
-    booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#F0487E', 47, 8),
+    booth = thing(inside, _buttoned(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18),
                   box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
-    room.lamp(240, -160, 760, '#FFEBCB', 340, 300)
+    room.lamp(240, -160, 760, '#FFEBCB', 210, 300)
     room.lamp(476, -60, 520, '#FFF0DA', 58, 200, (476, 690, 460))
-    room.sunbeam(-500, -900, 600, (190, 690, 380), wide=24)
-    room.air('#FFEFF4', 1.1)
+    room.air('#FFEFF4', 1.)
     return room, booth, inside
 
 

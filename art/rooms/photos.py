@@ -77,14 +77,14 @@ def _cone(r, high, ice, at):
 
 def _castle():
     """Of sponge and icing: a hall between two towers."""
-    sponge, cream, glow = paint('#FFE0CC', .2), '#FFF6F2', paint('#FFF0B8', .3, glow=.8)
+    sponge, cream, glow = paint('#F99CB8', .2), '#FFF0EC', paint('#FFE9A0', .3, glow=.8)
     towers = [[lathe([(r, 0), (r * .94, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F0', 10)), _cone(r * 1.1, r * 2.5, ice, (x, y, high)),
                slab(arch_line(r * .6, r * .9), 8, glow, (x, y - r, high * .56), r=2)]
-              for x, y, r, high, colour, ice in ((-236, 0, 70, 250, '#FFB4D2', cream), (236, 0, 70, 250, '#B4E8DC', cream), (0, 60, 92, 330, '#D6BCF8', '#FFB4D2'))]
+              for x, y, r, high, colour, ice in ((-236, 0, 70, 250, '#F0588E', '#7A4AD0'), (236, 0, 70, 250, '#28B8A4', '#7A4AD0'), (0, 60, 92, 330, '#8F5CE0', '#F0407A'))]
     icing = [egg(46, 40, 44 + 26 * (i % 2), paint(cream, .4), (-170 + i * 34, -62, 142 - 12 * (i % 2))) for i in range(11)]
     return thing(box(400, 130, 170, sponge, 16), box(410, 140, 26, paint(cream, .4), 12, (0, 0, 160)), icing, towers,
-                 slab(arch_line(84, 110), 12, paint('#D89478', .3), (0, -68, 0), r=4),
-                 [heart(26, '#FF78A4', 12, (x, -70, 70)) for x in (-110, 110)])
+                 slab(arch_line(84, 110), 12, paint('#8A4A6A', .3), (0, -68, 0), r=4),
+                 [heart(26, '#FFF0EC', 12, (x, -70, 70)) for x in (-110, 110)])
 
 
 def photo_candy(out):
@@ -94,7 +94,7 @@ def photo_candy(out):
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         _sauce(r, sauce, (x, far, -180), .86)
-    put(_castle(), 0, 900, -140)
+    put(_castle(), 0, 760, -140)
     for x, far, size, colour, icing in ((-336, 620, 2.4, '#A4D0F4', '#FFF6F2'), (336, 620, 2.4, '#FFC49A', '#FFF6F2'), (-470, 420, 1.6, '#F888B0', '#FFE0EE'),
                                         (470, 420, 1.6, '#B498F0', '#FFE0EE')):
         put(cupcake(colour, icing, size), x, far, -140)
