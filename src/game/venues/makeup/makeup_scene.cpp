@@ -174,9 +174,13 @@ std::vector<Vector3> GameMakeupSceneManager::HintTargets() const {
     }
 }
 
-// It goes there and strokes over the place.
+bool GameMakeupSceneManager::PaintsLids() const {
+    return curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline || curAssetCategory_ == Makeup_Eyelash;
+}
+
+// It goes there and strokes over the place; a lid is above the eye.
 void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
-    const Vector3 there = HintTargets().front(), aside(0.4f, 0, 0);
+    const Vector3 there = HintTargets().front() + Vector3(0, PaintsLids() ? 0.3f : 0, 0), aside(0.25f, 0, 0);
     gameData->showFeedTipHandSignal.Dispatch(hand, false, {from.WorldPosition(), there - aside, there + aside, there});
 }
 
@@ -185,8 +189,7 @@ void GameMakeupSceneManager::ShowIdleHint() {
     const Ref<Object> product = Shelf::Middle(*itemsGrideUI);
     if (!product) return;
     ShowHand(ItemHand, *product);
-    const bool lids = curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline || curAssetCategory_ == Makeup_Eyelash;
-    if (ring) ring->Get<Image>()->sprite = Sprite::Load(lids ? "UI/spot-lid" : "UI/spot-soft");
+    if (ring) ring->Get<Image>()->sprite = Sprite::Load(PaintsLids() ? "UI/spot-lid" : "UI/spot-soft");
     const Ref<Object> paints = product->FindBelow("Brush");
     if (brush) brush->sprite = paints ? paints->Get<Image>()->sprite : Sprite::Load("UI/makeup-clear");
 }

@@ -51,6 +51,7 @@ private:
 
     // Hints
     std::vector<Vector3> HintTargets() const;
+    bool PaintsLids() const;
     void ShowIdleHint();
     void ShowHand(int hand, const Object& from);
     void OnHandFinished(int hand);
