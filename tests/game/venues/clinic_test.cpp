@@ -94,6 +94,22 @@ TEST_F(Clinic, EightToolsMakeHerWellAndAreAStar) {
     EXPECT_FALSE(Done(GameClinicItemId::Pill));
 }
 
+TEST_F(Clinic, OneToolShinesUntilItHasHelped) {
+    Enter(GameSceneID::Clinic);
+    RunFor(0.5f);
+    const auto shining = [] {
+        std::string names;
+        for (const char* name : {"Syringe", "Thermometer", "Stethoscope", "Pill", "Ice", "Cotton", "Spray", "Xray"})
+            if (Card(name)->Child("Glow")->ActiveSelf()) names += name;
+        return names;
+    };
+    EXPECT_EQ(shining(), "Ice");
+    Use("Thermometer", "Fever");  // who likes another one better may take it
+    EXPECT_EQ(shining(), "Ice");
+    Use("Ice", "Cool");
+    EXPECT_EQ(shining(), "Stethoscope");
+}
+
 TEST_F(Clinic, AToolHelpsOnlyWhereItBelongs) {
     Enter(GameSceneID::Clinic);
     RunFor(0.5f);

@@ -101,9 +101,13 @@ TEST_F(VenueTest, AHandCarriesTheFirstToolUntilThePlayerDoes) {
         ASSERT_TRUE(tip);
         const auto shows = [&] { return tip->object->Scale().x == 1; };
         ASSERT_TRUE(RunUntil(shows, 4));
+        const auto isThere = [&] { return tip->tool->Get<CanvasGroup>()->alpha > 0; };
+        EXPECT_TRUE(isThere());
+        EXPECT_TRUE(RunUntil([&] { return !isThere(); }, 4));  // the hand has it
         const Vector2 tool = Canvas::OnScreen(*tip->tool), way = Canvas::OnScreen(*tip->goal) - tool;
         TapAt(tool);
         EXPECT_FALSE(shows());
+        EXPECT_TRUE(isThere());
         ASSERT_TRUE(RunUntil(shows, 1));  // a tap alone does nothing here
         PressAt(tool);
         Move(way * Canvas::Height / static_cast<float>(Screen::Height()), 0, 10);
