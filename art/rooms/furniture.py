@@ -43,49 +43,45 @@ def fairy_lights(wide, sag, colours=(BULB,), cord='#FFF6E6'):
     return thing(tube([place(i / 40) for i in range(41)], 2, cord), [ball(8, colour, (x, 0, z - 9)) for (x, _, z), colour in lamps])
 
 
-def _on_skirt(profile, folds, fold, z, a, out=1.5):
-    """A place on the folds of a skirt from the lathe."""
-    low, high = profile[0][1], profile[-1][1]
-    r = next(r + (q - r) * (z - y) / (x - y) for (r, y), (q, x) in zip(profile, profile[1:]) if y <= z <= x)
-    r = r * (1 + fold * sin(a * folds) * (1 - (z - low) / (high - low))) + out
+#: a skirt from its hem up, and how it falls: how many folds, and how deep they are
+SKIRT, FOLDS, DEEP = [(80, -232), (72, -190), (56, -130), (38, -88), (25, -64)], 8, .15
+
+
+def _on_skirt(z, a, out=1.5):
+    """A place on its folds."""
+    low, high = SKIRT[0][1], SKIRT[-1][1]
+    r = next(r + (q - r) * (z - y) / (x - y) for (r, y), (q, x) in zip(SKIRT, SKIRT[1:]) if y <= z <= x)
+    r = r * (1 + DEEP * sin(a * FOLDS) * (1 - (z - low) / (high - low))) + out
     return r * cos(a), r * sin(a), z
 
 
 def frock(colour, dark, size=1., cut=0):
-    """A dress on its hanger; its hook is the origin. There are four cuts: dots and a collar, frills, stars on the hem, and a ball gown with pearls."""
+    """A dress on its hanger; its hook is the origin. There are four cuts: dots and a collar, frills, pearls on the hem, and a ball gown."""
     light, deep, cream = paint(colour, .12, sheen=.6), paint(dark, .12, sheen=.6), paint('#FFF6E6', .25, sheen=.4)
-    folds, fold = 8, .15
-    line = [(80, -232), (72, -190), (56, -130), (38, -88), (25, -64)]
-    front = lambda count, shift=0.: [pi + pi * (i + .5 + shift) / count for i in range(count)]
-    if cut == 1:
-        skirt = [lathe([(r, z - 62), (r * .86, z - 34), (r * .62, z - 4), (r * .5, z)], (light, deep)[i % 2], folds=12 + 2 * i, fold=.13, soft=1)
-                 for i, (r, z) in enumerate(((82, -168), (66, -114), (50, -64)))]
-    else:
-        skirt = [lathe(line, light, folds=folds, fold=fold, soft=1)]
-        hem = [_on_skirt(line, folds, fold, -226, tau * i / 120) for i in range(120)]
-        skirt.append(tube(hem, 6, (cream, None, deep, cream)[cut], closed=True))
-    if cut == 0:
-        skirt += [ball(6.5, cream, _on_skirt(line, folds, fold, z, a), .8) for i, z in enumerate((-206, -176, -146, -116)) for a in front(9 - i, i % 2 / 2)]
-    if cut == 2:
-        skirt += [ball(8, cream, _on_skirt(line, folds, fold, -198, a), .8) for a in front(8)] + [tube([_on_skirt(line, folds, fold, -172, tau * i / 120) for i in range(120)], 3.5, deep, closed=True)]
-    if cut == 3:
-        skirt += [tube([_on_skirt(line, folds, fold, z, pi + pi * i / 60, 2) for i in range(61)], 4, deep) for z in (-200, -176)]
-        skirt += [ball(4.5, cream, _on_skirt(line, folds, fold, -152, a), 1) for a in front(12)]
-    top = [lathe([(25, -66), (30, -42), (30, -22), (17, -10)], (light, deep, light, deep)[cut], soft=1), lathe([(26, -73), (30, -66), (27, -58)], (cream, cream, deep, light)[cut], soft=1)]
-    sleeves = [] if cut == 1 else [egg(34, 40, 34, (light, light, cream, deep)[cut], (s * 35, 0, -42), (0, s * 28, 0)) for s in (-1, 1)]
-    collar = [egg(24, 44, 13, cream, (s * 11, -12, -22), (0, s * 24, 0)) for s in (-1, 1)] if cut in (0, 2) else []
-    whole = thing(skirt, top, sleeves, collar)
-    for part in whole.children:                                                 # flat, as cloth hangs
+    band = lambda z, r, cloth: tube([_on_skirt(z, tau * i / 120) for i in range(120)], r, cloth, closed=True)
+    row = lambda z, r, count, shift=0.: [ball(r, cream, _on_skirt(z, pi + pi * (i + .5 + shift) / count), .8) for i in range(count)]
+    plain = lambda: lathe(SKIRT, light, folds=FOLDS, fold=DEEP, soft=1)
+    skirt = (
+        lambda: (plain(), band(-226, 6, cream), [row(z, 6.5, 9 - i, i % 2 / 2) for i, z in enumerate((-206, -176, -146, -116))]),
+        lambda: [lathe([(r, z - 62), (r * .86, z - 34), (r * .62, z - 4), (r * .5, z)], (light, deep)[i % 2], folds=12 + 2 * i, fold=.13, soft=1)
+                 for i, (r, z) in enumerate(((82, -168), (66, -114), (50, -64)))],
+        lambda: (plain(), band(-226, 6, deep), row(-198, 8, 8), band(-172, 3.5, deep)),
+        lambda: (plain(), band(-226, 6, cream), band(-200, 4, deep), band(-176, 4, deep), row(-152, 4.5, 12)))[cut]()
+    top = (lathe([(25, -66), (30, -42), (30, -22), (17, -10)], deep if cut % 2 else light, soft=1),
+           lathe([(26, -73), (30, -66), (27, -58)], (cream, cream, deep, light)[cut], soft=1))
+    sleeves = [egg(34, 40, 34, (light, light, cream, deep)[cut], (s * 35, 0, -42), (0, s * 28, 0)) for s in (-1, 1) if cut != 1]
+    collar = [egg(24, 44, 13, cream, (s * 11, -12, -22), (0, s * 24, 0)) for s in (-1, 1) if cut % 2 == 0]
+    dress = thing(skirt, top, sleeves, collar)
+    for part in dress.children:                                                 # flat, as cloth hangs
         part.location.y *= .42
         part.scale.y *= .42
-    fastened = [ball(3.4, paint(GOLD, .5), (0, -14, z)) for z in (-34, -46)] if cut != 1 else [heart(9, '#FFF6E6', 5, (0, -14, -40))]
-    sash = [] if cut == 3 else bow(paint((dark, '#FFF6E6', '#F0487E')[cut], .2, sheen=.5), gold(), (0, -15, -66))
-    for part in sash[:2]:
-        part.scale = [.7] * 3
-    hook = tube([(-34, 0, -16), (0, 0, -4), (34, 0, -16)], 3, '#FFF6E6')
-    parts = thing(*whole.children, fastened, sash, hook, tube([(0, 0, -4), (0, 0, 6), (5, 0, 10), (9, 0, 5)], 2, '#FFF6E6'))
-    parts.scale = [size] * 3
-    return parts
+    sash = bow(paint((dark, '#FFF6E6', '#F0487E')[cut], .2, sheen=.5), gold(), (0, -15, -66)) if cut < 3 else []
+    for loop in sash[:2]:
+        loop.scale = [.7] * 3
+    whole = thing(*dress.children, sash, heart(9, '#FFF6E6', 5, (0, -14, -40)) if cut == 1 else [ball(3.4, paint(GOLD, .5), (0, -14, z)) for z in (-34, -46)],
+                  tube([(-34, 0, -16), (0, 0, -4), (34, 0, -16)], 3, '#FFF6E6'), tube([(0, 0, -4), (0, 0, 6), (5, 0, 10), (9, 0, 5)], 2, '#FFF6E6'))
+    whole.scale = [size] * 3
+    return whole
 
 
 def rail(wide, high, colours, sizes=None):

@@ -112,9 +112,11 @@ def _puff(line, high, colour):
     return mesh(points, grid(15, n, closed=True) + [tuple(range(15 * n, 16 * n))], colour)
 
 
-#: where glitter lies, on the lid only
-GRAINS = [(x + dx, z + dz) for dice in (Random(4),) for x in range(-30, 31, 10) for z in (4, 13, 22, 31) for dx, dz in ((dice.uniform(-4, 4), dice.uniform(-4, 4)),)
-          if abs(x) + z < 42]
+def _grains():
+    """Where glitter lies, on the lid only."""
+    dice = Random(4)
+    places = [(x + dice.uniform(-4, 4), z + dice.uniform(-4, 4)) for x in range(-30, 31, 10) for z in (4, 13, 22, 31)]
+    return [ball(1.5, paint('#FFFFFF', glow=1.1), (x, -25.5, z)) for x, z in places if abs(x) + z < 42]
 
 
 def _sparkle(r, x, z):
@@ -130,10 +132,9 @@ def pan(colour, n):
     lid = lambda x: -12 + x * x / 62
     eye = [tube([(x, -25, lid(x)) for x in range(-32, 33, 2)], 4.6, dark),
            [rod([(x, -25, lid(x)), (x * 1.3, -25, lid(x) - 14)], 3.8, dark) for x in (-27, -10, 10, 27)]]
-    grains = [ball(1.5, paint('#FFFFFF', glow=1.1), (x, -25.5, z)) for x, z in GRAINS]
     return lean(thing(slab(line(54), 20, deep, r=7),
                       put(_puff(line(50), 14, paint('#FFC86A' if n % 4 == 1 else mix(colour, INK, .1), .5, ends=mix(colour, '#FFFFFF', .1))), 0, -10), eye,
-                      (grains, [_sparkle(*at) for at in ((11, -16, 18), (8, 15, 24))]) if n % 2 else ()),
+                      (_grains(), [_sparkle(*at) for at in ((11, -16, 18), (8, 15, 24))]) if n % 2 else ()),
                 0, 8, -8)
 
 
