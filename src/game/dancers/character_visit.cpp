@@ -82,8 +82,10 @@ void CharacterVisit::ChangeInto(std::initializer_list<const char*> clothes) {
     for (const char* const id : clothes) Lend(id);
 }
 
-void CharacterVisit::Lend(const char* thing) {
-    if (const AssetPointer item = she_->Lend(thing)) lent_.push_back(item);
+AssetPointer CharacterVisit::Lend(const char* thing) {
+    AssetPointer item = she_->Lend(thing);
+    if (item) lent_.push_back(item);
+    return item;
 }
 
 void CharacterVisit::KeepHairBack(const char* band) {

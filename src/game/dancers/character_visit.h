@@ -22,7 +22,7 @@ public:
     void ChangeInto(std::initializer_list<const char*> clothes);
     void ChangeBack();
     // Something more, which she has only here.
-    void Lend(const char* thing);
+    AssetPointer Lend(const char* thing);
     // The same with her hair flat below it.
     void KeepHairBack(const char* band);
 

@@ -54,11 +54,11 @@ void GameCoverShootCoverPopupView::selectCoverShoot() {
     });
 }
 
-// One magazine. The chosen one is larger, and its neighbours make room.
+// One magazine. The chosen one comes to the middle, large and before the others, which lean on it.
 class CoverView : public GameView {
 public:
     std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
-    float selectScale = 1.12f;
+    float selectScale = 1.2f;
     CoverIndex mCoverIndex = CoverIndex::None;
     int shot = 0;  // which of its photos it shows: on each she poses in another way
     Ref<Image> mHerPhoto;
@@ -71,7 +71,6 @@ public:
 
     void OnStart() override {
         GameView::OnStart();
-        place_ = object->Position().x;
         Show(photoState->CurSelectCoverIndex());
         mHerPhoto->sprite = photoState->looks[static_cast<size_t>(mCoverIndex)][shot];
     }
@@ -90,13 +89,15 @@ protected:
 private:
     void Show(CoverIndex selected) {
         const bool isSelected = selected == mCoverIndex;
-        const float room = object->Size().x * (selectScale - 1) / 2;
+        const int side = (static_cast<int>(mCoverIndex) - static_cast<int>(selected) + 4) % 3 - 1;
         object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
         Tween::Scale(object, isSelected ? selectScale : 1, 0.2f);
-        Tween::MoveLocalX(object, isSelected ? place_ : place_ + (mCoverIndex < selected ? -room : room), 0.2f);
+        const float room = Canvas::Above(*object)->Size().x / 2 / object->Parent()->Scale().x - object->Size().x / 2;
+        Tween::MoveLocalX(object, std::min(room, 336.f) * static_cast<float>(side), 0.2f);
+        Tween::TurnLocal(object, {0, 0, -4.f * static_cast<float>(side)}, 0.2f);
+        if (isSelected) object->ToFront();
     }
 
-    float place_ = 0;
     Inject<PhotoState> photoState{this};
     Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
     Inject<SoundManager> soundManager{this};
@@ -105,6 +106,13 @@ private:
 
 void ShotLook::ShowShot(int shot) {
     shot_ = shot;
+    const auto index = static_cast<size_t>(shot);
+    if (index < says.size()) object->Get<Text>()->text = GameLocalization::Get(says[index]);
+    if (index < places.size()) {
+        object->SetPosition({places[index].x, places[index].y, 0});
+        object->SetAngles({0, 0, places[index].z});
+    }
+    if (picture.empty()) return;
     if (const int cover = static_cast<int>(photoState->CurSelectCoverIndex()); cover >= 0)
         object->Get<Image>()->sprite = Sprite::Load(fmt::format("{}{}-{}", picture, cover + 1, shot + 1));
 }

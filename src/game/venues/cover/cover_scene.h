@@ -34,6 +34,7 @@ private:
     void PlaceCharacter();
     void OnLevelShown();
     void ShowHow();
+    void HandPomPoms(int shot);
     Routine Pose();
 
     Inject<GamePlayerDressController> dressController{this};
@@ -45,6 +46,7 @@ private:
     Inject<CoverShootSelectCoverSignal> coverShootSelectCoverSignal{this};
     Inject<SoundManager> soundManager{this};
     std::optional<CharacterVisit> visit_;
+    AssetPointer pomPoms_;
 };
 
 // On the main camera.
