@@ -90,12 +90,9 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     design->canPlayDanceEffect = true;
     co_await Seconds{4.1f};
 
-    static constexpr std::array<int, DanceTroupe::Size> turns{0, 4, 1, 5, 3, 2};  // everybody is the star once, she first
-    for (size_t shown = 0; const int move : stage_->Record().animOrderIndex) {
-        if (move < 0) continue;
-        stage_->visited = turns[shown++ % turns.size()];
-        co_await stage_->PlayMove(move);
-    }
+    stage_->isFilm = true;
+    for (const int move : stage_->Record().animOrderIndex)
+        if (move >= 0) co_await stage_->PlayMove(move);
     stage_->StopDance();
     stage_->music->StopAnimBgMusic(false);
     co_await Seconds{1};

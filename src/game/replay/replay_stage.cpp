@@ -49,7 +49,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // Seen directly, just below the interface: a picture of it would cost the screen's size twice.
     screen.SetEnabled(false);
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-    stage->flight->above = 0.74f, stage->flight->below = 0.82f;  // all dance below the two buttons, and nobody sits before them
+    stage->flight->above = 0.74f, stage->flight->below = 0.68f;  // all dance between the two buttons and the audience
     stage->flight->closest = 0.5f;
     stage->LookFromFront();
     stage->show_ = show;
@@ -114,6 +114,22 @@ void ReplayStage::GiveLooks() {
 void ReplayStage::LookFromFront() {
     ShowAlone(-1);
     flight->Fly("Empty");
+}
+
+// Three pictures for each move: first all, then everybody is the star in her turn, she who leads first. She is seen from near and from aside, or
+// whole and from below.
+void ReplayStage::ShowMoveProgress(float part) {
+    static constexpr std::array<int, DanceTroupe::Size> turns{0, 4, 1, 5, 3, 2};
+    static constexpr CameraFlight::View views[]{{.aside = 16, .below = 0.2f, .seen = 0.77f, .lower = 0.34f},
+                                                {.aside = -24},
+                                                {.aside = -14, .below = 0.2f, .seen = 0.77f, .lower = 0.34f},
+                                                {.aside = 24}};
+    static constexpr std::array cuts{0.4f, 0.7f, 1.f};
+    const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
+    if (!isFilm || cut == std::exchange(cut_, cut)) return;
+    if (cut == 0 || cut == std::ssize(cuts)) return ShowAlone(-1);
+    ShowAlone(turns[shot_ % turns.size()], views[shot_ % std::size(views)]);
+    ++shot_;
 }
 
 void ReplayStage::SetAnimated(bool animated) {

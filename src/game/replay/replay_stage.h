@@ -53,11 +53,13 @@ public:
     void LookFromFront();
     void SetAnimated(bool animated);  // else all stand still
     const RecordVideoData& Record() const { return show_; }
-    int visited = -1;  // a film shows this dancer from near in the middle of each move, and the leader while others cross behind her
+    bool isFilm = false;  // it is cut to the music: all, and then one after another from near
 
 protected:
-    void ShowChange() override { ShowAlone(visited < 0 ? -1 : 0); }
-    void ShowMoveProgress(float part) override { ShowAlone(part > 0.3f && part < 0.62f ? visited : -1); }
+    void ShowChange() override {
+        if (isFilm) ShowAlone(0);  // while others cross behind her
+    }
+    void ShowMoveProgress(float part) override;
 
 private:
     struct RecordEffectData {
@@ -74,6 +76,8 @@ private:
     RecordVideoData show_;
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
+    size_t shot_ = 0;  // of the film, and the part of the move in which it was taken
+    std::ptrdiff_t cut_ = 0;
 };
 
 }  // namespace game

@@ -66,14 +66,12 @@ void CameraFlight::StandBefore(Camera& flown) const {
     shift = glm::mix((low + high) * 0.5f / half, shift, left);
 }
 
-// From the head to the hips, with room to jump and for her arms.
 void CameraFlight::ShowOne(Vector3& from, Vector3& ahead, float open) {
-    constexpr float Seen = 0.52f;  // half the height of the picture, in metres
-    const Vector3 now = closeUpOf->WorldPosition() - Vector3(0, 0.1f, 0);
+    const Vector3 now = closeUpOf->WorldPosition() - Vector3(0, closeUp.lower, 0);
     middle_ = seen_ == closeUpOf ? glm::mix(now, middle_, std::exp(-4 * Time::Delta())) : now;
     seen_ = closeUpOf;
-    ahead = glm::normalize(Vector3(ahead.x, ahead.y * 0.4f, ahead.z));
-    from = middle_ - ahead * (Seen / open);
+    ahead = glm::normalize(glm::angleAxis(glm::radians(closeUp.aside), Vector3(0, 1, 0)) * Vector3(ahead.x, ahead.y * 0.4f + closeUp.below, ahead.z));
+    from = middle_ - ahead * (closeUp.seen / open);
 }
 
 void CameraFlight::OnLateUpdate() {

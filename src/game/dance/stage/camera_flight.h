@@ -35,8 +35,14 @@ public:
     }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
     void Stop() { flying_ = false, closeUpOf = nullptr, taken_.reset(); }
-    // As long as somebody is named here, she fills the picture, from the side from which it was everybody's.
+    // As long as somebody is named here, she fills the picture, from the side from which it was everybody's, or from another one.
     Ref<Object> closeUpOf;
+    struct View {
+        float aside = 0;     // degrees
+        float below = 0;     // so far up the camera looks, as a slope
+        float seen = 0.52f;  // half the height of the picture, in metres: from her head to her hips, with room to jump and for her arms
+        float lower = 0.1f;  // the middle of the picture, below her head
+    } closeUp;
     // Words and cards take so much of the picture's edges, in units of the interface: softly the camera makes room, and the cast stands
     // whole in what is left, until the next flight or `Stop`.
     struct Edges {

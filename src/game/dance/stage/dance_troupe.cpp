@@ -97,8 +97,8 @@ void DanceTroupe::OnLateUpdate() {
     for (int i = 0; i < Size; ++i) {
         const Ref<Object> hips = Dancer(i) ? Dancer(i)->mCharacterTrans->Child("Bip001") : nullptr;
         const bool seen = hips && hips->WorldPosition().y > 0;  // who waits below the floor leaves no light on it
-        if (const Ref<Object> light = i ? characterParent[i]->Child("Pool") : spotlight) light->SetActive(seen);
-        if (seen && i == 0) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
+        if (const Ref<Object> light = i == star_ ? spotlight : characterParent[i]->Child("Pool")) light->SetActive(seen);
+        if (seen && i == star_) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
     }
 }
 
@@ -122,17 +122,19 @@ void DanceTroupe::SetHeight(float height, int dancers) {
     }
 }
 
-void DanceTroupe::ShowBefore(int dancer) {
+void DanceTroupe::ShowBefore(int dancer, float aside) {
+    star_ = std::max(dancer, 0);
     for (int i = 0; i < Size; ++i)
         if (Dancer(i)) Dancer(i)->mCharacterRootTrans->SetPosition({0, dancer < 0 || i == dancer ? 0.f : -10.f, 0});
     if (dancer < 0) return;
     const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position(); };
-    const float aside = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
+    const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
+    const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
     for (const bool mirrored : {false, true}) {  // from each half of the stage the next one
         int partner = dancer;
         do partner = (partner + 1) % Size;
         while (DanceMoves::IsMirrored(partner) != mirrored);
-        const Vector3 back = Vector3(std::copysign(aside, place(partner).x), 0, -1.3f) / typeControllerAnimation->object->Scale();
+        const Vector3 back = turn * Vector3(std::copysign(apart, place(partner).x), 0, -1.3f) / typeControllerAnimation->object->Scale();
         if (partner != dancer && Dancer(partner)) Dancer(partner)->mCharacterRootTrans->SetPosition(place(dancer) + back - place(partner));
     }
 }

@@ -28,7 +28,7 @@ public:
     std::vector<Ref<Object>> characterParent;          // their places
     Ref<ClipPlayer> typeControllerAnimation;           // carries the places from one formation to the other
     std::shared_ptr<Controller> targetAnimController;  // of the first dancer
-    Ref<Object> spotlight;                             // follows the first dancer over the floor
+    Ref<Object> spotlight;                             // follows the first dancer over the floor, or whoever is shown before the others
     std::string crewName = "TempRole_";                // and a number each; two teams at a time need two names
     Ref<GameMusicControl> music;                       // that they dance to; the scene's if none is named, or what the room plays
     float closest = 1;                                 // on a tablet they stand so much closer to each other, and the camera to them
@@ -50,8 +50,9 @@ public:
     void Play(std::string_view state);                 // all the same
     void PlayEach(std::string (*state)(int dancer));   // such as `DanceMoves::Win`
     void SetHeight(float height, int dancers = Size);  // of so many of them, from the first one on; -10 hides them
-    void ShowBefore(int dancer);                       // her, and two of her friends behind her; -1 shows all again
-    void RestCloth();                                  // skirts start anew from how they hang now
+    // Her, and two of her friends behind her, as seen from so many degrees aside; -1 shows all again.
+    void ShowBefore(int dancer, float aside = 0);
+    void RestCloth();  // skirts start anew from how they hang now
 
     // The formation for the next move becomes the current one. False if they stand in it already.
     bool Turn(int move);
@@ -84,6 +85,7 @@ private:
     Inject<SoundManager> soundManager{this};
 
     std::array<Member, Size> dancers_;
+    int star_ = 0;                         // in the spotlight
     std::optional<CharacterVisit> visit_;  // of the player's own dancer, if she leads
     Beat beat_;
 };

@@ -74,12 +74,13 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
 }
 
 // The camera comes so near that the others would be cut off at the edges, or pass before her face.
-void StagePerformance::ShowAlone(int dancer) {
+void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     const Ref<GameCharacterController> who = dancer < 0 ? nullptr : troupe->Dancer(dancer);
     const Ref<Object> head = who ? who->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
     if (head == flight->closeUpOf) return;
     flight->closeUpOf = head;
-    troupe->ShowBefore(who ? dancer : -1);
+    flight->closeUp = view;
+    troupe->ShowBefore(who ? dancer : -1, view.aside);
 }
 
 void StagePerformance::StopDance() {

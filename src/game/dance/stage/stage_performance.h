@@ -26,7 +26,7 @@ public:
 protected:
     virtual void ShowChange() {}  // they begin to change places
     virtual void ShowMoveProgress(float /*part*/) {}
-    void ShowAlone(int dancer);  // the picture is hers; everybody's again with -1
+    void ShowAlone(int dancer, CameraFlight::View view = {});  // the picture is hers; everybody's again with -1
 
     Inject<GameData> gameData{this};
     Inject<DanceDesignState> design{this};
