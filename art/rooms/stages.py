@@ -60,10 +60,10 @@ def stage_2(out):
 
 
 def stage_3(out):
-    s = Stage(('#0F6E84', '#128C8C', '#FFE07A'), ('#FFB48C', '#C85CB8', '#2A2480'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
-    s.halos = [(x, y, 190, .4, '#FFB860') for x, y in ((470, 190), (683, 210), (896, 190))]
+    s = Stage(('#0A78A0', '#10A0B0', '#FFF0A0'), ('#8CF8F0', '#20A8F4', '#2A34C0'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
+    s.halos = [(x, y, 170, .26, '#FFF0C0') for x, y in ((470, 190), (683, 210), (896, 190))]
     for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
-        s.back(ball(r, paint(('#1F9C84', '#3CB890')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
+        s.back(ball(r, paint(('#0FB0A0', '#3CDCBC')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
     # low enough to be a hedge: a single flower behind somebody's head would be her hat
     for x, y, r, petal in ((-150, 330, 62, '#C58CFA'), (-20, 300, 70, '#F0609C'), (104, 346, 56, '#FF9C86'), (214, 330, 60, '#B078F0'), (318, 362, 48, '#F0609C'),
                            (410, 384, 38, '#FF9C86'), (956, 384, 38, '#F0609C'), (1048, 362, 48, '#B078F0'), (1152, 330, 60, '#FF9C86'),
@@ -73,7 +73,7 @@ def stage_3(out):
         lantern = thing(ball(38, paint(colour, .2, glow=.9), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)],
                         [ring(38.5 * sin(a), 1.2, '#FFF6E6', turn=(90, 0, 0), at=(0, 0, 45 * cos(a))) for a in (.8, 1.2, 1.57, 1.94, 2.34)])
         s.hung(lantern, x, y)
-    light(s, left='#FFC8E0', right='#FFE9A0')
+    light(s, left='#C8F4FF', right='#FFE4F4')
     s.spots(*BEAMS)
     s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.6, **BEHIND)
 
