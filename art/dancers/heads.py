@@ -115,6 +115,7 @@ TEAMS = {
     'friends': ((1024, 600), 1., 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
         (on_title(LEADER, 1, 1), CHEERS, (-.05, .1)), (CAPTAIN, SWINGS, (-.64, 0)), (BOY_NEXT_DOOR, HAILS, (.62, 0)), (DRUMMER, WAVES, (-1.09, .1)), (ROCKER, GREETS, (1.11, .1)))),
     'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, OFFERS, (.05, 0)),)),
+    'waiting-friend': ((500, 620), .95, 1.42, .66, ((BOY_NEXT_DOOR, ('stage_pose4', 'cover', 1.), (0, 0)),)),
     'hub-friends': ((452, 452), .9, 1.3, .95, ((DRUMMER, LEANS, (-.44, 0)), (BOY_NEXT_DOOR, WAITS, (.44, 0)))),
 }
 
