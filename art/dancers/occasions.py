@@ -1,11 +1,14 @@
 """What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
+from types import SimpleNamespace
+
 import hair
 from body import hand_axes
+from clay import hit
 from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, in_folds,
                      instep, join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
-from paint import tint
+from paint import spot, tint
 from surface import grid, mix, smooth, spline
 from things import item
 
@@ -207,21 +210,59 @@ def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):
     return grid(np.array(place) + ways @ axes, np.dstack([u, v]), np.tile(share, (rings, sides, 1)))
 
 
-@item('#fff3f0 #ff9dc2 #8f6ae0 #4a2c3c')
-def toy_001(f, plush, pink, ribbon, dark):
-    """The rabbit whom she holds in her arms in her own room: he leans against her chest, his head below her chin, and one ear is bent."""
-    chest, middle, lean = weights(Chest=1), np.array((.006, -.100, .814)), np.radians(-7)
+#: the rabbit's body, modelled like a face: nothing of him is put on
+PLUSH = SimpleNamespace(blobs=[
+    ((0, .002, -.010), (.0420, .0350, .0470), 0),        # tummy
+    ((0, -.004, .0690), (.0460, .0395, .0385), .020),    # head
+    ((.0150, -.0350, .0560), (.0170, .0130, .0130), .016),   # muzzle
+    ((.0340, -.0040, .0220), (.0150, .0140, .0140), .016),   # shoulders
+    ((.0220, -.0200, -.0440), (.0200, .0220, .0180), .016),  # and hips, out of which his limbs grow
+])
+
+
+def soft(clay, low, high, rings=40, sides=40):
+    """One skin round all the clay: seen from a line in its middle, which goes up from `low` to `high`."""
+    t, turn = np.linspace(0, 1, rings)[:, None], 2 * np.pi * np.arange(sides) / sides
+    up = np.radians(88) * (smooth(t, .70, 1) - smooth(t, .30, 0))
+    way = np.stack([np.cos(up) * np.sin(turn), -np.cos(up) * np.cos(turn), np.sin(up) + 0 * turn], -1)
+    start = np.stack([0 * turn + 0 * t, 0 * turn + 0 * t, mix(low, high, smooth(t, .12, .88)) + 0 * turn], -1)
+    return hit(start.reshape(-1, 3), way.reshape(-1, 3), clay, .1).reshape(rings, sides, 3)
+
+
+@item('#dccbff #fff3ea #ff94bd #ff6fa5 #4a2c3c', styles='Neutral')
+def toy_001(f, plush, cream, pink, ribbon, dark):
+    """The rabbit whom she hugs in her own room: a soft one with a patch on his tummy, whose long ears hang over her arm."""
+    chest, middle, lean = weights(Chest=1), np.array((.006, -.104, .812)), np.radians(-8)
     turn = np.array(((np.cos(lean), 0, -np.sin(lean)), (0, 1, 0), (np.sin(lean), 0, np.cos(lean))))
     at = lambda *place: middle + np.array(place) @ turn
-    part = lambda place, size, up=(0, 0, 1): egg(at(*place), size, np.array(up) @ turn, chest)
-    both = lambda x, y, z, size, up=(0, 0, 1): [part((s * x, y, z), size, (s * up[0], *up[1:])) for s in (-1, 1)]
-    ear = lambda path, wide, lift=0.: sweep([at(x, y - lift, z) for x, y, z in path], [wide * .6, wide, wide * .8], [.006, .0065, .005], (0, -1, 0), chest, rings=9, sides=10)
-    ears = [(.022, .000, .098), (.044, .000, .113), (.070, -.004, .122)], [(-.024, .000, .102), (-.046, -.002, .128), (-.072, -.010, .098)]
-    fur = [part((0, 0, 0), (.038, .033, .044)), part((0, -.006, .070), (.045, .039, .039)), *[ear(path, .0155) for path in ears],
-           *both(.044, -.014, .018, (.0250, .0125, .0120), (-.4, 0, 1)), *both(.027, -.034, -.032, (.0165, .0300, .0165))]
-    rosy = [*[ear(path, .0085, .0040) for path in ears], part((0, -.0455, .0640), (.0062, .0040, .0044)), *both(.0280, -.0350, .0570, (.0066, .0026, .0046))]
-    return sew(Part(join(fur), plush), Part(join(rosy), pink), Part(join(both(.0180, -.0395, .0770, (.0050, .0038, .0062))), dark),
-               Part(join(both(.0163, -.0428, .0795, (.0015, .0012, .0015))), '#ffffff'), Part(bow(at(.026, -.030, .103), .018, share=chest), ribbon))
+    part = lambda place, size, up=(0, 0, 1), **more: egg(at(*place), size, np.array(up) @ turn, chest, **more)
+    both = lambda x, y, z, size, **more: join([part((s * x, y, z), size, **more) for s in (-1, 1)])
+    limbs = lambda path, width, depth, out, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, depth, np.array(out) * (s, 1, 1), chest, **more) for s in (-1, 1)])
+    skin = soft(PLUSH, -.014, .070) @ turn + middle
+    u, v = np.meshgrid(np.linspace(0, 1, skin.shape[1] + 1), np.linspace(0, 1, len(skin)))
+    fur = grid(skin, np.dstack([u, v]), np.tile(chest, (*skin.shape[:2], 1))).thinned(1300, .0004)
+    ears = limbs([(.020, .004, .0985), (.046, .000, .1010), (.0630, -.012, .0700), (.0660, -.024, .0300), (.0640, -.032, .0060)],
+                 [.0080, .0125, .0170, .0185, .0150], .0056, (.55, -1, .25), rings=11, sides=12)
+    arms = limbs([(.030, -.006, .0220), (.0490, -.0240, .0190), (.0430, -.0560, .0200)], [.0120, .0125, .0130], [.0110, .0115, .0120], (0, 0, 1), rings=6, sides=10, ends='tip')
+    legs = limbs([(.0200, -.0080, -.0440), (.0260, -.0400, -.0480), (.0290, -.0640, -.0420)], [.0150, .0155, .0175], [.0140, .0150, .0190], (0, 0, 1), rings=6, sides=12, ends='tip')
+    soles = [badge(at(s * .0300, -.0790, -.0400), np.array((s * .12, -1, .22)) @ turn, chest, .0105, puff=.22, sides=12) for s in (-1, 1)]
+
+    def sewn_up(picture, p):
+        x, y, z = np.moveaxis((p[..., :3] - middle) @ turn.T, -1, 0)
+        oval = lambda low, wide, tall: (1 - np.hypot(x / wide, (z - low) / tall)) * min(wide, tall) - (y > -.012) * .05
+        tummy, face = oval(-.0080, .0260, .0300), oval(.0530, .0290, .0170)
+        picture = tint(picture, cream, smooth(np.maximum(tummy, face), -.0011, .0011))
+        picture = tint(picture, pink, .75 * spot(np.stack([x, y, z], -1), (.0300, -.034, .0590), (.0075, .02, .0060)))
+        stitch = np.exp(-((tummy - .0030) / .0008) ** 2) * smooth(np.sin(np.arctan2(x, z + .008) * 22), -.2, .2)
+        picture = tint(picture, ribbon, .8 * stitch)
+        seam = np.exp(-(x / .0008) ** 2) * ((z > .064) | (y > 0))                         # where both halves of him meet
+        mouth = np.exp(-((z - .0500 - 38 * (np.abs(x) - .0056) ** 2) / .0009) ** 2) * (np.abs(x) < .0130) * (y < -.02)
+        return tint(tint(picture, '#8d6fc4', .45 * seam), dark, .8 * mouth)
+    inside = lambda picture, p: tint(picture, pink, smooth(1 - np.hypot((p[..., 3] - .75) / .15, (p[..., 4] - .60) / .36), -.03, .03))
+    return sew(Part(fur, plush, prints=[sewn_up], stiff=True), Part(ears, plush, prints=[inside], stiff=True), Part(join(arms, legs), plush), Part(join(soles), pink),
+               Part(part((0, -.0485, .0600), (.0062, .0038, .0046), sides=10, rings=6), ribbon),
+               Part(both(.0200, -.0385, .0730, (.0070, .0040, .0086), sides=12, rings=7), dark),
+               Part(both(.0182, -.0420, .0760, (.0020, .0012, .0022), sides=6, rings=5), '#ffffff'), Part(bow(at(.030, -.026, .103), .019, share=chest), ribbon))
 
 
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')

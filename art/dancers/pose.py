@@ -32,8 +32,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.070, -.085, .010), (-.92, -.10, .38), (.36, -.05, .93)),         # flat on her chest
     'clasp':  ('Chest', (.040, -.105, .014), (-.70, -.40, .50), (.2, .75, .80)),           # its fingers between those of the other one
-    'hug':    ('Chest', (.084, -.136, -.008), (-.96, -.18, .14), (.14, -.05, .98)),         # round the rabbit in her arms,
-    'carry':  ('Chest', (.062, -.112, -.048), (-.98, -.10, .06), (-.10, -.98, .10)),        # and below him: he sits on it
+    'hug':    ('Chest', (.080, -.143, .010), (-.95, -.30, .05), (.05, -.05, .99)),         # round the rabbit in her arms,
+    'carry':  ('Chest', (.056, -.116, -.062), (-.98, -.10, .10), (-.10, -.98, .10)),        # and below him: he sits on it
     'shake':  ('Chest', (.0515, -.098, .036), (-.30, -.93, .20), (0, .25, .97)),             # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.132, -.122, .060), (-.45, .30, .84), (-.89, -.15, -.42)),         # a doughnut, which one sees (`toy_003`),
     'nibble': ('Head', (.064, -.145, -.120), (-.45, .10, .89), (-.89, -.04, -.44)),         # and at the lips
