@@ -256,7 +256,7 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
         stitch = np.exp(-((tummy - .0030) / .0008) ** 2) * smooth(np.sin(np.arctan2(x, z + .008) * 22), -.2, .2)
         picture = tint(picture, ribbon, .8 * stitch)
         seam = np.exp(-(x / .0008) ** 2) * ((z > .064) | (y > 0))                         # where both halves of him meet
-        mouth = np.exp(-((z - .0500 - 38 * (np.abs(x) - .0056) ** 2) / .0009) ** 2) * (np.abs(x) < .0130) * (y < -.02)
+        mouth = np.exp(-((z - .0462 - 62 * x ** 2) / .0010) ** 2) * (np.abs(x) < .0118) * (y < -.02)
         return tint(tint(picture, '#8d6fc4', .45 * seam), dark, .8 * mouth)
     inside = lambda picture, p: tint(picture, pink, smooth(1 - np.hypot((p[..., 3] - .75) / .15, (p[..., 4] - .60) / .36), -.03, .03))
     return sew(Part(fur, plush, prints=[sewn_up], stiff=True), Part(ears, plush, prints=[inside], stiff=True), Part(join(arms, legs), plush), Part(join(soles), pink),
@@ -268,7 +268,7 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')
 def toy_002(f, shake, cream, cherry, glass):
     """A milkshake that a guest of the café holds with both hands (`shake` in pose.py): upright while she leans on her table."""
-    chest, foot, up = weights(Chest=1), np.array((0, -.146, .794)), np.array((0, .34, .94))
+    chest, foot, up = weights(Chest=1), np.array((0, -.148, .818)), np.array((0, .34, .94))
     side = np.array((1, 0, 0))
     at = lambda x, y, z: foot + side * x + np.cross(up, side) * y + up * z
     cup = lambda rows, **more: sweep([at(0, 0, z) for z, _ in rows], [r for _, r in rows], [r for _, r in rows], (0, -1, 0), chest, sides=14, **more)
@@ -282,10 +282,10 @@ def toy_002(f, shake, cream, cherry, glass):
 
 @item('#e8a45c #ff7fb0 #fff6e6 #6fd8ee')
 def toy_003(f, dough, icing, *sprinkles):
-    """A doughnut in the right hand of another guest: its rim lies between his thumb and his fingers."""
+    """A doughnut that another guest holds with both hands: its rim lies between his thumbs and his fingers."""
     share = weights(L_Hand=1)
     wrist, ahead, front, palm = hand_axes()
-    middle, turn = wrist + ahead * .080 + front * .004 + palm * .021, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
+    middle, turn = wrist + ahead * .052 + front * .040 + palm * .012, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
     at = lambda a, r, high: middle + (ahead * np.cos(a) + front * np.sin(a)) * r + palm * high
 
     def round_(r, thick, high, flat):
