@@ -129,6 +129,9 @@ def over_lap(dot, size, gap):
     points, way, girth = draped(LAP, 26, 40, lambda z: mix(1, .74, smooth(z, .712, .670)),         # as broad as far as her knees
                                 lambda z, turn: .0060 * np.cos(7 * turn + .8 * np.sin(2 * turn)) * smooth(z, .712, .66) + .008 * knees(z, turn))
     points[..., 0] -= .012 * smooth(points[..., 1], -.10, -.28)                          # she sits a little aside, and her knees stay between the chair's arms
+    points = np.roll(points, 10, axis=1)                                                 # the picture's seams lie beside her
+    sits = lambda p, wide: np.exp(-((p[..., 0] / wide) ** 2 + ((p[..., 1] + .204) / wide / .8) ** 2) ** 1.5) * (p[..., 2] > .62)      # the poodle's place
+    points[..., 2] -= .013 * sits(points, .066) - .004 * sits(points, .105)
 
     def spots(picture, p):
         far = (1 - p[..., 4]) * way[-1]
@@ -136,7 +139,7 @@ def over_lap(dot, size, gap):
         count = np.maximum(np.round(np.interp(row * gap * .8, way, girth) / gap), 1)
         cell = p[..., 3] * count + row % 2 / 2
         away = np.hypot((cell - np.round(cell)) * np.interp(far, way, girth) / count, far - row * gap * .8)
-        return tint(picture, dot, smooth(away, size + .0008, size - .0008))
+        return tint(picture, dot, smooth(away, size + .0008, size - .0008)) * mix(1, np.array((.42, .50, .64)), .9 * sits(p, .078)[..., None])
     return as_cloth(points, way, np.tile(weights(Hips=1), (26, 1))), spots
 
 

@@ -112,7 +112,7 @@ void GameHairSalonSceneManager::OnLateUpdate() {
     if (!head_) return;
     swivel->SetRotation(she_->mCharacterTrans->Rotation());
     hairPlace->SetWorldPosition(OverOnCanvas(*hairPlace->Parent(), head_->WorldPosition()));
-    onLap->SetWorldPosition(OverOnCanvas(*onLap->Parent(), lap->WorldPosition()));
+    onLap->SetWorldPosition(lap->WorldPosition());
     // He keeps looking at the child, until she has turned so far that he is hidden behind her.
     onLap->SetScale({std::clamp(3 * (swivel->Rotation() * Vector3(0, 0, 1)).z, 0.f, 1.f), 1, 1});
     const Ref<Object> own = hairMoveObj_ && hairMoveObj_->ActiveSelf() ? hairMoveObj_->FindBelow(HeadBone) : Ref<Object>();
