@@ -285,10 +285,10 @@ def toy_002(f, shake, cream, cherry, glass):
 
 @item('#e8a45c #ff7fb0 #fff6e6 #6fd8ee')
 def toy_003(f, dough, icing, *sprinkles):
-    """A doughnut that another guest holds with both hands: its rim lies between his thumbs and his fingers."""
+    """A doughnut that another guest holds with both hands, their fingers behind it."""
     share = weights(L_Hand=1)
     wrist, ahead, front, palm = hand_axes()
-    middle, turn = wrist + ahead * .052 + front * .040 + palm * .012, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
+    middle, turn = wrist + ahead * .052 + front * .034 + palm * .0165, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
     at = lambda a, r, high: middle + (ahead * np.cos(a) + front * np.sin(a)) * r + palm * high
 
     def round_(r, thick, high, flat):

@@ -37,8 +37,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hug':    ('Chest', (.080, -.143, .010), (-.95, -.30, .05), (.05, -.05, .99)),         # round the rabbit in her arms,
     'carry':  ('Chest', (.056, -.116, -.062), (-.98, -.10, .10), (-.10, -.98, .10)),        # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
-    'treat':  ('Chest', (.072, -.130, .088), (-.62, 0, .78), (-.78, 0, -.62)),              # round a doughnut, behind which both hands' fingers lie (`toy_003`),
-    'nibble': ('Head', (.072, -.134, -.070), (-.62, 0, .78), (-.78, 0, -.62)),              # and at the lips
+    'treat':  ('Chest', (.068, -.126, .086), (-.62, 0, .78), (-.78, 0, -.62)),              # round a doughnut, behind which both hands' fingers lie (`toy_003`),
+    'nibble': ('Head', (.068, -.130, -.072), (-.62, 0, .78), (-.78, 0, -.62)),              # and at the lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'rests':  ('Lap', (.078, -.160, .108), (-.62, -.78, -.06), (-.60, .40, .70)),           # on what covers her knees
@@ -203,7 +203,7 @@ def arm(body, p, s, sign, skirt):
     body.put(f'{s} Tips', rotation(hinge, curl * 1.75) @ hand)
     body.put(f'{s} Pointer', rotation(hinge, curl * mix(.5, 1.05, smooth(p[s + 'curl'], 20, 80)) * (1 - p[s + 'point'])) @ hand)
     body.put(f'{s} Thumb', rotation(hand @ skeleton.direction(f'{s} Hand'), sign * (p[s + 'thumb'] + p[s + 'curl'] * .4))
-             @ rotation(fore @ skeleton.direction(f'{s} Forearm').cross(FRONT), sign * p[s + 'curl'] * .4) @ hand)
+             @ rotation(hand @ skeleton.direction(f'{s} Hand').cross(FRONT), -p[s + 'curl'] * .3) @ hand)
 
 
 def eye(body, p, s, sign):

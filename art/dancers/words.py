@@ -82,7 +82,7 @@ ARMS = {
     'hug':    hand_at(.072, .135, .790, flare=.35, palm=0, wrist=0, curl=21, hug=1),         # her rabbit, from the side,
     'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=16, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart
-    'strap':  hand_at(.070, .110, .800, flare=.5, palm=0, wrist=0, curl=72, strap=1),       # holds a strap of her dungarees
+    'strap':  hand_at(.070, .110, .800, flare=.5, palm=0, wrist=0, curl=72, point=-.4, thumb=-46, strap=1),       # holds a strap of her dungarees
     'hidden': dict(up=30, ahead=-60, reach=.90, flare=.9, palm=0, wrist=0, curl=20, hidden=1),   # hands on her back: she waits
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face
@@ -93,8 +93,8 @@ ARMS = {
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
     'swung':  dict(up=50, ahead=-24, reach=.97, flare=.2, palm=0, wrist=-24, curl=4),         # back, before they throw her up
     'shake':  hand_at(.050, .100, .860, flare=.3, palm=0, wrist=0, curl=45, point=-.6, shake=1),        # both hands round a milkshake,
-    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=14, thumb=62, treat=1),        # or a doughnut, the thumbs in front of it,
-    'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=14, thumb=62, nibble=1),       # up to the lips
+    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=6, thumb=86, treat=1),        # or a doughnut,
+    'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=6, thumb=86, nibble=1),       # up to the lips
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
     'kiss':   hand_at(.050, .158, .884, flare=-.2, palm=-20, wrist=10, curl=6),             # fingers at her lips,
     'blown':  dict(up=88, ahead=48, reach=.93, flare=.2, palm=-80, wrist=-10, curl=2),       # and the kiss flies off the open hand
