@@ -293,7 +293,7 @@ def hair(out):
         small = lambda grow: arch_line(190 + 2 * grow, 290 + grow)
         room.opening(small(2), x, 420)
         room.hang(thing(pane(small(0), glass(), (0, -1, 0)), plait(small(12), 15, HAIR),
-                        [ball(15, gold(), (s * 107, -10, 2)) for s in (-1, 1)],
+                        [bow(paint(VIOLET, .3, sheen=.4), gold(), (s * 107, -30, 10)) for s in (-1, 1)],
                         _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))),
                   x, 420)
         room.hang(shelf(230, '#FFF6EC',
