@@ -184,7 +184,7 @@ def straight_fringe(wide=68, low=18, clumps=8):
     guides = [[(t * wide * .45, 78, .008), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .024),
                (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t),
                (t * wide * 1.03, low - 16 * t * t, .012 - .003 * t * t)] for t in np.linspace(-1, 1, 7)]
-    return mane([strand(guide) for guide in guides], clumps, rings=11, puff=.009, tips=.075, stagger=.06, hem=.004, frays=.90, sides=4)
+    return mane([strand(guide) for guide in guides], clumps, rings=11, puff=.009, tips=.075, stagger=.06, frays=1.03, sides=4)
 
 
 # -- styles: each is a recipe of a few parts ----------------------------------------------------------
@@ -506,7 +506,9 @@ def curls(hairline, volume, size, deep, below=1., steps=38):
     lift = .0015 + volume * full + deep * (np.sqrt(np.clip(1 - (away / .64) ** 2, 0, 1)) - .6) * mix(.2, 1, full)
     down = .12 * np.arccos((way @ CROWN / np.linalg.norm(CROWN)).clip(-1, 1)) + volume * (1 - full)
     spot = np.dstack([x, y]) * (down / far * .19 / size)[..., None] - (0, 3)            # far from the rows where single hairs end
-    return grid(p + way * lift[..., None], spot, np.tile(weights(Head=1), (steps, steps, 1)), around=False).hemmed(.006)
+    mass = grid(p + way * lift[..., None], spot, np.tile(weights(Head=1), (steps, steps, 1)), around=False)
+    mass.uv2 = np.column_stack([np.clip((1 - t.ravel()) * 8, 0, 1), 0 * t.ravel()])      # how far in from the hairline, where only single curls lie
+    return mass
 
 
 def curly_cloud():

@@ -19,6 +19,7 @@ public:
 
     std::shared_ptr<Mesh> Make() {
         FindSpots();
+        FindWays();
         for (size_t i = 0; i < from_.corners.size(); ++i) Bend(from_.corners[i], from_.corners[Next(i)]);
         made_->name = from_.name;
         made_->places = from_.places;
@@ -56,10 +57,29 @@ private:
             numbers_[sorted[i]] = i > 0 && place(sorted[i]) == place(sorted[i - 1]) ? numbers_[sorted[i - 1]] : sorted[i];
     }
 
+    // Edges bend after the light, which knows the shape better than a few triangles do. But over locks of hair it runs as over one ball:
+    // there they bend after the triangles.
+    void FindWays() {
+        std::vector<Vector3> ways(from_.places.size(), Vector3(0));
+        for (size_t i = 0; i + 2 < from_.corners.size(); i += 3) {
+            const uint32_t* const at = &from_.corners[i];
+            const Vector3 way = glm::cross(from_.places[at[1]] - from_.places[at[0]], from_.places[at[2]] - from_.places[at[0]]);
+            for (int k = 0; k < 3; ++k) ways[numbers_[at[k]]] += way;
+        }
+        float alike = 0;
+        for (size_t i = 0; i < ways.size(); ++i) {
+            Vector3& way = ways[numbers_[i]];
+            if (way != Vector3(0)) way = glm::normalize(way);
+            alike += std::abs(glm::dot(way, from_.normals[i]));
+        }
+        const bool isLitAsOne = alike < 0.9f * static_cast<float>(ways.size());
+        for (size_t i = 0; i < ways.size(); ++i) ways_.push_back(isLitAsOne ? ways[numbers_[i]] : from_.normals[i]);
+    }
+
     // Both sides of an edge must bend it alike, or a crack opens: the rounder one decides. The more the normals differ, the more
     // it is a corner that somebody made.
     void Bend(uint32_t a, uint32_t b) {
-        const Vector3 way = from_.places[b] - from_.places[a], &first = from_.normals[a], &second = from_.normals[b];
+        const Vector3 way = from_.places[b] - from_.places[a], &first = ways_[a], &second = ways_[b];
         const float alike = std::clamp((glm::dot(first, second) - 0.2f) * 2, 0.f, 1.f);
         const Vector3 bend = (second * glm::dot(way, second) - first * glm::dot(way, first)) * (alike / 8);
         if (glm::length(bend) < Seen) return;
@@ -168,6 +188,7 @@ private:
     const Mesh& from_;
     std::shared_ptr<Mesh> made_;
     std::vector<uint32_t> numbers_;                    // of places
+    std::vector<Vector3> ways_;                        // out of the mesh
     std::unordered_map<Ends, Vector3> bends_;          // by the numbers of both ends
     std::unordered_map<Ends, uint32_t> middles_;       // by both ends
     std::vector<std::pair<uint32_t, uint32_t>> ends_;  // of the new points
