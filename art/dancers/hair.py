@@ -107,14 +107,25 @@ def from_crown(turn, low, t):
     return hit(np.tile(MIDDLE, (way.size // 3, 1)), way.reshape(-1, 3), Plain).reshape(way.shape), way
 
 
-def cap(volume=.010, hairline=HAIRLINE, sides=64, rings=17, strand=4):
-    """The hair that lies on the scalp, combed from the crown to the hairline, where thick strands begin: one for every `strand` sides."""
+def cap(volume=.010, hairline=HAIRLINE, sides=64, rings=17, strand=4, fades=0.):
+    """The hair that lies on the scalp, combed from the crown to the hairline, where thick strands begin: one for every `strand` sides.
+    It `fades` on the skin in this last part of the way."""
     turn, t = np.linspace(0, 360, sides, endpoint=False), np.linspace(0, 1, rings)[:, None]
     lobe = np.abs(np.sin(np.pi * (np.arange(sides) + .5) / strand)) ** .8 - .5 if strand else np.zeros(sides)
     p, way = from_crown(turn, ends(turn, hairline) - .0042 * lobe, t)
     lift = .0015 + volume * np.sqrt(np.clip(1 - t ** 4, 0, 1)) + .0042 * lobe * smooth(t, .25, .75)
     u, v = np.meshgrid(np.linspace(0, 2, sides + 1), np.linspace(0, .8, rings))
-    return grid(p + way * lift[..., None], np.dstack([u, v]), np.tile(weights(Head=1), (rings, sides, 1))).hemmed(.006)
+    scalp = grid(p + way * lift[..., None], np.dstack([u, v]), np.tile(weights(Head=1), (rings, sides, 1)))
+    return fading(scalp, np.repeat((t - 1 + fades) / max(fades, 1e-6), sides + 1, axis=1)).hemmed(.006) if fades else scalp.hemmed(.006)
+
+
+def downy(rings=9):
+    """A strip of fine hair round her forehead and her temples, combed back below what covers the rest."""
+    turn, t = np.linspace(-100, 100, 41), np.linspace(.78, 1, rings)[:, None]
+    p, way = from_crown(turn, ends(turn, HAIRLINE) - .011, t)
+    u, v = np.meshgrid(np.linspace(0, 4, 41), np.linspace(.3, .8, rings))
+    strip = grid(p + way * .0020, np.dstack([u + (t - .78) * 1.6 * np.tanh(turn / 25), v]), np.tile(weights(Head=1), (rings, 41, 1)), around=False)
+    return fading(strip, np.repeat((t - .90) / .10, 41, axis=1))
 
 
 def ends(turn, hairline):
@@ -206,10 +217,10 @@ def strand(head, free=()):
     return np.column_stack([np.interp(np.linspace(0, way[-1], 24), way, axis) for axis in path.T])
 
 
-def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, hem=0., parts=(.02, .3), frays=1., sides=3):
+def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, hem=0., parts=(.02, .3), frays=1., sides=3, fades=None):
     """One sheet of hair over strands all around her head. Soft furrows part it into `clumps`, which end in points of their own: `tips` and
     `stagger` are shares of their length. The furrows reach their depth within `parts` of it. Beside her face it is rolled in by `edge`, and blunt
-    ends by a `hem`. Ends fray into single hairs; less so if it `frays` by less than 1."""
+    ends by a `hem`. Ends fray into single hairs; less so if it `frays` by less than 1. The first border (0) or the last one (-1) `fades` on her skin."""
     clump = np.arange(clumps * sides + 1) / sides
     rows = np.stack([spline(np.array(guides)[:, i], across(clump, clumps)) for i in range(24)])             # steps x columns x 3
     middle, own = np.abs(np.sin(np.pi * clump)), STAGGER[(clump - 1e-6).clip(0).astype(int) % len(STAGGER)]
@@ -220,6 +231,8 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     sheet = grid(points, np.dstack([u, v]), np.tile(weights(Head=1), (rings, len(clump), 1)), around=False)
     rim = np.minimum(clump, clump[-1] - clump) == 0
     sheet = sheet.puffed((puff * (middle ** .6 - .5) * smooth(s, *parts) - edge * rim * smooth(s, .0, .1)).ravel())
+    if fades is not None:
+        fading(sheet, 1 - np.abs(clump - clump[fades]) * 1.6 + 0 * s)
     return sheet.hemmed(hem, np.repeat(s == 1, len(clump))) if hem else sheet
 
 
@@ -253,6 +266,18 @@ def waved(surface, high=1.05, long=.150, deep=.011, out=1.):
     return surface.moved(way * (out * grows * np.sin(phase))[:, None] + aside * (grows * .8 * np.cos(phase))[:, None])
 
 
+def fading(surface, share):
+    """Where the `share` comes near 1, only single hairs are left, and skin is seen between them."""
+    share = np.clip(np.ravel(share), 0, 1)
+    surface.uv2 = np.column_stack([share, 0 * share])
+    return surface
+
+
+def whole(*parts):
+    """All parts as one; those that do not fade hide what is below them."""
+    return join([part if part.uv2 is not None else fading(part, np.zeros(len(part.points))) for part in flat(parts)])
+
+
 #: the upper halves of strands on both sides of a parting over her left eye, from her forehead to the back of her head;
 #: on one side they begin below the others
 SWEPT_LEFT = [[(17, 34, .003), (28, 33, .014), (42, 26, .018), (54, 13, .018), (64, -3, .016), (67, -20, .013)],
@@ -283,8 +308,8 @@ def swept_fringe(close=0.):
                  [.003, .012, .019, .021, .019, .012, .002], .45, rings=17)]
 
 
-def smooth_fringe(guides, clumps):
-    return mane([strand(guide) for guide in guides], clumps, rings=18, puff=.003, tips=.02, stagger=.02, edge=.006, parts=(.05, .4), frays=.8, sides=5)
+def smooth_fringe(guides, clumps, fades):
+    return mane([strand(guide) for guide in guides], clumps, rings=18, puff=.003, tips=.02, stagger=.02, edge=.003, parts=(.05, .4), frays=.8, sides=5, fades=fades)
 
 
 def side_fringe():
@@ -296,7 +321,7 @@ def side_fringe():
     near = [[(13, 38, -.002), (24, 34, .013), (35, 24, .019), (45, 12, .011), (54, -3, .000), (61, -20, -.005)],
             [(13, 47, -.002), (28, 43, .020), (42, 31, .027), (54, 16, .017), (64, -2, .002), (69, -20, -.005)],
             [(14, 56, .000), (34, 53, .014), (52, 41, .015), (66, 24, .010), (74, 2, -.001), (79, -20, -.007)]]
-    return smooth_fringe(far, 3), smooth_fringe(near[::-1], 2)
+    return smooth_fringe(far, 3, 0), smooth_fringe(near[::-1], 2, -1)
 
 
 def long_hair(wave=0.):
@@ -330,7 +355,7 @@ def long_hair(wave=0.):
                   [(-.098, -.051, .994), (-.088, -.058, .966), (-.076, -.066, .942), (-.066, -.073, .919), (-.062, -.080, .900), (-.066, -.085, .884)],
                   [.001, .007, .012, .014, .014, .013, .011, .010, .010, .009, .007, .005, .003, .001], .65, rings=28, sides=5)]
     locks = waved(join(left, right), deep=wave, high=1.0, long=.21, out=.1)
-    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(back, deep=wave), locks), lies=True), *side_fringe())
+    return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(join(waved(back, deep=wave), locks), lies=True), *side_fringe())
 
 
 def long_waves():
@@ -471,8 +496,8 @@ def two_braids():
                   [.025, .027, .027, .026, .022, .014], ('L_Lock', 'L_Lock_tip'))
     fringe = smooth_fringe([[(-2, 57, .000), (14, 55, .013), (36, 46, .016), (56, 31, .015), (70, 10, .011), (80, -12, .002)],
                             [(-3, 46, -.002), (10, 44, .018), (25, 35, .026), (41, 22, .027), (55, 6, .023), (66, -10, .015), (74, -26, .004)],
-                            [(-3, 37, -.002), (7, 35, .012), (19, 28, .018), (32, 18, .019), (44, 6, .018), (55, -8, .012), (64, -24, .004)]], 2)
-    return join(below, both(join(hair, fringe, wisp((0, 45, .002), (16, 42, .020), *FROM_PARTING))), both(join(plait)))
+                            [(-3, 37, -.002), (7, 35, .012), (19, 28, .018), (32, 18, .019), (44, 6, .018), (55, -8, .012), (64, -24, .004)]], 2, -1)
+    return whole(below, both(whole(hair, fringe, wisp((0, 45, .002), (16, 42, .020), *FROM_PARTING))), both(join(plait)))
 
 
 def two_buns():
@@ -507,8 +532,7 @@ def curls(hairline, volume, size, deep, below=1., steps=38):
     down = .12 * np.arccos((way @ CROWN / np.linalg.norm(CROWN)).clip(-1, 1)) + volume * (1 - full)
     spot = np.dstack([x, y]) * (down / far * .19 / size)[..., None] - (0, 3)            # far from the rows where single hairs end
     mass = grid(p + way * lift[..., None], spot, np.tile(weights(Head=1), (steps, steps, 1)), around=False)
-    mass.uv2 = np.column_stack([np.clip((1 - t.ravel()) * 8, 0, 1), 0 * t.ravel()])      # how far in from the hairline, where only single curls lie
-    return mass
+    return fading(mass, 1 - (1 - t) * 8)
 
 
 def curly_cloud():
@@ -532,29 +556,36 @@ def short_sides(low=1.044, clumps=9, full=.018, **more):
     return drape(strands, clumps, **{'rings': 14, 'puff': .004, 'tips': .014, 'edge': .6, 'widest': 1.000, **more})
 
 
-def brushed(*locks):
-    """For boys: broad locks over the short hair of the sides, each from a parting to its tip."""
-    return [curl(lock, [], [.014, .023, .027, .028, .024, .014, .001], .6, rings=15, sides=7) for lock in locks]
+def parted(far, near, clumps, **more):
+    """For boys: hair that falls from a parting to both sides, with fine ends. Each side begins with the strand on his forehead."""
+    more = {'rings': 16, 'puff': .010, 'tips': .10, 'stagger': .08, 'frays': 1.02, 'sides': 4, **more}
+    return [mane([strand(lock) for lock in side], count, fades=edge, **more) for side, count, edge in zip((far, near[::-1]), clumps, (0, -1))]
 
 
 def quiff():
     """Close at the sides; in front it is brushed up and over to one side."""
-    return join(cap(.004, SHORT, strand=0), short_sides(1.058, full=.011), brushed(
-        [(38, 39, -.010), (24, 44, .010), (4, 47, .024), (-20, 44, .028), (-42, 34, .020), (-58, 20, .010)],
-        [(44, 52, -.010), (26, 57, .016), (0, 59, .034), (-30, 53, .036), (-56, 40, .026), (-74, 22, .012)],
-        [(56, 62, -.008), (34, 70, .018), (-14, 73, .035), (-54, 64, .034), (-76, 47, .026), (-88, 25, .012)],
-        [(80, 68, -.006), (74, 80, .014), (-66, 84, .024), (-100, 70, .026), (-106, 50, .022), (-106, 28, .012)],
-        [(32, 41, -.008), (46, 38, .010), (60, 28, .015), (72, 14, .014), (80, 0, .006)]))
+    return whole(cap(.004, SHORT, strand=0, fades=.12), short_sides(1.058, full=.011), parted(
+        [[(36, 38, -.004), (24, 42, .010), (4, 45, .022), (-20, 42, .026), (-42, 32, .019), (-58, 18, .009)],
+         [(42, 50, -.004), (26, 55, .019), (0, 58, .037), (-30, 52, .038), (-56, 39, .027), (-74, 18, .010)],
+         [(54, 61, -.002), (34, 69, .021), (-14, 73, .038), (-54, 64, .036), (-76, 47, .027), (-88, 21, .010)],
+         [(80, 68, .000), (74, 80, .016), (-66, 84, .027), (-100, 70, .028), (-106, 50, .023), (-106, 24, .010)]],
+        [[(32, 40, -.004), (46, 38, .009), (60, 28, .014), (72, 14, .012), (80, 0, .005)],
+         [(42, 54, -.004), (62, 51, .013), (78, 38, .018), (88, 20, .014), (94, 2, .005)],
+         [(60, 68, -.004), (92, 66, .010), (102, 50, .014), (108, 30, .012), (110, 8, .005)]], (6, 3)))
 
 
 def boy_fringe():
-    """A long fringe to the side, over the ears."""
-    return join(cap(.001, SHORT, strand=0), short_sides(1.020, 8, .013, tips=.018), brushed(
-        [(-20, 42, -.012), (-6, 43, .008), (18, 38, .017), (40, 26, .018), (58, 9, .016), (72, -12, .010)],
-        [(-30, 55, -.012), (-8, 57, .010), (26, 52, .022), (52, 38, .024), (74, 18, .020), (86, -8, .012)],
-        [(-60, 66, -.012), (-20, 73, .010), (42, 67, .022), (74, 50, .026), (92, 28, .022), (104, 0, .012)],
-        [(-4, 42, -.012), (-22, 42, .008), (-44, 32, .016), (-60, 15, .015), (-72, -8, .010)],
-        [(-2, 57, -.012), (-32, 58, .010), (-62, 44, .021), (-80, 22, .020), (-90, -4, .012)]))
+    """From a parting a full fringe falls to one side over his forehead, and there are sideburns before his ears."""
+    return whole(cap(.010, SHORT, strand=0, fades=.12), short_sides(1.020, 8, .013, tips=.018), parted(
+        [[(-19, 40, -.004), (-12, 41, .009), (-3, 37, .016), (5, 29, .016), (10, 18, .010)],
+         [(-21, 49, -.003), (-8, 52, .015), (8, 46, .024), (20, 33, .023), (28, 15, .012)],
+         [(-25, 60, -.002), (-2, 65, .020), (24, 56, .030), (42, 38, .028), (49, 12, .013)],
+         [(-42, 71, .000), (8, 78, .022), (52, 65, .031), (68, 40, .029), (73, 6, .012)],
+         [(-90, 78, .004), (62, 86, .022), (98, 66, .028), (102, 36, .023), (104, 2, .009)]],
+        [[(-17, 41, -.004), (-27, 41, .009), (-38, 33, .014), (-48, 20, .009)],
+         [(-19, 52, -.003), (-36, 53, .017), (-54, 41, .021), (-66, 14, .010)],
+         [(-24, 64, -.002), (-54, 66, .021), (-77, 47, .023), (-84, 10, .009)],
+         [(-50, 78, .002), (-92, 76, .021), (-104, 52, .023), (-107, 10, .009)]], (6, 4)))
 
 
 def pressed(surface, room=.0065, brim=1.120):

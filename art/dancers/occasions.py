@@ -10,7 +10,7 @@ from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bo
 from footwear import toe_bow, trainer_parts
 from paint import spot, tint
 from surface import grid, mix, smooth, spline
-from things import item
+from things import Thing, item
 
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
@@ -78,7 +78,17 @@ def towel_001(f, cloth, stripe, knot):
                Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
-               Part(join(loops).on_neck(), knot))
+               Part(join(loops).on_neck(), knot)) + (hair_below('towel_001'),)
+
+
+def hair_below(name):
+    """What the towel round her hair leaves free: fine hair on her forehead, and locks at her temples. The game gives it her colour."""
+    locks = [hair.curl(*way, [], width, .5, rings=12, sides=5, root=.3) for way, width in (
+        ([[(60, 36, -.004), (67, 24, .006), (74, 8, .009), (76, -8, .008), (72, -22, .006), (64, -31, .006), (56, -34, .008)]], [.003, .008, .010, .009, .007, .004, .001]),
+        ([[(72, 28, -.004), (78, 12, .006), (80, -6, .007), (76, -20, .006)]], [.003, .007, .007, .001]))]
+    surface = hair.lit_as_one(hair.whole(hair.downy(), [(lock, lock.mirrored()) for lock in locks])).on_neck()
+    return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
+                 texture='Textures/hair/strands')
 
 
 @item('#fffaf6 #ff9dc2')

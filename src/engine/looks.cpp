@@ -57,15 +57,15 @@ constexpr Look looks[] = {
     // has its own tone: by that it takes the light a little higher or lower, and ends sooner or later than its neighbours.
     {"hair", 2000, Look::Mix::Frayed, lit, R"(
         vec2 hairs = Hairs();
-        vec4 base = Surface();
+        vec4 base = Surface() / max(shade.a, .01);  // which says where hair thins out on the skin
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
         base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
-        if (spot.y < -1.) {  // curls stand out at the edge of the hair, and lie single on the forehead
+        if (spot.y < -1.) {  // curls stand out at the edge of the hair, and lie single on the skin
             float curl = texture(_MainTex, spot).g - .78, bunch = texture(_MainTex, spot, 3.).g - .78;
             base.a *= smoothstep(0., .12, abs(dot(normalize(normal), normalize(toEye))) - .15 + bunch * .22 + curl * .14);
-            base.a *= smoothstep(0., .25, spot2.x - .25 + curl * 1.2);
-        }
+            base.a *= smoothstep(0., .25, shade.a - .25 + curl * 1.2);
+        } else base.a *= smoothstep(0., .25, 1.6 * shade.a - .4 + hairs.x * 1.2);
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
@@ -103,11 +103,11 @@ vec2 Hairs() {
     vec2 sum = vec2(0.);
     for (int i = 0; i < 4; ++i) {
         float many = i == 0 ? 20. : i == 1 ? 56. : i == 2 ? 140. : 330.;
-        vec2 at = vec2(spot.x * many + .6 * sin(spot.y * (5. + float(i) * 3.)), spot.y * (i < 2 ? 2. : 4.));
+        vec2 at = vec2(spot.x * many + .6 * sin(spot.y * (5. + float(i) * 3.)), spot.y * (i < 2 ? 1.2 : 2.));
         vec2 cell = floor(at), in_ = at - cell, soft = in_ * in_ * (3. - 2. * in_);
         vec4 c = vec4(Chance(mod(cell, many)), Chance(mod(cell + vec2(1., 0.), many)), Chance(mod(cell + vec2(0., 1.), many)), Chance(mod(cell + vec2(1.), many)));
         vec2 rows = mix(c.xy, c.zw, soft.y);
-        float seen = smoothstep(.9, .3, pixel * many) * (i < 2 ? .5 : i == 2 ? .34 : .24);
+        float seen = smoothstep(.9, .3, pixel * many) * (i == 0 ? .30 : .46);
         sum += seen * vec2(mix(rows.x, rows.y, soft.x) - .5, (rows.y - rows.x) * 6. * in_.x * (1. - in_.x));
     }
     return sum * vec2(1., -.42) * mix(.45, 1., smoothstep(0., .3, spot.y));
