@@ -82,11 +82,10 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """What the towel round her hair leaves free: fine hair on her forehead, and locks at her temples. The game gives it her colour."""
-    locks = [hair.curl(*way, [], width, .5, rings=12, sides=5, root=.3) for way, width in (
-        ([[(60, 36, -.004), (67, 24, .006), (74, 8, .009), (76, -8, .008), (72, -22, .006), (64, -31, .006), (56, -34, .008)]], [.003, .008, .010, .009, .007, .004, .001]),
-        ([[(72, 28, -.004), (78, 12, .006), (80, -6, .007), (76, -20, .006)]], [.003, .007, .007, .001]))]
-    surface = hair.lit_as_one(hair.whole(hair.downy(), [(lock, lock.mirrored()) for lock in locks])).on_neck()
+    """A lock beside each cheek looks out of the towel round her hair. The game gives it her colour."""
+    lock = hair.curl([(58, 40, -.006), (65, 24, -.002), (70, 8, .003), (73, -10, .009)], [(.103, -.044, 1.000), (.100, -.051, .976), (.108, -.050, .958)],
+                     [.003, .012, .017, .017, .014, .009, .005, .001], .5, rings=16, root=.3)
+    surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
 

@@ -42,7 +42,7 @@ constexpr Look looks[] = {
         base.rgb *= 1. + max(_Color.b - .97 * _Color.g, 0.) * vec3(0., 1.9, -1.7);  // and so would a rosy one in any light
         float brown = smoothstep(.22, .46, _Color.r - _Color.b);
         float tone = dot(base.rgb / max(_Color.rgb, vec3(.01)), vec3(.3, .59, .11));
-        base.rgb = mix(base.rgb, _Color.rgb * (.25 + .75 * tone), .64 * brown);  // what is rosy shade on fair skin would be red stains
+        base.rgb = mix(base.rgb, _Color.rgb * (.35 + .65 * tone), .64 * brown);  // what is rosy shade on fair skin would be red stains
         base.rgb *= mix(vec3(1.), vec3(.92, 1.01, 1.14), brown);  // it is no orange
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
@@ -63,9 +63,9 @@ constexpr Look looks[] = {
         base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
         if (spot.y < -1.) {  // curls stand out at the edge of the hair, and lie single on the skin
             float curl = texture(_MainTex, spot).g - .78, bunch = texture(_MainTex, spot, 3.).g - .78;
-            base.a *= smoothstep(0., .12, abs(dot(normalize(normal), normalize(toEye))) - .15 + bunch * .22 + curl * .14);
-            base.a *= smoothstep(0., .25, shade.a - .25 + curl * 1.2);
-        } else base.a *= smoothstep(0., .25, 1.6 * shade.a - .4 + hairs.x * 1.2);
+            float edge = abs(dot(normalize(normal), normalize(toEye))) - .14 + .3 * bunch;
+            base.a *= clamp(edge / clamp(fwidth(edge), .02, .3) + .5, 0., 1.) * smoothstep(0., .5, shade.a * 1.2 - .15 + curl * .8);
+        } else base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * 1.2);
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr float Seen = 0.00012f;  // metres: edges that would bend less stay as they are
+constexpr float Seen = 0.00025f, SeenInHair = 0.0005f;  // metres: edges that would bend less stay as they are
 
 using Ends = uint64_t;
 Ends Between(uint32_t a, uint32_t b) { return static_cast<Ends>(std::min(a, b)) << 32 | std::max(a, b); }
@@ -72,8 +72,8 @@ private:
             if (way != Vector3(0)) way = glm::normalize(way);
             alike += std::abs(glm::dot(way, from_.normals[i]));
         }
-        const bool isLitAsOne = alike < 0.9f * static_cast<float>(ways.size());
-        for (size_t i = 0; i < ways.size(); ++i) ways_.push_back(isLitAsOne ? ways[numbers_[i]] : from_.normals[i]);
+        isHair_ = alike < 0.9f * static_cast<float>(ways.size());
+        for (size_t i = 0; i < ways.size(); ++i) ways_.push_back(isHair_ ? ways[numbers_[i]] : from_.normals[i]);
     }
 
     // Both sides of an edge must bend it alike, or a crack opens: the rounder one decides. The more the normals differ, the more
@@ -82,7 +82,7 @@ private:
         const Vector3 way = from_.places[b] - from_.places[a], &first = ways_[a], &second = ways_[b];
         const float alike = std::clamp((glm::dot(first, second) - 0.2f) * 2, 0.f, 1.f);
         const Vector3 bend = (second * glm::dot(way, second) - first * glm::dot(way, first)) * (alike / 8);
-        if (glm::length(bend) < Seen) return;
+        if (glm::length(bend) < (isHair_ ? SeenInHair : Seen)) return;
         Vector3& known = bends_[Between(numbers_[a], numbers_[b])];
         if (glm::dot(bend, bend) > glm::dot(known, known)) known = bend;
     }
@@ -189,6 +189,7 @@ private:
     std::shared_ptr<Mesh> made_;
     std::vector<uint32_t> numbers_;                    // of places
     std::vector<Vector3> ways_;                        // out of the mesh
+    bool isHair_ = false;
     std::unordered_map<Ends, Vector3> bends_;          // by the numbers of both ends
     std::unordered_map<Ends, uint32_t> middles_;       // by both ends
     std::vector<std::pair<uint32_t, uint32_t>> ends_;  // of the new points

@@ -81,4 +81,25 @@ TEST(RoundMeshTest, IsSharedAndLeavesFlatThingsAlone) {
     EXPECT_EQ(roof->Round()->corners, roof->corners);
 }
 
+// A lock of hair: half a pipe of radius 1 along y, on which light falls as on everything around it.
+TEST(RoundMeshTest, BendsHairAfterItsLocksAndNotAfterTheLightOnAll) {
+    Mesh lock;
+    for (int i = 0; i < 5; ++i)
+        for (const float y : {0.f, 1.f}) {
+            const float turn = glm::radians(static_cast<float>(i) * 45);
+            lock.places.push_back({-std::cos(turn), y, std::sin(turn)});
+            lock.normals.push_back({0, 0, 1});
+            lock.spots.push_back({0, y});
+        }
+    for (uint32_t i = 0; i < 8; i += 2) lock.corners.insert(lock.corners.end(), {i, i + 2, i + 1, i + 1, i + 2, i + 3});
+    lock.parts = {{0, static_cast<uint32_t>(lock.corners.size())}};
+    lock.Finish();
+    const std::shared_ptr<Mesh> round = lock.Round();
+    ASSERT_GT(round->places.size(), lock.places.size());
+    for (size_t i = lock.places.size(); i < round->places.size(); ++i) {
+        const Vector3& place = round->places[i];
+        EXPECT_NEAR(std::hypot(place.x, place.z), 1, 0.06f);  // the middle of a straight edge is .08 away
+    }
+}
+
 }  // namespace

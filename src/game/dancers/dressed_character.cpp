@@ -304,7 +304,7 @@ void GameCharacterController::ProcessChangeCloth(KiwaAssetData& item) {
 static bool Includes(GameCharacterController::Near part, AssetCategoryType category) {
     using enum GameCharacterController::Near;
     if (part == Bust) return category != Dressup_Skirts && category != Dressup_Shoes && category != Dressup_Socks;
-    return (part >= Hair && category == HairSalon_Hair) || (part >= Head && category == Basic_Head);
+    return (part >= Hair && (category == HairSalon_Hair || category == Boy_Hair)) || (part >= Head && category == Basic_Head);
 }
 
 // Only the meshes are copied: bones she has herself.

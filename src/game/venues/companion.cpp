@@ -55,7 +55,7 @@ Routine Companion::Come() {
     do co_await EndOfFrame{};
     while (!guest_->IsAllClothReady());
     guest_->object->GetOrAdd<GameCrewRoleController>()->Become(role);
-    if (!boy) guest_->ShowFromNear(GameCharacterController::Near::Hair);  // long hair stands out against the room
+    guest_->ShowFromNear(GameCharacterController::Near::Head);
     guest_->selfAnimator->SetController(states);
     guest_->selfAnimator->Play(does, begins);
     root->SetPosition(Stand());
