@@ -65,7 +65,7 @@ constexpr Look looks[] = {
             float curl = texture(_MainTex, spot).g - .78, bunch = texture(_MainTex, spot, 3.).g - .78;
             float edge = abs(dot(normalize(normal), normalize(toEye))) - .14 + .3 * bunch;
             base.a *= clamp(edge / clamp(fwidth(edge), .02, .3) + .5, 0., 1.) * smoothstep(0., .5, shade.a * 1.2 - .15 + curl * .8);
-        } else base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * 1.2);
+        } else base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
@@ -83,7 +83,7 @@ constexpr Look looks[] = {
         float askew = dot(normalize(strand + n * (.2 + tone + .22 * hairs.x)), between), band = max(1. - askew * askew, 0.);
         float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.5 * (1. + .9 * hairs.x);
         vec3 depth = max(shade.rgb, vec3(.2));
-        vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.3)) * (1. + .16 * hairs.x), base.a), vec3(.80, .64, .68));
+        vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.3)) * (1. + .24 * hairs.x), base.a), vec3(.80, .64, .68));
         result.rgb += Spotlit() * seen * shade.rgb * (pow(band, 70.) * (.08 + .20 * _Color.rgb) + pow(band, 16.) * .26 * _Color.rgb);
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         return result;)",
@@ -110,7 +110,7 @@ vec2 Hairs() {
         float seen = smoothstep(.9, .3, pixel * many) * (i == 0 ? .30 : .46);
         sum += seen * vec2(mix(rows.x, rows.y, soft.x) - .5, (rows.y - rows.x) * 6. * in_.x * (1. - in_.x));
     }
-    return sum * vec2(1., -.42) * mix(.45, 1., smoothstep(0., .3, spot.y));
+    return sum * vec2(1., -.26) * mix(.45, 1., smoothstep(0., .3, spot.y));
 })"},
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.96, .80, .755));"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
