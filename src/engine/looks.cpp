@@ -63,7 +63,7 @@ constexpr Look looks[] = {
         base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
         if (spot.y < -1.) {  // curls stand out at the edge of the hair, and lie single on the skin
             float curl = texture(_MainTex, spot).g - .78, bunch = texture(_MainTex, spot, 3.).g - .78;
-            float edge = abs(dot(normalize(normal), normalize(toEye))) - .14 + .3 * bunch;
+            float edge = abs(dot(normalize(normal), normalize(toEye))) - .08 + .2 * bunch;
             base.a *= clamp(edge / clamp(fwidth(edge), .02, .3) + .5, 0., 1.) * smoothstep(0., .5, shade.a * 1.2 - .15 + curl * .8);
         } else base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
         if (base.a < .1) discard;

@@ -187,8 +187,8 @@ private:
 
     const Mesh& from_;
     std::shared_ptr<Mesh> made_;
-    std::vector<uint32_t> numbers_;                    // of places
-    std::vector<Vector3> ways_;                        // out of the mesh
+    std::vector<uint32_t> numbers_;  // of places
+    std::vector<Vector3> ways_;      // out of the mesh
     bool isHair_ = false;
     std::unordered_map<Ends, Vector3> bends_;          // by the numbers of both ends
     std::unordered_map<Ends, uint32_t> middles_;       // by both ends
