@@ -42,13 +42,13 @@ constexpr Look looks[] = {
         base.rgb *= 1. + max(_Color.b - .97 * _Color.g, 0.) * vec3(0., 1.9, -1.7);  // and so would a rosy one in any light
         float brown = smoothstep(.22, .46, _Color.r - _Color.b);
         float tone = dot(base.rgb / max(_Color.rgb, vec3(.01)), vec3(.3, .59, .11));
-        base.rgb = mix(base.rgb, _Color.rgb * (.35 + .65 * tone), .64 * brown);  // what is rosy shade on fair skin would be red stains
+        base.rgb = mix(base.rgb, _Color.rgb * (.35 + .65 * min(tone, .92)), .64 * brown);  // what is rosy shade on fair skin would be red stains
         base.rgb *= mix(vec3(1.), vec3(.92, 1.01, 1.14), brown);  // it is no orange
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
         vec4 seen = Lit(base, vec3(.96, .80, .755));  // a face that looks down shall not turn dark
         float glow = pow(max(dot(normalize(normal), normalize(normalize(sun + vec3(0., .4, 0.)) + normalize(toEye))), 0.), 9.);
-        seen.rgb += Spotlit() * brown * glow * (.16 * base.rgb + vec3(.045, .04, .03));  // light lies softly on it, or it would look like clay
+        seen.rgb += Spotlit() * brown * glow * (.06 * base.rgb + vec3(.04, .038, .03));  // light lies softly on it, or it would look like clay
         return seen;)"},
     // Eyes are as white on the side of the shadow: she looks at one with both.
     {"eye", 2000, Look::Mix::Solid, lit,
@@ -61,11 +61,8 @@ constexpr Look looks[] = {
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
         base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
-        if (spot.y < -1.) {  // curls stand out at the edge of the hair, and lie single on the skin
-            float curl = texture(_MainTex, spot).g - .78, bunch = texture(_MainTex, spot, 3.).g - .78;
-            float edge = abs(dot(normalize(normal), normalize(toEye))) - .08 + .2 * bunch;
-            base.a *= clamp(edge / clamp(fwidth(edge), .02, .3) + .5, 0., 1.) * smoothstep(0., .5, shade.a * 1.2 - .15 + curl * .8);
-        } else base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
+        float curl = texture(_MainTex, spot).g - .78;
+        base.a *= spot.y < -1. ? smoothstep(0., .5, shade.a * 1.2 - .15 + curl * .8) : smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
