@@ -208,10 +208,10 @@ def strand(head, free=()):
     return np.column_stack([np.interp(np.linspace(0, way[-1], 24), way, axis) for axis in path.T])
 
 
-def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, hem=0., parts=(.02, .3), frays=1., sides=3, fades=None):
+def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, parts=(.02, .3), frays=1., sides=3, fades=None):
     """One sheet of hair over strands all around her head. Soft furrows part it into `clumps`, which end in points of their own: `tips` and
-    `stagger` are shares of their length. The furrows reach their depth within `parts` of it. Beside her face it is rolled in by `edge`, and blunt
-    ends by a `hem`. Ends fray into single hairs; less so if it `frays` by less than 1. The first border (0) or the last one (-1) `fades` on her skin."""
+    `stagger` are shares of their length. The furrows reach their depth within `parts` of it. Beside her face it is rolled in by `edge`.
+    Ends fray into single hairs; less so if it `frays` by less than 1. The first border (0) or the last one (-1) `fades` on her skin."""
     clump = np.arange(clumps * sides + 1) / sides
     rows = np.stack([spline(np.array(guides)[:, i], across(clump, clumps)) for i in range(24)])             # steps x columns x 3
     middle, own = np.abs(np.sin(np.pi * clump)), STAGGER[(clump - 1e-6).clip(0).astype(int) % len(STAGGER)]
@@ -224,7 +224,7 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     sheet = sheet.puffed((puff * (middle ** .6 - .5) * smooth(s, *parts) - edge * rim * smooth(s, .0, .1)).ravel())
     if fades is not None:
         fading(sheet, 1 - np.abs(clump - clump[fades]) * 1.6 + 0 * s, 1.)
-    return sheet.hemmed(hem, np.repeat(s == 1, len(clump))) if hem else sheet
+    return sheet
 
 
 def curl(head, free, width, depth=.6, rings=26, sides=6, ends='point', root=0., **more):
@@ -515,15 +515,14 @@ def curls(hairline, volume, size, deep, below=1., steps=38):
     far, turn = np.hypot(x, y).clip(1e-6, 1), np.degrees(np.arctan2(x, -y))
     t = 1 - (1 - far) ** 1.2
     wisps = sum(np.sin(np.radians(turn) * round(k / size) + k * 9) for k in (.37, .61))
-    p, way = from_crown(turn, ends(turn, hairline) - .007 + .05 * size * wisps, t)
+    p, way = from_crown(turn, ends(turn, hairline) + .05 * size * wisps, t)
     away = np.arccos((way @ all_ways(round(4 * np.pi * .12 ** 2 / size ** 2)).T).max(-1).clip(-1, 1)) * .12 / size
     full = np.sqrt(1 - t ** 6)
     volume = volume * mix(1, below, smooth(way[..., 2], .6, -.2))
     lift = .0015 + volume * full + deep * (np.sqrt(np.clip(1 - (away / .64) ** 2, 0, 1)) - .6) * mix(.2, 1, full)
     down = .12 * np.arccos((way @ CROWN / np.linalg.norm(CROWN)).clip(-1, 1)) + volume * (1 - full)
     spot = np.dstack([x, y]) * (down / far * .19 / size)[..., None] - (0, 3)            # far from the rows where single hairs end
-    mass = grid(p + way * lift[..., None], spot, np.tile(weights(Head=1), (steps, steps, 1)), around=False)
-    return fading(mass, 1 - (1 - t) * 8)
+    return grid(p + way * lift[..., None], spot, np.tile(weights(Head=1), (steps, steps, 1)), around=False).hemmed(.006)
 
 
 def curly_cloud():
@@ -547,36 +546,29 @@ def short_sides(low=1.044, clumps=9, full=.018, **more):
     return drape(strands, clumps, **{'rings': 14, 'puff': .004, 'tips': .014, 'edge': .6, 'widest': 1.000, **more})
 
 
-def parted(far, near, clumps, **more):
-    """For boys: hair that falls from a parting to both sides, with fine ends. Each side begins with the strand on his forehead."""
-    more = {'rings': 16, 'puff': .010, 'tips': .10, 'stagger': .08, 'frays': 1.02, 'sides': 4, **more}
-    return [mane([strand(lock) for lock in side], count, fades=edge, **more) for side, count, edge in zip((far, near[::-1]), clumps, (0, -1))]
+def brushed(*locks):
+    """For boys: broad locks over the short hair of the sides, each from a parting to its tip."""
+    return [curl(lock, [], [.014, .023, .027, .028, .024, .014, .001], .6, rings=15, sides=7) for lock in locks]
 
 
 def quiff():
     """Close at the sides; in front it is brushed up and over to one side."""
-    return whole(cap(.004, SHORT, strand=0, fades=.12), short_sides(1.058, full=.011), parted(
-        [[(36, 38, -.004), (24, 42, .010), (4, 45, .022), (-20, 42, .026), (-42, 32, .019), (-58, 18, .009)],
-         [(42, 50, -.004), (26, 55, .019), (0, 58, .037), (-30, 52, .038), (-56, 39, .027), (-74, 18, .010)],
-         [(54, 61, -.002), (34, 69, .021), (-14, 73, .038), (-54, 64, .036), (-76, 47, .027), (-88, 21, .010)],
-         [(80, 68, .000), (74, 80, .016), (-66, 84, .027), (-100, 70, .028), (-106, 50, .023), (-106, 24, .010)]],
-        [[(32, 40, -.004), (46, 38, .009), (60, 28, .014), (72, 14, .012), (80, 0, .005)],
-         [(42, 54, -.004), (62, 51, .013), (78, 38, .018), (88, 20, .014), (94, 2, .005)],
-         [(60, 68, -.004), (92, 66, .010), (102, 50, .014), (108, 30, .012), (110, 8, .005)]], (6, 3)))
+    return join(cap(.004, SHORT, strand=0), short_sides(1.058, full=.011), brushed(
+        [(38, 39, -.010), (24, 44, .010), (4, 47, .024), (-20, 44, .028), (-42, 34, .020), (-58, 20, .010)],
+        [(44, 52, -.010), (26, 57, .016), (0, 59, .034), (-30, 53, .036), (-56, 40, .026), (-74, 22, .012)],
+        [(56, 62, -.008), (34, 70, .018), (-14, 73, .035), (-54, 64, .034), (-76, 47, .026), (-88, 25, .012)],
+        [(80, 68, -.006), (74, 80, .014), (-66, 84, .024), (-100, 70, .026), (-106, 50, .022), (-106, 28, .012)],
+        [(32, 41, -.008), (46, 38, .010), (60, 28, .015), (72, 14, .014), (80, 0, .006)]))
 
 
 def boy_fringe():
-    """From a parting a full fringe falls to one side over his forehead, and there are sideburns before his ears."""
-    return whole(cap(.010, SHORT, strand=0, fades=.12), short_sides(1.020, 8, .013, tips=.018), parted(
-        [[(-19, 40, -.004), (-12, 41, .009), (-3, 37, .016), (5, 29, .016), (10, 18, .010)],
-         [(-21, 49, -.003), (-8, 52, .015), (8, 46, .024), (20, 33, .023), (28, 15, .012)],
-         [(-25, 60, -.002), (-2, 65, .020), (24, 56, .030), (42, 38, .028), (49, 12, .013)],
-         [(-42, 71, .000), (8, 78, .022), (52, 65, .031), (68, 40, .029), (73, 6, .012)],
-         [(-90, 78, .004), (62, 86, .022), (98, 66, .028), (102, 36, .023), (104, 2, .009)]],
-        [[(-17, 41, -.004), (-27, 41, .009), (-38, 33, .014), (-48, 20, .009)],
-         [(-19, 52, -.003), (-36, 53, .017), (-54, 41, .021), (-66, 14, .010)],
-         [(-24, 64, -.002), (-54, 66, .021), (-77, 47, .023), (-84, 10, .009)],
-         [(-50, 78, .002), (-92, 76, .021), (-104, 52, .023), (-107, 10, .009)]], (6, 4)))
+    """A long fringe to the side, over the ears."""
+    return join(cap(.001, SHORT, strand=0), short_sides(1.020, 8, .013, tips=.018), brushed(
+        [(-20, 42, -.012), (-6, 43, .008), (18, 38, .017), (40, 26, .018), (58, 9, .016), (72, -12, .010)],
+        [(-30, 55, -.012), (-8, 57, .010), (26, 52, .022), (52, 38, .024), (74, 18, .020), (86, -8, .012)],
+        [(-60, 66, -.012), (-20, 73, .010), (42, 67, .022), (74, 50, .026), (92, 28, .022), (104, 0, .012)],
+        [(-4, 42, -.012), (-22, 42, .008), (-44, 32, .016), (-60, 15, .015), (-72, -8, .010)],
+        [(-2, 57, -.012), (-32, 58, .010), (-62, 44, .021), (-80, 22, .020), (-90, -4, .012)]))
 
 
 def pressed(surface, room=.0065, brim=1.120):

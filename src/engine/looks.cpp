@@ -43,7 +43,7 @@ constexpr Look looks[] = {
         float brown = smoothstep(.22, .46, _Color.r - _Color.b);
         float tone = dot(base.rgb / max(_Color.rgb, vec3(.01)), vec3(.3, .59, .11));
         base.rgb = mix(base.rgb, _Color.rgb * (.35 + .65 * min(tone, .92)), .64 * brown);  // what is rosy shade on fair skin would be red stains
-        base.rgb *= mix(vec3(1.), vec3(.92, 1.01, 1.14), brown);  // it is no orange
+        base.rgb *= mix(vec3(1.), vec3(.97, .99, 1.07), brown);  // it is no orange
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
         vec4 seen = Lit(base, vec3(.96, .80, .755));  // a face that looks down shall not turn dark
@@ -61,8 +61,7 @@ constexpr Look looks[] = {
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
         base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
-        float curl = texture(_MainTex, spot).g - .78;
-        base.a *= spot.y < -1. ? smoothstep(0., .5, shade.a * 1.2 - .15 + curl * .8) : smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
+        base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
