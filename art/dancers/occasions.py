@@ -107,7 +107,7 @@ def towel_003(f, fluff, inner):
 #: at the hairdresser's, what lies over her shoulders, from a padded collar on, and what covers her lap and her knees: height, half width, depth to the front and to the back
 CAPE = [
     (.908, .030, .029, .031), (.920, .033, .032, .034), (.924, .040, .040, .042), (.918, .047, .047, .049), (.906, .049, .049, .051), (.899, .054, .047, .052),
-    (.893, .078, .050, .056), (.880, .112, .057, .063), (.860, .138, .070, .072), (.830, .151, .083, .080), (.778, .157, .094, .088),
+    (.893, .078, .050, .056), (.882, .108, .057, .063), (.866, .133, .072, .070), (.840, .148, .085, .078),
 ]
 LAP = [
     (.716, .070, .052, .052), (.713, .096, .074, .064), (.707, .128, .100, .074), (.694, .146, .146, .080), (.684, .142, .205, .083), (.672, .136, .262, .086),
@@ -139,7 +139,7 @@ def over_lap(dot, size, gap):
                                 lambda z, turn: .0060 * np.cos(7 * turn + .8 * np.sin(2 * turn)) * smooth(z, .712, .66) + .008 * knees(z, turn))
     points[..., 0] -= .012 * smooth(points[..., 1], -.10, -.28)                          # she sits a little aside, and her knees stay between the chair's arms
     points = np.roll(points, 10, axis=1)                                                 # the picture's seams lie beside her
-    sits = lambda p, wide: np.exp(-((p[..., 0] / wide) ** 2 + ((p[..., 1] + .204) / wide / .8) ** 2) ** 1.5) * (p[..., 2] > .62)      # the poodle's place
+    sits = lambda p, wide: np.exp(-((p[..., 0] / wide) ** 2 + ((p[..., 1] + .197) / wide / .8) ** 2) ** 1.5) * (p[..., 2] > .62)      # the poodle's place
     points[..., 2] -= .013 * sits(points, .066) - .004 * sits(points, .105)
 
     def spots(picture, p):
@@ -148,21 +148,21 @@ def over_lap(dot, size, gap):
         count = np.maximum(np.round(np.interp(row * gap * .8, way, girth) / gap), 1)
         cell = p[..., 3] * count + row % 2 / 2
         away = np.hypot((cell - np.round(cell)) * np.interp(far, way, girth) / count, far - row * gap * .8)
-        return tint(picture, dot, smooth(away, size + .0008, size - .0008)) * mix(1, np.array((.42, .50, .64)), .9 * sits(p, .078)[..., None])
+        return tint(picture, dot, smooth(away, size + .0008, size - .0008)) * mix(1, np.array((.42, .50, .64)), .9 * sits(p, .072)[..., None])
     return as_cloth(points, way, np.tile(weights(Hips=1), (26, 1))), spots
 
 
 def over_shoulders(rose):
-    """Her cape: soft cloth in folds, whose hem hangs in waves; that and its collar have another colour."""
-    points, way, _ = draped(CAPE, 30, 90, lambda z: mix(1, .76, smooth(z, .888, .850)), lambda z, turn: .0105 * np.cos(9 * turn) * smooth(z, .884, .800))
-    points[..., 2] -= .0085 * np.cos(9 * np.linspace(0, 2 * np.pi, 90, endpoint=False)) * smooth(points[..., 2], .860, .790)
+    """Her cape: soft cloth in folds, whose hem hangs in waves; that and its collar have another colour. It ends on her shoulders, or her sleeves would come through."""
+    points, way, _ = draped(CAPE, 30, 90, lambda z: mix(1, .76, smooth(z, .888, .850)), lambda z, turn: .0060 * np.cos(10 * turn) * smooth(z, .884, .846))
+    points[..., 2] -= .0080 * np.cos(10 * np.linspace(0, 2 * np.pi, 90, endpoint=False)) * smooth(points[..., 2], .872, .838)
     neck_ = np.interp(way, way[[0, 8, 15]], (1, .5, 0))[:, None]
     edges = lambda p: np.maximum(.011 - p[..., 4] * way[-1], .040 - (1 - p[..., 4]) * way[-1])
     hemmed = where(rose, edges)
 
     def folded(picture, p):
         plain = hemmed(picture, p)
-        return mix(plain, in_folds(plain, p, 9), .62)
+        return mix(plain, in_folds(plain, p, 10), .62)
     return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), folded
 
 
