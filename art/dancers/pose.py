@@ -37,8 +37,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hug':    ('Chest', (.080, -.143, .010), (-.95, -.30, .05), (.05, -.05, .99)),         # round the rabbit in her arms,
     'carry':  ('Chest', (.056, -.116, -.062), (-.98, -.10, .10), (-.10, -.98, .10)),        # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
-    'treat':  ('Chest', (.068, -.126, .086), (-.62, 0, .78), (-.78, 0, -.62)),              # round a doughnut, behind which both hands' fingers lie (`toy_003`),
-    'nibble': ('Head', (.068, -.130, -.072), (-.62, 0, .78), (-.78, 0, -.62)),              # and at the lips
+    'treat':  ('Chest', (.142, -.120, .104), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
+    'nibble': ('Head', (.052, -.150, -.108), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'rests':  ('Lap', (.078, -.160, .108), (-.62, -.78, -.06), (-.60, .40, .70)),           # on what covers her knees

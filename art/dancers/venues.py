@@ -419,7 +419,7 @@ def meal(length, score, sound, *bites):
 
 
 #: her friends at the table have something, too, and look now and then at what she eats
-SHAKE, TREAT = 'straight stand shake lean-on cock-R glad', 'straight stand treat lean-on cock-L smile'
+SHAKE, TREAT = 'straight stand shake lean-on cock-R glad', 'straight stand L:quilt R:treat lean-on cock-L smile'
 RESTAURANT = {
     'restaurant_guest': idle(8., 14, """
         1.8~ nod sips
@@ -431,12 +431,12 @@ RESTAURANT = {
         12.8 content""", shake(9, 11, 'L', 1.5, 18), rest=SHAKE),
     'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:greet cock-L laugh', None, rest=SHAKE),
     'restaurant_neighbour': idle(8., 14, """
-        1.6! nibble face munch
-        2.8 treat cock-L munch
+        1.6! R:nibble face munch
+        2.8 R:treat cock-L munch
         5.2! look-R marvel
         7.4 laugh
         9! face L:greet sit-R beam
-        11.2 L:treat middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
+        11.2 L:quilt middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
     'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face sit-R wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),

@@ -92,9 +92,9 @@ ARMS = {
     'fin':    dict(up=36, ahead=14, reach=.96, flare=.3, palm=0, wrist=-60, curl=6),        # off the skirt, the hand bent outwards as a penguin's
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
     'swung':  dict(up=50, ahead=-24, reach=.97, flare=.2, palm=0, wrist=-24, curl=4),         # back, before they throw her up
-    'shake':  hand_at(.050, .100, .860, flare=.3, palm=0, wrist=0, curl=45, point=-.6, shake=1),        # both hands round a milkshake,
-    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=6, thumb=86, treat=1),        # or a doughnut,
-    'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=6, thumb=86, nibble=1),       # up to the lips
+    'shake':  hand_at(.050, .100, .860, flare=.3, palm=0, wrist=0, curl=45, point=-.6, shake=1),        # both hands round a milkshake;
+    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=6, thumb=75, treat=1),        # one hand holds up a doughnut,
+    'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=6, thumb=75, nibble=1),       # up to the lips
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
     'kiss':   hand_at(.050, .158, .884, flare=-.2, palm=-20, wrist=10, curl=6),             # fingers at her lips,
     'blown':  dict(up=88, ahead=48, reach=.93, flare=.2, palm=-80, wrist=-10, curl=2),       # and the kiss flies off the open hand
