@@ -32,7 +32,6 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'strap':  ('Chest', (.078, -.082, .012), (-.80, -.16, .58), (.56, -.06, .82)),         # closed round a strap of her dungarees
-    'hidden': ('Waist', (.040, .078, -.012), (-.97, .12, -.20), (.20, .10, .97)),          # on the small of her back
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
     'hug':    ('Chest', (.080, -.143, .010), (-.95, -.30, .05), (.05, -.05, .99)),         # round the rabbit in her arms,
     'carry':  ('Chest', (.056, -.116, -.062), (-.98, -.10, .10), (-.10, -.98, .10)),        # and below him: he sits on it

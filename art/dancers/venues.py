@@ -32,21 +32,21 @@ def chatter(p, until):
 SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada rest-L cock-R glad'
 
 
-#: on the hub, her hands on her back: what they do next is something new
-WAITS = 'straight L:stand R:free hidden rest-L cock-R smile'
+#: on the hub, a hand on her hip and the other one up beside her cheek: she waves to whoever comes
+WAITS = 'straight L:stand R:free L:waist R:hello rest-L cock-R glad'
 
 
 # -- dress-up, hub, title --------------------------------------------------------------------------------
 DRESS = {
     'com_standby': idle(12., 18, """
-        2.2! R:hello cock-R laugh
-        4.6 R:hidden face cock-L glad
-        6 L:free R:stand clap rest-R rise cock-L wow
+        2.4~ cock-L laugh
+        4.6 R:locks face cock-R content
+        6.6 L:free R:stand clap rest-R rise cock-L wow
         8.6~ cock-R laugh
-        10.2 L:hidden R:locks cock-R content
-        12.6~ cock-L laugh
-        14 L:stand R:free L:hello R:chest rest-L face cock-L glad
-        16.2 hidden cock-R""", shake(2.2, 4.2, 'R', 1., 16), shake(14.2, 15.6, 'L', 1., 16), rest=WAITS),
+        10 L:hello R:waist cock-L glad
+        12.4~ cock-R laugh
+        14.4 L:stand R:free L:waist R:chest rest-L face cock-L content
+        16.2 R:hello cock-R glad""", shake(.2, 3.4, 'R', 1., 14), shake(10.4, 13, 'L', 1., 14), rest=WAITS),
     'du_standby': idle(12., 18, """
         1.8~ cock-L laugh
         3.4 L:ease R:stand grasp middle rest-R admire face
@@ -86,7 +86,7 @@ DRESS = {
         3.5! L:stand R:shoe lean-L laugh admire look-R cock-R
         5.4 glad admire""", 'player@du_bottom', rest=SHOWS_OFF),
 }
-PHONE = 'straight L:stand R:free rest-L L:hidden R:phone cock-R smile'
+PHONE = 'straight L:stand R:free rest-L L:waist R:phone cock-R smile'
 
 
 def video_call(score):
@@ -100,7 +100,7 @@ def video_call(score):
 
 HUB = {
     'com_standby_phone_in': Clip(1., 2, f'0 {WAITS}\n1 dip R:phone\n2 {PHONE}'),
-    'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n1.6 L:chest cock-L laugh\n3.6~ cock-R\n4.6 L:hidden content\n6 {PHONE}', (breathe(),), loop=True, snap=0),
+    'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n1.6 L:chest cock-L laugh\n3.6~ cock-R\n4.6 L:waist content\n6 {PHONE}', (breathe(),), loop=True, snap=0),
     'com_standby_phone_out': Clip(.8, 2, f'0 {PHONE}\n1 dip face\n2 {WAITS}'),
     # beside the ladder, which stands on her left
     'com_ladder': idle(10., 16, """
@@ -133,7 +133,7 @@ CREW = {
 
 #: her elbow stays on the side where nobody dances behind her, and so do the hands with which both talk
 HER = 'straight R:stand L:free strap rest-R smile'
-FRIEND = 'straight L:stand R:free L:hidden R:stage rest-L cock-R smile'
+FRIEND = 'straight L:stand R:free L:waist R:stage rest-L cock-R smile'
 
 
 def aside(angle):
@@ -150,22 +150,22 @@ HERS, FRIENDS = aside(-14), aside(19)
 SHINES, TWIRLS = 'straight R:stand L:flick R:sky L:hurray lean-R laugh', 'straight R:stand L:side pop-R R:hurray L:low cock-L laugh'
 INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
-    'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! dream rise face wow\n8.6 L:chest R:hidden cock-L content\n'
+    'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! dream rise face wow\n8.6 L:chest R:waist cock-L content\n'
                        '11! rise laugh\n13 dip cock-R\n14.8 face content', HERS, rest=HER),
-    'intro_talkidle': idle(10., 16, '1~ cock-L laugh\n3 L:chest cock-R dip\n5.4! L:hidden rise face beam\n7.6 clap cock-L content\n'
-                           '9.8! L:hidden R:stage rise laugh\n12.4 L:chest cock-R dip\n14.6 L:hidden cock-L content', FRIENDS, rest=FRIEND),
+    'intro_talkidle': idle(10., 16, '1~ cock-L laugh\n3 L:chest cock-R dip\n5.4! L:waist rise face beam\n7.6 clap cock-L content\n'
+                           '9.8! L:waist R:stage rise laugh\n12.4 L:chest cock-R dip\n14.6 L:waist cock-L content', FRIENDS, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! R:wave L:chest rise wow look-L\n2! hop laugh\n3.2 clap cock-L face laugh', None, HERS, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! clap rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
-        1! R:offer L:hidden rest-R laugh
+        1! R:offer L:waist rest-R laugh
         2.5! clap nod
         4! L:chest R:offer face rise cock-L""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak1_0': pose(3.4, 6, """
-        1! R:dream L:hidden cock-R wow
+        1! R:dream L:waist cock-R wow
         2.5! R:point rise face laugh
         4! clap dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
-        1! L:hidden R:stage rise laugh
+        1! L:waist R:stage rise laugh
         2.2! L:chest cock-L hip-L
         3.4! clap hop laugh
         4.6 L:chest R:stage dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
