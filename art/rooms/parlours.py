@@ -42,10 +42,10 @@ def _buttoned(shape, thick):
 def _dressing_room():
     """The room and the booth before which she turns, which are two pictures."""
     room = Room(eye=187, foot=530, view=35.5)
-    room.walls(-70, 1436, -60, paint('#FFC9DA', .05), paint('#FFB7CF', .05), paint('#FFDCCB', .55))
+    room.walls(-70, 1436, -60, paint('#FFDCE8', .05), paint('#FFCBDD', .05), paint('#FFDCCB', .55))
     for i in range(30):                                                         # dotted paper
         for j in range(9):
-            room.hang(slab(circle_line(7), 3, paint('#FFE9F0', .05), r=1), -60 + 52 * i, 10 + 60 * j - 30 * (i % 2), 2)
+            room.hang(slab(circle_line(7), 3, paint('#FFF6F4', .05), r=1), -60 + 52 * i, 10 + 60 * j - 30 * (i % 2), 2)
     room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FF9CBB', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')],
                     (1.1, 1.14, 1.1, 1.12)),
                58, 590, 6)
@@ -64,7 +64,7 @@ def _dressing_room():
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 210, 300)
     room.lamp(476, -60, 520, '#FFF0DA', 58, 200, (476, 690, 460))
-    room.air('#FFEFF4', 1.)
+    room.air('#FFF4F6', 1.3)
     return room, booth, inside
 
 

@@ -35,7 +35,7 @@ void CarryTip::OnUpdate() {
 void CarryTip::OnLateUpdate() {
     const Ref<Object> hand = object->Child("Hand"), ground = object->Parent();
     const float way = glm::distance(ground->FromWorld(hand->WorldPosition()), ground->FromWorld(tool->WorldPosition()));
-    const float out = object->Scale().x > 0 ? glm::smoothstep(120.f, 190.f, way) : 0;
+    const float out = object->Scale().x > 0 ? glm::smoothstep(70.f, 120.f, way) : 0;
     hand->Child("Tool")->SetScale(out);
     tool->GetOrAdd<CanvasGroup>()->alpha = 1 - out;
 }
