@@ -50,7 +50,9 @@ void GameMainSceneUIControl::OnUpdate() {
     const bool told = stories && stories->isUseMask(), gone = told || modalityManager->IsModalPresent();
     const float step = Time::Delta() / 0.3f;
     const auto fade = [step](float& alpha, bool out) { alpha = std::clamp(alpha + (out ? -step : step), 0.f, 1.f); };
-    for (const Ref<Object>& above : {Ref<Object>(m_ProgressBarCtrl->object), m_CharacterTopTip}) fade(above->Get<CanvasGroup>()->alpha, gone);
+    // A full bar says that the stage is open; a hand that points at something else would gainsay it.
+    fade(m_ProgressBarCtrl->object->Get<CanvasGroup>()->alpha, gone || mGuideFinger->ActiveSelf());
+    fade(m_CharacterTopTip->Get<CanvasGroup>()->alpha, gone);
     for (const Ref<CanvasGroup>& beside : besideSpeakers) fade(beside->alpha, told);
 }
 

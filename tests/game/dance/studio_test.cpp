@@ -74,8 +74,11 @@ TEST_F(Studio, AFullDanceIsWatchedAndTaken) {
     EXPECT_FALSE(Works("Watch") || Works("Done"));
     Choose({0});
     EXPECT_TRUE(Works("Watch") && Works("Done"));
+    RunFor(0.5f);
+    EXPECT_LT(PlaceOf("Moves/Row").y, 0);  // nothing is left to choose
     Tap(Slot(7) + "/Delete");
     EXPECT_FALSE(Works("Watch") || Works("Done"));
+    RunFor(0.5f);
     Choose({0});
     EXPECT_TRUE(Record().Data().designDanceStepDataList.empty());
 

@@ -17,6 +17,7 @@ void DesignDanceManagerView::AddListeners() {
     danceStepSignal->Add<&DesignDanceManagerView::ProcessDanceStepEvent>(this);
     gameData->checkDesignDanceOverSignal.Add<&DesignDanceManagerView::CheckDesignDanceOverEvent>(this);
     design->initDanceListItemDataSignal.Add<&DesignDanceManagerView::ProcessInitDanceListItemData>(this);
+    gameData->curDanceListSelectByIndexSignal.Add<&DesignDanceManagerView::OnSlotChosen>(this);
     KiwaSignals::kiwaUIButtonNameSignal.Add<&DesignDanceManagerView::ProcessNameButtonClick>(this);
 }
 
@@ -34,6 +35,7 @@ void DesignDanceManagerView::OnStart() {
     design->ScreenUIFactor = static_cast<float>(Screen::Height()) / Canvas::Height;
     SpreadSlots();
     skillListScrollRect->SetHorizontalPosition(0);
+    buttonHome_ = designDanceCompleteButtonGo->Position().y;
     EnableDesignDanceButton(designDanceCompleteButtonGo, false, true);
     EnableDesignDanceButton(designDancePreviewButtonGo, false, false);
     ProcessDanceStepEvent(design->curDanceStep);
@@ -90,7 +92,17 @@ Routine DesignDanceManagerView::ShowDragTip() {
 }
 
 void DesignDanceManagerView::ProcessNameButtonClick(const std::string& name) {
-    if (name == "PlayDancePreivew" || name == "DanceComplete") HideDesignDanceButtonTip();
+    if (name != "PlayDancePreivew" && name != "DanceComplete") return;
+    HideDesignDanceButtonTip();
+    ShowMoves(!design->designDanceIsFull);
+}
+
+// A full dance needs no more moves: their row makes room for the team, and comes again when she touches the film. Only the button on it stays.
+void DesignDanceManagerView::ShowMoves(bool show) {
+    if (std::exchange(movesShown_, show) == show) return;
+    Tween::MoveLocalY(skillListParent, show ? -showPosY : -hidePosY, 0.3f);
+    Tween::MoveLocalY(designDanceCompleteButtonGo, show ? buttonHome_ : buttonHome_ + hidePosY - showPosY, 0.3f);
+    if (onMovesShown) onMovesShown(show);
 }
 
 void DesignDanceManagerView::ShowDesignDanceButtonTip(const Ref<Object>& button) {
@@ -121,6 +133,7 @@ void DesignDanceManagerView::CheckDesignDanceOverEvent() {
     }
     if (std::exchange(design->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
     for (const Ref<Object>& room : whenFull) room->SetActive(full);
+    ShowMoves(!full);
     LightNextSlot();
 }
 

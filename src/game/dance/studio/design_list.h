@@ -22,6 +22,7 @@ public:
     std::shared_ptr<Template> particleEffect;                             // when a button begins to work
     std::vector<Ref<Object>> whenFull;                                    // below those buttons
     float showPosY = 306, hidePosY = 450;
+    std::function<void(bool)> onMovesShown;  // or that they make room for the team
 
     static void Describe(auto& type) {
         FIELDS(type, danceListParent, skillListParent, skillListScrollRect, effectParent, designDancePreviewButtonGo, particleEffect,
@@ -46,6 +47,8 @@ private:
     void LightNextSlot();
     void ProcessInitDanceListItemData(const DesignDanceEffectData& data) { StartRoutine(Fly(data)); }
     void ProcessNameButtonClick(const std::string& name);
+    void OnSlotChosen(int slot) { ShowMoves(slot >= 0 || movesShown_); }
+    void ShowMoves(bool show);
     void EnableDesignDanceButton(const Ref<Object>& button, bool enabled, bool tipSelf);
     Routine Fly(DesignDanceEffectData data);
     Routine ShowDragTip();
@@ -56,6 +59,8 @@ private:
     Inject<GameMainController> mainController{this};
     Inject<GamePluginManager> pluginManager{this};
     Ref<Object> pointedAt_;
+    bool movesShown_ = true;
+    float buttonHome_ = 0;  // above the moves
 };
 
 class DesignDanceListItemView : public GameView {

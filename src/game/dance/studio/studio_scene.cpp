@@ -24,6 +24,7 @@ void GameDanceSceneManager::OnRegister() {
     }
     starsBefore_ = recordStateModel->CurrentStar();
     if (design->currMusicModelName.empty()) design->currMusicModelName = "opera_stage_music_01";
+    designDanceView->onMovesShown = [this](bool shown) { MakeRoom(shown); };
     StartRoutine(InitCharacter());
 }
 
@@ -77,6 +78,18 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
     return middle + Vector3(0, Narrow() * 0.06f, 0) - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2);
 }
 
+// Where there is no row of moves, the team is seen from nearer.
+void GameDanceSceneManager::MakeRoom(bool movesShown) {
+    if (!movesShown) return flight->MakeRoom({.left = 20, .top = 136, .right = 20, .bottom = 40});
+    flight->Stop();
+    LookFromFront();
+}
+
+void GameDanceSceneManager::LookFromFront() {
+    Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
+    Tween::TurnLocal(Camera::Main()->object, CameraAngles(), 0.5f).With(Ease::InOutQuad);
+}
+
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
     if (step == design->curDanceStep) return;
     design->curDanceStep = step;
@@ -121,8 +134,7 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     flight->Stop();
-    Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
-    Tween::TurnLocal(Camera::Main()->object, CameraAngles(), 0.5f).With(Ease::InOutQuad);
+    LookFromFront();
     bgShield->SetActive(false);
     design->IsDelayShowHandTip = false;
 }

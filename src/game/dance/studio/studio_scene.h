@@ -47,6 +47,8 @@ private:
     Routine InitCharacter();
     Vector3 CameraAngles() const;
     Vector3 CameraPlace() const;
+    void LookFromFront();
+    void MakeRoom(bool movesShown);
     void ProcessDanceStepEvent(DanceStep step);
     Routine ShowStoryForDesignDance();
 
