@@ -116,19 +116,18 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
-// Three pictures for each move: first all, then everybody is the star in her turn, she who leads first. She is seen from near and from aside, or
-// whole and from below.
+// Three pictures for each move: first all, then the player's own dancer, whole and from below, then a friend in her turn, from near and from aside.
 void ReplayStage::ShowMoveProgress(float part) {
-    static constexpr std::array<int, DanceTroupe::Size> turns{0, 4, 1, 5, 3, 2};
+    static constexpr int turns[]{0, 4, 0, 1, 0, 5, 0, 3, 0, 2};
     static constexpr CameraFlight::View views[]{{.aside = 16, .below = 0.2f, .seen = 0.77f, .lower = 0.34f},
-                                                {.aside = -24},
+                                                {.aside = -24, .seen = 0.64f, .lower = 0.2f},
                                                 {.aside = -14, .below = 0.2f, .seen = 0.77f, .lower = 0.34f},
-                                                {.aside = 24}};
+                                                {.aside = 24, .seen = 0.64f, .lower = 0.2f}};
     static constexpr std::array cuts{0.4f, 0.7f, 1.f};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (!isFilm || cut == std::exchange(cut_, cut)) return;
     if (cut == 0 || cut == std::ssize(cuts)) return ShowAlone(-1);
-    ShowAlone(turns[shot_ % turns.size()], views[shot_ % std::size(views)]);
+    ShowAlone(turns[shot_ % std::size(turns)], views[shot_ % std::size(views)]);
     ++shot_;
 }
 
