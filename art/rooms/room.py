@@ -130,6 +130,14 @@ class Room:
         for part in bpy.context.scene.objects:
             part.visible_camera = part in shown
 
+    def through(self, outline, x, y, before):
+        """Whatever is not seen through this line is no part of the picture."""
+        nothing = bpy.data.materials.new('nothing')
+        nothing.use_nodes = True
+        tree = nothing.node_tree
+        tree.links.new(tree.nodes.new('ShaderNodeHoldout').outputs[0], tree.nodes['Material Output'].inputs[0])
+        self.hang(shapes.painted(shapes.slab([(-400, -300), (400, -300), (400, 300), (-400, 300)], 2, nothing, r=.2, holes=[outline[::-1]])), x, y, before)
+
     # -- light ------------------------------------------------------------------------------------------------
     def air(self, colour, strong):
         """Light from everywhere."""

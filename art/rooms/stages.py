@@ -7,7 +7,7 @@ import bpy
 from furniture import cloud, cup, garland, gold, heart, pot, pouffe, shelf, sofa, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
-from shapes import UNIT, ball, box, bulbs, cushion, heart_line, lathe, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
 
 
 def stage_1(out):
@@ -125,11 +125,7 @@ def _small_stage(out, note, what):
     wide, high = 292, 176
     outline = lambda grown: rounded([(s * (wide / 2 + grown), t * (high / 2 + grown)) for s, t in ((-1, -1), (1, -1), (1, 1), (-1, 1))], .16)
     r.hang(slab(outline(4), 22, paint('#FFF6E6', .4, glow=.3), r=4, holes=[outline(1)[::-1]]), 683, 384, 200)
-    nothing = bpy.data.materials.new('nothing')                            # what is beside the frame is no part of the picture
-    nothing.use_nodes = True
-    tree = nothing.node_tree
-    tree.links.new(tree.nodes.new('ShaderNodeHoldout').outputs[0], tree.nodes['Material Output'].inputs[0])
-    r.hang(painted(slab([(-400, -300), (400, -300), (400, 300), (-400, 300)], 2, nothing, r=.2, holes=[outline(3)[::-1]])), 683, 384, 190)
+    r.through(outline(3), 683, 384, 190)
     velvet = paint('#F0407C', .15, sheen=.6)
     hem = [put(slab([(-23, 0), (23, 0), *((23 * cos(a), -20 * sin(a)) for a in (pi * i / 12 for i in range(1, 12)))], 12, velvet, r=5), x, 0, 0) for x in range(-147, 148, 42)]
     r.hang(thing(hem, [tube([(x + 23 * cos(a), -8, -20 * sin(a)) for a in (pi * i / 12 for i in range(13))], 2.6, gold()) for x in range(-147, 148, 42)]), 683, 300, 180)
@@ -155,6 +151,29 @@ def show_next(out):
 
 def show_to_come(out):
     def closed(r, velvet):
-        r.hang(sheet(330, 176, velvet, 11, 8), 683, 290, 120)
+        r.hang(sheet(330, 190, velvet, 11, 8), 683, 290, 120)
+        cream, lash = paint('#FFD98A', .4, glow=.3), paint('#A8541E', .4)      # its turn is not yet: a moon sleeps on it
+        bow = lambda x, z, wide, deep: tube([(x + wide * cos(a), -12, z - deep * sin(a)) for a in (pi * i / 10 for i in range(11))], 1.7, lash)
+        r.hang(thing(slab(crescent(40), 14, cream, r=6), bow(-22, 5, 6, 5), bow(-17, -12, 4, 3)), 676, 388, 160, -18)
+        for x, y, size in ((716, 376, 11), (738, 352, 7)):
+            r.hang(star(size, cream), x, y, 160)
         r.hang(thing(bulbs([(x, 0, 0) for x in range(-126, 127, 28)], 6, '#FFF0B0', 3)), 683, 460, 160)
-    _small_stage(out, 'The place of the show after the next one: its curtain is still closed.', closed)
+    _small_stage(out, 'The place of the show after the next one: its curtain is still closed, and a moon sleeps on it.', closed)
+
+
+def show_films(out):
+    """Where her films are: a stage in a round window, and the sign that plays them."""
+    r = Room(eye=384, foot=600)
+    velvet, trim = paint('#F0407C', .15, sheen=.6), paint('#FFC22E', .5, glow=.2)
+    r.through(circle_line(62), 683, 384, 360)
+    r.hang(pane([(-90, -90), (90, -90), (90, 90), (-90, 90)], paint('#FF9CD0', 0, glow=.9, ends='#4A34B8')), 683, 384, 240)
+    r.hang(thing([sheet(66, 150, velvet, 4, 7, (s * 47, 0, 0), gather=.42, waist=.62) for s in (-1, 1)]), 683, 312, 280)
+    r.hang(box(140, 2, 40, velvet, 0), 683, 340, 315)
+    for x in range(-60, 61, 24):
+        hem = [(12.5 * cos(a), -13 * sin(a)) for a in (pi * i / 12 for i in range(13))]
+        r.hang(thing(slab([(-12.5, 24), *hem[::-1], (12.5, 24)][::-1], 8, velvet, r=2), tube([(a, -6, b) for a, b in hem], 2, trim)), 683 + x, 342, 310)
+    r.hang(slab(rounded([(-19, -26), (-19, 26), (28, 0)], .2), 12, paint('#FFF6E6', .4, glow=.4), r=5), 683, 390, 330)
+    r.lamp(560, 200, 640, '#FFF6EC', 74, 50, (683, 384, 300))
+    r.lamp(960, 330, 480, '#FFE0F0', 30, 130, (683, 384, 300))
+    r.air('#F4EAFF', .6)
+    r.shoot(out, 'Her films are played here.', 2, 64, (619, 320, 128, 128), True, glow=0, shown=1, few=True)

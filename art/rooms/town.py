@@ -11,7 +11,7 @@ import numpy as np
 from fittings import duck
 from furniture import bow, comb, curl, gold, heart, star
 from room import Room
-from shapes import UNIT, arch_line, ball, box, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
+from shapes import UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
 
 EYE, VIEW = -420, 20
 
@@ -195,6 +195,18 @@ def house(name):
     return build
 
 
+def whole(out):
+    """All of it as small as a toy, for the round window in the hub."""
+    room = _noon(700)
+    tent, *others = [thing(build()) for build in (show, home, dress)]
+    room.stand(tent, 683, 640, size=.56)
+    for made, x in zip(others, (633, 735)):
+        room.stand(made, x, 668, size=.36)
+    room.stand(lathe([(170, -60), (168, -12), (150, 0), (0, 0)], paint('#86D766', .1), soft=1), 683, 668)
+    room.through(circle_line(98), 683, 604, 300)
+    room.shoot(out, 'The whole town, as far away as the hub.', 1.5, 64, (583, 504, 200, 200), True, glow=.25, shown=.75, few=True)
+
+
 def _tree(leaves=('#6FC97C', '#8EDC88', '#5FBC78')):
     leaf = [paint(c, .1) for c in leaves]
     return thing(lathe([(8, 0), (6, 40)], '#CFA27E'),
@@ -365,4 +377,4 @@ def garden(out):
                haze=('#D8F0FF', .5, 560))
 
 
-PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'hub-garden': garden} | {name: land(name) for name in LANDS}
+PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'town-whole': whole, 'hub-garden': garden} | {name: land(name) for name in LANDS}

@@ -18,7 +18,7 @@ public:
     static void Describe(auto&) {}
     void OnStart() override {
         GameView::OnStart();
-        if (const std::shared_ptr<Sprite> photo = Plugins::LoadPhoto(Plugins::characterAvatarImagePathForBig)) object->Get<Image>()->sprite = photo;
+        if (const std::shared_ptr<Sprite> photo = Plugins::LoadPhoto(Plugins::characterAvatarImagePath)) object->Get<Image>()->sprite = photo;
     }
 };
 
@@ -74,6 +74,12 @@ static void CutRound(Texture& picture) {
             if ((middle - x) * (middle - x) + (middle - y) * (middle - y) > middle * middle) pixels[y * size + x].a = 0;
 }
 
+// She waves: of her hands, only fingertips would be in the photo.
+static void ShowHands(const Object& body, bool show) {
+    for (const char* arm : {"Bip001 L Forearm", "Bip001 R Forearm"})
+        if (const Ref<Object> bone = body.FindBelow(arm)) bone->SetScale(show ? 1 : 0);
+}
+
 // In the first frames of a scene, while its curtain is still closed.
 Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     HoldScene(true);
@@ -94,7 +100,9 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     const Ref<Object> head = body->FindBelow("Bip001 Head");  // she may stand with her weight on one leg
     camera->SetPosition({head ? body->FromWorld(head->WorldPosition()).x : 0, 1.065f, 0.56f});
     camera->SetAngles({0, -180, 0});
+    ShowHands(*body, false);
     const std::shared_ptr<Texture> large = CaptureAlphaScreenBySize(200), small = CaptureAlphaScreenBySize(80);
+    ShowHands(*body, true);
     camera->SetParent(object);
     body->SetRotation(turned);
     if (character->selfAnimator->IsIn("com_standby")) character->selfAnimator->Play(doing);  // she may have been taking out her phone
