@@ -33,7 +33,7 @@ SPEAKERS = {
     'StoryCaptain': ('#a8714c', '', (4, 1, 1, 1), 'eyebrow_001_2 eyecolor_003_1 hair_009_1 hairdeco_006_2 top_001_2', -.35),
     'StoryMean': ('#ffe2cf', '#c8482c', (0, 2, 2, 3), 'eyebrow_001_4 eyecolor_002_1 hair_008_1 top_012_1 freckles', .35),
     'StoryJudge': ('#f2c8a8', '#cfc4dc', (3, 5, 3, 0), 'eyebrow_001_3 eyecolor_006_1 hair_005_1 glasses_001_1 jacket_008_1', .35),
-    'StoryCharacter': (SKIN[1], '', (3, 3, 3, 0), 'eyebrow_001_1 eyecolor_001_1 hair_001_1 top_001_1', -.2),
+    'StoryCharacter': (SKIN[1], '', (3, 3, 3, 0), 'eyebrow_001_1 eyecolor_002_1 hair_002_1 top_001_1', -.2),
     'StoryPhotographer': ('#f2c8a8', '#4a3430', (), 'boy eyecolor_002_1 boy_hair_003_1 boy_top_002_1', -.35),
     'StoryBasketball': ('#c88a5c', '#5a3a2c', (), 'boy eyecolor_003_1 boy_hair_002_1 boy_top_003_1', -.35),
 }
@@ -106,7 +106,7 @@ def on_title(one, top, skirt):
 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
-LEANS, WAITS = ('hello_03', 'show_{}', 2.), ('stage_pose1', 'cover', 2)        # their outer arms are near: the round window cuts off no hand
+LEANS = 'hello_03', 'show_{}', 2.                                         # arms before the chest, as there is no room for more in the round window
 OFFERS = 'com_ladder', 'hub', 1.5                                              # the cake on her left
 CHEERS, SWINGS, HAILS = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_04', 'show_{}', .4)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
@@ -116,7 +116,7 @@ TEAMS = {
         (on_title(LEADER, 1, 1), CHEERS, (-.05, .1)), (CAPTAIN, SWINGS, (-.64, 0)), (BOY_NEXT_DOOR, HAILS, (.62, 0)), (DRUMMER, WAVES, (-1.09, .1)), (ROCKER, GREETS, (1.11, .1)))),
     'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, OFFERS, (.05, 0)),)),
     'waiting-friend': ((500, 620), .95, 1.42, .66, ((BOY_NEXT_DOOR, ('stage_pose4', 'cover', 1.), (0, 0)),)),
-    'hub-friends': ((452, 452), .9, 1.3, .95, ((DRUMMER, LEANS, (-.44, 0)), (BOY_NEXT_DOOR, WAITS, (.44, 0)))),
+    'hub-friends': ((452, 452), .9, 1.3, .885, ((DRUMMER, LEANS, (-.44, 0)), (BOY_NEXT_DOOR, LEANS, (.44, 0)))),
 }
 
 
