@@ -67,6 +67,10 @@ void GameDressupSceneManager::OnStart() {
     camera.SetAngles({10, 180, 0});
     camera.SetScale(1);
     if (BackMapButton) BackMapButton->SetActive(mainController->isGuideOver());
+    if (Canvas::Above(*nextButton)->IsNarrow()) {  // between her and the tabs it would hide her shoes
+        nextButton->SetAnchors({0, 0}, {0, 0});
+        nextButton->SetAnchoredPosition({98, 110});
+    }
     bgTextureTrans_ = Object::Find("Canvas_SceneBg_Texture");
     StartRoutine(InitCharacter());
 }
