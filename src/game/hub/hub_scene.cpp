@@ -91,7 +91,7 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && width > 1200;
-    const float herPlace = closer ? (width - 770) * 0.65f : 178;  // from the left edge
+    const float herPlace = closer ? (width - 770) * 0.65f : 196;  // from the left edge
     const Ref<Camera> camera = Camera::Main();
     Vector3 eye = eye_;
     if (ladder) eye.x -= (width / 2 - herPlace) * (closer ? 0.0021f : 0.0025f);

@@ -23,7 +23,7 @@ void RankTemplateView::OnRegister() {
     gameData->curMapPopupStatus = 1;
     recordStateModel->SetData("RankBar", true);
     InitRankData();
-    if (Canvas::Above(*object)->IsNarrow()) uiParent->Child("Board")->SetScale(0.88f);  // or she would stand in a corner
+    if (Canvas::Above(*object)->IsNarrow()) uiParent->Child("Board")->SetScale(0.8f);  // or she would stand in a corner
     pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Activity_Select_Click, false, "Leaderboard");
     pluginManager->ShowSceneStartDurationFlurry("Leaderboard", false);
     pluginManager->SceneEntryRecord("Leaderboard", false);
@@ -75,7 +75,8 @@ void RankTemplateView::PutPlayer(int place) {
 void RankTemplateView::StandAlone() {
     constexpr float middle = -385;  // of league signs and ladder, on the board
     const float width = Canvas::Above(*object)->Size().x;
-    uiParent->FindBelow("Board")->SetPosition({-middle, 0, 0});
+    const Ref<Object> board = uiParent->FindBelow("Board");
+    board->SetPosition({-middle * board->Scale().x, 0, 0});
     const Ref<Object> sky = uiParent->FindBelow("Sky");
     sky->SetPosition({middle, 0, 0});
     sky->SetSize({width + 400, sky->Size().y});
