@@ -136,39 +136,36 @@ HER = 'straight R:stand L:free R:fin L:waist rest-R smile'
 FRIEND = 'straight L:stand R:free L:waist R:stage rest-L cock-R smile'
 
 
-def aside(angle):
-    """The two stand face to face: their heads stay half with the child, and only their eyes go all the way to the other."""
-    def add(p, beat):
-        p['turn'] = p['turn'] + .8 * angle
-        p['look'] = p['look'] + .5 * angle
-    return add
+def seen(p, beat):
+    """The two stand face to face. Of the friend, who is turned farther, more is to be seen."""
+    p['turn'] = p['turn'] + 4
+    p['look'] = p['look'] + 2.5
 
 
-HERS, FRIENDS = aside(-4), aside(10)
 #: behind them two dance on a small stage, side by side and the second one seen in a mirror: what is right here is the side of the other one, where there
 #: is no room for outstretched arms. They are seen for long and from afar, so every moment is a picture
 SHINES, TWIRLS = 'straight R:stand L:flick R:sky L:hurray lean-R laugh', 'straight R:stand L:side pop-R R:hurray L:low cock-L laugh'
 INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
     'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! R:hello rise face wow\n8.6 R:waist cock-L content\n'
-                       '11! rise laugh\n13 R:fin dip cock-R\n14.8 face content', HERS, rest=HER),
+                       '11! rise laugh\n13 R:fin dip cock-R\n14.8 face content', rest=HER),
     'intro_talkidle': idle(10., 16, '1~ cock-L laugh\n3 L:chest cock-R dip\n5.4! L:waist rise face beam\n7.6 clap cock-L content\n'
-                           '9.8! L:waist R:stage rise laugh\n12.4 L:chest cock-R dip\n14.6 L:waist cock-L content', FRIENDS, rest=FRIEND),
-    'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:hello cock-L face laugh', None, HERS, shake(.8, 3., 'R', 2, 18), rest=HER),
-    'intro_cheer_too': pose(2.4, 5, '1! clap rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, FRIENDS, rest=FRIEND),
+                           '9.8! L:waist R:stage rise laugh\n12.4 L:chest cock-R dip\n14.6 L:waist cock-L content', seen, rest=FRIEND),
+    'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:hello cock-L face laugh', None, shake(.8, 3., 'R', 2, 18), rest=HER),
+    'intro_cheer_too': pose(2.4, 5, '1! clap rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, seen, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
         1! R:tada rest-R laugh
         2.5! R:waist nod
-        4! R:hello face rise cock-L""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
+        4! R:hello face rise cock-L""", None, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak1_0': pose(3.4, 6, """
         1! R:hello cock-R wow
         2.5! R:point rise face laugh
-        4! R:waist dip""", None, HERS, lambda p, beat: chatter(p, 3.), rest=HER),
+        4! R:waist dip""", None, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
         1! L:waist R:stage rise laugh
         2.2! L:chest cock-L hip-L
         3.4! clap hop laugh
-        4.6 L:chest R:stage dip face smile""", None, lambda p, beat: chatter(p, 3.2), FRIENDS, rest=FRIEND),
+        4.6 L:chest R:stage dip face smile""", None, lambda p, beat: chatter(p, 3.2), seen, rest=FRIEND),
     'intro_dance1': Clip(7.4, 16, f"""
         0 {SHINES}
         2! L:side pop-L R:hurray L:sky cock-L
