@@ -16,6 +16,8 @@ static Vector2 Along(float side) {
 
 void PointingHand::OnLateUpdate() {
     if (object->Parent()->WorldScale().x == 0) return side_.reset();  // hidden: next time it comes anew
+    const Vector2 place(Canvas::Above(*object)->Root()->object->FromWorld(object->Parent()->WorldPosition()));
+    if (glm::distance(place, std::exchange(place_, place)) > 100) side_.reset();  // back at the beginning of its way
     // On its way it swings round to where there is room.
     const float best = BestSide(), most = 500 * Time::Delta();
     side_ = side_ ? *side_ + std::clamp(std::remainder(best - *side_, 360.f), -most, most) : best;

@@ -26,6 +26,7 @@ private:
     bool HasRoom(float side) const;
 
     std::optional<float> side_;
+    Vector2 place_{0};
 };
 
 }  // namespace game

@@ -17,10 +17,12 @@ void FeedTipHandView::OnRegister() {
 
 void FeedTipHandView::Put(const Ref<Object>& what, Vector3 where) const { useLocalPos_ ? what->SetPosition(where) : what->SetWorldPosition(where); }
 
-void FeedTipHandView::ProcessTipHandEvent(int pIndex, bool pIsLocalPos, const Points& pPoints) {
+void FeedTipHandView::ProcessTipHandEvent(int pIndex, bool pIsLocalPos, Points pPoints) {
     if (pIndex != selfIndex || pPoints.empty() || showTipEffect_) return;
-    useLocalPos_ = pIsLocalPos;
+    useLocalPos_ = pIsLocalPos || goesAlong;
     object->SetScale(1);
+    if (goesAlong && !pIsLocalPos)
+        for (Vector3& point : pPoints) point = object->FromWorld(point);
     Put(moveParentObj, pPoints.front());
     if (circleTipTrans) Put(circleTipTrans, pPoints.back());
     if (arrawTrans) {

@@ -50,6 +50,21 @@ struct Makeup : GameTest {
     std::vector<std::pair<int, int>> coins;
 };
 
+TEST_F(Makeup, TheHintGoesWithHerEye) {
+    EXPECT_TRUE(RunUntil([] { return Object::Find("ItemHand")->Scale().x > 0; }));
+    const Ref<Object> eye = Object::Find("Bip001 L Eye");
+    Vector2 least{1e6f}, most{-1e6f}, lowest{1e6f}, highest{-1e6f};
+    for (int time = 0; time < 40; ++time) {
+        RunFor(0.1f);
+        const Vector2 there(Camera::Main()->ToScreen(eye->WorldPosition())), away = PlaceOf("ItemHand/Here") - there;
+        least = glm::min(least, away), most = glm::max(most, away);
+        lowest = glm::min(lowest, there), highest = glm::max(highest, there);
+    }
+    const float moved = glm::distance(lowest, highest);
+    EXPECT_GT(moved, 24);
+    EXPECT_LT(glm::distance(least, most), moved / 2);
+}
+
 TEST_F(Makeup, PaintsLipsAndBringsCoinsOnce) {
     OpenTab("Makeup_Lipstick");
     for (int round = 0; round < 2; ++round) {

@@ -17,6 +17,7 @@ namespace {
 
 constexpr float TimeInterval = 4;  // until she is shown what to do
 constexpr int ItemHand = 1, ClearHand = 2;
+constexpr Vector3 Lid{-0.097f, 0.1f, 0.076f};  // on her head, above the lashes
 
 }  // namespace
 
@@ -87,6 +88,13 @@ void GameMakeupSceneManager::OnUpdate() {
         untouched_ = 0;
     } else if (untouched_ < TimeInterval && (untouched_ += Time::Delta()) >= TimeInterval) ShowIdleHint();
     if (!categories->isMakeupTipShow) poses_.Try(*she_->selfAnimator);
+}
+
+// The hint goes with her head: beside its place the brush would hide her eye.
+void GameMakeupSceneManager::OnLateUpdate() {
+    if (!she_) return;
+    tipTargets.front()->SetWorldPosition(Object::Find("Bip001 Head")->ToWorld(Lid));
+    ring->Parent()->SetWorldPosition(HintTargets().front());
 }
 
 // The list
@@ -178,9 +186,9 @@ bool GameMakeupSceneManager::PaintsLids() const {
     return curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline || curAssetCategory_ == Makeup_Eyelash;
 }
 
-// It goes there and strokes over the place; a lid is above the eye.
+// It goes there and strokes over the place.
 void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
-    const Vector3 there = HintTargets().front() + Vector3(0, PaintsLids() ? 0.3f : 0, 0), aside(0.25f, 0, 0);
+    const Vector3 there = HintTargets().front(), aside(0.25f, 0, 0);
     gameData->showFeedTipHandSignal.Dispatch(hand, false, {from.WorldPosition(), there - aside, there + aside, there});
 }
 

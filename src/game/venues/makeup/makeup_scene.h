@@ -35,6 +35,7 @@ public:
     }
     void OnStart() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
 
 protected:
     void OnRegister() override;
