@@ -40,7 +40,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'nibble': ('Head', (.052, -.150, -.108), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
-    'rests':  ('Lap', (.078, -.160, .108), (-.62, -.78, -.06), (-.60, .40, .70)),           # on what covers her knees
+    'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in
 HANGS = .65

@@ -78,7 +78,7 @@ ARMS = {
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
     'atop':   hand_at(.056, .158, .740, flare=.32, palm=-24, wrist=6, curl=22),              # the other hand lies below it
     'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=22, pat=1),        # a dog in her lap
-    'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=12, rests=1, shrug=6),      # on what covers her knees
+    'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
     'hug':    hand_at(.072, .135, .790, flare=.35, palm=0, wrist=0, curl=21, hug=1),         # her rabbit, from the side,
     'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=16, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart

@@ -209,9 +209,12 @@ def tool_cotton():
 
 
 def tool_ice():
-    flake = [tube([(-17 * cos(a), -38, -16 - 17 * sin(a)), (17 * cos(a), -38, -16 + 17 * sin(a))], 3.6, paint('#FFFFFF', .4))
-             for a in (pi / 2, pi / 6, -pi / 6)]
-    return flask('#62BDF7', flake)
+    """Cold: a snowflake on its label."""
+    at = lambda r, a: (r * cos(a), -41, -15 + r * sin(a))
+    turns = [pi / 6 + i * pi / 3 for i in range(6)]
+    flake = [tube(line, 2.6, paint('#1E7FD6', .4)) for a in turns
+             for line in ([at(0, a), at(21, a)], [at(20, a - .42), at(11, a), at(20, a + .42)])]
+    return flask('#62BDF7', (lathe([(0, 0), (26, 0), (28, 3), (26, 6), (0, 6)], paint('#FFFFFF', .4), (0, -32, -15), (90, 0, 0)), flake))
 
 
 def tool_pill():

@@ -129,7 +129,7 @@ TEST_F(Clinic, AToolHelpsOnlyWhereItBelongs) {
 TEST_F(Clinic, AGermLooksAfterTheFingerUntilItIsRubbedAway) {
     Enter(GameSceneID::Clinic);
     RunFor(0.5f);
-    const Ref<Object> germ = Object::Find("Bip001 L Arm/Bruise"), eye = germ->Child("Left"), plaster = germ->Child("Plaster");
+    const Ref<Object> germ = Object::Find("Bip001 L Forearm/Bruise"), eye = germ->Child("Left"), plaster = germ->Child("Plaster");
     const float ahead = eye->Position().x;
     Hold("Spray");
     Carry("Bruise", {-200, 60});

@@ -20,8 +20,9 @@ class GameClinicGermView : public GameView {
 public:
     std::vector<Ref<Object>> eyes;  // what moves in the white of them
     Ref<Object> plaster;
-    float beat = 1;  // seconds for a hop
-    static void Describe(auto& type) { FIELDS(type, eyes, plaster, beat); }
+    Ref<Object> shadow;  // stays below it while it hops
+    float beat = 1;      // seconds for a hop
+    static void Describe(auto& type) { FIELDS(type, eyes, plaster, shadow, beat); }
 
     void OnStart() override {
         GameView::OnStart();
@@ -67,9 +68,13 @@ private:
         const float time = Time::Now(), way = std::sin(2 * Pi * time / beat), up = std::max(way, 0.f), tumble = std::sin(Pi * somersault_);
         const float stretch = 0.1f * way + 0.2f * tumble;
         object->SetScale(size_ * size * Vector3(1 - stretch, 1 + stretch, 1));
+        shadow->SetWorldPosition(object->WorldPosition() + upright * Vector3(0, -0.048f * size_.y * size, 0));
         const float tilt = 0.12f * std::sin(Pi * time / beat) + 0.1f * afraid_ * std::sin(50 * time) + 2 * Pi * somersault_;
         object->SetWorldRotation(upright * glm::angleAxis(tilt, Vector3(0, 0, 1)));
+        const Vector3 ground = shadow->WorldPosition();
         object->SetWorldPosition(object->WorldPosition() + upright * Vector3(0, 0.016f * up * (1 - afraid_) + 0.05f * tumble, 0));
+        shadow->SetWorldPosition(ground);
+        shadow->SetWorldRotation(upright);
     }
 
     void Tumble() {
@@ -82,6 +87,7 @@ private:
 
     void Go() {
         isGone_ = true;
+        shadow->SetActive(false);
         for (const Ref<Object>& eye : eyes) eye->SetActive(false);
         object->SetScale(size_);
         if (plaster) Tween::Scale(plaster, 1, 0.3f).With(Ease::OutBack);
