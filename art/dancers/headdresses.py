@@ -32,7 +32,7 @@ GIVEN = {
 PLAIN = (-.1400, -.0100, .0010), (0, 270, 180), (1, 1, 1)
 LOWEST, HIGHEST = np.array((-.1937, -.1321, -.0033)), np.array((-.0646, .0315, .0852))
 #: the hair for which each one is built, and the way from the middle of the head to where it is pinned
-PINNED = {1: (2, (.66, -.64, .36)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
+PINNED = {1: (2, (.60, -.62, .47)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
           6: (2, (0, -.25, .95)), 7: (8, (.32, -.30, .90)), 8: (2, (0, 0, 1))}
 
 
@@ -115,12 +115,12 @@ def dotted(colour, around=7, along=4.5, size=.24):
 @item('#ff6fa8 #fff6e6 #e8356f')
 def headdress_001(f, colour, dots, knot):
     """A large soft bow, which holds the hair over her temple: its two full loops follow the round of her head."""
-    place, out = pin(1, -.014)                                                   # its knot and the inner loop sink into her hair
+    place, out = pin(1, -.006)                                                   # its knot sinks into her hair
     face = out * .75 + (0, -.70, .05)                                            # it lies on her hair, and still looks at whoever looks at her
     face /= np.linalg.norm(face)
-    side = np.cross((0, 0, 1.), face) * (1, 1, 0) + (0, 0, -.78)
+    side = np.cross((0, 0, 1.), face) * (1, 1, 0) + (0, 0, -.42)
     side /= np.linalg.norm(side)
-    up, size, t = np.cross(face, side), .068, np.linspace(0, 1, 24)
+    up, size, t = np.cross(face, side), .074, np.linspace(0, 1, 24)
 
     def loop(s):
         """From the knot it widens, and ends round."""
