@@ -82,11 +82,9 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """Some hair beside each cheek looks out of the towel round her hair: thin locks that lie together and turn to her cheek. The game gives it her colour."""
-    lock = join([hair.curl(way, [], np.multiply(wide, (.3, .8, 1, 1, .9, .7, .4, .05)), .5, rings=13, sides=5, root=.3) for wide, way in (
-        (.0115, [(58, 40, -.006), (66, 24, -.002), (70, 7, .002), (71, -10, .005), (67, -27, .004), (57, -41, .004)]),
-        (.0085, [(64, 38, -.006), (71, 22, .000), (75, 4, .005), (76, -15, .009), (73, -34, .008), (63, -50, .006)]),
-        (.0060, [(56, 41, -.006), (63, 26, .000), (67, 11, .003), (67, -3, .005), (63, -16, .004), (55, -26, .003)]))])
+    """A lock beside each cheek looks out of the towel round her hair. The game gives it her colour."""
+    lock = hair.curl([(58, 40, -.006), (65, 24, -.002), (70, 8, .003), (73, -10, .009)], [(.103, -.044, 1.000), (.100, -.051, .976), (.108, -.050, .958)],
+                     [.003, .012, .017, .017, .014, .009, .005, .001], .5, rings=16, root=.3)
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
@@ -296,7 +294,7 @@ def toy_002(f, shake, cream, cherry, glass):
 
 @item('#e8a45c #ff7fb0 #fff6e6 #6fd8ee')
 def toy_003(f, dough, icing, *sprinkles):
-    """A doughnut that another guest holds up, his thumb below it and his fingers behind it. Its hole has a ground, or they would be seen through it."""
+    """A doughnut that another guest holds up, his thumb below it and his fingers behind it."""
     share = weights(L_Hand=1)
     wrist, ahead, front, palm = hand_axes()
     middle, turn = wrist + ahead * .078 + front * .006 + palm * .0195, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
@@ -307,4 +305,4 @@ def toy_003(f, dough, icing, *sprinkles):
     crumbs = [[egg(at(a, r, .0138), (.0022, .0022, .0052), np.cos(3 * a) * ahead + np.sin(3 * a) * front, share, 5, 3)
                for a, r in zip(np.arange(k, 14, 2) * 2 * np.pi / 14, (.021, .031, .026) * 3)] for k in (0, 1)]
     return sew(*(Part(part.mirrored(), colour) for part, colour in zip(
-        (join(round_(.0268, .0156, 0, .78), egg(middle, (.0160, .0160, .0040), palm, share, 10, 5)), round_(.0268, .0147, .0034, .72), *map(join, crumbs)), (dough, icing, *sprinkles))))
+        (round_(.0268, .0156, 0, .78), round_(.0268, .0147, .0034, .72), *map(join, crumbs)), (dough, icing, *sprinkles))))
