@@ -136,7 +136,7 @@ FEET = {name: {**FOOT, **change} for name, change in {
 FEET['tall'] = dict(heel=4)                  # the hips exactly at their height of rest
 FEET['toe'], FEET['flat'], FEET['pointed'] = dict(heel=38), dict(heel=0, lift=0), dict(heel=12)   # the last one for a leg held out to a side
 #: the `talk` at which her lips meet
-CLOSED = -.86
+CLOSED = -.93
 #: a face without any feeling
 FEELING = dict(wink=0, smile=0, talk=0, round=0, brow=0, frown=0, squeeze=0, gaze=0, peek=0)
 #: for the trunk and the head

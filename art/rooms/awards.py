@@ -5,9 +5,9 @@ As in `tools.py` each is built round the middle of its picture: 64 units to ever
 from functools import partial
 from math import cos, sin, tau
 
-from furniture import bow, heart, star
+from furniture import heart, star
 from room import Room
-from shapes import ball, box, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
+from shapes import ball, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
@@ -108,30 +108,6 @@ def rose():
     return lean(thing(put(bloom, 0, 0, 18), tube(smooth_line([(0, 4, 0), (2, 4, -30), (-3, 4, -58)], 6), 4, green), leaves), 14, 0)
 
 
-# -- the gift in which a skill comes ----------------------------------------------------------------------------
-PAPER, RIBBON = '#24CDBB', '#FFD24A'
-
-
-def _gift(out):
-    room = Room(eye=-700, foot=260, view=20)
-    room.stand(thing(gift_open()), 683, 236, -34)
-    room.lamp(420, -200, 900, '#FFF4E4', 520, 160, (683, 160, 0)).visible_glossy = True
-    room.air('#FFE8F4', .6)
-    room.shoot(out, 'She unpacks a skill.', 1.5, 64, (513, 6, 340, 290), True, glow=0, shown=.75, few=True)
-
-
-def gift_open():
-    """Seen from above and from a corner. Its light comes out of it, between frills of tissue."""
-    light, cream, pink = paint('#FFE07A', 0, glow=1.3), paint('#FFF6EC', .1, sheen=.5), paint('#FFA0C8', .1, sheen=.5)
-    paper, lip, band, wide, high = paint(PAPER, .45), paint('#54DCCB', .45), paint(RIBBON, .6), 190, 130
-    frill = [egg(44, 44, 50, (cream, pink)[(i + j) % 2], (i * 24, j * 24, high - 20)) for i in range(-3, 4) for j in range(-3, 4) if 3 in (abs(i), abs(j))]
-    rim = [box(wide + 14, 16, 34, lip, 6, (0, s * wide / 2, high - 34)) for s in (-1, 1)] + [box(16, wide - 2, 34, lip, 2, (s * wide / 2, 0, high - 34)) for s in (-1, 1)]
-    knot = thing(bow(paint('#FFC22E', .7), paint('#F08400', .6)))
-    knot.scale = [1.7] * 3
-    return [box(wide, wide, high - 8, paper, 12), box(wide - 40, wide - 40, 4, light, 0, (0, 0, high)), frill, rim,
-            box(40, wide + 26, high + 1, band, 6), box(wide + 26, 40, high + 1, band, 6), put(knot, 0, -wide / 2 - 18, high - 18)]
-
-
 def photograph(build, shown, out):
     room = Room()
     room.hang(thing(build()), 683, 384, 300)
@@ -145,4 +121,3 @@ def photograph(build, shown, out):
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
-AWARDS['gift-open'] = _gift

@@ -217,7 +217,6 @@ TEST_F(CoverShoot, TheBestOfThreePhotosIsKept) {
     EXPECT_EQ(Object::Find("Photo1/Empty")->Get<Image>()->sprite, hers);
     EXPECT_EQ(data.getCurSelectCover(), "CoverShoot/photo_cover2");
     EXPECT_EQ(data.getCurSelectCoverFlurryName(), "Pink_Magazine");
-    EXPECT_EQ(Object::Find("Paper/Line")->Get<Text>()->text, "Sporty & Streetwear");  // as most of what she wears
     const Vector3 first = Camera::Main()->object->Position();
     TakePhotos();
     EXPECT_GT(glm::distance(Camera::Main()->object->Position(), first), 1);

@@ -121,8 +121,11 @@ void DesignDanceManagerView::HideDesignDanceButtonTip() {
     gameData->hideFeedTipHandSignal.Dispatch(3);
 }
 
+// Until she has watched her dance, that is the larger call.
 void DesignDanceManagerView::LightDone(bool lit) {
-    if (const Ref<Object> halo = designDanceCompleteButtonGo->FindBelow("Halo")) halo->SetActive(lit);
+    const Ref<Object> face = designDanceCompleteButtonGo->Child(0);
+    Tween::Scale(face, lit ? 1 : 0.74f, 0.2f);
+    if (const Ref<Object> halo = face->FindBelow("Halo")) halo->SetActive(lit);
 }
 
 void DesignDanceManagerView::CheckDesignDanceOverEvent() {

@@ -173,34 +173,6 @@ private:
     Inject<SelectCoverChangeSignal> mSelectCoverChangeSingnal{this};
 };
 
-// The headline that says what she wears: the two styles that most of her clothes have.
-class WornStylesView : public GameView {
-public:
-    static void Describe(auto&) {}
-    void OnStart() override {
-        GameView::OnStart();
-        StartRoutine(Say());
-    }
-
-private:
-    Routine Say() {
-        while (!dressController->mCurCharacterController || !dressController->mCurCharacterController->IsAllClothReady()) co_await EndOfFrame{};
-        std::vector<std::pair<std::string, int>> styles;  // and how many pieces have each
-        for (const auto& [category, piece] : dressController->mCurCharacterController->GetDressupStatusDic())
-            for (const std::string& style : piece->AssetsHolder().tags) {
-                const auto known = std::ranges::find(styles, style, &std::pair<std::string, int>::first);
-                if (known != styles.end()) ++known->second;
-                else styles.emplace_back(style, 1);
-            }
-        std::ranges::stable_sort(styles, std::greater(), &std::pair<std::string, int>::second);
-        std::string words;
-        for (size_t i = 0; i < std::min<size_t>(styles.size(), 2); ++i) words += (i ? " & " : "") + StyleWord(styles[i].first);
-        object->Get<Text>()->text = words;
-    }
-
-    Inject<GamePlayerDressController> dressController{this};
-};
-
 // The photos
 
 void PhotoView::AddListeners() {
@@ -374,7 +346,7 @@ Routine GameCoverShootTurorialPopupView::Appear() {
 }
 
 static const Registered<GameCoverShootCoverPopupView, PhotoView, GameCoverShootPhotoPopupView, GameCoverShootTurorialPopupView, CoverView, CoverLook,
-                        ShotLook, ShotMark, ShowPhotoView, WornStylesView>
+                        ShotLook, ShotMark, ShowPhotoView>
     registered;
 
 }  // namespace game

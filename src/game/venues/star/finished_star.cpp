@@ -172,8 +172,9 @@ void GameFinishedStarView::ShowSkills() {
         if (skill_ < 0) continue;
         if (i == skill_) {
             const Ref<Object> card = skill.frame->Parent();
-            card->SetPosition({0, 88, 0});
-            card->SetScale(0.88f);
+            const bool narrow = Canvas::Above(*object)->IsNarrow();  // she needs room for her hands
+            card->SetPosition({narrow ? 22 : 0, 88, 0});
+            card->SetScale(narrow ? 0.72f : 0.88f);
             continue;
         }
         skill.frame->Parent()->SetScale(0);
