@@ -83,10 +83,8 @@ def covers():
             d += '<g clip-path="url(#inside)">'
             if shot == 1:                                                       # a low wave below her feet
                 d += path('M0 672Q281 620 562 672V768H0z', '#FFF') + path('M0 684Q281 632 562 684V768H0z', d.fade(*deep)) + sticker(d, 484, 636, sign, tone, .56)
-            elif shot == 2:                                                     # a ribbon on a band, both uphill: nothing of her is between them
-                d += path('M0 664L562 625V768H0z', d.fade(*deep)) + path('M0 664L562 625', line='#FFF', width=6)
-                d += group(path('M-20-44H420L392 0 420 44H-20z', d.fade(*deep)) + path('M0-34H398M0 34H398', line='#FFF', width=4, o=.6), at=(0, 626), turn=-4)
-                d += sticker(d, 474, 612, sign, tone, .8, 8)
+            elif shot == 2:                                                     # a little uphill
+                d += path('M0 658L562 614V768H0z', '#FFF') + path('M0 672L562 628V768H0z', d.fade(*deep)) + sticker(d, 470, 622, sign, tone, .74, 8)
             else:                                                               # it goes uphill
                 d += path('M0 690L562 580V768H0z', '#FFF') + path('M0 704L562 594V768H0z', d.fade(*deep)) + sticker(d, 84, 648, sign, tone, .74)
             d += '</g>'

@@ -106,7 +106,10 @@ def _clinic():
 
 
 def clinic(out):
-    return _clinic()[0].shoot(out, 'Clinic: a rainbow over a soft bed.', rays=36)
+    room, _, bear = _clinic()
+    for part in bear.children_recursive:
+        part.hide_render = True                                                 # the scene has his shadow, which is softer
+    return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=36)
 
 
 def clinic_quilt(out):
