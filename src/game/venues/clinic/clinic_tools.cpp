@@ -245,8 +245,7 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-// All tools help, in any order. So that nobody has to choose from eight, the first one that has not helped yet shines and beats, and the
-// others are a little smaller.
+// All tools help, in any order. So that nobody has to choose from eight, the first one that has not helped yet shines and beats.
 class ClinicNextTool : public Component {
 public:
     std::vector<Ref<Object>> cards;
@@ -259,7 +258,7 @@ public:
             const bool next = !found && tool && !tool->IsDone();
             found = found || next;
             card->Child("Glow")->SetActive(next);
-            if (tool) tool->object->SetScale(next ? 1.04f + 0.07f * std::sin(4 * Time::Now()) : 0.88f);
+            if (tool) tool->object->SetScale(next ? 1.1f + 0.07f * std::sin(4 * Time::Now()) : 1);
         }
     }
 };
