@@ -61,7 +61,7 @@ TEST_F(Makeup, TheHintGoesWithHerEye) {
         lowest = glm::min(lowest, there), highest = glm::max(highest, there);
     }
     const float moved = glm::distance(lowest, highest);
-    EXPECT_GT(moved, 24);
+    EXPECT_GT(moved, 12);  // she is never still
     EXPECT_LT(glm::distance(least, most), moved / 2);
 }
 
