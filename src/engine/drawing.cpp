@@ -216,6 +216,7 @@ Beams FindBeams(const Camera& camera) {
 
 void Light::OnCreated() { lights->push_back(this); }
 void Light::OnDestroyed() { std::erase(*lights, this); }
+Vector3 Light::SunOf(const Camera& camera) { return FindLighting(camera).sun; }
 void Spotlight::OnCreated() { spotlights->push_back(this); }
 void Spotlight::OnDestroyed() { std::erase(*spotlights, this); }
 void StageBeams::OnCreated() { stageBeams->push_back(this); }

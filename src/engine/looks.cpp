@@ -72,14 +72,18 @@ constexpr Look looks[] = {
             vec3 light = mix(ambient, sunlight, .7 * flies);
             return vec4(base.rgb * mix(folds, 1., flies) * mix(vec3(.62, .50, .48), vec3(1., .95, .92), open) * light * Spotlit(), base.a);
         }
-        relief = across * hairs.y;
+        relief = across * hairs.y * .3;
         vec3 n = normalize(normal + relief), view = normalize(toEye);
         vec3 lamp = normalize(view + vec3(0., 1., 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
         float askew = dot(normalize(strand + n * (.2 + tone + .22 * hairs.x)), between), band = max(1. - askew * askew, 0.);
         float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.5 * (1. + .9 * hairs.x);
         vec3 depth = max(shade.rgb, vec3(.2));
-        vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.3)) * (1. + .24 * hairs.x), base.a), vec3(.80, .64, .68));
+        float turned = smoothstep(.95, .2, dot(normalize(normal), view));  // away, where one looks into deeper hair
+        base.rgb *= mix(vec3(1.), .36 + .48 * base.rgb / max(max(base.r, base.g), max(base.b, .01)), turned);
+        vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.4)) * (1. + .12 * hairs.x), base.a), vec3(.80, .64, .68));
+        float lock = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35, 0.) + .35 * sun)), 0.), 7.);  // each lock shines in its middle
+        result.rgb += Spotlit() * shade.rgb * lock * _Shine * (.9 + 1.2 * hairs.x) * (.24 + .50 * _Color.rgb);
         result.rgb += Spotlit() * seen * shade.rgb * (pow(band, 70.) * (.08 + .20 * _Color.rgb) + pow(band, 16.) * .26 * _Color.rgb);
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         return result;)",
@@ -103,12 +107,24 @@ vec2 Hairs() {
         vec2 cell = floor(at), in_ = at - cell, soft = in_ * in_ * (3. - 2. * in_);
         vec4 c = vec4(Chance(mod(cell, many)), Chance(mod(cell + vec2(1., 0.), many)), Chance(mod(cell + vec2(0., 1.), many)), Chance(mod(cell + vec2(1.), many)));
         vec2 rows = mix(c.xy, c.zw, soft.y);
-        float seen = smoothstep(.9, .3, pixel * many) * (i == 0 ? .30 : .46);
+        float seen = smoothstep(.9, .3, pixel * many) * (i < 2 ? .14 : .46);
         sum += seen * vec2(mix(rows.x, rows.y, soft.x) - .5, (rows.y - rows.x) * 6. * in_.x * (1. - in_.x));
     }
     return sum * vec2(1., -.26) * mix(.45, 1., smoothstep(0., .3, spot.y));
 })"},
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.96, .80, .755));"},
+    // Below each point of the floor the nearest limb counts (FloorShadow).
+    {"shadow", 3000, Look::Mix::Blended, {}, R"(
+        vec2 at = bones[3].xy + spot * bones[3].zw;
+        float dark = 0.;
+        for (int i = 2; i < int(bones[4].x); ++i) {
+            vec4 ends = bones[3 * i], thick = bones[3 * i + 1], strong = bones[3 * i + 2];
+            vec2 way = ends.zw - ends.xy;
+            float part = clamp(dot(at - ends.xy, way) / max(dot(way, way), 1e-6), 0., 1.);
+            float away = distance(at, ends.xy + way * part), edge = mix(thick.x, thick.y, part), soft = mix(thick.z, thick.w, part);
+            dark = max(dark, smoothstep(edge + soft, edge - soft, away) * mix(strong.x, strong.y, part));
+        }
+        return vec4(.24, .06, .30, 1.) * dark * bones[4].y * .46;)"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
     // For a plain picture over the whole screen: what is flat gets deeper colours, and whoever stands there stays in the light (DrawList::Shade).
@@ -204,6 +220,7 @@ uniform vec3 evening;   // how deep its own colours are; and how large a pixel i
             if (property.name == name) return true;
         return false;
     };
+    text += fmt::format("uniform vec4 bones[{}];\n", MostBones * 3);
     for (const Property& property : look.properties)
         text += fmt::format("uniform {} {};\n",
                             property.kind == Kind::Texture ? "sampler2D"

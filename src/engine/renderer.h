@@ -133,6 +133,9 @@ public:
 
     static void Describe(auto& type) { FIELDS(type, color, intensity, ambient, rim, floor); }
 
+    // The way towards the sun by which a camera sees.
+    static Vector3 SunOf(const Camera& camera);
+
     Vector3 Middle() const { return object->WorldPosition(); }
     void OnCreated() override;
     void OnDestroyed() override;

@@ -4,6 +4,7 @@
 
 #include "engine/costs.h"
 #include "engine/files.h"
+#include "engine/floor_shadow.h"
 #include "engine/image.h"
 #include "engine/lens_shift.h"
 #include "engine/renderer.h"
@@ -167,6 +168,27 @@ TEST_F(DrawingTest, BeyondASpotlightItIsDusk) {
     EXPECT_NEAR(At(2, 0).g, far.g / 2, 2);
     lamp->SetPosition({1000, 0, 0});
     EXPECT_EQ(At(2, 0), far) << "that of another stage";
+}
+
+TEST_F(DrawingTest, APoleThrowsItsShadowAwayFromTheSun) {
+    Camera* const camera = AddCamera();
+    camera->object->SetPosition({0, 10, 0});  // looks down on the floor
+    camera->object->SetAngles({90, 0, 0});
+    camera->color = {1, 1, 1, 1};
+    const Ref<Object> sun = Object::Create("Sun"), foot = Object::Create("Foot"), top = Object::Create("Top");
+    sun->Add<Light>();
+    sun->SetAngles({50, 90, 0});  // shines to the right
+    top->SetPosition({0, 1, 0});
+    Object::Create("Shadow")->Add<FloorShadow>()->limbs = {{foot, top, {}, 0.3f, 0.3f}};
+    auto picture = Screen::Picture();
+    const Pixel near = At(*picture, 0, 0), far = At(*picture, 0.6f, 0);
+    EXPECT_LT(near.g, 180);
+    EXPECT_GT(far.g, near.g) << "fainter, the higher what throws it";
+    EXPECT_LT(far.g, 250);
+    EXPECT_EQ(At(*picture, -0.8f, 0), white);
+    foot->SetPosition({0, 1, 0});
+    top->SetPosition({0, 2, 0});
+    EXPECT_EQ(At(0, 0), white) << "she jumped out of it";
 }
 
 TEST_F(DrawingTest, EachStageHasItsOwnLight) {

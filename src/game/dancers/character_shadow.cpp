@@ -1,13 +1,36 @@
 #include "game/dancers/character_shadow.h"
 
+#include "engine/floor_shadow.h"
+
 namespace game {
 
 static const Registered<GamePlayerShadowController> registered;
+
+// Her outline, as the sun sees it.
+static std::vector<FloorShadow::Limb> Outline(const Object& body) {
+    const Ref<Object> hips = body.Child("Bip001");
+    const auto bone = [&](std::string_view name) { return hips->FindBelow("Bip001 " + std::string(name)); };
+    std::vector<FloorShadow::Limb> limbs{{bone("Head"), bone("Head"), {0.11f, 0, 0}, 0.09f, 0.15f},
+                                         {bone("Chest"), hips, {}, 0.09f, 0.08f},
+                                         {hips, hips, {-0.12f, 0, 0}, 0.09f, 0.16f}};
+    for (const std::string side : {"L ", "R "}) {
+        const auto add = [&](std::string_view from, std::string_view to, float thick, float thickAtEnd) {
+            limbs.push_back({bone(side + std::string(from)), bone(side + std::string(to)), {}, thick, thickAtEnd});
+        };
+        add("Thigh", "Shin", 0.055f, 0.042f);
+        add("Shin", "Foot", 0.042f, 0.03f);
+        add("Foot", "Toe", 0.032f, 0.032f);
+        add("Arm", "Forearm", 0.032f, 0.025f);
+        add("Forearm", "Fingers", 0.025f, 0.03f);
+    }
+    return limbs;
+}
 
 void GamePlayerShadowController::OnRegister() {
     if (const std::shared_ptr<Template> shadow = Template::Load(shadowTemplate)) {
         shadowTrans = shadow->Make(object);
         shadowTrans->SetScale(scale);
+        if (const Ref<FloorShadow> cast = shadowTrans->GetBelow<FloorShadow>()) cast->limbs = Outline(*object);
         for (Object* part : shadowTrans->Children())
             if (const Ref<Object> toe = object->FindBelow(part->Name()); toe && toe != part)
                 steps_.push_back(
