@@ -21,7 +21,7 @@ void FloorShadow::Draw(DrawList& list) {
     const float height = std::max(sun.y, Lowest);
     const Vector3 up = away * height + Vector3(0, std::sqrt(1 - height * height), 0);
     // Who looks along the floor would see a thin leg's shadow as a line.
-    const float blur = std::clamp(0.3f / std::max(glm::normalize(list.GetCamera().object->WorldPosition() - floor).y, 0.01f), 1.f, 3.f);
+    const float blur = std::clamp(0.34f / std::max(glm::normalize(list.GetCamera().object->WorldPosition() - floor).y, 0.01f), 1.f, 3.5f);
 
     struct End {
         Vector2 at;

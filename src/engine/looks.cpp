@@ -124,7 +124,7 @@ vec2 Hairs() {
             float away = distance(at, ends.xy + way * part), edge = mix(thick.x, thick.y, part), soft = mix(thick.z, thick.w, part);
             dark = max(dark, smoothstep(edge + soft, edge - soft, away) * mix(strong.x, strong.y, part));
         }
-        return vec4(.24, .06, .30, 1.) * dark * bones[4].y * .46;)"},
+        return vec4(.24, .06, .30, 1.) * dark * bones[4].y * .44;)"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
     // For a plain picture over the whole screen: what is flat gets deeper colours, and whoever stands there stays in the light (DrawList::Shade).
