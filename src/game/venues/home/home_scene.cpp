@@ -2,6 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/input_field.h"
+#include "engine/lens_shift.h"
 #include "engine/scroll_view.h"
 #include "game/venues/idle_poses.h"
 
@@ -13,6 +14,7 @@ void GameHomeSceneManager::OnRegister() {
     delayLoadLevelSignal->Dispatch(true);
     characterNameText->text = gameData->curCharacterName;
     nextButton->SetScale(0);
+    if (Canvas::Above(*nextButton)->IsNarrow()) Camera::Main()->object->GetOrAdd<LensShift>()->by.y = -0.1f;  // her name hangs above her head
     InitHomeCategotiesUI();
     StartRoutine(InitCharacter());
 }
