@@ -207,7 +207,7 @@ void GameDressupSceneManager::FetchAhead() {
 void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category) {
     she_->MakeCharacterFaceToCamera();
     Tween::MoveLocal(mainCamera_->object, CameraFar + (category.cameraPos - CameraFar) * closeness, 0.5f).With(Ease::OutQuad);
-    Tween::MoveLocal(she_->mCharacterRootTrans, category.characterPos * rise, 0.5f).With(Ease::OutQuad);
+    Tween::MoveLocal(she_->mCharacterRootTrans, category.characterPos * rise - Vector3(0, 0, back), 0.5f).With(Ease::OutQuad);
 }
 
 // Her poses
