@@ -48,6 +48,7 @@ public:
     }
     bool Meets(const Bounds& box) const {
         const Vector3 middle = box.Center(), half = box.Size() * 0.5f;
+        if (half == Vector3(0)) return false;  // scaled away
         for (const Vector4& side : sides_)
             if (glm::dot(Vector3(side), middle) + side.w < -glm::dot(glm::abs(Vector3(side)), half)) return false;
         return true;
