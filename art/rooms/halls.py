@@ -2,10 +2,11 @@
 from math import cos, pi, sin, tau
 from random import Random
 
+import town
 from awards import trophy
-from furniture import BULB, cloud, fairy_lights, far_cloud, gold, heart, pot, sofa, stage, star
+from furniture import BULB, cloud, fairy_lights, far_cloud, glass, gold, heart, pot, sofa, stage, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, ring, sheet, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
 
 def _hall():
@@ -44,17 +45,58 @@ def _far_tree(x, z, size, colour, ends, before):
             for i, (u, v, r) in enumerate(((-15, 10, 17), (16, 10, 17), (0, 26, 21)))]
 
 
+def _far_house(x, z, size, colour, roof, before):
+    """Somebody is at home."""
+    lit = paint('#FFD878', 0, glow=1.5)
+    glows = lambda c: paint(c, 0, glow=.9)
+    return [pane([(x + size * a, z + size * b) for a, b in line], tone, (0, before - i * .1, 0)) for i, (line, tone) in enumerate((
+        (((-20, -30), (20, -30), (20, 30), (-20, 30)), glows(colour)), (((-27, 26), (27, 26), (0, 58)), glows(roof)),
+        *((((a - 5, b - 7), (a + 5, b - 7), (a + 5, b + 7), (a - 5, b + 7)), lit) for a, b in ((-9, 12), (9, 12), (-9, -10), (9, -10)))))]
+
+
+def _far_tent(x, z, size, before):
+    """Where the shows are: stripes, lamps, and a flag on its top."""
+    tones = [paint(c, 0, glow=1.) for c in ('#F0508C', '#FFE6D8')]
+    edge = lambda part, r, high: (x + size * r * (2 * part - 1), z + size * high)
+    parts = []
+    for i in range(9):
+        a, b = i / 9, (i + 1) / 9
+        parts += [pane([edge(a, 46, 0), edge(b, 46, 0), edge(b, 46, 44), edge(a, 46, 44)], tones[i % 2], (0, before, 0)),
+                  pane([edge(a, 56, 42), edge(b, 56, 42), edge(.5, 0, 104)], tones[i % 2], (0, before - .1, 0))]
+    door = [(x + size * a, z + size * b) for a, b in arch_line(24, 34)]
+    return parts + [pane(door, paint('#FFD878', 0, glow=1.5), (0, before - .2, 0)), pane([edge(.5, 0, 104), edge(.5, 0, 124), edge(.72, 56, 114)], paint('#FFC83A', 0, glow=1.2), (0, before, 0)),
+                    [ball(3.2 * size, paint('#FFF0B0', glow=2.4), (x + size * (14 * i - 56), before - 1, z + 42 * size)) for i in range(9)]]
+
+
+def _far_wheel(x, z, r, before):
+    """It turns over the roofs, full of lamps."""
+    rim = paint('#FFB4E0', 0, glow=1.1)
+    spokes = [tube([(x, before, z), (x + r * cos(a), before, z + r * sin(a))], 1.1, rim) for a in (tau * i / 10 for i in range(10))]
+    cabins = [ball(5.5, paint(('#FFC83A', '#FF6E9E', '#6FE0D0', '#FFF0C8')[i % 4], glow=1.3), (x + r * cos(a), before - 2, z + r * sin(a))) for i, a in enumerate(tau * i / 10 for i in range(10))]
+    return [spokes, cabins, ring(r, 2, rim, (x, before, z)), [tube([(x, before, z), (x + s * r * .5, before, z - r * 1.4)], 2, rim) for s in (-1, 1)]]
+
+
+def _home(build, x, z, size, before):
+    """A house of her town, as small as from her window, and flat enough to stand behind its frame."""
+    made = put(thing(build()), x, before, z)
+    made.scale = size, size * .12, size
+    return made
+
+
 def _outside():
-    """What lies behind the balcony on a fine evening: the farther, the more it is like the sky. Down there her town has its lights on."""
+    """Her town on the evening of a show, with all its lights on: the farther, the more it is like the sky."""
     dice = Random(11)
     stars = [ball(dice.uniform(1.4, 3.2), paint('#FFF8E0', glow=2.2), (x, -3, z)) for x, z in
              ((-150, 128), (-96, 176), (-52, 140), (-20, 196), (22, 158), (66, 188), (150, 118), (170, 64), (-186, 62), (108, 96), (-118, 92), (40, 120))]
-    lights = [ball(dice.uniform(2.2, 4), paint(('#FFC24A', '#FFA64A', '#FFDC7A')[i % 3], glow=1.1), (x, -12, z))
-              for i, (x, z) in enumerate((dice.uniform(-215, 215), dice.uniform(-86, -48)) for _ in range(34))]
-    return [stars, far_cloud(.8, (-120, -4, 84), colour='#FFB8D8'), far_cloud(.6, (150, -4, 116), colour='#F0A8E0'),
-            _hill([(-232, -30), (-170, 6), (-100, 18), (-20, -14), (60, 2), (140, 30), (200, 8), (232, -20)], '#B07AD8', '#E89AC8', -6),
-            [_far_tree(x, z, .62, '#9A6ACC', '#C884CC', -7) for x, z in ((-196, -16), (-58, -10), (24, -24), (92, 0), (206, -14))],
-            _hill([(-232, -60), (-150, -22), (-60, -52), (40, -64), (130, -36), (232, -50)], '#6E4AB4', '#9A66CC', -9), lights]
+    homes = [_home(*home, -12) for home in ((town.gym, -40, 4, .36), (town.home, 34, 0, .38), (town.cafe, 192, 6, .42), (town.clinic, -196, 10, .42))]
+    near = [_home(*home, -20) for home in ((town.spa, -150, -104, .56), (town.dress, -62, -126, .56), (town.hair, 60, -128, .56), (town.makeup, 148, -104, .56))]
+    trees = [_far_tree(x, z, 1.1, '#5A3CA4', '#8A5CC0', -25) for x, z in ((-106, -140), (0, -156), (104, -142))]
+    return [stars, far_cloud(.7, (-164, -4, 150), colour='#FFB8D8'), far_cloud(.6, (168, -4, 140), colour='#F0A8E0'),
+            _hill([(-232, 20), (-170, 46), (-100, 48), (-20, 16), (60, 22), (140, 50), (200, 38), (232, 20)], '#B07AD8', '#E89AC8', -6),
+            _far_wheel(-112, 74, 56, -7), homes, _home(town.show, 114, 4, .62, -12),
+            _hill([(-232, -14), (-150, 2), (-60, -18), (40, -22), (130, -4), (232, -14)], '#7E54C0', '#B47CD0', -16), near,
+            _hill([(-232, -100), (-150, -98), (-60, -118), (40, -120), (130, -98), (232, -100)], '#5A3CA4', '#8456BC', -24), trees,
+            pane(circle_line(221), glass('#6238B8', .42), (0, -28, 0))]                # it gets dark out there
 
 
 def _round_frame():
@@ -88,7 +130,7 @@ def hub(out):
     """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music."""
     room = _hall()
     room.unseen(room.stand(_frame(), 294, 604, size=.86))
-    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -90], paint('#FFC48A', 0, glow=1.05, ends='#6A48D8'), (0, -2, 0)), _outside(),
+    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -20], paint('#FFB46A', 0, glow=1.3, ends='#6A48D8'), (0, -2, 0)), _outside(),
                     _round_frame()), 683, 330, 18)
     view.scale = [.94] * 3
     for x, wide in ((-36, 440), (962, 440)):
@@ -106,7 +148,7 @@ def hub(out):
     room.lamp(82, 180, 200, '#FFD9A0', 60, 120, (82, 640, 220))
     room.lamp(1297, 300, 300, '#FF9AD8', 40, 160, (1297, 700, 360))
     room.beams = [(683, -160, 683, 860, 250, .5, '#FFDFA0')]
-    room.shoot(out, 'The hub: her own hall in the evening. Her friends look in through the round window: `heads.py` photographs them.')
+    room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.')
 
 
 def hub_ladder(out):
@@ -134,25 +176,6 @@ def hub_ladder(out):
     room.lamp(706, -40, 620, '#FFF0C8', 60, 60, (706, 200, 260))
     room.beams = [(706, -200, 706, 520, 130, .55, '#FFD98A')]
     room.shoot(out, 'Beside the ladder: the cups of all leagues go up into the evening.', shown=.42)
-
-
-def hub_sill(out):
-    """The balcony of the round window and its frame: whoever looks in stands behind both."""
-    room = _lit().unseen()
-    wall, dice, low = paint('#C99AEA', .35), Random(7), [(228 * cos(a), 228 * sin(a)) for a in (pi * (1.13 + .74 * i / 40) for i in range(41))]
-    flowers, leaves = [], []
-    for i, x in enumerate((-212, -186, -160, 160, 186, 212)):                  # at both ends: between them her friends look over it
-        z, colour = -92 + (7, -5, 2)[i % 3], ('#FF5E92', '#FFC22E', '#FFFFFF', '#B88CFA')[i % 4]
-        flowers += [[ball(8.5, paint(colour, .2), (x + 10 * cos(a), -44, z + 10 * sin(a)), .9) for a in (tau * k / 5 + i for k in range(5))],
-                    ball(6.5, paint('#FFE27A' if colour != '#FFC22E' else '#F06A3A', .2), (x, -50, z))]
-        leaves += [ball(dice.uniform(13, 18), paint(('#4DBB63', '#38A257', '#74D67C')[k], .2),
-                        (x - 12 + 12 * k, dice.uniform(-34, -16), -100 + dice.uniform(-8, 6)), .8) for k in range(3)]
-    window = room.hang(thing(_round_frame(), slab(low, 10, wall, (0, -10, 0), r=3),
-                             [heart(19, paint('#FFF6EC', .5), 8, (x, -18, -160)) for x in (-108, 108)],
-                             box(482, 40, 22, paint('#FFF6EC', .5), 10, (0, -24, -126)), leaves, flowers), 683, 330, 18)
-    window.scale = [.94] * 3
-    room.lamp(683, 300, 330, '#FFC890', 160, 500, (683, 300, 0))
-    room.shoot(out, 'The round window without its view: her friends stand behind it.', .75, part=(415, 62, 536, 536), clear=True, shown=.75, few=True)
 
 
 def hub_cat(out):

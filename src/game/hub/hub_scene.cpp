@@ -256,7 +256,8 @@ Routine GameMainSceneManager::Tutorial12_15() {
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
-    m_MainSceneUIControl->ShowFingerTip(-150, -226, false);
+    const Vector3 way = m_MainSceneUIControl->m_CharacterTopTip->Position();
+    m_MainSceneUIControl->ShowFingerTip(way.x, way.y, false);
     co_await Seconds{0.1f};
     tellsOfLadder_ = false;
 }

@@ -33,7 +33,9 @@ void GameMainSceneUIControl::StandCloser() {
     houseSize_ = 0.86f;
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->object->SetPosition(button->object->Position() * narrower);
     if (park) park->object->SetScale(park->object->Scale() * narrower);
-    m_ProgressBarCtrl->object->SetScale(0.72f);
+    m_ProgressBarCtrl->object->SetScale(0.66f);
+    barHome_.x += 12;
+    m_ProgressBarCtrl->object->SetPosition(barHome_);
 }
 
 void GameMainSceneUIControl::InitStarBarPosition() {
@@ -86,7 +88,7 @@ void GameMainSceneUIControl::MoveBar(Vector3 to) {
 
 void GameMainSceneUIControl::QuietRoom(bool quiet) {
     if (!soft) return;
-    for (const char* who : {"Ring", "Friends", "Haze", "Sill", "Cat"}) Tween::Scale(room->Child(who), quiet ? 0 : 1, 0.3f);
+    for (const Ref<Object>& other : besideVenues) Tween::Scale(other, quiet ? 0 : 1, 0.3f);
     const Ref<Object> picture = room->Child("Picture");
     picture->SetActive(true);
     Tween fade = Tween::Alpha(Ref<Tinted>(soft), quiet ? 1 : 0, 0.3f);

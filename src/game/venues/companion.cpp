@@ -41,6 +41,7 @@ Routine Companion::Come() {
     role.allCloths = wears;
     role.colorIndex = skin;
     role.face = face;
+    if (hair.a > 0) role.hairColor = hair;
     const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
     // She stays the one whom all else is about.
     const Ref<GameCharacterController> she = dancers->mCurCharacterController;
@@ -50,6 +51,7 @@ Routine Companion::Come() {
     dancers->mCurCharacterTrans = body;
 
     const Ref<Object> root = guest_->object->Parent();
+    if (group) root->SetParent(group.Get());
     root->SetPosition({0, -10, 0});  // out of sight until dressed
     root->SetAngles({0, turn, 0});
     do co_await EndOfFrame{};
@@ -58,8 +60,9 @@ Routine Companion::Come() {
     guest_->ShowFromNear(GameCharacterController::Near::Head);
     guest_->selfAnimator->SetController(states);
     guest_->selfAnimator->Play(does, begins);
-    root->SetPosition(Stand());
-    const Vector2 seen(Camera::Main()->ToScreen(root->Position() + Vector3(0, 1, 0)));
+    const Vector3 stand = Stand();
+    root->SetPosition(group ? stand - group->Position() : stand);
+    const Vector2 seen(Camera::Main()->ToScreen(stand + Vector3(0, 1, 0)));
     if (const std::optional<Vector2> point = Canvas::PointOn(*object->Parent(), seen)) object->SetPosition(Vector3(*point, 0));
 }
 

@@ -21,6 +21,8 @@ public:
     std::vector<std::string> wears;
     int skin = 0;                   // of the team's; a face comes with it,
     std::vector<std::string> face;  // of which he may have other parts: "Eye,5"
+    Color hair{0, 0, 0, 0};         // if not that of his style
+    Ref<Object> group;              // where he stands with others, who come and go together
     float reach = 0.3f;             // of his arms: so much of him must be seen
     Vector3 place{0};               // as far aside as the screen is wide
     float turn = 0;
@@ -29,7 +31,9 @@ public:
     float begins = 0;  // at this share of it, so that two do not move as one
     SoundCue voice;    // one of these, when a finger finds him
 
-    static void Describe(auto& type) { FIELDS(type, who, boy, wears, skin, face, reach, place, turn, states, does, cheers, begins, voice); }
+    static void Describe(auto& type) {
+        FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, states, does, cheers, begins, voice);
+    }
     void OnStart() override;
     void OnPointerDown(PointerEvent&) override;
     void Cheer();
