@@ -167,9 +167,9 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
 void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     mGuideFinger->SetPosition({x, y, 0});
     const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
-    // From the edge of the screen, for below stands the name of the place. A tablet has no room there: from above, or it would hide a friend.
+    // From the left edge of the screen, for below stands the name of the place. Where there is no room, from above, or it would hide a friend.
     const bool fromAbove = pShowCircle && Canvas::Above(*object)->IsNarrow();
-    hand->turn = x > 0 ? 62.f : fromAbove ? 170.f : -118.f;
+    hand->turn = x > 0 || fromAbove ? 170.f : -118.f;
     hand->reach = 60;
     mGuideFingerCircle->SetPosition({x, y + 12, 0});
     mGuideFingerCircle->SetActive(pShowCircle);
