@@ -33,6 +33,7 @@ public:
 
     static void Describe(auto& type) {
         FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, states, does, cheers, begins, voice);
+        METHODS(type, Cheer);
     }
     void OnStart() override;
     void OnPointerDown(PointerEvent&) override;
