@@ -52,8 +52,9 @@ void GameMainSceneUIControl::OnUpdate() {
     const bool told = stories && stories->isUseMask(), gone = told || modalityManager->IsModalPresent();
     const float step = Time::Delta() / 0.3f;
     const auto fade = [step](float& alpha, bool out) { alpha = std::clamp(alpha + (out ? -step : step), 0.f, 1.f); };
-    // A full bar says that the stage is open; a hand that points at something else would gainsay it.
-    fade(m_ProgressBarCtrl->object->Get<CanvasGroup>()->alpha, gone || mGuideFinger->ActiveSelf());
+    // A full bar says that the stage is open; a hand or a light at something else would gainsay it.
+    const bool elsewhere = mGuideFinger->ActiveSelf() || (m_CharacterTopTip->ActiveSelf() && m_CharacterTopTip->Scale().x > 0);
+    fade(m_ProgressBarCtrl->object->Get<CanvasGroup>()->alpha, gone || elsewhere);
     fade(m_CharacterTopTip->Get<CanvasGroup>()->alpha, gone);
     for (const Ref<CanvasGroup>& beside : besideSpeakers) fade(beside->alpha, told);
 }
