@@ -161,11 +161,13 @@ def hub_ladder(out):
         room.hang(ball(1.2 + 2.6 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1000), dice.uniform(20, 330), 2)
     for x, y, size, colour in ((60, 330, 1.1, '#C88AE4'), (300, 210, .7, '#A878DC'), (880, 380, 1.2, '#E49AD8'), (560, 470, 1.5, '#F0A4D0'), (-120, 500, 1.6, '#F0A4D0')):
         room.hang(cloud(size, colour, .25), x, y, 20)
-    column = thing(lathe([(68, -900), (68, -12), (64, 0), (0, 0)], paint('#9468E8', .45, ends='#FF7CB0'), soft=1), ring(69, 6, gold(), (0, 0, -10), (90, 0, 0)),
-                   bulbs([(70 * sin(a), -70 * cos(a), -34) for a in (pi * (i / 8 - .5) for i in range(9))], 5, BULB, 3))
-    won = trophy(4)
-    won.scale, won.location.z = [1.6] * 3, .58 * 1.6
-    room.hang(thing(column, won), 716, 330, 260)
+    for place, (x, top, r, size) in enumerate(((186, 600, 45, .86), (274, 530, 45, .86), (362, 450, 45, .86), (450, 360, 45, .86), (706, 276, 68, 1.4))):
+        column = thing(lathe([(r, -900), (r, -12), (r - 4, 0), (0, 0)], paint('#9468E8', .45, ends='#FF9CCB' if place < 4 else '#FF7CB0'), soft=1),
+                       ring(r + 1, 6, gold(), (0, 0, -10), (90, 0, 0)),
+                       bulbs([((r + 2) * sin(a), -(r + 2) * cos(a), -34) for a in (pi * (i / 8 - .5) for i in range(9))], 5, BULB, 3))
+        won = trophy(place)
+        won.scale, won.location.z = [size] * 3, .58 * size
+        room.hang(thing(column, won), x, top, 260)
     for x, y, size in ((60, 740, 1.5), (250, 766, 1.3), (400, 730, 1.0), (716, 730, 1.1), (880, 766, 1.5), (1080, 740, 1.6), (-120, 740, 1.6)):
         room.hang(cloud(size, '#FFAED2', .12), x, y, 420)
     room.stand(stage(200, '#EE4A84', '#FFA9BE'), 548, 724)
