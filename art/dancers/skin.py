@@ -86,8 +86,8 @@ def lower_lid(picture, r, side, height, ahead, lash):
     """A soft edge below the eye, darker towards its outer corner, on a lid that is a little rosy."""
     below = smooth(height, .003, -.008) * ahead
     picture = tint(picture, '#f2a890', .24 * smooth(r, 1.36, 1.02) * below)
-    edge = smooth(r, 1.075, 1.01) * smooth(height, -.001, -.009) * ahead
-    return tint(picture, '#96524a', (.20 + .16 * lash * smooth(side, -.010, .026)) * edge)
+    edge = smooth(r, 1.060, 1.01) * smooth(height, -.001, -.009) * ahead
+    return tint(picture, '#b4544e', (.20 + .16 * lash * smooth(side, -.010, .026)) * edge)
 
 
 def lip_map(surface, face, size=512):
