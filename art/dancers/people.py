@@ -59,10 +59,12 @@ def person(mark, figure, heads, bodies):
     def face(f):
         surface, layer = head.build(f.face), head.lids(f.face)
         texture, layers = ('Skin/head_000', CLEAR) if mark == 'g' else ('', {})
+        facing = head.soft_normals(surface)
+        near = np.linalg.norm(layer.points[:, None] - surface.points, axis=2).argmin(1)          # both must bend alike, or skin comes through paint from near
         lids = round_eye(surface.points, f.face)[0] < 1.06                              # their edges would be brown rings in the shade
-        return [Thing(f'{mark}_head_1', soft(surface, head.soft_normals(surface)), skin.face_picture(surface, f.face), f.skin, warm=True,
+        return [Thing(f'{mark}_head_1', soft(surface, facing), skin.face_picture(surface, f.face), f.skin, warm=True,
                       material='skin', texture=texture, layers=layers, spared=.62 * lids),
-                Thing(f'{mark}_eyeshadow_1', soft(layer, outward(layer.points)), np.zeros((8, 8, 4)), look=dict(alpha=True, shine=0), shaded=False, material='layer')]
+                Thing(f'{mark}_eyeshadow_1', soft(layer, facing[near]), np.zeros((8, 8, 4)), look=dict(alpha=True, shine=0), shaded=False, material='layer')]
 
     def bare(name, number):
         def make(f):
