@@ -48,7 +48,7 @@ def lashes(face):
     z = z + e['tilt'] * x
     high = np.maximum(np.sin(a), 0)
     thin = mix(.0034, .0058, smooth(mix(high, 1, smooth(t, .5, .3)), .15, .65))     # the lid ends thin in its corners
-    below = on_eye(x * (.955 + .025 * smooth(t, .20, 0) - .020 * smooth(t, .55, .85)), z - .0036 * high ** .7, .0013)                  # the line goes round the edge down to the eyeball, or that edge would be a light one below it
+    below = on_eye(x * (.955 + .025 * smooth(t, .20, 0) - .020 * smooth(t, .55, .85)), z - mix(.0018, .0036, smooth(t, .25, .60)) * high ** .7, .0013)                  # the line goes round the edge down to the eyeball, or that edge would be a light one below it
     wide = 1 + .025 * smooth(t, .25, 0)                   # or white would show beside it at her nose
     edge, line = on_eye(x * wide, z, thin), on_eye(x * mix(1.03, 1.01, high) * wide, z + .0016 * high ** .5, thin + .0005)
     lean = np.radians(mix(-30, 28, t))                   # they fan out
