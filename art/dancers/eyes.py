@@ -54,7 +54,7 @@ def lashes(face):
     edge, line = on_eye(x * wide, z, thick), on_eye(x * mix(1.03, 1.01, high) * wide, z + .0016 * high ** .5, thick + .0005)
     lean = np.radians(mix(-30, 28, t))                   # they fan out
     up, aside = np.outer(np.cos(lean), (0, 0, 1)), np.outer(np.sin(lean), ASIDE)
-    grow = (.0190 * face.lash * mix(.60, 1, smooth(t, .2, .7)) * mix(1, .70, smooth(t, .80, 1)))[:, None]      # the last ones would stand out behind her cheek
+    grow = (.0190 * face.lash * mix(.60, 1, smooth(t, .2, .7)) * mix(1, .60, smooth(t, .72, .95)))[:, None]      # the last ones would stand out behind her cheek
     sheet = [hem, edge, line] + [line + grow * (up * far + aside * far ** 1.5 + AHEAD * (.55 * far - .25 * far ** 2)) for far in (.47, 1)]
     share = lid_way(x, face) * smooth(z - e['tilt'] * x, -.001, .003)
     hangs = share + .14 * face.lash                      # on closed eyes they hang, and the line is broader
