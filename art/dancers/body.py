@@ -187,10 +187,10 @@ def hand_axes():
 
 #: from the first finger to the little one: how far its root lies from the middle of the hand, and its tip; length, how far it bends, size, and its bones
 HAND = (
-    (.0140, .0205, .0415, .0085, .0061, dict(L_Pointer=1), dict(L_Pointer=1)),
-    (.0047, .0062, .0460, .0125, .0062, dict(L_Fingers=1), dict(L_Tips=1)),
-    (-.0046, -.0074, .0425, .0145, .0060, dict(L_Fingers=.85, L_Tips=.15), dict(L_Tips=1)),
-    (-.0134, -.0210, .0335, .0135, .0052, dict(L_Fingers=.65, L_Tips=.35), dict(L_Tips=1)),
+    (.0140, .0228, .0350, .0080, .0068, dict(L_Pointer=1), dict(L_Pointer=1)),
+    (.0047, .0073, .0395, .0110, .0070, dict(L_Fingers=1), dict(L_Tips=1)),
+    (-.0046, -.0084, .0365, .0125, .0068, dict(L_Fingers=.85, L_Tips=.15), dict(L_Tips=1)),
+    (-.0134, -.0224, .0285, .0115, .0060, dict(L_Fingers=.65, L_Tips=.35), dict(L_Tips=1)),
 )
 
 
@@ -202,7 +202,7 @@ def hand(figure):
         root = wrist + ahead * (.036 - 6 * across ** 2) + front * across                  # where it leaves the palm, in which it is rooted
         path = [root - ahead * .014 - front * (tip - across) * .3, root + ahead * length * .42 + front * (tip - across) * .5 + palm * bent * .12,
                 root + ahead * length + front * (tip - across) + palm * bent]
-        parts.append(sweep(path, [size * 1.05, size * 1.05, size * .76], [.0098 * np.sqrt(1 - (across / .021) ** 2), size * 1.02, size * .74], -palm,
+        parts.append(sweep(path, [size * 1.05, size, size * .68], [.0098 * np.sqrt(1 - (across / .021) ** 2), size * .94, size * .66], -palm,
                            np.vstack([weights(L_Hand=1), *(weights(**share) for share in bones)]), rings=3, sides=6, ends='tip', uv=FINGERS))
     root = wrist + ahead * .003 - front * .003 + palm * .002
     path = [root, root + ahead * .018 + front * .0180 + palm * .0055, root + ahead * .033 + front * .0285 + palm * .0085, root + ahead * .046 + front * .0335 + palm * .0100]
@@ -322,6 +322,6 @@ def fingers(picture, nails):
     between = np.abs(np.cos(2 * np.pi * round_)) ** 2
     skin = tint(skin, '#d9785c', .62 * between * smooth(along, .25, .60) * smooth(along, 1.0, .75))
     skin = tint(skin, '#ff9484', .22 * smooth(along, .70, 1.0))
-    nail = np.hypot((round_ - .75) / .13, (along - .85) / .10)
+    nail = np.hypot((round_ - .75) / .105, (along - .865) / .070)
     picture[top - 2:bottom + 3, left - 1:right + 2] = tint(skin, nails, .85 * smooth(nail, 1.15, .85))
     return picture

@@ -133,9 +133,10 @@ MACHINES = {
         'rest': {}, 'Drop_Start': loop('drop_start'), 'Drop_End': once('drop_end', 'rest')}, {'isplaying': False}),
     'Controllers/SalonHair': machine('salon_hair', 'rest', {'rest': {}, 'start': loop('hair_start'), 'end': once('hair_end', 'rest')}, {'isplaying': False}),
     'Controllers/Restaurant': machine('restaurant', 'Idle', {
-        'Idle': loop('restaurant_dengdaishiwu'),
+        'Idle': loop('restaurant_dengdaishiwu'), 'Gets': once('restaurant_gets'),
         **{state: once(f'restaurant_{clip}') for state, clip in {**MEALS, 'look': 'look', 'Win': 'chibaohezu'}.items()}},
-        dict.fromkeys(EAT, False), asked('Idle', EAT)),
+        {**dict.fromkeys(EAT, False), 'IsServed': False}, [
+            *asked('Idle', EAT), *({'from': state, 'to': 'Gets', 'when': {'IsServed': True}} for state in ('Idle', 'look')), {'from': 'Gets', 'to': 'Idle', 'when': {'IsServed': False}}]),
     'Controllers/CafeGuests': machine('restaurant', 'Idle', {
         'Idle': loop('restaurant_guest'), 'Leans': loop('restaurant_neighbour'),
         'Win': once('restaurant_guest_cheers', 'Idle'), 'LeansAndWins': once('restaurant_neighbour_cheers', 'Leans')}),

@@ -294,10 +294,10 @@ def toy_002(f, shake, cream, cherry, glass):
 
 @item('#e8a45c #ff7fb0 #fff6e6 #6fd8ee')
 def toy_003(f, dough, icing, *sprinkles):
-    """A doughnut that another guest holds up, his thumb below it and his fingers behind it."""
+    """A doughnut that another guest holds up: his thumb beside it, his fingers behind it, and its hole free."""
     share = weights(L_Hand=1)
     wrist, ahead, front, palm = hand_axes()
-    middle, turn = wrist + ahead * .078 + front * .006 + palm * .0195, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
+    middle, turn = wrist + ahead * .090 + front * .004 + palm * .0180, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
     at = lambda a, r, high: middle + (ahead * np.cos(a) + front * np.sin(a)) * r + palm * high
 
     def round_(r, thick, high, flat):
@@ -305,4 +305,4 @@ def toy_003(f, dough, icing, *sprinkles):
     crumbs = [[egg(at(a, r, .0138), (.0022, .0022, .0052), np.cos(3 * a) * ahead + np.sin(3 * a) * front, share, 5, 3)
                for a, r in zip(np.arange(k, 14, 2) * 2 * np.pi / 14, (.021, .031, .026) * 3)] for k in (0, 1)]
     return sew(*(Part(part.mirrored(), colour) for part, colour in zip(
-        (round_(.0268, .0156, 0, .78), round_(.0268, .0147, .0034, .72), *map(join, crumbs)), (dough, icing, *sprinkles))))
+        (round_(.0268, .0156, 0, .78), round_(.0268, .0147, .0040, .72), *map(join, crumbs)), (dough, icing, *sprinkles))))

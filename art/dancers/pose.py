@@ -27,19 +27,21 @@ BODY = dict(x=0, y=0, z=0, spin=0, turn=0, lean=0, tilt=0, bend=0, side=0, twist
 PINNED = Vector((.180, -.150, .830))
 #: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
-    'waist':  ('Waist', (.108, .006, .002), (-.50, -.78, -.36), (-.20, -.26, .94)),
+    'waist':  ('Waist', (.112, .014, .002), (-.50, -.82, -.28), (.25, .05, .95)),
     'chin':   ('Head', (.0735, -.102, -.075), (.20, .10, .97), (.66, .74, -.21)),
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'strap':  ('Chest', (.078, -.082, .012), (-.80, -.16, .58), (.56, -.06, .82)),         # closed round a strap of her dungarees
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
-    'hug':    ('Chest', (.080, -.143, .010), (-.95, -.30, .05), (.05, -.05, .99)),         # round the rabbit in her arms,
-    'carry':  ('Chest', (.056, -.116, -.062), (-.98, -.10, .10), (-.10, -.98, .10)),        # and below him: he sits on it
+    'hug':    ('Chest', (.026, -.158, -.010), (-.92, .38, .10), (.10, -.05, .99)),         # round the rabbit in her arms, its fingers behind him,
+    'carry':  ('Chest', (.050, -.104, -.064), (-.97, .05, .10), (.05, -.98, .24)),          # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.142, -.120, .104), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
-    'nibble': ('Head', (.052, -.150, -.108), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
+    'nibble': ('Head', (.052, -.150, -.121), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
+    'gets':   ('Head', (.046, -.146, -.136), (-.50, -.80, .32), (.80, -.46, .10)),            # below a bowl that comes to her lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
+    'cuddle': ('Lap', (.075, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in

@@ -349,7 +349,7 @@ def face(length, beats, score, sound=None, rest=STILL + ' gentle'):
 #: what goes on in it while she waits: length, beats, score and voice
 MOODS = {
     'happylook': (2.4, 5, '.7! wow rise\n2! cock-R look-R laugh\n3.4! face cock-L giggle', '2.24'),
-    'hi': (2.2, 5, '1! R:wave cock-L laugh\n3! cock-R smile wink\n4 awake', '2.25'),
+    'hi': (2.2, 5, '1! cock-L laugh\n3! cock-R smile wink\n4 awake', '2.25'),
     'look': (2.4, 5, '1 look-L chin-up think\n2.5! look-R oh\n4 face content', '2.26'),
     'no': (2., 5, '1 look-L pout\n2 look-R\n3 look-L\n4 face laugh', '2.27'),
     'nod': (2., 5, '1 nod content\n2 chin-up\n3 nod\n3.8! face laugh', '2.28'),
@@ -398,7 +398,7 @@ SALON = {
     'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! R:chest cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
     'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:lap cock-R', '2.10', rest=PROUD),
 }
-HUNGRY = 'straight stand table lean-on smile'
+HUNGRY = 'straight stand clap lean-on smile'
 
 
 def chews(*bites):
@@ -436,6 +436,8 @@ RESTAURANT = {
         11.2 L:quilt middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
     'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face sit-R wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
+    # a dish is on its way to her
+    'restaurant_gets': Clip(3., 6, f'0 {HUNGRY}\n1! gets middle lean-on wow\n3.4~ cock-L\n6 face', (breathe(),), snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod munch
@@ -482,14 +484,14 @@ RESTAURANT = {
         6.2! dip clap laugh
         7.2 R:tummy face laugh""", '2.27', rest=HUNGRY),
 }
-PATIENT = 'straight seat quilt sit-L cock-R'         # in her bed, her hands on the quilt
+PATIENT = 'straight seat cuddle sit-L cock-R'        # in her bed, a bear in her arms
 ILL = 'huddle poorly'
 CLINIC = {
     'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} {ILL}\n1.6~ aside-R\n3.4~ aside-L\n5 {PATIENT} {ILL}', (breathe(),), loop=True, snap=0),
     'Clinic_daiji02': pose(3., 6, """
         .8 aside-R poorly
         1.7! R:cough hack
-        2.6 R:quilt aside-L poorly
+        2.6 R:cuddle aside-L poorly
         4.2~ aside-R""", '2.38', rest=f'{PATIENT} {ILL}'),
     'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
     'Clinic_dazhen': pose(3., 6, '.6! oh look-R\n1.6 shut pout cock-R\n2.4 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),

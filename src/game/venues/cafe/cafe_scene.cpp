@@ -15,6 +15,7 @@ void GameRestaurantSceneManager::OnRegister() {
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().RoomBgMusic, SoundLayer::Music, true);
     mRestaurantPlayAniSignal->Add<&GameRestaurantSceneManager::PlayAni>(this);
+    mRestaurantTipSignal->Add<&GameRestaurantSceneManager::OnHeld>(this);
     giftGoldMoveFinishSignal->Add<&GameRestaurantSceneManager::OnReward>(this);
     gameRequestGiftSignal->Add<&GameRestaurantSceneManager::OnBarFull>(this);
     if (!gameRecord->Data().firstRestaurantClickNextButton) return;
@@ -110,6 +111,7 @@ bool GameRestaurantSceneManager::IsFull() const { return itemCompleteCount_ > 4 
 Routine GameRestaurantSceneManager::Idle() {
     while (!IsFull()) {
         co_await Seconds{static_cast<float>(Random::Int(4, 9))};
+        while (IsServed()) co_await NextFrame{};
         if (IsFull()) co_return;
         animator_->SetBool("IsLook", true);
         while (!animator_->IsIn("look")) co_await NextFrame{};
@@ -127,6 +129,7 @@ void GameRestaurantSceneManager::StopIdle() {
 
 void GameRestaurantSceneManager::OnUpdate() {
     if (!animator_) return;
+    animator_->SetBool("IsServed", IsServed());
     if (animator_->NormalizedTime() > 0.001f) return begun_.clear();
     if (begun_ == animator_->State()) return;
     begun_ = animator_->State();

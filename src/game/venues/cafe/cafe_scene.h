@@ -19,9 +19,10 @@ public:
     std::shared_ptr<Sprite> photoSprite;
     Ref<Object> Dishes;                  // as far apart as the screen is wide
     std::vector<Ref<Particles>> Hearts;  // beside her face, when it is good
+    Ref<Object> shown;                   // a dish that a hand brings her, to show how
 
     static void Describe(auto& type) {
-        FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite, Dishes, Hearts);
+        FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite, Dishes, Hearts, shown);
         METHODS(type, ChangeNextSceneId);
     }
     // The next button was pressed: from now on it leads where the scene says.
@@ -42,6 +43,8 @@ private:
     Routine Idle();
     void StopIdle();
     bool IsFull() const;
+    void OnHeld(GameRestaurantItemId, bool held) { isHeld_ = held; }
+    bool IsServed() const { return isHeld_ || (shown && shown->Scale().x > 0.5f); }
     void OnBarFull(GameSceneID);
     void OnReward();
     int Award() const;
@@ -49,6 +52,7 @@ private:
 
     Inject<RestaurantPlayAniSignal> mRestaurantPlayAniSignal{this};
     Inject<IsRestaurantCanDragSignal> mIsCanDragSignal{this};
+    Inject<RestaurantTipSignal> mRestaurantTipSignal{this};
     Inject<GiftGoldMoveFinishSignal> giftGoldMoveFinishSignal{this};
     Inject<GameRequestGiftSignal> gameRequestGiftSignal{this};
     Inject<GameData> gameData{this};
@@ -61,7 +65,7 @@ private:
     std::string begun_, voice_;  // the state whose beginning was heard, and how
     size_t said_ = 0;
     int itemCompleteCount_ = 0;
-    bool isPlaying_ = false;
+    bool isPlaying_ = false, isHeld_ = false;
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "engine/clipplayer.h"
 #include "engine/engine.h"
-#include "engine/renderer.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/venues/held_tool.h"
@@ -235,28 +234,8 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-// The shadow of her hand on the quilt, which fades when she lifts it.
-class GameClinicHandShadow : public Component {
-public:
-    std::string BoneName;
-    static void Describe(auto& type) { FIELDS(type, BoneName); }
-
-    void OnLateUpdate() override {
-        if (!hand_) hand_ = Object::Find(BoneName);
-        if (!hand_) return;
-        constexpr float Lies = 0.045f, Gone = 0.11f;  // how far above the quilt
-        const Vector3 at = hand_->WorldPosition();
-        const float quilt = object->WorldPosition().y;
-        object->SetWorldPosition({at.x, quilt, at.z});
-        object->Get<SpriteRenderer>()->color.a = std::clamp((Gone - (at.y - quilt)) / (Gone - Lies), 0.f, 1.f);
-    }
-
-private:
-    Ref<Object> hand_;
-};
-
-static const Registered<GameClinicSickItemView, GameHandTipView, GameClinicWoundPosView, GameClinicHandShadow, GameScaleView,
-                        GameClinicHeartBeatEffectView, GameClinicPlayTargetAnimation>
+static const Registered<GameClinicSickItemView, GameHandTipView, GameClinicWoundPosView, GameScaleView, GameClinicHeartBeatEffectView,
+                        GameClinicPlayTargetAnimation>
     registered;
 
 }  // namespace game
