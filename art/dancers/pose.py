@@ -41,7 +41,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'gets':   ('Head', (.046, -.146, -.136), (-.50, -.80, .32), (.80, -.46, .10)),            # below a bowl that comes to her lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
-    'cuddle': ('Lap', (.075, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
+    'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in

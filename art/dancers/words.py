@@ -79,7 +79,7 @@ ARMS = {
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
     'atop':   hand_at(.056, .158, .740, flare=.32, palm=-24, wrist=6, curl=22),              # the other hand lies below it
     'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=22, pat=1),        # a dog in her lap
-    'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=62, cuddle=1),     # a bear in her lap
+    'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=-46, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
     'hug':    hand_at(.072, .135, .790, flare=.35, palm=0, wrist=0, curl=40, hug=1),         # her rabbit, from the side,
     'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=30, carry=1),       # and from below
@@ -88,8 +88,7 @@ ARMS = {
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face
     'hem':    dict(up=40, ahead=44, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest above the skirt, which has room for a pom-pom
-    'table':  hand_at(.034, .172, .868, flare=.25, palm=-24, wrist=6, curl=26),              # one hand in the other, on the table on which she leans (`lean-on`)
-    'dream':  hand_at(.100, .100, .920, flare=-.6, palm=-30, wrist=0, curl=20),             # an elbow on that table, her cheek in her hand
+    'dream':  hand_at(.100, .100, .920, flare=-.6, palm=-30, wrist=0, curl=20),             # an elbow on a table on which she leans (`lean-on`), her cheek in her hand
     'fin':    dict(up=36, ahead=14, reach=.96, flare=.3, palm=0, wrist=-60, curl=6),        # off the skirt, the hand bent outwards as a penguin's
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
     'swung':  dict(up=50, ahead=-24, reach=.97, flare=.2, palm=0, wrist=-24, curl=4),         # back, before they throw her up
