@@ -319,8 +319,8 @@ def fingers(picture, nails):
     left, top, right, bottom = (np.array(FINGERS) * size).astype(int)
     skin = picture[top - 2:bottom + 3, left - 1:right + 2]
     along, round_ = np.mgrid[-2:len(skin) - 2, -1:skin.shape[1] - 1] / np.reshape((bottom - top, right - left), (2, 1, 1))
-    between = np.abs(np.cos(2 * np.pi * round_)) ** 2
-    skin = tint(skin, '#d9785c', .62 * between * smooth(along, .25, .60) * smooth(along, 1.0, .75))
+    between = np.abs(np.cos(2 * np.pi * round_)) ** 1.3
+    skin = tint(skin, '#d9785c', .68 * between * smooth(along, .24, .52) * smooth(along, 1.0, .75))
     skin = tint(skin, '#ff9484', .22 * smooth(along, .70, 1.0))
     nail = np.hypot((round_ - .75) / .105, (along - .865) / .070)
     picture[top - 2:bottom + 3, left - 1:right + 2] = tint(skin, nails, .85 * smooth(nail, 1.15, .85))

@@ -33,7 +33,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'strap':  ('Chest', (.078, -.082, .012), (-.80, -.16, .58), (.56, -.06, .82)),         # closed round a strap of her dungarees
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
-    'hug':    ('Chest', (.026, -.158, -.010), (-.92, .38, .10), (.10, -.05, .99)),         # round the rabbit in her arms, its fingers behind him,
+    'hug':    ('Chest', (.036, -.160, -.010), (-.96, .24, .12), (.12, -.05, .99)),         # round the rabbit in her arms, its fingers behind him,
     'carry':  ('Chest', (.050, -.104, -.064), (-.97, .05, .10), (.05, -.98, .24)),          # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.142, -.120, .104), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),

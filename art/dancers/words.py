@@ -79,9 +79,9 @@ ARMS = {
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
     'atop':   hand_at(.056, .158, .740, flare=.32, palm=-24, wrist=6, curl=22),              # the other hand lies below it
     'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=22, pat=1),        # a dog in her lap
-    'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=-46, cuddle=1),     # a bear in her lap
+    'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=-75, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
-    'hug':    hand_at(.072, .135, .790, flare=.35, palm=0, wrist=0, curl=40, hug=1),         # her rabbit, from the side,
+    'hug':    hand_at(.072, .135, .790, flare=.35, palm=0, wrist=0, curl=34, hug=1),         # her rabbit, from the side,
     'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=30, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart
     'strap':  hand_at(.070, .110, .800, flare=.5, palm=0, wrist=0, curl=72, point=-.4, thumb=-46, strap=1),       # holds a strap of her dungarees
