@@ -27,18 +27,18 @@ BODY = dict(x=0, y=0, z=0, spin=0, turn=0, lean=0, tilt=0, bend=0, side=0, twist
 PINNED = Vector((.180, -.150, .830))
 #: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
-    'waist':  ('Waist', (.112, .014, .002), (-.50, -.82, -.28), (.25, .05, .95)),
+    'waist':  ('Waist', (.106, .012, .004), (-.56, -.80, -.24), (-.10, .36, .92)),           # her palm on it, the thumb behind
     'chin':   ('Head', (.0735, -.102, -.075), (.20, .10, .97), (.66, .74, -.21)),
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'strap':  ('Chest', (.078, -.082, .012), (-.80, -.16, .58), (.56, -.06, .82)),         # closed round a strap of her dungarees
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
-    'hug':    ('Chest', (.036, -.160, -.010), (-.96, .24, .12), (.12, -.05, .99)),         # round the rabbit in her arms, its fingers behind him,
-    'carry':  ('Chest', (.050, -.104, -.064), (-.97, .05, .10), (.05, -.98, .24)),          # and below him: he sits on it
+    'hug':    ('Chest', (.070, -.150, -.012), (-.96, -.26, .14), (.10, -.05, .99)),        # on the belly of the rabbit in her arms,
+    'carry':  ('Chest', (.056, -.092, -.060), (-.97, .12, .14), (.05, -.98, .24)),          # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.142, -.120, .104), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.052, -.150, -.121), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
-    'gets':   ('Head', (.046, -.146, -.136), (-.50, -.80, .32), (.80, -.46, .10)),            # below a bowl that comes to her lips
+    'gets':   ('Head', (.055, -.138, -.142), (-.40, -.72, .56), (.84, -.50, .05)),            # below a bowl that comes to her lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,

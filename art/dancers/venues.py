@@ -436,8 +436,8 @@ RESTAURANT = {
         11.2 L:quilt middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
     'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face sit-R wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
-    # a dish is on its way to her
-    'restaurant_gets': Clip(3., 6, f'0 {HUNGRY}\n1! gets middle lean-on wow\n3.4~ cock-L\n6 face', (breathe(),), snap=0),
+    # a dish is on its way to her: her mouth is open at once, long before it arrives
+    'restaurant_gets': Clip(3., 6, f'0 {HUNGRY} wow\n.8! gets\n3.4~ cock-L\n6 face', (breathe(),), snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod munch

@@ -62,7 +62,7 @@ ARMS = {
     'bite':   hand_at(.086, .172, .872, flare=-.25, palm=-10, wrist=4, curl=26),
     'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50),
     'tray':   hand_at(.018, .180, .782, flare=.2, palm=-100, wrist=4, curl=26),             # a dish stands on it
-    'gets':   hand_at(.050, .150, .845, flare=.3, palm=0, wrist=0, curl=34, gets=1),        # both hands below a dish that somebody gives her
+    'gets':   hand_at(.050, .150, .845, flare=.3, palm=0, wrist=0, curl=18, gets=1),        # both hands below a dish that somebody gives her
     'spear':  hand_at(.110, .180, .850, flare=.05, palm=-20, wrist=0, curl=62),             # a fork goes down into the dish, and up to her lips
     'feed':   hand_at(.112, .185, .915, flare=-.15, palm=-20, wrist=10, curl=62),
     'mug':    hand_at(.070, .185, .800, flare=-.1, palm=-10, wrist=4, curl=30),
@@ -75,14 +75,14 @@ ARMS = {
     'grasp':  hand_at(.182, .070, .640, flare=.5, palm=0, wrist=-20, curl=66),              # a fold of her skirt between her fingers
     'locks':  hand_at(.170, .000, 1.030, flare=-.5, palm=0, wrist=0, curl=14),              # a hand in her hair, the elbow beside her
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
-    'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=18, thumb=-20),  # an open hand on her hip
+    'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=4, thumb=10),   # an open hand on her hip
     'lap':    hand_at(.050, .132, .730, flare=.32, palm=-24, wrist=6, curl=26),              # one hand in the other, above what lies on her knees
     'atop':   hand_at(.056, .158, .740, flare=.32, palm=-24, wrist=6, curl=22),              # the other hand lies below it
     'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=22, pat=1),        # a dog in her lap
     'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=-75, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
-    'hug':    hand_at(.072, .135, .790, flare=.35, palm=0, wrist=0, curl=34, hug=1),         # her rabbit, from the side,
-    'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=30, carry=1),       # and from below
+    'hug':    hand_at(.072, .135, .790, flare=.05, palm=0, wrist=0, curl=22, hug=1),         # her rabbit, from in front, the elbow at her side,
+    'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=20, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart
     'strap':  hand_at(.070, .110, .800, flare=.5, palm=0, wrist=0, curl=72, point=-.4, thumb=-46, strap=1),       # holds a strap of her dungarees
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs

@@ -44,7 +44,7 @@ private:
     void StopIdle();
     bool IsFull() const;
     void OnHeld(GameRestaurantItemId, bool held) { isHeld_ = held; }
-    bool IsServed() const { return isHeld_ || (shown && shown->Scale().x > 0.5f); }
+    bool IsServed() const { return isHeld_ || (shown && shown->Scale().x > 0); }
     void OnBarFull(GameSceneID);
     void OnReward();
     int Award() const;
