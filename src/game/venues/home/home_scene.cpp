@@ -14,7 +14,6 @@ void GameHomeSceneManager::OnRegister() {
     delayLoadLevelSignal->Dispatch(true);
     characterNameText->text = gameData->curCharacterName;
     nextButton->SetScale(0);
-    if (Canvas::Above(*nextButton)->IsNarrow()) Camera::Main()->object->GetOrAdd<LensShift>()->by.y = -0.1f;  // her name hangs above her head
     InitHomeCategotiesUI();
     StartRoutine(InitCharacter());
 }
@@ -90,6 +89,8 @@ Routine GameHomeSceneManager::InitCharacter() {
     if (faceDesignData_) faceDesignData_->curSelectedFaceCategorySignal.Dispatch(faceDesignData_->designFaceCategoryList.front());
     delayLoadLevelSignal->Dispatch(false);
     co_await NextFrame{};
+    // By now the canvas knows its size. On tablets her name hangs above her head.
+    if (Canvas::Above(*nextButton)->IsNarrow()) Camera::Main()->object->GetOrAdd<LensShift>()->by.y = -0.1f;
     visit_->PutAside({AssetCategoryType::Dressup_Glasses, AssetCategoryType::Dressup_Hairdeco});  // they would hide what is chosen
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
     KiwaSignals::uiItemSelectSignal.Add<&GameHomeSceneManager::OnItemWorn>(this);
