@@ -122,20 +122,24 @@ void DanceTroupe::SetHeight(float height, int dancers) {
     }
 }
 
-void DanceTroupe::ShowBefore(int dancer, float aside) {
+void DanceTroupe::ShowBefore(int dancer, float aside, float close) {
     star_ = std::max(dancer, 0);
-    for (int i = 0; i < Size; ++i)
-        if (Dancer(i)) Dancer(i)->mCharacterRootTrans->SetPosition({0, dancer < 0 || i == dancer ? 0.f : -10.f, 0});
-    if (dancer < 0) return;
     const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position(); };
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
-    const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
-    for (const bool mirrored : {false, true}) {  // from each half of the stage the next one
-        int partner = dancer;
-        do partner = (partner + 1) % Size;
-        while (DanceMoves::IsMirrored(partner) != mirrored);
-        const Vector3 back = turn * Vector3(std::copysign(apart, place(partner).x), 0, -1.3f) / typeControllerAnimation->object->Scale();
-        if (partner != dancer && Dancer(partner)) Dancer(partner)->mCharacterRootTrans->SetPosition(place(dancer) + back - place(partner));
+    const float apart = close * std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
+    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f)};  // on each half of the stage; a third one would be hidden
+    std::array<size_t, 2> friends{};
+    for (int i = 0; i < Size; ++i) {
+        const int who = (std::max(dancer, 0) + i) % Size;
+        if (!Dancer(who)) continue;
+        Vector3 at(0);
+        if (dancer >= 0 && i > 0) {
+            const size_t next = friends[DanceMoves::IsMirrored(who)]++;
+            const Vector3 side(std::copysign(apart, place(who).x), 1, 1);
+            at = next < behind.size() ? place(dancer) + turn * (behind[next] * side) / typeControllerAnimation->object->Scale() - place(who)
+                                      : Vector3(0, -10, 0);
+        }
+        Dancer(who)->mCharacterRootTrans->SetPosition(at);
     }
 }
 
