@@ -3,7 +3,6 @@
 #include "engine/canvas.h"
 #include "engine/events.h"
 #include "engine/tween.h"
-#include "game/kit/pointing_hand.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -35,34 +34,39 @@ void DesignDanceManagerView::OnStart() {
     design->ScreenUIFactor = static_cast<float>(Screen::Height()) / Canvas::Height;
     SpreadSlots();
     skillListScrollRect->SetHorizontalPosition(0);
-    buttonHome_ = designDanceCompleteButtonGo->Position().y;
     EnableDesignDanceButton(designDanceCompleteButtonGo, false, true);
     EnableDesignDanceButton(designDancePreviewButtonGo, false, false);
     ProcessDanceStepEvent(design->curDanceStep);
 }
 
-static constexpr float slotsWide = 912, withWatch = 1056, margin = 20;
+static constexpr float slotsWide = 940, margin = 20;
 
-// As large as the buttons beside them allow. On a narrow screen those stand below one another at its right edge.
+// Between the buttons beside them. On a narrow screen those stand below one another at its right edge.
 void DesignDanceManagerView::SpreadSlots() {
-    constexpr float Beside = 158, Largest = 1.05f, Column = 64, Step = 96;
+    constexpr float Beside = 234, Column = 64, Step = 96;
     const Ref<Canvas> canvas = Canvas::Above(*object);
-    const float width = canvas->Root()->Size().x;
-    if (!canvas->IsNarrow()) return danceListParent->SetScale(std::min((width - 2 * Beside) / withWatch, Largest));
-    const float scale = std::min((width - 2 * Column - 2 * margin) / withWatch, Largest);
-    danceListParent->SetScale(scale);
-    danceListParent->SetPosition({margin + scale * withWatch / 2 - width / 2, danceListParent->Position().y, 0});
+    widest_ = (canvas->Root()->Size().x - 2 * Beside) / slotsWide;
+    ScaleSlots();
+    if (!canvas->IsNarrow()) return;
+    MakeRoom(2 * Column);
     object->Child("Music")->SetAnchoredPosition({-Column, -Column});
     object->Child("Pause")->SetAnchoredPosition({-Column, -Column - Step});
     object->Child("Back")->SetAnchoredPosition({Column, -Column - 1.5f * Step});
-    object->Child("ButtonHand")->GetBelow<PointingHand>(true)->turn = -28;  // from below: the next button is near
 }
 
 void DesignDanceManagerView::MakeRoom(float right) {
-    const float width = Canvas::Above(*object)->Root()->Size().x, scale = (width - right - 2 * margin) / slotsWide;
-    if (scale >= danceListParent->Scale().x) return;
+    const float width = Canvas::Above(*object)->Root()->Size().x;
+    widest_ = (width - right - 2 * margin) / slotsWide;
+    ScaleSlots();
+    Tween::MoveLocalX(danceListParent, margin + widest_ * slotsWide / 2 - width / 2, 0.3f);
+}
+
+// Larger where no moves are below the team, and no higher than the screen.
+void DesignDanceManagerView::ScaleSlots() {
+    constexpr float Usual = 1.05f, Largest = 1.24f, High = 75;
+    const float scale = std::min(widest_, movesShown_ ? Usual : Largest);
     Tween::Scale(danceListParent, scale, 0.3f);
-    Tween::MoveLocalX(danceListParent, margin + scale * withWatch / 2 - width / 2, 0.3f);
+    Tween::MoveLocalY(danceListParent, showPosY - High * std::max(scale - Usual, 0.f), 0.3f);
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
@@ -97,11 +101,11 @@ void DesignDanceManagerView::ProcessNameButtonClick(const std::string& name) {
     ShowMoves(!design->designDanceIsFull);
 }
 
-// A full dance needs no more moves: their row makes room for the team, and comes again when she touches the film. Only the button on it stays.
+// A full dance needs no more moves: their row makes room for the team, and comes again when she touches the film, which is larger without it.
 void DesignDanceManagerView::ShowMoves(bool show) {
     if (std::exchange(movesShown_, show) == show) return;
     Tween::MoveLocalY(skillListParent, show ? -showPosY : -hidePosY, 0.3f);
-    Tween::MoveLocalY(designDanceCompleteButtonGo, show ? buttonHome_ : buttonHome_ + hidePosY - showPosY, 0.3f);
+    ScaleSlots();
     if (onMovesShown) onMovesShown(show);
 }
 
@@ -109,7 +113,7 @@ void DesignDanceManagerView::ShowDesignDanceButtonTip(const Ref<Object>& button)
     if (!button) return;
     HideDesignDanceButtonTip();
     pointedAt_ = button;
-    LightDone(false);  // one call at a time
+    LightDone(button == designDanceCompleteButtonGo);
     const Vector3 place = button->WorldPosition();
     gameData->showFeedTipHandSignal.Dispatch(3, false, {place, place});
 }
@@ -121,11 +125,15 @@ void DesignDanceManagerView::HideDesignDanceButtonTip() {
     gameData->hideFeedTipHandSignal.Dispatch(3);
 }
 
-// Until she has watched her dance, that is the larger call.
+// Until she has watched her dance, the other button is the next one.
 void DesignDanceManagerView::LightDone(bool lit) {
-    const Ref<Object> face = designDanceCompleteButtonGo->Child(0);
-    Tween::Scale(face, lit ? 1 : 0.74f, 0.2f);
-    if (const Ref<Object> halo = face->FindBelow("Halo")) halo->SetActive(lit);
+    for (const Ref<Object>& button : {designDancePreviewButtonGo, designDanceCompleteButtonGo}) {
+        const bool next = (button == designDanceCompleteButtonGo) == lit;
+        const Ref<Object> face = button->Child(0);
+        Tween::Scale(face, next ? 1.08f : 0.64f, 0.2f);
+        face->Child("Halo")->SetActive(next);
+        face->Child("Quiet")->SetActive(!next);
+    }
 }
 
 void DesignDanceManagerView::CheckDesignDanceOverEvent() {
@@ -156,7 +164,6 @@ void DesignDanceManagerView::EnableDesignDanceButton(const Ref<Object>& button, 
     button->Get<Image>()->touches = enabled;
     button->Child(0)->SetActive(enabled);
     button->Child(1)->SetScale(enabled ? 0 : 1);
-    if (button == designDanceCompleteButtonGo) LightDone(enabled);
     if (!enabled) {
         if (tipSelf) HideDesignDanceButtonTip();
         return;

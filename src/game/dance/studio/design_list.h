@@ -42,6 +42,7 @@ protected:
 
 private:
     void SpreadSlots();
+    void ScaleSlots();
     void ProcessDanceStepEvent(DanceStep step);
     void CheckDesignDanceOverEvent();
     void LightNextSlot();
@@ -60,7 +61,7 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Ref<Object> pointedAt_;
     bool movesShown_ = true;
-    float buttonHome_ = 0;  // above the moves
+    float widest_ = 1;  // the slots' scale that the buttons beside them allow
 };
 
 class DesignDanceListItemView : public GameView {

@@ -42,7 +42,7 @@ private:
     Routine CountDots();
     Routine HideLater();
     void ShowSavedPopup();
-    void MakeRoom(bool forStar);
+    void MakeRoom();
     void PutBack();
 
     Inject<DanceDesignState> design{this};

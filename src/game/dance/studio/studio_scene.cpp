@@ -80,7 +80,7 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 
 // Where there is no row of moves, the team is seen from nearer.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
-    if (!movesShown) return flight->MakeRoom({.left = 20, .top = 136, .right = 20, .bottom = 40});
+    if (!movesShown) return flight->MakeRoom({.left = 20, .top = 168, .right = 20, .bottom = 40});
     flight->Stop();
     LookFromFront();
 }
