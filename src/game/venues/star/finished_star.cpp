@@ -2,8 +2,13 @@
 
 #include "engine/canvas.h"
 #include "engine/clipplayer.h"
+#include "engine/lens_shift.h"
+#include "engine/renderer.h"
+#include "engine/time.h"
 #include "engine/tween.h"
 #include "game/core/scene_ids.h"
+#include "game/dance/stage/camera_flight.h"
+#include "game/dance/stage/dance_troupe.h"
 #include "game/dancers/character_factory.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -65,44 +70,89 @@ void GameFinishedStarView::OnRegister() {
 void GameFinishedStarView::OnStart() {
     GameView::OnStart();
     ShowSkills();
-    PutHerInTheLight();
+    RaiseSky();
+    BringHerNear();
     ShowVenue(false);
     LetHerCheer();
     StartRoutine(ShowStarEffect(), "effect");
 }
 
-void GameFinishedStarView::PutHerInTheLight() {
+// The room's guest, if there is one. Among her friends it is the player's own dancer.
+static Ref<GameCharacterController> Winner() {
     const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
-    const Ref<Camera> camera = Camera::Main();
-    if (!lightTrans || !dancers || !dancers->mCharacterTrans || !camera) return;
-    const Vector2 place(camera->ToScreen(dancers->mCharacterTrans->WorldPosition()));
-    const std::optional<Vector2> point = Canvas::PointOn(*object, place);
-    if (!point) return;
-    // As high as the screen, and so far behind her that no arm reaches into it, nor somebody who dances behind her.
-    const bool danced = gameData->CurSceneID() == GameSceneID::Dance;
-    const float away = (danced ? 1.7f : 1.3f) * camera->ToScreen(dancers->mCharacterTrans->WorldPosition()).z;
-    const Vector3 foot = camera->ToWorld({place.x, 0, away}), top = camera->ToWorld({place.x, Screen::Height(), away});
-    lightTrans->SetWorldPosition((foot + top) * 0.5f);
-    lightTrans->SetWorldRotation(camera->object->WorldRotation());
-    lightTrans->SetScale(glm::length(top - foot) / lightTrans->Parent()->WorldScale().x);
-
-    const float she = std::clamp(point->x, -350.f, 350.f), half = Canvas::Above(*object)->Root()->Size().x / 2;
-    // Star and skills beside her, where there is room: nothing flies before her face. In the studio, beside her whole team.
-    const Ref<Object> edge = profileUI->Parent(), panel = profileUI->Child("Panel");
-    const float wide = skill_ < 0 ? panel->Size().x : 270, free = half - 24 - (she + 206);  // beyond her elbow
-    const float scale = danced ? 1 : std::clamp(free / (wide + 60), 1.f, 1.35f), reach = (wide / 2 + 12) * scale, most = half - reach;
-    const float spare = std::max(free - wide * scale, 0.f);
-    const float beside = danced ? std::min(609.f, half - 245) : std::min(she + 206 + reach + spare * 0.3f, most);
-    flyStarUI->Parent()->SetPosition({beside, 40, 0});
-    edge->SetScale(scale);
-    const float right = beside - panel->Position().x * scale;
-    edge->SetPosition({right, edge->Position().y, 0});
-    outside_ = (half - right + SafeAreaBinding::Beside()) / scale;
+    if (!dancers) return nullptr;
+    return GameData::Instance().CurSceneID() == GameSceneID::Dance ? dancers->mCharacterController : dancers->mCurCharacterController;
 }
 
-// Shelves and trays would lie behind star and skills. Where no skill grows, they stay: what is on the café's table belongs to the room.
+// She comes to the middle, below her star, as near as on a portrait. The lens does it: nobody changes her shape.
+void GameFinishedStarView::BringHerNear() {
+    const Ref<GameCharacterController> she = Winner();
+    camera_ = Camera::Main();
+    if (!she || !she->mCharacterTrans || !camera_) return;
+    head_ = she->mCharacterTrans->FindBelow("Bip001 Head");
+    lens_ = camera_->fieldOfView;
+    for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
+    for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
+        friends->ShowBefore(0, 0, 0.65f);
+        friends->Play("Win");
+    }
+    Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
+}
+
+void GameFinishedStarView::OnLateUpdate() {
+    static constexpr float Seen = 0.56f, Head = -0.24f;  // half the picture's height in metres; where her head is in it, from -1 to 1
+    if (!head_ || !camera_) return;
+    const Ref<LensShift> shift = camera_->object->GetOrAdd<LensShift>();
+    const Vector3 place = camera_->ToViewport(head_->WorldPosition());
+    const float open = std::tan(glm::radians(camera_->fieldOfView) / 2), closer = Seen * head_->WorldScale().y / place.z;
+    const Vector2 aside = Vector2(0, Head) - (Vector2(place) * 2.f - 1.f - shift->by) * (open / closer);
+    aside_ = aside_ ? glm::mix(aside, *aside_, std::exp(-4 * Time::Delta())) : aside;  // she may dance
+    camera_->fieldOfView = glm::mix(lens_, glm::degrees(2 * std::atan(closer)), near_);
+    shift->by = *aside_ * near_;
+}
+
+// Softly back to where the room has her.
+void GameFinishedStarView::LetHerGo() {
+    for (const Ref<Component>& thing : std::exchange(cleared_, {}))
+        if (thing) thing->SetEnabled(true);
+    for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(true);
+    for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(-1);
+    if (!head_ || !camera_) return;
+    head_ = nullptr;
+    const Ref<LensShift> shift = camera_->object->GetOrAdd<LensShift>();
+    Tween::Number(1, 0, 0.5f, [camera = camera_, shift, far = lens_, near = camera_->fieldOfView, aside = shift->by](float part) {
+        if (!camera || !shift) return;
+        camera->fieldOfView = glm::mix(far, near, part);
+        shift->by = aside * part;
+    }).With(Ease::InOutSine);
+}
+
+// Nothing of it shall float in the sky, nor be drawn behind it.
+void GameFinishedStarView::ClearRoom() {
+    const auto clear = [this](const Ref<Component>& what) {
+        what->SetEnabled(false);
+        cleared_.push_back(what);
+    };
+    for (const Ref<SpriteRenderer>& thing : Object::FindAll<SpriteRenderer>())
+        if (thing->Enabled()) clear(thing);
+    for (const Ref<Canvas>& picture : Object::FindAll<Canvas>())
+        if (picture != sky && picture->Enabled() && picture->Drawer() == sky->camera) clear(picture);
+}
+
+// Behind her, and before the room.
+void GameFinishedStarView::RaiseSky() {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return;
+    sky->camera = camera;
+    sky->object->SetParent(nullptr);
+    Tween::Alpha(Ref<Tinted>(sky->object->Get<CanvasGroup>()), 1, 0.3f).Then([self = Ref<GameFinishedStarView>(this)] {
+        if (self) self->ClearRoom();
+    });
+}
+
+// Shelves and trays would lie before her.
 void GameFinishedStarView::ShowVenue(bool show) {
-    const Ref<Object> screen = show || skill_ < 0 ? nullptr : Object::Find("Screen");
+    const Ref<Object> screen = show ? nullptr : Object::Find("Screen");
     if (screen) venue_ = screen->GetOrAdd<CanvasGroup>();
     if (!venue_) return;
     venue_->interactable = show;  // nobody taps what nobody sees
@@ -110,8 +160,7 @@ void GameFinishedStarView::ShowVenue(bool show) {
 }
 
 static Ref<GameCharacterController> Cheer() {
-    const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
-    const Ref<GameCharacterController> she = dancers ? dancers->mCurCharacterController : nullptr;
+    const Ref<GameCharacterController> she = Winner();
     if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return nullptr;
     if (!she->selfAnimator->IsIn("Win")) she->selfAnimator->Play("Win");
     return she;
@@ -134,6 +183,8 @@ void GameFinishedStarView::EndScene(GameSceneID) {
 
 void GameFinishedStarView::Finish() {
     ShowVenue(true);
+    LetHerGo();
+    if (sky) Tween::Alpha(Ref<Tinted>(sky->object->Get<CanvasGroup>()), 0, 0.4f).Then([gone = sky->object] { gone->Destroy(); });
     if (scoreBar_) Tween::Scale(scoreBar_, 1, 0.3f).With(Ease::OutBack);
     gameData->endSceneSignal.Remove<&GameFinishedStarView::EndScene>(this);
     if (const auto modal = object->GetAbove<AppModalView>()) modal->Close();
@@ -159,65 +210,52 @@ void GameFinishedStarView::BookSkill() {
     pluginManager->LogEvent("Skills_Progress", name, fmt::format("Level_{}_Skill_{}", record.*level, std::nearbyint(record.*progress * 100)));
 }
 
-// Only the one that grows is to be seen: one picture, one bar.
+// Only the one that grows is to be seen: its medal takes the star's place above her, and its bar lies below her.
 void GameFinishedStarView::ShowSkills() {
-    profileUI->Child("Panel")->Get<Image>()->SetEnabled(skill_ < 0);
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
         skill.fill->amount = skill.before->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
-        skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
-        skill.frame->SetActive(i == skill_);
-        if (i == skill_) skill.icon->SetScale(0);  // its place waits for the flying one
-        if (skill_ < 0) continue;
+        ShowLevel(skill, i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         if (i == skill_) {
-            const Ref<Object> card = skill.frame->Parent();
-            const bool narrow = Canvas::Above(*object)->IsNarrow();  // she needs room for her hands
-            card->SetPosition({narrow ? 22 : 0, 88, 0});
-            card->SetScale(narrow ? 0.72f : 0.88f);
+            skill.icon->SetScale(0);  // its place waits for the flying one
             continue;
         }
-        skill.frame->Parent()->SetScale(0);
+        skill.icon->Parent()->SetScale(0);
+        if (skill_ < 0) continue;
         for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), Ref<Tinted>(skill.before), skill.fill->object->Parent()->Get<Tinted>(),
                                         skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);
     }
 }
 
+void GameFinishedStarView::ShowLevel(const Skill& skill, int level) {
+    skill.level->text = LevelText(level);
+    skill.next->text = LevelText(level + 1);
+}
+
 // The effect
 
 Routine GameFinishedStarView::ShowStarEffect() {
     const Ref<Object> bar = progressBarUI->object;
-    bar->SetPosition({BarOutside(), bar->Position().y, 0});
-    profileUI->SetPosition({ProfileOutside(), profileUI->Position().y, 0});
+    outside_ = Canvas::Above(*object)->Root()->Size().x / 2 + 400;
+    bar->SetPosition({BarOutside, bar->Position().y, 0});
+    profileUI->SetPosition({outside_, profileUI->Position().y, 0});
     progressBarUI->updateStatus(std::min(mCurStarNum_, recordStateModel->Data().maxStar), recordStateModel->Data().maxStar);
 
     co_await Fall();
     Tween::MoveLocalX(bar, -126.7324f, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.35f};
     co_await FlyToBar();
-    Tween arrival = Tween::MoveLocalX(profileUI, 0, 0.3f);
-    arrival.With(Ease::OutBack);
-    // The column of icons takes the flying one along, in its own place: it never lies before level and bar.
-    if (skill_ >= 0) {
-        Tween::Scale(bar, 0, 0.3f);  // the skill is what counts now
-        const Ref<Object> icon = skills[skill_].flyIcon;
-        const float row = icon->Parent()->FromWorld(skills[skill_].icon->WorldPosition()).y;
-        Tween::MoveLocalY(icon, row - icon->FindBelow("Picture")->Position().y, 0.3f);
-        arrival.OnStep([what = skills[skill_].flyIcon, onto = skills[skill_].icon, taken = false](float) mutable {
-            const Vector3 place = what->Position();
-            const float column = what->Parent()->FromWorld(onto->WorldPosition()).x - what->FindBelow("Picture")->Position().x;
-            taken |= column < place.x;
-            if (taken) what->SetPosition({column, place.y, place.z});
-        });
-    }
+    Tween::MoveLocalX(profileUI, 0, 0.3f).With(Ease::OutBack);
+    if (skill_ >= 0) Tween::Scale(bar, 0, 0.3f);  // the skill is what counts now
     co_await Seconds{0.35f};
     if (skill_ >= 0) {
         co_await FlyToSkill();
         co_await ExplainSkills();
     }
-    Tween::MoveLocalX(profileUI, ProfileOutside(), 0.3f).With(Ease::InBack);
-    Tween::MoveLocalX(bar, BarOutside(), 0.3f).With(Ease::InBack);
+    Tween::MoveLocalX(profileUI, outside_, 0.3f).With(Ease::InBack);
+    Tween::MoveLocalX(bar, BarOutside, 0.3f).With(Ease::InBack);
     co_await Seconds{0.3f};
     gameData->OpenBubbleAni.Dispatch();
     Finish();
@@ -265,12 +303,8 @@ Routine GameFinishedStarView::Fall() {
         if (now && !low) self->soundManager->PlaySound(CustomSoundMapping::Map().GoldDown);
         low = now;
     });
-    const Ref<Object> words = star->FindBelow("Words");
-    if (words) {  // when it has passed her
-        const Vector3 size = words->Scale();
-        words->SetScale(0);
-        Tween::Scale(words, size, 0.3f).With(Ease::OutBack).After(0.6f);
-    }
+    words->SetScale(0);
+    Tween::Scale(words, 1, 0.3f).With(Ease::OutBack).After(0.6f);
     co_await Seconds{0.1f};
     glow(star, 1, 0.3f);
     glow(icon, 1, 0.3f);
@@ -282,7 +316,7 @@ Routine GameFinishedStarView::FlyToBar() {
     const Ref<Object> star = flyStarUI, bar = progressBarUI->object;
     const Vector3 from = star->Position(), to = star->Parent()->FromWorld(bar->FindBelow("star")->WorldPosition()), way = to - from;
     soundManager->PlaySound(cues.GoldFly);
-    if (const auto words = star->FindBelow("Words")) words->SetActive(false);
+    Tween::Scale(words, 0, 0.2f);
     if (const auto light = star->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
     Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, 144, 0.65f);
     Tween::Scale(star, 0.5f, 0.65f);
@@ -333,7 +367,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill](float value) {
         skill.fill->amount = value - std::floor(value);
         if (value >= 1) skill.before->amount = 0;  // in a new level all is new
-        skill.level->text = LevelText(self->oldLevel_ + static_cast<int>(value));
+        ShowLevel(skill, self->oldLevel_ + static_cast<int>(value));
         const float middle = (skill.before->amount + skill.fill->amount) / 2 - 0.5f;
         skill.gain->SetPosition({middle * skill.fill->object->Size().x, skill.gain->Position().y, 0});
     }).For(object);
