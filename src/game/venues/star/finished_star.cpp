@@ -3,7 +3,6 @@
 #include "engine/canvas.h"
 #include "engine/clipplayer.h"
 #include "engine/lens_shift.h"
-#include "engine/renderer.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/core/scene_ids.h"
@@ -113,8 +112,10 @@ void GameFinishedStarView::OnLateUpdate() {
 
 // Softly back to where the room has her.
 void GameFinishedStarView::LetHerGo() {
-    for (const Ref<Component>& thing : std::exchange(cleared_, {}))
+    for (const Ref<SpriteRenderer>& thing : std::exchange(things_, {}))
         if (thing) thing->SetEnabled(true);
+    for (const auto& [picture, alpha] : std::exchange(pictures_, {}))
+        if (picture) picture->alpha = alpha;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(true);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(-1);
     if (!head_ || !camera_) return;
@@ -129,14 +130,16 @@ void GameFinishedStarView::LetHerGo() {
 
 // Nothing of it shall float in the sky, nor be drawn behind it.
 void GameFinishedStarView::ClearRoom() {
-    const auto clear = [this](const Ref<Component>& what) {
-        what->SetEnabled(false);
-        cleared_.push_back(what);
-    };
-    for (const Ref<SpriteRenderer>& thing : Object::FindAll<SpriteRenderer>())
-        if (thing->Enabled()) clear(thing);
-    for (const Ref<Canvas>& picture : Object::FindAll<Canvas>())
-        if (picture != sky && picture->Enabled() && picture->Drawer() == sky->camera) clear(picture);
+    for (const Ref<SpriteRenderer>& thing : Object::FindAll<SpriteRenderer>()) {
+        if (!thing->Enabled()) continue;
+        thing->SetEnabled(false);
+        things_.push_back(thing);
+    }
+    for (const Ref<Canvas>& picture : Object::FindAll<Canvas>()) {
+        if (picture == sky || picture->Drawer() != sky->camera) continue;
+        const Ref<CanvasGroup> group = picture->object->GetOrAdd<CanvasGroup>();
+        pictures_.emplace_back(group, std::exchange(group->alpha, 0.f));
+    }
 }
 
 // Behind her, and before the room.

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/particles.h"
+#include "engine/renderer.h"
 #include "game/kit/main_controller.h"
 #include "game/kit/star_bar.h"
 #include "game/platform/plugin_manager.h"
@@ -70,7 +71,9 @@ private:
     Ref<Object> head_;
     float lens_ = 0, near_ = 0;  // the room's, and how near she is, up to 1
     std::optional<Vector2> aside_;
-    std::vector<Ref<Component>> cleared_;
+    // Of the room, as long as it makes way.
+    std::vector<Ref<SpriteRenderer>> things_;
+    std::vector<std::pair<Ref<CanvasGroup>, float>> pictures_;
     int skill_ = -1, oldLevel_ = 0;  // that grows
     float from_ = 0, to_ = 0;
 };
