@@ -116,12 +116,12 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
-// Three pictures for each move: first all, then the player's own dancer, whole and from below, then a friend in her turn, from near and from aside.
+// Three pictures for each move: first all, then the player's own dancer from below, then a friend in her turn, from aside.
 void ReplayStage::ShowMoveProgress(float part) {
     static constexpr int turns[]{0, 4, 0, 1, 0, 5, 0, 3, 0, 2};
-    static constexpr CameraFlight::View views[]{{.aside = 16, .below = 0.2f, .seen = 0.86f, .lower = 0.46f},
+    static constexpr CameraFlight::View views[]{{.aside = 16, .below = 0.2f, .seen = 0.7f, .lower = 0.28f},
                                                 {.aside = -24, .seen = 0.64f, .lower = 0.2f},
-                                                {.aside = -14, .below = 0.2f, .seen = 0.86f, .lower = 0.46f},
+                                                {.aside = -14, .below = 0.2f, .seen = 0.7f, .lower = 0.28f},
                                                 {.aside = 24, .seen = 0.64f, .lower = 0.2f}};
     static constexpr std::array cuts{0.4f, 0.7f, 1.f};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();

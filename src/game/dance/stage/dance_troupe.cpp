@@ -127,7 +127,7 @@ void DanceTroupe::ShowBefore(int dancer, float aside, float close) {
     const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position(); };
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = close * std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
-    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f)};  // on each half of the stage; a third one would be hidden
+    static constexpr std::array behind{Vector3(0.85f, 0, -1), Vector3(1.5f, 0, -1.6f)};  // on each half of the stage; a third one would be hidden
     std::array<size_t, 2> friends{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;

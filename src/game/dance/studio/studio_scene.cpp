@@ -80,7 +80,8 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 
 // Where there is no row of moves, the team is seen from nearer.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
-    if (!movesShown) return flight->MakeRoom({.left = 20, .top = 168, .right = 20, .bottom = 40});
+    const bool narrow = Canvas::Above(*bgShield)->IsNarrow();  // there, somebody would stand behind the button
+    if (!movesShown) return flight->MakeRoom({.left = 20, .top = 168, .right = 20, .bottom = narrow ? 216.f : 64.f});
     flight->Stop();
     LookFromFront();
 }
@@ -291,7 +292,7 @@ void GameDanceSceneManager::SaveDance() {
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
-    if (Canvas::Above(*bgShield)->IsNarrow()) designDanceView->MakeRoom(268);  // for the album
+    designDanceView->MakeRoom(Canvas::Above(*bgShield)->IsNarrow() ? 268 : 510);  // for the album
     m_DanceSave->SaveDance();
 }
 

@@ -92,7 +92,7 @@ void GameFinishedStarView::BringHerNear() {
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
-        friends->ShowBefore(0, 0, 0.65f);
+        friends->ShowBefore(0, 0, 0.6f);
         friends->Play("Win");
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
@@ -385,7 +385,8 @@ Routine GameFinishedStarView::ExplainSkills() {
     const Ref<Object> fill = skills[skill_].fill->object;
     gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, fill->ToWorld({50, 0, 0})));
     const KiwaStoryDialogDB::Texts words{"txt_tutorial_17_1_Zur"};
-    const KiwaStoryDialogDataModel captain = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, words).ByItself();
+    KiwaStoryDialogDataModel captain = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, words).ByItself();
+    if (!Canvas::Above(*object)->IsNarrow()) captain.itemRootPosition.x += 80;  // beside the medal
     if (const auto stories = KiwaStoryDialogManager::Instance()) co_await stories->ShowDialog(captain);
     gameData->hideFeedTipHandSignal.Dispatch(100);
 }
