@@ -1,6 +1,7 @@
 // The dress-up venue: a player dresses her, earns its star, and finds everything as she left it.
 #include "engine/camera.h"
 #include "engine/canvas.h"
+#include "engine/lens_shift.h"
 #include "engine/levels.h"
 #include "engine/scroll_view.h"
 #include "game/dancers/mesh_sparkles.h"
@@ -40,6 +41,26 @@ protected:
     }
     Vector2 OnHer() { return Vector2(Camera::Main()->ToScreen(She()->object->ToWorld({0, 0.6f, 0}))); }
 };
+
+TEST_F(Dressup, AStarShowsHerInTheMiddleAndGivesTheRoomBack) {
+    Enter();
+    RunFor(2);
+    ExpectLogged("Show Item Tip");
+    const Ref<Camera> camera = Camera::Main();
+    const float lens = camera->fieldOfView;
+    const Ref<Object> room = Object::Find("Canvas_SceneBg_Texture"), head = She()->mCharacterTrans->FindBelow("Bip001 Head");
+    EXPECT_LT(camera->ToViewport(head->WorldPosition()).x, 0.45f);  // beside the shelf
+    GameMainController::Instance()->ShowStar();
+    RunFor(2);
+    EXPECT_NEAR(camera->ToViewport(head->WorldPosition()).x, 0.5f, 0.03f);
+    EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 0);
+    ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 20));
+    RunFor(1);
+    EXPECT_FLOAT_EQ(camera->fieldOfView, lens);
+    EXPECT_EQ(LensShift::Of(*camera->object), Vector2(0));
+    EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 1);
+    EXPECT_FALSE(Object::Find("Sky"));
+}
 
 TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
     Enter();
