@@ -81,7 +81,7 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 // Where there is no row of moves, the team is seen from nearer.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool narrow = Canvas::Above(*bgShield)->IsNarrow();  // there, somebody would stand behind the button
-    if (!movesShown) return flight->MakeRoom({.left = 20, .top = 168, .right = 20, .bottom = narrow ? 216.f : 64.f});
+    if (!movesShown) return flight->MakeRoom({.left = 20, .top = 168, .right = 20, .bottom = narrow ? 216.f : 88.f});
     flight->Stop();
     LookFromFront();
 }
