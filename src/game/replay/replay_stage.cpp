@@ -116,13 +116,15 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
-// Three pictures for each move: first all, then the player's own dancer from below, then a friend in her turn, from aside.
+// Three pictures for each move: first all, then the player's own dancer, whole and from below, then a friend in her turn, from aside.
 void ReplayStage::ShowMoveProgress(float part) {
     static constexpr int turns[]{0, 4, 0, 1, 0, 5, 0, 3, 0, 2};
-    static constexpr CameraFlight::View views[]{{.aside = 16, .below = 0.2f, .seen = 0.7f, .lower = 0.28f},
-                                                {.aside = -24, .seen = 0.64f, .lower = 0.2f},
-                                                {.aside = -14, .below = 0.2f, .seen = 0.7f, .lower = 0.28f},
-                                                {.aside = 24, .seen = 0.64f, .lower = 0.2f}};
+    // Her feet are above the heads of whoever watches, which are larger on a tablet.
+    const float seen = Screen::Width() < 1.6f * Screen::Height() ? 0.92f : 0.83f, lower = 0.85f * seen - 0.28f;
+    const CameraFlight::View views[]{{.aside = 16, .below = 0.2f, .seen = seen, .lower = lower},
+                                     {.aside = -24, .seen = 0.64f, .lower = 0.2f},
+                                     {.aside = -14, .below = 0.2f, .seen = seen, .lower = lower},
+                                     {.aside = 24, .seen = 0.64f, .lower = 0.2f}};
     static constexpr std::array cuts{0.4f, 0.7f, 1.f};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (!isFilm || cut == std::exchange(cut_, cut)) return;

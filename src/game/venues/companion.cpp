@@ -79,6 +79,14 @@ void Companion::AllCheer() {
     for (const Ref<Companion>& companion : Object::FindAll<Companion>()) companion->Cheer();
 }
 
+void Companion::AllStepAside(bool yes) {
+    for (const Ref<Companion>& companion : Object::FindAll<Companion>()) {
+        if (!companion->guest_) continue;
+        const Ref<Object> root = companion->guest_->object->Parent();
+        root->SetPosition({root->Position().x, yes ? -10 : companion->place.y, root->Position().z});
+    }
+}
+
 Routine Companion::CheerOnce() {
     const Ref<Animator> body = guest_->selfAnimator;
     body->Play(cheers);

@@ -38,7 +38,8 @@ public:
     void OnStart() override;
     void OnPointerDown(PointerEvent&) override;
     void Cheer();
-    static void AllCheer();  // she has done it
+    static void AllCheer();              // she has done it
+    static void AllStepAside(bool yes);  // this picture is hers; then they come back
 
 protected:
     void AddListeners() override { gameData->endSceneSignal.Add<&Companion::Leave>(this); }

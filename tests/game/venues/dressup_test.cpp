@@ -42,17 +42,20 @@ protected:
     Vector2 OnHer() { return Vector2(Camera::Main()->ToScreen(She()->object->ToWorld({0, 0.6f, 0}))); }
 };
 
-TEST_F(Dressup, AStarShowsHerInTheMiddleAndGivesTheRoomBack) {
+TEST_F(Dressup, AStarShowsHerFromHeadToFootBesideItAndGivesTheRoomBack) {
     Enter();
     RunFor(2);
     ExpectLogged("Show Item Tip");
     const Ref<Camera> camera = Camera::Main();
     const float lens = camera->fieldOfView;
     const Ref<Object> room = Object::Find("Canvas_SceneBg_Texture"), head = She()->mCharacterTrans->FindBelow("Bip001 Head");
-    EXPECT_LT(camera->ToViewport(head->WorldPosition()).x, 0.45f);  // beside the shelf
     GameMainController::Instance()->ShowStar();
     RunFor(2);
-    EXPECT_NEAR(camera->ToViewport(head->WorldPosition()).x, 0.5f, 0.03f);
+    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.11f, 0.01f);
+    EXPECT_NEAR(camera->ToViewport(head->WorldPosition()).y, 0.72f, 0.06f);
+    const float star = Canvas::OnScreen(*Object::Find("Image_Star")).x / static_cast<float>(Screen::Width());
+    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).x, 1 - star, 0.01f);
+    EXPECT_GT(star, 0.6f);
     EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 0);
     ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 20));
     RunFor(1);

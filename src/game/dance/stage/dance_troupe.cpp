@@ -122,22 +122,23 @@ void DanceTroupe::SetHeight(float height, int dancers) {
     }
 }
 
-void DanceTroupe::ShowBefore(int dancer, float aside, float close) {
+void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float close) {
     star_ = std::max(dancer, 0);
     const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position(); };
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
-    const float apart = close * std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
+    const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
     static constexpr std::array behind{Vector3(0.85f, 0, -1), Vector3(1.5f, 0, -1.6f)};  // on each half of the stage; a third one would be hidden
-    std::array<size_t, 2> friends{};
+    std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
         if (!Dancer(who)) continue;
         Vector3 at(0);
         if (dancer >= 0 && i > 0) {
-            const size_t next = friends[DanceMoves::IsMirrored(who)]++;
+            const size_t next = placed[DanceMoves::IsMirrored(who)]++;
             const Vector3 side(std::copysign(apart, place(who).x), 1, 1);
-            at = next < behind.size() ? place(dancer) + turn * (behind[next] * side) / typeControllerAnimation->object->Scale() - place(who)
-                                      : Vector3(0, -10, 0);
+            at = next < std::min(friends, behind.size())
+                     ? place(dancer) + turn * (behind[next] * side * close) / typeControllerAnimation->object->Scale() - place(who)
+                     : Vector3(0, -10, 0);
         }
         Dancer(who)->mCharacterRootTrans->SetPosition(at);
     }

@@ -9,6 +9,7 @@
 #include "game/dance/stage/camera_flight.h"
 #include "game/dance/stage/dance_troupe.h"
 #include "game/dancers/character_factory.h"
+#include "game/venues/companion.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/modals/app_modal_view.h"
@@ -83,28 +84,38 @@ static Ref<GameCharacterController> Winner() {
     return GameData::Instance().CurSceneID() == GameSceneID::Dance ? dancers->mCharacterController : dancers->mCurCharacterController;
 }
 
-// She comes to the middle, below her star, as near as on a portrait. The lens does it: nobody changes her shape.
+// She comes beside her star, as large as it is: from head to foot on a stage of her own, or as near as on a portrait where the room has her in a
+// bath or behind a table. The lens does it: nobody changes her shape.
 void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
+    const float half = Canvas::Above(*object)->Root()->Size().x / 2, aside = std::min(0.47f * half, 330.f);
+    words->Parent()->SetPosition({aside, 0, 0});
+    if (half < 600) words->Parent()->SetScale(0.9f);
     if (!she || !she->mCharacterTrans || !camera_) return;
-    head_ = she->mCharacterTrans->FindBelow("Bip001 Head");
+    const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
+    held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
+    place_ = {-aside / half, whole ? -0.78f : 0.03f};
+    seen_ = whole ? 0.8f : 0.37f;
+    const Ref<Object> stage = sky->object->Child("Stage");
+    stage->SetActive(whole);
+    stage->SetPosition({-aside, stage->Position().y, 0});
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
-        friends->ShowBefore(0, 0, 0.6f);
+        friends->ShowBefore(0, 0, 1, 0.38f);
         friends->Play("Win");
+        stage->SetScale(1.5f);  // for three
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
 
 void GameFinishedStarView::OnLateUpdate() {
-    static constexpr float Seen = 0.56f, Head = -0.24f;  // half the picture's height in metres; where her head is in it, from -1 to 1
-    if (!head_ || !camera_) return;
+    if (!held_ || !camera_) return;
     const Ref<LensShift> shift = camera_->object->GetOrAdd<LensShift>();
-    const Vector3 place = camera_->ToViewport(head_->WorldPosition());
-    const float open = std::tan(glm::radians(camera_->fieldOfView) / 2), closer = Seen * head_->WorldScale().y / place.z;
-    const Vector2 aside = Vector2(0, Head) - (Vector2(place) * 2.f - 1.f - shift->by) * (open / closer);
+    const Vector3 place = camera_->ToViewport(held_->WorldPosition());
+    const float open = std::tan(glm::radians(camera_->fieldOfView) / 2), closer = seen_ * held_->WorldScale().y / place.z;
+    const Vector2 aside = place_ - (Vector2(place) * 2.f - 1.f - shift->by) * (open / closer);
     aside_ = aside_ ? glm::mix(aside, *aside_, std::exp(-4 * Time::Delta())) : aside;  // she may dance
     camera_->fieldOfView = glm::mix(lens_, glm::degrees(2 * std::atan(closer)), near_);
     shift->by = *aside_ * near_;
@@ -112,14 +123,15 @@ void GameFinishedStarView::OnLateUpdate() {
 
 // Softly back to where the room has her.
 void GameFinishedStarView::LetHerGo() {
+    Companion::AllStepAside(false);
     for (const Ref<SpriteRenderer>& thing : std::exchange(things_, {}))
         if (thing) thing->SetEnabled(true);
     for (const auto& [picture, alpha] : std::exchange(pictures_, {}))
         if (picture) picture->alpha = alpha;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(true);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(-1);
-    if (!head_ || !camera_) return;
-    head_ = nullptr;
+    if (!held_ || !camera_) return;
+    held_ = nullptr;
     const Ref<LensShift> shift = camera_->object->GetOrAdd<LensShift>();
     Tween::Number(1, 0, 0.5f, [camera = camera_, shift, far = lens_, near = camera_->fieldOfView, aside = shift->by](float part) {
         if (!camera || !shift) return;
@@ -130,6 +142,7 @@ void GameFinishedStarView::LetHerGo() {
 
 // Nothing of it shall float in the sky, nor be drawn behind it.
 void GameFinishedStarView::ClearRoom() {
+    Companion::AllStepAside(true);
     for (const Ref<SpriteRenderer>& thing : Object::FindAll<SpriteRenderer>()) {
         if (!thing->Enabled()) continue;
         thing->SetEnabled(false);
@@ -213,7 +226,7 @@ void GameFinishedStarView::BookSkill() {
     pluginManager->LogEvent("Skills_Progress", name, fmt::format("Level_{}_Skill_{}", record.*level, std::nearbyint(record.*progress * 100)));
 }
 
-// Only the one that grows is to be seen: its medal takes the star's place above her, and its bar lies below her.
+// Only the one that grows is to be seen: its medal and its bar take the place of star and ribbon.
 void GameFinishedStarView::ShowSkills() {
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];

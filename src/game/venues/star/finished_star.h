@@ -23,7 +23,7 @@ public:
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
     Ref<Canvas> sky;    // behind her, where the room was
-    Ref<Object> words;  // below her
+    Ref<Object> words;  // below the star
     Ref<ProgressBarControl> progressBarUI;
     std::vector<Skill> skills;                     // style, fitness, dance
     std::vector<Ref<Particles>> profileParticles;  // one follows the icon, one bursts where it arrives
@@ -68,7 +68,9 @@ private:
     int mCurStarNum_ = 0;
     float outside_ = 0;  // of the screen, for who is in its middle
     Ref<Camera> camera_;
-    Ref<Object> head_;
+    Ref<Object> held_;           // what of her stays in one place
+    Vector2 place_{0};           // of it in the picture, from -1 to 1
+    float seen_ = 0;             // half the picture's height in metres
     float lens_ = 0, near_ = 0;  // the room's, and how near she is, up to 1
     std::optional<Vector2> aside_;
     // Of the room, as long as it makes way.
