@@ -398,8 +398,8 @@ Routine GameFinishedStarView::ExplainSkills() {
     const Ref<Object> fill = skills[skill_].fill->object;
     gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, fill->ToWorld({50, 0, 0})));
     const KiwaStoryDialogDB::Texts words{"txt_tutorial_17_1_Zur"};
-    KiwaStoryDialogDataModel captain = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, words).ByItself();
-    if (!Canvas::Above(*object)->IsNarrow()) captain.itemRootPosition.x += 80;  // beside the medal
+    const KiwaStoryDialogDataModel captain = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, words).ByItself();
+    Tween::Scale(skills[skill_].icon, 0, 0.2f);  // she takes the medal's place
     if (const auto stories = KiwaStoryDialogManager::Instance()) co_await stories->ShowDialog(captain);
     gameData->hideFeedTipHandSignal.Dispatch(100);
 }
