@@ -95,7 +95,7 @@ void GameFinishedStarView::BringHerNear() {
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
-    place_ = {-aside / half, whole ? -0.78f : 0.03f};
+    place_ = {-aside / half, whole ? -0.74f : 0.03f};
     seen_ = whole ? 0.8f : 0.37f;
     const Ref<Object> stage = sky->object->Child("Stage");
     stage->SetActive(whole);
@@ -105,7 +105,8 @@ void GameFinishedStarView::BringHerNear() {
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
         friends->ShowBefore(0, 0, 1, 0.38f);
         friends->Play("Win");
-        stage->SetScale(1.5f);  // for three
+        stage->SetScale(1.4f);  // for three
+        seen_ = 0.88f;
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
