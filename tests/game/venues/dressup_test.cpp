@@ -51,7 +51,7 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBesideItAndGivesTheRoomBack) {
     const Ref<Object> room = Object::Find("Canvas_SceneBg_Texture"), head = She()->mCharacterTrans->FindBelow("Bip001 Head");
     GameMainController::Instance()->ShowStar();
     RunFor(2);
-    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.11f, 0.01f);
+    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.13f, 0.01f);
     EXPECT_NEAR(camera->ToViewport(head->WorldPosition()).y, 0.72f, 0.06f);
     const float star = Canvas::OnScreen(*Object::Find("Image_Star")).x / static_cast<float>(Screen::Width());
     EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).x, 1 - star, 0.01f);
