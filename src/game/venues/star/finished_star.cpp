@@ -89,16 +89,17 @@ static Ref<GameCharacterController> Winner() {
 void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
-    const float half = Canvas::Above(*object)->Root()->Size().x / 2, aside = std::min(0.47f * half, 330.f);
+    const float half = Canvas::Above(*object)->Root()->Size().x / 2, aside = std::min(0.47f * half, 290.f);
     words->Parent()->SetPosition({aside, 0, 0});
-    if (half < 600) words->Parent()->SetScale(0.9f);
+    if (half < 600) words->Parent()->SetScale(0.86f);
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {-aside / half, whole ? -0.74f : 0.03f};
-    seen_ = whole ? 0.8f : 0.37f;
+    seen_ = whole ? 0.86f : 0.37f;
     const Ref<Object> stage = sky->object->Child("Stage");
     stage->SetActive(whole);
+    stage->SetScale(0.78f);
     stage->SetPosition({-aside, stage->Position().y, 0});
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
