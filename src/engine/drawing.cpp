@@ -216,7 +216,10 @@ Beams FindBeams(const Camera& camera) {
 
 void Light::OnCreated() { lights->push_back(this); }
 void Light::OnDestroyed() { std::erase(*lights, this); }
-Vector3 Light::SunOf(const Camera& camera) { return FindLighting(camera).sun; }
+Light::Sun Light::Over(const Camera& camera) {
+    const Light* const light = Nearest(lights, camera, std::numeric_limits<float>::max());
+    return {FindLighting(camera).sun, light ? light->shadows : 0.6f};
+}
 void Spotlight::OnCreated() { spotlights->push_back(this); }
 void Spotlight::OnDestroyed() { std::erase(*spotlights, this); }
 void StageBeams::OnCreated() { stageBeams->push_back(this); }

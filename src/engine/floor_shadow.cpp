@@ -16,9 +16,10 @@ Bounds FloorShadow::WorldBounds() const {
 // What the sun sees of her: all limbs lie in one plane across its light. On the floor that plane is longer, away from the sun.
 void FloorShadow::Draw(DrawList& list) {
     constexpr float Lowest = 0.78f;  // a sun that stood lower would throw her shadow up the painted wall
-    const Vector3 floor = object->WorldPosition(), sun = Light::SunOf(list.GetCamera());
-    const Vector3 away = -glm::normalize(Vector3(sun.x, 0, sun.z + 1e-4f)), right = glm::cross(Vector3(0, 1, 0), away);
-    const float height = std::max(sun.y, Lowest);
+    const Vector3 floor = object->WorldPosition();
+    const Light::Sun sun = Light::Over(list.GetCamera());
+    const Vector3 away = -glm::normalize(Vector3(sun.way.x, 0, sun.way.z + 1e-4f)), right = glm::cross(Vector3(0, 1, 0), away);
+    const float height = std::max(sun.way.y, Lowest);
     const Vector3 up = away * height + Vector3(0, std::sqrt(1 - height * height), 0);
     // Who looks along the floor would see a thin leg's shadow as a line.
     const float blur = std::clamp(0.34f / std::max(glm::normalize(list.GetCamera().object->WorldPosition() - floor).y, 0.01f), 1.f, 3.5f);
@@ -32,7 +33,7 @@ void FloorShadow::Draw(DrawList& list) {
         const Vector3 way = place - floor;
         const float rise = std::max(way.y, 0.f);
         lowest = std::min(lowest, rise);
-        return End{{glm::dot(way, right), glm::dot(way, up)}, (0.024f + 0.08f * rise) * blur, std::max(1 - rise / 1.1f, 0.f)};
+        return End{{glm::dot(way, right), glm::dot(way, up)}, (0.024f + 0.08f * rise) * blur, std::max(1 - rise / sun.shadows, 0.f)};
     };
     static std::vector<Matrix> rows;  // four numbers in each of three rows
     rows.resize(2);

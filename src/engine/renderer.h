@@ -131,10 +131,16 @@ public:
     // The room's own colours on whoever stands in it, as strong as their alpha says: from above and behind, and from the floor.
     Color rim{0, 0, 0, 0}, floor{0, 0, 0, 0};
 
-    static void Describe(auto& type) { FIELDS(type, color, intensity, ambient, rim, floor); }
+    // Up to this height people throw shadows on the floor; on a small stage the rest of them would fall beside it.
+    float shadows = 0.6f;
 
-    // The way towards the sun by which a camera sees.
-    static Vector3 SunOf(const Camera& camera);
+    static void Describe(auto& type) { FIELDS(type, color, intensity, ambient, rim, floor, shadows); }
+
+    struct Sun {
+        Vector3 way;  // towards it
+        float shadows;
+    };
+    static Sun Over(const Camera& camera);
 
     Vector3 Middle() const { return object->WorldPosition(); }
     void OnCreated() override;
