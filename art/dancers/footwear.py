@@ -238,8 +238,8 @@ def slouch(p):
 
 @item('#ff8a3d #ffd23f', '#a58cf0 #ff8fb8', '#4fc8b4 #fff3b0', styles='Romantic Sporty')
 def socks_003(f, cloth, stripe):
-    """Leg warmers: they hold below the knee, and their folds lie on the ankle."""
-    loose = lambda p: .0004 + .0062 * slouch(p) + .0050 * smooth(p[..., 2], .150, .105)
+    """Leg warmers: they hold below the knee, and their folds lie on the ankle, over a high shoe."""
+    loose = lambda p: .0004 + .0062 * slouch(p) + .0125 * smooth(p[..., 2], .145, .122)
     creases = lambda picture, p: picture * (1 - ((1 - slouch(p)) ** 2 * smooth(p[..., 2], .250, .225))[..., None] * (.10, .23, .16))
     return sock(f, .258, cloth, stripe, [stripes(stripe, .034, soft=.3), creases], loose=loose, low=.082, wide=.010)
 

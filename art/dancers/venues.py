@@ -28,8 +28,8 @@ def chatter(p, until):
     p['nod'] = p['nod'] + 4 * words
 
 
-#: in new clothes, a hand on her hip and the other one open: look at me!
-SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada rest-L cock-R glad'
+#: in new clothes, a hand on her hip and the other one up: look at me!
+SHOWS_OFF = 'straight L:stand R:tap L:waist R:fist rest-L cock-R glad'
 
 
 #: on the hub, a hand on her hip and the other one up beside her cheek: she waves to whoever comes

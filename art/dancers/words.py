@@ -120,6 +120,7 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'shoe':   dict(step=.190, fore=.100, lift=.130, out=30, heel=-18),                         # held out, to be looked at
     'kick':   dict(step=.040, fore=.300, lift=.190, heel=24),
     'fling':  dict(step=.330, fore=.050, lift=.150, out=40, heel=34, knee=.3),
+    'fan':    dict(step=.400, fore=.080, lift=.270, out=44, heel=44, knee=.3),                # the same as high as her hips: a real kick
     'lift':   dict(step=.150, fore=-.190, lift=.250, heel=84, out=-20, knee=-.3),              # beside her: behind her own knee nobody would see it
     'knee':   dict(step=.060, fore=.050, lift=.150, heel=54, out=34, knee=.75),                # out beside her: straight ahead it would lift the skirt
     'passe':  dict(step=-.020, fore=.020, lift=.210, heel=60, out=40, knee=.9),
@@ -202,7 +203,7 @@ SIDED = {
     'pop':   dict(x=.062, tilt=17, side=-20, twist=-8, z=-.012),
     'rest':  dict(x=.055, tilt=15, side=-21, twist=-6, z=-.008),
     'sit':   dict(x=.012, tilt=4, side=-10, twist=-4),         # against one arm of the chair
-    'bob':   dict(x=.052, tilt=13, side=-17, twist=-5, z=-.062),      # a springy dip: the other foot at `ease`, a knee tucked in
+    'bob':   dict(x=.052, tilt=13, side=-17, twist=-5, z=-.040),      # a springy dip: the other foot at `ease`, a knee tucked in
     'lunge': dict(x=.150, z=-.050, tilt=5, side=-9, turn=0, twist=0),
     'lean':  dict(side=17, cock=8, x=-.014),
     'tip':   dict(side=58, tilt=-20, x=-.062, cock=16, bend=6),

@@ -48,7 +48,8 @@ public:
     struct Edges {
         float left = 0, top = 0, right = 0, bottom = 0;
     };
-    void MakeRoom(Edges taken);
+    // From farther away, through a longer lens, whoever stands at the sides is no wider than she is.
+    void MakeRoom(Edges taken, float through = 0);
     bool IsFlying() const { return flying_; }
 
     void OnLateUpdate() override;
@@ -66,6 +67,7 @@ private:
     Ref<Object> seen_;   // in the close-up
     Vector3 middle_{0};  // of it: it follows her softly
     std::optional<Edges> taken_;
+    float through_ = 0;  // the lens for that, or `lens`
     bool flying_ = false;
 };
 

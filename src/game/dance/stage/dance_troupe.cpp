@@ -1,5 +1,6 @@
 #include "game/dance/stage/dance_troupe.h"
 
+#include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dancers/covered_skin.h"
 #include "game/dancers/crew_role.h"
@@ -177,6 +178,11 @@ Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
 void DanceTroupe::JumpOver() {
     typeControllerAnimation->Play(design->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
     RestCloth();
+}
+
+void DanceTroupe::Gather() {
+    static constexpr Vector2 close[Size]{{0, 0.85f}, {0.74f, 0.4f}, {-0.7f, 0.4f}, {1.34f, 0}, {0.46f, -0.5f}, {-1.3f, 0}};
+    for (int i = 0; i < Size; ++i) Tween::MoveLocal(characterParent[i], {close[i].x, 0, close[i].y}, 0.6f).After(0.55f);
 }
 
 float DanceTroupe::Dance(int move, bool thenIdle) {

@@ -60,6 +60,8 @@ public:
     // To the current formation, so many times as fast, with the steps for it if none are named.
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
+    // With the leap in which they win, all land close round her who leads. `JumpOver` parts them.
+    void Gather();
 
     // Each her own part, in time with the music. At the end they wait for what comes next, or hold their last pose. Gives the
     // seconds that it takes.
