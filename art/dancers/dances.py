@@ -494,11 +494,11 @@ FRAME = {
 }
 
 
-#: the last picture: all arms are up, and each neighbour's pom-poms are beside a face, never before it. Nobody kneels: seen from above and for so long, a
+#: the last picture: arms are up, and pom-poms are above heads or before a skirt, never before a face. Nobody kneels: seen from above and for so long, a
 #: folded leg is a stump
-LAST = ['straight L:stand R:ease rest-L sky chin-up laugh', 'straight R:stand L:flick rise lean-R sky laugh',
-        'straight R:stand L:ease rest-R sky laugh', 'straight L:stand R:flick rise lean-L sky laugh',
-        'straight R:wide L:wide rise sky laugh', 'straight R:stand L:flick rise hip-R sky laugh']
+LAST = ['straight L:stand R:ease rest-L top chin-up laugh', 'straight R:stand L:flick rise lean-R L:hip R:top laugh',
+        'straight R:stand L:ease rest-R top laugh', 'straight L:stand R:flick rise lean-L top laugh',
+        'straight R:wide L:wide rise top laugh', 'straight R:stand L:flick rise hip-R top laugh']
 
 
 def win(picture, score, faces, *groove):
@@ -514,12 +514,12 @@ def win(picture, score, faces, *groove):
 
 
 #: who jumps at which beats, and what her feet do in the air: somebody always flies
-JUMPS = [((2, 6, 10), 'R:flick L:tuck'), ((3, 7), 'split'), ((1, 5, 9), 'L:flick R:tuck'), ((4, 8), 'L:flick R:tuck'), ((2, 5, 8), 'air'), ((3, 7, 10), 'split')]
+JUMPS = [((2, 6, 10), 'R:flick L:tuck'), ((3, 7), 'split L:hip R:top'), ((1, 5, 9), 'L:flick R:tuck'), ((4, 8), 'L:flick R:tuck'), ((2, 5, 8), 'air'), ((3, 7, 10), 'split')]
 
 
 def joy(picture, jumps, feet):
     """They jump for joy for as long as the points are counted."""
-    lines = '\n'.join(f'{beat - .5} snug middle dip high glad\n{beat + .1} soar {feet} sky laugh\n{beat + .6} soar\n{beat + 1.2}! {picture}' for beat in jumps)
+    lines = '\n'.join(f'{beat - .5} snug middle dip sky glad\n{beat + .1} soar top {feet} laugh\n{beat + .6} soar\n{beat + 1.2}! {picture}' for beat in jumps)
     return Clip(5.6, 12, f'0 {picture}\n{lines}\n12 {picture}', (breathe(4), shake(0, 12)), loop=True, snap=.2)
 
 

@@ -104,7 +104,8 @@ MACHINES = {
         'Speak1_0': once('intro_speak1_0', 'Idle'), 'Speak2': once('intro_speak2', 'TalkIdle'),
         'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
     'Controllers/Dressup': machine('dress cover', 'Idle', {
-        'Idle': loop('du_standby'), 'Win': once('stage_win_001', 'Idle'), 'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0.}),
+        'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'),
+        'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0., 'Proud': 0.}),
     'Controllers/PhotoStudio': machine('photo', 'Idle', {
         'Idle': loop('photo_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
     'Controllers/Home': machine('home', 'Idle', {

@@ -28,8 +28,10 @@ def chatter(p, until):
     p['nod'] = p['nod'] + 4 * words
 
 
-#: in new clothes, a hand on her hip and the other one up: look at me!
-SHOWS_OFF = 'straight L:stand R:tap L:waist R:fist rest-L cock-R glad'
+#: in new clothes, a hand on her hip and the other one open: look at me!
+SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada rest-L cock-R glad'
+#: and when all of it is chosen
+PROUD = 'straight L:stand R:flick L:hip R:sky rest-L cock-R laugh'
 
 
 #: on the hub, a hand on her hip and the other one up beside her cheek: she waves to whoever comes
@@ -57,6 +59,19 @@ DRESS = {
         11.6! L:stand R:flick L:locks R:waist middle hip-L cock-R glad
         13.4 R:ease cock-L
         15 R:tap L:waist R:chest middle rest-L cock-R laugh""", rest=SHOWS_OFF),
+    'du_proud': Clip(6., 12, f"""
+        0 {PROUD}
+        2~ cock-L glad
+        3.4 snug middle dip low
+        4.1 soar L:flick R:tuck sky face laugh
+        4.6 soar
+        5.4! R:stand L:flick L:sky R:hip middle rest-R cock-L laugh
+        8~ cock-R glad
+        9.4 snug middle dip low
+        10.1 soar R:flick L:tuck sky face laugh
+        10.6 soar
+        11.4 {PROUD}
+        12 {PROUD}""", (breathe(),), loop=True, snap=0),
     'du_pose01': pose(3.2, 6, """
         .7! L:waist R:locks R:stand L:tap pop-R turn-L look-R content
         2.2! R:waist L:locks L:stand R:tap pop-L turn-R look-L laugh

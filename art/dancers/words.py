@@ -29,6 +29,7 @@ ARMS = {
     'soft':   dict(up=50, ahead=40, reach=.92, flare=0, palm=0, wrist=-14, curl=14),
     'high':   dict(up=125, ahead=10, reach=.995, flare=-.4, palm=0, wrist=0, curl=2),         # so wide that arms and pom-poms are seen beside any hair
     'sky':    dict(up=139, ahead=14, reach=.995, flare=-.5, palm=0, wrist=0, curl=8),
+    'top':    dict(up=162, ahead=12, reach=.995, flare=-.6, palm=0, wrist=0, curl=8),         # above her head: beside a neighbour there is no room
     'round':  dict(up=112, ahead=20, reach=.94, flare=-.9, palm=-20, wrist=10, curl=16),
     'crown':  dict(up=144, ahead=12, reach=.90, flare=-1., palm=-20, wrist=14, curl=14),      # bent over her head, its hand clear of her hair
     'bowl':   dict(up=74, ahead=48, reach=.90, flare=.25, palm=-10, wrist=12, curl=16),

@@ -43,6 +43,7 @@ protected:
     virtual bool ProcessBackkeyEvent();
     virtual void NextButton();
     virtual Routine ShowBubble();
+    Routine StarIsSeen();
 
     void Go(EnteySceneClickType how, GameSceneID scene);
     Ref<KiwaUIPopupView> CreateUIPopup(std::string_view path);
@@ -60,7 +61,6 @@ protected:
 private:
     Routine RecordEntry();
     void PlayBgMusic();
-    Routine StarIsSeen();
     Routine ShowNextButton();
 };
 

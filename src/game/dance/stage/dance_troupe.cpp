@@ -97,7 +97,7 @@ void DanceTroupe::OnLateUpdate() {
     if (!spotlight) return;
     for (int i = 0; i < Size; ++i) {
         const Ref<Object> hips = Dancer(i) ? Dancer(i)->mCharacterTrans->Child("Bip001") : nullptr;
-        const bool seen = hips && hips->WorldPosition().y > 0;  // who waits below the floor leaves no light on it
+        const bool seen = hips && hips->WorldPosition().y > 0 && !gathered_;  // who waits below the floor leaves no light on it
         if (const Ref<Object> light = i == star_ ? spotlight : characterParent[i]->Child("Pool")) light->SetActive(seen);
         if (seen && i == star_) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
     }
@@ -176,13 +176,17 @@ Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
 }
 
 void DanceTroupe::JumpOver() {
+    gathered_ = false;
     typeControllerAnimation->Play(design->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
     RestCloth();
 }
 
 void DanceTroupe::Gather() {
-    static constexpr Vector2 close[Size]{{0, 0.85f}, {0.74f, 0.4f}, {-0.7f, 0.4f}, {1.34f, 0}, {0.46f, -0.5f}, {-1.3f, 0}};
-    for (int i = 0; i < Size; ++i) Tween::MoveLocal(characterParent[i], {close[i].x, 0, close[i].y}, 0.6f).After(0.55f);
+    gathered_ = true;
+    static constexpr Vector2 close[Size]{{0, 1.3f}, {-0.88f, 0.45f}, {0.66f, 0.5f}, {-1.45f, 0.05f}, {-0.66f, -0.3f}, {1.3f, 0.1f}};
+    const Vector3 places = typeControllerAnimation->object->Scale();
+    for (int i = 0; i < Size; ++i)
+        Tween::MoveLocal(characterParent[i], {close[i].x / std::sqrt(places.x), 0, close[i].y / places.z}, 0.6f).After(0.55f);
 }
 
 float DanceTroupe::Dance(int move, bool thenIdle) {

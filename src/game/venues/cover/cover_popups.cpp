@@ -92,8 +92,8 @@ private:
         const int side = (static_cast<int>(mCoverIndex) - static_cast<int>(selected) + 4) % 3 - 1;
         object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
         const Ref<Canvas> canvas = Canvas::Above(*object);
-        Tween::Scale(object, isSelected ? selectScale : canvas->IsNarrow() ? 0.9f : 1, 0.2f);  // all three are to be read
-        const float room = canvas->Size().x / 2 / object->Parent()->Scale().x - object->Size().x / 2;
+        Tween::Scale(object, isSelected ? selectScale : canvas->IsNarrow() ? 0.84f : 1, 0.2f);  // all three are to be read
+        const float room = canvas->Size().x / 2 / object->Parent()->Scale().x - object->Size().x * 0.45f;
         Tween::MoveLocalX(object, std::min(room, 336.f) * static_cast<float>(side), 0.2f);
         Tween::TurnLocal(object, {0, 0, -4.f * static_cast<float>(side)}, 0.2f);
         if (isSelected) object->ToFront();

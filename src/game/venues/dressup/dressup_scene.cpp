@@ -20,7 +20,7 @@ static const Registered<GameDressupSceneManager> registered;
 namespace {
 
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
-constexpr Vector3 CharacterPlace{2.4f, 0, 0.89f};
+constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -316,6 +316,14 @@ void GameDressupSceneManager::ResetCamera(GameSceneID) {
     Tween::MoveLocalY(she_->mCharacterRootTrans, 0, 0.3f);
 }
 
+// With the star in her hands she cheers; then she can't stand still in her new clothes.
+Routine GameDressupSceneManager::BeProud() {
+    co_await StarIsSeen();
+    if (!she_) co_return;
+    she_->selfAnimator->SetFloat("Proud", 1);
+    she_->selfAnimator->Play("Idle");
+}
+
 // The hand that shows what to tap
 
 void GameDressupSceneManager::ShowItemTip() {
@@ -338,7 +346,7 @@ void GameDressupSceneManager::NextButton() {
     ResetCamera(mSceneId);                                             // the star is hers: all of her is seen
     if (roateRoleTip) roateRoleTip->Destroy();                         // she turns by herself now, for joy
     if (balloons) Tween::Scale(balloons, 0, 0.3f).With(Ease::InBack);  // the way on will stand there
-    if (she_) PlayRandomDressAnim();
+    StartRoutine(BeProud());
     GameSceneManagerBase::NextButton();
 }
 

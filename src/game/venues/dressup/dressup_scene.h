@@ -49,6 +49,7 @@ protected:
 
 private:
     Routine InitCharacter();
+    Routine BeProud();
     void PlaceCharacter();
     void FadeBooth();
     void EnterFirstTime();
