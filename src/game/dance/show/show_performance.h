@@ -33,9 +33,10 @@ public:
     void Reset();  // panel and audience are out of sight
     void ShowAudience(bool show);
     void HangCurtains(float length);  // 1: down to the lower edge of the screen
-    void Applaud();                   // the hall jumps for joy, in a rain of confetti
-    void addAutoEffect();             // draws them
-    void Begin(int curShowTimes);     // ends with the step `Finished`
+    // The hall jumps for joy, in a rain of confetti; so much lower where the camera looks over its heads.
+    void Applaud(float lower = 0);
+    void addAutoEffect();          // draws them
+    void Begin(int curShowTimes);  // ends with the step `Finished`
     void Stop();
     bool IsCameraFlying() const { return flight->IsFlying(); }
 
