@@ -178,7 +178,7 @@ PICTURES = {
     'dance_08_1': dance(2.533, 5, """
         1! L:side R:side tip-R L:sky R:toes
         2! tip-L R:sky L:toes laugh
-        3! L:stand R:ease middle rest-L R:high L:low face
+        3! L:stand R:fan middle lean-L sky face
         4! snug middle deep back""", end=TIP),
     'dance_08_2': wait(.4, 1, TIP),
     'dance_08_3': wait(.8, 2, TIP),
@@ -262,8 +262,8 @@ PETAL = """
         4~ L:stand R:stand middle dip bowl face
         5! R:over L:sky R:skirt proud aside-R
         6 R:stand rise face
-        8! R:ease rest-L R:sky L:low aside-L laugh
-        9! R:stand L:ease rest-R L:sky R:low aside-R
+        8! R:fan middle lean-L sky aside-L laugh
+        9! R:stand L:fan lean-R sky aside-R
         10! L:snug R:ease middle bob-L low face
         11 snug middle deep back
         12 leap split high laugh
@@ -296,8 +296,8 @@ FLOWER = {
     'dance_12_4': dance(9.634, 20, """
         2! stand toe middle sky chin-up
         4 flat dip bowl
-        5! L:stand R:ease rest-L L:low R:sky
-        6! R:stand L:ease rest-R R:low L:sky
+        5! L:stand R:fan middle lean-L sky
+        6! R:stand L:fan lean-R sky
         7 L:stand middle soft
         8! toe L:sky R:low laugh
         9! R:sky L:low
@@ -323,8 +323,8 @@ THREE = {
         6 L:stand dip back middle
         7 leap tuck fist laugh
         8! R:snug L:ease middle bob-R low
-        9! rise L:side pop-L L:hip R:wave
-        10! pop-R R:hip L:wave
+        9! R:stand L:fan middle lean-R sky
+        10! L:stand R:fan lean-L sky
         11 L:stand middle R:stand R:toe L:passe middle crown rise
         12.5 whirl-L
         13! flat R:snug L:ease middle bob-R skirt

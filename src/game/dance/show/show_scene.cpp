@@ -277,6 +277,8 @@ void GameShowSceneManager::OnButtonClickByName(const std::string& name) {
         The<ShowJudge>()->ResetVotingJudgeUI();
         The<ShowPerformance>()->Reset();
         troupe->JumpOver();
+        troupe->SetHeight(-10);  // until they come on again
+        Place(aboveStage, ontoStage);
         danceStepSignal->Dispatch(DanceStep::DesignDance);
     } else if (is("ShowFinalScoreNext")) {
         if (std::exchange(isClickDone_, true)) return;
