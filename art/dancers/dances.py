@@ -203,7 +203,7 @@ CHACHA = {
         3! R:far middle lunge-R L:sky R:low face laugh
         3.5! L:side R:side pop-L L:hip
         4! pop-R
-        5! L:stand R:fan middle lean-L sky aside-L
+        5! L:stand R:fan middle lean-L R:sky L:top aside-L
         6 middle leap R:flick L:tuck sky face laugh
         7! L:snug R:ease middle bob-L low face""", repeat=8, snap=.4),
 }
@@ -369,7 +369,7 @@ FINALE = {
         2! R:ahead hip-R R:hip L:slide aside-L
         3! L:snug R:ease middle bob-L skirt face
         4 snug middle deep back
-        5 leap R:flick L:tuck high laugh
+        5 leap R:flick L:tuck sky laugh
         6! R:snug L:ease middle bob-R low
         7 R:stand R:toe L:passe middle crown rise
         8.6 whirl-L
@@ -377,7 +377,7 @@ FINALE = {
         10.2! L:stand R:far middle lunge-R L:sky R:low aside-R
         11! R:stand middle deep back face
         12 leap jete sky laugh
-        13.5! L:far R:stand middle lunge-L high chin-up
+        13.5! L:far R:stand middle lunge-L R:high L:top chin-up
         15 rise stand bowl"""),
     'dance_14_2': dance(8.334, 16, """
         1! L:stand R:ease middle rest-L R:sky L:low
@@ -392,7 +392,7 @@ FINALE = {
         10! R:snug L:ease middle bob-R low
         11! middle deep back face
         12 leap jete sky laugh
-        13.5! L:stand R:far middle lunge-R high chin-up
+        13.5! L:stand R:far middle lunge-R sky chin-up
         15 stand rise bowl"""),
     'dance_14_3': dance(8.334, 16, """
         1! R:side pop-R R:hip L:slide aside-L
@@ -520,7 +520,7 @@ JUMPS = [((2, 6, 10), 'R:flick L:tuck'), ((3, 7), 'split L:hip R:top'), ((1, 5, 
 def joy(picture, jumps, feet):
     """They jump for joy for as long as the points are counted."""
     lines = '\n'.join(f'{beat - .5} snug middle dip sky glad\n{beat + .1} soar top {feet} laugh\n{beat + .6} soar\n{beat + 1.2}! {picture}' for beat in jumps)
-    return Clip(5.6, 12, f'0 {picture}\n{lines}\n12 {picture}', (breathe(4), shake(0, 12)), loop=True, snap=.2)
+    return Clip(5.6, 12, f'0 {picture}\n{lines}\n12 {picture}', (breathe(4),), loop=True, snap=.2)
 
 
 WINS = {
