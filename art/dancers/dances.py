@@ -377,7 +377,7 @@ FINALE = {
         10.2! L:stand R:far middle lunge-R L:sky R:low aside-R
         11! R:stand middle deep back face
         12 leap jete sky laugh
-        13.5! L:far R:stand middle lunge-L R:high L:top chin-up
+        13.5! L:far R:stand middle lunge-L R:sky L:low chin-up
         15 rise stand bowl"""),
     'dance_14_2': dance(8.334, 16, """
         1! L:stand R:ease middle rest-L R:sky L:low
