@@ -514,13 +514,13 @@ def win(picture, score, faces, *groove):
 
 
 #: who jumps at which beats, and what her feet do in the air: somebody always flies
-JUMPS = [((2, 6, 10), 'R:flick L:tuck'), ((3, 7), 'split L:hip R:top'), ((1, 5, 9), 'L:flick R:tuck'), ((4, 8), 'L:flick R:tuck'), ((2, 5, 8), 'air'), ((3, 7, 10), 'split')]
+JUMPS = [((1, 4), 'R:flick L:tuck'), ((2.5,), 'split L:hip R:top'), ((2, 4.6), 'L:flick R:tuck'), ((3.5,), 'L:flick R:tuck'), ((1.5, 4.3), 'air'), ((3,), 'split')]
 
 
 def joy(picture, jumps, feet):
     """They jump for joy for as long as the points are counted."""
     lines = '\n'.join(f'{beat - .5} snug middle dip sky glad\n{beat + .1} soar top {feet} laugh\n{beat + .6} soar\n{beat + 1.2}! {picture}' for beat in jumps)
-    return Clip(5.6, 12, f'0 {picture}\n{lines}\n12 {picture}', (breathe(4),), loop=True, snap=.2)
+    return Clip(2.8, 6, f'0 {picture}\n{lines}\n6 {picture}', (breathe(4),), loop=True, snap=.2)
 
 
 WINS = {
