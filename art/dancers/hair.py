@@ -181,12 +181,12 @@ def bow(centre, way, size):
 
 
 # -- parts that several styles share ----------------------------------------------------------------
-def straight_fringe(wide=68, low=18, clumps=8):
-    """Soft ends above the brows, longer towards her temples."""
-    guides = [[(t * wide * .45, 78, .008), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .024),
-               (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t),
-               (t * wide * 1.03, low - 16 * t * t, .012 - .003 * t * t)] for t in np.linspace(-1, 1, 7)]
-    return mane([strand(guide) for guide in guides], clumps, rings=11, puff=.009, tips=.075, stagger=.06, frays=1.03, sides=4)
+def straight_fringe(wide=68, low=17, count=8):
+    """Soft locks that taper above the brows and bow a little to both sides, longer towards her temples."""
+    guides = [[(t * wide * .30, 84, -.002), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .025),
+               (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t), (t * wide * 1.02 - 2, low + 10 - 14 * t * t, .014 - .002 * t * t),
+               (t * wide * 1.08 - 14, low - 1 - 16 * t * t, .005)] for t in np.linspace(-1, 1, 7)]
+    return feathers([strand(guide) for guide in guides], count, narrow=.50, wide=2.1, lean=-.8)
 
 
 # -- styles: each is a recipe of a few parts ----------------------------------------------------------
@@ -227,6 +227,22 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     return sheet
 
 
+def feathers(guides, count, rings=11, sides=4, puff=.007, wide=1.4, narrow=.40, stagger=.07, above=.0025, lean=0., parts=(-.05, .25)):
+    """Soft locks side by side over these strands. Each one tapers to a tip of its own, so air is seen between them; every other one lies `above`."""
+    guides, seams, locks = np.array(guides), across(np.arange(count + 1.), count), []
+    s, aside = np.linspace(0, 1, rings) ** .8, np.linspace(-1, 1, sides + 1)
+    for k, (left, right) in enumerate(zip(seams, seams[1:])):
+        steps = [spline(guide, s * (1 - stagger * STAGGER[k % len(STAGGER)])) for guide in guides]
+        tapers = .98 * smooth(s, narrow, 1.03)
+        half = (right - left) / 2 * mix(1.04, wide, smooth(s, *parts)) * (1 - tapers)
+        middle = (left + right) / 2 * (1 + 0 * s) + (right - left) / 2 * wide * lean * tapers
+        points = [spline(row, (m + h * aside).clip(0, 1)) for row, m, h in zip(np.stack(steps, 1), middle, half)]
+        u, v = np.meshgrid((k + aside * .5) * .27, s * .83)
+        lock = grid(np.array(points), np.dstack([u, v]), np.tile(weights(Head=1), (rings, sides + 1, 1)), around=False)
+        locks.append(lock.puffed(((puff * (1 - aside ** 2) - .3 * puff + above * (k % 2)) * smooth(s, *parts)[:, None] * mix(1, .25, s[:, None])).ravel()))
+    return join(locks)
+
+
 def curl(head, free, width, depth=.6, rings=26, sides=6, ends='point', root=0., **more):
     """A soft lock along a strand, flat where it leaves the others. It is `width` wide, half of it to each side, at even steps along its way,
     and at its end `depth` times as thick. At its `root` hair is dark; .3 is as light as what covers it."""
@@ -236,6 +252,11 @@ def curl(head, free, width, depth=.6, rings=26, sides=6, ends='point', root=0., 
     width = spline(np.reshape(width, (-1, 1)), np.linspace(0, 1, len(path)))[:, 0]
     thick = width * mix(.35, depth, smooth(np.linspace(0, 1, len(path)), .1, .5))
     return sweep(path, width, thick, out, weights(Head=1), rings, sides, ends=ends, uv=(0, root, width.max() * 16, .83), **more)
+
+
+def loose(head, free, width=.010):
+    """A thin lock that has slipped out of the others."""
+    return curl(head, free, np.array((.1, .8, 1, 1, .9, .7, .4, .05)) * width, .6, rings=13, sides=4, root=.3)
 
 
 def hanging_hair(surface, free=1.07, lies=False):
@@ -300,7 +321,7 @@ def swept_fringe(close=0.):
 
 
 def smooth_fringe(guides, clumps, fades):
-    return mane([strand(guide) for guide in guides], clumps, rings=18, puff=.003, tips=.02, stagger=.02, edge=.003, parts=(.05, .4), frays=.8, sides=5, fades=fades)
+    return mane([strand(guide) for guide in guides], clumps, rings=15, puff=.003, tips=.02, stagger=.02, edge=.003, parts=(.05, .4), frays=.8, sides=4, fades=fades)
 
 
 def side_fringe():
@@ -322,11 +343,11 @@ def long_hair(wave=0.):
              [(.124, .044, .985), (.120, .076, .935), (.113, .091, .886), (.098, .097, .842), (.072, .097, .794)],
              [(.119, .078, .985), (.117, .098, .935), (.107, .107, .882), (.086, .112, .832), (.056, .109, .780)],
              [(.088, .116, .985), (.086, .123, .935), (.078, .126, .880), (.060, .124, .826), (.032, .116, .770)]]
-    back = mane(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .141, .880), (0, .134, .824), (0, .122, .767)]),
-                8, rings=32, puff=.020, tips=.045, stagger=.07, parts=(.03, .35), frays=.90, sides=4)
+    back = feathers(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .141, .880), (0, .134, .824), (0, .122, .767)]),
+                    9, rings=19, sides=3, puff=.016, wide=1.25, narrow=.84, stagger=.14, parts=(.15, .5))
     left = [curl([(52, 30, .000), (64, 16, .005), (71, 0, .011), (73, -18, .016)],
-                 [(.113, -.030, .990), (.117, -.042, .957), (.107, -.054, .925), (.089, -.064, .896), (.075, -.072, .868), (.071, -.078, .840),
-                  (.078, -.080, .814), (.091, -.078, .793), (.103, -.073, .780)],
+                 [(.113, -.030, .990), (.117, -.042, .957), (.107, -.054, .925), (.089, -.064, .896), (.076, -.072, .872), (.072, -.077, .850),
+                  (.078, -.079, .832), (.091, -.078, .818), (.104, -.073, .812)],
                  [.004, .016, .023, .024, .023, .024, .026, .027, .027, .025, .021, .015, .008, .001], .8, rings=24, sides=7),
             curl([(74, 6, -.006), (80, -3, .000), (84, -15, .006)],
                  [(.127, -.010, 1.000), (.130, -.020, .968), (.121, -.038, .938), (.106, -.056, .912), (.096, -.068, .888),
@@ -345,13 +366,14 @@ def long_hair(wave=0.):
              curl([(17, 40, .003), (5, 37, .013), (-14, 30, .016), (-36, 19, .016), (-53, 4, .014), (-61, -14, .013)],
                   [(-.098, -.051, .994), (-.088, -.058, .966), (-.076, -.066, .942), (-.066, -.073, .919), (-.062, -.080, .900), (-.066, -.085, .884)],
                   [.001, .007, .012, .014, .014, .013, .011, .010, .010, .009, .007, .005, .003, .001], .65, rings=28, sides=5)]
-    locks = waved(join(left, right), deep=wave, high=1.0, long=.21, out=.1)
-    return whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging_hair(join(waved(back, deep=wave), locks), lies=True), *side_fringe())
+    thin = [loose([(-8, 38, -.008), (-20, 27, .010), (-35, 15, .011), (-49, 1, .011), (-60, -15, .012)], [(-.099, -.060, 1.006), (-.092, -.068, .985)], .008)]
+    locks = join(waved(join(left, right), deep=wave * 1.5, high=1.02, long=.19, out=.1), thin)
+    return whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging_hair(join(waved(back, high=1.10, long=.16, deep=wave), locks), lies=True), *side_fringe())
 
 
 def long_waves():
     """Her own."""
-    return long_hair(.011)
+    return long_hair(.017)
 
 
 def twin_tails():
@@ -423,13 +445,15 @@ def bob():
     for turn, far in (60, .116), (90, .134), (135, .143), (180, .147), (225, .143), (270, .134), (300, .116):
         long = smooth(abs(turn - 180), 80, 118)
         free = []
-        for more, height, back in (.006, 1.012, 0), (.014, .972, 0), (.012, .940, 5), (-.008, .916, 18), (-.042, .914, 36):
+        for more, height, back in (.005, 1.012, -3), (.016, .972, -5), (.017, .940, -2), (.006, .914, 4), (-.016, .896, 10):
             a = np.radians(turn + back * long * np.sign(180 - turn))                       # beside her cheeks it turns in to the back
             free.append(((far + more) * np.sin(a), .012 - (far + more) * np.cos(a), height - .010 * long))
         guides.append(strand([(turn, 82, .012), (turn, 64, .019), (turn, 42, .025), (turn, 20, .026),
                               (turn, 2, .026 - .008 * (abs(turn - 180) > 100))], free))
-    bell = mane(guides, 9, rings=20, puff=.010, tips=.02, stagger=.03, frays=.84, sides=4)
-    return join(cap(.0115, sides=48, rings=12, strand=0), hanging_hair(bell, 1.0), straight_fringe(70))
+    cheek = curl([(52, 48, -.010), (60, 32, .004), (66, 14, .008), (68, -6, .010)], [(.100, -.044, 1.010), (.106, -.046, .975), (.104, -.052, .945), (.092, -.058, .925)],
+                 [.003, .012, .018, .019, .019, .018, .015, .009, .001], .5, rings=15, sides=5, root=.3)
+    bell = waved(feathers(guides, 12, rings=13, puff=.009, narrow=.87, stagger=.04, parts=(.15, .5)), high=1.06, long=.13, deep=.005)
+    return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(bell, 1.0), straight_fringe(70), both(cheek))
 
 
 def braid(path, size, bones, strands=9):
