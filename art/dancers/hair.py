@@ -183,10 +183,10 @@ def bow(centre, way, size):
 # -- parts that several styles share ----------------------------------------------------------------
 def straight_fringe(wide=68, low=17, count=8):
     """Soft locks that taper above the brows and bow a little to both sides, longer towards her temples."""
-    guides = [[(t * wide * .30, 84, -.002), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .025),
+    guides = [[(t * wide * .45, 87, .013), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .025),
                (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t), (t * wide * 1.02 - 2, low + 10 - 14 * t * t, .014 - .002 * t * t),
                (t * wide * 1.08 - 14, low - 1 - 16 * t * t, .005)] for t in np.linspace(-1, 1, 7)]
-    return feathers([strand(guide) for guide in guides], count, narrow=.50, wide=2.1, lean=-.8)
+    return feathers([strand(guide) for guide in guides], count, sides=3, narrow=.55, wide=2.5, lean=-.8, stagger=.05)
 
 
 # -- styles: each is a recipe of a few parts ----------------------------------------------------------
@@ -227,19 +227,20 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     return sheet
 
 
-def feathers(guides, count, rings=11, sides=4, puff=.007, wide=1.4, narrow=.40, stagger=.07, above=.0025, lean=0., parts=(-.05, .25)):
+def feathers(guides, count, rings=11, sides=4, puff=.007, wide=1.4, narrow=.40, stagger=.07, above=.0025, lean=0., thin=.98, edge=.007, parts=(-.05, .25)):
     """Soft locks side by side over these strands. Each one tapers to a tip of its own, so air is seen between them; every other one lies `above`."""
     guides, seams, locks = np.array(guides), across(np.arange(count + 1.), count), []
-    s, aside = np.linspace(0, 1, rings) ** .8, np.linspace(-1, 1, sides + 1)
+    s, aside = np.linspace(0, 1, rings) ** .9, np.linspace(-1, 1, sides + 1)
     for k, (left, right) in enumerate(zip(seams, seams[1:])):
         steps = [spline(guide, s * (1 - stagger * STAGGER[k % len(STAGGER)])) for guide in guides]
-        tapers = .98 * smooth(s, narrow, 1.03)
+        tapers = thin * smooth(s, narrow, 1.03)
         half = (right - left) / 2 * mix(1.04, wide, smooth(s, *parts)) * (1 - tapers)
         middle = (left + right) / 2 * (1 + 0 * s) + (right - left) / 2 * wide * lean * tapers
         points = [spline(row, (m + h * aside).clip(0, 1)) for row, m, h in zip(np.stack(steps, 1), middle, half)]
         u, v = np.meshgrid((k + aside * .5) * .27, s * .83)
         lock = grid(np.array(points), np.dstack([u, v]), np.tile(weights(Head=1), (rings, sides + 1, 1)), around=False)
-        locks.append(lock.puffed(((puff * (1 - aside ** 2) - .3 * puff + above * (k % 2)) * smooth(s, *parts)[:, None] * mix(1, .25, s[:, None])).ravel()))
+        rim = (aside == -1) * (k == 0) + (aside == 1) * (k == count - 1)
+        locks.append(lock.puffed(((puff * (1 - aside ** 2) - .3 * puff + above * (k % 2)) * smooth(s, *parts)[:, None] * mix(1, .25, s[:, None]) - edge * rim * smooth(s, 0, .1)[:, None]).ravel()))
     return join(locks)
 
 
@@ -252,11 +253,6 @@ def curl(head, free, width, depth=.6, rings=26, sides=6, ends='point', root=0., 
     width = spline(np.reshape(width, (-1, 1)), np.linspace(0, 1, len(path)))[:, 0]
     thick = width * mix(.35, depth, smooth(np.linspace(0, 1, len(path)), .1, .5))
     return sweep(path, width, thick, out, weights(Head=1), rings, sides, ends=ends, uv=(0, root, width.max() * 16, .83), **more)
-
-
-def loose(head, free, width=.010):
-    """A thin lock that has slipped out of the others."""
-    return curl(head, free, np.array((.1, .8, 1, 1, .9, .7, .4, .05)) * width, .6, rings=13, sides=4, root=.3)
 
 
 def hanging_hair(surface, free=1.07, lies=False):
@@ -321,12 +317,12 @@ def swept_fringe(close=0.):
 
 
 def smooth_fringe(guides, clumps, fades):
-    return mane([strand(guide) for guide in guides], clumps, rings=15, puff=.003, tips=.02, stagger=.02, edge=.003, parts=(.05, .4), frays=.8, sides=4, fades=fades)
+    return mane([strand(guide) for guide in guides], clumps, rings=15, puff=.003, tips=.02, stagger=.02, edge=.007, parts=(.05, .4), frays=.8, sides=4, fades=fades)
 
 
 def side_fringe():
     """From the parting over her forehead, longer towards her temples, where it runs in below the locks beside her face."""
-    far = [[(27, 37, -.002), (17, 37, .011), (4, 31, .018), (-11, 24, .021), (-27, 16, .021), (-42, 6, .016), (-55, -8, .007), (-64, -24, -.005)],
+    far = [[(27, 37, -.002), (17, 37, .011), (4, 31, .015), (-11, 24, .017), (-27, 16, .017), (-42, 6, .014), (-55, -8, .007), (-64, -24, -.005)],
            [(27, 45, -.002), (15, 44, .017), (-2, 37, .026), (-19, 28, .029), (-37, 17, .028), (-53, 3, .020), (-63, -12, .008), (-70, -27, -.005)],
            [(25, 54, -.001), (11, 52, .020), (-7, 45, .030), (-27, 34, .033), (-46, 20, .032), (-62, 3, .021), (-72, -14, .007), (-78, -30, -.006)],
            [(26, 62, .000), (6, 63, .012), (-16, 57, .016), (-40, 45, .016), (-60, 28, .014), (-74, 8, .009), (-82, -10, .002), (-86, -30, -.007)]]
@@ -344,7 +340,7 @@ def long_hair(wave=0.):
              [(.119, .078, .985), (.117, .098, .935), (.107, .107, .882), (.086, .112, .832), (.056, .109, .780)],
              [(.088, .116, .985), (.086, .123, .935), (.078, .126, .880), (.060, .124, .826), (.032, .116, .770)]]
     back = feathers(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .141, .880), (0, .134, .824), (0, .122, .767)]),
-                    9, rings=19, sides=3, puff=.016, wide=1.25, narrow=.84, stagger=.14, parts=(.15, .5))
+                    9, rings=21, sides=3, puff=.018, wide=1.25, narrow=.84, stagger=.14, parts=(.05, .4))
     left = [curl([(52, 30, .000), (64, 16, .005), (71, 0, .011), (73, -18, .016)],
                  [(.113, -.030, .990), (.117, -.042, .957), (.107, -.054, .925), (.089, -.064, .896), (.076, -.072, .872), (.072, -.077, .850),
                   (.078, -.079, .832), (.091, -.078, .818), (.104, -.073, .812)],
@@ -353,22 +349,21 @@ def long_hair(wave=0.):
                  [(.127, -.010, 1.000), (.130, -.020, .968), (.121, -.038, .938), (.106, -.056, .912), (.096, -.068, .888),
                   (.096, -.074, .866), (.103, -.074, .848)],
                  [.002, .010, .016, .018, .019, .018, .016, .011, .006, .001], .75, rings=18),
-            curl([(18, 40, .003), (30, 34, .013), (43, 24, .015), (54, 8, .013), (60, -12, .012)],
+            curl([(9, 41, -.003), (29, 34, .014), (43, 24, .015), (54, 8, .013), (60, -12, .012)],
                  [(.098, -.054, .995), (.090, -.059, .964), (.075, -.067, .936), (.065, -.075, .910), (.061, -.082, .888), (.065, -.087, .868)],
-                 [.001, .006, .011, .012, .012, .011, .010, .010, .009, .007, .005, .003, .001], .65, rings=26, sides=5)]
+                 [.007, .010, .012, .012, .012, .011, .010, .010, .009, .007, .005, .003, .001], .65, rings=26, sides=5)]
     right = [curl([(-48, 22, .000), (-62, 8, .007), (-70, -12, .015)],
-                  [(-.113, -.032, .994), (-.112, -.042, .960), (-.102, -.054, .928), (-.086, -.065, .900), (-.078, -.072, .874),
-                   (-.082, -.075, .848), (-.093, -.073, .827), (-.104, -.068, .814)],
+                  [(-.118, -.030, .994), (-.122, -.040, .962), (-.108, -.054, .930), (-.085, -.066, .902), (-.073, -.073, .876),
+                   (-.080, -.076, .850), (-.097, -.073, .830), (-.112, -.067, .820)],
                   [.004, .016, .022, .023, .022, .022, .022, .021, .018, .013, .007, .001], .75, rings=22, sides=7),
              curl([(-74, 6, -.006), (-80, -3, .000), (-85, -16, .007)],
                   [(-.124, -.018, .985), (-.120, -.032, .954), (-.108, -.050, .926), (-.098, -.064, .900), (-.097, -.071, .878), (-.104, -.071, .860)],
                   [.003, .014, .019, .021, .020, .018, .015, .010, .005, .001], .7, rings=18),
-             curl([(17, 40, .003), (5, 37, .013), (-14, 30, .016), (-36, 19, .016), (-53, 4, .014), (-61, -14, .013)],
+             curl([(25, 41, -.003), (6, 37, .014), (-14, 30, .016), (-36, 19, .016), (-53, 4, .014), (-61, -14, .013)],
                   [(-.098, -.051, .994), (-.088, -.058, .966), (-.076, -.066, .942), (-.066, -.073, .919), (-.062, -.080, .900), (-.066, -.085, .884)],
-                  [.001, .007, .012, .014, .014, .013, .011, .010, .010, .009, .007, .005, .003, .001], .65, rings=28, sides=5)]
-    thin = [loose([(-8, 38, -.008), (-20, 27, .010), (-35, 15, .011), (-49, 1, .011), (-60, -15, .012)], [(-.099, -.060, 1.006), (-.092, -.068, .985)], .008)]
-    locks = join(waved(join(left, right), deep=wave * 1.5, high=1.02, long=.19, out=.1), thin)
-    return whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging_hair(join(waved(back, high=1.10, long=.16, deep=wave), locks), lies=True), *side_fringe())
+                  [.007, .011, .013, .014, .014, .013, .011, .010, .010, .009, .007, .005, .003, .001], .65, rings=28, sides=5)]
+    locks = waved(join(left, right), deep=wave * 1.4, high=1.02, long=.19, out=.1)
+    return whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging_hair(join(waved(back, high=1.12, long=.175, deep=wave), locks), lies=True), *side_fringe())
 
 
 def long_waves():
@@ -445,15 +440,16 @@ def bob():
     for turn, far in (60, .116), (90, .134), (135, .143), (180, .147), (225, .143), (270, .134), (300, .116):
         long = smooth(abs(turn - 180), 80, 118)
         free = []
-        for more, height, back in (.005, 1.012, -3), (.016, .972, -5), (.017, .940, -2), (.006, .914, 4), (-.016, .896, 10):
+        for more, height, back in (.006, 1.012, -3), (.016, .975, -5), (.014, .942, -2), (-.002, .916, 4), (-.030, .902, 9):
             a = np.radians(turn + back * long * np.sign(180 - turn))                       # beside her cheeks it turns in to the back
             free.append(((far + more) * np.sin(a), .012 - (far + more) * np.cos(a), height - .010 * long))
         guides.append(strand([(turn, 82, .012), (turn, 64, .019), (turn, 42, .025), (turn, 20, .026),
                               (turn, 2, .026 - .008 * (abs(turn - 180) > 100))], free))
-    cheek = curl([(52, 48, -.010), (60, 32, .004), (66, 14, .008), (68, -6, .010)], [(.100, -.044, 1.010), (.106, -.046, .975), (.104, -.052, .945), (.092, -.058, .925)],
+    cheek = curl([(52, 48, -.010), (60, 32, .004), (66, 14, .008), (68, -6, .010)],
+                 [(.100, -.044, 1.010), (.108, -.042, .980), (.108, -.040, .955), (.102, -.038, .938)],
                  [.003, .012, .018, .019, .019, .018, .015, .009, .001], .5, rings=15, sides=5, root=.3)
-    bell = waved(feathers(guides, 12, rings=13, puff=.009, narrow=.87, stagger=.04, parts=(.15, .5)), high=1.06, long=.13, deep=.005)
-    return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(bell, 1.0), straight_fringe(70), both(cheek))
+    bell = waved(feathers(guides, 12, rings=13, sides=3, puff=.014, above=.004, wide=1.6, narrow=.88, stagger=.02, thin=.65, parts=(.15, .5)), high=1.08, long=.15, deep=.007)
+    return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(bell, both(cheek)), 1.0), straight_fringe(70))
 
 
 def braid(path, size, bones, strands=9):

@@ -82,9 +82,10 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """A lock beside each cheek looks out of the towel round her hair. The game gives it her colour."""
-    lock = hair.curl([(58, 40, -.006), (65, 24, -.002), (70, 8, .003), (73, -10, .009)], [(.103, -.044, 1.000), (.100, -.051, .976), (.108, -.050, .958)],
-                     [.003, .012, .017, .017, .014, .009, .005, .001], .5, rings=16, root=.3)
+    """A short soft curl at each temple looks out of the towel round her hair. The game gives it her colour."""
+    bows = [[(52, 36, -.006), (60, 22, .002), (66, 6, .007), (66, -10, .010), (58, -20, .010), (52, -16, .011)],
+            [(62, 34, -.006), (70, 18, .003), (75, 2, .008), (77, -14, .010), (72, -26, .012), (66, -27, .014)]]
+    lock = join([hair.curl(bow, [], [.006, .014, .018, .018, .015, .011, .006, .001], .5, rings=10, root=.3) for bow in bows])
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')

@@ -145,7 +145,7 @@ hairs('hair_001', hair.long_hair, '#b8683c', share=.78, below=(.45, 1.1))       
 hairs('hair_002', hair.long_waves, '#d8843c', share=.78, below=(.45, 1.1))
 hairs('hair_003', hair.twin_tails, '#ffdc8a', shine=.4, tails=.118)            # light tails that gleam more look like brass
 hairs('hair_004', hair.high_tail, '#d8323c', tails=.118)
-hairs('hair_005', hair.bob, '#6a45a8', share=.88)
+hairs('hair_005', hair.bob, '#6a45a8', share=.82, below=(.55, 1.1))
 hairs('hair_006', hair.two_braids, '#a85a34', below=(.1, 1.07))                # each strand of a braid is round
 hairs('hair_007', hair.two_buns, '#f08ab0')
 hairs('hair_008', hair.side_tail, '#e8a23c')
