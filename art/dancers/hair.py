@@ -181,7 +181,7 @@ def bow(centre, way, size):
 
 
 # -- parts that several styles share ----------------------------------------------------------------
-def straight_fringe(wide=68, low=17, count=8):
+def straight_fringe(wide=68, low=19, count=8):
     """Soft locks that taper above the brows and bow a little to both sides, longer towards her temples."""
     guides = [[(t * wide * .45, 87, .013), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .025),
                (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t), (t * wide * 1.02 - 2, low + 10 - 14 * t * t, .014 - .002 * t * t),
@@ -227,13 +227,13 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     return sheet
 
 
-def feathers(guides, count, rings=11, sides=4, puff=.007, wide=1.4, narrow=.40, stagger=.07, above=.0025, lean=0., thin=.98, edge=.007, parts=(-.05, .25)):
+def feathers(guides, count, rings=11, sides=4, puff=.007, wide=1.4, narrow=.40, stagger=.07, above=.0025, lean=0., edge=.007, parts=(0, .3)):
     """Soft locks side by side over these strands. Each one tapers to a tip of its own, so air is seen between them; every other one lies `above`."""
     guides, seams, locks = np.array(guides), across(np.arange(count + 1.), count), []
     s, aside = np.linspace(0, 1, rings) ** .9, np.linspace(-1, 1, sides + 1)
     for k, (left, right) in enumerate(zip(seams, seams[1:])):
         steps = [spline(guide, s * (1 - stagger * STAGGER[k % len(STAGGER)])) for guide in guides]
-        tapers = thin * smooth(s, narrow, 1.03)
+        tapers = .98 * smooth(s, narrow, 1.03)
         half = (right - left) / 2 * mix(1.04, wide, smooth(s, *parts)) * (1 - tapers)
         middle = (left + right) / 2 * (1 + 0 * s) + (right - left) / 2 * wide * lean * tapers
         points = [spline(row, (m + h * aside).clip(0, 1)) for row, m, h in zip(np.stack(steps, 1), middle, half)]
@@ -391,7 +391,7 @@ def drawn(sides, clumps=10, rises=-.37, line=1.080, **more):
 
 def wisp(*head):
     """A strand that hangs beside her left cheek."""
-    return curl(head, [(.103, -.044, 1.000), (.101, -.052, .968), (.108, -.052, .942), (.120, -.046, .932)],
+    return curl(head, [(.106, -.045, 1.002), (.108, -.050, .976), (.100, -.060, .956), (.087, -.068, .950)],
                 [.003, .012, .018, .019, .018, .015, .011, .006, .002], .5, rings=16, ends='tip', root=.3)
 
 
@@ -440,7 +440,7 @@ def bob():
     for turn, far in (60, .116), (90, .134), (135, .143), (180, .147), (225, .143), (270, .134), (300, .116):
         long = smooth(abs(turn - 180), 80, 118)
         free = []
-        for more, height, back in (.006, 1.012, -3), (.016, .975, -5), (.014, .942, -2), (-.002, .916, 4), (-.030, .902, 9):
+        for more, height, back in (.006, 1.012, -3), (.016, .975, -5), (.014, .942, -2), (-.004 + .008 * long, .916, 1), (-.042 + .034 * long, .910 - .016 * long, 4):
             a = np.radians(turn + back * long * np.sign(180 - turn))                       # beside her cheeks it turns in to the back
             free.append(((far + more) * np.sin(a), .012 - (far + more) * np.cos(a), height - .010 * long))
         guides.append(strand([(turn, 82, .012), (turn, 64, .019), (turn, 42, .025), (turn, 20, .026),
@@ -448,7 +448,7 @@ def bob():
     cheek = curl([(52, 48, -.010), (60, 32, .004), (66, 14, .008), (68, -6, .010)],
                  [(.100, -.044, 1.010), (.108, -.042, .980), (.108, -.040, .955), (.102, -.038, .938)],
                  [.003, .012, .018, .019, .019, .018, .015, .009, .001], .5, rings=15, sides=5, root=.3)
-    bell = waved(feathers(guides, 12, rings=13, sides=3, puff=.014, above=.004, wide=1.6, narrow=.88, stagger=.02, thin=.65, parts=(.15, .5)), high=1.08, long=.15, deep=.007)
+    bell = waved(feathers(guides, 12, rings=15, sides=3, puff=.014, above=.004, wide=1.8, narrow=.80, stagger=.02, parts=(.15, .5)), high=1.08, long=.15, deep=.007)
     return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(bell, both(cheek)), 1.0), straight_fringe(70))
 
 
