@@ -182,11 +182,11 @@ def bow(centre, way, size):
 
 # -- parts that several styles share ----------------------------------------------------------------
 def straight_fringe(wide=68, low=19, count=8):
-    """Soft locks that taper above the brows and bow a little to both sides, longer towards her temples."""
+    """Soft locks that taper above the brows and lean to one side, longer towards her temples."""
     guides = [[(t * wide * .45, 87, .013), (t * wide * .66, 64, .0205), (t * wide * .84, 50, .025),
                (t * wide * .97, 35 - 5 * t * t, .022 - .004 * t * t), (t * wide * 1.02 - 2, low + 10 - 14 * t * t, .014 - .002 * t * t),
                (t * wide * 1.08 - 14, low - 1 - 16 * t * t, .005)] for t in np.linspace(-1, 1, 7)]
-    return feathers([strand(guide) for guide in guides], count, sides=3, narrow=.55, wide=2.5, lean=-.8, stagger=.05)
+    return feathers([strand(guide) for guide in guides], count, wide=2.5, lean=-.8)
 
 
 # -- styles: each is a recipe of a few parts ----------------------------------------------------------
@@ -227,20 +227,21 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     return sheet
 
 
-def feathers(guides, count, rings=11, sides=4, puff=.007, wide=1.4, narrow=.40, stagger=.07, above=.0025, lean=0., edge=.007, parts=(0, .3)):
-    """Soft locks side by side over these strands. Each one tapers to a tip of its own, so air is seen between them; every other one lies `above`."""
+def feathers(guides, count, rings=11, puff=.007, wide=1.6, narrow=.55, stagger=.05, lean=0., parts=(0, .3)):
+    """Soft locks side by side over strands, so `wide` that they overlap. From the share `narrow` of its length on each one tapers to a tip of its
+    own, and air is seen between them; the tips may `lean` to one side. On her head they are one sheet, until they have parted within `parts`."""
     guides, seams, locks = np.array(guides), across(np.arange(count + 1.), count), []
-    s, aside = np.linspace(0, 1, rings) ** .9, np.linspace(-1, 1, sides + 1)
+    s, aside = np.linspace(0, 1, rings) ** .9, np.linspace(-1, 1, 4)
+    apart, tapers = smooth(s, *parts), .98 * smooth(s, narrow, 1.03)
     for k, (left, right) in enumerate(zip(seams, seams[1:])):
-        steps = [spline(guide, s * (1 - stagger * STAGGER[k % len(STAGGER)])) for guide in guides]
-        tapers = .98 * smooth(s, narrow, 1.03)
-        half = (right - left) / 2 * mix(1.04, wide, smooth(s, *parts)) * (1 - tapers)
-        middle = (left + right) / 2 * (1 + 0 * s) + (right - left) / 2 * wide * lean * tapers
-        points = [spline(row, (m + h * aside).clip(0, 1)) for row, m, h in zip(np.stack(steps, 1), middle, half)]
+        rows = np.stack([spline(guide, s * (1 - stagger * STAGGER[k % len(STAGGER)])) for guide in guides], axis=1)
+        half, middle = (right - left) / 2, (right + left) / 2
+        places = (middle + half * (wide * lean * tapers[:, None] + (mix(1.04, wide, apart) * (1 - tapers))[:, None] * aside)).clip(0, 1)
         u, v = np.meshgrid((k + aside * .5) * .27, s * .83)
-        lock = grid(np.array(points), np.dstack([u, v]), np.tile(weights(Head=1), (rings, sides + 1, 1)), around=False)
+        lock = grid(np.array([spline(*row) for row in zip(rows, places)]), np.dstack([u, v]), np.tile(weights(Head=1), (rings, 4, 1)), around=False)
         rim = (aside == -1) * (k == 0) + (aside == 1) * (k == count - 1)
-        locks.append(lock.puffed(((puff * (1 - aside ** 2) - .3 * puff + above * (k % 2)) * smooth(s, *parts)[:, None] * mix(1, .25, s[:, None]) - edge * rim * smooth(s, 0, .1)[:, None]).ravel()))
+        lift = (puff * (.7 - aside ** 2) + .003 * (k % 2)) * (apart * mix(1, .25, s))[:, None]
+        locks.append(lock.puffed((lift - .007 * rim * smooth(s, 0, .1)[:, None]).ravel()))
     return join(locks)
 
 
@@ -340,7 +341,7 @@ def long_hair(wave=0.):
              [(.119, .078, .985), (.117, .098, .935), (.107, .107, .882), (.086, .112, .832), (.056, .109, .780)],
              [(.088, .116, .985), (.086, .123, .935), (.078, .126, .880), (.060, .124, .826), (.032, .116, .770)]]
     back = feathers(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .141, .880), (0, .134, .824), (0, .122, .767)]),
-                    9, rings=21, sides=3, puff=.018, wide=1.25, narrow=.84, stagger=.14, parts=(.05, .4))
+                    9, rings=21, puff=.018, wide=1.35, narrow=.88, stagger=.14, parts=(.05, .4))
     left = [curl([(52, 30, .000), (64, 16, .005), (71, 0, .011), (73, -18, .016)],
                  [(.113, -.030, .990), (.117, -.042, .957), (.107, -.054, .925), (.089, -.064, .896), (.076, -.072, .872), (.072, -.077, .850),
                   (.078, -.079, .832), (.091, -.078, .818), (.104, -.073, .812)],
@@ -363,7 +364,8 @@ def long_hair(wave=0.):
                   [(-.098, -.051, .994), (-.088, -.058, .966), (-.076, -.066, .942), (-.066, -.073, .919), (-.062, -.080, .900), (-.066, -.085, .884)],
                   [.007, .011, .013, .014, .014, .013, .011, .010, .010, .009, .007, .005, .003, .001], .65, rings=28, sides=5)]
     locks = waved(join(left, right), deep=wave * 1.4, high=1.02, long=.19, out=.1)
-    return whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging_hair(join(waved(back, high=1.12, long=.175, deep=wave), locks), lies=True), *side_fringe())
+    hanging = hanging_hair(join(waved(back, high=1.12, long=.175, deep=wave), locks), lies=True)
+    return whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging, *side_fringe())
 
 
 def long_waves():
@@ -440,16 +442,17 @@ def bob():
     for turn, far in (60, .116), (90, .134), (135, .143), (180, .147), (225, .143), (270, .134), (300, .116):
         long = smooth(abs(turn - 180), 80, 118)
         free = []
-        for more, height, back in (.006, 1.012, -3), (.016, .975, -5), (.014, .942, -2), (-.004 + .008 * long, .916, 1), (-.042 + .034 * long, .910 - .016 * long, 4):
-            a = np.radians(turn + back * long * np.sign(180 - turn))                       # beside her cheeks it turns in to the back
+        for more, height, back in ((.006, 1.012, -3), (.016, .975, -5), (.014, .942, -2), (-.004 + .008 * long, .916, 1),
+                                   (-.042 + .034 * long, .910 - .016 * long, 4)):          # it turns in, but not beside her cheeks
+            a = np.radians(turn + back * long * np.sign(180 - turn))
             free.append(((far + more) * np.sin(a), .012 - (far + more) * np.cos(a), height - .010 * long))
         guides.append(strand([(turn, 82, .012), (turn, 64, .019), (turn, 42, .025), (turn, 20, .026),
                               (turn, 2, .026 - .008 * (abs(turn - 180) > 100))], free))
     cheek = curl([(52, 48, -.010), (60, 32, .004), (66, 14, .008), (68, -6, .010)],
                  [(.100, -.044, 1.010), (.108, -.042, .980), (.108, -.040, .955), (.102, -.038, .938)],
                  [.003, .012, .018, .019, .019, .018, .015, .009, .001], .5, rings=15, sides=5, root=.3)
-    bell = waved(feathers(guides, 12, rings=15, sides=3, puff=.014, above=.004, wide=1.8, narrow=.80, stagger=.02, parts=(.15, .5)), high=1.08, long=.15, deep=.007)
-    return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(bell, both(cheek)), 1.0), straight_fringe(70))
+    bell = feathers(guides, 12, rings=15, puff=.014, wide=1.8, narrow=.80, stagger=.02, parts=(.15, .5))
+    return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(waved(bell, 1.08, deep=.007), both(cheek)), 1.0), straight_fringe(70))
 
 
 def braid(path, size, bones, strands=9):
