@@ -442,17 +442,16 @@ def bob():
     for turn, far in (60, .116), (90, .134), (135, .143), (180, .147), (225, .143), (270, .134), (300, .116):
         long = smooth(abs(turn - 180), 80, 118)
         free = []
-        for more, height, back in ((.006, 1.012, -3), (.016, .975, -5), (.014, .942, -2), (-.004 + .008 * long, .916, 1),
-                                   (-.042 + .034 * long, .910 - .016 * long, 4)):          # it turns in, but not beside her cheeks
-            a = np.radians(turn + back * long * np.sign(180 - turn))
+        for more, height, back in (.006, 1.012, 0), (.014, .972, 0), (.012, .940, 5), (-.008, .916, 18), (-.042, .914, 36):
+            a = np.radians(turn + back * long * np.sign(180 - turn))                       # beside her cheeks it turns in to the back
             free.append(((far + more) * np.sin(a), .012 - (far + more) * np.cos(a), height - .010 * long))
         guides.append(strand([(turn, 82, .012), (turn, 64, .019), (turn, 42, .025), (turn, 20, .026),
                               (turn, 2, .026 - .008 * (abs(turn - 180) > 100))], free))
     cheek = curl([(52, 48, -.010), (60, 32, .004), (66, 14, .008), (68, -6, .010)],
-                 [(.100, -.044, 1.010), (.108, -.042, .980), (.108, -.040, .955), (.102, -.038, .938)],
-                 [.003, .012, .018, .019, .019, .018, .015, .009, .001], .5, rings=15, sides=5, root=.3)
-    bell = feathers(guides, 12, rings=15, puff=.014, wide=1.8, narrow=.80, stagger=.02, parts=(.15, .5))
-    return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(waved(bell, 1.08, deep=.007), both(cheek)), 1.0), straight_fringe(70))
+                 [(.100, -.044, 1.010), (.109, -.046, .978), (.110, -.046, .950), (.100, -.046, .926), (.082, -.042, .916)],
+                 [.003, .012, .018, .020, .021, .021, .020, .017, .011, .002], .5, rings=15, sides=5, root=.3)
+    bell = mane(guides, 9, rings=20, puff=.014, tips=.02, stagger=.01, frays=.82, sides=4)
+    return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(waved(bell, 1.08, deep=.005), both(cheek)), 1.0), straight_fringe(70))
 
 
 def braid(path, size, bones, strands=9):
