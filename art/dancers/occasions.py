@@ -82,10 +82,9 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """A short soft curl at each temple looks out of the towel round her hair. The game gives it her colour."""
-    bows = [[(52, 36, -.006), (60, 22, .002), (66, 6, .007), (66, -10, .010), (58, -20, .010), (52, -16, .011)],
-            [(62, 34, -.006), (70, 18, .003), (75, 2, .008), (77, -14, .010), (72, -26, .012), (66, -27, .014)]]
-    lock = join([hair.curl(bow, [], [.006, .014, .018, .018, .015, .011, .006, .001], .5, rings=10, root=.3) for bow in bows])
+    """A soft lock beside each cheek looks out of the towel round her hair. The game gives it her colour."""
+    lock = hair.curl([(54, 40, -.006), (62, 24, -.001), (69, 8, .005), (72, -10, .011)], [(.102, -.046, 1.004), (.095, -.056, .988)],
+                     [.005, .020, .030, .032, .027, .018, .009, .001], .5, rings=16, root=.3)
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
