@@ -259,3 +259,288 @@ def door_leaf(out):
                      slab(arch_line(124, 164), 8, deep, (0, -18, 172), r=3), star(36, gold(), 14, (0, -26, 244)), ball(10, gold(), (72, -26, 146))),
                325, 604)
     room.shoot(out, 'The door to the stage.', 1, part=(229, 228, 192, 376), clear=True, shown=1)
+def prize(out):
+    """Where a new star hangs beside her: above the clouds, in the evening, with all lamps on them both."""
+    room = Room(eye=384, foot=584)
+    for low, high, colour, ends in ((-460, -60, '#FFD2B4', '#F07CC4'), (-60, 460, '#F07CC4', '#6A40C8')):
+        room.hang(pane([(-1300, low), (1300, low), (1300, high), (-1300, high)], paint(colour, 0, glow=.95, ends=ends)), 683, 384)
+    dice = Random(3)
+    for _ in range(90):
+        room.hang(ball(1.2 + 3 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1560), dice.uniform(20, 420), 2)
+    for x, y, size, colour in ((-60, 470, 1.7, '#F6A8D4'), (240, 560, 1.3, '#F8B4D8'), (1130, 560, 1.3, '#F8B4D8'), (1430, 470, 1.7, '#F6A8D4')):
+        room.hang(cloud(size, colour, .3), x, y, 20)
+    for x, drop, size in ((-90, 150, 40), (40, 250, 30), (190, 96, 34), (560, 70, 26), (800, 60, 26), (1180, 92, 34), (1330, 250, 30), (1450, 150, 40)):
+        room.hang(thing(star(size), tube([(0, 0, size), (0, 0, 900)], 1.2, paint('#FFE9C4', .3))), x, drop, 180)
+    for x, wide in ((-190, 560), (1000, 560)):
+        room.hang(fairy_lights(wide, 60), x, 40, 120)
+    for x, y, size in ((-120, 740, 1.9), (130, 790, 1.6), (400, 800, 1.5), (683, 790, 1.6), (960, 800, 1.5), (1230, 790, 1.6), (1480, 740, 1.9)):
+        room.hang(cloud(size, '#FFB0D4', .10), x, y, 420)
+    room.air('#E8C8FF', .55)
+    room.lamp(683, -60, 900, '#FFF0DC', 420, 260, (683, 420, 200))
+    room.lamp(100, 60, 700, '#FFC0E8', 120, 240, (300, 500, 260))
+    room.lamp(1266, 60, 700, '#FFC0E8', 120, 240, (1066, 500, 260))
+    room.beams = [(x, 860, to, -160, 120, .42, '#FFE6B0') for x, to in ((683, 683), (600, 330), (766, 1036), (500, -60), (866, 1426))]
+    room.shoot(out, 'Where a new star hangs beside her: above the clouds, in the light of all lamps.')
+
+
+"""Her hub, and the halls where everybody meets. The name of a function is the name of its picture in `Backdrops/`."""
+from math import cos, pi, sin, tau
+from random import Random
+
+import town
+from awards import trophy
+from furniture import BULB, cloud, fairy_lights, far_cloud, glass, gold, heart, pot, sofa, stage, star
+from room import Room
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
+
+
+def _hall():
+    """The hub without anything in it: violet plaster, before which she and the pink window stand out, panels below, and boards that shine."""
+    room = Room(eye=384, foot=584)
+    room.walls(-40, 1406, -40, paint('#C08EEC', .05), paint('#A87ADC', .05), paint('#D98FAE', .5))
+    room.stripes(-40, 1406, -40, 440, 60, paint('#D0A6F6', .05))
+    for x in range(-1200, 1300, 200):                                         # every second board is a little lighter
+        painted(box(100, room.far, 1, paint('#E2A0B6', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
+        painted(box(100, room.far, 1, paint('#D68CAA', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#9A68D2', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFE9DC', .4), 5), 683, 446, 3)]
+    for x in range(-4, 1400, 72):
+        room.hang(box(52, 4, 84, paint('#B282E4', .2), 2), x + 4, 548, 6)
+    return room
+
+
+def _lit():
+    """As things see it that are photographed alone."""
+    room = _hall()
+    room.lamp(240, -160, 760, '#FFF1DE', 400, 300)
+    room.lamp(683, -60, 620, '#FFF4E6', 70, 200, (683, 690, 560))
+    room.air('#FAF0FF', 1.2)
+    return room
+
+
+def _hill(line, colour, ends, before):
+    """Seen through the round window: its outline from the left to the right, and the sky's haze on its top."""
+    rim = [(230 * cos(a), 230 * sin(a)) for a in (pi * (1 + i / 40) for i in range(41))]
+    top = [(x, z) for x, z in smooth_line(line, 8)[::-1] if x * x + z * z < 230 ** 2]
+    return pane(top + rim, paint(colour, 0, glow=.92, ends=ends), (0, before, 0))
+
+
+def _far_tree(x, z, size, colour, ends, before):
+    leaf = paint(colour, 0, glow=.92, ends=ends)
+    return [pane(circle_line(r * size, x + u * size, z + v * size), leaf, (0, before - i * .1, 0))
+            for i, (u, v, r) in enumerate(((-15, 10, 17), (16, 10, 17), (0, 26, 21)))]
+
+
+def _far_house(x, z, size, colour, roof, before):
+    """Somebody is at home."""
+    lit = paint('#FFD878', 0, glow=1.5)
+    glows = lambda c: paint(c, 0, glow=.9)
+    return [pane([(x + size * a, z + size * b) for a, b in line], tone, (0, before - i * .1, 0)) for i, (line, tone) in enumerate((
+        (((-20, -30), (20, -30), (20, 30), (-20, 30)), glows(colour)), (((-27, 26), (27, 26), (0, 58)), glows(roof)),
+        *((((a - 5, b - 7), (a + 5, b - 7), (a + 5, b + 7), (a - 5, b + 7)), lit) for a, b in ((-9, 12), (9, 12), (-9, -10), (9, -10)))))]
+
+
+def _far_tent(x, z, size, before):
+    """Where the shows are: stripes, lamps, and a flag on its top."""
+    tones = [paint(c, 0, glow=1.) for c in ('#F0508C', '#FFE6D8')]
+    edge = lambda part, r, high: (x + size * r * (2 * part - 1), z + size * high)
+    parts = []
+    for i in range(9):
+        a, b = i / 9, (i + 1) / 9
+        parts += [pane([edge(a, 46, 0), edge(b, 46, 0), edge(b, 46, 44), edge(a, 46, 44)], tones[i % 2], (0, before, 0)),
+                  pane([edge(a, 56, 42), edge(b, 56, 42), edge(.5, 0, 104)], tones[i % 2], (0, before - .1, 0))]
+    door = [(x + size * a, z + size * b) for a, b in arch_line(24, 34)]
+    return parts + [pane(door, paint('#FFD878', 0, glow=1.5), (0, before - .2, 0)), pane([edge(.5, 0, 104), edge(.5, 0, 124), edge(.72, 56, 114)], paint('#FFC83A', 0, glow=1.2), (0, before, 0)),
+                    [ball(3.2 * size, paint('#FFF0B0', glow=2.4), (x + size * (14 * i - 56), before - 1, z + 42 * size)) for i in range(9)]]
+
+
+def _far_wheel(x, z, r, before):
+    """It turns over the roofs, full of lamps."""
+    rim = paint('#FFB4E0', 0, glow=1.1)
+    spokes = [tube([(x, before, z), (x + r * cos(a), before, z + r * sin(a))], 1.1, rim) for a in (tau * i / 10 for i in range(10))]
+    cabins = [ball(5.5, paint(('#FFC83A', '#FF6E9E', '#6FE0D0', '#FFF0C8')[i % 4], glow=1.3), (x + r * cos(a), before - 2, z + r * sin(a))) for i, a in enumerate(tau * i / 10 for i in range(10))]
+    return [spokes, cabins, ring(r, 2, rim, (x, before, z)), [tube([(x, before, z), (x + s * r * .5, before, z - r * 1.4)], 2, rim) for s in (-1, 1)]]
+
+
+def _home(build, x, z, size, before):
+    """A house of her town, as small as from her window, and flat enough to stand behind its frame."""
+    made = put(thing(build()), x, before, z)
+    made.scale = size, size * .12, size
+    return made
+
+
+def _outside():
+    """Her town on the evening of a show, with all its lights on: the farther, the more it is like the sky."""
+    dice = Random(11)
+    stars = [ball(dice.uniform(1.4, 3.2), paint('#FFF8E0', glow=2.2), (x, -3, z)) for x, z in
+             ((-150, 128), (-96, 176), (-52, 140), (-20, 196), (22, 158), (66, 188), (150, 118), (170, 64), (-186, 62), (108, 96), (-118, 92), (40, 120))]
+    homes = [_home(*home, -12) for home in ((town.gym, -40, 4, .36), (town.home, 34, 0, .38), (town.cafe, 192, 6, .42), (town.clinic, -196, 10, .42))]
+    near = [_home(*home, -20) for home in ((town.spa, -150, -104, .56), (town.dress, -62, -126, .56), (town.hair, 60, -128, .56), (town.makeup, 148, -104, .56))]
+    trees = [_far_tree(x, z, 1.1, '#5A3CA4', '#8A5CC0', -25) for x, z in ((-106, -140), (0, -156), (104, -142))]
+    return [stars, far_cloud(.7, (-164, -4, 150), colour='#FFB8D8'), far_cloud(.6, (168, -4, 140), colour='#F0A8E0'),
+            _hill([(-232, 20), (-170, 46), (-100, 48), (-20, 16), (60, 22), (140, 50), (200, 38), (232, 20)], '#B07AD8', '#E89AC8', -6),
+            _far_wheel(-112, 74, 56, -7), homes, _home(town.show, 114, 4, .62, -12),
+            _hill([(-232, -14), (-150, 2), (-60, -18), (40, -22), (130, -4), (232, -14)], '#7E54C0', '#B47CD0', -16), near,
+            _hill([(-232, -100), (-150, -98), (-60, -118), (40, -120), (130, -98), (232, -100)], '#5A3CA4', '#8456BC', -24), trees,
+            pane(circle_line(221), glass('#6238B8', .42), (0, -28, 0))]                # it gets dark out there
+
+
+def _round_frame():
+    """Of the window, with its lamps."""
+    return [ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
+            bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)]
+
+
+def _jukebox():
+    """Plays what the team dances to; its tubes of light run round it like a rainbow."""
+    body, deep, arch = paint('#8C5ADA', .55), paint('#6A3CB8', .5), lambda wide, high, y: [(x, y, z + 24) for x, z in arch_line(wide, high)]
+    disc = lathe([(50, 0), (50, 4), (18, 5), (0, 5)], paint('#4A2A86', .8), (0, -50, 226), (90, 0, 0))
+    return thing(slab(arch_line(196, 366), 92, body, (0, 0, 0), r=14), box(216, 112, 30, deep, 12),
+                 [tube(arch(wide, high, -48), 7.5, paint(colour, .4, glow=1.25))
+                  for wide, high, colour in ((172, 326, '#FFC23A'), (146, 308, '#FF5E96'), (120, 290, '#4FD8C8'))],
+                 slab([(x, z + 150) for x, z in arch_line(98, 148)], 6, paint('#FFE9B4', .3, glow=.75), (0, -46, 0), r=2),
+                 disc, lathe([(18, 0), (18, 3), (0, 4)], paint('#FF5E96', .4), (0, -56, 226), (90, 0, 0)), ball(4, gold(), (0, -61, 226)),
+                 box(100, 16, 18, paint('#FFF6EC', .4), 5, (0, -52, 140)),
+                 [ball(5, paint(c, .4, glow=.5), (x, -61, 149)) for x, c in ((-34, '#FF5E96'), (-12, '#FFC23A'), (12, '#4FD8C8'), (34, '#8A7CF8'))],
+                 box(96, 10, 96, deep, 8, (0, -46, 36)), [box(7, 8, 80, gold(), 3, (x, -53, 44)) for x in (-36, -18, 18, 36)],
+                 heart(24, paint('#FF5E96', .4), 12, (0, -60, 82)))
+
+
+def _reading_lamp():
+    """Stands behind the armchair and is always on."""
+    return thing(lathe([(40, 0), (40, 6), (8, 14), (0, 14)], gold(), soft=1), tube([(0, 0, 10), (0, 0, 330)], 4.5, gold()),
+                 lathe([(66, 316), (44, 404), (42, 404)], paint('#FFE2A4', .2, glow=1.15, ends='#FFF6DC'), soft=1))
+
+
+def hub(out):
+    """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music."""
+    room = _hall()
+    room.unseen(room.stand(_frame(), 294, 604, size=.86))
+    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -20], paint('#FFB46A', 0, glow=1.3, ends='#6A48D8'), (0, -2, 0)), _outside(),
+                    _round_frame()), 683, 330, 18)
+    view.scale = [.94] * 3
+    for x, wide in ((-36, 440), (962, 440)):
+        room.hang(thing(fairy_lights(wide, 44), [ball(9, gold(), (end, 0, 1)) for end in (0, wide)]), x, 66, 30)
+    room.stand(_reading_lamp(), 82, 602)
+    cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
+    room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
+    room.stand(_jukebox(), 1297, 612, -8, .75)
+    room.stand(pot('#FFF6EC', 1.15, seed=4), 1466, 646)
+    room.stand(stage(236, '#EE4A84', '#FFA9BE'), 683, 706)
+    room.air('#EBC8FF', .95)
+    room.lamp(683, -200, 520, '#FFE4B4', 700, 60, (683, 720, 560))               # on her
+    room.lamp(683, 250, 30, '#FFC0B0', 220, 420, (683, 760, 560))                 # the sky shines in
+    room.lamp(683, 300, 330, '#FFC890', 260, 500, (683, 300, 0))                   # the bulbs of the window
+    room.lamp(82, 180, 200, '#FFD9A0', 60, 120, (82, 640, 220))
+    room.lamp(1297, 300, 300, '#FF9AD8', 40, 160, (1297, 700, 360))
+    room.beams = [(683, -160, 683, 860, 250, .5, '#FFDFA0')]
+    room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.')
+
+
+def hub_ladder(out):
+    """Where she stands beside the ladder: all cups that can be won go up past her into the evening, and the last one waits in the light."""
+    room = Room(eye=384, foot=584)
+    for low, high, colour, ends in ((-460, -40, '#FFC2A8', '#D866C0'), (-40, 420, '#D866C0', '#3E2C9C')):
+        room.hang(pane([(-1300, low), (1300, low), (1300, high), (-1300, high)], paint(colour, 0, glow=.95, ends=ends)), 683, 384)
+    dice = Random(5)
+    for _ in range(70):
+        room.hang(ball(1.2 + 2.6 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1000), dice.uniform(20, 330), 2)
+    for x, y, size, colour in ((60, 330, 1.1, '#C88AE4'), (300, 210, .7, '#A878DC'), (880, 380, 1.2, '#E49AD8'), (560, 470, 1.5, '#F0A4D0'), (-120, 500, 1.6, '#F0A4D0')):
+        room.hang(cloud(size, colour, .25), x, y, 20)
+    for place, (x, top, r, size) in enumerate(((186, 600, 45, .86), (274, 530, 45, .86), (362, 450, 45, .86), (450, 360, 45, .86), (706, 276, 68, 1.4))):
+        column = thing(lathe([(r, -900), (r, -12), (r - 4, 0), (0, 0)], paint('#9468E8', .45, ends='#FF9CCB' if place < 4 else '#FF7CB0'), soft=1),
+                       ring(r + 1, 6, gold(), (0, 0, -10), (90, 0, 0)),
+                       bulbs([((r + 2) * sin(a), -(r + 2) * cos(a), -34) for a in (pi * (i / 8 - .5) for i in range(9))], 5, BULB, 3))
+        won = trophy(place)
+        won.scale, won.location.z = [size] * 3, .58 * size
+        room.hang(thing(column, won), x, top, 260)
+    for x, y, size in ((60, 740, 1.5), (250, 766, 1.3), (400, 730, 1.0), (716, 730, 1.1), (880, 766, 1.5), (1080, 740, 1.6), (-120, 740, 1.6)):
+        room.hang(cloud(size, '#FFAED2', .12), x, y, 420)
+    room.stand(stage(200, '#EE4A84', '#FFA9BE'), 548, 724)
+    room.air('#D8B8FF', .5)
+    room.lamp(360, -60, 900, '#FFEEDC', 420, 200, (500, 400, 260)).visible_glossy = True
+    room.lamp(900, 60, 700, '#FFC0E8', 90, 240, (640, 400, 260))
+    room.lamp(548, -100, 760, '#FFE9C4', 130, 90, (548, 724, 560))
+    room.lamp(706, -40, 620, '#FFF0C8', 60, 60, (706, 200, 260))
+    room.beams = [(706, -200, 706, 520, 130, .55, '#FFD98A')]
+    room.shoot(out, 'Beside the ladder: the cups of all leagues go up into the evening.', shown=.42)
+
+
+def hub_cat(out):
+    """She waits at home, and likes to be touched."""
+    room = _lit().unseen()
+    fur, deep, light = (paint(c, .1, sheen=.5) for c in ('#F9BC7C', '#E58A42', '#FFEEDC'))
+    eye = paint('#2E1836', .9)
+    face = [cushion(124, 98, 100, fur, (0, 0, 74), puffy=.82)]
+    for s in (-1, 1):
+        face += [mesh([(s * 56, -8, 148), (s * 14, -8, 168), (s * 50, 0, 200), (s * 36, 30, 150)], [(0, 1, 2), (1, 3, 2), (3, 0, 2)], fur,
+                      round_by=5),
+                 mesh([(s * 50, -15, 152), (s * 25, -15, 164), (s * 46, -8, 187)], [(0, 1, 2)], '#FF9CBB', thick=3),
+                 cushion(27, 12, 32, eye, (s * 27, -47, 108), puffy=1), ball(5.5, paint('#FFFFFF', glow=1.5), (s * 27 - 4, -56, 132)),
+                 ball(2.6, paint('#FFFFFF', glow=1.2), (s * 27 + 5, -55, 116)), cushion(30, 22, 22, light, (s * 10, -46, 86), puffy=1),
+                 cushion(22, 6, 12, '#FFA0B4', (s * 40, -43, 92), puffy=1), tube([(s * 46, -42, 98), (s * 74, -46, 104)], 1.2, light),
+                 tube([(s * 46, -42, 92), (s * 74, -46, 90)], 1.2, light), cushion(34, 42, 24, light, (s * 24, -44, 0), puffy=.8)]
+    face += [cushion(10, 8, 7, '#F0668A', (0, -60, 100), puffy=.8)] + [tube([(x, -34 + abs(x) * .1, 172 - abs(x) * .2), (x * .8, -46, 156)], 4, deep)
+                                                                       for x in (-14, 0, 14)]
+    body = [lathe([(0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100)], fur, soft=1),
+            cushion(52, 40, 66, light, (0, -32, 12), puffy=.9), ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)),
+            ball(9.5, gold(), (0, -38, 74))]
+    room.stand(thing(face, body), 1004, 710, size=.9)
+    room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
+
+
+def hub_mat(out):
+    room = _lit().unseen()
+    room.stand(thing(lathe([(84, 0), (86, 8), (80, 14), (0, 14)], paint('#2EBBA8', .15, sheen=.5), soft=1),
+                     [lathe([(r, 13), (r - 3, 16), (r - 6, 13)], paint('#C8FFF4', .1), soft=1) for r in (74, 48)]),
+               1004, 716)
+    room.shoot(out, 'Where the cat of the hub sits.', 1, part=(896, 678, 216, 64), clear=True, shown=.6)
+
+
+def hub_cat_tail(out):
+    room = _lit().unseen()
+    line = [(10, 84), (34, 80), (52, 66), (55, 50), (48, 36), (48, 24), (58, 19), (66, 24)]
+    room.hang(thing([ball(11.5 - abs(i - 12) * .12, paint(('#FFEEDC' if i > 40 else '#F9BC7C'), .1, sheen=.5), (x, 0, -z))
+                     for i, (x, z) in enumerate(smooth_line(line, 7))]),
+              900, 480, 330)
+    room.shoot(out, 'The tail of the cat, held at its lower left.', 1, part=(900, 480, 80, 96), clear=True, shown=.8)
+
+
+def _frame():
+    rim = [(-123, 0), *arch_line(246, 410)[1:-1], (123, 0), (95, 0), *reversed(arch_line(190, 382)[1:-1]), (-95, 0)]
+    curve = arch_line(218, 396)[1:-1]
+    lamps = [(s * 109, z) for s in (-1, 1) for z in range(22, 290, 43)] + curve[3:-3:5]
+    return thing(slab(rim, 24, paint('#EE4A84', .5), (3, -10, 0), r=8), bulbs([(x + 3, -24, z) for x, z in lamps], 7.5, BULB, 4))
+
+
+def door_frame(out):
+    room = _lit().unseen()
+    room.stand(_frame(), 325, 604)
+    room.shoot(out, 'The frame of the door to the stage.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
+
+
+def _microphone():
+    """On its stand, on the upper step."""
+    return [lathe([(0, 34), (26, 34), (26, 39), (8, 44), (0, 44)], gold(), (0, -24, 0), soft=1), tube([(0, -24, 40), (0, -24, 158)], 4, gold()),
+            lathe([(0, 150), (9, 152), (13, 186), (0, 188)], paint('#7E50D0', .6), (0, -24, 0), soft=1),
+            ball(21, paint('#FF86AE', .7), (0, -24, 200)), ring(20, 3.5, gold(), (0, -24, 192), (90, 0, 0))]
+
+
+def door_inside(out):
+    """A little of the stage: steps, a curtain, and a microphone that waits in the light."""
+    room = _lit().unseen()
+    room.stand(thing(pane(arch_line(196, 388), paint('#FFC6E4', 0, glow=.9, ends='#7A4ED0')),
+                     [sheet(62, 368, paint('#E8356F', .2, sheen=.4), 3, 8, (s * 70, -16, 370)) for s in (-1, 1)],
+                     lathe([(92, 0), (92, 18), (0, 18)], paint('#B48CF4', .5)), lathe([(70, 18), (70, 34), (0, 34)], paint('#FFE9F2', .5)),
+                     pane([(-12, 372), (12, 372), (48, 30), (-48, 30)], paint('#FFF4F2', 0, glow=1.05, ends='#A88AEC'), (0, -1, 0)),
+                     _microphone()),
+               325, 604)
+    room.shoot(out, 'What is seen through the open door.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
+
+
+def door_leaf(out):
+    room = _lit().unseen()
+    wood, deep = paint('#9A62DA', .4), paint('#8450C6', .4)
+    room.stand(thing(slab(arch_line(188, 374), 16, wood, (0, -8, 0), r=5), box(124, 8, 118, deep, 4, (0, -18, 28)),
+                     slab(arch_line(124, 164), 8, deep, (0, -18, 172), r=3), star(36, gold(), 14, (0, -26, 244)), ball(10, gold(), (72, -26, 146))),
+               325, 604)
+    room.shoot(out, 'The door to the stage.', 1, part=(229, 228, 192, 376), clear=True, shown=1)
