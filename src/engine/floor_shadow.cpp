@@ -24,13 +24,15 @@ void FloorShadow::Draw(DrawList& list) {
     // Who looks along the floor would see a thin leg's shadow as a line.
     const float blur = std::clamp(0.34f / std::max(glm::normalize(list.GetCamera().object->WorldPosition() - floor).y, 0.01f), 1.f, 3.5f);
 
+    const float size = limbs.empty() || !limbs.front().from ? 0 : limbs.front().from->WorldScale().y;
+    if (size < 0.01f) return;
     struct End {
         Vector2 at;
         float soft, dark;
     };
     float lowest = 1;
     const auto seen = [&](Vector3 place) {
-        const Vector3 way = place - floor;
+        const Vector3 way = (place - floor) / size;
         const float rise = std::max(way.y, 0.f);
         lowest = std::min(lowest, rise);
         return End{{glm::dot(way, right), glm::dot(way, up)}, (0.024f + 0.08f * rise) * blur, std::max(1 - rise / sun.shadows, 0.f)};
@@ -47,9 +49,10 @@ void FloorShadow::Draw(DrawList& list) {
     }
     const float stands = std::clamp(1.3f - lowest * 6, 0.f, 1.f);  // high in the air she throws none that one would take for hers
     if (rows.size() == 2 || stands == 0) return;
-    const Vector2 size = high - low, middle = (low + high) * 0.5f;
-    rows[0] = {{right * size.x, 0}, {away * (size.y / height), 0}, {0, 1, 0, 0}, {floor + right * middle.x + away * (middle.y / height), 1}};
-    rows[1] = glm::transpose(Matrix({low, size}, {rows.size(), stands, 0, 0}, Vector4(0), Vector4(0)));
+    const Vector2 wide = high - low, middle = (low + high) * 0.5f;
+    const Vector3 place = floor + (right * middle.x + away * (middle.y / height)) * size;
+    rows[0] = {{right * wide.x * size, 0}, {away * (wide.y / height * size), 0}, {0, 1, 0, 0}, {place, 1}};
+    rows[1] = glm::transpose(Matrix({low, wide}, {rows.size(), stands, 0, 0}, Vector4(0), Vector4(0)));
     const std::shared_ptr<Mesh> quad = Mesh::Load("quad");
     list.Add(*this, *quad, quad->Array(), rows, floor);
 }

@@ -10,7 +10,7 @@ namespace engine {
 
 class FloorShadow final : public Renderer {
 public:
-    // A limb is round, and may be thicker at one end.
+    // A limb is round, and may be thicker at one end. All is in metres of her own: she may be of any size.
     struct Limb {
         Ref<Object> from, to;
         Vector3 beyond{0};  // where it ends, seen from `to`

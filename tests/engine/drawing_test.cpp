@@ -189,6 +189,9 @@ TEST_F(DrawingTest, APoleThrowsItsShadowAwayFromTheSun) {
     foot->SetPosition({0, 1, 0});
     top->SetPosition({0, 2, 0});
     EXPECT_EQ(At(0, 0), white) << "she jumped out of it";
+    foot->SetPosition({0, 0, 0});
+    foot->SetScale(0);
+    EXPECT_EQ(At(0, 0), white) << "who is gone leaves none";
 }
 
 TEST_F(DrawingTest, EachStageHasItsOwnLight) {
