@@ -5,7 +5,7 @@ As in `tools.py` each is built round the middle of its picture: 64 units to ever
 from functools import partial
 from math import cos, sin, tau
 
-from furniture import heart, star
+from furniture import frock, heart, star
 from room import Room
 from shapes import ball, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
 from tools import lean
@@ -73,13 +73,9 @@ def _medal(light, face, *sign):
 
 
 def skill_style():
-    """A bow."""
-    cream, fold = paint(CREAM, .5), paint('#F4D3C8', .4)
-    wing = [(0, 4), (10, 14), (22, 19), (30, 16), (32, 0), (29, -13), (21, -15), (10, -9), (0, -4)]
-    loops = [slab([(s * x, z) for x, z in smooth_line(wing, 5)], 18, cream, (0, -25, 4), (0, 0, s * -8), 8) for s in (-1, 1)]
-    creases = [tube(smooth_line([(s * 8, -35, z / 2), (s * 15, -36, z), (s * 22, -35, z * 1.2)], 6), 1.8, paint('#F7A9C4', .4)) for s in (-1, 1) for z in (9, -5)]
-    ends = [slab([(s * x, z) for x, z in ((1, 2), (9, 0), (23, -33), (13, -30), (7, -38))], 8, fold, (0, -21, 0), r=3) for s in (-1, 1)]
-    return _medal('#FF6FA0', '#E02C68', loops, ends, creases, egg(21, 18, 25, metal(GOLD), (0, -32, -9)))
+    """A dress on its hanger."""
+    dress = frock('#FFF6E6', '#A45CE0', .31, 1)
+    return _medal('#FF6FA0', '#E02C68', put(dress, 0, -30, 36))
 
 
 def skill_fitness():

@@ -256,6 +256,7 @@ void GamePhotoSceneManager::ArrangeTips() {
         tip->Child("Shown")->SetActive(!shownTip_);
         if (!shownTip_) shownTip_ = tip;
     }
+    if (shutterLight) shutterLight->SetActive(!shownTip_);
 }
 
 // What is about her goes with her.

@@ -25,10 +25,11 @@ public:
     // Say what fingers can do; each is gone for good once she has done it. Their names stand in the player's record.
     Ref<Object> oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip;
     Ref<Object> buttonShield;  // until all is ready
+    Ref<Object> shutterLight;  // once she knows how to move what she sees: one thing at a time calls her
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, buttonShield);
+        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, buttonShield, shutterLight);
     }
     void OnStart() override;
     void OnUpdate() override;
