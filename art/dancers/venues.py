@@ -431,11 +431,11 @@ def meal(length, score, sound, *bites):
 
 
 #: her friends at the table have something, too, and look now and then at what she eats
-SHAKE, TREAT = 'straight stand shake lean-on cock-R glad', 'straight stand L:quilt R:treat lean-on cock-L smile'
+SHAKE, TREAT = 'straight stand shake lean-on cock-R glad', 'straight stand L:quilt R:treat lean-on cock-L glad'
 RESTAURANT = {
     'restaurant_guest': idle(8., 14, """
         1.8~ nod sips
-        3.6 face content
+        3.6 face glad
         5.2! look-L marvel
         7.4 laugh
         9! face L:greet beam
@@ -448,7 +448,7 @@ RESTAURANT = {
         5.2! look-R marvel
         7.4 laugh
         9! face L:greet sit-R beam
-        11.2 L:quilt middle lean-on cock-L content""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
+        11.2 L:quilt middle lean-on cock-L beam""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
     'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face sit-R wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     # a dish is on its way to her: her mouth is open at once, long before it arrives
