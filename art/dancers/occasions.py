@@ -93,12 +93,12 @@ def hair_below(name):
 @item('#fffaf6 #ff9dc2')
 def towel_003(f, fluff, inner):
     """At the make-up table: a soft band with a bear's ears keeps her hair back."""
-    turn, head = np.radians(np.linspace(-118, 118, 29)), weights(Head=1)
-    way = np.column_stack([np.sin(turn), mix(-.34, .62, smooth(np.abs(turn), 1.2, 2.0)), np.cos(turn)])         # its ends run in behind her ears
-    way /= np.linalg.norm(way, axis=1, keepdims=True)
-    path = hair.hit(np.tile(hair.MIDDLE + (0, .004, 0), (29, 1)), way, hair.Plain) + way * .0085
-    band = sweep(path, .0125, .0095, way, head, rings=41, sides=14)
-    ears = [(path[i] + up * .021, up) for i in (9, 19) for up in [way[i] * (1, .2, 1) + (0, 0, .30)]]
+    turn, head = np.radians(np.linspace(-112, 112, 33)), weights(Head=1)
+    way = np.column_stack([np.sin(turn), -.44 * np.cos(turn), .898 * np.cos(turn)])                             # down behind her ears
+    lift = mix(.0070, .0185, smooth(np.abs(turn), 1.15, 1.65)) - .040 * smooth(np.abs(turn), 1.60, 1.85)        # over the fuller hair there, then in below it
+    path = hair.hit(np.tile(hair.MIDDLE + (0, .018, 0), (33, 1)), way, hair.Plain) + way * lift[:, None]
+    band = sweep(path, .0140, .0074, way, head, rings=49, sides=14)
+    ears = [(path[i] + up * .021, up) for i in (10, 22) for up in [way[i] * (1, .2, 1) + (0, 0, .30)]]
     soft = [egg(place, (.0300, .0130, .0310), up, head) for place, up in ears]
     rosy = [egg(place - (0, .0075, 0), (.0190, .0090, .0200), up, head) for place, up in ears]
     return sew(Part(join(band, soft).on_neck(), fluff), Part(join(rosy).on_neck(), inner))
