@@ -467,9 +467,11 @@ def braid(path, size, bones, strands=9):
     step = np.linalg.norm(np.diff(centre, axis=0), axis=1).mean() * 2                  # from one strand to the next
     for i in range(1, 2 * strands, 2):
         side = aside[i] * thick[i] * (1 if i % 4 == 1 else -1)
-        way = [centre[i] + side * across + ahead[i] * step * along for across, along in ((.10, -1.3), (.60, -.7), (.66, .0), (.24, .7), (-.40, 1.3))]
+        along = np.array((-1.3, -.7, .0, .7, 1.3))
+        way = [centre[i] + side * across + ahead[i] * step * far for across, far in zip((.10, .60, .66, .24, -.40), along)]
         wide, deep = thick[i] * (.36, .66, .74, .64, .24), thick[i] * (.40, .84, .94, .76, .24)
-        parts.append(sweep(way, wide, deep, out[i], share[i], 7, 6, ends='point', uv=(0, .3, .3, .8)))
+        bends = spline(share, (t[i] + along * t[2]).clip(0, 1))                            # with its neighbours, or they would come apart
+        parts.append(sweep(way, wide, deep, out[i], bends, 7, 6, ends='point', uv=(0, .3, .3, .8)))
     end, way = centre[-1], ahead[-1]
     tuft = sweep([end - way * .004, end + way * .018, end + way * .040], [thick[-1, 0] * .8, thick[-1, 0] * 1.25, .002],
                  [thick[-1, 0] * .7, thick[-1, 0] * 1.1, .002],

@@ -100,6 +100,8 @@ class Swing:
 HANGING = {'Lock': ((.126, .012, .985), (.113, .008, .940)), 'Lock tip': ((.112, -.014, .905), (.104, -.032, .860), (.100, -.036, .810)),
            'Tail': ((0, .142, .960), (-.060, .128, .890), (.060, .128, .890), (0, .130, .820)), 'Tail tip': ((-.060, .122, .870), (.060, .122, .870), (0, .122, .765))}
 THICK = .022                            # half of a braid, and the cloth below it
+#: so far from the middle of her chest braids stay
+OWN_SIDE = .040
 #: her trunk above and below the joint of the chest: height, half width, depth to the front, depth to the back
 TRUNK = (-.150, .080, .055, .060), (-.078, .058, .045, .040), (-.035, .062, .049, .042), (.003, .075, .058, .049), (.042, .085, .055, .052), (.080, .069, .037, .044), (.105, .030, .028, .034)
 
@@ -109,8 +111,8 @@ def off_the_skin(body):
     chest, middle = body.turned['Chest'], body.placed['Chest']
     limbs = [(body.placed[f'{s} {a}'], body.placed[f'{s} {b}'] - body.placed[f'{s} {a}'], size) for s in 'LR' for a, b, size in (('Arm', 'Forearm', .026), ('Forearm', 'Hand', .019))]
 
-    def out_of(p, behind):
-        """The way by which a place lies too deep; what hangs `behind` her leaves her by the back."""
+    def out_of(p, behind, side):
+        """The way by which a place lies too deep; what hangs `behind` her leaves her by the back, and what hangs before her stays on its own `side`."""
         q = chest.transposed() @ (p - middle)
         if TRUNK[0][0] < q.z < TRUNK[-1][0]:
             low, high = next((a, b) for a, b in zip(TRUNK, TRUNK[1:]) if q.z <= b[0])
@@ -124,8 +126,13 @@ def off_the_skin(body):
                 return chest @ Vector((q.x / wide ** 2, q.y / deep ** 2, 0)).normalized() * (1 - inside) * min(wide, deep)
         for start, way, size in limbs:
             gap = p - start - way * min(max((p - start).dot(way) / way.length_squared, 0), 1)
-            if gap.length < size + THICK:                       # rather before the arm than behind it, or chance would decide
-                return (gap + chest @ Vector((0, -.03, 0))).normalized() * (size + THICK - gap.length)
+            if gap.length < size + THICK:                       # before the arm: beside it, a raised one would push it over to the other braid
+                front = chest @ FRONT
+                ahead = (gap + (front - way * front.dot(way) / way.length_squared) * .5).normalized()
+                near = gap.dot(ahead)
+                return ahead * (math.sqrt((size + THICK) ** 2 - gap.length_squared + near ** 2) - near)
+        if not behind and q.x * side < OWN_SIDE:
+            return chest @ Vector((side * OWN_SIDE - q.x, 0, 0))
 
     def push(bone, joint, way):
         turned = body.turned[PARENT[bone.bone]]
@@ -133,7 +140,7 @@ def off_the_skin(body):
             turn = (turned @ bone.rest).rotation_difference(way).to_matrix() @ turned
             for place in bone.hanging:
                 arm = turn @ place
-                deep = out_of(joint + arm, 'Tail' in bone.bone)
+                deep = out_of(joint + arm, 'Tail' in bone.bone, -1 if bone.bone[0] == 'R' else 1)
                 if deep:
                     way = way + (arm.cross(deep) / arm.length_squared).cross(way)
         return way
