@@ -83,8 +83,8 @@ def towel_001(f, cloth, stripe, knot):
 
 def hair_below(name):
     """A soft lock beside each cheek looks out of the towel round her hair. The game gives it her colour."""
-    lock = hair.curl([(54, 40, -.006), (62, 24, -.001), (69, 8, .005), (72, -10, .011)], [(.102, -.046, 1.004), (.095, -.056, .988)],
-                     [.005, .020, .030, .032, .027, .018, .009, .001], .5, rings=16, root=.3)
+    lock = hair.curl([(54, 40, -.006), (62, 24, -.001), (69, 8, .005), (72, -10, .011)], [(.104, -.046, 1.008), (.100, -.055, .988), (.091, -.064, .975), (.081, -.071, .971)],
+                     [.005, .019, .029, .033, .032, .027, .020, .013, .007, .002], .5, rings=20, sides=8, ends='tip', root=.3)
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
