@@ -74,8 +74,8 @@ def _medal(light, face, *sign):
 
 def skill_style():
     """A dress on its hanger."""
-    dress = frock('#FFF6E6', '#A45CE0', .31, 1)
-    return _medal('#FF6FA0', '#E02C68', put(dress, 0, -30, 36))
+    dress = frock('#FF7EB0', '#D83A78', .32, 0)
+    return _medal('#FFF6E6', '#F6D8E8', put(dress, 0, -30, 37))
 
 
 def skill_fitness():

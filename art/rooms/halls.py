@@ -259,41 +259,6 @@ def door_leaf(out):
                      slab(arch_line(124, 164), 8, deep, (0, -18, 172), r=3), star(36, gold(), 14, (0, -26, 244)), ball(10, gold(), (72, -26, 146))),
                325, 604)
     room.shoot(out, 'The door to the stage.', 1, part=(229, 228, 192, 376), clear=True, shown=1)
-def prize(out):
-    """Where a new star hangs beside her: above the clouds, in the evening, with all lamps on them both."""
-    room = Room(eye=384, foot=584)
-    for low, high, colour, ends in ((-460, -60, '#FFD2B4', '#F07CC4'), (-60, 460, '#F07CC4', '#6A40C8')):
-        room.hang(pane([(-1300, low), (1300, low), (1300, high), (-1300, high)], paint(colour, 0, glow=.95, ends=ends)), 683, 384)
-    dice = Random(3)
-    for _ in range(90):
-        room.hang(ball(1.2 + 3 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1560), dice.uniform(20, 420), 2)
-    for x, y, size, colour in ((-60, 470, 1.7, '#F6A8D4'), (240, 560, 1.3, '#F8B4D8'), (1130, 560, 1.3, '#F8B4D8'), (1430, 470, 1.7, '#F6A8D4')):
-        room.hang(cloud(size, colour, .3), x, y, 20)
-    for x, drop, size in ((-90, 150, 40), (40, 250, 30), (190, 96, 34), (560, 70, 26), (800, 60, 26), (1180, 92, 34), (1330, 250, 30), (1450, 150, 40)):
-        room.hang(thing(star(size), tube([(0, 0, size), (0, 0, 900)], 1.2, paint('#FFE9C4', .3))), x, drop, 180)
-    for x, wide in ((-190, 560), (1000, 560)):
-        room.hang(fairy_lights(wide, 60), x, 40, 120)
-    for x, y, size in ((-120, 740, 1.9), (130, 790, 1.6), (400, 800, 1.5), (683, 790, 1.6), (960, 800, 1.5), (1230, 790, 1.6), (1480, 740, 1.9)):
-        room.hang(cloud(size, '#FFB0D4', .10), x, y, 420)
-    room.air('#E8C8FF', .55)
-    room.lamp(683, -60, 900, '#FFF0DC', 420, 260, (683, 420, 200))
-    room.lamp(100, 60, 700, '#FFC0E8', 120, 240, (300, 500, 260))
-    room.lamp(1266, 60, 700, '#FFC0E8', 120, 240, (1066, 500, 260))
-    room.beams = [(x, 860, to, -160, 120, .42, '#FFE6B0') for x, to in ((683, 683), (600, 330), (766, 1036), (500, -60), (866, 1426))]
-    room.shoot(out, 'Where a new star hangs beside her: above the clouds, in the light of all lamps.')
-
-
-"""Her hub, and the halls where everybody meets. The name of a function is the name of its picture in `Backdrops/`."""
-from math import cos, pi, sin, tau
-from random import Random
-
-import town
-from awards import trophy
-from furniture import BULB, cloud, fairy_lights, far_cloud, glass, gold, heart, pot, sofa, stage, star
-from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
-
-
 def _hall():
     """The hub without anything in it: violet plaster, before which she and the pink window stand out, panels below, and boards that shine."""
     room = Room(eye=384, foot=584)
