@@ -78,6 +78,11 @@ def skill_style():
     return _medal('#FFF6E6', '#F6D8E8', put(dress, 0, -30, 37))
 
 
+def skill_worn():
+    """The same for what she wears herself, which the game lays on it."""
+    return _medal('#FFF6E6', '#F6D8E8')
+
+
 def skill_fitness():
     """A heart that beats."""
     beat = [(-29, -36, 4), (-15, -37, 4), (-8, -38, 16), (3, -38, -12), (10, -38, 4), (19, -37, 4)]

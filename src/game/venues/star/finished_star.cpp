@@ -72,6 +72,7 @@ void GameFinishedStarView::OnStart() {
     ShowSkills();
     RaiseSky();
     BringHerNear();
+    ShowOutfit();
     ShowVenue(false);
     LetHerCheer();
     StartRoutine(ShowStarEffect(), "effect");
@@ -110,6 +111,22 @@ void GameFinishedStarView::BringHerNear() {
         seen_ = 0.88f;
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
+}
+
+// The shop's picture of it: of the whole, or of her top if she combined it herself.
+void GameFinishedStarView::ShowOutfit() {
+    const Ref<GameCharacterController> she = Winner();
+    const auto worn = [&](AssetCategoryType category) {
+        const AssetPointer item = she ? she->GetDressupStatusRef(category) : nullptr;
+        return item ? item->targetAssetId() : "";
+    };
+    std::string outfit = worn(AssetCategoryType::Dressup_Tutus);
+    if (const std::string top = worn(AssetCategoryType::Dressup_Top); !top.empty()) {
+        const std::string set = top.substr(top.find('_'));
+        outfit = worn(AssetCategoryType::Dressup_Skirts) == "skirts" + set ? "suits" + set : top;
+    }
+    if (const std::shared_ptr<Sprite> picture = outfit.empty() ? nullptr : Sprite::Load("Icons/" + outfit))
+        for (const Ref<Image>& medal : outfits) medal->sprite = picture;
 }
 
 void GameFinishedStarView::OnLateUpdate() {
