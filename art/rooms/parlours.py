@@ -8,7 +8,7 @@ from fittings import teddy
 from furniture import (along, balloon, bottle, bow, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, hat_box,
                        heart, lit_frame, plait, pompom, pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
-from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
+from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
 
 
 def _gleam(*streaks):
@@ -205,7 +205,7 @@ def _bedroom():
                 [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)],
                 put(bear, -72, 20, 144))
     room.stand(bed, 915, 752, -12)
-    room.stand(thing(lathe([(250, 0), (250, 7), (0, 7)], paint('#E8A6C8', 0), soft=1), lathe([(216, 7), (216, 9), (0, 9)], paint('#B684D2', 0), soft=1)),
+    room.stand(thing(lathe([(250, 0), (250, 7), (0, 7)], paint('#E8A6C8', 0), soft=1), painted(lathe([(216, 4), (216, 8), (0, 8)], paint('#B684D2', 0), soft=1))),
                476, 724)
     room.lamp(150, -200, 800, '#FFEBCB', 520, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 200, 260, (683, 600, 300))
