@@ -29,7 +29,7 @@ public:
     Ref<Object> balloons;
     float closeness = 1;  // how far the camera follows the tabs to what they dress; less keeps her face in sight
     float rise = 1;       // and how far she goes up for them; less keeps her hair below the bar
-    float back = 0;       // how far she steps back into the booth, which leaves some floor before her feet
+    float back = 0;       // how far she and her room step back, which leaves some floor before her feet
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
