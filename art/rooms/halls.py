@@ -45,29 +45,6 @@ def _far_tree(x, z, size, colour, ends, before):
             for i, (u, v, r) in enumerate(((-15, 10, 17), (16, 10, 17), (0, 26, 21)))]
 
 
-def _far_house(x, z, size, colour, roof, before):
-    """Somebody is at home."""
-    lit = paint('#FFD878', 0, glow=1.5)
-    glows = lambda c: paint(c, 0, glow=.9)
-    return [pane([(x + size * a, z + size * b) for a, b in line], tone, (0, before - i * .1, 0)) for i, (line, tone) in enumerate((
-        (((-20, -30), (20, -30), (20, 30), (-20, 30)), glows(colour)), (((-27, 26), (27, 26), (0, 58)), glows(roof)),
-        *((((a - 5, b - 7), (a + 5, b - 7), (a + 5, b + 7), (a - 5, b + 7)), lit) for a, b in ((-9, 12), (9, 12), (-9, -10), (9, -10)))))]
-
-
-def _far_tent(x, z, size, before):
-    """Where the shows are: stripes, lamps, and a flag on its top."""
-    tones = [paint(c, 0, glow=1.) for c in ('#F0508C', '#FFE6D8')]
-    edge = lambda part, r, high: (x + size * r * (2 * part - 1), z + size * high)
-    parts = []
-    for i in range(9):
-        a, b = i / 9, (i + 1) / 9
-        parts += [pane([edge(a, 46, 0), edge(b, 46, 0), edge(b, 46, 44), edge(a, 46, 44)], tones[i % 2], (0, before, 0)),
-                  pane([edge(a, 56, 42), edge(b, 56, 42), edge(.5, 0, 104)], tones[i % 2], (0, before - .1, 0))]
-    door = [(x + size * a, z + size * b) for a, b in arch_line(24, 34)]
-    return parts + [pane(door, paint('#FFD878', 0, glow=1.5), (0, before - .2, 0)), pane([edge(.5, 0, 104), edge(.5, 0, 124), edge(.72, 56, 114)], paint('#FFC83A', 0, glow=1.2), (0, before, 0)),
-                    [ball(3.2 * size, paint('#FFF0B0', glow=2.4), (x + size * (14 * i - 56), before - 1, z + 42 * size)) for i in range(9)]]
-
-
 def _far_wheel(x, z, r, before):
     """It turns over the roofs, full of lamps."""
     rim = paint('#FFB4E0', 0, glow=1.1)
@@ -96,7 +73,7 @@ def _outside():
             _far_wheel(-112, 74, 56, -7), homes, _home(town.show, 114, 4, .62, -12),
             _hill([(-232, -14), (-150, 2), (-60, -18), (40, -22), (130, -4), (232, -14)], '#7E54C0', '#B47CD0', -16), near,
             _hill([(-232, -100), (-150, -98), (-60, -118), (40, -120), (130, -98), (232, -100)], '#5A3CA4', '#8456BC', -24), trees,
-            pane(circle_line(221), glass('#6238B8', .42), (0, -28, 0))]                # it gets dark out there
+            pane(circle_line(221), glass('#6A40BE', .64), (0, -28, 0))]                # it gets dark out there
 
 
 def _round_frame():

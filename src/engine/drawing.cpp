@@ -169,6 +169,7 @@ struct Lighting {
     Vector3 sun, sunlight, ambient;
     Vector4 rim{0};
     Vector3 floor{1};
+    float shadows = Light::SmallStage;
 };
 
 Lighting FindLighting(const Camera& camera) {
@@ -178,7 +179,8 @@ Lighting FindLighting(const Camera& camera) {
                 rgb(light->color) * light->intensity,
                 rgb(light->ambient),
                 {rgb(light->rim), light->rim.a},
-                glm::mix(Vector3(1), rgb(light->floor), light->floor.a)};
+                glm::mix(Vector3(1), rgb(light->floor), light->floor.a),
+                light->shadows};
     if (lights.Made() && !lights->empty()) return {{0, 1, 0}, Vector3(0.5f), Vector3(0.8f)};
     // From the upper left of whoever looks.
     return {camera.object->WorldRotation() * glm::normalize(Vector3(-0.45f, 0.6f, -0.75f)), {1.02f, 1, 0.96f}, Vector3(1)};
@@ -217,8 +219,8 @@ Beams FindBeams(const Camera& camera) {
 void Light::OnCreated() { lights->push_back(this); }
 void Light::OnDestroyed() { std::erase(*lights, this); }
 Light::Sun Light::Over(const Camera& camera) {
-    const Light* const light = Nearest(lights, camera, std::numeric_limits<float>::max());
-    return {FindLighting(camera).sun, light ? light->shadows : 0.6f};
+    const Lighting light = FindLighting(camera);
+    return {light.sun, light.shadows};
 }
 void Spotlight::OnCreated() { spotlights->push_back(this); }
 void Spotlight::OnDestroyed() { std::erase(*spotlights, this); }

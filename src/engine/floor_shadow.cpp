@@ -8,8 +8,10 @@ static const Registered<FloorShadow> registered;
 
 FloorShadow::FloorShadow() { materials = {Material::Make("shadow")}; }
 
+float FloorShadow::Size() const { return limbs.empty() || !limbs.front().from ? 0 : limbs.front().from->WorldScale().y; }
+
 Bounds FloorShadow::WorldBounds() const {
-    const Vector3 middle = object->WorldPosition(), reach(2, 0.01f, 2);
+    const Vector3 middle = object->WorldPosition(), reach = Vector3(2, 0.01f, 2) * Size();
     return {middle - reach, middle + reach};
 }
 
@@ -24,7 +26,7 @@ void FloorShadow::Draw(DrawList& list) {
     // Who looks along the floor would see a thin leg's shadow as a line.
     const float blur = std::clamp(0.34f / std::max(glm::normalize(list.GetCamera().object->WorldPosition() - floor).y, 0.01f), 1.f, 3.5f);
 
-    const float size = limbs.empty() || !limbs.front().from ? 0 : limbs.front().from->WorldScale().y;
+    const float size = Size();
     if (size < 0.01f) return;
     struct End {
         Vector2 at;

@@ -21,6 +21,9 @@ public:
     FloorShadow();
     Bounds WorldBounds() const override;
     void Draw(DrawList& list) override;
+
+private:
+    float Size() const;  // hers; 0 when she is gone
 };
 
 }  // namespace engine

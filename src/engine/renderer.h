@@ -132,7 +132,8 @@ public:
     Color rim{0, 0, 0, 0}, floor{0, 0, 0, 0};
 
     // Up to this height people throw shadows on the floor; on a small stage the rest of them would fall beside it.
-    float shadows = 0.6f;
+    static constexpr float SmallStage = 0.6f;
+    float shadows = SmallStage;
 
     static void Describe(auto& type) { FIELDS(type, color, intensity, ambient, rim, floor, shadows); }
 

@@ -63,7 +63,7 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBesideItAndGivesTheRoomBack) {
     EXPECT_FLOAT_EQ(camera->fieldOfView, lens);
     EXPECT_EQ(LensShift::Of(*camera->object), Vector2(0));
     EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 1);
-    EXPECT_FALSE(Object::Find("Sky"));
+    EXPECT_FALSE(Object::Find("Hall"));
 }
 
 TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {

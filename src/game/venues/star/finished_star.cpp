@@ -70,7 +70,7 @@ void GameFinishedStarView::OnRegister() {
 void GameFinishedStarView::OnStart() {
     GameView::OnStart();
     ShowSkills();
-    RaiseSky();
+    OpenHall();
     BringHerNear();
     ShowOutfit();
     ShowVenue(false);
@@ -98,7 +98,7 @@ void GameFinishedStarView::BringHerNear() {
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {-aside / half, whole ? -0.74f : 0.03f};
     seen_ = whole ? 0.86f : 0.37f;
-    const Ref<Object> stage = sky->object->Child("Stage");
+    const Ref<Object> stage = hall->object->Child("Stage");
     stage->SetActive(whole);
     stage->SetScale(0.78f);
     stage->SetPosition({-aside, stage->Position().y, 0});
@@ -159,7 +159,7 @@ void GameFinishedStarView::LetHerGo() {
     }).With(Ease::InOutSine);
 }
 
-// Nothing of it shall float in the sky, nor be drawn behind it.
+// Nothing of it shall float in the hall, nor be drawn behind it.
 void GameFinishedStarView::ClearRoom() {
     Companion::AllStepAside(true);
     for (const Ref<SpriteRenderer>& thing : Object::FindAll<SpriteRenderer>()) {
@@ -168,19 +168,19 @@ void GameFinishedStarView::ClearRoom() {
         things_.push_back(thing);
     }
     for (const Ref<Canvas>& picture : Object::FindAll<Canvas>()) {
-        if (picture == sky || picture->Drawer() != sky->camera) continue;
+        if (picture == hall || picture->Drawer() != hall->camera) continue;
         const Ref<CanvasGroup> group = picture->object->GetOrAdd<CanvasGroup>();
         pictures_.emplace_back(group, std::exchange(group->alpha, 0.f));
     }
 }
 
 // Behind her, and before the room.
-void GameFinishedStarView::RaiseSky() {
+void GameFinishedStarView::OpenHall() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
-    sky->camera = camera;
-    sky->object->SetParent(nullptr);
-    Tween::Alpha(Ref<Tinted>(sky->object->Get<CanvasGroup>()), 1, 0.3f).Then([self = Ref<GameFinishedStarView>(this)] {
+    hall->camera = camera;
+    hall->object->SetParent(nullptr);
+    Tween::Alpha(Ref<Tinted>(hall->object->Get<CanvasGroup>()), 1, 0.3f).Then([self = Ref<GameFinishedStarView>(this)] {
         if (self) self->ClearRoom();
     });
 }
@@ -219,7 +219,7 @@ void GameFinishedStarView::EndScene(GameSceneID) {
 void GameFinishedStarView::Finish() {
     ShowVenue(true);
     LetHerGo();
-    if (sky) Tween::Alpha(Ref<Tinted>(sky->object->Get<CanvasGroup>()), 0, 0.4f).Then([gone = sky->object] { gone->Destroy(); });
+    if (hall) Tween::Alpha(Ref<Tinted>(hall->object->Get<CanvasGroup>()), 0, 0.4f).Then([gone = hall->object] { gone->Destroy(); });
     if (scoreBar_) Tween::Scale(scoreBar_, 1, 0.3f).With(Ease::OutBack);
     gameData->endSceneSignal.Remove<&GameFinishedStarView::EndScene>(this);
     if (const auto modal = object->GetAbove<AppModalView>()) modal->Close();
