@@ -141,6 +141,18 @@ vec2 Hairs() {
         satin = true;
         return Lit(Surface(), vec3(.60, .50, .66)) + (moving && ahead < .05 ? vec4(1., .76, .3, 0.) : vec4(0.));)"},
     {"ui", 3000, Look::Mix::Blended, dyed, "return Surface();"},
+    // Only what lies round the picture: a rim as buttons have it, and light beyond.
+    {"rim", 3000, Look::Mix::Blended, plain, R"(
+        vec2 pixel = 1. / vec2(textureSize(_MainTex, 0));
+        float rim = 0., light = 0.;
+        for (int i = 0; i < 16; ++i) {
+            vec2 way = vec2(cos(float(i) * .3927), sin(float(i) * .3927)) * pixel;
+            rim = max(rim, Covered(spot + way * 9., 1.));
+            light += Covered(spot + way * 18., 3.) + Covered(spot + way * 34., 4.);
+        }
+        light = smoothstep(0., 15., light);
+        return Over(vec4(1., .965, .82, 1.) * smoothstep(.25, .75, rim), vec4(1., .82, .22, 1.) * light) * _Color.a * shade.a;)",
+     "float Covered(vec2 at, float blur) { return at == clamp(at, 0., 1.) ? textureLod(_MainTex, at, blur).a : 0.; }"},
     {"crossfade", 3000, Look::Mix::Blended, crossfade, R"(
         float part = _endTime > _startTime ? clamp((_now - _startTime) / (_endTime - _startTime), 0., 1.) : 1.;
         return mix(texture(_tex1, spot), texture(_MainTex, spot), part);)"},

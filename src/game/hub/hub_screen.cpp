@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/kit/bright_rim.h"
 #include "game/kit/pointing_hand.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -66,6 +67,11 @@ void GameMainSceneUIControl::HideFingetTip() {
         button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.14f : 1.f));  // she is among them: those in front are larger
 }
 
+void GameMainSceneUIControl::Light(const Ref<Object>& picture) {
+    mGuideFingerCircle->SetActive(picture.Get());
+    if (picture) mGuideFingerCircle->Get<BrightRim>()->around = picture->Get<Image>();
+}
+
 // One thing is next. With a star since the last show it is the stage: its sign hangs over the door, and shines. Else that has no more than a name,
 // and the way to the venues shines beside her.
 void GameMainSceneUIControl::LightDoor() {
@@ -78,8 +84,7 @@ void GameMainSceneUIControl::LightDoor() {
     showSign->SetScale(showIsNext ? 1 : 0);
     showSign->Parent()->Child("Title")->SetPosition({0, showIsNext ? -78 : 40, 0});  // below the sign, or on the arch in its place
     m_CharacterTopTip->SetScale(showIsNext ? 0 : 1);
-    mGuideFingerCircle->SetPosition(showSign->Parent()->Parent()->Position());
-    mGuideFingerCircle->SetActive(showIsNext);
+    Light(showIsNext ? showSign : Ref<Object>());
 }
 
 void GameMainSceneUIControl::MoveBar(Vector3 to) {
@@ -147,8 +152,7 @@ void GameMainSceneUIControl::LightNextVenue() {
     const Ref<Object> house = (*next)->object;
     const float size = house->Scale().y * 1.16f;
     Tween::Scale(house, size, 0.3f).With(Ease::OutBack);
-    mGuideFingerCircle->SetPosition(house->Position() + Vector3(0, 85 * size, 0));
-    mGuideFingerCircle->SetActive(true);
+    Light(house->Child("title_bg"));
 }
 
 Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {
@@ -172,8 +176,7 @@ void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     const bool fromAbove = pShowCircle && Canvas::Above(*object)->IsNarrow();
     hand->turn = x > 0 || fromAbove ? 170.f : -118.f;
     hand->reach = 60;
-    mGuideFingerCircle->SetPosition({x, y + 12, 0});
-    mGuideFingerCircle->SetActive(pShowCircle);
+    Light(pShowCircle ? showSign : Ref<Object>());
     mGuideFinger->SetActive(true);
     m_CharacterTopTip->SetActive(!pShowCircle);  // else something else is meant
 }
@@ -183,6 +186,7 @@ void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {
         if (button->targetSceneId == venue) {
             const float x = button->object->Position().x, size = 1.25f * houseSize_;
             ShowFingerTip(x, button->object->Position().y + 73 * size, true);
+            Light(button->object->Child("title_bg"));
             const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
             hand->turn = x < 0 ? 170 : 100;  // from above: other houses stand beside it
             hand->reach = 76;

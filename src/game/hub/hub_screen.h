@@ -51,6 +51,7 @@ private:
     void MoveBar(Vector3 to);
     void ShowBesideVenues(bool show);
     void ShowProfileRankBar(bool show);
+    void Light(const Ref<Object>& picture);  // or nothing
     void LightNextVenue();
     void LightDoor();
 

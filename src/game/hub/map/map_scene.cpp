@@ -4,6 +4,7 @@
 #include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/kit/bright_rim.h"
 #include "game/kit/touch_shield.h"
 #include "game/ranking/rank_tables.h"
 #include "presentation/localization/game_localization.h"
@@ -145,8 +146,7 @@ void GameImageMapSceneManager::LightNextGoal() {
         if (next != std::end(starVenues)) goal = mapStar[next - std::begin(starVenues)]->Parent();
     }
     if (!goal) return;
-    goalLight->SetPosition(goal->Position());
-    goalLight->SetScale(goal->Scale());
+    goalLight->Get<BrightRim>()->around = goal->Child("Disc")->Get<Image>();
     goalLight->SetActive(true);
 }
 
