@@ -9,7 +9,7 @@ from collections import Counter
 
 from words import TRUNK, Clip, bounce, breathe, shake, sway
 
-READY = 'straight L:stand R:ease hip-L perk ready laugh'
+READY = 'straight L:stand R:ease ready bob-L round laugh'
 #: whom the game shows in a mirror (`DanceMoves::IsMirrored`), by their numbers: so one half of the stage answers the other. A clip that carries such a
 #: number is written for the mirror: her left is seen as her right
 MIRRORED = 2, 4, 5
@@ -37,9 +37,10 @@ def dance(length, beats, score, *groove, start=READY, end=READY, **more):
                 (bounce(.018), *groove), **more)
 
 
-def wait(length, beats, picture):
-    """A row holds its picture and feels the beat until its turn comes."""
-    return Clip(length, beats, f'0 {picture}\n{beats} {picture}', (bounce(.018), shake(0, beats, much=7)))
+def wait(length, beats, picture, between=''):
+    """A row holds its picture and feels the beat until its turn comes, or does something `between` two beats."""
+    lines = '\n'.join(f'{beat + .5} {between}\n{beat + 1} {picture}' for beat in range(beats)) if between else f'{beats} {picture}'
+    return Clip(length, beats, f'0 {picture}\n{lines}', (bounce(.018), shake(0, beats, much=7)))
 
 
 # -- 1: the sun rises row by row: arms up, a hip to the side; at every change of parts all arms are up. Children see this one first, so neighbours
@@ -151,10 +152,11 @@ SWALLOWS = {
         7! L:fan sky middle lean-R face laugh""", repeat=8),
 }
 # -- 7: dominoes: a leg to the side runs through the rows, then all turn together ------------------------------
+JUMPY = 'rise sky'                                                     # they can hardly wait
 ARROW = 'straight R:stand L:far lunge-L R:high L:low cock-R laugh'
 DOMINO = {
-    'dance_07_1': wait(.5, 1, READY),
-    'dance_07_2': wait(1., 2, READY),
+    'dance_07_1': wait(.5, 1, READY, JUMPY),
+    'dance_07_2': wait(1., 2, READY, JUMPY),
     'dance_07_3': dance(3.183, 6, """
         1! L:stand R:fan middle sky lean-L aside-R laugh
         2 aside-L
