@@ -106,7 +106,7 @@ def on_title(one, top, skirt):
 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
-OFFERS = 'com_ladder', 'hub', 1.5                                              # the cake on her left
+OFFERS = 'com_ladder', 'hub', 3.3                                              # the cake on her left
 CHEERS, SWINGS, HAILS = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_04', 'show_{}', .4)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.

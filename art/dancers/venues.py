@@ -117,13 +117,14 @@ HUB = {
     'com_standby_phone_in': Clip(1., 2, f'0 {WAITS}\n1 dip R:phone\n2 {PHONE}'),
     'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n1.6 L:chest cock-L laugh\n3.6~ cock-R\n4.6 L:waist content\n6 {PHONE}', (breathe(),), loop=True, snap=0),
     'com_standby_phone_out': Clip(.8, 2, f'0 {PHONE}\n1 dip face\n2 {WAITS}'),
-    # beside the ladder, which stands on her left
+    # beside the ladder, which stands on her left: look, that cup is ours!
     'com_ladder': idle(10., 16, """
-        2.4~ cock-R laugh
-        4.6 clap cock-L glad
-        7.8 L:wave R:chest rise cock-R laugh
-        10.2~ cock-L
-        11.8 L:offer face glad""", shake(7.8, 10.4, 'L', 1., 14), rest='straight R:stand L:free L:offer R:chest rest-R cock-L smile'),
+        2.6~ cock-L laugh
+        5 L:offer R:chest face rise cock-R laugh
+        7.6! clap hop cock-L wow
+        9.4~ cock-R laugh
+        11 R:shows L:hurray aside-R laugh
+        13.4~ cock-L sunny""", rest='straight R:stand L:free R:shows L:hurray rest-R aside-R cock-R laugh'),
     'com_talk': pose(3., 6, """
         1 R:offer rest-R cock-L brow
         2.5 R:chest nod
