@@ -107,12 +107,13 @@ def on_title(one, top, skirt):
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 OFFERS = 'com_ladder', 'hub', 3.3                                              # the cake on her left
-CHEERS, SWINGS, HAILS = ('stage_win_001', '', 1.2), ('du_pose02', '', 2.1), ('hello_04', 'show_{}', .4)
+CHEERS, HAILS, CLAPS = ('stage_win_001', '', 1.2), ('hello_04', 'show_{}', .4), ('hello_03', 'show_{}', 2.1)
+SWINGS, TURNS = ('hello_02', 'show_{}', .5), ('wait_05', 'show_{}', 2.5)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
     'friends': ((1024, 600), 1., 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
-        (on_title(LEADER, 1, 1), CHEERS, (-.05, .1)), (CAPTAIN, SWINGS, (-.64, 0)), (BOY_NEXT_DOOR, HAILS, (.62, 0)), (DRUMMER, WAVES, (-1.09, .1)), (ROCKER, GREETS, (1.11, .1)))),
+        (on_title(LEADER, 1, 1), CHEERS, (-.05, .1)), (CAPTAIN, CLAPS, (-.62, 0)), (BOY_NEXT_DOOR, HAILS, (.62, 0)), (DRUMMER, SWINGS, (-1.09, .1)), (ROCKER, TURNS, (1.11, .1)))),
     'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, OFFERS, (.05, 0)),)),
     'waiting-friend': ((500, 620), .95, 1.42, .66, ((BOY_NEXT_DOOR, ('stage_pose4', 'cover', 1.), (0, 0)),)),
 }
