@@ -244,7 +244,7 @@ def soft(clay, low, high, rings=40, sides=40):
 @item('#dccbff #fff3ea #ff94bd #ff6fa5 #4a2c3c', styles='Neutral')
 def toy_001(f, plush, cream, pink, ribbon, dark):
     """The rabbit whom she hugs in her own room: a soft one with a patch on his tummy, whose long ears hang over her arm."""
-    chest, middle, lean = weights(Chest=1), np.array((.006, -.104, .812)), np.radians(-8)
+    chest, middle, lean = weights(Chest=1), np.array((.004, -.093, .836)), np.radians(-18)
     turn = np.array(((np.cos(lean), 0, -np.sin(lean)), (0, 1, 0), (np.sin(lean), 0, np.cos(lean))))
     at = lambda *place: middle + np.array(place) @ turn
     part = lambda place, size, up=(0, 0, 1), **more: egg(at(*place), size, np.array(up) @ turn, chest, **more)
@@ -271,10 +271,11 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
         mouth = np.exp(-((z - .0462 - 62 * x ** 2) / .0010) ** 2) * (np.abs(x) < .0118) * (y < -.02)
         return tint(tint(picture, '#8d6fc4', .45 * seam), dark, .8 * mouth)
     inside = lambda picture, p: tint(picture, pink, smooth(1 - np.hypot((p[..., 3] - .75) / .15, (p[..., 4] - .60) / .36), -.03, .03))
-    return sew(Part(fur, plush, prints=[sewn_up], stiff=True), Part(ears, plush, prints=[inside], stiff=True), Part(join(arms, legs), plush), Part(join(soles), pink),
-               Part(part((0, -.0485, .0600), (.0062, .0038, .0046), sides=10, rings=6), ribbon),
-               Part(both(.0200, -.0385, .0730, (.0070, .0040, .0086), sides=12, rings=7), dark),
-               Part(both(.0182, -.0420, .0760, (.0020, .0012, .0022), sides=6, rings=5), '#ffffff'), Part(bow(at(.030, -.026, .103), .019, share=chest), ribbon))
+    surface, picture = sew(Part(fur, plush, prints=[sewn_up], stiff=True), Part(ears, plush, prints=[inside], stiff=True), Part(join(arms, legs), plush), Part(join(soles), pink),
+                           Part(part((0, -.0485, .0600), (.0062, .0038, .0046), sides=10, rings=6), ribbon),
+                           Part(both(.0200, -.0385, .0730, (.0070, .0040, .0086), sides=12, rings=7), dark),
+                           Part(both(.0182, -.0420, .0760, (.0020, .0012, .0022), sides=6, rings=5), '#ffffff'), Part(bow(at(.030, -.026, .103), .019, share=chest), ribbon))
+    return surface.moved((middle - surface.points) * .14), picture                       # he fits between her chin and the edge of a tablet
 
 
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')

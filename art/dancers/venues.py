@@ -366,7 +366,7 @@ def face(length, beats, score, sound=None, rest=STILL + ' gentle'):
 MOODS = {
     'happylook': (2.4, 5, '.7! wow rise\n2! cock-R look-R laugh\n3.4! face cock-L giggle', '2.24'),
     'hi': (2.2, 5, '1! cock-L laugh\n3! cock-R smile wink\n4 awake', '2.25'),
-    'look': (2.4, 5, '1 look-L chin-up think\n2.5! look-R oh\n4 face content', '2.26'),
+    'look': (2.4, 5, '1 look-L chin-up marvel\n2.5! look-R oh\n4 face glad', '2.26'),
     'no': (2., 5, '1 look-L pout\n2 look-R\n3 look-L\n4 face laugh', '2.27'),
     'nod': (2., 5, '1 nod content\n2 chin-up\n3 nod\n3.8! face laugh', '2.28'),
     'see': (2.4, 5, '.8! look-R cock-R wow\n2.4! look-L cock-L laugh\n4 face content', '2.31'),
@@ -386,9 +386,9 @@ FACE = {
 }
 #: in her own room she holds her rabbit in her arms, and is glad that the child looks at her
 CUDDLES = STILL + ' L:hug R:carry'
-HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} laugh cock-L\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {CUDDLES} laugh cock-L',
+HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} sunny cock-L\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {CUDDLES} sunny cock-L',
                           (breathe(), lambda p, beat: calmer(p, .6)), loop=True, snap=0),
-        **{f'home_{name}': face(*MOODS[name], rest=CUDDLES + ' gentle') for name in ('happylook', 'hi', 'look', 'nod', 'see')}}
+        **{f'home_{name}': face(*MOODS[name], rest=CUDDLES + ' sunny') for name in ('happylook', 'hi', 'look', 'nod', 'see')}}
 
 
 def calmer(p, share):
