@@ -48,7 +48,10 @@ def render(wide, high, rays, clear, sharp_to=None, soft=0.):
     diffuse = smooth(p['DiffDir'] + p['DiffInd'], p['DiffCol'], p['Normal'], depth, 5) * p['DiffCol']
     gloss = smooth(p['GlossDir'] + p['GlossInd'], p['GlossCol'], p['Normal'], depth, 3) * p['GlossCol']
     clear_through = (p['TransDir'] + p['TransInd']) * p['TransCol']
-    picture = np.concatenate([diffuse + gloss + clear_through + p['Emit'] + (0 if clear else p['Env']), alpha], -1)
+    colour = diffuse + gloss + clear_through + p['Emit'] + (0 if clear else p['Env'])
+    if clear:
+        colour = np.where(alpha > .02, colour / np.maximum(alpha, .02), colour)                 # a pixel that is half filled is no darker: else all have a dark outline
+    picture = np.concatenate([colour, alpha], -1)
     return out_of_focus(picture, depth > sharp_to, soft) if sharp_to else picture
 
 

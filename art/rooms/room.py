@@ -158,6 +158,11 @@ class Room:
         made.location, made.rotation_euler = place / UNIT, (aim - place).to_track_quat('-Z', 'Y').to_euler()
         return made
 
+    def gleam(self, x, y, before, strong, size, to=None):
+        """A lamp that is only seen in what is polished."""
+        made = self.lamp(x, y, before, '#FFF8EC', strong, size, to)
+        made.visible_glossy, made.visible_diffuse = True, False
+
     def sunbeam(self, x, y, before, to, wide=26.):
         """Sun that falls in through a window which nobody sees: its four panes lie where it shines at. `wide` is an angle."""
         colour = '#FFE7A8'

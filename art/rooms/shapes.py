@@ -172,9 +172,9 @@ def star_line(r):
 
 
 def heart_line(r):
-    """Blunt where its two halves meet, so that its soft edge has no spikes."""
-    half = [(r * sin(t) ** 3, r / 16 * (13 * cos(t) - 5 * cos(2 * t) - 2 * cos(3 * t) - cos(4 * t))) for t in (.5 + i * .106 for i in range(23))]
-    return half + [(-x, z) for x, z in reversed(half)]
+    """Blunt where its two halves meet above, so that its soft edge has no spike there; below they end in a clean point."""
+    half = [(r * sin(t) ** 3, r / 16 * (13 * cos(t) - 5 * cos(2 * t) - 2 * cos(3 * t) - cos(4 * t))) for t in (.5 + i * .1 for i in range(19))]
+    return half + [(0, -.9 * r)] + [(-x, z) for x, z in reversed(half)]
 
 
 def arch_line(wide, high):
