@@ -209,12 +209,21 @@ def tool_cotton():
 
 
 def tool_ice():
-    """Cold: a snowflake on its label."""
-    at = lambda r, a: (r * cos(a), -41, -15 + r * sin(a))
+    """A soft bag full of ice: it is gathered below its round cap, and a snowflake says that it is cold."""
+    line = smooth_line([(0, -54), (26, -54), (44, -46), (54, -28), (52, -8), (38, 10), (21, 20), (15, 27), (15, 33)], 6)
+    points = []
+    for r, z in line:
+        tied = max(0, min(1, (z + 26) / 48))
+        for a in (tau * i / 144 for i in range(144)):
+            lump = 2.4 * sin(3 * a + z * .09) * sin(z * .08 + 1) * sin(pi * min(1, (z + 54) / 60)) + 1.5 * sin(7 * a - z * .13) * sin(pi * min(1, (z + 54) / 60))
+            pleat = 1 - .12 * tied * (1 - abs(sin(8 * a + .5 * sin(z * .08))) ** .6)
+            points.append(((r * pleat + lump) * cos(a), .74 * (r * pleat + lump) * sin(a), z))
+    bag = mesh(points, grid(len(line) - 1, 144, closed=True), paint('#3FA4F0', .6, ends='#8ED6FF'), fine=1)
+    at = lambda r, a: (r * cos(a), -43 + .008 * (r * cos(a)) ** 2, -22 + r * sin(a))
     turns = [pi / 6 + i * pi / 3 for i in range(6)]
-    flake = [tube(line, 2.6, paint('#1E7FD6', .4)) for a in turns
-             for line in ([at(0, a), at(21, a)], [at(20, a - .42), at(11, a), at(20, a + .42)])]
-    return flask('#62BDF7', (lathe([(0, 0), (26, 0), (28, 3), (26, 6), (0, 6)], paint('#FFFFFF', .4), (0, -32, -15), (90, 0, 0)), flake))
+    flake = [tube(line, 2.3, paint('#FFFFFF', .5)) for a in turns for line in ([at(0, a), at(23, a)], [at(21, a - .38), at(13, a), at(21, a + .38)])]
+    cap = lathe([(0, 28), (21, 28), (25, 31), (26, 36), (25, 42), (21, 46), (10, 48.5), (0, 49)], paint('#FFF0DC', .7), soft=1)
+    return lean(thing(bag, flake, cap, lathe([(18, 24), (20, 27), (18, 30)], gold()), ball(6, gold(), (0, 0, 50), .7)), 7, 12)
 
 
 def tool_pill():
