@@ -3,44 +3,59 @@
 As in `tools.py` each is built round the middle of its picture: 64 units to every side, x to the right, z up.
 """
 from functools import partial
-from math import cos, sin, tau
+from math import cos, pi, sin, tau
 
-from furniture import frock, heart, star
+from furniture import frock, glass, heart, star
 from room import Room
-from shapes import ball, cushion, egg, lathe, paint, put, slab, smooth_line, thing, tube
+from shapes import ball, cushion, egg, grid, heart_line, lathe, mesh, paint, put, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
 
-#: light and deep side of a metal
-GOLD, BRONZE, SILVER = ('#F08400', '#FFC526'), ('#D2500E', '#FF9A48'), ('#A9A2E0', '#E6E1FB')
-TEAL, BLUE = ('#0A8C7C', '#2CC4A8'), ('#1C74CC', '#58B4F4')
+#: deep and light side of a metal
+GOLD, BRONZE, SILVER = ('#D66400', '#FFDC5A'), ('#A83C0C', '#FFA468'), ('#8C84D6', '#F4F0FF')
+TEAL, BLUE = ('#047466', '#52DEC0'), ('#125CB4', '#7CCCFF')
 #: the feet of the cups, the best league first
 FEET = '#E8356F', '#2F94DE', '#12A292', '#5A66E0', '#8F55CC'
 
 
 def metal(tones):
-    return paint(tones[0], .95, metal=.15, ends=tones[1])
+    return paint(tones[0], .72, metal=.1, ends=tones[1])
+
+
+def _raised(line, r, tones=('#F08A00', '#FFF19A'), edge='#B84E00'):
+    """A puffy sign on the bowl; its dark edge sets it off."""
+    def puff(outline, deep, colour):
+        rows = [(1, 12), *((cos(t), -deep * sin(t) ** .8) for t in (pi / 2 * i / 10 for i in range(11)))]
+        return mesh([(x * s, y, z * s) for s, y in rows for x, z in outline], grid(len(rows) - 1, len(outline), closed=True), colour, (0, -37.4, 19), (-7, 0, 0))
+    return [puff(line(r + 3.2), 1.6, paint(edge, .3)), puff(line(r), 7, paint(tones[0], .75, ends=tones[1]))]
+
+
+def _light(deep):
+    """A soft bow of light on the bowl, from its rim down."""
+    radius = lambda z: 31 + 8 * sin(pi / 2 * min(1, (z + 2) / 44)) ** .8 + .9
+    def bow(wide, low, high):
+        ends = [(t, s * wide * min(1, 4 * t, 4 - 4 * t) ** .5 * (.55 + .45 * t)) for t in (i / 20 for i in range(21)) for s in (-1, 1)]
+        return mesh([(radius(z) * cos(a), radius(z) * sin(a), z) for t, aside in ends for z, a in [(low + (high - low) * t, -2.42 + aside)]], grid(20, 1), glass('#FFFFF0', deep))
+    return [bow(.15, 3, 41), bow(.10, 6, 38.5), bow(.05, 9, 36)]
 
 
 def _cup(tones, foot, emblem, top=None):
-    """Two handles, a round bowl, a foot of enamel."""
+    """A round bowl, dark within, two handles that grow out of it, a foot of enamel."""
     shine = metal(tones)
-    bowl = lathe([(0, -20), (10, -19), (24, -10), (34, 6), (38, 26), (39, 42), (43, 46), (42, 50), (38, 50), (35, 46), (33, 26), (22, 0), (0, -6)], shine, soft=1)
-    handles = [tube(smooth_line([(s * 37, 0, 34), (s * 50, 0, 38), (s * 58, 0, 30), (s * 56, 0, 14), (s * 44, 0, 2), (s * 22, 0, -5)], 8), 5.2, shine)
+    bowl = lathe([(0, -20), (10, -19), (24, -10), (34, 6), (38, 26), (39, 42), (42.5, 45.5), (42, 49), (38, 49.5), (36, 46)], shine, soft=1)
+    inside = lathe([(0, 2), (24, 6), (33, 26), (36.4, 47)], paint(tones[0], .1))
+    handles = [tube(smooth_line([(s * 34, 0, 35), (s * 47, 0, 39), (s * 57, 0, 32), (s * 55, 0, 17), (s * 43, 0, 6), (s * 29, 0, 3)], 8), 5.2, shine)
                for s in (-1, 1)]
-    streak = [(r * sin(-.86), -r * cos(-.86), z) for r, z in ((38.4, 35), (38.2, 30), (37.4, 24), (36.2, 18), (34.4, 12))]
-    spot = paint(tones[1], .3, glow=.9)
-    light = [tube(streak, 1.9, spot), ball(1.9, spot, streak[0]), ball(1.9, spot, streak[-1])]
     stem = lathe([(19, -36), (13, -33), (7, -28), (7, -25), (11, -22), (8, -18), (0, -18)], shine, soft=1)
     base = lathe([(0, -58), (27, -58), (30, -55), (30, -50), (26, -40), (22, -36), (0, -36)], paint(foot, .7), soft=1)
-    whole = lean(thing(bowl, light, handles, stem, base, lathe([(28, -59), (32, -57), (32, -53), (28, -51)], shine, soft=1), emblem, top), 0, 10)
+    whole = lean(thing(bowl, inside, _light(.26), handles, stem, base, lathe([(28, -59), (32, -57), (32, -53), (28, -51)], shine, soft=1), emblem, top), 0, 10)
     whole.scale = [.78 if top else .94] * 3
     return thing(put(whole, 0, 0, -14 if top else 1))
 
 
 def cup(place):
-    return _cup(GOLD, FEET[place], star(19, paint(CREAM, .6), 9, (0, -38, 20), (-7, 0, 0)))
+    return _cup(GOLD, FEET[place], _raised(star_line, 21))
 
 
 def cup_place():
@@ -50,17 +65,15 @@ def cup_place():
 
 def trophy(place):
     """The plain one first, the crowned one last."""
-    cream, red = paint(CREAM, .6), paint('#F0407C', .6)
-    tones, sign = ((BRONZE, star(20, cream, 9, (0, -38, 20), (-7, 0, 0))), (SILVER, heart(17, red, 9, (0, -38, 20), (-7, 0, 0))),
-                   (TEAL, star(20, cream, 9, (0, -38, 20), (-7, 0, 0))), (BLUE, star(20, metal(GOLD), 9, (0, -38, 20), (-7, 0, 0))),
-                   (GOLD, heart(17, red, 9, (0, -38, 20), (-7, 0, 0))))[place]
+    red, tones = ('#D01250', '#FF6E9E'), (BRONZE, SILVER, TEAL, BLUE, GOLD)[place]
+    sign = _raised(heart_line, 18, red, '#A80C48') if place in (1, 4) else _raised(star_line, 21)
     top = None
     if place == 3:
         top = [lathe([(40, 48), (39, 56), (30, 70), (14, 78), (0, 79)], metal(BLUE), soft=1), ball(8, metal(GOLD), (0, 0, 84))]
     if place == 4:
         band = metal(GOLD)
         top = [lathe([(35, 48), (37, 62), (33, 62), (31, 48)], band),
-               [(lathe([(13, 56), (7, 70), (0, 78)], band, (34 * sin(a), -34 * cos(a), 0)), ball(6, red, (35 * sin(a), -35 * cos(a), 80))) for a in (tau * i / 7 for i in range(7))]]
+               [(lathe([(13, 56), (7, 70), (0, 78)], band, (34 * sin(a), -34 * cos(a), 0)), ball(6, paint(red[1], .6), (35 * sin(a), -35 * cos(a), 80))) for a in (tau * i / 7 for i in range(7))]]
     return _cup(tones, CREAM, sign, top)
 
 
