@@ -13,6 +13,7 @@ sys.dont_write_bytecode = True
 
 import awards                                                         # noqa: E402
 import curtains                                                       # noqa: E402
+import food                                                           # noqa: E402
 import halls                                                          # noqa: E402
 import makeup                                                         # noqa: E402
 import outings                                                        # noqa: E402
@@ -26,12 +27,12 @@ import town                                                           # noqa: E4
 
 ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
-ROOMS |= awards.AWARDS | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
+ROOMS |= awards.AWARDS | food.DISHES | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
 
 
 def folder_of(name):
     """Below `assets/resources`."""
-    if name in awards.AWARDS | tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'show', 'toy'):
+    if name in awards.AWARDS | food.DISHES | tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'show', 'toy'):
         return 'UI'
     if name in makeup.PRODUCTS:
         return 'Makeup/products' if '_' in name else 'UI'
