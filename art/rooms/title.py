@@ -15,9 +15,10 @@ from PIL import Image, ImageChops, ImageFilter
 
 import denoise
 import room
+from food import soft, swirl
 from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, radio, star
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, pane, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, pane, ring, sheet, slab, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -257,17 +258,19 @@ def title_curtain(out):
 
 
 def _tier(r, low, high, colour, cream):
-    """A layer of cake on that height: icing runs down its side."""
-    top, count, rows, columns = low + high, round(r / 13), 12, 240
+    """A layer of cake on that height: glossy icing lies on it and runs down its side in round drops."""
+    top, count, rows, columns, dice = low + high, round(r / 11), 22, 360, Random(r)
+    drops = [dice.uniform(.30, .58) for _ in range(count)]
     points = []
     for i in range(rows + 1):
         t = i / rows
         for a in (tau * j / columns for j in range(columns)):
-            long = high * (.34 + .13 * sin(a * count) + .07 * sin(a * 5 + r) + .05 * sin(a * 7))
-            out = r + 9 * (1 - t ** 5) ** .5 * (.55 + .45 * t) - 3 * (t == 1)
-            points.append((out * cos(a), out * sin(a), top + 4 - long * t))
+            k, u = divmod(a / tau * count, 1)
+            long = high * (.15 + (drops[int(k) % count] - .15) * (.5 - .5 * cos(tau * u)) ** .8)
+            out = r - 13 + 20 * min(1, (t * 5) ** .5) + 2.4 * sin(pi * u) * sin(pi * t) - 9 * max(0, t - .86) / .14
+            points.append((out * cos(a), out * sin(a), top + 9 - (9 * min(1, t * 4) ** 2.2) - long * max(0, t - .12) / .88))
     return [lathe([(r - 6, low - 3), (r, low + 6), (r, top - 12), (r - 12, top), (0, top)], colour, soft=1), mesh(points, grid(rows, columns, closed=True), cream),
-            lathe([(r + 5, top + 4), (r - 6, top + 9), (0, top + 9)], cream)]
+            lathe([(r - 12, top + 9), (0, top + 9)], cream)]
 
 
 #: the small ones, which the game lights, one for each year: its flames stand in the template of the question
@@ -281,22 +284,25 @@ ICING = 251
 def _table():
     """One looks at the cake from above, so that all stand on something."""
     stage = Room(eye=36, foot=640, view=24)
-    stage.air('#FFF4F2', .95)
-    stage.lamp(420, 40, 760, '#FFF4E0', 190, 260, (683, 520, 100))
+    stage.air('#FFF0EE', .76)
+    stage.lamp(420, 40, 760, '#FFF4E0', 215, 260, (683, 520, 100))
+    stage.gleam(500, -60, 760, 900, 130, (683, 520, 100))
     stage.lamp(1050, 240, 600, '#FFD6EC', 70, 260, (683, 520, 100))
     return stage
 
 
 def _cake(stage):
-    """On its upper tier her age stands as a candle, and round that burn the small ones. Gives the cream before the number apart."""
-    cream, around = paint('#FFF6E8', .4), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
-    plate = lathe([(92, 0), (84, 10), (30, 18), (26, 30), (220, 40), (232, 48), (232, 54), (0, 54)], gold(), soft=1)
-    dollops = [(y < -1, lathe([(0, 0), (17, 2), (20, 9), (15, 19), (8, 27), (0, 32)], cream, (x, y, ICING), soft=1)) for x, y, *_ in around(98, 16, 0)]
+    """On its upper tier her age stands as a candle, and round that burn the small ones, each in a ring of cream. Gives the cream before the number apart."""
+    cream, around = soft('#FFDEC6', .72, '#FFF0E2', .08, 1.), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
+    plate = lathe([(200, 40), (220, 41), (230, 46), (232, 51), (228, 53), (214, 50), (0, 50)], gold(), soft=1)
+    cloth = lathe([(250, -60), (247, 8), (252, 30), (246, 38), (232, 40), (0, 40)], paint('#9A6AE4', .2, sheen=.5, ends='#B890F6'), soft=1)
+    hem = [ball(7, gold(), (x, y, z)) for x, y, z, _ in around(250, 72, 25)]
+    dollops = [(y < -1, swirl(21, 26, soft('#FF9CBC', .72, '#FFC4D6', .08, 1.), (x, y, ICING), 2.4)) for x, y, *_ in around(97, 15, 0)]
     small = [(x, -(174 ** 2 - x * x) ** .5) for x in (30 * i - 165 for i in range(12))]
-    stage.stand(thing(plate, _tier(198, 54, 92, paint('#F2508E', .4), cream), _tier(116, 146, 96, paint('#4FCFBE', .4), cream),
-                      [dollop for before, dollop in dollops if not before],
-                      [(lathe([(7, 150), (7, 190), (5, 193), (0, 193)], paint(CANDLES[i % 4], .3), (x, y, 0), soft=1),
-                        tube([(x, y, 191), (x, y, 200)], 1.6, paint('#5A2A50'))) for i, (x, y) in enumerate(small)],
+    candle = lambda i, x, y: (lathe([(0, 150), (7, 150), *((7, 150 + 2 * k) for k in range(1, 21)), (5, 193), (0, 193)], paint(CANDLES[i % 4], .6), (x, y, 0), stripes=(CANDLES[i % 4], '#FFF3E4', 6), twist=9),
+                              ring(9.5, 5, cream, (x, y, 157), (90, 0, 0)), tube([(x, y, 191), (x, y, 200)], 1.6, paint('#5A2A50')))
+    stage.stand(thing(cloth, hem, plate, _tier(198, 50, 96, soft('#E83A7C', .6, '#FF6A9E', .05, .6), cream), _tier(116, 150, 92, soft('#2EBCAA', .6, '#62DECE', .05, .6), cream),
+                      [dollop for before, dollop in dollops if not before], [candle(i, x, y) for i, (x, y) in enumerate(small)],
                       [heart(15, gold(), 8, place, (0, 0, turn)) for *place, turn in around(200, 12, 74)]), 683, 640)
     return stage.stand(thing([dollop for before, dollop in dollops if before]), 683, 640)
 
@@ -306,7 +312,7 @@ def birthday(out):
     stage = _table()
     _cake(stage)
     stage.unseen(stage.stand(thing(box(84, 16, 120, WAX, 6, (0, 4, ICING + 3))), 683, 640))
-    stage.shoot(out, 'The cake of the question how old she is.', 1.5, 64, (443, 316, 480, 352), True, glow=0, shown=1, few=True)
+    stage.shoot(out, 'The cake of the question how old she is.', 1.5, 64, (419, 316, 528, 400), True, glow=0, shown=1, few=True)
 
 
 def birthday_front(out):
