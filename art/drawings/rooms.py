@@ -227,7 +227,25 @@ def stage_behind():
     """As a camera sees it that looks at somebody near: in full light, and a little softer."""
     d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'The first stage behind two who talk.', .417)
     d += developed(photograph('stage-1'), 86, .833)
+    dice, row = Random(9), lambda top, bend, *free: (top, bend, free)
+    for top, bend, free in (row(342, 1.42e-4, 520, 846), row(396, 2.03e-4, 606, 800), row(461, 2.9e-4, 0, 0)):       # nobody hides the moon
+        places = [x for x in (LEFT + 20 + 50 * i + dice.uniform(-9, 9) for i in range(36)) if not free[0] < x < free[1]]
+        d += soft(d, *(_fan(x, top + bend * (x - 683) ** 2 - 2, .74 + top / 1700, 34 * bend * (x - 683), dice) for x in places), by=2.6)
     return d
+
+
+def _fan(x, y, size, slope, dice):
+    """Somebody far away in the dark hall, from the waist up, with a stick of light in a raised hand."""
+    skin, cloth = dice.choice((('#7C52C4', '#5A38A8'), ('#8A56C0', '#6A3AA4'), ('#6C50CC', '#4A3AAE'), ('#9458BC', '#7440A0')))
+    hair, side = dice.choice(('#43288A', '#57309A', '#3A2C94', '#6A2F92')), dice.choice((-1, 1))
+    hand = side * dice.uniform(19, 27), dice.uniform(-64, -56)
+    tip = hand[0] + dice.uniform(-7, 7), hand[1] - 22
+    parts = [path(f'M{side * 13} -22L{number(hand[0])} {number(hand[1])}', line=skin, width=7),
+             path(f'M{-side * 13} -22L{-side * 21} {-dice.choice((50, 8))}', line=skin, width=7),
+             path(f'M-17 {-slope:.0f}V-14Q-17 -28 0 -28 17 -28 17 -14V{slope:.0f}z', cloth), oval(0, -41, 16, 16.5, hair), oval(0, -37, 11.5, 11, skin)]
+    light = dice.choice(('#FF6FB4', '#FFD24A', '#6FE8DC', '#9AF07A', '#FF9A5C'))
+    return group(*parts, *(path(f'M{number(hand[0])} {number(hand[1])}L{number(tip[0])} {number(tip[1])}', line=light, width=w, o=o) for w, o in ((13, .3), (5, 1))),
+                 at=(x, y), scale=size)
 
 
 def lamps_of_the_show(first):
