@@ -130,6 +130,17 @@ def title_floor():
 
 
 @place
+def story_floor():
+    """Of the little stage on which two dance behind those who talk: so deep in colour that pale legs and their shadows stand out."""
+    d = Drawing('0 0 1024 1024', None, 'The floor of the little stage in the first story, seen from above.', .4)
+    d += oval(512, 512, 511, fill='#E89A1C') + oval(512, 512, 496, fill='#FFD45A') + oval(512, 512, 470, fill=d.fade((0, '#F2558E'), (.7, '#E63C7E'), (1, '#B8246E'), round_at=(512, 600, 560)))
+    d += oval(512, 512, 424, line='#FF9CC0', width=10)
+    tips = [place for pair in zip(ring_of(5, 372, 90, (512, 512)), ring_of(5, 176, 126, (512, 512))) for place in pair]
+    d += path(points(tips), '#FFC22E', line='#FFE9A0', width=22)
+    return d
+
+
+@place
 def splash_floor():
     """Drawn as flat as it is seen: pressed flat by the game, its rim would have steps. They stand on its middle; little more than its back half is seen."""
     d = Drawing('0 0 1800 520', None, 'The floor of the title below the very first people, in the light of the applause.', .45)
