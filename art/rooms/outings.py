@@ -20,8 +20,8 @@ def _daylight(room, left, above, air, strong=1.15):
 def restaurant(out):
     """Only what is above her table is seen."""
     room = Room(eye=384, foot=596)
-    room.walls(-70, 1436, -20, paint('#FFDDB4', .05), paint('#FFCB98', .05), paint('#FFE6C8', .5), CREAM)
-    room.stripes(-70, 1436, -20, 440, 62, paint('#FFE8CA', .05))
+    room.walls(-70, 1436, -20, paint('#F1C0A6', .05), paint('#F0B594', .05), paint('#FFE6C8', .5), CREAM)
+    room.stripes(-70, 1436, -20, 440, 62, paint('#F6CFB6', .05))
     room.hang(box(1506, 10, 160, paint('#FFF0DC', .3), 3), 683, 596, 2)
     room.hang(box(1506, 26, 16, paint('#FFFAF0', .4), 6), 683, 444, 2)
     for x in (312, 1286):                                             # an evening street behind them
@@ -48,9 +48,7 @@ def restaurant(out):
               62, 236)
     for x in (512, 838):
         room.hang(hanging_lamp(190, '#F4642E', 36), x, -40, 220)
-    room.sunbeam(-420, -900, 620, (470, 330, 0), wide=22)
     _daylight(room, '#FFEFD8', '#FFF2E0', '#FFF4EC')
-    room.beams = [(x, y, x + 300, 760, 96, strong, '#FFE2A0') for x, y, strong in ((296, 214, .5), (1270, 214, .42))]
     return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=36)
 
 

@@ -163,20 +163,6 @@ class Room:
         made = self.lamp(x, y, before, '#FFF8EC', strong, size, to)
         made.visible_glossy, made.visible_diffuse = True, False
 
-    def sunbeam(self, x, y, before, to, wide=26.):
-        """Sun that falls in through a window which nobody sees: its four panes lie where it shines at. `wide` is an angle."""
-        colour = '#FFE7A8'
-        made = self.lamp(x, y, before, colour, to=to)
-        made.data = light = bpy.data.lights.new('sun', 'SPOT')
-        light.energy, light.color, light.shadow_soft_size, light.spot_size, light.spot_blend = 9000., linear(colour), .012, radians(wide), 0
-        r = 100 * tan(radians(wide / 2))
-        panes = [[(a * r * .06, b * r * .06), (a * r * .56, b * r * .06), (a * r * .56, b * r * .7), (a * r * .06, b * r * .7)] for a in (-1, 1)
-                 for b in (-1, 1)]
-        shutter = shapes.slab([(-r * 1.2, -r * 1.2), (r * 1.2, -r * 1.2), (r * 1.2, r * 1.2), (-r * 1.2, r * 1.2)], 1, '#FFFFFF', r=.2, holes=panes)
-        shutter.rotation_euler = made.rotation_euler
-        shutter.location = made.location + made.rotation_euler.to_matrix() @ Vector((0, 0, -1))
-        shutter.visible_camera = shutter.visible_diffuse = shutter.visible_glossy = False
-
     def sun(self, colour='#FFEFCF', strong=3., across=-50., up=50., soft=.16):
         """From so far away that it shines on everything alike: `across` from the left, if below 0, and `up` from the horizon; `soft` are its shadows."""
         light = bpy.data.lights.new('sun', 'SUN')
