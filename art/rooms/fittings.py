@@ -117,21 +117,32 @@ def climbing_wall(wide, high, ground, colours):
     return thing(slab(line, 26, paint(ground, .2), (0, -13, 0), r=8), grips)
 
 
-def ball_lake(room, colours, rare, free, r=21):
-    """The whole floor lies deep in balls: most have these `colours`, some the `rare` ones. None are in the `free` places (x, y, radius)."""
-    dice, top = Random(6), room.eye - room.foot
-    made = [ball(r, paint(colour, .5)) for colour in (*colours, *rare)]
+def toy_ball(r, low, high):
+    """Shiny, darker below, with a small light at its upper left: all in one piece, for there are very many."""
+    made, light = ball(r, paint(low, .5, ends=high)), shine(r * .21, -r * .38, r * .38, -r * .84)
+    with bpy.context.temp_override(active_object=made, selected_editable_objects=[made, light]):
+        bpy.ops.object.join()
+    return made
+
+
+def ball_lake(room, colours, rare, free=(), r=21):
+    """The whole floor lies deep in balls: most have these `colours` (below, above), a quarter the `rare` ones. None are in the `free` places
+    (x, y, radius). Gives all balls.
+    """
+    dice, top, lake = Random(6), room.eye - room.foot, []
+    made = [toy_ball(r, *colour) for colour in (*colours, *rare)]
     rows, wide = round(room.far * .62 / (r * 1.6)), 1900
     for row in range(rows):
         for column in range(-round(wide / r / 2), round(wide / r / 2)):
             x, y = (column + row % 2 / 2) * r * 2 + dice.uniform(-.4, .4) * r, -row * r * 1.6 - r + dice.uniform(-.4, .4) * r
             if any(hypot(x - u, (y - v) * 1.45) < far for u, v, far in free):
                 continue
-            one = made[dice.randrange(len(colours)) if dice.random() < .91 else len(colours) + dice.randrange(len(rare))].copy()
+            one = made[dice.randrange(len(colours)) if dice.random() < .76 else len(colours) + dice.randrange(len(rare))].copy()
             bpy.context.scene.collection.objects.link(one)
-            put(one, x, y, top + 19 - r + dice.uniform(-.3, .3) * r)
+            lake.append(put(one, x, y, top + 19 - r + dice.uniform(-.3, .3) * r))
     for one in made:
         bpy.data.objects.remove(one)
+    return lake
 
 
 def slide(long, high, colour, steps):
@@ -152,14 +163,14 @@ def shine(r, x, z, y):
     return egg(r * 1.5, 3, r * .8, paint('#FFFFFF', glow=.9), (x, y, z), (0, -38, 0))
 
 
-def striped_ball(r, colour):
+def striped_ball(r, low, high):
     band = [(r * 1.006 * cos(a), r + r * 1.006 * sin(a)) for a in (-.2 + .4 * i / 8 for i in range(9))]
-    return thing(ball(r, paint(colour, .6), (0, 0, r)), lathe(band, paint('#FFF6EC', .5)), shine(r * .2, -r * .42, r * 1.42, -r * .8))
+    return thing(ball(r, paint(low, .6, ends=high), (0, 0, r)), lathe(band, paint('#FFF6EC', .5)), shine(r * .2, -r * .42, r * 1.42, -r * .8))
 
 
-def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', ring='#9C8CF0'):
-    """Oval, on legs, with a padded edge and a star to land on. Its cloth gives way in the middle."""
-    high, sag, x, y, count = 44, deep * .066, wide / 2, deep / 2, 20
+def trampoline(wide, deep, high=44, lean=0., pad=('#FF5C92', '#FFC43A'), bed='#7A62E2', ring='#A494FA'):
+    """Oval, on legs, with a padded edge and a star to land on. Its cloth gives way in the middle, and leans to the child by an angle."""
+    sag, x, y, count = deep * .066, wide / 2, deep / 2, 20
 
     def edge(a, r=1.):
         return x * r * cos(a), y * r * sin(a)
@@ -167,16 +178,18 @@ def trampoline(wide, deep, pad=('#FF6E9E', '#FFC94A'), bed='#7E6BE0', ring='#9C8
     def cloth(line, colour, lift=0.):
         """A piece of the bed, from its middle to this line, whose points are shares of the whole."""
         spread = [(u * k / 12, v * k / 12) for k in range(13) for u, v in line]
-        points = [(x * u, y * v, high - 6 - sag * (1 - u * u - v * v) ** 2 + lift) for u, v in spread]
+        points = [(x * u, y * v, lift - 6 - sag * (1 - u * u - v * v) ** 2) for u, v in spread]
         return painted(mesh(points, grid(12, len(line), closed=True), colour))
-    pads = []
+    pads = [tube([(*edge(tau * i / 120, .96), -5) for i in range(120)], 11.4, paint('#FFF0DC', .35), closed=True)]
     for i in range(count):
-        arc = [tau * (i + k / 6) / count for k in range(7)]
-        pads.append(tube([(*edge(a, .96), high - 5) for a in arc], 10, paint(pad[i % 2], .35)))
+        pads.append(tube([(*edge(tau * (i + .04 + .92 * k / 14) / count, .96), -5) for k in range(15)], 12.4, paint(pad[i % 2], .4)))
     disc = lambda r: [(r * cos(tau * i / 72), r * sin(tau * i / 72)) for i in range(72)]
-    legs = [tube([(*edge(a, .9), high - 8), (*edge(a, .94), 3)], 7, paint('#A08CF0', .5)) for a in (tau * (i + .5) / 8 for i in range(8))]
-    return thing(cloth(disc(.96), paint(bed, .3)), cloth(disc(.8), paint(ring, .3), 1), cloth(disc(.72), paint(bed, .3), 2),
-                 cloth([(u * .0062, v * .0062) for u, v in star_line(100)], paint('#FFFFFF', .3), 3), pads, legs)
+    top = thing(cloth(disc(.96), paint(bed, .3)), cloth(disc(.8), paint(ring, .3), 1), cloth(disc(.72), paint(bed, .3), 2),
+                cloth([(u * .0062, v * .0062) for u, v in star_line(100)], paint('#FFE9A8', .3), 3), pads)
+    top.rotation_euler.x = lean * pi / 180
+    legs = [tube([(*edge(a, .9), high - 8 + sin(a) * y * .9 * sin(lean * pi / 180)), (*edge(a, .94), 3)], 7, paint('#A08CF0', .5))
+            for a in (tau * (i + .5) / 8 for i in range(8))]
+    return thing(put(top, 0, 0, high), legs)
 
 
 def tiles(room, colour):

@@ -7,7 +7,7 @@ from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, ca
                       tiles, towel, trampoline, tub, umbrella, whale)
 from furniture import balloon, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
 from room import Room
-from shapes import ball, box, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
+from shapes import UNIT, ball, box, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
 
 
 def _daylight(room, left, above, air, strong=1.15):
@@ -52,8 +52,8 @@ def restaurant(out):
     return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=36)
 
 
-def gym(out):
-    """She jumps under a rainbow, in the middle of a lake of balls; a friend jumps with her, and a slide ends there, too."""
+def _gym():
+    """She jumps under a rainbow, in the middle of a lake of balls; a friend jumps with her, and a slide ends there, too. The room, and its balls."""
     room = Room(eye=262, foot=500, view=30.1)
     room.walls(90, 1290, -40, paint('#A9EAD6', .05), paint('#8CDDC8', .05), '#5AA9D8', CREAM)
     room.stripes(90, 1290, -40, 386, 60, paint('#BDF2E2', .05))
@@ -66,12 +66,24 @@ def gym(out):
         room.hang(garland(290, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), x, 62, 34)
     room.hang(climbing_wall(260, 330, '#FFB4C0', colours), 1380, 500, 210, -90)
     room.stand(slide(250, 290, '#FFB92E', '#FF7FA4'), 92, 580, -14, 1.14)
-    ball_lake(room, ['#62BCF2', '#7CCCF6', '#94ACF6', '#A89CF3'], ['#F79CC0', '#FCD480'],
-              [(*room.floor(683, 708)[:2], 106), (*room.floor(1078, 548)[:2], 104)])
-    room.stand(trampoline(214, 130, ('#5CC8F2', '#FFF0DC'), '#FF8FB2', '#FFB4CC'), 1078, 548)
-    room.stand(trampoline(330, 220), 683, 708)
+    lake = ball_lake(room, [('#2C86C8', '#62BCF2'), ('#3A96D4', '#7CCCF6'), ('#5C6CD0', '#94ACF6'), ('#6C58CC', '#A89CF3')],
+                     [('#CE3E7C', '#FF86B6'), ('#DE9420', '#FFD25C')])
+    room.stand(trampoline(214, 130, 48, 4, ('#5CC8F2', '#FFF0DC')), 1078, 550)
+    room.stand(trampoline(430, 280, 76, 9), 683, 742)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6', 1.02)
-    return room.shoot(out, 'Gym: a lake of balls with two trampolines, a rainbow, a wall to climb and a slide.', rays=36)
+    return room, lake
+
+
+def gym(out):
+    return _gym()[0].shoot(out, 'Gym: a lake of balls with two trampolines, a rainbow, a wall to climb and a slide.', rays=36)
+
+
+def gym_ball_sinks(out):
+    """What lies before the big ball."""
+    room, lake = _gym()
+    near = room.floor(66, 704)[1]
+    room.only(*(one for one in lake if one.location.y * UNIT < near))
+    return room.shoot(out, 'The balls in which the big one is sunk: the same as in the picture of the gym.', part=(0, 660, 132, 60), clear=True, spare=16, rays=36)
 
 
 def _clinic():
@@ -184,7 +196,7 @@ def cafe_machine(out):
 
 
 def gym_ball(out):
-    return portrait(Room(eye=262, foot=500, view=30.1), out, striped_ball(50, '#F2487E'), (420, 640, 540), (368, 538, 104, 104),
+    return portrait(Room(eye=262, foot=500, view=30.1), out, striped_ball(50, '#B01C58', '#FF5C90'), (420, 640, 540), (368, 538, 104, 104),
                     'The big ball of the gym: it bounces when it is touched.')
 
 

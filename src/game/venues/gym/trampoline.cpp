@@ -86,8 +86,8 @@ private:
         float light = 1;
         for (const Foot& foot : feet_) {
             const float near = 1 / (1 + 1.6f * foot.high);
-            const Vector2 away = (spot - foot.below) / (Vector2(0.34f, 0.62f) * near);
-            light *= 1 - 0.6f * near * near * std::exp(-glm::dot(away, away));
+            const Vector2 away = (spot - foot.below) / (Vector2(0.26f, 0.4f) * near);
+            light *= 1 - 0.4f * near * near * std::exp(-glm::dot(away, away));
         }
         const float dark = (1 - light) * std::min(1.f, (1 - far) * 5);  // none on its edge
         return {1 - 0.75f * dark, 1 - 0.9f * dark, 1 - 0.5f * dark, 1};
