@@ -5,10 +5,13 @@ Buttons lie over both ends of the picture: below 0 and above 1370 on a phone, be
 from math import cos, pi, sin, tau
 from random import Random
 
+import bpy
+
 from fittings import cupcake
 from furniture import BULB, cloud, gold, heart, pot, sofa, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, pane, put, rounded, slab, smooth_line, thing, tube
+from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, painted, pane, put, rounded, slab,
+                    smooth_line, thing, tube)
 
 
 def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, soft=.16):
@@ -29,28 +32,56 @@ def _spotlight(room, strong=130):
 
 
 # -- a land of sweets ------------------------------------------------------------------------------------------
+def _shade(r):
+    """The soft shadow around the foot of a thing: a floor so bright shows hardly any other."""
+    made = bpy.data.materials.new('shade')
+    made.use_nodes = True
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    nodes.clear()
+    place, ball_of, tone, clear, out = (nodes.new(f'ShaderNode{kind}') for kind in ('TexCoord', 'TexGradient', 'ValToRGB', 'BsdfTransparent', 'OutputMaterial'))
+    ball_of.gradient_type = 'SPHERICAL'
+    wide = nodes.new('ShaderNodeMapping')
+    wide.inputs['Scale'].default_value = [UNIT / r] * 3
+    for end, at, colour in zip(tone.color_ramp.elements, (0, .62), ('#FFFFFF', '#A4B4E4')):
+        end.position, end.color = at, (*linear(colour), 1)
+    tone.color_ramp.interpolation = 'EASE'
+    for a, b in ((place.outputs['Object'], wide.inputs[0]), (wide.outputs[0], ball_of.inputs[0]), (ball_of.outputs['Fac'], tone.inputs[0]),
+                 (tone.outputs[0], clear.inputs[0]), (clear.outputs[0], out.inputs[0])):
+        links.new(a, b)
+    return painted(mesh([(r * x, r * y, .7) for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1))], [(0, 1, 2, 3)], made))
+
+
+def _macaron(r):
+    """So low that one step leads onto it: two halves, and between them the icing, which swells out in round drops."""
+    shell, icing, drops = paint('#FF86B4', .3), paint('#FFF3E6', .5), 40
+    return thing(lathe([(r * .94, 0), (r, 5), (r * .97, 9), (0, 9)], shell, soft=1), lathe([(r * .95, 8), (r * .95, 16)], icing),
+                 [egg(r * .17, r * .12, 12, icing, (r * .96 * cos(tau * i / drops), r * .96 * sin(tau * i / drops), 7)) for i in range(drops)],
+                 lathe([(r * .96, 16), (r, 20), (r * .985, 26), (r * .95, 29), (0, 30)], shell, soft=1),
+                 painted(lathe([(r * .86, 30.4), (r * .82, 31), (0, 31.4)], paint('#FFA4C6', .35))), _shade(r * 1.5))
+
+
 def _lolly(r, high, colour):
     """A swirl on a stick, which stands in a heap of sugar."""
     profile = [(r * sin(pi * i / 24), -r * .26 * cos(pi * i / 24)) for i in range(25)]
     return thing(lathe(profile, paint(colour, .75), (0, 0, high), (90, 0, 0), stripes=(colour, '#FFF8F0', 14), twist=2.4),
                  tube([(0, 0, 0), (0, 0, high - r * .9)], r * .075, paint('#FFFFFF', .5)),
-                 lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1))
+                 lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1), _shade(r * .9))
 
 
-def _gate(high, r, thick=17):
+def _gate(high, r, thick=30):
     """A cane of sugar, bent to an arch."""
     post = [(r, 0, z) for z in range(0, high - r - 17, 34)]
     line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 24), 0, high - r + r * sin(pi * i / 24)) for i in range(25)] + post[::-1]
-    line = smooth_line(line, 3)
-    return thing([tube(line[i:i + 2], thick, paint('#F0406E' if i // 3 % 2 else '#FFFFFF', .6)) for i in range(len(line) - 1)],
-                 [lathe([(52, 0), (47, 11), (28, 22), (0, 25)], paint('#FFF4F8', .2), (x, 0, 0), soft=1) for x in (-r, r)])
+    line, stripes = smooth_line(line, 3), (paint('#FFFFFF', .8, glow=.22), paint('#F0325F', .8))
+    return thing([tube(line[i:i + 2], thick, stripes[i // 3 % 2]) for i in range(len(line) - 1)],
+                 [(lathe([(68, 0), (62, 12), (40, 24), (0, 28)], paint('#FFF4F8', .2), (x, 0, 0), soft=1), put(_shade(120), x)) for x in (-r, r)])
 
 
 def _drop(r, colour, dice):
     """Jelly in sugar."""
     sugar = [ball(r * .05, paint('#FFFFFF', .3), (r * .98 * sin(t) * cos(a), r * .98 * sin(t) * sin(a), r * 1.08 * cos(t)))
              for t, a in ((dice.uniform(.2, 1.4), dice.uniform(pi, tau)) for _ in range(26))]
-    return thing(lathe([(r, 0), (r * 1.02, r * .2), (r * .9, r * .62), (r * .56, r * .98), (0, r * 1.08)], paint(colour, .7), soft=1), sugar)
+    return thing(lathe([(r, 0), (r * 1.02, r * .2), (r * .9, r * .62), (r * .56, r * .98), (0, r * 1.08)], paint(colour, .7), soft=1), sugar, _shade(r * 1.7))
 
 
 def _sauce(r, colour, at, high):
@@ -104,7 +135,8 @@ def photo_candy(out):
     for x, y, r, high, colour in ((302, 610, 46, 216, '#9A62E0'), (66, 640, 84, 320, '#F0407A'),
                                   (1278, 640, 76, 320, '#FF9430'), (226, 610, 60, 120, '#3FA0E8')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
-    room.stand(_gate(574, 292), 683, 620)
+    room.stand(_gate(566, 296), 683, 620)
+    room.stand(_macaron(164), 690, 731)
     for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1236, 690, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
