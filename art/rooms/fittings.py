@@ -19,6 +19,12 @@ def bubble(r):
     return thing(made, egg(r * .4, 2, r * .24, paint('#FFFFFF', glow=1.5), (-r * .36, -r * .96, r * .36), (0, -35, 0)))
 
 
+def soap_bubble(r):
+    """Small, and with all colours at its rim."""
+    arc = lambda far, a, b: [(far * cos(t), -r * .5, far * sin(t)) for t in (a + (b - a) * k / 10 for k in range(11))]
+    return thing(bubble(r), [tube(arc(r * (.84 - .15 * i), -1.5, .3), r * .08, paint(colour, 0, glow=1)) for i, colour in enumerate(('#FF8CC0', '#FFE07A', '#6FDCF0'))])
+
+
 def awning(wide, colours):
     """Striped cloth over a window, from its upper edge; its hem is scalloped."""
     fall, deep = 58, 64
@@ -214,13 +220,16 @@ def glazed(room, left, right, top, foot, colours):
             room.hang(box(size - 7, 14, size - 7, paint(colour, .75), 9), x + size / 2, y + size, 0)
 
 
-def foam(places):
-    """Heaps of soap bubbles: (x, y, z, size) each."""
-    dice, white, puffs = Random(1), paint('#C4D6E8', .15), []
-    for x, y, z, size in places:
-        for _ in range(7):
-            r = size * dice.uniform(.3, .62)
-            puffs.append(ball(r, white, (x + dice.gauss(0, size * .42), y + dice.gauss(0, size * .3), z + dice.uniform(0, size * .45)), .92))
+def foam(heaps, low='#7C6ABE', high='#D0C3BC'):
+    """Heaps of soap (x, y, z, size), warm where light falls on them and lilac below; clear bubbles sit on some, with a rainbow in each."""
+    dice, soap, puffs = Random(1), paint(low, .12, ends=high), []
+    for i, (x, y, z, size) in enumerate(heaps):
+        puffs.append(ball(size, soap, (x, y, z), .9))
+        for k in range(7):
+            a, r = tau * k / 7 + dice.uniform(-.3, .3), size * dice.uniform(.34, .54)
+            puffs.append(ball(r, soap, (x + size * .8 * cos(a), y + size * .8 * sin(a), z + size * dice.uniform(-.1, .3)), .92))
+        if i % 3 == 0:
+            puffs.append(put(soap_bubble(size * .36), x + size * dice.uniform(-.5, .5), y - size * .95, z + size * .62))
     return puffs
 
 

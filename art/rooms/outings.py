@@ -129,8 +129,8 @@ def clinic_quilt(out):
     return room.shoot(out, 'The quilt around the patient: the same as in the picture of her room.', part=(533, 540, 300, 80), clear=True, rays=36)
 
 
-def spa(out):
-    """She sits in the tub, and the child at its other end."""
+def _spa():
+    """She sits in the tub, and the child at its other end. The room, and the foam that lies before the duck."""
     room = Room(eye=259, foot=620, view=43)
     room.walls(-120, 1486, -20, paint('#C9F0F0', .3), paint('#A6E4E6', .3), '#DDF6F8', None)
     glazed(room, -120, 1486, -26, 640, ['#DDF7FA', '#9BE6DA', '#BFEFF2', '#FFC4D8'])
@@ -144,34 +144,42 @@ def spa(out):
                   x, 290, 16)
     room.stand(pot('#12B2A0'), 1230, 700, size=1.5)
     room.stand(pot('#FF9CBC', seed=4), -110, 690, size=1.3)
-    dice = Random(5)
-    heaps = []
-    for i in range(130):
-        a, r = dice.uniform(0, tau), dice.random() ** .5 * .82
-        heaps.append((460 * r * cos(a), 312 * r * sin(a), 190, dice.uniform(34, 58)))
-    heaps += [(460 * .8 * cos(a), 312 * .8 * sin(a), 214, dice.uniform(56, 76)) for a in (.3, .55, .8, 1.1, 1.4, 1.8, 2.1, 2.35, 2.6, 2.85)]
+    dice, heaps = Random(5), []
+    for r, count in ((0, 1), (.24, 6), (.46, 10), (.66, 14), (.84, 19)):
+        heaps += [(460 * r * cos(a), 312 * r * sin(a), 176 + dice.choice((0, 0, 34)), dice.uniform(50, 78))
+                  for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
+    soap = foam(heaps, '#5E4CA6', '#C9BAB8')                                  # more light falls on it than on what lies before her
     room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
-                     mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#BFE0EA'), foam(heaps)),
-               476, 963)
+                     mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#C9B8EC'), soap), 476, 963)
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
     room.lamp(476, -60, 420, '#FFF6EC', 70, 200, (476, 690, 460))
     room.air('#F2FBFF', 1.15)
-    return room.shoot(out, 'Spa: a tub full of foam before a round window.', rays=36)
+    return room, [puff for puff in soap if puff.location.y < 1.7]
+
+
+def spa(out):
+    return _spa()[0].shoot(out, 'Spa: a tub full of foam before a round window.', rays=36)
+
+
+def spa_duck_foam(out):
+    room, foam_before = _spa()
+    room.only(*foam_before)
+    return room.shoot(out, 'What the duck is sunk in: the same foam as in the picture of the room.', part=(175, 650, 148, 70), clear=True, rays=36)
 
 
 def spa_foam(out):
     """It lies deeper before her than to both sides of her."""
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
-    heaps = [(x + dice.uniform(-16, 16), -row * 34, 46 * (abs(x) / 440) ** 1.6 - row * 36 + dice.uniform(-9, 9), dice.uniform(30, 58))
-             for row in range(5) for x in range(-424 + 14 * row, 425 - 14 * row, 34)]
-    heaps += [(x, 40, 46 * (abs(x) / 440) ** 1.6 - low, 50) for low in (60, 80, 100, 140) for x in range(-390, 391, 26)]            # so that no skin shows between them
+    up = lambda x: 92 * min(1, abs(x) / 280) ** 2
+    heaps = [(x + dice.uniform(-14, 14), -row * 40, up(x) - row * 42 + dice.uniform(-8, 8), dice.uniform(44, 66))
+             for row in range(4) for x in range(-390 + 30 * (row % 2), 391, 62)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
     room.air('#F6FBFF', 1.5)
-    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 440, 1000, 230), clear=True, glow=.2, edge=5)
+    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=5)
 
 
 def photo_studio(out):
