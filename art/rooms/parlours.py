@@ -402,27 +402,29 @@ def dance(out):
     room = Room(eye=169, foot=536, view=35)
     room.walls(-190, 1556, -80, paint('#B4A8FA', .05), paint('#A598F4', .05), paint('#FFC08C', .75))
     for x in (-225, 229, 683, 1137, 1591):
-        room.hang(window(270, 350, sky=('#FFF4F6', '#A9DEFC')), x, 480)
+        room.hang(window(270, 350, rim='#8E74DC', sky=('#FFF4F6', '#A9DEFC')), x, 480)
         room.hang(_park(270, x), x, 480)
     mirrors = 2, 456, 910, 1364                                                 # between them
-    views = [put(window(230, 330), (x - 683) * 1.36 + (80 if x < 683 else -80), 450, 110) for x in mirrors]
-    room.hang(reflection(2200, 700, 460, paint('#F1E6FF', .05), paint('#F9F3FF', .05), paint('#FFD9B8', .5), views), 683, 536)
+    flags = [put(garland(520, 60, ['#FF7FB0', '#FFD36B', '#7FE3D4', '#FFF6EC'], 84), x, 440, 420) for x in (-1040, -520, 0, 520)]
+    room.hang(reflection(2200, 700, 460, paint('#A58CEC', .05), paint('#B7A2F2', .05), paint('#F0A878', .5), flags), 683, 536)
     for x in mirrors:
         shape = lambda grow: arch_line(112 + 2 * grow, 352 + grow)
         room.opening(shape(2), x, 484)
-        room.hang(thing(pane(shape(0), glass('#FFF6F4', .46), (0, -1, 0)), tube([(x, -14, z) for x, z in shape(8)], 12, paint('#FFF0F4', .5)),
+        room.hang(thing(pane(shape(0), glass('#F4ECFF', .16), (0, -1, 0)), tube([(x, -14, z) for x, z in shape(8)], 13, gold()),
                         _gleam((-50, 34, 90, 300, .3), (-8, 10, 70, 320, .3), (-30, 24, 16, 160, .3))),
                   x, 484)
     room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)),
                     [(tube([(x, 0, -20), (x, -60, -20), (x, -60, 0)], 5, gold()), ball(12, gold(), (x, -60, 0))) for x in range(-795, 900, 227)]),
               683, 420)
-    for x, seed in ((118, 2), (1248, 5)):
+    for x, seed in ((-84, 2), (1450, 5)):
         room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 556)
-    # only long screens are so wide: what they dance to, and what they dance with
-    room.stand(thing(pouffe(70, 118, '#8F6BE0'), put(radio(), 0, 0, 118)), -74, 560, 14, .68)
+    # what they dance to, and what they dance with: so high that it is seen behind them
+    for x, front in ((226, '#FFB0CC'), (1152, '#FFD08A')):
+        room.stand(drawers(230, 236, '#9C80E8', front, rows=2), x, 556, size=.7)
+    room.stand(thing(put(radio(), 0, 0, 266)), 226, 556, 8, .62)
     basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
     balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#2CC4B4', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
-    room.stand(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 1440, 540, 0, .8)
+    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 236)), 1152, 556, 0, .7)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.lamp(683, -60, 520, '#FFF0DA', 120, 200, (683, 690, 460))
     room.lamp(683, -300, -100, '#FFF6EE', 700, 600, (683, 350, -460))
