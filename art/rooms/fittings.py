@@ -272,40 +272,55 @@ def arcade(wide, high, thick, colours):
 
 
 def cloud_bed(wide):
-    """Seen from its foot: a cloud at its head, a fat pillow, and a quilt of many patches that comes to the child. It has folded up around her waist
-    and lies over her legs. Gives what is behind her, and the quilt.
+    """Seen from its foot: clouds and a padded board at its head, and a quilt of many patches that comes to the child, over her legs and up to her feet.
+    It has folded up around her waist. Gives the bed, and the quilt.
 
     Their origin is where she sits.
     """
-    dice, white = Random(3), paint('#F4F8FF', .1, sheen=.3)
-    head = [egg(w, 120, w * .86, white, (x, 430, z)) for x, z, w in ((-372, -150, 250), (-250, -90, 320), (-96, -10, 350), (96, 4, 360), (256, -80, 330),
-                                                                  (376, -150, 250), (0, -150, 420))]
-    pillow = [cushion(620, 190, 330, paint('#FFBCD0', .1, sheen=.5), (0, 250, -70), (-14, 0, 0), .74),
-              [star(26, paint('#FFF3D0', .2), 8, (s * 216, 150, 70), (-14, 0, s * 12)) for s in (-1, 1)]]
-    tones = ['#78B6F2', '#FFDA92', '#FF9ABA', '#94D8C5', '#B29CEF']
-    size, quilt = wide / 8, []
-    for row in range(6):
-        for column in range(8):
-            x, y = (column - 3.5) * size, -170 - row * size
+    dice, cloud, frame = Random(3), paint('#9384D6', .1, ends='#E6E4EC'), paint('#A98BE8', .4)
+    head = [egg(w, 120, w * .86, cloud, (x, y, z)) for x, y, z, w in ((-372, 400, -250, 280), (-262, 440, -130, 320), (-100, 470, -30, 350), (100, 470, -20, 360),
+                                                                  (266, 440, -120, 330), (384, 400, -250, 280), (0, 480, -150, 420))]
+    tones = ['#68A8F0', '#FFD07A', '#FF8AB0', '#7FD0BA', '#A68AEC']
+    size, quilt = wide / 6, []
+    for row in range(4):
+        for column in range(6):
+            x, y = (column - 2.5) * size, -160 - row * size
             quilt.append(cushion(size + 4, size + 4, 64, paint(tones[(column + row * 2) % 5], .12, sheen=.5), (x, y, -66 + dice.uniform(-3, 3)), puffy=.3))
-            if row > 1 and (column + row * 2) % 5 == 0:                           # her hands lie on the first ones
-                quilt.append(star(32, paint('#FFD866', .3), 9, (x, y, -4), (-90, 0, 0)))
     hem, rows, columns = paint('#ECDFEE', .1, sheen=.4), 24, 240
     along, around = [(j / columns - .5) * (wide + 30) for j in range(columns + 1)], [tau * i / rows for i in range(rows + 1)]
     quilt += [mesh([(x, -84 + 92 * cos(a), -20 + 25 * sin(a)) for a in around for x in along], grid(rows, columns), hem),
-              [egg(wide / 17 + 8, 64, 42, hem, ((i - 8) * wide / 17, -172, -18)) for i in range(17)]]
+              [egg(wide / 11 + 8, 64, 42, hem, ((i - 5) * wide / 11, -172, -18)) for i in range(11)],
+              [egg(46, 50, 40, hem, (s * (wide / 2 + 4), -110 - i * 40, -50)) for s in (-1, 1) for i in range(10)]]
     for piece in flat(quilt):
         _over_legs(piece)
-    return thing(head, pillow, box(wide - 20, 900, 200, paint('#A98BE8', .4), 20, (0, -400, -262))), thing(quilt)
+    foot = [cushion(wide + 96, 64, 280, paint('#F07AA8', .25, sheen=.4), (0, -548, -268), puffy=.2),
+            tube([(x, -560, 8) for x in (-wide / 2 - 30, wide / 2 + 30)], 11, paint('#EBDDE6', .4))]
+    return thing(head, _head_board(620, 170, 330), box(wide + 36, 740, 60, paint('#F3ECF6', .2), 22, (0, -200, -80)),
+                 box(wide + 96, 760, 70, frame, 20, (0, -200, -140)), foot), thing(quilt)
+
+
+def _head_board(wide, deep, high):
+    """Padded, with a thick rim, and stitched along it."""
+    bend = lambda v: abs(v) ** .747 * (1 if v > 0 else -1)                        # as a cushion's outline
+    line = [(wide / 2 * bend(cos(a)), high / 2 * bend(sin(a))) for a in (tau * i / 160 for i in range(160))]
+    seam = [(x * .86, -deep / 2 * (1 - .86 ** 2.68) ** .37 - 5, z * .86) for x, z in line]
+    board = thing(cushion(wide, deep, high, paint('#EC82B0', .1, sheen=.4), (0, 0, -high / 2), puffy=.74),
+                  tube([(x, 0, z) for x, z in line], 15, paint('#DE4F8A', .25), closed=True),
+                  [tube(seam[i:i + 3], 2.6, '#FFF3E4') for i in range(0, 160, 5)],
+                  [star(26, paint('#FFCB58', .2), 8, (s * 216, -74, -8), (0, 0, s * 12)) for s in (-1, 1)])
+    board.rotation_euler.x = -.24
+    return put(board, 0, 250, high / 2 - 70)
 
 
 def _over_legs(piece):
-    """Lifts a piece of the quilt where her legs are below it; around her waist it lies in creases."""
+    """Lifts a piece of the quilt where her legs are below it, up to her feet; around her waist it lies in creases."""
     def lift(place):
         x, y = place[0] * UNIT, place[1] * UNIT
-        fall = 1 / (1 + (max(-y - 60, 0) / 230) ** 2) * min(max((20 - y) / 60, 0), 1)
+        apart = min(max((-y - 120) / 110, 0), 1)
+        lap, legs = 66 * exp(-(x / 152) ** 4), exp(-(max(abs(x) - 66, 0) / 56) ** 2) * (1 - .42 * exp(-(x / 26) ** 2))
+        knees, feet = 50 * exp(-((y + 225) / 110) ** 2), 40 * exp(-((y + 440) / 50) ** 2)
         creases = 6 * sin(x / 11 + 1.4 * sin(x / 37) + y / 60) * exp(-((y + 50) / 70) ** 2) * exp(-(x / 170) ** 4)
-        return (66 * exp(-(x / 152) ** 4) * fall - 12 * exp(-(x / 30) ** 2) * min(max((-y - 90) / 80, 0), 1) * fall + creases) / UNIT
+        return (((1 - apart) * lap + apart * legs * (12 + knees + feet)) * min(max((20 - y) / 60, 0), 1) + creases) / UNIT
     if piece.type == 'MESH':
         for point in piece.data.vertices:
             point.co.z += lift(piece.location + point.co)

@@ -10,10 +10,10 @@ from room import Room
 from shapes import UNIT, ball, box, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
 
 
-def _daylight(room, left, above, air, strong=1.15):
+def _daylight(room, left, above, air, strong=1.15, lamp=70):
     """From a window at the left, from a lamp above her, and from everywhere."""
     room.lamp(240, -160, 760, left, 330, 300)
-    room.lamp(683, -60, 620, above, 70, 200, (683, 690, 560))
+    room.lamp(683, -60, 620, above, lamp, 200, (683, 690, 560))
     room.air(air, strong)
 
 
@@ -96,13 +96,13 @@ def _clinic():
     room.hang(rainbow(350, 32, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 450, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
     room.stand(height_scale(410), 226, 622, 12)
-    bed, quilt = (room.hang(part, 683, 600, 933) for part in cloud_bed(940))
-    room.unseen(room.hang(thing(egg(150, 96, 420, '#B9A4F4', (0, 6, 90))), 683, 600, 933))           # her shadow on it
+    bed, quilt = (room.hang(part, 683, 600, 656) for part in cloud_bed(540))
+    room.unseen(room.hang(thing(egg(150, 96, 420, '#B9A4F4', (0, 6, 90))), 683, 600, 656))           # her shadow on it
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    bear = room.hang(thing(teddy(.95, '#F0AE68', '#FFF0D6')), 868, 647, 1001)
+    bear = room.hang(thing(teddy(.95, '#F0AE68', '#FFF0D6')), 868, 647, 791)
     room.unseen(bear)
     room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
                      [star(r, c, 9, (x, -16, z))
@@ -110,7 +110,7 @@ def _clinic():
                                          (14, '#B49CF0', 0, -46), (14, '#FFB05C', 40, -46))],
                      '#FFB3C6', '#FFF8EA'),
               350, 212)
-    _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF')
+    _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF', lamp=26)
     room.lamp(560, -100, 1040, '#FFF3E2', 3, 60, (683, 640, 960))
     return room, quilt, bear
 
