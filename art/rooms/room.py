@@ -173,7 +173,7 @@ class Room:
         made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None):
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None, polish=0):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind,
         and `edge` says how many units fade at the outline of what is left.
         `pale` lets it step back behind what stands before it in the game, and so does being `soft`, by so many units.
@@ -182,6 +182,8 @@ class Room:
         how dense it is, and at which y it ends.
 
         With `few` colours it takes less than half of the space, for things of which there are very many.
+
+        Below what is `clear` a polished floor mirrors so many units of its foot, darker where it stands.
 
         So many `spare` units are taken around it and not shown, where the outermost pixels are not clean.
         """
@@ -196,6 +198,8 @@ class Room:
             colour, dense, end = haze
             away = np.clip((end - np.linspace(taken[1], taken[1] + taken[3], len(picture))) / (end - self.eye), 0, 1)[:, None, None] ** 1.4 * dense
             picture[..., :3] += (np.array(linear(colour)) - picture[..., :3]) * away
+        if polish:
+            self.mirror(picture, round(polish * sharp))
         if edge:
             picture[..., 3:] *= np.clip(2 * denoise.blur(picture[..., 3:], edge * sharp / 2) - 1, 0, 1)
         file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')
@@ -204,6 +208,15 @@ class Room:
         if few:
             Image.open(file).quantize(256, Image.Quantize.LIBIMAGEQUANT).save(file, optimize=True)
         draw(path, note, file.read_bytes(), part, taken, shown)
+
+    def mirror(self, picture, deep):
+        """Column by column, for a round foot touches the floor at another height in each."""
+        seen = picture[..., 3] > .5
+        columns = np.flatnonzero(seen.any(0))
+        foot = len(picture) - 1 - seen[::-1, columns].argmax(0)
+        for i in range(min(deep, len(picture) - 1 - foot.max())):
+            below, fades = (foot + 1 + i, columns), (1 - i / deep) ** 1.5
+            picture[below] = np.concatenate([picture[foot - i, columns, :3] * (.4 + .5 * i / deep), np.full((len(columns), 1), .8 * fades)], -1)
 
     def light_in_the_air(self, picture, part, sharp):
         """Adds the `beams` to the picture: from where to where, how fast each widens, how bright it is, its colour."""

@@ -231,6 +231,19 @@ def title(out):
     stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=48, spare=8)
 
 
+def prize_stage(out):
+    """Low and round, for whoever has won a star: lamps in its rim, which shine on the floor."""
+    stage, r, high, lamps = Room(eye=374, foot=674, view=30.5), 270, 30, 32
+    stage.stand(thing(lathe([(r - 10, 0), (r - 2, 3), (r, 9), (r, 20), (r - 3, 26), (r - 10, high), (r - 20, high)], paint('#E03A8C', .7), soft=1),
+                      tube([((r - 17) * cos(tau * i / 120), (r - 17) * sin(tau * i / 120), high) for i in range(120)], 5, gold(), closed=True),
+                      lathe([(r - 18, high - 2), (r - 20, high), (0, high)], paint('#FFC2DE', .5)),
+                      bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), 14) for i in range(lamps)], 6.5, BULB, 5)), 683, 674)
+    stage.air('#F6D8FF', .5)
+    stage.lamp(560, -250, 500, '#FFF0DC', 330, 300, (683, 674, 0)).visible_glossy = True
+    stage.lamp(683, 420, 250, '#FFF6E0', 60, 60, (683, 674, 0))
+    stage.shoot(out, 'The round stage of a new star.', 1.5, part=(383, 560, 600, 224), clear=True, glow=.3, shown=1, few=True, polish=26)
+
+
 def toy_radio(out):
     room = Room(eye=-60, foot=176, view=20)
     room.stand(radio(), 150, 232, -9)

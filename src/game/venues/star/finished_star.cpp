@@ -100,14 +100,14 @@ void GameFinishedStarView::BringHerNear() {
     seen_ = whole ? 0.86f : 0.37f;
     const Ref<Object> stage = hall->object->Child("Stage");
     stage->SetActive(whole);
-    stage->SetScale(0.78f);
+    stage->SetScale(0.85f);
     stage->SetPosition({-aside, stage->Position().y, 0});
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
         friends->ShowBefore(0, 0, 1, 0.38f);
         friends->Play("Win");
-        stage->SetScale(1.4f);  // for three
+        stage->SetScale({1.2f, 1.1f, 1});  // for three
         seen_ = 0.88f;
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
