@@ -206,15 +206,15 @@ def title(out):
     stage.air('#F6D8FF', .42)
     low = stage.eye - stage.foot
     _evening(low)
-    box(6000, 3000, 20, paint('#F59AC8', .78), 0, (0, -900, low - 20))
+    box(6000, 3000, 20, paint('#EA78BA', .78), 0, (0, -900, low - 20))
     for x, y, size in ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)):
         stage.stand(cloud(size, '#F4C4F0', .12), x, y + 2)
     for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25),
                                      (700, 532, '#A45CE6', '#D9387E', 27)):
         stage.stand(_portal(r, paint(colour, .15), paint(rim, .5), lamps), 683, y)
     stage.stand(thing(_vine(513, 4, 64, 1), _vine(513, 176, 116, 2)), 683, 448)
-    for x, wide in ((-20, 430), (1386, -430)):
-        stage.hang(fairy_lights(wide, 60, ('#FFE2A0', '#FFB0D0', '#FFF0C8'), '#7A3A9E'), x, 96, 760)
+    for x, wide in ((95, 350), (1271, -350)):                                  # from the first arch to the last
+        stage.hang(thing(fairy_lights(wide, 52, ('#FFE2A0', '#FFB0D0', '#FFF0C8'), '#7A3A9E'), ball(13, gold()), ball(13, gold(), (wide, 0, 0))), x, 122, 760)
     for s in (-1, 1):
         tied = sheet(330, 900, paint('#D12E6C', .12, sheen=.6), 7, 22, gather=.5, waist=.62)
         stage.hang(tied, 683 + s * 905, -60, 800)
