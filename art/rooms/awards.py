@@ -5,9 +5,10 @@ As in `tools.py` each is built round the middle of its picture: 64 units to ever
 from functools import partial
 from math import cos, pi, sin, tau
 
-from furniture import frock, glass, heart, star
+import town
+from furniture import BULB, frock, glass, heart, star
 from room import Room
-from shapes import ball, cushion, egg, grid, heart_line, lathe, mesh, paint, put, smooth_line, star_line, thing, tube
+from shapes import ball, bulbs, cushion, egg, grid, heart_line, lathe, mesh, paint, put, slab, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
@@ -91,11 +92,6 @@ def skill_style():
     return _medal('#FFF6E6', '#F6D8E8', put(dress, 0, -30, 37))
 
 
-def skill_worn():
-    """The same for what she wears herself, which the game lays on it."""
-    return _medal('#FFF6E6', '#F6D8E8')
-
-
 def skill_fitness():
     """A heart that beats."""
     beat = [(-29, -36, 4), (-15, -37, 4), (-8, -38, 16), (3, -38, -12), (10, -38, 4), (19, -37, 4)]
@@ -109,6 +105,45 @@ def skill_dance():
     skirt = lathe([(0, 6), (7, 4), (18, -4), (30, -9), (29, -13), (16, -11), (0, -10)], paint('#FF7FAE', .4), (0, -29, 0), (0, 8, 0), folds=9, fold=.12)
     return _medal('#8C98FF', '#4A56D6', limb(3.8, (-4, 14), (-17, 19), (-19, 36)), limb(3.8, (5, 14), (17, 20), (24, 33)), limb(4.2, (0, -8), (0, -22), (-1, -40)),
                   limb(4.2, (3, -8), (18, -18), (4, -26)), egg(14, 13, 22, skin, (0, -28, -1)), ball(10, skin, (1, -29, 29)), ball(5.5, metal(GOLD), (5, -29, 41)), skirt)
+
+
+#: the houses in which she learns something, and how large each is
+HOUSES = {'dress': .39, 'makeup': .38, 'hair': .41, 'spa': .37, 'clinic': .39, 'gym': .34, 'dance': .37}
+
+
+def lesson(house):
+    """The house of the town in which she has learned it, on lilac, in a ring of gold with lamps."""
+    around = [(59 * sin(tau * i / 24), -13, 59 * cos(tau * i / 24)) for i in range(24)]
+    ring = lathe([(0, 0), (60, 0), (63.5, 3), (63.5, 9), (61, 12), (57, 12), (55.5, 9), (55.5, 4), (0, 4)], metal(GOLD), turn=(90, 0, 0), soft=1)
+    ground = lathe([(57, 7), (54, 8), (0, 8)], paint('#8E6AE0', .2, ends='#CDB6FA'), turn=(90, 0, 0))
+    home = lean(thing(getattr(town, house)()), 0, 14)
+    home.scale = [HOUSES[house]] * 3
+    return thing(ring, ground, bulbs(around, 2.2, BULB, 3), put(home, 0, -52, -39))
+
+
+def crown_to_win():
+    """It waits at the next level."""
+    shine, tips, columns, rows = metal(GOLD), 6, 96, 8
+    rim = [(tau * (i - 8) / columns - tau / 4, 1 - abs(tips * i / columns % 1 * 2 - 1)) for i in range(columns)]          # one tip in front
+    up = lambda a, z: ((38 + .13 * (z + 38)) * cos(a), (38 + .13 * (z + 38)) * sin(a), z)
+    band = mesh([up(a, -38 + v / rows * (24 + 44 * high)) for v in range(rows + 1) for a, high in rim], grid(rows, columns, closed=True), shine, thick=5)
+    gem = lambda i: paint(('#F0407C', '#3FA8F0')[i % 2], .95)
+    tops = [a for a, high in rim if high == 1]
+    whole = lean(thing(band, [tube([up(a, z) for a, _ in rim], 3.6, shine, closed=True) for z in (-37, -15)],
+                       [(ball(7, shine, up(a, 33)), ball(7, gem(i), up(a, -26))) for i, a in enumerate(tops)]), 0, 16)
+    whole.scale = [1.22] * 3
+    return thing(whole)
+
+
+def star_won():
+    """As plump as a balloon, in a bright rim, with a light on its shoulder."""
+    line, rounds = star_line(68), 14
+    on = lambda t, place, out=0: (place[0] * t, -24 * (1 - t ** 2.4) ** .5 - out, place[1] * t - 5)
+    body = mesh([on(t, place) for t in (1 - (1 - i / rounds) ** 1.6 for i in range(rounds + 1)) for place in line], grid(rounds, len(line), closed=True),
+                paint('#F58A00', .95, metal=.1, ends='#FFD83A'))
+    streak, spot = [on(.74, place, .4) for place in line[-11:-2]], paint('#FFFBE0', .3, glow=1.2)
+    return thing(body, tube([on(1, place, 1) for place in line], 4.2, paint('#FFB81E', .95, metal=.1, ends='#FFEC8A'), closed=True),
+                 tube(streak, 2.6, spot), ball(2.6, spot, streak[0]), ball(2.6, spot, streak[-1]))
 
 
 def rose():
@@ -129,9 +164,10 @@ def photograph(build, shown, out):
     room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True   # shines in what is round
     room.lamp(960, 330, 480, '#FFE0F0', 30, 130, (683, 384, 300)).visible_glossy = True
     room.air('#F4EAFF', .5)
-    room.shoot(out, 'She wins it.', 2 * shown, 64, (619, 320, 128, 128), True, glow=0, shown=shown, few=True)
+    room.shoot(out, 'She wins it.', min(2 * shown, 3), 64, (619, 320, 128, 128), True, glow=0, shown=shown, few=True)
 
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
+AWARDS |= {'star-won': partial(photograph, star_won, 3), 'crown-to-win': partial(photograph, crown_to_win, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}

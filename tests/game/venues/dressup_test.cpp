@@ -56,7 +56,8 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBesideItAndGivesTheRoomBack) {
     const float star = Canvas::OnScreen(*Object::Find("Image_Star")).x / static_cast<float>(Screen::Width());
     EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).x, 1 - star, 0.01f);
     EXPECT_GT(star, 0.6f);
-    EXPECT_EQ(Object::Find("FlyStyle/Picture/Outfit")->Get<Image>()->sprite->Path(), "Icons/intro_dress_1") << "she has nothing else yet";
+    EXPECT_EQ(Object::Find("FlyStyle/Picture")->Get<Image>()->sprite->Path(), "Icons/intro_dress_1") << "she has nothing else yet";
+    EXPECT_EQ(Object::Find("Style/Icon")->Get<Image>()->sprite->Path(), "UI/lesson-dress") << "she has learned it in this house";
     EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 0);
     ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 20));
     RunFor(1);

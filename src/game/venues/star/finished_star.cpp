@@ -12,6 +12,7 @@
 #include "game/venues/companion.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"
+#include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"
@@ -30,19 +31,20 @@ constexpr SkillFields skillFields[] = {{&GameRecordData::styleLevel, &GameRecord
                                        {&GameRecordData::fitnessLevel, &GameRecordData::fitnessProgress, "Fitness"},
                                        {&GameRecordData::danceLevel, &GameRecordData::danceProgress, "Dance"}};
 
-int SkillOf(GameSceneID scene) {
-    using enum GameSceneID;
-    switch (scene) {
-        case Dress:
-        case Nail:
-        case Spa:
-        case MakeUp:
-        case HairSalon: return 0;
-        case Clinic:
-        case Gym: return 1;
-        case Dance: return 2;
-        default: return -1;
-    }
+// In which house of the town she learns what. The town says its name, too.
+struct Lesson {
+    GameSceneID place;
+    int skill;
+    std::string_view house, name;
+};
+using enum GameSceneID;
+constexpr Lesson lessons[] = {{Dress, 0, "dress", "dressup"},  {Nail, 0, "makeup", "makeup"},  {Spa, 0, "spa", "spa"},
+                              {MakeUp, 0, "makeup", "makeup"}, {HairSalon, 0, "hair", "hair"}, {Clinic, 1, "clinic", "clinic"},
+                              {Gym, 1, "gym", "gym"},          {Dance, 2, "dance", "dance"}};
+
+const Lesson* LessonIn(GameSceneID place) {
+    const auto found = std::ranges::find(lessons, place, &Lesson::place);
+    return found == std::end(lessons) ? nullptr : found;
 }
 
 std::string LevelText(int level) { return fmt::format("LV.{}", level); }
@@ -72,7 +74,7 @@ void GameFinishedStarView::OnStart() {
     ShowSkills();
     OpenHall();
     BringHerNear();
-    ShowOutfit();
+    ShowLesson();
     ShowVenue(false);
     LetHerCheer();
     StartRoutine(ShowStarEffect(), "effect");
@@ -113,8 +115,8 @@ void GameFinishedStarView::BringHerNear() {
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
 
-// The shop's picture of it: of the whole, or of her top if she combined it herself.
-void GameFinishedStarView::ShowOutfit() {
+// The shop's picture of what she wears: of the whole, or of her top if she combined it herself.
+static std::shared_ptr<Sprite> Outfit() {
     const Ref<GameCharacterController> she = Winner();
     const auto worn = [&](AssetCategoryType category) {
         const AssetPointer item = she ? she->GetDressupStatusRef(category) : nullptr;
@@ -125,8 +127,18 @@ void GameFinishedStarView::ShowOutfit() {
         const std::string set = top.substr(top.find('_'));
         outfit = worn(AssetCategoryType::Dressup_Skirts) == "skirts" + set ? "suits" + set : top;
     }
-    if (const std::shared_ptr<Sprite> picture = outfit.empty() ? nullptr : Sprite::Load("Icons/" + outfit))
-        for (const Ref<Image>& medal : outfits) medal->sprite = picture;
+    return outfit.empty() ? nullptr : Sprite::Load("Icons/" + outfit);
+}
+
+// On the star lies what she has put together, or else the house where she was; on the medal that house, and its name.
+void GameFinishedStarView::ShowLesson() {
+    const Lesson* const lesson = LessonIn(gameData->CurSceneID());
+    if (!lesson) return;
+    const Skill& skill = skills[lesson->skill];
+    const std::shared_ptr<Sprite> outfit = lesson->place == Dress ? Outfit() : nullptr;
+    skill.flyIcon->FindBelow("Picture")->Get<Image>()->sprite = outfit ? outfit : Sprite::Load(fmt::format("Backdrops/town-{}", lesson->house));
+    skill.icon->Get<Image>()->sprite = Sprite::Load(fmt::format("UI/lesson-{}", lesson->house));
+    skill.place->text = GameLocalization::Get(fmt::format("txt_place_{}", lesson->name));
 }
 
 void GameFinishedStarView::OnLateUpdate() {
@@ -230,8 +242,9 @@ void GameFinishedStarView::Finish() {
 
 void GameFinishedStarView::BookSkill() {
     const GameSceneID scene = gameData->CurSceneID();
-    skill_ = SkillOf(scene);
-    if (skill_ < 0) return;
+    const Lesson* const lesson = LessonIn(scene);
+    if (!lesson) return;
+    skill_ = lesson->skill;
     const auto& [level, progress, name] = skillFields[skill_];
     const GameRecordData& record = recordStateModel->Data();
     oldLevel_ = record.*level;
@@ -250,18 +263,22 @@ void GameFinishedStarView::ShowSkills() {
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
-        skill.fill->amount = skill.before->amount = i == skill_ ? from_ : record.*skillFields[i].progress;
+        ShowProgress(skill, i == skill_ ? from_ : record.*skillFields[i].progress);
         ShowLevel(skill, i == skill_ ? oldLevel_ : record.*skillFields[i].level);
-        if (i == skill_) {
-            skill.icon->SetScale(0);  // its place waits for the flying one
-            continue;
-        }
+        if (i == skill_) continue;
         skill.icon->Parent()->SetScale(0);
         if (skill_ < 0) continue;
-        for (const Ref<Tinted>& part : {Ref<Tinted>(skill.fill), Ref<Tinted>(skill.before), skill.fill->object->Parent()->Get<Tinted>(),
-                                        skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
+        for (const Ref<Tinted>& part :
+             {Ref<Tinted>(skill.fill), skill.fill->object->Parent()->Get<Tinted>(), skill.icon->Get<Tinted>(), Ref<Tinted>(skill.level)})
             if (part) part->SetTint(changeColor);
     }
+}
+
+// A star rides on the end of the gold, from one level's sign to the other's.
+void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) {
+    constexpr float Sign = 0.15f;  // lies over so much of each end
+    skill.fill->amount = glm::mix(Sign, 1 - Sign, progress);
+    skill.front->SetPosition({(skill.fill->amount - 0.5f) * skill.fill->object->Size().x, skill.front->Position().y, 0});
 }
 
 void GameFinishedStarView::ShowLevel(const Skill& skill, int level) {
@@ -382,31 +399,30 @@ Routine GameFinishedStarView::FlyToSkill() {
     soundManager->PlaySound(cues.GoldFly);
     Tween::Move(trail, target, 0.65f);
     Tween::Move(skill.flyIcon, target, 0.65f);
-    for (Object* const part : skill.flyIcon->Children()) Tween::MoveLocal(Ref<Object>(part), {0, 0, 0}, 0.65f);  // out of the star's middle
-    if (const auto light = skill.flyIcon->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
+    Tween::MoveLocal(skill.flyIcon->FindBelow("Picture"), {0, 0, 0}, 0.65f);  // out of the star's middle
     Tween::Scale(skill.flyIcon, 0.55f, 0.65f);
-    // As large as what it becomes.
-    const Ref<Object> picture = skill.flyIcon->FindBelow("Picture");
-    const float size = skill.icon->Size().x * skill.icon->Parent()->WorldScale().x / skill.flyIcon->Parent()->WorldScale().x;
-    Tween::Scale(picture, size / picture->Size().x / 0.55f, 0.65f);
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
     profileParticles[1]->object->SetWorldPosition(target);
     profileParticles[1]->Play();
-    skill.icon->SetScale(1);
     if (const auto jump = skill.icon->Get<ClipPlayer>()) jump->Play();
     soundManager->PlaySound(cues.GoldFlyToTarget);
     co_await Seconds{0.4f};
-    Tween::Scale(skill.gain, 1, 0.3f).With(Ease::OutBack);
-    Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill](float value) {
-        skill.fill->amount = value - std::floor(value);
-        if (value >= 1) skill.before->amount = 0;  // in a new level all is new
-        ShowLevel(skill, self->oldLevel_ + static_cast<int>(value));
-        const float middle = (skill.before->amount + skill.fill->amount) / 2 - 0.5f;
-        skill.gain->SetPosition({middle * skill.fill->object->Size().x, skill.gain->Position().y, 0});
+    Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
+        ShowProgress(skill, value - std::floor(value));
+        const int now = self->oldLevel_ + static_cast<int>(value);
+        if (now > std::exchange(level, now)) self->Crown(skill);
+        ShowLevel(skill, now);
     }).For(object);
     co_await Seconds{0.7f};
+}
+
+void GameFinishedStarView::Crown(const Skill& skill) {
+    profileParticles[1]->object->SetWorldPosition(skill.crown->WorldPosition());
+    profileParticles[1]->Play();
+    skill.crown->Get<ClipPlayer>()->Play();
+    soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
 }
 
 // The captain says once what the skills are for.
