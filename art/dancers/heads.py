@@ -12,6 +12,7 @@ import re
 import sys
 from pathlib import Path
 
+import numpy as np
 from PIL import Image, ImageChops, ImageDraw, ImageEnhance, ImageFilter, ImageOps
 
 import catalogue
@@ -107,13 +108,13 @@ def on_title(one, top, skirt):
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 OFFERS = 'com_ladder', 'hub', 3.3                                              # the cake on her left
-CHEERS, HAILS, CLAPS = ('stage_win_001', '', 1.2), ('hello_04', 'show_{}', .4), ('hello_03', 'show_{}', 2.1)
-SWINGS, TURNS = ('hello_02', 'show_{}', .5), ('wait_05', 'show_{}', 2.5)
+CHEERS, CLAPS, KICKS = ('stage_win_001', '', 1.6), ('intro_cheer_too', 'intro', .5), ('dance_11_7', 'show_{}', .65)
+TURNS, LOVES = ('photo_camera02', 'photo', 1.), ('hello_03', 'show_{}', 1.)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
-    'friends': ((1024, 600), 1., 1.68, .60, (                           # each in clothes of her own: one can dress up here, and has friends
-        (on_title(LEADER, 1, 1), CHEERS, (-.05, .1)), (CAPTAIN, CLAPS, (-.62, 0)), (BOY_NEXT_DOOR, HAILS, (.62, 0)), (DRUMMER, SWINGS, (-1.09, .1)), (ROCKER, TURNS, (1.11, .1)))),
+    'friends': ((1024, 640), 1., 1.79, .55, (                           # each in clothes of her own: one can dress up here, and has friends
+        (on_title(LEADER, 1, 1), CHEERS, (-.03, .5)), (CAPTAIN, CLAPS, (-.66, .05)), (BOY_NEXT_DOOR, KICKS, (.71, 0)), (DRUMMER, TURNS, (-1.2, -.4)), (ROCKER, LOVES, (1.27, -.35)))),
     'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, OFFERS, (.05, 0)),)),
     'waiting-friend': ((500, 620), .95, 1.42, .66, ((BOY_NEXT_DOOR, ('stage_pose4', 'cover', 1.), (0, 0)),)),
 }
@@ -230,6 +231,22 @@ def seen(at, camera, middle, unit):
     return at[0] * near, (eye * ahead - (far - at[1]) * down) * near, near
 
 
+def polished(photo, places):
+    """What the floor mirrors of shoes and shins, from each sole down; nothing of who jumps."""
+    colours, (wide, high) = np.asarray(photo), photo.size
+    below = np.zeros_like(colours)
+    for x, y, unit in places:
+        deep, top, foot = round(.17 * unit), round(high / 2 + y - .06 * unit), round(high / 2 + y + .09 * unit)
+        for column in range(max(0, round(wide / 2 + x - .3 * unit)), min(wide, round(wide / 2 + x + .3 * unit))):
+            seen = np.flatnonzero(colours[top:foot, column, 3] > 128)
+            if len(seen):
+                sole = top + seen[-1]
+                rows = np.arange(min(deep, high - 1 - sole))
+                below[sole + 1 + rows, column] = colours[sole - rows, column]
+                below[sole + 1 + rows, column, 3] = colours[sole - rows, column, 3] * .5 * (1 - rows / deep) ** 1.3
+    return Image.fromarray(below)
+
+
 def lit(photo, places):
     """`places` is what `seen` says of each. The lamps behind the stage draw a warm edge round them, the floor shines from below, and there are their shadows."""
     alpha, (wide, high) = photo.getchannel('A'), photo.size
@@ -255,8 +272,10 @@ def lit(photo, places):
             shadows.paste(190, (soles[0], soles[1] + feet[3] - 22), below)
     whole = Image.new('RGBA', photo.size, '#6A1F7A')
     whole.putalpha(shadows.filter(ImageFilter.GaussianBlur(9)))
-    whole.alpha_composite(photo)
-    return whole
+    ground = polished(photo, places)
+    ground.alpha_composite(whole)
+    ground.alpha_composite(photo)
+    return ground
 
 
 def clear(photo, above, sill=None):

@@ -151,10 +151,9 @@ def splash_floor():
     d += oval(512, 512, 442, fill=d.fade((0, '#E0348E', .55), (.45, '#D02C92', .6), (1, '#7A1690', .8), round_at=(512, 420, 600)))
     d += ''.join(oval(512, 512, r, line='#FFC4DE', width=w, o=.4) for r, w in ((424, 5), (330, 9), (216, 6)))
     d += '</g>'
-    # lamps and sky shine in the polish, and spotlights meet where they stand
+    # lamps and sky shine in the polish
     d += soft(d, *(path(f'M{x - 16} 44h32l{(x - 900) * .10 + 10:.0f} {deep}h-52z', d.fade((0, '#FFE9B8', .95), (1, '#FFD0E8', 0)))
                    for x, deep in ((420, 150), (530, 190), (642, 210), (772, 230), (1028, 230), (1158, 210), (1270, 190), (1380, 150))), by=7)
-    d += soft(d, *(oval(x, 268, 96, 15, '#FFF1D0', o=.5) for x in (478, 664, 884, 1140, 1338)), by=9)
     dice, colours = Random(11), ('#FFD24A', '#FF4F93', '#6FE0CD', '#B98CFF', '#8AD2FF', '#FFFFFF')
     for _ in range(120):
         x, y = dice.uniform(120, 1680), dice.uniform(70, 330)
