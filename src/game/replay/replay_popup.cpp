@@ -217,7 +217,12 @@ void ShowRecordVideoPopupView::SetTimeText(int seconds) {
 
 void ShowRecordVideoPopupView::ShowStars(int count) {
     for (size_t i = 0; i < votingStars.size(); ++i) {
-        votingStars[i]->Child(0)->SetActive(static_cast<int>(i) < count);
+        const Ref<Object> lit = votingStars[i]->Child(0);
+        if (static_cast<int>(i) < count && !lit->ActiveSelf()) {  // it drops into its place
+            lit->SetScale(1.6f);
+            Tween::Scale(lit, 1, 0.45f).With(Ease::OutBounce);
+        }
+        lit->SetActive(static_cast<int>(i) < count);
         votingStars[i]->Child(1)->SetActive(count == 0);
     }
     question->SetActive(count == 0);
@@ -230,6 +235,7 @@ void ShowRecordVideoPopupView::GiveStars(int count) {
     for (int i = 0; i < count; ++i) {
         const float delay = Apart * static_cast<float>(i);
         const Ref<Object> star = Object::Copy(*votingStars[i]->Child(0), votingStars[i].Get());
+        star->SetScale(1);
         Tween::Scale(star, 0.3f, Flight).With(Ease::InQuad).After(delay);
         Tween::MoveLocalY(star, Up, Flight).With(Ease::OutQuad).After(delay).Then([star, gift = gift] {
             const Ref<Object> burst = gift->Make(star->Parent());
