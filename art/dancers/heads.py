@@ -453,16 +453,18 @@ def make(folder, scratch, names=()):
     pair = portrait(person(*she, at=(.12, 0)), person(*friend, at=(-.13, -.06)), view=14.8)
     cells = [portrait(person(*who), turn=turn) for *who, turn in SPEAKERS.values()] + [pair]
     dice = random.Random(1)
-    cells += [portrait(leader(n, False, **LOOKS[n % 4]), turn=dice.uniform(-.5, .5), ground=GROUNDS[n % 9], view=8.6) for n in range(1, 51)]
+    cells += [portrait(leader(n, False, **LOOKS[n % 4]), turn=dice.uniform(-.5, .5), view=12.5) for n in range(1, 51)]
     heads = photos(scratch / 'heads.png', cells, 8, (SIZE, SIZE))
     for name, photo in zip([*SPEAKERS, 'StoryKIss'], heads):
         (folder / f'_stories/{name}.svg').write_text(badge(photo, 2 if name == 'StoryKIss' else 1).text())
         if name == 'StoryCharacter':
             (folder / 'UI/herself.svg').write_text(bare(photo).text())
     for n, photo in enumerate(heads[len(SPEAKERS) + 1:], 1):
+        left, _, right, _ = photo.crop((0, 0, SIZE, SIZE * 6 // 10)).getbbox()
+        photo = ImageChops.offset(photo, (SIZE - left - right) // 2, 0)                # head and hair hang in the middle
         d = Drawing('0 0 128 128', None, '', .6)
-        d.inks.append('<clipPath id="round"><circle cx="64" cy="64" r="57"/></clipPath>')
-        d += [oval(64, 64, 64, fill=CREAM), '<g clip-path="url(#round)">', embedded(photo, 7, 7, 114, 114, .6), '</g>']
+        d.inks.append('<clipPath id="round"><path d="M0 0H128V34Q121 48 121 64A57 57 0 0 1 7 64Q7 48 0 34z"/></clipPath>')          # hair stands over the rim
+        d += [oval(64, 64, 64, fill=CREAM), oval(64, 64, 57, fill=GROUNDS[n % 9]), '<g clip-path="url(#round)">', embedded(photo, -9, -9, 146, 146, .6), '</g>']
         (folder / f'50head/head_{n}.svg').write_text(d.text())
     rivals(folder, scratch)
     leaders(folder, scratch)
