@@ -13,6 +13,7 @@ void ShowPerformance::Reset() {
     progressBar->amount = 0;
     ProgressPanel->SetPosition({ProgressPanel->Position().x, 120, 0});
     HangCurtains(1);
+    if (glory) glory->SetActive(false);
     if (!audience) return;
     Tween::Cancel(audience);
     audience->SetPosition({audience->Position().x, Away, 0});

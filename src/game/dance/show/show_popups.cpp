@@ -204,23 +204,21 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
     judgeBgShield->SetActive(false);
 }
 
-// The bars were there to be counted along. Now they make room, and only what she takes home is left: her cups with her stars and fans.
+// The bars were there to be counted along. Now the panel sinks to a strip below the winners' shoes, and only what she takes home is left: her cups
+// with her stars and fans.
 void ShowFinalScorePopup::LetCupsShine() {
-    static constexpr Place beside[] = {{"Plate1", {-184, 16}}, {"Plate2", {0, 28}, 1.04f}, {"Plate3", {184, 16}},
-                                       {"Points", {-336, 2}},  {"Points/Icon", {0, 34}},   {"Points/Total_Score", {0, -36}, 0.96f},
-                                       {"Fans", {336, 2}},     {"Fans/Icon", {0, 34}},     {"Fans/Total_FansScore", {-4, -36}, 1.12f},
-                                       {"Shelf", {0, -74}}};
-    static constexpr Place below[] = {{"Plate1", {-184, 78}},         {"Plate2", {0, 94}, 1.04f},  {"Plate3", {184, 78}},
-                                      {"Points", {-116, -63}, 0.84f}, {"Fans", {112, -63}, 0.88f}, {"Fans/Total_FansScore", {44, 0}, 1.2f}};
-    constexpr float Soft = 0.4f, Row = 36;
-    for (const char* bar : {"Style", "Fitness", "Dance"}) Tween::Scale(effectParent->Child(bar), 0, Soft).With(Ease::InBack);
-    const bool narrow = Canvas::Above(*object)->IsNarrow();
-    for (const auto& [part, at, scale] : narrow ? std::span<const Place>(below) : std::span<const Place>(beside)) {
+    // Across in halves of the panel, and down from its upper edge.
+    static constexpr Place strip[] = {{"Rays", {0, 62}, 0.6f},        {"Plate1", {-0.26f, 64}, 0.56f}, {"Plate2", {0, 60}, 0.58f},
+                                      {"Plate3", {0.26f, 64}, 0.56f}, {"Points", {-0.64f, 72}, 0.8f},  {"Fans", {0.63f, 72}, 0.8f}};
+    constexpr float Soft = 0.4f, High = 116;
+    for (const char* gone : {"Style", "Fitness", "Dance", "Shelf"}) Tween::Scale(effectParent->Child(gone), 0, Soft).With(Ease::InBack);
+    const Vector2 half = effectParent->Size() / 2.f;
+    for (const auto& [part, at, scale] : strip) {
         const Ref<Object> what = effectParent->Child(part);
-        Tween::MoveLocal(what, Vector3(at, 0), Soft).With(Ease::OutBack).After(Soft / 2);
-        Tween::Scale(what, scale, Soft).With(Ease::OutBack).After(Soft / 2);
+        Tween::MoveLocal(what, Vector3(at.x * half.x, half.y - at.y, 0), Soft).With(Ease::OutBack).After(Soft / 2);
+        Tween::Scale(what, scale * std::min(half.x / 400, 1.f), Soft).With(Ease::OutBack).After(Soft / 2);
     }
-    if (narrow) Tween::MoveLocalY(effectParent, effectParent->Position().y - Row, Soft).After(Soft / 2);
+    Tween::MoveLocalY(effectParent, High - half.y, Soft).After(Soft / 2);
 }
 
 // The hearts of those who watch fly to the number that they make.

@@ -183,7 +183,7 @@ void DanceTroupe::JumpOver() {
 
 void DanceTroupe::Gather() {
     gathered_ = true;
-    static constexpr Vector2 close[Size]{{0, 1.3f}, {-0.88f, 0.45f}, {0.66f, 0.5f}, {-1.45f, 0.05f}, {-0.66f, -0.3f}, {1.3f, 0.1f}};
+    static constexpr Vector2 close[Size]{{0, 1.3f}, {-1, 0.45f}, {0.7f, 0.5f}, {-1.58f, 0.05f}, {-0.62f, -0.2f}, {1.35f, 0.1f}};
     const Vector3 places = typeControllerAnimation->object->Scale();
     for (int i = 0; i < Size; ++i)
         Tween::MoveLocal(characterParent[i], {close[i].x / std::sqrt(places.x), 0, close[i].y / places.z}, 0.6f).After(0.55f);
