@@ -109,7 +109,7 @@ void GameFinishedStarView::BringHerNear() {
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
         friends->ShowBefore(0, 0, 1, 0.38f);
         friends->Play("Win");
-        stage->SetScale({1.2f, 1.1f, 1});  // for three
+        stage->SetScale({1.3f, 1.2f, 1});  // for three
         seen_ = 0.88f;
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
