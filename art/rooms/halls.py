@@ -157,6 +157,19 @@ def hub_ladder(out):
     room.shoot(out, 'Beside the ladder: the cups of all leagues go up into the evening.', shown=.42)
 
 
+def hub_won(out):
+    """On a tablet the ladder hides most of those cups. There the one that she has won stands on this, beside her hand."""
+    room, r = Room(eye=384, foot=584), 56
+    room.hang(thing(lathe([(r, -900), (r, -12), (r - 4, 0), (0, 0)], paint('#6A3CC8', .5, ends='#B98CFF'), soft=1), ring(r + 1, 7, gold(), (0, 0, -10), (90, 0, 0)),
+                    bulbs([((r + 2) * sin(a), -(r + 2) * cos(a), -36) for a in (pi * (i / 8 - .5) for i in range(9))], 6, BULB, 3)), 738, 480, 300)
+    for x, y, size in ((702, 756, .44), (776, 760, .46)):
+        room.hang(cloud(size, '#FFAED2', .12), x, y, 420)
+    room.air('#D8B8FF', .5)
+    room.lamp(360, -60, 900, '#FFEEDC', 420, 200, (500, 400, 260)).visible_glossy = True
+    room.lamp(738, 100, 620, '#FFF0C8', 60, 60, (738, 480, 260))
+    room.shoot(out, 'Beside the ladder: here stands what she has won.', 1.5, part=(608, 448, 260, 320), clear=True, shown=1, few=True)
+
+
 def hub_cat(out):
     """She waits at home, and likes to be touched."""
     room = _lit().unseen()
