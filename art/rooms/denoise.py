@@ -48,10 +48,9 @@ def render(wide, high, rays, clear, sharp_to=None, soft=0.):
     diffuse = smooth(p['DiffDir'] + p['DiffInd'], p['DiffCol'], p['Normal'], depth, 5) * p['DiffCol']
     gloss = smooth(p['GlossDir'] + p['GlossInd'], p['GlossCol'], p['Normal'], depth, 3) * p['GlossCol']
     clear_through = (p['TransDir'] + p['TransInd']) * p['TransCol']
-    colour = diffuse + gloss + clear_through + p['Emit'] + (0 if clear else p['Env'])
-    if clear:
-        colour = np.where(alpha > .02, colour / np.maximum(alpha, .02), colour)                 # a pixel that is half filled is no darker: else all have a dark outline
-    picture = np.concatenate([colour, alpha], -1)
+    picture = np.concatenate([diffuse + gloss + clear_through + p['Emit'] + (0 if clear else p['Env']), alpha], -1)
+    if clear:                                                                   # an edge has the colour of what is there, and less of it
+        picture[..., :3] /= np.maximum(alpha, .02)
     return out_of_focus(picture, depth > sharp_to, soft) if sharp_to else picture
 
 
@@ -97,18 +96,26 @@ def blur(picture, r):
     return picture
 
 
-def develop(picture, light=1., glow=.5):
-    """From light to the colours of a screen: lamps shine a little into what is around them, and nothing burns out."""
+def develop(picture, light=1., glow=.5, dots=1):
+    """From light to the colours of a screen: lamps shine a little into what is around them, as far as `dots` say, and nothing burns out."""
     colour, alpha = picture[..., :3] * light, picture[..., 3:]
     bright = np.maximum(colour - 1.05, 0)
     bright = np.minimum(bright, 4)
     if glow:
-        colour = colour + glow * (.5 * blur(bright, 7) + .5 * blur(bright, 28))
+        colour = colour + glow * (.5 * blur(bright, 7 * dots) + .5 * blur(bright, 28 * dots))
     shoulder = .72
     over = np.maximum(colour - shoulder, 0)
     colour = np.where(colour > shoulder, shoulder + (1 - shoulder) * (1 - np.exp(-over / (1 - shoulder))), colour)
     colour = np.where(colour <= .0031308, colour * 12.92, 1.055 * np.maximum(colour, 1e-6) ** (1 / 2.4) - .055)
     return np.concatenate([np.clip(colour, 0, 1), alpha], -1)
+
+
+def half(picture):
+    """Half as wide and high. What is clear has no colour to give."""
+    high, wide = (n // 2 for n in picture.shape[:2])
+    four = picture[:2 * high, :2 * wide].reshape(high, 2, wide, 2, 4)
+    alpha = four[..., 3:].mean((1, 3))
+    return np.concatenate([(four[..., :3] * four[..., 3:]).mean((1, 3)) / np.maximum(alpha, 1e-4), alpha], -1)
 
 
 def fade(picture, pale):

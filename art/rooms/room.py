@@ -125,10 +125,10 @@ class Room:
         return self
 
     def only(self, *things):
-        """Of all that is there, the camera sees only these; the rest still throws light and shade on them."""
+        """Of all that is there, the camera sees only these, as far as nothing stands before them; the rest still throws light and shade on them."""
         shown = {part for thing in things for part in (thing, *thing.children_recursive)}
         for part in bpy.context.scene.objects:
-            part.visible_camera = part in shown
+            part.is_holdout = part not in shown
 
     def through(self, outline, x, y, before):
         """Whatever is not seen through this line is no part of the picture."""
@@ -192,8 +192,10 @@ class Room:
         if QUICK:
             sharp, rays = sharp / 2, rays // 2
         self._frame(*taken)
-        picture = denoise.render(taken[2] * sharp, taken[3] * sharp, rays, clear, far and (self.far + self.floor(683, far)[1]) / UNIT, 2 * sharp)
-        self.light_in_the_air(picture, taken, sharp)
+        # Twice as large: what is bright would else have steps at its edge, because its light is mixed before it is a colour.
+        dots = sharp * 2
+        picture = denoise.render(taken[2] * dots, taken[3] * dots, rays // 3, clear, far and (self.far + self.floor(683, far)[1]) / UNIT, 2 * dots)
+        self.light_in_the_air(picture, taken, dots)
         if haze:
             colour, dense, end = haze
             away = np.clip((end - np.linspace(taken[1], taken[1] + taken[3], len(picture))) / (end - self.eye), 0, 1)[:, None, None] ** 1.4 * dense
@@ -201,9 +203,9 @@ class Room:
         if polish:
             self.mirror(picture, round(polish * sharp))
         if edge:
-            picture[..., 3:] *= np.clip(2 * denoise.blur(picture[..., 3:], edge * sharp / 2) - 1, 0, 1)
+            picture[..., 3:] *= np.clip(2 * denoise.blur(picture[..., 3:], edge * dots / 2) - 1, 0, 1)
         file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')
-        developed = denoise.fade(denoise.develop(picture, glow=glow * sharp), pale)
+        developed = denoise.fade(denoise.half(denoise.develop(picture, glow=glow * sharp, dots=2)), pale)
         denoise.save(denoise.blur(developed, soft * sharp) if soft else developed, file)
         if few:
             Image.open(file).quantize(256, Image.Quantize.LIBIMAGEQUANT).save(file, optimize=True)
