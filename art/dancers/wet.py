@@ -115,13 +115,13 @@ def wet_hair(path, armature):
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
 #: round heaps of it on her head: degrees from the front, how high, how large. The first ones are the frame of her face, clear of her brows
-FRAME = (0, 1.190, .034), (27, 1.185, .036), (50, 1.166, .036), (68, 1.128, .037), (80, 1.076, .040), (88, 1.018, .040)
+FRAME = (0, 1.194, .031), (20, 1.190, .031), (39, 1.178, .031), (56, 1.154, .032), (69, 1.120, .033), (78, 1.082, .034), (85, 1.042, .035), (89, 1.004, .035)
 UPPER = (22, 1.216, .040), (62, 1.202, .050), (92, 1.156, .054), (106, 1.092, .054), (110, 1.026, .048)
 BACK = (140, 1.190, .056), (180, 1.200, .060), (148, 1.126, .058), (180, 1.130, .062), (146, 1.060, .054), (180, 1.062, .058), (136, 1.000, .044), (162, .994, .044), (180, .990, .042)
 #: what holds them together, and the top on which the swirl stands: middle, radii
 UNDER = ((0, .020, 1.112), (.132, .134, .126)), ((0, .016, 1.200), (.075, .080, .045))
 TOP = np.array((-.010, .008, 1.236))
-SOFT = .004                              # how roundly heaps melt into each other
+SOFT = .0025                             # how roundly heaps melt into each other
 
 
 def evened(values, around, times):
@@ -140,7 +140,7 @@ def heaped():
             way = np.array((np.sin(a), -np.cos(a), 0))
             low, far = np.array((0, .012, min(high, 1.185))), 0.
             scalp = hit(low[None], way[None], Plain)[0]
-            balls.append((*(scalp + way * (r * .42) + (0, 0, high - low[2]) + random.normal(0, .002, 3)), r * random.uniform(.95, 1.06)))
+            balls.append((*(scalp + way * (r * (.75 if r < .036 else .42)) + (0, 0, high - low[2]) + random.normal(0, .002, 3)), r * random.uniform(.95, 1.06)))
     return np.array(balls)
 
 
@@ -185,8 +185,8 @@ def in_light(points, corners, deep):
     normals /= np.linalg.norm(normals, axis=1, keepdims=True)
     lit = smooth(normals @ (.88, .42, -.20), -.55, .90)
     hue = np.sin(points @ (24., 15., 30.) + 1)
-    pearl = np.array((.66, .58, .95)) + np.outer(smooth(hue, .1, .9), (.24, .06, -.02)) + np.outer(smooth(hue, -.1, -.9), (-.04, .14, .02))
-    return normals, mix(np.array((.97, .96, 1)), pearl, np.clip(.60 * (1 - lit) + .90 * deep, 0, 1)[:, None])
+    pearl = np.array((.46, .42, .88)) + np.outer(smooth(hue, .1, .9), (.24, .06, -.02)) + np.outer(smooth(hue, -.1, -.9), (-.04, .14, .02))
+    return normals, mix(np.array((.97, .96, 1)), pearl, np.clip(.80 * (1 - lit) + 1.1 * deep, 0, 1)[:, None])
 
 
 def coil(path, thick, sides=12):
@@ -233,7 +233,7 @@ def duck():
              *(egg((side * .0095 + .0012, -.0276, .0452), (.0015, .0010, .0017), '#ffffff', 1) for side in (1, -1))]
     a = np.radians(-30)
     turn = np.array(((np.cos(a), -np.sin(a), 0), (np.sin(a), np.cos(a), 0), (0, 0, 1)))
-    return [(1.4 * p @ turn.T + (.088, -.064, 1.212), *more) for p, *more in parts]
+    return [(1.4 * p @ turn.T + (.084, -.058, 1.198), *more) for p, *more in parts]
 
 
 def foam(path):
