@@ -1,25 +1,23 @@
-"""Make-up as it lies on the counter: eye shadow in its pan, and what paints each kind, in every shade. The name of a function is its kind.
+"""What paints each kind of make-up, in every shade. The name of a function is its kind.
 
 Built like what a finger carries in `tools.py`; what paints has its tip at the upper edge.
 """
 import sys
 from functools import partial
-from math import cos, radians, sin, tau
+from math import cos, sin, tau
 from pathlib import Path
-from random import Random
 
 from fittings import CREAM
 from furniture import gold
-from shapes import ball, circle_line, cushion, egg, grid, heart_line, lathe, mesh, paint, put, rounded, slab, star_line, thing, tube
-from tools import lean, photograph, rod
+from shapes import ball, cushion, egg, grid, lathe, mesh, paint, thing, tube
+from tools import lean, photograph
 
 sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
-from products import SHADES, mix                                      # noqa: E402
+from products import SHADES                                           # noqa: E402
 
-GRIP, INK = '#F0447E', '#43204F'
+GRIP = '#F0447E'
 
 
-# -- what paints --------------------------------------------------------------------------------------------------
 def _brush(colour, top, wide, grip=GRIP):
     """Hairs from a golden ring at the height `top` up to the edge, `wide` where they are thickest, with powder on their tips."""
     full, high = top + (60 - top) * .56, 60 - top
@@ -82,63 +80,6 @@ def sponge():
     return lean(thing(cushion(112, 46, 74, blue, (0, 0, -46), puffy=.3), holes, soap), 0, 12, -8)
 
 
-# -- eye shadow in its pan ----------------------------------------------------------------------------------------
-def _flower(r):
-    return [(r * (.9 + .1 * cos(6 * a)) * sin(a), r * (.9 + .1 * cos(6 * a)) * cos(a)) for a in (tau * i / 96 for i in range(96))]
-
-
-def _heart(r):
-    """Its foot is round, so that a rim can run around it."""
-    half = heart_line(r)[:21]
-    (x, z), low = half[-1], -r * 1.02
-    foot = [(x * (1 - 2 * t), z + 2 * t * (1 - t) * 2 * (low - z) * .7) for t in (i / 6 for i in range(1, 6))]
-    return [*half, *foot, *((-x, z) for x, z in reversed(half))]
-
-
-def _shell(r):
-    fan = [(r * (.9 + .1 * cos(7.2 * a)) * sin(a), r * (.9 + .1 * cos(7.2 * a)) * cos(a)) for a in (radians(-125 + 250 * i / 80) for i in range(81))]
-    return [*fan, (r * .2, -r * .95), (-r * .2, -r * .95)]
-
-
-PANS = (circle_line, _heart, _flower, lambda r: rounded([(-r * .9, -r * .9), (-r * .9, r * .9), (r * .9, r * .9), (r * .9, -r * .9)], .3),
-        lambda r: star_line(r * 1.08), _shell)
-
-
-def _puff(line, high, colour):
-    """A soft heap that fills an outline."""
-    rings = [(1 - i / 16, high * (1 - (1 - i / 16) ** 5)) for i in range(16)]
-    points = [(x * t, -y, z * t) for t, y in rings for x, z in line]
-    n = len(line)
-    return mesh(points, grid(15, n, closed=True) + [tuple(range(15 * n, 16 * n))], colour)
-
-
-def _grains():
-    """Where glitter lies, on the lid only."""
-    dice = Random(4)
-    places = [(x + dice.uniform(-4, 4), z + dice.uniform(-4, 4)) for x in range(-30, 31, 10) for z in (4, 13, 22, 31)]
-    return [ball(1.5, paint('#FFFFFF', glow=1.1), (x, -25.5, z)) for x, z in places if abs(x) + z < 42]
-
-
-def _sparkle(r, x, z):
-    line = [(out * sin(a), out * cos(a)) for out, a in ((r * (1 if i % 2 else .3), tau * i / 8) for i in range(1, 9))]
-    return slab(line, 2, paint('#FFFFFF', glow=1.2), (x, -24, z), (0, 45, 0), .5)
-
-
-def pan(colour, n):
-    """As much of its colour as there is room for, with a closed eye pressed into it, for that is what it paints; some go from one colour into
-    another, some glitter, as they do on her lids.
-    """
-    line, dark, deep = PANS[n % len(PANS)], paint(mix(colour, INK, .86), .4), paint(mix(colour, INK, .3), .6)
-    lid = lambda x: -12 + x * x / 62
-    eye = [tube([(x, -25, lid(x)) for x in range(-32, 33, 2)], 4.6, dark),
-           [rod([(x, -25, lid(x)), (x * 1.3, -25, lid(x) - 14)], 3.8, dark) for x in (-27, -10, 10, 27)]]
-    return lean(thing(slab(line(54), 20, deep, r=7),
-                      put(_puff(line(50), 14, paint('#FFC86A' if n % 4 == 1 else mix(colour, INK, .1), .5, ends=mix(colour, '#FFFFFF', .1))), 0, -10), eye,
-                      (_grains(), [_sparkle(*at) for at in ((11, -16, 18), (8, 15, 24))]) if n % 2 else ()),
-                0, 8, -8)
-
-
 PRODUCTS = {f'{kind}_{i + 1:03}_brush': partial(photograph, partial(globals()[kind], f'#{shade}'), 128, shown=.5)
             for kind, shades in SHADES.items() for i, shade in enumerate(shades)}
-PRODUCTS |= {f'eyeshadow_{i + 1:03}': partial(photograph, partial(pan, f'#{shade}', i), 128, shown=.75) for i, shade in enumerate(SHADES['eyeshadow'])}
 PRODUCTS |= {'makeup-clear': partial(photograph, sponge, 128), 'brush-paint': partial(photograph, partial(painting, '#9AD850'), 128)}

@@ -377,9 +377,9 @@ private:
         gameMakeupDragToolView_ = Object::FindAny<GameMakeupDragToolView>();
         scrollRect_ = object->GetAbove<ScrollView>();
 
-        // How it looks on her, and the brush leaning over its edge, unless the thing itself paints.
-        static constexpr AssetCategoryType alone[] = {Makeup_Eyeline, Makeup_Lipstick};
-        const bool hasBrush = std::ranges::find(alone, product->targetCategoryType()) == std::end(alone);
+        // How it looks on her, and the brush leaning over its edge, unless the thing itself paints or her lid needs the room.
+        const AssetCategoryType kind = product->targetCategoryType();
+        const bool itself = kind == Makeup_Eyeline || kind == Makeup_Lipstick, hasBrush = !itself && kind != Makeup_EyeShadow;
         const std::vector<KiwaImageAssetsHolder>& pictures = product->AssetsHolder().imageHolderList;
         for (size_t i = 0; i < contentImages.size(); ++i) {
             const Ref<Image>& image = contentImages[i];
@@ -391,7 +391,7 @@ private:
             image->SetNativeSize();
             if (hasBrush) image->object->SetPosition(i == 0 ? Vector3(-8, 0, 0) : Vector3(53, -25, 0));
             if (i == 1) image->object->SetAngles({0, 0, -24});
-            hideImage_ = image;
+            if (itself || i == 1) hideImage_ = image;
         }
         if (mSelectObj) mSelectObj->SetActive(false);
     }
