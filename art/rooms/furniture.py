@@ -160,12 +160,12 @@ def pompom(r, colours):
     return thing(strips)
 
 
-def stage(r, colour, top):
+def stage(r, colour, top, high=16):
     """Where she stands: a low round stage with lamps around it."""
-    high, lamps = 16, 28
-    return thing(lathe([(r, 0), (r, high - 5), (r - 5, high), (r - 18, high), (0, high)], paint(colour, .5)),
+    lamps, size = 28, high * .28
+    return thing(lathe([(r, 0), (r, high - 5), (r - 5, high), (r - 18, high), (0, high)], paint(colour, .2)),
                  lathe([(r - 22, high), (r - 26, high + 2), (0, high + 2)], paint(top, .62)),
-                 bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), high * .45) for i in range(lamps)], 4.5, BULB, 3))
+                 bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), high * .45) for i in range(lamps)], size, BULB, 3))
 
 
 def hanging_lamp(cord, colour, r=44):
