@@ -1,4 +1,5 @@
 """Takes a photograph with few rays and cleans it: light and colour of things apart, so that edges and patterns stay sharp."""
+from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 import bpy
@@ -16,7 +17,7 @@ def render(wide, high, rays, clear, sharp_to=None, soft=0.):
     scene.render.resolution_x, scene.render.resolution_y = round(wide), round(high)
     scene.render.film_transparent = clear
     scene.render.use_persistent_data = False
-    scene.cycles.samples, scene.cycles.use_adaptive_sampling, scene.cycles.use_denoising = rays, False, False
+    scene.cycles.samples, scene.cycles.use_adaptive_sampling, scene.cycles.use_denoising, scene.cycles.use_auto_tile = rays, False, False, False
     scene.cycles.max_bounces, scene.cycles.diffuse_bounces, scene.cycles.glossy_bounces = 6, 4, 2
     scene.cycles.sample_clamp_indirect, scene.cycles.sample_clamp_direct, scene.cycles.caustics_reflective = 3, 8, False
     layer = scene.view_layers[0]
@@ -34,14 +35,18 @@ def render(wide, high, rays, clear, sharp_to=None, soft=0.):
         links.new(seen.outputs[name], out.inputs[name])
     scene.frame_set(1)
     bpy.ops.render.render()
+    return clean(Path(bpy.app.tempdir), round(wide), round(high), clear, sharp_to, soft)
 
+
+def clean(folder, wide, high, clear, sharp_to, soft):
+    """The passes that lie in this folder as one picture."""
     def read(name):
-        image = bpy.data.images.load(str(Path(bpy.app.tempdir) / f'{name}0001.exr'))
+        image = bpy.data.images.load(str(folder / f'{name}0001.exr'))
         image.colorspace_settings.name = 'Linear'
         data = np.empty(len(image.pixels), np.float32)
         image.pixels.foreach_get(data)
         bpy.data.images.remove(image)
-        return data.reshape(round(high), round(wide), 4)[::-1]
+        return data.reshape(high, wide, 4)[::-1]
 
     p = {name: read(name)[..., :3] for name in PASSES}
     depth, alpha = np.minimum(read('Depth')[..., 0], 1e3), read('Image')[..., 3:]
@@ -67,14 +72,15 @@ def smooth(light, colour, normal, depth, rounds):
     for step in (2 ** i for i in range(rounds)):
         bright = light.mean(-1)
         total, weight = light * .25 * lit[..., None], .25 * lit
-        for dy in (-1, 0, 1):
-            for dx in (-1, 0, 1):
-                if not (dx or dy):
-                    continue
-                near = lambda a: np.roll(a, (dy * step, dx * step), (0, 1))
-                same = np.clip((normal * near(normal)).sum(-1), 0, 1) ** 32 * np.exp(-np.abs(depth - near(depth)) / (slope * step + .02))
-                same *= near(lit) * (.125 if dx and dy else .1875) * np.exp(-np.abs(bright - near(bright)) / (.45 / step ** .5 * (bright + .05)))
-                total, weight = total + near(light) * same[..., None], weight + same
+
+        def beside(way, light=light, bright=bright, step=step):
+            near = lambda a: np.roll(a, (way[0] * step, way[1] * step), (0, 1))
+            same = np.clip((normal * near(normal)).sum(-1), 0, 1) ** 32 * np.exp(-np.abs(depth - near(depth)) / (slope * step + .02))
+            same *= near(lit) * (.125 if all(way) else .1875) * np.exp(-np.abs(bright - near(bright)) / (.45 / step ** .5 * (bright + .05)))
+            return near(light) * same[..., None], same
+        with ThreadPoolExecutor(8) as at_once:
+            for part, same in at_once.map(beside, [(dy, dx) for dy in (-1, 0, 1) for dx in (-1, 0, 1) if dx or dy]):
+                total, weight = total + part, weight + same
         light = total / weight[..., None]
         sure = weight if sure is None else sure
     # the pixels of an edge are like none of their neighbours: they take what those on both sides have found
