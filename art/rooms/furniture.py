@@ -239,9 +239,9 @@ def lit_frame(shape, thick, colour, gap=54, lamps=9):
 
 def plait(line, r, colours, gap=46):
     """Three strands of hair, woven along a line (x, z): so wide to each side, and crossing after every `gap`."""
-    fine, far = smooth_line([(x, 0, z) for x, z in line], 8), 0.
+    fine, far = along(line, gap / 14), 0.
     strands = [[], [], []]
-    for (x, _, z), (u, _, w) in zip(fine, fine[1:]):
+    for (x, z), (u, w) in zip(fine, fine[1:]):
         long = hypot(u - x, w - z) or 1e-6
         far += long
         for k, strand in enumerate(strands):

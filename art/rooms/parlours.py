@@ -258,10 +258,21 @@ def _armrest(cloth, rim, high=330):
     return thing(roll, ring(38, 5, rim, (0, -131, 52)), ball(9, gold(), (0, -132, 52), .7), cushion(84, 210, high, rim, (0, 0, 40 - high), puffy=.24))
 
 
-def _seat():
-    """A chair, and a drying hood so high above it that a head fits between them."""
+def _hood():
+    """What dries her hair: dark inside, where warm air comes from small lights. Its opening is the origin, and it looks a little at the child."""
+    shell = [(90, 0), (94, 14), (94, 46), (84, 88), (62, 118), (32, 134), (0, 138)]
+    vents = [ball(5.5, paint('#FFB45A', glow=3), (r * cos(a), r * sin(a), z)) for r, z, count in ((70, 58, 14), (44, 96, 9)) for a in (tau * i / count for i in range(count))]
+    hood = thing(lathe(shell, paint('#56D2C0', .6), soft=1), lathe([(r * .9, z * .94) for r, z in shell], paint('#4A2C7E', .2), soft=1), vents,
+                 lathe([(80, 2), (84, -6), (94, -8), (101, 0), (98, 12), (92, 14)], paint(PINK, .5), soft=1),
+                 lathe([(30, 130), (26, 146), (0, 148)], gold(), soft=1))
+    hood.rotation_euler.x = radians(-24)
+    return hood
+
+
+def _seat(side):
+    """A chair, and above it a drying hood on an arm that comes round from behind on this side."""
     cloth, metal = paint(PINK, .15, sheen=.6), paint('#FFF3F8', .6)
-    hood = [(100, 0), (106, 12), *((106 * cos(a), 12 + 96 * sin(a)) for a in (pi / 2 * i / 12 for i in range(1, 13)))]
+    arm = smooth_line([(side * x, y, z) for x, y, z in ((84, 100, 0), (92, 100, 200), (122, 100, 360), (126, 96, 480), (94, 90, 566), (40, 84, 574), (0, 76, 546))], 10)
     back, arms = thing(_tufted(136, 166, paint('#FFC4DE', .25, sheen=.6), 30, 52, 58)), []
     back.rotation_euler.x = radians(-6)
     for s in (-1, 1):
@@ -270,9 +281,14 @@ def _seat():
     return thing(lathe([(70, 0), (70, 8), (58, 16), (12, 20), (12, 90)], metal), cushion(170, 150, 62, cloth, (0, -10, 78), puffy=.3),
                  cushion(158, 54, 190, cloth, (0, 58, 122), (-6, 0, 0), puffy=.3),
                  put(back, 0, 40, 132), arms,
-                 tube([(0, 118, 0), (0, 118, 468), (0, 90, 508), (0, 40, 520)], 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (0, 118, 0)),
-                 lathe(hood, paint('#56D2C0', .6), (0, 20, 412), soft=1),
-                 lathe([(104, 0), (110, 8), (104, 16)], paint(PINK, .5), (0, 20, 408), soft=1), ball(15, gold(), (0, 20, 528)))
+                 tube(arm, 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (side * 84, 100, 0)), put(_hood(), 0, 20, 410))
+
+
+def _plaited(wide, high, x, z, r):
+    """An arch with a plait all around it, which a bow holds at its foot."""
+    side = wide / 2
+    line = [(0, 0), (24 - side, 0), (7 - side, 7), (-side, 24), *arch_line(wide, high)[1:-1], (side, 24), (side - 7, 7), (side - 24, 0), (0, 0)]
+    return thing(plait([(x + u, z + v) for u, v in line], r, HAIR), bow(paint(VIOLET, .3, sheen=.4), gold(), (x, -34, z)))
 
 
 def hair(out):
@@ -289,22 +305,19 @@ def hair(out):
                     _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
               683, 566)
     flags = ['#FF8FC0', '#FFD36B', '#7FE3D4', '#FFF6EC', '#B98AF0']
-    for s, x in ((-1, 251), (1, 1300)):                                         # a place for others on either side, and room for the tray on her left
-        small = lambda grow: arch_line(190 + 2 * grow, 290 + grow)
-        room.opening(small(2), x, 420)
-        room.hang(thing(pane(small(0), glass(), (0, -1, 0)), plait(small(12), 15, HAIR),
-                        [bow(paint(VIOLET, .3, sheen=.4), gold(), (s * 107, -30, 10)) for s in (-1, 1)],
-                        _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))),
-                  x, 420)
-        room.hang(shelf(230, '#FFF6EC',
+    # a place for others on either side; the mirror at the left is a picture of its own, for it shows her
+    small = arch_line(194, 292)
+    room.opening(small, 1300, 420)
+    room.hang(thing(pane(small, glass(), (0, -1, 0)), _plaited(214, 314, 0, -10, 15), _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))), 1300, 420)
+    for s, x in ((-1, 285), (1, 1300)):
+        room.hang(shelf(230 if s > 0 else 190, '#FFF6EC',
                         [bottle(h, c, l, at=(x, -28, 0))
-                         for x, h, c, l in ((-84, 62, VIOLET, gold()), (-42, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()),
-                                            (42, 50, '#FFC22E', '#FFF6EC'), (84, 62, '#6CC6F5', gold()))]),
-                  x, 470)
-        room.stand(_seat(), x + s * 38, 706, s * -16)
+                         for x, h, c, l in ((-76, 62, VIOLET, gold()), (-38, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()),
+                                            (38, 50, '#FFC22E', '#FFF6EC'), (76, 62, '#6CC6F5', gold()))]),
+                  x, 486)
+        room.stand(_seat(s), (64, 1338)[s > 0], 706, s * -16)
         room.stand(pot('#F47BB0', 1.5, seed=6 + s), (-117, 1508)[s > 0], 736)
         room.hang(garland(560, 26, flags[::s], 36), 683 + s * 533 - 280, 26, 8)
-    room.hang(framed(122, 104, put(comb(), 0, -14, -8), '#F47BB0', '#FFF3E4'), 40, 268)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
     room.lamp(683, -160, 760, '#FFF1E0', 190, 400)
     room.lamp(683, -60, 620, '#FFF0DA', 60, 200, (683, 690, 560))
@@ -318,7 +331,7 @@ def hair_mirror(out):
     room = Room()
     shape = rounded([(-62, -86), (-62, 86), (62, 86), (62, -86)], .46)
     room.hang(thing(tube([(x, 4, z) for x, z in shape], 10, paint('#FFF6EC', .5), closed=True),
-                    plait([(x * 1.2, z * 1.08) for x, z in (*shape[3:], *shape[:5])], 11, HAIR, 40),
+                    plait([(x * 1.2, z * 1.08) for x, z in (*shape[3:], *shape[:4])], 11, HAIR, 40),
                     bow(paint(VIOLET, .3, sheen=.4), gold(), (0, -24, -92))), 683, 384)
     room.lamp(453, 64, 640, '#FFF6EC', 300, 110, (683, 384, 0))
     room.air('#F8EEFF', .9)
