@@ -21,10 +21,10 @@ def _gleam(*streaks):
 
 # -- dress-up ------------------------------------------------------------------------------------------------
 def _velvet(high):
-    """What hangs in the fitting booth: a curtain behind her, so that all clothes stand out, below a short one with a golden hem."""
+    """What hangs in the fitting booth, down to its sill: a curtain behind her, so that all clothes stand out, below a short one with a golden hem."""
     cloth = paint('#B49AE6', .05, sheen=.5)
     hem = [(x, 20, high - 92 - 26 * abs(sin(pi * x / 84)) ** .8) for x in range(-210, 211, 6)]
-    return thing(sheet(420, high, cloth, 7, 14, (0, 70, high)), box(420, 110, 4, paint('#8A62C8', .1), 0, (0, 50, 0)),
+    return thing(sheet(420, high - 10, cloth, 7, 14, (0, 42, high)),
                  mesh([p for x, y, z in hem for p in ((x, y, high + 20), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
                       paint('#F0487E', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
 
@@ -50,18 +50,14 @@ def _dressing_room():
                     (1.1, 1.14, 1.1, 1.12)),
                58, 590, 6)
     room.stand(drawers(190, 230), -168, 662, 14)
-    room.hang(window(124, 250, '#FF86AE'), 834, 396, 6)
-    # between window and shelf the wall is free: there stand the signs for what she can put on
-    room.hang(shelf(150, '#FFF6EC', hat_box(34, 44, '#6CC6F5', '#FFF6EC', (-30, -26, 0)), star(24, gold(), 14, (40, -26, 24))), 1300, 236)
-    room.hang(framed(86, 100, heart(24, '#F0487E', 12, (0, -18, 0)), gold(), '#FFF3E4'), 1300, 330)
-    room.stand(pouffe(70, 76, '#A57BEC'), 838, 646)
-    room.stand(pot('#F26A98', 1.25, seed=4), 1256, 650)
+    # on either side of the window the wall is free: there stand the signs for what she can put on, on tablets nearer to her
+    room.hang(window(110, 250, '#FF86AE'), 944, 396, 6)
     room.stand(stage(292, '#F0588C', '#FFA9C4'), 476, 694)
 
-    inside = _velvet(530)
-    booth = thing(inside, _buttoned(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18),
-                  box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
-    room.stand(booth, 476, 678).location.z += .12                               # on the stage
+    inside = _velvet(494)
+    booth = thing(inside, _buttoned(lambda grow: arch_line(356 + 2 * grow, 476 + grow), 18),
+                  box(452, 130, 42, paint('#FFE9DC', .3), 12, (0, 23, -18)))
+    room.stand(booth, 476, 636).location.z += .12                               # on the stage, behind her heels
     room.lamp(240, -160, 760, '#FFEBCB', 210, 300)
     room.lamp(476, -60, 520, '#FFF0DA', 58, 200, (476, 690, 460))
     room.air('#FFF4F6', 1.3)
@@ -72,22 +68,22 @@ def dress(out):
     room, _, inside = _dressing_room()
     for part in inside.children_recursive:
         part.hide_render = True                                                 # the frame stays, for its shade: the other picture lies exactly on it
-    return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.', rays=56)
+    return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.')
 
 
 def dress_booth(out):
     room, booth, _ = _dressing_room()
-    around = slab([(-600, -300), (600, -300), (600, 900), (-600, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 514)])
-    around.parent, around.is_holdout, around.visible_shadow, around.visible_diffuse = booth, True, False, False
+    around = slab([(-600, -300), (600, -300), (600, 900), (-600, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 478)])
     room.only(booth)
     return room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
-                      part=(232, 88, 488, 589), clear=True, glow=.3)               # down to the stage: what is below it is dark
+                      2, 24, (232, 84, 488, 560), True, glow=.15, shown=1)
 
 
 def toy_balloons(out):
     room = Room(eye=120, foot=290, view=20)
     room.stand(thing(balloon(-32, 10, 250, 31, '#FFC22E'), balloon(34, 14, 252, 30, '#1FB8A6'), balloon(2, -24, 196, 34, '#F0487E'),
                      cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13))),
+    around.parent, around.visible_shadow, around.visible_diffuse = booth, False, False
                70, 292)
     room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0)).visible_glossy = True       # balloons shine
     room.air('#FFEFF4', .95)
