@@ -19,6 +19,14 @@ def _gleam(*streaks):
             for x, wide, low, high, lean in streaks]
 
 
+def _shines(r, *bands):
+    """Light across a round glass: slanting bands, each from so far beside its middle to so far."""
+    along, aside = (sin(.7), cos(.7)), (cos(.7), -sin(.7))
+    return [pane([tuple(s * q + way * (r * r - s * s) ** .5 * p for p, q in zip(along, aside))
+                  for way in (1, -1) for s in (start + (end - start) * i / 12 for i in (range(13) if way > 0 else range(12, -1, -1)))], glass('#FFFFFF', .26), (0, -2, 0))
+            for start, end in bands]
+
+
 # -- dress-up ------------------------------------------------------------------------------------------------
 def _velvet(high):
     """What hangs in the fitting booth, down to its sill: a curtain behind her, so that all clothes stand out, below a short one with a golden hem."""
@@ -104,10 +112,10 @@ def _ballerina():
 def _atomizer():
     """Scent in a round bottle, with a ball to press."""
     glass_, pink = paint('#FF9FBE', .85), paint('#F2608C', .3, sheen=.6)
-    hose = smooth_line([(4, 0, 104), (34, 0, 110), (58, 0, 100), (66, 0, 74)], 8)
+    hose = smooth_line([(-4, 0, 104), (-34, 0, 110), (-58, 0, 100), (-66, 0, 74)], 8)
     return thing(lathe([(0, 0), (30, 0), (34, 4), (48, 22), (54, 44), (48, 66), (30, 80), (15, 85), (13, 92), (0, 92)], glass_, soft=1),
-                 lathe([(17, 84), (18, 88), (18, 104), (14, 110), (0, 111)], gold()), lathe([(9, 0), (7, 12), (4, 16), (0, 16)], gold(), (-14, 0, 99), (0, -90, 0)),
-                 tube(hose, 4.5, gold()), egg(40, 40, 50, pink, (68, 0, 30)), lathe([(9, 76), (10, 80), (7, 86)], gold(), (68, 0, 0)),
+                 lathe([(17, 84), (18, 88), (18, 104), (14, 110), (0, 111)], gold()), lathe([(9, 0), (7, 12), (4, 16), (0, 16)], gold(), (14, 0, 99), (0, 90, 0)),
+                 tube(hose, 4.5, gold()), egg(40, 40, 50, pink, (-68, 0, 30)), lathe([(9, 76), (10, 80), (7, 86)], gold(), (-68, 0, 0)),
                  heart(20, '#FFF6EC', 8, (0, -50, 42)), egg(12, 5, 26, paint('#FFFFFF', glow=1.1), (-32, -38, 44), (0, 24, 0)))
 
 
@@ -115,14 +123,16 @@ def _vanity():
     """The room with its table, who dances on it, and the scent."""
     room = Room(eye=259, foot=860, view=30)
     room.walls(-260, 1626, -80, paint('#FFE8E2', .05), paint('#FFDCD4', .05), paint('#FFE6D8', .5))
-    # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; an upholstered back lies in it, so that nobody looks for a mirror
+    # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; its glass is milky, so that nobody looks for herself in it
     near = 1 - 28 / room.far
     x, y, r, rim = 683 - 207 * near, 259 + 143 * near, 358 * near, paint('#FFF6EC', .5)
     room.opening(circle_line(r), x, y)
     for u, v in ((-250 + 80 * i, 20 + 74 * j - 37 * (i % 2)) for i in range(24) for j in range(9)):          # its paper is strewn with hearts
         if hypot(u - x, v - y) > r + 30:
             room.hang(heart(9, paint('#FFC4BE', .1), 3), u, v, 2)
-    room.hang(thing(_tufted(900, 1400, paint('#D9C2FA', .15, sheen=.4), 52, 92, 104)), x, 860, -70)
+    views = [put(window(190, 380, '#C79AF2'), u, 470, 60) for u in (-330, 330)]
+    room.hang(reflection(1100, 900, 480, paint('#C9C4FA', .05), paint('#D8D4FF', .05), paint('#E8D0F0', .3), put(thing(views), 0, 0, 160)), x, 800)
+    room.hang(thing(pane(circle_line(r), glass('#DEE2FF', .62), (0, -1, 0)), _shines(r, (-250, -110), (-70, -30), (150, 260))), x, y)
     lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
     room.hang(thing(ring(r, 25, paint('#FF9A90', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4)), x, y, 28)
     for x, things in ((-42, (bottle(78, '#FF9FBE', gold(), at=(-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), heart(28, '#FF7F78', 16, (66, -28, 28)))),
@@ -144,7 +154,7 @@ def _vanity():
     brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5))
                for x, c, t in ((-16, '#FFC22E', '#FF8F86'), (0, '#FFF3EC', '#8FDCCB'), (16, '#FFC22E', '#FF7FA4'))]
     on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#8FDCCB', .5), soft=1), brushes), 1030, 90)
-    scent = on_table(thing(_atomizer()), 888, 150)
+    scent = on_table(thing(_atomizer()), 226, 150)                              # on tablets, too, it is beside her
     room.lamp(150, -200, 800, '#FFF1E6', 300, 300)
     room.lamp(476, -60, 620, '#FFF4EA', 130, 260, (476, 500, 200))
     room.air('#FFF4F2', .95)
@@ -165,7 +175,7 @@ def toy_ballerina(out):
 def toy_perfume(out):
     room, _, scent = _vanity()
     room.only(scent)
-    return room.shoot(out, 'Scent on the table: a finger presses its ball.', 2, 64, part=(814, 560, 180, 150), clear=True, glow=0, shown=.75)
+    return room.shoot(out, 'Scent on the table: a finger presses its ball.', 2, 64, part=(120, 560, 180, 150), clear=True, glow=0, shown=.75)
 
 
 # -- her own room ---------------------------------------------------------------------------------------------
