@@ -190,17 +190,17 @@ def _bedroom():
     for x, wide in ((-130, 300), (862, 330), (1192, 300)):
         room.hang(fairy_lights(wide, 30), x, 60, 16)
     # she dances: her dress for the next show, cups, pom-poms
-    room.hang(thing(ball(12, gold(), (0, -14, 12)), put(frock('#8FEBDC', '#22B3A4', .84), 0, -34)), 70, 156)
+    room.hang(thing(ball(12, gold(), (0, -14, 12)), put(frock('#8FEBDC', '#22B3A4', .84), 0, -34)), 70, 126)
     room.hang(framed(84, 84, star(24, gold(), 12, (0, -18, 0)), '#FFF6EC', '#C9F0E8'), -56, 262)
     room.hang(framed(104, 124, star(34, gold(), 14, (0, -18, 0)), '#FF7BA6', '#FFF3E4'), 850, 236)
     room.hang(shelf(170, '#FFF6EC',
                     put(cup(.86), -42, -28), put(pompom(40, ('#F0487E', '#FFF6F2')), 42, -28, 36)),
               1010, 290)
     # a chest of drawers with a lamp on the left, the bed on the right
-    chest = thing(drawers(230, 200, '#FFF6F2', '#EADFFF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-40, 0, 208)),
-                  lathe([(62, 62), (34, 128)], paint('#FFE9B0', .1, glow=1.1), (-40, 0, 208)), put(cup(1.02), 58, 0, 208))
+    chest = thing(drawers(230, 200, '#EADCEE', '#DCCBF6', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-62, 0, 208)),
+                  lathe([(58, 62), (32, 122)], paint('#FFE9B0', .1, glow=1.1), (-62, 0, 208)), put(cup(.82), 66, 0, 208))
     room.stand(chest, 52, 690, 10)
-    quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#FFF6F2', .1, sheen=.4)
+    quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#DCCDE8', .1, sheen=.2)
     bow = [heart(8, '#F0487E', 6, (s * 9, -38, 58), (0, s * 90, 0)) for s in (-1, 1)]
     bear = teddy(1.8, '#E2A46A', '#FFE3BC', bow)
     bed = thing(slab([(-190, 0), (-190, 190), *((190 * cos(pi - pi * i / 20), 190 + 90 * sin(pi * i / 20)) for i in range(21)), (190, 0)], 40,
@@ -209,7 +209,7 @@ def _bedroom():
                 cushion(364, 330, 80, sheets, (0, 0, 56), puffy=.2), cushion(378, 230, 90, quilt, (0, -60, 58), puffy=.22),
                 [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 57), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
                 [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)],
-                put(bear, -72, 20, 144))
+                put(bear, -72, 20, 138))
     room.stand(bed, 915, 752, -12)
     room.stand(thing(lathe([(250, 0), (250, 7), (0, 7)], paint('#E8A6C8', 0), soft=1), painted(lathe([(216, 4), (216, 8), (0, 8)], paint('#B684D2', 0), soft=1))),
                476, 724)
@@ -221,6 +221,7 @@ def _bedroom():
 
 def home(out):
     room, bear = _bedroom()
+    bear.location.z += .12                                                      # where he sits in the blanket it would be black, and tablets do without him
     return room.unseen(bear).shoot(out, 'Home: her own room, with her bed and a window full of morning.', rays=40)
 
 
