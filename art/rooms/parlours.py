@@ -5,8 +5,8 @@ from math import cos, hypot, pi, radians, sin, tau
 from random import Random
 
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, hat_box,
-                       heart, lit_frame, plait, pompom, pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
+from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, plait, pompom,
+                       pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
 
@@ -83,6 +83,7 @@ def dress_booth(out):
     room, booth, _ = _dressing_room()
     around = slab([(-600, -300), (600, -300), (600, 900), (-600, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 478)])
     room.only(booth)
+    around.parent, around.visible_shadow, around.visible_diffuse = booth, False, False
     return room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
                       2, 24, (232, 84, 488, 560), True, glow=.15, shown=1)
 
@@ -91,7 +92,6 @@ def toy_balloons(out):
     room = Room(eye=120, foot=290, view=20)
     room.stand(thing(balloon(-32, 10, 250, 31, '#FFC22E'), balloon(34, 14, 252, 30, '#1FB8A6'), balloon(2, -24, 196, 34, '#F0487E'),
                      cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13))),
-    around.parent, around.visible_shadow, around.visible_diffuse = booth, False, False
                70, 292)
     room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0)).visible_glossy = True       # balloons shine
     room.air('#FFEFF4', .95)
