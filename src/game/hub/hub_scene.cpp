@@ -103,7 +103,8 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
     if (!open_) m_MainSceneUIControl->QuietRoom(ladder);
     she_->selfAnimator->SetBool("ShowsLadder", ladder);
-    const Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
+    Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
+    if (ladder && !open_) place.y -= 0.09f;  // the stage there is lower
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
 }
 
