@@ -330,13 +330,6 @@ def drawers(wide, high, colour='#FFF6F2', front='#FFE0EA', rows=3):
                  [lathe([(9, 0), (13, 24)], gold(), (s * (wide / 2 - 20), y, 0)) for s in (-1, 1) for y in (-deep * .36, deep * .36)])
 
 
-def hat_box(r, high, colour, ribbon, at=(0, 0, 0)):
-    return thing(lathe([(0, 0), (r, 0), (r, high * .7), (0, high * .7)], paint(colour, .3), at),
-                 lathe([(r + 5, high * .66), (r + 5, high), (r - 2, high + 4), (0, high + 4)], paint(colour, .4), at),
-                 lathe([(r + 6, high * .72), (r + 6, high * .86)], paint(ribbon, .4), at),
-                 [ring(14, 5, paint(ribbon, .4), (at[0] + s * 13, at[1], at[2] + high + 14)) for s in (-1, 1)])
-
-
 def radio():
     """Two speakers with lamps round them, a heart that beats between them, and a star on its aerial."""
     body, cream, deep = paint('#3FD0BE', .5), paint('#FFF6E6', .5), paint('#6A3FC0', .5)
