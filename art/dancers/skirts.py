@@ -60,7 +60,7 @@ def skirts_004(f, cloth, light, gold):
 def skirts_005(f, cloth, dot, petticoat):
     """Round skirt with dots and a petticoat."""
     return sew(Part(skirt(f, .710, .152, .095, folds=9, depth=.010, curve=.9), cloth, prints=[dots(dot, .0085, .036)]),
-               Part(skirt(f, .710, .152, .095, folds=9, depth=.006, curve=.9, rings=4, reach=(.6, 1.16), lift=-.016, soft=True), petticoat),
+               Part(skirt(f, .710, .152, .095, folds=9, depth=.010, curve=.9, rings=4, reach=(.6, 1.16), lift=-.0055, soft=True), petticoat),
                belt(f, dot),
                Part(bow((.0, -.066, .706), .026, share=weights(Spine=1)), cloth))
 
