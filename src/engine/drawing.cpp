@@ -31,7 +31,7 @@ PerRun<Signal<Painter&>> overlay;
 
 struct Program {
     unsigned id = 0;
-    int camera, eye, bones, tiling, low, high, sun, sunlight, ambient, rimlight, bounce, addition, veil, evening, opaque;
+    int camera, eye, bones, tiling, low, high, sun, sunlight, ambient, rimlight, bounce, addition, veil, evening, opaque, legs;
     std::vector<int> properties;  // in the order of the look's own list
     int pool, dusk, beams, hues;  // of spotlights
 };
@@ -89,6 +89,7 @@ Program Build(const Look& look) {
     program.veil = place("veil");
     program.evening = place("evening");
     program.opaque = place("opaque");
+    program.legs = place("legs");
     glUseProgram(program.id);
     int unit = 0;
     for (const Property& property : look.properties) {
@@ -350,6 +351,8 @@ void DrawList::Draw(const Pass& pass) const {
             glUniform4fv(program->bones, static_cast<int>(item.rowCount), &rows_[row = item.firstRow][0]);
             costs.sent += item.rowCount * sizeof(Vector4);
         }
+        const size_t followed = item.mesh ? item.mesh->UsedBones().size() * 3 : 0;
+        glUniform1ui(program->legs, followed > 0 && item.rowCount > followed ? static_cast<unsigned>(followed) : 0);
         SetProperties(*program, *used, item);
         // Pictures have soft edges, whatever they are painted with.
         const bool seen = look->mix != Look::Mix::DepthOnly, solid = !seen || (item.mesh && look->mix < Look::Mix::Blended);

@@ -182,10 +182,38 @@ uniform vec4 eye;       // where it is, or where it looks from when all its rays
 uniform vec4 bones[{}]; // three rows each
 uniform vec4 tiling;    // size, offset
 uniform vec3 low, high; // the bounds of the mesh
+uniform uint legs;      // the first row of hips and thighs, or 0: it is no skirt
 centroid out vec3 normal, toEye;  // at the edge of a thing they are taken where it is, or fine bright dots would line it
 out vec3 inside;
 out vec2 spot, spot2;
 centroid out vec4 shade;
+// By which angle cloth is lifted so that it lies over a raised leg and hangs down beside it. A second layer stays above the first.
+float Lift(float aside, float far, float at, float raised, float thick) {{
+    float beside = max(abs(aside) - thick, 0.), height = thick - aside * aside / (1.8 * thick) - 2. * beside;
+    float lies = raised + atan(height / far), more = lies - at + .15 * (at - .6);
+    return (more + sqrt(more * more + .004)) * .5 * smoothstep(0., .6, at);
+}}
+// Turns a point of the cloth round the hip by that angle, in the plane in which the leg is raised, and the light on it as well.
+void LieOver(uint leg, vec3 down, float hangs, inout vec3 world, inout vec3 normal) {{
+    vec3 hip = vec3(bones[leg].w, bones[leg + 1u].w, bones[leg + 2u].w);
+    vec3 along = -vec3(bones[leg].x, bones[leg + 1u].x, bones[leg + 2u].x);
+    float thick = .052 * length(vec3(bones[leg].y, bones[leg + 1u].y, bones[leg + 2u].y));
+    along = normalize(along);
+    vec3 hinge = cross(down, along);
+    float sine = length(hinge);
+    if (sine < .1) return;
+    hinge /= sine;
+    vec3 ahead = cross(hinge, down), from = world - hip;
+    float raised = atan(sine, dot(down, along)), aside = dot(from, hinge);
+    vec2 place = vec2(dot(from, down), dot(from, ahead)), facing = vec2(dot(normal, down), dot(normal, ahead));
+    float far = length(place), at = atan(place.y, place.x), lift = Lift(aside, far, at, raised, thick) * hangs;
+    float slope = (Lift(aside + thick * .05, far, at, raised, thick) * hangs - lift) / (thick * .05);
+    mat2 turn = mat2(cos(lift), sin(lift), -sin(lift), cos(lift));
+    place = turn * place;
+    facing = turn * facing;
+    world = hip + hinge * aside + down * place.x + ahead * place.y;
+    normal = hinge * (dot(normal, hinge) - dot(vec2(-place.y, place.x), facing) * slope) + down * facing.x + ahead * facing.y;
+}}
 void main() {{
     vec4 rows[3];
     for (int i = 0; i < 3; ++i)
@@ -194,6 +222,12 @@ void main() {{
     vec4 point = vec4(place, 1.);
     vec3 world = vec3(dot(rows[0], point), dot(rows[1], point), dot(rows[2], point));
     normal = vec3(dot(rows[0].xyz, facing), dot(rows[1].xyz, facing), dot(rows[2].xyz, facing));
+    float hangs = legs > 0u ? dot(vec4(greaterThanEqual(vec4(joints), vec4(bones[legs].w))), shares) : 0.;
+    if (hangs > 0.) {{
+        vec3 down = normalize(vec3(bones[legs].x, bones[legs + 1u].x, bones[legs + 2u].x));
+        LieOver(legs + 3u, down, hangs, world, normal);
+        LieOver(legs + 6u, down, hangs, world, normal);
+    }}
     toEye = eye.xyz - world * eye.w;
     inside = (place - low) / max(high - low, vec3(1e-6));
     spot = spotIn * tiling.xy + tiling.zw;

@@ -4,6 +4,7 @@
 
 #include "engine/costs.h"
 #include "engine/drawing.h"
+#include "engine/looks.h"
 #include "engine/spotlight.h"
 #include "engine/window.h"
 
@@ -91,6 +92,23 @@ void SkinnedRenderer::FindBoneMatrices(const Mesh& shown, std::vector<Matrix>& o
     if (out.empty()) out.push_back(object->World());
 }
 
+// What hangs on the bones of a skirt lies over raised legs. The card gets hips and thighs behind the bones, and in the hips' place the number of
+// the first bone that hangs.
+static void AddLegs(const SkinnedRenderer& skirt, const Mesh& shown, std::vector<Matrix>& out) {
+    const auto hangs = [&](uint16_t bone) { return bone < shown.bones.size() && shown.bones[bone].name.find("Skirt") != std::string::npos; };
+    const std::vector<uint16_t>& used = shown.UsedBones();
+    const auto first = std::ranges::find_if(used, hangs);
+    if (first == used.end() || out.size() + 3 > MostBones) return;
+    const float thick = 1 + skirt.Shape(shown.ShapeNamed("Fat")) * 0.003f;
+    for (const std::string_view name : {"Spine", "L Thigh", "R Thigh"}) {
+        const auto bone = std::ranges::find_if(skirt.bones, [&](const Ref<Object>& one) { return one && one->Name().ends_with(name); });
+        if (bone == skirt.bones.end()) return out.resize(used.size());
+        Matrix& leg = out.emplace_back((*bone)->World());
+        if (name == "Spine") leg[3] = Vector4(static_cast<float>(first - used.begin()));
+        else leg[1] *= thick;
+    }
+}
+
 std::shared_ptr<Mesh> SkinnedRenderer::Posed() const {
     if (!mesh) return nullptr;
     std::vector<Matrix> matrices;
@@ -155,6 +173,7 @@ void SkinnedRenderer::Draw(DrawList& list) {
     }
     static std::vector<Matrix> matrices;
     FindBoneMatrices(shown, matrices);
+    AddLegs(*this, shown, matrices);
     const Object* const root = bones.empty() ? nullptr : bones.front().Get();
     list.Add(*this, shown, array, matrices, root ? root->WorldPosition() : object->WorldPosition());
 }

@@ -1,5 +1,6 @@
 // One whole screen with everything on it, as a player sees and touches it.
 #include "engine/animator.h"
+#include "engine/camera.h"
 #include "engine/canvas.h"
 #include "engine/files.h"
 #include "engine/image.h"
@@ -12,6 +13,14 @@ using namespace engine;
 
 namespace {
 
+void PutOn(Object& dancer, const std::string& model, const std::string& material) {
+    const Ref<Object> worn = Template::Load(model)->Make(&dancer);
+    for (const auto& renderer : worn->AllBelow<SkinnedRenderer>()) {
+        renderer->FollowBonesOf(*dancer.Child("Bip001"));
+        renderer->materials = {Material::Load(material)};
+    }
+}
+
 class ScreenTest : public GameTest {
 protected:
     ScreenTest() {
@@ -20,13 +29,6 @@ protected:
         options.height = 384;
         Start();
         Load(Files::Read("tests/engine/screen.json").value());
-    }
-    static void PutOn(Object& dancer, const std::string& model, const std::string& material) {
-        const Ref<Object> worn = Template::Load(model)->Make(&dancer);
-        for (const auto& renderer : worn->AllBelow<SkinnedRenderer>()) {
-            renderer->FollowBonesOf(*dancer.Child("Bip001"));
-            renderer->materials = {Material::Load(material)};
-        }
     }
 };
 
@@ -85,6 +87,32 @@ TEST_F(ScreenTest, WritesAllScripts) {
     for (const Ref<Image>& image : Object::Find("Screen")->AllBelow<Image>()) image->SetEnabled(false);
     Frames(2);
     ExpectPicture("words");
+}
+
+TEST_F(GameTest, ASkirtLiesOverARaisedLeg) {
+    options.show = StartOptions::Show::Offscreen;
+    Start();
+    Load(R"({"objects": [{"template": "basic/player", "name": "Dancer"}, {"name": "Camera", "Camera": {"fieldOfView": 20}}]})");
+    const Ref<Object> dancer = Object::Find("Dancer"), eye = Object::Find("Camera"), thigh = dancer->FindBelow("Bip001 L Thigh");
+    PutOn(*dancer, "Models/body/body_002", "Materials/body/body_002");
+    PutOn(*dancer, "Models/skirts/skirts_001", "Materials/skirts/skirts_001_1");
+    const auto blue = Material::Make("lit");
+    blue->SetColor("_Color", {0, 0, 1, 1});
+    dancer->AllBelow<SkinnedRenderer>().back()->materials = {blue};
+    const Vector3 hip = thigh->WorldPosition();
+    eye->SetPosition(hip + Vector3(0, 0, 1.6f));
+    eye->LookAt(hip);
+    const auto isCloth = [&](float above) {
+        Frames(2);
+        const Vector3 at = eye->Get<Camera>()->ToScreen(hip + Vector3(std::copysign(0.055f, -hip.x), above, 0.13f));
+        const Pixel seen = Screen::Picture()->Pixels()[static_cast<size_t>(at.y) * Screen::Width() + static_cast<size_t>(at.x)];
+        return seen.b > 200 && seen.r < 50;
+    };
+    EXPECT_TRUE(isCloth(0.09f));
+    EXPECT_TRUE(isCloth(-0.01f));
+    thigh->SetRotation(thigh->Rotation() * glm::angleAxis(glm::radians(-85.f), Vector3(0, 0, 1)));
+    EXPECT_TRUE(isCloth(0.09f));
+    EXPECT_FALSE(isCloth(-0.01f)) << "her leg comes through";
 }
 
 }  // namespace
