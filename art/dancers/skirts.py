@@ -1,6 +1,6 @@
 """Skirts, each made for the top of the same number."""
-from clothes import (HEART, STAR, Part, bow, buttons, dots, fade, flowers, glitter, hem, hoop, lace, leopard, np, plaid, pocket, scatter, sequins,
-                     sew, sewn, sewn_on, skirt, stitches, uprights, weave, where)
+from clothes import (HEART, STAR, Part, bow, buttons, dots, fade, flowers, glitter, hem, hoop, lace, leopard, mix, np, plaid, pocket, scatter, sequins,
+                     sew, sewn, sewn_on, skirt, smooth, stitches, uprights, weave, where)
 from surface import weights
 from things import item
 
@@ -49,11 +49,11 @@ def skirts_003(f, cloth, stripe, gold):
 def skirts_004(f, cloth, light, gold):
     """Tutu of scalloped tulle."""
     dome = dict(top=.708, length=.100, flare=.118, curve=.58)
-    return sew(Part(skirt(f, **dome, folds=11, depth=.010, rings=6, scallop=.016), cloth, light, [hem(.100)], [glitter('#ffffff', .006)],
-                    width=.0035),
-               Part(skirt(f, **dome, folds=11, depth=.006, rings=4, scallop=.016, reach=(.45, 1.30), lift=-.023), light, '#ffffff', [hem(.085)],
-                    width=.003),
-               Part(skirt(f, **dome, folds=11, depth=.004, rings=4, scallop=.012, reach=(.8, 1.52), lift=-.038), '#ffffff'), belt(f, gold, .016))
+    shade = lambda picture, p: picture * mix(1, np.array((.93, .66, .80)), smooth(p[..., 4:5], .16, .40))
+    return sew(Part(skirt(f, **dome, folds=11, depth=.010, rings=6, scallop=.016), cloth, prints=[glitter('#ffffff', .006)]),
+               Part(skirt(f, **dome, folds=11, depth=.006, rings=4, scallop=.016, reach=(.45, 1.30), lift=-.023), light, prints=[shade]),
+               Part(skirt(f, **dome, folds=11, depth=.004, rings=4, scallop=.012, reach=(.8, 1.52), lift=-.038), '#ffffff', prints=[shade]),
+               belt(f, gold, .016))
 
 
 @item('#f2453f #ffffff #ffffff', '#2f94de #ffffff #ffffff', '#12a292 #ffffff #ffe9a8', styles='Vintage PolkaDots')

@@ -40,10 +40,10 @@ def top_003(f, cloth, trim, print_):
 @item('#ee2f6e #ffa6c4 #ffc22e', '#16b3a2 #a6efe4 #ffd23f', '#8f55cc #dcbcfa #ffd23f', styles='Romantic Elegant')
 def top_004(f, cloth, light, gold):
     """Ballet bodice with small puffed sleeves."""
-    body_, arms = (neck(.842, width=.056, power=3), armhole(.066), tucked(WAIST)), (sleeve(.34), lambda p: (along_arm(p) + .35) * .12,
-                                                                                   lambda p: abs(p[..., 0]) - .058)
-    return sew(Part(piece(f, body_), cloth, light, body_[:1], [glitter('#ffffff', .004)], width=.006),
-               Part(piece(f, arms, .008, puff(-.4, .34, .012)), light), Part(bow((0, -.060, .842), .018), gold))
+    lines = neck(.842, width=.056, power=3), sleeve(.40), tucked(WAIST)
+    set_in = where(light, lambda p: np.abs(p[..., 0]) - .0700 - .10 * (p[..., 2] - .84) - .03 * smooth(p[..., 2], .806, .794))
+    return sew(Part(piece(f, lines, room=puff(-.10, .40, .018), steps=1), cloth, light, lines[:2], [set_in, gathered(.40)], width=.006),
+               Part(bow((0, -.060, .842), .018), gold))
 
 
 @item('#fff6e6 #f2453f #f2453f', '#ffffff #2f94de #2f94de', '#ffe9a8 #12a292 #12a292', styles='Vintage PolkaDots')
