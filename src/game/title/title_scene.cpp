@@ -76,17 +76,16 @@ static const KiwaAssetsHolder& Recoloured(const KiwaAssetData& item, int further
     for (const KiwaAssetsHolder& other : KiwaAssetsManager::instance()->GetTargetCategoryHolder(item.targetCategoryType())->assetsHolderList)
         if (other.id.starts_with(cut)) colours.push_back(&other);
     const auto worn = std::ranges::find(colours, id, &KiwaAssetsHolder::id) - colours.begin();
-    return *colours[static_cast<size_t>(worn + further) % colours.size()];
+    return *colours[(static_cast<size_t>(worn + further) + colours.size()) % colours.size()];
 }
 
-// The team has one dress, but each friend wears it in colours of her own.
-static void WearOwnColours(const GameCharacterController& friendly, int dancer) {
+// The team has one dress, but her friends wear it in other colours than she does.
+static void WearTeamColours(const GameCharacterController& friendly) {
     using enum AssetCategoryType;
-    static constexpr int top[] = {0, 1, 3, 3, 2, 1}, skirt[] = {0, 2, 3, 0, 2, 3};
-    for (const auto& [category, further] : {std::pair(Dressup_Top, top), {Dressup_Skirts, skirt}, {Dressup_Shoes, top}}) {
+    for (const auto& [category, further] : {std::pair(Dressup_Top, 1), {Dressup_Skirts, -1}, {Dressup_Shoes, 1}}) {
         const AssetPointer item = friendly.GetDressupStatusRef(category);
         if (!item) continue;
-        const auto& materials = Recoloured(*item, further[dancer]).modelHolderList.front().materialHolderList;
+        const auto& materials = Recoloured(*item, further).modelHolderList.front().materialHolderList;
         for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs)
             for (size_t i = 0; i < materials.size(); ++i) cloth->OwnMaterial(i)->CopyFrom(*Material::Load(materials[i].materialPath));
     }
@@ -103,7 +102,7 @@ Routine GameCoverPageManager::InitCharacter() {
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
-        if (const Ref<GameCharacterController> who = team->Dancer(i)) WearOwnColours(*who, i);
+        if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who);
     // She comes forward, and whoever looks over her shoulder stays beside her hand.
     if (const Ref<GameCharacterController> who = team->Dancer(4)) who->mCharacterRootTrans->SetPosition({-0.2f, 0, 0});
     lead->mCharacterRootTrans->SetPosition({0, 0, 0.4f});
