@@ -6,9 +6,9 @@ namespace engine {
 
 static const Registered<Cloth, ClothCapsule> registered;
 
-constexpr Vector3 along{1, 0, 0};
-constexpr float farthest = 0.9f;  // radians by which a bone leaves the animation: farther, and a skirt would turn inside out
-constexpr float jump = 0.5f;      // who moves farther in a frame was put there
+constexpr Vector3 along{-1, 0, 0};  // as limbs of models lie, whose x axis is turned on loading
+constexpr float farthest = 0.9f;    // radians by which a bone leaves the animation: farther, and a skirt would turn inside out
+constexpr float jump = 0.5f;        // who moves farther in a frame was put there
 
 void Cloth::OnEnabled() { begins_ = true; }
 

@@ -13,11 +13,11 @@ protected:
     ClothTest() {
         body = Load(R"({"objects": [{"name": "Body", "Cloth": {}, "children": [
             {"name": "Leg", "position": [0, -0.1, 0], "rotation": [0, 0, -90], "ClothCapsule": {"radius": 0.05, "height": 0.4}},
-            {"name": "Skirt 0", "position": [0.1, 0, 0], "rotation": [0, 0, -90]}]}]})");
+            {"name": "Skirt 0", "position": [0.1, 0, 0], "rotation": [0, 0, 90]}]}]})");
         strip = Object::Find("Skirt 0");
         Frames();
     }
-    Vector3 Hem() const { return strip->ToWorld({0.2f, 0, 0}) - body->WorldPosition(); }
+    Vector3 Hem() const { return strip->ToWorld({-0.2f, 0, 0}) - body->WorldPosition(); }
     Ref<Object> body, strip;
 };
 
