@@ -9,6 +9,11 @@ def belt(f, colour, tall=.018, thick=.0125, prints=()):
     return Part(hoop(f, .706, tall, thick, sides=24), colour, prints=[*prints, sewn], stiff=True)
 
 
+def shaded(line):
+    """What lies below another tier is darker from this share of its height on."""
+    return lambda picture, p: picture * mix(1, np.array((.93, .66, .80)), smooth(p[..., 4:5], line - .12, line + .12))
+
+
 def tiers(f, colours, trims=(), top=.704, length=.045, flare=.040, grow=.017, folds=14, prints=(), first=.0100, scallop=.008, **more):
     """Flounces below each other, each a little wider; colours and trims take turns."""
     parts, out = [], first
@@ -20,11 +25,12 @@ def tiers(f, colours, trims=(), top=.704, length=.045, flare=.040, grow=.017, fo
     return parts
 
 
-@item('#2f7df0 #7fbcff #ffffff', '#2f7df0 #7fbcff #ffffff', '#ff8fb8 #ffc4da #ffffff', '#8f55cc #cda0f7 #ffffff', styles='Sporty Streetwear Prints')
-def skirts_001(f, cloth, fold, trim):
-    """Pleated skirt with a scalloped hem."""
-    return sew(Part(skirt(f, .710, .152, .084, folds=12, depth=.013, scallop=.013, pleats=True), cloth, trim, [hem(.152)], [uprights(fold, 12, .1)],
-                    width=.013), belt(f, trim))
+@item('#2f7df0 #7fbcff #ffc22e', '#2f7df0 #7fbcff #ffc22e', '#ff8fb8 #ffc4da #ffc22e', '#8f55cc #cda0f7 #ffc22e', styles='Sporty Streetwear Prints')
+def skirts_001(f, cloth, fold, gold):
+    """Pleated skirt with a scalloped golden hem over a white flounce."""
+    shape = dict(top=.710, length=.142, flare=.090, folds=12, scallop=.013, pleats=True)
+    return sew(Part(skirt(f, **shape, depth=.013), cloth, gold, [hem(.142)], [uprights(fold, 12, .1)], width=.008),
+               Part(skirt(f, **shape, depth=.013, rings=4, reach=(.6, 1.19), lift=-.008, soft=True), '#ffffff', prints=[shaded(.25)]), belt(f, gold))
 
 
 @item('#e8356f #ffffff #ffc22e', '#2f94de #ffffff #ffd23f', '#f2553f #ffd23f #ffffff', styles='Sporty Nautical')
@@ -49,10 +55,9 @@ def skirts_003(f, cloth, stripe, gold):
 def skirts_004(f, cloth, light, gold):
     """Tutu of scalloped tulle."""
     dome = dict(top=.708, length=.100, flare=.118, curve=.58)
-    shade = lambda picture, p: picture * mix(1, np.array((.93, .66, .80)), smooth(p[..., 4:5], .16, .40))
     return sew(Part(skirt(f, **dome, folds=11, depth=.010, rings=6, scallop=.016), cloth, prints=[glitter('#ffffff', .006)]),
-               Part(skirt(f, **dome, folds=11, depth=.006, rings=4, scallop=.016, reach=(.45, 1.30), lift=-.023), light, prints=[shade]),
-               Part(skirt(f, **dome, folds=11, depth=.004, rings=4, scallop=.012, reach=(.8, 1.52), lift=-.038), '#ffffff', prints=[shade]),
+               Part(skirt(f, **dome, folds=11, depth=.006, rings=4, scallop=.016, reach=(.45, 1.30), lift=-.023), light, prints=[shaded(.28)]),
+               Part(skirt(f, **dome, folds=11, depth=.004, rings=4, scallop=.012, reach=(.8, 1.52), lift=-.038), '#ffffff', prints=[shaded(.28)]),
                belt(f, gold, .016))
 
 

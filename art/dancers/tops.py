@@ -10,10 +10,10 @@ WAIST = .690                                            # tops end here, below t
 
 @item('#ee2f6e #ffffff #ffd23f', '#16b3a2 #ffffff #ffd23f', '#7a5be0 #ffffff #ffd23f', '#ffb31f #ffffff #ee2f6e', styles='Sporty Streetwear Prints')
 def top_001(f, cloth, trim, print_):
-    """T-shirt with a star."""
+    """Shirt with a star and small puffed sleeves."""
     lines, middle = (neck(.858, width=.050), sleeve(.46), tucked(WAIST)), (0, .802)
-    return sew(Part(piece(f, lines, room=puff(-.2, .6, .007), even=True), cloth, trim, lines, [star(trim, middle, .043, inner=.54), star(print_, middle, .033)],
-                    width=.0075))
+    return sew(Part(piece(f, lines, room=puff(-.10, .46, .018), steps=1), cloth, print_, lines,
+                    [star(trim, middle, .043, inner=.54), star(print_, middle, .033), gathered(.46)], width=.0075))
 
 
 @item('#ffffff #e8356f #ffc22e', '#2f94de #ffffff #ffd23f', '#ffd23f #f2553f #ffffff', styles='Sporty Nautical')
