@@ -257,7 +257,7 @@ COVER = {                                            # on a cover there is no ro
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
     'stage_pose1': pose(3., 6, '1 snug middle dip back oh\n2.3 soar R:flick L:tuck L:hurray R:fist cock-L laugh\n3.5 soar R:flick L:tuck L:hurray R:fist cock-L laugh\n4! stand dip fist laugh\n4.8 rise cock-R beam', '2.15', rest=FULL),
-    'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L content\n2.8! R:hello cock-R beam\n4.4 cock-R smile wink', '2.16', rest=FULL),
+    'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L content\n2.8! R:hello cock-R beam\n4.4 cock-R laugh wink', '2.16', rest=FULL),
     'stage_pose3': pose(3., 6, '1! L:stand R:ease rest-L L:perk R:hurray cock-L wow\n2.4! L:stand R:ease rest-L L:perk R:sky cock-L laugh\n4.2 R:stand L:ease middle hip-R face cock-R content', '2.17', rest=FULL),
     'stage_pose4': pose(3., 6, '1! L:hurray middle wow\n2.6! R:hurray L:hey rise cock-L laugh\n4.4 cock-R smile wink', '2.18', rest=FULL),
     'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.9! stand fist cock-L giggle\n4.9! rise bowl face laugh', '2.18'),

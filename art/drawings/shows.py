@@ -33,16 +33,20 @@ def note(x, y, r, fill):
 def covers():
     """Three magazines: of stars, of fashion, of the street, each with its frame, `photo_cover`, whose corners are those of the card on which it lies. Its three
     photos have colours and a picture of their own: `photo_wall` lies behind her, `photo_front` before her, below the headlines. The first shows all of her, the
-    second her face, and on the third she dances."""
+    second her face, and on the third she dances. The frame is drawn over all that."""
     inside = 'M56 18H506Q544 18 544 56V712Q544 750 506 750H56Q18 750 18 712V56Q18 18 56 18z'
-    for magazine, (what, line, dash, colour) in enumerate((('stars', 9, None, '#FFC22E'), ('fashion', 13, 24, '#FF9CBB'), ('the street', 9, None, '#2FB8D8')), 1):
+    around = 2 * (506 - 56 + 712 - 56) + 4 * 38 * 1.6232                        # how long that is
+    frames = {}
+    for magazine, (what, line, dots, colour) in enumerate((('stars', 9, 0, '#FFC22E'), ('fashion', 14, 98, '#FF9CBB'), ('the street', 9, 0, '#2FB8D8')), 1):
         d = paper(f'The magazine of {what}: its frame.')
-        d += path('M0 0H562V768H0z' + inside, CREAM).replace('<path', '<path fill-rule="evenodd"') + path(inside, line=colour, width=line, dash=dash)
+        frames[magazine] = (path('M0 0H562V768H0z' + inside, CREAM).replace('<path', '<path fill-rule="evenodd"')
+                            + path(inside, line=colour, width=line, dash=f'0 {around / dots:.3f}' if dots else None))
+        d += frames[magazine]
         write(f'photo_cover{magazine}', d)
 
     burst = lambda x, y, r, count=13, deep=.74: points(p for pair in zip(ring_of(count, r, -90, (x, y)), ring_of(count, r * deep, -90 + 180 / count, (x, y))) for p in pair)
     bits = lambda shape, colour, places: ''.join(shape(x, y, r, colour, o=.95) for x, y, r in places)
-    around = (64, 250, 26), (500, 230, 30), (98, 150, 13), (470, 140, 15), (56, 470, 20), (508, 430, 24), (92, 580, 13), (474, 570, 15)
+    beside = (64, 250, 26), (500, 230, 30), (98, 150, 13), (470, 140, 15), (56, 470, 20), (508, 430, 24), (92, 580, 13), (474, 570, 15)
 
     def rays(d, x, y, colour, o, count=14):
         return path(''.join(f'M{x} {y}L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in
@@ -52,7 +56,7 @@ def covers():
         """From far: a spotlight, and the floor from which she jumps."""
         d += rect(0, 0, 562, 768, d.fade(*sky)) + rays(d, 281, 350, glow, .22) + oval(281, 350, 330, fill=d.fade((0, glow, .75), (.5, glow, .3), (1, glow, 0), round_at=()))
         d += path('M212 0H350L470 640H92z', d.fade(('#FFF', .45), ('#FFF', .08))) + oval(281, 640, 420, 96, d.fade(*floor)) + oval(281, 634, 190, 34, '#FFF6D8', o=.75)
-        d += bits(sign, tone, around)
+        d += bits(sign, tone, beside)
 
     def near(d, pale, disc, sign, tone):
         """Her face in one large shape."""
@@ -86,8 +90,8 @@ def covers():
             elif shot == 2:                                                     # a little uphill
                 d += path('M0 658L562 614V768H0z', '#FFF') + path('M0 672L562 628V768H0z', d.fade(*deep)) + sticker(d, 470, 622, sign, tone, .74, 8)
             else:                                                               # it goes uphill
-                d += path('M0 690L562 580V768H0z', '#FFF') + path('M0 704L562 594V768H0z', d.fade(*deep)) + sticker(d, 84, 648, sign, tone, .74)
-            d += '</g>'
+                d += path('M0 650L562 540V768H0z', '#FFF') + path('M0 664L562 554V768H0z', d.fade(*deep)) + sticker(d, 92, 640, sign, tone, .7)
+            d += '</g>' + frames[magazine]
             write(f'photo_front{magazine}-{shot}', d)
 
 
