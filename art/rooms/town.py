@@ -32,6 +32,23 @@ def _door(colour, front, z=0, wide=56, high=96, x=0):
             ball(5, gold(), (x + wide * .3, front - 17, z + high * .38))]
 
 
+def _tufts(x, y):
+    return [[ball(r, paint(c, .1), (s * (x - a), y + b, r * .5), .9) for a, b, r, c in ((0, 4, 12, '#63BE62'), (14, 0, 9, '#86D873'), (-2, -7, 8, '#9BE27E'))] for s in (-1, 1)]
+
+
+def _plot(wide, front, door=0, x=0):
+    """What a house stands on: wall and door end on one line, with a step before the door, grass at both sides and a thin shadow round it."""
+    near, deep = front - 26, 90 - front
+    return [box(wide + 5, deep + 4, 2, '#7A6A48', .9, (x, near + deep / 2, -2)), box(wide, deep, 9, paint('#7CCB5E', .1), 4, (x, near + deep / 2, 0)),
+            box(68, 20, 12, paint('#FFEBD6', .3), 3, (door, near + 8, 0)), put(thing(_tufts(wide / 2 - 13, near + 9)), x, 0, 7)]
+
+
+def _round_plot(r, step=0, grass=True):
+    """The same below what is round."""
+    return [lathe([(r + 2.5, -2), (r + 2.5, 0), (0, 0)], '#7A6A48'), grass and [lathe([(r - 3, 0), (r, 3), (r, 6), (r - 4, 9), (0, 9)], paint('#7CCB5E', .1), soft=1),
+            box(68, 20, 12, paint('#FFEBD6', .3), 3, (0, step, 0)), put(thing(_tufts(r * .74, -r * .62)), 0, 0, 7)]]
+
+
 def _window(x, front, z, rim, wide=24, high=34):
     return [slab(arch_line(wide + 10, high + 10), 8, rim, (x, front - 2, z - 5), r=3),
             slab(arch_line(wide, high), 6, paint('#FFE58A', .3, glow=.7), (x, front - 6, z), r=2), box(3, 3, high, rim, 0, (x, front - 10, z))]
@@ -40,7 +57,7 @@ def _window(x, front, z, rim, wide=24, high=34):
 def clinic():
     """The doctor's bag, with its handle and a heart that wears a plaster."""
     blue, deep = paint('#3FA0E8', .4), paint('#2478C4', .4)
-    return [box(186, 116, 128, blue, 30), box(192, 122, 36, deep, 16, (0, 0, 96)),
+    return [_plot(190, -58), box(186, 116, 128, blue, 30), box(192, 122, 36, deep, 16, (0, 0, 96)),
             tube(smooth_line([(-44, 0, 126), (-44, 0, 156), (-26, 0, 176), (26, 0, 176), (44, 0, 156), (44, 0, 126)], 8), 9, deep),
             [box(22, 10, 30, gold(), 5, (s * 62, -62, 92)) for s in (-1, 1)],
             lathe([(26, 0), (26, 8), (22, 11), (0, 11)], '#FFFFFF', (0, -60, 122), (90, 0, 0)),
@@ -51,7 +68,7 @@ def clinic():
 def show():
     """A tent with stripes and flags."""
     stripes = '#E8356F', '#FFF6E6', 20
-    return [lathe([(88, 0), (88, 96)], stripes[0], stripes=stripes),
+    return [_round_plot(112, -102), lathe([(88, 0), (88, 96)], stripes[0], stripes=stripes),
             lathe([(104, 92), (70, 118), (34, 146), (6, 186)], stripes[0], stripes=stripes, soft=1), ring(103, 5, gold(), (0, 0, 93), (90, 0, 0)),
             [ball(6, paint('#FFD56A', glow=2), (104 * cos(a), 104 * sin(a), 88)) for a in (tau * i / 20 for i in range(20))],
             tube([(0, 0, 180), (0, 0, 222)], 3.5, gold()), slab([(3, 222), (38, 211), (3, 200)], 4, '#FFC22E', r=1),
@@ -66,7 +83,7 @@ def photo():
     """A camera with a large lens, and the door beside it."""
     violet, deep = paint('#8F5CD4', .45), paint('#6234A6', .4)
     lens = lambda r, a, b, colour: lathe([(r, a), (r, b - 3), (r - 3, b), (0, b)], colour, (38, -50, 72), (90, 0, 0))
-    return [box(216, 100, 140, violet, 16), box(218, 102, 62, deep, 4, (0, 0, 44)), box(86, 70, 34, violet, 12, (20, 0, 134)),
+    return [_plot(220, -50, -62), box(216, 100, 140, violet, 16), box(218, 102, 62, deep, 4, (0, 0, 44)), box(86, 70, 34, violet, 12, (20, 0, 134)),
             box(52, 8, 18, paint('#FFF3C0', .4, glow=.8), 5, (20, -36, 143)), lathe([(15, 0), (15, 12), (0, 14)], '#F0483A', (84, 0, 138)),
             lathe([(13, 0), (13, 9), (0, 10)], gold(), (-68, 0, 138)), _door('#E8356F', -50, high=84, wide=46, x=-62),
             lens(60, 0, 18, paint('#ECE6FF', .6)), lens(49, 0, 30, deep), lens(41, 28, 32, paint('#2A1550', .9)),
@@ -77,7 +94,7 @@ def makeup():
     """A box for powder below a round mirror with bulbs, and a lipstick as its tower."""
     coral, rose = paint('#FF7A66', .55), paint('#E8356F', .5)
     bulbs = [ball(6.5, paint('#FFE9A0', glow=2), (-14 + 41 * cos(a), -12, 168 + 41 * sin(a))) for a in (tau * (i + .5) / 12 for i in range(12))]
-    return [cushion(172, 116, 126, coral, (-14, 0, 0), puffy=.35), box(180, 122, 16, paint('#FFF0DC', .4), 8, (-14, 0, 84)),
+    return [_plot(202, -58, -14, 2), cushion(172, 116, 126, coral, (-14, 0, 0), puffy=.35), box(180, 122, 16, paint('#FFF0DC', .4), 8, (-14, 0, 84)),
             lathe([(40, 0), (46, 4), (46, 12), (34, 14), (34, 10), (0, 10)], rose, (-14, 4, 168), (90, 0, 0)),
             lathe([(34, 0), (34, 2), (0, 2)], paint('#BFEBFF', .9, glow=.5), (-14, -8, 168), (90, 0, 0)), bulbs,
             tube([(-30, -12, 158), (-4, -12, 184)], 3, paint('#FFFFFF', glow=1)),
@@ -94,7 +111,7 @@ def gym():
     green, iron = paint('#5CB848', .4), paint('#C8D2F0', .7)
     plates = [lathe([(r, 0), (r, 14), (r - 4, 17), (0, 17)], colour, (s * x, 0, 186), (0, s * 90, 0)) for s in (-1, 1)
               for x, r, colour in ((54, 43, paint('#E8356F', .5)), (73, 32, gold()))]
-    return [box(180, 112, 96, paint('#FFF6EC', .2), 8), box(196, 130, 14, paint('#3E8A36', .4), 6, (0, 0, 90)),
+    return [_plot(196, -56), box(180, 112, 96, paint('#FFF6EC', .2), 8), box(196, 130, 14, paint('#3E8A36', .4), 6, (0, 0, 90)),
             cushion(190, 122, 108, green, (0, 0, 50), puffy=.55), tube([(-104, 0, 186), (104, 0, 186)], 7, iron),
             [box(12, 14, 40, iron, 3, (s * 30, 0, 148)) for s in (-1, 1)], plates, star(25, paint('#FFC22E', .5, glow=.3), 12, (0, -66, 122)),
             _window(-62, -56, 30, green, 22, 38), _window(62, -56, 30, green, 22, 38), _door('#E8356F', -56, high=84, wide=52)]
@@ -107,7 +124,7 @@ def home():
     wall = mesh([(-78, -56, 0), (78, -56, 0), (78, -56, 92), (0, -56, 156), (-78, -56, 92), (-78, 56, 0), (78, 56, 0), (78, 56, 92), (0, 56, 156),
                  (-78, 56, 92)],
                 [(0, 1, 2, 3, 4), (9, 8, 7, 6, 5), (0, 5, 6, 1), (1, 6, 7, 2), (4, 9, 5, 0), (2, 7, 8, 3), (3, 8, 9, 4)], paint('#FFF8EE', .2))
-    return [wall, roof, box(26, 26, 64, '#F07A5A', 4, (50, 20, 128)), box(34, 34, 12, '#C9503A', 4, (50, 20, 186)),
+    return [_plot(178, -56), wall, roof, box(26, 26, 64, '#F07A5A', 4, (50, 20, 128)), box(34, 34, 12, '#C9503A', 4, (50, 20, 186)),
             heart(16, '#E8356F', 9, (0, -62, 122)),
             [_window(s * 57, -56, 44, '#C98A5E', 20, 30) + [box(38, 14, 10, '#C98A5E', 3, (s * 57, -64, 30))] + [ball(7, c, (s * 57 + x, -66, 43))
                  for x, c in ((-12, '#E8356F'), (0, '#FFC22E'), (12, '#FF7BA6'))]
@@ -119,7 +136,7 @@ def dress():
     """The roof is a frock, with a bow at its waist."""
     frill = lambda r, high, z, colour: lathe([(r, 0), (r * .93, high * .3), (r * .7, high)], paint(colour, .2, sheen=.4), (0, 0, z), folds=12,
                                              fold=.05, soft=1)
-    return [box(164, 112, 92, paint('#FFF6EC', .2), 8), frill(112, 46, 72, '#E8356F'), frill(92, 44, 100, '#FFA6C4'), frill(70, 46, 126, '#FF5E92'),
+    return [_plot(186, -56), box(164, 112, 92, paint('#FFF6EC', .2), 8), frill(112, 46, 72, '#E8356F'), frill(92, 44, 100, '#FFA6C4'), frill(70, 46, 126, '#FF5E92'),
             lathe([(47, 166), (40, 172), (44, 196), (32, 204), (0, 204)], paint('#FF5E92', .2), soft=1),
             lathe([(47, 164), (48, 172), (42, 176)], gold()),
             [cushion(36, 14, 26, gold(), (s * 20, -48, 158), (0, s * -16, 0), puffy=.8) for s in (-1, 1)],
@@ -130,7 +147,7 @@ def dress():
 def cafe():
     """A cup, full to the brim, on its saucer."""
     cup, cream = paint('#F8962A', .55), paint('#FFF3E0', .2)
-    return [lathe([(70, 0), (112, 8), (116, 14), (80, 10), (0, 10)], paint('#FFFFFF', .6), soft=1),
+    return [_round_plot(100, grass=False), lathe([(70, 0), (112, 8), (116, 14), (80, 10), (0, 10)], paint('#FFFFFF', .6), soft=1),
             lathe([(50, 8), (70, 22), (86, 60), (92, 112), (93, 126), (86, 126), (84, 110), (0, 108)], cup, soft=1),
             ring(92, 6, paint('#FFF6E6', .5), (0, 0, 124), (90, 0, 0)),
             tube(smooth_line([(86, 0, 104), (122, 0, 106), (130, 0, 74), (112, 0, 46), (76, 0, 42)], 8), 10, cup),
@@ -144,7 +161,7 @@ def hair():
     """Curls for a roof, and a comb in them."""
     stuck = comb()
     stuck.location, stuck.rotation_euler = (.52, .1, 1.86), (0, .4, 0)
-    return [box(158, 112, 104, paint('#FFF6EC', .2), 8),
+    return [_plot(182, -56), box(158, 112, 104, paint('#FFF6EC', .2), 8),
             [curl(r, at)
              for *at, r in ((-80, -24, 96, 28), (80, -24, 96, 28), (-56, -38, 122, 34), (56, -38, 122, 34), (0, -50, 126, 38), (-30, 4, 156, 36),
                        (32, 4, 156, 34), (0, 20, 170, 34), (-74, 26, 116, 32), (74, 26, 116, 32))],
@@ -157,7 +174,7 @@ def dance():
     blue, deep, rim = paint('#6F7BF0', .45), paint('#4450C4', .4), paint('#FFF6E6', .4)
     speaker = lambda x: [lathe([(36, 0), (36, 8), (32, 12), (28, 9), (0, 9)], rim, (x, -50, 74), (90, 0, 0)),
                          lathe([(28, 9), (28, 10), (0, 10)], deep, (x, -50, 74), (90, 0, 0)), ball(13, gold(), (x, -61, 74), .8)]
-    return [cushion(232, 108, 140, blue, puffy=.2), [speaker(s * 70) for s in (-1, 1)],
+    return [_plot(232, -54), cushion(232, 108, 140, blue, puffy=.2), [speaker(s * 70) for s in (-1, 1)],
             tube(smooth_line([(-84, 0, 130), (-84, 0, 158), (-66, 0, 170), (66, 0, 170), (84, 0, 158), (84, 0, 130)], 8), 8, deep),
             [lathe([(9, 0), (9, 10), (0, 12)], paint(c, .5), (x, -10, 134)) for x, c in ((-58, '#FF5E92'), (58, '#3FC8B4'))],
             [ball(15, gold(), (x, -14, 148 + up), .85) for x, up in ((-22, 0), (24, 8))],
@@ -168,7 +185,7 @@ def dance():
 def spa():
     """A tub full of foam, with a duck."""
     teal, white = paint('#1DB5A2', .55), paint('#FFFFFF', .3)
-    return [lathe([(56, 0), (80, 16), (94, 60), (98, 104), (0, 104)], teal, soft=1),
+    return [_round_plot(108, -112), lathe([(56, 0), (80, 16), (94, 60), (98, 104), (0, 104)], teal, soft=1),
             lathe([(98, 98), (106, 102), (106, 112), (98, 116), (90, 110)], white, soft=1), [ball(13, gold(), (s * 62, -36, 4)) for s in (-1, 1)],
             [ball(r, white, (x, y, z))
              for x, y, z, r in ((-64, -10, 116, 32), (66, 0, 114, 30), (-30, 20, 138, 34), (34, 22, 134, 33), (0, -38, 118, 34), (0, 30, 152, 30),
@@ -180,10 +197,10 @@ def spa():
 
 
 #: the piece of the picture that each house fills: a finger means the house, not the air around it
-PLACES = {'clinic': (579, 476, 208, 240), 'show': (567, 440, 232, 292), 'photo': (566, 486, 234, 225), 'gym': (573, 434, 220, 281),
-          'makeup': (579, 452, 213, 263), 'cafe': (565, 454, 263, 271), 'home': (557, 453, 242, 262), 'dress': (574, 475, 217, 235),
-          'hair': (589, 474, 188, 233), 'spa': (572, 468, 222, 267),
-          'dance': (559, 450, 248, 263)}
+PLACES = {'clinic': (579, 476, 208, 252), 'show': (567, 440, 232, 304), 'photo': (566, 486, 234, 237), 'gym': (573, 434, 220, 293),
+          'makeup': (579, 452, 213, 275), 'cafe': (565, 454, 263, 283), 'home': (557, 453, 242, 274), 'dress': (574, 475, 217, 247),
+          'hair': (589, 474, 188, 245), 'spa': (572, 468, 222, 279),
+          'dance': (559, 450, 248, 275)}
 
 
 def house(name):
