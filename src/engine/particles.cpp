@@ -206,11 +206,18 @@ void Particles::PaintAll(Painter& painter, Vector3 right, Vector3 up, float alph
         for (const Particle& one : particles_) {
             if (one.sprite != picture) continue;
             const float part = one.age / one.life;
-            const float half = one.size * scale * sizeOverLife.At(part, 1) / 2, turn = glm::radians(one.angle);
+            const float half = one.size * scale * sizeOverLife.At(part, 1) / 2;
+            float turn = glm::radians(one.angle), along = half;
+            if (streak > 0) {
+                const Vector3 way = staysBehind ? one.velocity : object->WorldRotation() * one.velocity * scale;
+                const Vector2 seen(glm::dot(way, right), glm::dot(way, up));
+                turn = std::atan2(-seen.x, seen.y);
+                along = std::max(half, glm::length(seen) * streak / 2);
+            }
             const Color color = one.color * colorOverLife.At(part, Color());
             if (half <= 0 || color.a * alpha <= 0) continue;
             const Vector3 x = (right * std::cos(turn) + up * std::sin(turn)) * (half * shape.x);
-            const Vector3 y = (up * std::cos(turn) - right * std::sin(turn)) * (half * shape.y);
+            const Vector3 y = (up * std::cos(turn) - right * std::sin(turn)) * (along * shape.y);
             const Vector3 place = staysBehind ? one.place : object->ToWorld(one.place);
             const uint32_t packed = Packed(color.WithAlpha(color.a * alpha));
             const auto first = static_cast<uint16_t>(points.size());

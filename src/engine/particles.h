@@ -42,6 +42,7 @@ public:
     Vector2 angle{0}, spin{0};    // degrees, degrees a second
     float gravity = 0, drag = 0;  // drag: how much of the speed is lost in a second, 0..
     float ground = -1e6f;         // so high they come to lie
+    float streak = 0;             // drawn as long as their way in so many seconds, and along it: sparks
     std::vector<Color> colors;    // each particle has one of them
     Curve sizeOverLife;
     Gradient colorOverLife;
@@ -49,7 +50,7 @@ public:
     static void Describe(auto& type) {
         type.template Base<Renderer>();
         FIELDS(type, sprites, blend, plays, loops, seconds, delay, rate, bursts, most, staysBehind, warm, inRealTime, shape, area, spread, life,
-               speed, size, angle, spin, gravity, drag, ground, colors, sizeOverLife, colorOverLife);
+               speed, size, angle, spin, gravity, drag, ground, streak, colors, sizeOverLife, colorOverLife);
         type.template Method<&Particles::PlayAll>("Play").template Method<&Particles::StopAll>("Stop");
     }
 
