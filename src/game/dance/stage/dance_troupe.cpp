@@ -98,8 +98,11 @@ void DanceTroupe::OnLateUpdate() {
     for (int i = 0; i < Size; ++i) {
         const Ref<Object> hips = Dancer(i) ? Dancer(i)->mCharacterTrans->Child("Bip001") : nullptr;
         const bool seen = hips && hips->WorldPosition().y > 0 && !gathered_;  // who waits below the floor leaves no light on it
-        if (const Ref<Object> light = i == star_ ? spotlight : characterParent[i]->Child("Pool")) light->SetActive(seen);
-        if (seen && i == star_) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
+        const Ref<Object> pool = characterParent[i]->Child("Pool"), light = i == star_ ? spotlight : pool;
+        if (pool && i == star_) pool->SetActive(false);
+        if (!light) continue;
+        light->SetActive(seen);
+        if (seen) light->SetWorldPosition({hips->WorldPosition().x, light->WorldPosition().y, hips->WorldPosition().z});
     }
 }
 
@@ -128,7 +131,8 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
     const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position(); };
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
-    static constexpr std::array behind{Vector3(0.85f, 0, -1), Vector3(1.5f, 0, -1.6f)};  // on each half of the stage; a third one would be hidden
+    // On each half of the stage; the one who is left over looks through between her and the first of them.
+    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f), Vector3(0.72f, 0, -2.1f)};
     std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
