@@ -11,7 +11,7 @@ namespace {
 const Registered<Text> registered;
 PerRun<std::string> gameLanguage;
 
-constexpr float Bold = 0.05f;  // em
+constexpr float Bold = 0.05f, CapHeight = 0.72f;  // em
 
 bool Among(char32_t sign, std::u32string_view signs) { return signs.find(sign) != std::u32string_view::npos; }
 
@@ -266,7 +266,7 @@ void Text::MakeQuads() const {
             if (!picture.page) continue;
             const Vector2 pen = letter.pen + Vector2(letter.shift * setAt_, 0);
             const Rect place{pen + picture.place.position * setAt_, picture.place.size * setAt_};
-            quads_.push_back({picture.page, place, picture.part, letter.color, line});
+            quads_.push_back({picture.page, place, picture.part, letter.color, line, pen.y});
         }
     }
     pages_ = GlyphPictures::Count();
@@ -295,12 +295,18 @@ void Text::Paint(Painter& painter, float alpha) {
     for (size_t i = 0; i < quads_.size(); ++i) {
         const Quad& quad = quads_[i];
         const uint32_t tint = quad.outline ? line : quad.color.a > 0 ? Packed(quad.color.WithAlpha(quad.color.a * color.a * alpha)) : own;
+        const auto tintAt = [&](float height) {
+            if (foot.a <= 0 || quad.outline || quad.color.a > 0) return tint;
+            const Color mixed = Mix(foot, color, std::clamp((height - quad.foot) / (CapHeight * setAt_), 0.f, 1.f));
+            return Packed(mixed.WithAlpha(mixed.a * alpha));
+        };
         const auto first = static_cast<uint16_t>(points.size());
         const Vector2 a = quad.place.Min(), b = quad.place.Max(), c = quad.part.Min(), d = quad.part.Max();
-        points.push_back({origin + x * a.x + y * a.y, c, tint});
-        points.push_back({origin + x * b.x + y * a.y, {d.x, c.y}, tint});
-        points.push_back({origin + x * b.x + y * b.y, d, tint});
-        points.push_back({origin + x * a.x + y * b.y, {c.x, d.y}, tint});
+        const uint32_t low = tintAt(a.y), high = tintAt(b.y);
+        points.push_back({origin + x * a.x + y * a.y, c, low});
+        points.push_back({origin + x * b.x + y * a.y, {d.x, c.y}, low});
+        points.push_back({origin + x * b.x + y * b.y, d, high});
+        points.push_back({origin + x * a.x + y * b.y, {c.x, d.y}, high});
         for (const int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(static_cast<uint16_t>(first + corner));
         if (i + 1 < quads_.size() && quads_[i + 1].page == quad.page && points.size() < 60000) continue;
         painter.Triangles(points, indices, quad.page, Blend::Alpha, material.get());

@@ -33,11 +33,12 @@ public:
     float digitWidth = 0;      // for numbers that count: all digits take so much room; 0.66 suits
     float spacing = 0;         // more room between two letters
     Color outlineColor{0.263f, 0.125f, 0.310f, 1};
+    Color foot{0, 0, 0, 0};  // letters change to it from their heads down; one without alpha: they don't
     std::string language;  // of this text, if not the game's
 
     static void Describe(auto& type) {
         type.template Base<Graphic>();
-        FIELDS(type, text, size, smallest, font, align, vertical, wraps, tags, lineHeight, outline, digitWidth, spacing, outlineColor, language);
+        FIELDS(type, text, size, smallest, font, align, vertical, wraps, tags, lineHeight, outline, digitWidth, spacing, outlineColor, foot, language);
     }
 
     // "en", "zh_hans", "pt-BR" ...: of all texts from now on; the device's until somebody says another one.
@@ -88,6 +89,7 @@ private:
         Rect place, part;
         Color color;
         bool outline;
+        float foot;  // of its line
     };
 
     bool IsAsked() const;

@@ -84,12 +84,12 @@ Routine ShowTapGame::ShowTrainButton() {
 void ShowTapGame::Dress(const Object& ring) {
     const Ref<Object> hand = ring.Child("Hand");
     if (hand) hand->SetActive(haveClickNum_ == 0 && curShowTimes_ < 3);  // a newcomer sees what to do until she has done it
-    // What a tap is worth is read on the stage, not over the children before it, and beside her who leads alone.
+    // What a tap is worth is read above its ring, on the stage and not over the children before it, and beside her who leads alone.
     const bool alone = design->mDanceAnimaType != DanceAnimationType::TypeB;
     for (const TapTarget& target : ring.Get<TapRing>()->targets) {
         const Vector3 place = CombooButPanel->FromWorld(target.root->WorldPosition());
         for (const Ref<Object>& word : {target.mScorePerfect, target.mScoreCool, target.mScoreGood})
-            word->SetPosition({alone ? std::copysign(80.f, place.x) : 0, std::max(0.f, -place.y), 0});
+            word->SetPosition({alone ? std::copysign(80.f, place.x) : 0, std::max(0.f, -place.y) + 76, 0});
     }
     const std::string effect = nextIsEffectButton_ ? showState->GetRandomEffectCurPack() : "";
     const Ref<ShowEffectButtonView> view = ring.Get<ShowEffectButtonView>();
