@@ -166,23 +166,23 @@ def moves(folder, scratch):
 #: the children before the stage, from behind, where hair, bows and shirts tell them apart: hair and its colour, clothes, how far they look aside,
 #: what they hold up. No two are alike, and none has curls or a beret: small ones look like cakes.
 FANS = (
-    ('hair_003', '#ffd060', 'top_001_1', 14, '007_1'), ('hair_005', '#d8502c', 'top_007_1 hairdeco_001_1', 24, '003_1'),
-    ('boy_hair_001', '#8a5030', 'boy_top_001_1', -18, '007_2'), ('hair_001', '#f4b850', 'top_003_1 hairdeco_007_1', 8, '008_1'),
-    ('hair_007', '#ff8cb8', 'top_010_1', -10, '007_2'), ('hair_003', '#6a3c2c', 'top_008_1 hairdeco_001_1', -16, '008_1'),
-    ('boy_hair_003', '#e8b050', 'boy_top_002_1', 30, '007_1'), ('hair_008', '#e8743c', 'top_013_1', 16, '007_1'),
-    ('hair_005', '#5a3a40', 'top_001_2', -28, '007_2'), ('hair_004', '#ffc84a', 'top_003_2', 22, '003_1'),
-    ('hair_001', '#8a4c30', 'top_015_1 hairdeco_010_1', 18, '007_2'), ('hair_003', '#e86a34', 'top_010_2', 10, '007_1'),
-    ('hair_005', '#ffd878', 'top_008_2 hairdeco_005_1', 26, '007_1'), ('hair_004', '#b070f0', 'top_001_3', 12, '007_2'))
+    ('hair_003', '#ffd060', 'top_001_1', 6, '007_1'), ('hair_005', '#d8502c', 'top_007_1 hairdeco_001_1', 11, '003_1'),
+    ('boy_hair_001', '#8a5030', 'boy_top_001_1', -8, '007_2'), ('hair_001', '#f4b850', 'top_003_1 hairdeco_007_1', 4, '008_1'),
+    ('hair_007', '#ff8cb8', 'top_010_1', -4, '007_2'), ('hair_003', '#6a3c2c', 'top_008_1 hairdeco_001_1', -7, '008_1'),
+    ('boy_hair_003', '#e8b050', 'boy_top_002_1', 14, '007_1'), ('hair_008', '#e8743c', 'top_013_1', 7, '007_1'),
+    ('hair_005', '#5a3a40', 'top_001_2', -13, '007_2'), ('hair_004', '#ffc84a', 'top_003_2', 10, '003_1'),
+    ('hair_001', '#8a4c30', 'top_015_1 hairdeco_010_1', 8, '007_2'), ('hair_003', '#e86a34', 'top_010_2', 4, '007_1'),
+    ('hair_005', '#ffd878', 'top_008_2 hairdeco_005_1', 12, '007_1'), ('hair_004', '#b070f0', 'top_001_3', 5, '007_2'))
 
 
 def against_light(row, held):
-    """Dark and soft, as whoever sits before a bright stage: its light only runs along their hair and shoulders, and what they hold up shines by itself."""
+    """Dark, as whoever sits before a bright stage: its light only draws a thin line along their hair and shoulders, and what they hold up shines by itself."""
     plain, seen = row.convert('RGB'), row.getchannel('A')
-    dark = Image.blend(ImageChops.multiply(plain, Image.new('RGB', row.size, '#6A4FB8')), Image.new('RGB', row.size, '#2C1C70'), .45)
-    below = ImageChops.offset(seen.filter(ImageFilter.GaussianBlur(7)), 0, 13)
-    below.paste(0, (0, 0, row.width, 13))
-    rim = ImageChops.multiply(ImageChops.subtract(seen, below), seen).point(lambda a: round(a * .95))
-    dark = Image.composite(Image.blend(plain, Image.new('RGB', row.size, '#FFA8E8'), .7), dark.filter(ImageFilter.GaussianBlur(5)), rim)
+    dark = Image.blend(ImageChops.multiply(plain, Image.new('RGB', row.size, '#6A4FB8')), Image.new('RGB', row.size, '#30207C'), .72)
+    below = ImageChops.offset(seen.filter(ImageFilter.GaussianBlur(2)), 0, 6)
+    below.paste(0, (0, 0, row.width, 6))
+    rim = ImageChops.multiply(ImageChops.subtract(seen, below), seen)
+    dark = Image.composite(Image.blend(plain, Image.new('RGB', row.size, '#FF9CDC'), .8), dark, rim)
     row = Image.merge('RGBA', (*Image.composite(plain, dark, held).split(), seen))
     halo = plain.copy()
     halo.putalpha(ImageChops.multiply(held, seen))
@@ -194,7 +194,7 @@ def against_light(row, held):
 
 def crowd(folder, scratch):
     """Two rows before the stage, as wide as the widest screen, as far down as one sees them when they jump. Who sits in front looks through between those behind."""
-    wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .57, 290, 3, 4
+    wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .9, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
         clip, share = ('win_01', .84) if i % 3 == 1 else ('dance_01_3', 0)
