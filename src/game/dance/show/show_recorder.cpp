@@ -10,7 +10,8 @@ namespace game {
 
 static const Registered<ShowRecorder> showRecorder;
 
-void ShowRecorder::Begin(const DanceTroupe& troupe) {
+void ShowRecorder::Begin(DanceTroupe& troupe) {
+    troupe_ = &troupe;
     showState->curRecordVideoData = std::make_shared<RecordVideoData>();
     pluginManager->TempScreenCaptureTexture = nullptr;
     saved_ = false;
@@ -99,15 +100,31 @@ Routine ShowRecorder::StartRecordTime() {
     }
 }
 
-// It will hang in a frame that is not as wide as most screens: there the camera sees a little more, so that all of the team is on the picture.
+// It will hang in a small frame, so the camera comes near: she fills two thirds of it, from her shoes up, with all others round her.
 void ShowRecorder::TakePicture() {
     const Ref<Camera> camera = Camera::Main();
-    if (!camera) return;
+    if (!camera || !troupe_) return;
+    constexpr float Frame = 1.8f, Open = 0.306f, Far = 3;  // wide as a part of high; how wide the lens is, as a slope; metres
     const int width = Screen::Width() / 2, height = Screen::Height() / 2;
-    const float more = std::sqrt(std::max(static_cast<float>(width) / static_cast<float>(height) * 9 / 16, 1.f)), view = camera->fieldOfView;
-    camera->fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(view) / 2) * more));
-    pluginManager->TempScreenCaptureTexture = GamePluginManager::TakeCameraScreenCapture(*camera, width, height);
+    Object& eye = *camera->object;
+    const float view = camera->fieldOfView;
+    const Vector3 place = eye.WorldPosition();
+    const Quaternion turn = eye.WorldRotation();
+    const auto followCamera = [this] {
+        for (const Ref<Component>& part : environmentModelsParent->AllBelow<Component>()) part->OnLateUpdate();
+    };
+    troupe_->PoseFor([&] {
+        const Vector3 star = troupe_->object->WorldPosition() + Vector3(0, 0, 0.6f);
+        eye.SetWorldPosition(star + Vector3(0, 1.2f, Far));
+        eye.LookAt(star + Vector3(0, 0.82f, 0));
+        camera->fieldOfView = glm::degrees(2 * std::atan(Open * std::max(Frame * static_cast<float>(height) / static_cast<float>(width), 1.f)));
+        followCamera();
+        pluginManager->TempScreenCaptureTexture = GamePluginManager::TakeCameraScreenCapture(*camera, width, height);
+    });
+    eye.SetWorldPosition(place);
+    eye.SetWorldRotation(turn);
     camera->fieldOfView = view;
+    followCamera();
 }
 
 void ShowRecorder::SaveRecordData() {

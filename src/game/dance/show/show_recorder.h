@@ -17,7 +17,7 @@ public:
     Ref<Object> tipEffect;                // blinks while it records
     Ref<Object> environmentModelsParent;  // of the scenery
     static void Describe(auto& type) { FIELDS(type, tipEffect, environmentModelsParent); }
-    void Begin(const DanceTroupe& troupe);
+    void Begin(DanceTroupe& troupe);
     void SaveRecordData();  // once for a performance
 
 private:
@@ -39,6 +39,7 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Inject<GameMainController> mainController{this};
     RoutineHandle clock_;
+    Ref<DanceTroupe> troupe_;
     bool saved_ = true;
     int curShowVideoIndex_ = 0;  // of the next one in this visit
 };

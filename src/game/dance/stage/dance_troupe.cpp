@@ -132,7 +132,7 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
     // On each half of the stage; the one who is left over looks through between her and the first of them.
-    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f), Vector3(0.72f, 0, -2.1f)};
+    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f), Vector3(0.92f, 0, -2.1f)};
     std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
@@ -191,6 +191,23 @@ void DanceTroupe::Gather() {
     const Vector3 places = typeControllerAnimation->object->Scale();
     for (int i = 0; i < Size; ++i)
         Tween::MoveLocal(characterParent[i], {close[i].x / std::sqrt(places.x), 0, close[i].y / places.z}, 0.6f).After(0.55f);
+}
+
+void DanceTroupe::PoseFor(const std::function<void()>& photo) {
+    static constexpr Vector2 close[Size]{{0, 0.6f}, {-0.85f, -0.15f}, {0.85f, -0.15f}, {-1.55f, -0.6f}, {-0.46f, -1.1f}, {1.55f, -0.6f}};
+    const Vector3 places = typeControllerAnimation->object->Scale();
+    std::array<Vector3, Size> before;
+    for (size_t i = 0; i < Size; ++i) {
+        Object& place = *characterParent[i];
+        before[i] = place.Position();
+        // Her steps lead her away from there.
+        const Ref<Object> hips = dancers_[i].who ? dancers_[i].who->mCharacterTrans->Child("Bip001") : nullptr;
+        const Vector3 away = hips ? hips->WorldPosition() - place.WorldPosition() : Vector3(0);
+        place.SetPosition({(close[i].x - away.x) / places.x, before[i].y, (close[i].y - away.z) / places.z});
+    }
+    OnLateUpdate();
+    photo();
+    for (size_t i = 0; i < Size; ++i) characterParent[i]->SetPosition(before[i]);
 }
 
 float DanceTroupe::Dance(int move, bool thenIdle) {

@@ -62,6 +62,8 @@ public:
     void JumpOver();  // the same at once
     // With the leap in which they win, all land close round her who leads. `JumpOver` parts them.
     void Gather();
+    // For the blink of an eye that a photo takes, all stand close round her who leads.
+    void PoseFor(const std::function<void()>& photo);
 
     // Each her own part, in time with the music. At the end they wait for what comes next, or hold their last pose. Gives the
     // seconds that it takes.
