@@ -34,11 +34,12 @@ public:
     float spacing = 0;         // more room between two letters
     Color outlineColor{0.263f, 0.125f, 0.310f, 1};
     Color foot{0, 0, 0, 0};  // letters change to it from their heads down; one without alpha: they don't
-    std::string language;  // of this text, if not the game's
+    std::string language;    // of this text, if not the game's
 
     static void Describe(auto& type) {
         type.template Base<Graphic>();
-        FIELDS(type, text, size, smallest, font, align, vertical, wraps, tags, lineHeight, outline, digitWidth, spacing, outlineColor, foot, language);
+        FIELDS(type, text, size, smallest, font, align, vertical, wraps, tags, lineHeight, outline, digitWidth, spacing, outlineColor, foot,
+               language);
     }
 
     // "en", "zh_hans", "pt-BR" ...: of all texts from now on; the device's until somebody says another one.
