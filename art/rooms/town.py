@@ -284,7 +284,10 @@ LANDS = {
               (_bed, .4, 402, .8), (_bed, .6, 402, .8), *BEYOND]),
     'town-narrow': (1060, {'clinic': (.095, 338, .92), 'cafe': (.285, 374, .92), 'show': (.5, 420, 1.35), 'spa': (.705, 372, .92), 'gym': (.905, 340, .92),
                            'home': (.095, 592, .9), 'dress': (.295, 632, .92), 'photo': (.5, 636, .9), 'makeup': (.705, 630, .92), 'hair': (.905, 594, .92)},
-                    [], BEYOND)}
+                    [(.437, 722, 96)],
+                    [(_cherry, .188, 272, 1.15), (_tree, .376, 280, 1.25), (_cherry, .64, 280, 1.25), (_tree, .812, 272, 1.15), (_lamp, .395, 568, 1.05), (_lamp, .605, 568, 1.05),
+                     (_daisies, .3, 496, 1), (_daisies, .7, 496, 1), (_daisies, .5, 548, 1), (_daisies, .05, 492, 1), (_daisies, .95, 492, 1),
+                     (_bed, .307, 738, .8), (_bed, .572, 738, .8), *BEYOND])}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
@@ -359,7 +362,7 @@ def land(name):
         for what, x, y, size in things:
             shown = room.stand(what(), place(x), y, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
-        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', 1.2, part=(left, -60, wide, 888), shown=.6, glow=.2,
+        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', 1.2, rays=24, part=(left, -60, wide, 888), shown=.6, glow=.2,
                    spare=4, pale=.03)
     return build
 
