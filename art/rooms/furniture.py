@@ -316,7 +316,7 @@ def cream_jar(r, colour, at=(0, 0, 0)):
 
 
 def pouffe(r, high, colour):
-    return thing(cushion(r * 2, r * 2, high, paint(colour, .1, sheen=.6), (0, 0, 14), puffy=.56), ball(9, paint(GOLD, .4), (0, 0, high + 13)),
+    return thing(cushion(r * 2, r * 2, high, paint(colour, .1, sheen=.15), (0, 0, 14), puffy=.56), ball(9, paint(GOLD, .4), (0, 0, high + 13)),
                  [lathe([(9, 0), (12, 26)], gold(), (x * r * .6, y * r * .6, 0)) for x in (-1, 1) for y in (-1, 1)])
 
 

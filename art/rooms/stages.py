@@ -104,10 +104,10 @@ def shows(out):
         r.hang(garland(330, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
     for x, y, size in ((1432, 210, 26), (1510, 300, 22), (-30, 180, 24), (-140, 236, 22)):
         r.hang(thing(star(size, paint('#FFBE30', .5, glow=.3)), tube([(0, 0, 0), (0, 0, 600)], 1.4, '#FFF6E6')), x, y, 60)
-    cups = [put(cup(size), x, -28) for x, size in ((-56, .56), (0, .74), (56, .56))]
-    r.hang(shelf(184, '#FFF6EC', cups), 92, 330)                            # left of the show, where a phone has room
+    cups = [put(cup(size), x, -28) for x, size in ((-80, .5), (0, .68), (80, .5))]
+    r.hang(shelf(232, '#FFF6EC', cups), 92, 330)                            # left of the show, where a phone has room
     cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4),
-                heart(46, paint('#FF5E92', .5, glow=.1), 34, (66, -60, 160))]
+                heart(46, paint('#FFF0DC', .2, glow=.1), 34, (66, -60, 160))]
     r.stand(sofa(380, '#F2588C', '#D83A74', cushions), 76, 640, 8)
     r.stand(pot('#FFF6EC', 1.0, seed=3), 1480, 640)
     r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 76, 716)
