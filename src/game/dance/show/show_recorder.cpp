@@ -2,6 +2,7 @@
 
 #include <fmt/chrono.h>
 
+#include "engine/canvas.h"
 #include "engine/time.h"
 #include "game/dance/show/show_judge.h"
 #include "game/dance/stage/stage_model.h"
@@ -111,6 +112,7 @@ void ShowRecorder::TakePicture() {
     const Vector3 place = eye.WorldPosition();
     const Quaternion turn = eye.WorldRotation();
     const auto followCamera = [this] {
+        Canvas::LayOut();
         for (const Ref<Component>& part : environmentModelsParent->AllBelow<Component>()) part->OnLateUpdate();
     };
     troupe_->PoseFor([&] {
