@@ -66,8 +66,9 @@ public:
     bool Repeats() const { return repeats_; }
     // -1 if there is none of that name.
     int ShapeNamed(std::string_view name) const;
-    // The same with round outlines, for whoever is seen from near. Made once, as long as somebody holds it.
-    std::shared_ptr<Mesh> Round();
+    // The same with round outlines, for whoever is seen from near; rounder ones for hair that is seen from very near. Made once, as long as
+    // somebody holds it.
+    std::shared_ptr<Mesh> Round(bool twice = false);
 
     // For the renderer: the vertex array on the card, and how to make another one whose places are in a buffer of
     // their own.
@@ -82,7 +83,7 @@ private:
     float reach_ = 0;
     bool repeats_ = false;
     std::vector<uint16_t> used_;
-    std::weak_ptr<Mesh> round_;
+    std::weak_ptr<Mesh> round_[2];
     unsigned array_ = 0, places_ = 0, rest_ = 0, corners_ = 0;
 };
 

@@ -198,9 +198,9 @@ private:
 
 }  // namespace
 
-std::shared_ptr<Mesh> Mesh::Round() {
-    std::shared_ptr<Mesh> round = round_.lock();
-    if (!round) round_ = round = Rounder(*this).Make();
+std::shared_ptr<Mesh> Mesh::Round(bool twice) {
+    std::shared_ptr<Mesh> round = round_[twice].lock();
+    if (!round) round_[twice] = round = Rounder(twice ? *Rounder(*this).Make() : *this).Make();
     return round;
 }
 

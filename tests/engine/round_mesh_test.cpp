@@ -94,12 +94,21 @@ TEST(RoundMeshTest, BendsHairAfterItsLocksAndNotAfterTheLightOnAll) {
     for (uint32_t i = 0; i < 8; i += 2) lock.corners.insert(lock.corners.end(), {i, i + 2, i + 1, i + 1, i + 2, i + 3});
     lock.parts = {{0, static_cast<uint32_t>(lock.corners.size())}};
     lock.Finish();
-    const std::shared_ptr<Mesh> round = lock.Round();
+    const std::shared_ptr<Mesh> round = lock.Round(true);
     ASSERT_GT(round->places.size(), lock.places.size());
     for (size_t i = lock.places.size(); i < round->places.size(); ++i) {
         const Vector3& place = round->places[i];
         EXPECT_NEAR(std::hypot(place.x, place.z), 1, 0.06f);  // the middle of a straight edge is .08 away
     }
+    int across = 0;
+    for (size_t i = 0; i < round->corners.size(); ++i) {  // 45 degrees from point to point before; a quarter of them is no corner any more
+        const Vector3 &one = round->places[round->corners[i]], &other = round->places[round->corners[i % 3 == 2 ? i - 2 : i + 1]];
+        if (std::max(std::abs(one.y), std::abs(other.y)) > 0.01f) continue;
+        const float turn = std::abs(std::atan2(one.z, one.x) - std::atan2(other.z, other.x));
+        EXPECT_LT(glm::degrees(turn), 15);
+        ++across;
+    }
+    EXPECT_EQ(across, 16);
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ CharacterVisit::CharacterVisit(GamePlayerDressController& dancers, const std::sh
     body_.object->SetPosition(place);
     body_.object->SetScale(scale);
     she_->selfAnimator->SetController(states);
-    she_->ShowFromNear(GameCharacterController::Near::Bust);
+    she_->ShowFromNear(GameCharacterController::Near::Bust, true);
 }
 
 CharacterVisit::~CharacterVisit() {

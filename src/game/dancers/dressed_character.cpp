@@ -307,6 +307,11 @@ static bool Includes(GameCharacterController::Near part, AssetCategoryType categ
     return (part >= Hair && (category == HairSalon_Hair || category == Boy_Hair)) || (part >= Head && category == Basic_Head);
 }
 
+static void RoundFor(GameCharacterController::Near part, bool isAlone, AssetCategoryType category, SkinnedRenderer& renderer) {
+    renderer.seenFromNear = Includes(part, category);
+    renderer.seenFromVeryNear = isAlone && category == HairSalon_Hair;  // it stands against a light wall
+}
+
 // Only the meshes are copied: bones she has herself.
 void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model, const KiwaModelAssetsHolder& holder) {
     const std::vector<Ref<SkinnedRenderer>> meshes = model.AllBelow<SkinnedRenderer>(true);
@@ -321,7 +326,7 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
         copy->SetScale(1);
         const Ref<SkinnedRenderer> renderer = copy->Get<SkinnedRenderer>();
         FollowBones(*renderer);
-        renderer->seenFromNear = Includes(near_, item.targetCategoryType());
+        RoundFor(near_, isAlone_, item.targetCategoryType(), *renderer);
         renderer->materials = materials;
         const std::vector<std::shared_ptr<Material>> own = renderer->OwnMaterials();
         item.targetMats.insert(item.targetMats.end(), own.begin(), own.end());
@@ -331,11 +336,12 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
     }
 }
 
-void GameCharacterController::ShowFromNear(Near part) {
+void GameCharacterController::ShowFromNear(Near part, bool isAlone) {
     near_ = part;
+    isAlone_ = isAlone;
     for (const auto& [category, item] : worn_)
         for (const Ref<SkinnedRenderer>& renderer : item->targetSMRs)
-            if (renderer) renderer->seenFromNear = Includes(part, category);
+            if (renderer) RoundFor(part, isAlone, category, *renderer);
 }
 
 // A bone that her body lacks gives way to the nearest one above it that she has.

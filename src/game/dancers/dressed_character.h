@@ -65,7 +65,7 @@ public:
 
     // So much of her is seen from near, and has round outlines. The more dancers share the card, the less.
     enum class Near { Nothing, Hair, Head, Bust };
-    void ShowFromNear(Near part);
+    void ShowFromNear(Near part, bool isAlone = false);  // then her hair is rounder still
 
     // Paints her usual lashes again. What the lashes' slot was doing goes on afterwards.
     void ForceInitEyelashPaint();
@@ -108,6 +108,7 @@ private:
 
     std::vector<AssetPointer> requestClothList_, removeClothList_;
     Near near_ = Near::Nothing;
+    bool isAlone_ = false;
     bool isProcessClothList_ = false, refreshAnimator_ = false, initFaceData_ = false, needChangeHair_ = false, initEyeLash_ = false,
          initMakeup_ = false;
     Worn worn_;

@@ -39,6 +39,7 @@ void GameRestaurantSceneManager::OnStart() {
 Routine GameRestaurantSceneManager::InitCharacter() {
     visit_.emplace(*dressController, targetAnimatorController);
     const Ref<GameCharacterController> she = visit_->She();
+    she->ShowFromNear(GameCharacterController::Near::Bust);  // her friends are here, too
     animator_ = she->selfAnimator;
     StartRoutine(Idle(), "Idle");
     while (!she->IsAllClothReady()) co_await NextFrame{};

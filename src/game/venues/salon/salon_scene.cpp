@@ -66,7 +66,7 @@ void GameHairSalonSceneManager::OnUpdate() {
 Routine GameHairSalonSceneManager::InitCharacter() {
     visit_.emplace(*dressController, targetAnimatorController);
     she_ = visit_->She();
-    she_->ShowFromNear(GameCharacterController::Near::Head);  // she is drawn once more in the mirror
+    she_->ShowFromNear(GameCharacterController::Near::Head, true);  // she is drawn once more in the mirror
     head_ = she_->object->FindBelow(HeadBone);
     while (!she_->IsAllClothReady()) co_await NextFrame{};
     visit_->PutAside({Dressup_Hairdeco, Dressup_Glasses, Dressup_Pompoms});
