@@ -55,7 +55,7 @@ def intro_dress_2(f):
 def towel_001(f, cloth, stripe, knot):
     """For the spa: a swimsuit, a towel round her, another one round her hair, which a band with a bow holds."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
-    head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.092), (88, 1.062), (105, 1.042), (135, 1.010), (180, .992))
+    head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.100), (88, 1.080), (105, 1.070), (135, 1.022), (180, .992))
     turban = hair.cap(.052, hairline=line, sides=72, rings=12, strand=6)
     turn = (np.linspace(0, 360, 72, endpoint=False) + 180) % 360
     path, out = hair.place(turn, hair.gentle(np.where(turn > 180, 360 - turn, turn), *np.transpose(line)), .012)
@@ -82,9 +82,11 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """A soft lock beside each cheek looks out of the towel round her hair. The game gives it her colour."""
-    lock = hair.curl([(54, 40, -.006), (62, 24, -.001), (69, 8, .005), (72, -10, .011)], [(.104, -.046, 1.008), (.100, -.055, .988), (.091, -.064, .975), (.081, -.071, .971)],
-                     [.005, .019, .029, .033, .032, .027, .020, .013, .007, .002], .5, rings=20, sides=8, ends='tip', root=.3)
+    """A small curl of three strands looks out of the towel at each temple. The game gives it her colour."""
+    lock = join([hair.curl(way, [], size, .6, rings=14, sides=6, root=.3) for way, size in (
+        ([(54, 34, -.008), (59, 23, .003), (63, 12, .009), (64, 3, .011), (61, -4, .011), (56, -6, .010)], [.005, .010, .012, .012, .010, .006, .001]),
+        ([(58, 30, -.008), (64, 19, .003), (68, 9, .008), (70, 0, .010), (68, -7, .010), (64, -10, .010)], [.005, .010, .012, .012, .010, .006, .001]),
+        ([(50, 36, -.008), (55, 27, .003), (59, 18, .010), (60, 10, .013), (58, 3, .012), (54, 1, .010)], [.004, .007, .008, .008, .007, .004, .001]))])
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
