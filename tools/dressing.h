@@ -44,6 +44,12 @@ inline std::map<std::string, Item> Catalogue() {
     return items;
 }
 
+inline void Tint(Object& body, std::initializer_list<const char*> parts, Color color) {
+    for (const Ref<SkinnedRenderer>& renderer : body.AllBelow<SkinnedRenderer>())
+        if (std::ranges::any_of(parts, [&](const char* part) { return renderer->object->Name().find(part) != std::string::npos; }))
+            renderer->OwnMaterial()->SetColor("_Color", color);
+}
+
 inline void PutOn(Object& body, const Item& item) {
     for (const ModelHolder& holder : item.modelHolderList) {
         const auto model = Template::Load(holder.fbxPath);

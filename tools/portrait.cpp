@@ -1,6 +1,7 @@
 // Draws a dressed dancer into a picture, to look at clothes, colours and light without playing the game:
 //
-//     build/portrait OUT.png [angle=20] [zoom=1] [look=1.0] [aside=0] [clip=com_standby@0.5] [face=0,3,1,2] [near] top_001_1 skirts_001_1 ...
+//     build/portrait OUT.png [angle=20] [zoom=1] [look=1.0] [aside=0] [clip=com_standby@0.5] [face=0,3,1,2] [skin=#8a5638] [near] top_001_1
+//     skirts_001_1 ...
 //
 // Without items she wears a whole outfit; `near` gives her round outlines, as rooms do that show her face. Run it in the project's folder.
 #include <cstdio>
@@ -24,6 +25,7 @@ int main(int count, char** words) {
     std::vector<std::string> worn;
     std::vector<int> face;
     bool near = false;
+    Color skin{0, 0, 0, 0};
     for (int i = 2; i < count; ++i) {
         const std::string word = words[i];
         const size_t sign = word.find('=');
@@ -33,6 +35,7 @@ int main(int count, char** words) {
         else if (word.starts_with("look=")) look = std::stof(value);
         else if (word.starts_with("aside=")) aside = std::stof(value);
         else if (word == "near") near = true;
+        else if (word.starts_with("skin=")) Color::Parse(value, skin);
         else if (word.starts_with("face="))
             for (const char sign : value) sign == ',' ? void() : face.push_back(sign - '0');
         else if (word.starts_with("clip=")) {
@@ -51,8 +54,9 @@ int main(int count, char** words) {
     const auto items = Catalogue();
     for (const std::string& id : worn) Wear(*dancer, items, id);
     Shape(*dancer, face);
+    if (skin.a > 0) Tint(*dancer, {"body", "_head_"}, skin);
     TuckToes(*dancer, worn);
-    for (const Ref<SkinnedRenderer>& renderer : dancer->AllBelow<SkinnedRenderer>()) renderer->seenFromNear = near;
+    for (const Ref<SkinnedRenderer>& renderer : dancer->AllBelow<SkinnedRenderer>()) renderer->seenFromNear = renderer->seenFromVeryNear = near;
     if (clip != "none")
         if (const auto found = ClipFor(*dancer, clip)) Strike(*dancer, *found, time);
     dancer->SetAngles({0, angle, 0});
