@@ -520,7 +520,8 @@ def two_braids():
     fringe = smooth_fringe([[(-2, 57, -.002), (14, 55, .004), (36, 46, .009), (56, 31, .010), (70, 10, .008), (80, -12, .002)],
                             [(-2, 46, .001), (10, 44, .017), (25, 35, .026), (41, 22, .027), (55, 6, .023), (66, -10, .015), (74, -26, .004)],
                             [(-2, 37, .001), (7, 35, .012), (19, 28, .018), (32, 18, .019), (44, 6, .018), (55, -8, .012), (64, -24, .004)]], 2, -1)
-    return whole(below, both(whole(hair, fringe, wisp((0, 46, .000), (11, 43, .021), (27, 35, .030), (44, 23, .031), (58, 8, .024), (65, -9, .014), (67, -22, .011)))), both(join(plait)))
+    return whole(below, both(whole(hair, fringe,
+                                   wisp((0, 46, .000), (11, 43, .021), (27, 35, .030), (44, 23, .031), (58, 8, .024), (65, -9, .014), (67, -22, .011)))), both(join(plait)))
 
 
 def two_buns():
@@ -566,7 +567,8 @@ def short_curls():
     """For boys: close ones, of which three bob over the forehead."""
     size, bobs = [.005, .008, .010, .010, .009, .008, .006, .003], []
     for turn, low in (-21, 31), (-2, 29), (17, 32):
-        bob = curl([(turn - 7, 50, .010), (turn - 6, 42, .019), (turn - 2, low + 5, .018), (turn + 3, low + 1, .013), (turn + 8, low + 3, .010), (turn + 8, low + 8, .010)], [], size, .8, rings=13)
+        bob = curl([(turn - 7, 50, .010), (turn - 6, 42, .019), (turn - 2, low + 5, .018), (turn + 3, low + 1, .013),
+                    (turn + 8, low + 3, .010), (turn + 8, low + 8, .010)], [], size, .8, rings=13)
         bobs.append(Surface(bob.points, bob.faces, bob.uv - (0, 3), bob.weights))
     return join(curls(SHORT, .030, .037, .040, steps=48), bobs)
 
