@@ -5,8 +5,8 @@ from math import cos, hypot, pi, radians, sin, tau
 from random import Random
 
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, plait, pompom,
-                       pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
+from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, plait,
+                       pompom, pot, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
 
@@ -29,10 +29,10 @@ def _shines(r, *bands):
 
 # -- dress-up ------------------------------------------------------------------------------------------------
 def _velvet(high):
-    """What hangs in the fitting booth, down to its sill: a curtain behind her, so that all clothes stand out, below a short one with a golden hem."""
+    """What hangs in the fitting booth: a curtain behind her, so that all clothes stand out, below a short one with a golden hem."""
     cloth = paint('#B49AE6', .05, sheen=.5)
     hem = [(x, 20, high - 92 - 26 * abs(sin(pi * x / 84)) ** .8) for x in range(-210, 211, 6)]
-    return thing(sheet(420, high - 10, cloth, 7, 14, (0, 42, high)),
+    return thing(sheet(420, high, cloth, 7, 14, (0, 70, high)), box(420, 110, 4, paint('#8A62C8', .1), 0, (0, 50, 0)),
                  mesh([p for x, y, z in hem for p in ((x, y, high + 20), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
                       paint('#F0487E', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
 
@@ -62,10 +62,10 @@ def _dressing_room():
     room.hang(window(110, 250, '#FF86AE'), 944, 396, 6)
     room.stand(stage(292, '#F0588C', '#FFA9C4'), 476, 694)
 
-    inside = _velvet(494)
-    booth = thing(inside, _buttoned(lambda grow: arch_line(356 + 2 * grow, 476 + grow), 18),
-                  box(452, 130, 42, paint('#FFE9DC', .3), 12, (0, 23, -18)))
-    room.stand(booth, 476, 636).location.z += .12                               # on the stage, behind her heels
+    inside = _velvet(530)
+    booth = thing(inside, _buttoned(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18),
+                  box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
+    room.stand(booth, 476, 678).location.z += .12                               # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 210, 300)
     room.lamp(476, -60, 520, '#FFF0DA', 58, 200, (476, 690, 460))
     room.air('#FFF4F6', 1.3)
@@ -76,16 +76,16 @@ def dress(out):
     room, _, inside = _dressing_room()
     for part in inside.children_recursive:
         part.hide_render = True                                                 # the frame stays, for its shade: the other picture lies exactly on it
-    return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.')
+    return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.', rays=56)
 
 
 def dress_booth(out):
     room, booth, _ = _dressing_room()
-    around = slab([(-600, -300), (600, -300), (600, 900), (-600, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 478)])
+    around = slab([(-600, -300), (600, -300), (600, 900), (-600, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 514)])
     room.only(booth)
     around.parent, around.visible_shadow, around.visible_diffuse = booth, False, False
     return room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
-                      2, 24, (232, 84, 488, 560), True, glow=.15, shown=1)
+                      part=(232, 88, 488, 589), clear=True, glow=.3)               # down to the stage: what is below it is dark
 
 
 def toy_balloons(out):
