@@ -159,9 +159,7 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
 
 void GameMainSceneManager::LeadTo(GameSceneID venue) {
     m_MainSceneUIControl->ShowFingerTip(venue);
-    const Ref<Object> finger = m_MainSceneUIControl->mGuideFinger;
-    body_->Get<LivingFace>()->regards = Canvas::OnScreen(*finger);
-    Tween::TurnLocal(body_, mCharacterShowAngle + Vector3(0, std::copysign(16.f, finger->Position().x), 0), 0.4f);
+    body_->Get<LivingFace>()->regards = Canvas::OnScreen(*m_MainSceneUIControl->mGuideFinger);
 }
 
 bool GameMainSceneManager::ProcessBackkeyEvent() {

@@ -191,9 +191,8 @@ void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {
             ShowFingerTip(x, button->object->Position().y + 73 * size, true);
             Light(button->object->Child("title_bg"));
             const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
-            hand->turn = x < 0 ? 170 : 82;  // from above: other houses stand beside it
-            hand->reach = x < 0 ? 76 : 16;
-            if (x > 0) mGuideFinger->SetPosition({x, button->object->Position().y + 36 * size, 0});  // there is room beside its door
+            hand->turn = x < 0 ? 170 : 100;  // from above: other houses stand beside it
+            hand->reach = 76;
             Tween::Scale(button->object, size, 0.3f);
         }
 }
