@@ -564,13 +564,8 @@ def curly_cloud():
 
 
 def short_curls():
-    """For boys: close ones, of which three bob over the forehead."""
-    size, bobs = [.005, .008, .010, .010, .009, .008, .006, .003], []
-    for turn, low in (-21, 31), (-2, 29), (17, 32):
-        bob = curl([(turn - 7, 50, .010), (turn - 6, 42, .019), (turn - 2, low + 5, .018), (turn + 3, low + 1, .013),
-                    (turn + 8, low + 3, .010), (turn + 8, low + 8, .010)], [], size, .8, rings=13)
-        bobs.append(Surface(bob.points, bob.faces, bob.uv - (0, 3), bob.weights))
-    return join(curls(SHORT, .030, .037, .040, steps=48), bobs)
+    """For boys: close ones that bob over the forehead."""
+    return curls(SHORT, .030, .037, .040, steps=48)
 
 
 SHORT = ((0, 1.168), (30, 1.160), (55, 1.130), (75, 1.075), (90, 1.058), (110, 1.036), (140, 1.000), (180, .985))
