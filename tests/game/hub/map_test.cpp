@@ -1,6 +1,7 @@
 // The map of the town: what was earned is shown, the picture follows the finger, and a venue is entered from close by.
 #include "engine/levels.h"
 #include "game/hub/map/map_decorations.h"
+#include "game/kit/bright_rim.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
 
@@ -62,7 +63,7 @@ TEST_F(TownMap, TheLightLeadsToTheNextStar) {
     for (const char* house : {"Venues/Dress", "Venues/Gym"}) {
         Enter();
         ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
-        EXPECT_EQ(Object::Find("Goal")->Position(), Object::Find(house)->Position());
+        EXPECT_EQ(Object::Find("Goal")->Get<BrightRim>()->around->object->Parent(), Object::Find(house).Get());
         GameData::Instance().AddCompleteScene(GameSceneID::Dress);
         GameMainController::EnterScene(GameSceneID::MainScene);
         ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));

@@ -208,8 +208,8 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
 // with her stars and fans.
 void ShowFinalScorePopup::LetCupsShine() {
     // Across in halves of the panel, and down from its upper edge.
-    static constexpr Place strip[] = {{"Rays", {0, 62}, 0.6f},        {"Plate1", {-0.26f, 64}, 0.56f}, {"Plate2", {0, 60}, 0.58f},
-                                      {"Plate3", {0.26f, 64}, 0.56f}, {"Points", {-0.64f, 72}, 0.8f},  {"Fans", {0.63f, 72}, 0.8f}};
+    static constexpr Place strip[] = {{"Rays", {0, 36}, 0.9f},         {"Plate1", {-0.31f, 48}, 0.84f}, {"Plate2", {0, 38}, 0.92f},
+                                      {"Plate3", {0.31f, 48}, 0.84f}, {"Points", {-0.7f, 70}, 0.8f},   {"Fans", {0.7f, 70}, 0.8f}};
     constexpr float Soft = 0.4f, High = 116;
     for (const char* gone : {"Style", "Fitness", "Dance", "Shelf"}) Tween::Scale(effectParent->Child(gone), 0, Soft).With(Ease::InBack);
     const Vector2 half = effectParent->Size() / 2.f;
