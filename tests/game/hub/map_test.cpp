@@ -44,7 +44,7 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     RunFor(0.3f);  // until the last one has arrived
     EXPECT_EQ(Says("Stars/Number"), "3 / 3");
     EXPECT_TRUE(Object::Find("Stars/Full"));
-    EXPECT_EQ(Object::Find("Goal")->Position(), Object::Find("Venues/Show")->Position());
+    EXPECT_EQ(Object::Find("Goal")->Get<BrightRim>()->around->object->Parent(), Object::Find("Venues/Show").Get());
 
     const float before = PlaceOf("Dress/Disc").x;
     Drag("Dress/Disc", {-200, 0}, 10);
