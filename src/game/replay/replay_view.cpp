@@ -28,7 +28,11 @@ void ReplayView::OpenStage(const RecordVideoData& show) {
     staged_ = true;
 }
 
-// A change of scene takes the stage away by itself.
+// A change of scene takes the stage away, and nobody dances on.
+void ReplayView::OnLevelLoaded(int) {
+    if (staged_ && !stage_) CloseStage();
+}
+
 void ReplayView::CloseStage() {
     playing_.Stop();
     if (!std::exchange(staged_, false)) return;

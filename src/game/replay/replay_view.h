@@ -19,6 +19,7 @@ public:
     Ref<RawImage> videoImage;
 
     static void Describe(auto& type) { FIELDS(type, hideTargetParent, transitionParent, showTargetParent, grayBg, shieldBg, videoImage); }
+    void OnLevelLoaded(int index) override;
 
 protected:
     void AddListeners() override;
