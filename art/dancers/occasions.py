@@ -82,11 +82,16 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """A small curl of three strands looks out of the towel at each temple. The game gives it her colour."""
-    lock = join([hair.curl(way, [], size, .6, rings=14, sides=6, root=.3) for way, size in (
-        ([(54, 34, -.008), (59, 23, .003), (63, 12, .009), (64, 3, .011), (61, -4, .011), (56, -6, .010)], [.005, .010, .012, .012, .010, .006, .001]),
-        ([(58, 30, -.008), (64, 19, .003), (68, 9, .008), (70, 0, .010), (68, -7, .010), (64, -10, .010)], [.005, .010, .012, .012, .010, .006, .001]),
-        ([(50, 36, -.008), (55, 27, .003), (59, 18, .010), (60, 10, .013), (58, 3, .012), (54, 1, .010)], [.004, .007, .008, .008, .007, .004, .001]))])
+    """A thin wisp comes out of the towel at each temple, lies on her cheek and ends in a gentle curl beside her mouth. The game gives it her colour."""
+    lock = join([hair.curl(way, free, size, .4, rings=22, sides=6, root=.3) for way, free, size in (
+        ([(52, 36, -.008), (59, 22, .002), (64, 7, .006)],
+         [(.102, -.056, 1.062), (.096, -.069, 1.035), (.087, -.072, 1.012), (.080, -.070, .994), (.078, -.068, .980), (.083, -.066, .970),
+          (.091, -.063, .968)],
+         [.003, .007, .011, .013, .013, .012, .010, .008, .006, .004, .001]),
+        ([(55, 34, -.008), (62, 20, .002), (67, 5, .005)],
+         [(.107, -.048, 1.060), (.102, -.060, 1.034), (.094, -.065, 1.014), (.087, -.065, 1.000), (.086, -.063, .989), (.091, -.061, .981),
+          (.097, -.059, .981)],
+         [.003, .006, .009, .010, .010, .009, .007, .005, .004, .003, .001]))])
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
