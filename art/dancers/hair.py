@@ -289,12 +289,12 @@ def whole(*parts):
 
 #: the upper halves of strands on both sides of a parting over her left eye, from her forehead to the back of her head;
 #: on one side they begin below the others
-SWEPT_LEFT = [[(17, 34, .003), (28, 33, .014), (42, 26, .018), (54, 13, .018), (64, -3, .016), (67, -20, .013)],
+SWEPT_LEFT = [[(18, 42, .003), (29, 38, .012), (42, 28, .018), (54, 13, .018), (64, -3, .016), (67, -20, .013)],
               [(14, 52, .000), (40, 50, .018), (60, 40, .025), (76, 24, .026), (84, 6, .024), (88, -12, .022)],
               [(24, 70, .011), (66, 68, .020), (90, 52, .027), (100, 30, .028), (104, 8, .027), (106, -12, .025)],
               [(70, 84, .015), (134, 76, .021), (138, 56, .027), (138, 32, .028), (138, 8, .026), (138, -12, .024)]]
 SWEPT_BACK = [(180, 86, .016), (180, 72, .021), (180, 52, .026), (180, 30, .028), (180, 8, .026), (180, -12, .024)]
-SWEPT_RIGHT = [[(17, 34, .003), (5, 33, .014), (-14, 29, .020), (-36, 20, .021), (-54, 7, .019), (-66, -18, .014)],
+SWEPT_RIGHT = [[(18, 42, .003), (5, 39, .012), (-14, 31, .020), (-36, 20, .021), (-54, 7, .019), (-66, -18, .014)],
                [(22, 52, .002), (0, 52, .019), (-30, 45, .026), (-56, 30, .027), (-76, 10, .025), (-88, -12, .022)],
                [(36, 70, .012), (-20, 73, .021), (-72, 58, .027), (-94, 34, .029), (-100, 10, .027), (-105, -12, .025)],
                [(83, 82, .015), (-140, 78, .021), (-138, 56, .027), (-138, 32, .028), (-138, 8, .026), (-138, -12, .024)]]
@@ -318,19 +318,53 @@ def swept_fringe(close=0.):
 
 
 def smooth_fringe(guides, clumps, fades):
-    return mane([strand(guide) for guide in guides], clumps, rings=15, puff=.003, tips=.02, stagger=.02, edge=.007, parts=(.05, .4), frays=.8, sides=4, fades=fades)
+    return mane([strand(guide) for guide in guides], clumps, rings=9, puff=.003, tips=.02, stagger=.02, edge=.007, parts=(.05, .4), frays=.8,
+                fades=fades)
 
 
 def side_fringe():
     """From the parting over her forehead, longer towards her temples, where it runs in below the locks beside her face."""
-    far = [[(27, 37, -.002), (17, 37, .011), (4, 31, .015), (-11, 24, .017), (-27, 16, .017), (-42, 6, .014), (-55, -8, .007), (-64, -24, -.005)],
+    far = [[(24, 42, -.002), (16, 41, .009), (4, 33, .015), (-11, 24, .017), (-27, 16, .017), (-42, 6, .014), (-55, -8, .007), (-64, -24, -.005)],
            [(27, 45, -.002), (15, 44, .017), (-2, 37, .026), (-19, 28, .029), (-37, 17, .028), (-53, 3, .020), (-63, -12, .008), (-70, -27, -.005)],
            [(25, 54, -.001), (11, 52, .020), (-7, 45, .030), (-27, 34, .033), (-46, 20, .032), (-62, 3, .021), (-72, -14, .007), (-78, -30, -.006)],
            [(26, 62, .000), (6, 63, .012), (-16, 57, .016), (-40, 45, .016), (-60, 28, .014), (-74, 8, .009), (-82, -10, .002), (-86, -30, -.007)]]
-    near = [[(13, 38, -.002), (24, 34, .013), (35, 24, .019), (47, 13, .010), (61, 1, -.002), (72, -12, -.006)],
+    near = [[(14, 42, -.002), (23, 38, .011), (35, 24, .019), (47, 13, .010), (61, 1, -.002), (72, -12, -.006)],
             [(13, 47, -.002), (28, 43, .020), (42, 31, .027), (54, 16, .017), (64, -2, .002), (69, -20, -.005)],
             [(14, 56, .000), (34, 53, .014), (52, 41, .015), (66, 24, .010), (74, 2, -.001), (79, -20, -.007)]]
     return smooth_fringe(far, 3, 0), smooth_fringe(near[::-1], 2, -1)
+
+
+#: on both sides of that parting, from her forehead to her crown: (turn, rise) from left to right, the parting in the middle
+OVER_PARTING = (((52, 8), (36, 24), (18, 34), (-2, 30), (-36, 14)), ((62, 16), (42, 37), (19, 53), (-10, 43), (-50, 16)),
+                ((78, 26), (52, 51), (22, 68), (-19, 56), (-64, 24)), ((96, 38), (69, 65), (32, 73), (-25, 72), (-82, 36)),
+                ((122, 44), (106, 70), (74, 84), (-100, 80), (-112, 42)), ((150, 46), (156, 62), (180, 70), (-156, 62), (-150, 46)))
+
+
+def drawn_over(hair, sides=45, rings=29, deep=.0060):
+    """Thin hair that lies over the roots of all locks on both sides of the parting, as taut as a cloth, and runs out on them in single hairs:
+    each root for itself looked like a crack. Its front edge is her hairline."""
+    half = np.linspace(0, 1, sides // 2 + 1)
+    rows = np.array([np.vstack([spline(side[:3], half), spline(side[2:], half)[1:]])
+                     for side in ([over(*place, 0) for place in row] for row in OVER_PARTING)])
+    way = np.stack([spline(column, np.linspace(0, 1, rings)) for column in np.moveaxis(rows, 1, 0)], axis=1) - MIDDLE
+    way /= np.linalg.norm(way, axis=-1, keepdims=True)
+    skin = np.linalg.norm(hit(np.tile(MIDDLE, (way.size // 3, 1)), way.reshape(-1, 3), Plain) - MIDDLE, axis=1).reshape(way.shape[:2])
+    tree, lies, tone = BVHTree.FromPolygons(hair.points.tolist(), hair.faces), skin + .002, np.zeros_like(skin)
+    for k in np.ndindex(skin.shape):
+        place, _, face, _ = tree.ray_cast(Vector(MIDDLE + .4 * way[k]), Vector(-way[k]))
+        if place:
+            lies[k], tone[k] = max(lies[k], (place - Vector(MIDDLE)).length), hair.uv[list(hair.faces[face]), 1].mean()
+    far = lies.copy()
+    for _ in range(200):
+        far[0, 1:-1] = np.maximum(lies[0, 1:-1], (far[0, :-2] + far[0, 2:]) / 2)
+        far[1:-1, 1:-1] = np.maximum(lies[1:-1, 1:-1], (far[:-2, 1:-1] + far[2:, 1:-1] + far[1:-1, :-2] + far[1:-1, 2:]) / 4)
+        tone[0], tone[1:-1, 1:-1] = tone[1], (tone[:-2, 1:-1] + tone[2:, 1:-1] + tone[1:-1, :-2] + tone[1:-1, 2:]) / 4
+    aside, back = np.meshgrid(np.linspace(-1, 1, sides), np.linspace(0, 1, rings))
+    border = np.maximum(smooth(np.abs(aside), .6, 1), smooth(back, .8, 1))
+    far += .0032 - .0042 * border - deep * np.exp(-(aside / .09) ** 2) * smooth(back, .7, .2) * smooth(back, 0, .15)
+    tone = np.maximum(tone - .18 * np.exp(-(aside / .08) ** 2), .04)
+    points, uv, border = (v[::2, ::2] for v in (MIDDLE + way * far[..., None], np.dstack([back * 1.2, tone]), border))
+    return fading(grid(points, uv, np.tile(weights(Head=1), (*border.shape, 1)), around=False), border, 1.1)
 
 
 def long_hair(wave=0.):
@@ -341,11 +375,11 @@ def long_hair(wave=0.):
              [(.119, .078, .985), (.117, .098, .935), (.107, .107, .882), (.086, .112, .832), (.056, .109, .780)],
              [(.088, .116, .985), (.086, .123, .935), (.078, .126, .880), (.060, .124, .826), (.032, .116, .770)]]
     back = feathers(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .141, .880), (0, .134, .824), (0, .122, .767)]),
-                    9, rings=21, puff=.018, wide=1.35, narrow=.88, stagger=.14, parts=(.05, .4))
+                    9, rings=18, puff=.018, wide=1.35, narrow=.88, stagger=.14, parts=(.05, .4))
     left = [curl([(10, 54, -.006), (26, 52, .016), (44, 41, .022), (58, 25, .023), (68, 6, .022), (73, -14, .021)],
                  [(.118, -.037, .990), (.122, -.048, .957), (.114, -.060, .926), (.101, -.070, .898), (.093, -.076, .874), (.094, -.080, .852),
                   (.102, -.080, .832), (.114, -.076, .818), (.126, -.070, .811)],
-                 [.003, .012, .018, .020, .021, .021, .021, .021, .022, .023, .023, .022, .018, .014, .009, .002], .7, rings=27),
+                 [.003, .012, .018, .020, .021, .021, .021, .021, .022, .023, .023, .022, .018, .014, .009, .002], .7, rings=23),
             curl([(66, 10, -.004), (72, -4, .002), (75, -18, .008)],
                  [(.110, -.025, .985), (.107, -.036, .952), (.092, -.050, .922), (.074, -.062, .895), (.062, -.070, .870), (.057, -.074, .846),
                   (.061, -.076, .822), (.071, -.076, .803), (.083, -.072, .794)],
@@ -357,11 +391,11 @@ def long_hair(wave=0.):
             curl([(9, 41, -.003), (24, 38, .019), (39, 28, .024), (51, 12, .022), (59, -8, .018)],
                  [(.098, -.055, .995), (.091, -.062, .966), (.079, -.070, .940), (.070, -.077, .916), (.068, -.083, .894), (.074, -.088, .876),
                   (.084, -.088, .862)],
-                 [.003, .008, .011, .013, .013, .013, .012, .012, .011, .010, .009, .006, .001], .65, rings=21, sides=5)]
+                 [.003, .008, .011, .013, .013, .013, .012, .012, .011, .010, .009, .006, .001], .65, rings=18, sides=5)]
     right = [curl([(24, 62, -.006), (4, 62, .016), (-22, 54, .027), (-45, 39, .029), (-61, 20, .026), (-70, -2, .023), (-74, -18, .022)],
                   [(-.118, -.038, .986), (-.121, -.049, .954), (-.112, -.062, .925), (-.098, -.072, .898), (-.092, -.079, .874),
                    (-.096, -.082, .852), (-.107, -.080, .834), (-.120, -.074, .822)],
-                  [.003, .011, .017, .020, .021, .021, .021, .021, .022, .023, .022, .021, .017, .013, .008, .002], .7, rings=28),
+                  [.003, .011, .017, .020, .021, .021, .021, .021, .022, .023, .022, .021, .017, .013, .008, .002], .7, rings=24),
              curl([(-66, 8, -.004), (-72, -6, .002), (-75, -18, .008)],
                   [(-.110, -.026, .985), (-.106, -.038, .952), (-.089, -.052, .924), (-.070, -.063, .898), (-.059, -.071, .873), (-.056, -.075, .849),
                    (-.063, -.077, .826), (-.075, -.075, .809)],
@@ -373,10 +407,11 @@ def long_hair(wave=0.):
              curl([(25, 44, -.003), (10, 43, .018), (-10, 35, .028), (-31, 22, .032), (-48, 6, .026), (-59, -13, .020)],
                   [(-.098, -.053, .994), (-.089, -.061, .966), (-.078, -.069, .942), (-.070, -.076, .919), (-.069, -.083, .899), (-.076, -.087, .882),
                    (-.086, -.087, .869)],
-                  [.003, .009, .013, .015, .015, .015, .014, .013, .012, .012, .011, .009, .006, .001], .65, rings=22, sides=5)]
+                  [.003, .009, .013, .015, .015, .015, .014, .013, .012, .012, .011, .009, .006, .001], .65, rings=19, sides=5)]
     locks = waved(join(left, right), deep=wave * 1.4, high=1.02, long=.19, out=.1)
     hanging = hanging_hair(join(waved(back, high=1.12, long=.175, deep=wave), locks), lies=True)
-    return whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging, *side_fringe())
+    below = whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging, *side_fringe())
+    return whole(below, drawn_over(below))
 
 
 def long_waves():
@@ -666,7 +701,9 @@ def shown(surface, skull, rays=180):
     """Without the hair that nobody ever sees: it lies still below other hair that lies still. Ends are open and hide nothing."""
     p, still = surface.points, surface.weights[:, INDEX['Head']] > .99
     lying = [k for k, f in enumerate(surface.faces) if still[list(f)].all()]
-    dense = {k: number for number, k in enumerate(k for k in lying if surface.uv[list(surface.faces[k]), 1].max() < OPEN)}
+    faded = np.zeros(len(p)) if surface.uv2 is None else surface.uv2[:, 0]
+    closed = (surface.uv[:, 1] < OPEN) & (faded < .5)
+    dense = {k: number for number, k in enumerate(k for k in lying if closed[list(surface.faces[k])].all())}
     tree = BVHTree.FromPolygons(np.vstack([p, skull.points]).tolist(),
                                 [surface.faces[k] for k in dense] + [tuple(i + len(p) for i in f) for f in skull.faces])
     ways = [Vector(d) for d in all_ways(rays)]
