@@ -192,10 +192,14 @@ out vec3 inside;
 out vec2 spot, spot2;
 centroid out vec4 shade;
 // By which angle cloth is lifted so that it lies over a raised leg and hangs down beside it. A second layer stays above the first.
+// What flies above the leg sinks towards it, or one would look below the hem.
 float Lift(float aside, float far, float at, float raised, float thick) {{
-    float beside = max(abs(aside) - thick, 0.), height = thick - aside * aside / (1.8 * thick) - 2. * beside;
-    float lies = raised + atan(height / far), more = lies - at + .15 * (at - .6);
-    return (more + sqrt(more * more + .004)) * .5 * smoothstep(0., .6, at);
+    float sinks = smoothstep(.6, 1.2, raised) * smoothstep(1.7, 2.7, far / thick) * smoothstep(1.3, .5, abs(aside) / thick);
+    thick -= .07 * min(far, .2);  // a thigh is narrower towards the knee
+    float beside = max(abs(aside) - thick, 0.), height = thick + .002 - aside * aside / (2.2 * thick) - 2. * beside;
+    float lies = raised + atan(height / far), more = lies - at + .1 * (at - 1.4);
+    float lift = (more + sqrt(more * more + .002)) * .5;
+    return (lift - .2 * tanh((lift - more) / .2) * sinks) * smoothstep(0., .6, at);
 }}
 // Turns a point of the cloth round the hip by that angle, in the plane in which the leg is raised, and the light on it as well.
 void LieOver(uint leg, vec3 down, float hangs, inout vec3 world, inout vec3 normal) {{

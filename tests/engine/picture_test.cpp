@@ -100,19 +100,19 @@ TEST_F(GameTest, ASkirtLiesOverARaisedLeg) {
     blue->SetColor("_Color", {0, 0, 1, 1});
     dancer->AllBelow<SkinnedRenderer>().back()->materials = {blue};
     const Vector3 hip = thigh->WorldPosition();
-    eye->SetPosition(hip + Vector3(0, 0, 1.6f));
-    eye->LookAt(hip);
-    const auto isCloth = [&](float above) {
+    const float outward = std::copysign(1.f, hip.x);
+    const auto isCloth = [&](Vector3 from, Vector3 place) {
+        eye->SetPosition(hip + from);
+        eye->LookAt(hip);
         Frames(2);
-        const Vector3 at = eye->Get<Camera>()->ToScreen(hip + Vector3(std::copysign(0.055f, -hip.x), above, 0.13f));
+        const Vector3 at = eye->Get<Camera>()->ToScreen(hip + place);
         const Pixel seen = Screen::Picture()->Pixels()[static_cast<size_t>(at.y) * Screen::Width() + static_cast<size_t>(at.x)];
         return seen.b > 200 && seen.r < 50;
     };
-    EXPECT_TRUE(isCloth(0.09f));
-    EXPECT_TRUE(isCloth(-0.01f));
+    const Vector3 above{0, 1.3f, 0.9f}, beside{1.6f * outward, 0, 0};
     thigh->SetRotation(thigh->Rotation() * glm::angleAxis(glm::radians(-85.f), Vector3(0, 0, 1)));
-    EXPECT_TRUE(isCloth(0.09f));
-    EXPECT_FALSE(isCloth(-0.01f)) << "her leg comes through";
+    EXPECT_TRUE(isCloth(above, {0.033f * outward, 0.025f, 0.143f})) << "her leg comes through";
+    EXPECT_FALSE(isCloth(beside, {0, 0.047f, 0.135f})) << "it stands off like a tent";
 }
 
 }  // namespace
