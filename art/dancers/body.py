@@ -296,7 +296,7 @@ def build(figure):
 
 
 def picture(surface, towel=False, boy=False, colour='#b6a4ff', size=512):
-    """Light skin with a vest and dancing shorts painted on, which a kick may show; without straps, so that bare
+    """Light skin with a vest and dark sports shorts painted on, which a kick may show; without straps, so that bare
     shoulders stay bare."""
     p = places(surface, size)
     x, z = p[..., 0], p[..., 2]
@@ -310,7 +310,10 @@ def picture(surface, towel=False, boy=False, colour='#b6a4ff', size=512):
     armhole = .0640 + .9 * np.maximum(.805 - z, 0) - np.abs(x)
     vest = np.minimum(np.minimum(neckline, armhole), np.minimum(z - .558, .115 - np.abs(x)))
     vest = np.minimum(vest, (.850 if towel else .818) - z + .006 * (np.abs(x) / .05) ** 2)
-    return fingers(tint(picture, colour, smooth(vest, -.0011, .0011)), '#ffd8cc' if boy else '#ff86a4')
+    picture = tint(picture, colour, smooth(np.minimum(vest, z - .700), -.0011, .0011))
+    leg = z - .556 + .018 * smooth(p[..., 1], -.015, .030)                                # longer behind, where no hem hides them
+    picture = tint(picture, '#4b3f80', smooth(np.minimum(np.minimum(leg, .700 - z), .115 - np.abs(x)), -.0011, .0011))
+    return fingers(picture, '#ffd8cc' if boy else '#ff86a4')
 
 
 def fingers(picture, nails):
