@@ -33,13 +33,13 @@ def deep(picture, p):
 @item('#ee2f6e #ffb3cc', '#ffc22e #fff3c0', '#16b3a2 #b8fff2', styles='Sporty')
 def pom_poms_001(f, colour, spark):
     """Pompoms."""
-    return sew(Part(pompom(.065), colour, prints=[glitter(spark, .10), deep]))
+    return sew(Part(pompom(.059), colour, prints=[glitter(spark, .10), deep]))
 
 
 @item('#ffc22e #ee2f6e', '#ffffff #12a292', '#ffffff #5a56d8', styles='Sporty RedCarpet')
 def pom_poms_002(f, one, other):
     """Pompoms in two colours."""
-    return sew(Part(pompom(.066), one, prints=[lambda picture, p: np.where((p[..., 3:4] * 8 % 2) < 1, picture, rgb(other)), deep]))
+    return sew(Part(pompom(.061), one, prints=[lambda picture, p: np.where((p[..., 3:4] * 8 % 2) < 1, picture, rgb(other)), deep]))
 
 
 @item('#ffc22e #ffffff #ff6f9f', '#ff8fb8 #ffffff #ffd23f', '#6fc8ff #ffffff #ffffff', styles='Elegant BlackTie Metallic')
