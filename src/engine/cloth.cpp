@@ -7,8 +7,7 @@ namespace engine {
 static const Registered<Cloth, ClothCapsule> registered;
 
 constexpr Vector3 along{-1, 0, 0};  // as limbs of models lie, whose x axis is turned on loading
-constexpr float farthest = 0.9f;    // radians by which a bone leaves the animation: farther, and a skirt would turn inside out
-constexpr float soft = 0.5f;        // the share of its swing that is seen: all of it would stand off stiffly from whoever runs
+constexpr float farthest = 0.065f;  // metres by which a hem leaves the animation: farther, and it would stand off stiffly from whoever runs
 constexpr float jump = 0.5f;        // who moves farther in a frame was put there
 
 void Cloth::OnEnabled() { begins_ = true; }
@@ -93,12 +92,13 @@ void Cloth::OnLateUpdate() {
     for (size_t i = 0, count = strips_.size(); i < count; ++i) {
         Strip& strip = strips_[i];
         if (!strip.bone) continue;
-        Vector3 away = (strip.away * 0.4f + (strips_[(i + 1) % count].away + strips_[(i + count - 1) % count].away) * 0.3f) * soft;
+        Vector3 away = strip.away * 0.4f + (strips_[(i + 1) % count].away + strips_[(i + count - 1) % count].away) * 0.3f;
+        away /= 1 + glm::length(away) / farthest;
         away.y = std::min(away.y, 0.f);  // it never flies up
         const Vector3 swung = Hanging(*strip.bone) * length + away;
         const Vector3 to = glm::normalize(strip.bone->FromWorld(strip.bone->WorldPosition() + swung)), axis = glm::cross(along, to);
         const float sine = glm::length(axis), angle = std::atan2(sine, glm::dot(along, to));
-        if (sine > 1e-4f) strip.bone->SetRotation(strip.animated * glm::angleAxis(std::min(angle, farthest), axis / sine));
+        if (sine > 1e-4f) strip.bone->SetRotation(strip.animated * glm::angleAxis(angle, axis / sine));
         strip.written = strip.bone->Rotation();
     }
 }
