@@ -39,13 +39,13 @@ def _tufts(x, y):
 def _plot(wide, front, door=0, x=0):
     """What a house stands on: wall and door end on one line, with a step before the door, grass at both sides and a thin shadow round it."""
     near, deep = front - 26, 90 - front
-    return [box(wide + 5, deep + 4, 2, '#7A6A48', .9, (x, near + deep / 2, -2)), box(wide, deep, 9, paint('#7CCB5E', .1), 4, (x, near + deep / 2, 0)),
+    return [box(wide + 5, deep + 4, 2, '#62B05A', .9, (x, near + deep / 2, -2)), box(wide, deep, 9, paint('#7CCB5E', .1), 4, (x, near + deep / 2, 0)),
             box(68, 20, 12, paint('#FFEBD6', .3), 3, (door, near + 8, 0)), put(thing(_tufts(wide / 2 - 13, near + 9)), x, 0, 7)]
 
 
 def _round_plot(r, step=0, grass=True):
     """The same below what is round."""
-    return [lathe([(r + 2.5, -2), (r + 2.5, 0), (0, 0)], '#7A6A48'), grass and [lathe([(r - 3, 0), (r, 3), (r, 6), (r - 4, 9), (0, 9)], paint('#7CCB5E', .1), soft=1),
+    return [lathe([(r + 2.5, -2), (r + 2.5, 0), (0, 0)], '#62B05A'), grass and [lathe([(r - 3, 0), (r, 3), (r, 6), (r - 4, 9), (0, 9)], paint('#7CCB5E', .1), soft=1),
             box(68, 20, 12, paint('#FFEBD6', .3), 3, (0, step, 0)), put(thing(_tufts(r * .74, -r * .62)), 0, 0, 7)]]
 
 
