@@ -239,23 +239,34 @@ def stage_behind():
     d += developed(photograph('stage-1'), 86, .833)
     dice, row = Random(9), lambda top, bend, *free: (top, bend, free)
     for top, bend, free in (row(342, 1.42e-4, 520, 846), row(396, 2.03e-4, 606, 800), row(461, 2.9e-4, 0, 0)):       # nobody hides the moon
-        places = [x for x in (LEFT + 20 + 50 * i + dice.uniform(-9, 9) for i in range(36)) if not free[0] < x < free[1]]
-        d += soft(d, *(_fan(x, top + bend * (x - 683) ** 2 - 2, .74 + top / 1700, 34 * bend * (x - 683), dice) for x in places), by=2.6)
+        places = [x for x in (LEFT + 20 + 58 * i + dice.uniform(-9, 9) for i in range(31)) if not free[0] < x < free[1]]
+        kinds = [kind for _ in places[::6] for kind in dice.sample(range(len(HAIR)), len(HAIR))]
+        d += soft(d, *(_fan(x, top + bend * (x - 683) ** 2 - 2, .86 + top / 1500, 34 * bend * (x - 683), dice, kind) for x, kind in zip(places, kinds)), by=3)
     return d
 
 
-def _fan(x, y, size, slope, dice):
-    """Somebody far away in the dark hall, from the waist up, with a stick of light in a raised hand."""
-    skin, cloth = dice.choice((('#7C52C4', '#5A38A8'), ('#8A56C0', '#6A3AA4'), ('#6C50CC', '#4A3AAE'), ('#9458BC', '#7440A0')))
-    hair, side = dice.choice(('#43288A', '#57309A', '#3A2C94', '#6A2F92')), dice.choice((-1, 1))
-    hand = side * dice.uniform(19, 27), dice.uniform(-64, -56)
-    tip = hand[0] + dice.uniform(-7, 7), hand[1] - 22
-    parts = [path(f'M{side * 13} -22L{number(hand[0])} {number(hand[1])}', line=skin, width=7),
-             path(f'M{-side * 13} -22L{-side * 21} {-dice.choice((50, 8))}', line=skin, width=7),
-             path(f'M-17 {-slope:.0f}V-14Q-17 -28 0 -28 17 -28 17 -14V{slope:.0f}z', cloth), oval(0, -41, 16, 16.5, hair), oval(0, -37, 11.5, 11, skin)]
-    light = dice.choice(('#FF6FB4', '#FFD24A', '#6FE8DC', '#9AF07A', '#FF9A5C'))
-    return group(*parts, *(path(f'M{number(hand[0])} {number(hand[1])}L{number(tip[0])} {number(tip[1])}', line=light, width=w, o=o) for w, o in ((13, .3), (5, 1))),
-                 at=(x, y), scale=size)
+# What tells children apart from far away, around a head in the middle
+HAIR = [''.join(oval(*place, fill='currentColor') for place in heads) + path(line, 'currentColor') for heads, line in (
+    (((0, -3, 16.5), (-15, -18, 9.5), (15, -18, 9.5)), ''),                                       # buns
+    (((0, -3, 16.5),), 'M4 -20Q34 -30 34 2 34 16 25 22 25 -2 8 -6z'),                             # a ponytail
+    ([(*place, 11.5) for place in ring_of(7, 13, -90, (0, -7))] + [(0, -5, 12)], ''),             # curls
+    ((), 'M-16 2V-4Q-16 -22 0 -22 16 -22 17 -10L26 -9Q31 -2 24 2z'),                              # a cap
+    ((), 'M-15 2Q-20 -17 -6 -19Q-2 -28 9 -25 7 -21 9 -18 18 -14 15 2z'),                            # short hair
+    ((), 'M-19 24Q-24 -21 0 -21 24 -21 19 24 10 29 8 18H-8Q-10 29 -19 24z'))]                     # long hair
+
+
+def _fan(x, y, size, slope, dice, hair):
+    """A child far away in the dark hall, from the waist up; some raise their arms, or a stick of light."""
+    skin, cloth, dark = dice.choice((('#7048B6', '#6440AE', '#5435A2'), ('#6046BC', '#5040B0', '#4837AA'), ('#824EB6', '#7844A8', '#663AA2')))
+    side, raised = dice.choice((-1, 1)), dice.choice((0, 1, 1, 2))
+    hand = side * dice.uniform(24, 31), dice.uniform(-66, -56)
+    arms = ''.join(path(f'M{s * 13} -20L{number(s * abs(hand[0]))} {number(hand[1] + 5 * i)}', line=skin, width=8) for i, s in enumerate((side, -side)[:raised]))
+    parts = [arms, path(f'M-18 {-slope:.0f}V-12Q-18 -26 0 -26 18 -26 18 -12V{slope:.0f}z', cloth),
+             group(f'<g color="{dark}">{HAIR[hair]}</g>', oval(0, 2, 11.5, 11, skin), at=(0, -38), flip=side < 0)]
+    if raised == 1:
+        light, stick = dice.choice(('#FF6FB4', '#FFD24A', '#6FE8DC', '#FF9A5C')), f'M{number(hand[0])} {number(hand[1])}l{number(dice.uniform(-7, 7))} -20'
+        parts += [path(stick, line=light, width=w, o=o) for w, o in ((13, .25), (5, .85))]
+    return group(*parts, at=(x, y), scale=size * dice.uniform(.9, 1.08))
 
 
 def lamps_of_the_show(first):
