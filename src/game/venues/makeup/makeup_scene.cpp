@@ -17,7 +17,7 @@ namespace {
 
 constexpr float TimeInterval = 4;  // until she is shown what to do
 constexpr int ItemHand = 1, ClearHand = 2;
-constexpr Vector3 Lid{-0.097f, 0.1f, 0.076f};  // on her head, above the lashes
+constexpr Vector3 Lid{-0.106f, 0.088f, 0.076f};  // on her head, above the lashes
 
 }  // namespace
 
