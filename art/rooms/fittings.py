@@ -123,16 +123,21 @@ def climbing_wall(wide, high, ground, colours):
     return thing(slab(line, 26, paint(ground, .2), (0, -13, 0), r=8), grips)
 
 
-def toy_ball(r, low, high):
-    """Shiny, darker below, with a small light at its upper left: all in one piece, for there are very many."""
-    made, light = ball(r, paint(low, .5, ends=high)), shine(r * .21, -r * .38, r * .38, -r * .84)
+def toy_ball(r, low, high, pale=None):
+    """Darker below. Some have a `pale` light at their upper left, all in one piece, for there are very many: on each it would flicker."""
+    made = ball(r, paint(low, .5, ends=high))
+    if not pale:
+        return made
+    glow = paint(pale, .1, glow=.45)
+    glow.cycles.sample_as_light = False                                       # a thousand lamps would make the shade grainy
+    light = shine(r * .23, -r * .38, r * .38, -r * .84, glow)
     with bpy.context.temp_override(active_object=made, selected_editable_objects=[made, light]):
         bpy.ops.object.join()
     return made
 
 
 def ball_lake(room, colours, rare, free=(), r=21):
-    """The whole floor lies deep in balls: most have these `colours` (below, above), a quarter the `rare` ones. None are in the `free` places
+    """The whole floor lies deep in balls: most have these `colours` (below, above), a quarter the `rare` ones, which shine. None are in the `free` places
     (x, y, radius). Gives all balls.
     """
     dice, top, lake = Random(6), room.eye - room.foot, []
@@ -164,9 +169,9 @@ def slide(long, high, colour, steps):
     return thing(chute, rails, posts, arch, rungs)
 
 
-def shine(r, x, z, y):
+def shine(r, x, z, y, light=None):
     """The light that lies on everything smooth."""
-    return egg(r * 1.5, 3, r * .8, paint('#FFFFFF', glow=.9), (x, y, z), (0, -38, 0))
+    return egg(r * 1.5, 3, r * .8, light or paint('#FFFFFF', glow=.9), (x, y, z), (0, -38, 0))
 
 
 def striped_ball(r, low, high):
