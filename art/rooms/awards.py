@@ -157,17 +157,31 @@ def rose():
     return lean(thing(put(bloom, 0, 0, 18), tube(smooth_line([(0, 4, 0), (2, 4, -30), (-3, 4, -58)], 6), 4, green), leaves), 14, 0)
 
 
-def photograph(build, shown, out):
+def ribbon():
+    """Satin that is folded behind itself at both ends; words stand on its front."""
+    half = [(0, -20, 9), (30, -19, 8.7), (60, -17, 7.6), (82, -12, 5.6), (92, -3, 3), (86, 5, -1), (74, 9, -5), (72, 14, -7), (83, 19, -8), (96, 8, -7), (108, 19, -9), (120, 11, -8)]
+    line = smooth_line([(-x, y, z) for x, y, z in half[:0:-1]] + half, 8)
+    cut = lambda x, v: x - (1 if x > 0 else -1) * 15 * (1 - abs(v)) * max(0, (abs(x) - 96) / 28)          # its ends are notched
+    rows = 14
+    at = lambda v: [(cut(x, v), y, z + 26 * v) for x, y, z in line]
+    cream = paint('#FFF2DC', .3)
+    cloth = mesh([place for i in range(rows + 1) for place in at(2 * i / rows - 1)], grid(rows, len(line) - 1), paint('#5A1E9E', .55, ends='#9650DC', sheen=.3), thick=1.2)
+    ends = [[at(2 * i / rows - 1)[end] for i in range(rows + 1)] for end in (0, -1)]
+    return thing(cloth, [tube(edge, 2.4, cream) for edge in (at(-1), at(1), *ends)])
+
+
+def photograph(build, shown, out, wide=128, high=128):
     room = Room()
     room.hang(thing(build()), 683, 384, 300)
     room.lamp(560, 200, 640, '#FFF6EC', 74, 50, (683, 384, 300)).visible_glossy = True
     room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True   # shines in what is round
     room.lamp(960, 330, 480, '#FFE0F0', 30, 130, (683, 384, 300)).visible_glossy = True
     room.air('#F4EAFF', .5)
-    room.shoot(out, 'She wins it.', min(2 * shown, 3), 64, (619, 320, 128, 128), True, glow=0, shown=shown, few=True)
+    room.shoot(out, 'She wins it.', min(2 * shown, 3), 64, (683 - wide // 2, 384 - high // 2, wide, high), True, glow=0, shown=shown, few=True)
 
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
 AWARDS |= {'star-won': partial(photograph, star_won, 3), 'crown-to-win': partial(photograph, crown_to_win, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
+AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
