@@ -173,7 +173,7 @@ class Room:
         made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None, polish=0):
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None, polish=0, dust=0):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind,
         and `edge` says how many units fade at the outline of what is left.
         `pale` lets it step back behind what stands before it in the game, and so does being `soft`, by so many units.
@@ -182,6 +182,8 @@ class Room:
         how dense it is, and at which y it ends.
 
         With `few` colours it takes less than half of the space, for things of which there are very many.
+
+        What hides less than `dust` of 255 is left out: a shadow on a clear floor has grains.
 
         Below what is `clear` a polished floor mirrors so many units of its foot, darker where it stands.
 
@@ -207,6 +209,10 @@ class Room:
         file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')
         developed = denoise.fade(denoise.half(denoise.develop(picture, glow=glow * sharp, dots=2)), pale)
         denoise.save(denoise.blur(developed, soft * sharp) if soft else developed, file)
+        if dust:
+            photo = np.array(Image.open(file))
+            photo[photo[..., 3] < dust] = 0
+            Image.fromarray(photo).save(file)
         if few:
             Image.open(file).quantize(256, Image.Quantize.LIBIMAGEQUANT).save(file, optimize=True)
         draw(path, note, file.read_bytes(), part, taken, shown)

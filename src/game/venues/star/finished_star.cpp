@@ -99,10 +99,10 @@ void GameFinishedStarView::BringHerNear() {
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {-aside / half, whole ? -0.74f : 0.03f};
-    seen_ = whole ? 0.86f : 0.37f;
+    seen_ = whole ? 0.81f : 0.37f;
     const Ref<Object> stage = hall->object->Child("Stage");
     stage->SetActive(whole);
-    stage->SetScale(0.85f);
+    stage->SetScale(0.9f);
     stage->SetPosition({-aside, stage->Position().y, 0});
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
@@ -348,7 +348,7 @@ Routine GameFinishedStarView::Fall() {
     Tween::TurnBy(picture, {0, 0, 1}, turn, 1);
     // First over to her side, then down: nothing falls before her face.
     Tween::MoveLocalX(star, -30, 0.4f).With(Ease::OutQuad);
-    Tween::Scale(star, 1.5f, 0.66f);
+    Tween::Scale(star, 1.6f, 0.66f);
     // It is heard at every bounce.
     Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).After(0.2f).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
         const bool now = self->flyStarUI->Position().y <= 5;
