@@ -264,7 +264,7 @@ void GameFinishedStarView::ShowSkills() {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
         ShowProgress(skill, i == skill_ ? from_ : record.*skillFields[i].progress);
-        ShowLevel(skill, i == skill_ ? oldLevel_ : record.*skillFields[i].level);
+        skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         if (i == skill_) continue;
         skill.icon->Parent()->SetScale(0);
         if (skill_ < 0) continue;
@@ -274,16 +274,11 @@ void GameFinishedStarView::ShowSkills() {
     }
 }
 
-// A star rides on the end of the gold, from one level's sign to the other's.
+// A star rides on the end of the gold, from the level's sign to the crown.
 void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) {
     constexpr float Sign = 0.15f;  // lies over so much of each end
     skill.fill->amount = glm::mix(Sign, 1 - Sign, progress);
     skill.front->SetPosition({(skill.fill->amount - 0.5f) * skill.fill->object->Size().x, skill.front->Position().y, 0});
-}
-
-void GameFinishedStarView::ShowLevel(const Skill& skill, int level) {
-    skill.level->text = LevelText(level);
-    skill.next->text = LevelText(level + 1);
 }
 
 // The effect
@@ -404,25 +399,27 @@ Routine GameFinishedStarView::FlyToSkill() {
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
-    profileParticles[1]->object->SetWorldPosition(target);
-    profileParticles[1]->Play();
-    if (const auto jump = skill.icon->Get<ClipPlayer>()) jump->Play();
+    Celebrate(skill.icon);
     soundManager->PlaySound(cues.GoldFlyToTarget);
     co_await Seconds{0.4f};
-    Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
+    Tween::Number(from_, to_, 0.8f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
         ShowProgress(skill, value - std::floor(value));
         const int now = self->oldLevel_ + static_cast<int>(value);
-        if (now > std::exchange(level, now)) self->Crown(skill);
-        ShowLevel(skill, now);
+        skill.level->text = LevelText(now);
+        if (now == std::exchange(level, now)) return;
+        self->Celebrate(skill.crown);
+        self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
     }).For(object);
-    co_await Seconds{0.7f};
+    co_await Seconds{0.4f};
+    Celebrate(skill.icon, {0, -0.14f * skill.icon->Size().y, 0});  // out of its door
+    co_await Seconds{0.5f};
 }
 
-void GameFinishedStarView::Crown(const Skill& skill) {
-    profileParticles[1]->object->SetWorldPosition(skill.crown->WorldPosition());
+// It jumps, and sparks fly.
+void GameFinishedStarView::Celebrate(const Ref<Object>& what, const Vector3& from) {
+    profileParticles[1]->object->SetWorldPosition(what->ToWorld(from));
     profileParticles[1]->Play();
-    skill.crown->Get<ClipPlayer>()->Play();
-    soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
+    if (const Ref<ClipPlayer> jump = what->Get<ClipPlayer>()) jump->Play();
 }
 
 // The captain says once what the skills are for.

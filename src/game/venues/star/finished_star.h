@@ -18,10 +18,10 @@ public:
         Ref<Object> icon, flyIcon;
         Ref<Text> place;  // where she learned it
         Ref<Image> fill;
-        Ref<Object> front;      // of what is filled
-        Ref<Text> level, next;  // the bar leads from one to the other
-        Ref<Object> crown;      // for whoever gets there
-        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, front, level, next, crown); }
+        Ref<Object> front;  // of what is filled
+        Ref<Text> level;
+        Ref<Object> crown;  // for whoever gets to the next
+        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, front, level, crown); }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
     Ref<Canvas> hall;   // behind her, where the room was
@@ -45,8 +45,7 @@ private:
     void BookSkill();
     void ShowSkills();
     static void ShowProgress(const Skill& skill, float progress);
-    static void ShowLevel(const Skill& skill, int level);
-    void Crown(const Skill& skill);
+    void Celebrate(const Ref<Object>& what, const Vector3& from = {0, 0, 0});
     void OpenHall();
     void ClearRoom();
     void BringHerNear();
