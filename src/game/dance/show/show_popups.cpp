@@ -209,7 +209,7 @@ Routine ShowFinalScorePopup::StartProcessSingleSocres() {
 void ShowFinalScorePopup::LetCupsShine() {
     // Across in halves of the panel, and down from its upper edge.
     static constexpr Place strip[] = {{"Rays", {0, 36}, 0.9f},        {"Plate1", {-0.31f, 48}, 0.84f}, {"Plate2", {0, 38}, 0.92f},
-                                      {"Plate3", {0.31f, 48}, 0.84f}, {"Points", {-0.7f, 70}, 0.8f},   {"Fans", {0.7f, 70}, 0.8f}};
+                                      {"Plate3", {0.31f, 48}, 0.84f}, {"Points", {-0.64f, 70}, 0.74f}, {"Fans", {0.64f, 70}, 0.74f}};
     constexpr float Soft = 0.4f, High = 116;
     for (const char* gone : {"Style", "Fitness", "Dance", "Shelf"}) Tween::Scale(effectParent->Child(gone), 0, Soft).With(Ease::InBack);
     const Vector2 half = effectParent->Size() / 2.f;
