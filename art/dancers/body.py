@@ -311,7 +311,7 @@ def picture(surface, towel=False, boy=False, colour='#b6a4ff', size=512):
     vest = np.minimum(np.minimum(neckline, armhole), np.minimum(z - .558, .115 - np.abs(x)))
     vest = np.minimum(vest, (.850 if towel else .818) - z + .006 * (np.abs(x) / .05) ** 2)
     picture = tint(picture, colour, smooth(np.minimum(vest, z - .700), -.0011, .0011))
-    leg = z - .556 + .018 * smooth(p[..., 1], -.015, .030)                                # longer behind, where no hem hides them
+    leg = z - .582 + .040 * smooth(p[..., 1], .005, .040)                                 # short in front, where each hem hides them
     picture = tint(picture, '#4b3f80', smooth(np.minimum(np.minimum(leg, .700 - z), .115 - np.abs(x)), -.0011, .0011))
     return fingers(picture, '#ffd8cc' if boy else '#ff86a4')
 

@@ -66,7 +66,7 @@ void GameCoverPageManager::GiveFirstDress(GameCharacterController& she) {
 Ref<GameCharacterController> GameCoverPageManager::MakeStranger() {
     Ids looks = roles->GameDesignDressInfos(roles->curRole);
     std::ranges::replace(looks, "eyelash_001", "eyelash_002");
-    looks.insert(looks.end(), {"hairdeco_010_1", "socks_006_1"});  // her friends do without
+    looks.insert(looks.end(), {"hairdeco_010_1", "socks_008_1"});  // her friends do without
     return MakeRole("TempRole_0", looks);
 }
 
