@@ -102,7 +102,7 @@ def towel_003(f, fluff, inner):
     """At the make-up table: a soft band with a bear's ears keeps her hair back."""
     turn, head = np.radians(np.linspace(-112, 112, 33)), weights(Head=1)
     way = np.column_stack([np.sin(turn), -.44 * np.cos(turn), .898 * np.cos(turn)])                             # down behind her ears
-    lift = mix(.0070, .0185, smooth(np.abs(turn), 1.15, 1.65)) - .040 * smooth(np.abs(turn), 1.60, 1.85)        # over the fuller hair there, then in below it
+    lift = mix(.0070, .0120, smooth(np.abs(turn), 1.15, 1.65)) - .040 * smooth(np.abs(turn), 1.60, 1.85)        # over the fuller hair there, then in below it
     path = hair.hit(np.tile(hair.MIDDLE + (0, .018, 0), (33, 1)), way, hair.Plain) + way * lift[:, None]
     band = sweep(path, .0140, .0074, way, head, rings=49, sides=14)
     ears = [(path[i] + up * .021, up) for i in (10, 22) for up in [way[i] * (1, .2, 1) + (0, 0, .30)]]
