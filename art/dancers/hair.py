@@ -334,17 +334,23 @@ def side_fringe():
     return smooth_fringe(far, 3, 0), smooth_fringe(near[::-1], 2, -1)
 
 
-#: on both sides of that parting, from her forehead to her crown: (turn, rise) from left to right, the parting in the middle
-OVER_PARTING = (((52, 8), (36, 24), (18, 34), (-2, 30), (-36, 14)), ((62, 16), (42, 37), (19, 53), (-10, 43), (-50, 16)),
-                ((78, 26), (52, 51), (22, 68), (-19, 56), (-64, 24)), ((96, 38), (69, 65), (32, 73), (-25, 72), (-82, 36)),
-                ((122, 44), (106, 70), (74, 84), (-100, 80), (-112, 42)), ((150, 46), (156, 62), (180, 70), (-156, 62), (-150, 46)))
+#: on both sides of that parting down to her temples, from her forehead to her crown: (turn, rise) from left to right, the parting in the middle
+OVER_PARTING = (((59, -4), (41, 18), (18, 32.5), (-20, 23), (-56, -4)), ((70, -2), (50, 29), (19, 53), (-27, 36), (-66, -2)),
+                ((82, 0), (62, 40), (22, 68), (-42, 46), (-78, -2)), ((94, 4), (80, 56), (32, 73), (-58, 62), (-92, 4)),
+                ((114, 12), (112, 60), (74, 84), (-108, 64), (-112, 12)), ((146, 30), (155, 56), (180, 70), (-155, 56), (-146, 30)))
 
 
-def drawn_over(hair, sides=45, rings=29, deep=.0060):
-    """Thin hair that lies over the roots of all locks on both sides of the parting, as taut as a cloth, and runs out on them in single hairs:
-    each root for itself looked like a crack. Its front edge is her hairline."""
-    half = np.linspace(0, 1, sides // 2 + 1)
-    rows = np.array([np.vstack([spline(side[:3], half), spline(side[2:], half)[1:]])
+def highest(values):
+    """At each place of a table the most that is found there and beside it."""
+    wide = np.pad(values, 1, mode='edge')
+    return np.max([wide[i:i + len(values), j:j + values.shape[1]] for i in range(3) for j in range(3)], axis=0)
+
+
+def drawn_over(hair, sides=49, rings=27, deep=.0060):
+    """Thin hair that lies over the roots of all locks on both sides of the parting, as taut as a cloth. Down to her temples it follows them more
+    and more closely, and runs out on them in single hairs: each root for itself looked like a crack. Its front edge is her hairline."""
+    half = np.linspace(0, 1, sides // 2 + 1) ** .75                                             # closer together beside the parting
+    rows = np.array([np.vstack([spline(side[:3], half), spline(side[2:], 1 - half[::-1])[1:]])
                      for side in ([over(*place, 0) for place in row] for row in OVER_PARTING)])
     way = np.stack([spline(column, np.linspace(0, 1, rings)) for column in np.moveaxis(rows, 1, 0)], axis=1) - MIDDLE
     way /= np.linalg.norm(way, axis=-1, keepdims=True)
@@ -354,17 +360,20 @@ def drawn_over(hair, sides=45, rings=29, deep=.0060):
         place, _, face, _ = tree.ray_cast(Vector(MIDDLE + .4 * way[k]), Vector(-way[k]))
         if place:
             lies[k], tone[k] = max(lies[k], (place - Vector(MIDDLE)).length), hair.uv[list(hair.faces[face]), 1].mean()
-    far = lies.copy()
+    high = np.vstack([highest(lies[:1]), highest(lies)[1:]])
+    far = high.copy()
     for _ in range(200):
-        far[0, 1:-1] = np.maximum(lies[0, 1:-1], (far[0, :-2] + far[0, 2:]) / 2)
-        far[1:-1, 1:-1] = np.maximum(lies[1:-1, 1:-1], (far[:-2, 1:-1] + far[2:, 1:-1] + far[1:-1, :-2] + far[1:-1, 2:]) / 4)
+        far[0, 1:-1] = np.maximum(high[0, 1:-1], (far[0, :-2] + far[0, 2:]) / 2)
+        far[1:-1, 1:-1] = np.maximum(high[1:-1, 1:-1], (far[:-2, 1:-1] + far[2:, 1:-1] + far[1:-1, :-2] + far[1:-1, 2:]) / 4)
         tone[0], tone[1:-1, 1:-1] = tone[1], (tone[:-2, 1:-1] + tone[2:, 1:-1] + tone[1:-1, :-2] + tone[1:-1, 2:]) / 4
-    aside, back = np.meshgrid(np.linspace(-1, 1, sides), np.linspace(0, 1, rings))
+    aside, back = np.meshgrid(np.append(half - 1, 1 - half[-2::-1]), np.linspace(0, 1, rings))
     border = np.maximum(smooth(np.abs(aside), .6, 1), smooth(back, .8, 1))
-    far += .0032 - .0042 * border - deep * np.exp(-(aside / .09) ** 2) * smooth(back, .7, .2) * smooth(back, 0, .15)
-    tone = np.maximum(tone - .18 * np.exp(-(aside / .08) ** 2), .04)
-    points, uv, border = (v[::2, ::2] for v in (MIDDLE + way * far[..., None], np.dstack([back * 1.2, tone]), border))
-    return fading(grid(points, uv, np.tile(weights(Head=1), (*border.shape, 1)), around=False), border, 1.1)
+    far = mix(far, lies, smooth(border, .3, 1))
+    far += .0022 - .0032 * border - deep * np.exp(-(aside / .06) ** 2) * smooth(back, .7, .2) * smooth(back, 0, .15)
+    tone = mix(np.maximum(tone, .30), .03, np.exp(-(aside / .055) ** 2))
+    above = mix(1.5, 1, smooth(back, .1, .5))                                                   # on the crown hats and bands lie close
+    points, uv, border, above = (v[::2, ::2] for v in (MIDDLE + way * far[..., None], np.dstack([back * 1.2, tone]), border, above))
+    return fading(grid(points, uv, np.tile(weights(Head=1), (*border.shape, 1)), around=False), border, above.ravel())
 
 
 def long_hair(wave=0.):
@@ -375,7 +384,7 @@ def long_hair(wave=0.):
              [(.119, .078, .985), (.117, .098, .935), (.107, .107, .882), (.086, .112, .832), (.056, .109, .780)],
              [(.088, .116, .985), (.086, .123, .935), (.078, .126, .880), (.060, .124, .826), (.032, .116, .770)]]
     back = feathers(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .141, .880), (0, .134, .824), (0, .122, .767)]),
-                    9, rings=18, puff=.018, wide=1.35, narrow=.88, stagger=.14, parts=(.05, .4))
+                    9, rings=18, puff=.018, wide=1.35, narrow=.88, stagger=.14, parts=(.28, .6))
     left = [curl([(10, 54, -.006), (26, 52, .016), (44, 41, .022), (58, 25, .023), (68, 6, .022), (73, -14, .021)],
                  [(.118, -.037, .990), (.122, -.048, .957), (.114, -.060, .926), (.101, -.070, .898), (.093, -.076, .874), (.094, -.080, .852),
                   (.102, -.080, .832), (.114, -.076, .818), (.126, -.070, .811)],
@@ -383,11 +392,11 @@ def long_hair(wave=0.):
             curl([(66, 10, -.004), (72, -4, .002), (75, -18, .008)],
                  [(.110, -.025, .985), (.107, -.036, .952), (.092, -.050, .922), (.074, -.062, .895), (.062, -.070, .870), (.057, -.074, .846),
                   (.061, -.076, .822), (.071, -.076, .803), (.083, -.072, .794)],
-                 [.002, .010, .015, .017, .018, .019, .020, .020, .019, .017, .013, .009, .002], .75, rings=18, sides=5),
+                 [.002, .010, .015, .017, .018, .019, .020, .020, .019, .017, .013, .009, .002], .75, rings=18, sides=5, root=.3),
             curl([(74, 6, -.006), (80, -3, .000), (84, -15, .006)],
                  [(.131, -.006, 1.000), (.137, -.014, .968), (.131, -.032, .938), (.117, -.050, .912), (.114, -.060, .888),
                   (.120, -.064, .866), (.131, -.062, .849), (.143, -.056, .842)],
-                 [.002, .010, .016, .018, .019, .018, .016, .013, .009, .002], .75, rings=15, sides=5),
+                 [.002, .010, .016, .018, .019, .018, .016, .013, .009, .002], .75, rings=15, sides=5, root=.3),
             curl([(9, 41, -.003), (24, 38, .019), (39, 28, .024), (51, 12, .022), (59, -8, .018)],
                  [(.098, -.055, .995), (.091, -.062, .966), (.079, -.070, .940), (.070, -.077, .916), (.068, -.083, .894), (.074, -.088, .876),
                   (.084, -.088, .862)],
@@ -399,11 +408,11 @@ def long_hair(wave=0.):
              curl([(-66, 8, -.004), (-72, -6, .002), (-75, -18, .008)],
                   [(-.110, -.026, .985), (-.106, -.038, .952), (-.089, -.052, .924), (-.070, -.063, .898), (-.059, -.071, .873), (-.056, -.075, .849),
                    (-.063, -.077, .826), (-.075, -.075, .809)],
-                  [.002, .010, .015, .017, .018, .019, .019, .018, .016, .013, .009, .002], .75, rings=17, sides=5),
+                  [.002, .010, .015, .017, .018, .019, .019, .018, .016, .013, .009, .002], .75, rings=17, sides=5, root=.3),
              curl([(-74, 6, -.006), (-80, -3, .000), (-85, -16, .007)],
                   [(-.132, -.008, .990), (-.136, -.020, .956), (-.126, -.042, .926), (-.114, -.057, .900), (-.116, -.063, .878), (-.126, -.063, .858),
                    (-.139, -.057, .848)],
-                  [.003, .014, .018, .019, .018, .016, .012, .008, .002], .7, rings=14, sides=5),
+                  [.003, .014, .018, .019, .018, .016, .012, .008, .002], .7, rings=14, sides=5, root=.3),
              curl([(25, 44, -.003), (10, 43, .018), (-10, 35, .028), (-31, 22, .032), (-48, 6, .026), (-59, -13, .020)],
                   [(-.098, -.053, .994), (-.089, -.061, .966), (-.078, -.069, .942), (-.070, -.076, .919), (-.069, -.083, .899), (-.076, -.087, .882),
                    (-.086, -.087, .869)],
