@@ -206,14 +206,14 @@ def clinic_dress(f):
 
 @item('#f0336f #ffd23f #ffffff')
 def towel_004(f, cloth, sunny, white):
-    """In the gym: a skater's dress whose skirt flies, with its own shorts below."""
+    """In the gym: a skater's dress whose skirt flies, over sports shorts that one may see."""
     lines, middle, length = (neck(.850, .860, .054), armhole(.060), tucked(.690)), (0, .795), .138
     flared = dict(top=.710, length=length, flare=.112, curve=.85, folds=10, scallop=.014)
     surface, picture = sew(Part(piece(f, lines, .0050), cloth, white, lines[:2], [star(white, middle, .042, inner=.54), star(sunny, middle, .032)], width=.0080),
                            Part(skirt(f, **flared, depth=.013), cloth, white, [hem(length)], width=.011),
                            Part(skirt(f, **flared, depth=.011, rings=4, reach=(.6, 1.20), lift=-.020), sunny),
                            Part(hoop(f, .706, .020, .0125, sides=24), sunny, prints=[sewn], stiff=True),
-                           Part(piece(f, [below(.700), above(.506), no_arms], .0055, steps=1, hem=.0050, crisp=False), cloth))
+                           Part(piece(f, [below(.700), above(.474), no_arms], .0055, steps=1, hem=.0050, crisp=False), cloth, sunny, [above(.474)], width=.014))
     return surface.thinned(2100, .0009), smaller(picture)
 
 
