@@ -177,7 +177,7 @@ def photograph(build, shown, out, wide=128, high=128):
     room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True   # shines in what is round
     room.lamp(960, 330, 480, '#FFE0F0', 30, 130, (683, 384, 300)).visible_glossy = True
     room.air('#F4EAFF', .5)
-    room.shoot(out, 'She wins it.', min(2 * shown, 3), 64, (683 - wide // 2, 384 - high // 2, wide, high), True, glow=0, shown=shown, few=True)
+    room.shoot(out, 'She wins it.', 2 * shown, 64, (683 - wide // 2, 384 - high // 2, wide, high), True, glow=0, shown=shown, few=True)
 
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
