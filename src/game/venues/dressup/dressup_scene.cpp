@@ -67,10 +67,7 @@ void GameDressupSceneManager::OnStart() {
     camera.SetAngles({10, 180, 0});
     camera.SetScale(1);
     if (BackMapButton) BackMapButton->SetActive(mainController->isGuideOver());
-    if (Canvas::Above(*nextButton)->IsNarrow()) {  // between her and the tabs it would hide her shoes
-        nextButton->SetAnchors({0, 0}, {0, 0});
-        nextButton->SetAnchoredPosition({98, 110});
-    }
+    if (Canvas::Above(*nextButton)->IsNarrow()) nextButton->SetAnchoredPosition({-530, 92});  // close to the tabs, or it would hide her shoes
     bgTextureTrans_ = Object::Find("Canvas_SceneBg_Texture");
     StartRoutine(InitCharacter());
 }
