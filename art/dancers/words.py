@@ -24,7 +24,7 @@ def hand_at(x, y, z, **more):
 
 #: for one arm
 ARMS = {
-    'low':    dict(up=50, ahead=14, reach=.985, flare=0, palm=0, wrist=-6, curl=4),       # over the widest skirt
+    'low':    dict(up=57, ahead=14, reach=.985, flare=0, palm=0, wrist=-6, curl=4),       # her pom-pom clear of the widest skirt
     'out':    dict(up=94, ahead=14, reach=.975, flare=-.9, palm=0, wrist=-4, curl=4),      # the elbow lowest: the other way round, the hand would droop
     'soft':   dict(up=50, ahead=40, reach=.92, flare=0, palm=0, wrist=-14, curl=14),
     'high':   dict(up=125, ahead=10, reach=.995, flare=-.4, palm=0, wrist=0, curl=2),         # so wide that arms and pom-poms are seen beside any hair
