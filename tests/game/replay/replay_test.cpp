@@ -160,6 +160,20 @@ TEST_F(Replay, EndsWithItsScene) {
     EXPECT_EQ(Songs(), 1);
 }
 
+// The list may outlive the scene in which it was opened, and with it the stage.
+TEST_F(Replay, NobodyDancesOnWithoutAStage) {
+    OpenList({ToJson(Saved(1))});
+    Tap("ShowRecordVideoItemTemplate(Clone)/Play");
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
+    RunFor(5.5f);
+    const Ref<ReplayStage> stage = Object::FindAny<ReplayStage>();
+    ASSERT_TRUE(stage && stage->isFilm);
+    Levels::Load("Map");
+    RunFor(0.5f);
+    EXPECT_FALSE(stage);
+    EXPECT_FALSE(Data().isPlayingRecord);
+}
+
 TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
     Enter(GameSceneID::Show);
     const auto open = [&] {
