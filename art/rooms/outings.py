@@ -20,15 +20,15 @@ def _daylight(room, left, above, air, strong=1.15, lamp=70):
 def restaurant(out):
     """Only what is above her table is seen."""
     room = Room(eye=384, foot=596)
-    room.walls(-70, 1436, -20, paint('#F1C0A6', .05), paint('#F0B594', .05), paint('#FFE6C8', .5), CREAM)
-    room.stripes(-70, 1436, -20, 440, 62, paint('#F6CFB6', .05))
-    room.hang(box(1506, 10, 160, paint('#FFF0DC', .3), 3), 683, 596, 2)
+    room.walls(-70, 1436, -20, paint('#D0EDD8', .05), paint('#C2E5CD', .05), paint('#FFE6C8', .5), CREAM)
+    room.stripes(-70, 1436, -20, 440, 62, paint('#E1F5E4', .05))
+    room.hang(box(1506, 10, 160, paint('#FFF3E2', .3), 3), 683, 596, 2)
     room.hang(box(1506, 26, 16, paint('#FFFAF0', .4), 6), 683, 444, 2)
     for x in (312, 1286):                                             # an evening street behind them
         room.hang(window(250, 210, rim=CREAM, sky=('#EAF8FF', '#62C0F8'), arch=False), x, 352)
-        room.hang(awning(300, ['#F4642E', CREAM]), x, 112, 4)
-    room.hang(booth(480, 236, '#F2846C'), 312, 646, 60)
-    room.hang(counter(760, ['#F58A4A', '#FFF0DC']), 1240, 500, 6)
+        room.hang(awning(300, ['#FF7A68', CREAM]), x, 112, 4)
+    room.hang(booth(480, 236, '#F0588C'), 312, 646, 60)
+    room.hang(counter(760, ['#F0588C', '#FFF0DC']), 1240, 500, 6)
     room.hang(shelf(216, CREAM, *(put(mug(c, 1.1), x, -28) for x, c in ((-76, '#F2705A'), (-26, '#FFC83E'), (24, '#5CCFC0'), (74, '#FF8FB0')))), 1010,
               222)
     room.hang(shelf(216, CREAM,
@@ -43,11 +43,11 @@ def restaurant(out):
     room.hang(thing(*(put(cupcake(c, i, .95), x, y)
                       for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))),
               1450, 507, 60)
-    room.hang(framed(130, 150, [heart(32, '#F2705A', 12, (0, -16, 16)), [ball(5, '#FFC83E', (x, -16, -44)) for x in (-20, 0, 20)]], '#E9B07C',
-                     '#FFF1DC'),
+    room.hang(framed(130, 150, [heart(32, '#F2705A', 12, (0, -16, 16)), [ball(5, '#FFC83E', (x, -16, -44)) for x in (-20, 0, 20)]], '#FFF6EC',
+                     '#FFE6EC'),
               62, 236)
     for x in (512, 838):
-        room.hang(hanging_lamp(190, '#F4642E', 36), x, -40, 220)
+        room.hang(hanging_lamp(190, '#FF7A68', 36), x, -40, 220)
     _daylight(room, '#FFEFD8', '#FFF2E0', '#FFF4EC')
     return room.shoot(out, 'Café: evening sun in the windows, cakes under glass, a bench for guests.', rays=36)
 
