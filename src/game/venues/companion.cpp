@@ -4,6 +4,7 @@
 #include "engine/canvas.h"
 #include "game/core/scene_ids.h"
 #include "game/dancers/crew_role.h"
+#include "game/dancers/living_face.h"
 
 namespace game {
 
@@ -12,6 +13,11 @@ static const Registered<Companion> registered;
 void Companion::OnStart() {
     GameView::OnStart();
     StartRoutine(Come());
+}
+
+void Companion::OnUpdate() {
+    const Ref<LivingFace> eyes = watches && guest_ ? guest_->object->GetBelow<LivingFace>() : nullptr;
+    if (eyes) eyes->regards = Canvas::OnScreen(*watches);
 }
 
 void Companion::OnUnRegister() {

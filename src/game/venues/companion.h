@@ -26,16 +26,18 @@ public:
     float reach = 0.3f;             // of his arms: so much of him must be seen
     Vector3 place{0};               // as far aside as the screen is wide
     float turn = 0;
+    Ref<Object> watches;  // what his eyes are on: something on a canvas
     std::shared_ptr<Controller> states;
     std::string does, cheers;
     float begins = 0;  // at this share of it, so that two do not move as one
     SoundCue voice;    // one of these, when a finger finds him
 
     static void Describe(auto& type) {
-        FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, states, does, cheers, begins, voice);
+        FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, watches, states, does, cheers, begins, voice);
         METHODS(type, Cheer);
     }
     void OnStart() override;
+    void OnUpdate() override;
     void OnPointerDown(PointerEvent&) override;
     void Cheer();
     static void AllCheer();              // she has done it

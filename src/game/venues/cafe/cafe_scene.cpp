@@ -31,8 +31,10 @@ void GameRestaurantSceneManager::OnUnRegister() {
 
 void GameRestaurantSceneManager::OnStart() {
     GameView::OnStart();
-    // On a wide screen they stand farther apart. Larger ones would hide her friends.
-    Dishes->Get<GridLayout>()->cell.x *= std::clamp(Canvas::Above(*Dishes)->Size().x / 1024, 1.f, 1.24f);
+    // From edge to edge, and on a wide screen larger.
+    const float width = Canvas::Above(*Dishes)->Size().x, larger = std::clamp(width / 1280, 1.04f, 1.33f);
+    Dishes->SetScale(Dishes->Scale() * larger);
+    Dishes->Get<GridLayout>()->cell.x *= width / 1024 / larger;
     StartRoutine(InitCharacter());
 }
 
