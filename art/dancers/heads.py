@@ -25,7 +25,6 @@ from sheets import draw
 
 sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
 import rooms                                                           # noqa: E402
-from products import SHADES, mix                                       # noqa: E402
 from ink import CREAM, INK, TONES, Drawing, heart, oval, path, rect    # noqa: E402
 
 GIRL = 'body_002 head_001 eyelash_001'
@@ -356,22 +355,6 @@ def choices(folder, scratch):
             (folder / f'_faces/{name}.svg').write_text(d.text())
 
 
-def lids(folder, scratch):
-    """Eye shadow on her own closed eye, with a little of it in its pot."""
-    cells, size = [], 140
-    for n in range(1, len(SHADES['eyeshadow']) + 1):
-        who = person(SKIN[1], '', (3, 3, 3, 0), f'eyebrow_001_1 eyecolor_002_1 hair_001_1 top_001_1 eyeshadow_{n:03}', 'face_close', '', .3)
-        cells.append({'camera': (.15, 1.052, 2.6), 'target': (.06, 1.052, 0), 'view': 2.75, 'ground': '#ffd3e0', 'dancers': [who]})
-    edge = Image.new('L', (640, 640))
-    ImageDraw.Draw(edge).rounded_rectangle((8, 8, 631, 631), 150, 255)
-    for n, (shade, photo) in enumerate(zip(SHADES['eyeshadow'], photos(scratch / 'lids.png', cells, 4, (320, 320))), 1):
-        photo.putalpha(edge.resize(photo.size, Image.Resampling.LANCZOS))
-        d = Drawing(f'0 0 {size} {size}', None, 'Photographed by art/dancers/heads.py.', .62)
-        pot = d.fade(mix(f'#{shade}', CREAM, .35), f'#{shade}', round_at=(.4, .3, .8))
-        d += [embedded(photo, 0, 0, size, size, .62), oval(112, 116, 24, fill=INK, o=.25), oval(112, 113, 24, fill=CREAM), oval(112, 113, 18, fill=pot)]
-        (folder / f'Makeup/products/eyeshadow_{n:03}.svg').write_text(d.text())
-
-
 #: last month's stars, on the three magazines
 STARS = (((SKIN[2], '#e0b060', (0, 0, 2, 1), 'eyebrow_001_3 eyecolor_001_1 hair_005_1 top_010_1 skirts_010_1'), WAVES), (CAPTAIN, GREETS), (SKATER, WAVES))
 
@@ -460,8 +443,8 @@ def leaders(folder, scratch):
 
 
 def make(folder, scratch, names=()):
-    """Everybody, or only what is named: `moves`, `crowd`, `teams`, `choices`, `lids`, `shots`, `rivals` or `leaders`."""
-    for part in (moves, crowd, teams, choices, lids, shots, rivals, leaders):
+    """Everybody, or only what is named: `moves`, `crowd`, `teams`, `choices`, `shots`, `rivals` or `leaders`."""
+    for part in (moves, crowd, teams, choices, shots, rivals, leaders):
         if part.__name__ in names:
             part(folder, scratch)
     if names:
@@ -487,7 +470,6 @@ def make(folder, scratch, names=()):
     leaders(folder, scratch)
     teams(folder, scratch)
     choices(folder, scratch)
-    lids(folder, scratch)
     crowd(folder, scratch)
     moves(folder, scratch)
     shots(folder, scratch)

@@ -1,12 +1,14 @@
 #!/usr/bin/env python3
-"""Make-up in every shade: `Makeup/products/lipstick_003` shows how it looks on her; `eyeshadow` without a number does so for all of that kind.
-The pans of eye shadow and what paints (`..._brush`) are photographed by `../rooms/makeup.py`.
+"""Make-up in every shade, as it lies on the shelf: `Makeup/products/lipstick_003`. Without a number it is the sign of all of that kind.
+What paints (`..._brush`) is photographed by `../rooms/makeup.py`; pens and lipsticks are shown by the same photograph, so make those first.
 
     python3 art/drawings/products.py
 
 `SHADES` is the one table of make-up colours, in the order of the products: who paints the faces reads it too.
 `Makeup/motifs/` holds the pictures of the face paint, for the pot's lid and for her cheek.
 """
+import re
+from math import cos, sin
 from pathlib import Path
 
 from ink import *
@@ -90,11 +92,6 @@ def glitter(*places):
     return ''.join(sparkle(x, y, r, '#FFF') for x, y, r in places)
 
 
-def open_eye():
-    return (light('iris', '#9BE07A', '#4FA838', '#1F6A2A') + path('M14 76Q34 42 66 42 98 44 114 72 96 102 62 102 30 100 14 76z', '#FFF') + path('M14 76Q34 42 66 42 98 44 114 72 98 56 66 56 34 58 14 76z', '#C9B4E6', o=.45)
-            + oval(66, 72, 25, 27, 'url(#iris)') + oval(66, 71, 12, 14, INK) + oval(76, 60, 7.5, fill='#FFF') + oval(57, 83, 4, fill='#FFF', o=.8))
-
-
 def lips(colour, n):
     """They smile, wet with light; some are darker towards their edge, some glitter."""
     edge = mix(colour, '#A02058', .34 if n % 3 == 0 else .12)
@@ -111,41 +108,71 @@ def lashes(colour, n):
     return made + (''.join(star(u, v, 8, '#FFC22E') for _, _, u, v in ways[::2] + ways[-1:]) if style == 3 else '')
 
 
-def blush(colour, n):
-    """Round, swept up, a heart, over the nose, with freckles, with glitter."""
-    form, soft = (n - 1) % 6, light('soft', colour, colour, mix(colour, SKIN, .8), at=(.5, .5, .55))
-    spot = {1: group(oval(0, 0, 27, 13, 'url(#soft)'), at=(31, 74), turn=28), 2: heart(32, 80, 22, colour)}.get(form, oval(32, 80, 23, 19, 'url(#soft)'))
-    made = soft + (oval(64, 74, 40, 12, mix(colour, SKIN, .35)) if form == 3 else '') + both(spot)
-    if form == 4:
-        made += both(''.join(oval(x, y, 2.8, fill=mix(colour, '#5A2A30', .5)) for x, y in ((24, 76), (33, 72), (41, 78), (29, 85), (38, 87))))
-    made += both(path('M26 52q13-17 26 0', line=INK, width=8)) + path('M50 92q14 14 28 0', line=INK, width=8)
-    return made + (glitter((24, 74, 8), (40, 86, 6), (104, 74, 8), (88, 86, 6)) if form == 5 else '')
+def face():
+    """With pink cheeks."""
+    soft = light('soft', '#FF7BA6', '#FF7BA6', mix('#FF7BA6', SKIN, .8), at=(.5, .5, .55))
+    return soft + both(oval(32, 80, 23, 19, 'url(#soft)') + path('M26 52q13-17 26 0', line=INK, width=8)) + path('M50 92q14 14 28 0', line=INK, width=8)
 
 
-def liner(colour, n):
-    """Some are thick, most end in a wing; some lie below the eye too, some are dotted above."""
-    wide = 7 if n % 3 else 13
-    made = path('M14 77Q34 42 66 42 98 44 114 72', line=colour, width=wide + 4) + (path('M92 54q18 4 30-20-2 26-14 40z', colour, line=colour, width=5) if n % 4 != 1 else '')
-    made += path('M34 98q30 12 64-8', line=colour, width=7) if n % 4 == 3 else ''
-    return made + (''.join(oval(x, y, 4.6, fill=colour) for x, y in ((20, 44), (36, 30), (54, 23), (74, 23), (92, 30))) if n % 4 == 0 else path('M22 30Q58 6 106 24', line='#8A4A2C', width=9))
-
-
-def worn(kind, colour, n, motif):
-    """A round piece of her face with nothing on it but this, in a golden rim like those of the pans. Number 0 is its sign."""
-    picture = {
-        'eyeshadow': lambda: light('lid', mix(colour, '#FFFFFF', .5), colour, mix(colour, '#43204F', .4)) + path('M8 78Q14 28 62 26q50 0 58 50Q66 112 8 78z', 'url(#lid)') + path('M8 78q56 32 112-2M30 94l-8 15M64 101v17M98 93l8 14', line=INK, width=9),
-        'eyeline': lambda: open_eye() + liner(colour, n),
-        'eyelash': lambda: open_eye() + lashes(colour, n),
-        'lipstick': lambda: lips(colour, n) + (glitter((40, 92, 9), (92, 86, 11), (84, 44, 7)) if n % 4 == 0 else ''),
-        'lipgloss': lambda: lips(colour, 1) + path('M30 50q8-8 20-8M80 43q10 0 18 6', line='#FFF', width=8, o=.9) + path('M42 83q22 11 44-1', line='#FFF', width=12, o=.9) + (glitter((100, 84, 14), (26, 82, 11)) if n % 2 == 0 else ''),
-        'cheek': lambda: blush(colour, n),
-        'painting': lambda: group(motif, at=(64 - 64 * .82, 64 - 64 * .82), scale=.82),
-    }[kind]()
+def rimmed(inside):
+    """In a golden rim, as every pan has."""
     rim = ''.join(f'<stop offset="{at}" stop-color="{tone}"/>' for at, tone in ((0, '#FFE07A'), (.35, '#FBB92F'), (1, '#C9790F')))
-    disc = (oval(64, 64, 64, fill='url(#rim)') + path('M14 47a53 53 0 0 1 40-40', line='#FFF3B8', width=3.5) + oval(64, 64, 56.5, fill='#B86A1E') + oval(64, 65, 55.5, fill='url(#skin)')
-            + group(picture, at=(64 - 64 * .87, 64 - 64 * .87), scale=.87))
-    return (f'<linearGradient id="rim" x1=".3" x2=".7" y2="1">{rim}</linearGradient>' + light('skin', '#FFEFE0', SKIN, '#F9BE9E', at=(.4, .3, .8))
-            + group(disc, at=(64 - 64 * .92, 64 - 64 * .92), scale=.92))
+    return (f'<linearGradient id="rim" x1=".3" x2=".7" y2="1">{rim}</linearGradient>' + oval(64, 67, 61, fill=INK, o=.22) + oval(64, 63, 61, fill='url(#rim)')
+            + path('M15 47a52 52 0 0 1 36-34', line='#FFF3B8', width=3.5) + oval(64, 63, 54, fill='#A85E16') + inside)
+
+
+def skin(picture):
+    """A round piece of her face with nothing on it but this."""
+    return light('skin', '#FFEFE0', SKIN, '#F9BE9E', at=(.4, .3, .8)) + rimmed(oval(64, 64, 52.5, fill='url(#skin)') + group(picture, at=(64 - 64 * .82, 64 - 64 * .82), scale=.82))
+
+
+def pan(colour, other, form, glitters):
+    """Pressed powder in two colours, with a star or a heart stamped into it."""
+    shade, white = mix(colour, '#43204F', .34), '#FFFFFF'
+    grains = ''.join(oval(64 + 44 * (i / 34) ** .5 * cos(i * 2.4), 64 + 44 * (i / 34) ** .5 * sin(i * 2.4), 1.1 + i % 3 * .5, fill=white, o=.9) for i in range(4, 34))
+    return light('powder', mix(colour, white, .22), colour, mix(colour, '#43204F', .14), at=(.36, .28, .9)) + light('other', mix(other, white, .3), other, at=(.3, .3, .9)) + rimmed(
+        oval(64, 64.5, 52, fill='url(#powder)') + path('M27.200 101.300A52 52 0 0 1 100.800 27.700z', 'url(#other)') + path('M18 52a48 48 0 0 1 30-32', line=white, width=5, o=.5)
+        + form(66, 68, 29, shade, o=.55) + form(62, 63, 29, white, o=.75) + form(64, 65.5, 28, mix(colour, white, .34))
+        + (grains + glitter((32, 40, 11), (98, 60, 13), (50, 101, 9)) if glitters else ''))
+
+
+def photographed(name, at, scale):
+    """What paints, out of its own drawing."""
+    whole = (RESOURCES / f'Makeup/products/{name}_brush.svg').read_text()
+    x, y = map(float, re.search(r'viewBox="(\S+) (\S+)', whole).groups())
+    return group(re.search('<image.*?/>', whole)[0], at=(at[0] - x * scale, at[1] - y * scale), scale=scale)
+
+
+def stroke_of(colour, n):
+    """What a pen draws: some lines are thick, most end in a wing, some have dots."""
+    wide = 15 if n % 3 == 0 else 9
+    return (path('M10 58Q30 20 62 16 88 14 104 24', line=colour, width=wide) + (path('M92 22q16 0 30-16-4 22-22 28z', colour, line=colour, width=5) if n % 4 != 1 else '')
+            + (''.join(oval(x, y, 5, fill=colour) for x, y in ((10, 84), (22, 68), (37, 54), (55, 45), (74, 42))) if n % 4 == 0 else ''))
+
+
+def gloss(colour, n):
+    """A wet heart of it."""
+    return (light('wet', mix(colour, '#FFFFFF', .4), colour, mix(colour, '#A02058', .3), at=(.4, .3, .85)) + heart(58, 68, 51, mix(colour, '#A02058', .35)) + heart(58, 65, 50, 'url(#wet)')
+            + path('M22 50q2-16 16-20M72 33q12-6 21 4', line='#FFF', width=9, o=.9) + path('M30 68q4 12 12 19', line='#FFF', width=6, o=.55) + (glitter((74, 66, 13), (52, 54, 9), (60, 90, 8)) if n % 2 == 0 else ''))
+
+
+def sticker(colour, motif):
+    tint = mix('#CDA0F7' if colour == INK else colour, '#FFFFFF', .72)
+    return oval(64, 67, 61, fill=INK, o=.22) + oval(64, 63, 61, fill='#FFF') + oval(64, 63, 53, fill=tint) + group(motif, at=(64 - 64 * .74, 63 - 64 * .74), scale=.74)
+
+
+def product(kind, colour, n, motif):
+    """As it lies on the shelf."""
+    other = '#FFC86A' if n % 4 == 2 else mix(colour, '#FFFFFF', .42)                 # as it is on her lid
+    return {
+        'eyeshadow': lambda: pan(colour, other, heart if n % 3 == 0 else star, n % 2 == 0),
+        'eyeline': lambda: stroke_of(colour, n) + photographed(f'eyeline_{n:03}', (12, 24), .86),
+        'eyelash': lambda: group(lashes(colour, n), at=(-4, 13), scale=1),
+        'lipstick': lambda: photographed(f'lipstick_{n:03}', (-1, -7), 1.02) + (glitter((100, 60, 12), (30, 34, 14), (112, 96, 9)) if n % 4 == 0 else ''),
+        'lipgloss': lambda: gloss(colour, n),
+        'cheek': lambda: pan(colour, mix(colour, '#FFFFFF', .25), heart, n % 6 == 0),
+        'painting': lambda: sticker(colour, motif),
+    }[kind]()
 
 
 def main():
@@ -153,10 +180,12 @@ def main():
     for name, picture in pictures:
         write(f'Makeup/motifs/{name}', picture)
     (RESOURCES / 'Makeup/products').mkdir(exist_ok=True)
-    write('Makeup/products/eyeshadow', worn('eyeshadow', '#' + SHADES['eyeshadow'][0], 0, ''))
+    for sign, picture in (('eyeshadow', pan('#8F55CC', '#FF9CC4', star, False)), ('lipgloss', skin(lips('#FF7BA6', 1))), ('cheek', skin(face()))):
+        write(f'Makeup/products/{sign}', picture)
     for kind, shades in SHADES.items():
-        for i, shade in enumerate(shades if kind != 'eyeshadow' else ()):
-            write(f'Makeup/products/{kind}_{i + 1:03}', worn(kind, f'#{shade}', i + 1, pictures[i][1]), sharp=.5)    # there are very many
+        size = 152 if kind == 'eyeshadow' else 140                                   # no brush lies beside it
+        for i, shade in enumerate(shades):
+            write(f'Makeup/products/{kind}_{i + 1:03}', product(kind, f'#{shade}', i + 1, pictures[i][1]), size=(size, size), sharp=.62)    # there are very many
 
 
 if __name__ == '__main__':
