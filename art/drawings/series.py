@@ -241,8 +241,8 @@ def face_tabs():
         light, face, deep = TONES[tone]
         ground = lambda d: oval(64, 60, 48, fill=deep) + oval(64, 56, 47, 44, d.fade(light, (.8, face, 1)))
         write(f'_faces/facial_icon_{name}', ground, sign, size=(104, 104))
-        write(f'_faces/facial_icon_{name}_xz', ground, sign)
-    for name, rim, size in (('normal', CREAM, 104), ('focus', '#E8356F', 128)):
+        write(f'_faces/facial_icon_{name}_xz', ground, sign, size=(118, 118))
+    for name, rim, size in (('normal', CREAM, 104), ('focus', '#E8356F', 118)):
         write(f'_faces/common_category_btn_{name}', oval(64, 68, 56, fill=INK, o=.3) + oval(64, 60, 58, fill=CREAM) + oval(64, 60, 56, fill=rim), size=(size, size))
 
 
