@@ -59,6 +59,11 @@ def in_cape(covered, free):
     return {'blend': 'WithoutCape', 'clips': [f'salon_{covered}', f'salon_proud{free}']}
 
 
+def lid_of(neither):
+    """At the make-up table: which lid she offers to the brush, her left one, the other or neither."""
+    return {'blend': 'Lid', 'clips': [neither, 'face_left_lid', 'face_right_lid']}
+
+
 def on_small_stage(first, second):
     """How two dance the moves of the first story: as they are, these are made for six. Sixteen beats last as long as they do in the move."""
     moves = {'dance_02': first, 'dance_04_1': second, 'dance_06_1': first, 'dance_09_1': second}
@@ -110,7 +115,9 @@ MACHINES = {
         'Idle': loop('photo_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
     'Controllers/Home': machine('home', 'Idle', {
         'Idle': loop('home_idle'), 'Blend Tree': poses('home_happylook home_hi home_look home_nod home_see')}, {'Blend': 0.}),
-    'Controllers/MakeUp': machine('face', 'Idle', {**EYES, 'Blend Tree': LIKES}, {'Blend': 0.}),
+    'Controllers/MakeUp': machine('face', 'Idle', {
+        **EYES, 'Idle': {**lid_of('face_idle'), 'loop': True}, 'CloseEyes': {**lid_of('face_close'), 'loop': True}, 'OpenEyes': once('face_stay', 'Idle'),
+        'Blend Tree': LIKES}, {'Blend': 0., 'Lid': 0.}),
     'Controllers/Spa': machine('face', 'Idle', {
         **{name: state for name, state in EYES.items() if name != 'Stay'}, 'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),
     'Controllers/CoverShoot': machine('cover', 'stand', {

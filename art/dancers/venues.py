@@ -362,6 +362,13 @@ def face(length, beats, score, sound=None, rest=STILL + ' gentle'):
     return pose(length, beats, score, sound, lambda p, beat: calmer(p, .6), rest=rest)
 
 
+def offered(side):
+    """One lid is closed to be painted, her left one or with -1 the other, and turned to the child; the open eye looks on."""
+    def add(p, beat):
+        p['lid'], p['look'], p['gaze'], p['cock'] = p['lid'] + side, p['look'] - 10 * side, p['gaze'] + 5 * side, p['cock'] + 3 * side
+    return Clip(8., 11, f'0 {STILL} sunny\n2~ cock-L\n3.6 gentle\n5~ cock-R\n6.4! laugh\n8 sunny\n9.4~ cock-L\n11 {STILL} sunny', (breathe(), lambda p, beat: calmer(p, .3), add), loop=True, snap=0)
+
+
 #: what goes on in it while she waits: length, beats, score and voice
 MOODS = {
     'happylook': (2.4, 5, '.7! wow rise\n2! cock-R look-R laugh\n3.4! face cock-L giggle', '2.24'),
@@ -375,6 +382,7 @@ MOODS = {
 FACE = {
     'face_idle': Clip(5., 6, f'0 {STILL} beam\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L beam\n6 {STILL} beam',
                       (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0),
+    'face_left_lid': offered(1), 'face_right_lid': offered(-1),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),
     'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',
                        (breathe(6), lambda p, beat: calmer(p, .3))),                 # it tickles

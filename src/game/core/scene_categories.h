@@ -50,6 +50,7 @@ public:
     std::string lastPaintingData;
     std::vector<std::string> listMakupUsedItems;  // with listMakeupOverCategory
     std::string curItemId;                        // in the player's hand
+    bool paintsRightEye = false;                  // of her eyes, the brush was last there
     bool isMakeupTipShow = false;                 // something shows her what to do
 
     // What was unlocked by watching a film in this run.

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float TimeInterval = 4;  // until she is shown what to do
 constexpr int ItemHand = 1, ClearHand = 2;
-constexpr Vector3 Lid{-0.106f, 0.088f, 0.076f};  // on her head, above the lashes
+constexpr Vector3 Lid{-0.087f, 0.100f, 0.070f}, Lashes{-0.106f, 0.088f, 0.076f};  // on her head: a closed lid, and above open eyes
 
 }  // namespace
 
@@ -51,7 +51,7 @@ void GameMakeupSceneManager::OnRegister() {
 void GameMakeupSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
     const Ref<Object> tripod = Camera::Main()->object->Parent();
-    if (Canvas::Above(*itemsGrideUI)->IsNarrow()) tripod->SetPosition(tripod->Position() + Vector3(0, 0, 0.055f));
+    if (Canvas::Above(*itemsGrideUI)->IsNarrow()) tripod->SetPosition(tripod->Position() + Vector3(0, 0, 0.08f));
 }
 
 void GameMakeupSceneManager::OnUnRegister() {
@@ -87,13 +87,24 @@ void GameMakeupSceneManager::OnUpdate() {
         gameData->hideFeedTipHandSignal.Dispatch(ItemHand);
         untouched_ = 0;
     } else if (untouched_ < TimeInterval && (untouched_ += Time::Delta()) >= TimeInterval) ShowIdleHint();
-    if (!categories->isMakeupTipShow) poses_.Try(*she_->selfAnimator);
+    if (!categories->isMakeupTipShow && !PaintsLids()) poses_.Try(*she_->selfAnimator);
+    OfferLid();
+}
+
+// She closes the eye that is painted and keeps the other one open.
+void GameMakeupSceneManager::OfferLid() {
+    constexpr float perSecond = 8;
+    const float lid = !PaintsLids()                ? 0.f
+                      : categories->paintsRightEye ? 2.f
+                                                   : 1.f,
+                now = she_->selfAnimator->GetFloat("Lid"), most = perSecond * Time::Delta();
+    she_->selfAnimator->SetFloat("Lid", now + std::clamp(lid - now, -most, most));
 }
 
 // The hint goes with her head: beside its place the brush would hide her eye.
 void GameMakeupSceneManager::OnLateUpdate() {
     if (!she_) return;
-    tipTargets.front()->SetWorldPosition(Object::Find("Bip001 Head")->ToWorld(Lid));
+    tipTargets.front()->SetWorldPosition(Object::Find("Bip001 Head")->ToWorld(PaintsLids() ? Lid : Lashes));
     ring->Parent()->SetWorldPosition(HintTargets().front());
 }
 
@@ -125,6 +136,7 @@ Routine GameMakeupSceneManager::FillList(KiwaUICategoryData category) {
         ++count;
     }
     curAssetCategory_ = category.assetCategoryTypes.front();
+    categories->paintsRightEye = false;
     AddClearTool(curAssetCategory_);
 
     const Ref<GridLayout> grid = itemsGrideUI->Get<GridLayout>();
@@ -182,13 +194,11 @@ std::vector<Vector3> GameMakeupSceneManager::HintTargets() const {
     }
 }
 
-bool GameMakeupSceneManager::PaintsLids() const {
-    return curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline || curAssetCategory_ == Makeup_Eyelash;
-}
+bool GameMakeupSceneManager::PaintsLids() const { return curAssetCategory_ == Makeup_EyeShadow || curAssetCategory_ == Makeup_Eyeline; }
 
 // It goes there and strokes over the place.
 void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
-    const Vector3 there = HintTargets().front(), aside(0.25f, 0, 0);
+    const Vector3 there = HintTargets().front(), aside(0.35f, 0, 0);
     gameData->showFeedTipHandSignal.Dispatch(hand, false, {from.WorldPosition(), there - aside, there + aside, there});
 }
 

@@ -53,6 +53,7 @@ private:
     // Hints
     std::vector<Vector3> HintTargets() const;
     bool PaintsLids() const;
+    void OfferLid();
     void ShowIdleHint();
     void ShowHand(int hand, const Object& from);
     void OnHandFinished(int hand);

@@ -134,7 +134,7 @@ public:
 
     void OnDragEnd(PointerEvent&) override {
         gameData->isTouched.Dispatch(false);
-        categories->isMakeupTipShow = false;
+        categories->isMakeupTipShow = categories->paintsRightEye = false;
         if (dragOut_) MakeupKind::HoldStill(Category(), false);
         if (!paintWorked_) return;
         if (const MakeupKind* const kind = MakeupKind::Find(Category())) kind->Kit(*makeupController)->ShowLayers();  // from afar too
@@ -241,6 +241,7 @@ private:
         if (!kit) return;
         const std::optional<Vector2> spot = kind->Spot(*makeupController, Camera::Main()->RayThrough(point));
         if (!spot) return kit->PaintEnd();
+        categories->paintsRightEye = point.x < Camera::Main()->ToScreen(Object::Find("Bip001 Head")->WorldPosition()).x;
         kit->Paint(*spot, false);
         if (!kit->Paint(*spot)) return;  // twice, so that it covers soon
         HideTips();
