@@ -69,13 +69,14 @@ def eyeshadow(colour, number):
     out = smooth(side, -.020, .030)
     reach = 1.58 + .16 * out * (number % 3 == 0)                                              # every third one has wings
     fade = smooth(r, reach, 1.22) * smooth(height, -.001, .008) * smooth(np.abs(side), .053, .040) * ahead
-    deep = mix(rgb(colour), rgb('#43204f'), .42)
-    shade = mix(rgb(colour), deep, (smooth(r, 1.16, 1.34) * mix(.35, 1, out))[..., None])
+    light = mix(rgb(colour), rgb('#fff0ea'), .28)                                             # where it ends: a dark edge looks like a bruise
+    shade = mix(rgb(colour), rgb(colour) * .88, (out * smooth(r, 1.04, 1.14) * smooth(r, 1.34, 1.18))[..., None])
+    shade = mix(shade, light, smooth(r, 1.16, 1.42)[..., None])
     if number % 4 == 2:                                                                       # from one colour into another
         shade = mix(shade, rgb('#ffc86a'), smooth(side, .012, -.022)[..., None])
     made = stain(shade, fade * .92)
-    light = np.exp(-((side + .030) / .008) ** 2 - ((height - .004) / .008) ** 2) * ahead
-    made = over(made, stain('#fff6ee', .65 * light * smooth(r, .98, 1.04)))
+    corner = np.exp(-((side + .030) / .008) ** 2 - ((height - .004) / .008) ** 2) * ahead
+    made = over(made, stain('#fff6ee', .65 * corner * smooth(r, .98, 1.04)))
     return over(made, glitter(fade * (r < 1.4), seed=number)) if number % 2 == 0 else made
 
 
