@@ -123,16 +123,13 @@ def _vanity():
     """The room with its table, who dances on it, and the scent."""
     room = Room(eye=259, foot=860, view=30)
     room.walls(-260, 1626, -80, paint('#FFE8E2', .05), paint('#FFDCD4', .05), paint('#FFE6D8', .5))
-    # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; its glass is milky, so that nobody looks for herself in it
+    # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; its glass only glows, so that nobody looks for herself in it
     near = 1 - 28 / room.far
     x, y, r, rim = 683 - 207 * near, 259 + 143 * near, 358 * near, paint('#FFF6EC', .5)
-    room.opening(circle_line(r), x, y)
     for u, v in ((-250 + 80 * i, 20 + 74 * j - 37 * (i % 2)) for i in range(24) for j in range(9)):          # its paper is strewn with hearts
         if hypot(u - x, v - y) > r + 30:
             room.hang(heart(9, paint('#FFC4BE', .1), 3), u, v, 2)
-    views = [put(window(190, 380, '#C79AF2'), u, 470, 60) for u in (-330, 330)]
-    room.hang(reflection(1100, 900, 480, paint('#C9C4FA', .05), paint('#D8D4FF', .05), paint('#E8D0F0', .3), put(thing(views), 0, 0, 160)), x, 800)
-    room.hang(thing(pane(circle_line(r), glass('#DEE2FF', .62), (0, -1, 0)), _shines(r, (-250, -110), (-70, -30), (150, 260))), x, y)
+    room.hang(thing(pane(circle_line(r), paint('#FFF6FB', 0, glow=1.2, ends='#C3A0F8'), (0, -1, 0)), _shines(r, (-250, -110), (-70, -30))), x, y)
     lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
     room.hang(thing(ring(r, 25, paint('#FF9A90', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4)), x, y, 28)
     for x, things in ((-42, (bottle(78, '#FF9FBE', gold(), at=(-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), heart(28, '#FF7F78', 16, (66, -28, 28)))),
