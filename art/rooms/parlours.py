@@ -188,14 +188,13 @@ def _bedroom():
         room.hang(fairy_lights(wide, 30), x, 60, 16)
     # she dances: her dress for the next show, cups, pom-poms
     room.hang(thing(ball(12, gold(), (0, -14, 12)), put(frock('#8FEBDC', '#22B3A4', .84), 0, -34)), 70, 126)
-    room.hang(framed(84, 84, star(24, gold(), 12, (0, -18, 0)), '#FFF6EC', '#C9F0E8'), -56, 262)
     room.hang(framed(104, 124, star(34, gold(), 14, (0, -18, 0)), '#FF7BA6', '#FFF3E4'), 850, 236)
     room.hang(shelf(170, '#FFF6EC',
                     put(cup(.86), -42, -28), put(pompom(40, ('#F0487E', '#FFF6F2')), 42, -28, 36)),
               1010, 290)
     # a chest of drawers with a lamp on the left, the bed on the right
     chest = thing(drawers(230, 200, '#EADCEE', '#DCCBF6', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-62, 0, 208)),
-                  lathe([(58, 62), (32, 122)], paint('#FFE9B0', .1, glow=1.1), (-62, 0, 208)), put(cup(.82), 66, 0, 208))
+                  lathe([(58, 62), (32, 122)], paint('#FFE9B0', .1, glow=1.1), (-62, 0, 208)), put(pot('#FF9CC0', .62), 62, 0, 208))
     room.stand(chest, 52, 690, 10)
     quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#DCCDE8', .1, sheen=.2)
     bow = [heart(8, '#F0487E', 6, (s * 9, -38, 58), (0, s * 90, 0)) for s in (-1, 1)]
@@ -219,7 +218,7 @@ def _bedroom():
 def home(out):
     room, bear = _bedroom()
     bear.location.z += .12                                                      # where he sits in the blanket it would be black, and tablets do without him
-    return room.unseen(bear).shoot(out, 'Home: her own room, with her bed and a window full of morning.', rays=40)
+    return room.unseen(bear).shoot(out, 'Home: her own room, with her bed and a window full of morning.', rays=40, soft=1.2)
 
 
 def toy_teddy(out):
