@@ -92,6 +92,25 @@ TEST_F(Makeup, PaintsLipsAndBringsCoinsOnce) {
     EXPECT_TRUE(SceneCategories::Instance().MakeupToolsRecordNameList.empty());
 }
 
+// She looks on with the other one.
+TEST_F(Makeup, ClosesTheEyeThatIsPainted) {
+    const auto lid = [] { return GamePlayerDressController::Instance()->mCharacterController->selfAnimator->GetFloat("Lid"); };
+    EXPECT_EQ(lid(), 1);
+    Press("eyeshadow_001_1");
+    Move({-60, 0}, 0, 3);
+    for (const auto& [place, closed] : {std::pair(Vector2(10, -116), 2.f), {Vector2(177, -116), 1.f}, {Vector2(10, -116), 2.f}}) {
+        MoveTo(place);
+        RunFor(0.3f);
+        MoveTo(place + Vector2(0, 10));
+        RunFor(0.3f);
+        EXPECT_EQ(lid(), closed);
+    }
+    Release();
+    EXPECT_GT(Painted(Slots().eyeShadow, 3), 500);
+    OpenTab("Makeup_Lipstick");
+    EXPECT_EQ(lid(), 0);
+}
+
 // Whoever taps a product can paint with it wherever she touches the face.
 TEST_F(Makeup, PaintsUnderTheFingerAfterATap) {
     OpenTab("Makeup_Cheek");

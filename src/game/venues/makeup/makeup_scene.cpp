@@ -93,11 +93,7 @@ void GameMakeupSceneManager::OnUpdate() {
 
 // She closes the eye that is painted and keeps the other one open.
 void GameMakeupSceneManager::OfferLid() {
-    constexpr float perSecond = 8;
-    const float lid = !PaintsLids()                ? 0.f
-                      : categories->paintsRightEye ? 2.f
-                                                   : 1.f,
-                now = she_->selfAnimator->GetFloat("Lid"), most = perSecond * Time::Delta();
+    const float lid = PaintsLids() ? 1.f + categories->paintsRightEye : 0, now = she_->selfAnimator->GetFloat("Lid"), most = 8 * Time::Delta();
     she_->selfAnimator->SetFloat("Lid", now + std::clamp(lid - now, -most, most));
 }
 
