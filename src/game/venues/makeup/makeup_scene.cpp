@@ -204,8 +204,13 @@ void GameMakeupSceneManager::ShowIdleHint() {
     if (!product) return;
     ShowHand(ItemHand, *product);
     if (ring) ring->Get<Image>()->sprite = Sprite::Load(PaintsLids() ? "UI/spot-lid" : "UI/spot-soft");
+    if (!brush) return;
     const Ref<Object> paints = product->FindBelow("Brush");
-    if (brush) brush->sprite = paints ? paints->Get<Image>()->sprite : Sprite::Load("UI/makeup-clear");
+    brush->sprite = paints ? paints->Get<Image>()->sprite : Sprite::Load("UI/makeup-clear");
+    // Pens and lipsticks lean in their pictures. All turn round their tips.
+    const bool pen = curAssetCategory_ == Makeup_Eyeline, stick = curAssetCategory_ == Makeup_Lipstick;
+    brush->object->SetPivot(pen ? Vector2(0.82f, 0.91f) : stick ? Vector2(0.76f, 0.88f) : Vector2(0.5f, 1));
+    brush->object->SetAngles({0, 0, pen ? 66 : stick ? 48 : 28});
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {
