@@ -1,5 +1,6 @@
 """Pictures of single items for the lists of the game, taken from the very models."""
-import io
+import sys
+from pathlib import Path
 
 import bpy
 import numpy as np
@@ -17,6 +18,9 @@ from clothes import below, piece
 from extras import AHEAD, FACE, GRIP
 from things import Thing, find
 from wardrobe import around, wearer
+
+sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
+from packed import packed                                             # noqa: E402
 
 SIZE, SCALE, MARGIN = 160, 2, 4
 #: from where a kind of item looks best: turn to her left and rise of the camera
@@ -134,21 +138,6 @@ def shoot(name, parts, armature, folder, target):
     keep.put(target, packed(small), grain=3)
     for ob in objects:
         bpy.data.objects.remove(ob)
-
-
-def packed(picture):
-    """In the 256 colours that suit it best: a third of the size, and nobody sees it."""
-    few, file = picture.quantize(256, Image.Quantize.LIBIMAGEQUANT), io.BytesIO()
-
-    def seen(colours):
-        colours = np.asarray(colours, float)
-        return colours * np.where(np.arange(4) < 3, colours[..., 3:] / 255, 1)
-    number, colours, wanted = np.array(few), seen(np.reshape(few.getpalette('RGBA'), (-1, 4))), seen(picture)
-    astray = np.abs(wanted - colours[number]).max(-1) > 30                       # single spots get a colour of somewhere else
-    number[astray] = np.abs(wanted[astray][:, None] - colours).sum(-1).argmin(1)
-    few.putdata(number.ravel())
-    few.save(file, 'PNG', optimize=True)
-    return file.getvalue()
 
 
 def shoot_all(resources, folder, names=()):

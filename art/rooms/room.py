@@ -4,6 +4,7 @@ Places are those of the picture: 1366 x 768 canvas units are the middle of a scr
 The far wall is as wide and high as it looks; whatever stands before it is placed by where it touches the floor in the picture.
 """
 import base64
+import sys
 from math import pi, radians, sin, tan, tau
 from pathlib import Path
 
@@ -15,6 +16,9 @@ from PIL import Image
 import denoise
 import shapes
 from shapes import UNIT, box, linear
+
+sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
+from packed import packed                                             # noqa: E402
 
 LEFT, WIDE, HIGH = -217, 1800, 768
 #: a small, grainy picture is enough
@@ -214,7 +218,7 @@ class Room:
             photo[photo[..., 3] < dust] = 0
             Image.fromarray(photo).save(file)
         if few:
-            Image.open(file).quantize(256, Image.Quantize.LIBIMAGEQUANT).save(file, optimize=True)
+            file.write_bytes(packed(Image.open(file)))
         draw(path, note, file.read_bytes(), part, taken, shown)
 
     def mirror(self, picture, deep):
