@@ -144,11 +144,15 @@ def glasses_003(f, rim, glass):
 
 
 # -- hands ---------------------------------------------------------------------------------------
-def gloves(f, begin, colour, trim, prints=(), fingers=True, more=()):
-    lines = [from_arm(begin)]
-    left = body.hand(f).puffed(.0018)
-    hands = [Part(pair(left), colour if fingers else f.skin)] if fingers else []
-    return sew(Part(piece(f, lines, .0030, hem=.0030), colour, trim, lines, list(prints), width=.006), *hands, *more)
+def gloves(f, begin, colour, trim, prints=(), more=()):
+    lines = [from_arm(begin), *more]
+    return sew(Part(piece(f, lines, .0022, steps=1, hem=.0022, fingers=True), colour, trim, lines, list(prints), width=.006))
+
+
+def to_knuckles(p):
+    wrist, ahead, front, _ = body.hand_axes()
+    way = np.stack([np.abs(p[..., 0]), p[..., 1], p[..., 2]], -1) - wrist
+    return np.minimum(.0330 - way @ ahead, .0260 - way @ front)
 
 
 @item('#ffffff #ffc22e', '#e8356f #ffffff', '#8f55cc #ffe27a', styles='Elegant BlackTie Vintage')
@@ -166,4 +170,4 @@ def gloves_002(f, colour, trim):
 @item('#43204f #ffd23f', '#ff6f9f #ffffff', styles='Punk Sporty Leather')
 def gloves_003(f, colour, trim):
     """Without fingers."""
-    return gloves(f, 1.72, colour, trim, fingers=False)
+    return gloves(f, 1.72, colour, trim, more=[to_knuckles])
