@@ -36,9 +36,9 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hug':    ('Chest', (.030, -.166, .002), (-.97, -.02, .22), (.20, -.10, .97)),          # round the rabbit in her arms, from in front,
     'carry':  ('Chest', (.070, -.062, .006), (-.95, -.15, .20), (.20, -.10, .97)),           # and behind him
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
-    'treat':  ('Chest', (.142, -.120, .104), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
-    'nibble': ('Head', (.052, -.150, -.121), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
-    'gets':   ('Head', (.055, -.138, -.142), (-.40, -.72, .56), (.84, -.50, .05)),            # below a bowl that comes to her lips
+    'treat':  ('Chest', (.160, -.121, .124), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
+    'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
+    'gets':   ('Head', (.074, -.128, -.122), (-.85, -.30, -.42), (.27, -.95, .14)),            # below a bowl that comes to her lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,

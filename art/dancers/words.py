@@ -63,7 +63,7 @@ ARMS = {
     'bite':   hand_at(.086, .172, .872, flare=-.25, palm=-10, wrist=4, curl=26),
     'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50),
     'tray':   hand_at(.018, .180, .782, flare=.2, palm=-100, wrist=4, curl=26),             # a dish stands on it
-    'gets':   hand_at(.050, .150, .845, flare=.3, palm=0, wrist=0, curl=18, gets=1),        # both hands below a dish that somebody gives her
+    'gets':   hand_at(.050, .150, .845, flare=.3, palm=0, wrist=0, curl=34, gets=1),        # both hands below a dish that somebody gives her
     'spear':  hand_at(.110, .180, .850, flare=.05, palm=-20, wrist=0, curl=62),             # a fork goes down into the dish, and up to her lips
     'feed':   hand_at(.112, .185, .915, flare=-.15, palm=-20, wrist=10, curl=62),
     'mug':    hand_at(.070, .185, .800, flare=-.1, palm=-10, wrist=4, curl=30),
@@ -95,8 +95,8 @@ ARMS = {
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
     'swung':  dict(up=50, ahead=-24, reach=.97, flare=.2, palm=0, wrist=-24, curl=4),         # back, before they throw her up
     'shake':  hand_at(.050, .100, .860, flare=.3, palm=0, wrist=0, curl=45, point=-.6, shake=1),        # both hands round a milkshake;
-    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=14, treat=1),        # one hand holds up a doughnut,
-    'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=14, nibble=1),       # up to the lips
+    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=8, thumb=62, treat=1),        # one hand holds up a doughnut,
+    'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=8, thumb=62, nibble=1),       # up to the lips
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
     'kiss':   hand_at(.050, .158, .884, flare=-.2, palm=-20, wrist=10, curl=6),             # fingers at her lips,
     'blown':  dict(up=88, ahead=48, reach=.93, flare=.2, palm=-80, wrist=-10, curl=2),       # and the kiss flies off the open hand
