@@ -42,6 +42,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
+    'upper':  ('Lap', (.050, -.162, .118), (-.95, -.15, -.25), (-.29, .55, .78)),            # folded: this one is seen whole,
+    'lower':  ('Lap', (.074, -.140, .108), (-.98, -.16, .08), (.02, .55, .83)),            # and the fingers of this one lie below it
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in
