@@ -25,14 +25,15 @@ BODY = dict(x=0, y=0, z=0, spin=0, turn=0, lean=0, tilt=0, bend=0, side=0, twist
             lids=0, lid=0, wink=0, squeeze=0, gaze=0, peek=0, talk=0, round=0, smile=0, brow=0, frown=0, go=0, come=0, way=0, jump=0, hang=0, light=0)
 #: where a pinned hand stays whatever the body does: a phone that hangs on no bone lies in it
 PINNED = Vector((.180, -.150, .830))
-#: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb
+#: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb. Where the right one doesn't lie alike, the same for it, in the mirror
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waist':  ('Waist', (.106, .012, .004), (-.56, -.80, -.24), (-.10, .36, .92)),           # her palm on it, the thumb behind
     'chin':   ('Head', (.0735, -.102, -.075), (.20, .10, .97), (.66, .74, -.21)),
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'strap':  ('Chest', (.078, -.082, .012), (-.80, -.16, .58), (.56, -.06, .82)),         # closed round a strap of her dungarees
-    'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
+    'clasp':  ('Chest', (.053, -.108, -.018), (-.86, -.10, .50), (.48, -.12, .87),           # and the other one over it
+               (.038, -.134, -.016), (-.86, -.10, .50), (.48, -.12, .87)),
     'hug':    ('Chest', (.030, -.166, .002), (-.97, -.02, .22), (.20, -.10, .97)),          # round the rabbit in her arms, from in front,
     'carry':  ('Chest', (.070, -.062, .006), (-.95, -.15, .20), (.20, -.10, .97)),           # and behind him
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
@@ -165,7 +166,7 @@ def clear(body, point, skirt):
 
 def lying(s, sign, where, turn, spot):
     """Wrist and turn of a hand that lies on a part of her."""
-    place, along, thumb = (Vector((v.x * sign, v.y, v.z)) for v in spot)
+    place, along, thumb = (Vector((v.x * sign, v.y, v.z)) for v in (spot[:3] if s == 'L' else spot[-3:]))
     return where + turn @ place, (turn @ frame(along, thumb) @ frame(skeleton.direction(f'{s} Hand'), FRONT).transposed()).to_quaternion()
 
 
