@@ -216,7 +216,7 @@ def hand(c, side, sign, start):
     at = lambda a, f, p: wrist + ahead * a + front * f + palm * p
     ring = lambda points, share: c.ring(np.array(points) * (sign, 1, 1), share, side)
     strip = FINGERS[0], FINGERS[1], FINGERS[2] - FINGERS[0], FINGERS[3] - FINGERS[1]
-    inner, back = (ring([at(.0370 - 9 * f ** 2, f, p) for f in BETWEEN], dict(Hand=.8, Fingers=.2)) for p in (.0095, -.0085))
+    inner, back = (ring([at(.0370 - 9 * f ** 2, f, p) for f in BETWEEN], dict(Hand=.8, Fingers=.2)) for p in (.0112, -.0085))
     c.band(start, inner[2:] + back[:0:-1], CHARTS['arm'], HEEL / 3, 1, flip=sign < 0, sides=6)
     for i, (tip, length, bent, size, *bones) in enumerate(HAND):
         low, root = [inner[i], inner[i + 1], back[i + 1], back[i]], (BETWEEN[i] + BETWEEN[i + 1]) / 2
@@ -327,6 +327,8 @@ def picture(surface, towel=False, boy=False, colour='#b6a4ff', size=512):
     picture = tint(picture, colour, smooth(np.minimum(vest, z - .700), -.0011, .0011))
     leg = z - .582 + .040 * smooth(p[..., 1], .005, .040)                                 # short in front, where each hem hides them
     picture = tint(picture, '#4b3f80', smooth(np.minimum(np.minimum(leg, .700 - z), .115 - np.abs(x)), -.0011, .0011))
+    wrist, ahead, front, palm = hand_axes()
+    picture = tint(picture, '#f08a74', .38 * spot(p, wrist + ahead * .0220 - front * .0030 + palm * .0100, (.0092, .0110, .0092)))      # the hollow of her hand
     return fingers(picture, '#ffd8cc' if boy else '#ff86a4')
 
 
