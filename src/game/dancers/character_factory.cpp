@@ -4,6 +4,7 @@
 #include "game/core/scene_categories.h"
 #include "game/dancers/cloth_body.h"
 #include "game/dancers/face_shape.h"
+#include "game/dancers/grip.h"
 #include "game/dancers/living_face.h"
 #include "game/dancers/outfit_record.h"
 
@@ -79,6 +80,7 @@ Ref<GameCharacterController> GamePlayerDressController::CreateNewCharaterTrans(c
     AddClothBody(*dancer);
     const Ref<GameCharacterController> controller = dancer->GetOrAdd<GameCharacterController>();
     dancer->GetOrAdd<LivingFace>();
+    dancer->GetOrAdd<Grip>();
     initCharacterSignal->Dispatch({dancer, name, personType, index});
     mCurCharacterTrans = dancer;
     RemoveCharacterController(name);

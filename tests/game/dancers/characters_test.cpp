@@ -94,6 +94,22 @@ TEST_F(Characters, LooksAtAFingerWhileSheWaits) {
     EXPECT_NEAR(aside(), before, 9);
 }
 
+// Whatever her clip does, her fingers close round a wand, and open again when she lays it aside.
+TEST_F(Characters, GripsWhatSheHolds) {
+    const Ref<GameCharacterController> she = Dressed();
+    const Ref<Object> tips = she->object->FindBelow("Bip001 R Tips"), hand = she->object->FindBelow("Bip001 R Hand");
+    she->selfAnimator->SetController(Controller::Load("Controllers/Hub"));
+    const auto bent = [&] {
+        Frames(2);
+        return glm::degrees(glm::angle(glm::inverse(hand->WorldRotation()) * tips->WorldRotation()));
+    };
+    EXPECT_LT(bent(), 40) << "she waves with an open hand";
+    Wear(*she, "pom_poms_003_1");
+    EXPECT_GT(bent(), 90);
+    she->ShowPompoms(false);
+    EXPECT_LT(bent(), 40);
+}
+
 // What goes on and comes off with one piece.
 TEST_F(Characters, NeverStandsThereHalfDressed) {
     const Ref<GameCharacterController> she = Dressed();
