@@ -399,7 +399,7 @@ CUDDLES = STILL + ' L:hug R:carry'
 def nestles(p, beat):
     """Her cheek stays near his head."""
     calmer(p, .6)
-    p['cock'] = 5 + .5 * p['cock']
+    p['cock'] = 4 + .4 * p['cock']
 
 
 HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} sunny cock-L\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {CUDDLES} sunny cock-L', (breathe(), nestles), loop=True, snap=0),
