@@ -41,8 +41,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'gets':   ('Head', (.074, -.128, -.122), (-.85, -.30, -.42), (.27, -.95, .14)),            # below a bowl that comes to her lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
-    'pat':    ('Lap', (.082, -.214, .122), (-.97, -.10, .16), (.16, -.05, .99)),              # round a dog in her lap, from in front,
-    'cuddle': ('Lap', (.082, -.190, .143), (-.97, -.10, .16), (.16, -.05, .99)),             # round a bear in her lap, from in front,
+    'pat':    ('Lap', (.076, -.214, .134), (-.97, -.04, -.16), (-.16, -.05, .98)),              # round a dog in her lap, from in front,
+    'cuddle': ('Lap', (.060, -.190, .164), (-.96, -.04, -.28), (-.28, -.05, .96)),             # round a bear in her lap, from in front,
     'hidden': ('Lap', (.058, -.115, .150), (-.95, -.20, .10), (.10, -.05, .99)),             # and behind him
     'upper':  ('Lap', (.050, -.162, .118), (-.95, -.15, -.25), (-.29, .55, .78)),            # folded: this one is seen whole,
     'lower':  ('Lap', (.074, -.140, .108), (-.98, -.16, .08), (.02, .55, .83)),            # and the fingers of this one lie below it

@@ -80,8 +80,8 @@ ARMS = {
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=4, thumb=10),   # an open hand on her hip
     'upper':  hand_at(.050, .150, .740, flare=.32, palm=0, wrist=0, curl=16, upper=1),       # one hand folded over the other, above what lies on her knees
     'lower':  hand_at(.060, .140, .730, flare=.32, palm=0, wrist=0, curl=16, thumb=45, lower=1),
-    'pat':    hand_at(.100, .200, .750, flare=.32, palm=0, wrist=0, curl=10, pat=1),        # round a dog in her lap
-    'cuddle': hand_at(.100, .180, .760, flare=.40, palm=0, wrist=0, curl=10, cuddle=1),      # round a bear in her lap, from in front,
+    'pat':    hand_at(.100, .200, .750, flare=.32, palm=0, wrist=0, curl=18, thumb=20, pat=1),        # round a dog in her lap
+    'cuddle': hand_at(.100, .180, .760, flare=.40, palm=0, wrist=0, curl=20, thumb=30, cuddle=1),      # round a bear in her lap, from in front,
     'hidden': hand_at(.060, .120, .760, flare=.40, palm=0, wrist=0, curl=14, hidden=1),      # and behind him
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
     'hug':    hand_at(.060, .150, .800, flare=.25, palm=0, wrist=0, curl=26, hug=1),         # round her rabbit, from in front,
