@@ -210,32 +210,43 @@ THUMB = (
 )
 
 
+def digit(c, low, rings, sign):
+    """A finger or the thumb: from its root through rings, each with its share of the way, to a round tip."""
+    left, base, right, top = FINGERS
+    begin = 0
+    for high, far in rings:
+        c.band(low, high, (left, base, right - left, top - base), begin, far, flip=sign < 0)
+        low, begin = high, far
+    c.cap(low, ((left + right) / 2, top), flip=sign > 0)
+
+
+def thumb(path):
+    """Rings of eight round it; its nail looks a little to the side."""
+    _, _, front, palm = hand_axes()
+    turn = np.radians(45 * (np.arange(8) - 5))
+    for i, row in enumerate(THUMB):
+        way = path[min(i + 1, len(path) - 1)] - path[max(i - 1, 0)]
+        nail = np.cross(np.cross(way, front * .5 - palm), way)
+        nail, way = nail / np.linalg.norm(nail), way / np.linalg.norm(way)
+        yield path[i] + (np.outer(np.cos(turn), nail) + np.outer(np.sin(turn), np.cross(way, nail))) * row[3]
+
+
 def hand(c, side, sign, start):
     """From the eight points round the heel of the hand to all tips: one skin, so that no finger looks stuck on."""
     wrist, ahead, front, palm = hand_axes()
     at = lambda a, f, p: wrist + ahead * a + front * f + palm * p
     ring = lambda points, share: c.ring(np.array(points) * (sign, 1, 1), share, side)
-    strip = FINGERS[0], FINGERS[1], FINGERS[2] - FINGERS[0], FINGERS[3] - FINGERS[1]
-    inner, back = (ring([at(.0370 - 9 * f ** 2, f, p) for f in BETWEEN], dict(Hand=.8, Fingers=.2)) for p in (.0112, -.0085))
+    knuckle = lambda f: .0370 - 9 * f ** 2
+    inner, back = (ring([at(knuckle(f), f, p) for f in BETWEEN], dict(Hand=.8, Fingers=.2)) for p in (.0112, -.0085))
     c.band(start, inner[2:] + back[:0:-1], CHARTS['arm'], HEEL / 3, 1, flip=sign < 0, sides=6)
-    for i, (tip, length, bent, size, *bones) in enumerate(HAND):
-        low, root = [inner[i], inner[i + 1], back[i + 1], back[i]], (BETWEEN[i] + BETWEEN[i + 1]) / 2
-        for far, thick, share, v0, v1 in ((.36, 1, bones[0], 0, .36), (.70, 1, bones[1], .36, .70), (1, .66, bones[1], .70, 1)):
-            middle = at(.0355 - 9 * root ** 2 + length * far, mix(root, tip, far), bent * far ** 2)
-            high = ring([middle + (front * f + palm * p) * size * thick for f, p in ((1, 1), (-1, 1), (-1, -1), (1, -1))], share)
-            c.band(low, high, strip, v0, v1, flip=sign < 0)
-            low = high
-        c.cap(low, (strip[0] + strip[2] / 2, FINGERS[3]), flip=sign > 0)
-    low, path = [start[0], *inner[2::-1], *back[:2], *start[6:]], np.array([at(*row[:3]) for row in THUMB])
-    for i, (*_, size, share) in enumerate(THUMB):
-        way = path[min(i + 1, 3)] - path[max(i - 1, 0)]
-        nail = np.cross(np.cross(way, front * .5 - palm), way)
-        nail, way = nail / np.linalg.norm(nail), way / np.linalg.norm(way)
-        turn = np.radians(45 * (np.arange(8) - 5))
-        high = ring(path[i] + (np.outer(np.cos(turn), nail) + np.outer(np.sin(turn), np.cross(way, nail))) * size, share)
-        c.band(low, high, strip, i / 4, (i + 1) / 4, flip=sign < 0)
-        low = high
-    c.cap(low, (strip[0] + strip[2] / 2, FINGERS[3]), flip=sign > 0)
+    for i, (tip, length, bent, size, first, last) in enumerate(HAND):
+        rings, root = [], (BETWEEN[i] + BETWEEN[i + 1]) / 2
+        for far, thick, share in (.36, 1, first), (.70, 1, last), (1, .66, last):
+            middle = at(knuckle(root) - .0015 + length * far, mix(root, tip, far), bent * far ** 2)
+            rings.append((ring([middle + (front * f + palm * p) * size * thick for f, p in ((1, 1), (-1, 1), (-1, -1), (1, -1))], share), far))
+        digit(c, [inner[i], inner[i + 1], back[i + 1], back[i]], rings, sign)
+    round_ = thumb(np.array([at(*row[:3]) for row in THUMB]))
+    digit(c, [start[0], *inner[2::-1], *back[:2], *start[6:]], [(ring(points, row[4]), (i + 1) / 4) for i, (points, row) in enumerate(zip(round_, THUMB))], sign)
 
 
 #: from the big one outward: how far from the middle of the foot, size, where the tip lies

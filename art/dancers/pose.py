@@ -25,7 +25,8 @@ BODY = dict(x=0, y=0, z=0, spin=0, turn=0, lean=0, tilt=0, bend=0, side=0, twist
             lids=0, lid=0, wink=0, squeeze=0, gaze=0, peek=0, talk=0, round=0, smile=0, brow=0, frown=0, go=0, come=0, way=0, jump=0, hang=0, light=0)
 #: where a pinned hand stays whatever the body does: a phone that hangs on no bone lies in it
 PINNED = Vector((.180, -.150, .830))
-#: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb. Where the right one doesn't lie alike, the same for it, in the mirror
+#: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb.
+#: If the right one lies in another way, the same follows for it, as seen in a mirror
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waist':  ('Waist', (.106, .012, .004), (-.56, -.80, -.24), (-.10, .36, .92)),           # her palm on it, the thumb behind
     'chin':   ('Head', (.0735, -.102, -.075), (.20, .10, .97), (.66, .74, -.21)),
