@@ -37,7 +37,7 @@ def around_eye(wide=1., tall=1., turn=0.):
         side = np.where(p[:, :1] < 0, (-1, 1, 1), (1, 1, 1))
         q = p * side - EYE
         x, z = q @ ASIDE, q[:, 2]
-        soft = (1 - smooth(round_eye(p, Face)[0], 1.2, 2.1)) * smooth(-p[:, 1], 0, .04) * smooth(np.abs(p[:, 0]), 0, .016)
+        soft = (1 - smooth(round_eye(p, Face)[0], 1.2, 1.9)) * smooth(-p[:, 1], 0, .04) * smooth(np.abs(p[:, 0]), 0, .016) * smooth(z, .048, .036)       # not the brows
         moved = q + np.outer(soft * ((wide * np.cos(a) - 1) * x - np.sin(a) * z), ASIDE) + np.outer(soft * (np.sin(a) * x + (tall * np.cos(a) - 1) * z), (0, 0, 1))
         return (moved * (np.linalg.norm(q, axis=1) / np.linalg.norm(moved, axis=1))[:, None] - q) * side
     return shift
@@ -77,8 +77,8 @@ SHAPES = {
               lips(warp(MOUTH, .060, (.13, 0, -.04), bend=.0070)), lips(warp(MOUTH, .056, (-.17, 0, .10), (0, -.0040, .0010), bend=-.0015))],
     #: slim, round cheeks, a heart, modelled, long, a broad soft chin
     'Face':  [face(warp(JAW, .088, move=(-.0062, 0, .001)), warp(CHIN, .095, (-.04, 0, 0), (0, -.001, -.0045))),
-              face(warp(CHEEK, .100, move=(.0100, -.002, -.001)), warp(CHIN, .11, (.04, 0, 0), (0, 0, .0035), squash=1.5)), face(warp(CHEEK, .086, move=(.0090, -.001, .006)), warp(CHIN, .090, (-.26, 0, 0), (0, -.001, -.0040))), None,
-              face(warp(CHIN, .130, (-.06, 0, 0), (0, -.001, -.0170), squash=1.8)), face(warp(JAW, .096, move=(.0070, -.001, -.005)), warp(CHIN, .090, (.24, 0, 0), (0, 0, .0005), squash=1.4))],
+              face(warp(CHEEK, .100, move=(.0065, -.002, .003)), warp(CHIN, .11, (-.02, 0, 0), (0, 0, .0035), squash=1.5)), face(warp(CHEEK, .086, move=(.0090, -.001, .006)), warp(CHIN, .090, (-.26, 0, 0), (0, -.001, -.0040))), None,
+              face(warp(CHIN, .130, (-.06, 0, 0), (0, -.001, -.0170), squash=1.8)), face(warp(JAW, .096, move=(.0035, -.001, -.004)), warp(CHIN, .090, (.12, 0, 0), (0, 0, -.0010), squash=1.4))],
     #: broad, a tiny button, long, modelled, turned up, a round ball
     'Nose':  [nose(warp(TIP, .042, (.24, 0, .02))), nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), None,
               nose(warp(TIP, .038, (-.08, 0, .10), (0, -.004, .0078))), nose(warp(TIP, .044, (.36, 0, .40), (0, -.0055, .0016)))],

@@ -103,11 +103,9 @@ def lip_map(surface, face, size=512):
 
 def mouth(picture, x, z, t, face, colour, ahead):
     upper = lip_place(x, z, face)[1]
-    top, edge, low, bottom = mouth_lines(x, face)
     wide = face.mouth['width']
     lip = smooth(t, 1.14, .86) * ahead
     shade = np.where(upper[..., None], mix(rgb(colour), rgb('#d4606c'), .30), rgb(colour))
-    picture = tint(picture, '#e08c7a', .40 * np.exp(-((z - bottom + .0036) / .0030) ** 2) * smooth(np.abs(x), .019, .004) * ahead)     # shadow below
     corner = np.exp(-((np.abs(x) - wide - .0022) / .0030) ** 2 - ((z - mouth_corner(face)) / .0034) ** 2)
     picture = tint(picture, '#d87a6c', .26 * corner * ahead)                                                                         # a dimple ends her smile
     picture = mix(picture, shade, (.80 * lip * mix(1, .55, smooth(np.abs(x), .72 * wide, wide)))[..., None])                          # lips fade into the corners
