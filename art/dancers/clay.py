@@ -36,7 +36,7 @@ class Face:
     ]
     eye = dict(width=.0358, up=.0328, down=.0258, tilt=.030, corner=.98)
     mouth = dict(height=.9885, width=.0296, smile=.0086, upper=.0036, lower=.0052, open=.0140)
-    lips, lash, blush = '#f2948e', 1., .62                     # colour of the lips, length of the lashes, rosy cheeks
+    lips, lash, blush = '#f49a90', 1., .62                     # colour of the lips, length of the lashes, rosy cheeks
     brow = dict(height=1.1015, width=.0245, thick=.0056, arch=.0074, tilt=.02)
 
 

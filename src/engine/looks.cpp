@@ -46,8 +46,8 @@ constexpr Look looks[] = {
         base.rgb *= mix(vec3(1.), vec3(.97, .99, 1.07), brown);  // it is no orange
         vec3 own = texture(_MainTex, spot).rgb, around = textureLod(_MainTex, spot, 2.5).rgb;
         float lips = smoothstep(1.1, .9, length((spot - vec2(.555, .272)) / vec2(.120, .048))) * smoothstep(.86, .74, around.g / around.r);
-        float rosy = max(.50 * lips, smoothstep(.62, .55, own.g / own.r));  // tongue and lips are so whatever the skin, and so are shorts
-        rosy = max(rosy, smoothstep(1.1, 1.3, own.b / own.r));
+        float rosy = max(.15 * lips, smoothstep(.60, .53, own.g / own.r) * smoothstep(.5, .7, own.r));  // her tongue is so whatever the skin
+        rosy = max(rosy, smoothstep(1.1, 1.3, own.b / own.r));  // and so are shorts
         base.rgb = mix(base.rgb, own * shade.rgb, rosy * min(2. * brown, 1.));
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
