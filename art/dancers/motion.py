@@ -21,7 +21,7 @@ LATE |= {s + k: v for s in 'LR' for k, v in dict(ahead=.02, reach=.04, flare=.04
 LOOSE = {**dict.fromkeys(('look', 'nod', 'cock'), (2.6, .62)), **dict.fromkeys(('side', 'twist', 'bend', 'tilt'), (3.6, .66)),
          **dict.fromkeys((s + k for s in 'LR' for k in ('up', 'ahead', 'reach', 'wrist', 'shrug')), (2.9, .60))}
 #: a face does not drift from one feeling to the next: seconds for the change, however long the way of the limbs is
-SUDDEN = {**dict.fromkeys(('lids', 'wink', 'squeeze', 'gaze', 'peek'), .14), **dict.fromkeys(('smile', 'talk', 'round', 'brow', 'frown'), .24)}
+SUDDEN = {**dict.fromkeys(('lids', 'wink', 'squeeze', 'mirth', 'gaze', 'peek'), .14), **dict.fromkeys(('smile', 'smirk', 'talk', 'round', 'brow', 'frown'), .24)}
 #: eyes that a giggle or a wink shuts open again at once, whatever the rest of her goes on with: children want to see them
 BRIEF, MOMENT = ('squeeze', 'wink'), .28
 GRAVITY = 7.                            # metres a second squared: children stay in the air a little longer here

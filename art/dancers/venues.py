@@ -11,7 +11,7 @@ REST = 'straight L:stand R:ease fin rest-L smile'
 
 def pose(length, beats, score, sound=None, *groove, rest=REST, end=None, snap=.3):
     """A short scene that begins and ends at rest, with a voice that starts with it."""
-    return Clip(length, beats, f'0 {rest}\n{score.strip()}\n{beats} {end or rest} home awake',
+    return Clip(length, beats, f'0 {rest}\n{score.strip()}\n{beats} home awake {end or rest}',
                 (*groove, *((sings(sound),) if sound else ())), snap=snap)
 
 
@@ -165,8 +165,8 @@ INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
     'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! R:hello rise face wow\n8.6 R:waist cock-L content\n'
                        '11! rise laugh\n13 R:fin dip cock-R\n14.8 face content', rest=HER),
-    'intro_talkidle': idle(10., 16, '1~ cock-L laugh\n3 L:chest cock-R dip\n5.4! L:waist rise face beam\n7.6 clap cock-L content\n'
-                           '9.8! L:waist R:stage rise laugh\n12.4 L:chest cock-R dip\n14.6 L:waist cock-L content', seen, rest=FRIEND),
+    'intro_talkidle': idle(10., 16, '1~ cock-L merry\n3 L:chest cock-R dip sunny smirk-L\n5.4! L:waist rise face\n7.6 clap cock-L content\n'
+                           '9.8! L:waist R:stage rise laugh\n12.4 L:chest cock-R dip sunny smirk-L\n14.6 L:waist cock-L', seen, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:hello cock-L face laugh', None, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! clap rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, seen, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
@@ -286,8 +286,8 @@ def in_the_air(p, beat):
 GYM = {
     'gym_standby': Clip(2.4, 4, f"""
         0 {EAGER}
-        1 hop fist middle wow
-        2 L:ease R:stand L:fin R:chest rest-R laugh
+        1 hop fist middle merry
+        2 L:ease R:stand L:fin R:chest rest-R content
         3 hop R:fist cock-R
         4 {EAGER}""", loop=True, snap=0),
     'gym_jump01': Clip(1., 2, f'0 {EAGER}\n1 crouch bent\n2 {FIT}', (sings('2.12'),)),
@@ -358,8 +358,8 @@ GYM = {
 STILL = 'straight tall low'
 
 
-def face(length, beats, score, sound=None, rest=STILL + ' gentle'):
-    return pose(length, beats, score, sound, lambda p, beat: calmer(p, .6), rest=rest)
+def face(length, beats, score, sound=None, rest=STILL + ' gentle', end=None):
+    return pose(length, beats, score, sound, lambda p, beat: calmer(p, .6), rest=rest, end=end)
 
 
 def offered(side):
@@ -389,7 +389,7 @@ FACE = {
     'face_open': Clip(.5, 1, f'0 {STILL} shut\n.7 awake smile\n1 {STILL} gentle awake'),
     **{f'face_{name}': face(*mood) for name, mood in MOODS.items()},
     'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
-    'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut'),
+    'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut', end=STILL + ' gentle'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
 #: in her own room she cuddles her rabbit, and is glad that the child looks at her

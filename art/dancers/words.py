@@ -143,7 +143,7 @@ FEET['toe'], FEET['flat'], FEET['pointed'] = dict(heel=38), dict(heel=0, lift=0)
 #: the `talk` at which her lips meet
 CLOSED = -.93
 #: a face without any feeling
-FEELING = dict(wink=0, smile=0, talk=0, round=0, brow=0, frown=0, squeeze=0, gaze=0, peek=0)
+FEELING = dict(wink=0, mirth=0, smile=0, smirk=0, talk=0, round=0, brow=0, frown=0, squeeze=0, gaze=0, peek=0)
 #: for the trunk and the head
 TRUNK = {
     'middle':   dict(x=0, y=0, z=0, tilt=0, side=0, turn=0, twist=0, lean=0, bend=0),
@@ -175,14 +175,15 @@ TRUNK = {
     'awake':    dict(wink=0, lids=0, squeeze=0),
     'shut':     dict(lids=1),
     'smile':    dict(FEELING, smile=1.9, talk=CLOSED, brow=.2, frown=-.8),  # how she waits: lips closed, so that a laugh is something new
-    'marvel':   dict(FEELING, smile=1., talk=-.25, brow=1.5, frown=-1.),                     # wide eyes: she hangs on somebody's lips
+    'marvel':   dict(FEELING, smile=1.6, talk=-.25, brow=1.2, frown=-1.),                    # wide eyes: she hangs on somebody's lips
     'gentle':   dict(FEELING, smile=1.9, talk=CLOSED, brow=.5, frown=-.9),  # a face that may be looked at for long
     'beam':     dict(FEELING, smile=1., talk=.28, brow=.6, frown=-.9),   # an open smile, for whoever looks her in the face
     'glad':     dict(FEELING, smile=1.5, talk=.12, brow=.6, frown=-.9),  # between a smile and a laugh: round cheeks, and a few teeth
     'sunny':    dict(FEELING, smile=2.2, talk=-.15, round=.12, brow=.75, frown=-.9),  # the same for who is very near: only teeth between her lips, and bright eyes
     'laugh':    dict(FEELING, smile=1.2, talk=.66, brow=.7, frown=-.9),
     'giggle':   dict(FEELING, smile=1.5, talk=.6, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
-    'wow':      dict(FEELING, smile=1., talk=.85, round=.35, brow=1.4, frown=-.9),
+    'merry':    dict(FEELING, smile=1.6, talk=.5, brow=.6, frown=-.9, mirth=.85),          # the same for as long as it lasts: for who stands beside her
+    'wow':      dict(FEELING, smile=1.3, talk=.85, round=.35, brow=1.2, frown=-.9),
     'oh':       dict(FEELING, smile=.7, talk=.45, round=.55, brow=1.2, frown=-.9),
     'content':  dict(FEELING, smile=2.1, talk=CLOSED, brow=.5, frown=-.8),  # a closed smile
     'munch':    dict(FEELING, smile=.4, talk=CLOSED, brow=.9, frown=-.8),  # lips closed: above a bun, the corners of an open mouth look like fangs
@@ -191,7 +192,7 @@ TRUNK = {
     'think':    dict(FEELING, smile=.1, talk=CLOSED, round=.4, brow=.6, gaze=7, peek=-6),
     'pout':     dict(FEELING, smile=-1.3, talk=CLOSED, round=.5, brow=-.2, frown=-.6),
     'sad':      dict(FEELING, smile=-1.8, talk=CLOSED, brow=.9, frown=-1.6, lids=.10),
-    'poorly':   dict(FEELING, smile=-2.7, talk=CLOSED, round=.30, brow=1.5, frown=-3.6, lids=.13),       # not well: a small mouth, and wide eyes that ask for help
+    'poorly':   dict(FEELING, smile=-2.9, talk=CLOSED, round=.28, brow=1.6, frown=-4.6, lids=.22),       # not well: a small mouth, heavy lids, and brows that ask for help
     'smack':    dict(FEELING, smile=.5, talk=CLOSED, round=.9, brow=.8, frown=-.8),           # lips that kiss
     'hack':     dict(FEELING, smile=-.4, talk=.55, round=.6, brow=.5, frown=-1.2, squeeze=1),   # a cough shuts her eyes for a moment only
     'calm':     dict(FEELING),
@@ -218,6 +219,7 @@ SIDED = {
     'look':  dict(look=22),
     'aside': dict(look=10),              # her eyes stay with the child
     'glance': dict(gaze=6),              # only her eyes
+    'smirk': dict(smirk=1.1),            # one corner of her mouth higher than the other one: after `content`, a cheeky smile
     'cock':  dict(cock=10),
     'go':    dict(go=.17),
     'whirl': dict(spin=360),             # once round, on the foot that stands
