@@ -39,11 +39,15 @@ void LivingFace::OnStart() {
     animator_ = object->Get<Animator>();
     hips_ = object->Child("Bip001");
     head_.Find(*object, "Head");
+    jaw_.Find(*object, "Jaw");
     for (size_t i = 0; i < eyes_.size(); ++i) {
         const std::string side = i ? "R " : "L ";
         eyes_[i].ball.Find(*object, side + "Eye");
         eyes_[i].lid.Find(*object, side + "Lid");
         eyes_[i].half.Find(*object, side + "Lid half");
+        eyes_[i].low.Find(*object, side + "Lid low");
+        eyes_[i].lowHalf.Find(*object, side + "Lid low half");
+        corners_[i].Find(*object, side + "Smile");
     }
 }
 
@@ -91,6 +95,37 @@ bool LivingFace::Blinks() const {
     return way > 0 && way < 1;
 }
 
+// Her clip's own face is followed by a grin that shows her teeth, by a laugh with eyes squeezed to bows, and by a smile on one side.
+// Gives the degrees by which that laugh lowers her upper lids.
+float LivingFace::Rejoice(bool dances) {
+    struct Face {
+        float open, left, right, squeezed;  // as `face` in art/dancers/pose.py counts them
+    };
+    static constexpr std::array<Face, 4> faces{{{}, {-0.2f, 2.6f, 2.6f, 0.1f}, {0.6f, 1.6f, 1.6f, 0.8f}, {-0.93f, 3.4f, 1.4f, 0.1f}}};
+    static constexpr std::array<float, 4> lasts{3, 3, 1.5f, 3};
+    constexpr float Each = 3, Changes = 0.2f;
+    const float time = Time::Now() / Each;
+    const size_t which = static_cast<size_t>(time + static_cast<float>(*part)) % faces.size();
+    const float since = (time - std::floor(time)) * Each;
+    const float much =
+        dances && which > 0 ? glm::smoothstep(0.f, Changes, since) * (1 - glm::smoothstep(lasts[which] - Changes, lasts[which], since)) : 0;
+    const Face& face = faces[which];
+
+    const Quaternion rest(0, std::sqrt(0.5f), -std::sqrt(0.5f), 0);  // these bones point ahead, with y up
+    const auto wear = [much](Bone& bone, Quaternion shape) {
+        const Quaternion posed = bone.Posed();
+        bone.Turn(glm::slerp(posed, shape, much));
+    };
+    wear(jaw_, rest * Turned(0, 12 * face.open));
+    for (size_t i = 0; i < 2; ++i) {
+        const float smile = i ? face.right : face.left, aside = (i ? 3.4f : -3.4f) * smile;
+        wear(corners_[i], rest * Turned(0, 0, aside) * Turned(0, 2.5f * face.open - 3.7f * smile));
+        wear(eyes_[i].low, eyes_[i].low.Posed() * Turned(0, 48 * face.squeezed));
+        wear(eyes_[i].lowHalf, eyes_[i].lowHalf.Posed() * Turned(0, 24 * face.squeezed));
+    }
+    return 18 * much * face.squeezed;
+}
+
 // Films have a camera of their own.
 static Ref<Camera> Nearest(Vector3 head) {
     Ref<Camera> nearest;
@@ -117,6 +152,7 @@ void LivingFace::OnLateUpdate() {
 
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
     const bool dances = animator_->State().starts_with("dance_");  // one of six would always have closed eyes
+    const float laughs = part ? Rejoice(dances) : 0;
     const bool blinks = !dances && !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();
     for (Eye& eye : eyes_) {
         const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(),
@@ -124,7 +160,7 @@ void LivingFace::OnLateUpdate() {
         const float shut = glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(lid, open)), 1.f)));
         const bool sees = shut < 0.25f * ClosedLid;  // and does not wink or laugh
         eye.ball.Turn(sees ? glm::slerp(eye.ball.Posed(), open * Turned(left.x, left.y), attention_) : eye.ball.Posed());
-        const float more = sees && blinks ? ClosedLid - shut : 0;
+        const float more = sees && blinks ? ClosedLid - shut : laughs;
         eye.lid.Turn(lid * Turned(0, -more));
         eye.half.Turn(half * Turned(0, -more / 2));
     }

@@ -1,4 +1,5 @@
-// What no clip knows: her eyes follow a finger, everybody blinks at another moment and holds her head in her own way.
+// What no clip knows: her eyes follow a finger, everybody blinks at another moment and holds her head in her own way. Those who dance the
+// same are glad in different ways.
 #pragma once
 
 #include <array>
@@ -19,7 +20,8 @@ public:
 
     // Where she looks whatever else she does: a point of the screen, in pixels from the lower left. None: as her clip has it.
     std::optional<Vector2> regards;
-    bool talks = false;  // with somebody on the stage, at whom she may look
+    bool talks = false;       // with somebody on the stage, at whom she may look
+    std::optional<int> part;  // hers among those who dance together: whoever has another one wears another face
 
     void OnStart() override;
     void OnLateUpdate() override;
@@ -33,17 +35,19 @@ private:
         void Turn(Quaternion to);
     };
     struct Eye {
-        Bone ball, lid, half;
+        Bone ball, lid, half, low, lowHalf;
     };
     bool Waits() const;
     Vector2 WayTo(Vector3 point);
     float TurnedBack(const Camera& camera);
     void Notice(const Camera& camera);
     bool Blinks() const;
+    float Rejoice(bool dances);
 
     Ref<Animator> animator_;
     Ref<Object> hips_;
-    Bone head_;
+    Bone head_, jaw_;
+    std::array<Bone, 2> corners_;  // of her mouth
     std::array<Eye, 2> eyes_;
     float own_ = 0;                // where she is in the habits that all have
     float attention_ = 0;          // 0..1, for a finger

@@ -4,6 +4,7 @@
 #include "game/dance/dance_design_state.h"
 #include "game/dancers/covered_skin.h"
 #include "game/dancers/crew_role.h"
+#include "game/dancers/living_face.h"
 
 namespace game {
 
@@ -47,6 +48,9 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     root->SetAngles({0, 0, 0});
     who->selfAnimator->SetController(controller);
     who->selfAnimator->SetFloat("Place", static_cast<float>(dancer));  // everybody waits in her own way
+    // She who leads laughs as she dances; neighbours have different faces, in both formations.
+    static constexpr std::array<int, Size> parts{0, 1, 1, 2, 3, 2};
+    if (dancer > 0) who->mCharacterTrans->Get<LivingFace>()->part = parts[static_cast<size_t>(dancer)];
     dancers_[dancer].who = who;
 }
 
