@@ -52,7 +52,7 @@ def lips(*fields):
 
 def middle(p):
     """1 on mouth and nose."""
-    return np.maximum(np.exp(-(p[:, 0] / .040) ** 4 - ((p[:, 2] - .984) / .020) ** 4), np.exp(-(p[:, 0] / .026) ** 4 - ((p[:, 2] - 1.014) / .024) ** 4))
+    return np.maximum(np.exp(-(p[:, 0] / .044) ** 2 - ((p[:, 2] - .984) / .024) ** 2), np.exp(-(p[:, 0] / .026) ** 4 - ((p[:, 2] - 1.014) / .024) ** 4))
 
 
 def nose(*fields):
@@ -73,11 +73,11 @@ MOUTH, CHIN, CHEEK, TIP, JAW = (0, -.105, .985), (0, -.085, .950), (.058, -.08, 
 #: the fourth choice is the head as modelled, and what everybody begins with; of the eyes it is the first
 SHAPES = {
     #: full lips, a wide smile, a rosebud, modelled, a merry curve, a heart; small ones stand out, or her teeth would come through beside them
-    'Mouth': [lips(warp(MOUTH, .056, (.13, 0, .07), (0, -.0026, .0004))), lips(warp(MOUTH, .062, (.20, 0, -.06))), lips(warp(MOUTH, .056, (-.25, 0, -.16), (0, -.0040, 0))), None,
-              lips(warp(MOUTH, .060, (.13, 0, -.04), bend=.0070)), lips(warp(MOUTH, .056, (-.17, 0, .10), (0, -.0040, .0010), bend=-.0015))],
+    'Mouth': [lips(warp(MOUTH, .076, (.10, 0, .07), (0, -.0026, .0004))), lips(warp(MOUTH, .062, (.20, 0, -.06))), lips(warp(MOUTH, .056, (-.25, 0, -.16), (0, -.0040, 0))), None,
+              lips(warp(MOUTH, .072, (.11, 0, -.04), bend=.0050)), lips(warp(MOUTH, .056, (-.17, 0, .10), (0, -.0040, .0010), bend=-.0015))],
     #: slim, round cheeks, a heart, modelled, long, a broad soft chin
     'Face':  [face(warp(JAW, .088, move=(-.0062, 0, .001)), warp(CHIN, .095, (-.04, 0, 0), (0, -.001, -.0045))),
-              face(warp(CHEEK, .100, move=(.0065, -.002, .003)), warp(CHIN, .11, (-.02, 0, 0), (0, 0, .0035), squash=1.5)), face(warp(CHEEK, .086, move=(.0090, -.001, .006)), warp(CHIN, .090, (-.26, 0, 0), (0, -.001, -.0040))), None,
+              face(warp(CHEEK, .100, move=(.0065, -.002, -.001)), warp(CHIN, .11, (-.02, 0, 0), (0, 0, .0035), squash=1.5)), face(warp(CHEEK, .086, move=(.0090, -.001, .006)), warp(CHIN, .090, (-.26, 0, 0), (0, -.001, -.0040))), None,
               face(warp(CHIN, .130, (-.06, 0, 0), (0, -.001, -.0170), squash=1.8)), face(warp(JAW, .096, move=(.0035, -.001, -.004)), warp(CHIN, .090, (.12, 0, 0), (0, 0, -.0010), squash=1.4))],
     #: broad, a tiny button, long, modelled, turned up, a round ball
     'Nose':  [nose(warp(TIP, .042, (.24, 0, .02))), nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), None,

@@ -44,9 +44,8 @@ constexpr Look looks[] = {
         float tone = dot(base.rgb / max(_Color.rgb, vec3(.01)), vec3(.3, .59, .11));
         base.rgb = mix(base.rgb, _Color.rgb * (.35 + .65 * min(tone, .92)), .64 * brown);  // what is rosy shade on fair skin would be red stains
         base.rgb *= mix(vec3(1.), vec3(.97, .99, 1.07), brown);  // it is no orange
-        vec3 own = texture(_MainTex, spot).rgb, around = textureLod(_MainTex, spot, 2.5).rgb;
-        float lips = smoothstep(1.1, .9, length((spot - vec2(.555, .272)) / vec2(.120, .048))) * smoothstep(.86, .74, around.g / around.r);
-        float rosy = max(.15 * lips, smoothstep(.60, .53, own.g / own.r) * smoothstep(.5, .7, own.r));  // her tongue is so whatever the skin
+        vec3 own = texture(_MainTex, spot).rgb;
+        float rosy = smoothstep(.60, .53, own.g / own.r) * smoothstep(.5, .7, own.r);  // her tongue is so whatever the skin
         rosy = max(rosy, smoothstep(1.1, 1.3, own.b / own.r));  // and so are shorts
         base.rgb = mix(base.rgb, own * shade.rgb, rosy * min(2. * brown, 1.));
         base = Over(texture(_DetailTex2, spot2), base);
