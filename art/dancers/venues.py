@@ -165,7 +165,7 @@ INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
     'intro_idle': idle(10., 16, '1~ cock-L laugh\n3.2~ cock-R glad\n5.2! R:hello rise face wow\n8.6 R:waist cock-L content\n'
                        '11! rise laugh\n13 R:fin dip cock-R\n14.8 face content', rest=HER),
-    'intro_talkidle': idle(10., 16, '1~ cock-L merry\n3 L:chest cock-R dip sunny smirk-L\n5.4! L:waist rise face\n7.6 clap cock-L content\n'
+    'intro_talkidle': idle(10., 16, '1~ cock-L sunny\n3 L:chest cock-R dip sunny smirk-L\n5.4! L:waist rise face\n7.6 clap cock-L content\n'
                            '9.8! L:waist R:stage rise laugh\n12.4 L:chest cock-R dip sunny smirk-L\n14.6 L:waist cock-L', seen, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:hello cock-L face laugh', None, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! clap rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, seen, rest=FRIEND),

@@ -182,7 +182,7 @@ TRUNK = {
     'sunny':    dict(FEELING, smile=2.2, talk=-.15, round=.12, brow=.75, frown=-.9),  # the same for who is very near: only teeth between her lips, and bright eyes
     'laugh':    dict(FEELING, smile=1.2, talk=.66, brow=.7, frown=-.9),
     'giggle':   dict(FEELING, smile=1.5, talk=.6, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
-    'merry':    dict(FEELING, smile=1.6, talk=.5, brow=.6, frown=-.9, mirth=.85),          # the same for as long as it lasts: for who stands beside her
+    'merry':    dict(FEELING, smile=1.6, talk=.5, brow=.6, frown=-.9, mirth=1),          # the same for as long as it lasts: for who stands beside her
     'wow':      dict(FEELING, smile=1.3, talk=.85, round=.35, brow=1.2, frown=-.9),
     'oh':       dict(FEELING, smile=.7, talk=.45, round=.55, brow=1.2, frown=-.9),
     'content':  dict(FEELING, smile=2.1, talk=CLOSED, brow=.5, frown=-.8),  # a closed smile
@@ -219,7 +219,7 @@ SIDED = {
     'look':  dict(look=22),
     'aside': dict(look=10),              # her eyes stay with the child
     'glance': dict(gaze=6),              # only her eyes
-    'smirk': dict(smirk=1.1),            # one corner of her mouth higher than the other one: after `content`, a cheeky smile
+    'smirk': dict(smirk=.7),            # one corner of her mouth higher than the other one: after `content`, a cheeky smile
     'cock':  dict(cock=10),
     'go':    dict(go=.17),
     'whirl': dict(spin=360),             # once round, on the foot that stands

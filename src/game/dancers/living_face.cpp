@@ -97,19 +97,17 @@ bool LivingFace::Blinks() const {
 
 // Her clip's own face is followed by a grin that shows her teeth, by a laugh with eyes squeezed to bows, and by a smile on one side.
 // Gives the degrees by which that laugh lowers her upper lids.
-float LivingFace::Rejoice(bool dances) {
+float LivingFace::Rejoice() {
     struct Face {
         float open, left, right, squeezed;  // as `face` in art/dancers/pose.py counts them
+        float lasts;                        // seconds
     };
-    static constexpr std::array<Face, 4> faces{{{}, {-0.2f, 2.6f, 2.6f, 0.1f}, {0.6f, 1.6f, 1.6f, 0.8f}, {-0.93f, 3.4f, 1.4f, 0.1f}}};
-    static constexpr std::array<float, 4> lasts{3, 3, 1.5f, 3};
+    static constexpr std::array<Face, 4> faces{{{}, {-0.2f, 2.2f, 2.2f, 0.2f, 3}, {0.6f, 1.6f, 1.6f, 1, 1.2f}, {-0.93f, 2.6f, 1.2f, 0.2f, 3}}};
     constexpr float Each = 3, Changes = 0.2f;
     const float time = Time::Now() / Each;
-    const size_t which = static_cast<size_t>(time + static_cast<float>(*part)) % faces.size();
+    const Face& face = faces[static_cast<size_t>(time + static_cast<float>(*part)) % faces.size()];
     const float since = (time - std::floor(time)) * Each;
-    const float much =
-        dances && which > 0 ? glm::smoothstep(0.f, Changes, since) * (1 - glm::smoothstep(lasts[which] - Changes, lasts[which], since)) : 0;
-    const Face& face = faces[which];
+    const float much = face.lasts > 0 ? glm::smoothstep(0.f, Changes, since) * (1 - glm::smoothstep(face.lasts - Changes, face.lasts, since)) : 0;
 
     const Quaternion rest(0, std::sqrt(0.5f), -std::sqrt(0.5f), 0);  // these bones point ahead, with y up
     const auto wear = [much](Bone& bone, Quaternion shape) {
@@ -120,10 +118,11 @@ float LivingFace::Rejoice(bool dances) {
     for (size_t i = 0; i < 2; ++i) {
         const float smile = i ? face.right : face.left, aside = (i ? 3.4f : -3.4f) * smile;
         wear(corners_[i], rest * Turned(0, 0, aside) * Turned(0, 2.5f * face.open - 3.7f * smile));
-        wear(eyes_[i].low, eyes_[i].low.Posed() * Turned(0, 48 * face.squeezed));
-        wear(eyes_[i].lowHalf, eyes_[i].lowHalf.Posed() * Turned(0, 24 * face.squeezed));
+        const Quaternion low = eyes_[i].low.Posed(), half = eyes_[i].lowHalf.Posed(), open = half * glm::inverse(low) * half;
+        wear(eyes_[i].low, open * Turned(0, 48 * face.squeezed));
+        wear(eyes_[i].lowHalf, open * Turned(0, 24 * face.squeezed));
     }
-    return 18 * much * face.squeezed;
+    return 20 * much * face.squeezed;
 }
 
 // Films have a camera of their own.
@@ -152,7 +151,7 @@ void LivingFace::OnLateUpdate() {
 
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
     const bool dances = animator_->State().starts_with("dance_");  // one of six would always have closed eyes
-    const float laughs = part ? Rejoice(dances) : 0;
+    const float laughs = part ? Rejoice() : 0;
     const bool blinks = !dances && !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();
     for (Eye& eye : eyes_) {
         const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(),

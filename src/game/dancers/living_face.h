@@ -42,7 +42,7 @@ private:
     float TurnedBack(const Camera& camera);
     void Notice(const Camera& camera);
     bool Blinks() const;
-    float Rejoice(bool dances);
+    float Rejoice();
 
     Ref<Animator> animator_;
     Ref<Object> hips_;

@@ -234,6 +234,26 @@ TEST_F(Show, HidesNoFaces) {
     for (const Look& look : looks) EXPECT_LT(look.hidden, times / 30) << "of " << times;
 }
 
+// All six share one clip, but neighbours are glad in different ways: seldom do their mouths and lids lie within some degrees of each other.
+TEST_F(Show, NeighboursWearDifferentFaces) {
+    Enter(6, {2, 2});
+    BeginToDance();
+    RunFor(4.5f);
+    const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
+    const auto alike = [&](int one, int other) {
+        return std::ranges::all_of(std::array{"Bip001 Jaw", "Bip001 L Smile", "Bip001 R Smile", "Bip001 L Lid low"}, [&](const char* bone) {
+            const auto turn = [&](int dancer) { return troupe->Dancer(dancer)->mCharacterTrans->FindBelow(bone)->Rotation(); };
+            return std::abs(glm::dot(turn(one), turn(other))) > std::cos(glm::radians(1.5f));
+        });
+    };
+    int times = 0, same = 0;
+    for (; times < 100; ++times) {
+        RunFor(0.12f);
+        for (const auto& [one, other] : {std::pair{2, 5}, {1, 4}, {1, 3}}) same += alike(one, other);
+    }
+    EXPECT_LT(same, 3 * times / 6);
+}
+
 // Whoever watches or taps does it to the music: after its first bar each move is on the beat, and so are the rings at their best.
 TEST_F(Show, MovesAndRingsKeepTheBeat) {
     Enter(6, {1, 4, 11, 8});  // of 16, 12, 20 and 16 beats
