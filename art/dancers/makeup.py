@@ -67,7 +67,7 @@ def glitter(alpha, share=.035, seed=1):
 def eyeshadow(colour, number):
     (r, side, height), ahead = lids(), canvas('uv2')[1]
     out = smooth(side, -.020, .030)
-    reach = 1.58 + .16 * out * (number % 3 == 0)                                              # every third one has wings
+    reach = 1.46 + .14 * out * (number % 3 == 0)                                              # every third one has wings
     fade = smooth(r, reach, 1.22) * smooth(height, -.001, .008) * smooth(np.abs(side), .053, .040) * ahead
     light = mix(rgb(colour), rgb('#fff0ea'), .28)                                             # where it ends: a dark edge looks like a bruise
     shade = mix(rgb(colour), rgb(colour) * .88, (out * smooth(r, 1.04, 1.14) * smooth(r, 1.34, 1.18))[..., None])
