@@ -208,7 +208,8 @@ def strand(head, free=()):
     return np.column_stack([np.interp(np.linspace(0, way[-1], 24), way, axis) for axis in path.T])
 
 
-def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, parts=(.02, .3), frays=1., sides=3, fades=None):
+def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, parts=(.02, .3), frays=1., sides=3, fades=None,
+         dense=1.2):
     """One sheet of hair over strands all around her head. Soft furrows part it into `clumps`, which end in points of their own: `tips` and
     `stagger` are shares of their length. The furrows reach their depth within `parts` of it. Beside her face it is rolled in by `edge`.
     Ends fray into single hairs; less so if it `frays` by less than 1. The first border (0) or the last one (-1) `fades` on her skin."""
@@ -217,8 +218,8 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     middle, own = np.abs(np.sin(np.pi * clump)), STAGGER[(clump - 1e-6).clip(0).astype(int) % len(STAGGER)]
     s = np.linspace(0, 1, rings)[:, None]
     ends = 1 - tips * (1 - middle) - stagger * own * middle
-    points = np.stack([spline(rows[:, i], s[:, 0] ** 1.2 * mix(1, end, s[:, 0])) for i, end in enumerate(ends)], axis=1)
-    u, v = np.meshgrid(clump * .20, s ** 1.2 * frays)
+    points = np.stack([spline(rows[:, i], s[:, 0] ** dense * mix(1, end, s[:, 0])) for i, end in enumerate(ends)], axis=1)
+    u, v = np.meshgrid(clump * .20, s ** dense * frays)
     sheet = grid(points, np.dstack([u, v]), np.tile(weights(Head=1), (rings, len(clump), 1)), around=False)
     rim = np.minimum(clump, clump[-1] - clump) == 0
     sheet = sheet.puffed((puff * (middle ** .6 - .5) * smooth(s, *parts) - edge * rim * smooth(s, .0, .1)).ravel())
@@ -322,105 +323,24 @@ def smooth_fringe(guides, clumps, fades):
                 fades=fades)
 
 
-def side_fringe():
-    """From the parting over her forehead, longer towards her temples, where it runs in below the locks beside her face."""
-    far = [[(24, 42, -.002), (16, 41, .009), (4, 33, .015), (-11, 24, .017), (-27, 16, .017), (-42, 6, .014), (-55, -8, .007), (-64, -24, -.005)],
-           [(27, 45, -.002), (15, 44, .017), (-2, 37, .026), (-19, 28, .029), (-37, 17, .028), (-53, 3, .020), (-63, -12, .008), (-70, -27, -.005)],
-           [(25, 54, -.001), (11, 52, .020), (-7, 45, .030), (-27, 34, .033), (-46, 20, .032), (-62, 3, .021), (-72, -14, .007), (-78, -30, -.006)],
-           [(26, 62, .000), (6, 63, .012), (-16, 57, .016), (-40, 45, .016), (-60, 28, .014), (-74, 8, .009), (-82, -10, .002), (-86, -30, -.007)]]
-    near = [[(14, 42, -.002), (23, 38, .011), (35, 24, .019), (47, 13, .010), (61, 1, -.002), (72, -12, -.006)],
-            [(13, 47, -.002), (28, 43, .020), (42, 31, .027), (54, 16, .017), (64, -2, .002), (69, -20, -.005)],
-            [(14, 56, .000), (34, 53, .014), (52, 41, .015), (66, 24, .010), (74, 2, -.001), (79, -20, -.007)]]
-    return smooth_fringe(far, 3, 0), smooth_fringe(near[::-1], 2, -1)
-
-
-#: on both sides of that parting down to her temples, from her forehead to her crown: (turn, rise) from left to right, the parting in the middle
-OVER_PARTING = (((59, -4), (41, 18), (18, 32.5), (-20, 23), (-56, -4)), ((70, -2), (50, 29), (19, 53), (-27, 36), (-66, -2)),
-                ((82, 0), (62, 40), (22, 68), (-42, 46), (-78, -2)), ((94, 4), (80, 56), (32, 73), (-58, 62), (-92, 4)),
-                ((114, 12), (112, 60), (74, 84), (-108, 64), (-112, 12)), ((146, 30), (155, 56), (180, 70), (-155, 56), (-146, 30)))
-
-
-def highest(values):
-    """At each place of a table the most that is found there and beside it."""
-    wide = np.pad(values, 1, mode='edge')
-    return np.max([wide[i:i + len(values), j:j + values.shape[1]] for i in range(3) for j in range(3)], axis=0)
-
-
-def drawn_over(hair, sides=49, rings=27, deep=.0060):
-    """Thin hair that lies over the roots of all locks on both sides of the parting, as taut as a cloth. Down to her temples it follows them more
-    and more closely, and runs out on them in single hairs: each root for itself looked like a crack. Its front edge is her hairline."""
-    half = np.linspace(0, 1, sides // 2 + 1) ** .75                                             # closer together beside the parting
-    rows = np.array([np.vstack([spline(side[:3], half), spline(side[2:], 1 - half[::-1])[1:]])
-                     for side in ([over(*place, 0) for place in row] for row in OVER_PARTING)])
-    way = np.stack([spline(column, np.linspace(0, 1, rings)) for column in np.moveaxis(rows, 1, 0)], axis=1) - MIDDLE
-    way /= np.linalg.norm(way, axis=-1, keepdims=True)
-    skin = np.linalg.norm(hit(np.tile(MIDDLE, (way.size // 3, 1)), way.reshape(-1, 3), Plain) - MIDDLE, axis=1).reshape(way.shape[:2])
-    tree, lies, tone = BVHTree.FromPolygons(hair.points.tolist(), hair.faces), skin + .002, np.zeros_like(skin)
-    for k in np.ndindex(skin.shape):
-        place, _, face, _ = tree.ray_cast(Vector(MIDDLE + .4 * way[k]), Vector(-way[k]))
-        if place:
-            lies[k], tone[k] = max(lies[k], (place - Vector(MIDDLE)).length), hair.uv[list(hair.faces[face]), 1].mean()
-    high = np.vstack([highest(lies[:1]), highest(lies)[1:]])
-    far = high.copy()
-    for _ in range(200):
-        far[0, 1:-1] = np.maximum(high[0, 1:-1], (far[0, :-2] + far[0, 2:]) / 2)
-        far[1:-1, 1:-1] = np.maximum(high[1:-1, 1:-1], (far[:-2, 1:-1] + far[2:, 1:-1] + far[1:-1, :-2] + far[1:-1, 2:]) / 4)
-        tone[0], tone[1:-1, 1:-1] = tone[1], (tone[:-2, 1:-1] + tone[2:, 1:-1] + tone[1:-1, :-2] + tone[1:-1, 2:]) / 4
-    aside, back = np.meshgrid(np.append(half - 1, 1 - half[-2::-1]), np.linspace(0, 1, rings))
-    border = np.maximum(smooth(np.abs(aside), .6, 1), smooth(back, .8, 1))
-    far = mix(far, lies, smooth(border, .3, 1))
-    far += .0022 - .0032 * border - deep * np.exp(-(aside / .06) ** 2) * smooth(back, .7, .2) * smooth(back, 0, .15)
-    tone = mix(np.maximum(tone, .30), .03, np.exp(-(aside / .055) ** 2))
-    above = mix(1.5, 1, smooth(back, .1, .5))                                                   # on the crown hats and bands lie close
-    points, uv, border, above = (v[::2, ::2] for v in (MIDDLE + way * far[..., None], np.dstack([back * 1.2, tone]), border, above))
-    return fading(grid(points, uv, np.tile(weights(Head=1), (*border.shape, 1)), around=False), border, above.ravel())
-
-
 def long_hair(wave=0.):
-    """From a parting over her left eye, long and soft. Before each shoulder lie two broad locks that come out from below the rest, and a slim one
-    that runs in one bow from the parting along her forehead and her cheek: so her face has no hard edge. `wave` is how deep its waves are."""
-    lower = [[(.121, .014, .985), (.118, .056, .935), (.110, .080, .890), (.097, .086, .852), (.080, .087, .812)],
-             [(.124, .044, .985), (.120, .076, .935), (.113, .091, .886), (.098, .097, .842), (.072, .097, .794)],
-             [(.119, .078, .985), (.117, .098, .935), (.107, .107, .882), (.086, .112, .832), (.056, .109, .780)],
-             [(.088, .116, .985), (.086, .123, .935), (.078, .126, .880), (.060, .124, .826), (.032, .116, .770)]]
-    back = feathers(swept(lower, [(0, .142, .985), (0, .142, .935), (0, .141, .880), (0, .134, .824), (0, .122, .767)]),
-                    9, rings=18, puff=.018, wide=1.35, narrow=.88, stagger=.14, parts=(.28, .6))
-    left = [curl([(10, 54, -.006), (26, 52, .016), (44, 41, .022), (58, 25, .023), (68, 6, .022), (73, -14, .021)],
-                 [(.118, -.037, .990), (.122, -.048, .957), (.114, -.060, .926), (.101, -.070, .898), (.093, -.076, .874), (.094, -.080, .852),
-                  (.102, -.080, .832), (.114, -.076, .818), (.126, -.070, .811)],
-                 [.003, .012, .018, .020, .021, .021, .021, .021, .022, .023, .022, .020, .016, .011, .006, .001], .7, rings=22),
-            curl([(66, 10, -.004), (72, -4, .002), (75, -18, .008)],
-                 [(.110, -.025, .985), (.107, -.036, .952), (.092, -.050, .922), (.074, -.062, .895), (.062, -.070, .870), (.057, -.074, .846),
-                  (.061, -.076, .822), (.071, -.076, .803), (.083, -.072, .794)],
-                 [.002, .010, .015, .017, .018, .019, .020, .020, .018, .015, .011, .006, .001], .75, rings=18, sides=5, root=.3),
-            curl([(74, 6, -.006), (80, -3, .000), (84, -15, .006)],
-                 [(.131, -.006, 1.000), (.137, -.014, .968), (.131, -.032, .938), (.117, -.050, .912), (.114, -.060, .888),
-                  (.120, -.064, .866), (.131, -.062, .849), (.143, -.056, .842)],
-                 [.002, .010, .016, .018, .019, .017, .014, .010, .006, .001], .75, rings=15, sides=5, root=.3),
-            curl([(9, 41, -.003), (24, 38, .019), (39, 28, .024), (51, 12, .022), (59, -8, .018)],
-                 [(.098, -.055, .995), (.091, -.062, .966), (.079, -.070, .940), (.070, -.077, .916), (.068, -.083, .894), (.074, -.088, .876),
-                  (.084, -.088, .862)],
-                 [.003, .008, .011, .013, .013, .013, .012, .012, .011, .010, .009, .006, .001], .65, rings=18, sides=5)]
-    right = [curl([(24, 62, -.006), (4, 62, .016), (-22, 54, .027), (-45, 39, .029), (-61, 20, .026), (-70, -2, .023), (-74, -18, .022)],
-                  [(-.118, -.038, .986), (-.121, -.049, .954), (-.112, -.062, .925), (-.098, -.072, .898), (-.092, -.079, .874),
-                   (-.096, -.082, .852), (-.107, -.080, .834), (-.120, -.074, .822)],
-                  [.003, .011, .017, .020, .021, .021, .021, .021, .022, .023, .022, .020, .016, .011, .006, .001], .7, rings=23),
-             curl([(-66, 8, -.004), (-72, -6, .002), (-75, -18, .008)],
-                  [(-.110, -.026, .985), (-.106, -.038, .952), (-.089, -.052, .924), (-.070, -.063, .898), (-.059, -.071, .873), (-.056, -.075, .849),
-                   (-.063, -.077, .826), (-.075, -.075, .809)],
-                  [.002, .010, .015, .017, .018, .019, .019, .017, .014, .010, .006, .001], .75, rings=17, sides=5, root=.3),
-             curl([(-74, 6, -.006), (-80, -3, .000), (-85, -16, .007)],
-                  [(-.132, -.008, .990), (-.136, -.020, .956), (-.126, -.042, .926), (-.114, -.057, .900), (-.116, -.063, .878), (-.126, -.063, .858),
-                   (-.139, -.057, .848)],
-                  [.003, .014, .018, .019, .017, .014, .010, .006, .001], .7, rings=14, sides=5, root=.3),
-             curl([(25, 44, -.003), (10, 43, .018), (-10, 35, .028), (-31, 22, .032), (-48, 6, .026), (-59, -13, .020)],
-                  [(-.098, -.053, .994), (-.089, -.061, .966), (-.078, -.069, .942), (-.070, -.076, .919), (-.069, -.083, .899), (-.076, -.087, .882),
-                   (-.086, -.087, .869)],
-                  [.003, .009, .013, .015, .015, .015, .014, .013, .012, .012, .011, .009, .006, .001], .65, rings=19, sides=5)]
-    locks = waved(join(left, right), deep=wave * 1.4, high=1.02, long=.19, out=.1)
-    hanging = hanging_hair(join(waved(back, high=1.12, long=.175, deep=wave), locks), lies=True)
-    below = whole(cap(.0005, PARTED, sides=48, rings=9, strand=0, fades=.13), hanging, *side_fringe())
-    return whole(below, drawn_over(below))
+    """From a parting over her left eye, one soft mass that falls behind her shoulders. Two broad locks frame her forehead; each ends beside a cheek.
+    `wave` is how deep its waves are."""
+    lower = [[(.100, -.036, 1.000), (.105, -.024, .964), (.100, .010, .934), (.088, .050, .904), (.074, .068, .868), (.058, .070, .834)],
+             [(.128, -.012, 1.000), (.140, -.002, .962), (.144, .022, .926), (.140, .048, .888), (.130, .062, .850), (.112, .064, .818)],
+             [(.134, .034, 1.000), (.146, .044, .957), (.148, .062, .914), (.140, .078, .872), (.126, .086, .832), (.104, .082, .800)],
+             [(.096, .100, 1.000), (.106, .112, .953), (.104, .118, .907), (.094, .120, .862), (.080, .112, .820), (.062, .100, .788)]]
+    mass = mane(swept(lower, [(0, .138, 1.000), (0, .144, .953), (0, .142, .906), (0, .136, .860), (0, .124, .816), (0, .108, .782)]),
+                7, rings=32, puff=.018, tips=.045, stagger=.03, edge=.012, parts=(.15, .7), frays=.82, sides=6, dense=.95)
+    left = curl([(17, 48, -.012), (24, 47, .007), (36, 40, .018), (50, 26, .024), (62, 8, .024), (70, -14, .021)],
+                [(.107, -.049, 1.000), (.109, -.057, .970), (.097, -.067, .940), (.083, -.073, .912), (.078, -.075, .888), (.081, -.075, .867), (.089, -.072, .850)],
+                [.018, .020, .022, .024, .024, .025, .026, .026, .026, .024, .021, .017, .013, .008, .004], .6, rings=26, ends='tip')
+    right = curl([(22, 50, -.012), (14, 50, .008), (0, 47, .019), (-18, 39, .027), (-40, 25, .032), (-56, 7, .029), (-66, -12, .025)],
+                 [(-.110, -.046, 1.006), (-.112, -.056, .974), (-.100, -.067, .944), (-.086, -.073, .917), (-.080, -.075, .894), (-.083, -.075, .874),
+                  (-.091, -.072, .858)],
+                 [.022, .026, .030, .032, .031, .029, .028, .028, .027, .025, .022, .018, .013, .008, .004], .6, rings=28, ends='tip')
+    hanging = hanging_hair(join(waved(mass, high=1.06, long=.17, deep=wave), left, right), lies=True)
+    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging)
 
 
 def long_waves():
