@@ -670,9 +670,9 @@ def picture(wide=512, tall=128):
         tone, later = (np.interp(place, (edges[1:] + edges[:-1]) / 2, tones, period=1) for tones in random.rand(2, count))
         return np.sin(np.pi * across), mix(tone, later, smooth(v, .2, .8)) - .5
     seen = mix(.15, 1, smooth(v, .05, .40))                                   # at the crown all strands run together
-    shade = .890 - .14 * smooth(v, .45, 0) + .09 * smooth(v, .30, .85)
+    shade = .900 - .06 * smooth(v, .30, 0) + .09 * smooth(v, .30, .85)
     light = np.zeros_like(shade)
-    for count, sway, depth, change in (11, 0, .050, .035), (34, .0016, .026, .022), (110, .0005, .010, .012):
+    for count, sway, depth, change in (11, 0, .050, .040), (34, .0016, .014, .014), (110, .0005, .006, .008):
         middle, tone = strands(count, sway)
         shade, light = shade + seen * (depth * (middle - .64) + change * tone), light + tone / 3
     warm = np.dstack([shade, shade ** 1.35, shade ** 1.6])                  # yellow hair would look green in grey shadows

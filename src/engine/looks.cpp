@@ -80,15 +80,15 @@ constexpr Look looks[] = {
         vec3 n = normalize(normal + relief), view = normalize(toEye);
         vec3 lamp = normalize(view + vec3(0., 1., 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
-        float askew = dot(normalize(strand + n * (.36 + .6 * tone + .16 * hairs.x)), between), band = max(1. - askew * askew, 0.);
+        float askew = dot(normalize(strand + n * (.04 + .35 * tone + .10 * hairs.x)), between), band = smoothstep(.14, .03, abs(askew));
         float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.5 * (1. + .9 * hairs.x);
         vec3 depth = max(shade.rgb, vec3(.2));
         float turned = smoothstep(.95, .2, dot(normalize(normal), view));  // away, where one looks into deeper hair
-        base.rgb *= mix(vec3(1.), .36 + .48 * base.rgb / max(max(base.r, base.g), max(base.b, .01)), turned);
+        base.rgb *= mix(vec3(1.), .50 + .42 * base.rgb / max(max(base.r, base.g), max(base.b, .01)), turned);
         vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.4)) * (1. + .12 * hairs.x), base.a), vec3(.80, .64, .68));
         float lock = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35, 0.) + .35 * sun)), 0.), 7.);  // each lock shines in its middle
-        result.rgb += Spotlit() * shade.rgb * lock * _Shine * (.9 + 1.2 * hairs.x) * (.24 + .50 * _Color.rgb);
-        result.rgb += Spotlit() * seen * shade.rgb * (pow(band, 70.) * (.48 * _Color.r + .36 * _Color.rgb) + pow(band, 16.) * .20 * _Color.rgb);
+        result.rgb += Spotlit() * shade.rgb * lock * _Shine * (.7 + .6 * hairs.x) * (.24 + .50 * _Color.rgb);
+        result.rgb += Spotlit() * seen * shade.rgb * band * (.22 * _Color.r + .30 * _Color.rgb);
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         return result;)",
      R"(
@@ -111,7 +111,7 @@ vec2 Hairs() {
         vec2 cell = floor(at), in_ = at - cell, soft = in_ * in_ * (3. - 2. * in_);
         vec4 c = vec4(Chance(mod(cell, many)), Chance(mod(cell + vec2(1., 0.), many)), Chance(mod(cell + vec2(0., 1.), many)), Chance(mod(cell + vec2(1.), many)));
         vec2 rows = mix(c.xy, c.zw, soft.y);
-        float seen = smoothstep(.9, .3, pixel * many) * (i < 2 ? .14 : .46);
+        float seen = smoothstep(.9, .3, pixel * many) * (i < 2 ? .06 : .30);
         sum += seen * vec2(mix(rows.x, rows.y, soft.x) - .5, (rows.y - rows.x) * 6. * in_.x * (1. - in_.x));
     }
     return sum * vec2(1., -.26) * mix(.45, 1., smoothstep(0., .3, spot.y));
