@@ -82,16 +82,10 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """A thin wisp comes out of the towel at each temple, lies on her cheek and ends in a gentle curl beside her mouth. The game gives it her colour."""
-    lock = join([hair.curl(way, free, size, .4, rings=22, sides=6, root=.3) for way, free, size in (
-        ([(52, 36, -.008), (59, 22, .002), (64, 7, .006)],
-         [(.102, -.056, 1.062), (.096, -.069, 1.035), (.087, -.072, 1.012), (.080, -.070, .994), (.078, -.068, .980), (.083, -.066, .970),
-          (.091, -.063, .968)],
-         [.003, .007, .011, .013, .013, .012, .010, .008, .006, .004, .001]),
-        ([(55, 34, -.008), (62, 20, .002), (67, 5, .005)],
-         [(.107, -.048, 1.060), (.102, -.060, 1.034), (.094, -.065, 1.014), (.087, -.065, 1.000), (.086, -.063, .989), (.091, -.061, .981),
-          (.097, -.059, .981)],
-         [.003, .006, .009, .010, .010, .009, .007, .005, .004, .003, .001]))])
+    """One short wet curl comes out of the towel at each temple and turns up beside her eye. The game gives it her colour."""
+    lock = hair.curl([(44, 38, -.010), (52, 28, .002), (58, 17, .007), (63, 7, .008)],
+                     [(.107, -.054, 1.072), (.105, -.060, 1.056), (.110, -.057, 1.045), (.117, -.050, 1.045), (.119, -.047, 1.052)],
+                     [.004, .012, .017, .018, .018, .017, .015, .011, .007, .003], .6, rings=24, ends='tip', root=.3)
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
