@@ -146,8 +146,8 @@ def tail(path, size, bones, twist=2.2, turn=0., rings=16, sides=7):
         out, a = carried(ahead), (turn + 2 * np.pi * i / 3 + twist * t * end)[:, None]
         aside = out * np.cos(a) + np.cross(ahead, out) * np.sin(a)
         away = half * (.5 + .7 * smooth(t, .7, 1.05) ** 2)[:, None]
-        thick = half[:, 0] * mix(1, .03, smooth(t, .55, 1.05))
-        parts.append(sweep(centre + aside * away, thick * .80, thick * .68, aside, share.clip(0, 1), rings, sides, ends='point',
+        thick = half[:, 0] * mix(1, .12, smooth(t, .60, 1.05))
+        parts.append(sweep(centre + aside * away, thick * .80, thick * .68, aside, share.clip(0, 1), rings, sides, ends='tip',
                            uv=(.37 * i, .25, .37 * i + .45, .83)))
     return parts
 
@@ -368,8 +368,8 @@ def drawn(sides, clumps=10, rises=-.37, line=1.080, **more):
 
 def wisp(*head):
     """A strand that hangs beside her left cheek."""
-    return curl(head, [(.105, -.046, 1.004), (.103, -.054, .983), (.095, -.062, .964), (.088, -.069, .947), (.089, -.073, .932), (.097, -.072, .921)],
-                [.003, .011, .016, .018, .018, .017, .015, .013, .010, .007, .004, .001], .5, rings=18, root=.3)
+    return curl(head, [(.105, -.046, 1.004), (.103, -.054, .983), (.096, -.062, .964), (.090, -.068, .948), (.090, -.071, .934)],
+                [.003, .011, .016, .018, .019, .019, .018, .017, .015, .012, .008, .004], .55, rings=16, ends='tip', root=.3)
 
 
 #: from a parting to her temple, and from below a straight fringe
@@ -429,7 +429,7 @@ def bob():
     return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(waved(bell, 1.08, deep=.005), both(cheek)), 1.0), straight_fringe(70))
 
 
-def braid(path, size, bones, periods=3.1, rings=22):
+def braid(path, size, bones, periods=2.7, rings=22):
     """Three strands that cross before and behind each other. Below its ribbon it opens into a full brush."""
     path, t = np.array(path), np.linspace(0, 1, rings)
     centre, thick = spline(path, t), spline(np.reshape(size, (-1, 1)), t)
@@ -482,8 +482,8 @@ def two_braids():
             [(180, -22, .014), (168, -26, .016), (148, -32, .018), (127, -35, .018), (107, -31, .016)],
             [(180, -46, .008), (167, -49, .010), (148, -50, .012), (127, -48, .013), (107, -36, .014)]]
     below, hair = drawn(half, 7, rings=12, line=1.060)
-    plait = braid([(.098, .042, 1.045), (.114, .034, 1.000), (.117, .008, .953), (.110, -.022, .898), (.099, -.040, .850), (.093, -.042, .800)],
-                  [.027, .030, .030, .029, .025, .016], ('L_Lock', 'L_Lock_tip'))
+    plait = braid([(.098, .042, 1.045), (.114, .034, 1.000), (.117, .008, .953), (.110, -.022, .908), (.101, -.038, .870), (.096, -.042, .832)],
+                  [.027, .030, .031, .030, .027, .018], ('L_Lock', 'L_Lock_tip'))
     fringe = smooth_fringe([[(-2, 57, -.002), (14, 55, .004), (36, 46, .009), (56, 31, .010), (70, 10, .008), (80, -12, .002)],
                             [(-2, 46, .001), (10, 44, .017), (25, 35, .026), (41, 22, .027), (55, 6, .023), (66, -10, .015), (74, -26, .004)],
                             [(-2, 37, .001), (7, 35, .012), (19, 28, .018), (32, 18, .019), (44, 6, .018), (55, -8, .012), (64, -24, .004)]], 2, -1)
