@@ -278,7 +278,7 @@ def waved(surface, high=1.05, long=.150, deep=.011, out=1.):
 
 def fading(surface, share, above=0.):
     """Where the `share` comes near 1, only single hairs are left, and skin is seen between them. What lies `above` others stays so below a hat."""
-    share = np.clip(np.ravel(share), 0, 1)
+    share = np.clip(np.ravel(share), 0, 1) + np.zeros(len(surface.points))
     surface.uv2 = np.column_stack([share, above + 0 * share])
     return surface
 
@@ -331,21 +331,22 @@ def long_hair(wave=0.):
              [(.134, .034, 1.000), (.146, .044, .957), (.148, .062, .914), (.140, .078, .872), (.126, .086, .832), (.104, .082, .800)],
              [(.096, .100, 1.000), (.106, .112, .953), (.104, .118, .907), (.094, .120, .862), (.080, .112, .820), (.062, .100, .788)]]
     mass = mane(swept(lower, [(0, .138, 1.000), (0, .144, .953), (0, .142, .906), (0, .136, .860), (0, .124, .816), (0, .108, .782)]),
-                7, rings=32, puff=.018, tips=.045, stagger=.03, edge=.012, parts=(.15, .7), frays=.82, sides=6, dense=.95)
+                7, rings=44, puff=.018, tips=.045, stagger=.03, edge=.012, parts=(.15, .7), frays=.82, sides=4, dense=.95)
     left = curl([(17, 48, -.012), (24, 47, .007), (36, 40, .018), (50, 26, .024), (62, 8, .024), (70, -14, .021)],
                 [(.107, -.049, 1.000), (.109, -.057, .970), (.097, -.067, .940), (.083, -.073, .912), (.078, -.075, .888), (.081, -.075, .867), (.089, -.072, .850)],
-                [.018, .020, .022, .024, .024, .025, .026, .026, .026, .024, .021, .017, .013, .008, .004], .6, rings=26, ends='tip')
+                [.018, .020, .022, .024, .024, .025, .026, .026, .026, .024, .021, .017, .013, .008, .004], .6, rings=22, sides=5, ends='tip')
     right = curl([(22, 50, -.012), (14, 50, .008), (0, 47, .019), (-18, 39, .027), (-40, 25, .032), (-56, 7, .029), (-66, -12, .025)],
                  [(-.110, -.046, 1.006), (-.112, -.056, .974), (-.100, -.067, .944), (-.086, -.073, .917), (-.080, -.075, .894), (-.083, -.075, .874),
                   (-.091, -.072, .858)],
-                 [.022, .026, .030, .032, .031, .029, .028, .028, .027, .025, .022, .018, .013, .008, .004], .6, rings=28, ends='tip')
-    hanging = hanging_hair(join(waved(mass, high=1.06, long=.17, deep=wave), left, right), lies=True)
-    return join(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging)
+                 [.022, .026, .030, .032, .031, .029, .028, .028, .027, .025, .022, .018, .013, .008, .004], .6, rings=23, sides=5, ends='tip')
+    locks = join(left, right)
+    fading(locks, 0, above=((locks.points - MIDDLE) * locks.normals()).sum(1) > 0)
+    return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave), locks), lies=True))
 
 
 def long_waves():
     """Her own."""
-    return long_hair(.017)
+    return long_hair(.021)
 
 
 def twin_tails():

@@ -68,23 +68,22 @@ constexpr Look looks[] = {
         base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
-        if (!gl_FrontFacing) {  // inside no light runs along it; it is darkest behind her neck, and light where it flies up
-            vec3 n = -normalize(normal);
-            float flies = smoothstep(.05, .4, -n.y);
-            float open = max(smoothstep(.2, .5, abs(inside.x - .5)) * .5 + smoothstep(.45, .1, inside.y) * .5, flies);
-            float folds = .80 + .25 * smoothstep(.2, 1., dot(n, normalize(toEye)));
-            vec3 light = mix(ambient, sunlight, .7 * flies);
-            return vec4(base.rgb * mix(folds, 1., flies) * mix(vec3(.62, .50, .48), vec3(1., .95, .92), open) * light * Spotlit(), base.a);
+        vec3 deeper = .50 + .42 * base.rgb / max(max(base.r, base.g), max(base.b, .01));
+        if (!gl_FrontFacing) {  // inside no light runs along it: it is one soft shadow, darkest behind her neck, and light where it flies up
+            float flies = smoothstep(.05, .4, normalize(normal).y);
+            float open = max(smoothstep(.1, .5, abs(inside.x - .5)) * .5 + smoothstep(.6, .1, inside.y) * .5, flies);
+            return vec4(base.rgb * deeper * mix(.62, .95, open) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
         }
         relief = across * hairs.y * .3;
         vec3 n = normalize(normal + relief), view = normalize(toEye);
         vec3 lamp = normalize(view + vec3(0., 1., 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
-        float askew = dot(normalize(strand + n * (.04 + .35 * tone + .10 * hairs.x)), between), band = smoothstep(.14, .03, abs(askew));
+        float askew = dot(normalize(strand + n * (.04 + .35 * tone + .10 * hairs.x)), between);
+        float band = smoothstep(.14, .03, askew) * smoothstep(-.28, -.02, askew);  // clear below, softer towards the crown
         float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.5 * (1. + .9 * hairs.x);
         vec3 depth = max(shade.rgb, vec3(.2));
         float turned = smoothstep(.95, .2, dot(normalize(normal), view));  // away, where one looks into deeper hair
-        base.rgb *= mix(vec3(1.), .50 + .42 * base.rgb / max(max(base.r, base.g), max(base.b, .01)), turned);
+        base.rgb *= mix(vec3(1.), deeper, turned);
         vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.4)) * (1. + .12 * hairs.x), base.a), vec3(.80, .64, .68));
         float lock = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35, 0.) + .35 * sun)), 0.), 7.);  // each lock shines in its middle
         result.rgb += Spotlit() * shade.rgb * lock * _Shine * (.7 + .6 * hairs.x) * (.24 + .50 * _Color.rgb);
