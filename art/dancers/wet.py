@@ -15,10 +15,10 @@ from skeleton import REST
 from surface import join, mix, smooth
 from things import Thing
 
-#: where they hang: at the points of wet strands, most of them before her; from the longest ones drops fall twice as often
-LONGEST = (.098, -.110, .764), (-.071, -.110, .792)
-TIPS = np.array((LONGEST[0], (-.059, -.097, .862), (.086, .100, .800), LONGEST[1], (.067, -.097, .862),
-                 LONGEST[0], (-.086, .100, .800), (.030, .136, .780), LONGEST[1], (-.030, .136, .780)))
+#: where they hang: at the points of wet strands; from the two before her drops fall twice as often
+BEFORE = (.078, -.095, .846), (-.080, -.095, .852)
+TIPS = np.array((BEFORE[0], (-.096, .056, .800), (.050, .090, .785), BEFORE[1], (.096, .056, .800),
+                 BEFORE[0], (-.050, .090, .785), (.020, .096, .772), BEFORE[1], (-.020, .096, .772)))
 DROPS = len(TIPS)
 FALL = 1.2                              # seconds from the hair to the floor's edge of the picture
 
@@ -68,28 +68,11 @@ def strands(path):
 
 
 def locks():
-    """Her long hair as water leaves it: from the same parting, close to her head and her shoulders, joined to one heavy mass whose few broad locks end round."""
-    lower = [[(.107, -.004, .985), (.104, .018, .935), (.098, .046, .890), (.086, .068, .856), (.070, .080, .822)],
-             [(.110, .046, .985), (.104, .074, .935), (.096, .086, .886), (.080, .094, .840), (.058, .100, .790)],
-             [(.106, .076, .985), (.100, .096, .935), (.090, .104, .882), (.068, .110, .824), (.043, .112, .758)],
-             [(.076, .110, .985), (.072, .120, .935), (.064, .122, .880), (.044, .122, .812), (.022, .118, .734)]]
-    back = hair.mane(hair.swept(lower, [(0, .134, .985), (0, .136, .935), (0, .134, .880), (0, .130, .808), (0, .122, .722)]),
-                     5, rings=32, puff=.012, tips=.07, stagger=.05, parts=(.03, .5), frays=.78, sides=6)
-    heavy = [.004, .019, .026, .028, .029, .029, .029, .028, .027, .024, .020, .014, .007]
-    left = [hair.curl([(52, 30, .000), (64, 16, .005), (71, 0, .011), (73, -18, .016)],
-                      [(.108, -.030, .990), (.109, -.042, .957), (.102, -.054, .925), (.092, -.064, .896), (.084, -.072, .868), (.080, -.078, .840),
-                       (.079, -.081, .812), (.081, -.081, .784), (.084, -.079, .756)], heavy, .7, rings=24, sides=7, ends='tip'),
-            hair.curl([(18, 40, .003), (30, 34, .013), (43, 24, .015), (54, 8, .013), (60, -12, .012)],
-                      [(.096, -.054, .995), (.088, -.060, .964), (.076, -.068, .936), (.067, -.076, .910), (.062, -.083, .884), (.060, -.087, .856)],
-                      [.001, .006, .011, .013, .015, .017, .018, .018, .017, .015, .012, .009, .005], .65, rings=26, sides=6, ends='tip')]
-    right = [hair.curl([(-48, 22, .000), (-62, 8, .007), (-70, -12, .015)],
-                       [(-.107, -.032, .994), (-.107, -.042, .960), (-.100, -.054, .928), (-.090, -.065, .900), (-.083, -.072, .874),
-                        (-.080, -.077, .848), (-.080, -.080, .820), (-.083, -.080, .792)], heavy, .7, rings=24, sides=7, ends='tip'),
-             hair.curl([(17, 40, .003), (5, 37, .013), (-14, 30, .016), (-36, 19, .016), (-53, 4, .014), (-61, -14, .013)],
-                       [(-.096, -.051, .994), (-.088, -.058, .966), (-.077, -.067, .942), (-.069, -.075, .917), (-.064, -.082, .892), (-.062, -.087, .866)],
-                       [.001, .007, .012, .014, .015, .017, .018, .018, .017, .015, .012, .009, .005], .65, rings=28, sides=6, ends='tip')]
-    whole = hair.hanging_hair(join(hair.cap(.0005, hair.PARTED, sides=32, rings=8, strand=0), back, left, right), lies=True)
-    return hair.lit_as_one(hair.rounded(hair.pressed(whole, .011, 1.06), .011).on_neck(), share=.5, below=(.65, 1.1))
+    """Her long hair as water leaves it: without waves, close to her head and drawn together below it."""
+    wet = hair.pressed(hair.long_hair(), .011, 1.06)
+    x, y, z = wet.points.T
+    wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), 0 * z]) * smooth(z, 1.07, .97)[:, None])
+    return hair.lit_as_one(hair.rounded(wet, .011).on_neck(), share=.5, below=(.65, 1.1))
 
 
 def gathered(points):
