@@ -71,8 +71,8 @@ constexpr Look looks[] = {
         vec3 deeper = .50 + .42 * base.rgb / max(max(base.r, base.g), max(base.b, .01));
         if (!gl_FrontFacing) {  // inside no light runs along it: it is one soft shadow, darkest behind her neck, and light where it flies up
             float flies = smoothstep(.05, .4, normalize(normal).y);
-            float open = max(smoothstep(.1, .5, abs(inside.x - .5)) * .5 + smoothstep(.6, .1, inside.y) * .5, flies);
-            return vec4(base.rgb * deeper * mix(.62, .95, open) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
+            float outside = max(smoothstep(.1, .5, abs(inside.x - .5)) * .5 + smoothstep(.6, .1, inside.y) * .5, flies);
+            return vec4(base.rgb * deeper * mix(.62, .95, outside) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
         }
         relief = across * hairs.y * .3;
         vec3 n = normalize(normal + relief), view = normalize(toEye);
