@@ -211,7 +211,8 @@ def strand(head, free=()):
 def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, parts=(.02, .3), frays=1., sides=3, fades=None,
          dense=1.2):
     """One sheet of hair over strands all around her head. Soft furrows part it into `clumps`, which end in points of their own: `tips` and
-    `stagger` are shares of their length. The furrows reach their depth within `parts` of it. Beside her face it is rolled in by `edge`.
+    `stagger` are shares of their length. The furrows reach their depth within `parts` of it. Beside her face it is rolled in by `edge`. Its
+    faces are the smaller near its roots, the more `dense` exceeds 1.
     Ends fray into single hairs; less so if it `frays` by less than 1. The first border (0) or the last one (-1) `fades` on her skin."""
     clump = np.arange(clumps * sides + 1) / sides
     rows = np.stack([spline(np.array(guides)[:, i], across(clump, clumps)) for i in range(24)])             # steps x columns x 3
@@ -311,8 +312,8 @@ def swept_fringe(close=0.):
     """Two broad strands from that parting over the forehead of whoever has tied her hair; the lower one runs out in a wisp beside her cheek.
     They may lie so much closer to her temple."""
     return [curl([(22, 43, -.010), (13, 41, .009), (-6, 35, .022), (-28, 25, .027 - close * .4), (-52, 10, .027 - close * 1.2), (-72, -12, .018 - close * .7)],
-                 [(-.102, -.044, 1.005), (-.100, -.052, .975), (-.112, -.048, .950)],
-                 [.002, .011, .018, .021, .022, .018, .013, .008, .002], .4, rings=20),
+                 [(-.103, -.045, 1.005), (-.099, -.055, .975), (-.099, -.056, .950)],
+                 [.002, .011, .018, .021, .022, .020, .016, .011, .005], .45, rings=18, ends='tip'),
             curl([(31, 60, -.010), (19, 58, .010), (-4, 53, .024), (-30, 43, .030), (-57, 27, .032 - close * .4), (-76, 6, .027 - close), (-84, -14, .020 - close)],
                  [(-.118, -.022, 1.000)],
                  [.003, .012, .019, .021, .019, .012, .002], .45, rings=17)]
