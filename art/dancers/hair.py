@@ -341,7 +341,7 @@ def long_hair(wave=0.):
                   (-.091, -.072, .858)],
                  [.022, .026, .030, .032, .031, .029, .028, .028, .027, .025, .022, .018, .013, .008, .004], .6, rings=23, sides=5, ends='tip')
     locks = join(left, right)
-    fading(locks, 0, above=((locks.points - MIDDLE) * locks.normals()).sum(1) > 0)
+    fading(locks, 0, above=.4 * (((locks.points - MIDDLE) * locks.normals()).sum(1) > 0))
     return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave), locks), lies=True))
 
 
