@@ -101,7 +101,8 @@ DRESS = {
         3.5! L:stand R:shoe lean-L laugh admire look-R cock-R
         5.4 glad admire""", 'player@du_bottom', rest=SHOWS_OFF),
 }
-PHONE = 'straight L:stand R:free rest-L L:waist R:phone cock-R smile'
+#: her phone in one hand, and with the other one: over there!
+PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
 
 def video_call(score):
@@ -115,7 +116,7 @@ def video_call(score):
 
 HUB = {
     'com_standby_phone_in': Clip(1., 2, f'0 {WAITS}\n1 dip R:phone\n2 {PHONE}'),
-    'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n1.6 L:chest cock-L laugh\n3.6~ cock-R\n4.6 L:waist content\n6 {PHONE}', (breathe(),), loop=True, snap=0),
+    'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {PHONE}', (breathe(),), loop=True, snap=0),
     'com_standby_phone_out': Clip(.8, 2, f'0 {PHONE}\n1 dip face\n2 {WAITS}'),
     # beside the ladder, which stands on her left: look, that cup is ours!
     'com_ladder': idle(10., 16, """

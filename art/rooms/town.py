@@ -24,12 +24,21 @@ def _noon(foot):
     return room
 
 
+#: the house that is next stands open
+OPEN = False
+
+
 def _door(colour, front, z=0, wide=56, high=96, x=0):
-    """With a round window full of light."""
-    return [slab(arch_line(wide + 18, high + 9), 12, paint('#FFF6E6', .3), (x, front - 2, z), r=3),
-            slab(arch_line(wide, high), 12, paint(colour, .4), (x, front - 8, z), r=3),
-            lathe([(wide * .27, 0), (wide * .27, 3), (0, 5)], paint('#FFE07A', .3, glow=.8), (x, front - 15, z + high - wide * .52), (90, 0, 0)),
-            ball(5, gold(), (x + wide * .3, front - 17, z + high * .38))]
+    """With a round window full of light. An open one is light inside, and its leaf leans out beside it."""
+    leaf = lambda x, front, sides=(1,): [slab(arch_line(wide, high), 12, paint(colour, .4), (x, front, z), r=3),
+                                         [(lathe([(wide * .27, 0), (wide * .27, 3), (0, 5)], paint('#FFE07A', .3, glow=.8), (x, front - s * 7, z + high - wide * .52), (s * 90, 0, 0)),
+                                           ball(5, gold(), (x + wide * .3, front - s * 9, z + high * .38))) for s in sides]]
+    rim = slab(arch_line(wide + 18, high + 9), 12, paint('#FFF6E6', .3), (x, front - 2, z), r=3)
+    if not OPEN: return [rim, leaf(x, front - 8)]
+    swung = put(thing(leaf(wide / 2, 0, (-1, 1))), x - wide / 2, front - 14, 10)
+    swung.scale.z = 1 - 10 / high
+    swung.rotation_euler.z = -2.5
+    return [rim, slab(arch_line(wide, high), 4, paint('#FFD873', .2, glow=1.5, ends='#FFF6CC'), (x, front - 10, z), r=1), swung]
 
 
 def _tufts(x, y):
@@ -203,12 +212,15 @@ PLACES = {'clinic': (579, 476, 208, 252), 'show': (567, 440, 232, 304), 'photo':
           'dance': (559, 450, 248, 275)}
 
 
-def house(name):
+def house(name, is_open=False):
     def build(out):
+        global OPEN
+        OPEN = is_open
         room = _noon(700)
         made = thing(globals()[name]())
         room.stand(made, 683, 672, size={'dress': .9, 'hair': .83}.get(name, 1.02))
-        room.shoot(out, 'A house of the town, and the button that leads there.', 1.5, part=PLACES[name], clear=True, shown=.75, glow=.25)
+        note = 'A house of the town, and the button that leads there.' if not is_open else 'The same, where she goes next: large, and open.'
+        room.shoot(out, note, 2.6 if is_open else 1.5, part=PLACES[name], clear=True, shown=1.3 if is_open else .75, glow=.25)
     return build
 
 
@@ -367,34 +379,27 @@ def land(name):
     return build
 
 
-#: where houses stand in the hub, on both sides of her: `places.template.json` says it, too
-PLOTS = [(258, 318), (505, 350), (258, 668), (505, 648)]
+#: The streets on which the smaller houses stand in the hub, up the hill behind the one that is next; `Plots` in hub_screen.cpp say where on them.
+STREETS = 256, 470, 688
 
 
 def garden(out):
-    """Where she chooses a place: a park with her round stage, from which paths lead to all doors."""
+    """Where she chooses a place: a hill, and the one path that leads from her to the door that is open."""
     room = _afternoon()
-    both = lambda *places: [smooth_line([(683 + s * x, y) for x, y in places], 10) for s in (-1, 1)]
-    paths = [(line, 44) for line in both((100, 700), (258, 694), (505, 672), (760, 676), (1000, 690))
-             + both((258, 340), (505, 372), (760, 362), (1000, 346))] + [(line, 36) for line in both((120, 660), (118, 540), (146, 430), (258, 342))]
-    _lawns(room, -250, 1616, paths, [(683, 706, 268), *((683 + s * x, y - 12, 106) for s in (-1, 1) for x, y in PLOTS)])
-    room.stand(thing(lathe([(240, 0), (246, 6), (246, 10), (238, 16), (0, 16)], paint('#FFF3F8', .5)),
-                     lathe([(206, 0), (212, 8), (212, 26), (204, 34), (0, 34)], paint('#FF8FBE', .5)),
-                     lathe([(190, 34), (190, 37), (186, 37), (0, 37)], paint('#FFC9DF', .6)),
-                     [ball(8, paint('#FFF0B8', glow=2), (213 * cos(a), 213 * sin(a), 18)) for a in (tau * i / 36 for i in range(36))]), 683, 716)
-    she = thing(lathe([(0, 62), (20, 64), (22, 150), (78, 170), (40, 250), (30, 262), (66, 330), (60, 390), (0, 420)], paint('#FFFFFF')))
-    room.stand(she, 683, 706)                                         # the sun shines on her, too
-    room.unseen(she)
-    for what, x, y, size in ((_tree, 130, 292, 1.05), (_cherry, 385, 286, 1), (_tree, 640, 300, 1.2), (_cherry, 790, 300, 1.1),
-                             (_daisies, 330, 440, 1), (_daisies, 560, 470, 1), (_daisies, 250, 560, 1), (_daisies, 440, 560, 1.1), (_daisies, 800, 500, 1), (_daisies, 380, 742, 1.1),
-                             (_bush, 30, 292, .9),
-                             (_lamp, 770, 560, 1.1), (_bush, 670, 520, 1.2), (_bed, 640, 742, 1), (_bush, 385, 500, 1), (_bush, 850, 800, 2.4),
-                             (_bed, 380, 292, .7), (_bed, 640, 302, .7), (_bed, 380, 608, .8), (_bed, 640, 594, .8)):
-        for side in (-1, 1):
-            shown = room.stand(what(), 683 + side * x, y, size=size)
-            shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
-    room.shoot(out, 'The park behind her while she chooses a place.', 1.1, part=(-217, 0, 1800, 768), glow=.2, spare=4, pale=.03, far=392,
+    line = lambda *places: smooth_line(places, 10)
+    paths = [(line((-400, 1010), (120, 800), (420, 716), (683, 668)), 66)]
+    paths += [(line((left, y + 8), (1000, y + 14), (1300, y + 4), (1800, y + 10)), 34) for y, left in zip(STREETS, (-260, 930, 690))]
+    paths += [(line((890, 640), (930, 540), (905, 450), (960, 350), (930, 262)), 26)]
+    _lawns(room, -250, 1616, paths, [(683, 650, 214)])
+    for what, x, y, size in ((_tree, -170, 292, 1.15), (_cherry, -70, 250, 1), (_tree, 40, 244, .9), (_cherry, 150, 246, .95), (_tree, 290, 244, .9), (_cherry, 600, 246, .95),
+                             (_tree, 700, 244, .9), (_cherry, 790, 246, .85), (_tree, 1090, 244, .85), (_cherry, 1330, 246, .95), (_tree, 1440, 248, 1), (_cherry, 1550, 270, 1.1),
+                             (_cherry, -116, 440, 1.35), (_daisies, -60, 570, 1.1), (_daisies, 300, 380, 1), (_daisies, 400, 560, 1), (_lamp, 452, 640, 1.1), (_bush, 560, 410, .9),
+                             (_daisies, 1130, 540, 1), (_daisies, 1380, 356, 1), (_daisies, 1010, 362, 1), (_bed, 330, 690, .9), (_bed, 196, 718, .9), (_bed, 600, 752, .9), (_bed, 905, 610, .9), (_daisies, 470, 752, 1),
+                             (_daisies, 1200, 590, 1.1), (_bush, 1500, 810, 2.2), (_bush, -150, 740, 2)):
+        shown = room.stand(what(), x, y, size=size)
+        shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
+    room.shoot(out, 'The hill behind her while she chooses a place.', 1.1, part=(-217, 0, 1800, 768), glow=.2, spare=4, pale=.03, far=392,
                haze=('#D8F0FF', .5, 560))
 
 
-PICTURES = {f'town-{name}': house(name) for name in PLACES} | {'town-balloon': balloon, 'town-whole': whole, 'hub-garden': garden} | {name: land(name) for name in LANDS}
+PICTURES = {f'town-{name}': house(name) for name in PLACES} | {f'town-{name}-open': house(name, True) for name in PLACES if name not in ('show', 'photo', 'home')} | {'town-balloon': balloon, 'town-whole': whole, 'hub-garden': garden} | {name: land(name) for name in LANDS}

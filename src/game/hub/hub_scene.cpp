@@ -157,9 +157,10 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     Tween::TurnLocal(body_, open_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);
 }
 
-void GameMainSceneManager::LeadTo(GameSceneID venue) {
-    m_MainSceneUIControl->ShowFingerTip(venue);
-    body_->Get<LivingFace>()->regards = Canvas::OnScreen(*m_MainSceneUIControl->mGuideFinger);
+void GameMainSceneManager::LeadToNextVenue() {
+    const Ref<SceneEnterBtnControl> next = m_MainSceneUIControl->NextVenue();
+    m_MainSceneUIControl->ShowFingerTip(*next);
+    body_->Get<LivingFace>()->regards = Canvas::OnScreen(*next->object->Child("title_bg"));
 }
 
 bool GameMainSceneManager::ProcessBackkeyEvent() {
@@ -206,7 +207,7 @@ Routine GameMainSceneManager::Tutorial1() {
     co_await Chat(hello, words);
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
-        self->LeadTo(GameSceneID::Dress);
+        self->LeadToNextVenue();
         self->leadsToDress_ = true;
     });
 }
@@ -219,17 +220,15 @@ Routine GameMainSceneManager::Tutorial2() {
     words.hasMask = false;
     words.itemRootPosition.x = 384;  // a tablet shows all of him, and his words beside her face
     words.TextRootPosition.x = -26;
-    m_MainSceneUIControl->ShowVenuesAtRight(false);                           // he stands there, and the dance is at the left
-    Tween::MoveLocal(body_, mCharacterShowPos + Vector3(0.05f, 0, 0), 0.3f);  // beside his words
+    m_MainSceneUIControl->ShowVenuesAtRight(false);  // he stands there
     const RoutineHandle spoken = Say(words);
     co_await Seconds{1};
-    LeadTo(GameSceneID::Dance);
+    LeadToNextVenue();
     mDressEnterBtnCtrl->delayShowDance = true;
     mDressEnterBtnCtrl->UpdateButtonColor();
     leadsToDance_ = true;
     co_await spoken;
     m_MainSceneUIControl->ShowVenuesAtRight(true);
-    Tween::MoveLocal(body_, mCharacterShowPos, 0.3f);
 }
 
 Routine GameMainSceneManager::Tutorial3() {

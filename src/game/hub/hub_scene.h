@@ -48,7 +48,7 @@ private:
     void ListenStatusPopup(MyStatusType type) { MakeRoom(type == MyStatusType::Rank); }
     void ListenRankPopupClose();
     void MakeRoom(bool ladder);
-    void LeadTo(GameSceneID venue);  // by a hand and her eyes
+    void LeadToNextVenue();  // by a hand and her eyes
 
     Routine Tutorial1();
     Routine Tutorial2();

@@ -1,6 +1,7 @@
 #include "game/hub/hub_screen.h"
 
 #include "engine/canvas.h"
+#include "engine/lens_shift.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/kit/bright_rim.h"
@@ -10,6 +11,8 @@
 namespace game {
 
 static const Registered<GameMainSceneUIControl> gameMainSceneUIControl;
+// Where she stands while the venues can be chosen: from the middle of the screen (0) to its edges (-1, 1).
+static constexpr float herSide = -0.65f;
 
 void GameMainSceneUIControl::OnRegister() {
     GameView::OnRegister();
@@ -22,21 +25,61 @@ void GameMainSceneUIControl::OnRegister() {
 // Not before all cameras are there.
 void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
+    const Ref<Camera> camera = Camera::Main();
+    if (park && camera) LayBesideHer(*camera);
     InitStarBarPosition();
-    if (Canvas::Above(*object)->IsNarrow()) StandCloser();
-    HideFingetTip();
+    if (Canvas::Above(*object)->IsNarrow()) {  // the bar fits beside the window
+        m_ProgressBarCtrl->object->SetScale(0.66f);
+        barHome_.x += 12;
+        m_ProgressBarCtrl->object->SetPosition(barHome_);
+    }
     LightDoor();
 }
 
-// On a tablet the park is narrower, and so are its houses; and the bar fits beside the window.
-void GameMainSceneUIControl::StandCloser() {
-    static constexpr Vector3 narrower{0.8f, 1, 1};
-    houseSize_ = 0.86f;
-    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->object->SetPosition(button->object->Position() * narrower);
-    if (park) park->object->SetScale(park->object->Scale() * narrower);
-    m_ProgressBarCtrl->object->SetScale(0.66f);
-    barHome_.x += 12;
-    m_ProgressBarCtrl->object->SetPosition(barHome_);
+// What is behind her then stays in the middle of the screen.
+void GameMainSceneUIControl::LayBesideHer(const Camera& camera) {
+    const float wide = camera.PixelSize().x / camera.PixelSize().y * std::tan(glm::radians(camera.fieldOfView / 2));
+    const Vector3 aside = camera.object->WorldRotation() * Vector3(-herSide * wide, 0, 0), eye = camera.object->WorldPosition();
+    for (const Ref<Object>& behind : {Ref<Object>(park->object), light})
+        if (behind) behind->SetWorldPosition(behind->WorldPosition() + aside * std::abs(behind->WorldPosition().z - eye.z));
+}
+
+// Where the houses stand: so far from the middle of the screen to its edge, and so high, with that size. The first one is next: it stands before her
+// at the end of the path, the others on their streets up the hill (`STREETS` in art/rooms/town.py).
+struct Plot {
+    float across, up, size;
+};
+static constexpr Plot plots[] = {{0, -270, 2.1f},    {-0.27f, 128, 0.76f}, {0.32f, 128, 0.76f},  {0.66f, 128, 0.76f},
+                                 {0.5f, -86, 0.82f}, {0.83f, -86, 0.82f},  {0.43f, -304, 0.86f}, {0.77f, -304, 0.86f}};
+
+// Where she goes next: first of all to her dresses and to the dance, then to whom she owes no star since the last show. That house and the
+// dresses have changed places.
+void GameMainSceneUIControl::PlaceHouses() {
+    std::vector<Ref<SceneEnterBtnControl>> houses = m_LoadLevelButtons;
+    const auto isDress = [](const Ref<SceneEnterBtnControl>& house) { return house->targetSceneId == GameSceneID::Dress; };
+    const auto isNext = [this, step = recordStateModel->Data().guideIndex](const Ref<SceneEnterBtnControl>& house) {
+        if (step == GuideStep::Dance || step == GuideStep::Show) return house->targetSceneId == GameSceneID::Dance;
+        return recordStateModel->GetEnterSceneStarNum(house->targetSceneId) == 0;
+    };
+    std::ranges::stable_partition(houses, isDress);
+    const auto next = std::ranges::find_if(houses, isNext);
+    if (next != houses.end()) std::iter_swap(houses.begin(), next);
+    const bool narrow = Canvas::Above(*object)->IsNarrow();
+    const float half = object->Size().x / 2, smaller = narrow ? 0.84f : 1;
+    for (size_t i = 0; i < std::min(houses.size(), std::size(plots)); ++i) {
+        const auto& [across, up, size] = plots[i];
+        houses[i]->StandAt({across * half, up, 0}, size * smaller, (i ? 1 : 1.3f) * smaller);
+        OpenHouse(*houses[i]->object->Child("title_bg")->Get<Image>(), i == 0);
+    }
+    next_ = houses.front();
+}
+
+// She stands at the left, and is seen from in front all the same; what lies behind her stays where it was.
+void GameMainSceneUIControl::LookBesideHer(bool beside) {
+    const Ref<LensShift> shift = Camera::Main()->object->GetOrAdd<LensShift>();
+    Tween::Number(shift->by.x, beside ? herSide : 0, 0.3f, [shift](float by) {
+        if (shift) shift->by.x = by;
+    });
 }
 
 void GameMainSceneUIControl::InitStarBarPosition() {
@@ -63,8 +106,6 @@ void GameMainSceneUIControl::OnUpdate() {
 void GameMainSceneUIControl::HideFingetTip() {
     mGuideFinger->SetActive(false);
     mGuideFingerCircle->SetActive(false);
-    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
-        button->object->SetScale(houseSize_ * (button->object->Position().y < 0 ? 1.14f : 1.f));  // she is among them: those in front are larger
 }
 
 void GameMainSceneUIControl::Light(const Ref<Object>& picture) {
@@ -116,7 +157,7 @@ void GameMainSceneUIControl::ShowBesideVenues(bool show) {
 
 void GameMainSceneUIControl::ShowVenuesAtRight(bool show) {
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
-        if (button->object->Position().x > 0) Tween::Alpha(button->object, show ? 1 : 0, 0.3f);
+        if (button != next_ && button->object->Position().x > 0) Tween::Alpha(button->object, show ? 1 : 0, 0.3f);
     if (visitors) Tween::Scale(visitors, show ? 0 : 1, 0.3f);
 }
 
@@ -128,6 +169,8 @@ void GameMainSceneUIControl::ShowProfileRankBar(bool show) {
 
 Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> done) {
     MoveBar(mProcressBarTargetPosition);
+    PlaceHouses();
+    LookBesideHer(true);
     m_CharacterTopTip->SetActive(false);
     ShowBesideVenues(false);
     co_await NextFrame{};
@@ -142,20 +185,8 @@ Routine GameMainSceneUIControl::CharacterShow(float time, std::function<void()> 
     co_await AppearInTurn(m_LoadLevelButtons);
     if (mainCtrl->isGuideOver()) Tween::Scale(CharacterBackgroundMaskCloseButton, 1, 0.3f).With(Ease::OutBack);
     if (done) done();
-    if (mainCtrl->isGuideOver() && !mGuideFinger->ActiveSelf()) LightNextVenue();
-}
-
-// Where nobody leads her, a house that has given her no star since the last show grows in a soft light; first of all the one with her dresses.
-void GameMainSceneUIControl::LightNextVenue() {
-    const auto isNew = [this](const Ref<SceneEnterBtnControl>& button) { return recordStateModel->GetEnterSceneStarNum(button->targetSceneId) == 0; };
-    std::vector<Ref<SceneEnterBtnControl>> houses = m_LoadLevelButtons;
-    std::ranges::stable_partition(houses, [](const Ref<SceneEnterBtnControl>& button) { return button->targetSceneId == GameSceneID::Dress; });
-    const auto next = std::ranges::find_if(houses, isNew);
-    if (next == houses.end()) return;
-    const Ref<Object> house = (*next)->object;
-    const float size = house->Scale().y * 1.16f;
-    Tween::Scale(house, size, 0.3f).With(Ease::OutBack);
-    Light(house->Child("title_bg"));
+    if (mainCtrl->isGuideOver() && !mGuideFinger->ActiveSelf() && recordStateModel->GetEnterSceneStarNum(next_->targetSceneId) == 0)
+        Light(next_->object->Child("title_bg"));
 }
 
 Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> done) {
@@ -163,6 +194,7 @@ Routine GameMainSceneUIControl::CharacterHide(float time, std::function<void()> 
     m_CharacterBackgroundMask->object->SetActive(false);
     CharacterBackgroundMaskCloseButton->SetActive(false);
     MoveBar(barHome_);
+    LookBesideHer(false);
     ShowProfileRankBar(true);
     ShowBesideVenues(true);
     for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons) button->showChildren(false);
@@ -184,17 +216,13 @@ void GameMainSceneUIControl::ShowFingerTip(float x, float y, bool pShowCircle) {
     m_CharacterTopTip->SetActive(!pShowCircle);  // else something else is meant
 }
 
-void GameMainSceneUIControl::ShowFingerTip(GameSceneID venue) {
-    for (const Ref<SceneEnterBtnControl>& button : m_LoadLevelButtons)
-        if (button->targetSceneId == venue) {
-            const float x = button->object->Position().x, size = 1.25f * houseSize_;
-            ShowFingerTip(x, button->object->Position().y + 73 * size, true);
-            Light(button->object->Child("title_bg"));
-            const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
-            hand->turn = x < 0 ? 170 : 100;  // from above: other houses stand beside it
-            hand->reach = 76;
-            Tween::Scale(button->object, size, 0.3f);
-        }
+void GameMainSceneUIControl::ShowFingerTip(const SceneEnterBtnControl& venue) {
+    const Vector3 place = venue.object->Position();
+    ShowFingerTip(place.x, place.y + 26 * venue.object->Scale().y, true);
+    Light(venue.object->Child("title_bg"));
+    const Ref<PointingHand> hand = mGuideFinger->GetBelow<PointingHand>(true);
+    hand->turn = 40;  // below stands the name of the place
+    hand->reach = 34;
 }
 
 void GameMainSceneUIControl::HideUIInTutorial() {

@@ -1,6 +1,7 @@
 // The hub's screen around her: the star bar, the venue buttons, the dark behind her, and the finger that shows what to do.
 #pragma once
 
+#include "engine/camera.h"
 #include "engine/renderer.h"
 #include "game/hub/venue_button.h"
 #include "game/kit/main_controller.h"
@@ -34,7 +35,8 @@ public:
     Routine CharacterShow(float time, std::function<void()> done);
     Routine CharacterHide(float time, std::function<void()> done);
     void ShowFingerTip(float x, float y, bool pShowCircle);
-    void ShowFingerTip(GameSceneID venue);
+    void ShowFingerTip(const SceneEnterBtnControl& venue);
+    Ref<SceneEnterBtnControl> NextVenue() const { return next_; }  // the house in front, while the venues can be chosen
     void HideFingetTip();
     void ShowVenuesAtRight(bool show);
     // Soft, and without friends and cat.
@@ -48,19 +50,20 @@ protected:
 
 private:
     void InitStarBarPosition();
-    void StandCloser();
     void MoveBar(Vector3 to);
     void ShowBesideVenues(bool show);
     void ShowProfileRankBar(bool show);
     void Light(const Ref<Object>& picture);  // or nothing
-    void LightNextVenue();
+    void PlaceHouses();
+    void LookBesideHer(bool beside);
+    void LayBesideHer(const Camera& camera);
     void LightDoor();
 
     Inject<GameMainController> mainCtrl{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<IModalityManager> modalityManager{this};
     Vector3 barHome_{0};
-    float houseSize_ = 1.08f;  // of all but the one to which the hand points
+    Ref<SceneEnterBtnControl> next_;
 };
 
 }  // namespace game
