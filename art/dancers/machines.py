@@ -157,7 +157,7 @@ MACHINES = {
             *(row if row['to'] != 'Stand_Look' else {**row, 'when': {**row['when'], 'IsWell': False}} for row in asked('Stand', CURE)),
             {'from': 'Stand', 'to': 'Well', 'when': {'IsWell': True}}]),
     'Controllers/Hub': machine('dress hub cover', 'com_standby', {
-        'com_standby': loop('com_standby'), 'Ladder': loop('com_ladder'), 'Win': once('stage_win_001', 'com_standby'),
+        'com_standby': loop('com_standby'), 'Ladder': loop('com_ladder'), 'Wonder': loop('com_wonder'), 'Win': once('stage_win_001', 'com_standby'),
         'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),
         **{name: once(name, 'com_standby') for name in ('com_standby_phone_out', 'du_pose01', 'du_pose02')}},
         {'ShowsLadder': False}, [

@@ -118,6 +118,12 @@ HUB = {
     'com_standby_phone_in': Clip(1., 2, f'0 {WAITS}\n1 dip R:phone\n2 {PHONE}'),
     'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {PHONE}', (breathe(),), loop=True, snap=0),
     'com_standby_phone_out': Clip(.8, 2, f'0 {PHONE}\n1 dip face\n2 {WAITS}'),
+    # beside a rail with dresses, on her right: which one?
+    'com_wonder': idle(8., 12, '''
+        2.4~ look-R cock-R oh
+        5~ look-R cock-L glad
+        7.4 face cock-R laugh
+        9.4~ look-R cock-L glad''', rest='straight L:stand R:free rest-L R:waist L:muse look-R cock-L glad'),
     # beside the ladder, which stands on her left: look, that cup is ours!
     'com_ladder': idle(10., 16, """
         2.6~ cock-L laugh

@@ -4,7 +4,7 @@ from random import Random
 
 import town
 from awards import trophy
-from furniture import BULB, cloud, fairy_lights, far_cloud, glass, gold, heart, sofa, stage, star
+from furniture import BULB, cloud, fairy_lights, far_cloud, glass, gold, heart, rail, sofa, stage, star
 from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
@@ -190,6 +190,15 @@ def hub_cat(out):
             ball(9.5, gold(), (0, -38, 74))]
     room.stand(thing(face, body), 1004, 710, size=.9)
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
+
+
+def hub_rail(out):
+    """What shall she wear? It rolls in beside her."""
+    room = _lit().unseen()
+    colours = [('#FF5C7A', '#D8284A'), ('#6FE0D0', '#1FA894'), ('#FFD45A', '#F08A1E'), ('#B48CFF', '#7A4CD8')]
+    wheels = [ring(9, 5, paint('#8A5CD0', .4), (s * 238, y, -8), (0, 0, 90)) for s in (-1, 1) for y in (-38, 38)]
+    room.stand(thing(rail(476, 372, colours), wheels), 683, 716)
+    room.shoot(out, 'Dresses on a rail, from which she shall choose.', 1.4, part=(406, 316, 554, 424), clear=True, shown=1, few=True)
 
 
 def hub_mat(out):

@@ -53,7 +53,7 @@ void GameMainSceneManager::PlayEnd(GameSceneID next) {
 // She comes
 
 Routine GameMainSceneManager::InitCharacter() {
-    eye_ = Camera::Main()->object->Position();
+    room_ = View::Now();
     glow_ = StandOnStage(*dressController, m_TargetAnimController, mCharacterDefaultPos, mCharacterDefaultAngle);
     if (glow_) glow_->SetPosition({-0.07f, 0, -0.5f});
     she_ = dressController->mCharacterController;
@@ -92,20 +92,24 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && width > 1200;
     const float herPlace = closer ? (width - 770) * 0.65f : 196;  // from the left edge
-    const Ref<Camera> camera = Camera::Main();
-    Vector3 eye = eye_;
-    if (ladder) eye.x -= (width / 2 - herPlace) * (closer ? 0.0021f : 0.0025f);
-    if (closer) eye.y -= 0.11f;
-    Tween::MoveLocal(camera->object, eye, 0.4f);
-    Tween::Number(camera->fieldOfView, closer ? 29.8f : 35, 0.4f, [camera](float degrees) {
-        if (camera) camera->fieldOfView = degrees;
-    });
+    View view = room_;
+    if (ladder) view.eye.x -= (width / 2 - herPlace) * (closer ? 0.0021f : 0.0025f);
+    if (closer) view = {view.eye - Vector3(0, 0.11f, 0), 29.8f};
+    Look(view);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
     if (!open_) m_MainSceneUIControl->QuietRoom(ladder);
     she_->selfAnimator->SetBool("ShowsLadder", ladder);
     Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
     if (ladder && !open_) place.y -= 0.09f;  // the stage there is lower
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
+}
+
+void GameMainSceneManager::Look(View view) {
+    const Ref<Camera> camera = Camera::Main();
+    Tween::MoveLocal(camera->object, view.eye, 0.4f);
+    Tween::Number(camera->fieldOfView, view.lens, 0.4f, [camera](float degrees) {
+        if (camera) camera->fieldOfView = degrees;
+    });
 }
 
 void GameMainSceneManager::ListenRankPopupClose() {
@@ -152,6 +156,7 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
         self->animates_ = false;
         if (action) action();
     };
+    Look(room_);
     StartRoutine(open_ ? m_MainSceneUIControl->CharacterShow(0.3f, done) : m_MainSceneUIControl->CharacterHide(0.3f, done));
     Tween::MoveLocal(body_, open_ ? mCharacterShowPos : mCharacterDefaultPos, 0.3f);
     Tween::TurnLocal(body_, open_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);
@@ -197,6 +202,16 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 // Where words of whoever stands at the right hide none of her friends.
 static constexpr Vector3 aboveFriends{20, 62, 0};
 
+// While somebody speaks, they roll in at her right hand.
+Routine GameMainSceneManager::BringDresses() {
+    co_await Seconds{3};
+    dresses->SetActive(true);
+    const Vector3 place = dresses->Position();
+    dresses->SetPosition(place + Vector3(1.8f, 0, 0));
+    Tween::MoveLocal(dresses, place, 0.9f).With(Ease::OutQuad);
+    she_->selfAnimator->Play("Wonder");
+}
+
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
@@ -204,7 +219,11 @@ Routine GameMainSceneManager::Tutorial1() {
     words.ItemTemplatePath = "StoryDialogMidstage";
     KiwaStoryDialogDataModel hello = Zur(zur).ByItself();
     hello.TextRootPosition = aboveFriends;
+    Look({room_.eye + Vector3(0, 0.19f, 0), 26});
+    StartRoutine(BringDresses(), "dresses");
     co_await Chat(hello, words);
+    StopRoutine("dresses");
+    Tween::Scale(dresses, 0, 0.3f);
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
         self->LeadToNextVenue();
