@@ -1,5 +1,7 @@
 // The map of the town: what was earned is shown, the picture follows the finger, and a venue is entered from close by.
+#include "engine/camera.h"
 #include "engine/levels.h"
+#include "game/dancers/character_factory.h"
 #include "game/hub/map/map_decorations.h"
 #include "game/kit/bright_rim.h"
 #include "harness.h"
@@ -68,6 +70,20 @@ TEST_F(TownMap, TheLightLeadsToTheNextStar) {
         GameMainController::EnterScene(GameSceneID::MainScene);
         ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
     }
+}
+
+TEST_F(TownMap, SheStandsInHerTownAndGoesWithTheLand) {
+    Enter();
+    ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
+    RunFor(1);
+    const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
+    const auto feet = [&] { return Vector2(Object::Find("Camera_Her")->Get<Camera>()->ToScreen(dancers->mCharacterTrans->WorldPosition())); };
+    const Vector2 before = feet();
+    EXPECT_LT(glm::distance(before, PlaceOf("Venues/Her") - Vector2(0, 128 * Screen::Height() / 768.f)), 12);
+    Drag("Dress/Disc", {-60, 0}, 10);
+    EXPECT_LT(feet().x, before.x - 30);
+    Tap("Venues/Her");
+    EXPECT_TRUE(dancers->mCharacterController->selfAnimator->IsIn("du_pose01"));
 }
 
 TEST_F(TownMap, BadgesAndFilmsLookAfterThemselves) {

@@ -50,7 +50,7 @@ void MapHouse::OnStart() {
     if (canvas->IsNarrow()) object->SetAnchoredPosition({0, onNarrow});
     const float grown = canvas->IsNarrow() ? sizeOnNarrow : std::clamp(canvas->Size().x / 1110, 0.87f, largest);
     object->SetScale(grown);
-    object->Child("Title")->SetScale((canvas->IsNarrow() ? 1 : 1.2f) / grown);  // a phone is smaller than it looks here
+    object->Child("Title")->SetScale((canvas->IsNarrow() ? 0.92f : 1.06f) / grown);  // a phone is smaller than it looks here
 }
 
 // Badges

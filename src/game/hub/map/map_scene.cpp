@@ -4,6 +4,7 @@
 #include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/hub/venue_button.h"
 #include "game/kit/bright_rim.h"
 #include "game/kit/touch_shield.h"
 #include "game/ranking/rank_tables.h"
@@ -146,7 +147,10 @@ void GameImageMapSceneManager::LightNextGoal() {
         if (next != std::end(starVenues)) goal = mapStar[next - std::begin(starVenues)]->Parent();
     }
     if (!goal) return;
-    goalLight->Get<BrightRim>()->around = goal->Child("Disc")->Get<Image>();
+    const Ref<Image> house = goal->Child("Disc")->Get<Image>();
+    if (goal->Name() != "Show") OpenHouse(*house, true);
+    Tween::Scale(goal, goal->Scale() * 1.14f, 0.4f).With(Ease::OutBack);
+    goalLight->Get<BrightRim>()->around = house;
     goalLight->SetActive(true);
 }
 
