@@ -158,7 +158,7 @@ MACHINES = {
             {'from': 'Stand', 'to': 'Well', 'when': {'IsWell': True}}]),
     'Controllers/Hub': machine('dress hub cover', 'com_standby', {
         'com_standby': loop('com_standby'), 'Ladder': loop('com_ladder'), 'Wonder': loop('com_wonder'), 'Win': once('stage_win_001', 'com_standby'),
-        'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),
+        'Left': loop('com_left'), 'Right': loop('com_right'), 'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),
         **{name: once(name, 'com_standby') for name in ('com_standby_phone_out', 'du_pose01', 'du_pose02')}},
         {'ShowsLadder': False}, [
             {'from': 'com_standby', 'to': 'Ladder', 'when': {'ShowsLadder': True}}, {'from': 'Ladder', 'to': 'com_standby', 'when': {'ShowsLadder': False}}]),

@@ -4,7 +4,7 @@ from random import Random
 
 import town
 from awards import trophy
-from furniture import BULB, cloud, fairy_lights, far_cloud, glass, gold, heart, rail, sofa, stage, star
+from furniture import BULB, cloud, far_cloud, glass, gold, heart, rail, sofa, stage, star
 from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
@@ -110,19 +110,18 @@ def hub(out):
     view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -20], paint('#FFB46A', 0, glow=1.3, ends='#6A48D8'), (0, -2, 0)), _outside(),
                     _round_frame()), 683, 330, 18)
     view.scale = [.94] * 3
-    for x, wide in ((-36, 440), (962, 440)):
-        room.hang(thing(fairy_lights(wide, 44), [ball(9, gold(), (end, 0, 1)) for end in (0, wide)]), x, 66, 30)
     room.stand(_reading_lamp(), 82, 602)
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
-    room.stand(_jukebox(), 1098, 612, -8, .75)
+    music = room.hang(thing(box(250, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 84, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
+    music.scale *= .56                                                             # on the wall, for the floor below is the way on
     room.stand(stage(190, '#EE4A84', '#FFA9BE', 26), 683, 692)
     room.air('#EBC8FF', .95)
     room.lamp(683, -200, 520, '#FFE4B4', 700, 60, (683, 720, 560))               # on her
     room.lamp(683, 250, 30, '#FFC0B0', 220, 420, (683, 760, 560))                 # the sky shines in
     room.lamp(683, 300, 330, '#FFC890', 260, 500, (683, 300, 0))                   # the bulbs of the window
     room.lamp(82, 180, 200, '#FFD9A0', 60, 120, (82, 640, 220))
-    room.lamp(1098, 300, 300, '#FF9AD8', 40, 160, (1098, 700, 360))
+    room.lamp(1092, 300, 300, '#FF9AD8', 40, 160, (1092, 600, 100))
     room.beams = [(683, -160, 683, 860, 250, .5, '#FFDFA0')]
     room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.')
 

@@ -27,6 +27,13 @@ void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
     const Ref<Camera> camera = Camera::Main();
     if (park && camera) LayBesideHer(*camera);
+    if (!Canvas::Above(*object)->IsNarrow() && camera) {  // the team fills the screen, and of the room there is enough
+        camera->fieldOfView = 31;
+        camera->object->SetPosition(camera->object->Position() - Vector3(0, 0.06f, 0));
+    }
+    if (door && camera)
+        if (const auto place = Canvas::PointOn(*door->Parent(), Vector2(camera->ToScreen(room->ToWorld(door->Position())))))
+            door->SetPosition(Vector3(*place, 0));
     InitStarBarPosition();
     if (Canvas::Above(*object)->IsNarrow()) {  // the bar fits beside the window
         m_ProgressBarCtrl->object->SetScale(0.66f);

@@ -45,7 +45,6 @@ public:
 
 protected:
     void OnUnRegister() override {
-        if (visit_ && visit_->She()) visit_->She()->ShowPompoms(true);
         visit_.reset();
         GameView::OnUnRegister();
     }
@@ -53,7 +52,7 @@ protected:
 private:
     Routine LayPompomsAside() {  // she waves
         while (!visit_->She()->IsAllClothReady()) co_await NextFrame{};
-        visit_->She()->ShowPompoms(false);
+        visit_->PutAside({AssetCategoryType::Dressup_Pompoms});
     }
 
     static constexpr float Tall = 1.25f;
