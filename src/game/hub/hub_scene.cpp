@@ -42,6 +42,7 @@ void GameMainSceneManager::PlayEnd(GameSceneID next) {
         body_->SetAngles({0, 0, 0});
         body_->Get<LivingFace>()->regards.reset();
         she_->ShowPompoms(true);
+        she_->ShowFromNear(GameCharacterController::Near::Nothing);
     }
     if (glow_) glow_->Destroy();
     if (mPhoneAnimatorControl) mPhoneAnimatorControl->object->Parent()->Destroy();
@@ -64,6 +65,10 @@ Routine GameMainSceneManager::InitCharacter() {
     she_->ShowPompoms(false);
     co_await Seconds{0.1f};
     team_ = View::Now();
+    if (Canvas::Above(*m_MainSceneUIControl->object)->IsNarrow()) {  // or a house would hide her hand
+        mCharacterShowPos += Vector3(0.03f, -0.03f, -0.32f);
+        mCharacterShowAngle.y -= 16;
+    }
 
     const int step = recordStateModel->Data().guideIndex;
     if (step == GuideStep::Dress) StartRoutine(Tutorial1());
@@ -162,6 +167,7 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
         if (action) action();
     };
     Look(Usual());
+    she_->ShowFromNear(open_ ? GameCharacterController::Near::Bust : GameCharacterController::Near::Nothing, open_);
     StartRoutine(open_ ? m_MainSceneUIControl->CharacterShow(0.3f, done) : m_MainSceneUIControl->CharacterHide(0.3f, done));
     Tween::MoveLocal(body_, open_ ? mCharacterShowPos : mCharacterDefaultPos, 0.3f);
     Tween::TurnLocal(body_, open_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);
