@@ -499,7 +499,7 @@ FRAME = {
 #: the last picture: one pom-pom is up and one at her hip, for two beside a head are ears, and touch the next head; only the one in the middle has room
 #: for both. Nobody kneels: seen from above and for so long, a folded leg is a stump
 LAST = ['straight L:stand R:ease rest-L sky chin-up laugh', 'straight R:stand L:flick rise lean-R L:hip R:top laugh',
-        'straight R:stand L:ease rest-R R:hip L:top laugh', 'straight L:stand R:flick rise lean-L L:hip R:top laugh',
+        'straight R:stand L:ease rest-R L:hip R:top laugh', 'straight L:stand R:flick rise lean-L L:hip R:top laugh',
         'straight R:wide L:wide rise L:hip R:top laugh', 'straight R:stand L:flick rise hip-R L:hip R:top laugh']
 
 
@@ -521,7 +521,7 @@ JUMPS = [((1, 4), 'R:flick L:tuck'), ((2.5,), 'split L:hip R:top'), ((2, 4.6), '
 
 def joy(picture, jumps, feet):
     """They jump for joy for as long as the points are counted."""
-    arms = ' '.join(word for word in picture.split() if word.endswith(('sky', 'top', ':hip')))
+    arms = ' '.join(word for word in picture.split() if word.endswith(('sky', 'top', ':hip', ':lifts', ':high')))
     lines = '\n'.join(f'{beat - .5} snug middle dip sky glad\n{beat + .1} soar {arms} {feet} laugh\n{beat + .6} soar\n{beat + 1.2}! {picture}' for beat in jumps)
     return Clip(2.8, 6, f'0 {picture}\n{lines}\n6 {picture}', (breathe(4),), loop=True, snap=.2)
 
@@ -556,3 +556,5 @@ WINS = {
         7.8! face cock-L laugh""", shake(7, 10)),
     **{f'joy_{i + 1:02}': joy(picture, *jumps) for i, (picture, jumps) in enumerate(zip(LAST, JUMPS))},
 }
+#: she jumps on the winners' stage, a cup in her left hand, and holds it up
+PRIZE = {'prize': joy('straight L:stand R:ease rest-L L:lifts R:high chin-up laugh', (1.3,), 'R:flick L:tuck')}

@@ -60,7 +60,7 @@ public:
     // To the current formation, so many times as fast, with the steps for it if none are named.
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
-    // With the leap in which they win, all land close round her who leads. `JumpOver` parts them.
+    // With the leap in which they win, she who leads lands on the winners' stage, and all others close beside it. `JumpOver` parts them.
     void Gather();
     // For the blink of an eye that a photo takes, all stand close round her who leads.
     void PoseFor(const std::function<void()>& photo);
