@@ -59,11 +59,6 @@ def cup(place):
     return _cup(GOLD, FEET[place], _raised(star_line, 21))
 
 
-def cup_place():
-    """Still to be won: a pale cup, which the game makes a violet shadow."""
-    return _cup(('#D9CCEC', '#EFE7FA'), '#D3C4EA', star(19, paint('#FBF6FF', .5), 9, (0, -38, 20), (-7, 0, 0)))
-
-
 def trophy(place):
     """The plain one first, the crowned one last."""
     red, tones = ('#D01250', '#FF6E9E'), (BRONZE, SILVER, TEAL, BLUE, GOLD)[place]
@@ -141,7 +136,7 @@ def star_won():
     on = lambda t, place, out=0: (place[0] * t, -24 * (1 - t ** 2.4) ** .5 - out, place[1] * t - 5)
     body = mesh([on(t, place) for t in (1 - (1 - i / rounds) ** 1.6 for i in range(rounds + 1)) for place in line], grid(rounds, len(line), closed=True),
                 paint('#F58A00', .95, metal=.1, ends='#FFD83A'))
-    streak, spot = [on(.74, place, .4) for place in line[-11:-2]], paint('#FFFBE0', .3, glow=1.2)
+    streak, spot = [on(.8, place, .4) for place in line[-9:-4]], paint('#FFFBE0', .3, glow=1.2)
     return thing(body, tube([on(1, place, 1) for place in line], 4.2, paint('#FFB81E', .95, metal=.1, ends='#FFEC8A'), closed=True),
                  tube(streak, 2.6, spot), ball(2.6, spot, streak[0]), ball(2.6, spot, streak[-1]))
 
@@ -181,7 +176,7 @@ def photograph(build, shown, out, wide=128, high=128):
 
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
-AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)} | {'cup-place': partial(photograph, cup_place, 1.5)}
-AWARDS |= {'star-won': partial(photograph, star_won, 3), 'crown-to-win': partial(photograph, crown_to_win, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
+AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)}
+AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'crown-to-win': partial(photograph, crown_to_win, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}

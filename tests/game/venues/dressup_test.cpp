@@ -42,7 +42,7 @@ protected:
     Vector2 OnHer() { return Vector2(Camera::Main()->ToScreen(She()->object->ToWorld({0, 0.6f, 0}))); }
 };
 
-TEST_F(Dressup, AStarShowsHerFromHeadToFootBesideItAndGivesTheRoomBack) {
+TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     Enter();
     RunFor(2);
     ExpectLogged("Show Item Tip");
@@ -51,12 +51,13 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBesideItAndGivesTheRoomBack) {
     const Ref<Object> room = Object::Find("Canvas_SceneBg_Texture"), head = She()->mCharacterTrans->FindBelow("Bip001 Head");
     GameMainController::Instance()->ShowStar();
     RunFor(2);
-    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.13f, 0.01f);
-    EXPECT_NEAR(camera->ToViewport(head->WorldPosition()).y, 0.72f, 0.06f);
-    const float star = Canvas::OnScreen(*Object::Find("Image_Star")).x / static_cast<float>(Screen::Width());
-    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).x, 1 - star, 0.01f);
-    EXPECT_GT(star, 0.6f);
-    EXPECT_EQ(Object::Find("FlyStyle/Picture")->Get<Image>()->sprite->Path(), "Icons/intro_dress_1") << "she has nothing else yet";
+    const Ref<Object> star = Object::Find("Image_Star"), hips = She()->mCharacterTrans->Child("Bip001");
+    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.22f, 0.01f);
+    EXPECT_NEAR(camera->ToViewport(head->WorldPosition()).y, 0.74f, 0.06f);
+    EXPECT_NEAR(camera->ToViewport(hips->WorldPosition()).x, 0.5f, 0.02f);
+    EXPECT_NEAR(Canvas::OnScreen(*star).x / static_cast<float>(Screen::Width()), 0.5f, 0.02f);
+    EXPECT_EQ(Canvas::Above(*star)->Drawer(), camera) << "it is behind her";
+    EXPECT_LT(Canvas::Above(*star)->order, 0);
     EXPECT_EQ(Object::Find("Style/Icon")->Get<Image>()->sprite->Path(), "UI/lesson-dress") << "she has learned it in this house";
     EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 0);
     ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 20));

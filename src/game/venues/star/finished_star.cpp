@@ -47,15 +47,16 @@ const Lesson* LessonIn(GameSceneID place) {
     return found == std::end(lessons) ? nullptr : found;
 }
 
+constexpr Vector3 Door{0, -150, 0};  // of a house, from its middle
+
 std::string LevelText(int level) { return fmt::format("LV.{}", level); }
 
 }  // namespace
 
 void GameFinishedStarView::OnRegister() {
     GameView::OnRegister();
-    // Out of sight until they fall.
+    // Out of sight until it falls.
     flyStarUI->SetPosition(flyStarUI->Position() + Vector3(0, 1000, 0));
-    for (const Skill& skill : skills) skill.flyIcon->SetPosition(skill.flyIcon->Position() + Vector3(0, 1000, 0));
     gameData->endSceneSignal.Add<&GameFinishedStarView::EndScene>(this);
     shiledImage->SetActive(false);
 
@@ -87,56 +88,51 @@ static Ref<GameCharacterController> Winner() {
     return GameData::Instance().CurSceneID() == GameSceneID::Dance ? dancers->mCharacterController : dancers->mCurCharacterController;
 }
 
-// She comes beside her star, as large as it is: from head to foot on a stage of her own, or as near as on a portrait where the room has her in a
-// bath or behind a table. The lens does it: nobody changes her shape.
+// She comes before her star: from head to foot on a stage of her own, or as near as on a portrait where the room has her in a bath or behind a
+// table. The lens does it: nobody changes her shape.
 void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
-    const float half = Canvas::Above(*object)->Root()->Size().x / 2, aside = std::min(0.47f * half, 290.f);
-    words->Parent()->SetPosition({aside, 0, 0});
-    if (half < 600) words->Parent()->SetScale(0.86f);
+    const float half = Canvas::Above(*object)->Root()->Size().x / 2;
+    aside_ = std::min(0.5f * half, 330.f);
+    profileUI->Parent()->SetPosition({std::min(0.46f * half, 340.f), 0, 0});
+    if (half < 600) profileUI->Parent()->SetScale(0.82f);
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
-    place_ = {-aside / half, whole ? -0.74f : 0.03f};
-    seen_ = whole ? 0.81f : 0.37f;
-    const Ref<Object> stage = hall->object->Child("Stage");
-    stage->SetActive(whole);
-    stage->SetScale(0.9f);
-    stage->SetPosition({-aside, stage->Position().y, 0});
+    place_ = {0, whole ? -0.56f : 0.06f};
+    seen_ = whole ? 0.88f : 0.4f;
+    stage_ = hall->object->Child("Stage");
+    stage_->SetActive(whole);
+    stage_->SetScale(0.66f);
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
         friends->ShowBefore(0, 0, 1, 0.38f);
         friends->Play("Win");
-        stage->SetScale({1.3f, 1.2f, 1});  // for three
-        seen_ = 0.88f;
+        stage_->SetScale({1.3f, 1.2f, 1});  // for three
+        seen_ = 0.94f;
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
 
-// The shop's picture of what she wears: of the whole, or of her top if she combined it herself.
-static std::shared_ptr<Sprite> Outfit() {
-    const Ref<GameCharacterController> she = Winner();
-    const auto worn = [&](AssetCategoryType category) {
-        const AssetPointer item = she ? she->GetDressupStatusRef(category) : nullptr;
-        return item ? item->targetAssetId() : "";
-    };
-    std::string outfit = worn(AssetCategoryType::Dressup_Tutus);
-    if (const std::string top = worn(AssetCategoryType::Dressup_Top); !top.empty()) {
-        const std::string set = top.substr(top.find('_'));
-        outfit = worn(AssetCategoryType::Dressup_Skirts) == "skirts" + set ? "suits" + set : top;
-    }
-    return outfit.empty() ? nullptr : Sprite::Load("Icons/" + outfit);
+// To the left, with her stage: there will be a house beside her.
+void GameFinishedStarView::StepAside() {
+    const float half = Canvas::Above(*object)->Root()->Size().x / 2;
+    Tween::Number(0, aside_, 0.6f,
+                  [self = Ref<GameFinishedStarView>(this), half](float way) {
+                      self->place_.x = -way / half;
+                      if (self->stage_) self->stage_->SetPosition({-way, self->stage_->Position().y, 0});
+                  })
+        .With(Ease::InOutSine)
+        .For(object);
 }
 
-// On the star lies what she has put together, or else the house where she was; on the medal that house, and its name.
+// The house where she was, and its name.
 void GameFinishedStarView::ShowLesson() {
     const Lesson* const lesson = LessonIn(gameData->CurSceneID());
     if (!lesson) return;
     const Skill& skill = skills[lesson->skill];
-    const std::shared_ptr<Sprite> outfit = lesson->place == Dress ? Outfit() : nullptr;
-    skill.flyIcon->FindBelow("Picture")->Get<Image>()->sprite = outfit ? outfit : Sprite::Load(fmt::format("Backdrops/town-{}", lesson->house));
     skill.icon->Get<Image>()->sprite = Sprite::Load(fmt::format("UI/lesson-{}", lesson->house));
     skill.place->text = GameLocalization::Get(fmt::format("txt_place_{}", lesson->name));
 }
@@ -144,12 +140,13 @@ void GameFinishedStarView::ShowLesson() {
 void GameFinishedStarView::OnLateUpdate() {
     if (!held_ || !camera_) return;
     const Ref<LensShift> shift = camera_->object->GetOrAdd<LensShift>();
-    const Vector3 place = camera_->ToViewport(held_->WorldPosition());
+    Vector3 place = camera_->ToViewport(held_->WorldPosition());
+    if (const Ref<Object> hips = held_->Child("Bip001")) place.x = camera_->ToViewport(hips->WorldPosition()).x;  // wherever her feet stand
     const float open = std::tan(glm::radians(camera_->fieldOfView) / 2), closer = seen_ * held_->WorldScale().y / place.z;
-    const Vector2 aside = place_ - (Vector2(place) * 2.f - 1.f - shift->by) * (open / closer);
-    aside_ = aside_ ? glm::mix(aside, *aside_, std::exp(-4 * Time::Delta())) : aside;  // she may dance
+    const Vector2 back = (shift->by + 1.f - Vector2(place) * 2.f) * (open / closer);
+    back_ = back_ ? glm::mix(back, *back_, std::exp(-4 * Time::Delta())) : back;  // she may dance
     camera_->fieldOfView = glm::mix(lens_, glm::degrees(2 * std::atan(closer)), near_);
-    shift->by = *aside_ * near_;
+    shift->by = (place_ + *back_) * near_;
 }
 
 // Softly back to where the room has her.
@@ -206,11 +203,18 @@ void GameFinishedStarView::ShowVenue(bool show) {
     Tween::Alpha(Ref<Tinted>(venue_), show ? 1 : 0, 0.3f);
 }
 
-static Ref<GameCharacterController> Cheer() {
+static Ref<GameCharacterController> Cheer(std::string_view how = "Win") {
     const Ref<GameCharacterController> she = Winner();
     if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return nullptr;
-    if (!she->selfAnimator->IsIn("Win")) she->selfAnimator->Play("Win");
+    if (!she->selfAnimator->Knows(how)) how = "Win";  // in a bath nobody points at a house
+    if (!she->selfAnimator->IsIn(how)) she->selfAnimator->Play(how);
     return she;
+}
+
+// Where something else is seen, in the units of its parent.
+static Vector3 SeenFrom(const Object& what, const Ref<Object>& parent) {
+    const std::optional<Vector2> place = Canvas::PointOn(*parent, Canvas::OnScreen(what));
+    return place ? Vector3(*place, 0) : Vector3(0);
 }
 
 // Towards the player, whatever she was trying on. Who is seen from head to foot, or has new hair, turns round once.
@@ -274,11 +278,10 @@ void GameFinishedStarView::ShowSkills() {
     }
 }
 
-// A star rides on the end of the gold, from the level's sign to the crown.
+// From the level's sign to the crown
 void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) {
     constexpr float Sign = 0.15f;  // lies over so much of each end
     skill.fill->amount = glm::mix(Sign, 1 - Sign, progress);
-    skill.front->SetPosition({(skill.fill->amount - 0.5f) * skill.fill->object->Size().x, skill.front->Position().y, 0});
 }
 
 // The effect
@@ -293,6 +296,7 @@ Routine GameFinishedStarView::ShowStarEffect() {
     co_await Fall();
     Tween::MoveLocalX(bar, -126.7324f, 0.3f).With(Ease::OutBack);
     co_await Seconds{0.35f};
+    if (skill_ >= 0) StepAside();
     co_await FlyToBar();
     Tween::MoveLocalX(profileUI, 0, 0.3f).With(Ease::OutBack);
     if (skill_ >= 0) Tween::Scale(bar, 0, 0.3f);  // the skill is what counts now
@@ -308,40 +312,21 @@ Routine GameFinishedStarView::ShowStarEffect() {
     Finish();
 }
 
-// From the scene's status icon: the star to the middle, the skill's icon beside it.
+// From the scene's status icon down behind her.
 Routine GameFinishedStarView::Fall() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
-    const Ref<Object> star = flyStarUI, icon = skill_ >= 0 ? skills[skill_].flyIcon : nullptr;
-    const Ref<Object> status = Object::Find("statesIcon");
-    const Ref<Camera> here = Canvas::Above(*object)->Drawer(), there = status ? Canvas::Above(*status)->Drawer() : nullptr;
-    if (here && there) {
-        const Vector3 place = here->ToWorld(there->ToScreen(status->WorldPosition()));
-        for (const Ref<Object>& what : {star, icon}) {
-            if (!what) continue;
-            what->SetWorldPosition(place);
-            what->SetPosition({what->Position().x, what->Position().y, 0});
-        }
-    }
+    const Ref<Object> star = flyStarUI;
+    Canvas::LayOut();  // the hall has just been opened
+    if (const Ref<Object> status = Object::Find("statesIcon")) star->SetPosition(SeenFrom(*status, star->Parent()));
     scoreBar_ = Object::Find("ScoreBar");
     if (scoreBar_) Tween::Scale(scoreBar_, 0, 0.3f).With(Ease::InBack);
     if (const auto sparks = star->FindBelow("Particle System - Star")) sparks->Get<Particles>()->Play();
     soundManager->PlaySound(cues.GoldFlyToTarget);
-    const auto glow = [](const Ref<Object>& what, float scale, float seconds) {
-        const Ref<Object> light = what ? what->FindBelow("GiftLighting") : nullptr;
-        if (light && seconds > 0) Tween::Scale(light, scale, seconds);
-        else if (light) light->SetScale(scale);
-    };
-    glow(star, 0, 0);
-    glow(icon, 0, 0);
-    if (icon) {
-        Tween::MoveLocalY(icon, -28, 1).With(Ease::OutBounce).After(0.2f);
-        Tween::MoveLocalX(icon, 100, 0.4f).With(Ease::OutQuad);
-    }
-    const Ref<Object> picture = star->FindBelow("Image_Star");
+    const Ref<Object> light = star->FindBelow("GiftLighting"), picture = star->FindBelow("Image_Star");
+    light->SetScale(0);
     const float turn = star->Position().x <= -100 ? -144 : 144;
     picture->SetAngles({0, 0, -turn});  // it lands with its shine up
     Tween::TurnBy(picture, {0, 0, 1}, turn, 1);
-    // First over to her side, then down: nothing falls before her face.
     Tween::MoveLocalX(star, -30, 0.4f).With(Ease::OutQuad);
     Tween::Scale(star, 1.6f, 0.66f);
     // It is heard at every bounce.
@@ -353,22 +338,21 @@ Routine GameFinishedStarView::Fall() {
     words->SetScale(0);
     Tween::Scale(words, 1, 0.3f).With(Ease::OutBack).After(0.6f);
     co_await Seconds{0.1f};
-    glow(star, 1, 0.3f);
-    glow(icon, 1, 0.3f);
+    Tween::Scale(light, 1, 0.3f);
     co_await Seconds{1.7f};  // long enough to be read
 }
 
 Routine GameFinishedStarView::FlyToBar() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Ref<Object> star = flyStarUI, bar = progressBarUI->object;
-    const Vector3 from = star->Position(), to = star->Parent()->FromWorld(bar->FindBelow("star")->WorldPosition()), way = to - from;
+    const Vector3 from = star->Position(), to = SeenFrom(*bar->FindBelow("star"), star->Parent()), way = to - from;
     soundManager->PlaySound(cues.GoldFly);
     Tween::Scale(words, 0, 0.2f);
     if (const auto light = star->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
     Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, 144, 0.65f);
-    Tween::Scale(star, 0.5f, 0.65f);
+    Tween::Scale(star, 0.2f, 0.65f);
     std::vector<Vector3> stops(2, from);
-    // Up beside her and over her head, never across her face.
+    // Out from behind her, and up to it
     stops.push_back(from + Vector3(0.08f * way.x, way.y + 20, 0));
     stops.push_back(from + Vector3(0.55f * way.x, way.y + 80, 0));
     stops.insert(stops.end(), 2, to);
@@ -386,20 +370,20 @@ Routine GameFinishedStarView::FlyToBar() {
 Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
-    const Vector3 target = skill.icon->WorldPosition();
-    Cheer();  // once more, for what she has learned
+    const Vector3 target = skill.icon->ToWorld(Door);
+    Cheer("Presents");
+    skill.flyIcon->SetPosition({-2 * aside_, 0, 0});
     const Ref<Object> trail = profileParticles[0]->object;
-    trail->SetWorldPosition(skill.flyIcon->FindBelow("Picture")->WorldPosition());
+    trail->SetWorldPosition(skill.flyIcon->WorldPosition());
     profileParticles[0]->Play();
     soundManager->PlaySound(cues.GoldFly);
     Tween::Move(trail, target, 0.65f);
     Tween::Move(skill.flyIcon, target, 0.65f);
-    Tween::MoveLocal(skill.flyIcon->FindBelow("Picture"), {0, 0, 0}, 0.65f);  // out of the star's middle
-    Tween::Scale(skill.flyIcon, 0.55f, 0.65f);
+    Tween::Scale(skill.flyIcon, 0.55f, 0.65f).With(Ease::OutBack);
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
-    Celebrate(skill.icon);
+    Celebrate(skill.icon, Door);
     soundManager->PlaySound(cues.GoldFlyToTarget);
     co_await Seconds{0.4f};
     Tween::Number(from_, to_, 0.8f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
@@ -410,9 +394,7 @@ Routine GameFinishedStarView::FlyToSkill() {
         self->Celebrate(skill.crown);
         self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
     }).For(object);
-    co_await Seconds{0.4f};
-    Celebrate(skill.icon, {0, -0.14f * skill.icon->Size().y, 0});  // out of its door
-    co_await Seconds{0.5f};
+    co_await Seconds{0.9f};
 }
 
 // It jumps, and sparks fly.

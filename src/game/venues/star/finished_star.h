@@ -18,14 +18,13 @@ public:
         Ref<Object> icon, flyIcon;
         Ref<Text> place;  // where she learned it
         Ref<Image> fill;
-        Ref<Object> front;  // of what is filled
         Ref<Text> level;
         Ref<Object> crown;  // for whoever gets to the next
-        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, front, level, crown); }
+        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, level, crown); }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
     Ref<Canvas> hall;   // behind her, where the room was
-    Ref<Object> words;  // below the star
+    Ref<Object> words;  // before her stage
     Ref<ProgressBarControl> progressBarUI;
     std::vector<Skill> skills;                     // style, fitness, dance
     std::vector<Ref<Particles>> profileParticles;  // one follows the icon, one bursts where it arrives
@@ -49,6 +48,7 @@ private:
     void OpenHall();
     void ClearRoom();
     void BringHerNear();
+    void StepAside();
     void ShowLesson();
     void LetHerGo();
     void ShowVenue(bool show);
@@ -72,11 +72,13 @@ private:
     int mCurStarNum_ = 0;
     float outside_ = 0;  // of the screen, for who is in its middle
     Ref<Camera> camera_;
-    Ref<Object> held_;           // what of her stays in one place
-    Vector2 place_{0};           // of it in the picture, from -1 to 1
-    float seen_ = 0;             // half the picture's height in metres
-    float lens_ = 0, near_ = 0;  // the room's, and how near she is, up to 1
-    std::optional<Vector2> aside_;
+    Ref<Object> held_;             // what of her stays in one place
+    Vector2 place_{0};             // of it in the picture, from -1 to 1
+    float seen_ = 0;               // half the picture's height in metres
+    float lens_ = 0, near_ = 0;    // the room's, and how near she is, up to 1
+    std::optional<Vector2> back_;  // from where she has danced to
+    Ref<Object> stage_;
+    float aside_ = 0;  // so far to the left she makes room for a house
     // Of the room, as long as it makes way.
     std::vector<Ref<SpriteRenderer>> things_;
     std::vector<std::pair<Ref<CanvasGroup>, float>> pictures_;
