@@ -24,7 +24,7 @@ def _noon(foot):
     return room
 
 
-#: the house that is next stands open
+#: the house that is next stands open, and so does one in which she has learned something
 OPEN = False
 
 
@@ -142,10 +142,13 @@ def home():
 
 
 def dress():
-    """The roof is a frock, with a bow at its waist."""
-    frill = lambda r, high, z, colour: lathe([(r, 0), (r * .93, high * .3), (r * .7, high)], paint(colour, .2, sheen=.4), (0, 0, z), folds=12,
-                                             fold=.05, soft=1)
-    return [_plot(186, -56), box(164, 112, 92, paint('#FFF6EC', .2), 8), frill(112, 46, 72, '#E8356F'), frill(92, 44, 100, '#FFA6C4'), frill(70, 46, 126, '#FF5E92'),
+    """The roof is a frock with three frills, with a bow at its waist."""
+    wave, high = lambda r, a: r * (1 + .045 * sin(12 * a)), 44
+    def frill(r, z, colour, hem):
+        """Its hem hangs clear of the frill below."""
+        foot = [(wave(r, a) * cos(a), wave(r, a) * sin(a), z - 2 * sin(12 * a)) for a in (tau * i / 240 for i in range(240))]
+        return [lathe([(r, 0), (r * .86, high * .35), (r * .60, high)], paint(colour, .2, sheen=.4), (0, 0, z), folds=12, fold=.045, soft=1), tube(foot, 5, paint(hem, .2), closed=True)]
+    return [_plot(186, -56), box(164, 112, 92, paint('#FFF6EC', .2), 8), frill(114, 74, '#E8356F', '#FFF0E0'), frill(98, 101, '#FFA6C4', '#FFF0E0'), frill(81, 128, '#FF5E92', '#FFF0E0'),
             lathe([(47, 166), (40, 172), (44, 196), (32, 204), (0, 204)], paint('#FF5E92', .2), soft=1),
             lathe([(47, 164), (48, 172), (42, 176)], gold()),
             [cushion(36, 14, 26, gold(), (s * 20, -48, 158), (0, s * -16, 0), puffy=.8) for s in (-1, 1)],
