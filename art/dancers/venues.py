@@ -133,14 +133,14 @@ HUB = {
     # her friends beside her, each with a hand up: here we are!
     'com_left': idle(5., 8, TEAM, rest=BESIDE),
     'com_right': idle(5., 8, mirrored(TEAM).replace('face', 'look-R'), rest=f'{mirrored(BESIDE)} look-R'),
-    # beside the ladder, which stands on her left: look, that cup is ours!
+    # beside the ladder, which stands on her left, with the cup that she has won
     'com_ladder': idle(10., 16, """
-        2.6~ cock-L laugh
-        5 L:offer R:chest face rise cock-R laugh
-        7.6! clap hop cock-L wow
-        9.4~ cock-R laugh
-        11 R:shows L:hurray aside-R laugh
-        13.4~ cock-L sunny""", rest='straight R:stand L:free R:shows L:hurray rest-R aside-R cock-R laugh'),
+        2.6~ cock-R laugh
+        5 L:chest face rise cock-L laugh
+        7.6! L:hurray hop cock-R wow
+        9.4~ cock-L laugh
+        11 L:shows aside-L laugh
+        13.4~ cock-R sunny""", rest='straight R:stand L:free R:beside L:waist rest-R cock-R laugh'),
     'com_talk': pose(3., 6, """
         1 R:offer rest-R cock-L brow
         2.5 R:chest nod

@@ -127,7 +127,7 @@ def hub(out):
 
 
 def hub_ladder(out):
-    """Where she stands beside the ladder: all cups that can be won go up past her into the evening, and the last one waits in the light."""
+    """Where she stands beside the ladder: it goes up past her into the evening, and above waits the last cup, in the light."""
     room = Room(eye=384, foot=584)
     for low, high, colour, ends in ((-460, -40, '#FFC2A8', '#D866C0'), (-40, 420, '#D866C0', '#3E2C9C')):
         room.hang(pane([(-1300, low), (1300, low), (1300, high), (-1300, high)], paint(colour, 0, glow=.95, ends=ends)), 683, 384)
@@ -136,13 +136,12 @@ def hub_ladder(out):
         room.hang(ball(1.2 + 2.6 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1000), dice.uniform(20, 330), 2)
     for x, y, size, colour in ((60, 330, 1.1, '#C88AE4'), (300, 210, .7, '#A878DC'), (880, 380, 1.2, '#E49AD8'), (560, 470, 1.5, '#F0A4D0'), (-120, 500, 1.6, '#F0A4D0')):
         room.hang(cloud(size, colour, .25), x, y, 20)
-    for place, (x, top, r, size) in enumerate(((186, 600, 45, .86), (274, 530, 45, .86), (362, 450, 45, .86), (450, 360, 45, .86), (706, 276, 68, 1.4))):
-        column = thing(lathe([(r, -900), (r, -12), (r - 4, 0), (0, 0)], paint('#9468E8', .45, ends='#FF9CCB' if place < 4 else '#FF7CB0'), soft=1),
-                       ring(r + 1, 6, gold(), (0, 0, -10), (90, 0, 0)),
+    won = trophy(4)
+    won.scale, won.location.z = [1.4] * 3, .58 * 1.4
+    for x, top, r, *cup in ((236, 560, 62), (452, 430, 62), (706, 286, 68, won)):
+        column = thing(lathe([(r, -900), (r, -12), (r - 4, 0), (0, 0)], paint('#9468E8', .45, ends='#FF9CCB'), soft=1), ring(r + 1, 6, gold(), (0, 0, -10), (90, 0, 0)),
                        bulbs([((r + 2) * sin(a), -(r + 2) * cos(a), -34) for a in (pi * (i / 8 - .5) for i in range(9))], 5, BULB, 3))
-        won = trophy(place)
-        won.scale, won.location.z = [size] * 3, .58 * size
-        room.hang(thing(column, won), x, top, 260)
+        room.hang(thing(column, cup), x, top, 260)
     for x, y, size in ((60, 740, 1.5), (250, 766, 1.3), (400, 730, 1.0), (716, 730, 1.1), (880, 766, 1.5), (1080, 740, 1.6), (-120, 740, 1.6)):
         room.hang(cloud(size, '#FFAED2', .12), x, y, 420)
     room.stand(stage(200, '#EE4A84', '#FFA9BE'), 548, 724)
@@ -152,20 +151,7 @@ def hub_ladder(out):
     room.lamp(548, -100, 760, '#FFE9C4', 130, 90, (548, 724, 560))
     room.lamp(706, -40, 620, '#FFF0C8', 60, 60, (706, 200, 260))
     room.beams = [(706, -200, 706, 520, 130, .55, '#FFD98A')]
-    room.shoot(out, 'Beside the ladder: the cups of all leagues go up into the evening.', shown=.42)
-
-
-def hub_won(out):
-    """On a tablet the ladder hides most of those cups. There the one that she has won stands on this, beside her hand."""
-    room, r = Room(eye=384, foot=584), 56
-    room.hang(thing(lathe([(r, -900), (r, -12), (r - 4, 0), (0, 0)], paint('#6A3CC8', .5, ends='#B98CFF'), soft=1), ring(r + 1, 7, gold(), (0, 0, -10), (90, 0, 0)),
-                    bulbs([((r + 2) * sin(a), -(r + 2) * cos(a), -36) for a in (pi * (i / 8 - .5) for i in range(9))], 6, BULB, 3)), 738, 480, 300)
-    for x, y, size in ((702, 756, .44), (776, 760, .46)):
-        room.hang(cloud(size, '#FFAED2', .12), x, y, 420)
-    room.air('#D8B8FF', .5)
-    room.lamp(360, -60, 900, '#FFEEDC', 420, 200, (500, 400, 260)).visible_glossy = True
-    room.lamp(738, 100, 620, '#FFF0C8', 60, 60, (738, 480, 260))
-    room.shoot(out, 'Beside the ladder: here stands what she has won.', 1.5, part=(608, 448, 260, 320), clear=True, shown=1, few=True)
+    room.shoot(out, 'Beside the ladder: it goes up into the evening.', shown=.42)
 
 
 def hub_cat(out):

@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/tween.h"
 #include "game/dancers/character_visit.h"
+#include "game/dancers/in_hand.h"
 #include "game/dancers/living_face.h"
 #include "game/hub/hub_stage.h"
 #include "game/ranking/rank_list.h"
@@ -93,18 +94,25 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left, before a quiet room: on phones seen from nearer.
+// The ladder stands on the right, she to its left, before a quiet room, with her cup: on phones seen from so near that her legs are out of sight.
+static constexpr float HerDistance = 3.04f;  // from the camera
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && width > 1200;
-    const float herPlace = closer ? (width - 770) * 0.65f : 196;  // from the left edge
+    const float herPlace = closer ? (width - 770) * 0.55f : 240;  // from the left edge
     View view = ladder ? room_ : Usual();
-    if (ladder) view.eye.x -= (width / 2 - herPlace) * (closer ? 0.0021f : 0.0025f);
-    if (closer) view = {view.eye - Vector3(0, 0.11f, 0), 29.8f};
+    if (closer) view = {view.eye + Vector3(0, 0.1f, 0), 19};
+    if (ladder) view.eye.x -= (width / 2 - herPlace) * 2 * std::tan(glm::radians(view.lens) / 2) * HerDistance / Canvas::Height;
+    if (closer) {  // the evening behind her comes no nearer
+        const Ref<Object> evening = m_MainSceneUIControl->soft->object;
+        evening->SetScale(0.219f);
+        evening->SetPosition({view.eye.x + 0.324f, view.eye.y - 0.03f, evening->Position().z});
+    }
     Look(view);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
     if (!open_) m_MainSceneUIControl->QuietRoom(ladder);
     she_->selfAnimator->SetBool("ShowsLadder", ladder);
+    if (const Ref<SpriteRenderer> cup = m_MainSceneUIControl->won) cup->object->Get<InHand>()->Take(*body_, "R");
     Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
     if (ladder && !open_) place.y -= 0.09f;  // the stage there is lower
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);

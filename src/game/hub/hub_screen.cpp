@@ -147,9 +147,9 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
     picture->SetActive(true);
     Tween fade = Tween::Alpha(Ref<Tinted>(soft), quiet ? 1 : 0, 0.3f);
     if (quiet) fade.Then([picture] { picture->SetActive(false); });
-    if (!won || !Canvas::Above(*object)->IsNarrow()) return;
+    if (!won) return;
     won->sprite = Sprite::Load(fmt::format("UI/trophy-{}", 6 - recordStateModel->Data().League()));
-    for (const Ref<SpriteRenderer>& part : {won, won->object->Parent()->Get<SpriteRenderer>()}) Tween::Alpha(Ref<Tinted>(part), quiet ? 1 : 0, 0.3f);
+    Tween::Alpha(Ref<Tinted>(won), quiet ? 1 : 0, 0.3f);
 }
 
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {

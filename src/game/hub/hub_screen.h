@@ -17,7 +17,7 @@ public:
     Ref<Object> room;                                                   // gives way to what is seen then
     Ref<Object> evening;                                                // its light, which never falls on the park
     Ref<SpriteRenderer> soft, park;                                     // beside the ladder, and while venues can be chosen
-    Ref<SpriteRenderer> won;                                            // her league's cup, where a narrow screen shows no others
+    Ref<SpriteRenderer> won;                                            // her league's cup, in her hand
     Ref<Object> visitors;                                               // at the right, while no venues are there
     Ref<Object> showSign;                                               // over the door, while the next show waits for her
     Ref<Object> door;                                                   // with that sign, placed as on the picture of the room

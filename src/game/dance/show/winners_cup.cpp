@@ -1,6 +1,6 @@
-#include "engine/animator.h"
 #include "game/dance/show/show_popups.h"
 #include "game/dance/stage/dance_troupe.h"
+#include "game/dancers/in_hand.h"
 
 namespace game {
 
@@ -18,23 +18,17 @@ public:
         const Ref<GameCharacterController> she = troupe ? troupe->Dancer(0) : nullptr;
         if (!she || ShowFinalScorePopup::CupsFor(total, player.showCompleteTimes) == 0) return;
         picture->sprite = Sprite::Load(fmt::format("UI/cup-{}", player.League()));
-        hand_ = she->mCharacterTrans->FindBelow("Bip001 L Fingers");
+        object->Get<InHand>()->Take(*she->mCharacterTrans, "L");
         she->ShowPompoms(false);
         she->selfAnimator->Play("prize");
     }
     void OnDisabled() override {
-        if (const Ref<GameCharacterController> she = hand_ && troupe ? troupe->Dancer(0) : nullptr) she->ShowPompoms(true);
-        hand_ = nullptr;
-    }
-    void OnLateUpdate() override {
-        constexpr Vector3 Stem{0, 0.075f, 0.03f};  // her fist is round it
-        if (hand_) object->SetWorldPosition(hand_->WorldPosition() + object->Rotation() * Stem);
+        if (const Ref<GameCharacterController> she = troupe ? troupe->Dancer(0) : nullptr) she->ShowPompoms(true);
     }
 
 private:
     Inject<GameData> gameData{this};
     Inject<GameRecordStateModel> recordStateModel{this};
-    Ref<Object> hand_;
 };
 
 static const Registered<WinnersCup> registered;
