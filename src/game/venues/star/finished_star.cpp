@@ -97,6 +97,7 @@ void GameFinishedStarView::BringHerNear() {
     aside_ = std::min(0.5f * half, 330.f);
     profileUI->Parent()->SetPosition({std::min(0.46f * half, 340.f), 0, 0});
     if (half < 600) profileUI->Parent()->SetScale(0.82f);
+    for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
@@ -312,12 +313,18 @@ Routine GameFinishedStarView::ShowStarEffect() {
     Finish();
 }
 
-// From the scene's status icon down behind her.
+// From the scene's status icon: the star down behind her, and into her hands what she has learned, which nobody sees before it flies on.
 Routine GameFinishedStarView::Fall() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
-    const Ref<Object> star = flyStarUI;
+    const Ref<Object> star = flyStarUI, icon = skill_ >= 0 ? skills[skill_].flyIcon : nullptr;
     Canvas::LayOut();  // the hall has just been opened
-    if (const Ref<Object> status = Object::Find("statesIcon")) star->SetPosition(SeenFrom(*status, star->Parent()));
+    if (const Ref<Object> status = Object::Find("statesIcon"))
+        for (const Ref<Object>& what : {star, icon})
+            if (what) what->SetPosition(SeenFrom(*status, what->Parent()));
+    if (icon) {
+        Tween::MoveLocalY(icon, -28, 1).With(Ease::OutBounce).After(0.2f);
+        Tween::MoveLocalX(icon, 100, 0.4f).With(Ease::OutQuad);
+    }
     scoreBar_ = Object::Find("ScoreBar");
     if (scoreBar_) Tween::Scale(scoreBar_, 0, 0.3f).With(Ease::InBack);
     if (const auto sparks = star->FindBelow("Particle System - Star")) sparks->Get<Particles>()->Play();
@@ -372,7 +379,6 @@ Routine GameFinishedStarView::FlyToSkill() {
     const Skill& skill = skills[skill_];
     const Vector3 target = skill.icon->ToWorld(Door);
     Cheer("Presents");
-    skill.flyIcon->SetPosition({-2 * aside_, 0, 0});
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->WorldPosition());
     profileParticles[0]->Play();
