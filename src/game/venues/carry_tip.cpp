@@ -27,7 +27,9 @@ void CarryTip::OnUpdate() {
         if (IsAtGoal(touch.position) && !IsAtGoal(touch.start)) return object->Destroy();
     }
     if (Time::Now() < next_) return;
-    gameData->showFeedTipHandSignal.Dispatch(hand, false, {tool->WorldPosition(), goal->WorldPosition()});
+    // First up, then aside: straight on it would lie on her face.
+    const Vector3 from = tool->WorldPosition(), way = goal->WorldPosition() - from;
+    gameData->showFeedTipHandSignal.Dispatch(hand, false, {from, from + way * Vector3(0.2f, 0.6f, 1), from + way * Vector3(0.55f, 1, 1), from + way});
     next_ = Time::Now() + 8;
 }
 
