@@ -25,10 +25,11 @@ LEFT, WIDE, HIGH = -217, 1800, 768
 QUICK = False
 
 
-def draw(path, note, photograph, part, taken, shown):
-    """A drawing that shows a `part` of what was `taken`, `shown` times as large."""
+def draw(path, note, photograph, part, taken, shown, stretches=None):
+    """A drawing that shows a `part` of what was `taken`, `shown` times as large; it `stretches` between such rims (left, top, right, bottom)."""
     kind, code, (x, y, wide, high) = 'png' if photograph.startswith(b'\x89PNG') else 'jpeg', base64.b64encode(photograph).decode(), taken
-    window, size = ' '.join(map(str, part)), f'width="{part[2] * shown:g}" height="{part[3] * shown:g}"'
+    window, size = ' '.join(map(str, part)), f'width="{part[2] * shown:g}" height="{part[3] * shown:g}"' + (
+        f' data-slice="{" ".join(map(str, stretches))}"' if stretches else '')
     Path(path).write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{window}" {size}>\n'
                           f'  <!-- {note} Built and photographed by art/rooms. -->\n'
                           f'  <image x="{x}" y="{y}" width="{wide}" height="{high}" href="data:image/{kind};base64,{code}"/>\n</svg>\n')
@@ -177,7 +178,8 @@ class Room:
         made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None, polish=0, dust=0):
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None, polish=0, dust=0,
+              stretches=None):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind,
         and `edge` says how many units fade at the outline of what is left.
         `pale` lets it step back behind what stands before it in the game, and so does being `soft`, by so many units.
@@ -219,7 +221,7 @@ class Room:
             Image.fromarray(photo).save(file)
         if few:
             file.write_bytes(packed(Image.open(file)))
-        draw(path, note, file.read_bytes(), part, taken, shown)
+        draw(path, note, file.read_bytes(), part, taken, shown, stretches)
 
     def mirror(self, picture, deep):
         """Column by column, for a round foot touches the floor at another height in each."""

@@ -71,12 +71,15 @@ TEST_F(Clinic, EightToolsMakeHerWellAndAreAStar) {
     const Ref<GameCharacterController> player = GamePlayerDressController::Instance()->mCharacterController;
     EXPECT_FALSE(player->object->ActiveSelf());
     RunFor(0.5f);
+    const float tray = Object::Find("Board")->Position().y;
     Use("Syringe", "Injection");
     Use("Thermometer", "Fever");
     Use("Stethoscope", "Listen");
     Use("Pill", "Swallow");
     EXPECT_FALSE(Object::Find("Pill/item"));
+    EXPECT_GT(Object::Find("Dizzy")->Scale().x, 0);
     Use("Ice", "Cool");
+    EXPECT_EQ(Object::Find("Dizzy")->Scale().x, 0);
     Rub("Cotton", {"Scratch1", "Scratch2"});
     Rub("Spray", {"Bruise"});
     OpenPuzzle();
@@ -87,6 +90,7 @@ TEST_F(Clinic, EightToolsMakeHerWellAndAreAStar) {
     ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Words/Next")); }, 40));
     RunFor(1);
     for (int i = 0; i < 8; ++i, RunFor(1)) EXPECT_TRUE(patient->IsIn("Well"));  // she doesn't look ill any more
+    EXPECT_LT(Object::Find("Board")->Position().y, tray - 200);
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Clinic), 1);
     GameMainController::EnterScene(GameSceneID::MainScene);
     ASSERT_TRUE(Arrived(GameSceneID::MainScene));
@@ -129,7 +133,7 @@ TEST_F(Clinic, AToolHelpsOnlyWhereItBelongs) {
 TEST_F(Clinic, AGermLooksAfterTheFingerUntilItIsRubbedAway) {
     Enter(GameSceneID::Clinic);
     RunFor(0.5f);
-    const Ref<Object> germ = Object::Find("Bip001 L Forearm/Bruise"), eye = germ->Child("Left"), plaster = germ->Child("Plaster");
+    const Ref<Object> germ = Object::Find("Places/Bruise"), eye = germ->Child("Left"), plaster = Object::Find("Bip001 L Forearm/PlasterL");
     const float ahead = eye->Position().x;
     Hold("Spray");
     Carry("Bruise", {-200, 60});

@@ -14,8 +14,8 @@ namespace game {
 
 using namespace framework;
 
-// A germ that has made itself at home on her. It hops about, looks at whatever finger comes, trembles when that is near, and turns a
-// somersault when it is touched. It shrinks while it is rubbed away; then a plaster may lie where it sat.
+// A germ that has made itself at home beside her. It hops about, peeps at her, looks at whatever finger comes, trembles when that is near, and turns
+// a somersault when it is touched. It shrinks while it is rubbed away; then a plaster may lie where it sat.
 class GameClinicGermView : public GameView {
 public:
     std::vector<Ref<Object>> eyes;  // what moves in the white of them
@@ -51,7 +51,8 @@ private:
     void Notice(const Camera& camera) {
         const Vector2 place(camera.ToScreen(object->WorldPosition()));
         const float near = 0.1f * static_cast<float>(Screen::Height());
-        Vector2 want{0};
+        const Vector2 toHer = Vector2(Screen::Width(), Screen::Height()) / 2.f - place;
+        Vector2 want = 0.6f * toHer / std::max(glm::length(toHer), 1.f);
         afraid_ = 0;
         for (const Touch& touch : Touches::Now()) {
             const Vector2 way = touch.position - place;

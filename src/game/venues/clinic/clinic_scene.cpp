@@ -118,6 +118,7 @@ Routine GameClinicSceneManager::MaterialColorFade(std::shared_ptr<Material> mate
     if (head) {
         co_await Seconds{1.5f};
         if (IceBagPar) IceBagPar->SetActive(true);
+        if (dizzy) Tween::Scale(dizzy, 0, 2);
     }
     for (float alpha = 1; alpha > 0;) {
         alpha = material->GetColor().a - Time::Delta() / 2;
@@ -291,7 +292,8 @@ void GameClinicSceneManager::PlayCharacterSound(const std::string& state, bool b
 Routine GameClinicSceneManager::OnSceneFinish() {
     NextButton();
     // Nothing lies below the button any more, and she makes room for the captain.
-    for (const MoveType tray : {MoveType::Up, MoveType::Down}) mItemUpDownSignal->Dispatch(tray);
+    for (const MoveType group : {MoveType::Up, MoveType::Down}) mItemUpDownSignal->Dispatch(group);
+    if (tray) Tween::MoveLocalY(tray, tray->Position().y - 260, 0.5f).With(Ease::OutQuad);
     Tween::MoveX(Camera::Main()->object, 0.15f, 0.5f).With(Ease::InOutSine);
     KiwaStoryDialogDataModel words =
         KiwaStoryDialogDB::CaptainData(StoryTemplateType::Left, {nextSceneId == GameSceneID::Show ? "txt_doctor_go_skaiting" : "txt_doctor_go_spa"});

@@ -1,5 +1,7 @@
 #include "game/venues/clinic/clinic_spots.h"
 
+#include <numbers>
+
 #include "engine/clipplayer.h"
 #include "engine/engine.h"
 #include "engine/time.h"
@@ -124,6 +126,22 @@ private:
     Ref<Object> objParent_;
 };
 
+// Little stars go round a bump: those in front are larger.
+class CirclingStars : public Component {
+public:
+    Vector2 way{0};  // how far they go aside and up
+    static void Describe(auto& type) { FIELDS(type, way); }
+
+    void OnUpdate() override {
+        const auto& stars = object->Children();
+        for (size_t i = 0; i < stars.size(); ++i) {
+            const float turn = 2 * std::numbers::pi_v<float> * (Time::Now() / 3 + static_cast<float>(i) / static_cast<float>(stars.size()));
+            stars[i]->SetPosition({way.x * std::cos(turn), way.y * std::sin(turn), 0});
+            stars[i]->SetScale(1 - 0.3f * std::sin(turn));
+        }
+    }
+};
+
 // The liquid of the syringe, the column of the thermometer: fills or empties while its tool works.
 class GameScaleView : public GameView {
 public:
@@ -234,7 +252,7 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-static const Registered<GameClinicSickItemView, GameHandTipView, GameClinicWoundPosView, GameScaleView, GameClinicHeartBeatEffectView,
+static const Registered<GameClinicSickItemView, GameHandTipView, GameClinicWoundPosView, CirclingStars, GameScaleView, GameClinicHeartBeatEffectView,
                         GameClinicPlayTargetAnimation>
     registered;
 
