@@ -93,7 +93,7 @@ def _clinic():
     tiles(room, paint('#AFD5F2', .6))
     room.hang(box(1466, 8, 130, paint('#A8DBFA', .2), 2), 683, 590, 2)
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
-    room.hang(rainbow(350, 32, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF']), 683, 450, 1)
+    room.hang(rainbow(350, 32, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF', '#D5C2FF', '#F6CDEB']), 683, 450, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
     room.stand(height_scale(410), 226, 622, 12)
     bed, quilt = (room.hang(part, 683, 600, 656) for part in cloud_bed(540))
@@ -180,6 +180,16 @@ def spa_foam(out):
     room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
     room.air('#F6FBFF', 1.5)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=5)
+
+
+def spa_heap(out):
+    """On it the tools are handed to her."""
+    room = Room(eye=120, foot=620, view=30)
+    heaps = [(x, 0, 16 - abs(x) * .2, 30) for x in (-66, -24, 24, 66)] + [(x, -44, -12 - abs(x) * .14, 32) for x in (-88, -44, 0, 44, 88)]
+    room.hang(thing(foam(heaps)), 683, 560, 100)
+    room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
+    room.air('#F6FBFF', 1.5)
+    return room.shoot(out, 'Foam that holds a tool.', 2, part=(543, 500, 280, 112), clear=True, glow=.2, edge=3, shown=1, few=True)
 
 
 def photo_studio(out):
