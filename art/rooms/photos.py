@@ -54,10 +54,10 @@ def _shade(r):
 def _macaron(r):
     """So low that one step leads onto it: two halves, and between them the icing, which swells out in round drops."""
     shell, icing, drops = paint('#FF86B4', .3), paint('#FFF3E6', .5), 40
-    return thing(lathe([(r * .94, 0), (r, 5), (r * .97, 9), (0, 9)], shell, soft=1), lathe([(r * .95, 8), (r * .95, 16)], icing),
-                 [egg(r * .17, r * .12, 12, icing, (r * .96 * cos(tau * i / drops), r * .96 * sin(tau * i / drops), 7)) for i in range(drops)],
-                 lathe([(r * .96, 16), (r, 20), (r * .985, 26), (r * .95, 29), (0, 30)], shell, soft=1),
-                 painted(lathe([(r * .86, 30.4), (r * .82, 31), (0, 31.4)], paint('#FFA4C6', .35))), _shade(r * 1.5))
+    return thing(lathe([(r * .94, 0), (r, 4), (r * .97, 7), (0, 7)], shell, soft=1), lathe([(r * .95, 6), (r * .95, 12)], icing),
+                 [egg(r * .17, r * .12, 9, icing, (r * .96 * cos(tau * i / drops), r * .96 * sin(tau * i / drops), 5)) for i in range(drops)],
+                 lathe([(r * .96, 12), (r, 15), (r * .985, 19), (r * .95, 21), (0, 22)], shell, soft=1),
+                 painted(lathe([(r * .86, 22.4), (r * .82, 23), (0, 23.4)], paint('#FFA4C6', .35))), _shade(r * 1.5))
 
 
 def _lolly(r, high, colour):
@@ -68,13 +68,13 @@ def _lolly(r, high, colour):
                  lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1), _shade(r * .9))
 
 
-def _gate(high, r, thick=30):
+def _gate(high, r, thick=27):
     """A cane of sugar, bent to an arch."""
     post = [(r, 0, z) for z in range(0, high - r - 17, 34)]
-    line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 24), 0, high - r + r * sin(pi * i / 24)) for i in range(25)] + post[::-1]
-    line, stripes = smooth_line(line, 3), (paint('#FFFFFF', .8, glow=.22), paint('#F0325F', .8))
-    return thing([tube(line[i:i + 2], thick, stripes[i // 3 % 2]) for i in range(len(line) - 1)],
-                 [(lathe([(68, 0), (62, 12), (40, 24), (0, 28)], paint('#FFF4F8', .2), (x, 0, 0), soft=1), put(_shade(120), x)) for x in (-r, r)])
+    line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 23), 0, high - r + r * sin(pi * i / 23)) for i in range(24)] + post[::-1]
+    line, stripes = smooth_line(line, 8), (paint('#FFFFFF', .8, glow=.22), paint('#F0264F', .6, glow=.12))
+    return thing([tube(line[i:i + 9], thick, stripes[i // 8 % 2]) for i in range(0, len(line) - 1, 8)],
+                 [(lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), (x, 0, 0), soft=1), put(_shade(120), x)) for x in (-r, r)])
 
 
 def _drop(r, colour, dice):
@@ -111,43 +111,47 @@ def _castle():
     sponge, cream, glow = paint('#F99CB8', .2), '#FFF0EC', paint('#FFE9A0', .3, glow=.8)
     towers = [[lathe([(r, 0), (r * .94, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F0', 10)), _cone(r * 1.1, r * 2.5, ice, (x, y, high)),
                slab(arch_line(r * .6, r * .9), 8, glow, (x, y - r, high * .56), r=2)]
-              for x, y, r, high, colour, ice in ((-236, 0, 70, 250, '#F0588E', '#7A4AD0'), (236, 0, 70, 250, '#28B8A4', '#7A4AD0'), (0, 60, 92, 330, '#8F5CE0', '#F0407A'))]
-    icing = [egg(46, 40, 44 + 26 * (i % 2), paint(cream, .4), (-170 + i * 34, -62, 142 - 12 * (i % 2))) for i in range(11)]
-    return thing(box(400, 130, 170, sponge, 16), box(410, 140, 26, paint(cream, .4), 12, (0, 0, 160)), icing, towers,
+              for x, y, r, high, colour, ice in ((-176, 0, 70, 250, '#F0588E', '#7A4AD0'), (176, 0, 70, 250, '#28B8A4', '#7A4AD0'),
+                                                   (0, 60, 92, 176, '#8F5CE0', '#F0407A'))]
+    icing = [egg(46, 40, 44 + 26 * (i % 2), paint(cream, .4), (-130 + i * 26, -62, 142 - 12 * (i % 2))) for i in range(11)]
+    return thing(box(350, 130, 170, sponge, 16), box(360, 140, 26, paint(cream, .4), 12, (0, 0, 160)), icing, towers,
                  slab(arch_line(84, 110), 12, paint('#8A4A6A', .3), (0, -68, 0), r=4),
-                 [heart(26, '#FFF0EC', 12, (x, -70, 70)) for x in (-110, 110)])
+                 [heart(26, '#FFF0EC', 12, (x, -70, 70)) for x in (-78, 78)])
 
 
 def photo_candy(out):
-    """A land of sweets. A gate is wider and higher than whoever poses, and two lamps shine on who stands before it; a castle is seen through it, far away."""
+    """A land of sweets. A gate is wider and higher than whoever poses, and a castle is seen through it.
+
+    Two lamps shine past the gate: light in the air before it would pale its red.
+    """
     room, dice = _outside('#FFC4E6', '#8A5CE0', '#A4E4D8', '#FFF0F4', strong=2.3, gloss=.35, up=85, soft=.36), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         _sauce(r, sauce, (x, far, -180), .86)
-    put(_castle(), 0, 760, -140)
+    put(_castle(), 0, 760, -140).scale = [1.2] * 3
     for x, far, size, colour, icing in ((-336, 620, 2.4, '#A4D0F4', '#FFF6F2'), (336, 620, 2.4, '#FFC49A', '#FFF6F2'), (-470, 420, 1.6, '#F888B0', '#FFE0EE'),
                                         (470, 420, 1.6, '#B498F0', '#FFE0EE')):
         put(cupcake(colour, icing, size), x, far, -140)
     for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
                                     (1250, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour in ((302, 610, 46, 216, '#9A62E0'), (66, 640, 84, 320, '#F0407A'),
-                                  (1278, 640, 76, 320, '#FF9430'), (226, 610, 60, 120, '#3FA0E8')):
+    for x, y, r, high, colour in ((302, 580, 46, 200, '#9A62E0'), (66, 640, 84, 320, '#F0407A'),
+                                  (1278, 640, 76, 320, '#FF9430'), (222, 588, 60, 110, '#3FA0E8')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
-    room.stand(_gate(566, 296), 683, 620)
-    room.stand(_macaron(164), 690, 731)
-    for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (452, 656, 32, '#FF7A5E'), (918, 660, 34, '#9A62E0'), (1236, 690, 46, '#FFBE2E'),
+    room.stand(_gate(535, 256), 683, 572)
+    room.stand(_macaron(150), 690, 708)
+    for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (132, 624, 32, '#FF7A5E'), (1071, 650, 34, '#9A62E0'), (1236, 690, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
     for i in range(34):
         x, y = dice.uniform(-210, 1580), dice.uniform(600, 764)
-        if abs(x - 683) > 120:
+        if abs(x - 683) > 440:
             room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
                        turn=dice.uniform(0, 180))
+    room.beams = [(683 + side * 383, -60, 683 + side * 353, 600, 90, .65, '#FFEFC0') for side in (-1, 1)]
     _spotlight(room, 20)
-    room.beams = [(x, -60, 683 + (683 - x) * .1, 800, 120, .42, '#FFEFC0') for x in (250, 1116)]
-    room.shoot(out, 'For photos: a land of sweets.', glow=.3, far=580)
+    room.shoot(out, 'For photos: a land of sweets.', glow=.3, far=470)
 
 
 # -- the beach ---------------------------------------------------------------------------------------------------
