@@ -63,10 +63,12 @@ def covers():
         d += rect(0, 0, 562, 768, d.fade(*pale)) + ''.join(sign(x + 35 * (y // 70 % 2), y, 13, tone, o=.4) for y in range(35, 768, 70) for x in range(0, 600, 70))
         d += sign(281, 400, 330, '#FFF', o=.9) + sign(281, 396, 300, d.fade(*disc))
 
-    def dance(d, sky, bang, edge, dots):
-        """A bang behind who whirls."""
-        d += rect(0, 0, 562, 768, d.fade(*sky)) + path(burst(281, 390, 430), '#FFF') + path(burst(281, 390, 396), edge) + path(burst(281, 390, 318), bang)
-        d += ''.join(oval(x + 14 * (y // 28 % 2), y, 8 - abs(y - 390) / 70, fill=dots, o=.5) for y in range(40, 750, 28) for x in range(20, 562, 28) if abs(x - 281) > 150 and abs(y - 390) < 500)
+    def dance(d, sky, sun, edge, bright):
+        """A whole sun behind her head."""
+        x, y = 281, 344
+        d += rect(0, 0, 562, 768, d.fade(*sky)) + rays(d, x, y, bright, .2)
+        d += oval(x, y, 380, fill=d.fade((0, sun, .9), (.6, sun, .5), (1, sun, 0), round_at=()))
+        d += path(burst(x, y, 240, 16, .88), edge, line=edge, width=22) + path(burst(x, y, 222, 16, .88), d.fade((0, '#FFF', 1), (.9, sun, 1), round_at=()), line=sun, width=12)
 
     walls = {1: ((('#2B1680', '#6B34CC', '#E85FB4'), '#FFE9A0', ('#FF9CD0', '#8A3BB8'), star, '#FFE27A'), (('#FFE08A', '#FFC24A'), ('#FF8FB4', '#F2486E'), star, '#FFF'), (('#7A3AD0', '#F2588C'), '#FFD24A', '#FF8A3C', '#FFF')),
              2: ((('#FF8FB8', '#FFC6D8', '#FFF0E0'), '#FFFFFF', ('#FFD9E6', '#F585AE'), heart, '#FFF'), (('#BFF3E2', '#F2FFF2'), ('#FF9CC0', '#F2588C'), heart, '#6FD8BE'), (('#C9A4F5', '#F4DCFF'), '#FFE0EC', '#FF9CC4', '#FFF')),
