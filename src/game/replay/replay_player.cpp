@@ -70,6 +70,7 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     ShowHub(false);
     Show(transitionParent, true);
     OpenStage(*show);
+    strip->Show(show->animOrderIndex);
     playing_ = StartRoutine(StartPlayDance());
 }
 
@@ -90,9 +91,13 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     design->canPlayDanceEffect = true;
     co_await Seconds{4.1f};
 
-    stage_->isFilm = true;
-    for (const int move : stage_->Record().animOrderIndex)
-        if (move >= 0) co_await stage_->PlayMove(move);
+    stage_->BeginFilm();
+    for (int frame = 0; const int move : stage_->Record().animOrderIndex) {
+        if (move < 0) continue;
+        strip->Light(frame++);
+        co_await stage_->PlayMove(move);
+    }
+    strip->Light(-1);
     stage_->StopDance();
     stage_->music->StopAnimBgMusic(false);
     co_await Seconds{1};

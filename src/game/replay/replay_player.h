@@ -1,6 +1,7 @@
 // Plays one of the player's saved shows from the curtain to the bow, over the whole screen. It belongs to the list of them.
 #pragma once
 
+#include "game/replay/film_strip.h"
 #include "game/replay/replay_view.h"
 #include "presentation/kit/kiwa_button.h"
 
@@ -9,9 +10,10 @@ namespace game {
 class ShowRecordVideoManagerView : public ReplayView {
 public:
     Ref<KiwaUIButtonView> mPauseBtn;
+    Ref<FilmStrip> strip;
     static void Describe(auto& type) {
         type.template Base<ReplayView>();
-        FIELDS(type, mPauseBtn);
+        FIELDS(type, mPauseBtn, strip);
     }
 
     // A saved show by its name, or a rival's.

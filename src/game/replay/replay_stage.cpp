@@ -49,7 +49,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // Seen directly, just below the interface: a picture of it would cost the screen's size twice.
     screen.SetEnabled(false);
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-    stage->flight->above = 0.74f, stage->flight->below = 0.68f;  // all dance between the two buttons and the audience
+    stage->flight->above = 0.8f, stage->flight->below = 0.63f;  // all dance above the film
     stage->flight->closest = 0.5f;
     stage->LookFromFront();
     stage->show_ = show;
@@ -116,21 +116,26 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
-// Three pictures for each move: first all, then the player's own dancer, whole and from below, then a friend in her turn, from aside.
+void ReplayStage::BeginFilm() {
+    isFilm = true;
+    for (Object* piece : scenery->Children())
+        if (piece->Name().starts_with("stage_")) piece->SetActive(false);  // its curtains
+}
+
+// Three pictures for each move, as in a music video: she who leads from near, with two friends behind her other shoulder; then all; then she once
+// more, whole and from below, or a friend in her turn.
 void ReplayStage::ShowMoveProgress(float part) {
-    static constexpr int turns[]{0, 4, 0, 1, 0, 5, 0, 3, 0, 2};
-    // Her feet are above the heads of whoever watches, which are larger on a tablet.
-    const float seen = Screen::Width() < 1.6f * Screen::Height() ? 0.92f : 0.83f, lower = 0.85f * seen - 0.28f;
-    const CameraFlight::View views[]{{.aside = 16, .below = 0.2f, .seen = seen, .lower = lower},
-                                     {.aside = -24, .seen = 0.64f, .lower = 0.2f},
-                                     {.aside = -14, .below = 0.2f, .seen = seen, .lower = lower},
-                                     {.aside = 24, .seen = 0.64f, .lower = 0.2f}};
-    static constexpr std::array cuts{0.4f, 0.7f, 1.f};
+    static constexpr std::array cuts{0.5f, 0.76f, 1.f};
+    static constexpr std::array turns{0, 4, 0, 1, 0, 5, 0, 3, 0, 2};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (!isFilm || cut == std::exchange(cut_, cut)) return;
-    if (cut == 0 || cut == std::ssize(cuts)) return ShowAlone(-1);
-    ShowAlone(turns[shot_ % std::size(turns)], views[shot_ % std::size(views)]);
-    ++shot_;
+    if (cut == 1 || cut == std::ssize(cuts)) return ShowAlone(-1);
+    const bool mirrored = shot_ % 2;
+    const float seen = 0.695f - 0.1f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());  // two friends need room
+    const CameraFlight::View near{.seen = seen, .lower = 0.45f * seen - 0.11f, .beside = mirrored ? 0.33f : -0.33f, .lens = 32},
+        whole{.aside = mirrored ? -16.f : 16.f, .below = 0.2f, .seen = 0.83f, .lower = 0.43f};
+    const int who = cut == 0 ? 0 : turns[shot_++ % turns.size()];
+    ShowAlone(who, cut == 0 || who ? near : whole);
 }
 
 void ReplayStage::SetAnimated(bool animated) {

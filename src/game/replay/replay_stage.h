@@ -53,7 +53,8 @@ public:
     void LookFromFront();
     void SetAnimated(bool animated);  // else all stand still
     const RecordVideoData& Record() const { return show_; }
-    bool isFilm = false;  // it is cut to the music: all, and then one after another from near
+    void BeginFilm();  // it is cut to the music, and nobody sees that it's a theatre
+    bool isFilm = false;
 
 protected:
     void ShowChange() override {
@@ -77,7 +78,7 @@ private:
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
     size_t shot_ = 0;  // of the film, and the part of the move in which it was taken
-    std::ptrdiff_t cut_ = 0;
+    std::ptrdiff_t cut_ = -1;
 };
 
 }  // namespace game

@@ -62,6 +62,7 @@ TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
     EXPECT_EQ(effects, (std::vector<std::string>{"Particle_fire_01", "Light_Effect_1"}));
     EXPECT_EQ(Songs(), 1);
     EXPECT_EQ(DanceDesignState::Instance().mDanceAnimaType, DanceAnimationType::TypeB) << "this move is danced there only";
+    EXPECT_TRUE(Object::Find("Film/1/Now") && !Object::Find("Film/2")) << "the film has a frame for each move, and this one is danced";
 
     Tap("Corner/Pause");
     EXPECT_EQ(Time::Scale(), 0);

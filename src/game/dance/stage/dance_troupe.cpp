@@ -132,7 +132,6 @@ void DanceTroupe::SetHeight(float height, int dancers) {
 
 void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float close) {
     star_ = std::max(dancer, 0);
-    const auto place = [this](int i) { return characterParent[static_cast<size_t>(i)]->Position(); };
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
     // On each half of the stage; the one who is left over looks through between her and the first of them.
@@ -141,16 +140,26 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
         if (!Dancer(who)) continue;
-        Vector3 at(0);
-        if (dancer >= 0 && i > 0) {
-            const size_t next = placed[DanceMoves::IsMirrored(who)]++;
-            const Vector3 side(std::copysign(apart, place(who).x), 1, 1);
-            at = next < std::min(friends, behind.size())
-                     ? place(dancer) + turn * (behind[next] * side * close) / typeControllerAnimation->object->Scale() - place(who)
-                     : Vector3(0, -10, 0);
-        }
-        Dancer(who)->mCharacterRootTrans->SetPosition(at);
+        Dancer(who)->mCharacterRootTrans->SetPosition({0, 0, 0});
+        if (dancer < 0 || i == 0) continue;
+        const size_t next = placed[DanceMoves::IsMirrored(who)]++;
+        const Vector3 side(std::copysign(apart, characterParent[who]->Position().x), 1, 1);
+        if (next < std::min(friends, behind.size())) StandBehind(dancer, who, turn * (behind[next] * side * close));
+        else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
     }
+}
+
+void DanceTroupe::StandBehind(int dancer, int who, Vector3 away) {
+    if (!Dancer(who)) return;
+    const Vector3 between = characterParent[dancer]->Position() - characterParent[who]->Position();
+    Dancer(who)->mCharacterRootTrans->SetPosition(between + away / typeControllerAnimation->object->Scale());
+}
+
+void DanceTroupe::ShowBeside(int dancer, float side) {
+    ShowBefore(dancer, 0, 0);
+    const float wide = std::copysign(std::min(0.28f + 0.33f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.f), side);
+    StandBehind(dancer, (dancer + 1) % Size, {0.68f * wide, 0, -0.7f});
+    StandBehind(dancer, (dancer + Size - 1) % Size, {1.62f * wide, 0, -1.1f});
 }
 
 void DanceTroupe::RestCloth() {

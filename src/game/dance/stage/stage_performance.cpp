@@ -77,10 +77,10 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
 void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     const Ref<GameCharacterController> who = dancer < 0 ? nullptr : troupe->Dancer(dancer);
     const Ref<Object> head = who ? who->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
-    if (head == flight->closeUpOf) return;
     flight->closeUpOf = head;
     flight->closeUp = view;
-    troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : 3);  // from near, the edge would cut the others
+    if (who && view.beside != 0) troupe->ShowBeside(dancer, view.beside);
+    else troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : 2);  // from near, the edge would cut the others
 }
 
 void StagePerformance::StopDance() {
