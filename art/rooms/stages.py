@@ -152,13 +152,8 @@ def show_next(out):
 def show_to_come(out):
     def closed(r, velvet):
         r.hang(sheet(330, 190, velvet, 11, 8), 683, 290, 120)
-        cream, lash = paint('#FFD98A', .4, glow=.3), paint('#A8541E', .4)      # its turn is not yet: a moon sleeps on it
-        bow = lambda x, z, wide, deep: tube([(x + wide * cos(a), -12, z - deep * sin(a)) for a in (pi * i / 10 for i in range(11))], 1.7, lash)
-        r.hang(thing(slab(crescent(42), 12, cream, r=2), bow(-22, 5, 6, 5), bow(-17, -12, 4, 3)), 676, 388, 160, -18)
-        for x, y, size in ((716, 376, 11), (738, 352, 7)):
-            r.hang(star(size, cream), x, y, 160)
         r.hang(thing(bulbs([(x, 0, 0) for x in range(-126, 127, 28)], 6, '#FFF0B0', 3)), 683, 460, 160)
-    _small_stage(out, 'The place of the show after the next one: its curtain is still closed, and a moon sleeps on it.', closed)
+    _small_stage(out, 'The place of the show after the next one: its curtain is still closed.', closed)
 
 
 def show_films(out):

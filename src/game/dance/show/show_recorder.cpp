@@ -101,11 +101,11 @@ Routine ShowRecorder::StartRecordTime() {
     }
 }
 
-// It will hang in a small frame, so the camera comes near: she fills two thirds of it, from her shoes up, with all others round her.
+// It will be the poster of her show, so the camera comes near: she fills it, from her waist up.
 void ShowRecorder::TakePicture() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera || !troupe_) return;
-    constexpr float Frame = 1.8f, Open = 0.306f, Far = 3;  // wide as a part of high; how wide the lens is, as a slope; metres
+    constexpr float Frame = 1.8f, Open = 0.306f, Far = 1.16f;  // wide as a part of high; how wide the lens is, as a slope; metres
     const int width = Screen::Width() / 2, height = Screen::Height() / 2;
     Object& eye = *camera->object;
     const float view = camera->fieldOfView;
@@ -116,9 +116,9 @@ void ShowRecorder::TakePicture() {
         for (const Ref<Component>& part : environmentModelsParent->AllBelow<Component>()) part->OnLateUpdate();
     };
     troupe_->PoseFor([&] {
-        const Vector3 star = troupe_->object->WorldPosition() + Vector3(0, 0, 0.6f);
-        eye.SetWorldPosition(star + Vector3(0, 1.2f, Far));
-        eye.LookAt(star + Vector3(0, 0.82f, 0));
+        const Vector3 star = troupe_->characterParent.front()->WorldPosition() + Vector3(0, 0.92f, 0);
+        eye.SetWorldPosition(star + Vector3(0, -0.15f, Far));
+        eye.LookAt(star);
         camera->fieldOfView = glm::degrees(2 * std::atan(Open * std::max(Frame * static_cast<float>(height) / static_cast<float>(width), 1.f)));
         followCamera();
         pluginManager->TempScreenCaptureTexture = GamePluginManager::TakeCameraScreenCapture(*camera, width, height);

@@ -214,20 +214,24 @@ void DanceTroupe::Gather() {
 }
 
 void DanceTroupe::PoseFor(const std::function<void()>& photo) {
-    static constexpr Vector2 close[Size]{{0, 0.6f}, {-0.85f, -0.15f}, {0.85f, -0.15f}, {-1.55f, -0.6f}, {-0.46f, -1.1f}, {1.55f, -0.6f}};
-    const Vector3 places = typeControllerAnimation->object->Scale();
-    std::array<Vector3, Size> before;
-    for (size_t i = 0; i < Size; ++i) {
-        Object& place = *characterParent[i];
-        before[i] = place.Position();
-        // Her steps lead her away from there.
-        const Ref<Object> hips = dancers_[i].who ? dancers_[i].who->mCharacterTrans->Child("Bip001") : nullptr;
-        const Vector3 away = hips ? hips->WorldPosition() - place.WorldPosition() : Vector3(0);
-        place.SetPosition({(close[i].x - away.x) / places.x, before[i].y, (close[i].y - away.z) / places.z});
+    std::vector<Pose> poses;
+    for (int i = 0; i < Size; ++i) {
+        const Ref<Animator> animator = AnimatorOf(i);
+        const int last = animator ? animator->GetController()->StateNamed(DanceMoves::Win(i)) : -1;
+        if (last < 0) continue;
+        const Clip& clip = *animator->GetController()->states[last].clips.front();
+        Pose& pose = poses.emplace_back(animator->object);
+        pose.Begin();
+        pose.Mix(clip, clip.Length(), 1);
+        pose.Apply(false);
     }
+    ShowBefore(0, 0, 0);
+    StandBehind(0, 1, {0.74f, 0, -0.7f});
+    StandBehind(0, 2, {-0.74f, 0, -0.7f});
     OnLateUpdate();
     photo();
-    for (size_t i = 0; i < Size; ++i) characterParent[i]->SetPosition(before[i]);
+    ShowBefore(-1);
+    for (Pose& pose : poses) pose.Rest();
 }
 
 float DanceTroupe::Dance(int move, bool thenIdle) {

@@ -64,7 +64,7 @@ public:
     void JumpOver();  // the same at once
     // With the leap in which they win, she who leads lands on the winners' stage, and all others close beside it. `JumpOver` parts them.
     void Gather();
-    // For the blink of an eye that a photo takes, all stand close round her who leads.
+    // For the blink of an eye that a photo takes, she cheers with a friend at each shoulder, as at the end of every show.
     void PoseFor(const std::function<void()>& photo);
 
     // Each her own part, in time with the music. At the end they wait for what comes next, or hold their last pose. Gives the
