@@ -58,7 +58,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
     if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     const float phone = std::clamp((wide - 4 / 3.f) / (2 - 4 / 3.f), 0.f, 1.f);
-    typeControllerAnimation->object->SetScale({std::lerp(closest, apart, phone), 1, std::lerp(behind, 1.f, phone)});
+    typeControllerAnimation->object->SetScale({std::lerp(closest, apart, phone), 1, std::lerp(behind, (1 + behind) / 2, phone)});
     const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
     she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);
@@ -262,7 +262,8 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
-    const auto beatsBehind = static_cast<float>(DanceMoves::BeatsBehind(formation, move, dancer));
+    // Whoever looks at one move sees the same one in all.
+    const float beatsBehind = thenIdle ? 0 : static_cast<float>(DanceMoves::BeatsBehind(formation, move, dancer));
     float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);

@@ -16,7 +16,6 @@ void DesignDanceManagerView::AddListeners() {
     danceStepSignal->Add<&DesignDanceManagerView::ProcessDanceStepEvent>(this);
     gameData->checkDesignDanceOverSignal.Add<&DesignDanceManagerView::CheckDesignDanceOverEvent>(this);
     design->initDanceListItemDataSignal.Add<&DesignDanceManagerView::ProcessInitDanceListItemData>(this);
-    gameData->curDanceListSelectByIndexSignal.Add<&DesignDanceManagerView::OnSlotChosen>(this);
     KiwaSignals::kiwaUIButtonNameSignal.Add<&DesignDanceManagerView::ProcessNameButtonClick>(this);
 }
 
@@ -32,41 +31,36 @@ void DesignDanceManagerView::OnStart() {
     skillListParent->SetPosition({skillListParent->Position().x, -hidePosY, 0});
     Canvas::LayOut();
     design->ScreenUIFactor = static_cast<float>(Screen::Height()) / Canvas::Height;
-    SpreadSlots();
+    PlaceFilm();
     skillListScrollRect->SetHorizontalPosition(0);
     EnableDesignDanceButton(designDanceCompleteButtonGo, false, true);
     EnableDesignDanceButton(designDancePreviewButtonGo, false, false);
     ProcessDanceStepEvent(design->curDanceStep);
 }
 
-static constexpr float slotsWide = 940, margin = 20;
-
-// Between the buttons beside them. On a narrow screen those stand below one another at its right edge.
-void DesignDanceManagerView::SpreadSlots() {
-    constexpr float Beside = 234, Column = 64, Step = 96;
-    const Ref<Canvas> canvas = Canvas::Above(*object);
-    widest_ = (canvas->Root()->Size().x - 2 * Beside) / slotsWide;
-    ScaleSlots();
-    if (!canvas->IsNarrow()) return;
-    MakeRoom(2 * Column);
-    object->Child("Music")->SetAnchoredPosition({-Column, -Column});
-    object->Child("Pause")->SetAnchoredPosition({-Column, -Column - Step});
-    object->Child("Back")->SetAnchoredPosition({Column, -Column - 1.5f * Step});
-}
-
-void DesignDanceManagerView::MakeRoom(float right) {
-    const float width = Canvas::Above(*object)->Root()->Size().x;
-    widest_ = (width - right - 2 * margin) / slotsWide;
-    ScaleSlots();
-    Tween::MoveLocalX(danceListParent, margin + widest_ * slotsWide / 2 - width / 2, 0.3f);
-}
-
-// Larger where no moves are below the team, and no higher than the screen.
-void DesignDanceManagerView::ScaleSlots() {
-    constexpr float Usual = 1.05f, Largest = 1.24f, High = 75;
-    const float scale = std::min(widest_, movesShown_ ? Usual : Largest);
+// While she chooses, the film hangs above the team, between the buttons there. A full one lies below it, in one line with those that come next.
+void DesignDanceManagerView::PlaceFilm() {
+    constexpr float Wide = 940, High = 134, Margin = 20;
+    const Ref<Canvas> canvas = Canvas::Above(*object)->Root();
+    const bool narrow = canvas->IsNarrow();
+    const float width = canvas->Size().x, left = movesShown_ && !narrow ? 234 : Margin,
+                right = movesShown_ ? narrow ? 148 : left
+                        : narrow    ? Margin
+                                    : 380;
+    const float scale = std::min((width - left - right) / Wide, movesShown_ ? 1.05f : 1.34f);
+    const float up = movesShown_ ? 0 : (scale * High - Canvas::Height) / 2 + 10 - showPosY;
     Tween::Scale(danceListParent, scale, 0.3f);
-    Tween::MoveLocalY(danceListParent, showPosY - High * std::max(scale - Usual, 0.f), 0.3f);
+    Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, up, 0}, 0.3f);
+    if (narrow) PlaceButtons();
+}
+
+// On a narrow screen it leaves no room beside it.
+void DesignDanceManagerView::PlaceButtons() {
+    const bool column = movesShown_;
+    object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
+    object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
+    object->Child("Back")->SetAnchoredPosition(column ? Vector2(64, -208) : Vector2(80, -76));
+    object->Child("Buttons")->SetAnchoredPosition({0, 152});
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
@@ -96,16 +90,14 @@ Routine DesignDanceManagerView::ShowDragTip() {
 }
 
 void DesignDanceManagerView::ProcessNameButtonClick(const std::string& name) {
-    if (name != "PlayDancePreivew" && name != "DanceComplete") return;
-    HideDesignDanceButtonTip();
-    ShowMoves(!design->designDanceIsFull);
+    if (name == "PlayDancePreivew" || name == "DanceComplete") HideDesignDanceButtonTip();
 }
 
-// A full dance needs no more moves: their row makes room for the team, and comes again when she touches the film, which is larger without it.
+// A full dance needs no more moves: their row makes room for it.
 void DesignDanceManagerView::ShowMoves(bool show) {
     if (std::exchange(movesShown_, show) == show) return;
     Tween::MoveLocalY(skillListParent, show ? -showPosY : -hidePosY, 0.3f);
-    ScaleSlots();
+    PlaceFilm();
     if (onMovesShown) onMovesShown(show);
 }
 
@@ -143,7 +135,6 @@ void DesignDanceManagerView::CheckDesignDanceOverEvent() {
         EnableDesignDanceButton(designDanceCompleteButtonGo, full, false);
     }
     if (std::exchange(design->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
-    for (const Ref<Object>& room : whenFull) room->SetActive(full);
     ShowMoves(!full);
     LightNextSlot();
 }

@@ -20,13 +20,12 @@ public:
     Ref<Object> designDancePreviewButtonGo, designDanceCompleteButtonGo;  // their first child is seen while they work, the second while they are off
     Ref<Object> effectParent;                                             // where moves fly
     std::shared_ptr<Template> particleEffect;                             // when a button begins to work
-    std::vector<Ref<Object>> whenFull;                                    // below those buttons
     float showPosY = 306, hidePosY = 450;
     std::function<void(bool)> onMovesShown;  // or that they make room for the team
 
     static void Describe(auto& type) {
         FIELDS(type, danceListParent, skillListParent, skillListScrollRect, effectParent, designDancePreviewButtonGo, particleEffect,
-               designDanceCompleteButtonGo, whenFull, showPosY, hidePosY);
+               designDanceCompleteButtonGo, showPosY, hidePosY);
     }
     void OnStart() override;
 
@@ -34,21 +33,19 @@ public:
     void ShowDesignDanceButtonTip(const Ref<Object>& button);
     void HideDesignDanceButtonTip();
     void LightDone(bool lit);
-    void MakeRoom(float right);  // beside the slots, if they are in the way
 
 protected:
     void AddListeners() override;
     void OnUnRegister() override;
 
 private:
-    void SpreadSlots();
-    void ScaleSlots();
+    void PlaceFilm();
+    void PlaceButtons();
     void ProcessDanceStepEvent(DanceStep step);
     void CheckDesignDanceOverEvent();
     void LightNextSlot();
     void ProcessInitDanceListItemData(const DesignDanceEffectData& data) { StartRoutine(Fly(data)); }
     void ProcessNameButtonClick(const std::string& name);
-    void OnSlotChosen(int slot) { ShowMoves(slot >= 0 || movesShown_); }
     void ShowMoves(bool show);
     void EnableDesignDanceButton(const Ref<Object>& button, bool enabled, bool tipSelf);
     Routine Fly(DesignDanceEffectData data);
@@ -61,7 +58,6 @@ private:
     Inject<GamePluginManager> pluginManager{this};
     Ref<Object> pointedAt_;
     bool movesShown_ = true;
-    float widest_ = 1;  // the slots' scale that the buttons beside them allow
 };
 
 class DesignDanceListItemView : public GameView {

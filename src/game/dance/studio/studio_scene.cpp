@@ -71,17 +71,17 @@ static float Narrow() { return std::max(0.f, 1.75f - static_cast<float>(Screen::
 // On narrow screens more from above, where one sees between their arms.
 Vector3 GameDanceSceneManager::CameraAngles() const { return m_CameraTargetEulerAngles + Vector3(Narrow() * 12, 0, 0); }
 
-// There also further away, so that nobody dances behind a button, and higher: the hand that points at one has room above their heads.
+// There also further away, so that nobody dances behind a button, and lower: her feet are above the row of moves.
 Vector3 GameDanceSceneManager::CameraPlace() const {
     constexpr float Team = 4.8f;  // so far away
     const Vector3 middle = m_CameraTargetPos + FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, Team);
-    return middle + Vector3(0, Narrow() * 0.06f, 0) - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2);
+    return middle - Vector3(0, Narrow() * 0.28f, 0) - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2);
 }
 
-// Where there is no row of moves, the team is seen from nearer.
+// Above a full film, the team is seen from nearer.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
-    const bool narrow = Canvas::Above(*bgShield)->IsNarrow();  // there, somebody would stand behind the button
-    if (!movesShown) return flight->MakeRoom({.left = 20, .top = 168, .right = 20, .bottom = narrow ? 216.f : 88.f});
+    const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;  // else the buttons at the top are above somebody's head
+    if (!movesShown) return flight->MakeRoom({.left = 20, .top = beside ? 20.f : 70, .right = 20, .bottom = 212});
     flight->Stop();
     LookFromFront();
 }
@@ -292,7 +292,6 @@ void GameDanceSceneManager::SaveDance() {
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
-    designDanceView->MakeRoom(Canvas::Above(*bgShield)->IsNarrow() ? 268 : 510);  // for the album
     m_DanceSave->SaveDance();
 }
 
