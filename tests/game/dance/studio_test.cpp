@@ -51,6 +51,7 @@ TEST_F(Studio, MovesComeSwapAndGo) {
 
     Drag(Slot(0), {3 * 111, 10});  // onto another one
     EXPECT_EQ(Dance(), (Slots{5, 4, 3, 3, -1, -1, -1, -1}));
+    EXPECT_EQ(Object::Find(Slot(0))->Scale().x, 1) << "it lies in the film again, as large as the others";
     Drag(Slot(1), {50, -10});  // between two
     EXPECT_EQ(Dance(), (Slots{5, 4, 3, 3, -1, -1, -1, -1}));
     Drag(Slot(1), {0, -200});  // away

@@ -297,6 +297,7 @@ void DesignDanceListItemView::OnDragEnd(PointerEvent& event) {
     }
     object->SetParent(home_.Get());
     object->SetPosition(homePosition_);
+    object->SetScale(1);
     MarkAsChosen();
 }
 
