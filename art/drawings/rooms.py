@@ -118,26 +118,14 @@ def round_floor(d):
     d += ''.join(oval(x, y, 19, fill='#FFDF9A', o=.55) + oval(x, y, 12, fill='#FFFBE8') for x, y in lamps)
 
 
-def star_in(d, line='#FFF4D6', glow=.6):
-    """She leads the dance from it; its upper point is behind her, at the lower edge of the drawing."""
-    tips = [place for pair in zip(ring_of(5, 300, 90, (512, 470)), ring_of(5, 132, 126, (512, 470))) for place in pair]
-    d += soft(d, path(points(tips), line='#FFD98A', width=26, o=glow), by=7)
-    d += path(points(tips), d.fade('#FF9CC8', '#F06CAC'), line=line, width=11)
-
-
 @place
 def title_floor():
     d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above.', .7)
     round_floor(d)
-    star_in(d)
-    return d
-
-
-@place
-def dance_floor():
-    d = Drawing('0 0 1024 1024', None, 'The floor of the dance studio: that of the title, with a star so faint that legs are brighter.', .7)
-    round_floor(d)
-    star_in(d, '#FFC6DC', .2)
+    # she leads the dance from a star; its upper point is behind her, at the lower edge of the drawing
+    tips = [place for pair in zip(ring_of(5, 300, 90, (512, 470)), ring_of(5, 132, 126, (512, 470))) for place in pair]
+    d += soft(d, path(points(tips), line='#FFD98A', width=26, o=.6), by=7)
+    d += path(points(tips), d.fade('#FF9CC8', '#F06CAC'), line='#FFF4D6', width=11)
     return d
 
 
