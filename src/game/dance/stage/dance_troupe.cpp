@@ -58,7 +58,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
     if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     const float phone = std::clamp((wide - 4 / 3.f) / (2 - 4 / 3.f), 0.f, 1.f);
-    typeControllerAnimation->object->SetScale({std::lerp(closest, apart, phone), 1, std::lerp(behind, (1 + behind) / 2, phone)});
+    typeControllerAnimation->object->SetScale({std::lerp(closest, apart, phone), 1, std::lerp(behind, deep, phone)});
     const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
     she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);
