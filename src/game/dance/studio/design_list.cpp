@@ -45,13 +45,18 @@ void DesignDanceManagerView::PlaceFilm() {
     const bool narrow = canvas->IsNarrow();
     const float width = canvas->Size().x, left = movesShown_ && !narrow ? 234 : Margin,
                 right = movesShown_ ? narrow ? 148 : left
-                        : narrow    ? Margin
+                        : narrow    ? 344
                                     : 380;
     const float scale = std::min((width - left - right) / Wide, movesShown_ ? 1.05f : 1.34f);
-    const float up = movesShown_ ? 0 : (scale * High - Canvas::Height) / 2 + 10 - showPosY;
+    const float up = movesShown_ ? 0 : std::max(scale * High / 2 + 10, 86.f) - Canvas::Height / 2 - showPosY;
     Tween::Scale(danceListParent, scale, 0.3f);
     Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, up, 0}, 0.3f);
     if (narrow) PlaceButtons();
+}
+
+// For the album, which hangs above it there.
+void DesignDanceManagerView::CenterFilm() {
+    if (Canvas::Above(*object)->Root()->IsNarrow()) Tween::MoveLocalX(danceListParent->Parent(), 0, 0.3f);
 }
 
 // On a narrow screen it leaves no room beside it.
@@ -60,7 +65,7 @@ void DesignDanceManagerView::PlaceButtons() {
     object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
     object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
     object->Child("Back")->SetAnchoredPosition(column ? Vector2(64, -208) : Vector2(80, -76));
-    object->Child("Buttons")->SetAnchoredPosition({0, 152});
+    object->Child("Buttons")->SetAnchoredPosition({18, 0});
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {

@@ -33,6 +33,7 @@ public:
     void ShowDesignDanceButtonTip(const Ref<Object>& button);
     void HideDesignDanceButtonTip();
     void LightDone(bool lit);
+    void CenterFilm();  // once no buttons are beside it
 
 protected:
     void AddListeners() override;
