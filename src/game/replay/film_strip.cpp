@@ -21,6 +21,7 @@ void FilmStrip::Show(const std::vector<int>& moves) {
         frame->Child("Picture")->Get<Image>()->sprite = Sprite::Load(fmt::format("UI/move-{:02}", *move++ + 1));
         frame->SetPosition({(static_cast<float>(i++) - static_cast<float>(count - 1) / 2) * Step, 0, 0});
     }
+    object->SetSize({static_cast<float>(count) * Step, object->Size().y});
     Light(-1);
 }
 

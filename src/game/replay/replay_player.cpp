@@ -91,7 +91,7 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     design->canPlayDanceEffect = true;
     co_await Seconds{4.1f};
 
-    stage_->BeginFilm();
+    stage_->isFilm = true;
     for (int frame = 0; const int move : stage_->Record().animOrderIndex) {
         if (move < 0) continue;
         strip->Light(frame++);

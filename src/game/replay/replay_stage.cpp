@@ -49,8 +49,9 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // Seen directly, just below the interface: a picture of it would cost the screen's size twice.
     screen.SetEnabled(false);
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-    stage->flight->above = 0.8f, stage->flight->below = 0.63f;  // all dance above the film
+    stage->flight->above = 0.8f, stage->flight->below = 0.57f;  // all dance above the audience and the film
     stage->flight->closest = 0.5f;
+    stage->flight->sway = 0;  // seen from aside, one would hide another
     stage->LookFromFront();
     stage->show_ = show;
     stage->BuildScenery();
@@ -116,26 +117,15 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
-void ReplayStage::BeginFilm() {
-    isFilm = true;
-    for (Object* piece : scenery->Children())
-        if (piece->Name().starts_with("stage_")) piece->SetActive(false);  // its curtains
-}
-
-// Three pictures for each move, as in a music video: she who leads from near, with two friends behind her other shoulder; then all; then she once
-// more, whole and from below, or a friend in her turn.
+// Most of each move belongs to all; then somebody is seen from nearer, every other time she who leads.
 void ReplayStage::ShowMoveProgress(float part) {
-    static constexpr std::array cuts{0.5f, 0.76f, 1.f};
-    static constexpr std::array turns{0, 4, 0, 1, 0, 5, 0, 3, 0, 2};
-    const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
-    if (!isFilm || cut == std::exchange(cut_, cut)) return;
-    if (cut == 1 || cut == std::ssize(cuts)) return ShowAlone(-1);
-    const bool mirrored = shot_ % 2;
-    const float seen = 0.695f - 0.1f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());  // two friends need room
-    const CameraFlight::View near{.seen = seen, .lower = 0.45f * seen - 0.11f, .beside = mirrored ? 0.33f : -0.33f, .lens = 32},
-        whole{.aside = mirrored ? -16.f : 16.f, .below = 0.2f, .seen = 0.83f, .lower = 0.43f};
-    const int who = cut == 0 ? 0 : turns[shot_++ % turns.size()];
-    ShowAlone(who, cut == 0 || who ? near : whole);
+    static constexpr float Seen = 0.66f;  // of the move
+    static constexpr int turns[]{0, 4, 0, 1, 0, 5, 0, 3, 0, 2};
+    const bool near = part > Seen && part < 1;
+    if (!isFilm || near == std::exchange(near_, near)) return;
+    if (!near) return ShowAlone(-1);
+    const float aside = shot_ / 2 % 2 ? -16.f : 16.f, seen = Screen::Width() < 1.6f * Screen::Height() ? 1.02f : 0.94f;
+    ShowAlone(turns[shot_++ % std::size(turns)], {.aside = aside, .below = 0.2f, .seen = seen, .lower = 0.6f * seen});
 }
 
 void ReplayStage::SetAnimated(bool animated) {

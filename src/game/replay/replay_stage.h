@@ -53,13 +53,9 @@ public:
     void LookFromFront();
     void SetAnimated(bool animated);  // else all stand still
     const RecordVideoData& Record() const { return show_; }
-    void BeginFilm();  // it is cut to the music, and nobody sees that it's a theatre
-    bool isFilm = false;
+    bool isFilm = false;  // it is cut to the music: all, and then somebody from nearer
 
 protected:
-    void ShowChange() override {
-        if (isFilm) ShowAlone(0);  // while others cross behind her
-    }
     void ShowMoveProgress(float part) override;
 
 private:
@@ -77,8 +73,8 @@ private:
     RecordVideoData show_;
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
-    size_t shot_ = 0;  // of the film, and the part of the move in which it was taken
-    std::ptrdiff_t cut_ = -1;
+    size_t shot_ = 0;  // from near
+    bool near_ = false;
 };
 
 }  // namespace game

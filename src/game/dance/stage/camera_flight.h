@@ -42,8 +42,6 @@ public:
         float below = 0;     // so far up the camera looks, as a slope
         float seen = 0.52f;  // half the height of the picture, in metres: from her head to her hips, with room to jump and for her arms
         float lower = 0.1f;  // the middle of the picture, below her head
-        float beside = 0;    // so far right of that she stands, as a part of the way to the edge: there is room for friends
-        float lens = 0;      // its own
     } closeUp;
     // Words and cards take so much of the picture's edges, in units of the interface: softly the camera makes room, and the cast stands
     // whole in what is left, until the next flight or `Stop`.
@@ -64,7 +62,7 @@ private:
     };
     void ShowCast(const Window& window, Vector3& from, Vector3 ahead, float nearest) const;
     void StandBefore(Camera& flown) const;
-    void ShowOne(Vector3& from, Vector3& ahead, Vector2 open);  // the slopes to the edges of the picture
+    void ShowOne(Vector3& from, Vector3& ahead, float open);  // the slope to the upper edge of the picture
     Ref<Object> from_, to_;
     Ref<Object> seen_;   // in the close-up
     Vector3 middle_{0};  // of it: it follows her softly

@@ -155,13 +155,6 @@ void DanceTroupe::StandBehind(int dancer, int who, Vector3 away) {
     Dancer(who)->mCharacterRootTrans->SetPosition(between + away / typeControllerAnimation->object->Scale());
 }
 
-void DanceTroupe::ShowBeside(int dancer, float side) {
-    ShowBefore(dancer, 0, 0);
-    const float wide = std::copysign(std::min(0.28f + 0.33f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.f), side);
-    StandBehind(dancer, (dancer + 1) % Size, {0.68f * wide, 0, -0.7f});
-    StandBehind(dancer, (dancer + Size - 1) % Size, {1.62f * wide, 0, -1.1f});
-}
-
 void DanceTroupe::RestCloth() {
     gameData->enableMeshRenderCloth.Dispatch(false);
     gameData->enableMeshRenderCloth.Dispatch(true);

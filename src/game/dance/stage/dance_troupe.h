@@ -54,8 +54,6 @@ public:
     // Her, and so many friends at each side in a wedge behind her, as seen from so many degrees aside, so much closer to each other. -1 lets all
     // stand in their places again.
     void ShowBefore(int dancer, float aside = 0, size_t friends = 2, float close = 1);
-    // Her with two friends behind one shoulder, whose whole faces are seen: she stands left or right of them, as the sign says.
-    void ShowBeside(int dancer, float side);
     void RestCloth();  // skirts start anew from how they hang now
 
     // The formation for the next move becomes the current one. False if they stand in it already.

@@ -28,10 +28,7 @@ Routine StagePerformance::PlayEnterAniamtion() {
 }
 
 Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
-    if (troupe->Turn(move)) {
-        ShowChange();
-        co_await troupe->WalkOver();
-    }
+    if (troupe->Turn(move)) co_await troupe->WalkOver();
     const DanceAnimationType formation = design->mDanceAnimaType;
     const float length = troupe->Dance(move, false);
     if (flight) flight->Fly(DanceMoves::CameraClip(formation, move), DanceMoves::Seconds(formation, move) / length);
@@ -77,10 +74,10 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
 void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     const Ref<GameCharacterController> who = dancer < 0 ? nullptr : troupe->Dancer(dancer);
     const Ref<Object> head = who ? who->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
+    if (head == flight->closeUpOf) return;
     flight->closeUpOf = head;
     flight->closeUp = view;
-    if (who && view.beside != 0) troupe->ShowBeside(dancer, view.beside);
-    else troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : 2);  // from near, the edge would cut the others
+    troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : 2);  // from near, the edge would cut the others
 }
 
 void StagePerformance::StopDance() {

@@ -24,7 +24,6 @@ public:
     bool Speak(int move);  // with the voice of a move; false if there is nothing to say, or nobody would hear it now
 
 protected:
-    virtual void ShowChange() {}  // they begin to change places
     virtual void ShowMoveProgress(float /*part*/) {}
     void ShowAlone(int dancer, CameraFlight::View view = {});  // the picture is hers; everybody's again with -1
 
