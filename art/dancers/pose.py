@@ -25,16 +25,14 @@ BODY = dict(x=0, y=0, z=0, spin=0, turn=0, lean=0, tilt=0, bend=0, side=0, twist
             lids=0, lid=0, wink=0, squeeze=0, mirth=0, gaze=0, peek=0, talk=0, round=0, smile=0, smirk=0, brow=0, frown=0, go=0, come=0, way=0, jump=0, hang=0, light=0)
 #: where a pinned hand stays whatever the body does: a phone that hangs on no bone lies in it
 PINNED = Vector((.180, -.150, .830))
-#: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb.
-#: If the right one lies in another way, the same follows for it, as seen in a mirror
+#: where her left hand touches her: the part, and seen from its joint the wrist, the way of the fingers and that of the thumb
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waist':  ('Waist', (.106, .012, .004), (-.56, -.80, -.24), (-.10, .36, .92)),           # her palm on it, the thumb behind
     'chin':   ('Head', (.0735, -.102, -.075), (.20, .10, .97), (.66, .74, -.21)),
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'strap':  ('Chest', (.078, -.082, .012), (-.80, -.16, .58), (.56, -.06, .82)),         # closed round a strap of her dungarees
-    'clasp':  ('Chest', (.053, -.108, -.018), (-.86, -.10, .50), (.48, -.12, .87),           # and the other one over it
-               (.038, -.134, -.016), (-.86, -.10, .50), (.48, -.12, .87)),
+    'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
     'hug':    ('Chest', (.030, -.166, .002), (-.97, -.02, .22), (.20, -.10, .97)),          # round the rabbit in her arms, from in front,
     'carry':  ('Chest', (.070, -.062, .006), (-.95, -.15, .20), (.20, -.10, .97)),           # and behind him
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
@@ -42,11 +40,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'gets':   ('Head', (.074, -.128, -.122), (-.85, -.30, -.42), (.27, -.95, .14)),            # below a bowl that comes to her lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
-    'pat':    ('Lap', (.076, -.214, .134), (-.97, -.04, -.16), (-.16, -.05, .98)),              # round a dog in her lap, from in front,
-    'cuddle': ('Lap', (.060, -.190, .164), (-.96, -.04, -.28), (-.28, -.05, .96)),             # round a bear in her lap, from in front,
-    'hidden': ('Lap', (.058, -.115, .150), (-.95, -.20, .10), (.10, -.05, .99)),             # and behind him
-    'upper':  ('Lap', (.050, -.162, .118), (-.95, -.15, -.25), (-.29, .55, .78)),            # folded: this one is seen whole,
-    'lower':  ('Lap', (.074, -.140, .108), (-.98, -.16, .08), (.02, .55, .83)),            # and the fingers of this one lie below it
+    'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
+    'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in
@@ -167,7 +162,7 @@ def clear(body, point, skirt):
 
 def lying(s, sign, where, turn, spot):
     """Wrist and turn of a hand that lies on a part of her."""
-    place, along, thumb = (Vector((v.x * sign, v.y, v.z)) for v in (spot[:3] if s == 'L' else spot[-3:]))
+    place, along, thumb = (Vector((v.x * sign, v.y, v.z)) for v in spot)
     return where + turn @ place, (turn @ frame(along, thumb) @ frame(skeleton.direction(f'{s} Hand'), FRONT).transposed()).to_quaternion()
 
 

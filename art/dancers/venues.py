@@ -429,9 +429,9 @@ def calmer(p, share):
 
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
-SEATED = 'straight seat L:pat R:hidden sit-L beam'
+SEATED = 'straight seat pat sit-L beam'
 #: without the gown and the poodle in her lap: her left hand stays there, for beside her head it would be below buttons
-PROUD = 'straight seat R:upper L:lower sit-L cock-L sunny'
+PROUD = 'straight seat R:lap L:atop sit-L cock-L sunny'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
@@ -444,7 +444,7 @@ SALON = {
     'salon_proud_02': pose(3., 6, '1 look-L chin-up content\n2.4 R:chest look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD),
     'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
     'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! R:chest cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
-    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:upper cock-R', '2.10', rest=PROUD),
+    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:lap cock-R', '2.10', rest=PROUD),
 }
 HUNGRY = 'straight stand clap lean-on smile'
 
@@ -532,14 +532,14 @@ RESTAURANT = {
         6.2! dip clap laugh
         7.2 R:tummy face laugh""", '2.27', rest=HUNGRY),
 }
-PATIENT = 'straight seat L:cuddle R:hidden sit-L cock-R'        # in her bed, a bear in her arms
+PATIENT = 'straight seat cuddle sit-L cock-R'        # in her bed, a bear in her arms
 ILL = 'huddle poorly'
 CLINIC = {
     'Clinic_daiji01': Clip(3., 5, f'0 {PATIENT} {ILL}\n1.6~ aside-R\n3.4~ aside-L\n5 {PATIENT} {ILL}', (breathe(),), loop=True, snap=0),
     'Clinic_daiji02': pose(3., 6, """
         .8 aside-R poorly
         1.7! R:cough hack
-        2.6 R:hidden aside-L poorly
+        2.6 R:cuddle aside-L poorly
         4.2~ aside-R""", '2.38', rest=f'{PATIENT} {ILL}'),
     'Clinic_daiji03': Clip(3., 5, f'0 {PATIENT} smile\n1.2 cock-L laugh\n2.6 cock-R smile\n3.8 cock-L content\n5 {PATIENT} smile', (breathe(), bounce(.012)), loop=True, snap=0),     # all is well
     'Clinic_dazhen': pose(3., 6, '.6! oh look-R\n1.6 shut pout cock-R\n2.4 awake look-L oh\n4! face middle laugh R:chest', '2.34', rest=PATIENT),
