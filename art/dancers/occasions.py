@@ -245,7 +245,7 @@ def soft(clay, low, high, rings=40, sides=40):
 @item('#dccbff #fff3ea #ff94bd #ff6fa5 #4a2c3c', styles='Neutral')
 def toy_001(f, plush, cream, pink, ribbon, dark):
     """The rabbit whom she hugs in her own room: a soft one with a patch on his tummy, whose long ears hang over her arm."""
-    chest, middle, lean = weights(Chest=1), np.array((-.036, -.110, .816)), np.radians(-26)
+    chest, middle, lean = weights(Chest=1), np.array((-.010, -.098, .831)), np.radians(-11)
     turn = np.array(((np.cos(lean), 0, -np.sin(lean)), (0, 1, 0), (np.sin(lean), 0, np.cos(lean))))
     at = lambda *place: middle + np.array(place) @ turn
     part = lambda place, size, up=(0, 0, 1), **more: egg(at(*place), size, np.array(up) @ turn, chest, **more)
@@ -256,10 +256,9 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
     fur = grid(skin, np.dstack([u, v]), np.tile(chest, (*skin.shape[:2], 1))).thinned(1300, .0004)
     ears = limbs([(.020, .004, .0940), (.044, .000, .0920), (.0600, -.012, .0620), (.0640, -.024, .0240), (.0630, -.032, .0010)],
                  [.0080, .0125, .0170, .0185, .0150], .0056, (.55, -1, .25), rings=11, sides=12)
-    arms = join(limbs([(.030, -.006, .0240), (.0500, -.0200, .0280), (.0500, -.0440, .0360)], .0122, .0114, (0, 0, 1), rings=4, sides=12, ends='open'),
-                both(.0500, -.0460, .0366, (.0134, .0140, .0128)))
-    legs = limbs([(.0200, -.0080, -.0380), (.0270, -.0400, -.0330), (.0300, -.0640, -.0180)], [.0150, .0155, .0175], [.0140, .0150, .0190], (0, 0, 1), rings=6, sides=12, ends='tip')
-    soles = [badge(at(s * .0312, -.0790, -.0150), np.array((s * .12, -1, .22)) @ turn, chest, .0105, puff=.22, sides=12) for s in (-1, 1)]
+    arms = limbs([(.030, -.006, .0220), (.0480, -.0180, .0330), (.0610, -.0330, .0460)], [.0120, .0125, .0130], [.0110, .0115, .0120], (0, 0, 1), rings=6, sides=10, ends='tip')
+    legs = limbs([(.0200, -.0080, -.0380), (.0270, -.0400, -.0380), (.0300, -.0640, -.0250)], [.0150, .0155, .0175], [.0140, .0150, .0190], (0, 0, 1), rings=6, sides=12, ends='tip')
+    soles = [badge(at(s * .0312, -.0790, -.0220), np.array((s * .12, -1, .22)) @ turn, chest, .0105, puff=.22, sides=12) for s in (-1, 1)]
 
     def sewn_up(picture, p):
         x, y, z = np.moveaxis((p[..., :3] - middle) @ turn.T, -1, 0)
@@ -277,7 +276,7 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
                            Part(part((0, -.0485, .0600), (.0062, .0038, .0046), sides=10, rings=6), ribbon),
                            Part(both(.0200, -.0385, .0730, (.0070, .0040, .0086), sides=12, rings=7), dark),
                            Part(both(.0182, -.0420, .0760, (.0020, .0012, .0022), sides=6, rings=5), '#ffffff'), Part(bow(at(.030, -.026, .103), .019, share=chest), ribbon))
-    return surface.moved((surface.points - middle) * .07), picture
+    return surface, picture
 
 
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')

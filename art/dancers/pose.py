@@ -33,8 +33,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'strap':  ('Chest', (.078, -.082, .012), (-.80, -.16, .58), (.56, -.06, .82)),         # closed round a strap of her dungarees
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
-    'hug':    ('Chest', (.030, -.166, .002), (-.97, -.02, .22), (.20, -.10, .97)),          # round the rabbit in her arms, from in front,
-    'carry':  ('Chest', (.070, -.062, .006), (-.95, -.15, .20), (.20, -.10, .97)),           # and behind him
+    'hug':    ('Chest', (.074, -.137, .024), (-.96, -.26, .06), (.06, -.05, .99)),        # on the belly of the rabbit in her arms,
+    'carry':  ('Chest', (.088, -.108, -.043), (-.95, -.28, .12), (.05, -.50, .86)),          # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.160, -.121, .124), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips

@@ -409,18 +409,11 @@ FACE = {
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut', end=STILL + ' gentle'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
-#: in her own room she cuddles her rabbit, and is glad that the child looks at her
+#: in her own room she holds her rabbit in her arms, and is glad that the child looks at her
 CUDDLES = STILL + ' L:hug R:carry'
-
-
-def nestles(p, beat):
-    """Her cheek stays near his head."""
-    calmer(p, .6)
-    p['cock'] = 4 + .4 * p['cock']
-
-
-HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} sunny cock-L\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {CUDDLES} sunny cock-L', (breathe(), nestles), loop=True, snap=0),
-        **{f'home_{name}': pose(*mood, nestles, rest=CUDDLES + ' sunny') for name, mood in MOODS.items() if name not in ('no', 'sing')}}
+HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} sunny cock-L\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {CUDDLES} sunny cock-L',
+                          (breathe(), lambda p, beat: calmer(p, .6)), loop=True, snap=0),
+        **{f'home_{name}': face(*MOODS[name], rest=CUDDLES + ' sunny') for name in ('happylook', 'hi', 'look', 'nod', 'see')}}
 
 
 def calmer(p, share):

@@ -86,8 +86,8 @@ ARMS = {
     'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=22, pat=1),        # a dog in her lap
     'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=-35, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
-    'hug':    hand_at(.060, .150, .800, flare=.25, palm=0, wrist=0, curl=26, hug=1),         # round her rabbit, from in front,
-    'carry':  hand_at(.060, .100, .800, flare=.25, palm=0, wrist=0, curl=14, shrug=8, carry=1),       # and behind him
+    'hug':    hand_at(.072, .135, .790, flare=.05, palm=0, wrist=0, curl=22, hug=1),         # her rabbit, from in front, the elbow at her side,
+    'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=20, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart
     'strap':  hand_at(.070, .110, .800, flare=.5, palm=0, wrist=0, curl=72, point=-.4, thumb=-46, strap=1),       # holds a strap of her dungarees
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
