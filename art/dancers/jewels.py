@@ -146,13 +146,12 @@ def glasses_003(f, rim, glass):
 # -- hands ---------------------------------------------------------------------------------------
 def gloves(f, begin, colour, trim, prints=(), more=()):
     lines = [from_arm(begin), *more]
-    return sew(Part(piece(f, lines, .0022, steps=1, hem=.0022, fingers=True), colour, trim, lines, list(prints), width=.006))
+    return sew(Part(piece(f, lines, .0014, steps=1, hem=.0022, fingers=True), colour, trim, lines, list(prints), width=.006))
 
 
 def to_knuckles(p):
-    wrist, ahead, front, _ = body.hand_axes()
-    way = np.stack([np.abs(p[..., 0]), p[..., 1], p[..., 2]], -1) - wrist
-    return np.minimum(.0330 - way @ ahead, .0260 - way @ front)
+    wrist, ahead, _, _ = body.hand_axes()
+    return .0330 - (np.stack([np.abs(p[..., 0]), p[..., 1], p[..., 2]], -1) - wrist) @ ahead
 
 
 @item('#ffffff #ffc22e', '#e8356f #ffffff', '#8f55cc #ffe27a', styles='Elegant BlackTie Vintage')
