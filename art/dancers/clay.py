@@ -35,8 +35,8 @@ class Face:
         ((0, -.0690, .9620), (.0165, .0275, .0130), .025),     # a small chin below them
     ]
     eye = dict(width=.0358, up=.0328, down=.0258, tilt=.030, corner=.98)
-    mouth = dict(height=.9885, width=.0296, smile=.0086, upper=.0036, lower=.0052, open=.0140)
-    lips, lash, blush = '#f49a90', 1., .62                     # colour of the lips, length of the lashes, rosy cheeks
+    mouth = dict(height=.9885, width=.0296, smile=.0086, upper=.0052, lower=.0078, open=.0140)
+    lips, lash, blush = '#f08a86', 1., .62                     # colour of the lips, length of the lashes, rosy cheeks
     brow = dict(height=1.1015, width=.0245, thick=.0056, arch=.0074, tilt=.02)
 
 
@@ -52,7 +52,7 @@ class BoyFace(Face):
     blobs = Plain.blobs[:2] + [((0, -.052, .9755), (.0430, .0360, .0310), .055), ((.050, -.044, 1.008), (.0440, .0430, .0420), .032),
                               ((0, -.1015, 1.0190), (.0108, .0132, .0084), .014)] + Face.blobs[5:]
     eye = {**Face.eye, 'width': .0348, 'up': .0318, 'down': .0248}
-    mouth = {**Face.mouth, 'height': .9850, 'upper': .0030, 'lower': .0042, 'width': .0312, 'smile': .0084, 'open': .0112}
+    mouth = {**Face.mouth, 'height': .9850, 'upper': .0040, 'lower': .0060, 'width': .0312, 'smile': .0084, 'open': .0112}
     brow = {**Face.brow, 'thick': .0068, 'arch': .0054, 'height': 1.1030, 'width': .0275, 'tilt': .03}
     lips, lash, blush = '#e08a80', .42, .50
 

@@ -119,7 +119,7 @@ def on_lips(edge=1.08, soft=.10):
 
 def tinted():
     """Where a colour lies on her lips and a little beyond, for they are a child's: full in their middle, soft at its border and gone before the corners."""
-    t, upper, lip, x = on_lips(1.62, .40)
+    t, upper, lip, x = on_lips(1.26, .32)
     return t, upper, lip * mix(1, .12, smooth(x, .62 * Face.mouth['width'], .99 * Face.mouth['width'])), x
 
 
@@ -213,7 +213,7 @@ def masks():
     white = lambda where: stain('#ffffff', where > .02)
     cheeks = np.exp(-((np.abs(p[..., 0]) - CHEEK[0]) / .034) ** 2 - ((p[..., 2] - CHEEK[2]) / .026) ** 2)
     return {'eyelash_mask': stain('#ffffff', np.ones((SIZE, SIZE))), 'eyeline_mask': white(ahead2 * ((r < 1.5) | (side > .028)) * (np.abs(height) < .034)),
-            'eyeshadow_mask': white(ahead2 * (height > -.003) * (r < 2.)), 'lipstick_mask': white(on_lips(1.7)[2]),
+            'eyeshadow_mask': white(ahead2 * (height > -.003) * (r < 2.)), 'lipstick_mask': white(on_lips(1.36)[2]),
             'cheek_mask': white(np.maximum(cheeks - .08, np.exp(-(p[..., 0] / .05) ** 2 - ((p[..., 2] - 1.020) / .010) ** 2) - .2) * ahead), 'painting_mask': white(ahead)}
 
 

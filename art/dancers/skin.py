@@ -105,11 +105,11 @@ def mouth(picture, x, z, t, face, colour, ahead):
     upper = lip_place(x, z, face)[1]
     wide = face.mouth['width']
     lip = smooth(t, 1.14, .86) * ahead
-    shade = np.where(upper[..., None], mix(rgb(colour), rgb('#e08a80'), .50), rgb(colour))
+    shade = np.where(upper[..., None], mix(rgb(colour), rgb('#d8707a'), .40), rgb(colour))
     corner = np.exp(-((np.abs(x) - wide - .0022) / .0030) ** 2 - ((z - mouth_corner(face)) / .0034) ** 2)
     picture = tint(picture, '#d87a6c', .26 * corner * ahead)                                                                         # a dimple ends her smile
     picture = mix(picture, shade, (.80 * lip * mix(1, .55, smooth(np.abs(x), .72 * wide, wide)))[..., None])                          # lips fade into the corners
-    picture = tint(picture, '#7c2036', .95 * lip * smooth(t, .60, .10))                                 # closed lips are a line, to be seen from afar
+    picture = tint(picture, '#86263c', .95 * lip * smooth(t, .40, .08))                                 # closed lips are a line, to be seen from afar
     below, above = np.exp(-((t - .66) / .17) ** 2) * smooth(np.abs(x), .014, .003), np.exp(-((t - .62) / .16) ** 2 - ((np.abs(x) - .0058) / .0032) ** 2)
     return tint(picture, '#fff0ec', .40 * np.where(upper, .5 * above, below) * lip)
 
