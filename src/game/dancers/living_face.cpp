@@ -102,7 +102,7 @@ float LivingFace::Rejoice() {
         float open, left, right, squeezed;  // as `face` in art/dancers/pose.py counts them
         float lasts;                        // seconds
     };
-    static constexpr std::array<Face, 4> faces{{{}, {-0.2f, 2.2f, 2.2f, 0.2f, 3}, {0.6f, 1.6f, 1.6f, 1, 1.2f}, {-0.93f, 2.6f, 1.2f, 0.2f, 3}}};
+    static constexpr std::array<Face, 4> faces{{{}, {-0.2f, 2.2f, 2.2f, 0.2f, 3}, {0.9f, 1.6f, 1.6f, 1, 1.2f}, {-0.93f, 2.6f, 1.2f, 0.2f, 3}}};
     constexpr float Each = 3, Changes = 0.2f;
     const float time = Time::Now() / Each;
     const Face& face = faces[static_cast<size_t>(time + static_cast<float>(*part)) % faces.size()];
@@ -150,9 +150,9 @@ void LivingFace::OnLateUpdate() {
     head_.Turn(head_.Posed() * Turned(whole * (turn.x + sway + TurnedBack(*camera)), whole * turn.y, whole * tilt));
 
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
-    const bool dances = animator_->State().starts_with("dance_");  // one of six would always have closed eyes
+    const bool inTeam = part || animator_->State().starts_with("dance_");  // one of six would always have closed eyes
     const float laughs = part ? Rejoice() : 0;
-    const bool blinks = !dances && !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();
+    const bool blinks = !inTeam && !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();
     for (Eye& eye : eyes_) {
         const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(),
                          open = half * glm::inverse(lid) * half;  // the half-way bone goes half the way
