@@ -105,8 +105,8 @@ MACHINES = {
     'Controllers/IntroCrew': show('girl', ' intro', on_small_stage('intro_dance1', 'intro_dance2')),
     'Controllers/IntroTwin': show('girl', ' intro', {**on_small_stage('intro_dance2', 'intro_dance1'), **{name.removesuffix('_twin'): once(name) for name in TWIN}}),
     'Controllers/Intro': machine('intro', 'Idle', {
-        'Idle': loop('intro_idle'), 'TalkIdle': loop('intro_talkidle'), 'Speak1': once('intro_speak1', 'Idle'),
-        'Speak1_0': once('intro_speak1_0', 'Idle'), 'Speak2': once('intro_speak2', 'TalkIdle'),
+        'Idle': loop('intro_idle'), 'TalkIdle': loop('intro_talkidle'), 'Speak1': loop('intro_speak1'),
+        'Speak1_0': loop('intro_speak1_0'), 'Speak2': loop('intro_speak2'),
         'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
     'Controllers/Dressup': machine('dress cover', 'Idle', {
         'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'), 'Presents': once('stage_presents', 'Idle'),

@@ -22,9 +22,9 @@ def idle(length, beats, score, *groove, rest=REST):
 def chatter(p, until):
     """Talks without a sound of her own: the words stand in the bubble."""
     t = p['seconds']
-    words = np.abs(np.sin(9.7 * t) * np.sin(6.1 * t + 1)) ** .7 * np.clip(t * 6, 0, 1) * np.clip((until - t) * 5, 0, 1)
-    p['talk'] = p['talk'] + words * np.maximum(.75 - p['talk'], 0)
-    p['round'] = np.maximum(p['round'], .9 * words * np.sin(4.3 * t) ** 2)
+    words = np.abs(np.sin(9.7 * t) * np.sin(6.1 * t + 1)) ** .45 * np.clip(t * 6, 0, 1) * np.clip((until - t) * 5, 0, 1)
+    p['talk'] = p['talk'] + words * np.maximum(1 - p['talk'], 0)
+    p['round'] = np.maximum(p['round'], .6 * words * np.sin(4.3 * t) ** 2)
     p['nod'] = p['nod'] + 4 * words
 
 
