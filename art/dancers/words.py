@@ -184,7 +184,7 @@ TRUNK = {
     'sunny':    dict(FEELING, smile=2.2, talk=-.15, round=.12, brow=.75, frown=-.9),  # the same for who is very near: only teeth between her lips, and bright eyes
     'laugh':    dict(FEELING, smile=1.2, talk=.66, brow=.7, frown=-.9),
     'giggle':   dict(FEELING, smile=1.5, talk=.6, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
-    'merry':    dict(FEELING, smile=1.6, talk=.5, brow=.6, frown=-.9, mirth=1),          # the same for as long as it lasts: for who stands beside her
+    'merry':    dict(FEELING, smile=1.6, talk=.85, brow=.6, frown=-.9, mirth=1),          # the same for as long as it lasts: for who stands beside her
     'wow':      dict(FEELING, smile=1.3, talk=.85, round=.35, brow=1.2, frown=-.9),
     'oh':       dict(FEELING, smile=.7, talk=.45, round=.55, brow=1.2, frown=-.9),
     'content':  dict(FEELING, smile=2.1, talk=CLOSED, brow=.5, frown=-.8),  # a closed smile
@@ -194,7 +194,7 @@ TRUNK = {
     'think':    dict(FEELING, smile=.1, talk=CLOSED, round=.4, brow=.6, gaze=7, peek=-6),
     'pout':     dict(FEELING, smile=-1.3, talk=CLOSED, round=.5, brow=-.2, frown=-.6),
     'sad':      dict(FEELING, smile=-1.8, talk=CLOSED, brow=.9, frown=-1.6, lids=.10),
-    'poorly':   dict(FEELING, smile=-3.4, talk=CLOSED, round=.08, brow=1.6, frown=-4.6, lids=.19),       # not well: a small mouth, heavy lids, and brows that ask for help
+    'poorly':   dict(FEELING, smile=-2.9, talk=-.86, round=.60, brow=1.8, frown=-4.2),       # not well, but lovable: a small pout, open eyes, and brows that ask for help
     'smack':    dict(FEELING, smile=.5, talk=CLOSED, round=.9, brow=.8, frown=-.8),           # lips that kiss
     'hack':     dict(FEELING, smile=-.4, talk=.55, round=.6, brow=.5, frown=-1.2, squeeze=1),   # a cough shuts her eyes for a moment only
     'calm':     dict(FEELING),
