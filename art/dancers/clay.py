@@ -52,7 +52,7 @@ class BoyFace(Face):
     blobs = Plain.blobs[:2] + [((0, -.052, .9755), (.0430, .0360, .0310), .055), ((.050, -.044, 1.008), (.0440, .0430, .0420), .032),
                               ((0, -.1015, 1.0190), (.0108, .0132, .0084), .014)] + Face.blobs[5:]
     eye = {**Face.eye, 'width': .0348, 'up': .0318, 'down': .0248}
-    mouth = {**Face.mouth, 'height': .9850, 'upper': .0040, 'lower': .0060, 'width': .0312, 'smile': .0084, 'open': .0112}
+    mouth = {**Face.mouth, 'height': .9850, 'upper': .0046, 'lower': .0072, 'width': .0312, 'smile': .0084, 'open': .0112}
     brow = {**Face.brow, 'thick': .0068, 'arch': .0054, 'height': 1.1030, 'width': .0275, 'tilt': .03}
     lips, lash, blush = '#e08a80', .42, .50
 
