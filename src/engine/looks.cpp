@@ -82,7 +82,7 @@ constexpr Look looks[] = {
         vec3 lamp = normalize(view + vec3(0., 1., 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
         float askew = dot(normalize(strand + n * (.04 + .35 * tone + .10 * hairs.x)), between);
-        float band = smoothstep(.14, .03, askew) * smoothstep(-.28, -.02, askew);  // clear below, softer towards the crown
+        float band = smoothstep(.20, -.02, askew) * smoothstep(-.42, .02, askew);  // soft below, softer still towards the crown
         float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.5 * (1. + .9 * hairs.x);
         vec3 depth = max(shade.rgb, vec3(.2));
         float turned = smoothstep(.95, .2, dot(normalize(normal), view));  // away, where one looks into deeper hair
