@@ -82,10 +82,12 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """One short wet curl comes out of the towel at each temple and turns up beside her eye. The game gives it her colour."""
-    lock = hair.curl([(44, 38, -.010), (52, 28, .002), (58, 17, .007), (63, 7, .008)],
-                     [(.107, -.054, 1.072), (.105, -.060, 1.056), (.110, -.057, 1.045), (.117, -.050, 1.045), (.119, -.047, 1.052)],
-                     [.004, .012, .017, .018, .018, .017, .015, .011, .007, .003], .6, rings=24, ends='tip', root=.3)
+    """Two soft wisps come out of the towel at each temple and lie beside her cheek. The game gives them her colour."""
+    lock = join([hair.curl(way, free, size, .5, rings=18, ends='tip', root=.3) for way, free, size in (
+        ([(55, 42, -.012), (60, 24, .002), (66, 8, .006)], [(.108, -.051, 1.062), (.105, -.059, 1.038), (.102, -.062, 1.018), (.105, -.058, 1.002)],
+         [.001, .008, .013, .015, .015, .013, .010, .006, .003]),
+        ([(60, 38, -.012), (65, 20, .002), (71, 5, .005)], [(.113, -.041, 1.060), (.112, -.048, 1.042), (.111, -.050, 1.028), (.116, -.046, 1.018)],
+         [.001, .008, .011, .012, .011, .009, .007, .004, .002]))])
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
