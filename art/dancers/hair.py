@@ -431,7 +431,7 @@ def bob():
     return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(waved(bell, 1.08, deep=.005), both(cheek)), 1.0), straight_fringe(70))
 
 
-def braid(path, size, bones, periods=2.7, rings=22):
+def braid(path, size, bones, periods=3., rings=22):
     """Three strands that cross before and behind each other. Below its ribbon it opens into a full brush."""
     path, t = np.array(path), np.linspace(0, 1, rings)
     centre, thick = spline(path, t), spline(np.reshape(size, (-1, 1)), t)
@@ -484,8 +484,8 @@ def two_braids():
             [(180, -22, .014), (168, -26, .016), (148, -32, .018), (127, -35, .018), (107, -31, .016)],
             [(180, -46, .008), (167, -49, .010), (148, -50, .012), (127, -48, .013), (107, -36, .014)]]
     below, hair = drawn(half, 7, rings=12, line=1.060)
-    plait = braid([(.098, .042, 1.045), (.114, .034, 1.000), (.117, .008, .953), (.110, -.022, .908), (.101, -.038, .870), (.096, -.042, .832)],
-                  [.027, .030, .031, .030, .027, .018], ('L_Lock', 'L_Lock_tip'))
+    plait = braid([(.098, .042, 1.045), (.114, .034, 1.000), (.117, .008, .953), (.110, -.022, .908), (.101, -.038, .874), (.097, -.042, .842)],
+                  [.023, .025, .0255, .0245, .022, .014], ('L_Lock', 'L_Lock_tip'))
     fringe = smooth_fringe([[(-2, 57, -.002), (14, 55, .004), (36, 46, .009), (56, 31, .010), (70, 10, .008), (80, -12, .002)],
                             [(-2, 46, .001), (10, 44, .017), (25, 35, .026), (41, 22, .027), (55, 6, .023), (66, -10, .015), (74, -26, .004)],
                             [(-2, 37, .001), (7, 35, .012), (19, 28, .018), (32, 18, .019), (44, 6, .018), (55, -8, .012), (64, -24, .004)]], 2, -1)
