@@ -209,10 +209,10 @@ def strand(head, free=()):
 
 
 def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, parts=(.02, .3), frays=1., sides=3, fades=None,
-         dense=1.2):
+         dense=1.2, calm=0.):
     """One sheet of hair over strands all around her head. Soft furrows part it into `clumps`, which end in points of their own: `tips` and
-    `stagger` are shares of their length. The furrows reach their depth within `parts` of it. Beside her face it is rolled in by `edge`. Its
-    faces are the smaller near its roots, the more `dense` exceeds 1.
+    `stagger` are shares of their length. The furrows reach their depth within `parts` of it, and lose the share `calm` at the ends. Beside her
+    face it is rolled in by `edge`. Its faces are the smaller near its roots, the more `dense` exceeds 1.
     Ends fray into single hairs; less so if it `frays` by less than 1. The first border (0) or the last one (-1) `fades` on her skin."""
     clump = np.arange(clumps * sides + 1) / sides
     rows = np.stack([spline(np.array(guides)[:, i], across(clump, clumps)) for i in range(24)])             # steps x columns x 3
@@ -223,7 +223,7 @@ def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, 
     u, v = np.meshgrid(clump * .20, s ** dense * frays)
     sheet = grid(points, np.dstack([u, v]), np.tile(weights(Head=1), (rings, len(clump), 1)), around=False)
     rim = np.minimum(clump, clump[-1] - clump) == 0
-    sheet = sheet.puffed((puff * (middle ** .6 - .5) * smooth(s, *parts) - edge * rim * smooth(s, .0, .1)).ravel())
+    sheet = sheet.puffed((puff * (middle ** .6 - .5) * smooth(s, *parts) * (1 - calm * smooth(s, .8, 1)) - edge * rim * smooth(s, .0, .1)).ravel())
     if fades is not None:
         fading(sheet, 1 - np.abs(clump - clump[fades]) * 1.6 + 0 * s, 1.)
     return sheet
@@ -332,7 +332,7 @@ def long_hair(wave=0.):
              [(.134, .034, 1.000), (.146, .044, .957), (.148, .062, .914), (.140, .078, .872), (.126, .086, .832), (.104, .082, .800)],
              [(.096, .100, 1.000), (.106, .112, .953), (.104, .118, .907), (.094, .120, .862), (.080, .112, .820), (.062, .100, .788)]]
     mass = mane(swept(lower, [(0, .138, 1.000), (0, .144, .953), (0, .142, .906), (0, .136, .860), (0, .124, .816), (0, .108, .782)]),
-                7, rings=44, puff=.018, tips=.045, stagger=.03, edge=.012, parts=(.15, .7), frays=.82, sides=4, dense=.95)
+                7, rings=44, puff=.018, tips=.010, stagger=0, edge=.012, parts=(.15, .7), frays=.82, sides=4, dense=.95, calm=.7)
     left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (50, 26, .024), (62, 8, .024), (70, -14, .021)],
                 [(.107, -.049, 1.000), (.109, -.057, .970), (.097, -.067, .940), (.083, -.073, .912), (.078, -.075, .888), (.081, -.075, .867), (.089, -.072, .850)],
                 [.018, .020, .022, .024, .024, .025, .026, .026, .026, .024, .021, .017, .013, .008, .004], .6, rings=22, sides=5, ends='tip')
