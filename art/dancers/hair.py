@@ -324,23 +324,26 @@ def smooth_fringe(guides, clumps, fades):
                 fades=fades)
 
 
-def long_hair(wave=0.):
-    """From a parting over her left eye, one soft mass that falls behind her shoulders. Two broad locks frame her forehead; each ends beside a cheek.
-    `wave` is how deep its waves are."""
+def long_hair(wave=0., wide=1.):
+    """From a parting over her left eye, one soft mass that falls behind her shoulders. Two broad locks frame her forehead; each ends beside a cheek
+    in two tips. `wave` is how deep its waves are, and `wide` the share of their width that these locks keep below her temples."""
     lower = [[(.100, -.036, 1.000), (.105, -.024, .964), (.100, .010, .934), (.088, .050, .904), (.074, .068, .868), (.058, .070, .834)],
              [(.128, -.012, 1.000), (.140, -.002, .962), (.144, .022, .926), (.140, .048, .888), (.130, .062, .850), (.112, .064, .818)],
              [(.134, .034, 1.000), (.146, .044, .957), (.148, .062, .914), (.140, .078, .872), (.126, .086, .832), (.104, .082, .800)],
              [(.096, .100, 1.000), (.106, .112, .953), (.104, .118, .907), (.094, .120, .862), (.080, .112, .820), (.062, .100, .788)]]
     mass = mane(swept(lower, [(0, .138, 1.000), (0, .144, .953), (0, .142, .906), (0, .136, .860), (0, .124, .816), (0, .108, .782)]),
                 7, rings=44, puff=.018, tips=.010, stagger=0, edge=.012, parts=(.15, .7), frays=.82, sides=4, dense=.95, calm=.7)
+    falls = lambda *size: np.array(size) * mix(1, wide, smooth(np.linspace(0, 1, len(size)), .30, .55))
     left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (50, 26, .024), (62, 8, .024), (70, -14, .021)],
                 [(.107, -.049, 1.000), (.109, -.057, .970), (.097, -.067, .940), (.083, -.073, .912), (.078, -.075, .888), (.081, -.075, .867), (.089, -.072, .850)],
-                [.018, .020, .022, .024, .024, .025, .026, .026, .026, .024, .021, .017, .013, .008, .004], .6, rings=22, sides=5, ends='tip')
+                falls(.018, .020, .022, .024, .024, .025, .026, .026, .025, .022, .019, .016, .013, .010, .006), .6, rings=22, sides=5, ends='tip')
     right = curl([(22, 50, -.012), (14, 50, .008), (0, 47, .019), (-18, 39, .027), (-40, 25, .032), (-56, 7, .029), (-66, -12, .025)],
                  [(-.110, -.046, 1.006), (-.112, -.056, .974), (-.100, -.067, .944), (-.086, -.073, .917), (-.080, -.075, .894), (-.083, -.075, .874),
                   (-.091, -.072, .858)],
-                 [.022, .026, .030, .032, .031, .029, .028, .028, .027, .025, .022, .018, .013, .008, .004], .6, rings=23, sides=5, ends='tip')
-    locks = join(left, right)
+                 falls(.022, .026, .030, .032, .031, .029, .028, .028, .026, .022, .019, .016, .013, .010, .006), .6, rings=23, sides=5, ends='tip')
+    ends = [curl([], [(x * side, y, z) for x, y, z in ((.107, -.046, .962), (.103, -.057, .934), (.096, -.064, .909), (.094, -.066, .889), (.101, -.065, .873))],
+                 falls(.004, .012, .014, .012, .008, .003), .7, rings=8, sides=5, ends='tip', root=.35) for side in (1, -1)]
+    locks = join(left, right, ends)
     fading(locks, 0, above=.4 * (((locks.points - MIDDLE) * locks.normals()).sum(1) > 0))
     return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave), locks), lies=True))
 
