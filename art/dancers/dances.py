@@ -100,7 +100,7 @@ BALLET = {
         4 R:ease L:stand middle rest-L bowl face
         5 R:stand R:toe L:passe middle crown rise
         6.6 whirl-L
-        7! flat L:far lunge-L R:sky L:skirt aside-L laugh""", repeat=8, snap=.2),
+        7! flat L:far lunge-L R:sky L:hip aside-L laugh""", repeat=8, snap=.2),
 }
 # -- 4: jumping stars: some fly while others land --------------------------------------------------------------
 STARS = {

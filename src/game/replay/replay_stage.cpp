@@ -117,15 +117,22 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
-// Most of each move belongs to all; then somebody is seen from nearer, every other time she who leads.
+// Three pictures for each move: all from the front, then the player's own dancer before her whole team, then a friend in her turn.
 void ReplayStage::ShowMoveProgress(float part) {
-    static constexpr float Seen = 0.66f;  // of the move
-    static constexpr int turns[]{0, 4, 0, 1, 0, 5, 0, 3, 0, 2};
-    const bool near = part > Seen && part < 1;
-    if (!isFilm || near == std::exchange(near_, near)) return;
-    if (!near) return ShowAlone(-1);
-    const float aside = shot_ / 2 % 2 ? -16.f : 16.f, seen = Screen::Width() < 1.6f * Screen::Height() ? 1.02f : 0.94f;
-    ShowAlone(turns[shot_++ % std::size(turns)], {.aside = aside, .below = 0.2f, .seen = seen, .lower = 0.6f * seen});
+    static constexpr std::array cuts{0.4f, 0.66f, 1.f};
+    const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
+    if (!isFilm || cut == std::exchange(cut_, cut)) return;
+    const bool tablet = Screen::Width() < 1.6f * Screen::Height();
+    if (cut == 1) {
+        const float seen = tablet ? 0.92f : 0.83f;
+        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.85f * seen - 0.28f});
+    } else if (cut == 2) {
+        static constexpr int turns[]{4, 1, 5, 3, 2};
+        const float aside = shot_ % 2 ? -16.f : 16.f, seen = tablet ? 1.02f : 0.94f;
+        ShowAlone(turns[shot_++ % std::size(turns)], {.aside = aside, .below = 0.2f, .seen = seen, .lower = 0.6f * seen});
+    } else {
+        ShowAlone(-1);
+    }
 }
 
 void ReplayStage::SetAnimated(bool animated) {

@@ -53,7 +53,7 @@ public:
     void LookFromFront();
     void SetAnimated(bool animated);  // else all stand still
     const RecordVideoData& Record() const { return show_; }
-    bool isFilm = false;  // it is cut to the music: all, and then somebody from nearer
+    bool isFilm = false;  // it is cut to the music: all, she from near, a friend
 
 protected:
     void ShowMoveProgress(float part) override;
@@ -73,8 +73,8 @@ private:
     RecordVideoData show_;
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
-    size_t shot_ = 0;  // from near
-    bool near_ = false;
+    size_t shot_ = 0;         // of a friend
+    std::ptrdiff_t cut_ = 0;  // the part of the move that is seen
 };
 
 }  // namespace game

@@ -134,8 +134,8 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
     star_ = std::max(dancer, 0);
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
-    // On each half of the stage; the one who is left over looks through between her and the first of them.
-    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f), Vector3(0.92f, 0, -2.1f)};
+    // On each half of the stage; the one who is left over stands on the other one, between her and the first there.
+    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f), Vector3(-0.48f, 0, -1.9f)};
     std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;

@@ -77,7 +77,7 @@ void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     if (head == flight->closeUpOf) return;
     flight->closeUpOf = head;
     flight->closeUp = view;
-    troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : 2);  // from near, the edge would cut the others
+    troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : dancer == 0 ? 3 : 2);  // from near, the edge would cut the others
 }
 
 void StagePerformance::StopDance() {
