@@ -109,7 +109,7 @@ MACHINES = {
         'Speak1_0': loop('intro_speak1_0'), 'Speak2': loop('intro_speak2'),
         'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
     'Controllers/Dressup': machine('dress cover', 'Idle', {
-        'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'), 'Presents': once('stage_presents', 'Idle'),
+        'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'),
         'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0., 'Proud': 0.}),
     'Controllers/PhotoStudio': machine('photo', 'Idle', {
         'Idle': loop('photo_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
@@ -125,7 +125,7 @@ MACHINES = {
         {'TPose': 0}, [row for i in range(1, 6) for row in (
             {'to': f't_pose{i}', 'when': {'TPose': i}}, {'from': f't_pose{i}', 'to': 'stand', 'atEnd': True, 'when': {'TPose': 0}})]),
     'Controllers/Gym': machine('gym cover', 'Idle', {
-        'Idle': loop('gym_standby'), 'Win': once('stage_win_001', 'Idle'), 'Presents': once('stage_presents', 'Idle'),
+        'Idle': loop('gym_standby'), 'Win': once('stage_win_001', 'Idle'),
         'gym_jump_start': once('gym_jump01', 'gym_jump_ing'), 'gym_jump_ing': loop('gym_jump_ing'),
         'gym_jump_drop': once('gym_jump_drop', 'gym_jump_ing'), 'gym_jump_win': once('gym_jump02', 'Idle'),
         'gym_balance_start': once('gym_balance_start', 'gym_balance_ing'), 'gym_balance_ing': loop('gym_balance_ing'),

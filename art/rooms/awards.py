@@ -102,16 +102,18 @@ def skill_dance():
                   limb(4.2, (3, -8), (18, -18), (4, -26)), egg(14, 13, 22, skin, (0, -28, -1)), ball(10, skin, (1, -29, 29)), ball(5.5, metal(GOLD), (5, -29, 41)), skirt)
 
 
-#: the houses in which she learns something
-HOUSES = 'dress', 'makeup', 'hair', 'spa', 'clinic', 'gym', 'dance'
+#: the houses in which she learns something, and how large each is
+HOUSES = {'dress': .39, 'makeup': .38, 'hair': .41, 'spa': .37, 'clinic': .39, 'gym': .34, 'dance': .37}
 
 
 def lesson(house):
-    """The house of the town in which she has learned it, its door open."""
-    town.OPEN = True
-    home = lean(thing(getattr(town, house)()), 0, 9)
-    town.OPEN, home.scale = False, [.6] * 3
-    return thing(put(home, 0, 0, -62))
+    """The house of the town in which she has learned it, on lilac, in a ring of gold with lamps."""
+    around = [(59 * sin(tau * i / 24), -13, 59 * cos(tau * i / 24)) for i in range(24)]
+    ring = lathe([(0, 0), (60, 0), (63.5, 3), (63.5, 9), (61, 12), (57, 12), (55.5, 9), (55.5, 4), (0, 4)], metal(GOLD), turn=(90, 0, 0), soft=1)
+    ground = lathe([(57, 7), (54, 8), (0, 8)], paint('#8E6AE0', .2, ends='#CDB6FA'), turn=(90, 0, 0))
+    home = lean(thing(getattr(town, house)()), 0, 14)
+    home.scale = [HOUSES[house]] * 3
+    return thing(ring, ground, bulbs(around, 2.2, BULB, 3), put(home, 0, -52, -39))
 
 
 def crown_to_win():
@@ -175,6 +177,6 @@ def photograph(build, shown, out, wide=128, high=128):
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)}
-AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'crown-to-win': partial(photograph, crown_to_win, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3, wide=152, high=152) for house in HOUSES}
+AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'crown-to-win': partial(photograph, crown_to_win, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}

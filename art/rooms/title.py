@@ -231,17 +231,56 @@ def title(out):
     stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=48, spare=8)
 
 
+def _scrap(long, wide, curl, colour, petal=False):
+    """Paper or a petal that has fallen: it curls up from the floor."""
+    rows, across = 8, (-1, -.5, 0, .5, 1)
+    half = lambda u: wide / 2 * (sin(pi * (.06 + .88 * u) ** .7) ** .6 if petal else 1)
+    return thing(mesh([(half(i / rows) * v, long * (i / rows - .5), 1 + curl * (abs(2 * i / rows - 1) ** 2 + .5 * petal * v * v)) for i in range(rows + 1) for v in across],
+                      grid(rows, 4), paint(colour, .3, glow=.3), thick=.8))
+
+
+def _gift(size, colour, band, turn=0):
+    """Wrapped, with a bow."""
+    satin = paint(band, .6)
+    whole = thing(box(size, size, size * .8, paint(colour, .45), 5), box(size + 3, size * .2, size * .8 + 2, satin, 2), box(size * .2, size + 3, size * .8 + 2, satin, 2),
+                 bow(satin, satin, (0, 0, size * .8 + 6)))
+    whole.rotation_euler.z = radians(turn)
+    return whole
+
+
 def prize_stage(out):
-    """Low and round, for whoever has won a star: lamps in its rim, which shine on the floor."""
+    """Low and round, for whoever has won a star: lamps in its rim, which shine on the floor, and presents behind her feet."""
     stage, r, high, lamps = Room(eye=374, foot=674, view=30.5), 270, 30, 32
     stage.stand(thing(lathe([(r - 10, 0), (r - 2, 3), (r, 9), (r, 20), (r - 3, 26), (r - 10, high), (r - 20, high)], paint('#E03A8C', .7), soft=1),
                       tube([((r - 17) * cos(tau * i / 120), (r - 17) * sin(tau * i / 120), high) for i in range(120)], 5, gold(), closed=True),
                       lathe([(r - 18, high - 2), (r - 20, high), (0, high)], paint('#FFC2DE', .5)),
-                      bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), 14) for i in range(lamps)], 6.5, BULB, 5)), 683, 674)
+                      bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), 14) for i in range(lamps)], 6.5, BULB, 5),
+                      [put(_gift(*gift), x, y, high) for x, y, *gift in ((-176, 96, 74, '#B98CFF', '#FFD85A', 28), (150, 130, 78, '#5FD6C4', '#FFF2DC', -20), (204, 62, 48, '#FFC22E', '#E8356F', 24))]), 683, 674)
     stage.air('#F6D8FF', .5)
     stage.lamp(560, -250, 500, '#FFF0DC', 330, 300, (683, 674, 0)).visible_glossy = True
     stage.lamp(683, 420, 250, '#FFF6E0', 60, 60, (683, 674, 0))
     stage.shoot(out, 'The round stage of a new star.', 1.5, part=(383, 500, 600, 344), clear=True, glow=.3, shown=1, few=True, polish=26)
+
+
+def prize_floor(out):
+    """What was thrown to whoever has won a star, and her presents. It lies before the title's stage, and her own stands on it."""
+    stage, dice = Room(eye=374, foot=674, view=30.5), Random(7)
+    box(6000, 3000, 20, paint('#EA78BA'), 0, (0, -900, stage.eye - stage.foot - 20)).is_shadow_catcher = True
+    for i in range(84):
+        x, y = dice.uniform(-180, 1546), 598 + 180 * dice.random() ** .9
+        if i % 3:
+            fallen = _scrap(40, 33, 7, dice.choice(('#FF5E98', '#FF8FBC', '#FFB8D4', '#FFF0F5')), True)
+        elif i % 2:
+            fallen = _scrap(42, 17, 9, dice.choice(('#FFD23E', '#5FD6C4', '#B98CFF', '#7CC9FF')))
+        else:
+            fallen = thing(star(20, paint('#FFD23E', .6), 5, (0, 0, 3), (90, 0, 0)))
+        stage.stand(fallen, x, y, dice.uniform(0, 360))
+    for x, y, size, turn, colours in ((60, 632, 84, 18, ('#7CC9FF', '#FFF2DC')), (16, 664, 60, -24, ('#FF7BA6', '#FFF2DC')),
+                                      (1306, 632, 84, -18, ('#B98CFF', '#FFD85A')), (1350, 664, 60, 24, ('#FFC22E', '#E8356F'))):
+        stage.stand(_gift(size, *colours), x, y, turn)
+    stage.air('#F6D8FF', .9)
+    stage.lamp(560, -250, 500, '#FFF0DC', 300, 500, (683, 674, 0)).visible_glossy = True
+    stage.shoot(out, 'Presents, petals and confetti on the floor before a new star.', 1.2, 40, (-217, 500, 1800, 268), clear=True, glow=0, shown=.6, few=True, dust=10)
 
 
 def toy_radio(out):

@@ -24,7 +24,7 @@ def _noon(foot):
     return room
 
 
-#: the house that is next stands open, and so does one in which she has learned something
+#: the house that is next stands open
 OPEN = False
 
 

@@ -47,8 +47,6 @@ const Lesson* LessonIn(GameSceneID place) {
     return found == std::end(lessons) ? nullptr : found;
 }
 
-constexpr Vector3 Door{0, -150, 0};  // of a house, from its middle
-
 std::string LevelText(int level) { return fmt::format("LV.{}", level); }
 
 }  // namespace
@@ -94,36 +92,42 @@ void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    aside_ = std::min(0.5f * half, 330.f);
-    profileUI->Parent()->SetPosition({std::min(0.46f * half, 340.f), 0, 0});
-    if (half < 600) profileUI->Parent()->SetScale(0.82f);
+    aside_ = std::min(0.47f * half, 290.f);
+    profileUI->Parent()->SetPosition({aside_, 0, 0});
+    if (half < 600) profileUI->Parent()->SetScale(0.86f);
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? -0.56f : 0.06f};
     seen_ = whole ? 0.88f : 0.4f;
-    stage_ = hall->object->Child("Stage");
-    stage_->SetActive(whole);
-    stage_->SetScale(0.66f);
+    const Ref<Object> stage = hall->object->Child("Stage");
+    stage->SetActive(whole);
+    stage->SetScale(0.66f);
+    if (whole) stage_ = stage;
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
         friends->ShowBefore(0, 0, 1, 0.38f);
         friends->Play("Win");
-        stage_->SetScale({1.3f, 1.2f, 1});  // for three
+        stage->SetScale({1.3f, 1.2f, 1});  // for three
         seen_ = 0.94f;
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
 
-// To the left, with her stage: there will be a house beside her.
+// To the left with her stage, and nearer: there will be a medal beside her.
 void GameFinishedStarView::StepAside() {
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    Tween::Number(0, aside_, 0.6f,
-                  [self = Ref<GameFinishedStarView>(this), half](float way) {
-                      self->place_.x = -way / half;
-                      if (self->stage_) self->stage_->SetPosition({-way, self->stage_->Position().y, 0});
+    const Vector2 to{-aside_ / half, stage_ ? -0.74f : place_.y};
+    const Vector3 size = stage_ ? stage_->Scale() : Vector3(1), front = stage_ ? stage_->Position() : Vector3(0);
+    Tween::Number(0, 1, 0.6f,
+                  [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size, front](float way) {
+                      self->place_ = glm::mix(from, to, way);
+                      self->seen_ = seen * glm::mix(1.f, 0.97f, way);
+                      if (!self->stage_) return;
+                      self->stage_->SetPosition(glm::mix(front, Vector3(-self->aside_, -304, 0), way));
+                      self->stage_->SetScale(glm::mix(size, glm::max(size, 0.9f), way));
                   })
         .With(Ease::InOutSine)
         .For(object);
@@ -145,7 +149,7 @@ void GameFinishedStarView::OnLateUpdate() {
     if (const Ref<Object> hips = held_->Child("Bip001")) place.x = camera_->ToViewport(hips->WorldPosition()).x;  // wherever her feet stand
     const float open = std::tan(glm::radians(camera_->fieldOfView) / 2), closer = seen_ * held_->WorldScale().y / place.z;
     const Vector2 back = (shift->by + 1.f - Vector2(place) * 2.f) * (open / closer);
-    back_ = back_ ? glm::mix(back, *back_, std::exp(-4 * Time::Delta())) : back;  // she may dance
+    back_ = back_ ? glm::mix(back, *back_, std::exp(-8 * Time::Delta())) : back;  // she may dance
     camera_->fieldOfView = glm::mix(lens_, glm::degrees(2 * std::atan(closer)), near_);
     shift->by = (place_ + *back_) * near_;
 }
@@ -204,11 +208,10 @@ void GameFinishedStarView::ShowVenue(bool show) {
     Tween::Alpha(Ref<Tinted>(venue_), show ? 1 : 0, 0.3f);
 }
 
-static Ref<GameCharacterController> Cheer(std::string_view how = "Win") {
+static Ref<GameCharacterController> Cheer() {
     const Ref<GameCharacterController> she = Winner();
     if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return nullptr;
-    if (!she->selfAnimator->Knows(how)) how = "Win";  // in a bath nobody points at a house
-    if (!she->selfAnimator->IsIn(how)) she->selfAnimator->Play(how);
+    if (!she->selfAnimator->IsIn("Win")) she->selfAnimator->Play("Win");
     return she;
 }
 
@@ -313,7 +316,7 @@ Routine GameFinishedStarView::ShowStarEffect() {
     Finish();
 }
 
-// From the scene's status icon: the star down behind her, and into her hands what she has learned, which nobody sees before it flies on.
+// From the scene's status icon: the star down behind her, and to her what she has learned, which nobody sees before it flies on.
 Routine GameFinishedStarView::Fall() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Ref<Object> star = flyStarUI, icon = skill_ >= 0 ? skills[skill_].flyIcon : nullptr;
@@ -377,8 +380,8 @@ Routine GameFinishedStarView::FlyToBar() {
 Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
-    const Vector3 target = skill.icon->ToWorld(Door);
-    Cheer("Presents");
+    const Vector3 target = skill.icon->WorldPosition();
+    Cheer();  // once more, for what she has learned
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->WorldPosition());
     profileParticles[0]->Play();
@@ -389,7 +392,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
-    Celebrate(skill.icon, Door);
+    Celebrate(skill.icon);
     soundManager->PlaySound(cues.GoldFlyToTarget);
     co_await Seconds{0.4f};
     Tween::Number(from_, to_, 0.8f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
@@ -404,8 +407,8 @@ Routine GameFinishedStarView::FlyToSkill() {
 }
 
 // It jumps, and sparks fly.
-void GameFinishedStarView::Celebrate(const Ref<Object>& what, const Vector3& from) {
-    profileParticles[1]->object->SetWorldPosition(what->ToWorld(from));
+void GameFinishedStarView::Celebrate(const Ref<Object>& what) {
+    profileParticles[1]->object->SetWorldPosition(what->WorldPosition());
     profileParticles[1]->Play();
     if (const Ref<ClipPlayer> jump = what->Get<ClipPlayer>()) jump->Play();
 }

@@ -44,7 +44,7 @@ private:
     void BookSkill();
     void ShowSkills();
     static void ShowProgress(const Skill& skill, float progress);
-    void Celebrate(const Ref<Object>& what, const Vector3& from = {0, 0, 0});
+    void Celebrate(const Ref<Object>& what);
     void OpenHall();
     void ClearRoom();
     void BringHerNear();
@@ -78,7 +78,7 @@ private:
     float lens_ = 0, near_ = 0;    // the room's, and how near she is, up to 1
     std::optional<Vector2> back_;  // from where she has danced to
     Ref<Object> stage_;
-    float aside_ = 0;  // so far to the left she makes room for a house
+    float aside_ = 0;  // so far to the left she makes room for a medal
     // Of the room, as long as it makes way.
     std::vector<Ref<SpriteRenderer>> things_;
     std::vector<std::pair<Ref<CanvasGroup>, float>> pictures_;
