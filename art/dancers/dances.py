@@ -556,5 +556,5 @@ WINS = {
         7.8! face cock-L laugh""", shake(7, 10)),
     **{f'joy_{i + 1:02}': joy(picture, *jumps) for i, (picture, jumps) in enumerate(zip(LAST, JUMPS))},
 }
-#: she jumps on the winners' stage, a cup in her left hand, and holds it up
+#: she who leads the winners jumps with a cup in her left hand, and holds it up
 PRIZE = {'prize': joy('straight L:stand R:ease rest-L L:lifts R:high chin-up laugh', (1.3,), 'R:flick L:tuck')}

@@ -186,24 +186,17 @@ Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
 }
 
 void DanceTroupe::JumpOver() {
-    if (std::exchange(gathered_, false))
-        for (const Ref<Object>& place : characterParent) place->SetAngles({0, 0, 0});
+    gathered_ = false;
     typeControllerAnimation->Play(design->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
     RestCloth();
 }
 
 void DanceTroupe::Gather() {
     gathered_ = true;
-    // From in front and to the right of it, as she sees it; all turn to her.
-    static constexpr Vector3 close[Size]{{0, 0.26f, 0.9f},  {-0.66f, 0, 0.2f},  {0.68f, 0, 0.1f},
-                                         {-1.66f, 0, 0.3f}, {-1.16f, 0, -0.2f}, {1.2f, 0, 0.2f}};
-    constexpr float Turned = 24;
+    static constexpr Vector2 close[Size]{{0, 0.5f}, {-1.2f, 0.4f}, {0.7f, 0.4f}, {-1.88f, 0.1f}, {-0.77f, -0.2f}, {1.34f, 0.2f}};
     const Vector3 places = typeControllerAnimation->object->Scale();
-    for (int i = 0; i < Size; ++i) {
-        const Vector3 at = close[i];
-        Tween::MoveLocal(characterParent[i], Vector3(at.x / std::sqrt(places.x), at.y, at.z / places.z), 0.6f).After(0.55f);
-        if (i > 0) Tween::TurnLocal(characterParent[i], {0, std::copysign(Turned, at.x), 0}, 0.6f).After(0.55f);
-    }
+    for (int i = 0; i < Size; ++i)
+        Tween::MoveLocal(characterParent[i], {close[i].x / std::sqrt(places.x), 0, close[i].y / places.z}, 0.6f).After(0.55f);
 }
 
 void DanceTroupe::PoseFor(const std::function<void()>& photo) {
