@@ -276,7 +276,7 @@ COVER = {                                            # on a cover there is no ro
     'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L content\n2.8! R:hello cock-R beam\n4.4 cock-R laugh wink', '2.16', rest=FULL),
     'stage_pose3': pose(3., 6, '1! L:stand R:ease rest-L L:perk R:hurray cock-L wow\n2.4! L:stand R:ease rest-L L:perk R:sky cock-L laugh\n4.2 R:stand L:ease middle hip-R face cock-R content', '2.17', rest=FULL),
     'stage_pose4': pose(3., 6, '1! L:hurray middle wow\n2.6! R:hurray L:hey rise cock-L laugh\n4.4 cock-R smile wink', '2.18', rest=FULL),
-    'stage_win_001': pose(3.2, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! wide dip sky face\n3.3! R:stand L:flick rise\n4.6! cock-L giggle\n5.2 L:stand middle bowl laugh', '2.18'),
+    'stage_win_001': pose(2.8, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! R:stand L:flick rise sky face\n4.2! cock-L giggle\n5.2 L:stand middle bowl laugh', '2.18'),
     'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:out R:wave laugh\n5.6 cock-R content', '2.19'),
 }
 
