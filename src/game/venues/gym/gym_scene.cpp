@@ -157,10 +157,12 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings,
-                    310);
-    rings.spread = {0, 1.45f};  // beside the hands and feet that she throws out
+                    295);
+    rings.spread = {0, 1.35f};  // beside the hands and feet that she throws out
     while (goldScore_ < 100) {
-        rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
+        const Ref<TapRing> ring = rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
+        // Until she has hit one, a hand shows her what to do.
+        if (const Ref<Object> hand = ring ? ring->object->Child("Hand") : nullptr) hand->SetActive(gymState->GYMScoreNum == 0);
         co_await EndOfFrame{};
     }
 }
