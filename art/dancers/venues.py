@@ -289,9 +289,9 @@ EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
 
 
 def in_the_air(p, beat):
-    """Both feet land where they stood, and she stays above the cloth."""
+    """Both feet land where they stood, and she stays above the middle of the cloth: its rim would catch wider legs."""
     near = smooth(p['air'], 0, .07)
-    p['x'] = p['x'] * (1 - .6 * near)
+    p['x'] = p['x'] * (1 - near)
     for s, stands in ('L', FEET['snug']['step']), ('R', -FEET['snug']['step']):
         p[s + 'step'] = mix(stands, p[s + 'step'], near)
         p[s + 'fore'] = p[s + 'fore'] * near
@@ -310,16 +310,16 @@ GYM = {
     'gym_jump_ing': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! sail spread sky cock-L wow
+        1.1! sail air sky cock-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail L:fling R:spread L:out R:sky cock-R laugh
+        3.1! sail L:passe R:air L:out R:sky cock-R laugh
         4 {FIT}
         4.7 {OFF}
         5.1! sail R:lift L:air R:out L:sky cock-L wow
         6 {FIT}
         6.7 {OFF}
-        7.1! sail L:passe R:air crown cock-L laugh
+        7.1! sail R:passe L:air crown cock-L laugh
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
