@@ -258,7 +258,7 @@ public:
             const bool next = !found && tool && !tool->IsDone();
             found = found || next;
             card->Child("Glow")->SetActive(next);
-            if (tool) tool->object->SetScale(next ? 1.1f + 0.07f * std::sin(4 * Time::Now()) : 1);
+            if (tool) tool->object->SetScale(next ? 1.25f + 0.07f * std::sin(4 * Time::Now()) : 1);
         }
     }
 };
