@@ -265,9 +265,10 @@ Routine GameHairSalonSceneManager::ShowShelf() {
 
 void GameHairSalonSceneManager::ShowGuideTip() {
     const auto step = static_cast<size_t>(currentIndex_);
-    constexpr Vector3 crown{-1712, 1508, 0};  // there is hair however she sways
-    if (currentIndex_ < Dye) gameData->showFeedTipHandSignal.Dispatch(1, true, {HairData::mGuidePosData[step], crown});
-    else gameData->showFeedTipHandSignal.Dispatch(1, false, {SalonSceneObjects[step]->WorldPosition() + Vector3(0, 4, 0)});
+    if (currentIndex_ < Dye) {
+        const Vector3 crown = Object::Find("Screen/Hint")->FromWorld(hairPlace->ToWorld({0, 130, 0}));  // there is hair however she sways
+        gameData->showFeedTipHandSignal.Dispatch(1, true, {HairData::mGuidePosData[step], crown});
+    } else gameData->showFeedTipHandSignal.Dispatch(1, false, {SalonSceneObjects[step]->WorldPosition() + Vector3(0, 4, 0)});
 }
 
 // The bottles and combs are shown in the colour of her hair.

@@ -103,14 +103,16 @@ bool HairFields::IsHair(Vector3 place) const {
 class GameSalonShampooItemView : public SalonBottle {
 public:
     Ref<Object> Trigger, FoamParent;  // its mouth; the spots where foam can grow
+    Ref<Object> light, done;          // behind the bottle to begin with; on this one when it has done its work
     std::vector<std::shared_ptr<Sprite>> sprites;
     static void Describe(auto& type) {
         type.template Base<SalonBottle>();
-        FIELDS(type, Trigger, FoamParent, sprites);
+        FIELDS(type, Trigger, FoamParent, light, done, sprites);
     }
 
     void OnDragBegin(PointerEvent&) override {
         timeLimit_ = 0;
+        light->SetActive(false);
         HideHand();
         if (!isCanDrag_) return;
         StandStill(true);
@@ -175,7 +177,9 @@ private:
         for (Object* const bottle : object->Parent()->Children()) {
             if (const auto touch = bottle->Get<GameButtonTouchDownUpView>()) touch->allowTouch = false;
             if (const auto shampoo = bottle->Get<GameSalonShampooItemView>()) shampoo->isCanDrag_ = false;
+            if (const auto picture = bottle->Get<Image>(); picture && bottle != object) picture->color.a = 0.4f;
         }
+        done->SetActive(true);
     }
 
     bool IsNear(const Object& thing, float distance) const { return IsWithin(thing.WorldPosition(), Trigger->WorldPosition(), distance, distance); }
