@@ -92,7 +92,7 @@ def covers():
             elif shot == 2:                                                     # a little uphill
                 d += path('M0 658L562 614V768H0z', '#FFF') + path('M0 672L562 628V768H0z', d.fade(*deep)) + sticker(d, 470, 622, sign, tone, .74, 8)
             else:                                                               # it goes uphill
-                d += path('M0 650L562 540V768H0z', '#FFF') + path('M0 664L562 554V768H0z', d.fade(*deep)) + sticker(d, 92, 640, sign, tone, .7)
+                d += path('M0 632L562 566V768H0z', '#FFF') + path('M0 646L562 580V768H0z', d.fade(*deep)) + sticker(d, 92, 640, sign, tone, .7)
             d += '</g>' + frames[magazine]
             write(f'photo_front{magazine}-{shot}', d)
 
