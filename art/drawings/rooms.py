@@ -203,7 +203,7 @@ def photo_soft():
     day = np.asarray(room, np.float32) / 255
     y, x = np.mgrid[-1:1:768j, -1:1:WIDE * 1j][..., None]
     light = np.exp(-(x * x * 3 + y * y) * 1.1)                       # most of it falls on the magazine
-    d += developed(day ** 1.1 * (np.array([.84, .70, .92]) * (1 - light) + np.array([1, .86, .98]) * light), sharp=.5)
+    d += developed(day ** .8 * (np.array([.98, .88, 1]) * (1 - light) + np.array([1, .94, 1]) * light), sharp=.5)
     return d
 
 
