@@ -31,11 +31,14 @@ void CoverShootPopup::Speak(const Ref<Object>& bubble) {
 
 Routine GameCoverShootCoverPopupView::Appear() {
     IsCanClick = false;
-    Rise(mCoverBG1, 50);
+    const bool narrow = Canvas::Above(*object)->IsNarrow();
+    const float height = narrow ? 5 : 50;
+    if (narrow) mCharacter->Parent()->SetAnchoredPosition({225, 0});  // below the middle one
+    Rise(mCoverBG1, height);
     co_await Seconds{0.2f};
-    Rise(mCoverBG3, 50);
+    Rise(mCoverBG3, height);
     co_await Seconds{0.2f};
-    Rise(mCoverBG2, 50);
+    Rise(mCoverBG2, height);
     co_await Seconds{0.8f};
     co_await Enter(mCharacter);
     Speak(mTalk);
@@ -92,7 +95,8 @@ private:
         const int side = (static_cast<int>(mCoverIndex) - static_cast<int>(selected) + 4) % 3 - 1;
         object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
         const Ref<Canvas> canvas = Canvas::Above(*object);
-        Tween::Scale(object, isSelected ? selectScale : canvas->IsNarrow() ? 0.84f : 1, 0.2f);  // all three are to be read
+        const bool narrow = canvas->IsNarrow();  // all three are to be read
+        Tween::Scale(object, narrow ? (isSelected ? 1.08f : 0.94f) : isSelected ? selectScale : 1, 0.2f);
         const float room = canvas->Size().x / 2 / object->Parent()->Scale().x - object->Size().x * 0.45f;
         Tween::MoveLocalX(object, std::min(room, 336.f) * static_cast<float>(side), 0.2f);
         Tween::TurnLocal(object, {0, 0, -4.f * static_cast<float>(side)}, 0.2f);
