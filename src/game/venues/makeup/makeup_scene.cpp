@@ -19,6 +19,16 @@ constexpr float TimeInterval = 4;  // until she is shown what to do
 constexpr int ItemHand = 1, ClearHand = 2;
 constexpr Vector3 Lid{-0.087f, 0.100f, 0.070f}, Lashes{-0.106f, 0.088f, 0.076f};  // on her head: a closed lid, and above open eyes
 
+// The colour that a brush would leave: that of its picture a little behind the tip.
+Color PaintOn(const Image& brush) {
+    Texture& picture = *brush.sprite->texture;
+    const Rect rect = brush.object->LocalRect();
+    const Vector2 tip = -rect.position / rect.size, dipped = glm::mix(tip, Vector2(0.5f), 0.2f) * Vector2(picture.Width(), picture.Height());
+    const Pixel paint = picture.Pixels()[static_cast<size_t>(dipped.y) * static_cast<size_t>(picture.Width()) + static_cast<size_t>(dipped.x)];
+    const auto part = [](uint8_t value) { return static_cast<float>(value) / 255; };
+    return {part(paint.r), part(paint.g), part(paint.b)};
+}
+
 }  // namespace
 
 void GameMakeupSceneManager::OnRegister() {
@@ -102,6 +112,16 @@ void GameMakeupSceneManager::OnLateUpdate() {
     if (!she_) return;
     tipTargets.front()->SetWorldPosition(Object::Find("Bip001 Head")->ToWorld(PaintsLids() ? Lid : Lashes));
     ring->Parent()->SetWorldPosition(HintTargets().front());
+    LeaveGlitter();
+}
+
+void GameMakeupSceneManager::LeaveGlitter() {
+    const Vector3 tip = brush->object->WorldPosition();
+    glitter->object->SetWorldPosition(tip);
+    const bool paints = ring->Parent()->Scale().x > 0 && glm::distance(tip, HintTargets().front()) < 0.6f;
+    if (paints == glitter->IsPlaying()) return;
+    if (paints) glitter->Play();
+    else glitter->Stop();
 }
 
 // The list
@@ -211,6 +231,7 @@ void GameMakeupSceneManager::ShowIdleHint() {
     const bool pen = curAssetCategory_ == Makeup_Eyeline, stick = curAssetCategory_ == Makeup_Lipstick;
     brush->object->SetPivot(pen ? Vector2(0.82f, 0.91f) : stick ? Vector2(0.76f, 0.88f) : Vector2(0.5f, 1));
     brush->object->SetAngles({0, 0, pen ? 66 : stick ? 48 : 28});
+    glitter->colors = {PaintOn(*brush)};
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {

@@ -25,13 +25,14 @@ public:
     std::vector<Ref<Object>> tipTargets;  // places on her face: eyes, cheek, lips, the middle, the other cheek
     Ref<Object> ring;                     // of light, which lies round the next of them
     Ref<Image> brush;                     // in the hand that shows how to paint
+    Ref<Particles> glitter;               // which that leaves behind
     Ref<Object> itemsGrideUI;
     std::vector<Ref<Particles>> clearParticle;
     Ref<Particles> joy;  // over a product that is on
     Ref<Object> dang;    // covers the list while it is filled
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, tipTargets, ring, brush, itemsGrideUI, clearParticle, joy, dang);
+        FIELDS(type, targetAnimController, tipTargets, ring, brush, glitter, itemsGrideUI, clearParticle, joy, dang);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -55,6 +56,7 @@ private:
     bool PaintsLids() const;
     void OfferLid();
     void ShowIdleHint();
+    void LeaveGlitter();
     void ShowHand(int hand, const Object& from);
     void OnHandFinished(int hand);
 
