@@ -193,7 +193,7 @@ def juice(full=62):
     ice = soft('#FFFFFF', .85, '#E2F4FF', .3, 1.)
     cubes = [box(14, 14, 14, ice, 3.4, at, turn) for at, turn in (((-9, -9, full - 6), (14, 20, 20)), ((9, -7, full - 7), (-10, -14, 50)), ((1, 8, full - 4), (20, 5, 10)),
                                                                  ((7, -11, full - 29), (10, 24, 30)), ((-9, -12, full - 42), (-14, 30, 14)))[:5 if full > 40 else 3]]
-    straw = lathe([(2.7, 2.4 * i) for i in range(45)] + [(2.1, 105.6), (2.1, 100)], soft('#FF4F86', .6), stripes=('#FF4F86', '#FFF6EC', 4), twist=18)
+    straw = lathe([(2.7, 2.4 * i) for i in range(39)] + [(2.1, 91.2), (2.1, 86)], soft('#FF4F86', .6), stripes=('#FF4F86', '#FFF6EC', 4), twist=18)
     straw.rotation_euler = radians(-4), radians(13), 0
     return [lathe([(0, 6), (17.5, 6), (17.5 + full * .06, full - 1.5), (0, full - 1.5)], soft('#FF8400', .5, '#FFBC20', .2), (0, 3, 0)),
             lathe([(0, 5), (wide(5) - 1.6, 5), (wide(full) - 1.6, full)], glass('#FF9208', .74)), lathe([(0, full), (wide(full) - 1.6, full)], glass('#FFC04A', .6)), cubes, put(straw, -5, 2, 6),
