@@ -33,12 +33,13 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'strap':  ('Chest', (.078, -.082, .012), (-.80, -.16, .58), (.56, -.06, .82)),         # closed round a strap of her dungarees
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
+    'hopes':  ('Chest', (.034, -.124, .052), (-.42, -.25, .87), (.20, .86, .40)),             # the same, higher: a dish before her hides nothing
     'hug':    ('Chest', (.074, -.137, .024), (-.96, -.26, .06), (.06, -.05, .99)),        # on the belly of the rabbit in her arms,
     'carry':  ('Chest', (.088, -.108, -.043), (-.95, -.28, .12), (.05, -.50, .86)),          # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.160, -.121, .124), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
-    'gets':   ('Head', (.074, -.128, -.122), (-.85, -.30, -.42), (.27, -.95, .14)),            # below a bowl that comes to her lips
+    'gets':   ('Head', (.086, -.110, -.128), (-.42, -.84, .32), (.32, .10, .94)),            # round a bowl that comes to her lips
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,

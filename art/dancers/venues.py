@@ -438,7 +438,7 @@ SALON = {
     'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! R:chest cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
     'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:lap cock-R', '2.10', rest=PROUD),
 }
-HUNGRY = 'straight stand clap lean-on smile'
+HUNGRY = 'straight stand hopes lean-on smile'
 
 
 def chews(*bites):
