@@ -29,7 +29,7 @@ def sings(sound, after=.04):
             middle, half = at + float(length) / 2, float(length) / 2 + .03
             wave = np.clip(1 - ((seconds - middle) / half) ** 2, 0, 1) ** .6
             p['talk'] = p['talk'] + wave * np.maximum(mouth - p['talk'], 0)          # between two syllables it is as it was, and may be closed
-            p['round'] = np.maximum(p['round'], wave * max(ROUND.get(letter, 0) for letter in word))
+            p['round'] = p['round'] + wave * np.maximum(max(ROUND.get(letter, 0) for letter in word) - p['round'], 0)
             p['brow'] = p['brow'] + .4 * wave * (mouth > .5)
             at += float(length)
     return add
