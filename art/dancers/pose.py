@@ -40,6 +40,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'treat':  ('Chest', (.160, -.121, .124), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'gets':   ('Head', (.086, -.110, -.128), (-.42, -.84, .32), (.32, .10, .94)),            # round a bowl that comes to her lips
+    'bears':  ('Chest', (.224, -.085, .008), (.30, -.94, .12), (.94, .30, .05)),             # a cup stands on it, beside her
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
