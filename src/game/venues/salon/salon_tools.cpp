@@ -177,7 +177,6 @@ private:
         for (Object* const bottle : object->Parent()->Children()) {
             if (const auto touch = bottle->Get<GameButtonTouchDownUpView>()) touch->allowTouch = false;
             if (const auto shampoo = bottle->Get<GameSalonShampooItemView>()) shampoo->isCanDrag_ = false;
-            if (const auto picture = bottle->Get<Image>(); picture && bottle != object) picture->color.a = 0.4f;
         }
         done->SetActive(true);
     }
