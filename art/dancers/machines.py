@@ -158,8 +158,8 @@ MACHINES = {
             {'from': 'Stand', 'to': 'Well', 'when': {'IsWell': True}}]),
     'Controllers/Hub': machine('dress hub cover', 'com_standby', {
         'com_standby': loop('com_standby'), 'Ladder': loop('com_ladder'), 'Wonder': loop('com_wonder'), 'Win': once('stage_win_001', 'com_standby'),
-        'Left': loop('com_left'), 'Right': loop('com_right'), 'com_standby_phone_in': once('com_standby_phone_in', 'com_standby_phone'), 'com_standby_phone': loop('com_standby_phone'),
-        **{name: once(name, 'com_standby') for name in ('com_standby_phone_out', 'du_pose01', 'du_pose02')}},
+        'Left': loop('com_left'), 'Right': loop('com_right'), 'com_standby_phone_in': once('com_way_in', 'com_standby_phone'), 'com_standby_phone': loop('com_way'),
+        'com_standby_phone_out': once('com_way_out', 'com_standby'), **{name: once(name, 'com_standby') for name in ('du_pose01', 'du_pose02')}},
         {'ShowsLadder': False}, [
             {'from': 'com_standby', 'to': 'Ladder', 'when': {'ShowsLadder': True}}, {'from': 'Ladder', 'to': 'com_standby', 'when': {'ShowsLadder': False}}]),
     # the leader before her crews: poses with the phone while she has it
@@ -171,7 +171,7 @@ MACHINES = {
             {'from': 'Standby', 'to': 'PhoneIn', 'when': {'PhoneIn': True}}, {'from': 'Idle', 'to': 'Pose', 'when': {'Pose': True}},
             *({'from': state, 'to': 'PhoneOut', 'when': {'PhoneOut': True}} for state in ('PhoneIn', 'Idle', 'Pose'))]),
     'Controllers/Phone': machine('Models/props/phone', 'default', heard({
-        'default': {}, 'com_standby_in': once('com_standby_in'), 'com_standby_out': once('com_standby_out'),
+        'default': {}, 'com_standby_in': once('com_way_in'), 'com_standby_out': once('com_way_out'),
         'PhoneIn': once('com_standby_in'), 'PhoneOut': once('com_standby_out', 'default')}, 'com_standby_in com_standby_out', 'GameMainScenePhoneControl'), {'PhoneIn': 'trigger', 'PhoneOut': 'trigger'}, [
             {'from': 'default', 'to': 'PhoneIn', 'when': {'PhoneIn': True}}, {'from': 'PhoneIn', 'to': 'PhoneOut', 'when': {'PhoneOut': True}}], fade=0),
     'Controllers/CrewGirl': crew('girl'),

@@ -180,6 +180,14 @@ def on_fork(clip, bites, loaded=False):
     return score.length, places, turns, np.maximum(size, .0001)
 
 
+def phone_glance(clip, away):
+    """In her hand, and back in her pocket from the beats `away` on."""
+    score = CLIPS[clip]
+    bodies = motion.frames(score)
+    beat = np.linspace(0, score.beats, len(bodies))
+    return score.length, [palm(body, 'R') for body in bodies], [rotation(LEFT, 35) @ rotation(UP, 180)] * len(bodies), np.maximum(smooth(beat, *away), .0001)
+
+
 def phone_way(clip, shown):
     """Comes out of the pocket with her hand, and lies in it where the hand is pinned."""
     score = CLIPS[clip]
@@ -198,7 +206,8 @@ FINE = .0008
 LARGE = {'phone': 1.5, 'hamburger': 1.6, 'towel': 1., **dict.fromkeys(('cake_fork', 'cake_bite', 'salad_fork', 'salad_bite'), 1.7), 'pill': 1.5, 'cup': 1.5, 'ice_bag': 1.5}
 #: thing: its clips, and how each follows her
 MOTIONS = {
-    'phone': {'com_standby_in': lambda: phone_way('com_standby_phone_in', (.3, .9)), 'com_standby_out': lambda: phone_way('com_standby_phone_out', (.6, .1))},
+    'phone': {'com_standby_in': lambda: phone_way('com_standby_phone_in', (.3, .9)), 'com_standby_out': lambda: phone_way('com_standby_phone_out', (.6, .1)),
+              'com_way_in': lambda: phone_glance('com_way_in', (1.3, .9)), 'com_way_out': lambda: phone_glance('com_way_out', (0, -.1))},
     'hamburger': {'prop_hamburger': lambda: held('restaurant_hamburger', 'LR', (.6, 6), (2.5, 4.6), behind=.034, eaten=.05)},
     'cake': {'prop_cake': lambda: held('restaurant_cake', 'tray', (.6, 6), (2.6, 4.8))},
     'cake_fork': {'prop_cake_chazi': lambda: on_fork('restaurant_cake', (2.2, 4.6))},

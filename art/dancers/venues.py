@@ -104,6 +104,9 @@ DRESS = {
 #: her phone in one hand, and with the other one: over there!
 PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
+#: over there, with a hand up for joy
+WAY = 'straight L:stand R:free rest-L L:there R:hurray cock-R wow'
+
 
 #: a friend at her right
 BESIDE = 'straight R:stand L:free lean-R L:waist R:hurray cock-R laugh'
@@ -126,6 +129,10 @@ HUB = {
     'com_standby_phone_in': Clip(1., 2, f'0 {WAITS}\n1 dip R:phone\n2 {PHONE}'),
     'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {PHONE}', (breathe(),), loop=True, snap=0),
     'com_standby_phone_out': Clip(.8, 2, f'0 {PHONE}\n1 dip face\n2 {WAITS}'),
+    # her phone told her where to go, and is back in her pocket
+    'com_way_in': Clip(1., 2, f'0 {WAITS}\n.8 dip R:phone\n2 {WAY}'),
+    'com_way': Clip(4., 6, f'0 {WAY}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {WAY}', (breathe(),), loop=True, snap=0),
+    'com_way_out': Clip(.8, 2, f'0 {WAY}\n1 dip face\n2 {WAITS}'),
     # beside a rail with dresses, on her right: which one?
     'com_wonder': idle(5., 8, '''
         1.6 face cock-R laugh
