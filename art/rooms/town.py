@@ -311,7 +311,7 @@ LAWN = 24
 
 def _lawns(room, left, right, paths, circles):
     """Grass with a thick round edge, wherever there is no path (a line and half its width) and none of the `circles` (its middle and radius)."""
-    x, y = np.meshgrid(np.arange(left, right, 2), np.arange(236, 900, 1.5))
+    x, y = np.meshgrid(np.arange(left, right, 2), np.arange(room.foot - 4, 900, 1.5))
     away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in circles]
     for line, half in paths:
         near = np.full(x.shape, np.inf)
@@ -333,9 +333,9 @@ def _lawns(room, left, right, paths, circles):
     mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), ground)
 
 
-def _afternoon():
+def _afternoon(horizon=240):
     """A sunny afternoon: the land lies in warm light from the left, with soft shadows."""
-    room = Room(eye=EYE, foot=240, view=VIEW)
+    room = Room(eye=EYE, foot=horizon, view=VIEW)
     room.sun('#FFE0A8', 3.2, -56, 36, .1)
     room.air('#DCE4FF', .70)
     _distance(room.eye - room.foot)
@@ -382,27 +382,41 @@ def land(name):
     return build
 
 
-#: The streets on which the smaller houses stand in the hub, up the hill behind the one that is next; `Plots` in hub_screen.cpp say where on them.
-STREETS = 256, 470, 688
+#: The hill where she chooses a place: for which width of the screen it is painted, its doors (each `Hill` in hub_screen.cpp has the same; from the middle of the
+#: screen, upwards; how large the house is), the paths that lead there from hers, and what grows there. The first door is the one that is open.
+GARDENS = {
+    'hub-garden': (1706, [(-30, -270, 2.1), (-275, 126, .98), (262, 62, 1.03), (500, 78, 1.03), (738, 38, 1.05), (288, -246, 1.14), (516, -284, 1.16), (742, -252, 1.15)],
+                   [[(-30, -284), (150, -292), (288, -266), (516, -306), (742, -272)], [(140, -290), (176, -180), (150, -70), (170, 10), (262, 40), (500, 56), (738, 16)],
+                    [(160, -20), (60, 66), (-120, 96), (-275, 104)]],
+                   [(_tree, -800, 176, 1.2), (_cherry, -690, 196, 1.05), (_tree, -560, 200, 1), (_cherry, -420, 196, 1.1), (_tree, -140, 196, 1.1), (_cherry, -20, 186, 1.1), (_tree, 100, 190, 1.1),
+                    (_cherry, 384, 176, 1.2), (_tree, 620, 176, 1.2), (_cherry, 846, 170, 1.2), (_bush, 10, 130, .8), (_bush, 384, 96, 1), (_bush, 622, 96, 1), (_bush, 846, 66, 1.1), (_cherry, -790, 10, 1.4),
+                    (_bed, 384, 12, .8), (_bed, 622, 2, .8), (_tree, 404, -150, .95), (_cherry, 630, -150, 1), (_tree, 846, -130, 1.1), (_bush, 404, -206, .9), (_bush, 630, -216, .9),
+                    (_lamp, -236, -252, 1.1), (_daisies, -700, -180, 1.1), (_bush, -620, 90, .9), (_bed, -360, 60, .8), (_bush, -440, -80, .9), (_daisies, -350, 30, 1), (_bush, -190, 20, 1), (_bed, -390, -316, .9), (_bed, 130, -352, .9), (_bed, 404, -352, .9), (_bed, 632, -356, .9),
+                    (_daisies, -210, -364, 1), (_bush, -820, -330, 2)]),
+    'hub-garden-narrow': (1024, [(-10, -270, 1.65), (-140, 112, .86), (45, 122, .86), (230, 108, .86), (425, 40, .92), (230, -88, .82), (230, -292, .84), (425, -200, .92)],
+                          [[(-10, -284), (120, -306), (230, -310), (340, -290), (425, -220)], [(120, -300), (144, -200), (132, -120), (230, -106)], [(136, -130), (128, 20), (140, 84), (230, 88), (330, 60), (425, 20)],
+                           [(140, 76), (45, 100), (-140, 92)]],
+                          [(_tree, -480, 190, 1.2), (_cherry, -370, 196, 1.1), (_tree, -250, 200, 1.1), (_cherry, -48, 196, 1.1), (_tree, 140, 196, 1.1), (_cherry, 326, 180, 1.2), (_tree, 480, 170, 1.2),
+                           (_bush, 326, 108, .8), (_cherry, 326, -40, .9), (_tree, 326, -226, .9), (_bush, 500, 30, .9), (_bed, 410, -50, .8), (_bed, 326, -348, .8), (_bed, 440, -336, .9), (_bed, 110, -356, .8),
+                           (_cherry, -440, 0, 1.3), (_lamp, -176, -246, 1), (_daisies, -100, 30, .9), (_bed, -250, -330, .9), (_bush, -470, -320, 1.6), (_daisies, 470, -130, 1)])}
 
 
-def garden(out):
-    """Where she chooses a place: a hill, and the one path that leads from her to the door that is open."""
-    room = _afternoon()
-    line = lambda *places: smooth_line(places, 10)
-    paths = [(line((-400, 1010), (120, 800), (420, 716), (683, 668)), 66)]
-    paths += [(line((left, y + 8), (1000, y + 14), (1300, y + 4), (1800, y + 10)), 34) for y, left in zip(STREETS, (-260, 930, 690))]
-    paths += [(line((890, 640), (930, 540), (905, 450), (960, 350), (930, 262)), 26)]
-    _lawns(room, -250, 1616, paths, [(683, 650, 214)])
-    for what, x, y, size in ((_tree, -170, 292, 1.15), (_cherry, -70, 250, 1), (_tree, 40, 244, .9), (_cherry, 150, 246, .95), (_tree, 290, 244, .9), (_cherry, 600, 246, .95),
-                             (_tree, 700, 244, .9), (_cherry, 790, 246, .85), (_tree, 1090, 244, .85), (_cherry, 1330, 246, .95), (_tree, 1440, 248, 1), (_cherry, 1550, 270, 1.1),
-                             (_cherry, -116, 440, 1.35), (_daisies, -60, 570, 1.1), (_daisies, 300, 380, 1), (_daisies, 400, 560, 1), (_lamp, 452, 640, 1.1), (_bush, 560, 410, .9),
-                             (_daisies, 1130, 540, 1), (_daisies, 1380, 356, 1), (_daisies, 1010, 362, 1), (_bed, 330, 690, .9), (_bed, 196, 718, .9), (_bed, 600, 752, .9), (_bed, 905, 610, .9), (_daisies, 470, 752, 1),
-                             (_daisies, 1200, 590, 1.1), (_bush, 1500, 810, 2.2), (_bush, -150, 740, 2)):
-        shown = room.stand(what(), x, y, size=size)
-        shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
-    room.shoot(out, 'The hill behind her while she chooses a place.', 1.1, part=(-217, 0, 1800, 768), glow=.2, spare=4, pale=.03, far=392,
-               haze=('#D8F0FF', .5, 560))
+def garden(name):
+    screen, doors, ways, things = GARDENS[name]
+    wide = screen + 94
+    place = lambda x, y: (683 + x, 384 - y)
+
+    def build(out):
+        room = _afternoon(128)
+        hers = smooth_line([place(*at) for at in ((-1080, -626), (-560, -416), (-270, -336), doors[0][:2])], 10)
+        _lawns(room, -250, 1616, [(hers, 66), *((smooth_line([place(*at) for at in way], 10), 30) for way in ways)],
+               [(*place(x, y - 8), (84 if i else 96) * size) for i, (x, y, size) in enumerate(doors)])
+        for what, x, y, size in things:
+            x, y = place(x, y)
+            shown = room.stand(what(), x, y, size=size)
+            shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
+        room.shoot(out, 'The hill behind her while she chooses a place.', 1.1, rays=24, part=(683 - wide / 2, 0, wide, 768), glow=.2, spare=4, pale=.03, far=236, haze=('#D8F0FF', .4, 420))
+    return build
 
 
-PICTURES = {f'town-{name}': house(name) for name in PLACES} | {f'town-{name}-open': house(name, True) for name in PLACES if name not in ('show', 'photo', 'home')} | {'town-balloon': balloon, 'town-whole': whole, 'hub-garden': garden} | {name: land(name) for name in LANDS}
+PICTURES = {f'town-{name}': house(name) for name in PLACES} | {f'town-{name}-open': house(name, True) for name in PLACES if name not in ('show', 'photo', 'home')} | {'town-balloon': balloon, 'town-whole': whole} | {name: land(name) for name in LANDS} | {name: garden(name) for name in GARDENS}

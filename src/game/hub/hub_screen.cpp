@@ -22,6 +22,42 @@ void GameMainSceneUIControl::OnRegister() {
     HideFingetTip();
 }
 
+// Where the houses stand on the picture of the hill: from the middle of a screen that is so wide, and how large. The first one is next: it stands
+// before her at the end of the path, the others along the ways up the hill (`GARDENS` in art/rooms/town.py).
+struct Plot {
+    Vector2 place;
+    float size;
+};
+struct Hill {
+    const char* picture;
+    float width, names;
+    Plot plots[8];
+};
+static constexpr Hill wideHill{"Backdrops/hub-garden",
+                               1706,
+                               0.87f,
+                               {{{-30, -270}, 2.1f},
+                                {{-275, 126}, 0.98f},
+                                {{262, 62}, 1.03f},
+                                {{500, 78}, 1.03f},
+                                {{738, 38}, 1.05f},
+                                {{288, -246}, 1.14f},
+                                {{516, -284}, 1.16f},
+                                {{742, -252}, 1.15f}}};
+static constexpr Hill narrowHill{"Backdrops/hub-garden-narrow",
+                                 1024,
+                                 0.8f,
+                                 {{{-10, -270}, 1.65f},
+                                  {{-140, 112}, 0.86f},
+                                  {{45, 122}, 0.86f},
+                                  {{230, 108}, 0.86f},
+                                  {{425, 40}, 0.92f},
+                                  {{230, -88}, 0.82f},
+                                  {{230, -292}, 0.84f},
+                                  {{425, -200}, 0.92f}}};
+
+static const Hill& HillFor(const Object& screen) { return Canvas::Above(screen)->IsNarrow() ? narrowHill : wideHill; }
+
 // Not before all cameras are there.
 void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
@@ -43,21 +79,16 @@ void GameMainSceneUIControl::OnStart() {
     LightDoor();
 }
 
-// What is behind her then stays in the middle of the screen.
+// What is behind her then stays in the middle of the screen, and the hill is drawn out with it.
 void GameMainSceneUIControl::LayBesideHer(const Camera& camera) {
+    const Hill& hill = HillFor(*object);
+    park->sprite = Sprite::Load(hill.picture);
+    park->object->SetScale(park->object->Scale() * Vector3(object->Size().x / hill.width, 1, 1));
     const float wide = camera.PixelSize().x / camera.PixelSize().y * std::tan(glm::radians(camera.fieldOfView / 2));
     const Vector3 aside = camera.object->WorldRotation() * Vector3(-herSide * wide, 0, 0), eye = camera.object->WorldPosition();
     for (const Ref<Object>& behind : {Ref<Object>(park->object), light})
         if (behind) behind->SetWorldPosition(behind->WorldPosition() + aside * std::abs(behind->WorldPosition().z - eye.z));
 }
-
-// Where the houses stand: so far from the middle of the screen to its edge, and so high, with that size. The first one is next: it stands before her
-// at the end of the path, the others on their streets up the hill (`STREETS` in art/rooms/town.py).
-struct Plot {
-    float across, up, size;
-};
-static constexpr Plot plots[] = {{0, -270, 2.1f},    {-0.27f, 128, 0.76f}, {0.32f, 128, 0.76f},  {0.66f, 128, 0.76f},
-                                 {0.5f, -86, 0.82f}, {0.83f, -86, 0.82f},  {0.43f, -304, 0.86f}, {0.77f, -304, 0.86f}};
 
 // Where she goes next: first of all to her dresses and to the dance, then to whom she owes no star since the last show. That house and the
 // dresses have changed places.
@@ -71,11 +102,11 @@ void GameMainSceneUIControl::PlaceHouses() {
     std::ranges::stable_partition(houses, isDress);
     const auto next = std::ranges::find_if(houses, isNext);
     if (next != houses.end()) std::iter_swap(houses.begin(), next);
-    const bool narrow = Canvas::Above(*object)->IsNarrow();
-    const float half = object->Size().x / 2, smaller = narrow ? 0.84f : 1;
-    for (size_t i = 0; i < std::min(houses.size(), std::size(plots)); ++i) {
-        const auto& [across, up, size] = plots[i];
-        houses[i]->StandAt({across * half, up, 0}, size * smaller, (i ? 1 : 1.3f) * smaller);
+    const Hill& hill = HillFor(*object);
+    const float share = object->Size().x / hill.width, smaller = std::min(share, 1.f);
+    for (size_t i = 0; i < std::min(houses.size(), std::size(hill.plots)); ++i) {
+        const auto& [place, size] = hill.plots[i];
+        houses[i]->StandAt({place.x * share, place.y, 0}, size * smaller, i ? hill.names : hill.names * 1.45f);
         OpenHouse(*houses[i]->object->Child("title_bg")->Get<Image>(), i == 0);
     }
     next_ = houses.front();
