@@ -15,16 +15,20 @@ Ends Between(uint32_t a, uint32_t b) { return static_cast<Ends>(std::min(a, b)) 
 
 class Rounder {
 public:
-    explicit Rounder(const Mesh& mesh) : from_(mesh), made_(std::make_shared<Mesh>()) {}
+    Rounder(const Mesh& mesh, bool soft) : from_(mesh), soft_(soft), places_(mesh.places), spots_(mesh.spots), made_(std::make_shared<Mesh>()) {}
 
     std::shared_ptr<Mesh> Make() {
         FindSpots();
         FindWays();
+        if (soft_ && isHair_) {
+            Soften();
+            FindWays();
+        }
         for (size_t i = 0; i < from_.corners.size(); ++i) Bend(from_.corners[i], from_.corners[Next(i)]);
         made_->name = from_.name;
-        made_->places = from_.places;
+        made_->places = places_;
         made_->normals = from_.normals;
-        made_->spots = from_.spots;
+        made_->spots = spots_;
         made_->spots2 = from_.spots2;
         made_->shades = from_.shades;
         made_->bones = from_.bones;
@@ -60,10 +64,10 @@ private:
     // Edges bend after the light, which knows the shape better than a few triangles do. But over locks of hair it runs as over one ball:
     // there they bend after the triangles.
     void FindWays() {
-        std::vector<Vector3> ways(from_.places.size(), Vector3(0));
+        std::vector<Vector3> ways(places_.size(), Vector3(0));
         for (size_t i = 0; i + 2 < from_.corners.size(); i += 3) {
             const uint32_t* const at = &from_.corners[i];
-            const Vector3 way = glm::cross(from_.places[at[1]] - from_.places[at[0]], from_.places[at[2]] - from_.places[at[0]]);
+            const Vector3 way = glm::cross(places_[at[1]] - places_[at[0]], places_[at[2]] - places_[at[0]]);
             for (int k = 0; k < 3; ++k) ways[numbers_[at[k]]] += way;
         }
         float alike = 0;
@@ -72,14 +76,59 @@ private:
             if (way != Vector3(0)) way = glm::normalize(way);
             alike += std::abs(glm::dot(way, from_.normals[i]));
         }
-        isHair_ = alike < 0.9f * static_cast<float>(ways.size());
+        isHair_ = isHair_ || alike < 0.9f * static_cast<float>(ways.size());
+        ways_.clear();
         for (size_t i = 0; i < ways.size(); ++i) ways_.push_back(isHair_ ? ways[numbers_[i]] : from_.normals[i]);
+    }
+
+    // Hair falls in long bows, and the few points of a lock only lie near them: each one goes towards its neighbours, then all go back, so that
+    // corners vanish and locks stay as thick as they were. Open edges are smoothed along themselves. The picture goes along, or its strands
+    // would bend at every point.
+    void Soften() {
+        std::vector<uint32_t> own(places_.size());
+        for (uint32_t i = 0; i < own.size(); ++i) own[i] = i;
+        const std::vector<Vector3> places = places_;
+        Soften(places_, numbers_, places);
+        Soften(spots_, own, places);
+    }
+
+    // Points of one number move together.
+    template <class Value>
+    void Soften(std::vector<Value>& values, const std::vector<uint32_t>& numbers, const std::vector<Vector3>& places) const {
+        std::unordered_map<Ends, int> edges;  // how many triangles share them
+        for (size_t i = 0; i < from_.corners.size(); ++i) ++edges[Between(numbers[from_.corners[i]], numbers[from_.corners[Next(i)]])];
+        std::vector<std::vector<uint32_t>> around(values.size()), along(values.size());
+        for (const auto& [ends, count] : edges) {
+            const auto a = static_cast<uint32_t>(ends >> 32), b = static_cast<uint32_t>(ends);
+            for (auto* const list : {&around, &along}) {
+                if (list == &along && count != 1) continue;
+                (*list)[a].push_back(b);
+                (*list)[b].push_back(a);
+            }
+        }
+        for (size_t i = 0; i < along.size(); ++i) {
+            if (along[i].empty()) continue;
+            around[i] = along[i];
+            const auto way = [&](uint32_t from, uint32_t to) { return glm::normalize(places[to] - places[from]); };
+            const auto point = static_cast<uint32_t>(i);
+            if (along[i].size() != 2 || glm::dot(way(along[i][0], point), way(point, along[i][1])) < 0.5f) around[i].clear();  // corners stay
+        }
+        for (const float share : {0.5f, -0.66f}) {
+            const std::vector<Value> before = values;
+            for (size_t i = 0; i < values.size(); ++i) {
+                const std::vector<uint32_t>& neighbours = around[numbers[i]];
+                if (neighbours.empty()) continue;
+                Value sum(0);
+                for (const uint32_t neighbour : neighbours) sum += before[neighbour];
+                values[i] += (sum / static_cast<float>(neighbours.size()) - before[numbers[i]]) * share;
+            }
+        }
     }
 
     // Both sides of an edge must bend it alike, or a crack opens: the rounder one decides. The more the normals differ, the more
     // it is a corner that somebody made.
     void Bend(uint32_t a, uint32_t b) {
-        const Vector3 way = from_.places[b] - from_.places[a], &first = ways_[a], &second = ways_[b];
+        const Vector3 way = places_[b] - places_[a], &first = ways_[a], &second = ways_[b];
         const float alike = std::clamp((glm::dot(first, second) - 0.2f) * 2, 0.f, 1.f);
         const Vector3 bend = (second * glm::dot(way, second) - first * glm::dot(way, first)) * (alike / 8);
         if (glm::length(bend) < (isHair_ ? SeenInHair : Seen)) return;
@@ -186,6 +235,9 @@ private:
     }
 
     const Mesh& from_;
+    const bool soft_;
+    std::vector<Vector3> places_;
+    std::vector<Vector2> spots_;
     std::shared_ptr<Mesh> made_;
     std::vector<uint32_t> numbers_;  // of places
     std::vector<Vector3> ways_;      // out of the mesh
@@ -200,7 +252,7 @@ private:
 
 std::shared_ptr<Mesh> Mesh::Round(bool twice) {
     std::shared_ptr<Mesh> round = round_[twice].lock();
-    if (!round) round_[twice] = round = Rounder(twice ? *Rounder(*this).Make() : *this).Make();
+    if (!round) round_[twice] = round = twice ? Rounder(*Rounder(*this, true).Make(), true).Make() : Rounder(*this, false).Make();
     return round;
 }
 

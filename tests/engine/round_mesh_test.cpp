@@ -111,4 +111,26 @@ TEST(RoundMeshTest, BendsHairAfterItsLocksAndNotAfterTheLightOnAll) {
     EXPECT_EQ(across, 16);
 }
 
+// A lock that lies flat and bends aside by 40 degrees in one point.
+TEST(RoundMeshTest, LetsLocksOfHairFallInBows) {
+    Mesh lock;
+    for (int i = -3; i <= 3; ++i)
+        for (const float x : {0.f, 1.f}) {
+            lock.places.push_back({x + std::max(static_cast<float>(i), 0.f) * std::tan(glm::radians(40.f)), i, 0});
+            lock.normals.push_back({0, 1, 0});  // the light of the whole head
+            lock.spots.push_back({x, i});
+        }
+    for (uint32_t i = 0; i < 12; i += 2) lock.corners.insert(lock.corners.end(), {i, i + 1, i + 2, i + 1, i + 3, i + 2});
+    lock.parts = {{0, static_cast<uint32_t>(lock.corners.size())}};
+    lock.Finish();
+    const std::shared_ptr<Mesh> round = lock.Round(true);
+    const auto turn = [](const Mesh& mesh, uint32_t at) {
+        const Vector3 before = mesh.places[at] - mesh.places[at - 2], after = mesh.places[at + 2] - mesh.places[at];
+        return glm::degrees(std::acos(glm::dot(glm::normalize(before), glm::normalize(after))));
+    };
+    EXPECT_NEAR(turn(lock, 6), 40, 0.1f);
+    EXPECT_LT(turn(*round, 6), 25);
+    for (const uint32_t end : {0u, 1u}) EXPECT_EQ(round->places[end], lock.places[end]);
+}
+
 }  // namespace
