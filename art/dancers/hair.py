@@ -359,7 +359,7 @@ def twin_tails():
     bunch = tail([anchor, (.128, .047, 1.163), (.158, .046, 1.150), (.176, .042, 1.105), (.176, .036, 1.050), (.163, .030, .995), (.153, .026, .945), (.155, .022, .900),
                   (.168, .018, .862), (.186, .014, .838)],
                  [.016, .026, .040, .050, .053, .050, .045, .037, .027, .014], ('L_Lock', 'L_Lock_tip'), rings=20, sides=6)
-    tied = join(bunch, band(anchor + way * .012, way, .0165, sides=7), bow(anchor + way * .018, way, .046))
+    tied = join(bunch, band(anchor + way * .012, way, .0165, sides=7), bow((.108, .000, 1.163), way, .050))
     return join(cap(.015, sides=48, rings=13, strand=6), straight_fringe(), both(wisp(*BELOW_FRINGE)), both(tied))
 
 
