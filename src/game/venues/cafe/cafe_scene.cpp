@@ -41,7 +41,7 @@ void GameRestaurantSceneManager::OnStart() {
 Routine GameRestaurantSceneManager::InitCharacter() {
     visit_.emplace(*dressController, targetAnimatorController);
     const Ref<GameCharacterController> she = visit_->She();
-    she->ShowFromNear(GameCharacterController::Near::Bust);  // her friends are here, too
+    she->ShowFromNear(GameCharacterController::Near::Bust, true);
     animator_ = she->selfAnimator;
     StartRoutine(Idle(), "Idle");
     while (!she->IsAllClothReady()) co_await NextFrame{};
