@@ -41,7 +41,7 @@ void GameRestaurantSceneManager::OnStart() {
 Routine GameRestaurantSceneManager::InitCharacter() {
     visit_.emplace(*dressController, targetAnimatorController);
     const Ref<GameCharacterController> she = visit_->She();
-    she->ShowFromNear(GameCharacterController::Near::Bust, true);
+    she->ShowFromNear(GameCharacterController::Near::Bust, true);  // as if she were alone: three share what a card can draw
     animator_ = she->selfAnimator;
     StartRoutine(Idle(), "Idle");
     while (!she->IsAllClothReady()) co_await NextFrame{};
