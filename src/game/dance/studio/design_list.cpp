@@ -38,15 +38,16 @@ void DesignDanceManagerView::OnStart() {
     ProcessDanceStepEvent(design->curDanceStep);
 }
 
-// While she chooses, the film hangs above the team, between the buttons there. A full one lies below it, in one line with those that come next.
+// While she chooses, the film hangs above the team, between the buttons there. A full one lies below it, in one line with those that come next; on a
+// narrow screen below them.
 void DesignDanceManagerView::PlaceFilm() {
     constexpr float Wide = 940, High = 134, Margin = 20;
     const Ref<Canvas> canvas = Canvas::Above(*object)->Root();
     const bool narrow = canvas->IsNarrow();
     const float width = canvas->Size().x, left = movesShown_ && !narrow ? 234 : Margin,
-                right = movesShown_ ? narrow ? 148 : left
-                        : narrow    ? 344
-                                    : 380;
+                right = !movesShown_ ? narrow ? Margin : 380
+                        : narrow     ? 148
+                                     : left;
     const float scale = std::min((width - left - right) / Wide, movesShown_ ? 1.05f : 1.34f);
     const float up = movesShown_ ? 0 : std::max(scale * High / 2 + 10, 86.f) - Canvas::Height / 2 - showPosY;
     Tween::Scale(danceListParent, scale, 0.3f);
@@ -65,7 +66,7 @@ void DesignDanceManagerView::PlaceButtons() {
     object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
     object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
     object->Child("Back")->SetAnchoredPosition(column ? Vector2(64, -208) : Vector2(80, -76));
-    object->Child("Buttons")->SetAnchoredPosition({18, 0});
+    object->Child("Buttons")->SetAnchoredPosition({18, 152});
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
