@@ -26,7 +26,7 @@ static void HidePictures(const Ref<Object>& root) {
     for (const Ref<Image>& image : root->AllBelow<Image>()) image->SetEnabled(false);
 }
 
-// A word and a ring never lie on each other: where they would, the word stands beside the ring, or above it at the edge of the screen.
+// A word and a ring never lie on each other: where they would, the word stands beside the ring, or above it if no side has room.
 static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     constexpr float Radius = 150, Rises = 46;
     for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
@@ -38,9 +38,12 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
         const float room = Radius + half.x, way = place.x - other.x;
         if (std::abs(way) >= room) continue;
         const Ref<Canvas> canvas = Canvas::Above(*label);
-        const Vector3 beside(other.x + (way < 0 ? -room : room), place.y, place.z);
-        const bool fits = !canvas || std::abs(canvas->object->FromWorld(label->Parent()->ToWorld(beside)).x) + half.x < canvas->Size().x / 2;
-        label->SetPosition(fits ? beside : Vector3(place.x, other.y + Radius + half.y + 1, place.z));
+        const float scale = canvas ? label->Parent()->WorldScale().x / canvas->object->WorldScale().x : 1;
+        const auto fits = [&](Vector3 there) {
+            return !canvas || std::abs(canvas->object->FromWorld(label->Parent()->ToWorld(there)).x) + half.x * scale < canvas->Size().x / 2;
+        };
+        const Vector3 near(other.x + std::copysign(room, way), place.y, place.z), far(other.x - std::copysign(room, way), place.y, place.z);
+        label->SetPosition(fits(near) ? near : fits(far) ? far : Vector3(place.x, other.y + Radius + half.y + 1, place.z));
     }
 }
 
