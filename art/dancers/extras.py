@@ -33,7 +33,8 @@ def deep(picture, p):
 @item('#ee2f6e #ffb3cc', '#ffc22e #fff3c0', '#16b3a2 #b8fff2', styles='Sporty')
 def pom_poms_001(f, colour, spark):
     """Pompoms."""
-    return sew(Part(pompom(.059), colour, prints=[glitter(spark, .10), deep]))
+    bright = rgb(spark)  # its tips: two that meet stay two
+    return sew(Part(pompom(.059), colour, prints=[glitter(spark, .10), deep, lambda picture, p: mix(picture, bright, .75 * smooth(p[..., 4:5], .84, .97))]))
 
 
 @item('#ffc22e #ee2f6e', '#ffffff #12a292', '#ffffff #5a56d8', styles='Sporty RedCarpet')
