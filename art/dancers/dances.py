@@ -45,7 +45,7 @@ def wait(length, beats, picture, between=''):
 
 # -- 1: the sun rises row by row: arms up, a hip to the side; at every change of parts all arms are up. Children see this one first, so neighbours
 # rise in three ways (1, 5, 6) and nobody stands straight -----------------------------------------------------
-RISEN = 'straight L:stand R:ease rest-L sky cock-R laugh'
+RISEN = 'straight L:stand R:fan middle lean-L sky laugh'
 SUN = {
     'dance_01_1': dance(3., 6, """
         .75 snug middle deep back
