@@ -10,8 +10,8 @@
 
 namespace game {
 
-// An arrow that is held turns the wheel on and on.
-class HeldArrow : public GameView {
+// A button that is held turns the wheel on and on.
+class HeldButton : public GameView {
 public:
     void OnPointerDown(PointerEvent&) override { StartRoutine(Repeat(), "held"); }
     void OnPointerUp(PointerEvent&) override { StopRoutine("held"); }
@@ -25,7 +25,7 @@ private:
     }
 };
 
-static const Registered<GameAgeGateDragView, GameAgeGateManagerView, HeldArrow> registered;
+static const Registered<GameAgeGateDragView, GameAgeGateManagerView, HeldButton> registered;
 static constexpr const char* okButton = "AgeGateOK";
 
 void GameAgeGateManagerView::OnRegister() {
@@ -135,7 +135,7 @@ void GameAgeGateManagerView::GlideTo(float way, float speed) {
 }
 
 void GameAgeGateManagerView::OnUpdate() {
-    // Until an age is chosen it nods: it can be turned, upwards by the arrow at which the hand taps.
+    // Until an age is chosen it nods: it can be turned, upwards by the plus at which the hand taps.
     const float nod = curAge < 0 && speed_ == 0 ? 20 * std::pow(std::sin(1.57f * static_cast<float>(Time::ExactUnscaled())), 4.f) : 0;
     scrollRect->SetPosition({0, std::lerp(scrollRect->Position().y, nod, std::min(1.f, Time::UnscaledDelta() * 15)), 0});
     if (speed_ == 0) return;
