@@ -100,7 +100,7 @@ void GameFinishedStarView::BringHerNear() {
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? -0.56f : 0.06f};
-    seen_ = whole ? 0.88f : 0.4f;
+    seen_ = whole ? 0.98f : 0.4f;
     const Ref<Object> stage = hall->object->Child("Stage");
     stage->SetActive(whole);
     stage->SetScale(0.66f);
@@ -111,7 +111,6 @@ void GameFinishedStarView::BringHerNear() {
         friends->ShowBefore(0, 0, 1, 0.38f);
         friends->Play("Win");
         stage->SetScale({1.3f, 1.2f, 1});  // for three
-        seen_ = 0.94f;
     }
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
@@ -124,7 +123,7 @@ void GameFinishedStarView::StepAside() {
     Tween::Number(0, 1, 0.6f,
                   [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size, front](float way) {
                       self->place_ = glm::mix(from, to, way);
-                      self->seen_ = seen * glm::mix(1.f, 0.97f, way);
+                      self->seen_ = seen * glm::mix(1.f, 0.9f, way);
                       if (!self->stage_) return;
                       self->stage_->SetPosition(glm::mix(front, Vector3(-self->aside_, -304, 0), way));
                       self->stage_->SetScale(glm::mix(size, glm::max(size, 0.9f), way));
@@ -338,7 +337,7 @@ Routine GameFinishedStarView::Fall() {
     picture->SetAngles({0, 0, -turn});  // it lands with its shine up
     Tween::TurnBy(picture, {0, 0, 1}, turn, 1);
     Tween::MoveLocalX(star, -30, 0.4f).With(Ease::OutQuad);
-    Tween::Scale(star, 1.6f, 0.66f);
+    Tween::Scale(star, 1.46f, 0.66f);
     // It is heard at every bounce.
     Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).After(0.2f).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
         const bool now = self->flyStarUI->Position().y <= 5;
