@@ -103,7 +103,7 @@ def skill_dance():
 
 
 #: the houses in which she learns something, and how large each is
-HOUSES = {'dress': .39, 'makeup': .38, 'hair': .41, 'spa': .37, 'clinic': .39, 'gym': .34, 'dance': .37}
+HOUSES = {'dress': .34, 'makeup': .31, 'hair': .3, 'spa': .31, 'clinic': .33, 'gym': .29, 'dance': .3}
 
 
 def lesson(house):
@@ -113,7 +113,7 @@ def lesson(house):
     ground = lathe([(57, 7), (54, 8), (0, 8)], paint('#8E6AE0', .2, ends='#CDB6FA'), turn=(90, 0, 0))
     home = lean(thing(getattr(town, house)()), 0, 14)
     home.scale = [HOUSES[house]] * 3
-    return thing(ring, ground, bulbs(around, 2.2, BULB, 3), put(home, 0, -52, -39))
+    return thing(ring, ground, bulbs(around, 2.2, BULB, 3), put(home, 0, -52, -28))
 
 
 def crown_to_win():

@@ -379,7 +379,7 @@ Routine GameFinishedStarView::FlyToBar() {
 Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
-    const Vector3 target = skill.icon->WorldPosition();
+    const Vector3 target = skill.icon->WorldPosition(), her = skill.icon->Parent()->FromWorld(skill.flyIcon->WorldPosition());
     Cheer();  // once more, for what she has learned
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->WorldPosition());
@@ -393,6 +393,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     profileParticles[0]->Stop();
     Celebrate(skill.icon);
     soundManager->PlaySound(cues.GoldFlyToTarget);
+    StartRoutine(FeedBar(skill, her), "feed");
     co_await Seconds{0.4f};
     Tween::Number(from_, to_, 0.8f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
         ShowProgress(skill, value - std::floor(value));
@@ -403,6 +404,22 @@ Routine GameFinishedStarView::FlyToSkill() {
         self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
     }).For(object);
     co_await Seconds{0.9f};
+}
+
+// Star after star flies from her through the medal to where the gold grows, so that a child sees what fills it.
+Routine GameFinishedStarView::FeedBar(const Skill& skill, Vector3 her) {
+    const Ref<Object> gold = skill.fill->object, sky = skill.icon->Parent()->Child("Stars");
+    for (int flown = 0; flown < 9; ++flown) {
+        const Ref<Object> star = Object::Copy(*skill.flyIcon, sky.Get());
+        const Vector3 end = gold->ToWorld({(skill.fill->amount - 0.5f) * gold->Size().x, 0, 0});
+        star->SetPosition(her);
+        star->SetScale(0);
+        star->SetActive(true);
+        const Vector3 through = skill.icon->Position(), to = sky->FromWorld(end);
+        Tween::Scale(star, 0.36f, 0.2f);
+        Tween::MoveLocal(star, Path::Through({her, her, through, to, to}), 0.7f).Then([star] { star->Destroy(); });
+        co_await Seconds{0.09f};
+    }
 }
 
 // It jumps, and sparks fly.

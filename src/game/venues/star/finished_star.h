@@ -57,6 +57,7 @@ private:
     Routine Fall();
     Routine FlyToBar();
     Routine FlyToSkill();
+    Routine FeedBar(const Skill& skill, Vector3 her);
     Routine ExplainSkills();
     void Finish();
     static constexpr float BarOutside = 300;  // beyond the right edge
