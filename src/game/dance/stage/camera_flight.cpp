@@ -60,8 +60,10 @@ void CameraFlight::StandBefore(Camera& flown) const {
     const float unit = std::tan(glm::radians(flown.fieldOfView) / 2) / half.y;
     const Edges& edges = *taken_;
     const Vector2 low = Vector2(edges.left, edges.bottom) - half, high = half - Vector2(edges.right, edges.top), room = (high - low) * 0.5f * unit;
+    // Far away it stands as high as their eyes: whoever is behind is smaller, not higher.
+    const float lowest = through_ < lens ? -0.08f : -0.18f;
     const Vector3 before = flown.object->Rotation() * Vector3(0, 0, 1),
-                  ahead = glm::normalize(Vector3(before.x * left, glm::mix(std::max(before.y, -0.18f), before.y, left), before.z));
+                  ahead = glm::normalize(Vector3(before.x * left, glm::mix(std::max(before.y, lowest), before.y, left), before.z));
     Vector3 place = cast->WorldPosition() - ahead;
     ShowCast({-room.x, -room.y, room.x, room.y, 0.5f}, place, ahead, 0);
     flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), left));

@@ -101,7 +101,7 @@ void DanceTroupe::OnLateUpdate() {
     if (!spotlight) return;
     for (int i = 0; i < Size; ++i) {
         const Ref<Object> hips = Dancer(i) ? Dancer(i)->mCharacterTrans->Child("Bip001") : nullptr;
-        const bool seen = hips && hips->WorldPosition().y > 0 && !gathered_;  // who waits below the floor leaves no light on it
+        const bool seen = hips && hips->WorldPosition().y > 0;  // who waits below the floor leaves no light on it
         const Ref<Object> pool = characterParent[i]->Child("Pool"), light = i == star_ ? spotlight : pool;
         if (pool && i == star_) pool->SetActive(false);
         if (!light) continue;
@@ -186,14 +186,12 @@ Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
 }
 
 void DanceTroupe::JumpOver() {
-    gathered_ = false;
     typeControllerAnimation->Play(design->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
     RestCloth();
 }
 
 void DanceTroupe::Gather() {
-    gathered_ = true;
-    static constexpr Vector2 close[Size]{{0, 0.8f}, {-1.2f, 0.4f}, {0.7f, 0.4f}, {-1.88f, 0.1f}, {-0.77f, -0.2f}, {1.34f, 0.2f}};
+    static constexpr Vector2 close[Size]{{0, 0.8f}, {-1.2f, 0.4f}, {0.7f, 0.4f}, {-1.88f, 0.1f}, {-0.85f, -1.1f}, {1.34f, 0.2f}};
     const Vector3 places = typeControllerAnimation->object->Scale();
     for (int i = 0; i < Size; ++i)
         Tween::MoveLocal(characterParent[i], {close[i].x / std::sqrt(places.x), 0, close[i].y / places.z}, 0.6f).After(0.55f);

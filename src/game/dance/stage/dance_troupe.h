@@ -93,7 +93,6 @@ private:
 
     std::array<Member, Size> dancers_;
     int star_ = 0;                         // in the spotlight
-    bool gathered_ = false;                // so near, nobody sees the lights at their feet
     std::optional<CharacterVisit> visit_;  // of the player's own dancer, if she leads
     Beat beat_;
 };
