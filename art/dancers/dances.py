@@ -516,7 +516,7 @@ def win(picture, score, faces, *groove):
 
 
 #: who jumps at which beats, and what her feet do in the air: somebody always flies
-JUMPS = [((1, 4), 'R:flick L:tuck'), ((2.5,), 'split L:hip R:top'), ((2, 4.6), 'L:flick R:tuck'), ((3.5,), 'L:flick R:tuck'), ((1.5, 4.3), 'air'), ((3,), 'split')]
+JUMPS = [((1, 4), 'R:flick L:tuck'), ((2.5,), 'split L:hip R:top'), ((2, 4.6), 'L:flick R:tuck'), ((3.5,), 'L:flick R:tuck'), ((1.5, 4.3), 'R:flick L:tuck'), ((3,), 'split')]
 
 
 def joy(picture, jumps, feet):
