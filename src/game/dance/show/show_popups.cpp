@@ -140,10 +140,10 @@ void ShowFinalScorePopup::ArrangePanel() {
     float most = 1;
     if (canvas->IsNarrow()) {
         most = 0.82f;
-        effectParent->SetSize({640, 324});
+        effectParent->SetSize({640, 340});
         for (const auto& [part, number, x] : {std::tuple{"Points", "Total_Score", -146}, {"Fans", "Total_FansScore", 138}}) {
             const Ref<Object> what = effectParent->Child(part);
-            what->SetPosition({x, -54, 0});
+            what->SetPosition({x, -62, 0});
             what->SetScale(0.88f);
             what->Child("Icon")->SetPosition({-66, 2, 0});
             what->Child(number)->SetPosition({54, 0, 0});
