@@ -191,7 +191,7 @@ void DanceTroupe::JumpOver() {
 }
 
 void DanceTroupe::Gather() {
-    static constexpr Vector2 close[Size]{{0, 0.8f}, {-1.2f, 0.4f}, {0.7f, 0.4f}, {-1.88f, 0.1f}, {-0.85f, -1.1f}, {1.34f, 0.2f}};
+    static constexpr Vector2 close[Size]{{0, 0.8f}, {-1.2f, 0.4f}, {0.7f, 0.4f}, {-1.88f, 0.1f}, {-0.91f, -1.1f}, {1.34f, 0.2f}};
     const Vector3 places = typeControllerAnimation->object->Scale();
     for (int i = 0; i < Size; ++i)
         Tween::MoveLocal(characterParent[i], {close[i].x / std::sqrt(places.x), 0, close[i].y / places.z}, 0.6f).After(0.55f);
