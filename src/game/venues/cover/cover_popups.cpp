@@ -32,7 +32,7 @@ void CoverShootPopup::Speak(const Ref<Object>& bubble) {
 Routine GameCoverShootCoverPopupView::Appear() {
     IsCanClick = false;
     const bool narrow = Canvas::Above(*object)->IsNarrow();
-    const float height = narrow ? 5 : 50;
+    const float height = narrow ? -349 : 50;
     if (narrow) mCharacter->Parent()->SetAnchoredPosition({225, 0});  // below the middle one
     Rise(mCoverBG1, height);
     co_await Seconds{0.2f};
@@ -76,6 +76,7 @@ public:
         GameView::OnStart();
         Show(photoState->CurSelectCoverIndex());
         mHerPhoto->sprite = photoState->looks[static_cast<size_t>(mCoverIndex)][shot];
+        if (Canvas::Above(*object)->IsNarrow()) object->SetPivot({0.5f, 0.1f});  // the chosen one grows upwards: below it somebody speaks
     }
 
     void CoverClicked() {
@@ -96,10 +97,10 @@ private:
         object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
         const Ref<Canvas> canvas = Canvas::Above(*object);
         const bool narrow = canvas->IsNarrow();  // all three are to be read
-        Tween::Scale(object, narrow ? (isSelected ? 1.08f : 0.94f) : isSelected ? selectScale : 1, 0.2f);
-        const float room = canvas->Size().x / 2 / object->Parent()->Scale().x - object->Size().x * 0.45f;
+        Tween::Scale(object, narrow ? (isSelected ? 1.2f : 0.86f) : isSelected ? selectScale : 1, 0.2f);
+        const float room = canvas->Size().x / 2 / object->Parent()->Scale().x - object->Size().x * 0.51f;
         Tween::MoveLocalX(object, std::min(room, 336.f) * static_cast<float>(side), 0.2f);
-        Tween::TurnLocal(object, {0, 0, -4.f * static_cast<float>(side)}, 0.2f);
+        Tween::TurnLocal(object, {0, 0, (narrow ? -2.f : -4.f) * static_cast<float>(side)}, 0.2f);
         if (isSelected) object->ToFront();
     }
 
