@@ -42,6 +42,7 @@ void GamePhotoSceneManager::OnUnRegister() {
 void GamePhotoSceneManager::AddListeners() {
     GameSceneManagerBase::AddListeners();
     using Self = GamePhotoSceneManager;
+    KiwaSignals::TapGestureSignal.Add<&Self::OnTapped>(this);
     KiwaSignals::DragGestureSignal.Add<&Self::OnDragged>(this);
     KiwaSignals::SwipeGestureSignal.Add<&Self::OnSwiped>(this);
     KiwaSignals::TwoFingerDragGestureSignal.Add<&Self::OnDraggedByTwo>(this);
@@ -204,6 +205,18 @@ void GamePhotoSceneManager::MoveCharacter(Vector2 finger) {
     const float ratioX = width / 1024, ratioY = height / 768;
     const float x = std::clamp(finger.x, 40 * ratioX, width - 100 * ratioX), y = std::clamp(finger.y, 40 * ratioY, height - 40 * ratioY);
     she_->mCharacterRootTrans->SetWorldPosition(grip_.Place({x, y}));
+}
+
+// The arrows beside her say that she can be moved. Who taps one sees her take a step that way.
+void GamePhotoSceneManager::OnTapped(TapGesture tap) {
+    if (!shownTip_ || shownTip_ != oneFingerDragTip || !she_ || mainController->IsUITouched()) return;
+    for (const char* arrow : {"Left", "Right"}) {
+        const auto point = Canvas::PointOn(*shownTip_->FindBelow(arrow), tap.position);
+        if (!point || glm::length(*point) > 60) continue;
+        grip_.Take(*she_->object, tap.position);
+        const Ref<Object> her = she_->mCharacterRootTrans;
+        Tween::Move(her, (her->WorldPosition() + grip_.Place(tap.position)) * 0.5f, 0.3f);
+    }
 }
 
 void GamePhotoSceneManager::OnSwiped(SwipeGesture swipe) {

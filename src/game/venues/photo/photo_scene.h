@@ -55,6 +55,7 @@ private:
     void OnDragged(DragGesture drag);
     void BeginDrag(Vector2 finger);
     void MoveCharacter(Vector2 finger);
+    void OnTapped(TapGesture tap);
     void OnSwiped(SwipeGesture swipe);
     void OnDraggedByTwo(DragGesture drag);
     void OnPinched(PinchGesture pinch);
