@@ -110,6 +110,21 @@ TEST_F(PhotoStudio, FingersMoveTurnAndEnlargeHer) {
     EXPECT_EQ(root->Position(), Vector3(0));
 }
 
+TEST_F(PhotoStudio, ATapOnAnArrowMovesHerAStep) {
+    Visit();
+    const auto tap = [this](Vector2 place) {
+        PressAt(place);
+        Release();
+        RunFor(0.5f);
+        return OnHer().x;
+    };
+    const float middle = OnHer().x, right = tap(PlaceOf("Arrows/Right"));
+    EXPECT_GT(right, middle + 50);
+    EXPECT_NEAR(tap(PlaceOf("Arrows/Left")), middle, 12);
+    EXPECT_NEAR(tap(beside), middle, 12);
+    EXPECT_TRUE(Object::Find("OneFingerDragTip"));  // she can do more than that
+}
+
 TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
     Visit();
     Tap("Effect");
