@@ -46,8 +46,10 @@ void GameImageMapSceneManager::OnStart() {
     GameView::OnStart();
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().MapBgMusic, SoundLayer::Music, true);
-    if (Canvas::Above(*UIMapMiddleTrans)->IsNarrow())
+    if (Canvas::Above(*UIMapMiddleTrans)->IsNarrow()) {
         for (const Ref<Image>& picture : ground->AllBelow<Image>()) picture->sprite = Sprite::Load("Backdrops/town-narrow");
+        goalHand->SetScale(0.6f);  // or it would hide the house beside
+    }
     Canvas::LayOut();
     rest_ = moveParent->WorldPosition().x;
     reach_ = std::abs(imageTopLeft->WorldPosition().x - topLeft->WorldPosition().x);
