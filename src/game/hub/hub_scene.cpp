@@ -67,7 +67,7 @@ Routine GameMainSceneManager::InitCharacter() {
     co_await Seconds{0.1f};
     team_ = View::Now();
     if (Canvas::Above(*m_MainSceneUIControl->object)->IsNarrow()) {  // or a house would hide her hand
-        mCharacterShowPos += Vector3(0.03f, -0.03f, -0.32f);
+        mCharacterShowPos += Vector3(0.08f, -0.03f, -0.32f);
         mCharacterShowAngle.y -= 16;
     }
 
