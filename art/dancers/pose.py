@@ -214,7 +214,7 @@ def eye(body, p, s, sign):
     laugh = min(max(p['smile'] + sign * p['smirk'], 0), 1.5) * .14                                   # it reaches the eyes: lower lids rise to a flat bow
     lids = max(p['lids'], p['lid'] * sign)
     squeeze = max(p['squeeze'], p['mirth'], .08, laugh, p['wink'] * (s == 'L'))                      # any lower, and the lid would lie in the eyeball
-    shut = SHUT * max(RESTS * lids + .008 * max(p['peek'], 0), CALM * (1 - .6 * smooth(p['brow'], .5, 1.2)), MEET * (squeeze - .14) / .86, MEET * p['wink'] * (s == 'L'))
+    shut = SHUT * max(RESTS * lids + .008 * max(p['peek'], 0), CALM * (1 - .6 * smooth(p['brow'], .5, 1.2)), MEET * (squeeze - .14) / .86, 1.2 * MEET * p['wink'] * (s == 'L'))
     squeeze = mix(squeeze, COMES, smooth(lids, .2, .8))              # lids at rest meet in a gentle bow
     ahead = 1 - smooth(squeeze, .25, .7)                                 # turned eyeballs would come through a squeezed lid
     body.put(f'{s} Eye', skull @ rotation(UP, p['gaze'] * ahead) @ rotation(LEFT, p['peek'] * ahead))
