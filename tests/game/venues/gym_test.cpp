@@ -73,7 +73,7 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         const float place = Canvas::OnScreen(*ring->targets[0].mButtonObj).x - static_cast<float>(Screen::Width()) / 2;
         EXPECT_GT(std::abs(place) * Canvas::Height / static_cast<float>(Screen::Height()), 250);  // beside her, never on her
         const Ref<Object> hand = ring->object->Child("Hand");
-        EXPECT_TRUE(!hand || hand->ActiveSelf() == (i == 0));  // she has hit one since
+        EXPECT_EQ(hand && hand->ActiveSelf(), i == 0 && ring->targets.size() == 1);  // she has hit one since
         ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
         EXPECT_LT(OffBeat(BeatOf(*music), 0), 0.1f);
         const bool sparkles = Object::Find("Trampoline")->Get<Particles>()->IsPlaying();
