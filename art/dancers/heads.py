@@ -192,7 +192,8 @@ def against_light(row, held):
 
 
 def crowd(folder, scratch):
-    """Two rows before the stage, as wide as the widest screen, as far down as one sees them when they jump. Who sits in front looks through between those behind."""
+    """Two rows before the stage, as wide as the widest screen, as far down as one sees them when they jump. Who sits in front looks through between those behind.
+    In the middle they sit lower: there lies the floor on which rings are tapped."""
     wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .9, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
@@ -212,8 +213,9 @@ def crowd(folder, scratch):
     for first, name in enumerate(('back', 'front')):
         row = Image.new('RGBA', (rooms.WIDE * fine, high * fine))
         for i in range(first, len(fans), 2):
-            place = round((apart * (i + .5) - wide / 2) * fine)
-            row.alpha_composite(fans[i].crop((max(-place, 0), 0, *fans[i].size)), (max(place, 0), 0))
+            middle = apart * (i + .5)
+            place, lower = round((middle - wide / 2) * fine), round(66 * fine / (1 + abs(middle - rooms.WIDE / 2) ** 6 / 420 ** 6))
+            row.alpha_composite(fans[i].crop((max(-place, 0), 0, fans[i].width, high * fine - lower)), (max(place, 0), lower))
         row = row.crop((0, 0, row.width, seen * fine))
         d = Drawing(f'{rooms.LEFT} 0 {rooms.WIDE} {seen}', None, 'Photographed by art/dancers/heads.py. They sit in the dark of the hall.', sharp)
         d += embedded(row, rooms.LEFT, 0, rooms.WIDE, seen, sharp)
