@@ -278,11 +278,9 @@ static Routine Say(Speaker speaker, Speaker listener, const char* line) {
 
 static Routine TellFirstStory(Ref<Camera> camera, Ref<GameCharacterController> she, Ref<GameCharacterController> herFriend, std::string name) {
     Speaker player{she, KiwaStoryDialogDB::GeneralBottom("", {}), {"Speak1", "Speak1_0"}, "Idle", -0.6f};
-    player.bubble.ItemTemplatePath = "StoryDialogFirst";
     player.bubble.itemRootPosition = {-310 - 80 * Width(), 216 - 14 * Width(), 0};
     player.bubble.name = std::move(name);
     Speaker duduvo{herFriend, KiwaStoryDialogDB::GeneralRight("", {}), {"Speak2"}, "TalkIdle", 0.6f};
-    duduvo.bubble.ItemTemplatePath = "StoryDialogFirstRight";
     duduvo.bubble.itemRootPosition = {292 + 110 * Width(), 140, 0};
     duduvo.bubble.TextRootPosition.x -= 80 * (1 - Width());  // a hand has room beside its arrow
     duduvo.bubble.name = GameLocalization::Get("txt_name_duduvo");

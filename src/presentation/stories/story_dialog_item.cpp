@@ -53,13 +53,14 @@ void KiwaStoryDialogItemControl::PlaceBubble(const KiwaStoryDialogDataModel& dat
     Rect frame = bubble->LocalRect();
     frame.size.y = HeightFor(data.contentTexts);
     if (m_NameText->object->IsBelow(nameOnBubble.Get())) frame.size.y += m_NameText->object->Size().y / 2;
+    if (more->ActiveSelf()) frame.size.x += std::max(0.f, more->Position().x + more->Size().x / 2 - frame.Max().x);  // the arrow stands out of it
     frame.position += Vector2(data.itemRootPosition) + Vector2(place) + Vector2(bubble->Position());
     for (int axis = 0; axis < 2; ++axis)
         place[axis] += std::max(0.f, -most[axis] - frame.Min()[axis]) - std::max(0.f, frame.Max()[axis] - most[axis]);
 
     // The tail stays above the head; where the speaker stands on the stage, its tip is above the item's place.
     const float head = onStage ? tail->Scale().x * tail->Size().x / 2 : m_TextTransform->Position().x + tail->Position().x;
-    const float middle = bubble->Position().x, room = frame.size.x / 2 - 80;
+    const float middle = bubble->Position().x, room = bubble->Size().x / 2 - 80;
     tail->SetPosition({std::clamp(head - place.x, middle - room, middle + room), tail->Position().y, 0});
     m_TextTransform->SetPosition(place);
     m_TextTransform->SetScale(0);
