@@ -13,12 +13,13 @@ from mathutils import Vector
 from mathutils.geometry import interpolate_bezier, intersect_line_line_2d
 from PIL import Image, ImageChops, ImageFilter
 
+import awards
 import denoise
 import room
 from food import soft, swirl
 from furniture import BULB, balloon, bow, cloud, fairy_lights, gold, heart, radio, star
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -429,3 +430,10 @@ def _number(sign, out):
 
 
 NUMBERS = {f'birthday-{name}': partial(_number, sign) for name, sign in SIGNS.items()}
+
+
+def story_crown(out):
+    """Whoever leads the team shall have it."""
+    velvet = lambda: thing(cushion(186, 140, 62, paint('#8A48D0', .2, sheen=.6), (0, 0, -86), puffy=.72),
+                           [ball(9, gold(), (s * 92, -10, -56)) for s in (-1, 1)], put(awards.crown_to_win(), 0, 0, 14))
+    awards.photograph(velvet, 1, out, 212, 184)
