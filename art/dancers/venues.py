@@ -133,10 +133,20 @@ HUB = {
     'com_way_in': Clip(1., 2, f'0 {WAITS}\n.8 dip R:phone\n2 {WAY}'),
     'com_way': Clip(4., 6, f'0 {WAY}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {WAY}', (breathe(),), loop=True, snap=0),
     'com_way_out': Clip(.8, 2, f'0 {WAY}\n1 dip face\n2 {WAITS}'),
-    # beside a rail with dresses, on her right: which one?
-    'com_wonder': idle(5., 8, '''
-        1.6 face cock-R laugh
-        3.6~ look-R cock-R oh''', rest='straight L:stand R:free rest-L R:waist L:muse look-R cock-L glad'),
+    # a friend on each side holds up a dress: which one?
+    'com_wonder': idle(6., 10, '''
+        2.6~ face cock-R oh
+        4~ look-L cock-R glad glance-L
+        7~ look-L cock-L laugh glance-L
+        8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L R:waist L:muse look-R cock-L glad glance-R'),
+    'com_offers': idle(5., 8, '''
+        2~ cock-L glad
+        4 dip R:chest
+        5.4 rise R:cheek cock-R laugh''', rest='straight R:stand L:free lean-R L:holds-out R:cheek cock-R laugh'),
+    'com_offers_too': idle(5., 8, '''
+        2~ cock-R laugh
+        4 dip L:fist
+        5 rise L:hurray cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:hurray look-R cock-L laugh'),
     # her friends beside her, each with a hand up: here we are!
     'com_left': idle(5., 8, TEAM, rest=BESIDE),
     'com_right': idle(5., 8, mirrored(TEAM).replace('face', 'look-R'), rest=f'{mirrored(BESIDE)} look-R'),

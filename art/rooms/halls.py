@@ -4,7 +4,7 @@ from random import Random
 
 import town
 from awards import trophy
-from furniture import BULB, cloud, far_cloud, glass, gold, heart, rail, sofa, stage, star
+from furniture import BULB, cloud, far_cloud, frock, glass, gold, heart, sofa, stage, star
 from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
@@ -177,13 +177,23 @@ def hub_cat(out):
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
 
 
-def hub_rail(out):
-    """What shall she wear? It rolls in beside her."""
-    room = _lit().unseen()
-    colours = [('#FF5C7A', '#D8284A'), ('#6FE0D0', '#1FA894'), ('#FFD45A', '#F08A1E'), ('#B48CFF', '#7A4CD8')]
-    wheels = [ring(9, 5, paint('#8A5CD0', .4), (s * 238, y, -8), (0, 0, 90)) for s in (-1, 1) for y in (-38, 38)]
-    room.stand(thing(rail(476, 372, colours), wheels), 683, 716)
-    room.shoot(out, 'Dresses on a rail, from which she shall choose.', 1.4, part=(406, 316, 554, 424), clear=True, shown=1, few=True)
+def _to_try(out, colour, dark, cut):
+    room = Room()
+    dress = thing(frock(colour, dark, 1., cut, near=True))
+    dress.rotation_euler.x = .2                                              # its hems are seen a little from above
+    room.hang(dress, 683, 260, 60)
+    room.lamp(430, -60, 520, '#FFF4E6', 190, 90, (683, 400, 60))
+    room.lamp(1000, 200, 420, '#FFC8EC', 90, 120, (683, 400, 60))
+    room.air('#F4E8FF', .75)
+    room.shoot(out, 'What shall she wear? A friend holds it up by its hook.', 1.6, part=(573, 244, 220, 264), clear=True, shown=1, few=True)
+
+
+def hub_dress_green(out):
+    _to_try(out, '#6FE0D0', '#1FA894', 1)
+
+
+def hub_dress_violet(out):
+    _to_try(out, '#B48CFF', '#7A4CD8', 3)
 
 
 def hub_mat(out):

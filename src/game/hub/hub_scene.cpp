@@ -18,6 +18,9 @@ void GameMainSceneManager::OnRegister() {
     GameSceneManagerBase::OnRegister();
     const int shows = recordStateModel->Data().showCompleteTimes;
     recordStateModel->SetMaxStar(shows <= 1 ? 2 : 3);
+    const bool chooses = recordStateModel->Data().guideIndex == GuideStep::Dress;
+    friends->SetActive(!chooses);
+    advisers->SetActive(chooses);
     delayLoadLevelSignal->Dispatch(true);
     StartRoutine(InitCharacter());
     static constexpr const char* key = "MainScene_CheckFinishShow";
@@ -72,7 +75,7 @@ Routine GameMainSceneManager::InitCharacter() {
     }
 
     const int step = recordStateModel->Data().guideIndex;
-    if (step == GuideStep::Dress) StartRoutine(Tutorial1());
+    if (step == GuideStep::Dress) StartRoutine(MakeRoomFor(Tutorial1()));
     else if (step <= GuideStep::Show) m_MainSceneUIControl->HideUIInTutorial();
     delayLoadLevelSignal->Dispatch(false);
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
@@ -221,28 +224,15 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 // Where words of whoever stands at the right hide none of her friends.
 static constexpr Vector3 aboveFriends{20, 62, 0};
 
-// While somebody speaks, they roll in at her right hand.
-Routine GameMainSceneManager::BringDresses() {
-    co_await Seconds{3};
-    dresses->SetActive(true);
-    const Vector3 place = dresses->Position();
-    dresses->SetPosition(place + Vector3(1.8f, 0, 0));
-    Tween::MoveLocal(dresses, place, 0.9f).With(Ease::OutQuad);
-    she_->selfAnimator->Play("Wonder");
-}
-
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
-    KiwaStoryDialogDataModel words = Player(player, {-155, 400, 0}, false).ByItself();
-    words.ItemTemplatePath = "StoryDialogMidstage";
+    she_->selfAnimator->Play("Wonder");
     KiwaStoryDialogDataModel hello = Zur(zur).ByItself();
-    hello.TextRootPosition = aboveFriends;
-    Look({room_.eye + Vector3(0, 0.19f, 0), 26});
-    StartRoutine(BringDresses(), "dresses");
-    co_await Chat(hello, words);
-    StopRoutine("dresses");
-    Tween::Scale(dresses, 0, 0.3f);
+    hello.ItemTemplatePath = "StoryDialogLow";  // above everybody
+    hello.itemRootPosition = {410, 400, 0};
+    hello.TextRootPosition = {-321, 0, 0};
+    co_await Chat(hello, Player(player, {-120, 320, 0}, true).ByItself());
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
         self->LeadToNextVenue();

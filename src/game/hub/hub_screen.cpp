@@ -269,7 +269,7 @@ void GameMainSceneUIControl::HideUIInTutorial() {
         std::erase(besideVenues, hidden);  // or it would come back when the venues close
     }
     for (const Ref<Object>& shown : Tutorial1ShowObject) shown->SetActive(true);
-    if (cat) cat->SetPosition({372, -362, 0});  // on the floor beside the boy
+    if (cat) cat->SetPosition({std::min(500.f, object->Size().x / 2 - 96), -362, 0});  // on the floor beside the boy
 }
 
 }  // namespace game

@@ -66,6 +66,8 @@ Routine Companion::Come() {
     guest_->ShowFromNear(GameCharacterController::Near::Head);
     guest_->selfAnimator->SetController(states);
     guest_->selfAnimator->Play(does, begins);
+    if (left) left->Take(*guest_->object, "L");
+    if (right) right->Take(*guest_->object, "R");
     const Vector3 stand = Stand();
     root->SetPosition(group ? stand - group->Position() : stand);
     const Vector2 seen(Camera::Main()->ToScreen(stand + Vector3(0, 1, 0)));

@@ -9,6 +9,7 @@
 #include "engine/controller.h"
 #include "game/core/game_data.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/in_hand.h"
 #include "presentation/sounds/sound_manager.h"
 #include "presentation/views/game_view.h"
 
@@ -26,14 +27,15 @@ public:
     float reach = 0.3f;             // of his arms: so much of him must be seen
     Vector3 place{0};               // as far aside as the screen is wide
     float turn = 0;
-    Ref<Object> watches;  // what his eyes are on: something on a canvas
+    Ref<InHand> left, right;  // what he holds in either hand
+    Ref<Object> watches;      // what his eyes are on: something on a canvas
     std::shared_ptr<Controller> states;
     std::string does, cheers;
     float begins = 0;  // at this share of it, so that two do not move as one
     SoundCue voice;    // one of these, when a finger finds him
 
     static void Describe(auto& type) {
-        FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, watches, states, does, cheers, begins, voice);
+        FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, left, right, watches, states, does, cheers, begins, voice);
         METHODS(type, Cheer);
     }
     void OnStart() override;
