@@ -157,7 +157,7 @@ MACHINES = {
             *(row if row['to'] != 'Stand_Look' else {**row, 'when': {**row['when'], 'IsWell': False}} for row in asked('Stand', CURE)),
             {'from': 'Stand', 'to': 'Well', 'when': {'IsWell': True}}]),
     'Controllers/Hub': machine('dress hub cover', 'com_standby', {
-        'com_standby': loop('com_standby'), 'Ladder': loop('com_ladder'), 'Wonder': loop('com_wonder'), 'Offers': loop('com_offers'), 'OffersToo': loop('com_offers_too'), 'Win': once('stage_win_001', 'com_standby'),
+        'com_standby': loop('com_together'), 'Ladder': loop('com_ladder'), 'Wonder': loop('com_wonder'), 'Offers': loop('com_offers'), 'OffersToo': loop('com_offers_too'), 'Win': once('stage_win_001', 'com_standby'),
         'Left': loop('com_left'), 'Right': loop('com_right'), 'com_standby_phone_in': once('com_way_in', 'com_standby_phone'), 'com_standby_phone': loop('com_way'),
         'com_standby_phone_out': once('com_way_out', 'com_standby'), **{name: once(name, 'com_standby') for name in ('du_pose01', 'du_pose02')}},
         {'ShowsLadder': False}, [

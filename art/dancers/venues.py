@@ -108,14 +108,6 @@ PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 WAY = 'straight L:stand R:free rest-L L:there R:hurray cock-R wow'
 
 
-#: a friend at her right
-BESIDE = 'straight R:stand L:free lean-R L:waist R:hurray cock-R laugh'
-TEAM = '''
-        2~ cock-L glad
-        4 dip R:hey
-        5 rise R:hurray face laugh'''
-
-
 def video_call(score):
     """The phone stays where it is; all the rest of her talks to the friend in it."""
     return Clip(3., 6, f"""
@@ -147,9 +139,20 @@ HUB = {
         2~ cock-R laugh
         4 dip L:fist
         5 rise L:hurray cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:hurray look-R cock-L laugh'),
-    # her friends beside her, each with a hand up: here we are!
-    'com_left': idle(5., 8, TEAM, rest=BESIDE),
-    'com_right': idle(5., 8, mirrored(TEAM).replace('face', 'look-R'), rest=f'{mirrored(BESIDE)} look-R'),
+    # an arm round one friend, and the other one leans on her: here we are!
+    'com_together': idle(10., 16, '''
+        3~ cock-R laugh
+        5.6 R:chest face glad
+        8! R:waist rise cock-R laugh
+        11~ face glad
+        13~ cock-R sunny''', rest='straight L:stand R:free L:embrace R:waist rest-L laugh'),
+    'com_left': idle(5., 8, '''
+        2~ cock-L glad
+        4 dip R:hey
+        5 rise R:hurray laugh''', rest='straight R:stand L:free rest-L L:back R:hurray cock-L laugh'),
+    'com_right': idle(5., 8, '''
+        3~ cock-R glad
+        5.4~ cock-L laugh''', rest='straight L:stand R:free rest-R R:back L:waist cock-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won
     'com_ladder': idle(10., 16, """
         2.6~ cock-R laugh

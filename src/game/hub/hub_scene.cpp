@@ -222,7 +222,7 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 // The guide
 
 // Where words of whoever stands at the right hide none of her friends.
-static constexpr Vector3 aboveFriends{20, 62, 0};
+static constexpr Vector3 aboveFriends{150, 62, 0};
 
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();

@@ -1,6 +1,7 @@
 #include "game/ranking/profile.h"
 
 #include "engine/device.h"
+#include "engine/template.h"
 #include "engine/tween.h"
 #include "game/core/scene_ids.h"
 #include "game/dancers/living_face.h"
@@ -101,7 +102,11 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     camera->SetPosition({head ? body->FromWorld(head->WorldPosition()).x : 0, 1.065f, 0.56f});
     camera->SetAngles({0, -180, 0});
     ShowHands(*body, false);
+    const int alone = LayerNamed("Portrait");  // her friends stand close to her
+    body->SetLayerBelow(alone);
+    m_avatarCamera->layers = {alone};
     const std::shared_ptr<Texture> large = CaptureAlphaScreenBySize(200), small = CaptureAlphaScreenBySize(80);
+    body->SetLayerBelow(0);
     ShowHands(*body, true);
     camera->SetParent(object);
     body->SetRotation(turned);

@@ -60,6 +60,7 @@ Routine Companion::Come() {
     if (group) root->SetParent(group.Get());
     root->SetPosition({0, -10, 0});  // out of sight until dressed
     root->SetAngles({0, turn, 0});
+    root->SetScale(size);
     do co_await EndOfFrame{};
     while (!guest_->IsAllClothReady());
     guest_->object->GetOrAdd<GameCrewRoleController>()->Become(role);

@@ -26,7 +26,7 @@ public:
     Ref<Object> group;              // where he stands with others, who come and go together
     float reach = 0.3f;             // of his arms: so much of him must be seen
     Vector3 place{0};               // as far aside as the screen is wide
-    float turn = 0;
+    float turn = 0, size = 1;
     Ref<InHand> left, right;  // what he holds in either hand
     Ref<Object> watches;      // what his eyes are on: something on a canvas
     std::shared_ptr<Controller> states;
@@ -35,7 +35,7 @@ public:
     SoundCue voice;    // one of these, when a finger finds him
 
     static void Describe(auto& type) {
-        FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, left, right, watches, states, does, cheers, begins, voice);
+        FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, size, left, right, watches, states, does, cheers, begins, voice);
         METHODS(type, Cheer);
     }
     void OnStart() override;
