@@ -98,9 +98,9 @@ def _jukebox():
 
 
 def _reading_lamp():
-    """Stands behind the armchair and is always on."""
+    """Stands behind the armchair and is off: all light is for her and her friends."""
     return thing(lathe([(40, 0), (40, 6), (8, 14), (0, 14)], gold(), soft=1), tube([(0, 0, 10), (0, 0, 330)], 4.5, gold()),
-                 lathe([(66, 316), (44, 404), (42, 404)], paint('#FFE2A4', .2, glow=1.15, ends='#FFF6DC'), soft=1))
+                 lathe([(66, 316), (44, 404), (42, 404)], paint('#C88AD8', .2, ends='#E8B0E0'), soft=1))
 
 
 def hub(out):
@@ -120,7 +120,6 @@ def hub(out):
     room.lamp(683, -200, 520, '#FFE4B4', 700, 60, (683, 720, 560))               # on her
     room.lamp(683, 250, 30, '#FFC0B0', 220, 420, (683, 760, 560))                 # the sky shines in
     room.lamp(683, 300, 330, '#FFC890', 260, 500, (683, 300, 0))                   # the bulbs of the window
-    room.lamp(82, 180, 200, '#FFD9A0', 60, 120, (82, 640, 220))
     room.lamp(1092, 300, 300, '#FF9AD8', 40, 160, (1092, 600, 100))
     room.beams = [(683, -160, 683, 860, 250, .5, '#FFDFA0')]
     room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.')
@@ -213,17 +212,24 @@ def hub_cat_tail(out):
     room.shoot(out, 'The tail of the cat, held at its lower left.', 1, part=(900, 480, 80, 96), clear=True, shown=.8)
 
 
-def _frame():
+def _frame(lit=True):
     rim = [(-123, 0), *arch_line(246, 410)[1:-1], (123, 0), (95, 0), *reversed(arch_line(190, 382)[1:-1]), (-95, 0)]
     curve = arch_line(218, 396)[1:-1]
     lamps = [(s * 109, z) for s in (-1, 1) for z in range(22, 290, 43)] + curve[3:-3:5]
-    return thing(slab(rim, 24, paint('#EE4A84', .5), (3, -10, 0), r=8), bulbs([(x + 3, -24, z) for x, z in lamps], 7.5, BULB, 4))
+    glow = bulbs([(x + 3, -24, z) for x, z in lamps], 7.5, *((BULB, 4) if lit else ('#E0709C', 0)))
+    return thing(slab(rim, 24, paint('#EE4A84' if lit else '#B8468C', .5), (3, -10, 0), r=8), glow)
 
 
 def door_frame(out):
     room = _lit().unseen()
     room.stand(_frame(), 325, 604)
     room.shoot(out, 'The frame of the door to the stage.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
+
+
+def door_frame_off(out):
+    room = _lit().unseen()
+    room.stand(_frame(lit=False), 325, 604)
+    room.shoot(out, 'The same with its lamps off, while something else is next.', 1, part=(195, 184, 260, 420), clear=True, shown=1)
 
 
 def _microphone():

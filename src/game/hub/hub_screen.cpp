@@ -161,6 +161,7 @@ void GameMainSceneUIControl::LightDoor() {
     const int step = recordStateModel->Data().guideIndex;
     const bool showIsNext = step == GuideStep::Show || (step == GuideStep::Free && std::ranges::any_of(m_LoadLevelButtons, gaveStar));
     showSign->SetScale(showIsNext ? 1 : 0);
+    if (doorFrame) doorFrame->sprite = Sprite::Load(showIsNext ? "MainScene/door-frame" : "MainScene/door-frame-off");
     showSign->Parent()->Child("Title")->SetPosition({0, showIsNext ? -78 : 40, 0});  // below the sign, or on the arch in its place
     m_CharacterTopTip->SetScale(showIsNext ? 0 : 1);
     Light(showIsNext ? showSign : Ref<Object>());
