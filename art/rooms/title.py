@@ -434,6 +434,8 @@ NUMBERS = {f'birthday-{name}': partial(_number, sign) for name, sign in SIGNS.it
 
 def story_crown(out):
     """Whoever leads the team shall have it."""
-    velvet = lambda: thing(cushion(186, 140, 62, paint('#8A48D0', .2, sheen=.6), (0, 0, -86), puffy=.72),
-                           [ball(9, gold(), (s * 92, -10, -56)) for s in (-1, 1)], put(awards.crown_to_win(), 0, 0, 14))
-    awards.photograph(velvet, 1, out, 212, 184)
+    seam = [(94 * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1), 70 * abs(sin(a)) ** .55 * (1 if sin(a) > 0 else -1), -57) for a in (tau * i / 96 for i in range(96))]
+    velvet = lambda: thing(cushion(186, 140, 66, paint('#A86CF0', .3, sheen=.9, ends='#6A2CB8'), (0, 0, -90), puffy=.72), tube(seam, 4.5, gold(), closed=True),
+                           [(ball(9, gold(), (s * 94, -50, -57)), lathe([(9, -86), (5, -64), (0, -62)], gold(), (s * 97, -54, 0))) for s in (-1, 1)],
+                           put(awards.crown_to_win(), 0, 0, 21))
+    awards.photograph(velvet, 1, out, 236, 204)
