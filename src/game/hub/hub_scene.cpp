@@ -232,7 +232,7 @@ Routine GameMainSceneManager::Tutorial1() {
     hello.ItemTemplatePath = "StoryDialogLow";  // above everybody
     hello.itemRootPosition = {410, 400, 0};
     hello.TextRootPosition = {-321, 0, 0};
-    co_await Chat(hello, Player(player, {-120, 320, 0}, true).ByItself());
+    co_await Chat(hello, Player(player, {-70, 320, 0}, true).ByItself());
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
         self->LeadToNextVenue();
