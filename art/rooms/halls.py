@@ -66,8 +66,8 @@ def _outside():
     stars = [ball(dice.uniform(1.4, 3.2), paint('#FFF8E0', glow=2.2), (x, -3, z)) for x, z in
              ((-150, 128), (-96, 176), (-52, 140), (-20, 196), (22, 158), (66, 188), (150, 118), (170, 64), (-186, 62), (108, 96), (-118, 92), (40, 120))]
     homes = [_home(*home, -12) for home in ((town.gym, -40, 4, .36), (town.home, 34, 0, .38), (town.cafe, 192, 6, .42), (town.clinic, -196, 10, .42))]
-    near = [_home(*home, -20) for home in ((town.spa, -150, -104, .56), (town.dress, -62, -126, .56), (town.hair, 60, -128, .56), (town.makeup, 148, -104, .56))]
-    trees = [_far_tree(x, z, 1.1, '#5A3CA4', '#8A5CC0', -25) for x, z in ((-106, -140), (0, -156), (104, -142))]
+    near = [_home(*home, -20) for home in ((town.spa, -150, -104, .56), (town.dress, -62, -126, .56), (town.hair, 60, -128, .56))]
+    trees = [_far_tree(x, z, 1.1, '#5A3CA4', '#8A5CC0', -25) for x, z in ((-106, -140), (0, -156), (104, -142), (148, -112), (190, -92))]                 # no lamps behind a friend's ear: they look like jewels
     return [stars, far_cloud(.7, (-164, -4, 150), colour='#FFB8D8'), far_cloud(.6, (168, -4, 140), colour='#F0A8E0'),
             _hill([(-232, 20), (-170, 46), (-100, 48), (-20, 16), (60, 22), (140, 50), (200, 38), (232, 20)], '#B07AD8', '#E89AC8', -6),
             _far_wheel(-112, 74, 56, -7), homes, _home(town.show, 114, 4, .62, -12),
