@@ -64,6 +64,11 @@ def lid_of(neither):
     return {'blend': 'Lid', 'clips': [neither, 'face_left_lid', 'face_right_lid']}
 
 
+def together(alone, beside):
+    """What she does alone in the town, and on the hub, where her friends stand beside her: there is no room to whirl round."""
+    return {'blend': 'Together', 'clips': [alone, beside]}
+
+
 def on_small_stage(first, second):
     """How two dance the moves of the first story: as they are, these are made for six. Sixteen beats last as long as they do in the move."""
     moves = {'dance_02': first, 'dance_04_1': second, 'dance_06_1': first, 'dance_09_1': second}
@@ -157,10 +162,10 @@ MACHINES = {
             *(row if row['to'] != 'Stand_Look' else {**row, 'when': {**row['when'], 'IsWell': False}} for row in asked('Stand', CURE)),
             {'from': 'Stand', 'to': 'Well', 'when': {'IsWell': True}}]),
     'Controllers/Hub': machine('dress hub cover', 'com_standby', {
-        'com_standby': loop('com_together'), 'Ladder': loop('com_ladder'), 'Wonder': loop('com_wonder'), 'Offers': loop('com_offers'), 'OffersToo': loop('com_offers_too'), 'Win': once('stage_win_001', 'com_standby'),
+        'com_standby': {**together('com_standby', 'com_together'), 'loop': True}, 'Joy': once('com_joy', 'com_standby'), 'Ladder': loop('com_ladder'), 'Wonder': loop('com_wonder'), 'Offers': loop('com_offers'), 'OffersToo': loop('com_offers_too'), 'Win': once('stage_win_001', 'com_standby'),
         'Left': loop('com_left'), 'Right': loop('com_right'), 'com_standby_phone_in': once('com_way_in', 'com_standby_phone'), 'com_standby_phone': loop('com_way'),
-        'com_standby_phone_out': once('com_way_out', 'com_standby'), **{name: once(name, 'com_standby') for name in ('du_pose01', 'du_pose02')}},
-        {'ShowsLadder': False}, [
+        'com_standby_phone_out': once('com_way_out', 'com_standby'), 'du_pose01': once('du_pose01', 'com_standby'), 'du_pose02': {**together('du_pose02', 'du_pose01'), 'next': 'com_standby'}},
+        {'ShowsLadder': False, 'Together': 0.}, [
             {'from': 'com_standby', 'to': 'Ladder', 'when': {'ShowsLadder': True}}, {'from': 'Ladder', 'to': 'com_standby', 'when': {'ShowsLadder': False}}]),
     # the leader before her crews: poses with the phone while she has it
     'Controllers/Leader': machine('dress hub', 'Standby', {

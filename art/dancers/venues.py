@@ -153,6 +153,8 @@ HUB = {
     'com_right': idle(5., 8, '''
         3~ cock-R glad
         5.4~ cock-L laugh''', rest='straight L:stand R:free rest-R R:back L:waist cock-R laugh'),
+    # so narrow that it fits beside her
+    'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won
     'com_ladder': idle(10., 16, """
         2.6~ cock-R laugh

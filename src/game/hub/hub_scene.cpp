@@ -62,6 +62,7 @@ Routine GameMainSceneManager::InitCharacter() {
     glow_ = StandOnStage(*dressController, m_TargetAnimController, mCharacterDefaultPos, mCharacterDefaultAngle);
     if (glow_) glow_->SetPosition({-0.07f, 0, -0.5f});
     she_ = dressController->mCharacterController;
+    she_->selfAnimator->SetFloat("Together", 1);  // with her friends
     body_ = dressController->mCharacterTrans;
     mPhoneAnimatorControl->object->Parent()->SetParent(body_.Get());
     StartRoutine(PlayGeneralAnimatin());
