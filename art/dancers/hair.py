@@ -209,20 +209,21 @@ def strand(head, free=()):
 
 
 def mane(guides, clumps, rings=28, puff=.006, tips=.07, stagger=.05, edge=.007, parts=(.02, .3), frays=1., sides=3, fades=None,
-         dense=1.2, calm=0.):
+         dense=1.2, calm=0., rounds=0.):
     """One sheet of hair over strands all around her head. Soft furrows part it into `clumps`, which end in points of their own: `tips` and
     `stagger` are shares of their length. The furrows reach their depth within `parts` of it, and lose the share `calm` at the ends. Beside her
     face it is rolled in by `edge`. Its faces are the smaller near its roots, the more `dense` exceeds 1.
-    Ends fray into single hairs; less so if it `frays` by less than 1. The first border (0) or the last one (-1) `fades` on her skin."""
+    Its lower corners are rounded by the share `rounds`. Ends fray into single hairs; less so if it `frays` by less than 1. The first border (0) or the last one (-1) `fades` on her skin."""
     clump = np.arange(clumps * sides + 1) / sides
     rows = np.stack([spline(np.array(guides)[:, i], across(clump, clumps)) for i in range(24)])             # steps x columns x 3
     middle, own = np.abs(np.sin(np.pi * clump)), STAGGER[(clump - 1e-6).clip(0).astype(int) % len(STAGGER)]
     s = np.linspace(0, 1, rings)[:, None]
-    ends = 1 - tips * (1 - middle) - stagger * own * middle
+    border = np.minimum(clump, clump[-1] - clump)
+    ends = 1 - tips * (1 - middle) - stagger * own * middle - rounds * np.clip(1 - border, 0, 1) ** 2
     points = np.stack([spline(rows[:, i], s[:, 0] ** dense * mix(1, end, s[:, 0])) for i, end in enumerate(ends)], axis=1)
     u, v = np.meshgrid(clump * .20, s ** dense * frays)
     sheet = grid(points, np.dstack([u, v]), np.tile(weights(Head=1), (rings, len(clump), 1)), around=False)
-    rim = np.minimum(clump, clump[-1] - clump) == 0
+    rim = border == 0
     sheet = sheet.puffed((puff * (middle ** .6 - .5) * smooth(s, *parts) * (1 - calm * smooth(s, .8, 1)) - edge * rim * smooth(s, .0, .1)).ravel())
     if fades is not None:
         fading(sheet, 1 - np.abs(clump - clump[fades]) * 1.6 + 0 * s, 1.)
@@ -430,7 +431,7 @@ def bob():
     cheek = curl([(52, 48, -.010), (60, 32, .004), (66, 14, .008), (68, -6, .010)],
                  [(.100, -.044, 1.010), (.109, -.046, .978), (.110, -.046, .950), (.100, -.046, .926), (.082, -.042, .916)],
                  [.003, .012, .018, .020, .021, .021, .020, .017, .011, .002], .5, rings=15, sides=5, root=.3)
-    bell = mane(guides, 9, rings=20, puff=.014, tips=.02, stagger=.01, frays=.82, sides=4)
+    bell = mane(guides, 9, rings=20, puff=.014, tips=.02, stagger=.01, frays=.82, sides=4, rounds=.22)
     return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(waved(bell, 1.08, deep=.005), both(cheek)), 1.0), straight_fringe(70))
 
 
