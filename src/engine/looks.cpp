@@ -71,6 +71,9 @@ constexpr Look looks[] = {
         base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
+        vec3 own = mix(_Color.rgb, _Discolor.rgb, _Discolor.a);
+        float dark = smoothstep(.58, .36, max(own.r, max(own.g, own.b)));  // white light would lie on dark hair like dust: it gleams in a warm brown
+        gloss = mix(vec3(1.), vec3(1.05, .60, .38), dark) * (spot.y < -1. ? 2. * smoothstep(.76, .97, texture(_MainTex, spot).r) : 1.);  // and on single curls
         vec3 deeper = .50 + .42 * base.rgb / max(max(base.r, base.g), max(base.b, .01));
         if (!gl_FrontFacing) {  // inside no light runs along it: it is one soft shadow, darkest behind her neck, and light where it flies up
             float flies = smoothstep(.05, .4, normalize(normal).y);
@@ -81,16 +84,16 @@ constexpr Look looks[] = {
         vec3 n = normalize(normal + relief), view = normalize(toEye);
         vec3 lamp = normalize(view + vec3(0., 1., 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
-        float askew = dot(normalize(strand + n * (.04 + .35 * tone + .10 * hairs.x)), between);
+        float askew = dot(normalize(strand + n * (.04 + .35 * tone + .10 * hairs.x)), between) + .16 * dark;  // nearer to the crown
         float band = smoothstep(.20, -.02, askew) * smoothstep(-.42, .02, askew);  // soft below, softer still towards the crown
         float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.5 * (1. + .9 * hairs.x);
         vec3 depth = max(shade.rgb, vec3(.2));
         float turned = smoothstep(.95, .2, dot(normalize(normal), view));  // away, where one looks into deeper hair
         base.rgb *= mix(vec3(1.), deeper, turned);
         vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.4)) * (1. + .12 * hairs.x), base.a), vec3(.80, .64, .68));
-        float lock = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35, 0.) + .35 * sun)), 0.), 7.);  // each lock shines in its middle
-        result.rgb += Spotlit() * shade.rgb * lock * _Shine * (.7 + .6 * hairs.x) * (.24 + .50 * _Color.rgb);
-        result.rgb += Spotlit() * seen * shade.rgb * band * (.22 * _Color.r + .30 * _Color.rgb);
+        float lock = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35 + .9 * dark, 0.) + .35 * sun)), 0.), 7.);  // each lock shines in its middle
+        result.rgb += Spotlit() * gloss * shade.rgb * lock * _Shine * (.7 + .6 * hairs.x) * (.24 + .50 * _Color.rgb);
+        result.rgb += Spotlit() * gloss * seen * shade.rgb * band * (.22 * _Color.r + .30 * _Color.rgb);
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         return result;)",
      R"(
@@ -304,6 +307,7 @@ vec3 Spotlit() {
     return light;
 }
 vec3 relief = vec3(0.);  // what is too fine for its points
+vec3 gloss = vec3(1.);   // what colour gleams
 vec4 Lit(vec4 base, vec3 shadow) {
     vec3 n = normalize((gl_FrontFacing ? normal : -normal) + relief), view = normalize(toEye);
     float lit = smoothstep(.05, 1.05, dot(n, sun) * .5 + .5);
@@ -314,7 +318,7 @@ vec4 Lit(vec4 base, vec3 shadow) {
     light *= mix(vec3(1.), bounce, flushed * below * below);
     vec3 glow = _RimColor.rgb * (_RimColor.a * edge * edge * edge * lit * (.35 + .35 * n.y));
     vec3 gleam = satin ? base.rgb * (2.4 - 2.2 * base.rgb) + .1 : vec3(base.a);  // white satin is bright enough
-    vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * gleam;
+    vec3 seen = base.rgb * (light + glow) + glow * .2 * base.a + shine * sunlight * gleam * gloss;
     // A second lamp hangs opposite the sun, above and behind: a soft edge of light on hair, shoulders and arms, none from below.
     // What is bright already takes little of it, or thin arms and fingers would have a white outline.
     float behind = smoothstep(.05, .75, dot(n, vec3(-sun.x, sun.y, -sun.z))) * smoothstep(.36, 1., edge);
