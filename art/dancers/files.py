@@ -6,6 +6,7 @@ from pathlib import Path
 import bpy
 import numpy as np
 
+import body
 import export
 import hair
 import paint
@@ -55,7 +56,7 @@ def model(thing, item, armature, path):
     if list(thing.surface.keys) == ['Fat'] or item.kind in MOST:       # clothes and hair
         knees = np.abs(thing.surface.points[:, 2] - .33) < .075 if 'body' in item.kind else None                # or they come through socks
         far = FAR.get(item.kind, .0005 if 'hair' in item.kind else .0008)
-        near = hair.closeness(thing.surface) if item.kind == 'hair' else None
+        near = hair.closeness(thing.surface) if item.kind == 'hair' else body.closeness(thing.surface) if 'body' in item.kind else None
         thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), far, kept=knees, near=near)
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
         objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
