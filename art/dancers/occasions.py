@@ -301,7 +301,7 @@ def toy_003(f, dough, icing, *sprinkles):
     """A doughnut that another guest holds up: his thumb beside it, his fingers behind it, and its hole free."""
     share = weights(L_Hand=1)
     wrist, ahead, front, palm = hand_axes()
-    middle, turn = wrist + ahead * .064 + front * .036 + palm * .0140, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
+    middle, turn = wrist + ahead * .0725 + front * .020 + palm * .0045, np.linspace(0, 2 * np.pi + .12, 26)         # its ends overlap
     at = lambda a, r, high: middle + (ahead * np.cos(a) + front * np.sin(a)) * r + palm * high
 
     def round_(r, thick, high, flat):

@@ -62,17 +62,17 @@ ARMS = {
     'clap':   hand_at(.030, .130, .840, flare=.5, palm=0, wrist=0, curl=26, clasp=1),       # both hands hold each other
     'hopes':  hand_at(.030, .140, .890, flare=.4, palm=0, wrist=0, curl=26, hopes=1),       # the same, higher
     'mouth':  hand_at(.034, .155, .868, flare=-.25, palm=-30, wrist=10, curl=50),
-    'sip':    hand_at(.062, .152, .888, flare=-.25, palm=-30, wrist=10, curl=50),             # a cup at her lips
-    'straw':  hand_at(.076, .156, .822, flare=.1, palm=-40, wrist=16, curl=50),
-    'lips':   hand_at(.080, .156, .886, flare=-.35, palm=-30, wrist=4, curl=40),
-    'hold':   hand_at(.086, .185, .806, flare=-.1, palm=-10, wrist=4, curl=26),             # something round between both hands
-    'bite':   hand_at(.086, .172, .872, flare=-.25, palm=-10, wrist=4, curl=26),
-    'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50),
+    'sip':    hand_at(.062, .152, .888, flare=-.25, palm=-30, wrist=10, curl=50, thumb=50, spread=10),             # a cup at her lips
+    'straw':  hand_at(.076, .156, .822, flare=.1, palm=-40, wrist=16, curl=50, thumb=50, spread=10),
+    'lips':   hand_at(.080, .156, .886, flare=-.35, palm=-30, wrist=4, curl=40, thumb=50, spread=10),
+    'hold':   hand_at(.086, .185, .806, flare=-.1, palm=-10, wrist=4, curl=26, thumb=50, spread=10),             # something round between both hands
+    'bite':   hand_at(.086, .172, .872, flare=-.25, palm=-10, wrist=4, curl=26, thumb=50, spread=10),
+    'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50, thumb=50, spread=10),
     'tray':   hand_at(.018, .180, .782, flare=.2, palm=-100, wrist=4, curl=26),             # a dish stands on it
     'gets':   hand_at(.050, .150, .845, flare=.3, palm=0, wrist=0, curl=34, gets=1),        # both hands round a dish that somebody gives her
     'spear':  hand_at(.110, .180, .850, flare=.05, palm=-20, wrist=0, curl=62),             # a fork goes down into the dish, and up to her lips
     'feed':   hand_at(.112, .185, .915, flare=-.15, palm=-20, wrist=10, curl=62),
-    'mug':    hand_at(.070, .185, .800, flare=-.1, palm=-10, wrist=4, curl=30),
+    'mug':    hand_at(.070, .185, .800, flare=-.1, palm=-10, wrist=4, curl=30, thumb=50, spread=10),
     'forehead':  hand_at(.120, .110, 1.060, flare=-.5, palm=30, wrist=-10, curl=12),
     'tummy':  hand_at(.048, .104, .760, flare=.1, palm=10, wrist=0, curl=22),
     'shows':  dict(up=96, ahead=40, reach=.80, flare=-.4, palm=-90, wrist=-24, curl=8),        # an open palm as high as her shoulder: look at that!
@@ -83,14 +83,13 @@ ARMS = {
     'grasp':  hand_at(.182, .070, .640, flare=.5, palm=0, wrist=-20, curl=66),              # a fold of her skirt between her fingers
     'locks':  hand_at(.170, .000, 1.030, flare=-.5, palm=0, wrist=0, curl=14),              # a hand in her hair, the elbow beside her
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
-    'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=4, thumb=10),   # an open hand on her hip
-    'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=22, pat=1),        # a dog in her lap
-    'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=-35, cuddle=1),     # a bear in her lap
+    'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=8, thumb=10, spread=50),   # an open hand on her hip, the thumb behind
+    'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=40, thumb=60, spread=15, pat=1),        # a dog in her lap
+    'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=60, spread=15, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
     'hug':    hand_at(.072, .135, .790, flare=.05, palm=0, wrist=0, curl=22, hug=1),         # her rabbit, from in front, the elbow at her side,
     'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=20, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart
-    'strap':  hand_at(.070, .110, .800, flare=.5, palm=0, wrist=0, curl=72, point=-.4, thumb=-46, strap=1),       # holds a strap of her dungarees
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face
     'hem':    dict(up=40, ahead=44, reach=.90, flare=.45, palm=0, wrist=-30, curl=16),     # a hand at rest above the skirt, which has room for a pom-pom
@@ -98,14 +97,14 @@ ARMS = {
     'fin':    dict(up=36, ahead=14, reach=.96, flare=.3, palm=0, wrist=-60, curl=6),        # off the skirt, the hand bent outwards as a penguin's
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
     'swung':  dict(up=50, ahead=-24, reach=.97, flare=.2, palm=0, wrist=-24, curl=4),         # back, before they throw her up
-    'shake':  hand_at(.050, .100, .860, flare=.3, palm=0, wrist=0, curl=45, point=-.6, shake=1),        # both hands round a milkshake;
-    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=8, thumb=62, treat=1),        # one hand holds up a doughnut,
-    'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=8, thumb=62, nibble=1),       # up to the lips
+    'shake':  hand_at(.050, .100, .860, flare=.3, palm=0, wrist=0, curl=50, point=-.5, thumb=50, shake=1),        # both hands round a milkshake;
+    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=-16, thumb=62, spread=-15, treat=1),        # one hand holds up a doughnut,
+    'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=-16, thumb=62, spread=-15, nibble=1),       # up to the lips
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
     'kiss':   hand_at(.050, .158, .884, flare=-.2, palm=-20, wrist=10, curl=6),             # fingers at her lips,
     'blown':  dict(up=88, ahead=48, reach=.93, flare=.2, palm=-80, wrist=-10, curl=2),       # and the kiss flies off the open hand
 }
-FREE = dict(point=0, thumb=0, shrug=0, pin=0, **dict.fromkeys(TOUCHES, 0))
+FREE = dict(point=0, thumb=0, spread=0, shrug=0, pin=0, **dict.fromkeys(TOUCHES, 0))
 ARMS = {name: {**FREE, **arm} for name, arm in ARMS.items()}
 ARMS['phone']['pin'] = ARMS['waist']['waist'] = ARMS['dream']['chin'] = ARMS['locks']['hair'] = ARMS['grasp']['grasp'] = 1
 ARMS['hip']['waist'] = .75
