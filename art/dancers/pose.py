@@ -38,6 +38,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.160, -.121, .124), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
+    'muse':   ('Head', (.051, -.127, -.101), (-.91, -.05, .42), (.42, 0, .91)),            # her chin between first finger and thumb
     'gets':   ('Head', (.086, -.110, -.128), (-.42, -.84, .32), (.32, .10, .94)),            # round a bowl that comes to her lips
     'bears':  ('Chest', (.224, -.085, .008), (.30, -.94, .12), (.94, .30, .05)),             # a cup stands on it, beside her
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
