@@ -310,3 +310,36 @@ def toy_003(f, dough, icing, *sprinkles):
                for a, r in zip(np.arange(k, 14, 2) * 2 * np.pi / 14, (.021, .031, .026) * 3)] for k in (0, 1)]
     return sew(*(Part(part.mirrored(), colour) for part, colour in zip(
         (round_(.0268, .0156, 0, .78), round_(.0268, .0147, .0040, .72), *map(join, crumbs)), (dough, icing, *sprinkles))))
+
+
+@item('#dbe3f4 #ff5a8f #ffc22e')
+def toy_004(f, steel, spoon, fork):
+    """Who waits for her meal holds a spoon and a fork upright in her fists (`waits` in pose.py)."""
+    share = weights(L_Hand=1)
+    wrist, ahead, front, palm = hand_axes()
+    at = lambda up, aside=0., near=0.: wrist + ahead * (.0385 + near) + palm * (.0130 + aside) + front * up
+
+    def drawn(rows, flat=1., **more):
+        width = np.array([thick for _, thick in rows])
+        return sweep([at(up) for up, _ in rows], width, width * flat, ahead, share, **more)
+
+    def hollow(low, high, wide, deep, thick=.0011):
+        """The bowl of the spoon: its rim goes round and comes back behind."""
+        t, turn = np.linspace(0, np.pi, 15), np.linspace(0, 2 * np.pi, 20, endpoint=False) + np.pi / 20
+        across, behind = np.cos(turn), np.where(np.sin(turn) < 0, -thick, thick)
+        rows = [[at(mix(low, high, (1 - np.cos(a)) / 2), wide * np.sin(a) * (1 + .08 * np.cos(a)) * c, b - deep * np.sin(a) * (1 - c * c)) for c, b in zip(across, behind)] for a in t]
+        corner = np.dstack(np.meshgrid(np.linspace(0, 1, 21), t / np.pi))
+        return grid(np.array(rows), corner, np.tile(share, (15, 20, 1)))
+
+    def gleam(picture, p):
+        """The far side of the hollow catches the light, the near one lies in its own shadow."""
+        x, y = ((p[..., :3] - at(.0735)) @ way for way in (palm, front))
+        inside = smooth(np.hypot(x / .0125, y / .0165), 1.05, .70)
+        picture = tint(picture, '#8f9cc4', .75 * inside * smooth(y + .5 * x, -.006, .013))
+        return tint(picture, '#ffffff', inside * smooth(np.hypot((x + .0035) / .0042, (y + .0070) / .0050), 1.1, .6))
+    handle = drawn([(-.040, .0046), (-.030, .0060), (0, .0050), (.028, .0042)], rings=7, sides=10, ends='tip')
+    neck_ = drawn([(.024, .0032), (.046, .0026), (.0555, .0014)], rings=3, sides=8, ends='tip')
+    comb = drawn([(.046, .0030), (.052, .0090), (.060, .0124), (.071, .0126)], .22, rings=5, sides=10, ends='tip')
+    tines = [sweep([at(up, aside) for up in (.060, .080, .093)], [.0026, .0025, .0016], .0024, ahead, share, rings=3, sides=6, ends='tip') for aside in (-.0099, -.0033, .0033, .0099)]
+    return sew(Part(hollow(.0525, .0935, .0150, .0075), steel, prints=[gleam], stiff=True), Part(join([neck_, *(part.mirrored() for part in (neck_, comb, *tines))]), steel),
+               Part(handle, spoon), Part(handle.mirrored(), fork))

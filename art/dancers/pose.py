@@ -32,14 +32,14 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
-    'hopes':  ('Chest', (.034, -.124, .052), (-.42, -.25, .87), (.20, .86, .40)),             # the same, higher: a dish before her hides nothing
     'hug':    ('Chest', (.074, -.137, .024), (-.96, -.26, .06), (.06, -.05, .99)),        # on the belly of the rabbit in her arms,
     'carry':  ('Chest', (.088, -.108, -.043), (-.95, -.28, .12), (.05, -.50, .86)),          # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.160, -.121, .124), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'muse':   ('Head', (.051, -.127, -.101), (-.91, -.05, .42), (.42, 0, .91)),            # her chin between first finger and thumb
-    'gets':   ('Head', (.086, -.110, -.128), (-.42, -.84, .32), (.32, .10, .94)),            # round a bowl that comes to her lips
+    'waits':  ('Chest', (.104, -.092, .046), (-.42, -.90, .10), (.05, .10, .99)),            # a fist round a fork (`toy_004`)
+    'gets':   ('Head', (.110, -.108, -.146), (-.42, -.84, .32), (.32, .10, .94)),            # beside her cheeks, fork and spoon up
     'bears':  ('Chest', (.224, -.085, .008), (.30, -.94, .12), (.94, .30, .05)),             # a cup stands on it, beside her
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap

@@ -459,7 +459,7 @@ SALON = {
     'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! R:chest cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
     'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:chest cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:quilt cock-R', '2.10', rest=PROUD),
 }
-HUNGRY = 'straight stand hopes lean-on smile'
+HUNGRY = 'straight stand waits lean-on smile'
 
 
 def chews(*bites):
@@ -499,7 +499,7 @@ RESTAURANT = {
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     # a dish is on its way to her: her mouth is open at once, long before it arrives
     'restaurant_gets': Clip(3., 6, f'0 {HUNGRY} wow\n.8! gets\n3.4~ cock-L\n6 face', (breathe(),), snap=0),
-    'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face R:tummy laugh', None, rest=HUNGRY),
+    'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod munch
         2! bite

@@ -46,6 +46,7 @@ Routine GameRestaurantSceneManager::InitCharacter() {
     StartRoutine(Idle(), "Idle");
     while (!she->IsAllClothReady()) co_await NextFrame{};
     visit_->PutAside({AssetCategoryType::Dressup_Pompoms});  // she needs her hands
+    cutlery_ = visit_->Lend("toy_004_1");
 }
 
 void GameRestaurantSceneManager::ChangeNextSceneId() {
@@ -133,6 +134,10 @@ void GameRestaurantSceneManager::StopIdle() {
 void GameRestaurantSceneManager::OnUpdate() {
     if (!animator_) return;
     animator_->SetBool("IsServed", IsServed());
+    const bool waits = animator_->IsIn("Idle") || animator_->IsIn("Gets") || animator_->IsIn("look");
+    if (cutlery_)
+        for (const Ref<Object>& part : cutlery_->targetGameObjs)
+            if (part) part->SetActive(waits);
     if (animator_->NormalizedTime() > 0.001f) return begun_.clear();
     if (begun_ == animator_->State()) return;
     begun_ = animator_->State();

@@ -62,6 +62,7 @@ private:
 
     std::optional<CharacterVisit> visit_;
     Ref<Animator> animator_;
+    AssetPointer cutlery_;       // in her fists while she waits for a dish
     std::string begun_, voice_;  // the state whose beginning was heard, and how
     size_t said_ = 0;
     int itemCompleteCount_ = 0;
