@@ -1,4 +1,4 @@
-// A picture that somebody holds upright in the world, by its stem.
+// A picture that stands upright in the world on somebody's open hand.
 #pragma once
 
 #include "engine/object.h"
@@ -9,7 +9,7 @@ using namespace engine;
 
 class InHand : public Component {
 public:
-    Vector3 stem{0, 0.075f, 0.03f};  // from her fist to the middle of the picture
+    Vector3 stem{0, 0.13f, 0};  // from her hand to the middle of the picture
     static void Describe(auto& type) { FIELDS(type, stem); }
     void Take(const Object& body, std::string_view side);  // "L" or "R"
     void LetGo() { hand_ = nullptr; }
