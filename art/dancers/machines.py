@@ -59,6 +59,11 @@ def in_cape(covered, free):
     return {'blend': 'WithoutCape', 'clips': [f'salon_{covered}', f'salon_proud{free}']}
 
 
+def or_hugs(free, hugs):
+    """On the cover of a magazine: whether she has her rabbit in her arms."""
+    return {'blend': 'Hugs', 'clips': [free, hugs]}
+
+
 def lid_of(neither):
     """At the make-up table: which lid she offers to the brush, her left one, the other or neither."""
     return {'blend': 'Lid', 'clips': [neither, 'face_left_lid', 'face_right_lid']}
@@ -126,8 +131,9 @@ MACHINES = {
     'Controllers/Spa': machine('face', 'Idle', {
         **{name: state for name, state in EYES.items() if name != 'Stay'}, 'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),
     'Controllers/CoverShoot': machine('cover', 'stand', {
-        name: loop(clip) if name in ('stand', 'walk') else once(clip, None if 't_' in name else 'stand') for name, clip in COVER.items()},
-        {'TPose': 0}, [row for i in range(1, 6) for row in (
+        **{name: loop(clip) if name == 'walk' else once(clip, 'stand') for name, clip in COVER.items() if 't_' not in name},
+        'stand': {**or_hugs('stage_standby', 'stage_hugs'), 'loop': True}, **{name: or_hugs(clip, 'stage_hugs_pose') for name, clip in COVER.items() if 't_' in name}},
+        {'TPose': 0, 'Hugs': 0.}, [row for i in range(1, 6) for row in (
             {'to': f't_pose{i}', 'when': {'TPose': i}}, {'from': f't_pose{i}', 'to': 'stand', 'atEnd': True, 'when': {'TPose': 0}})]),
     'Controllers/Gym': machine('gym cover', 'Idle', {
         'Idle': loop('gym_standby'), 'Win': once('stage_win_001', 'Idle'),

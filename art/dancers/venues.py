@@ -283,6 +283,7 @@ PHOTO = {
         2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
 FULL = 'straight L:stand R:ease hey rest-L sunny'                         # ways between them are short: an outstretched arm would leave the cover
+HUGS = 'straight L:stand R:ease rest-L L:hug R:carry cock-L sunny'
 COVER = {                                            # on a cover there is no room for outstretched arms
     'stage_standby': idle(4., 6, '1.2 L:hurray hip-L cock-R beam\n3.4 L:hey R:hurray rise cock-L laugh', rest=FULL),
     'stage_walk': Clip(1.2, 2, """
@@ -293,10 +294,13 @@ COVER = {                                            # on a cover there is no ro
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 6, '1 snug middle dip back oh\n2.3 soar R:flick L:tuck L:hurray R:fist cock-L laugh\n3.5 soar R:flick L:tuck L:hurray R:fist cock-L laugh\n4! stand dip fist laugh\n4.8 rise cock-R beam', '2.15', rest=FULL),
+    'stage_pose1': pose(3., 6, '1 snug middle dip back oh\n2.2 soar jete high cock-L chin-up laugh\n3.6 soar jete high cock-L chin-up laugh\n4.2! stand dip fist laugh\n5 rise cock-R beam', '2.15', rest=FULL),
     'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L content\n2.8! R:hello cock-R beam\n4.4 cock-R laugh wink', '2.16', rest=FULL),
-    'stage_pose3': pose(3., 6, '1! L:stand R:ease rest-L L:perk R:hurray cock-L wow\n2.4! L:stand R:ease rest-L L:perk R:sky cock-L laugh\n4.2 R:stand L:ease middle hip-R face cock-R content', '2.17', rest=FULL),
+    'stage_pose3': pose(3., 6, '1! L:waist R:hello cock-R wow\n2.4! R:peeps face cock-L sunny\n3.6 R:peeps face cock-L sunny\n4.6 cock-R content', '2.17', rest=FULL),
     'stage_pose4': pose(3., 6, '1! L:hurray middle wow\n2.6! R:hurray L:hey rise cock-L laugh\n4.4 cock-R smile wink', '2.18', rest=FULL),
+    # with her rabbit in her arms she doesn't let go of it
+    'stage_hugs': idle(4., 6, '1.6~ cock-L\n3.4~ cock-R laugh', rest=HUGS),
+    'stage_hugs_pose': pose(3., 6, '1~ rise cock-R content\n2.8! cock-L laugh\n4.4 cock-L sunny wink', '2.16', rest=HUGS),
     'stage_win_001': pose(2.8, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! R:stand L:flick rise sky face\n4.2! cock-L giggle\n5.2 L:stand middle bowl laugh', '2.18'),
     'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:out R:wave laugh\n5.6 cock-R content', '2.19'),
 }

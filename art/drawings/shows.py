@@ -31,69 +31,59 @@ def note(x, y, r, fill):
 
 
 def covers():
-    """Three magazines: of stars, of fashion, of the street, each with its frame, `photo_cover`, whose corners are those of the card on which it lies. Its three
-    photos have colours and a picture of their own: `photo_wall` lies behind her, `photo_front` before her, below the headlines. The first shows all of her, the
-    second her face, and on the third she dances. The frame is drawn over all that."""
-    inside = 'M56 18H506Q544 18 544 56V712Q544 750 506 750H56Q18 750 18 712V56Q18 18 56 18z'
-    around = 2 * (506 - 56 + 712 - 56) + 4 * 38 * 1.6232                        # how long that is
-    frames = {}
-    for magazine, (what, line, dots, colour) in enumerate((('stars', 9, 0, '#FFC22E'), ('fashion', 14, 98, '#FF9CBB'), ('the street', 9, 0, '#2FB8D8')), 1):
-        d = paper(f'The magazine of {what}: its frame.')
-        frames[magazine] = (path('M0 0H562V768H0z' + inside, CREAM).replace('<path', '<path fill-rule="evenodd"')
-                            + path(inside, line=colour, width=line, dash=f'0 {around / dots:.3f}' if dots else None))
-        d += frames[magazine]
-        write(f'photo_cover{magazine}', d)
-
+    """Three magazines: of stars, of fashion, of the street. Their pictures run to the edge; `photo_cover` is what the fold of the paper does to them, with a
+    back in the colour of the magazine. Its three photos have a picture of their own: `photo_wall` lies behind her, `photo_front` before her, below the headlines.
+    On the first she jumps, seen from above, on the second she hugs her rabbit, and the third shows only her face."""
     burst = lambda x, y, r, count=13, deep=.74: points(p for pair in zip(ring_of(count, r, -90, (x, y)), ring_of(count, r * deep, -90 + 180 / count, (x, y))) for p in pair)
     bits = lambda shape, colour, places: ''.join(shape(x, y, r, colour, o=.95) for x, y, r in places)
-    beside = (64, 250, 26), (500, 230, 30), (98, 150, 13), (470, 140, 15), (56, 470, 20), (508, 430, 24), (92, 580, 13), (474, 570, 15)
+
+    def fold(d):
+        return rect(14, 0, 56, 768, d.fade((0, INK, .5), (.16, INK, .12), (.34, '#FFF', .34), (.6, '#FFF', .05), (.78, INK, .12), (1, INK, 0), across=True))
 
     def rays(d, x, y, colour, o, count=14):
         return path(''.join(f'M{x} {y}L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in
                             zip(ring_of(count, 900, -96, (x, y)), ring_of(count, 900, -84, (x, y)))), colour, o=o)
 
-    def stage(d, sky, glow, floor, sign, tone):
-        """From far: a spotlight, and the floor from which she jumps."""
-        d += rect(0, 0, 562, 768, d.fade(*sky)) + rays(d, 281, 350, glow, .22) + oval(281, 350, 330, fill=d.fade((0, glow, .75), (.5, glow, .3), (1, glow, 0), round_at=()))
-        d += path('M212 0H350L470 640H92z', d.fade(('#FFF', .45), ('#FFF', .08))) + oval(281, 640, 420, 96, d.fade(*floor)) + oval(281, 634, 190, 34, '#FFF6D8', o=.75)
-        d += bits(sign, tone, beside)
+    def floor(d, far, glow, disc, sign, tone):
+        """From above: the round stage below her feet."""
+        x, y = 281, 590
+        d += rect(0, 0, 562, 768, d.fade(*far)) + rays(d, x, y, glow, .2, 18)
+        d += oval(x, y, 400, 268, glow, o=.35) + oval(x, y + 14, 318, 196, INK, o=.18) + oval(x, y, 318, 196, d.fade(*disc)) + oval(x, y, 268, 160, line='#FFF', width=9, o=.85)
+        d += bits(sign, tone, ((70, 210, 25), (494, 170, 28), (44, 372, 15), (522, 330, 17), (130, 130, 12), (442, 262, 12)))
 
     def near(d, pale, disc, sign, tone):
-        """Her face in one large shape."""
+        """One large shape behind who is hugged."""
         d += rect(0, 0, 562, 768, d.fade(*pale)) + ''.join(sign(x + 35 * (y // 70 % 2), y, 13, tone, o=.4) for y in range(35, 768, 70) for x in range(0, 600, 70))
-        d += sign(281, 400, 330, '#FFF', o=.9) + sign(281, 396, 300, d.fade(*disc))
+        d += sign(281, 430, 330, '#FFF', o=.9) + sign(281, 426, 300, d.fade(*disc))
 
-    def dance(d, sky, sun, edge, bright):
+    def sun(d, sky, sun, edge, bright):
         """A whole sun behind her head."""
-        x, y = 281, 344
+        x, y = 281, 374
         d += rect(0, 0, 562, 768, d.fade(*sky)) + rays(d, x, y, bright, .2)
-        d += oval(x, y, 380, fill=d.fade((0, sun, .9), (.6, sun, .5), (1, sun, 0), round_at=()))
-        d += path(burst(x, y, 240, 16, .88), edge, line=edge, width=22) + path(burst(x, y, 222, 16, .88), d.fade((0, '#FFF', 1), (.9, sun, 1), round_at=()), line=sun, width=12)
+        d += path(burst(x, y, 330, 16, .88), edge, line=edge, width=22) + path(burst(x, y, 310, 16, .88), d.fade((0, '#FFF', 1), (.9, sun, 1), round_at=()), line=sun, width=12)
 
-    walls = {1: ((('#2B1680', '#6B34CC', '#E85FB4'), '#FFE9A0', ('#FF9CD0', '#8A3BB8'), star, '#FFE27A'), (('#FFE08A', '#FFC24A'), ('#FF8FB4', '#F2486E'), star, '#FFF'), (('#7A3AD0', '#F2588C'), '#FFD24A', '#FF8A3C', '#FFF')),
-             2: ((('#FF8FB8', '#FFC6D8', '#FFF0E0'), '#FFFFFF', ('#FFD9E6', '#F585AE'), heart, '#FFF'), (('#BFF3E2', '#F2FFF2'), ('#FF9CC0', '#F2588C'), heart, '#6FD8BE'), (('#C9A4F5', '#F4DCFF'), '#FFE0EC', '#FF9CC4', '#FFF')),
-             3: ((('#12A2B8', '#5FDCCB', '#E6F8A8'), '#FFFFFF', ('#FFE27A', '#F5A032'), star, '#FFF'), (('#FF9C5C', '#FFD28A'), ('#7FE0F0', '#2FA8D8'), star, '#FFF'), (('#1E8FE0', '#6FD0FF'), '#FFD93A', '#FF8A2E', '#FFF'))}
-    for magazine, looks in walls.items():
-        for shot, (picture, look) in enumerate(zip((stage, near, dance), looks), 1):
+    walls = {1: ((('#4A22A8', '#8A44DC', '#C964DC'), '#FFE9A0', ('#FFB8DC', '#F26AA6'), star, '#FFE27A'), (('#FFE08A', '#FFC24A'), ('#FF8FB4', '#F2486E'), star, '#FFF'), (('#7A3AD0', '#F2588C'), '#FFD24A', '#FF8A3C', '#FFF')),
+             2: ((('#F2588C', '#FF8FB8', '#FFC6D8'), '#FFFFFF', ('#FFF6E0', '#FFD9A8'), heart, '#FFF'), (('#BFF3E2', '#F2FFF2'), ('#FF9CC0', '#F2588C'), heart, '#6FD8BE'), (('#C9A4F5', '#F4DCFF'), '#FFE0EC', '#FF9CC4', '#FFF')),
+             3: ((('#0E8FC0', '#2FB8D8', '#6FE0D0'), '#FFFFFF', ('#FFF0A8', '#FFC24A'), star, '#FFF'), (('#FF9C5C', '#FFD28A'), ('#7FE0F0', '#2FA8D8'), star, '#FFF'), (('#1E8FE0', '#6FD0FF'), '#FFD93A', '#FF8A2E', '#FFF'))}
+    signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
+    bands = {1: ('#7A3AD0', '#3B1690'), 2: ('#F2588C', '#C02460'), 3: ('#F2584A', '#B52A3A')}
+    for magazine, back in ((1, '#FFC22E'), (2, '#FF7BA6'), (3, '#FF7A3C')):
+        for shot, (picture, look) in enumerate(zip((floor, near, sun), walls[magazine]), 1):
             d = paper('Behind her on the front of a magazine.')
             picture(d, *look)
             write(f'photo_wall{magazine}-{shot}', d)
 
-    signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
-    bands = {1: (('#7A3AD0', '#3B1690'), ('#F2588C', '#B01E58'), ('#E8356F', '#8A1460')), 2: (('#F2588C', '#C02460'), ('#22B59E', '#0E7F74'), ('#A06ADC', '#6B35A8')), 3: (('#F2584A', '#B52A3A'), ('#2A7FE0', '#123F9A'), ('#E8356F', '#A81A52'))}
-    for magazine, colours in bands.items():
         tone, sign = signs[magazine]
-        for shot, deep in enumerate(colours, 1):
-            d = paper('The headlines of a magazine stand on this, inside its frame.')
-            d.inks.append('<clipPath id="inside">' + path(inside) + '</clipPath>')
-            d += '<g clip-path="url(#inside)">'
-            if shot == 1:                                                       # a low wave below her feet
-                d += path('M0 672Q281 620 562 672V768H0z', '#FFF') + path('M0 684Q281 632 562 684V768H0z', d.fade(*deep)) + sticker(d, 484, 636, sign, tone, .56)
-            elif shot == 2:                                                     # a little uphill
-                d += path('M0 658L562 614V768H0z', '#FFF') + path('M0 672L562 628V768H0z', d.fade(*deep)) + sticker(d, 470, 622, sign, tone, .74, 8)
-            else:                                                               # it goes uphill
-                d += path('M0 632L562 566V768H0z', '#FFF') + path('M0 646L562 580V768H0z', d.fade(*deep)) + sticker(d, 92, 640, sign, tone, .7)
-            d += '</g>' + frames[magazine]
+        d = paper('What the fold of the paper does to the front of a magazine.')
+        d += rect(0, 0, 14, 768, back) + fold(d)
+        write(f'photo_cover{magazine}', d)
+        fronts = [paper('The headline of a magazine stands on this.') for _ in range(3)]
+        d = fronts[0]                                                           # a low wave below her feet
+        wave = 'M14 668Q281 602 562 644V768H14z'
+        d.inks.append('<clipPath id="wave">' + path(wave) + '</clipPath>')
+        d += path('M14 654Q281 588 562 630V768H14z', '#FFF') + path(wave, d.fade(*bands[magazine])) + '<g clip-path="url(#wave)">' + fold(d) + '</g>'
+        fronts[2] += sticker(fronts[2], 482, 566, sign, tone, .62, 10)
+        for shot, d in enumerate(fronts, 1):
             write(f'photo_front{magazine}-{shot}', d)
 
 
@@ -108,6 +98,9 @@ def magazine():
     write('ledge', d)
 
 
+    d.note = 'The same in golden light: the chosen one.'
+    d.parts.insert(1, rooms.soft(d, rect(26, 26, 590, 796, '#FFC22E', 14), by=9) + rect(30, 30, 582, 788, '#FFD85A', 10))
+    write('magazine-on', d)
 def small_stages():
     """The four backdrops as the stage design offers them."""
     for i in range(1, 5):

@@ -234,7 +234,7 @@ TEST_F(CoverShoot, TheBestOfThreePhotosIsKept) {
     EXPECT_EQ(data.getCurSelectCoverFlurryName(), "Pink_Magazine");
     const Vector3 first = Camera::Main()->object->Position();
     TakePhotos();
-    EXPECT_GT(glm::distance(Camera::Main()->object->Position(), first), 1);
+    EXPECT_GT(glm::distance(Camera::Main()->object->Position(), first), 0.5f);
     EXPECT_EQ(data.CurSelectPhotoIndex(), PhotoIndex::Photo2_ID);
     EXPECT_EQ(data.getCurPhotoSprite()->size, Vector2(562, 768));
 

@@ -31,9 +31,8 @@ void CoverShootPopup::Speak(const Ref<Object>& bubble) {
 
 Routine GameCoverShootCoverPopupView::Appear() {
     IsCanClick = false;
-    const bool narrow = Canvas::Above(*object)->IsNarrow();
-    const float height = narrow ? -349 : 50;
-    if (narrow) mCharacter->Parent()->SetAnchoredPosition({225, 0});  // below the middle one
+    static constexpr float height = -218;
+    if (Canvas::Above(*object)->IsNarrow()) mCharacter->Parent()->SetAnchoredPosition({270, 0});  // below the middle one
     Rise(mCoverBG1, height);
     co_await Seconds{0.2f};
     Rise(mCoverBG3, height);
@@ -57,18 +56,17 @@ void GameCoverShootCoverPopupView::selectCoverShoot() {
     });
 }
 
-// One magazine. The chosen one comes to the middle, large and before the others, which lean on it.
+// One magazine. The chosen one comes to the middle and is larger; the others stay whole at its sides.
 class CoverView : public GameView {
 public:
     std::shared_ptr<Sprite> mBGSpr_Normal, mBGSpr_Select;
-    float selectScale = 1.2f;
     CoverIndex mCoverIndex = CoverIndex::None;
     int shot = 0;  // which of its photos it shows: on each she poses in another way
     Ref<Image> mHerPhoto;
     Ref<GameCoverShootCoverPopupView> mPopupView;
 
     static void Describe(auto& type) {
-        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, selectScale, mCoverIndex, shot, mHerPhoto, mPopupView);
+        FIELDS(type, mBGSpr_Normal, mBGSpr_Select, mCoverIndex, shot, mHerPhoto, mPopupView);
         METHODS(type, CoverClicked);
     }
 
@@ -76,7 +74,6 @@ public:
         GameView::OnStart();
         Show(photoState->CurSelectCoverIndex());
         mHerPhoto->sprite = photoState->looks[static_cast<size_t>(mCoverIndex)][shot];
-        if (Canvas::Above(*object)->IsNarrow()) object->SetPivot({0.5f, 0.1f});  // the chosen one grows upwards: below it somebody speaks
     }
 
     void CoverClicked() {
@@ -96,11 +93,12 @@ private:
         const int side = (static_cast<int>(mCoverIndex) - static_cast<int>(selected) + 4) % 3 - 1;
         object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
         const Ref<Canvas> canvas = Canvas::Above(*object);
-        const bool narrow = canvas->IsNarrow();  // all three are to be read
-        Tween::Scale(object, narrow ? (isSelected ? 1.2f : 0.86f) : isSelected ? selectScale : 1, 0.2f);
-        const float room = canvas->Size().x / 2 / object->Parent()->Scale().x - object->Size().x * 0.51f;
-        Tween::MoveLocalX(object, std::min(room, 336.f) * static_cast<float>(side), 0.2f);
-        Tween::TurnLocal(object, {0, 0, (narrow ? -2.f : -4.f) * static_cast<float>(side)}, 0.2f);
+        const float width = mHerPhoto->object->Size().x, half = canvas->Size().x / 2 / object->Parent()->Scale().x;
+        const float small = std::min(0.83f, (half / width - 0.5f) / 1.07f);  // all three are to be read
+        const float room = half - width * small * 0.535f;
+        Tween::Scale(object, isSelected ? 1 : small, 0.2f);
+        Tween::MoveLocalX(object, std::min(room, 452.f) * static_cast<float>(side), 0.2f);
+        Tween::TurnLocal(object, {0, 0, (canvas->IsNarrow() ? -2.f : -4.f) * static_cast<float>(side)}, 0.2f);
         if (isSelected) object->ToFront();
     }
 
@@ -118,9 +116,12 @@ void ShotLook::ShowShot(int shot) {
         object->SetPosition({places[index].x, places[index].y, 0});
         object->SetAngles({0, 0, places[index].z});
     }
-    if (picture.empty()) return;
-    if (const int cover = static_cast<int>(photoState->CurSelectCoverIndex()); cover >= 0)
-        object->Get<Image>()->sprite = Sprite::Load(fmt::format("{}{}-{}", picture, cover + 1, shot + 1));
+    const auto cover = static_cast<size_t>(photoState->CurSelectCoverIndex());
+    if (cover < colors.size()) {
+        object->Get<Text>()->color = colors[cover];
+        object->Get<Text>()->outlineColor = outlines[cover];
+    }
+    if (!picture.empty() && cover < 3) object->Get<Image>()->sprite = Sprite::Load(fmt::format("{}{}-{}", picture, cover + 1, shot + 1));
 }
 
 // A small photo beside the camera: gold is around the one that she poses for, which the magazine shows large. Later ones are pale.

@@ -123,10 +123,11 @@ private:
 // What lies before her or behind her on a photo: each of the three has its own, in each magazine.
 class ShotLook : public GameView {
 public:
-    std::string picture;            // its name without the numbers: "CoverShoot/photo_wall" means "CoverShoot/photo_wall2-3" and others
-    std::vector<std::string> says;  // or the keys of its words,
-    std::vector<Vector3> places;    // and where it stands, with its angle
-    static void Describe(auto& type) { FIELDS(type, picture, says, places); }
+    std::string picture;                  // its name without the numbers: "CoverShoot/photo_wall" means "CoverShoot/photo_wall2-3" and others
+    std::vector<std::string> says;        // or the keys of its words,
+    std::vector<Vector3> places;          // and where it stands, with its angle
+    std::vector<Color> colors, outlines;  // of its words, for each magazine
+    static void Describe(auto& type) { FIELDS(type, picture, says, places, colors, outlines); }
 
     void OnStart() override {
         GameView::OnStart();

@@ -34,7 +34,7 @@ private:
     void PlaceCharacter();
     void OnLevelShown();
     void ShowHow();
-    void HandPomPoms(int shot);
+    void Hand(int shot);
     Routine Pose();
 
     Inject<GamePlayerDressController> dressController{this};
@@ -46,15 +46,16 @@ private:
     Inject<CoverShootSelectCoverSignal> coverShootSelectCoverSignal{this};
     Inject<SoundManager> soundManager{this};
     std::optional<CharacterVisit> visit_;
-    AssetPointer pomPoms_;
+    AssetPointer pomPoms_, rabbit_;
 };
 
 // On the main camera.
 class CoverShootCameraAni : public GameView {
 public:
-    std::vector<Vector3> mCameraPos, mCameraAngel;  // for each shot
+    std::vector<Vector3> mCameraPos, mCameraAngel;  // for each shot,
+    std::vector<float> views;                       // and how many degrees it sees
 
-    static void Describe(auto& type) { FIELDS(type, mCameraPos, mCameraAngel); }
+    static void Describe(auto& type) { FIELDS(type, mCameraPos, mCameraAngel, views); }
     // It sways. A movement that has begun still comes to its end.
     bool CanShowCameraAni() const { return canShowCameraAni_; }
     void SetCanShowCameraAni(bool sways);
