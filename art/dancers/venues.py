@@ -249,7 +249,7 @@ PHOTO = {
     'photo_standby': Clip(16., 32, f"""
         0 {STAR}
         2.6 cock-L
-        4.4! R:passe L:stand middle hip-L L:sky R:out rise face laugh
+        4.4! R:fling L:stand lean-L L:sky R:out rise face laugh
         6 cock-R
         7.6 cock-L
         9 L:stand R:ease L:sky R:fin middle rest-L laugh

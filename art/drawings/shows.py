@@ -3,7 +3,12 @@
 
     python3 art/drawings/shows.py
 """
+import re
+from base64 import b64decode, b64encode
+from io import BytesIO
 from pathlib import Path
+
+from PIL import Image
 
 import rooms
 from ink import *
@@ -72,11 +77,11 @@ def covers():
             d = paper('Behind her on the front of a magazine.')
             picture(d, *look)
             write(f'photo_wall{magazine}-{shot}', d)
-
-        tone, sign = signs[magazine]
         d = paper('What the fold of the paper does to the front of a magazine.')
         d += rect(0, 0, 14, 768, back) + fold(d)
         write(f'photo_cover{magazine}', d)
+
+        tone, sign = signs[magazine]
         fronts = [paper('The headline of a magazine stands on this.') for _ in range(3)]
         d = fronts[0]                                                           # a low wave below her feet
         wave = 'M14 668Q281 602 562 644V768H14z'
@@ -93,14 +98,27 @@ def magazine():
     d += rooms.soft(d, rect(36, 44, 582, 782, '#6A2A7A', 16, o=.5), by=12)
     d += rect(40, 40, 574, 774, '#CDB4D8', 5) + ''.join(rect(40, 40, 574 - k, 774 - k, colour, 5) for k, colour in ((2, '#FFFBF2'), (5, '#DCC8E0'), (7, '#FFFBF2'), (10, '#C9AFD6')))
     write('magazine', d)
+    d.note = 'The same in golden light: the chosen one.'
+    d.parts.insert(1, rooms.soft(d, rect(26, 26, 590, 796, '#FFC22E', 14), by=9) + rect(30, 30, 582, 788, '#FFD85A', 10))
+    write('magazine-on', d)
     d = Drawing('0 0 680 44', None, 'The ledge on which the magazine stands.', .7)
     d += path('M12 44V16Q12 4 24 4H656Q668 4 668 16V44z', d.fade('#FBF4FF', '#DCC4FA', '#B48CE6')) + path('M24 8H656', line='#FFF', width=5)
     write('ledge', d)
 
 
-    d.note = 'The same in golden light: the chosen one.'
-    d.parts.insert(1, rooms.soft(d, rect(26, 26, 590, 796, '#FFC22E', 14), by=9) + rect(30, 30, 582, 788, '#FFD85A', 10))
-    write('magazine-on', d)
+def photo_sets():
+    """What she can be photographed before, round and small: whoever taps one is there."""
+    for place, (left, top) in {'beach': (212, 130), 'candy': (563, 0), 'city': (330, 24), 'garden': (563, 0), 'studio': (612, 14)}.items():
+        picture = re.search(r'base64,([^"]+)', (RESOURCES / f'Backdrops/photo-{place}.svg').read_text())[1]
+        whole, data = Image.open(BytesIO(b64decode(picture))).convert('RGB'), BytesIO()
+        whole.crop((left, top, left + 580, top + 580)).resize((220, 220), Image.Resampling.LANCZOS).save(data, 'JPEG', quality=82)
+        d = Drawing('0 0 128 128', None, 'Where she can be photographed.', 1)
+        d.inks.append('<clipPath id="round"><circle cx="64" cy="62" r="52"/></clipPath>')
+        d += oval(64, 68, 58, fill=INK, o=.3) + oval(64, 62, 60, fill='#FFF')
+        d += f'<image x="11" y="9" width="106" height="106" clip-path="url(#round)" href="data:image/jpeg;base64,{b64encode(data.getvalue()).decode()}"/>'
+        (RESOURCES / f'UI/photo-{place}-small.svg').write_text(d.text())
+
+
 def small_stages():
     """The four backdrops as the stage design offers them."""
     for i in range(1, 5):
@@ -134,5 +152,6 @@ def screens():
 if __name__ == '__main__':
     covers()
     magazine()
+    photo_sets()
     small_stages()
     screens()

@@ -106,21 +106,19 @@ def _cone(r, high, ice, at):
             lathe([(r, r * .2), (0, high + r * .2)], paint('#EBC6F4', .2), at), wafer, ball(r * .24, paint('#FF78A4', .7), (x, y, z + high + r * .3))]
 
 
-def _castle():
-    """Of sponge and icing: a hall between two towers."""
-    sponge, cream, glow = paint('#F99CB8', .2), '#FFF0EC', paint('#FFE9A0', .3, glow=.8)
-    towers = [[lathe([(r, 0), (r * .94, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F0', 10)), _cone(r * 1.1, r * 2.5, ice, (x, y, high)),
-               slab(arch_line(r * .6, r * .9), 8, glow, (x, y - r, high * .56), r=2)]
-              for x, y, r, high, colour, ice in ((-176, 0, 70, 250, '#F0588E', '#7A4AD0'), (176, 0, 70, 250, '#28B8A4', '#7A4AD0'),
-                                                   (0, 60, 92, 176, '#8F5CE0', '#F0407A'))]
-    icing = [egg(46, 40, 44 + 26 * (i % 2), paint(cream, .4), (-130 + i * 26, -62, 142 - 12 * (i % 2))) for i in range(11)]
-    return thing(box(350, 130, 170, sponge, 16), box(360, 140, 26, paint(cream, .4), 12, (0, 0, 160)), icing, towers,
-                 slab(arch_line(84, 110), 12, paint('#8A4A6A', .3), (0, -68, 0), r=4),
-                 [heart(26, '#FFF0EC', 12, (x, -70, 70)) for x in (-78, 78)])
+def _palace():
+    """Of sponge and icing, long and low: whoever poses has its towers at both sides, and only sky behind her head."""
+    cream, glow = paint('#FFF0EC', .4), paint('#FFE9A0', .3, glow=.8)
+    towers = [[lathe([(r, 0), (r * .94, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F0', 10)), _cone(r * 1.1, r * 2.3, ice, (x, y, high)),
+               slab(arch_line(r * .6, r * .9), 8, glow, (x, y - r, high * .5), r=2)]
+              for x, y, r, high, colour, ice in ((-292, 20, 50, 104, '#28B8A4', '#F0588E'), (-188, 0, 58, 150, '#F0588E', '#7A4AD0'),
+                                                 (188, 0, 58, 150, '#28B8A4', '#7A4AD0'), (292, 20, 50, 104, '#F0588E', '#F9962A'))]
+    icing = [egg(40, 34, 34 + 20 * (i % 2), cream, (-280 + i * 28, -40, 84 - 10 * (i % 2))) for i in range(21)]
+    return thing(box(600, 90, 104, paint('#F99CB8', .2), 14), box(606, 98, 20, cream, 9, (0, 0, 96)), icing, towers)
 
 
 def photo_candy(out):
-    """A land of sweets. A gate is wider and higher than whoever poses, and a castle is seen through it.
+    """A land of sweets. A gate is wider and higher than whoever poses; a palace is seen through it. What stands in front leaves room for buttons.
 
     Two lamps shine past the gate: light in the air before it would pale its red.
     """
@@ -129,19 +127,19 @@ def photo_candy(out):
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         _sauce(r, sauce, (x, far, -180), .86)
-    put(_castle(), 0, 760, -140).scale = [1.2] * 3
+    put(_palace(), 0, 760, -140)
     for x, far, size, colour, icing in ((-336, 620, 2.4, '#A4D0F4', '#FFF6F2'), (336, 620, 2.4, '#FFC49A', '#FFF6F2'), (-470, 420, 1.6, '#F888B0', '#FFE0EE'),
                                         (470, 420, 1.6, '#B498F0', '#FFE0EE')):
         put(cupcake(colour, icing, size), x, far, -140)
     for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
                                     (1250, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour in ((302, 580, 46, 200, '#9A62E0'), (66, 640, 84, 320, '#F0407A'),
-                                  (1278, 640, 76, 320, '#FF9430'), (222, 588, 60, 110, '#3FA0E8')):
+    for x, y, r, high, colour in ((-112, 552, 46, 200, '#9A62E0'), (66, 640, 84, 320, '#F0407A'),
+                                  (1278, 640, 76, 320, '#FF9430'), (-38, 566, 60, 100, '#3FA0E8')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
     room.stand(_gate(535, 256), 683, 572)
     room.stand(_macaron(150), 690, 708)
-    for x, y, r, colour in ((190, 680, 46, '#1DB5A2'), (132, 624, 32, '#FF7A5E'), (1071, 650, 34, '#9A62E0'), (1236, 690, 46, '#FFBE2E'),
+    for x, y, r, colour in ((78, 690, 46, '#1DB5A2'), (132, 624, 32, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 700, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
     for i in range(34):

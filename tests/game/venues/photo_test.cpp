@@ -110,7 +110,7 @@ TEST_F(PhotoStudio, FingersMoveTurnAndEnlargeHer) {
     EXPECT_EQ(root->Position(), Vector3(0));
 }
 
-TEST_F(PhotoStudio, ATapOnAnArrowMovesHerAStep) {
+TEST_F(PhotoStudio, TapsBringTheNextPictureAndMoveHerAStep) {
     Visit();
     const auto tap = [this](Vector2 place) {
         PressAt(place);
@@ -118,6 +118,13 @@ TEST_F(PhotoStudio, ATapOnAnArrowMovesHerAStep) {
         RunFor(0.5f);
         return OnHer().x;
     };
+    Tap("Sets/Next");
+    RunFor(1.5f);
+    EXPECT_EQ(Seen(), 2);
+    Tap("Sets/Previous");
+    RunFor(1.5f);
+    EXPECT_EQ(Seen(), 1);
+    EXPECT_FALSE(Object::Find("BgTip"));  // she knows how; next she is shown that she can be moved
     const float middle = OnHer().x, right = tap(PlaceOf("Arrows/Right"));
     EXPECT_GT(right, middle + 50);
     EXPECT_NEAR(tap(PlaceOf("Arrows/Left")), middle, 12);

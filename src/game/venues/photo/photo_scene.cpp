@@ -20,6 +20,7 @@ void GamePhotoSceneManager::OnRegister() {
     changeCameraObj_ = Object::Find("Button_ChangeFrontOrBackCamera");
     switchImageModeObj_ = Object::Find("Button_SwitchToImageBg");
     pickImageObj_ = Object::Find("Button_PickImageFromAlbum");
+    sets_ = Object::Find("Screen/Sets");
 
     const std::string& finished = recordStateModel->Data().finishedPhotoGestureTips;
     for (const Ref<Object>& tip : {oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip})
@@ -47,6 +48,9 @@ void GamePhotoSceneManager::AddListeners() {
     KiwaSignals::SwipeGestureSignal.Add<&Self::OnSwiped>(this);
     KiwaSignals::TwoFingerDragGestureSignal.Add<&Self::OnDraggedByTwo>(this);
     KiwaSignals::PinchGestureSignal.Add<&Self::OnPinched>(this);
+    KiwaSignals::PhotoStudioBgImageMoveSignal.Add(this, [this](Vector3, bool isEnd) {
+        if (isEnd) FinishTip(bgTip);
+    });
     resultPickImageSignal->Add<&Self::OnPicked>(this);
 }
 
@@ -107,7 +111,7 @@ void GamePhotoSceneManager::InitImages() {
 void GamePhotoSceneManager::SetBackground(PhotoBgType type, bool reorder) {
     KiwaSignals::PhotoInitBgImageByTypeSignal.Dispatch(type, reorder);
     const bool picture = type == PhotoBgType::ImageBg;
-    for (const Ref<Object>& button : {switchCameraModeObj_, pickImageObj_})
+    for (const Ref<Object>& button : {switchCameraModeObj_, pickImageObj_, sets_})
         if (button) button->SetActive(picture);
     for (const Ref<Object>& button : {changeCameraObj_, switchImageModeObj_})
         if (button) button->SetActive(!picture);
@@ -185,10 +189,7 @@ void GamePhotoSceneManager::OnDragged(DragGesture drag) {
         else KiwaSignals::PhotoStudioBgImageMoveSignal.Dispatch({drag.deltaMove, 0}, false);
         return;
     }
-    if (!isOperateCharacter_) {
-        KiwaSignals::PhotoStudioBgImageMoveSignal.Dispatch({drag.totalMove, 0}, true);
-        FinishTip(bgTip);
-    }
+    if (!isOperateCharacter_) KiwaSignals::PhotoStudioBgImageMoveSignal.Dispatch({drag.totalMove, 0}, true);
     FinishTip(oneFingerDragTip);
 }
 
@@ -264,7 +265,7 @@ void GamePhotoSceneManager::ArrangeTips() {
         x += 100;
     }
     shownTip_ = nullptr;
-    for (const Ref<Object>& tip : {oneFingerDragTip, bgTip, TwoFingerDragTip, pinchTip}) {
+    for (const Ref<Object>& tip : {bgTip, oneFingerDragTip, TwoFingerDragTip, pinchTip}) {
         if (!there(tip)) continue;
         tip->Child("Shown")->SetActive(!shownTip_);
         if (!shownTip_) shownTip_ = tip;
@@ -274,11 +275,10 @@ void GamePhotoSceneManager::ArrangeTips() {
 
 // What is about her goes with her.
 void GamePhotoSceneManager::PlaceTips() {
-    if (!shownTip_) return;
+    if (!shownTip_ || shownTip_ == bgTip) return;
     const Ref<Object> row = shownTip_->Parent();
     const auto her = Canvas::PointOn(*row->Parent(), Vector2(mainCamera_->ToScreen(she_->object->WorldPosition())));
-    const float middle = shownTip_ == bgTip || !her ? 0 : her->x;
-    row->SetPosition({middle - shownTip_->Position().x, 0, 0});
+    row->SetPosition({(her ? her->x : 0) - shownTip_->Position().x, 0, 0});
 }
 
 }  // namespace game

@@ -76,6 +76,7 @@ private:
     Ref<GameCharacterController> she_;
     Ref<SpriteRenderer> shade_;  // below her: paler here, or it would look like a stain on the bright floors
     Ref<Object> switchCameraModeObj_, changeCameraObj_, switchImageModeObj_, pickImageObj_;
+    Ref<Object> sets_;  // the pictures beside the one that is seen
     bool isBackCamera_ = true;
     bool canTouchUI_ = false;  // a change of the background is under way: buttons wait
     Ref<Object> shownTip_;
