@@ -32,7 +32,7 @@ GIVEN = {
 PLAIN = (-.1400, -.0100, .0010), (0, 270, 180), (1, 1, 1)
 LOWEST, HIGHEST = np.array((-.1937, -.1321, -.0033)), np.array((-.0646, .0315, .0852))
 #: the hair for which each one is built, and the way from the middle of the head to where it is pinned
-PINNED = {1: (2, (.60, -.62, .47)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
+PINNED = {1: (2, (.20, -.66, .73)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
           6: (2, (0, -.25, .95)), 7: (8, (.32, -.30, .90)), 8: (2, (0, 0, 1))}
 
 
@@ -112,31 +112,29 @@ def dotted(colour, around=7, along=4.5, size=.24):
     return paint
 
 
-@item('#ff6fa8 #fff6e6 #e8356f')
+@item('#fff3dc #e8356f #e8356f')
 def headdress_001(f, colour, dots, knot):
-    """A large soft bow, which holds the hair over her temple: its two full loops follow the round of her head."""
-    place, out = pin(1, -.006)                                                   # its knot sinks into her hair
-    face = out * .75 + (0, -.70, .05)                                            # it lies on her hair, and still looks at whoever looks at her
-    face /= np.linalg.norm(face)
-    side = np.cross((0, 0, 1.), face) * (1, 1, 0) + (0, 0, -.42)
-    side /= np.linalg.norm(side)
-    up, size, t = np.cross(face, side), .074, np.linspace(0, 1, 24)
+    """A large soft bow, upright beside her parting, where the given rows bring it onto hair: both full loops stand before that, in a colour that none has."""
+    place, _ = pin(1, .004)
+    place = place + (0, -.014, .004)
+    face, side = np.array((0, -.97, .24)), np.array((1., 0, 0))
+    up, size, t = np.cross(side, -face), .088, np.linspace(0, 1, 24)
 
     def loop(s):
         """From the knot it widens, and ends round."""
-        path = spline([place + (side * x * s + up * z + face * y) * size for x, z, y in ((.02, .02, .16), (.40, .10, .20), (.80, .14, .04), (1.12, .12, -.26))], t)
+        path = spline([place + (side * x * s + up * z + face * y) * size for x, z, y in ((.02, .02, .10), (.40, .10, .16), (.80, .15, .08), (1.12, .12, -.08))], t)
         half = mix(.15, .60, smooth(t, -.1, .75)) * size * np.sqrt(1 - t ** 5)
-        return sweep(path, half, half * mix(.77, .55, t), face, HEAD, rings=22, sides=20, ends='point')
+        return sweep(path, half, half * mix(.70, .45, t), face, HEAD, rings=22, sides=20, ends='point')
     return hung(1, Part(join(loop(1), loop(-1)), colour, prints=[dotted(dots)]),
-                Part(badge(place + (up * .03 + face * .24) * size, face, HEAD, size * .22, puff=.9, sides=20), knot))
+                Part(badge(place + (up * .03 + face * .20) * size, face, HEAD, size * .22, puff=.9, sides=20), knot))
 
 
 @item('#ff9cc0 #fff6e6 #cda0f7 #ffc22e')
 def headdress_002(f, pink, white, violet, middle):
-    """Wreath of blossoms."""
-    a = np.radians(np.linspace(-96, 96, 11))
-    path, way = round_hair(np.column_stack([np.sin(a), -np.cos(a) * .80, .62 + 0 * a]), .003)
-    stem = sweep(path, .0045, .0045, way, HEAD, rings=21, sides=6)
+    """Wreath of blossoms, all around her head."""
+    a = np.radians(np.arange(0, 360, 20))
+    path, way = round_hair(np.column_stack([np.sin(a), -np.cos(a) * .80, .52 + .16 * (1 - np.cos(a))]), .010)
+    stem = sweep(np.vstack([path, path[:1]]), .0045, .0045, np.vstack([way, way[:1]]), HEAD, rings=37, sides=6)
     blooms = [badge(p + w * .004, w, HEAD, .0275 if i % 2 else .0230, FLOWER) for i, (p, w) in enumerate(zip(path, way))]
     return hung(2, Part(stem, '#61309a'), *[Part(join(blooms[i::3]), colour) for i, colour in enumerate((pink, white, violet))],
                 Part(join([badge(p + w * .0125, w, HEAD, .0080, sides=8) for p, w in zip(path, way)]), middle))

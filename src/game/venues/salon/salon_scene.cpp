@@ -101,10 +101,14 @@ void GameHairSalonSceneManager::WearCape(bool on) {
     onFloor->SetActive(!on);
 }
 
-// The cape also covered her knees, which the picture would cut off: without it the camera looks at her face from nearer.
+// The cape also covered her knees, which the picture would cut off: without it the camera looks at her face from nearer. Where there is room beside
+// the little mirror, the arch comes round her head.
 void GameHairSalonSceneManager::ComeNearer(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
-    Tween::MoveZ(camera, camera->WorldPosition().z + (on ? -0.2f : 0.2f), 0.3f);
+    const bool narrow = Canvas::Above(*allItemGrid)->IsNarrow();
+    const Vector3 way(0, narrow ? 0.01f : -0.02f, narrow ? -0.26f : -0.31f);
+    Tween::Move(camera, camera->WorldPosition() + (on ? way : -way), 0.3f);
+    if (!narrow) Tween::MoveLocalX(room, on ? -110.f : 0.f, 0.3f);
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
