@@ -1,10 +1,10 @@
-"""What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; a band and a toy."""
+"""What she has only at single moments. Whole outfits: the story before the first show, the spa, the hairdresser, the doctor; hair clips and a toy."""
 from types import SimpleNamespace
 
 import hair
 from body import hand_axes
 from clay import hit
-from clothes import (HEART, ROUND_COLLAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, in_folds,
+from clothes import (HEART, ROUND_COLLAR, STAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, in_folds,
                      instep, join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
@@ -93,18 +93,20 @@ def hair_below(name):
                  texture='Textures/hair/strands')
 
 
-@item('#fffaf6 #ff9dc2')
-def towel_003(f, fluff, inner):
-    """At the make-up table: a soft band with a bear's ears keeps her hair back."""
-    turn, head = np.radians(np.linspace(-112, 112, 33)), weights(Head=1)
-    way = np.column_stack([np.sin(turn), -.44 * np.cos(turn), .898 * np.cos(turn)])                             # down behind her ears
-    lift = mix(.0070, .0120, smooth(np.abs(turn), 1.15, 1.65)) - .040 * smooth(np.abs(turn), 1.60, 1.85)        # over the fuller hair there, then in below it
-    path = hair.hit(np.tile(hair.MIDDLE + (0, .018, 0), (33, 1)), way, hair.Plain) + way * lift[:, None]
-    band = sweep(path, .0140, .0074, way, head, rings=49, sides=14)
-    ears = [(path[i] + up * .021, up) for i in (10, 22) for up in [way[i] * (1, .2, 1) + (0, 0, .30)]]
-    soft = [egg(place, (.0300, .0130, .0310), up, head) for place, up in ears]
-    rosy = [egg(place - (0, .0075, 0), (.0190, .0090, .0200), up, head) for place, up in ears]
-    return sew(Part(join(band, soft).on_neck(), fluff), Part(join(rosy).on_neck(), inner))
+@item('#ffc22e #fff6e6')
+def towel_003(f, gold, cream):
+    """At the make-up table: a flat star above each temple keeps her hair back."""
+    head, stars, slides = weights(Head=1), [], []
+    for s in (-1, 1):
+        way = np.array((s * .70, -.50, .52))
+        way /= np.linalg.norm(way)
+        place = hair.hit(np.array([hair.MIDDLE + (0, .018, 0)]), way[None], hair.Plain)[0] + way * .0150
+        face = way + (0, -.75, 0)
+        face /= np.linalg.norm(face)
+        along = np.cross(face, (0, 0, 1.)) + (0, 0, s * .55)
+        stars.append(badge(place + face * .006, face, head, .0270, STAR, puff=.30))
+        slides.append(sweep([place - along * .034, place, place + along * .034], .0050, .0030, face, head, rings=5, sides=8))
+    return sew(Part(join(stars).on_neck(), gold), Part(join(slides).on_neck(), cream))
 
 
 #: at the hairdresser's, what lies over her shoulders, from a padded collar on, and what covers her lap and her knees: height, half width, depth to the front and to the back
@@ -175,9 +177,9 @@ def smaller(picture):
     return picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))
 
 
-@item('#48d2c4 #ffffff #ff7fae #c4f5ee')
+@item('#48d2c4 #ffffff #ff7fae #c4f5ee', '#ffa9cb #ffffff #e8356f #ffe0ec')
 def towel_002(f, cloth, dot, rose, light):
-    """At the hairdresser's: a wide gown with dots, out of whose sleeves her hands reach the poodle in her lap, and a cape over her shoulders."""
+    """At the hairdresser's, and in pink at the make-up table: a wide gown with dots, out of whose sleeves her hands reach the poodle in her lap, and a cape over her shoulders."""
     lines, (lap, on_lap), (cape, on_cape) = (neck(.880, width=.046), sleeve(1.50), tucked(.690)), over_lap(dot, .0108, .046), over_shoulders(rose)
     surface, picture = sew(Part(piece(f, lines, room=puff(.10, 1.75, .012), steps=1), cloth, rose, lines[1:2], [dots(dot, .0098, .040)], width=.010),
                            Part(cape, light, prints=[on_cape], stiff=True), Part(lap, cloth, prints=[on_lap], stiff=True),

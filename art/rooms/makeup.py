@@ -29,7 +29,7 @@ def _brush(colour, top, wide, grip=GRIP):
 
 
 def eyeshadow(colour):
-    return _brush(colour, 12, 17)
+    return _brush(colour, 12, 17, '#19B5A5')                                    # a cool one: a rosy one was taken for a part of the hand that holds it
 
 
 def cheek(colour):

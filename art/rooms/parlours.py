@@ -109,18 +109,8 @@ def _ballerina():
                  [ball(2.2, paint('#43204F', .6), (s * 6, -16.4, 115)) for s in (-1, 1)], [ball(2.6, paint('#FF9CB0', .2), (s * 10, -13.6, 109), .5) for s in (-1, 1)])
 
 
-def _atomizer():
-    """Scent in a round bottle, with a ball to press."""
-    glass_, pink = paint('#FF9FBE', .85), paint('#F2608C', .3, sheen=.6)
-    hose = smooth_line([(-4, 0, 104), (-34, 0, 110), (-58, 0, 100), (-66, 0, 74)], 8)
-    return thing(lathe([(0, 0), (30, 0), (34, 4), (48, 22), (54, 44), (48, 66), (30, 80), (15, 85), (13, 92), (0, 92)], glass_, soft=1),
-                 lathe([(17, 84), (18, 88), (18, 104), (14, 110), (0, 111)], gold()), lathe([(9, 0), (7, 12), (4, 16), (0, 16)], gold(), (14, 0, 99), (0, 90, 0)),
-                 tube(hose, 4.5, gold()), egg(40, 40, 50, pink, (-68, 0, 30)), lathe([(9, 76), (10, 80), (7, 86)], gold(), (-68, 0, 0)),
-                 heart(20, '#FFF6EC', 8, (0, -50, 42)), egg(12, 5, 26, paint('#FFFFFF', glow=1.1), (-32, -38, 44), (0, 24, 0)))
-
-
 def _vanity():
-    """The room with its table, who dances on it, and the scent."""
+    """The room with its table, and who dances on it."""
     room = Room(eye=259, foot=860, view=30)
     room.walls(-260, 1626, -80, paint('#FFE8E2', .05), paint('#FFDCD4', .05), paint('#FFE6D8', .5))
     # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; its glass only glows, so that nobody looks for herself in it
@@ -151,28 +141,21 @@ def _vanity():
     brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5))
                for x, c, t in ((-16, '#FFC22E', '#FF8F86'), (0, '#FFF3EC', '#8FDCCB'), (16, '#FFC22E', '#FF7FA4'))]
     on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#8FDCCB', .5), soft=1), brushes), 1030, 90)
-    scent = on_table(thing(_atomizer()), 226, 150)                              # on tablets, too, it is beside her
     room.lamp(150, -200, 800, '#FFF1E6', 300, 300)
     room.lamp(476, -60, 620, '#FFF4EA', 130, 260, (476, 500, 200))
     room.air('#FFF4F2', .95)
-    return room, dancer, scent
+    return room, dancer
 
 
 def makeup(out):
-    room, *toys = _vanity()
-    return room.unseen(*toys).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star; a music box on the table.', rays=40)
+    room, dancer = _vanity()
+    return room.unseen(dancer).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star; a music box on the table.', rays=40)
 
 
 def toy_ballerina(out):
-    room, dancer, _ = _vanity()
+    room, dancer = _vanity()
     room.only(dancer)
     return room.shoot(out, 'Who dances on the music box.', 2, 64, part=(-123, 436, 144, 196), clear=True, glow=0, shown=.75)
-
-
-def toy_perfume(out):
-    room, _, scent = _vanity()
-    room.only(scent)
-    return room.shoot(out, 'Scent on the table: a finger presses its ball.', 2, 64, part=(120, 560, 180, 150), clear=True, glow=0, shown=.75)
 
 
 # -- her own room ---------------------------------------------------------------------------------------------

@@ -57,11 +57,18 @@ void GameMakeupSceneManager::OnRegister() {
     KiwaSignals::GameGenerGiftSignal.Add<&Self::NextButton>(this);
 }
 
-// Where no room is left beside her, she sits a little further away, so that the tabs don't touch her hair.
+// Where no room is left beside her, the shelf is narrower, and she sits a little further away, so that the tabs don't touch her hair.
 void GameMakeupSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
+    if (!Canvas::Above(*itemsGrideUI)->IsNarrow()) return;
     const Ref<Object> tripod = Camera::Main()->object->Parent();
-    if (Canvas::Above(*itemsGrideUI)->IsNarrow()) tripod->SetPosition(tripod->Position() + Vector3(0, 0, 0.08f));
+    tripod->SetPosition(tripod->Position() + Vector3(0, 0, 0.08f));
+    static constexpr float less = 32;
+    const Ref<Object> shelf(itemsGrideUI->GetAbove<ScrollView>()->object->Parent());
+    for (const Ref<Object>& part : {itemsGrideUI, shelf}) part->SetSize(part->Size() - Vector2(less, 0));
+    itemsGrideUI->Get<GridLayout>()->cell.x -= less / 2;
+    const Ref<Object> tabs = Object::Find("Gride_BigCategory");
+    tabs->SetPosition(tabs->Position() + Vector3(less, 0, 0));
 }
 
 void GameMakeupSceneManager::OnUnRegister() {
@@ -84,6 +91,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     she->MakeCharacterFaceToCamera();
     while (!she->IsAllClothReady()) co_await NextFrame{};
     visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress, Dressup_Pompoms});
+    visit_->ChangeInto({"towel_002_2"});
     visit_->KeepHairBack("towel_003_1");
     she_ = she;
     delayLoadLevelSignal->Dispatch(false);
@@ -119,9 +127,30 @@ void GameMakeupSceneManager::LeaveGlitter() {
     const Vector3 tip = brush->object->WorldPosition();
     glitter->object->SetWorldPosition(tip);
     const bool paints = ring->Parent()->Scale().x > 0 && glm::distance(tip, HintTargets().front()) < 0.6f;
+    PaintLids(paints);
     if (paints == glitter->IsPlaying()) return;
     if (paints) glitter->Play();
     else glitter->Stop();
+}
+
+// While the hint lasts, the closed lid has a breath of the colour, which the brush makes full, and the open one is done.
+void GameMakeupSceneManager::PaintLids(bool more) {
+    const bool shown = PaintsLids() && ring->Parent()->Scale().x > 0;
+    lids->SetActive(shown);
+    ring->Get<Image>()->SetEnabled(!PaintsLids());
+    const Ref<Image> paint = lids->Child("Paint")->Get<Image>();
+    if (!shown) {
+        paint->color.a = 0.5f;
+        return;
+    }
+    if (more) paint->color.a = std::min(paint->color.a + 0.4f * Time::Delta(), 1.f);
+    const Ref<Object> head = Object::Find("Bip001 Head");
+    const auto over = [&](float side) { return lids->Parent()->FromWorld(OverOnCanvas(*lids->Parent(), head->ToWorld(Lid * Vector3(1, 1, side)))); };
+    const Vector3 left = over(1), right = over(-1), way = left - right;
+    lids->SetPosition((left + right) / 2.f);
+    lids->SetAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
+    const float size = glm::length(way) / 200;
+    lids->SetScale({categories->paintsRightEye ? -size : size, size, 1});
 }
 
 // The list
@@ -223,7 +252,6 @@ void GameMakeupSceneManager::ShowIdleHint() {
     const Ref<Object> product = Shelf::Middle(*itemsGrideUI);
     if (!product) return;
     ShowHand(ItemHand, *product);
-    if (ring) ring->Get<Image>()->sprite = Sprite::Load(PaintsLids() ? "UI/spot-lid" : "UI/spot-soft");
     if (!brush) return;
     const Ref<Object> paints = product->FindBelow("Brush");
     brush->sprite = paints ? paints->Get<Image>()->sprite : Sprite::Load("UI/makeup-clear");
@@ -231,7 +259,13 @@ void GameMakeupSceneManager::ShowIdleHint() {
     const bool pen = curAssetCategory_ == Makeup_Eyeline, stick = curAssetCategory_ == Makeup_Lipstick;
     brush->object->SetPivot(pen ? Vector2(0.82f, 0.91f) : stick ? Vector2(0.76f, 0.88f) : Vector2(0.5f, 1));
     brush->object->SetAngles({0, 0, pen ? 66 : stick ? 48 : 28});
-    glitter->colors = {PaintOn(*brush)};
+    const Color paint = PaintOn(*brush);
+    glitter->colors = {paint};
+    glitter->rate = PaintsLids() ? 0.f : 40.f;
+    for (const char* const lid : {"Paint", "Open"}) {
+        Color& color = lids->Child(lid)->Get<Image>()->color;
+        color = {paint.r, paint.g, paint.b, color.a};
+    }
 }
 
 void GameMakeupSceneManager::OnHandFinished(int hand) {
