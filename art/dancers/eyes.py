@@ -4,6 +4,7 @@ import numpy as np
 from clay import AHEAD, ASIDE, BALL, EYE, LID, MIDDLE, eye_outline, front, lid_way, on_eye
 from head import lid_weights, shaped, teeth
 from paint import halved, rgb, tint
+from shapes import BALLS
 from surface import grid, join, mix, smooth, weights
 
 SEEN = .0475                                             # what the eye's texture shows around the middle of the iris
@@ -31,7 +32,9 @@ def eyeball(face):
 
 def eyes(face):
     """All that is white: eyeballs and teeth."""
-    return shaped(join(pair(eyeball(face)), teeth(face)), 'Eye')
+    white = join(pair(eyeball(face)), teeth(face))
+    white.keys = {f'Eye {i}': field(white.points) for i, field in enumerate(BALLS)}
+    return white
 
 
 #: heights in the picture of the lashes: the lower end of their line, the edge of the lid, where they leave it, their middle and their tips

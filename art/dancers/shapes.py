@@ -2,6 +2,8 @@
 
 They are functions of the place alone, so skin, eyeballs and lashes that lie there change together.
 """
+import math
+
 import numpy as np
 
 from clay import ASIDE, EYE, Face, round_eye
@@ -69,19 +71,22 @@ def face(*fields):
     return shift
 
 
+#: how wide and tall eyes open, and how far they are turned up outside: modelled, round, long, turned up, turned down, large; all wide awake
+OPENINGS = (1, 1, 0), (.95, 1.11, 0), (1.14, .98, 3), (1.05, 1.02, 9), (1.07, 1.04, -7), (1.15, 1.11, 0)
 MOUTH, CHIN, CHEEK, TIP, JAW = (0, -.105, .985), (0, -.085, .950), (.058, -.08, 1.000), (0, -.112, 1.018), (.072, -.045, .990)
 #: the fourth choice is the head as modelled, and what everybody begins with; of the eyes it is the first
 SHAPES = {
     #: full lips, a wide smile, a rosebud, modelled, a merry curve, a heart; small ones stand out, or her teeth would come through beside them
-    'Mouth': [lips(warp(MOUTH, .076, (.10, 0, .07), (0, -.0026, .0004))), lips(warp(MOUTH, .062, (.20, 0, -.06))), lips(warp(MOUTH, .056, (-.25, 0, -.16), (0, -.0040, 0))), None,
+    'Mouth': [lips(warp(MOUTH, .076, (.09, 0, .13), (0, -.0030, .0004))), lips(warp(MOUTH, .062, (.20, 0, -.06))), lips(warp(MOUTH, .056, (-.25, 0, -.16), (0, -.0040, 0))), None,
               lips(warp(MOUTH, .072, (.11, 0, -.04), bend=.0050)), lips(warp(MOUTH, .056, (-.17, 0, .10), (0, -.0040, .0010), bend=-.0015))],
     #: slim, round cheeks, a heart, modelled, long, a broad soft chin
     'Face':  [face(warp(JAW, .088, move=(-.0062, 0, .001)), warp(CHIN, .095, (-.04, 0, 0), (0, -.001, -.0045))),
               face(warp(CHEEK, .100, move=(.0065, -.002, -.001)), warp(CHIN, .11, (-.02, 0, 0), (0, 0, .0035), squash=1.5)), face(warp(CHEEK, .086, move=(.0090, -.001, .006)), warp(CHIN, .090, (-.26, 0, 0), (0, -.001, -.0040))), None,
               face(warp(CHIN, .130, (-.06, 0, 0), (0, -.001, -.0170), squash=1.8)), face(warp(JAW, .096, move=(.0035, -.001, -.004)), warp(CHIN, .090, (.12, 0, 0), (0, 0, -.0010), squash=1.4))],
     #: broad, a tiny button, long, modelled, turned up, a round ball
-    'Nose':  [nose(warp(TIP, .042, (.24, 0, .02))), nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), None,
+    'Nose':  [nose(warp(TIP, .044, (.36, 0, .04))), nose(warp(TIP, .036, (-.42, 0, -.30), (0, .004, .002))), nose(warp(TIP, .050, (-.08, 0, .18), (0, -.003, -.0055))), None,
               nose(warp(TIP, .038, (-.08, 0, .10), (0, -.004, .0078))), nose(warp(TIP, .044, (.36, 0, .40), (0, -.0055, .0016)))],
-    #: modelled, round, gentle, turned up, turned down, large
-    'Eye':   [None, around_eye(.86, 1.08), around_eye(1.06, .88), around_eye(.94, .91, turn=8), around_eye(.98, .94, turn=-10), around_eye(1.15, 1.11)],
+    'Eye':   [around_eye(*opening) for opening in OPENINGS],
 }
+#: the eyeballs in them, whose irises stay round
+BALLS = [around_eye(even, even) for even in (math.sqrt(wide * tall) for wide, tall, _ in OPENINGS)]
