@@ -116,8 +116,8 @@ def eyeballs(f, *colours):
 
 #: colour, dark rim and light of the iris
 for number, colours in enumerate((('#2f8fd8 #0f2f66 #8fe3ff'), ('#3fae5a #0e4a2c #c8ff9a'), ('#8a4f2a #34160a #e8a066'), ('#8a4fd0 #331066 #e0a8ff'),
-                                  ('#ee9c1c #8c4808 #ffe68c'), ('#1fa79a #06443f #a4fff0'), ('#6c7fa8 #232f4e #dbe8ff'), ('#c0508c #54103a #ffb8dc'),
-                                  ('#5a4030 #1e100a #b88a64'), ('#4fb8e8 #0c4a7a #d4f7ff')), 1):
+                                  ('#ee9c1c #8c4808 #ffe68c'), ('#1fa79a #06443f #a4fff0'), ('#5e2f18 #1e0c06 #ffbc78'), ('#c0508c #54103a #ffb8dc'),
+                                  ('#6c7fa8 #232f4e #dbe8ff'), ('#4fb8e8 #0c4a7a #d4f7ff')), 1):
     add(f'eyecolor_{number:03}', eyeballs, [colours], model='eyecolor_001' if number > 1 else '')
 
 
