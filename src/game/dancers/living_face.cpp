@@ -95,14 +95,14 @@ bool LivingFace::Blinks() const {
     return way > 0 && way < 1;
 }
 
-// Her clip's own face is followed by a grin that shows her teeth, by a laugh with eyes squeezed to bows, and by a smile on one side.
+// Her clip's own face is followed by a grin that shows her teeth, by a laugh with eyes squeezed to bows, and by one on one side.
 // Gives the degrees by which that laugh lowers her upper lids.
 float LivingFace::Rejoice() {
     struct Face {
         float open, left, right, squeezed;  // as `face` in art/dancers/pose.py counts them
         float lasts;                        // seconds
     };
-    static constexpr std::array<Face, 4> faces{{{}, {-0.2f, 2.2f, 2.2f, 0.2f, 3}, {0.9f, 1.6f, 1.6f, 1, 1.2f}, {-0.93f, 2.6f, 1.2f, 0.2f, 3}}};
+    static constexpr std::array<Face, 4> faces{{{}, {0.1f, 2.2f, 2.2f, 0.2f, 3}, {0.9f, 1.6f, 1.6f, 1, 1.2f}, {0.6f, 2.2f, 1.1f, 0.2f, 3}}};
     constexpr float Each = 3, Changes = 0.2f;
     const float time = Time::Now() / Each;
     const Face& face = faces[static_cast<size_t>(time + static_cast<float>(*part)) % faces.size()];
