@@ -71,16 +71,22 @@ float LivingFace::TurnedBack(const Camera& camera) {
     return std::copysign(std::clamp(much - Free, 0.f, Most) * (1 - glm::smoothstep(75.f, 130.f, much)), away);
 }
 
+// One after the other, so that those who see the same never look away together.
+bool LivingFace::Glances() const {
+    constexpr float Every = 4.5f, Lasts = 1.3f;
+    return glances && std::fmod(Time::Now() + own_ * Every, Every) < Lasts;
+}
+
 void LivingFace::Notice(const Camera& camera) {
     for (const Touch& touch : Touches::Now()) {
         finger_ = touch.position;
         touched_ = Time::Exact();
     }
-    const bool follows = Time::Exact() - touched_ < Remembered && (Waits() || regards), noticed = follows || regards;
+    const bool follows = Time::Exact() - touched_ < Remembered && (Waits() || regards || glances), noticed = follows || regards || Glances();
     if (noticed) {
         // The finger is on the glass, about half-way between her and whoever plays.
         const Vector3 head = head_.object->WorldPosition(), eye = camera.object->WorldPosition();
-        const Vector2 way = WayTo(camera.RayThrough(follows ? finger_ : *regards).At(0.55f * glm::distance(head, eye)));
+        const Vector2 way = WayTo(camera.RayThrough(follows ? finger_ : regards ? *regards : *glances).At(0.55f * glm::distance(head, eye)));
         look_ += ((std::abs(way.x) > 70 ? Vector2(0) : way) - look_) * (1 - std::exp(-9 * Time::Delta()));
     }
     attention_ += ((noticed ? 1.f : 0.f) - attention_) * (1 - std::exp(-6 * Time::Delta()));

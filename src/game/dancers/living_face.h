@@ -20,8 +20,9 @@ public:
 
     // Where she looks whatever else she does: a point of the screen, in pixels from the lower left. None: as her clip has it.
     std::optional<Vector2> regards;
-    bool talks = false;       // with somebody on the stage, at whom she may look
-    std::optional<int> part;  // hers among those who dance together: whoever has another one wears another face
+    std::optional<Vector2> glances;  // the same for a moment now and then: in between she looks at whoever plays
+    bool talks = false;              // with somebody on the stage, at whom she may look
+    std::optional<int> part;         // hers among those who dance together: whoever has another one wears another face
 
     void OnStart() override;
     void OnLateUpdate() override;
@@ -40,6 +41,7 @@ private:
     bool Waits() const;
     Vector2 WayTo(Vector3 point);
     float TurnedBack(const Camera& camera);
+    bool Glances() const;
     void Notice(const Camera& camera);
     bool Blinks() const;
     float Rejoice();

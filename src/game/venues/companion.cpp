@@ -17,7 +17,7 @@ void Companion::OnStart() {
 
 void Companion::OnUpdate() {
     const Ref<LivingFace> eyes = watches && guest_ ? guest_->object->GetBelow<LivingFace>() : nullptr;
-    if (eyes) eyes->regards = Canvas::OnScreen(*watches);
+    if (eyes) eyes->glances = Canvas::OnScreen(*watches);
 }
 
 void Companion::OnUnRegister() {

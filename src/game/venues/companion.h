@@ -28,7 +28,7 @@ public:
     Vector3 place{0};               // as far aside as the screen is wide
     float turn = 0, size = 1;
     Ref<InHand> left, right;  // what he holds in either hand
-    Ref<Object> watches;      // what his eyes are on: something on a canvas
+    Ref<Object> watches;      // what he glances at: something on a canvas
     std::shared_ptr<Controller> states;
     std::string does, cheers;
     float begins = 0;  // at this share of it, so that two do not move as one

@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "engine/touch.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/living_face.h"
 #include "game/dancers/outfit_record.h"
 #include "game/dancers/role_data.h"
 #include "harness.h"
@@ -92,6 +93,13 @@ TEST_F(Characters, LooksAtAFingerWhileSheWaits) {
     const float before = aside();
     Frames(60);
     EXPECT_NEAR(aside(), before, 9);
+
+    // What she only glances at has her eyes for a moment at a time, and in between whoever plays.
+    she->mCharacterTrans->Get<LivingFace>()->glances = Vector2(0.02f * Screen::Width(), 0.5f * Screen::Height());
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_TRUE(RunUntil([&] { return aside() > before + 10; }, 5));
+        EXPECT_TRUE(RunUntil([&] { return aside() < before + 5; }, 5));
+    }
 }
 
 // Whatever her clip does, her fingers close round a wand, and open again when she lays it aside.

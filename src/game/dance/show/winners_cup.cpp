@@ -1,6 +1,7 @@
 #include "game/dance/show/show_popups.h"
 #include "game/dance/stage/dance_troupe.h"
 #include "game/dancers/in_hand.h"
+#include "game/dancers/living_face.h"
 
 namespace game {
 
@@ -22,11 +23,21 @@ public:
         she->ShowPompoms(false);
         she->selfAnimator->Play("prize");
     }
+    void OnLateUpdate() override {
+        if (object->Get<SpriteRenderer>()->sprite) Show(Vector2(Camera::Main()->ToScreen(object->WorldPosition())));
+    }
     void OnDisabled() override {
+        Show(std::nullopt);
         if (const Ref<GameCharacterController> she = troupe ? troupe->Dancer(0) : nullptr) she->ShowPompoms(true);
     }
 
 private:
+    // The team glances at it.
+    void Show(std::optional<Vector2> place) const {
+        for (int i = 0; troupe && i < DanceTroupe::Size; ++i)
+            if (const Ref<GameCharacterController> who = troupe->Dancer(i)) who->mCharacterTrans->Get<LivingFace>()->glances = place;
+    }
+
     Inject<GameData> gameData{this};
     Inject<GameRecordStateModel> recordStateModel{this};
 };
