@@ -35,7 +35,7 @@ SPEAKERS = {
     'StoryMean': ('#ffe2cf', '#c8482c', (0, 2, 2, 3), 'eyebrow_001_4 eyecolor_002_1 hair_008_1 top_012_1 freckles', .35),
     'StoryJudge': ('#f2c8a8', '#cfc4dc', (3, 5, 3, 0), 'eyebrow_001_3 eyecolor_006_1 hair_005_1 glasses_001_1 jacket_008_1', .35),
     'StoryCharacter': (SKIN[1], '', (3, 3, 3, 0), 'eyebrow_001_1 eyecolor_002_1 hair_002_1 top_001_1', -.2),
-    'StoryPhotographer': ('#e8b088', '#241a20', (4, 3, 2, 1), 'boy eyecolor_007_1 eyebrow_001_2 boy_hair_001_1 glasses_001_3 boy_top_002_1', 'crew_stand', 'crew_boy', 0, -.35),
+    'StoryPhotographer': ('#e8b088', '#3a2420', (), 'boy eyecolor_007_1 boy_hair_003_1 glasses_001_3 boy_top_002_1', -.35),
     'StoryBasketball': ('#c88a5c', '#5a3a2c', (), 'boy eyecolor_003_1 boy_hair_002_1 boy_top_003_1', -.35),
 }
 SKINS = SKIN + ('#a8714c', '#8a5638')

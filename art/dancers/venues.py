@@ -503,7 +503,7 @@ RESTAURANT = {
     'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
     # a dish is on its way to her: her mouth is open at once, long before it arrives
     'restaurant_gets': Clip(3., 6, f'0 {HUNGRY} wow\n.8! gets\n3.4~ cock-L\n6 face', (breathe(),), snap=0),
-    'restaurant_look': pose(2.6, 6, '1! look-L wow\n3 look-R content\n4.6 face laugh', None, rest=HUNGRY),
+    'restaurant_look': pose(2.6, 6, '1! look-L nod wow\n2.8! look-R nod laugh\n4.6 face laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod munch
         2! bite
