@@ -272,7 +272,7 @@ def waved(surface, high=1.05, long=.150, deep=.011, out=1.):
     way /= np.maximum(np.linalg.norm(way, axis=1, keepdims=True), 1e-6)
     turn = np.arctan2(x, .012 - y)
     grows = deep * smooth(z, high, high - .14)
-    phase = (high - z) / long * 2 * np.pi + .7 * np.sin(3 * turn)
+    phase = (high - z) / long * 2 * np.pi - .7 * np.sin(turn)
     aside = np.column_stack([-way[:, 1], way[:, 0], 0 * x])
     return surface.moved(way * (out * grows * np.sin(phase))[:, None] + aside * (grows * .8 * np.cos(phase))[:, None])
 
@@ -328,13 +328,13 @@ def smooth_fringe(guides, clumps, fades):
 ASIDE, HIGH = np.array((1, .62, 0, -.62, -1, -.5, .5)), np.array((0, .75, 1, .75, 0, -.75, -.75))
 
 
-def tresses(guides, ends, rings=29, free=.60):
+def tresses(guides, ends, rings=29, free=.68):
     """Broad locks side by side over strands all around her head, each unbroken from the parting to its tip, and a little over the next one on its
     way back. `ends` are the shares of the strands' length at which they end. From the share `free` on they are round curls that taper."""
     guides, seams, locks = np.array(guides), across(np.arange(len(ends) + 1.), len(ends)), []
-    s = 1 - (1 - np.linspace(0, 1, rings)) ** 1.15
+    s = 1 - (1 - np.linspace(0, 1, rings)) ** 1.35
     apart, loose = smooth(s, .04, .34)[:, None], smooth(s, free - .12, free + .16)[:, None]
-    taper = mix(1, .22, ((s - free) / (1 - free)).clip(0) ** 1.15) * np.sqrt(1 - ((s - .90) / .1003).clip(0) ** 2)
+    taper = mix(1, .20, ((s - free) / (1 - free)).clip(0) ** 1.25) * np.sqrt(1 - ((s - .93) / .0702).clip(0) ** 2)
     for k, (left, right, end) in enumerate(zip(seams, seams[1:], ends)):
         rows, middle, half = np.stack([spline(guide, s * end) for guide in guides], axis=1), (left + right) / 2, (right - left) / 2
 
@@ -343,12 +343,12 @@ def tresses(guides, ends, rings=29, free=.60):
         sheet = at(mix(1.05, 1.45, apart) * ASIDE)
         ahead, aside = unit(np.gradient(sheet[:, 2:3], axis=0)), at(np.array([.1])) - at(np.array([-.1]))
         aside = unit(aside - ahead * (aside * ahead).sum(-1, keepdims=True))
-        out, wide = np.cross(ahead, aside), np.linalg.norm(np.subtract(*sheet[round(free * rings), [0, 4]])) / 2
-        curl = sheet[:, 2:3] + wide * taper[:, None, None] * (aside * ASIDE[:, None] + out * .62 * HIGH[:, None])
+        out, wide = np.cross(ahead, aside), np.linalg.norm(np.subtract(*sheet[round(free * rings), [0, 4]])) / 1.9
+        curl = sheet[:, 2:3] + taper[:, None, None] * (aside * wide * ASIDE[:, None] + out * min(.62 * wide, .030) * HIGH[:, None])
         lies = .013 * mix(.2, 1, apart) * HIGH + .006 * apart * ASIDE * (1 if middle > .5 else -1)
         u, v = np.meshgrid((k + np.append(ASIDE[:5], (-1.4, -2.2, -2.6)) * .5) * .27, s * .83)
         lock = grid(mix(sheet + out * lies[..., None], curl, loose[..., None]), np.dstack([u, v]), np.tile(weights(Head=1), (rings, len(ASIDE), 1)))
-        closed = np.argmax(loose > 0)                                                          # above it nobody sees its inside
+        closed = np.argmax(s > .38)                                                            # above it nobody sees its inside
         lock.faces = [f for f in lock.faces if min(i % 8 for i in f) < 4 or min(f) // 8 >= closed]
         locks.append(lock.tidy())
     return join(locks)
@@ -360,25 +360,27 @@ def unit(ways):
 
 def long_hair(wave=.009, wide=1., bang=True):
     """From a parting over her left eye, broad locks that fall behind her shoulders and end in curls of their own, the longest in the middle.
-    Two more frame her face and lie on her chest, and a `bang` falls over her forehead. `wave` is how deep its waves
+    Two more frame her face and lie on her chest, one with a strand `beside` it, and a `bang` falls over her forehead. `wave` is how deep its waves
     are, and `wide` the share of their width that the two keep below her temples."""
-    lower = [[(.100, -.036, 1.000), (.106, -.024, .962), (.106, .010, .928), (.102, .046, .896), (.102, .060, .864), (.114, .064, .836), (.138, .062, .824)],
-             [(.128, -.012, 1.000), (.142, -.002, .960), (.148, .024, .922), (.140, .050, .884), (.132, .064, .846), (.138, .068, .810), (.162, .066, .790)],
+    lower = [[(.100, -.034, 1.000), (.110, -.004, .964), (.114, .038, .930), (.108, .056, .896), (.104, .062, .864), (.114, .064, .836), (.138, .062, .824)],
+             [(.128, -.008, 1.000), (.142, .018, .960), (.146, .046, .922), (.140, .058, .884), (.132, .064, .846), (.138, .068, .810), (.162, .066, .790)],
              [(.134, .034, 1.000), (.150, .044, .956), (.154, .062, .912), (.144, .080, .866), (.130, .090, .820), (.128, .094, .780), (.146, .092, .752)],
              [(.096, .100, 1.000), (.110, .112, .952), (.112, .120, .903), (.102, .122, .854), (.088, .116, .804), (.080, .112, .760), (.090, .110, .728)]]
     mass = tresses(swept(lower, [(0, .138, 1.000), (0, .144, .951), (0, .144, .901), (0, .138, .850), (0, .128, .799), (0, .120, .754), (0, .118, .716)]),
-                   (.96, 1, .95, 1, 1, .96, 1, .95))
+                   (.86, .93, .98, 1, .97, .99, .91, .83))
     falls = lambda *size: np.array(size) * mix(1, wide, smooth(np.linspace(0, 1, len(size)), .30, .55))
     left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (50, 26, .024), (62, 8, .024), (70, -14, .021)],
                 [(.106, -.049, 1.000), (.113, -.057, .968), (.106, -.067, .938), (.089, -.074, .912), (.077, -.077, .886), (.079, -.076, .862), (.092, -.072, .843)],
-                falls(.018, .020, .022, .024, .025, .027, .030, .031, .031, .029, .027, .024, .019, .013, .005), .6, rings=24, sides=5, ends='tip')
-    right = curl([(25, 54, -.014), (15, 51, .008), (0, 47, .019), (-18, 39, .027), (-40, 25, .032), (-56, 7, .029), (-66, -12, .025)],
+                falls(.018, .020, .022, .024, .025, .027, .029, .029, .027, .024, .021, .018, .014, .010, .004), .6, rings=24, sides=5, ends='tip')
+    right = curl([(25, 54, -.014), (15, 51, .008), (0, 47, .019), (-18, 40, .027), (-40, 27, .032), (-56, 9, .029), (-66, -12, .025)],
                  [(-.109, -.046, 1.006), (-.116, -.056, .972), (-.109, -.067, .942), (-.092, -.074, .916), (-.079, -.077, .891), (-.081, -.076, .868),
                   (-.094, -.072, .850)],
-                 falls(.017, .024, .030, .032, .031, .030, .031, .032, .032, .030, .027, .024, .019, .013, .005), .6, rings=25, sides=5, ends='tip')
-    fallen = curl([(33, 49, -.006), (18, 46, .009), (0, 37, .021), (-18, 28, .024), (-36, 17, .021), (-52, 5, .018), (-64, -8, .016)], [],
+                 falls(.017, .024, .030, .032, .031, .030, .031, .031, .029, .026, .022, .019, .015, .010, .004), .6, rings=25, sides=5, ends='tip')
+    fallen = curl([(33, 49, -.006), (18, 46, .009), (0, 38, .021), (-18, 31, .024), (-36, 21, .021), (-52, 9, .018), (-64, -6, .016)], [],
                   [.004, .013, .020, .021, .020, .017, .013, .007, .002], .5, rings=16, sides=5, ends='tip')
-    locks = join(left, right, fallen if bang else [])
+    beside = curl([], [(-.112, -.040, .980), (-.112, -.056, .944), (-.103, -.066, .912), (-.100, -.070, .886), (-.106, -.068, .864), (-.118, -.062, .850)],
+                  falls(.004, .014, .016, .014, .010, .006, .002), .7, rings=10, sides=5, ends='tip', root=.35)
+    locks = join(left, right, beside, fallen if bang else [])
     fading(locks, 0, above=.4 * (((locks.points - MIDDLE) * locks.normals()).sum(1) > 0))
     return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave), locks), lies=True))
 
@@ -650,7 +652,8 @@ def lit_as_one(surface, share=.70, tails=.145, below=(.75, .96), dusk=0.):
     tied = np.maximum(smooth(np.hypot(x, y - MIDDLE[1]), tails, tails + .025), behind)[:, None]        # tails are round by themselves
     under = np.minimum(turned, 0) * (1 - tied)
     surface.facing = mix(normal - 2 * under * out, out, share * mix(1, .5, tied) * mix(below[0], 1, smooth(z, .86, below[1]))[:, None])
-    surface.facing = mix(surface.facing, np.array((0, -.25, -1)), (dusk * inside * mix(1, .45, smooth(np.abs(x), .09, .15)))[:, None])
+    shade = unit(np.column_stack([0 * z, 0 * z - 1, -.3 - 1.3 * smooth(z, .86, 1.0)]))
+    surface.facing = mix(surface.facing, shade, (dusk * inside * mix(1, .45, smooth(np.abs(x), .09, .15)))[:, None])
     surface.facing /= np.linalg.norm(surface.facing, axis=1, keepdims=True)
     return surface
 
