@@ -73,7 +73,7 @@ constexpr Look looks[] = {
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
         vec3 own = mix(_Color.rgb, _Discolor.rgb, _Discolor.a);
         float dark = smoothstep(.58, .36, max(own.r, max(own.g, own.b)));  // white light would lie on dark hair like dust: it gleams in a warm brown
-        gloss = mix(vec3(1.), vec3(1.05, .60, .38), dark) * (spot.y < -1. ? 2. * smoothstep(.76, .97, texture(_MainTex, spot).r) : 1.);  // and on single curls
+        gloss = mix(vec3(1.), vec3(1.05, .60, .38), dark) * (spot.y < -1. ? 1.4 * smoothstep(.70, 1., texture(_MainTex, spot).r) : 1.);  // and on single curls
         vec3 deeper = .50 + .42 * base.rgb / max(max(base.r, base.g), max(base.b, .01));
         if (!gl_FrontFacing) {  // inside no light runs along it: it is one soft shadow, darkest behind her neck, and light where it flies up
             float flies = smoothstep(.05, .4, normalize(normal).y);
