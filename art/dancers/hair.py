@@ -343,7 +343,7 @@ def tresses(guides, ends, rings=29, free=.68):
         sheet = at(mix(1.05, 1.45, apart) * ASIDE)
         ahead, aside = unit(np.gradient(sheet[:, 2:3], axis=0)), at(np.array([.1])) - at(np.array([-.1]))
         aside = unit(aside - ahead * (aside * ahead).sum(-1, keepdims=True))
-        out, wide = np.cross(ahead, aside), np.linalg.norm(np.subtract(*sheet[round(free * rings), [0, 4]])) / 1.9
+        out, wide = np.cross(ahead, aside), max(np.linalg.norm(np.subtract(*sheet[round(free * rings), [0, 4]])) / 1.9, .034)
         curl = sheet[:, 2:3] + taper[:, None, None] * (aside * wide * ASIDE[:, None] + out * min(.62 * wide, .030) * HIGH[:, None])
         lies = .013 * mix(.2, 1, apart) * HIGH + .006 * apart * ASIDE * (1 if middle > .5 else -1)
         u, v = np.meshgrid((k + np.append(ASIDE[:5], (-1.4, -2.2, -2.6)) * .5) * .27, s * .83)
@@ -367,7 +367,7 @@ def long_hair(wave=.009, wide=1., bang=True):
              [(.134, .034, 1.000), (.150, .044, .956), (.154, .062, .912), (.144, .080, .866), (.130, .090, .820), (.128, .094, .780), (.146, .092, .752)],
              [(.096, .100, 1.000), (.110, .112, .952), (.112, .120, .903), (.102, .122, .854), (.088, .116, .804), (.080, .112, .760), (.090, .110, .728)]]
     mass = tresses(swept(lower, [(0, .138, 1.000), (0, .144, .951), (0, .144, .901), (0, .138, .850), (0, .128, .799), (0, .120, .754), (0, .118, .716)]),
-                   (.86, .93, .98, 1, .97, .99, .91, .83))
+                   (.74, .95, .98, 1, .97, .99, .95, .72))
     falls = lambda *size: np.array(size) * mix(1, wide, smooth(np.linspace(0, 1, len(size)), .30, .55))
     left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (50, 26, .024), (62, 8, .024), (70, -14, .021)],
                 [(.106, -.049, 1.000), (.113, -.057, .968), (.106, -.067, .938), (.089, -.074, .912), (.077, -.077, .886), (.079, -.076, .862), (.092, -.072, .843)],
