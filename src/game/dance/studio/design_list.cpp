@@ -41,15 +41,17 @@ void DesignDanceManagerView::OnStart() {
 // While she chooses, the film hangs above the team, between the buttons there. A full one lies below it, in one line with those that come next; on a
 // narrow screen below them.
 void DesignDanceManagerView::PlaceFilm() {
-    constexpr float Wide = 940, High = 134, Margin = 20;
+    constexpr float Wide = 940, High = 160, Margin = 20, Button = 148;
     const Ref<Canvas> canvas = Canvas::Above(*object)->Root();
     const bool narrow = canvas->IsNarrow();
-    const float width = canvas->Size().x, left = movesShown_ && !narrow ? 234 : Margin,
-                right = !movesShown_ ? narrow ? Margin : 380
-                        : narrow     ? 148
-                                     : left;
-    const float scale = std::min((width - left - right) / Wide, movesShown_ ? 1.05f : 1.34f);
-    const float up = movesShown_ ? 0 : std::max(scale * High / 2 + 10, 86.f) - Canvas::Height / 2 - showPosY;
+    float left = Margin, right = narrow ? Margin : 380;
+    if (movesShown_) {
+        left = narrow ? Margin : 234;
+        right = narrow ? Button : left;
+    }
+    const float scale = std::min((canvas->Size().x - left - right) / Wide, movesShown_ ? 1.f : 1.28f);
+    const float inwards = Canvas::Height / 2 - std::max(scale * High / 2 + 4, movesShown_ ? 0 : 86.f),
+                up = (movesShown_ ? inwards : -inwards) - showPosY;
     Tween::Scale(danceListParent, scale, 0.3f);
     Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, up, 0}, 0.3f);
     if (narrow) PlaceButtons();
@@ -66,7 +68,7 @@ void DesignDanceManagerView::PlaceButtons() {
     object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
     object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
     object->Child("Back")->SetAnchoredPosition(column ? Vector2(64, -208) : Vector2(80, -76));
-    object->Child("Buttons")->SetAnchoredPosition({18, 152});
+    object->Child("Buttons")->SetAnchoredPosition({18, 160});
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {

@@ -81,7 +81,7 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 // Above a full film, the team is seen from nearer.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;  // else the buttons at the top are above somebody's head
-    if (!movesShown) return flight->MakeRoom({.left = 20, .top = beside ? 20.f : 70, .right = 20, .bottom = beside ? 212.f : 264});
+    if (!movesShown) return flight->MakeRoom({.left = 20, .top = beside ? 20.f : 70, .right = 20, .bottom = beside ? 224.f : 270});
     flight->Stop();
     LookFromFront();
 }
