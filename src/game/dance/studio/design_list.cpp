@@ -46,7 +46,7 @@ void DesignDanceManagerView::PlaceFilm() {
     const bool narrow = canvas->IsNarrow();
     float left = Margin, right = narrow ? Margin : 380;
     if (movesShown_) {
-        left = narrow ? Margin : 234;
+        left = !narrow ? 234 : object->Child("Back")->Scale().x > 0 ? Button : Margin;
         right = narrow ? Button : left;
     }
     const float scale = std::min((canvas->Size().x - left - right) / Wide, movesShown_ ? 1.f : 1.28f);
@@ -67,7 +67,6 @@ void DesignDanceManagerView::PlaceButtons() {
     const bool column = movesShown_;
     object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
     object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
-    object->Child("Back")->SetAnchoredPosition(column ? Vector2(64, -208) : Vector2(80, -76));
     object->Child("Buttons")->SetAnchoredPosition({18, 160});
 }
 
