@@ -45,6 +45,11 @@ bool DanceMoves::Exists(DanceAnimationType formation, int move) { return Of(form
 float DanceMoves::Seconds(DanceAnimationType formation, int move) { return Of(formation, move).seconds; }
 int DanceMoves::Beats(DanceAnimationType formation, int move) { return Of(formation, move).beats; }
 
+int DanceMoves::BestBeat(int move) {
+    static constexpr std::array<int, Count> beats{2, 2, 1, 2, 5, 2, 1, 5, 6, 6, 5, 12, 7, 12};
+    return beats[static_cast<size_t>(move)];
+}
+
 std::vector<std::string> DanceMoves::Clips(DanceAnimationType formation, int move, int dancer) {
     std::vector<std::string> clips;
     if (!Exists(formation, move) || dancer < 0 || dancer >= Dancers) return clips;

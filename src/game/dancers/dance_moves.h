@@ -17,6 +17,7 @@ public:
     static std::vector<std::string> Clips(DanceAnimationType formation, int move, int dancer);  // one after another
     static float Seconds(DanceAnimationType formation, int move);
     static int Beats(DanceAnimationType formation, int move);
+    static int BestBeat(int move);                          // on which who leads is seen best
     static bool IsAdvanced(int move) { return move >= 8; }  // it has a star, and is worth more
     static std::string CameraClip(DanceAnimationType formation, int move);
     static float CheerTime(int move);

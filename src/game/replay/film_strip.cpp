@@ -1,7 +1,5 @@
 #include "game/replay/film_strip.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/image.h"
@@ -17,12 +15,22 @@ void FilmStrip::Show(const std::vector<int>& moves) {
     for (int i = 0; const Ref<Object>& frame : frames) {
         while (move != moves.end() && *move < 0) ++move;
         frame->SetActive(move != moves.end());
+        frame->Child("Picture")->Get<RawImage>()->texture = nullptr;
         if (move == moves.end()) continue;
-        frame->Child("Picture")->Get<Image>()->sprite = Sprite::Load(fmt::format("UI/move-{:02}", *move++ + 1));
+        frame->Child("Tone")->Get<Image>()->color = tones[static_cast<size_t>(*move) % tones.size()];
+        ++move;
         frame->SetPosition({(static_cast<float>(i++) - static_cast<float>(count - 1) / 2) * Step, 0, 0});
     }
-    object->SetSize({static_cast<float>(count) * Step, object->Size().y});
+    if (Canvas::Above(*object)->IsNarrow()) audience->SetAnchoredPosition({0, 130});
     Light(-1);
+}
+
+// As large as it can be, and not stretched.
+void FilmStrip::Put(int frame, std::shared_ptr<Texture> picture) {
+    const Ref<RawImage> shown = frames[static_cast<size_t>(frame)]->Child("Picture")->Get<RawImage>();
+    const Vector2 own(picture->Width(), picture->Height()), times = Vector2(116, 132) / own;
+    shown->object->SetSize(own * std::min(times.x, times.y));
+    shown->texture = std::move(picture);
 }
 
 void FilmStrip::Light(int frame) {
@@ -30,7 +38,7 @@ void FilmStrip::Light(int frame) {
         const bool now = i++ == frame;
         one->Child("Now")->SetActive(now);
         if (now) one->ToFront();
-        Tween::Scale(one, now ? 1.3f : 1, 0.25f).With(Ease::OutBack);
+        Tween::Scale(one, now ? 1.1f : 1, 0.25f).With(Ease::OutBack);
     }
 }
 

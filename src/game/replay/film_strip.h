@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/framework.h"
+#include "engine/texture.h"
 
 namespace game {
 
@@ -12,13 +13,16 @@ using namespace framework;
 class FilmStrip : public Component {
 public:
     std::vector<Ref<Object>> frames;
-    static void Describe(auto& type) { FIELDS(type, frames); }
+    std::vector<Color> tones;  // behind each move
+    Ref<Object> audience;      // on tablets the film takes the whole width, and they sit above it
+    static void Describe(auto& type) { FIELDS(type, frames, tones, audience); }
 
     void Show(const std::vector<int>& moves);  // negative ones are none
-    void Light(int frame);                     // none with -1
+    void Put(int frame, std::shared_ptr<Texture> picture);
+    void Light(int frame);  // none with -1
 
 private:
-    static constexpr float Step = 112;
+    static constexpr float Step = 123;
 };
 
 }  // namespace game

@@ -76,6 +76,11 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
 
 Routine ShowRecordVideoManagerView::StartPlayDance() {
     co_await stage_->Come();
+    for (int frame = 0; const int move : stage_->Record().animOrderIndex) {
+        if (move < 0) continue;
+        strip->Put(frame++, stage_->Photograph(move));
+        co_await NextFrame{};
+    }
     stage_->StandBy();
     co_await Seconds{1};
 
@@ -130,6 +135,7 @@ Routine ShowRecordVideoManagerView::StopVideoAndBack() {
     Show(showTargetParent, false);
     Show(transitionParent, false);
     CloseStage();
+    strip->Show({});
     gameData->playEffectAudioSignal.Dispatch(true);
     ShowHub(true);
     Show(shieldBg, false);

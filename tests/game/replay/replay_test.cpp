@@ -133,6 +133,21 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     EXPECT_GE(seen.size(), 3u);
 }
 
+TEST_F(Replay, LightsTheFrameOfTheMoveThatIsDanced) {
+    RecordVideoData show = Saved(1);
+    show.animOrderIndex = {3, -1, 2, 5};
+    OpenList({ToJson(show)});
+    Tap("ShowRecordVideoItemTemplate(Clone)/Play");
+    for (const int frame : {1, 2, 3}) {
+        const std::string move = std::array{"dance_04_1", "dance_03_1", "dance_06_1"}[static_cast<size_t>(frame - 1)];
+        ASSERT_TRUE(RunUntil([&] {
+            const Ref<ReplayStage> stage = Object::FindAny<ReplayStage>();
+            return stage && stage->troupe->AnimatorOf(0) && stage->troupe->AnimatorOf(0)->IsIn(move);
+        })) << move;
+        for (const int other : {1, 2, 3}) EXPECT_EQ(static_cast<bool>(Object::Find(fmt::format("Film/{}/Now", other))), other == frame) << move;
+    }
+}
+
 TEST_F(Replay, StopsAtOnceEvenWhilePaused) {
     OpenList({ToJson(Saved(1))});
     Tap("ShowRecordVideoItemTemplate(Clone)/Play");
