@@ -11,7 +11,7 @@ THEATRE = {'dance_002': dances.MOVES['dance_02'], 'dance_007': dances.MOVES['dan
 TWIN = {'a_b_06_twin': lineup.walk(lineup.A_B, lineup.reflected(lineup.A[5]), lineup.reflected(lineup.B[5]), 'R:high L:out laugh'),
         'b_a_01_twin': lineup.walk(lineup.B_A, lineup.reflected(lineup.B[0]), lineup.reflected(lineup.A[0]), 'L:out R:wave look-R laugh')}
 #: file: its clips
-SETS = {'dress': venues.DRESS, 'hub': venues.HUB, 'intro': venues.INTRO | TWIN, 'photo': venues.PHOTO, 'cover': venues.COVER, 'gym': venues.GYM,
+SETS = {'dress': venues.DRESS, 'hub': venues.HUB, 'intro': venues.INTRO | TWIN, 'fans': venues.FANS, 'photo': venues.PHOTO, 'cover': venues.COVER, 'gym': venues.GYM,
         'face': venues.FACE, 'home': venues.HOME, 'salon': venues.SALON, 'restaurant': venues.RESTAURANT, 'clinic': venues.CLINIC,
         'crew_girl': venues.CREW, 'crew_boy': venues.CREW, 'show_girl': SHOW | dances.PRIZE, 'show_boy': SHOW, 'theatre': THEATRE}
 CLIPS = {name: clip for clips in SETS.values() for name, clip in clips.items()}

@@ -242,6 +242,33 @@ INTRO = {
         16 {TWIRLS}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
 }
 
+#: they look up to whoever has won a star: one claps, the other one cannot stand still
+CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
+FANS = {
+    'fan_claps': Clip(3., 12, f"""
+        0 {CLAPS}
+        1 hopes rise cock-R
+        2 bite
+        3 hopes dip
+        4 bite rise
+        5 hopes cock-L
+        6 bite dip wow
+        7 hopes hop
+        8 bite
+        9 hopes dip laugh
+        10 bite rise
+        11 hopes
+        12 {CLAPS}""", loop=True, snap=0),
+    'fan_cheers': Clip(3., 6, f"""
+        0 {CHEERS}
+        1 dip
+        2! hop L:hurray R:sky cock-R wow
+        3 stand dip laugh
+        4! hop L:sky R:hurray cock-L
+        5 L:stand R:ease dip laugh
+        6 {CHEERS}""", loop=True, snap=0),
+}
+
 
 # -- photographs: a star before the camera; every pose is held for as long as a photo takes ------------------------
 STAR = 'straight L:stand R:flick hip-L sky chin-up laugh'

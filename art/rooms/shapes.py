@@ -164,9 +164,8 @@ def circle_line(r, x=0., z=0.):
     return [(x + r * cos(tau * i / 72), z + r * sin(tau * i / 72)) for i in range(72)]
 
 
-def star_line(r):
+def star_line(r, slim=.55):
     """Fat and round, like the one that she earns."""
-    slim = .55
     corner = [(r * (1 if i % 2 == 0 else slim) * sin(tau * i / 10), r * (1 if i % 2 == 0 else slim) * cos(tau * i / 10)) for i in range(10)]
     return rounded(corner, .34)
 

@@ -17,9 +17,9 @@ import awards
 import denoise
 import room
 from food import soft, swirl
-from furniture import BULB, balloon, bow, cloud, fairy_lights, gold, heart, radio, star
+from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, radio, star
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -240,31 +240,30 @@ def _scrap(long, wide, curl, colour, petal=False):
                       grid(rows, 4), paint(colour, .3, glow=.3), thick=.8))
 
 
-def _gift(size, colour, band, turn=0):
-    """Wrapped, with a bow."""
-    satin = paint(band, .6)
-    whole = thing(box(size, size, size * .8, paint(colour, .45), 5), box(size + 3, size * .2, size * .8 + 2, satin, 2), box(size * .2, size + 3, size * .8 + 2, satin, 2),
-                 bow(satin, satin, (0, 0, size * .8 + 6)))
-    whole.rotation_euler.z = radians(turn)
-    return whole
+def _evenly(line, count):
+    """So many points on a closed line, as far from each other."""
+    ways = np.array([*line, line[0]])
+    along = np.concatenate([[0], np.hypot(*np.diff(ways, axis=0).T).cumsum()])
+    return list(zip(*(np.interp(np.arange(count) * along[-1] / count, along, ways[:, i]) for i in (0, 1))))
 
 
 def prize_stage(out):
-    """Low and round, for whoever has won a star: lamps in its rim, which shine on the floor, and presents behind her feet."""
-    stage, r, high, lamps = Room(eye=374, foot=674, view=30.5), 270, 30, 32
-    stage.stand(thing(lathe([(r - 10, 0), (r - 2, 3), (r, 9), (r, 20), (r - 3, 26), (r - 10, high), (r - 20, high)], paint('#E03A8C', .7), soft=1),
-                      tube([((r - 17) * cos(tau * i / 120), (r - 17) * sin(tau * i / 120), high) for i in range(120)], 5, gold(), closed=True),
-                      lathe([(r - 18, high - 2), (r - 20, high), (0, high)], paint('#FFC2DE', .5)),
-                      bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), 14) for i in range(lamps)], 6.5, BULB, 5),
-                      [put(_gift(*gift), x, y, high) for x, y, *gift in ((-176, 96, 74, '#B98CFF', '#FFD85A', 28), (150, 130, 78, '#5FD6C4', '#FFF2DC', -20), (204, 62, 48, '#FFC22E', '#E8356F', 24))]), 683, 674)
-    stage.air('#F6D8FF', .5)
-    stage.lamp(560, -250, 500, '#FFF0DC', 330, 300, (683, 674, 0)).visible_glossy = True
-    stage.lamp(683, 420, 250, '#FFF6E0', 60, 60, (683, 674, 0))
-    stage.shoot(out, 'The round stage of a new star.', 1.5, part=(383, 500, 600, 344), clear=True, glow=.3, shown=1, few=True, polish=26)
+    """The star itself, for whoever has won it: it lies flat, one point towards the child, and lamps shine in its rim."""
+    stage, r, high = Room(eye=130, foot=560, view=30.5), 420, 36
+    flat = lambda by: [(by * x, -by * y) for x, y in star_line(r, .43)]
+    rim = flat(.945)
+    stage.stand(thing(slab(star_line(r, .43), high, paint('#FFB31A', .7, glow=.16), (0, 0, high / 2), (90, 0, 0), 12),
+                      slab(star_line(r * .9, .43), 8, paint('#FFCB30', .5, glow=.22), (0, 0, high + 2), (90, 0, 0), 3),
+                      tube([(x, y, high) for x, y in rim], 13, paint('#FFF0C4', .6), closed=True),
+                      bulbs([(x, y, high + 12) for x, y in _evenly(rim, 40)], 8, BULB, 5)), 683, 560)
+    stage.air('#F6D8FF', .6)
+    stage.lamp(560, -250, 500, '#FFF0DC', 330, 300, (683, 560, 0)).visible_glossy = True
+    stage.lamp(683, 420, 250, '#FFF6E0', 30, 160, (683, 560, 0))
+    stage.shoot(out, 'A new star, on which she dances.', 1.5, part=(253, 400, 860, 360), clear=True, glow=.3, shown=.8, few=True, polish=26)
 
 
 def prize_floor(out):
-    """What was thrown to whoever has won a star, and her presents. It lies before the title's stage, and her own stands on it."""
+    """What was thrown to whoever has won a star. It lies before the title's stage, and the star on it."""
     stage, dice = Room(eye=374, foot=674, view=30.5), Random(7)
     box(6000, 3000, 20, paint('#EA78BA'), 0, (0, -900, stage.eye - stage.foot - 20)).is_shadow_catcher = True
     for i in range(84):
@@ -276,12 +275,9 @@ def prize_floor(out):
         else:
             fallen = thing(star(20, paint('#FFD23E', .6), 5, (0, 0, 3), (90, 0, 0)))
         stage.stand(fallen, x, y, dice.uniform(0, 360))
-    for x, y, size, turn, colours in ((60, 632, 84, 18, ('#7CC9FF', '#FFF2DC')), (16, 664, 60, -24, ('#FF7BA6', '#FFF2DC')),
-                                      (1306, 632, 84, -18, ('#B98CFF', '#FFD85A')), (1350, 664, 60, 24, ('#FFC22E', '#E8356F'))):
-        stage.stand(_gift(size, *colours), x, y, turn)
     stage.air('#F6D8FF', .9)
     stage.lamp(560, -250, 500, '#FFF0DC', 300, 500, (683, 674, 0)).visible_glossy = True
-    stage.shoot(out, 'Presents, petals and confetti on the floor before a new star.', 1.2, 40, (-217, 500, 1800, 268), clear=True, glow=0, shown=.6, few=True, dust=10)
+    stage.shoot(out, 'Petals and confetti on the floor round a new star.', 1.2, 40, (-217, 500, 1800, 268), clear=True, glow=0, shown=.6, few=True, dust=10)
 
 
 def toy_radio(out):

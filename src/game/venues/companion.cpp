@@ -71,9 +71,12 @@ Routine Companion::Come() {
     if (right) right->Take(*guest_->object, "R");
     const Vector3 stand = Stand();
     root->SetPosition(group ? stand - group->Position() : stand);
+    isHere_ = true;
     const Vector2 seen(Camera::Main()->ToScreen(stand + Vector3(0, 1, 0)));
     if (const std::optional<Vector2> point = Canvas::PointOn(*object->Parent(), seen)) object->SetPosition(Vector3(*point, 0));
 }
+
+Ref<Object> Companion::Body() const { return isHere_ && guest_ ? Ref<Object>(guest_->object->Parent()) : nullptr; }
 
 void Companion::OnPointerDown(PointerEvent&) {
     soundManager->PlaySound(voice);

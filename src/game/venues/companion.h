@@ -42,6 +42,7 @@ public:
     void OnUpdate() override;
     void OnPointerDown(PointerEvent&) override;
     void Cheer();
+    Ref<Object> Body() const;            // as soon as he is dressed: whoever brought him may place him anew
     static void AllCheer();              // she has done it
     static void AllStepAside(bool yes);  // this picture is hers; then they come back
 
@@ -58,6 +59,7 @@ private:
     Inject<GameData> gameData{this};
     Inject<SoundManager> soundManager{this};
     Ref<GameCharacterController> guest_;
+    bool isHere_ = false;
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/dance/stage/camera_flight.h"
 #include "game/dance/stage/dance_troupe.h"
 #include "game/dancers/character_factory.h"
+#include "game/dancers/character_shadow.h"
 #include "game/venues/companion.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -86,8 +87,8 @@ static Ref<GameCharacterController> Winner() {
     return GameData::Instance().CurSceneID() == GameSceneID::Dance ? dancers->mCharacterController : dancers->mCurCharacterController;
 }
 
-// She comes before her star: from head to foot on a stage of her own, or as near as on a portrait where the room has her in a bath or behind a
-// table. The lens does it: nobody changes her shape.
+// She is seen from head to foot, on her star, or as near as on a portrait where the room has her in a bath or behind a table. The lens does it:
+// nobody changes her shape.
 void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
@@ -99,37 +100,72 @@ void GameFinishedStarView::BringHerNear() {
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
-    place_ = {0, whole ? -0.56f : 0.06f};
-    seen_ = whole ? 0.98f : 0.4f;
-    const Ref<Object> stage = hall->object->Child("Stage");
-    stage->SetActive(whole);
-    stage->SetScale(0.66f);
-    if (whole) stage_ = stage;
+    place_ = {0, whole ? OnFloor : 0.06f};
+    seen_ = whole ? 1 : 0.4f;
+    if (whole) {
+        stage_ = hall->object->Child("Stage");
+        words->SetPosition({0, 324, 0});  // clear of its front point
+    }
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
-    for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) {
-        friends->ShowBefore(0, 0, 1, 0.38f);
-        friends->Play("Win");
-        stage->SetScale({1.3f, 1.2f, 1});  // for three
-    }
+    for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(0, 0, 0);
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
 
-// To the left with her stage, and nearer: there will be a medal beside her.
+// The star has landed below her: it lies flat, and she stands higher.
+void GameFinishedStarView::StepOnStar() {
+    const Ref<Object> fallen = flyStarUI->FindBelow("Image_Star");
+    fallen->SetScale(0);
+    const float wide = std::min(Canvas::Above(*object)->Root()->Size().x / 1420, 0.85f);
+    stage_->SetActive(true);
+    stage_->SetScale({0.5f * wide, 0.2f * wide, 1});
+    Tween::Scale(stage_, {wide, wide, 1}, 0.7f).With(Ease::OutElastic);
+    Tween::Number(OnFloor, OnStar, 0.3f, [self = Ref<GameFinishedStarView>(this)](float height) { self->place_.y = height; })
+        .With(Ease::OutBack)
+        .For(object);
+}
+
+// To the left with her star, and nearer: there will be a medal beside her, and her friends make room.
 void GameFinishedStarView::StepAside() {
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    const Vector2 to{-aside_ / half, stage_ ? -0.74f : place_.y};
-    const Vector3 size = stage_ ? stage_->Scale() : Vector3(1), front = stage_ ? stage_->Position() : Vector3(0);
+    const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
+    BringFans(0);
     Tween::Number(0, 1, 0.6f,
-                  [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size, front](float way) {
+                  [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale().x : 1](float way) {
                       self->place_ = glm::mix(from, to, way);
-                      self->seen_ = seen * glm::mix(1.f, 0.9f, way);
+                      self->seen_ = seen * glm::mix(1.f, 0.86f, way);
                       if (!self->stage_) return;
-                      self->stage_->SetPosition(glm::mix(front, Vector3(-self->aside_, -304, 0), way));
-                      self->stage_->SetScale(glm::mix(size, glm::max(size, 0.9f), way));
+                      self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
+                      self->stage_->SetScale(glm::mix(size, 0.54f, way));
                   })
         .With(Ease::InOutSine)
         .For(object);
+}
+
+// Two friends come running, and cheer for her who stands on a star.
+void GameFinishedStarView::CallFans() {
+    if (!stage_) return;
+    for (const Ref<Companion>& fan : fans) fan->object->SetActive(true);
+    BringFans(1);
+}
+
+void GameFinishedStarView::BringFans(float to) {
+    Tween::Number(come_, to, 0.4f, [self = Ref<GameFinishedStarView>(this)](float way) { self->come_ = way; }).With(Ease::InOutSine).For(object);
+}
+
+// Wherever the camera of this room is, they are seen at both sides of her, on the floor.
+void GameFinishedStarView::PlaceFans() {
+    constexpr float Tall = 1.38f, Share = 0.61f, Feet = -0.7f;
+    const float beside = std::min(880 / Canvas::Above(*object)->Root()->Size().x, 0.76f);  // clear of the star's tips
+    const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
+    for (const Ref<Companion>& fan : fans) {
+        const Ref<Object> body = fan->Body();
+        if (!body) continue;
+        const float x = glm::mix(1.4f, beside, come_);
+        body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + Feet / 2, away}));
+        body->SetScale(Share * high / Tall);
+        body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn, 0});
+    }
 }
 
 // The house where she was, and its name.
@@ -151,6 +187,7 @@ void GameFinishedStarView::OnLateUpdate() {
     back_ = back_ ? glm::mix(back, *back_, std::exp(-8 * Time::Delta())) : back;  // she may dance
     camera_->fieldOfView = glm::mix(lens_, glm::degrees(2 * std::atan(closer)), near_);
     shift->by = (place_ + *back_) * near_;
+    PlaceFans();
 }
 
 // Softly back to where the room has her.
@@ -176,7 +213,7 @@ void GameFinishedStarView::LetHerGo() {
 void GameFinishedStarView::ClearRoom() {
     Companion::AllStepAside(true);
     for (const Ref<SpriteRenderer>& thing : Object::FindAll<SpriteRenderer>()) {
-        if (!thing->Enabled()) continue;
+        if (!thing->Enabled() || thing->object->GetAbove<GamePlayerShadowController>()) continue;
         thing->SetEnabled(false);
         things_.push_back(thing);
     }
@@ -185,6 +222,8 @@ void GameFinishedStarView::ClearRoom() {
         const Ref<CanvasGroup> group = picture->object->GetOrAdd<CanvasGroup>();
         pictures_.emplace_back(group, std::exchange(group->alpha, 0.f));
     }
+    CallLater(0.4f, [] { Texture::ForgetUnseen(0.3); });  // the hall and her friends take their place
+    CallFans();
 }
 
 // Behind her, and before the room.
@@ -310,12 +349,13 @@ Routine GameFinishedStarView::ShowStarEffect() {
     }
     Tween::MoveLocalX(profileUI, outside_, 0.3f).With(Ease::InBack);
     Tween::MoveLocalX(bar, BarOutside, 0.3f).With(Ease::InBack);
+    BringFans(0);
     co_await Seconds{0.3f};
     gameData->OpenBubbleAni.Dispatch();
     Finish();
 }
 
-// From the scene's status icon: the star down behind her, and to her what she has learned, which nobody sees before it flies on.
+// From the scene's status icon: the star down to her feet or behind her, and to her what she has learned, which nobody sees before it flies on.
 Routine GameFinishedStarView::Fall() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Ref<Object> star = flyStarUI, icon = skill_ >= 0 ? skills[skill_].flyIcon : nullptr;
@@ -337,7 +377,12 @@ Routine GameFinishedStarView::Fall() {
     picture->SetAngles({0, 0, -turn});  // it lands with its shine up
     Tween::TurnBy(picture, {0, 0, 1}, turn, 1);
     Tween::MoveLocalX(star, -30, 0.4f).With(Ease::OutQuad);
-    Tween::Scale(star, 1.46f, 0.66f);
+    Tween::Scale(star, stage_ ? 0.8f : 1.46f, 0.66f);
+    if (stage_) {
+        picture->Get<Image>()->sprite = Sprite::Load("UI/star");  // so small that it needs no better one
+        star->Parent()->SetPosition({30, stage_->Position().y, 0});
+        CallLater(0.55f, [this] { StepOnStar(); });
+    }
     // It is heard at every bounce.
     Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).After(0.2f).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
         const bool now = self->flyStarUI->Position().y <= 5;
@@ -345,9 +390,9 @@ Routine GameFinishedStarView::Fall() {
         low = now;
     });
     words->SetScale(0);
-    Tween::Scale(words, 1, 0.3f).With(Ease::OutBack).After(0.6f);
+    Tween::Scale(words, stage_ ? 0.75f : 1, 0.3f).With(Ease::OutBack).After(0.6f);
     co_await Seconds{0.1f};
-    Tween::Scale(light, 1, 0.3f);
+    if (!stage_) Tween::Scale(light, 1, 0.3f);
     co_await Seconds{1.7f};  // long enough to be read
 }
 
@@ -358,7 +403,9 @@ Routine GameFinishedStarView::FlyToBar() {
     soundManager->PlaySound(cues.GoldFly);
     Tween::Scale(words, 0, 0.2f);
     if (const auto light = star->FindBelow("GiftLighting")) Tween::Scale(light, 0, 0.52f);
-    Tween::TurnBy(star->FindBelow("Image_Star"), {0, 0, 1}, 144, 0.65f);
+    const Ref<Object> picture = star->FindBelow("Image_Star");
+    picture->SetScale(1);
+    Tween::TurnBy(picture, {0, 0, 1}, 144, 0.65f);
     Tween::Scale(star, 0.2f, 0.65f);
     std::vector<Vector3> stops(2, from);
     // Out from behind her, and up to it
