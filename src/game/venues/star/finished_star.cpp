@@ -94,8 +94,8 @@ void GameFinishedStarView::BringHerNear() {
     camera_ = Camera::Main();
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     aside_ = std::min(0.47f * half, 290.f);
-    profileUI->Parent()->SetPosition({aside_, 0, 0});
-    if (half < 600) profileUI->Parent()->SetScale(0.86f);
+    profileUI->Parent()->SetPosition({std::min(0.41f * half, 300.f), 0, 0});
+    if (half < 600) profileUI->Parent()->SetScale(0.82f);
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
@@ -426,7 +426,7 @@ Routine GameFinishedStarView::FlyToBar() {
 Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
-    const Vector3 target = skill.icon->WorldPosition(), her = skill.icon->Parent()->FromWorld(skill.flyIcon->WorldPosition());
+    const Vector3 target = skill.level->object->WorldPosition(), her = skill.icon->Parent()->FromWorld(skill.flyIcon->WorldPosition());
     Cheer();  // once more, for what she has learned
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->WorldPosition());
@@ -438,7 +438,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
-    Celebrate(skill.icon);
+    Celebrate(skill.level->object);
     soundManager->PlaySound(cues.GoldFlyToTarget);
     StartRoutine(FeedBar(skill, her), "feed");
     co_await Seconds{0.4f};
@@ -453,18 +453,18 @@ Routine GameFinishedStarView::FlyToSkill() {
     co_await Seconds{0.9f};
 }
 
-// Star after star flies from her through the medal to where the gold grows, so that a child sees what fills it.
+// Star after star flies from her, below the house, to where the gold grows, so that a child sees what fills it.
 Routine GameFinishedStarView::FeedBar(const Skill& skill, Vector3 her) {
     const Ref<Object> gold = skill.fill->object, sky = skill.icon->Parent()->Child("Stars");
     for (int flown = 0; flown < 9; ++flown) {
         const Ref<Object> star = Object::Copy(*skill.flyIcon, sky.Get());
-        const Vector3 end = gold->ToWorld({(skill.fill->amount - 0.5f) * gold->Size().x, 0, 0});
+        const auto along = [&](float way) { return sky->FromWorld(gold->ToWorld({(way - 0.5f) * gold->Size().x, 0, 0})); };
         star->SetPosition(her);
         star->SetScale(0);
         star->SetActive(true);
-        const Vector3 through = skill.icon->Position(), to = sky->FromWorld(end);
+        const Vector3 to = along(skill.fill->amount);
         Tween::Scale(star, 0.36f, 0.2f);
-        Tween::MoveLocal(star, Path::Through({her, her, through, to, to}), 0.7f).Then([star] { star->Destroy(); });
+        Tween::MoveLocal(star, Path::Through({her, her, along(0), to, to}), 0.7f).Then([star] { star->Destroy(); });
         co_await Seconds{0.09f};
     }
 }
