@@ -99,7 +99,7 @@ private:
     };
     size_t Cups() const;
     void ChooseCups();
-    void ArrangePanel();
+    void ArrangePrizes();
     Routine StartProcessSingleSocres();
     void ShowBar(const Bar& bar, float value);
     void LetCupsShine();

@@ -60,6 +60,7 @@ private:
     void OnSelectEffectPopupClose();
     void OnVoteButton(const std::string& name);  // of the pop-ups around the rival's show
     void Place(Vector3 position, Vector3 angles);
+    void StandForPhoto();
     void Leave();
     bool GuideOver() const { return mainController->isGuideOver(); }
     int ShowTimes() const { return recordStateModel->Data().showTimes; }

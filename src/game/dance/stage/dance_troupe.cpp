@@ -190,11 +190,15 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-void DanceTroupe::Gather() {
-    static constexpr Vector2 close[Size]{{0, 0.8f}, {-1.2f, 0.4f}, {0.7f, 0.4f}, {-1.88f, 0.1f}, {-0.91f, -1.1f}, {1.34f, 0.2f}};
-    const Vector3 places = typeControllerAnimation->object->Scale();
-    for (int i = 0; i < Size; ++i)
-        Tween::MoveLocal(characterParent[i], {close[i].x / std::sqrt(places.x), 0, close[i].y / places.z}, 0.6f).After(0.55f);
+Vector3 DanceTroupe::Gather(bool inRows) {
+    static constexpr Vector3 line[Size]{{0, 0, 0}, {-0.7f, 0, -0.5f}, {0.64f, 0, -0.5f}, {-1.39f, 0, -0.75f}, {-1.1f, 0, -1.1f}, {1.21f, 0, -0.95f}},
+        rows[Size]{{0, 0, 0}, {-0.7f, 0, -0.25f}, {0.66f, 0, -0.25f}, {-0.7f, 0.4f, -0.6f}, {0, 0.42f, -0.6f}, {0.7f, 0.4f, -0.6f}};
+    ShowBefore(-1);
+    Play("beside");
+    if (const Ref<Animator> leads = AnimatorOf(0)) leads->Play("joy_01");
+    const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
+    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + (inRows ? rows : line)[i] / places);
+    return characterParent[0]->WorldPosition();
 }
 
 void DanceTroupe::PoseFor(const std::function<void()>& photo) {
