@@ -45,11 +45,17 @@ def _tufts(x, y):
     return [[ball(r, paint(c, .1), (s * (x - a), y + b, r * .5), .9) for a, b, r, c in ((0, 4, 12, '#63BE62'), (14, 0, 9, '#86D873'), (-2, -7, 8, '#9BE27E'))] for s in (-1, 1)]
 
 
+def _lawn(wide, deep, colour, high, r):
+    """A small round lawn: its edge bulges on all four sides."""
+    curve = lambda a: abs(a) ** .5 * (1 if a > 0 else -1)
+    return slab([(wide / 2 * curve(cos(tau * i / 72)), deep / 2 * curve(sin(tau * i / 72))) for i in range(72)], high, colour, (0, 0, high / 2), (-90, 0, 0), r)
+
+
 def _plot(wide, front, door=0, x=0):
-    """What a house stands on: wall and door end on one line, with a step before the door, grass at both sides and a thin shadow round it."""
-    near, deep = front - 26, 90 - front
-    return [box(wide + 5, deep + 4, 2, '#62B05A', .9, (x, near + deep / 2, -2)), box(wide, deep, 9, paint('#7CCB5E', .1), 4, (x, near + deep / 2, 0)),
-            box(68, 20, 12, paint('#FFEBD6', .3), 3, (door, near + 8, 0)), put(thing(_tufts(wide / 2 - 13, near + 9)), x, 0, 7)]
+    """What a house stands on: a step before the door, grass round it and a thin shadow below."""
+    near, deep = front - 34, 106 - front
+    return [put(thing(_lawn(wide + 2, deep + 5, '#62B05A', 2, .5), _lawn(wide - 3, deep, paint('#7CCB5E', .1), 10, 4)), x, near + deep / 2, 0),
+            box(68, 20, 13, paint('#FFEBD6', .3), 3, (door, near + 12 + abs(door) / 5, 0)), put(thing(_tufts(wide / 2 - 13, near + 22)), x, 0, 7)]
 
 
 def _round_plot(r, step=0, grass=True):
