@@ -104,8 +104,8 @@ DRESS = {
 #: her phone in one hand, and with the other one: over there!
 PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
-#: over there, with a hand up for joy
-WAY = 'straight L:stand R:free rest-L L:there R:hurray cock-R wow'
+#: over there!
+WAY = 'straight L:stand R:free rest-L L:there R:waist cock-R wow'
 
 
 def video_call(score):
@@ -124,6 +124,7 @@ HUB = {
     # her phone told her where to go, and is back in her pocket
     'com_way_in': Clip(1., 2, f'0 {WAITS}\n.8 dip R:phone\n2 {WAY}'),
     'com_way': Clip(4., 6, f'0 {WAY}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {WAY}', (breathe(),), loop=True, snap=0),
+    'com_way_right': Clip(4., 6, mirrored(f'0 {WAY}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {WAY}'), (breathe(),), loop=True, snap=0),
     'com_way_out': Clip(.8, 2, f'0 {WAY}\n1 dip face\n2 {WAITS}'),
     # a friend on each side holds up a dress: which one?
     'com_wonder': idle(6., 10, '''
