@@ -296,19 +296,19 @@ BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1),
 #: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ponds, with their
 #: radius; what else stands on the lawns.
 LANDS = {
-    'town': (1536, {'clinic': (.095, 362, 1), 'cafe': (.295, 345, 1.1), 'show': (.5, 432, 1.4), 'spa': (.705, 342, 1.06), 'gym': (.905, 358, 1),
-                    'home': (.095, 606, 1.02), 'dress': (.27, 632, 1.08), 'photo': (.455, 662, 1), 'makeup': (.745, 612, 1.1), 'hair': (.925, 612, 1.04)},
-             [(.36, 724, 88)],
-             [(_cherry, .19, 296, 1), (_tree, .405, 300, 1.1), (_cherry, .6, 296, 1.1), (_tree, .81, 296, 1), (_daisies, .3, 500, 1), (_daisies, .5, 545, 1),
-              (_daisies, .7, 492, 1), (_daisies, .93, 486, 1), (_daisies, .07, 496, 1), (_daisies, .15, 740, 1.2), (_daisies, .76, 745, 1.2),
-              (_bush, .2, 560, 1.1), (_lamp, .375, 560, 1.05), (_bush, .835, 556, 1), (_bed, .225, 728, .9), (_bed, .71, 736, 1),
-              (_bed, .4, 402, .8), (_bed, .6, 402, .8), *BEYOND]),
-    'town-narrow': (1060, {'clinic': (.095, 338, .92), 'cafe': (.285, 374, .92), 'show': (.5, 420, 1.22), 'spa': (.705, 372, .92), 'gym': (.905, 340, .92),
-                           'home': (.095, 592, .9), 'dress': (.27, 632, .92), 'photo': (.455, 636, .9), 'makeup': (.745, 630, .92), 'hair': (.925, 594, .92)},
-                    [(.402, 722, 90)],
-                    [(_cherry, .188, 272, 1.15), (_tree, .376, 280, 1.25), (_cherry, .64, 280, 1.25), (_tree, .812, 272, 1.15), (_lamp, .363, 568, 1.05),
-                     (_daisies, .3, 496, 1), (_daisies, .7, 496, 1), (_daisies, .5, 548, 1), (_daisies, .05, 492, 1), (_daisies, .95, 492, 1),
-                     (_bed, .7, 740, .8), *BEYOND])}
+    'town': (1536, {'clinic': (.085, 354, 1), 'cafe': (.272, 334, 1.05), 'show': (.5, 398, 1.3), 'spa': (.722, 338, 1.04), 'gym': (.907, 356, 1),
+                    'home': (.09, 666, 1.16), 'dress': (.273, 672, 1.2), 'photo': (.56, 674, 1.16), 'makeup': (.742, 670, 1.2), 'hair': (.914, 666, 1.16)},
+             [(.463, 728, 70)],
+             [(_cherry, .182, 290, 1), (_tree, .382, 296, 1.1), (_cherry, .612, 292, 1.1), (_tree, .816, 290, 1.1), (_tree, .02, 286, 1), (_cherry, .985, 286, 1),
+              (_daisies, .36, 470, 1), (_daisies, .61, 520, 1), (_daisies, .83, 470, 1), (_daisies, .17, 480, 1), (_daisies, .42, 560, 1),
+              (_bush, .18, 556, 1), (_lamp, .651, 566, 1.05), (_bush, .828, 556, 1),
+              (_bed, .4, 384, .8), (_bed, .6, 384, .8), (_bed, .83, 738, .9), (_daisies, .17, 744, 1.1), (_daisies, .69, 748, 1), *BEYOND]),
+    'town-narrow': (1060, {'clinic': (.085, 338, .92), 'cafe': (.272, 370, .92), 'show': (.5, 414, 1.16), 'spa': (.722, 370, .92), 'gym': (.907, 344, .92),
+                           'home': (.09, 638, .94), 'dress': (.273, 646, .98), 'photo': (.56, 646, .94), 'makeup': (.742, 646, .98), 'hair': (.914, 638, .94)},
+                    [(.56, 728, 84)],
+                    [(_cherry, .18, 272, 1.15), (_tree, .376, 280, 1.25), (_cherry, .63, 280, 1.25), (_tree, .816, 272, 1.15), (_lamp, .655, 566, .95),
+                     (_daisies, .3, 496, 1), (_daisies, .7, 496, 1), (_daisies, .46, 548, 1), (_daisies, .05, 492, 1), (_daisies, .95, 492, 1),
+                     (_bed, .4, 748, .8), (_bed, .8, 744, .8), (_daisies, .2, 748, 1.1), (_daisies, .93, 740, 1), *BEYOND])}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
@@ -337,6 +337,15 @@ def _lawns(room, left, right, paths, circles):
     tones[0].position, tones[1].position = .02, .5
     tones.new(.06).color = *linear('#5CBA58'), 1
     mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), ground)
+
+
+def _pond(room, x, y, r):
+    ripples = [ring(r * part, 2, paint('#B2EAF3', .6), (0, 0, 5), (90, 0, 0)) for part in (.5, .72)]
+    room.stand(thing(lathe([(r, 0), (r - 4, 6), (0, 6)], paint('#8EDCEB', .7)), ripples), x, y)
+
+
+def _shore(x, y, r):
+    return x, y, r + 14
 
 
 def _afternoon(horizon=240):
@@ -372,10 +381,9 @@ def land(name):
         streets = [smooth_line([(left - 50, row[0][1] - 6), *row, (right + 50, row[-1][1] - 6)], 10) for row in (doors[:5], doors[5:])]
         lanes = [smooth_line([(x, 356), (x + 26, 446), (x - 26, 536), (x, 626)], 10) for x in (place(.2), place(.805))]
         _lawns(room, left - 30, right + 30, [(line, 50) for line in streets] + [(line, 30) for line in lanes],
-               [(place(x), y - 12, 104 * size) for x, y, size in houses.values()] + [(place(x), y, r + 14) for x, y, r in ponds])
+               [(place(x), y - 12, 104 * size) for x, y, size in houses.values()] + [_shore(place(x), y, r) for x, y, r in ponds])
         for x, y, r in ponds:
-            ripples = [ring(r * part, 2, paint('#B2EAF3', .6), (0, 0, 5), (90, 0, 0)) for part in (.5, .72)]
-            room.stand(thing(lathe([(r, 0), (r - 4, 6), (0, 6)], paint('#8EDCEB', .7)), ripples), place(x), y)
+            _pond(room, place(x), y, r)
         for x, y, size in houses.values():
             shade = thing(cushion(164, 110, 150, '#FFF3E4', (0, 0, 18), puffy=.6))
             room.stand(shade, place(x), y - 22 * size, size=size)

@@ -13,17 +13,7 @@ namespace game {
 
 using Plugins = GamePluginManager;
 
-// A picture that shows her as she was last photographed.
-class HerPhoto : public GameView {
-public:
-    static void Describe(auto&) {}
-    void OnStart() override {
-        GameView::OnStart();
-        if (const std::shared_ptr<Sprite> photo = Plugins::LoadPhoto(Plugins::characterAvatarImagePath)) object->Get<Image>()->sprite = photo;
-    }
-};
-
-static const Registered<CharacterInfoBarControl, CharacterInfoBarHeadImageControl, GameProfilePopupView, HerPhoto> registered;
+static const Registered<CharacterInfoBarControl, CharacterInfoBarHeadImageControl, GameProfilePopupView> registered;
 
 void CharacterInfoBarControl::ShowCharacterProfilePopup() {
     const Ref<GameMainController> mainController = GameMainController::Instance();

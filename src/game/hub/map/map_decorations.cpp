@@ -48,9 +48,9 @@ void MapHouse::OnStart() {
     GameView::OnStart();
     const Ref<Canvas> canvas = Canvas::Above(*object);
     if (canvas->IsNarrow()) object->SetAnchoredPosition({0, onNarrow});
-    const float grown = canvas->IsNarrow() ? sizeOnNarrow : std::clamp(canvas->Size().x / 1110, 0.87f, largest);
+    const float grown = canvas->IsNarrow() ? sizeOnNarrow : size * std::clamp(canvas->Size().x / 1640, 0.8f, 1.f);
     object->SetScale(grown);
-    object->Child("Title")->SetScale((canvas->IsNarrow() ? 0.92f : 1.06f) / grown);  // a phone is smaller than it looks here
+    object->Child("Title")->SetScale((canvas->IsNarrow() ? 0.82f : 1.06f) / grown);  // a phone is smaller than it looks here
 }
 
 // Badges

@@ -24,11 +24,11 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-// A house of the town. The wider the screen, the larger it is; on a tablet it stands at another height, and there is air around it.
+// A house of the town, as large as it is on a long phone. A tablet has it at another height and in another size.
 class MapHouse : public GameView {
 public:
-    float largest = 1, onNarrow = 0, sizeOnNarrow = 0.8f;
-    static void Describe(auto& type) { FIELDS(type, largest, onNarrow, sizeOnNarrow); }
+    float size = 1, onNarrow = 0, sizeOnNarrow = 0.8f;
+    static void Describe(auto& type) { FIELDS(type, size, onNarrow, sizeOnNarrow); }
     void OnStart() override;
 };
 

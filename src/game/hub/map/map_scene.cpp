@@ -6,7 +6,6 @@
 #include "game/core/game_context.h"
 #include "game/hub/venue_button.h"
 #include "game/kit/bright_rim.h"
-#include "game/kit/pointing_hand.h"
 #include "game/kit/touch_shield.h"
 #include "game/ranking/rank_tables.h"
 #include "presentation/localization/game_localization.h"
@@ -153,12 +152,11 @@ void GameImageMapSceneManager::LightNextGoal() {
     const Ref<Image> house = goal->Child("Disc")->Get<Image>();
     if (goal->Name() != "Show") OpenHouse(*house, true);
     else house->object->Child("Lamps")->SetActive(true);
-    const Vector3 grown = goal->Scale() * 1.14f;
+    const Vector3 grown = goal->Scale() * 1.07f;
     Tween::Scale(goal, grown, 0.4f).With(Ease::OutBack);
     goalLight->Get<BrightRim>()->around = house;
     goalLight->SetActive(true);
     goalHand->SetPosition(goal->Position() + Vector3(0, 56, 0) * grown);
-    if (goal->Position().x >= 0) goalHand->GetBelow<PointingHand>(true)->turn = -118;  // at the right she would be in its way
     goalHand->SetActive(true);
 }
 

@@ -8,16 +8,17 @@
 
 namespace game {
 
-// She stands in her town, as she is dressed, and greets whoever touches her. The object is where she stands on the land: as high as it, and pulled
-// and enlarged with it. A camera of her own sees her, between the town and the buttons.
+// She stands in her town, as she is dressed, shows where to go next, and greets whoever touches her. The object is where she stands on the land: as
+// high as it, and pulled and enlarged with it. A camera of her own sees her, between the town and the buttons.
 class SheInTown : public GameView {
 public:
     Ref<Camera> camera;
     std::shared_ptr<Controller> states;
+    Ref<Object> goal;     // as soon as it is there
     Vector2 onNarrow{0};  // there she stands elsewhere,
     float smaller = 1;    // and has less room
 
-    static void Describe(auto& type) { FIELDS(type, camera, states, onNarrow, smaller); }
+    static void Describe(auto& type) { FIELDS(type, camera, states, goal, onNarrow, smaller); }
 
     void OnStart() override {
         GameView::OnStart();
@@ -29,7 +30,12 @@ public:
         StartRoutine(LayPompomsAside());
     }
     void OnPointerDown(PointerEvent&) override {
-        if (const Ref<Animator> body = visit_->She()->selfAnimator; body->IsIn("com_standby")) body->Play("du_pose01");
+        if (const Ref<Animator> body = visit_->She()->selfAnimator; !body->IsIn("du_pose01")) body->Play("du_pose01");
+    }
+    void OnUpdate() override {
+        if (!goal->ActiveSelf() || !visit_ || !visit_->She()) return;
+        if (const Ref<Animator> body = visit_->She()->selfAnimator; body && body->IsIn("com_standby"))
+            body->Play(goal->WorldPosition().x < object->WorldPosition().x ? "OverThere" : "com_standby_phone");
     }
     void OnLateUpdate() override {
         const Ref<Object> body = dancers->mCharacterTrans;
