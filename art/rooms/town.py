@@ -397,38 +397,41 @@ def land(name):
 
 
 #: The hill where she chooses a place: for which width of the screen it is painted, its doors (each `Hill` in hub_screen.cpp has the same; from the middle of the
-#: screen, upwards; how large the house is), the paths that lead there from hers, and what grows there. The first door is the one that is open.
+#: screen, upwards; how large the house is), the paths from door to door, its pond, and what grows there. The first door is the one that is open.
 GARDENS = {
-    'hub-garden': (1706, [(-30, -270, 2.1), (-275, 126, .98), (262, 62, 1.03), (500, 78, 1.03), (738, 38, 1.05), (288, -246, 1.14), (516, -284, 1.16), (742, -252, 1.15)],
-                   [[(-30, -284), (150, -292), (288, -266), (516, -306), (742, -272)], [(140, -290), (176, -180), (150, -70), (170, 10), (262, 40), (500, 56), (738, 16)],
-                    [(160, -20), (60, 66), (-120, 96), (-275, 104)]],
-                   [(_tree, -800, 176, 1.2), (_cherry, -690, 196, 1.05), (_tree, -560, 200, 1), (_cherry, -420, 196, 1.1), (_tree, -140, 196, 1.1), (_cherry, -20, 186, 1.1), (_tree, 100, 190, 1.1),
-                    (_cherry, 384, 176, 1.2), (_tree, 620, 176, 1.2), (_cherry, 846, 170, 1.2), (_bush, 10, 130, .8), (_bush, 384, 96, 1), (_bush, 622, 96, 1), (_bush, 846, 66, 1.1), (_cherry, -790, 10, 1.4),
-                    (_bed, 384, 12, .8), (_bed, 622, 2, .8), (_tree, 404, -150, .95), (_cherry, 630, -150, 1), (_tree, 846, -130, 1.1), (_bush, 404, -206, .9), (_bush, 630, -216, .9),
-                    (_lamp, -236, -252, 1.1), (_daisies, -700, -180, 1.1), (_bush, -620, 90, .9), (_bed, -360, 60, .8), (_bush, -440, -80, .9), (_daisies, -350, 30, 1), (_bush, -190, 20, 1), (_bed, -390, -316, .9), (_bed, 130, -352, .9), (_bed, 404, -352, .9), (_bed, 632, -356, .9),
-                    (_daisies, -210, -364, 1), (_bush, -820, -330, 2)]),
-    'hub-garden-narrow': (1024, [(-10, -270, 1.65), (-140, 112, .86), (45, 122, .86), (230, 108, .86), (425, 40, .92), (230, -88, .82), (230, -292, .84), (425, -200, .92)],
-                          [[(-10, -284), (120, -306), (230, -310), (340, -290), (425, -220)], [(120, -300), (144, -200), (132, -120), (230, -106)], [(136, -130), (128, 20), (140, 84), (230, 88), (330, 60), (425, 20)],
-                           [(140, 76), (45, 100), (-140, 92)]],
-                          [(_tree, -480, 190, 1.2), (_cherry, -370, 196, 1.1), (_tree, -250, 200, 1.1), (_cherry, -48, 196, 1.1), (_tree, 140, 196, 1.1), (_cherry, 326, 180, 1.2), (_tree, 480, 170, 1.2),
-                           (_bush, 326, 108, .8), (_cherry, 326, -40, .9), (_tree, 326, -226, .9), (_bush, 500, 30, .9), (_bed, 410, -50, .8), (_bed, 326, -348, .8), (_bed, 440, -336, .9), (_bed, 110, -356, .8),
-                           (_cherry, -440, 0, 1.3), (_daisies, -100, 30, .9), (_bed, -250, -330, .9), (_bush, -470, -320, 1.6), (_daisies, 470, -130, 1)])}
+    'hub-garden': (1706, [(36, -272, 2), (-742, -286, 1.1), (-724, 6, 1.02), (-200, 88, .98), (256, 88, .98), (490, 82, 1), (728, 12, 1.06), (742, -286, 1.12)],
+                   [[(36, -286), (210, -300), (400, -336), (590, -322), (742, -306)], [(742, -306), (610, -230), (588, -140), (640, -50), (728, -8), (640, 50), (490, 62), (256, 68), (30, 108), (-200, 68),
+                     (-420, 30), (-600, 10), (-724, -14), (-620, -110), (-640, -220), (-742, -306), (-950, -330)]],
+                   (418, -178, 92),
+                   [(_tree, -846, 176, 1.2), (_cherry, -590, 190, 1.1), (_tree, -470, 200, 1.1), (_cherry, -352, 196, 1.1), (_tree, -92, 196, 1.1), (_cherry, 36, 196, 1.1), (_tree, 158, 196, 1.1),
+                    (_cherry, 376, 186, 1.1), (_tree, 630, 176, 1.2), (_cherry, 838, 180, 1.2), (_bush, -330, 92, .8), (_bush, 374, 104, .8), (_bush, 630, 100, .9),
+                    (_bed, 374, 14, .8), (_bush, -590, 66, .9), (_daisies, -190, -60, 1), (_daisies, 470, -30, 1), (_daisies, 320, -60, 1), (_bush, 560, -96, .9), (_bed, 290, -226, .8), (_cherry, 528, -220, 1),
+                    (_bed, 250, -360, .9), (_daisies, 560, -366, 1), (_daisies, -130, -364, 1), (_bush, -846, -130, 1.1), (_bush, 848, -150, 1)]),
+    'hub-garden-narrow': (1024, [(20, -265, 1.72), (-436, 100, .84), (-272, 98, .82), (-106, 112, .83), (172, 118, .83), (328, 104, .84), (440, -106, .86), (436, -324, .86)],
+                          [[(20, -280), (180, -316), (320, -340), (436, -340)], [(436, -340), (344, -280), (352, -190), (440, -122), (372, -40), (380, 50), (328, 84), (172, 98), (30, 112), (-106, 92), (-272, 78), (-436, 80), (-600, 60)]],
+                          (286, -118, 54),
+                          [(_tree, -500, 190, 1.2), (_cherry, -354, 196, 1.1), (_tree, -190, 200, 1.1), (_cherry, -20, 200, 1.1), (_tree, 100, 200, 1.1), (_cherry, 262, 190, 1.1), (_tree, 424, 180, 1.2),
+                           (_bush, 250, 112, .8), (_bush, 480, 60, .9), (_daisies, -70, 20, .9), (_daisies, 260, 10, .9), (_bed, 286, -196, .7), (_bush, 300, -54, .7),
+                           (_bed, 176, -362, .8), (_bed, -180, -340, .9), (_daisies, 290, -262, .9), (_bush, -490, -320, 1.4)])}
 
 
 def garden(name):
-    screen, doors, ways, things = GARDENS[name]
+    screen, doors, ways, (x, y, r), things = GARDENS[name]
     wide = screen + 94
     place = lambda x, y: (683 + x, 384 - y)
+    x, y = place(x, y)
 
     def build(out):
         room = _afternoon(128)
         hers = smooth_line([place(*at) for at in ((-1080, -626), (-560, -416), (-270, -336), doors[0][:2])], 10)
         _lawns(room, -250, 1616, [(hers, 66), *((smooth_line([place(*at) for at in way], 10), 30) for way in ways)],
-               [(*place(x, y - 8), (84 if i else 96) * size) for i, (x, y, size) in enumerate(doors)])
-        for what, x, y, size in things:
-            x, y = place(x, y)
-            shown = room.stand(what(), x, y, size=size)
-            shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
+               [(*place(a, b - 8), (84 if i else 96) * size) for i, (a, b, size) in enumerate(doors)] + [_shore(x, y, r)])
+        _pond(room, x, y, r)
+        room.stand(thing(duck(r / 165)), x, y + 4)
+        for what, *at, size in things:
+            a, b = place(*at)
+            shown = room.stand(what(), a, b, size=size)
+            shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (b - room.eye)
         room.shoot(out, 'The hill behind her while she chooses a place.', 1.1, rays=24, part=(683 - wide / 2, 0, wide, 768), glow=.2, spare=4, pale=.03, far=236, haze=('#D8F0FF', .4, 420))
     return build
 

@@ -71,7 +71,7 @@ Routine GameMainSceneManager::InitCharacter() {
     co_await Seconds{0.1f};
     team_ = View::Now();
     if (Canvas::Above(*m_MainSceneUIControl->object)->IsNarrow()) {  // or a house would hide her hand
-        mCharacterShowPos += Vector3(0.08f, -0.03f, -0.32f);
+        mCharacterShowPos += Vector3(0.08f, -0.09f, -0.32f);
         mCharacterShowAngle.y -= 16;
     }
 
@@ -247,7 +247,7 @@ Routine GameMainSceneManager::Tutorial2() {
     co_await Seconds{gameData->lastSceneId == GameSceneID::Dress ? 3.f : 1.f};
     KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_3_1_Zur"});
     words.hasMask = false;
-    words.itemRootPosition.x = 384;  // a tablet shows all of him, and his words beside her face
+    words.itemRootPosition.x = m_MainSceneUIControl->object->Size().x / 2 - 128;  // beside the house that is next
     words.TextRootPosition.x = -26;
     m_MainSceneUIControl->ShowVenuesAtRight(false);  // he stands there
     const RoutineHandle spoken = Say(words);

@@ -11,8 +11,6 @@
 namespace game {
 
 static const Registered<GameMainSceneUIControl> gameMainSceneUIControl;
-// Where she stands while the venues can be chosen: from the middle of the screen (0) to its edges (-1, 1).
-static constexpr float herSide = -0.65f;
 
 void GameMainSceneUIControl::OnRegister() {
     GameView::OnRegister();
@@ -23,7 +21,7 @@ void GameMainSceneUIControl::OnRegister() {
 }
 
 // Where the houses stand on the picture of the hill: from the middle of a screen that is so wide, and how large. The first one is next: it stands
-// before her at the end of the path, the others along the ways up the hill (`GARDENS` in art/rooms/town.py).
+// before her at the end of the path, with room around it; the others in an arc about the two (`GARDENS` in art/rooms/town.py).
 struct Plot {
     Vector2 place;
     float size;
@@ -31,30 +29,33 @@ struct Plot {
 struct Hill {
     const char* picture;
     float width, names;
+    float herSide;  // where she stands: from the middle of the screen (0) to its edges (-1, 1)
     Plot plots[8];
 };
 static constexpr Hill wideHill{"Backdrops/hub-garden",
                                1706,
                                0.87f,
-                               {{{-30, -270}, 2.1f},
-                                {{-275, 126}, 0.98f},
-                                {{262, 62}, 1.03f},
-                                {{500, 78}, 1.03f},
-                                {{738, 38}, 1.05f},
-                                {{288, -246}, 1.14f},
-                                {{516, -284}, 1.16f},
-                                {{742, -252}, 1.15f}}};
+                               -0.515f,
+                               {{{36, -272}, 2},
+                                {{-742, -286}, 1.1f},
+                                {{-724, 6}, 1.02f},
+                                {{-200, 88}, 0.98f},
+                                {{256, 88}, 0.98f},
+                                {{490, 82}, 1},
+                                {{728, 12}, 1.06f},
+                                {{742, -286}, 1.12f}}};
 static constexpr Hill narrowHill{"Backdrops/hub-garden-narrow",
                                  1024,
-                                 0.8f,
-                                 {{{-10, -270}, 1.65f},
-                                  {{-140, 112}, 0.86f},
-                                  {{45, 122}, 0.86f},
-                                  {{230, 108}, 0.86f},
-                                  {{425, 40}, 0.92f},
-                                  {{230, -88}, 0.82f},
-                                  {{230, -292}, 0.84f},
-                                  {{425, -200}, 0.92f}}};
+                                 0.72f,
+                                 -0.65f,
+                                 {{{20, -265}, 1.72f},
+                                  {{-436, 100}, 0.84f},
+                                  {{-272, 98}, 0.82f},
+                                  {{-106, 112}, 0.83f},
+                                  {{172, 118}, 0.83f},
+                                  {{328, 104}, 0.84f},
+                                  {{440, -106}, 0.86f},
+                                  {{436, -324}, 0.86f}}};
 
 static const Hill& HillFor(const Object& screen) { return Canvas::Above(screen)->IsNarrow() ? narrowHill : wideHill; }
 
@@ -75,6 +76,7 @@ void GameMainSceneUIControl::OnStart() {
         m_ProgressBarCtrl->object->SetScale(0.66f);
         barHome_.x += 12;
         m_ProgressBarCtrl->object->SetPosition(barHome_);
+        mGuideFinger->SetScale(0.75f);
     }
     LightDoor();
 }
@@ -85,7 +87,7 @@ void GameMainSceneUIControl::LayBesideHer(const Camera& camera) {
     park->sprite = Sprite::Load(hill.picture);
     park->object->SetScale(park->object->Scale() * Vector3(object->Size().x / hill.width, 1, 1));
     const float wide = camera.PixelSize().x / camera.PixelSize().y * std::tan(glm::radians(camera.fieldOfView / 2));
-    const Vector3 aside = camera.object->WorldRotation() * Vector3(-herSide * wide, 0, 0), eye = camera.object->WorldPosition();
+    const Vector3 aside = camera.object->WorldRotation() * Vector3(-hill.herSide * wide, 0, 0), eye = camera.object->WorldPosition();
     for (const Ref<Object>& behind : {Ref<Object>(park->object), light})
         if (behind) behind->SetWorldPosition(behind->WorldPosition() + aside * std::abs(behind->WorldPosition().z - eye.z));
 }
@@ -115,7 +117,7 @@ void GameMainSceneUIControl::PlaceHouses() {
 // She stands at the left, and is seen from in front all the same; what lies behind her stays where it was.
 void GameMainSceneUIControl::LookBesideHer(bool beside) {
     const Ref<LensShift> shift = Camera::Main()->object->GetOrAdd<LensShift>();
-    Tween::Number(shift->by.x, beside ? herSide : 0, 0.3f, [shift](float by) {
+    Tween::Number(shift->by.x, beside ? HillFor(*object).herSide : 0, 0.3f, [shift](float by) {
         if (shift) shift->by.x = by;
     });
 }
@@ -186,6 +188,8 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
 
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
+    const Ref<Object> me = object->Child("Me");
+    if (me && me->Scale().x > 0 && Canvas::Above(*object)->IsNarrow()) Tween::Scale(me, show ? 1 : 0.62f, 0.3f);  // clear of the houses
     if (light) Tween::Scale(light, show ? 0 : 1, 0.3f);
     if (evening) Tween::Alpha(evening, show ? 1 : 0, 0.3f);
     if (!park) return;
