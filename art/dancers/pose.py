@@ -32,6 +32,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
+    'hopes':  ('Chest', (.034, -.124, .052), (-.42, -.25, .87), (.20, .86, .40)),             # the same, higher
     'hug':    ('Chest', (.074, -.137, .024), (-.96, -.26, .06), (.06, -.05, .99)),        # on the belly of the rabbit in her arms,
     'carry':  ('Chest', (.088, -.108, -.043), (-.95, -.28, .12), (.05, -.50, .86)),          # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
