@@ -13,7 +13,7 @@ from keep import put
 #: from Blender's space, z up, to the file's, y up
 UPRIGHT = Matrix(((1, 0, 0), (0, 0, 1), (0, -1, 0)))
 #: how far (in half radians) a turn may lie beside the solved one, by the beginning of the bone's last word
-CLOSE = {'Lock': .017, 'Tail': .017, 'Skirt': .017, 'Fingers': .026, 'Thumb': .032, 'Pointer': .030, 'Tips': .044, 'Lid': .014, 'Forearm': .005, 'Hand': .008,
+CLOSE = {'Lock': .022, 'Tail': .022, 'Skirt': .020, 'Fingers': .032, 'Thumb': .038, 'Pointer': .036, 'Tips': .052, 'Lid': .014, 'Forearm': .005, 'Hand': .008,
          'Brow': .006, 'Smile': .006, 'Jaw': .007, 'Eye': .012}
 #: a table, a quilt or the edge of the picture hides her legs in these files: they are kept coarser still
 UNSEEN, HIDDEN = .15, {'restaurant', 'clinic', 'face'}
