@@ -1,8 +1,8 @@
 """Tops. Each has a skirt of the same number and colours; worn together they are a suit."""
-from clothes import (FLASH, FLOWER, HEART, HOOD, ROUND_COLLAR, SAILOR_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, band,
+from clothes import (FLASH, FLOWER, HEART, HOOD, ROUND_COLLAR, SAILOR_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, badge, band,
                      bare_shoulders, below, bow, braces, buttons, collar, cuff_frill, drawn, edging, fade, flowers, full, gathered, glitter, hem, join, knit,
-                     lace, leopard, neck, no_arms, np, open_front, piece, puff, rainbow, round_arm, scatter, sequins, sew, sleeve, smooth, spot_on, star,
-                     stitches, stripes, tucked, waist_frill, weave, where)
+                     lace, leopard, neck, no_arms, np, open_front, pair, piece, puff, rainbow, scatter, sequins, sew, sleeve, smooth, spot_on, star,
+                     stitches, stripes, tucked, waist_frill, weave, weights, where)
 from things import item
 
 WAIST = .690                                            # tops end here, below the skirt's band
@@ -136,14 +136,11 @@ def top_013(f, cloth, trim, gold):
     braid = lambda p: np.minimum(.0030 - abs(np.abs((p[..., 2] - .705) / .028 % 1 - .5) * .028 - .011 + .10 * np.abs(p[..., 0]) ** 1.2),
                                  .043 - np.abs(p[..., 0])) * (p[..., 1] < 0) - .01 * (p[..., 1] > 0)
     front = lambda p: np.minimum(.046 - abs(p[..., 0]) + .10 * (p[..., 2] - .76), .868 - p[..., 2]) * (p[..., 1] < 0) - .02 * (p[..., 1] >= 0)
-    shoulder = lambda p: np.minimum(np.minimum(abs(p[..., 0]) - .052, p[..., 2] - .854),
-                                    np.minimum(.038 - abs(p[..., 1] - .006), (.30 - along_arm(p)) * .12))
-    path, out, ahead, share = round_arm(f, .16, .011)
+    cap = lambda size, puffy: pair(badge((.095, .005, .8885), (.50, -.04, .86), weights(L_Shoulder=.55, L_Arm=.45), size, puff=puffy, sides=28))
     knots = [buttons(f, heights, .0050, turn, .0075) for turn in (-34, 0, 34) for heights in ((.843, .815, .787, .759, .731),)]
     return sew(Part(piece(f, lines, .0062, puff(-.25, .62, .004)), cloth, gold, (lines[0], lines[1]),
-                    [where(trim, front), where(gold, braid), where('#d98a1e', shoulder), where(gold, lambda p: shoulder(p) - .0022)],
-                    width=.009), *[Part(k, gold) for k in knots],
-               Part(cuff_frill(f, .16, .019, .0115, folds=9, fine=6, depth=.0022, flare=.25), gold, '#fff3b0', [hem(.020)], width=.004))
+                    [where(trim, front), where(gold, braid)], width=.009), *[Part(k, gold) for k in knots],
+               Part(cap(.0365, .28), '#ffe27a'), Part(cap(.0315, .56), gold))
 
 
 @item('#f5a64a #4a2430 #a85a28', '#ff9cc0 #6a2050 #d8487f', '#fff0d8 #43204f #c98a5a', styles='Leopard Streetwear')
