@@ -69,10 +69,12 @@ def boy_bottom_002(f, denim, seam):
                                                 width=.018)
 
 
-@item('#c8944f #ffffff', '#2f8a6c #ffc22e', styles='Beachy Neutral')
-def boy_bottom_003(f, cloth, trim):
-    """Wide shorts."""
-    return trousers(f, cloth, trim, .330, loose=lambda p: .003 + .010 * smooth(p[..., 2], .56, .36))
+@item('#3b4fa6 #ffd23f #5b70cc', '#2f8a6c #ffc22e #4aa888', styles='Beachy Neutral')
+def boy_bottom_003(f, cloth, stripe, light):
+    """Shorts with a stripe at the side, slanted pockets and turned-up hems."""
+    slant = lambda p: np.minimum(.0012 - abs(p[..., 2] - .617 + 1.3 * (abs(p[..., 0]) - .056)) * .6, .0150 - abs(abs(p[..., 0]) - .046)) - .01 * (p[..., 1] > 0)
+    side = lambda p: np.minimum(.0085 - abs(p[..., 1] - .003), abs(p[..., 0]) - .056)
+    return trousers(f, cloth, light, .345, [where('#26346f', slant), where(stripe, side)], lambda p: .002 + .008 * smooth(p[..., 2], .56, .36), .018)
 
 
 @item('#e8356f #ffc22e #ffffff', '#12a292 #ffc22e #ffffff', styles='Sporty Metallic RedCarpet')
