@@ -24,13 +24,13 @@ def intro_dress_1(f):
     shirt, bib = (neck(.870, width=.046), sleeve(.52), above(.690)), [above(.690), no_arms,
                                                                       lambda p: np.where(p[..., 1] < .006,
                                                                                          np.minimum(.822 - p[..., 2],
-                                                                                                    np.maximum(.042, .11 - (p[..., 2] - .70) * 1.5) - abs(p[..., 0])), .742 - p[..., 2])]
+                                                                                                    np.maximum(.042, .11 - (p[..., 2] - .70) * 1.5) - abs(p[..., 0])), .732 - p[..., 2])]
     edge = lambda p: np.min([line(p) for line in bib], axis=0)
     jeans = '#4a86d8'
     return sew(Part(piece(f, shirt, room=puff(-.2, .6, .005), hidden=bib, hem=.0066, crisp=False), '#ffd23f', '#ffffff', shirt[:2]),
-               Part(piece(f, bib, .0085), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ffffff', (0, .776), .027, inner=.54),
+               Part(piece(f, bib, .0072, hem=.0050), jeans, prints=[weave('#ffffff'), stitches('#fff6e6', edge, .005), star('#ffffff', (0, .776), .027, inner=.54),
                                                     star('#ff5a8f', (0, .776), .020)]),
-               Part(braces(f, (.034, .808), (.024, .736)), jeans, prints=[weave('#ffffff')]),
+               Part(braces(f, (.034, .808), (.024, .724)), jeans, prints=[weave('#ffffff')]),
                Part(join([buttons(f, (.811,), .0070, s * 31, .0125) for s in (-1, 1)]), '#ff5a8f'),
                Part(skirt(f, .710, .142, .070, folds=9, depth=.012), jeans, '#fff6e6', [hem(.142)],
                     [weave('#ffffff'), sewn_on(pocket(.052, .652), '#fff6e6'), stitches('#fff6e6', hem(.142), .016, 50)], width=.010),
