@@ -31,9 +31,11 @@ constexpr Look looks[] = {
         satin = true;
         vec4 base = Surface();
         vec3 thread = (low + inside * (high - low)) * 1700.;  // small stitches in rows, as long as the screen can show them
-        vec2 stitch = vec2(thread.x + thread.z, thread.y);
+        vec3 outward = normalize(cross(dFdx(thread), dFdy(thread)));
+        vec2 stitch = vec2(thread.x - sign(outward.x * outward.z) * thread.z, thread.y);  // rows run round her; along them the pattern would smear
         float raised = abs(sin(stitch.x * .5 + 1.5708 * floor(stitch.y / 3.1416))) * abs(sin(stitch.y));
-        base.rgb *= 1. + _Weave * .15 * smoothstep(1.6, .7, length(fwidth(stitch))) * (raised - .45);
+        float upright = smoothstep(.45, .8, abs(outward.x) + abs(outward.z));
+        base.rgb *= 1. + _Weave * .15 * upright * smoothstep(1.6, .7, length(fwidth(stitch))) * (raised - .45);
         return Lit(base, vec3(.60, .50, .66));)"},
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
