@@ -6,15 +6,15 @@ from functools import partial
 from math import cos, pi, sin, tau
 
 import town
-from furniture import BULB, frock, glass, heart, star
+from furniture import BULB, cloud, frock, glass, heart, star
 from room import Room
-from shapes import ball, bulbs, cushion, egg, grid, heart_line, lathe, mesh, paint, put, slab, smooth_line, star_line, thing, tube
+from shapes import ball, bulbs, cushion, egg, grid, heart_line, lathe, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
 
 #: deep and light side of a metal
-GOLD, BRONZE, SILVER = ('#D66400', '#FFDC5A'), ('#A83C0C', '#FFA468'), ('#8C84D6', '#F4F0FF')
+GOLD, BRONZE, SILVER = ('#D66400', '#FFDC5A'), ('#862404', '#FFAC70'), ('#8C84D6', '#F4F0FF')
 TEAL, BLUE = ('#047466', '#52DEC0'), ('#125CB4', '#7CCCFF')
 #: the feet of the cups, the best league first
 FEET = '#E8356F', '#2F94DE', '#12A292', '#5A66E0', '#8F55CC'
@@ -41,7 +41,7 @@ def _light(deep):
     return [bow(.15, 3, 41), bow(.10, 6, 38.5), bow(.05, 9, 36)]
 
 
-def _cup(tones, foot, emblem, top=None):
+def _cup(tones, foot, emblem, top=None, light=.26):
     """A round bowl, dark within, two handles that grow out of it, a foot of enamel."""
     shine = metal(tones)
     bowl = lathe([(0, -20), (10, -19), (24, -10), (34, 6), (38, 26), (39, 42), (42.5, 45.5), (42, 49), (38, 49.5), (36, 46)], shine, soft=1)
@@ -50,7 +50,7 @@ def _cup(tones, foot, emblem, top=None):
                for s in (-1, 1)]
     stem = lathe([(19, -36), (13, -33), (7, -28), (7, -25), (11, -22), (8, -18), (0, -18)], shine, soft=1)
     base = lathe([(0, -58), (27, -58), (30, -55), (30, -50), (26, -40), (22, -36), (0, -36)], paint(foot, .7), soft=1)
-    whole = lean(thing(bowl, inside, _light(.26), handles, stem, base, lathe([(28, -59), (32, -57), (32, -53), (28, -51)], shine, soft=1), emblem, top), 0, 10)
+    whole = lean(thing(bowl, inside, _light(light), handles, stem, base, lathe([(28, -59), (32, -57), (32, -53), (28, -51)], shine, soft=1), emblem, top), 0, 10)
     whole.scale = [.78 if top else .94] * 3
     return thing(put(whole, 0, 0, -14 if top else 1))
 
@@ -70,7 +70,7 @@ def trophy(place):
         band = metal(GOLD)
         top = [lathe([(35, 48), (37, 62), (33, 62), (31, 48)], band),
                [(lathe([(13, 56), (7, 70), (0, 78)], band, (34 * sin(a), -34 * cos(a), 0)), ball(6, paint(red[1], .6), (35 * sin(a), -35 * cos(a), 80))) for a in (tau * i / 7 for i in range(7))]]
-    return _cup(tones, CREAM, sign, top)
+    return _cup(tones, CREAM, sign, top, .26 if place else .6)          # or dull bronze would be clay
 
 
 # -- medals ------------------------------------------------------------------------------------------------------
@@ -180,3 +180,21 @@ AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in ra
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'crown-to-win': partial(photograph, crown_to_win, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
+
+
+def league(chosen, out):
+    """Where the cup of a league stands, high in the evening; the lamps of the chosen one shine."""
+    room = Room(eye=250)
+    r, tones = 50, ('#E0559E', '#FFA6D2') if chosen else ('#B45FD0', '#F2A0DC')
+    lamps = bulbs([((r + 3) * sin(a), -(r + 3) * cos(a), -27) for a in (pi * (i / 8 - .5) for i in range(9))], 5.4, BULB if chosen else '#FFF0F6', 3.4 if chosen else .25)
+    column = thing(lathe([(r - 4, -70), (r - 2, -30), (r, -10), (r - 3, 0), (0, 0)], paint(tones[0], .45, ends=tones[1]), soft=1), ring(r + 1, 6.5, metal(GOLD), (0, 0, -9), (90, 0, 0)), lamps)
+    room.hang(column, 683, 384, 300)
+    for x, y, size, before in ((683 - 34, 450, .32, 380), (683 + 36, 454, .34, 380), (683, 460, .36, 400)):
+        room.hang(cloud(size, '#FFC4DE', .16), x, y, before)
+    room.lamp(560, 200, 640, '#FFF6EC', 74, 50, (683, 384, 300)).visible_glossy = True
+    room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True
+    room.air('#F0DCFF', .55)
+    room.shoot(out, 'The cup of a league stands on it.', 2, 64, (683 - 88, 384 - 130, 176, 225), True, glow=0, shown=1, few=True)
+
+
+AWARDS |= {'league': partial(league, False), 'league-on': partial(league, True)}

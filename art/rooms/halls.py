@@ -3,7 +3,6 @@ from math import cos, pi, sin, tau
 from random import Random
 
 import town
-from awards import trophy
 from furniture import BULB, cloud, far_cloud, frock, glass, gold, heart, sofa, stage, star
 from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
@@ -126,7 +125,7 @@ def hub(out):
 
 
 def hub_ladder(out):
-    """Where she stands beside the ladder: it goes up past her into the evening, and above waits the last cup, in the light."""
+    """Where she stands beside the ladder, in the evening, high above the clouds."""
     room = Room(eye=384, foot=584)
     for low, high, colour, ends in ((-460, -40, '#FFC2A8', '#D866C0'), (-40, 420, '#D866C0', '#3E2C9C')):
         room.hang(pane([(-1300, low), (1300, low), (1300, high), (-1300, high)], paint(colour, 0, glow=.95, ends=ends)), 683, 384)
@@ -135,12 +134,6 @@ def hub_ladder(out):
         room.hang(ball(1.2 + 2.6 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1000), dice.uniform(20, 330), 2)
     for x, y, size, colour in ((60, 330, 1.1, '#C88AE4'), (300, 210, .7, '#A878DC'), (880, 380, 1.2, '#E49AD8'), (560, 470, 1.5, '#F0A4D0'), (-120, 500, 1.6, '#F0A4D0')):
         room.hang(cloud(size, colour, .25), x, y, 20)
-    won = trophy(4)
-    won.scale, won.location.z = [1.4] * 3, .58 * 1.4
-    for x, top, r, *cup in ((236, 560, 62), (452, 430, 62), (706, 286, 68, won)):
-        column = thing(lathe([(r, -900), (r, -12), (r - 4, 0), (0, 0)], paint('#9468E8', .45, ends='#FF9CCB'), soft=1), ring(r + 1, 6, gold(), (0, 0, -10), (90, 0, 0)),
-                       bulbs([((r + 2) * sin(a), -(r + 2) * cos(a), -34) for a in (pi * (i / 8 - .5) for i in range(9))], 5, BULB, 3))
-        room.hang(thing(column, cup), x, top, 260)
     for x, y, size in ((60, 740, 1.5), (250, 766, 1.3), (400, 730, 1.0), (716, 730, 1.1), (880, 766, 1.5), (1080, 740, 1.6), (-120, 740, 1.6)):
         room.hang(cloud(size, '#FFAED2', .12), x, y, 420)
     room.stand(stage(200, '#EE4A84', '#FFA9BE'), 548, 724)
@@ -148,8 +141,6 @@ def hub_ladder(out):
     room.lamp(360, -60, 900, '#FFEEDC', 420, 200, (500, 400, 260)).visible_glossy = True
     room.lamp(900, 60, 700, '#FFC0E8', 90, 240, (640, 400, 260))
     room.lamp(548, -100, 760, '#FFE9C4', 130, 90, (548, 724, 560))
-    room.lamp(706, -40, 620, '#FFF0C8', 60, 60, (706, 200, 260))
-    room.beams = [(706, -200, 706, 520, 130, .55, '#FFD98A')]
     room.shoot(out, 'Beside the ladder: it goes up into the evening.', shown=.42)
 
 

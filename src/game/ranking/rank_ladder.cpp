@@ -23,7 +23,8 @@ void RankTemplateView::OnRegister() {
     gameData->curMapPopupStatus = 1;
     recordStateModel->SetData("RankBar", true);
     InitRankData();
-    if (Canvas::Above(*object)->IsNarrow()) uiParent->Child("Board")->SetScale(0.8f);  // or she would stand in a corner
+    if (Canvas::Above(*object)->IsNarrow()) CloseUp();
+    if (gameData->CurSceneID() == GameSceneID::MainScene) LeaveHerCup();
     pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Activity_Select_Click, false, "Leaderboard");
     pluginManager->ShowSceneStartDurationFlurry("Leaderboard", false);
     pluginManager->SceneEntryRecord("Leaderboard", false);
@@ -71,11 +72,33 @@ void RankTemplateView::PutPlayer(int place) {
 
 // It opens and closes
 
+// Or she would stand in a corner: the stands of the leagues go up steeply.
+void RankTemplateView::CloseUp() {
+    constexpr float right = -706;
+    const Ref<Object> board = uiParent->Child("Board");
+    board->SetScale(0.8f);
+    for (const char* name : {"Rays", "Tab0", "Tab1", "Tab2", "Tab3", "Tab4"}) {
+        const Ref<Object> stand = board->Child(name);
+        const Vector3 place = stand->Position();
+        stand->SetPosition({right + (place.x - right) * 0.36f, place.y * 1.28f - 52, 0});
+        stand->SetScale(stand->Scale().x * 0.86f);
+    }
+}
+
+// She holds it, so on its stand she is seen herself.
+void RankTemplateView::LeaveHerCup() {
+    const Ref<Object> stand = uiParent->Child("Board")->Child(fmt::format("Tab{}", TabOf(myRankLevel_)));
+    stand->Child("Trophy")->SetActive(false);
+    const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath);
+    stand->Child("Her")->SetActive(photo != nullptr);
+    stand->Child("Her/Photo")->Get<Image>()->sprite = photo;
+}
+
 // Where she doesn't stand beside it, it stands in the middle, and the evening is all around.
 void RankTemplateView::StandAlone() {
-    constexpr float middle = -385;  // of league signs and ladder, on the board
     const float width = Canvas::Above(*object)->Size().x;
     const Ref<Object> board = uiParent->FindBelow("Board");
+    const float middle = board->Child("Tab0")->Position().x / 2 - 40;  // of stands and ladder
     board->SetPosition({-middle * board->Scale().x, 0, 0});
     const Ref<Object> sky = uiParent->FindBelow("Sky");
     sky->SetPosition({middle, 0, 0});
@@ -178,12 +201,12 @@ Routine RankTemplateView::LeaveForHome() {
 
 void RankTemplateView::Fill(int tab) {
     tableSelectSignal->Dispatch(tab);
-    prize->sprite = Sprite::Load(fmt::format("UI/trophy-{}", tab + 1));
     int place = (4 - tab) * playerNumPerRank;
     for (const Line& line : rankLines) {
         line->Show(rankList_.at(place), place);
         ++place;
     }
+    leader->sprite = rankLines.front()->avatarImage->sprite;
 }
 
 void RankTemplateView::ChangeData(int tab) {

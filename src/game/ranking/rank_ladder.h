@@ -22,12 +22,12 @@ public:
     Ref<ScrollView> scrollRect;
     Ref<Object> uiParent, startTrans;  // the panel, and where it grows out of
     Ref<Image> bgImage;
-    Ref<Image> prize;  // the league's trophy, at the upper end of the ladder
+    Ref<Image> leader;  // of the league, at the upper end of the ladder
     Ref<Object> particlParent, shieldUIForEffect;
     float ranklineHeight = 80;  // from line to line
 
     static void Describe(auto& type) {
-        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, prize, particlParent, shieldUIForEffect,
+        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, leader, particlParent, shieldUIForEffect,
                ranklineHeight);
         METHODS(type, templateViewDisAppear);
     }
@@ -49,6 +49,8 @@ private:
     void InitRankData();
     void PutPlayer(int place);
     void StandAlone();
+    void CloseUp();
+    void LeaveHerCup();
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();
