@@ -23,7 +23,7 @@ STEPS = (12, 9, 7, 6, 5, 4, 3, 2)
 def closeness(bone, hidden=False):
     if hidden and any(part in bone for part in ('Thigh', 'Shin', 'Foot', 'Toe', 'Skirt')):
         return UNSEEN
-    return next((far for part, far in CLOSE.items() if part in bone), .0020)
+    return next((far for part, far in CLOSE.items() if part in bone), .0024)
 
 
 def turn_to(matrix):
