@@ -116,14 +116,15 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
     camera->fieldOfView = farLens;
 }
 
-// Close together behind the cups, and as near as they fit in: side by side, or in two rows where the screen is too narrow.
+// Close together below the words, and as near as they fit in: behind the cups, or whole above them where the screen is high enough.
 void GameShowSceneManager::StandForPhoto() {
     constexpr float Lens = 25;
+    const bool whole = Canvas::Above(*pauseButton)->IsNarrow();
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    const bool inRows = shape < 1.9f;
-    const float high = inRows ? 1.45f : 2.71f / shape, top = inRows ? 1.725f : 1.35f, aside = inRows ? 0.13f : 0.33f;  // metres
-    const Vector3 she = troupe->Gather(inRows);
-    Place({she.x - aside, top - high / 2, she.z + high / 2 / std::tan(glm::radians(Lens / 2))}, {0, 180, 0});
+    const float high = whole ? 2.21f : 2.76f / shape, aside = whole ? 0.13f : 0.21f;  // metres
+    const float middle = 1.265f - 0.395f * high, away = high / 2 / std::tan(glm::radians(Lens / 2)), down = whole ? 9 : 0;
+    const Vector3 she = troupe->Gather(), back(0, std::sin(glm::radians(down)), std::cos(glm::radians(down)));
+    Place(Vector3(she.x - aside, middle, she.z) + away * back, {down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
 }
 

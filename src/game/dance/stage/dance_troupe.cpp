@@ -190,14 +190,14 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-Vector3 DanceTroupe::Gather(bool inRows) {
-    static constexpr Vector3 line[Size]{{0, 0, 0}, {-0.7f, 0, -0.5f}, {0.64f, 0, -0.5f}, {-1.39f, 0, -0.75f}, {-1.1f, 0, -1.1f}, {1.21f, 0, -0.95f}},
-        rows[Size]{{0, 0, 0}, {-0.7f, 0, -0.25f}, {0.66f, 0, -0.25f}, {-0.7f, 0.4f, -0.6f}, {0, 0.42f, -0.6f}, {0.7f, 0.4f, -0.6f}};
+Vector3 DanceTroupe::Gather() {
+    static constexpr Vector3 close[Size]{{0, 0, 0},           {-0.7f, 0, -0.5f},  {0.64f, 0, -0.5f},
+                                         {-1.45f, 0, -0.75f}, {-1.12f, 0, -1.1f}, {1.21f, 0, -0.95f}};
     ShowBefore(-1);
     Play("beside");
     if (const Ref<Animator> leads = AnimatorOf(0)) leads->Play("joy_01");
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
-    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + (inRows ? rows : line)[i] / places);
+    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + close[i] / places);
     return characterParent[0]->WorldPosition();
 }
 
