@@ -136,7 +136,7 @@ def hairs(name, style, colour, shine=.5, picture='strands', high=.013, hats=None
 
     def make(f, colour, flat=False):
         return [Thing(name + '_t' * flat, strands(flat), hair.PICTURES[picture](), colour, look=dict(rough=.38, shine=shine, two_sided=True), warm=True,
-                      material='hair', texture=f'Textures/hair/{picture}')]
+                      dusk=hair.nook if 'dusk' in light else None, material='hair', texture=f'Textures/hair/{picture}')]
     add(name, make, [colour] + DYES[1:])
     if not name.startswith('boy_'):
         add(name + '_t', lambda f: make(f, colour, True))

@@ -20,6 +20,7 @@ class Thing:
     shaded: bool = True
     warm: bool = False                               # skin has rosy shadows
     spared: np.ndarray = None                        # for every point how much light soft shadows leave it
+    dusk: Callable = None                            # of its surface: how much of each colour's light a dark place leaves to its points
     hung: tuple = None                               # for rigid things on the head: place, turn and size from the game's table
     material: str = 'lit'                            # what the game draws it with
     texture: str = ''                                # where its picture lies, if others ask for it there
