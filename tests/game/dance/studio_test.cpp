@@ -49,7 +49,7 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     Choose({4, 5});
     EXPECT_EQ(Dance(), (Slots{3, 4, 3, 5, -1, -1, -1, -1}));
 
-    Drag(Slot(0), {3 * 111, 10});  // onto another one
+    Drag(Slot(0), (PlaceOf(Slot(3)) - PlaceOf(Slot(0))) / DanceDesignState::Instance().ScreenUIFactor + Vector2(0, 10));  // onto another one
     EXPECT_EQ(Dance(), (Slots{5, 4, 3, 3, -1, -1, -1, -1}));
     EXPECT_EQ(Object::Find(Slot(0))->Scale().x, 1) << "it lies in the film again, as large as the others";
     Drag(Slot(1), {50, -10});  // between two
