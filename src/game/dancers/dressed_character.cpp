@@ -208,7 +208,7 @@ void GameCharacterController::TakeOff(const AssetPointer& item) {
     const auto removed = std::make_shared<KiwaAssetData>();
     removed->Change().categoryType = item->targetCategoryType();
     removed->Change().id = "RemoveItem_" + item->targetAssetId();
-    KiwaSignals::uiItemSelectSignal.Dispatch(removed);
+    if (IsMainCharacter()) KiwaSignals::uiItemSelectSignal.Dispatch(removed);
     RemoveDressupStatusRef(item->targetCategoryType());
 }
 
@@ -243,7 +243,7 @@ void GameCharacterController::ShowPompoms(bool show) {
 }
 
 void GameCharacterController::AddDressupStatusRef(AssetCategoryType category, const AssetPointer& item) {
-    KiwaSignals::uiItemSelectSignal.Dispatch(item);
+    if (IsMainCharacter()) KiwaSignals::uiItemSelectSignal.Dispatch(item);  // what others wear is marked nowhere
     for (auto& [worn, former] : worn_)
         if (worn == category) {
             former->CleanModelsAsset();
