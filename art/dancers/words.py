@@ -54,7 +54,7 @@ ARMS = {
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
-    'lifts':  hand_at(.255, .060, .960, flare=-.35, palm=0, wrist=0, curl=24, thumb=10, lifts=1),      # a cup stands on her open hand, beside her head
+    'lifts':  hand_at(.232, .030, 1.010, flare=-.5, palm=0, wrist=0, curl=84, point=-.2, thumb=80, spread=25, lifts=1),      # a fist round the stem of a cup, beside her head
     'holds-out': dict(up=122, ahead=22, reach=.97, flare=-.5, palm=0, wrist=0, curl=84),       # a fist round the hook of a hanger: a dress hangs free beside her
     'embrace': dict(up=92, ahead=-4, reach=.995, flare=-.4, palm=-30, wrist=40, curl=14),       # round the shoulders of a smaller friend
     'bears':  hand_at(.262, .080, .825, flare=.1, palm=0, wrist=0, curl=20, thumb=10, bears=1),            # the same, as high as her waist

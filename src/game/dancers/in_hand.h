@@ -1,4 +1,4 @@
-// A picture that stands upright in the world on somebody's open hand.
+// A picture that stands upright in the world in somebody's hand.
 #pragma once
 
 #include "engine/object.h"
