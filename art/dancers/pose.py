@@ -36,7 +36,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hug':    ('Chest', (.074, -.137, .024), (-.96, -.26, .06), (.06, -.05, .99)),        # on the belly of the rabbit in her arms,
     'carry':  ('Chest', (.088, -.108, -.043), (-.95, -.28, .12), (.05, -.50, .86)),          # and below him: he sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
-    'treat':  ('Chest', (.160, -.121, .124), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
+    'treat':  ('Chest', (.128, -.150, .078), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'muse':   ('Head', (.051, -.127, -.101), (-.91, -.05, .42), (.42, 0, .91)),            # her chin between first finger and thumb
     'waits':  ('Chest', (.104, -.092, .046), (-.42, -.90, .10), (.05, .10, .99)),            # a fist round a fork (`toy_004`)

@@ -100,7 +100,7 @@ ARMS = {
     'tada':   dict(up=44, ahead=18, reach=.96, flare=.3, palm=-90, wrist=-44, curl=6),      # the same, with an open palm for whoever looks
     'swung':  dict(up=50, ahead=-24, reach=.97, flare=.2, palm=0, wrist=-24, curl=4),         # back, before they throw her up
     'shake':  hand_at(.050, .100, .860, flare=.3, palm=0, wrist=0, curl=50, point=-.5, thumb=50, shake=1),        # both hands round a milkshake;
-    'treat':  hand_at(.119, .120, .800, flare=.3, palm=0, wrist=0, curl=-16, thumb=62, spread=-15, treat=1),        # one hand holds up a doughnut,
+    'treat':  hand_at(.119, .120, .800, flare=.1, palm=0, wrist=0, curl=-16, thumb=62, spread=-15, treat=1),        # one hand holds up a doughnut,
     'nibble': hand_at(.064, .145, .860, flare=.1, palm=0, wrist=0, curl=-16, thumb=62, spread=-15, nibble=1),       # up to the lips
     'cross':  hand_at(-.020, .120, .800, flare=.4, palm=10, wrist=0, curl=30),
     'kiss':   hand_at(.050, .158, .884, flare=-.2, palm=-20, wrist=10, curl=6),             # fingers at her lips,
