@@ -186,8 +186,8 @@ CREW = {
 }
 
 
-#: a hand on her heart: who, me? Her elbow stays on the side where nobody dances behind her
-HER = 'straight R:stand L:free R:waist L:chest rest-R laugh'
+#: both hands together before her: who, me?
+HER = 'straight R:stand L:free hopes rest-R laugh'
 FRIEND = 'straight L:stand R:free L:waist R:stage rest-L cock-R smile'
 
 
@@ -202,19 +202,19 @@ def seen(p, beat):
 SHINES, TWIRLS = 'straight R:stand L:flick R:sky L:hurray lean-R laugh', 'straight R:stand L:side pop-R R:hurray L:low cock-L laugh'
 INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
-    'intro_idle': idle(10., 16, '2~ cock-R glad\n4.6! L:offer rise face wow\n7.4 L:chest cock-L laugh\n10.4! R:hello rise wow\n13 R:waist dip cock-R glad', rest=HER),
+    'intro_idle': idle(10., 16, '2~ cock-R glad\n4.6! rise face wow\n7.4 cock-L laugh\n10.4! rise wow\n13 dip cock-R glad', rest=HER),
     'intro_talkidle': idle(10., 16, '1~ cock-L sunny\n3 L:chest cock-R dip sunny smirk-L\n5.4! L:waist rise face\n7.6 clap cock-L content\n'
                            '9.8! L:waist R:stage rise laugh\n12.4 L:chest cock-R dip sunny smirk-L\n14.6 L:waist cock-L', seen, rest=FRIEND),
-    'intro_cheer': pose(2.4, 5, '1! R:wave rise wow look-L\n2! hop laugh\n3.2 R:hello cock-L face laugh', None, shake(.8, 3., 'R', 2, 18), rest=HER),
+    'intro_cheer': pose(2.4, 5, '1! L:hang R:wave rise wow look-L\n2! hop laugh\n3.2 R:hello cock-L face laugh', None, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! clap rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, seen, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
-        1! L:chest rise wow
-        2.5! L:offer nod
-        4! L:chest face rise cock-L""", None, lambda p, beat: chatter(p, 3.), rest=HER),
+        1! rise wow
+        2.5! R:waist L:offer nod
+        4! hopes face rise cock-L""", None, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak1_0': pose(3.4, 6, """
-        1! L:chest R:hello cock-R wow
-        2.5! L:offer rise face laugh
-        4! L:chest R:waist dip""", None, lambda p, beat: chatter(p, 3.), rest=HER),
+        1! cock-R wow
+        2.5! R:waist L:offer rise face laugh
+        4! hopes dip""", None, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
         1! L:waist R:stage rise laugh
         2.2! L:chest cock-L hip-L
