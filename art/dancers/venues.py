@@ -163,7 +163,7 @@ HUB = {
         7.6! L:hurray hop cock-R wow
         9.4~ cock-L laugh
         11 L:shows aside-L laugh
-        13.4~ cock-R sunny""", rest='straight R:stand L:free R:bears L:waist rest-R cock-R laugh'),
+        13.4~ cock-R sunny""", rest='straight R:stand L:free R:lifts L:waist rest-R cock-R laugh'),
     'com_talk': pose(3., 6, """
         1 R:offer rest-R cock-L brow
         2.5 R:chest nod
