@@ -50,7 +50,7 @@ void MapHouse::OnStart() {
     if (canvas->IsNarrow()) object->SetAnchoredPosition({0, onNarrow});
     const float grown = canvas->IsNarrow() ? sizeOnNarrow : size * std::clamp(canvas->Size().x / 1640, 0.8f, 1.f);
     object->SetScale(grown);
-    object->Child("Title")->SetScale((canvas->IsNarrow() ? 0.82f : 1.06f) / grown);  // a phone is smaller than it looks here
+    object->Child("Title")->SetScale((canvas->IsNarrow() ? 0.78f : 0.95f) / grown);  // a phone is smaller than it looks here
 }
 
 // Badges

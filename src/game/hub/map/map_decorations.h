@@ -25,10 +25,11 @@ private:
 };
 
 // A house of the town, as large as it is on a long phone. A tablet has it at another height and in another size.
+// The one where she goes next grows, with its name.
 class MapHouse : public GameView {
 public:
-    float size = 1, onNarrow = 0, sizeOnNarrow = 0.8f;
-    static void Describe(auto& type) { FIELDS(type, size, onNarrow, sizeOnNarrow); }
+    float size = 1, onNarrow = 0, sizeOnNarrow = 0.8f, next = 1.35f;
+    static void Describe(auto& type) { FIELDS(type, size, onNarrow, sizeOnNarrow, next); }
     void OnStart() override;
 };
 

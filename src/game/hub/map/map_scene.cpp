@@ -4,6 +4,7 @@
 #include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/core/game_context.h"
+#include "game/hub/map/map_decorations.h"
 #include "game/hub/venue_button.h"
 #include "game/kit/bright_rim.h"
 #include "game/kit/touch_shield.h"
@@ -152,7 +153,7 @@ void GameImageMapSceneManager::LightNextGoal() {
     const Ref<Image> house = goal->Child("Disc")->Get<Image>();
     if (goal->Name() != "Show") OpenHouse(*house, true);
     else house->object->Child("Lamps")->SetActive(true);
-    const Vector3 grown = goal->Scale() * 1.07f;
+    const Vector3 grown = goal->Scale() * goal->Get<MapHouse>()->next;
     Tween::Scale(goal, grown, 0.4f).With(Ease::OutBack);
     goalLight->Get<BrightRim>()->around = house;
     goalLight->SetActive(true);
