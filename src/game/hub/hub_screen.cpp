@@ -21,7 +21,7 @@ void GameMainSceneUIControl::OnRegister() {
 }
 
 // Where the houses stand on the picture of the hill: from the middle of a screen that is so wide, and how large. The first one is next: it stands
-// before her at the end of the path, with room around it; the others in an arc about the two (`GARDENS` in art/rooms/town.py).
+// before her at the end of the path, and the others all around the two (`GARDENS` in art/rooms/town.py).
 struct Plot {
     Vector2 place;
     float size;
@@ -36,26 +36,26 @@ static constexpr Hill wideHill{"Backdrops/hub-garden",
                                1706,
                                0.87f,
                                -0.515f,
-                               {{{36, -272}, 2},
-                                {{-742, -286}, 1.1f},
-                                {{-724, 6}, 1.02f},
-                                {{-200, 88}, 0.98f},
-                                {{256, 88}, 0.98f},
-                                {{490, 82}, 1},
-                                {{728, 12}, 1.06f},
-                                {{742, -286}, 1.12f}}};
+                               {{{44, -268}, 2.1f},
+                                {{-706, -274}, 1.22f},
+                                {{-704, 14}, 1.06f},
+                                {{-216, 92}, 1},
+                                {{296, 92}, 1.06f},
+                                {{604, 64}, 1.14f},
+                                {{374, -236}, 1.2f},
+                                {{706, -274}, 1.26f}}};
 static constexpr Hill narrowHill{"Backdrops/hub-garden-narrow",
                                  1024,
                                  0.72f,
                                  -0.65f,
-                                 {{{20, -265}, 1.72f},
-                                  {{-436, 100}, 0.84f},
-                                  {{-272, 98}, 0.82f},
-                                  {{-106, 112}, 0.83f},
-                                  {{172, 118}, 0.83f},
-                                  {{328, 104}, 0.84f},
-                                  {{440, -106}, 0.86f},
-                                  {{436, -324}, 0.86f}}};
+                                 {{{20, -265}, 1.75f},
+                                  {{-404, 104}, 0.96f},
+                                  {{-155, 112}, 0.94f},
+                                  {{95, 112}, 0.94f},
+                                  {{335, 104}, 0.95f},
+                                  {{250, -106}, 0.88f},
+                                  {{418, -110}, 0.9f},
+                                  {{408, -318}, 0.92f}}};
 
 static const Hill& HillFor(const Object& screen) { return Canvas::Above(screen)->IsNarrow() ? narrowHill : wideHill; }
 
