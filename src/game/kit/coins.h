@@ -85,9 +85,10 @@ public:
     Ref<Image> imgPro;
     Ref<Text> TextScore;
     Ref<Object> TargetGold;
+    Ref<Object> full;  // her star shines
     Vector3 GoldScale{1}, GoldPos{-134, 5.3f, 0};
     std::vector<std::shared_ptr<Sprite>> iconSprites;
-    static void Describe(auto& type) { FIELDS(type, imgPro, TextScore, TargetGold, GoldScale, GoldPos, iconSprites); }
+    static void Describe(auto& type) { FIELDS(type, imgPro, TextScore, TargetGold, full, GoldScale, GoldPos, iconSprites); }
     void OnStart() override;
     void OnUpdate() override;
     int Value() const { return value_; }
