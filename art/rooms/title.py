@@ -17,7 +17,7 @@ import awards
 import denoise
 import room
 from food import soft, swirl
-from furniture import BULB, balloon, cloud, fairy_lights, gold, heart, radio, star
+from furniture import BULB, balloon, bow, cloud, fairy_lights, gold, heart, radio, star
 from room import HIGH, LEFT, WIDE, Room
 from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
 
@@ -178,40 +178,41 @@ def _swags(stage):
         stage.hang(_swag(176, 104, paint('#DB3274', .16, sheen=.6)), 683 + (i - 5) * 170, -22, 860)
 
 
-def _firework(r, colour, at, seed):
+def _firework(r, colour, at, seed, rays=18):
     """It has just opened: sparks on their way, the largest at their ends, and a bright heart."""
-    dice, sparks = Random(seed), [ball(r * .09, paint('#FFF8E0', 0, glow=2.2), at)]
-    for i in range(18):
-        a, long = tau * i / 18 + dice.uniform(-.05, .05), r * (1 if i % 2 else .7)
+    dice, fine = Random(seed), 18 / rays
+    sparks = [ball(r * .09 * fine, paint('#FFF8E0', 0, glow=2.2), at)]
+    for i in range(rays):
+        a, long = tau * i / rays + dice.uniform(-.05, .05), r * (1 if i % 2 else .7)
         for k in range(4, 11):
             u = k / 10
-            sparks.append(ball(r * (.016 + .03 * u ** 3), paint(colour if i % 2 else '#FFF3C4', 0, glow=1 + .9 * u),
+            sparks.append(ball(r * (.016 + .03 * u ** 3) * fine, paint(colour if i % 2 else '#FFF3C4', 0, glow=1 + .9 * u * fine ** 5),
                                (at[0] + long * u * cos(a), at[1], at[2] + long * u * sin(a) - r * .1 * u * u)))
     return sparks
 
 
-def _evening(low):
+def _evening(low, fires):
     """The sky far behind the stage: warm above the land, with the first stars and fireworks."""
     dice, tones = Random(4), ('#FFC79A', '#FF8FB4', '#B45CD8', '#4B35B4', '#33288E')
     for i, (foot, top, z, high) in enumerate(zip(tones, tones[1:], (-30, 45, 110, 210), (76, 66, 101, 600))):
         pane([(-900, low + z), (900, low + z), (900, low + z + high), (-900, low + z + high)], paint(foot, 0, glow=1., ends=top), (0, 420, 0))
     for _ in range(90):
         ball(dice.choice((1.2, 1.6, 2.6)), paint('#FFF6DC', 0, glow=1.6), (dice.uniform(-480, 480), 410, low + dice.uniform(110, 420)))
-    for r, colour, x, z, seed in ((66, '#FFD04A', -150, 122, 1), (70, '#FF8AC4', 134, 128, 2), (44, '#6FE8DC', 300, 118, 3), (46, '#FFB07A', -318, 104, 4)):
-        _firework(r, colour, (x, 400, low + z), seed)
+    for seed, (r, colour, x, z, *rays) in enumerate(fires, 1):
+        _firework(r, colour, (x, 400, low + z), seed, *rays)
 
 
-def title(out):
-    """Three gates, one behind the other, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
+def _gates(fires, clouds, last=0):
+    """Three gates, one behind the other, or fewer, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
     stage = Room(eye=264, foot=400, view=30.5)
     stage.air('#F6D8FF', .42)
     low = stage.eye - stage.foot
-    _evening(low)
+    _evening(low, fires)
     box(6000, 3000, 20, paint('#EA78BA', .78), 0, (0, -900, low - 20))
-    for x, y, size in ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)):
+    for x, y, size in clouds:
         stage.stand(cloud(size, '#F4C4F0', .12), x, y + 2)
     for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25),
-                                     (700, 532, '#A45CE6', '#D9387E', 27)):
+                                     (700, 532, '#A45CE6', '#D9387E', 27))[last:]:
         stage.stand(_portal(r, paint(colour, .15), paint(rim, .5), lamps), 683, y)
     stage.stand(thing(_vine(513, 4, 64, 1), _vine(513, 176, 116, 2)), 683, 448)
     for x, wide in ((95, 350), (1271, -350)):                                  # from the first arch to the last
@@ -229,7 +230,31 @@ def title(out):
         stage.lamp(x, 130, 330, '#FFD6F0', 34, 160, (x, 300, 0))
     for x in (110, 1256):
         stage.lamp(x, 60, 720, '#F0C8FF', 60, 200, (x, 300, 330))
+    return stage
+
+
+def title(out):
+    stage = _gates(((66, '#FFD04A', -150, 122), (70, '#FF8AC4', 134, 128), (44, '#6FE8DC', 300, 118), (46, '#FFB07A', -318, 104)),
+                   ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)))
     stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=48, spare=8)
+
+
+def _gift(size, colour, band):
+    high, colour, band = size * .8, paint(colour, .35), paint(band, .3)
+    loops = put(thing(bow(band, band)), 0, 0, high * 1.27)
+    loops.scale = [size / 74] * 3
+    return thing(box(size, size, high, colour, 5), box(size * 1.07, size * 1.07, size * .2, colour, 5, (0, 0, high)), loops,
+                 box(size * .2, size * 1.09, high * 1.27, band, 2), box(size * 1.09, size * .2, high * 1.27, band, 2))
+
+
+def prize(out):
+    """The same stage for whoever has won a star: open to the sky, for fireworks as large as she."""
+    stage = _gates(((225, '#FFC21E', -285, 235, 26), (225, '#FF5EB0', 285, 235, 26), (130, '#4FE8DC', -545, 290, 22), (130, '#FFA04A', 545, 290, 22)),
+                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), 1)
+    for x, y, size, turn, colour, band in ((-60, 628, 104, 18, '#7CC9FF', '#FFF6E6'), (62, 652, 84, -22, '#FFC838', '#FF5E92'), (168, 622, 78, 14, '#B98CFF', '#FFE27A'),
+                                           (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
+        stage.stand(_gift(size, colour, band), x, y, turn)
+    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', rays=24, spare=8)
 
 
 def _scrap(long, wide, curl, colour, petal=False):

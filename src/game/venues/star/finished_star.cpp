@@ -101,11 +101,8 @@ void GameFinishedStarView::BringHerNear() {
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? OnFloor : 0.06f};
-    seen_ = whole ? 1 : 0.4f;
-    if (whole) {
-        stage_ = hall->object->Child("Stage");
-        words->SetPosition({0, 324, 0});  // clear of its front point
-    }
+    seen_ = whole ? 0.84f : 0.4f;
+    if (whole) stage_ = hall->object->Child("Stage");
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(0, 0, 0);
@@ -133,7 +130,7 @@ void GameFinishedStarView::StepAside() {
     Tween::Number(0, 1, 0.6f,
                   [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale().x : 1](float way) {
                       self->place_ = glm::mix(from, to, way);
-                      self->seen_ = seen * glm::mix(1.f, 0.86f, way);
+                      self->seen_ = glm::mix(seen, self->stage_ ? 0.86f : 0.344f, way);
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, 0.54f, way));
@@ -155,9 +152,10 @@ void GameFinishedStarView::BringFans(float to) {
 
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
-    constexpr float Tall = 1.38f, Share = 0.61f, Feet = -0.7f;
-    const float beside = std::min(880 / Canvas::Above(*object)->Root()->Size().x, 0.76f);  // clear of the star's tips
+    constexpr float Tall = 1.38f, Share = 0.78f, Feet = -0.8f;
+    const float beside = std::min(800 / Canvas::Above(*object)->Root()->Size().x, 0.76f);  // at the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
+    crowd->SetPosition({0, glm::mix(-300.f, 0.f, come_), 0});
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
