@@ -31,8 +31,7 @@ void CoverShootPopup::Speak(const Ref<Object>& bubble) {
 
 Routine GameCoverShootCoverPopupView::Appear() {
     IsCanClick = false;
-    static constexpr float height = -218;
-    if (Canvas::Above(*object)->IsNarrow()) mCharacter->Parent()->SetAnchoredPosition({270, 0});  // below the middle one
+    const float height = Canvas::Above(*object)->IsNarrow() ? -258 : -232;
     Rise(mCoverBG1, height);
     co_await Seconds{0.2f};
     Rise(mCoverBG3, height);
@@ -94,8 +93,8 @@ private:
         object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
         const Ref<Canvas> canvas = Canvas::Above(*object);
         const float width = mHerPhoto->object->Size().x, half = canvas->Size().x / 2 / object->Parent()->Scale().x;
-        const float small = std::min(0.83f, (half / width - 0.5f) / 1.07f);  // all three are to be read
-        const float room = half - width * small * 0.535f;
+        static constexpr float small = 0.72f;  // below them the photographer speaks, and she decides
+        const float room = half - width * small * 0.535f - 24;
         Tween::Scale(object, isSelected ? 1 : small, 0.2f);
         Tween::MoveLocalX(object, std::min(room, 452.f) * static_cast<float>(side), 0.2f);
         Tween::TurnLocal(object, {0, 0, (canvas->IsNarrow() ? -2.f : -4.f) * static_cast<float>(side)}, 0.2f);
