@@ -36,14 +36,21 @@ def note(x, y, r, fill):
 
 
 def covers():
-    """Three magazines: of stars, of fashion, of the street. Their pictures run to the edge; `photo_cover` is what the fold of the paper does to them, with a
-    back in the colour of the magazine. Its three photos have a picture of their own: `photo_wall` lies behind her, `photo_front` before her, below the headlines.
+    """Three magazines: of stars, of fashion, of the street. Their pictures run to the edge; `photo_cover` is what the fold of the paper does to them, and the lower corner
+    curls up from reading. Its three photos have a picture of their own: `photo_wall` lies behind her, `photo_front` before her, below the headlines.
     On the first she jumps, seen from above, on the second she hugs her rabbit, and the third shows only her face."""
     burst = lambda x, y, r, count=13, deep=.74: points(p for pair in zip(ring_of(count, r, -90, (x, y)), ring_of(count, r * deep, -90 + 180 / count, (x, y))) for p in pair)
     bits = lambda shape, colour, places: ''.join(shape(x, y, r, colour, o=.95) for x, y, r in places)
 
-    def fold(d):
-        return rect(14, 0, 56, 768, d.fade((0, INK, .5), (.16, INK, .12), (.34, '#FFF', .34), (.6, '#FFF', .05), (.78, INK, .12), (1, INK, 0), across=True))
+    def fold(d, deep):
+        return rect(0, 0, 74, 768, d.fade((0, deep, .5), (.08, deep, .16), (.3, '#FFF', .26), (1, '#FFF', 0), across=True))
+
+    def corner(d, deep):
+        shade = rooms.soft(d, path('M570 680Q500 682 478 704Q474 740 474 776H570z', deep, o=.55), by=7)
+        page = path('M562 692Q532 738 486 768H562z', '#FFF6E6')
+        back = path('M562 692Q520 688 496 696Q486 699 484 708Q482 738 486 768Q532 738 562 692z',
+                    d.fade((.44, '#C9A8D6'), (.6, '#F3E4F4'), (.72, '#FFF'), (1, '#F0DDEE'), round_at=(562, 768, 106)))
+        return shade + page + back
 
     def rays(d, x, y, colour, o, count=14):
         return path(''.join(f'M{x} {y}L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in
@@ -72,34 +79,41 @@ def covers():
              3: ((('#0E8FC0', '#2FB8D8', '#6FE0D0'), '#FFFFFF', ('#FFF0A8', '#FFC24A'), star, '#FFF'), (('#FF9C5C', '#FFD28A'), ('#7FE0F0', '#2FA8D8'), star, '#FFF'), (('#1E8FE0', '#6FD0FF'), '#FFD93A', '#FF8A2E', '#FFF'))}
     signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
     bands = {1: ('#7A3AD0', '#3B1690'), 2: ('#F2588C', '#C02460'), 3: ('#F2584A', '#B52A3A')}
-    for magazine, back in ((1, '#FFC22E'), (2, '#FF7BA6'), (3, '#FF7A3C')):
+    for magazine, (_, deep) in bands.items():
         for shot, (picture, look) in enumerate(zip((floor, near, sun), walls[magazine]), 1):
             d = paper('Behind her on the front of a magazine.')
             picture(d, *look)
             write(f'photo_wall{magazine}-{shot}', d)
         d = paper('What the fold of the paper does to the front of a magazine.')
-        d += rect(0, 0, 14, 768, back) + fold(d)
+        d += fold(d, deep)
         write(f'photo_cover{magazine}', d)
 
         tone, sign = signs[magazine]
         fronts = [paper('The headline of a magazine stands on this.') for _ in range(3)]
         d = fronts[0]                                                           # a low wave below her feet
-        wave = 'M14 668Q281 602 562 644V768H14z'
+        wave = 'M0 671Q281 602 562 644V768H0z'
         d.inks.append('<clipPath id="wave">' + path(wave) + '</clipPath>')
-        d += path('M14 654Q281 588 562 630V768H14z', '#FFF') + path(wave, d.fade(*bands[magazine])) + '<g clip-path="url(#wave)">' + fold(d) + '</g>'
+        d += path('M0 657Q281 588 562 630V768H0z', '#FFF') + path(wave, d.fade(*bands[magazine])) + '<g clip-path="url(#wave)">' + fold(d, deep) + '</g>'
         fronts[2] += sticker(fronts[2], 482, 566, sign, tone, .62, 10)
         for shot, d in enumerate(fronts, 1):
+            d += corner(d, deep)
             write(f'photo_front{magazine}-{shot}', d)
 
 
 def magazine():
     """What makes a magazine of them on the screen: its pages and its shadow behind it, and the ledge on which it stands."""
     d = Drawing('0 0 642 848', None, 'The pages of the magazine, and its shadow on the wall.', .5)
-    d += rooms.soft(d, rect(36, 44, 582, 782, '#6A2A7A', 16, o=.5), by=12)
-    d += rect(40, 40, 574, 774, '#CDB4D8', 5) + ''.join(rect(40, 40, 574 - k, 774 - k, colour, 5) for k, colour in ((2, '#FFFBF2'), (5, '#DCC8E0'), (7, '#FFFBF2'), (10, '#C9AFD6')))
+    # Thin paper: its lower corners stand off the wall, and no two pages end alike.
+    d += rooms.soft(d, path('M44 60H600L624 830Q330 792 20 830z', '#6A2A7A', o=.55), by=12)
+    for sheet, colour in (('M44 40H606Q617 420 611 816Q320 806 44 814z', '#CDB4D8'), ('M44 40H605Q615 420 609 814Q320 805 44 812z', '#FFFBF2'),
+                          ('M42 39H608Q606 500 607 810Q320 814 42 809z', '#D3BCDC'), ('M42 40H607Q604 500 605 809Q320 812 42 808z', '#FFFBF2')):
+        d += path(sheet, colour)
     write('magazine', d)
-    d.note = 'The same in golden light: the chosen one.'
-    d.parts.insert(1, rooms.soft(d, rect(26, 26, 590, 796, '#FFC22E', 14), by=9) + rect(30, 30, 582, 788, '#FFD85A', 10))
+    whole = d.box
+    for side, d.box in (('left', '0 0 44 848'), ('right', '598 0 44 848')):
+        write(f'magazine-{side}', d)
+    d.box, d.note = whole, 'The same in golden light: the chosen one.'
+    d.parts.insert(1, rooms.soft(d, rect(20, 20, 602, 808, '#FFC93A', 26), by=7))
     write('magazine-on', d)
     d = Drawing('0 0 680 44', None, 'The ledge on which the magazine stands.', .7)
     d += path('M12 44V16Q12 4 24 4H656Q668 4 668 16V44z', d.fade('#FBF4FF', '#DCC4FA', '#B48CE6')) + path('M24 8H656', line='#FFF', width=5)
