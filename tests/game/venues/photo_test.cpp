@@ -136,8 +136,12 @@ TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
     Visit();
     Tap("Effect");
     EXPECT_FALSE(She()->mCharacterRootTrans->Child("Hearts")->Get<Particles>()->IsPlaying());  // never the first one at first
+    EXPECT_TRUE(Object::Find("Shutter/First"));
+    EXPECT_FALSE(Object::Find("BgTip/Shown"));
     Tap("Shutter");
     RunFor(1);
+    EXPECT_FALSE(Object::Find("Shutter/First"));  // she knows the camera; next she is shown the other pictures
+    EXPECT_TRUE(Object::Find("BgTip/Shown"));
     ExpectLogged("Photo_ScreenShot_Click ");
     ExpectLogged("Photo_ScreenShot_Appear ");
     const auto card = Object::FindAny<PhotoStudioPhotoTemplateView>();

@@ -168,6 +168,8 @@ Routine GamePhotoSceneManager::TakePhoto() {
     co_await NextFrame{};
     const auto card = std::make_shared<AppModalHandle>("UITemplates/PhotoStudio_Photo_Template");
     modalityManager->Add(card, true, false);
+    isBeginning_ = false;
+    ArrangeTips();
 }
 
 void GamePhotoSceneManager::PlayEffect() {
@@ -249,9 +251,11 @@ void GamePhotoSceneManager::OnPinched(PinchGesture pinch) {
 }
 
 void GamePhotoSceneManager::FinishTip(const Ref<Object>& tip) {
-    if (!tip || !tip->Active() || recordStateModel->Data().finishedPhotoGestureTips.find(tip->Name()) != std::string::npos) return;
-    recordStateModel->SetFinishedPhotoGestureTips(tip->Name());
-    tip->SetActive(false);
+    if (tip && tip->Active() && recordStateModel->Data().finishedPhotoGestureTips.find(tip->Name()) == std::string::npos) {
+        recordStateModel->SetFinishedPhotoGestureTips(tip->Name());
+        tip->SetActive(false);
+    }
+    isBeginning_ = false;
     ArrangeTips();
 }
 
@@ -267,9 +271,11 @@ void GamePhotoSceneManager::ArrangeTips() {
     shownTip_ = nullptr;
     for (const Ref<Object>& tip : {bgTip, oneFingerDragTip, TwoFingerDragTip, pinchTip}) {
         if (!there(tip)) continue;
-        tip->Child("Shown")->SetActive(!shownTip_);
-        if (!shownTip_) shownTip_ = tip;
+        const bool isNext = !isBeginning_ && !shownTip_;
+        tip->Child("Shown")->SetActive(isNext);
+        if (isNext) shownTip_ = tip;
     }
+    if (shutterHand) shutterHand->SetActive(isBeginning_);
     if (shutterLight) shutterLight->SetActive(!shownTip_);
 }
 

@@ -25,11 +25,13 @@ public:
     // Say what fingers can do; each is gone for good once she has done it. Their names stand in the player's record.
     Ref<Object> oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip;
     Ref<Object> buttonShield;  // until all is ready
-    Ref<Object> shutterLight;  // once she knows how to move what she sees: one thing at a time calls her
+    // One thing at a time calls her: first the camera, then what she can move, and in the end the camera again.
+    Ref<Object> shutterHand, shutterLight;
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, buttonShield, shutterLight);
+        FIELDS(type, targetAnimController, photoParticleEffects, oneFingerDragTip, TwoFingerDragTip, pinchTip, bgTip, buttonShield, shutterHand,
+               shutterLight);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -80,6 +82,7 @@ private:
     bool isBackCamera_ = true;
     bool canTouchUI_ = false;  // a change of the background is under way: buttons wait
     Ref<Object> shownTip_;
+    bool isBeginning_ = true;  // nothing is photographed or moved yet
     IdlePoses poses_{3, 3};
     int lastRandom_ = 0;
 
