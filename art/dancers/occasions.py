@@ -96,16 +96,17 @@ def hair_below(name):
 @item('#ffc22e #fff6e6')
 def towel_003(f, gold, cream):
     """At the make-up table: a flat star above each temple keeps her hair back."""
+    def on_hair(way):
+        way = way / np.linalg.norm(way)
+        return hair.hit(np.array([hair.MIDDLE + (0, .018, 0)]), way[None], hair.Plain)[0] + way * .0145
+
     head, stars, slides = weights(Head=1), [], []
-    for s in (-1, 1):
-        way = np.array((s * .70, -.50, .52))
-        way /= np.linalg.norm(way)
-        place = hair.hit(np.array([hair.MIDDLE + (0, .018, 0)]), way[None], hair.Plain)[0] + way * .0150
-        face = way + (0, -.75, 0)
+    for way in np.array(((-.36, -.75, .51), (.53, -.68, .50))):           # her head is turned a little: seen from the mirror they are even
+        face = way + (0, -.30, 0)
         face /= np.linalg.norm(face)
-        along = np.cross(face, (0, 0, 1.)) + (0, 0, s * .55)
-        stars.append(badge(place + face * .006, face, head, .0270, STAR, puff=.30))
-        slides.append(sweep([place - along * .034, place, place + along * .034], .0050, .0030, face, head, rings=5, sides=8))
+        along = np.cross(face, (0, 0, 1.)) + (0, 0, np.sign(way[0]) * .55)
+        stars.append(badge(on_hair(way) + face * .003, face, head, .0225, STAR, puff=.15))
+        slides.append(sweep([on_hair(way + along * k) for k in (-.17, 0, .17)], .0042, .0022, face, head, rings=5, sides=8))
     return sew(Part(join(stars).on_neck(), gold), Part(join(slides).on_neck(), cream))
 
 
