@@ -78,7 +78,7 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     co_await stage_->Come();
     for (int frame = 0; const int move : stage_->Record().animOrderIndex) {
         if (move < 0) continue;
-        strip->Put(frame++, stage_->Photograph(move));
+        strip->Put(frame++, stage_->troupe->Photograph(move));
         co_await NextFrame{};
     }
     stage_->StandBy();

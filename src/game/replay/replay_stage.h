@@ -52,8 +52,6 @@ public:
     void StopEffects() { effects_.Stop(); }
     void LookFromFront();
     void SetAnimated(bool animated);  // else all stand still
-    // Who leads, cut out, as she is on the best beat of a move.
-    std::shared_ptr<Texture> Photograph(int move) const;
     const RecordVideoData& Record() const { return show_; }
     bool isFilm = false;  // it is cut to the music: all, she from near, a friend
 

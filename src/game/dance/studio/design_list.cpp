@@ -57,6 +57,10 @@ void DesignDanceManagerView::PlaceFilm() {
     if (narrow) PlaceButtons();
 }
 
+void DesignDanceManagerView::ShowMove(int move, std::shared_ptr<Texture> picture) {
+    skillListParent->FindBelow(fmt::format("Move{}", move + 1))->FindBelow("Picture")->Get<Image>()->sprite = Sprite::Of(std::move(picture));
+}
+
 // For the album, which hangs above it there.
 void DesignDanceManagerView::CenterFilm() {
     if (Canvas::Above(*object)->Root()->IsNarrow()) Tween::MoveLocalX(danceListParent->Parent(), 0, 0.3f);

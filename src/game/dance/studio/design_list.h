@@ -33,6 +33,7 @@ public:
     void ShowDesignDanceButtonTip(const Ref<Object>& button);
     void HideDesignDanceButtonTip();
     void LightDone(bool lit);
+    void ShowMove(int move, std::shared_ptr<Texture> picture);
     void CenterFilm();  // once no buttons are beside it
 
 protected:

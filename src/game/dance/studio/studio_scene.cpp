@@ -58,7 +58,10 @@ void GameDanceSceneManager::PlayEnd(GameSceneID next) {
 Routine GameDanceSceneManager::InitCharacter() {
     co_await NextFrame{};
     co_await troupe->Come();
-    co_await NextFrame{};
+    for (int move = 0; move < DanceMoves::Count; ++move) {
+        designDanceView->ShowMove(move, troupe->Photograph(move));
+        co_await NextFrame{};
+    }
     delayLoadLevelSignal->Dispatch(false);
     recordStateModel->SetFirstEnteredScene(GameSceneID::Dance, false);
     danceStepSignal->Dispatch(DanceStep::DesignDance);
