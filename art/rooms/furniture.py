@@ -59,15 +59,9 @@ def _on_skirt(z, a, out=1.5):
 FRILLS = (82, -168), (66, -114), (50, -64)
 
 
-def _pearls(r, z, folds, cream):
-    """One on every fold of a frill, and a seam."""
-    line = lambda a, out: ((r * (1 + .13 * sin(a * folds)) + out) * cos(a), (r * (1 + .13 * sin(a * folds)) + out) * sin(a), z + 3)
-    return tube([line(tau * i / 160, 0) for i in range(160)], 2.2, cream, closed=True), [ball(4, cream, line((pi / 2 + tau * i) / folds, 1)) for i in range(folds)]
-
-
-def frock(colour, dark, size=1., cut=0, near=False):
-    """A dress on its hanger; its hook is the origin. There are four cuts: dots and a collar, frills, pearls on the hem, and a ball gown.
-    Who sees it from `near` sees pearls on its frills, too."""
+def frock(colour, dark, size=1., cut=0):
+    """A dress on its hanger; its hook is the origin. There are four cuts: dots and a collar, frills, pearls on the hem, and a ball gown. `gowns` has
+    two that are seen from near."""
     light, deep, cream = paint(colour, .12, sheen=.6), paint(dark, .12, sheen=.6), paint('#FFF6E6', .25, sheen=.4)
     band = lambda z, r, cloth: tube([_on_skirt(z, tau * i / 120) for i in range(120)], r, cloth, closed=True)
     row = lambda z, r, count, shift=0.: [ball(r, cream, _on_skirt(z, pi + pi * (i + .5 + shift) / count), .8) for i in range(count)]
@@ -75,18 +69,18 @@ def frock(colour, dark, size=1., cut=0, near=False):
     skirt = (
         lambda: (plain(), band(-226, 6, cream), [row(z, 6.5, 9 - i, i % 2 / 2) for i, z in enumerate((-206, -176, -146, -116))]),
         lambda: [lathe([(r, z - 62), (r * .86, z - 34), (r * .62, z - 4), (r * .5, z)], (light, deep)[i % 2], folds=12 + 2 * i, fold=.13, soft=1)
-                 for i, (r, z) in enumerate(FRILLS)] + near * [_pearls(r, z - 62, 12 + 2 * i, cream) for i, (r, z) in enumerate(FRILLS)],
+                 for i, (r, z) in enumerate(FRILLS)],
         lambda: (plain(), band(-226, 6, deep), row(-198, 8, 8), band(-172, 3.5, deep)),
         lambda: (plain(), band(-226, 6, cream), band(-200, 4, deep), band(-176, 4, deep), row(-152, 4.5, 12)))[cut]()
     top = (lathe([(25, -66), (30, -42), (30, -22), (17, -10)], deep if cut % 2 else light, soft=1),
            lathe([(26, -73), (30, -66), (27, -58)], (cream, cream, deep, light)[cut], soft=1))
     sleeves = [egg(34, 40, 34, (light, light, cream, deep)[cut], (s * 35, 0, -42), (0, s * 28, 0)) for s in (-1, 1) if cut != 1]
     collar = [egg(24, 44, 13, cream, (s * 11, -12, -22), (0, s * 24, 0)) for s in (-1, 1) if cut % 2 == 0]
-    dress, deep = thing(skirt, top, sleeves, collar), .7 if near else .42
+    dress, deep = thing(skirt, top, sleeves, collar), .42
     for part in dress.children:                                                 # flat, as cloth hangs
         part.location.y *= deep
         part.scale.y *= deep
-    sash = bow(paint((dark, '#FFF6E6', '#F0487E', '#FFD45A')[cut], .2, sheen=.5), gold(), (0, -15, -66)) if cut < 3 or near else []
+    sash = bow(paint((dark, '#FFF6E6', '#F0487E', '#FFD45A')[cut], .2, sheen=.5), gold(), (0, -15, -66)) if cut < 3 else []
     for loop in sash[:2]:
         loop.scale = [.7] * 3
     whole = thing(*dress.children, sash, heart(9, '#FFF6E6', 5, (0, -33 * deep, -40)) if cut == 1 else [ball(3.4, paint(GOLD, .5), (0, -33 * deep, z)) for z in (-34, -46)],

@@ -2,8 +2,9 @@
 from math import cos, pi, sin, tau
 from random import Random
 
+import gowns
 import town
-from furniture import BULB, cloud, far_cloud, frock, glass, gold, heart, sofa, stage, star
+from furniture import BULB, cloud, far_cloud, glass, gold, heart, sofa, stage, star
 from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
@@ -167,23 +168,24 @@ def hub_cat(out):
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
 
 
-def _to_try(out, colour, dark, cut):
-    room = Room()
-    dress = thing(frock(colour, dark, 1., cut, near=True))
+def _to_try(out, gown, *colours):
+    room, dress = Room(), gown(*colours)
     dress.rotation_euler.x = .2                                              # its hems are seen a little from above
-    room.hang(dress, 683, 260, 60)
-    room.lamp(430, -60, 520, '#FFF4E6', 190, 90, (683, 400, 60))
-    room.lamp(1000, 200, 420, '#FFC8EC', 90, 120, (683, 400, 60))
-    room.air('#F4E8FF', .75)
+    room.hang(dress, 683, 260, 60).scale *= .94
+    room.lamp(430, -60, 520, '#FFF4E6', 150, 90, (683, 400, 60))
+    for x, colour in (360, '#FFD0F0'), (1006, '#FFE9C0'):                     # its rims shine
+        room.lamp(x, 300, -60, colour, 160, 80, (683, 380, 60)).visible_glossy = True
+    room.lamp(1000, 200, 420, '#FFC8EC', 70, 120, (683, 400, 60))
+    room.air('#F4E8FF', .6)
     room.shoot(out, 'What shall she wear? A friend holds it up by its hook.', 1.6, part=(573, 244, 220, 264), clear=True, shown=1, few=True)
 
 
 def hub_dress_green(out):
-    _to_try(out, '#6FE0D0', '#1FA894', 1)
+    _to_try(out, gowns.frilled, '#A4F6E6', '#2CC4B0', '#F0487E', '#FF6E9E')
 
 
 def hub_dress_violet(out):
-    _to_try(out, '#B48CFF', '#7A4CD8', 3)
+    _to_try(out, gowns.draped, '#E4C8FF', '#8A50F0', '#B07CFF', '#FFC22E')
 
 
 def hub_mat(out):
