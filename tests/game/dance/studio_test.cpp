@@ -1,4 +1,6 @@
 // The dance studio: a player makes up a dance by taps and by dragging, watches it, and takes it with her.
+#include <set>
+
 #include "engine/levels.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/studio/studio_scene.h"
@@ -67,6 +69,19 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     EXPECT_LT(PlaceOf("Move2/Item").x, before.x - 200);
     EXPECT_NEAR(PlaceOf("Move2/Item").y, before.y, 1);
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, 1, -1, -1, -1}));
+}
+
+TEST_F(Studio, SheHerselfIsSeenOnEachMove) {
+    Enter(6);
+    const auto photo = [](const std::string& place) {
+        const std::shared_ptr<Sprite> sprite = Object::Find(place)->Get<Image>()->sprite;
+        return sprite ? sprite->texture : nullptr;
+    };
+    std::set<std::shared_ptr<Texture>> photos{nullptr};
+    for (int move = 1; move <= DanceMoves::Count; ++move) photos.insert(photo(fmt::format("Move{}/Item/Place/Picture", move)));
+    EXPECT_EQ(photos.size(), DanceMoves::Count + 1u) << "one for each";
+    Choose({3});
+    EXPECT_EQ(photo(Slot(0)), photo("Move4/Item/Place/Picture")) << "and it goes with her move into the film";
 }
 
 TEST_F(Studio, AFullDanceIsWatchedAndTaken) {
