@@ -190,14 +190,14 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-Vector3 DanceTroupe::Gather() {
+Vector3 DanceTroupe::Gather(Vector3 spread) {
     static constexpr Vector3 close[Size]{{0, 0, 0},           {-0.7f, 0, -0.5f},  {0.64f, 0, -0.5f},
                                          {-1.45f, 0, -0.75f}, {-1.12f, 0, -1.1f}, {1.21f, 0, -0.95f}};
     ShowBefore(-1);
     Play("beside");
     if (const Ref<Animator> leads = AnimatorOf(0)) leads->Play("joy_01");
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
-    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + close[i] / places);
+    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + spread * close[i] / places);
     return characterParent[0]->WorldPosition();
 }
 
