@@ -108,7 +108,7 @@ float LivingFace::Rejoice() {
         float open, left, right, squeezed;  // as `face` in art/dancers/pose.py counts them
         float lasts;                        // seconds
     };
-    static constexpr std::array<Face, 4> faces{{{}, {0.1f, 2.2f, 2.2f, 0.2f, 3}, {0.9f, 1.6f, 1.6f, 1, 1.2f}, {0.6f, 2.2f, 1.1f, 0.2f, 3}}};
+    static constexpr std::array<Face, 4> faces{{{}, {0.8f, 2.2f, 2.2f, 0.2f, 3}, {1.1f, 1.8f, 1.8f, 1, 1.2f}, {1, 2, 2, 0.1f, 3}}};
     constexpr float Each = 3, Changes = 0.2f;
     const float time = Time::Now() / Each;
     const Face& face = faces[static_cast<size_t>(time + static_cast<float>(*part)) % faces.size()];
