@@ -48,7 +48,10 @@ const Lesson* LessonIn(GameSceneID place) {
     return found == std::end(lessons) ? nullptr : found;
 }
 
-std::string LevelText(int level) { return fmt::format("LV.{}", level); }
+void ShowLevel(const GameFinishedStarView::Skill& skill, int level) {
+    skill.level->text = fmt::format("LV.{}", level);
+    skill.next->text = fmt::format("LV.{}", level + 1);
+}
 
 }  // namespace
 
@@ -308,7 +311,7 @@ void GameFinishedStarView::ShowSkills() {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
         ShowProgress(skill, i == skill_ ? from_ : record.*skillFields[i].progress);
-        skill.level->text = LevelText(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
+        ShowLevel(skill, i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         if (i == skill_) continue;
         skill.icon->Parent()->SetScale(0);
         if (skill_ < 0) continue;
@@ -443,7 +446,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     Tween::Number(from_, to_, 0.8f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
         ShowProgress(skill, value - std::floor(value));
         const int now = self->oldLevel_ + static_cast<int>(value);
-        skill.level->text = LevelText(now);
+        ShowLevel(skill, now);
         if (now == std::exchange(level, now)) return;
         self->Celebrate(skill.crown);
         self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
