@@ -254,7 +254,7 @@ def prize(out):
     for x, y, size, turn, colour, band in ((-60, 628, 104, 18, '#7CC9FF', '#FFF6E6'), (62, 652, 84, -22, '#FFC838', '#FF5E92'), (168, 622, 78, 14, '#B98CFF', '#FFE27A'),
                                            (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
         stage.stand(_gift(size, colour, band), x, y, turn)
-    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', rays=24, spare=8)
+    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .95, rays=96, spare=8)
 
 
 def _scrap(long, wide, curl, colour, petal=False):
@@ -284,7 +284,7 @@ def prize_stage(out):
     stage.air('#F6D8FF', .6)
     stage.lamp(560, -250, 500, '#FFF0DC', 330, 300, (683, 560, 0)).visible_glossy = True
     stage.lamp(683, 420, 250, '#FFF6E0', 30, 160, (683, 560, 0))
-    stage.shoot(out, 'A new star, on which she dances.', 1.5, part=(253, 400, 860, 360), clear=True, glow=.3, shown=.8, few=True, polish=26)
+    stage.shoot(out, 'A new star, on which she dances.', 1.5, part=(253, 400, 860, 360), clear=True, glow=.3, shown=.7, few=True, polish=26)
 
 
 def prize_floor(out):

@@ -212,7 +212,7 @@ unsigned Texture::Handle() {
     if (!file_.empty() && !read_) (*drawn)[this] = Time::ExactUnscaled();
     // When there are very many, those that nobody has seen for a while give way until they are seen again.
     constexpr size_t Most = 58 << 20;
-    constexpr double Seldom = 1, Long = 4;  // seconds
+    constexpr double Seldom = 0.5, Long = 1.5;  // seconds
     static double looked = 0;
     if (costs.pictures > Most && std::abs(Time::ExactUnscaled() - looked) >= Seldom) {
         looked = Time::ExactUnscaled();

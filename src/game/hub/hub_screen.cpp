@@ -53,9 +53,9 @@ static constexpr Hill narrowHill{"Backdrops/hub-garden-narrow",
                                   {{-155, 112}, 0.94f},
                                   {{95, 112}, 0.94f},
                                   {{335, 104}, 0.95f},
-                                  {{250, -106}, 0.88f},
-                                  {{418, -110}, 0.9f},
-                                  {{408, -318}, 0.92f}}};
+                                  {{250, -94}, 0.88f},
+                                  {{418, -92}, 0.86f},
+                                  {{410, -320}, 0.88f}}};
 
 static const Hill& HillFor(const Object& screen) { return Canvas::Above(screen)->IsNarrow() ? narrowHill : wideHill; }
 

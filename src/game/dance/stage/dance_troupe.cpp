@@ -195,7 +195,8 @@ Vector3 DanceTroupe::Gather(Vector3 spread) {
                                          {-1.45f, 0, -0.75f}, {-1.12f, 0, -1.1f}, {1.21f, 0, -0.95f}};
     ShowBefore(-1);
     Play("beside");
-    if (const Ref<Animator> leads = AnimatorOf(0)) leads->Play("joy_01");
+    for (const int cheers : {0, 3, 5})  // she, and both who have nobody at one side
+        if (const Ref<Animator> dancer = AnimatorOf(cheers)) dancer->Play("joy_0" + std::to_string(cheers + 1));
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
     for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + spread * close[i] / places);
     return characterParent[0]->WorldPosition();

@@ -24,7 +24,7 @@ public:
         static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, level, next, crown); }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
-    Ref<Canvas> hall;   // behind her, where the room was
+    Ref<Canvas> hall;          // behind her, where the room was
     Ref<Object> words, crowd;  // before her stage
     Ref<ProgressBarControl> progressBarUI;
     std::vector<Ref<Companion>> fans;              // at her left and right, if she is seen from head to foot
@@ -66,7 +66,7 @@ private:
     Routine FeedBar(const Skill& skill, Vector3 her);
     Routine ExplainSkills();
     void Finish();
-    static constexpr float BarOutside = 300;                                  // beyond the right edge
+    static constexpr float BarOutside = 300;                                 // beyond the right edge
     static constexpr float OnFloor = -0.64f, OnStar = -0.6f, Near = -0.72f;  // where her feet are seen
 
     Inject<SoundManager> soundManager{this};
