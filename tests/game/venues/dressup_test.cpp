@@ -48,6 +48,11 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     ExpectLogged("Show Item Tip");
     const Ref<Camera> camera = Camera::Main();
     const float lens = camera->fieldOfView;
+    Open("Dressup_Suits");
+    Tap("suits_001_1");
+    RunFor(1);
+    const Ref<Object> tick = Object::Find("suits_001_1")->Get<GameDressupItemView>()->mSelectObj;
+    EXPECT_TRUE(tick->ActiveSelf());
     const Ref<Object> room = Object::Find("Canvas_SceneBg_Texture"), head = She()->mCharacterTrans->FindBelow("Bip001 Head");
     GameMainController::Instance()->ShowStar();
     RunFor(2);
@@ -70,6 +75,7 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     EXPECT_EQ(LensShift::Of(*camera->object), Vector2(0));
     EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 1);
     EXPECT_FALSE(Object::Find("Hall"));
+    EXPECT_TRUE(tick->ActiveSelf()) << "it marks what she wears, whatever her friends put on";
 }
 
 TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
