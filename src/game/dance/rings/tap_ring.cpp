@@ -26,6 +26,19 @@ static void HidePictures(const Ref<Object>& root) {
     for (const Ref<Image>& image : root->AllBelow<Image>()) image->SetEnabled(false);
 }
 
+// A word that is said at the edge of the screen is whole.
+static void KeepOnScreen(const TapTarget& said) {
+    for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
+        const Ref<Canvas> canvas = label->ActiveSelf() ? Canvas::Above(*label) : nullptr;
+        if (!canvas) continue;
+        const float scale = label->Parent()->WorldScale().x / canvas->object->WorldScale().x;
+        constexpr float Margin = 28;  // its outline, too
+        const float most = canvas->Size().x / 2 - Margin - label->GetBelow<Text>(true)->WantedSize().x / 2 * scale;
+        const float place = canvas->object->FromWorld(label->WorldPosition()).x;
+        if (std::abs(place) > most) label->SetPosition(label->Position() + Vector3((std::copysign(most, place) - place) / scale, 0, 0));
+    }
+}
+
 // A word and a ring never lie on each other: where they would, the word stands beside the ring, or above it if no side has room.
 static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     constexpr float Radius = 150, Rises = 46;
@@ -50,6 +63,7 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
 // The next ring comes while they are read.
 void TapRing::OnUpdate() {
     GameView::OnUpdate();
+    for (const TapTarget& said : targets) KeepOnScreen(said);
     for (const Object* neighbour : object->Parent()->Children())
         if (const Ref<TapRing> next = neighbour->Get<TapRing>(); next && neighbour != object)
             for (const TapTarget& said : targets)

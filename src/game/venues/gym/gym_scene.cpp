@@ -157,8 +157,9 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings,
-                    295);
-    rings.spread = {0, 1.35f};  // beside the hands and feet that she throws out
+                    410);
+    // In the lake, at both sides of her trampoline; a wide screen has more room there.
+    rings.spread = {std::clamp(Canvas::Above(*CombooButPanel)->Size().x / 900, 1.f, 1.8f), 0.1f};
     while (goldScore_ < 100) {
         const Ref<TapRing> ring = rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         // Until she has hit one, a hand shows her what to do.
