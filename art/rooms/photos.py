@@ -77,6 +77,32 @@ def _gate(high, r, thick=27):
                  [(lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), (x, 0, 0), soft=1), put(_shade(120), x)) for x in (-r, r)])
 
 
+def _road(room, near, far, half):
+    """Of soft sugar, between pearls: it leads from the child to the palace."""
+    size, ground, tones = half / 2, room.eye - room.foot, [paint(colour, .25) for colour in ('#D9B8FF', '#B78BF2')]
+    first = [box(size - 2, size - 2, 12, tone, 5) for tone in tones]
+    pearls = [ball(size * .17, paint(colour, .6)) for colour in ('#FFFFFF', '#FF8AB8')]
+
+    def lay(what, x, y, z):
+        copy = what.copy()
+        bpy.context.scene.collection.objects.link(copy)
+        put(copy, x, y, ground + z)
+    for row in range(round((far - near) / size)):
+        for column in range(4):
+            lay(first[(row + column) % 2], (column - 1.5) * size, near + row * size, -10)
+        for i in range(3):
+            for side in (-1, 1):
+                lay(pearls[i == 0], side * (half + size * .2), near + (row + i / 3) * size, size * .1)
+    for one in first + pearls:
+        bpy.data.objects.remove(one)
+
+
+def _mint(r, colour):
+    """A peppermint that lies on the ground."""
+    return thing(lathe([(r * .9, 0), (r, r * .07), (r * .97, r * .16), (r * .8, r * .22), (r * .5, r * .25), (r * .25, r * .26), (0, r * .26)], paint(colour, .7),
+                       stripes=(colour, '#FFF8F0', 12), twist=1.1), _shade(r * 1.5))
+
+
 def _drop(r, colour, dice):
     """Jelly in sugar."""
     sugar = [ball(r * .05, paint('#FFFFFF', .3), (r * .98 * sin(t) * cos(a), r * .98 * sin(t) * sin(a), r * 1.08 * cos(t)))
@@ -138,7 +164,11 @@ def photo_candy(out):
                                   (1278, 640, 76, 320, '#FF9430'), (-38, 566, 60, 100, '#3FA0E8')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
     room.stand(_gate(535, 256), 683, 572)
-    room.stand(_macaron(150), 690, 708)
+    _road(room, -760, 700, 96)
+    room.stand(_macaron(150), 690, 708).location.z += 2 / UNIT
+    for x, y, r, colour in ((436, 676, 54, '#F0407A'), (934, 664, 48, '#1DB5A2'), (226, 716, 50, '#9A62E0'), (1120, 730, 50, '#F0407A'), (330, 592, 34, '#FF9430'),
+                            (1030, 598, 34, '#9A62E0')):
+        room.stand(_mint(r, colour), x, y)
     for x, y, r, colour in ((78, 690, 46, '#1DB5A2'), (132, 624, 32, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 700, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
