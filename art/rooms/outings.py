@@ -3,8 +3,8 @@ from math import cos, sin, tau
 from random import Random
 
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, camera, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sweets, tall_jar, target_ball, teddy,
-                      tiles, towel, trampoline, tub, umbrella, whale)
+                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sweets, tall_jar,
+                      target_ball, teddy, tiles, towel, trampoline, tub, umbrella, whale)
 from furniture import balloon, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
 from room import Room
 from shapes import UNIT, ball, box, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing

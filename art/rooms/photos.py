@@ -99,8 +99,8 @@ def _road(room, near, far, half):
 
 def _mint(r, colour):
     """A peppermint that lies on the ground."""
-    return thing(lathe([(r * .9, 0), (r, r * .07), (r * .97, r * .16), (r * .8, r * .22), (r * .5, r * .25), (r * .25, r * .26), (0, r * .26)], paint(colour, .7),
-                       stripes=(colour, '#FFF8F0', 12), twist=1.1), _shade(r * 1.5))
+    return thing(lathe([(r * .9, 0), (r, r * .07), (r * .97, r * .16), (r * .8, r * .22), (r * .5, r * .25), (r * .25, r * .26), (0, r * .26)],
+                       paint(colour, .7), stripes=(colour, '#FFF8F0', 12), twist=1.1), _shade(r * 1.5))
 
 
 def _drop(r, colour, dice):
@@ -166,8 +166,8 @@ def photo_candy(out):
     room.stand(_gate(535, 256), 683, 572)
     _road(room, -760, 700, 96)
     room.stand(_macaron(150), 690, 708).location.z += 2 / UNIT
-    for x, y, r, colour in ((436, 676, 54, '#F0407A'), (934, 664, 48, '#1DB5A2'), (226, 716, 50, '#9A62E0'), (1120, 730, 50, '#F0407A'), (330, 592, 34, '#FF9430'),
-                            (1030, 598, 34, '#9A62E0')):
+    for x, y, r, colour in ((436, 676, 54, '#F0407A'), (934, 664, 48, '#1DB5A2'), (226, 716, 50, '#9A62E0'), (1120, 730, 50, '#F0407A'),
+                            (330, 592, 34, '#FF9430'), (1030, 598, 34, '#9A62E0')):
         room.stand(_mint(r, colour), x, y)
     for x, y, r, colour in ((78, 690, 46, '#1DB5A2'), (132, 624, 32, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 700, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430')):

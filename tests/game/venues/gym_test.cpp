@@ -70,8 +70,10 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
                 if (ring = each; shrinks(0.5f, 1.3f)) return true;
             return false;
         }));
-        const float place = Canvas::OnScreen(*ring->targets[0].mButtonObj).x - static_cast<float>(Screen::Width()) / 2;
-        EXPECT_GT(std::abs(place) * Canvas::Height / static_cast<float>(Screen::Height()), 250);  // beside her, never on her
+        const Vector2 place = Canvas::OnScreen(*ring->targets[0].mButtonObj) - Vector2(Screen::Width(), Screen::Height()) / 2.f;
+        const float unit = static_cast<float>(Screen::Height()) / Canvas::Height;
+        EXPECT_GT(std::abs(place.x), 250 * unit);  // beside her, never on her,
+        EXPECT_LT(place.y, -230 * unit);           // and below her friend's trampoline
         const Ref<Object> hand = ring->object->Child("Hand");
         EXPECT_EQ(hand && hand->ActiveSelf(), i == 0 && ring->targets.size() == 1);  // she has hit one since
         ASSERT_TRUE(RunUntil([&] { return shrinks(0, 0.5f); }));
