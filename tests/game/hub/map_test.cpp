@@ -60,6 +60,20 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Dressup"; }));
 }
 
+TEST_F(TownMap, TheSignOfTheDressesGoesRoundTodaysLook) {
+    Enter();
+    const auto context = GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext();
+    float narrower = 0;
+    for (const auto& [main, other] : {std::pair("Floral", "Beachy"), {"Streetwear", "PolkaDots"}}) {
+        context->Get<RoleData>()->CurMasterProperty = main;
+        context->Get<RoleData>()->CurDeputyProperty = other;
+        context->Get<DressCodesChangeSignal>()->Dispatch();
+        const float sign = Object::Find("Dress/Title")->Size().x;
+        EXPECT_GT(sign, Object::Find("Title/Look")->Get<Text>()->SetSize().x + 20);
+        EXPECT_GT(sign, std::exchange(narrower, sign));
+    }
+}
+
 TEST_F(TownMap, TheLightLeadsToTheNextStar) {
     Record().Set(&GameRecordData::showTimes, 3);
     for (const char* house : {"Venues/Dress", "Venues/Gym"}) {

@@ -46,10 +46,8 @@ void GameImageMapSceneManager::OnStart() {
     GameView::OnStart();
     soundManager->StopSoundLayer(SoundLayer::Music);
     soundManager->PlaySound(CustomSoundMapping::Map().MapBgMusic, SoundLayer::Music, true);
-    if (Canvas::Above(*UIMapMiddleTrans)->IsNarrow()) {
+    if (Canvas::Above(*UIMapMiddleTrans)->IsNarrow())
         for (const Ref<Image>& picture : ground->AllBelow<Image>()) picture->sprite = Sprite::Load("Backdrops/town-narrow");
-        goalHand->SetScale(0.6f);  // or it would hide the house beside
-    }
     Canvas::LayOut();
     rest_ = moveParent->WorldPosition().x;
     reach_ = std::abs(imageTopLeft->WorldPosition().x - topLeft->WorldPosition().x);
@@ -126,7 +124,9 @@ void GameImageMapSceneManager::CloseRankAndVideo() {
 
 void GameImageMapSceneManager::rankAttenuation() {
     ChangeRank();
-    fansText->text = std::to_string(recordStateModel->Data().fansValue);
+    const int fans = recordStateModel->Data().fansValue;
+    fansText->text = std::to_string(fans);
+    fansText->object->Parent()->SetActive(fans > 0);
     rankText->text = std::to_string(recordStateModel->Data().rankValue);
 }
 
@@ -153,12 +153,10 @@ void GameImageMapSceneManager::LightNextGoal() {
     const Ref<Image> house = goal->Child("Disc")->Get<Image>();
     if (goal->Name() != "Show") OpenHouse(*house, true);
     else house->object->Child("Lamps")->SetActive(true);
-    const Vector3 grown = goal->Scale() * goal->Get<MapHouse>()->next;
-    Tween::Scale(goal, grown, 0.4f).With(Ease::OutBack);
+    Tween::Scale(goal, goal->Scale() * goal->Get<MapHouse>()->next, 0.4f).With(Ease::OutBack);
     goalLight->Get<BrightRim>()->around = house;
+    goalLight->SetPosition(goal->Position());  // at once, for she points there
     goalLight->SetActive(true);
-    goalHand->SetPosition(goal->Position() + Vector3(0, 56, 0) * grown);
-    goalHand->SetActive(true);
 }
 
 Routine GameImageMapSceneManager::ShowNewStars() {
@@ -289,12 +287,11 @@ void MapDressCodeView::OnStart() {
 }
 
 void MapDressCodeView::changeDressCode() {
-    object->Get<Text>()->text = StyleWord(roles->CurMasterProperty) + " & " + StyleWord(roles->CurDeputyProperty);
-    const auto fits = [this](const KiwaAssetsHolder& suit) {
-        return 2 * std::ranges::count(suit.tags, roles->CurMasterProperty) + std::ranges::count(suit.tags, roles->CurDeputyProperty);
-    };
-    const auto& suits = KiwaAssetsManager::instance()->GetTargetCategoryHolder(AssetCategoryType::Dressup_Suits)->assetsHolderList;
-    picture->sprite = Sprite::Load(std::ranges::max_element(suits, {}, fits)->imageHolderList.front().imagePath);
+    const Ref<Text> words = object->Get<Text>();
+    words->text = StyleWord(roles->CurMasterProperty) + " & " + StyleWord(roles->CurDeputyProperty);
+    if (Canvas::Above(*object)->IsNarrow()) object->SetSize(onNarrow);
+    const Vector2 room = words->SetSize();
+    object->Parent()->SetSize({std::max(room.x + 44, 160.f), room.y + 46});
 }
 
 }  // namespace game

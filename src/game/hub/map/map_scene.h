@@ -49,13 +49,13 @@ public:
     Ref<Object> createPos;             // what comes nearer when a venue was chosen
     Ref<Object> videoPos, videoTarget, starEnoughPar;
     Ref<Object> ground;                             // pictures of the land
-    Ref<Object> goalLight, goalHand;                // behind the house to which she should go next, and at its door
+    Ref<Object> goalLight;                          // behind the house to which she should go next
     Ref<Object> topLeft, imageTopLeft, moveParent;  // corners of the screen and of the picture, and where it rests
     Ref<ClipPlayer> starAnima;
 
     static void Describe(auto& type) {
         FIELDS(type, mTouchGestureTrans, UIMapMiddleTrans, videoImage, buttonParent, starProcessImage, playerIcon, starText, fansText, rankText,
-               mapStar, createPos, videoPos, videoTarget, starEnoughPar, topLeft, imageTopLeft, moveParent, starAnima, ground, goalLight, goalHand);
+               mapStar, createPos, videoPos, videoTarget, starEnoughPar, topLeft, imageTopLeft, moveParent, starAnima, ground, goalLight);
         METHODS(type, GetSceneId);
     }
     // Comes nearer to the venue and enters it.
@@ -116,10 +116,11 @@ private:
     Inject<DressCodesChangeSignal> dressCodesChangeSignal{this};
 };
 
+// The sign on which it stands goes round it.
 class MapDressCodeView : public GameView {
 public:
-    Ref<Image> picture;  // what somebody wears who dresses like that
-    static void Describe(auto& type) { FIELDS(type, picture); }
+    Vector2 onNarrow{0};  // its room there: two short lines
+    static void Describe(auto& type) { FIELDS(type, onNarrow); }
     void OnStart() override;
 
 protected:
