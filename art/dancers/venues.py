@@ -323,9 +323,9 @@ COVER = {                                            # on a cover there is no ro
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
     'stage_pose1': pose(3., 6, '1 snug middle dip back oh\n2.2 soar jete high cock-L chin-up laugh\n3.6 soar jete high cock-L chin-up laugh\n4.2! stand dip fist laugh\n5 rise cock-R beam', '2.15', rest=FULL),
-    'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L content\n2.8! R:hello cock-R beam\n4.4 cock-R laugh wink', '2.16', rest=FULL),
+    'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L content\n2.8! R:hello cock-R beam\n4.4 cock-R laugh', '2.16', rest=FULL),
     'stage_pose3': pose(3., 6, '1! L:waist R:hello cock-R wow\n2.4! R:peeps face cock-L sunny\n3.6 R:peeps face cock-L sunny\n4.6 cock-R content', '2.17', rest=FULL),
-    'stage_pose4': pose(3., 6, '1! L:hurray middle wow\n2.6! R:hurray L:hey rise cock-L laugh\n4.4 cock-R smile wink', '2.18', rest=FULL),
+    'stage_pose4': pose(3., 6, '1! L:hurray middle wow\n2.6! R:hurray L:hey rise cock-L laugh\n4.4 cock-R laugh', '2.18', rest=FULL),
     # with her rabbit in her arms she doesn't let go of it
     'stage_hugs': idle(4., 6, '1.6~ cock-L\n3.4~ cock-R laugh', rest=HUGS),
     'stage_hugs_pose': pose(3., 6, '1~ rise cock-R content\n2.8! cock-L laugh\n4.4 cock-L sunny wink', '2.16', rest=HUGS),
