@@ -39,6 +39,11 @@ def covers():
     """Three magazines: of stars, of fashion, of the street. Their pictures run to the edge; `photo_cover` is what the fold of the paper does to them, and the lower corner
     curls up from reading. Its three photos have a picture of their own: `photo_wall` lies behind her, `photo_front` before her, below the headlines.
     On the first she jumps, seen from above, on the second she hugs her rabbit, and the third shows only her face."""
+    bars, left = '', 0
+    for i, (black, white) in enumerate(zip((3, 1, 2, 4, 1, 3, 2, 1, 4, 1, 2, 3), (2, 1, 3, 1, 2, 2, 1, 3, 1, 2, 1, 0))):
+        bars += rect(8 + 1.9 * left, 7, 1.9 * black, 38 + 5 * (i in (0, 1, 10, 11)), INK)
+        left += black + white
+    price = group(rect(0, 0, 16 + 1.9 * left, 56, '#FFF', 4), bars, at=(60, 713), scale=.8)
     burst = lambda x, y, r, count=13, deep=.74: points(p for pair in zip(ring_of(count, r, -90, (x, y)), ring_of(count, r * deep, -90 + 180 / count, (x, y))) for p in pair)
     bits = lambda shape, colour, places: ''.join(shape(x, y, r, colour, o=.95) for x, y, r in places)
 
@@ -75,7 +80,7 @@ def covers():
         d += path(burst(x, y, 330, 16, .88), edge, line=edge, width=22) + path(burst(x, y, 310, 16, .88), d.fade((0, '#FFF', 1), (.9, sun, 1), round_at=()), line=sun, width=12)
 
     walls = {1: ((('#4A22A8', '#8A44DC', '#C964DC'), '#FFE9A0', ('#FFB8DC', '#F26AA6'), star, '#FFE27A'), (('#FFE08A', '#FFC24A'), ('#FF8FB4', '#F2486E'), star, '#FFF'), (('#7A3AD0', '#F2588C'), '#FFD24A', '#FF8A3C', '#FFF')),
-             2: ((('#F2588C', '#FF8FB8', '#FFC6D8'), '#FFFFFF', ('#FFF6E0', '#FFD9A8'), heart, '#FFF'), (('#BFF3E2', '#F2FFF2'), ('#FF9CC0', '#F2588C'), heart, '#6FD8BE'), (('#C9A4F5', '#F4DCFF'), '#FFE0EC', '#FF9CC4', '#FFF')),
+             2: ((('#F2588C', '#FF8FB8', '#FFC6D8'), '#FFFFFF', ('#FFF6E0', '#FFD9A8'), heart, '#FFF'), (('#BFF3E2', '#F2FFF2'), ('#FF9CC0', '#F2588C'), heart, '#6FD8BE'), (('#7FD8F2', '#C4F2FF'), '#FFE07A', '#FF7BA6', '#FFF')),
              3: ((('#0E8FC0', '#2FB8D8', '#6FE0D0'), '#FFFFFF', ('#FFF0A8', '#FFC24A'), star, '#FFF'), (('#FF9C5C', '#FFD28A'), ('#7FE0F0', '#2FA8D8'), star, '#FFF'), (('#1E8FE0', '#6FD0FF'), '#FFD93A', '#FF8A2E', '#FFF'))}
     signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
     bands = {1: ('#7A3AD0', '#3B1690'), 2: ('#F2588C', '#C02460'), 3: ('#F2584A', '#B52A3A')}
@@ -91,12 +96,12 @@ def covers():
         tone, sign = signs[magazine]
         fronts = [paper('The headline of a magazine stands on this.') for _ in range(3)]
         d = fronts[0]                                                           # a low wave below her feet
-        wave = 'M0 671Q281 602 562 644V768H0z'
+        wave = 'M0 655Q281 586 562 628V768H0z'
         d.inks.append('<clipPath id="wave">' + path(wave) + '</clipPath>')
-        d += path('M0 657Q281 588 562 630V768H0z', '#FFF') + path(wave, d.fade(*bands[magazine])) + '<g clip-path="url(#wave)">' + fold(d, deep) + '</g>'
+        d += path('M0 641Q281 572 562 614V768H0z', '#FFF') + path(wave, d.fade(*bands[magazine])) + '<g clip-path="url(#wave)">' + fold(d, deep) + '</g>'
         fronts[2] += sticker(fronts[2], 482, 566, sign, tone, .62, 10)
         for shot, d in enumerate(fronts, 1):
-            d += corner(d, deep)
+            d += price + corner(d, deep)
             write(f'photo_front{magazine}-{shot}', d)
 
 
@@ -115,6 +120,10 @@ def magazine():
     d.box, d.note = whole, 'The same in golden light: the chosen one.'
     d.parts.insert(1, rooms.soft(d, rect(20, 20, 602, 808, '#FFC93A', 26), by=7))
     write('magazine-on', d)
+    d = Drawing('0 0 40 88', None, 'The peg by which a magazine hangs at the newsstand.', 1)
+    d += path('M10 8Q10 4 14 4H26Q30 4 30 8L33 80Q33 84 29 84H11Q7 84 7 80z', '#A81A52') + path('M10 7Q10 3 14 3H26Q30 3 30 7L33 76Q33 80 29 80H11Q7 80 7 76z', d.fade('#FF9CBC', '#F0588C', '#D8346E'))
+    d += path('M20 8V76', line='#A81A52', width=3, o=.6) + rect(4, 34, 32, 9, '#FFD45C', 4) + path('M14 10L12 28', line='#FFF', width=4, o=.7)
+    write('peg', d)
     d = Drawing('0 0 680 44', None, 'The ledge on which the magazine stands.', .7)
     d += path('M12 44V16Q12 4 24 4H656Q668 4 668 16V44z', d.fade('#FBF4FF', '#DCC4FA', '#B48CE6')) + path('M24 8H656', line='#FFF', width=5)
     write('ledge', d)
