@@ -71,8 +71,7 @@ def rows(resources):
 
 def backgrounds(resources):
     """Places to be photographed in front of."""
-    places = {*(resources / 'Backdrops').glob('photo-*')} - {resources / 'Backdrops/photo-soft.svg'}        # that one is the studio itself
-    for i, picture in enumerate(sorted(places), 1):
+    for i, picture in enumerate(sorted((resources / 'Backdrops').glob('photo-*')), 1):
         yield {**row(f'photo_{i:03}_1', 'photo', i, ''), 'imageHolderList': [path('imagePath', f'Backdrops/{picture.stem}')]}
 
 

@@ -9,7 +9,6 @@ narrow one 171 to 1195 remains. Their pictures have one pixel a unit: soft enoug
 import base64
 import io
 import re
-import subprocess
 import sys
 from pathlib import Path
 from random import Random
@@ -189,21 +188,6 @@ def hub_haze():
     d = Drawing('0 0 424 424', None, 'The evening air in the round window of the hub.', .5)
     d += oval(212, 212, 212, fill=d.fade((0, '#6A3CB8', .0), (.62, '#6A3CB8', .04), (.86, '#4A2490', .08), (1, '#3A1A7A', .34), round_at=()))
     d += oval(212, 212, 212, fill=d.fade((.35, '#FFB870', 0), (1, '#FFB870', .22)))
-    return d
-
-
-@place
-def photo_soft():
-    """The photo studio behind a magazine that shall be looked at: in softer light, and out of focus."""
-    import numpy as np
-
-    png = subprocess.run(['rsvg-convert', '-w', str(WIDE), '-h', '768', RESOURCES / 'Backdrops/photo-studio.svg'], stdout=subprocess.PIPE, check=True).stdout
-    room = Image.open(io.BytesIO(png)).convert('RGB').filter(ImageFilter.GaussianBlur(4))
-    d = picture('The photo studio behind photos and covers, softly.')
-    day = np.asarray(room, np.float32) / 255
-    y, x = np.mgrid[-1:1:768j, -1:1:WIDE * 1j][..., None]
-    light = np.exp(-(x * x * 3 + y * y) * 1.1)                       # most of it falls on the magazine
-    d += developed(day ** .8 * (np.array([.98, .88, 1]) * (1 - light) + np.array([1, .94, 1]) * light), sharp=.5)
     return d
 
 

@@ -7,7 +7,7 @@ from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, ca
                       target_ball, teddy, tiles, towel, trampoline, tub, umbrella, whale)
 from furniture import balloon, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
 from room import Room
-from shapes import UNIT, ball, box, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
+from shapes import UNIT, ball, box, bulbs, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
 
 
 def _daylight(room, left, above, air, strong=1.15, lamp=70):
@@ -206,6 +206,22 @@ def photo_studio(out):
     room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1280, 220)
     _daylight(room, '#FFF1E4', '#FFF6EC', '#FFF2F8')
     return room.shoot(out, 'Photo studio: a heart of lamps, soft light and a camera that waits.', rays=36)
+
+
+def newsstand(out):
+    """Where her magazine is sold, in the evening: magazines stand on its counter, below a striped awning."""
+    room = Room(eye=330, foot=800, view=30)
+    room.walls(-300, 1666, -60, paint('#8450D8', .1), paint('#8450D8', .1), paint('#F29AC0', .4))
+    room.stripes(-300, 1666, -60, 640, 74, paint('#9562E6', .1))
+    room.hang(thing(box(1990, 14, 26, paint('#F0588C', .4), 6, (0, -6, -13)), bulbs([(x, -20, 0) for x in range(-990, 991, 66)], 9, '#FFE9B0', 4)), 683, 112)
+    front = [box(98, 16, 190, paint(colour, .35), 14, (x, -118, -236)) for x, colour in zip(range(-990, 991, 104), ('#FF7BA6', '#F86C9C') * 10)]
+    room.hang(thing(box(1990, 150, 28, paint(CREAM, .5), 11, (0, -75, -28)), box(1990, 110, 240, paint('#E04A80', .3), 4, (0, -55, -266)), front), 683, 562)
+    room.hang(awning(1990, ['#F0588C', CREAM]), 683, 0, 150)
+    room.lamp(683, -60, 700, '#FFF0DC', 260, 500, (683, 430, 0))
+    for x in (120, 683, 1246):
+        room.lamp(x, 60, 300, '#FFDCA8', 40, 160, (x, 420, 0))
+    room.air('#EFE4FF', .9)
+    return room.shoot(out, 'Newsstand: a counter for magazines below a striped awning.', .75, rays=36)
 
 
 def cafe_machine(out):

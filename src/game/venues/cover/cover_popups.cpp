@@ -29,14 +29,36 @@ void CoverShootPopup::Speak(const Ref<Object>& bubble) {
 
 // The magazines
 
+// They stand on the counter of a newsstand. On long screens the chosen one comes before it, between who speaks and the button.
+static bool ComesForward(const Object& view) { return Canvas::Above(view)->Size().x > 1600; }
+
+// The chosen one is in the middle and larger than those at its sides; all are as large as the screen lets them be, and whole.
+static void Stand(const Ref<Object>& view, int side) {
+    static constexpr float small = 0.9f, large = 1.1f, page = 0.875f;  // what its pages take of a magazine, whose shadow lies around them
+    const bool forward = ComesForward(*view);
+    const float wide = view->Size().x * page, screen = Canvas::Above(*view)->Size().x - 24;
+    const float size = std::min(screen / (wide * (large + 2 * small)), forward ? 2.05f : 1.75f);
+    view->Parent()->SetScale(size);
+    view->Parent()->SetPosition({0, (forward ? 382 : -163) - 50 * size, 0});
+    view->SetPivot({0.5f, forward ? 1 : 0.13f});
+    const float apart = std::min(wide * (large + small) / 2 + 10, screen / size / 2 - wide * small / 2);
+    Tween::MoveLocalX(view, apart * static_cast<float>(side), 0.2f);
+    Tween::Scale(view, side ? small : large, 0.2f);
+}
+
+// At which side of the chosen one it stands.
+template <class Index>
+static int SideOf(Index view, Index chosen) {
+    return (static_cast<int>(view) - static_cast<int>(chosen) + 4) % 3 - 1;
+}
+
 Routine GameCoverShootCoverPopupView::Appear() {
     IsCanClick = false;
-    const float height = Canvas::Above(*object)->IsNarrow() ? -258 : -232;
-    Rise(mCoverBG1, height);
+    Rise(mCoverBG1, 50);
     co_await Seconds{0.2f};
-    Rise(mCoverBG3, height);
+    Rise(mCoverBG3, 50);
     co_await Seconds{0.2f};
-    Rise(mCoverBG2, height);
+    Rise(mCoverBG2, 50);
     co_await Seconds{0.8f};
     co_await Enter(mCharacter);
     Speak(mTalk);
@@ -89,15 +111,8 @@ protected:
 private:
     void Show(CoverIndex selected) {
         const bool isSelected = selected == mCoverIndex;
-        const int side = (static_cast<int>(mCoverIndex) - static_cast<int>(selected) + 4) % 3 - 1;
         object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
-        const Ref<Canvas> canvas = Canvas::Above(*object);
-        const float width = mHerPhoto->object->Size().x, half = canvas->Size().x / 2 / object->Parent()->Scale().x;
-        static constexpr float small = 0.72f;  // below them the photographer speaks, and she decides
-        const float room = half - width * small * 0.535f - 24;
-        Tween::Scale(object, isSelected ? 1 : small, 0.2f);
-        Tween::MoveLocalX(object, std::min(room, 452.f) * static_cast<float>(side), 0.2f);
-        Tween::TurnLocal(object, {0, 0, (canvas->IsNarrow() ? -2.f : -4.f) * static_cast<float>(side)}, 0.2f);
+        Stand(object, SideOf(mCoverIndex, selected));
         if (isSelected) object->ToFront();
     }
 
@@ -196,8 +211,8 @@ void PhotoView::Look(PhotoIndex selected) {
     const bool isSelected = selected == mPhotoIndex;
     object->Get<Image>()->sprite = isSelected ? mBGSpr_Select : mBGSpr_Normal;
     if (!IsCanSacle) return;
-    Tween::Scale(object, isSelected ? 1.1f : 0.9f, 0.2f);
     object->SetParent((isSelected ? mSelectPhotoPanel : mNormalPhotoPanel).Get());
+    Stand(object, SideOf(mPhotoIndex, selected));
 }
 
 void PhotoView::OnPhoto(PhotoIndex photo, const std::shared_ptr<Sprite>& sprite) {
@@ -268,7 +283,7 @@ Routine GameCoverShootPhotoPopupView::Appear() {
     IsCanClick = false;
     Rise(mPhotoView1->object, 50);
     co_await Seconds{0.2f};
-    Rise(mPhotoView2->object, 64);
+    Rise(mPhotoView2->object, 50);
     co_await Seconds{0.2f};
     Rise(mPhotoView3->object, 50);
     co_await Seconds{0.8f};
@@ -316,13 +331,16 @@ Routine GameCoverShootPhotoPopupView::Select() {
     mPeopleTalk->GetBelow<Text>()->text = GameLocalization::Get(fmt::format("txt_message_9.{}", Random::Int(1, 5)));
     Speak(mPeopleTalk);
     if (winner) {
+        const Vector3 place = winner->ToWorld(Vector3(winner->LocalRect().Center(), 0));
+        winner->SetPivot({0.5f, 0.5f});
+        winner->SetWorldPosition(place);
         Tween::MoveLocal(winner, {0, 80, 0}, 0.5f);
         Tween::Scale(winner, 1.2f, 0.5f);
         Tween::TurnLocal(winner, {0, 0, -5}, 0.5f);
-        // Beside the photographer it can be as high as the screen; a tablet has room for it only above his words.
-        const bool above = Canvas::Above(*object)->IsNarrow();
-        const float size = above ? 1.38f : 1.55f;
-        const Vector3 middle = above ? Vector3(-40, 86, 0) : Vector3(70, 8, 0);
+        // Beside the photographer it can be as high as the screen; shorter screens have room for it only above his words.
+        const bool above = !ComesForward(*object);
+        const float size = above ? 1.44f : 1.7f;
+        const Vector3 middle = above ? Vector3(-20, 84, 0) : Vector3(30, 0, 0);
         Tween::MoveLocal(winner->Parent(), middle - Vector3(0, 80 * size, 0), 0.5f);
         Tween::Scale(winner->Parent(), size, 0.5f);
         mPrinted->SetPosition(middle);
@@ -330,6 +348,7 @@ Routine GameCoverShootPhotoPopupView::Select() {
     }
     co_await Seconds{0.5f};
     mPrinted->SetActive(true);
+    mSold->SetActive(true);
     Sparkle(winner ? *winner : *mPhotoView1->object);
     soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
     for (const Ref<Object>& button : {mBtnSave, mBtnDone}) {

@@ -92,12 +92,13 @@ public:
     Ref<PhotoView> mPhotoView1, mPhotoView2, mPhotoView3;
     Ref<Object> mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone;
     Ref<Object> mPrinted;  // the pile of magazines below the best photo
+    Ref<Object> mSold;     // copies of it at the newsstand
     Ref<Text> mClockText;
     bool IsCanClick = true;
 
     static void Describe(auto& type) {
         type.template Base<CoverShootPopup>();
-        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText, mPrinted);
+        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText, mPrinted, mSold);
         METHODS(type, BtnSelectShotOKClick);
     }
     void OnStart() override;
