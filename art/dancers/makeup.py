@@ -228,7 +228,13 @@ def save(picture, path):
     """With few steps of colour, which nobody sees and which makes small files."""
     data, file = np.clip(np.round(picture[::-1] * 42) * 6.0714, 0, 255).astype(np.uint8), io.BytesIO()
     data[data[..., 3] == 0] = (*data[data[..., 3] > 0][0, :3], 0) if (data[..., 3] > 0).any() else 0
-    Image.fromarray(data).save(file, 'PNG', optimize=True)
+    colours, index = np.unique(data.reshape(-1, 4), axis=0, return_inverse=True)
+    if len(colours) > 256:
+        Image.fromarray(data).save(file, 'PNG', optimize=True)
+    else:
+        picture = Image.fromarray(index.reshape(data.shape[:2]).astype(np.uint8))
+        picture.putpalette(colours[:, :3].tobytes())
+        picture.save(file, 'PNG', optimize=True, transparency=colours[:, 3].tobytes())
     keep.put(path, file.getvalue())
 
 
