@@ -137,8 +137,8 @@ def row(count, first, last, short, long, width, every=1.):
     return tuple((mix(first, last, a), mix(short, long, a ** .8) * (every if i % 2 else 1), width * mix(.65, 1, a)) for i, a in enumerate(t))
 
 
-NATURAL = row(7, .36, .87, .30, .97, .046)               # a fan that is longest outside
-LONG = row(6, .38, .87, .56, .99, .058)
+NATURAL = row(14, .30, .89, .24, .80, .046, every=.80)   # a soft fan that is longest outside: a few long ones look like claws
+LONG = row(12, .33, .88, .36, .94, .052, every=.82)
 FEATHERS = row(13, .26, .88, .34, .97, .027, every=.62)
 STAR = row(4, .50, .87, .62, .99, .078)
 SHORT = row(6, .34, .90, .24, .42, .040)
