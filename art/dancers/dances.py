@@ -526,8 +526,6 @@ def joy(picture, jumps, feet):
     return Clip(2.8, 6, f'0 {picture}\n{lines}\n6 {picture}', (breathe(4),), loop=True, snap=.2)
 
 
-#: beside her who leads the winners, so close that no arm may go up: pom-poms at the hips, and heads towards her
-BESIDE = 'straight L:stand R:ease rest-L hip cock-R laugh'
 WINS = {
     'win_01': win(LAST[0], """
         4 R:stand R:toe L:passe middle crown rise
@@ -557,13 +555,6 @@ WINS = {
         5 deep back""", """aside-L
         7.8! face cock-L laugh""", shake(7, 10)),
     **{f'joy_{i + 1:02}': joy(picture, *jumps) for i, (picture, jumps) in enumerate(zip(LAST, JUMPS))},
-    'beside': Clip(2.8, 6, f"""
-        0 {BESIDE}
-        .8 snug middle dip glad
-        1.4 hop R:flick L:tuck laugh
-        1.9 hop
-        2.5! {BESIDE}
-        6 {BESIDE}""", (breathe(4),), loop=True, snap=.2),
 }
-#: she who leads the winners jumps with a cup in her left hand, and holds it up
-PRIZE = {'prize': joy('straight L:stand R:ease rest-L L:lifts R:high chin-up laugh', (1.3,), 'R:flick L:tuck')}
+#: she who leads the winners jumps with a cup in her right hand, and holds it up: there only two friends stand, and it has room
+PRIZE = {'prize': joy('straight R:stand L:ease rest-R R:lifts L:high chin-up cock-L laugh', (1.3,), 'L:flick R:tuck')}

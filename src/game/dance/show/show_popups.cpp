@@ -140,7 +140,8 @@ void ShowFinalScorePopup::ArrangePrizes() {
     effectButtons.front()->Child("Again")->SetPosition({240 - canvas->Size().x, -6, 0});
     effectParent->SetScale(0.76f);
     if (!canvas->IsNarrow()) return;
-    effectParent->SetPosition({0, 95, 0});
+    effectParent->SetScale(0.85f);
+    effectParent->SetPosition({0, 104, 0});
     effectParent->Child("Board")->SetSize({672, 336});
     effectParent->Child("Points")->SetPosition({-100, -54, 0});
     effectParent->Child("Fans")->SetPosition({100, -54, 0});

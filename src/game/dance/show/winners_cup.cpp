@@ -19,7 +19,7 @@ public:
         const Ref<GameCharacterController> she = troupe ? troupe->Dancer(0) : nullptr;
         if (!she || ShowFinalScorePopup::CupsFor(total, player.showCompleteTimes) == 0) return;
         picture->sprite = Sprite::Load(fmt::format("UI/cup-{}", player.League()));
-        object->Get<InHand>()->Take(*she->mCharacterTrans, "L");
+        object->Get<InHand>()->Take(*she->mCharacterTrans, "R");
         she->ShowPompoms(false);
         she->selfAnimator->Play("prize");
     }

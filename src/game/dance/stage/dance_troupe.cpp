@@ -190,15 +190,13 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-Vector3 DanceTroupe::Gather(Vector3 spread) {
-    static constexpr Vector3 close[Size]{{0, 0, 0},           {-0.7f, 0, -0.5f},  {0.64f, 0, -0.5f},
-                                         {-1.45f, 0, -0.75f}, {-1.12f, 0, -1.1f}, {1.21f, 0, -0.95f}};
+Vector3 DanceTroupe::Gather(float wide) {
+    // On one side three friends, on the other one two and the cup that she holds up.
+    static constexpr Vector3 close[Size]{{0, 0, 0}, {-0.58f, 0, -0.3f}, {0.86f, 0, -0.3f}, {-1.68f, 0, -0.5f}, {-1.14f, 0, -0.4f}, {1.42f, 0, -0.5f}};
     ShowBefore(-1);
-    Play("beside");
-    for (const int cheers : {0, 3, 5})  // she, and both who have nobody at one side
-        if (const Ref<Animator> dancer = AnimatorOf(cheers)) dancer->Play("joy_0" + std::to_string(cheers + 1));
+    PlayEach(DanceMoves::Joy);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
-    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + spread * close[i] / places);
+    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + Vector3(wide, 1, 1) * close[i] / places);
     return characterParent[0]->WorldPosition();
 }
 
