@@ -82,12 +82,13 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """Two soft wisps come out of the towel at each temple and lie beside her cheek. The game gives them her colour."""
-    lock = join([hair.curl(way, free, size, .5, rings=18, ends='tip', root=.3) for way, free, size in (
-        ([(55, 42, -.012), (60, 24, .002), (66, 8, .006)], [(.108, -.051, 1.062), (.105, -.059, 1.038), (.102, -.062, 1.018), (.105, -.058, 1.002)],
-         [.001, .008, .013, .015, .015, .013, .010, .006, .003]),
-        ([(60, 38, -.012), (65, 20, .002), (71, 5, .005)], [(.113, -.041, 1.060), (.112, -.048, 1.042), (.111, -.050, 1.028), (.116, -.046, 1.018)],
-         [.001, .008, .011, .012, .011, .009, .007, .004, .002]))])
+    """At each temple a soft lock comes out of the towel and bends round her cheek, with a slimmer one behind it. The game gives them her colour."""
+    lock = join([hair.curl(way, free, size, .6, rings=18, ends='tip', root=.3) for way, free, size in (
+        ([(56, 40, -.012), (60, 24, .002), (65, 8, .008)], [(.108, -.052, 1.054), (.111, -.058, 1.028), (.107, -.064, 1.002), (.096, -.068, .979), (.089, -.070, .957),
+                                                          (.091, -.069, .937), (.100, -.066, .922)],
+         [.002, .010, .014, .016, .017, .017, .016, .015, .013, .010, .006, .002]),
+        ([(61, 38, -.012), (66, 20, .002), (71, 5, .006)], [(.115, -.041, 1.054), (.121, -.046, 1.026), (.117, -.051, 1.000), (.107, -.056, .978), (.097, -.060, .960)],
+         [.002, .009, .012, .013, .013, .012, .009, .006, .002]))])
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')

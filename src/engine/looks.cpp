@@ -62,8 +62,8 @@ constexpr Look looks[] = {
     // Eyes are as white on the side of the shadow: she looks at one with both.
     {"eye", 2000, Look::Mix::Solid, lit,
      "flushed = .4; vec4 base = Surface(); return vec4(mix(Lit(base, vec3(.86, .78, .90)).rgb, base.rgb * 1.04 * Spotlit(), .70), base.a);"},
-    // Light runs round silky hair in one band across its strands, white in the middle, and softly in the hair's own colour around it. Each hair
-    // has its own tone: by that it takes the light a little higher or lower, and ends sooner or later than its neighbours.
+    // Light runs round silky hair in one band across its strands, and down the middle of each lock. Each hair has its own tone: by that it takes
+    // the light a little higher or lower, and ends sooner or later than its neighbours.
     {"hair", 2000, Look::Mix::Frayed, lit, R"(
         vec2 hairs = Hairs();
         vec4 base = Surface() / max(shade.a, .01);  // which says where hair thins out on the skin
@@ -84,19 +84,24 @@ constexpr Look looks[] = {
         }
         relief = across * hairs.y * .3;
         vec3 n = normalize(normal + relief), view = normalize(toEye);
-        vec3 lamp = normalize(view + vec3(0., 1., 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
+        vec3 lamp = normalize(view + vec3(0., 1.8, 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
-        float askew = dot(normalize(strand + n * (.04 + .35 * tone + .10 * hairs.x)), between) + .16 * dark;  // nearer to the crown
-        float band = smoothstep(.20, -.02, askew) * smoothstep(-.42, .02, askew);  // soft below, softer still towards the crown
-        float seen = mix(.6, 1., smoothstep(-.1, .7, dot(n, sun))) * smoothstep(0., .5, dot(n, view)) * _Shine * 2.5 * (1. + .9 * hairs.x);
+        float askew = dot(normalize(strand + n * (.04 + .50 * tone + .12 * hairs.x)), between);
+        float band = smoothstep(-.02, -.12, askew) * smoothstep(-.46, -.18, askew) * smoothstep(0., .06, abs(spot.y));  // crisp below, and none in the parting
+        float towards = max(dot(n, view), 0.), round = dot(normalize(normal), view), falls = smoothstep(.15, .45, spot.y);
         vec3 depth = max(shade.rgb, vec3(.2));
-        float turned = smoothstep(.95, .2, dot(normalize(normal), view));  // away, where one looks into deeper hair
-        base.rgb *= mix(vec3(1.), deeper, turned);
+        // Each lock is deep at its sides, where it turns away, light in its middle, and lighter still towards its tip.
+        base.rgb *= mix(vec3(1.), deeper, smoothstep(.95, .2, round)) * mix(vec3(.94, .82, .72), vec3(1.06), smoothstep(.35, .9, round));
+        base.rgb *= 1. + .12 * smoothstep(.35, .83, spot.y);
         vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.4)) * (1. + .12 * hairs.x), base.a), vec3(.80, .64, .68));
-        float lock = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35 + .9 * dark, 0.) + .35 * sun)), 0.), 7.);  // each lock shines in its middle
-        result.rgb += Spotlit() * gloss * shade.rgb * lock * _Shine * (.7 + .6 * hairs.x) * (.24 + .50 * _Color.rgb);
-        result.rgb += Spotlit() * gloss * seen * shade.rgb * band * (.22 * _Color.r + .30 * _Color.rgb);
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
+        float middle = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35, 0.) + .35 * sun)), 0.), 9.) * smoothstep(-.15, .15, tone + .4 * hairs.x);
+        float bend = smoothstep(-.02, .34, n.y) * smoothstep(.55, .95, towards) * smoothstep(-.25, .15, tone + .5 * hairs.x);  // upwards, in a wave
+        float gleam = max(band * smoothstep(.1, .6, towards) * mix(.85, .34, falls), max(bend * falls * .5, middle * .30));
+        gleam *= (1. + .9 * hairs.x) * mix(.7, 1., smoothstep(-.1, .7, dot(n, sun))) * min(_Shine * 2.9, 1.);
+        // What gleams is a lighter tone of the hair's own colour: white light on it would be chalk.
+        vec3 light = mix(base.rgb / max(max(base.r, base.g), max(base.b, .01)), vec3(1.), .20) * gloss.r * mix(1., .5, dark);
+        result.rgb += max(1.08 * base.a - result.rgb, 0.) * light * shade.rgb * Spotlit() * gleam;
         return result;)",
      R"(
 vec3 across;  // the way over the strands, on the surface

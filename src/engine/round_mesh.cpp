@@ -15,7 +15,8 @@ Ends Between(uint32_t a, uint32_t b) { return static_cast<Ends>(std::min(a, b)) 
 
 class Rounder {
 public:
-    Rounder(const Mesh& mesh, bool soft) : from_(mesh), soft_(soft), places_(mesh.places), spots_(mesh.spots), made_(std::make_shared<Mesh>()) {}
+    Rounder(const Mesh& mesh, bool soft)
+        : from_(mesh), soft_(soft), places_(mesh.places), normals_(mesh.normals), spots_(mesh.spots), made_(std::make_shared<Mesh>()) {}
 
     std::shared_ptr<Mesh> Make() {
         FindSpots();
@@ -23,11 +24,12 @@ public:
         if (soft_ && isHair_) {
             Soften();
             FindWays();
+            Light();
         }
         for (size_t i = 0; i < from_.corners.size(); ++i) Bend(from_.corners[i], from_.corners[Next(i)]);
         made_->name = from_.name;
         made_->places = places_;
-        made_->normals = from_.normals;
+        made_->normals = normals_;
         made_->spots = spots_;
         made_->spots2 = from_.spots2;
         made_->shades = from_.shades;
@@ -92,6 +94,16 @@ private:
         Soften(spots_, own, places);
     }
 
+    // From afar light runs over all locks as over one. From near each of them is round, once it has left the parting; only what lies in the shade,
+    // where light comes from below, stays there.
+    void Light() {
+        for (size_t i = 0; i < normals_.size(); ++i) {
+            const float alike = std::clamp(glm::dot(normals_[i], ways_[i]) * 2, 0.f, 1.f), lit = std::clamp(normals_[i].y * 4 + 1.5f, 0.f, 1.f);
+            const float hangs = std::clamp(spots_[i].y * 3 - 0.3f, 0.f, 1.f);
+            normals_[i] = glm::normalize(normals_[i] + ways_[i] * (0.9f * alike * lit * hangs));
+        }
+    }
+
     // Points of one number move together.
     template <class Value>
     void Soften(std::vector<Value>& values, const std::vector<uint32_t>& numbers, const std::vector<Vector3>& places) const {
@@ -149,8 +161,8 @@ private:
         };
         halve(made_->places);
         made_->places.back() += bend->second;
-        const Vector3 normal = from_.normals[a] + from_.normals[b];
-        made_->normals.push_back(glm::dot(normal, normal) > 1e-6f ? glm::normalize(normal) : from_.normals[a]);
+        const Vector3 normal = normals_[a] + normals_[b];
+        made_->normals.push_back(glm::dot(normal, normal) > 1e-6f ? glm::normalize(normal) : normals_[a]);
         halve(made_->spots);
         halve(made_->spots2);
         if (!made_->shades.empty()) {
@@ -236,7 +248,7 @@ private:
 
     const Mesh& from_;
     const bool soft_;
-    std::vector<Vector3> places_;
+    std::vector<Vector3> places_, normals_;
     std::vector<Vector2> spots_;
     std::shared_ptr<Mesh> made_;
     std::vector<uint32_t> numbers_;  // of places
