@@ -383,7 +383,7 @@ def long_hair(wave=.009, wide=1., bang=True):
         [(.110, -.034, .996), (.122, -.042, .962), (.122, -.052, .930), (.110, -.059, .902), (.100, -.062, .876), (.102, -.062, .852), (.115, -.058, .834)],
         [(-.112, -.034, .990), (-.122, -.044, .952), (-.117, -.055, .920), (-.107, -.060, .892), (-.105, -.061, .868), (-.117, -.057, .848)])]
     locks = join(left, right, *below, fallen if bang else [])
-    fading(locks, 0, above=((locks.points - MIDDLE) * locks.normals()).sum(1) > 0)
+    fading(locks, 0, above=.7 * (((locks.points - MIDDLE) * locks.normals()).sum(1) > 0))
     return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave, out=.55), locks), lies=True))
 
 

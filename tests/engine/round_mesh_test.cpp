@@ -109,6 +109,8 @@ TEST(RoundMeshTest, BendsHairAfterItsLocksAndNotAfterTheLightOnAll) {
         ++across;
     }
     EXPECT_EQ(across, 16);
+    EXPECT_LT(round->normals[3].x, -0.3f);       // from near it is lit as the pipe that it is,
+    EXPECT_NEAR(round->normals[2].x, 0, 1e-5f);  // but not in the parting, where the picture begins
 }
 
 // A lock that lies flat and bends aside by 40 degrees in one point.
