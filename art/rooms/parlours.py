@@ -4,8 +4,9 @@ toys go to `UI/`.
 from math import cos, hypot, pi, radians, sin, tau
 from random import Random
 
+from awards import crown_to_win
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, plait,
+from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
                        pompom, pot, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
@@ -37,14 +38,47 @@ def _velvet(high):
                       paint('#F0487E', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
 
 
-def _buttoned(shape, thick):
-    """A padded frame with buttons from all her clothes."""
-    colours = [paint(c, .6) for c in ('#FFF6EC', '#FFC83E', '#6FE0CD', '#C9A8FF', '#FFB4CC')]
-    button = lambda x, z, colour: [lathe([(0, 0), (13, 0), (15, 3), (13, 7), (10, 5), (0, 5)], colour, (x, -31, z), (90, 0, 0)),
-                                   [ball(2, paint('#A83A6E', .2), (x + u, -36, z + v), .8) for u in (-3.5, 3.5) for v in (-3.5, 3.5)]]
-    return thing(tube([(x, -14, z) for x, z in shape(thick)], thick, paint('#F0487E', .25, sheen=.5)),
-                 [tube([(x, -14, z) for x, z in shape(grow)], 7, paint('#FFF6EC', .5)) for grow in (0, thick * 2)],
-                 [button(x, z, colours[i % 5]) for i, (x, z) in enumerate(along(shape(thick), 47))])
+def _pump(colour, sign):
+    """A shoe with a heel, seen from its side; its toe is at the left."""
+    side = smooth_line([(-40, 2), (-36, 10), (-16, 17), (4, 24), (20, 44), (34, 52), (40, 44), (37, 30), (34, 2), (28, 2), (24, 24), (8, 12), (-10, 2),
+                        (-26, 0), (-40, 2)], 5)
+    return thing(slab(side, 24, paint(colour, .8), r=5), put(sign, -20, -15, 19))
+
+
+def _handbag(colour, flap, clasp):
+    return thing(cushion(82, 34, 56, paint(colour, .45), puffy=.3), cushion(84, 38, 32, paint(flap, .5), (0, -1, 26), puffy=.3),
+                 tube([(28 * cos(t), 0, 54 + 34 * sin(t)) for t in (pi * i / 20 for i in range(21))], 4, gold()), put(clasp, 0, -22, 28))
+
+
+def _larger(what, size):
+    what.scale = [size] * 3
+    return what
+
+
+def _treasures():
+    """What one dreams of: crown, shoes and bags in a niche with lamps."""
+    back, board = pane(arch_line(300, 420), paint('#AE86EA', .1, ends='#DCC4FC'), (0, -8, 0)), paint('#FFF6EC', .4)
+    crown = put(_larger(thing(crown_to_win()), 1.15), 0, -46, 338)
+    shoes = [put(_larger(_pump(colour, sign), 1.5), x, -42, 146)
+             for x, colour, sign in ((-70, '#F0407C', heart(10, '#FFE3EE', 6)), (72, '#2FC4B2', star(11, thick=6)))]
+    bags = [put(_larger(_handbag(*colours, clasp), 1.32), x, -44, 8)
+            for x, colours, clasp in ((-72, ('#FFC83E', '#FFDC7A'), heart(10, '#F0407C', 6)), (72, ('#F47BB0', '#FFA9CB'), star(11, thick=6)))]
+    velvet = cushion(150, 56, 44, paint('#F0487E', .2, sheen=.9), (0, -42, 250), puffy=.6)
+    return thing(back, lit_frame(lambda grow: arch_line(300 + 2 * grow, 420 + grow), 12, '#FF9CC0', 44, 6), [box(300, 70, 10, board, 3, (0, -36, z)) for z in (136, 244)],
+                 box(372, 84, 24, board, 8, (0, -42, -18)), crown, velvet, shoes, bags)
+
+
+def _shopping():
+    """Carried home from the shops: a bag and two hat boxes."""
+    def hatbox(r, high, colour, lid, z=0):
+        top = z + high
+        return [lathe([(0, z), (r, z), (r, top), (0, top)], paint(colour, .4)),
+                lathe([(0, top - 14), (r + 4, top - 14), (r + 4, top + 4), (0, top + 6)], paint(lid, .5))]
+    bag = thing(box(84, 44, 100, paint('#2FC4B2', .45), 4), heart(22, '#FFF6EC', 8, (0, -24, 50)),
+                [tube([(20 * cos(t), y, 98 + 30 * sin(t)) for t in (pi * i / 16 for i in range(17))], 3, gold()) for y in (-14, 14)])
+    boxes = thing(hatbox(56, 62, '#FFD36B', '#F0487E'), hatbox(42, 50, '#C9A8FF', '#FFF6EC', 68), _larger(thing(bow(paint('#F0487E', .4), gold())), .9))
+    boxes.children[-1].location.z = 1.34
+    return thing(put(boxes, 34, 0), put(bag, -54, -50))
 
 
 def _dressing_room():
@@ -58,12 +92,13 @@ def _dressing_room():
                     (1.1, 1.14, 1.1, 1.12)),
                58, 590, 6)
     room.stand(drawers(190, 230), -168, 662, 14)
-    # on either side of the window the wall is free: there stand the signs for what she can put on, on tablets nearer to her
-    room.hang(window(110, 250, '#FF86AE'), 944, 396, 6)
+    # a long screen shows it; on others, the signs for what she can put on stand there
+    room.hang(thing(_larger(_treasures(), .84)), 888, 464)
+    room.stand(_shopping(), 966, 628)
     room.stand(stage(292, '#F0588C', '#FFA9C4'), 476, 694)
 
     inside = _velvet(530)
-    booth = thing(inside, _buttoned(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18),
+    booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#F0487E', 47, 11),
                   box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
     room.lamp(240, -160, 760, '#FFEBCB', 210, 300)
@@ -85,7 +120,7 @@ def dress_booth(out):
     room.only(booth)
     around.parent, around.visible_shadow, around.visible_diffuse = booth, False, False
     return room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
-                      part=(232, 88, 488, 589), clear=True, glow=.3)               # down to the stage: what is below it is dark
+                      1.5, part=(232, 88, 488, 589), clear=True, glow=.3, shown=.75, few=True)       # down to the stage: what is below it is dark
 
 
 def toy_balloons(out):

@@ -21,6 +21,7 @@ namespace {
 
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
+constexpr Vector3 BalloonsAside{-604, -322, 0};  // where her coins lay
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -340,9 +341,10 @@ bool GameDressupSceneManager::ProcessBackkeyEvent() {
 
 void GameDressupSceneManager::NextButton() {
     isStarFull_ = true;
-    ResetCamera(mSceneId);                                             // the star is hers: all of her is seen
-    if (roateRoleTip) roateRoleTip->Destroy();                         // she turns by herself now, for joy
-    if (balloons) Tween::Scale(balloons, 0, 0.3f).With(Ease::InBack);  // the way on will stand there
+    ResetCamera(mSceneId);                                                                // the star is hers: all of her is seen
+    if (roateRoleTip) roateRoleTip->Destroy();                                            // she turns by herself now, for joy
+    if (balloons) Tween::MoveLocal(balloons, BalloonsAside, 0.5f).With(Ease::InOutSine);  // the way on will stand there
+    for (const Ref<Object>& light : lights) light->SetActive(true);
     StartRoutine(BeProud());
     GameSceneManagerBase::NextButton();
 }

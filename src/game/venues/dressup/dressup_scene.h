@@ -27,14 +27,15 @@ public:
     Ref<Object> itemGrideTrans;
     Ref<Particles> joy;  // behind her, at whatever she puts on
     Ref<Object> balloons;
-    float closeness = 1;  // how far the camera follows the tabs to what they dress; less keeps her face in sight
-    float rise = 1;       // and how far she goes up for them; less keeps her hair below the bar
-    float back = 0;       // how far she and her room step back, which leaves some floor before her feet
+    std::vector<Ref<Object>> lights;  // of the booth, for who has dressed
+    float closeness = 1;              // how far the camera follows the tabs to what they dress; less keeps her face in sight
+    float rise = 1;                   // and how far she goes up for them; less keeps her hair below the bar
+    float back = 0;                   // how far she and her room step back, which leaves some floor before her feet
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
         FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans, joy, balloons,
-               closeness, rise, back);
+               lights, closeness, rise, back);
     }
     void OnStart() override;
     void OnUpdate() override;
