@@ -20,8 +20,8 @@ def write(name, d):
     (RESOURCES / f'CoverShoot/{name}.svg').write_text(d.text())
 
 
-def paper(note):
-    return Drawing('0 0 562 768', None, note, .5)
+def paper(note, box='0 0 562 768'):
+    return Drawing(box, None, note, .5)
 
 
 def sticker(d, x, y, sign, tone, size=.78, turn=-12):
@@ -89,12 +89,12 @@ def covers():
             d = paper('Behind her on the front of a magazine.')
             picture(d, *look)
             write(f'photo_wall{magazine}-{shot}', d)
-        d = paper('What the fold of the paper does to the front of a magazine.')
+        d = paper('What the fold of the paper does to the front of a magazine.', '0 0 74 768')
         d += fold(d, deep)
         write(f'photo_cover{magazine}', d)
 
         tone, sign = signs[magazine]
-        fronts = [paper('The headline of a magazine stands on this.') for _ in range(3)]
+        fronts = [paper('The headline of a magazine stands on this.', '0 500 562 268') for _ in range(3)]
         d = fronts[0]                                                           # a low wave below her feet
         wave = 'M0 655Q281 586 562 628V768H0z'
         d.inks.append('<clipPath id="wave">' + path(wave) + '</clipPath>')
