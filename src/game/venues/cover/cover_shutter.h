@@ -13,11 +13,13 @@ namespace game {
 class GameCameraPhotoButtonView : public GameView {
 public:
     Ref<Object> mPhotoBG;                             // the frame, before the main camera; seen only in the photo
+    std::vector<Ref<Object>> printed;                 // the words of the magazine in which she stands,
+    Ref<Object> shade;                                // which lies over it instead while a photo flies
     std::vector<std::shared_ptr<Sprite>> mCoverSprs;  // the front of each magazine
     std::string targetTemplateStr;                    // the pop-up in which she chooses
     float closeness = 1;                              // the part of the screen's height that the magazine takes; it fills the photo
 
-    static void Describe(auto& type) { FIELDS(type, mPhotoBG, mCoverSprs, targetTemplateStr, closeness); }
+    static void Describe(auto& type) { FIELDS(type, mPhotoBG, printed, shade, mCoverSprs, targetTemplateStr, closeness); }
     // The upright middle of what the camera sees on a screen of that size.
     static std::shared_ptr<Texture> CaptureScreen(Camera& camera, int width, int height);
 
@@ -33,6 +35,7 @@ private:
     Routine LookAhead();
     Routine Shoot();
     void TakePhoto(int shot);
+    void LetFly(bool flies);
     // She through the frame of the chosen magazine, which fills the photo.
     std::shared_ptr<Texture> Photograph(int shot, int width, int height);
 
