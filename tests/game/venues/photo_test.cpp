@@ -258,8 +258,7 @@ TEST_F(CoverShoot, TheBestOfThreePhotosIsKept) {
     TapWhenReady("Choose");
     popup->mPhotoView2->PhotoClicked();  // too late
     TapWhenReady("Save");
-    EXPECT_EQ(Object::Find("First/Photo")->Get<Image>()->sprite, data.getCurPhotoSprite());                   // copies of it hang at the newsstand
-    EXPECT_EQ(Object::Find("Last/Photo")->Get<Image>()->sprite, data.getPhotoSprite(PhotoIndex::Photo1_ID));  // the others lie below it
+    EXPECT_EQ(Object::Find("Last/Photo")->Get<Image>()->sprite, data.getPhotoSprite(PhotoIndex::Photo1_ID));  // the others hang beside it
     EXPECT_EQ(Object::Find("Next/Photo")->Get<Image>()->sprite, data.getPhotoSprite(PhotoIndex::Photo2_ID));
     ASSERT_TRUE(RunUntil([] { return !Album().empty(); }));
     EXPECT_EQ(Album(), std::vector<std::string>{"cacheKiwara_Glamvine_CoverShoot_0.png"});

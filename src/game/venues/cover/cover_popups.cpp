@@ -34,15 +34,15 @@ static bool ComesForward(const Object& view) { return Canvas::Above(view)->Size(
 
 // The chosen one is in the middle and larger than those at its sides; all are as large as the screen lets them be, and whole.
 static void Stand(const Ref<Object>& view, int side) {
-    static constexpr float small = 0.9f, large = 1.1f, page = 0.875f;  // what its pages take of a magazine, whose shadow lies around them
+    static constexpr float small = 0.9f, large = 1.1f, gap = 20;
+    static constexpr float page = 0.875f;  // what its pages take of a magazine, whose shadow lies around them
     const bool forward = ComesForward(*view);
     const float wide = view->Size().x * page, screen = Canvas::Above(*view)->Size().x - 24;
-    const float size = std::min(screen / (wide * (large + 2 * small)), forward ? 2.05f : 1.75f);
+    const float size = std::min(screen / (wide * (large + 2 * small) + 2 * gap), forward ? 2.05f : 1.75f);
     view->Parent()->SetScale(size);
     view->Parent()->SetPosition({0, (forward ? 382 : -163) - 50 * size, 0});
     view->SetPivot({0.5f, forward ? 1 : 0.13f});
-    const float apart = std::min(wide * (large + small) / 2 + 10, screen / size / 2 - wide * small / 2);
-    Tween::MoveLocalX(view, apart * static_cast<float>(side), 0.2f);
+    Tween::MoveLocalX(view, (wide * (large + small) / 2 + gap) * static_cast<float>(side), 0.2f);
     Tween::Scale(view, side ? small : large, 0.2f);
 }
 
@@ -248,7 +248,7 @@ void PhotoView::PhotoClicked() {
     if (mPopupView && mPopupView->IsCanClick) photoState->SetCurSelectPhotoIndex(mPhotoIndex);
 }
 
-// The chosen photo, large, or another one of the same shoot: those lie below it in the end.
+// The chosen photo, large, or another one of the same shoot: those hang beside it in the end.
 class ShowPhotoView : public GameView {
 public:
     int after = 0;  // so many places after the chosen one; the first follows the last
@@ -343,12 +343,9 @@ Routine GameCoverShootPhotoPopupView::Select() {
         const Vector3 middle = above ? Vector3(-20, 84, 0) : Vector3(30, 0, 0);
         Tween::MoveLocal(winner->Parent(), middle - Vector3(0, 80 * size, 0), 0.5f);
         Tween::Scale(winner->Parent(), size, 0.5f);
-        mPrinted->SetPosition(middle);
-        mPrinted->SetScale(1.2f * size);
     }
     co_await Seconds{0.5f};
-    mPrinted->SetActive(true);
-    mSold->SetActive(true);
+    mAround->SetActive(true);
     Sparkle(winner ? *winner : *mPhotoView1->object);
     soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
     for (const Ref<Object>& button : {mBtnSave, mBtnDone}) {

@@ -91,14 +91,13 @@ public:
     static constexpr int TimeCount = 30;  // seconds to choose
     Ref<PhotoView> mPhotoView1, mPhotoView2, mPhotoView3;
     Ref<Object> mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone;
-    Ref<Object> mPrinted;  // the pile of magazines below the best photo
-    Ref<Object> mSold;     // copies of it at the newsstand
+    Ref<Object> mAround;  // light for the best photo, and the other two, which hang beside it
     Ref<Text> mClockText;
     bool IsCanClick = true;
 
     static void Describe(auto& type) {
         type.template Base<CoverShootPopup>();
-        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText, mPrinted, mSold);
+        FIELDS(type, mPhotoView1, mPhotoView2, mPhotoView3, mCharacter, mPeopleTalk, mBtnOk, mBtnSave, mBtnDone, mClockText, mAround);
         METHODS(type, BtnSelectShotOKClick);
     }
     void OnStart() override;
