@@ -108,7 +108,7 @@ def on_title(one, top, skirt):
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
 OFFERS = 'com_ladder', 'hub', 3.3                                              # the cake on her left
-CHEERS, CLAPS, KICKS = ('stage_win_001', '', 1.6), ('intro_cheer_too', 'intro', .5), ('dance_11_7', 'show_{}', .65)
+CHEERS, CLAPS, KICKS = ('stage_win_001', '', 1.6), ('intro_cheer_too', 'intro', .5), ('win_02', 'show_{}', 4.)
 TURNS, LOVES = ('photo_camera02', 'photo', 1.), ('hello_03', 'show_{}', 1.)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
@@ -121,10 +121,9 @@ TEAMS = {
 
 
 #: the dance studio's moves: the part and the beat of each that no other has, from how far to her left it is seen best, and the colour behind her
-MOVES = (('01_4', 3.25, 0, 'indigo'), ('02', 1.3, 0, 'gold'), ('03_1', 1.5, -30, 'teal'), ('04_1', 2, 0, 'raspberry'), ('05_1', 4.3, 0, 'blue'),
-         ('06_1', 2.3, 0, 'orange'), ('07_3', 1.5, 0, 'violet'), ('08_1', 2.3, 0, 'green'), ('09_1', 1.3, 0, 'coral'), ('10_1', 5.3, 0, 'teal'),
-         ('11_7', 1.3, -60, 'indigo'), ('12_1', 14.5, -30, 'gold'), ('13_1', 6.9, -25, 'raspberry'), ('14_1', 14, 0, 'blue'))
-SPINS = 12                                                             # an arrow goes round her
+MOVES = (('01_2', 1.9, 0, 'indigo'), ('02', 1.4, 0, 'gold'), ('03_1', 1.4, 0, 'teal'), ('04_1', 2, 0, 'raspberry'), ('05_2', 1.4, 0, 'blue'),
+         ('06_1', 1.4, 0, 'orange'), ('07_3', 1.4, 0, 'violet'), ('08_1', 2.4, 0, 'green'), ('09_1', 1.4, 0, 'coral'), ('10_1', 4.4, 0, 'teal'),
+         ('11_4', 2, 0, 'indigo'), ('12_1', 5.4, 0, 'gold'), ('13_1', 1.4, 0, 'raspberry'), ('14_1', 10.4, 0, 'blue'))
 #: the colours of top and shoes, and of her leggings
 BEFORE_WARM, BEFORE_COLD, WARM = ('#18B5A4', '#4A50D0'), ('#FFC22E', '#E8356F'), ('gold', 'raspberry', 'orange', 'coral')
 
@@ -156,9 +155,6 @@ def moves(folder, scratch):
         sticker.alpha_composite(whole)
         d = Drawing('0 0 128 128', None, 'Photographed by art/dancers/heads.py.', 1)
         d += embedded(sticker, 0, 0, 128, 128, 1)
-        if number == SPINS:
-            for colour, width in (deep, 12), (CREAM, 7):
-                d += path('M20 98A46 13 0 0 0 98 108M90 98L101 108L89 116', line=colour, width=width)
         (folder / f'UI/move-{number:02}.svg').write_text(d.text())
 
 
@@ -197,7 +193,7 @@ def crowd(folder, scratch):
     wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .9, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
-        clip, share = ('win_01', .84) if i % 3 == 1 else ('dance_01_3', 0)
+        clip, share = ('win_01', .84) if i % 3 == 1 else ('joy_01', 0)
         turn = math.radians(180 + aside)
         for holds in f' pom_poms_{held}', '':
             fan = person(SKINS[i * 3 % len(SKINS)], colour, (), f'{"boy " * hair.startswith("boy")}{hair}_1 {clothes}{holds}', clip=clip, file='show_girl',

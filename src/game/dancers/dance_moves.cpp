@@ -18,7 +18,7 @@ struct Steps {
 };
 
 constexpr std::array<std::array<Steps, 2>, DanceMoves::Count> moves{{
-    {{{9.7f, 20, {"2334", "1234", "6234", "5124", nullptr, "1124"}}, {6.7f, 14, {"234", nullptr, "124", "524", nullptr, "624"}}}},
+    {{{9.7f, 20, {"2334", "1234", nullptr, "1124"}}, {6.7f, 14, {"234", nullptr, "124"}}}},
     {{{8.2f, 16, {"-"}}, {8.2f, 16, {"-"}}}},
     {{{7.567f, 16, {"1"}}, {7.567f, 16, {"1"}}}},
     {{{8.27f, 16, {"1"}}, {8.27f, 16, {"1"}}}},
@@ -45,8 +45,8 @@ bool DanceMoves::Exists(DanceAnimationType formation, int move) { return Of(form
 float DanceMoves::Seconds(DanceAnimationType formation, int move) { return Of(formation, move).seconds; }
 int DanceMoves::Beats(DanceAnimationType formation, int move) { return Of(formation, move).beats; }
 
-int DanceMoves::BestBeat(int move) {
-    static constexpr std::array<int, Count> beats{2, 2, 1, 2, 5, 2, 1, 5, 6, 6, 5, 12, 7, 12};
+float DanceMoves::BestBeat(int move) {
+    static constexpr std::array<float, Count> beats{1.9f, 1.4f, 1.4f, 2, 1.4f, 1.4f, 1.4f, 2.4f, 1.4f, 4.4f, 6, 5.4f, 1.4f, 10.4f};
     return beats[static_cast<size_t>(move)];
 }
 
@@ -58,14 +58,6 @@ std::vector<std::string> DanceMoves::Clips(DanceAnimationType formation, int mov
     for (const char* part = parts[dancer]; *part; ++part)
         clips.push_back(*part == '-' ? fmt::format("dance_{:02}", move + 1) : fmt::format("dance_{:02}_{}", move + 1, *part));
     return clips;
-}
-
-int DanceMoves::BeatsBehind(DanceAnimationType formation, int move, int dancer) {
-    // Of the other moves each row has parts of its own, and the ballet stays together.
-    static constexpr std::array rounds{1, 3, 4, 5, 6, 8, 9};
-    static constexpr std::array<std::array<int, Dancers>, 2> behind{{{0, 0, 0, 1, 2, 1}, {0, 0, 1, 1, 2, 2}}};
-    if (std::ranges::find(rounds, move) == rounds.end()) return 0;
-    return behind[formation == DanceAnimationType::TypeA ? 0 : 1][static_cast<size_t>(dancer)];
 }
 
 std::string DanceMoves::CameraClip(DanceAnimationType formation, int move) {

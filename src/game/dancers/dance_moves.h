@@ -17,7 +17,7 @@ public:
     static std::vector<std::string> Clips(DanceAnimationType formation, int move, int dancer);  // one after another
     static float Seconds(DanceAnimationType formation, int move);
     static int Beats(DanceAnimationType formation, int move);
-    static int BestBeat(int move);                          // on which who leads is seen best
+    static float BestBeat(int move);                        // on which who leads is seen best
     static bool IsAdvanced(int move) { return move >= 8; }  // it has a star, and is worth more
     static std::string CameraClip(DanceAnimationType formation, int move);
     static float CheerTime(int move);
@@ -25,10 +25,6 @@ public:
 
     // One half of the stage answers the other, in both formations: whoever stands there is turned over, and so is what she dances.
     static bool IsMirrored(int dancer) { return dancer == 1 || dancer == 3 || dancer == 4; }
-
-    // What all dance alike is a round: each row does it a beat later than the one before it. Not so the ballet, or some would turn their backs while
-    // others smile.
-    static int BeatsBehind(DanceAnimationType formation, int move, int dancer);
 
     // To the other formation, or to the closing pose.
     static std::string ToB(int dancer) { return Numbered("a_b_0", dancer); }

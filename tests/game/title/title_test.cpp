@@ -24,8 +24,7 @@ protected:
     }
     static Ref<SoundSource> Music() { return The<SoundManager>().Music(); }
 
-    // In beats, over two moves of 16 beats each, of which the first bar is for falling into step. Nobody is farther than a breath from the others, or
-    // from their echo.
+    // In beats, over two moves of 16 beats each, of which the first bar is for falling into step. Nobody is farther than a breath from the others.
     float FarthestFromTheBeat(std::string_view troupe) {
         static const std::set<std::string> moves{"dance_02", "dance_03_1", "dance_04_1", "dance_06_1", "dance_09_1"};
         float farthest = 0, before = 0;
@@ -39,8 +38,7 @@ protected:
                 for (int i = 0; i < DanceTroupe::Size && at > 4 && at < 12; ++i) {
                     const Ref<Animator> other = team->Get<DanceTroupe>()->AnimatorOf(i);
                     if (!other || other->State() != dancer->State()) continue;
-                    const int behind = DanceMoves::BeatsBehind(DanceAnimationType::TypeA, std::stoi(dancer->State().substr(6, 2)) - 1, i);
-                    EXPECT_NEAR(other->NormalizedTime() * 16 + behind, at, 0.25f) << i;
+                    EXPECT_NEAR(other->NormalizedTime() * 16, at, 0.25f) << i;
                 }
                 ended += at < before;
                 before = at;

@@ -236,12 +236,6 @@ void DanceTroupe::StopDancing() {
     }
 }
 
-// How many beats she is behind at one of her own, and how fast she dances for it: slowly at first, and towards the end she catches up.
-static std::pair<float, float> Round(float most, float beat, float beats) {
-    const float late = std::min({most, beat, (beats - beat) / 3});
-    return {late, late == most ? 1 : late == beat ? 0.5f : 1.5f};
-}
-
 Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     // Seconds behind the beat: people follow their leader, only machines move as one.
     static constexpr std::array<float, Size> behind{0, 0.035f, 0.05f, 0.02f, 0.06f, 0.04f};
@@ -249,8 +243,6 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
-    // Whoever looks at one move sees the same one in all.
-    const float beatsBehind = thenIdle ? 0 : static_cast<float>(DanceMoves::BeatsBehind(formation, move, dancer));
     float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);
@@ -258,9 +250,7 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
         passed += length;
         do {
             co_await NextFrame{};
-            const float beat = animator->NormalizedTime() * beats;
-            const auto [late, hurry] = Round(beatsBehind, beat, beats);
-            animator->speed = hurry * beat_.Pace(Heard(), length, beats, (beat + late) / beats, behind[static_cast<size_t>(dancer)]);
+            animator->speed = beat_.Pace(Heard(), length, beats, animator->NormalizedTime(), behind[static_cast<size_t>(dancer)]);
         } while (animator->NormalizedTime() < 1);
     }
     animator->speed = 1;
