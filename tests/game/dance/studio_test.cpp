@@ -92,6 +92,8 @@ TEST_F(Studio, AFullDanceIsWatchedAndTaken) {
     EXPECT_TRUE(Works("Watch") && Works("Done"));
     RunFor(0.5f);
     EXPECT_LT(PlaceOf("Moves/Row").y, 0);  // nothing is left to choose
+    EXPECT_EQ(Object::Find(Slot(7) + "/Delete")->Scale().x, 0) << "a cross lies on her last move";
+    Tap(Slot(7));
     Tap(Slot(7) + "/Delete");
     EXPECT_FALSE(Works("Watch") || Works("Done"));
     RunFor(0.5f);

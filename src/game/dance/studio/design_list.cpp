@@ -146,6 +146,7 @@ void DesignDanceManagerView::CheckDesignDanceOverEvent() {
         EnableDesignDanceButton(designDanceCompleteButtonGo, full, false);
     }
     if (std::exchange(design->designDanceCanPreview, full) != full) EnableDesignDanceButton(designDancePreviewButtonGo, full, true);
+    if (full) gameData->curDanceListSelectByIndexSignal.Dispatch(-1);  // a cross would lie on her last move
     ShowMoves(!full);
     LightNextSlot();
 }
