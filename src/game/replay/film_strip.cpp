@@ -21,21 +21,32 @@ void FilmStrip::Show(const std::vector<int>& moves) {
         ++move;
         frame->SetPosition({(static_cast<float>(i++) - static_cast<float>(count - 1) / 2) * Step, 0, 0});
     }
+    pictures_.assign(frames.size(), nullptr);
+    film_ = moves.empty() ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 116 / 768, Screen::Height() * 132 / 768);
     if (Canvas::Above(*object)->IsNarrow()) audience->SetAnchoredPosition({0, 130});
     Light(-1);
 }
 
 // As large as it can be, and not stretched.
-void FilmStrip::Put(int frame, std::shared_ptr<Texture> picture) {
-    const Ref<RawImage> shown = frames[static_cast<size_t>(frame)]->Child("Picture")->Get<RawImage>();
-    const Vector2 own(picture->Width(), picture->Height()), times = Vector2(116, 132) / own;
-    shown->object->SetSize(own * std::min(times.x, times.y));
+static void Fill(const Object& frame, std::shared_ptr<Texture> picture) {
+    const Ref<RawImage> shown = frame.Child("Picture")->Get<RawImage>();
+    if (picture) {
+        const Vector2 own(picture->Width(), picture->Height()), times = Vector2(116, 132) / own;
+        shown->object->SetSize(own * std::min(times.x, times.y));
+    }
     shown->texture = std::move(picture);
+}
+
+void FilmStrip::Put(int frame, std::shared_ptr<Texture> picture) {
+    pictures_[static_cast<size_t>(frame)] = picture;
+    Fill(*frames[static_cast<size_t>(frame)], std::move(picture));
 }
 
 void FilmStrip::Light(int frame) {
     for (int i = 0; const Ref<Object>& one : frames) {
-        const bool now = i++ == frame;
+        const bool now = i == frame;
+        Fill(*one, now ? film_ : pictures_[static_cast<size_t>(i)]);
+        ++i;
         one->Child("Now")->SetActive(now);
         if (now) one->ToFront();
         Tween::Scale(one, now ? 1.1f : 1, 0.25f).With(Ease::OutBack);

@@ -1,4 +1,4 @@
-// The moves of a dance as the frames of its film. The one that is danced is larger, in a golden frame.
+// The moves of a dance as the frames of its film. The one that is danced is larger, in a golden frame, and she dances in it.
 #pragma once
 
 #include <vector>
@@ -19,10 +19,13 @@ public:
 
     void Show(const std::vector<int>& moves);  // negative ones are none
     void Put(int frame, std::shared_ptr<Texture> picture);
-    void Light(int frame);  // none with -1
+    void Light(int frame);                                                // none with -1
+    const std::shared_ptr<RenderTexture>& Film() const { return film_; }  // what the lit one shows
 
 private:
     static constexpr float Step = 123;
+    std::vector<std::shared_ptr<Texture>> pictures_;
+    std::shared_ptr<RenderTexture> film_;
 };
 
 }  // namespace game

@@ -96,11 +96,10 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     design->canPlayDanceEffect = true;
     co_await Seconds{4.1f};
 
-    stage_->isFilm = true;
     for (int frame = 0; const int move : stage_->Record().animOrderIndex) {
         if (move < 0) continue;
         strip->Light(frame++);
-        co_await stage_->PlayMove(move);
+        co_await stage_->FilmMove(move, strip->Film());
     }
     strip->Light(-1);
     stage_->StopDance();

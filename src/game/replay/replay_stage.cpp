@@ -117,19 +117,30 @@ void ReplayStage::LookFromFront() {
     flight->Fly("Empty");
 }
 
+Routine ReplayStage::FilmMove(int move, std::shared_ptr<RenderTexture> picture) {
+    picture_ = std::move(picture);
+    beats_ = DanceMoves::Beats(DanceMoves::Next(design->mDanceAnimaType, move), move);
+    beat_ = -1;
+    co_await PlayMove(move);
+}
+
 // Three pictures for each move: all from the front, then the player's own dancer before her whole team, then a friend in her turn.
 void ReplayStage::ShowMoveProgress(float part) {
+    if (!IsFilm()) return;
+    constexpr float Held = 0.2f;  // beats until everything has come to where it is held
+    const int beat = static_cast<int>(part * static_cast<float>(beats_) + 1 - Held);
+    if (beat != std::exchange(beat_, beat)) troupe->Film(picture_);
     static constexpr std::array cuts{0.4f, 0.66f, 1.f};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
-    if (!isFilm || cut == std::exchange(cut_, cut)) return;
+    if (cut == std::exchange(cut_, cut)) return;
     const bool tablet = Screen::Width() < 1.6f * Screen::Height();
     if (cut == 1) {
-        const float seen = tablet ? 0.92f : 0.83f;
-        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = tablet ? 0.5f : 0.47f});
+        const float seen = tablet ? 0.97f : 0.88f;
+        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = tablet ? 0.46f : 0.43f});
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
         const float aside = shot_ % 2 ? -16.f : 16.f, seen = tablet ? 1.02f : 0.94f;
-        ShowAlone(turns[shot_++ % std::size(turns)], {.aside = aside, .below = 0.2f, .seen = seen, .lower = 0.6f * seen});
+        ShowAlone(turns[shot_++ % std::size(turns)], {.aside = aside, .below = 0.2f, .seen = seen, .lower = 0.53f * seen});
     } else {
         ShowAlone(-1);
     }

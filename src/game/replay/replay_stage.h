@@ -53,7 +53,9 @@ public:
     void LookFromFront();
     void SetAnimated(bool animated);  // else all stand still
     const RecordVideoData& Record() const { return show_; }
-    bool isFilm = false;  // it is cut to the music: all, she from near, a friend
+    // Cut to the music: all, she from near, a friend. On every beat she is drawn into the picture, alone.
+    Routine FilmMove(int move, std::shared_ptr<RenderTexture> picture);
+    bool IsFilm() const { return picture_ != nullptr; }
 
 protected:
     void ShowMoveProgress(float part) override;
@@ -73,8 +75,10 @@ private:
     RecordVideoData show_;
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
-    size_t shot_ = 0;         // of a friend
-    std::ptrdiff_t cut_ = 0;  // the part of the move that is seen
+    std::shared_ptr<RenderTexture> picture_;
+    int beats_ = 0, beat_ = 0;  // of the move
+    size_t shot_ = 0;           // of a friend
+    std::ptrdiff_t cut_ = 0;    // the part of the move that is seen
 };
 
 }  // namespace game

@@ -144,7 +144,11 @@ TEST_F(Replay, LightsTheFrameOfTheMoveThatIsDanced) {
             const Ref<ReplayStage> stage = Object::FindAny<ReplayStage>();
             return stage && stage->troupe->AnimatorOf(0) && stage->troupe->AnimatorOf(0)->IsIn(move);
         })) << move;
-        for (const int other : {1, 2, 3}) EXPECT_EQ(static_cast<bool>(Object::Find(fmt::format("Film/{}/Now", other))), other == frame) << move;
+        for (const int other : {1, 2, 3}) {
+            EXPECT_EQ(static_cast<bool>(Object::Find(fmt::format("Film/{}/Now", other))), other == frame) << move;
+            const auto shown = Object::Find(fmt::format("Film/{}/Picture", other))->Get<RawImage>()->texture;
+            EXPECT_EQ(shown == Object::FindAny<FilmStrip>()->Film(), other == frame) << "only there she is seen as she dances now";
+        }
     }
 }
 
@@ -183,7 +187,7 @@ TEST_F(Replay, NobodyDancesOnWithoutAStage) {
     ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
     RunFor(5.5f);
     const Ref<ReplayStage> stage = Object::FindAny<ReplayStage>();
-    ASSERT_TRUE(stage && stage->isFilm);
+    ASSERT_TRUE(stage && stage->IsFilm());
     Levels::Load("Map");
     RunFor(0.5f);
     EXPECT_FALSE(stage);

@@ -22,32 +22,28 @@ static std::shared_ptr<Texture> CutOut(RenderTexture& picture) {
 }
 
 // From the front and in daylight, far from the lamps of the stage.
-static std::shared_ptr<Texture> PhotographAlone(Object& dancer) {
+static void PhotographAlone(Object& dancer, const std::shared_ptr<RenderTexture>& picture, float above, float size) {
     const Vector3 place = dancer.WorldPosition();
     dancer.SetWorldPosition(place + Vector3(0, 1000, 0));
     const Vector3 hips = dancer.Child("Bip001")->WorldPosition();
     const Ref<Object> eye = Object::Create("Eye");
     eye->SetAngles({0, 180, 0});
-    eye->SetWorldPosition({hips.x, dancer.WorldPosition().y + 0.75f, hips.z + 5});
+    eye->SetWorldPosition({hips.x, dancer.WorldPosition().y + above, hips.z + 5});
     eye->Add<Light>();
     const Ref<Camera> camera = eye->Add<Camera>();
     camera->SetEnabled(false);  // else it would draw on the screen
     camera->color = {0, 0, 0, 0};
     camera->orthographic = true;
-    camera->size = 1;
-    const int side = Screen::Height() * 3 / 10;  // as large as it is shown
-    const auto picture = std::make_shared<RenderTexture>(side, side);
+    camera->size = size;
     camera->Render(picture);
     eye->Destroy();
     dancer.SetWorldPosition(place);
-    return CutOut(*picture);
 }
 
 std::shared_ptr<Texture> DanceTroupe::Photograph(int move) const {
     const DanceAnimationType formation = DanceMoves::Next(DanceAnimationType::TypeA, move);
     const Controller& controller = *AnimatorOf(0)->GetController();
-    float time = DanceMoves::Seconds(formation, move) * static_cast<float>(DanceMoves::BestBeat(move)) /
-                 static_cast<float>(DanceMoves::Beats(formation, move));
+    float time = DanceMoves::Seconds(formation, move) * DanceMoves::BestBeat(move) / static_cast<float>(DanceMoves::Beats(formation, move));
     std::shared_ptr<const Clip> clip;
     for (const std::string& part : DanceMoves::Clips(formation, move, 0)) {
         if (clip && time < clip->Length()) break;
@@ -59,9 +55,16 @@ std::shared_ptr<Texture> DanceTroupe::Photograph(int move) const {
     pose.Begin();
     pose.Mix(*clip, time, 1);
     pose.Apply(false);
-    std::shared_ptr<Texture> picture = PhotographAlone(she);
+    const int side = Screen::Height() * 3 / 10;  // as large as it is shown
+    const auto picture = std::make_shared<RenderTexture>(side, side);
+    PhotographAlone(she, picture, 0.75f, 1);
     pose.Rest();
-    return picture;
+    return CutOut(*picture);
+}
+
+void DanceTroupe::Film(const std::shared_ptr<RenderTexture>& picture) const {
+    Object& she = *Dancer(0)->mCharacterTrans;
+    PhotographAlone(she, picture, she.Child("Bip001")->WorldPosition().y - she.WorldPosition().y + 0.15f, 0.68f);
 }
 
 }  // namespace game
