@@ -137,7 +137,7 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'air':    dict(heel=45),
     'seat':   dict(step=-.016, fore=.270, lift=.250, knee=-.1),                          # thighs that lie on a high chair, whose foot nobody sees
     'wheel':  dict(step=.420, fore=.060, lift=.270, out=50, heel=50, knee=.3),                 # level with her hips, beside her: higher ones show what is below her skirt
-    'star':   dict(step=.360, lift=.240, heel=55, out=44),                                     # in the air, as far to the side as it goes
+    'star':   dict(step=.345, lift=.165, heel=55, out=44),                                     # in the air, below her hips: higher ones show what is below her skirt
     'strut':  dict(step=.110, fore=.060, lift=.215, heel=46, out=38, knee=.8),                 # a knee up beside her
     'stride': dict(step=.300, out=42, knee=.5),                                               # the bent leg of a great lunge,
     'stretch': dict(step=.260, out=20, heel=8),                                               # and the long one
