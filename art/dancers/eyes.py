@@ -150,6 +150,7 @@ def lash_picture(colour='#2a1420', tips=NATURAL, line=1., size=256):
     ends = np.minimum(smooth(u, .01, .14), smooth(u, .99, .82))
     top, end = ROWS[1] + (.05 + .07 * smooth(u, .15, .75)) * line * ends, mix(ROWS[1] - .02, .036, ends)
     alpha = smooth(top - v, -.012, .020) * smooth(v - end, -.014, .014) * smooth(u, .01, .04) * smooth(u, .99, .95)
+    alpha = alpha * (1 - .68 * smooth(u, .66, .84) * smooth(v, ROWS[1] - .02, ROWS[1] - .08))        # only a breath where it goes down to the white outside
     for root, tall, wide in tips:
         h = np.clip((v - ROWS[1]) / tall / (1 - ROWS[1]), 0, 1)
         middle = root - .050 + .090 * root * h * (2 - h)          # they leave the lid outward and curl up, the outer ones most

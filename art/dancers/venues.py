@@ -434,19 +434,19 @@ def face(length, beats, score, sound=None, rest=STILL + ' gentle', end=None):
 def offered(side):
     """One lid is closed to be painted, her left one or with -1 the other, and turned to the child; the open eye looks on."""
     def add(p, beat):
-        p['lid'], p['look'], p['gaze'], p['cock'] = p['lid'] + side, p['look'] - 10 * side, p['gaze'] + 5 * side, p['cock'] + 3 * side
+        p['lid'], p['look'], p['gaze'], p['cock'] = p['lid'] + side, p['look'] - 10 * side, p['gaze'] - 2 * side, p['cock'] + 3 * side
     return Clip(8., 11, f'0 {STILL} sunny\n2~ cock-L\n3.6 gentle\n5~ cock-R\n6.4! laugh\n8 sunny\n9.4~ cock-L\n11 {STILL} sunny', (breathe(), lambda p, beat: calmer(p, .3), add), loop=True, snap=0)
 
 
-#: what goes on in it while she waits: length, beats, score and voice
+#: what goes on in it while she waits, with open eyes: length, beats, score and voice
 MOODS = {
-    'happylook': (2.4, 5, '.7! wow rise\n2! cock-R look-R laugh\n3.4! face cock-L giggle', '2.24'),
-    'hi': (2.2, 5, '1! cock-L laugh\n3! cock-R smile wink\n4 awake', '2.25'),
+    'happylook': (2.4, 5, '.7! wow rise\n2! cock-R look-R laugh\n3.4! face cock-L sunny', '2.24'),
+    'hi': (2.2, 5, '1! cock-L laugh\n3! cock-R sunny', '2.25'),
     'look': (2.4, 5, '1 look-L chin-up marvel\n2.5! look-R oh\n4 face glad', '2.26'),
     'no': (2., 5, '1 look-L pout\n2 look-R\n3 look-L\n4 face laugh', '2.27'),
     'nod': (2., 5, '1 nod content\n2 chin-up\n3 nod\n3.8! face laugh', '2.28'),
     'see': (2.4, 5, '.8! look-R cock-R wow\n2.4! look-L cock-L laugh\n4 face content', '2.31'),
-    'sing': (3., 6, '1 cock-L chin-up\n2 cock-R shut\n2.9 cock-L awake\n4 cock-R\n5 face laugh', '2.32'),
+    'sing': (3., 6, '1 cock-L chin-up\n2 cock-R oh\n2.9 cock-L sunny\n4 cock-R\n5 face laugh', '2.32'),
 }
 FACE = {
     'face_idle': Clip(5., 6, f'0 {STILL} beam\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L beam\n6 {STILL} beam',

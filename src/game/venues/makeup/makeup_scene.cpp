@@ -4,6 +4,7 @@
 #include "engine/grid_layout.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/dancers/living_face.h"
 #include "game/venues/held_tool.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -94,6 +95,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     visit_->ChangeInto({"towel_002_2"});
     visit_->KeepHairBack("towel_003_1");
     she_ = she;
+    LivingFace::KeepEyesOpen(12);  // while one is closed for the brush, the other one looks at whoever comes
     delayLoadLevelSignal->Dispatch(false);
     Shelf::AddTo(wardrobe_, mSceneId, *targetAnimController);
     StartRoutine(wardrobe_.FetchAll(0.001f));
@@ -243,7 +245,7 @@ bool GameMakeupSceneManager::PaintsLids() const { return curAssetCategory_ == Ma
 
 // It goes there and strokes over the place.
 void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
-    const Vector3 there = HintTargets().front(), aside(0.35f, 0, 0);
+    const Vector3 aside(0.35f, 0, 0), there = HintTargets().front() + (PaintsLids() ? aside * 0.7f : Vector3(0));  // most of a lid stays in sight
     gameData->showFeedTipHandSignal.Dispatch(hand, false, {from.WorldPosition(), there - aside, there + aside, there});
 }
 
