@@ -3,6 +3,7 @@
 #include "engine/rays.h"
 #include "engine/tween.h"
 #include "game/dancers/character_voice.h"
+#include "game/dancers/living_face.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -76,6 +77,7 @@ Routine GameSpaSceneManager::PrepareCharacter() {
     co_await Seconds{0.5f};
     touch->SetEnabled(true);
     characterAnimator_ = guest->selfAnimator;
+    LivingFace::KeepEyesOpen(12);  // she greets whoever comes
     delayLoadLevelSignal->Dispatch(false);
 }
 

@@ -22,6 +22,13 @@ int Near(const std::vector<Vector2>& places, Vector2 spot, float within) {
     return found == places.end() ? -1 : static_cast<int>(found - places.begin());
 }
 
+// Foam comes in round heaps, each with its own place on her face: the one that is nearest. A stroke would end in a straight line.
+Vector2 HeapAt(Vector2 spot) {
+    constexpr Vector2 Apart{0.07f, 0.05f};
+    const float row = std::round(spot.y / Apart.y), odd = std::abs(std::fmod(row, 2.f)) / 2;
+    return Vector2(std::round(spot.x / Apart.x - odd) + odd, row) * Apart;
+}
+
 }  // namespace
 
 // All tools
@@ -188,7 +195,7 @@ private:
             if (sparks) sparks->Stop();
             return;
         }
-        kit->Paint(*spot);
+        kit->Paint(targetCategoryType == Spa_Cleanser ? HeapAt(*spot) : *spot);
         if (sparks && targetCategoryType == Spa_Concealer && !sparks->IsPlaying()) sparks->Play();
         TestCoverage(*spot);
         if (!Covers() && !Explained()) HideTip(true);
