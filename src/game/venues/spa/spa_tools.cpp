@@ -22,13 +22,6 @@ int Near(const std::vector<Vector2>& places, Vector2 spot, float within) {
     return found == places.end() ? -1 : static_cast<int>(found - places.begin());
 }
 
-// Foam comes in round heaps, each with its own place on her face: the one that is nearest. A stroke would end in a straight line.
-Vector2 HeapAt(Vector2 spot) {
-    constexpr Vector2 Apart{0.07f, 0.05f};
-    const float row = std::round(spot.y / Apart.y), odd = std::abs(std::fmod(row, 2.f)) / 2;
-    return Vector2(std::round(spot.x / Apart.x - odd) + odd, row) * Apart;
-}
-
 }  // namespace
 
 // All tools
@@ -130,6 +123,9 @@ protected:
         GameSpaToolView::OnRegister();
         KiwaSignals::SpaShowOrHidePlateSignal.Add<&GameSpaPaintItemView::OnPlateChanged>(this);
         if (She()) capsuleCollider_ = She()->object->Get<CapsuleCollider>();
+        // What lies over it shall not hide what she has come for.
+        if (Pricks()) cleanSignal->Dispatch(Spa_Mask, true);
+        if (targetCategoryType == Spa_Concealer) cleanSignal->Dispatch(Spa_Cleanser, true);
         if (Pricks()) {
             singleEffectParticle_ = object->Parent()->GetBelow<Particles>();
             if (roles->curRole == GameCharacterTypes::Bella)
@@ -195,7 +191,7 @@ private:
             if (sparks) sparks->Stop();
             return;
         }
-        kit->Paint(targetCategoryType == Spa_Cleanser ? HeapAt(*spot) : *spot);
+        kit->Paint(*spot);
         if (sparks && targetCategoryType == Spa_Concealer && !sparks->IsPlaying()) sparks->Play();
         TestCoverage(*spot);
         if (!Covers() && !Explained()) HideTip(true);
