@@ -199,6 +199,11 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
 
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
+    // The way back is gone then, and the way home takes its place.
+    if (const Ref<Object> me = object->Child("Me")) {
+        Tween::MoveAnchored(me, show ? Vector2(212, -76) : Canvas::Above(*object)->IsNarrow() ? Vector2(64, -52) : Vector2(80, -76), 0.3f);
+        if (me->Scale().x > 0 && Canvas::Above(*object)->IsNarrow()) Tween::Scale(me, show ? 1 : 0.62f, 0.3f);  // clear of the houses
+    }
     if (light) Tween::Scale(light, show ? 0 : 1, 0.3f);
     if (evening) Tween::Alpha(evening, show ? 1 : 0, 0.3f);
     if (!park) return;
