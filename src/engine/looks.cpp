@@ -87,17 +87,17 @@ constexpr Look looks[] = {
         vec3 lamp = normalize(view + vec3(0., 1.8, 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
         vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
         float askew = dot(normalize(strand + n * (.04 + .50 * tone + .12 * hairs.x)), between);
-        float band = smoothstep(-.02, -.12, askew) * smoothstep(-.46, -.18, askew) * smoothstep(0., .06, abs(spot.y));  // crisp below, and none in the parting
+        float band = smoothstep(.02, -.17, askew) * smoothstep(-.46, -.18, askew) * smoothstep(.02, .15, abs(spot.y));  // none in the parting, where locks meet
         float towards = max(dot(n, view), 0.), round = dot(normalize(normal), view), falls = smoothstep(.15, .45, spot.y);
         vec3 depth = max(shade.rgb, vec3(.2));
         // Each lock is deep at its sides, where it turns away, light in its middle, and lighter still towards its tip.
         base.rgb *= mix(vec3(1.), deeper, smoothstep(.95, .2, round)) * mix(vec3(.94, .82, .72), vec3(1.06), smoothstep(.35, .9, round));
-        base.rgb *= 1. + .12 * smoothstep(.35, .83, spot.y);
+        base.rgb *= 1. + (.08 + .65 * tone) * smoothstep(.35, .83, spot.y);
         vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.4)) * (1. + .12 * hairs.x), base.a), vec3(.80, .64, .68));
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         float middle = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35, 0.) + .35 * sun)), 0.), 9.) * smoothstep(-.15, .15, tone + .4 * hairs.x);
         float bend = smoothstep(-.02, .34, n.y) * smoothstep(.55, .95, towards) * smoothstep(-.25, .15, tone + .5 * hairs.x);  // upwards, in a wave
-        float gleam = max(band * smoothstep(.1, .6, towards) * mix(.85, .34, falls), max(bend * falls * .5, middle * .30));
+        float gleam = max(band * smoothstep(.1, .6, towards) * mix(1.05, .34, falls), max(bend * falls * .5, middle * .30));
         gleam *= (1. + .9 * hairs.x) * mix(.7, 1., smoothstep(-.1, .7, dot(n, sun))) * min(_Shine * 2.9, 1.);
         // What gleams is a lighter tone of the hair's own colour: white light on it would be chalk.
         vec3 light = mix(base.rgb / max(max(base.r, base.g), max(base.b, .01)), vec3(1.), .20) * gloss.r * mix(1., .5, dark);
@@ -123,7 +123,7 @@ vec2 Hairs() {
         vec2 cell = floor(at), in_ = at - cell, soft = in_ * in_ * (3. - 2. * in_);
         vec4 c = vec4(Chance(mod(cell, many)), Chance(mod(cell + vec2(1., 0.), many)), Chance(mod(cell + vec2(0., 1.), many)), Chance(mod(cell + vec2(1.), many)));
         vec2 rows = mix(c.xy, c.zw, soft.y);
-        float seen = smoothstep(.9, .3, pixel * many) * (i < 2 ? .06 : .30);
+        float seen = smoothstep(.9, .3, pixel * many) * (i < 2 ? mix(.06, .22, smoothstep(.2, .5, spot.y)) : .30);
         sum += seen * vec2(mix(rows.x, rows.y, soft.x) - .5, (rows.y - rows.x) * 6. * in_.x * (1. - in_.x));
     }
     return sum * vec2(1., -.26) * mix(.45, 1., smoothstep(0., .3, spot.y));

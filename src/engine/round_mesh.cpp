@@ -99,7 +99,7 @@ private:
     void Light() {
         for (size_t i = 0; i < normals_.size(); ++i) {
             const float alike = std::clamp(glm::dot(normals_[i], ways_[i]) * 2, 0.f, 1.f), lit = std::clamp(normals_[i].y * 4 + 1.5f, 0.f, 1.f);
-            const float hangs = std::clamp(spots_[i].y * 3 - 0.3f, 0.f, 1.f);
+            const float hangs = std::clamp(spots_[i].y * 3 - 1.f, 0.f, 1.f);
             normals_[i] = glm::normalize(normals_[i] + ways_[i] * (0.9f * alike * lit * hangs));
         }
     }
