@@ -82,13 +82,10 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """At each temple a soft lock comes out of the towel and bends round her cheek, with a slimmer one behind it. The game gives them her colour."""
-    lock = join([hair.curl(way, free, size, .6, rings=18, ends='tip', root=.3) for way, free, size in (
-        ([(56, 40, -.012), (60, 24, .002), (65, 8, .008)], [(.108, -.052, 1.054), (.111, -.058, 1.028), (.107, -.064, 1.002), (.096, -.068, .979), (.089, -.070, .957),
-                                                          (.091, -.069, .937), (.100, -.066, .922)],
-         [.002, .010, .014, .016, .017, .017, .016, .015, .013, .010, .006, .002]),
-        ([(61, 38, -.012), (66, 20, .002), (71, 5, .006)], [(.115, -.041, 1.054), (.121, -.046, 1.026), (.117, -.051, 1.000), (.107, -.056, .978), (.097, -.060, .960)],
-         [.002, .009, .012, .013, .013, .012, .009, .006, .002]))])
+    """At each temple a soft lock comes out of the towel, bends round her cheek and tapers below it. The game gives them her colour."""
+    lock = hair.curl([(36, 48, -.012), (46, 38, .004), (57, 24, .012), (67, 8, .013)],
+                     [(.113, -.049, 1.022), (.116, -.059, .998), (.113, -.068, .976), (.102, -.076, .959), (.087, -.081, .950)],
+                     [.006, .020, .027, .030, .030, .030, .030, .029, .026, .021, .015, .009, .002], .55, rings=24, ends='tip', root=.3)
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
