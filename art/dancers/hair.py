@@ -334,7 +334,7 @@ def tresses(guides, ends, rings=25, free=.68):
     guides, seams, locks = np.array(guides), across(np.arange(len(ends) + 1.), len(ends)), []
     s = 1 - (1 - np.linspace(0, 1, rings)) ** 1.35
     apart, loose = smooth(s, .04, .34)[:, None], smooth(s, free - .12, free + .16)[:, None]
-    taper = mix(1, .20, ((s - free) / (1 - free)).clip(0) ** 1.25) * np.sqrt(1 - ((s - .93) / .0702).clip(0) ** 2)
+    taper = mix(1, .40, ((s - free) / (1 - free)).clip(0) ** 1.25) * np.sqrt(1 - ((s - .88) / .1202).clip(0) ** 2)
     for k, (left, right, end) in enumerate(zip(seams, seams[1:], ends)):
         rows, middle, half = np.stack([spline(guide, s * end) for guide in guides], axis=1), (left + right) / 2, (right - left) / 2
 
@@ -358,10 +358,10 @@ def unit(ways):
     return ways / np.maximum(np.linalg.norm(ways, axis=-1, keepdims=True), 1e-9)
 
 
-def long_hair(wave=.009, wide=1., bang=True):
+def long_hair(wave=.009, wide=1.):
     """From a parting over her left eye, broad locks that fall behind her shoulders and end in curls of their own, the longest in the middle.
-    Two more frame her face and lie on her chest, each with a slim one `below` it, and a `bang` falls over her forehead. `wave` is how deep its waves
-    are, and `wide` the share of their width that these keep below her temples."""
+    Two more frame her face and lie on her chest, each with another one `below` it, and end in one full curl. `wave` is how deep the waves of the
+    others are, and `wide` the share of their width that these keep below her temples."""
     lower = [[(.100, -.034, 1.000), (.110, -.004, .964), (.114, .038, .930), (.108, .056, .896), (.104, .062, .864), (.114, .064, .836), (.138, .062, .824)],
              [(.126, -.008, 1.000), (.134, .020, .960), (.135, .046, .922), (.131, .060, .884), (.128, .066, .846), (.134, .068, .810), (.152, .066, .790)],
              [(.130, .034, 1.000), (.140, .046, .956), (.141, .064, .912), (.135, .080, .866), (.126, .090, .820), (.126, .094, .780), (.142, .092, .752)],
@@ -369,27 +369,25 @@ def long_hair(wave=.009, wide=1., bang=True):
     mass = tresses(swept(lower, [(0, .138, 1.000), (0, .144, .951), (0, .144, .901), (0, .138, .850), (0, .128, .799), (0, .120, .754), (0, .118, .716)]),
                    (.74, .95, .98, 1, .97, .99, .95, .72))
     falls = lambda *size: np.array(size) * mix(1, wide, smooth(np.linspace(0, 1, len(size)), .30, .55))
-    left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (50, 26, .024), (62, 8, .024), (70, -14, .021)],
-                [(.106, -.049, 1.000), (.113, -.057, .968), (.106, -.067, .938), (.089, -.074, .912), (.077, -.077, .886), (.079, -.076, .862), (.092, -.072, .843)],
-                falls(.018, .020, .022, .024, .025, .027, .028, .025, .021, .019, .017, .015, .012, .009, .003), .7, rings=21, sides=6, ends='tip')
-    right = curl([(25, 54, -.014), (15, 51, .008), (0, 47, .019), (-18, 40, .027), (-40, 27, .032), (-56, 9, .029), (-66, -12, .025)],
-                 [(-.109, -.046, 1.006), (-.116, -.056, .972), (-.109, -.067, .942), (-.092, -.074, .916), (-.079, -.077, .891), (-.081, -.076, .868),
-                  (-.094, -.072, .850)],
-                 falls(.017, .024, .030, .032, .031, .030, .030, .026, .022, .019, .017, .015, .012, .009, .003), .7, rings=21, sides=6, ends='tip')
-    fallen = curl([(33, 49, -.006), (18, 46, .009), (0, 38, .021), (-18, 31, .024), (-36, 21, .021), (-52, 9, .018), (-64, -6, .016)], [],
-                  [.004, .013, .020, .021, .020, .017, .013, .007, .002], .5, rings=13, sides=5, ends='tip')
-    slim = falls(.004, .014, .016, .016, .016, .015, .013, .010, .003)
-    below = [curl([], path, slim, .7, rings=11, sides=5, ends='tip', root=.35) for path in (
-        [(.110, -.034, .996), (.122, -.042, .962), (.122, -.052, .930), (.110, -.059, .902), (.100, -.062, .876), (.102, -.062, .852), (.115, -.058, .834)],
-        [(-.112, -.034, .990), (-.122, -.044, .952), (-.117, -.055, .920), (-.107, -.060, .892), (-.105, -.061, .868), (-.117, -.057, .848)])]
-    locks = join(left, right, *below, fallen if bang else [])
+    left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (50, 26, .024), (60, 8, .022), (66, -14, .019)],
+                [(.105, -.051, 1.000), (.113, -.058, .968), (.104, -.067, .938), (.083, -.075, .912), (.067, -.079, .886), (.069, -.080, .860), (.083, -.078, .840),
+                 (.100, -.075, .834), (.113, -.072, .843)],
+                falls(.018, .020, .022, .024, .026, .028, .029, .025, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008), .6, rings=24, sides=6, ends='tip')
+    right = curl([(25, 54, -.014), (15, 51, .008), (0, 47, .019), (-18, 40, .027), (-40, 27, .032), (-54, 9, .027), (-62, -12, .022)],
+                 [(-.107, -.049, 1.006), (-.115, -.057, .972), (-.107, -.067, .942), (-.086, -.075, .916), (-.070, -.079, .890), (-.072, -.080, .864), (-.086, -.078, .844),
+                  (-.103, -.075, .838), (-.116, -.072, .847)],
+                 falls(.017, .024, .030, .032, .031, .031, .031, .027, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008), .6, rings=24, sides=6, ends='tip')
+    below = [curl([], [(side * x, y, z + lift) for x, y, z in (
+        (.110, -.034, .996), (.122, -.043, .962), (.122, -.054, .930), (.107, -.063, .904), (.095, -.068, .882), (.095, -.069, .864), (.101, -.068, .850))],
+                  falls(.006, .016, .020, .021, .020, .019, .018, .015, .009), .6, rings=12, sides=5, ends='tip', root=.35) for side, lift in ((1, 0), (-1, .006))]
+    locks = join(left, right, *below)
     fading(locks, 0, above=.7 * (((locks.points - MIDDLE) * locks.normals()).sum(1) > 0))
     return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave, out=.55), locks), lies=True))
 
 
-def long_waves(**more):
+def long_waves():
     """Her own."""
-    return long_hair(.021, **more)
+    return long_hair(.021)
 
 
 def twin_tails():

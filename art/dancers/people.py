@@ -126,13 +126,12 @@ DYES = ['', '#d8323c', '#e8742c', '#ffc24a', '#d2ec62', '#8edc6c', '#5cd6a2', '#
         '#8a48d8', '#b848d0', '#e050b8', '#f05a90', '#e02858', '#ffd83c']
 
 
-def hairs(name, style, colour, shine=.5, picture='strands', high=.013, hats=None, **light):
+def hairs(name, style, colour, shine=.5, picture='strands', high=.013, **light):
     """A style in all its colours, and for girls the same pressed flat for hats under the name with '_t': the shop has none for boys.
-    How far its crown is rounded is told by `high`, how it differs below hats by `hats`, and how far light takes its locks for one
-    by `light`."""
+    How far its crown is rounded is told by `high`, and how far light takes its locks for one by `light`."""
     @cache
     def strands(flat):
-        return hair.lit_as_one(hair.shown(hair.pressed(style(**hats or {})) if flat else hair.rounded(style(), high), head.build(Girl.face)).on_neck(), **light)
+        return hair.lit_as_one(hair.shown(hair.pressed(style()) if flat else hair.rounded(style(), high), head.build(Girl.face)).on_neck(), **light)
 
     def make(f, colour, flat=False):
         return [Thing(name + '_t' * flat, strands(flat), hair.PICTURES[picture](), colour, look=dict(rough=.38, shine=shine, two_sided=True), warm=True,
@@ -142,7 +141,7 @@ def hairs(name, style, colour, shine=.5, picture='strands', high=.013, hats=None
         add(name + '_t', lambda f: make(f, colour, True))
 
 
-LONG = dict(high=.006, share=.78, below=(.45, 1.1), dusk=.8, hats=dict(bang=False))    # each lock is round
+LONG = dict(high=.006, share=.78, below=(.45, 1.1), dusk=.8)    # each lock is round
 hairs('hair_001', hair.long_hair, '#b8683c', **LONG)
 hairs('hair_002', hair.long_waves, '#d8843c', **LONG)
 hairs('hair_003', hair.twin_tails, '#ffdc8a', shine=.4, tails=.118)            # light tails that gleam more look like brass

@@ -70,9 +70,10 @@ def strands(path):
 def locks():
     """Her long hair as water leaves it: without waves, close to her head and drawn together below it. It ends above her waist,
     or dark specks are seen between that and her arms."""
-    wet = hair.pressed(hair.long_hair(0, wide=.9, bang=False), .011, 1.06, .08)
+    wet = hair.pressed(hair.long_hair(0, wide=.9), .011, 1.06, .08)
     x, y, z = wet.points.T
-    wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0)]) * smooth(z, 1.07, .97)[:, None])
+    straight = .75 * np.sign(x) * (np.abs(x) - .080).clip(0) * smooth(z, .885, .860) * (y < -.03)                       # no curls at their ends
+    wet = wet.moved(np.column_stack([-.16 * x - straight, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0)]) * smooth(z, 1.07, .97)[:, None])
     return hair.lit_as_one(hair.rounded(wet, .011).on_neck(), share=.5, below=(.65, 1.1))
 
 
