@@ -312,6 +312,15 @@ PHOTO = {
 }
 FULL = 'straight L:stand R:ease hey rest-L sunny'                         # ways between them are short: an outstretched arm would leave the cover
 HUGS = 'straight L:stand R:ease rest-L L:hug R:carry cock-L sunny'
+
+
+def below_the_name(p, beat):
+    """In a leap her legs fly and her head stays where it was: above it stands the name of the magazine."""
+    over = np.maximum(p['z'], 0)
+    for name in ('z', 'Llift', 'Rlift'):
+        p[name] = p[name] - over
+
+
 COVER = {                                            # on a cover there is no room for outstretched arms
     'stage_standby': idle(4., 6, '1.2 L:hurray hip-L cock-R beam\n3.4 L:hey R:hurray rise cock-L laugh', rest=FULL),
     'stage_walk': Clip(1.2, 2, """
@@ -322,9 +331,9 @@ COVER = {                                            # on a cover there is no ro
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 6, '1 snug middle dip back oh\n2.2 soar jete high cock-L chin-up laugh\n3.6 soar jete high cock-L chin-up laugh\n4.2! stand dip fist laugh\n5 rise cock-R beam', '2.15', rest=FULL),
-    'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L content\n2.8! R:hello cock-R beam\n4.4 cock-R laugh', '2.16', rest=FULL),
-    'stage_pose3': pose(3., 6, '1! L:waist R:hello cock-R wow\n2.4! R:peeps face cock-L sunny\n3.6 R:peeps face cock-L sunny\n4.6 cock-R content', '2.17', rest=FULL),
+    'stage_pose1': pose(3., 6, '1 snug middle dip back oh\n2.2 soar jete high cock-L chin-up laugh\n3.6 soar jete high cock-L chin-up laugh\n4.2! stand dip fist laugh\n5 rise cock-R beam', '2.15', below_the_name, rest=FULL),
+    'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L glad\n2.8! R:hello cock-R beam\n4.4 cock-R laugh', '2.16', rest=FULL),
+    'stage_pose3': pose(3., 6, '1! L:waist R:hello cock-R wow\n2.4! R:peeps face cock-L sunny\n3.6 R:peeps face cock-L sunny\n4.6 cock-R glad', '2.17', rest=FULL),
     'stage_pose4': pose(3., 6, '1! L:hurray middle wow\n2.6! R:hurray L:hey rise cock-L laugh\n4.4 cock-R laugh', '2.18', rest=FULL),
     # with her rabbit in her arms she doesn't let go of it
     'stage_hugs': idle(4., 6, '1.6~ cock-L\n3.4~ cock-R laugh', rest=HUGS),
@@ -432,10 +441,13 @@ def face(length, beats, score, sound=None, rest=STILL + ' gentle', end=None):
 
 
 def offered(side):
-    """One lid is closed to be painted, her left one or with -1 the other, and turned to the child; the open eye looks on."""
+    """One lid is closed to be painted, her left one or with -1 the other, and turned to the child; the open eye looks on.
+    Beside a closed eye a wide open one stares, and a wide smile gapes."""
     def add(p, beat):
         p['lid'], p['look'], p['gaze'], p['cock'] = p['lid'] + side, p['look'] - 10 * side, p['gaze'] - 2 * side, p['cock'] + 3 * side
-    return Clip(8., 11, f'0 {STILL} sunny\n2~ cock-L\n3.6 gentle\n5~ cock-R\n6.4! laugh\n8 sunny\n9.4~ cock-L\n11 {STILL} sunny', (breathe(), lambda p, beat: calmer(p, .3), add), loop=True, snap=0)
+        for name, more in dict(lids=.105, smile=-.5, talk=-.06, round=.16).items():
+            p[name] = p[name] + more
+    return Clip(8., 11, f'0 {STILL} sunny\n2.6~ cock-L\n5.4~ cock-R\n8.4~ cock-L\n11 {STILL} sunny', (breathe(), lambda p, beat: calmer(p, .3), add), loop=True, snap=0)
 
 
 #: what goes on in it while she waits, with open eyes: length, beats, score and voice
@@ -449,7 +461,7 @@ MOODS = {
     'sing': (3., 6, '1 cock-L chin-up\n2 cock-R oh\n2.9 cock-L sunny\n4 cock-R\n5 face laugh', '2.32'),
 }
 FACE = {
-    'face_idle': Clip(5., 6, f'0 {STILL} beam\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L beam\n6 {STILL} beam',
+    'face_idle': Clip(5., 6, f'0 {STILL} sunny\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L sunny\n6 {STILL} sunny',
                       (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0),
     'face_left_lid': offered(1), 'face_right_lid': offered(-1),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),

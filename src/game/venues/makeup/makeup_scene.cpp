@@ -95,7 +95,6 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     visit_->ChangeInto({"towel_002_2"});
     visit_->KeepHairBack("towel_003_1");
     she_ = she;
-    LivingFace::KeepEyesOpen(12);  // while one is closed for the brush, the other one looks at whoever comes
     delayLoadLevelSignal->Dispatch(false);
     Shelf::AddTo(wardrobe_, mSceneId, *targetAnimController);
     StartRoutine(wardrobe_.FetchAll(0.001f));
@@ -113,6 +112,7 @@ void GameMakeupSceneManager::OnUpdate() {
 
 // She closes the eye that is painted and keeps the other one open.
 void GameMakeupSceneManager::OfferLid() {
+    if (PaintsLids()) LivingFace::KeepEyesOpen(1);
     const float lid = PaintsLids() ? 1.f + categories->paintsRightEye : 0, now = she_->selfAnimator->GetFloat("Lid"), most = 8 * Time::Delta();
     she_->selfAnimator->SetFloat("Lid", now + std::clamp(lid - now, -most, most));
 }
