@@ -59,9 +59,9 @@ def in_cape(covered, free):
     return {'blend': 'WithoutCape', 'clips': [f'salon_{covered}', f'salon_proud{free}']}
 
 
-def or_hugs(free, hugs):
-    """On the cover of a magazine: whether she has her rabbit in her arms."""
-    return {'blend': 'Hugs', 'clips': [free, hugs]}
+def on_photo(whole, hugs, near):
+    """For the cover of a magazine: all of her, with her rabbit in her arms, or her face, which keeps its place below the name."""
+    return {'blend': 'Photo', 'clips': [whole, hugs, near]}
 
 
 def lid_of(neither):
@@ -133,8 +133,9 @@ MACHINES = {
         **{name: state for name, state in EYES.items() if name != 'Stay'}, 'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),
     'Controllers/CoverShoot': machine('cover', 'stand', {
         **{name: loop(clip) if name == 'walk' else once(clip, 'stand') for name, clip in COVER.items() if 't_' not in name},
-        'stand': {**or_hugs('stage_standby', 'stage_hugs'), 'loop': True}, **{name: or_hugs(clip, 'stage_hugs_pose') for name, clip in COVER.items() if 't_' in name}},
-        {'TPose': 0, 'Hugs': 0.}, [row for i in range(1, 6) for row in (
+        'stand': {**on_photo('stage_standby', 'stage_hugs', 'stage_standby'), 'loop': True},
+        **{f't_pose{i}': on_photo(COVER[f't_pose{i}'], 'stage_hugs_pose', f'stage_pose{3 if i % 2 else 2}') for i in range(1, 6)}},
+        {'TPose': 0, 'Photo': 0.}, [row for i in range(1, 6) for row in (
             {'to': f't_pose{i}', 'when': {'TPose': i}}, {'from': f't_pose{i}', 'to': 'stand', 'atEnd': True, 'when': {'TPose': 0}})]),
     'Controllers/Gym': machine('gym cover', 'Idle', {
         'Idle': loop('gym_standby'), 'Win': once('stage_win_001', 'Idle'),

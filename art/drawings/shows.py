@@ -80,7 +80,7 @@ def covers():
         d += path(burst(x, y, 330, 16, .88), edge, line=edge, width=22) + path(burst(x, y, 310, 16, .88), d.fade((0, '#FFF', 1), (.9, sun, 1), round_at=()), line=sun, width=12)
 
     walls = {1: ((('#4A22A8', '#8A44DC', '#C964DC'), '#FFE9A0', ('#FFB8DC', '#F26AA6'), star, '#FFE27A'), (('#FFE08A', '#FFC24A'), ('#FF8FB4', '#F2486E'), star, '#FFF'), (('#7A3AD0', '#F2588C'), '#FFD24A', '#FF8A3C', '#FFF')),
-             2: ((('#F2588C', '#FF8FB8', '#FFC6D8'), '#FFFFFF', ('#FFF6E0', '#FFD9A8'), heart, '#FFF'), (('#BFF3E2', '#F2FFF2'), ('#FF9CC0', '#F2588C'), heart, '#6FD8BE'), (('#7FD8F2', '#C4F2FF'), '#FFE07A', '#FF7BA6', '#FFF')),
+             2: ((('#F2588C', '#FF8FB8', '#FFC6D8'), '#FFFFFF', ('#FFF6E0', '#FFD9A8'), heart, '#FFF'), (('#FFBAD4', '#FFE6EE'), ('#8CF0DC', '#22B4A4'), heart, '#FF7BA6'), (('#7FD8F2', '#C4F2FF'), '#FFE07A', '#FF7BA6', '#FFF')),
              3: ((('#0E8FC0', '#2FB8D8', '#6FE0D0'), '#FFFFFF', ('#FFF0A8', '#FFC24A'), star, '#FFF'), (('#FF9C5C', '#FFD28A'), ('#7FE0F0', '#2FA8D8'), star, '#FFF'), (('#1E8FE0', '#6FD0FF'), '#FFD93A', '#FF8A2E', '#FFF'))}
     signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
     bands = {1: ('#7A3AD0', '#3B1690'), 2: ('#F2588C', '#C02460'), 3: ('#F2584A', '#B52A3A')}

@@ -48,7 +48,7 @@ void GameCoverShootSceneManager::PlaceCharacter() {
 void GameCoverShootSceneManager::Hand(int shot) {
     if (!visit_) return;
     const bool hugs = shot == 1;
-    visit_->She()->selfAnimator->SetFloat("Hugs", hugs);
+    visit_->She()->selfAnimator->SetFloat("Photo", static_cast<float>(shot));
     for (const AssetPointer& thing : {pomPoms_, rabbit_})
         if (thing)
             for (const Ref<Object>& part : thing->targetGameObjs)
