@@ -10,7 +10,7 @@ from clothes import (HEART, ROUND_COLLAR, STAR, Part, above, armhole, badge, bel
 from footwear import toe_bow, trainer_parts
 from paint import spot, tint
 from surface import grid, mix, smooth, spline
-from things import Thing, item
+from things import item
 
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
@@ -78,17 +78,7 @@ def towel_001(f, cloth, stripe, knot):
                Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
-               Part(join(loops).on_neck(), knot)) + (hair_below('towel_001'),)
-
-
-def hair_below(name):
-    """At each temple a soft lock comes out of the towel, bends round her cheek and tapers below it. The game gives them her colour."""
-    lock = hair.curl([(36, 48, -.012), (46, 38, .004), (57, 24, .012), (67, 8, .013)],
-                     [(.113, -.049, 1.022), (.116, -.059, .998), (.113, -.068, .976), (.102, -.076, .959), (.087, -.081, .950)],
-                     [.006, .020, .027, .030, .030, .030, .030, .029, .026, .021, .015, .009, .002], .55, rings=24, ends='tip', root=.3)
-    surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
-    return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
-                 texture='Textures/hair/strands')
+               Part(join(loops).on_neck(), knot))
 
 
 @item('#ffc22e #fff6e6')

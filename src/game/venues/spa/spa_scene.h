@@ -35,7 +35,6 @@ protected:
 
 private:
     Routine PrepareCharacter();
-    void ColorHair(GameCharacterController& guest);
     void LookAtStep(bool shown, AssetCategoryType step);
     void OnCategoryOver(AssetCategoryType category);
     void OnCategorySelected(AssetCategoryType category) { targetCategoryType_ = category; }
