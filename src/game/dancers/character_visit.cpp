@@ -135,7 +135,7 @@ GuestVisit::GuestVisit(GamePlayerDressController& dancers, const std::shared_ptr
     }
     she_ = dancers.CreateNewCharaterTrans("Stooge_0", DressPersonType::kiwa, 0);
     she_->object->GetOrAdd<GameMorphController>();
-    she_->ShowFromNear(GameCharacterController::Near::Bust);
+    she_->ShowFromNear(GameCharacterController::Near::Bust, true);
     std::string eyes = "eyecolor_001_1", brows = "eyebrow_001_1";
     const RoleData& roles = RoleData::Instance();
     for (const std::string& id : roles.GetCharacterDressRecord(roles.curRole)) {
