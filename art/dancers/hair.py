@@ -272,7 +272,7 @@ def waved(surface, high=1.05, long=.150, deep=.011, out=1.):
     way /= np.maximum(np.linalg.norm(way, axis=1, keepdims=True), 1e-6)
     turn = np.arctan2(x, .012 - y)
     grows = deep * smooth(z, high, high - .14)
-    phase = (high - z) / long * 2 * np.pi - .7 * np.sin(turn)
+    phase = (high - z) / long * 2 * np.pi - .7 * np.abs(np.sin(turn))
     aside = np.column_stack([-way[:, 1], way[:, 0], 0 * x])
     return surface.moved(way * (out * grows * np.sin(phase))[:, None] + aside * (grows * .8 * np.cos(phase))[:, None])
 
@@ -340,7 +340,7 @@ def tresses(guides, ends, rings=25, free=.68):
 
         def at(aside):
             return np.array([spline(row, place) for row, place in zip(rows, (middle + half * aside + 0 * apart).clip(0, 1))])
-        sheet = at(mix(1.05, 1.45, apart) * ASIDE)
+        sheet = at(mix(1.05, 1.7, apart) * ASIDE)
         ahead, aside = unit(np.gradient(sheet[:, 2:3], axis=0)), at(np.array([.1])) - at(np.array([-.1]))
         aside = unit(aside - ahead * (aside * ahead).sum(-1, keepdims=True))
         out, wide = np.cross(ahead, aside), max(np.linalg.norm(np.subtract(*sheet[round(free * rings), [0, 4]])) / 1.9, .034)
@@ -360,26 +360,26 @@ def unit(ways):
 
 def long_hair(wave=.009, wide=1.):
     """From a parting over her left eye, broad locks that fall behind her shoulders and end in curls of their own, the longest in the middle.
-    Two more frame her face and lie on her chest, each with another one `below` it, and end in one full curl. `wave` is how deep the waves of the
+    Two more frame her face and lie on her chest, each with another one `below` it, and taper in a soft bow. `wave` is how deep the waves of the
     others are, and `wide` the share of their width that these keep below her temples."""
     lower = [[(.100, -.034, 1.000), (.110, -.004, .964), (.114, .038, .930), (.108, .056, .896), (.104, .062, .864), (.114, .064, .836), (.138, .062, .824)],
              [(.126, -.008, 1.000), (.134, .020, .960), (.135, .046, .922), (.131, .060, .884), (.128, .066, .846), (.134, .068, .810), (.152, .066, .790)],
              [(.130, .034, 1.000), (.140, .046, .956), (.141, .064, .912), (.135, .080, .866), (.126, .090, .820), (.126, .094, .780), (.142, .092, .752)],
              [(.096, .100, 1.000), (.110, .112, .952), (.112, .120, .903), (.102, .122, .854), (.088, .116, .804), (.080, .112, .760), (.090, .110, .728)]]
     mass = tresses(swept(lower, [(0, .138, 1.000), (0, .144, .951), (0, .144, .901), (0, .138, .850), (0, .128, .799), (0, .120, .754), (0, .118, .716)]),
-                   (.74, .95, .98, 1, .97, .99, .95, .72))
+                   (.93, .96, .98, 1, .97, .99, .95, .92))
     falls = lambda *size: np.array(size) * mix(1, wide, smooth(np.linspace(0, 1, len(size)), .30, .55))
     left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (50, 26, .024), (60, 8, .022), (66, -14, .019)],
-                [(.105, -.051, 1.000), (.113, -.058, .968), (.104, -.067, .938), (.083, -.075, .912), (.067, -.079, .886), (.069, -.080, .860), (.083, -.078, .840),
-                 (.100, -.075, .834), (.113, -.072, .843)],
-                falls(.018, .020, .022, .024, .026, .028, .029, .025, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008), .6, rings=24, sides=6, ends='tip')
+                [(.105, -.051, 1.000), (.113, -.058, .968), (.104, -.067, .938), (.083, -.075, .912), (.069, -.079, .886), (.066, -.080, .860), (.072, -.079, .836),
+                 (.086, -.077, .818), (.102, -.074, .812)],
+                falls(.018, .020, .022, .024, .026, .028, .029, .025, .021, .021, .022, .023, .023, .021, .018, .014, .009, .003), .6, rings=24, sides=6, ends='tip')
     right = curl([(25, 54, -.014), (15, 51, .008), (0, 47, .019), (-18, 40, .027), (-40, 27, .032), (-54, 9, .027), (-62, -12, .022)],
-                 [(-.107, -.049, 1.006), (-.115, -.057, .972), (-.107, -.067, .942), (-.086, -.075, .916), (-.070, -.079, .890), (-.072, -.080, .864), (-.086, -.078, .844),
-                  (-.103, -.075, .838), (-.116, -.072, .847)],
-                 falls(.017, .024, .030, .032, .031, .031, .031, .027, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008), .6, rings=24, sides=6, ends='tip')
+                 [(-.107, -.049, 1.006), (-.115, -.057, .972), (-.107, -.067, .942), (-.086, -.075, .916), (-.072, -.079, .890), (-.069, -.080, .864), (-.075, -.079, .840),
+                  (-.089, -.077, .822), (-.105, -.074, .816)],
+                 falls(.017, .024, .030, .032, .031, .031, .031, .027, .021, .021, .022, .023, .023, .021, .018, .014, .009, .003), .6, rings=24, sides=6, ends='tip')
     below = [curl([], [(side * x, y, z + lift) for x, y, z in (
-        (.110, -.034, .996), (.122, -.043, .962), (.122, -.054, .930), (.107, -.063, .904), (.095, -.068, .882), (.095, -.069, .864), (.101, -.068, .850))],
-                  falls(.006, .016, .020, .021, .020, .019, .018, .015, .009), .6, rings=12, sides=5, ends='tip', root=.35) for side, lift in ((1, 0), (-1, .006))]
+        (.106, -.034, .996), (.113, -.043, .962), (.110, -.054, .930), (.100, -.063, .904), (.094, -.068, .880), (.097, -.069, .856), (.107, -.067, .836))],
+                  falls(.006, .016, .020, .021, .020, .019, .016, .011, .004), .6, rings=12, sides=5, ends='tip', root=.35) for side, lift in ((1, 0), (-1, .006))]
     locks = join(left, right, *below)
     fading(locks, 0, above=.7 * (((locks.points - MIDDLE) * locks.normals()).sum(1) > 0))
     return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave, out=.55), locks), lies=True))
@@ -387,7 +387,7 @@ def long_hair(wave=.009, wide=1.):
 
 def long_waves():
     """Her own."""
-    return long_hair(.021)
+    return long_hair(.013)
 
 
 def twin_tails():
@@ -721,7 +721,7 @@ def picture(wide=512, tall=256):
     v = np.where(v > .97, 0, v)                                              # the picture repeats, and light tips would draw a line along a parting
     bent = u + sum(np.sin(2 * np.pi * (k * u + random.rand()) + way * v) * .010 / k for k, way in ((1, 2.5), (2, -4.), (3, 5.), (7, 3.)))
     tone = np.zeros_like(v)
-    for count, share, seam in (13, .62, .30), (37, .34, .22), (90, .16, 0):
+    for count, share, seam in (13, .48, .18), (37, .30, .16), (90, .20, 0):
         borders = np.append(0, np.cumsum(random.uniform(.5, 1.5, count)))
         place = np.interp(bent % 1, borders / borders[-1], np.arange(count + 1.))
         one = np.minimum(place.astype(int), count - 1)

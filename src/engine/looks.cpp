@@ -92,13 +92,13 @@ constexpr Look looks[] = {
         vec3 depth = max(shade.rgb, vec3(.2));
         // Each lock is deep at its sides, where it turns away, light in its middle, and lighter still towards its tip.
         base.rgb *= mix(vec3(1.), deeper, smoothstep(.95, .2, round)) * mix(vec3(.94, .82, .72), vec3(1.06), smoothstep(.35, .9, round));
-        base.rgb *= 1. + (.08 + .65 * tone) * smoothstep(.35, .83, spot.y);
+        base.rgb *= 1. + (.10 + .45 * tone + .50 * hairs.x) * smoothstep(.35, .83, spot.y);
         vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.4)) * (1. + .12 * hairs.x), base.a), vec3(.80, .64, .68));
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         float middle = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35, 0.) + .35 * sun)), 0.), 9.) * smoothstep(-.15, .15, tone + .4 * hairs.x);
         float bend = smoothstep(-.02, .34, n.y) * smoothstep(.55, .95, towards) * smoothstep(-.25, .15, tone + .5 * hairs.x);  // upwards, in a wave
-        float gleam = max(band * smoothstep(.1, .6, towards) * mix(1.05, .34, falls), max(bend * falls * .5, middle * .30));
-        gleam *= (1. + .9 * hairs.x) * mix(.7, 1., smoothstep(-.1, .7, dot(n, sun))) * min(_Shine * 2.9, 1.);
+        float gleam = max(band * smoothstep(.1, .6, towards) * mix(1.05, .34, falls), max(bend * falls * .6, middle * .30));
+        gleam *= (1. + mix(.9, 1.8, falls) * hairs.x) * mix(.7, 1., smoothstep(-.1, .7, dot(n, sun))) * min(_Shine * 2.9, 1.);
         // What gleams is a lighter tone of the hair's own colour: white light on it would be chalk.
         vec3 light = mix(base.rgb / max(max(base.r, base.g), max(base.b, .01)), vec3(1.), .20) * gloss.r * mix(1., .5, dark);
         result.rgb += max(1.08 * base.a - result.rgb, 0.) * light * shade.rgb * Spotlit() * gleam;
