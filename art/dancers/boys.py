@@ -1,6 +1,6 @@
 """Clothes for boys."""
 from clothes import (FLASH, HOOD, JACKET_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, below, bow, buttons, collar, drawn, edging, glitter, knit,
-                     neck, no_arms, np, open_front, piece, plaid, sew, sleeve, smooth, star, weave, where)
+                     neck, no_arms, np, open_front, piece, sew, sleeve, smooth, star, weave, where)
 from footwear import trainers
 from things import item
 
@@ -11,7 +11,8 @@ def shirt(f, colour, trim, prints, lines, *more, width=.007, loose=LOOSE):
     return sew(Part(piece(f, lines, .005, loose), colour, trim, lines, prints, width=width), *more)
 
 
-@item('#16b3a2 #ffffff #ffd23f', '#e8356f #ffffff #ffd23f', '#5a66e0 #ffffff #ff9a3d', styles='Sporty Streetwear')
+@item('#16b3a2 #ffffff #ffd23f', '#e8356f #ffffff #ffd23f', '#5a66e0 #ffffff #ff9a3d', '#ffc22e #e8356f #e8356f', '#8f55cc #ffffff #ffd23f',
+      '#ffffff #2b4fb0 #2f7df0', '#ff8a3c #ffffff #ffffff', styles='Sporty Streetwear')
 def boy_top_001(f, cloth, trim, stripe):
     """T-shirt with a star between two stripes."""
     return shirt(f, cloth, trim, [where(stripe, lambda p: .0045 - abs(abs(p[..., 2] - .795) - .040) - 9 * (abs(p[..., 0]) > .09)),
@@ -40,25 +41,22 @@ def boy_top_003(f, cloth, vest, tie):
                Part(bow((0, -.058, .868), .022), tie), Part(buttons(f, (.790, .757, .724), .0050, 0, .0120), tie))
 
 
-@item('#e8503f #ffe9c8 #3a3a6a', '#2f8a6c #ffffff #ffc22e', styles='Denim Vintage')
-def boy_top_004(f, cloth, line, button):
-    """Checked shirt."""
-    lines = neck(.874, .874, .051), sleeve(.95), above(.650)
-    return shirt(f, cloth, cloth, [plaid(button, line, .034)], lines,
-                 Part(collar(f, piece(f, lines[1:], .005, LOOSE, steps=1), *SHIRT_COLLAR, point=9.), cloth, prints=[edging(line)]),
-                 Part(buttons(f, (.835, .800, .765, .730, .695), .0048, 0, .0110), line))
-
-
 def trousers(f, cloth, trim, low=.082, prints=(), loose=None, width=.008, more=()):
     lines = below(.690), above(low), no_arms
     return sew(Part(piece(f, lines, .0055, loose or (lambda p: .003 + .010 * smooth(p[..., 2], .50, .15)), crisp=False), cloth, trim, lines[1:2], list(prints),
                     width=width), *more)
 
 
-@item('#4f7fe0 #ffffff #ffffff', '#43204f #ffffff #e8356f', styles='Sporty')
+def halved(sewn):
+    """With half as many texels each way, for cloth without a fine pattern."""
+    cloth, picture = sewn
+    return cloth, picture.reshape(len(picture) // 2, 2, -1, 2, 3).mean((1, 3))
+
+
+@item('#4f7fe0 #ffffff #ffffff', '#43204f #ffffff #e8356f', '#e8356f #ffffff #ffd23f', '#ffffff #ffffff #ffc22e', styles='Sporty')
 def boy_bottom_001(f, cloth, trim, stripe):
     """Track-suit trousers with a stripe."""
-    return trousers(f, cloth, cloth, prints=[where(stripe, lambda p: np.minimum(.0085 - abs(p[..., 1] - .003), abs(p[..., 0]) - .056))])
+    return halved(trousers(f, cloth, cloth, prints=[where(stripe, lambda p: np.minimum(.0085 - abs(p[..., 1] - .003), abs(p[..., 0]) - .056))]))
 
 
 @item('#3f74c8 #ffe9b0', '#5a5070 #ffffff', styles='Denim Streetwear')
