@@ -81,7 +81,13 @@ def performance(n):
     team = []
     for i, at in enumerate(lineup.A, 1):
         pose = {'clip': f'win_0{i}', 'file': 'show_girl', 'time': CLIPS[f'win_0{i}'].length * .84, 'at': at}
-        team.append(leader(n, **pose) if i == 1 else rival(others[i - 2], others[i - 2]['clothes'] + uniform, **pose))
+        if i == 1:
+            team.append(leader(n, **pose))
+        elif i in (3, 4) and 'boys' in TEAMS_OF_RIVALS[n - 1]:
+            boy = OF_RIVALS['boys'][(n + i - 2) % len(OF_RIVALS['boys'])]
+            team.append(rival(boy, ['boy', *boy['clothes'], *TEAMS_OF_RIVALS[n - 1]['boys']], **pose))
+        else:
+            team.append(rival(others[i - 2], others[i - 2]['clothes'] + uniform, **pose))
     return {'camera': (-.35, 1.5, 5.4), 'target': (-.05, .66, 0), 'view': 26.5, 'ground': '#00000000', 'dancers': team}
 
 

@@ -47,7 +47,8 @@ void GameCrewRoleController::Become(const CrewRoleData& role) {
     for (const std::string& id : role.allMakeupTools) SetMakeupData(id);
     SetSkinColor(role.colorIndex);
     const auto she = object->Get<GameCharacterController>();
-    if (const AssetPointer hair = she ? she->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair) : nullptr)
+    using enum AssetCategoryType;
+    if (const AssetPointer hair = she ? she->GetDressupStatusRef(role.isGirl ? HairSalon_Hair : Boy_Hair) : nullptr)
         if (const auto color = HairOf(role, hair->targetAssetId())) SetHairColor(*color);
     gameData->setTargetMorphValueByIndexSignal.Dispatch(object, DesignFaceStep::Fat, role.fatIndex);
     MatchBrows();
@@ -55,7 +56,7 @@ void GameCrewRoleController::Become(const CrewRoleData& role) {
     for (const auto& [step, index] : looks.face) gameData->setTargetMorphValueByIndexSignal.Dispatch(object, step, index);
     for (const std::string& entry : role.face)
         if (const auto choice = RoleData::ReadFace(entry)) gameData->setTargetMorphValueByIndexSignal.Dispatch(object, choice->first, choice->second);
-    const auto head = looks.freckles ? GetTargetRenderByName("_head_") : nullptr;
+    const auto head = looks.freckles && role.isGirl ? GetTargetRenderByName("_head_") : nullptr;
     if (head) head->OwnMaterial()->SetTexture("_MainTex", Texture::Load("Skin/head_001"));
 }
 

@@ -79,8 +79,9 @@ RecordVideoData RivalLadder::CreateRandomVideoData() {
 struct RivalDancer {
     Ids clothes;
     std::vector<int> face;
-    Color hair;  // of a friend
-    static void Describe(auto& type) { FIELDS(type, clothes, face, hair); }
+    Ids boys;    // what boys wear in her team; without it there are none
+    Color hair;  // of who dances behind her
+    static void Describe(auto& type) { FIELDS(type, clothes, face, boys, hair); }
     Ids Face() const {
         static constexpr const char* steps[] = {"Eye", "Face", "Mouth", "Nose", "Skin"};
         Ids choices;
@@ -89,8 +90,8 @@ struct RivalDancer {
     }
 };
 struct RivalTeams {
-    std::vector<RivalDancer> teams, friends;
-    static void Describe(auto& type) { FIELDS(type, teams, friends); }
+    std::vector<RivalDancer> teams, friends, boys;
+    static void Describe(auto& type) { FIELDS(type, teams, friends, boys); }
 };
 static const Registered<RivalTeams> rivalTeams;
 
@@ -114,6 +115,13 @@ int RivalLadder::TeamOf(const RecordVideoData& rival) {
     return StringExtensions::ToInt(rival.avatarImage.substr(rival.avatarImage.rfind('_') + 1)).value_or(0);
 }
 
+static void Become(CrewRoleData& role, const RivalDancer& one) {
+    role.allCloths.insert(role.allCloths.end(), one.clothes.begin(), one.clothes.end());
+    role.colorIndex = one.face.back();
+    role.hairColor = one.hair;
+    role.face = one.Face();
+}
+
 std::vector<CrewRoleData> RivalLadder::CrewOf(const RecordVideoData& show) {
     std::vector<CrewRoleData> crew = RoleData::Instance().crewGroupsList.front();
     const std::shared_ptr<RivalTeams> known = DataResource::Load<RivalTeams>("rival_teams");
@@ -125,11 +133,15 @@ std::vector<CrewRoleData> RivalLadder::CrewOf(const RecordVideoData& show) {
         const std::string style = one.clothes.front().substr(0, std::size("hair_000") - 1);
         return std::ranges::any_of(show.allCloths, [&](const std::string& worn) { return worn.starts_with(style); });
     });
-    for (size_t i = 0; i < std::min(crew.size(), friends.size()); ++i) {
-        crew[i].allCloths.insert(crew[i].allCloths.end(), friends[i].clothes.begin(), friends[i].clothes.end());
-        crew[i].colorIndex = friends[i].face.back();
-        crew[i].hairColor = friends[i].hair;
-        crew[i].face = friends[i].Face();
+    for (size_t i = 0; i < std::min(crew.size(), friends.size()); ++i) Become(crew[i], friends[i]);
+    if (team < 1 || team > known->teams.size() || known->teams[team - 1].boys.empty() || known->boys.empty()) return crew;
+    for (size_t place = 1; place < std::min<size_t>(crew.size(), 3); ++place) {  // one on each side
+        CrewRoleData boy;
+        boy.isGirl = false;
+        boy.allCloths = known->teams[team - 1].boys;
+        boy.allCloths.insert(boy.allCloths.end(), {"boy_head_001", "boy_body_001", "boy_eyelash_001", "eyebrow_001_1"});
+        Become(boy, known->boys[(team + place) % known->boys.size()]);
+        crew[place] = std::move(boy);
     }
     return crew;
 }

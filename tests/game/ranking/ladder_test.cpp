@@ -6,6 +6,7 @@
 #include "game/ranking/rival_ladder.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
+#include "scenes/catalogue/catalogue.h"
 
 using namespace game;
 
@@ -53,8 +54,8 @@ TEST_F(Ladder, NobodyInARivalsTeamLooksLikeHerFriends) {
         std::set<std::pair<std::string, std::string>> all;
         for (const CrewRoleData& one : crew) {
             const auto hair =
-                std::ranges::find_if(one.allCloths.rbegin(), one.allCloths.rend(), [](const std::string& id) { return id.starts_with("hair_"); });
-            all.emplace(hair->substr(0, 8), one.hairColor ? ToJson(*one.hairColor) : "");
+                std::ranges::find_if(one.allCloths.rbegin(), one.allCloths.rend(), [](const std::string& id) { return id.find("hair_") != id.npos; });
+            all.emplace(hair->substr(0, hair->rfind('_')), one.hairColor ? ToJson(*one.hairColor) : "");
         }
         return all;
     };
@@ -71,6 +72,18 @@ TEST_F(Ladder, NobodyInARivalsTeamLooksLikeHerFriends) {
     RecordVideoData damaged;
     damaged.avatarImage = "50head/head_-7";
     EXPECT_EQ(looks(RivalLadder::CrewOf(damaged)).size(), 5u);
+}
+
+TEST_F(Ladder, BoysDanceInManyTeamsInClothesThatTheShopHas) {
+    int mixed = 0;
+    for (int team = 1; team <= RivalLadder::Heads; ++team) {
+        const std::vector<CrewRoleData> crew = RivalLadder::CrewOf(RivalLadder::CreateShowOf(team));
+        mixed += std::ranges::count(crew, false, &CrewRoleData::isGirl) == 2;
+        for (const CrewRoleData& one : crew)
+            for (const std::string& id : one.allCloths)
+                EXPECT_TRUE(KiwaAssetsManager::instance()->GetKiwaAssetsHolderById(id)) << id << " in team " << team;
+    }
+    EXPECT_GE(mixed, 20);
 }
 
 TEST_F(Ladder, ARivalWhoCannotBeReadBeginsAnew) {
