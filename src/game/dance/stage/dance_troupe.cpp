@@ -23,8 +23,9 @@ static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
     SkinnedRenderer& skin = *body->targetSMRs.front();
     std::vector<std::shared_ptr<Mesh>> meshes{skin.mesh};
     using enum AssetCategoryType;
-    for (const AssetCategoryType category : {Dressup_Suits, Dressup_Dress, Dressup_Skirts, Dressup_Shoes, Dressup_Tights, Dressup_Leotards,
-                                             Dressup_Tutus, Dressup_Jacket, Dressup_Top, Dressup_Bottom, Dressup_Socks}) {
+    for (const AssetCategoryType category :
+         {Dressup_Suits, Dressup_Dress, Dressup_Skirts, Dressup_Shoes, Dressup_Tights, Dressup_Leotards, Dressup_Tutus, Dressup_Jacket, Dressup_Top,
+          Dressup_Bottom, Dressup_Socks, Boy_Top, Boy_Bottom, Boy_Shoes}) {
         const AssetPointer item = who.GetDressupStatusRef(category);
         if (!item) continue;
         for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs) {
@@ -134,8 +135,10 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
     star_ = std::max(dancer, 0);
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
-    // On each half of the stage; the one who is left over stands on the other one, between her and the first there.
-    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f), Vector3(-0.48f, 0, -1.9f)};
+    // On each half of the stage. If all are there, three stand on one side, clear of her arms.
+    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f)};
+    static constexpr std::array all{Vector3(0.84f, 0, -1.05f), Vector3(1.17f, 0, -1.12f), Vector3(1.6f, 0, -1.75f), Vector3(-1.04f, 0, -2.13f),
+                                    Vector3(1.95f, 0, -1.8f)};
     std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
@@ -144,7 +147,8 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
         if (dancer < 0 || i == 0) continue;
         const size_t next = placed[DanceMoves::IsMirrored(who)]++;
         const Vector3 side(std::copysign(apart, characterParent[who]->Position().x), 1, 1);
-        if (next < std::min(friends, behind.size())) StandBehind(dancer, who, turn * (behind[next] * side * close));
+        if (dancer == 0 && friends > behind.size()) StandBehind(dancer, who, turn * (all[static_cast<size_t>(who) - 1] * side));
+        else if (next < std::min(friends, behind.size())) StandBehind(dancer, who, turn * (behind[next] * side * close));
         else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
     }
 }
