@@ -72,17 +72,15 @@ void RankTemplateView::PutPlayer(int place) {
 
 // It opens and closes
 
-// Or she would stand in a corner: the stands of the leagues go up steeply.
+// Between her and a smaller ladder the stands of the leagues wind upwards, or she would stand in a corner.
 void RankTemplateView::CloseUp() {
-    constexpr float right = -706;
+    constexpr float Size = 0.72f;
+    static constexpr Vector2 stairs[] = {{-959, -405}, {-853, -275}, {-753, -130}, {-726, 43}, {-809, 213}};
     const Ref<Object> board = uiParent->Child("Board");
-    board->SetScale(0.8f);
-    for (const char* name : {"Rays", "Tab0", "Tab1", "Tab2", "Tab3", "Tab4"}) {
-        const Ref<Object> stand = board->Child(name);
-        const Vector3 place = stand->Position();
-        stand->SetPosition({right + (place.x - right) * 0.36f, place.y * 1.28f - 52, 0});
-        stand->SetScale(stand->Scale().x * 0.86f);
-    }
+    board->SetScale(Size);
+    for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, 0.8f / Size, 1});
+    for (int tab = 0; const Vector2& place : stairs) board->Child(fmt::format("Tab{}", tab++))->SetPosition(Vector3(place, 0));
+    board->Child("Rays")->SetPosition(Vector3(stairs[4], 0) + Vector3(0, 54, 0));
 }
 
 // She holds it, so on its stand she is seen herself.
