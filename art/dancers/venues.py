@@ -134,26 +134,23 @@ HUB = {
         8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L R:waist L:muse look-R cock-L glad glance-R'),
     'com_offers': idle(5., 8, '''
         2~ cock-L glad
-        4 dip R:chest
-        5.4 rise R:cheek cock-R laugh''', rest='straight R:stand L:free lean-R L:holds-out R:cheek cock-R laugh'),
+        5.4~ cock-R sunny''', rest='straight R:stand L:free lean-R L:holds-out R:waist cock-R laugh'),
     'com_offers_too': idle(5., 8, '''
         2~ cock-R laugh
         4 dip L:fist
         5 rise L:hurray cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:hurray look-R cock-L laugh'),
     # an arm round one friend, and the other one leans on her: here we are!
-    'com_together': idle(10., 16, '''
-        3~ cock-R laugh
-        5.6 R:chest face glad
-        8! R:waist rise cock-R laugh
-        11~ face glad
-        13~ cock-R sunny''', rest='straight L:stand R:free L:embrace R:waist rest-L laugh'),
+    'com_together': idle(7., 11, '''
+        3~ cock-L laugh
+        5.4 dip glad
+        7.6! rise cock-L sunny''', rest='straight R:stand L:free R:embrace L:waist rest-R aside-L laugh'),
+    # both have turned to her
     'com_left': idle(5., 8, '''
-        2~ cock-L glad
-        4 dip R:hey
-        5 rise R:hurray laugh''', rest='straight R:stand L:free rest-L L:back R:hurray cock-L laugh'),
+        3~ cock-L glad
+        5.4~ cock-R laugh''', rest='straight R:stand L:free rest-L L:back R:waist cock-L laugh'),
     'com_right': idle(5., 8, '''
-        3~ cock-R glad
-        5.4~ cock-L laugh''', rest='straight L:stand R:free rest-R R:back L:waist cock-R laugh'),
+        2~ cock-L glad
+        5~ cock-R sunny''', rest='straight L:stand R:free rest-R R:back L:hurray cock-R laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won
@@ -243,9 +240,14 @@ INTRO = {
         16 {TWIRLS}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
 }
 
+#: both bend towards a cake between them
+ASKS = 'straight L:stand R:flick quarter-L leans-in hopes aside-R glance-L laugh'
+LONGS = 'straight R:stand L:flick quarter-R leans-in R:offer L:waist aside-L glance-R wow'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {
+    # photographed at its start and its end, at the left and the right of a birthday cake
+    'fan_longs': Clip(.1, 1, f'0 {ASKS}\n1 {LONGS}', snap=0),
     'fan_claps': Clip(3., 12, f"""
         0 {CLAPS}
         1 hopes rise cock-R

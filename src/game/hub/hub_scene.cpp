@@ -211,7 +211,23 @@ RoutineHandle GameMainSceneManager::Chat(const KiwaStoryDialogDataModel& one, co
     return KiwaStoryDialogManager::Instance()->ShowChatDialog(one, other);
 }
 
-static KiwaStoryDialogDataModel Zur(const KiwaStoryDialogDB::Texts& texts) { return KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts); }
+// She speaks from where she stands; among the venues she is not there. Where the others are beside her, her words have room at their right, or
+// above them on a tablet.
+KiwaStoryDialogDataModel GameMainSceneManager::Zur(const KiwaStoryDialogDB::Texts& texts) const {
+    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, texts);
+    const Ref<Object> zur = dressController->GetCharacterControllerByName("HubFriend")->object;
+    if (open_ || zur->WorldPosition().y < -5) return words;  // or not dressed yet
+    const Object& screen = *m_MainSceneUIControl->object;
+    const bool above = advisers->ActiveSelf() || Canvas::Above(screen)->IsNarrow();
+    const Vector3 tail = zur->ToWorld(above ? Vector3(0.05f, 1.34f, 0) : Vector3(-0.18f, 1, 0));
+    const auto place = Canvas::PointOn(screen, Vector2(Camera::Main()->ToScreen(tail)));
+    if (!place) return words;
+    words.ItemTemplatePath = "StoryDialogBottom";
+    words.headIconPath.clear();
+    words.itemRootPosition = Vector3(*place + Vector2(0, 104), 0);  // below it hangs the tail
+    words.TextRootPosition = {above ? 0 : 240, 0, 0};
+    return words;
+}
 
 KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::Texts& texts, Vector3 place, bool bottom) const {
     KiwaStoryDialogDataModel words = bottom ? KiwaStoryDialogDB::GeneralBottom("", texts) : KiwaStoryDialogDB::GeneralLeft("", texts);
@@ -222,18 +238,13 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 
 // The guide
 
-// Where words of whoever stands at the right hide none of her friends.
-static constexpr Vector3 aboveFriends{150, 62, 0};
-
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
     she_->selfAnimator->Play("Wonder");
-    KiwaStoryDialogDataModel hello = Zur(zur).ByItself();
-    hello.ItemTemplatePath = "StoryDialogLow";  // above everybody
-    hello.itemRootPosition = {410, 400, 0};
-    hello.TextRootPosition = {-321, 0, 0};
-    co_await Chat(hello, Player(player, {-70, 320, 0}, true).ByItself());
+    LivingFace::KeepEyesOpen(12);  // she listens
+    co_await Seconds{0.5f};        // until the camera has made room
+    co_await Chat(Zur(zur).ByItself(), Player(player, {-70, 320, 0}, true).ByItself());
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
         self->LeadToNextVenue();
@@ -268,7 +279,6 @@ Routine GameMainSceneManager::Tutorial3() {
         co_await Seconds{1};
     }
     KiwaStoryDialogDataModel words = Zur(KiwaStoryDialogDB::Texts{"txt_tutorial_6_1_Zur"});
-    words.TextRootPosition = aboveFriends;
     words.hasMask = false;
     Say(words);
     const Vector3 door = m_MainSceneUIControl->door->Position();
@@ -283,9 +293,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
     }
     const KiwaStoryDialogDB::Texts player{"txt_tutorial_14_1_player"}, zur{"txt_tutorial_15_1_Zur"};
     co_await Say(Player(player, {-120, 320, 0}, true).ByItself());
-    KiwaStoryDialogDataModel next = Zur(zur).ByItself();
-    next.TextRootPosition = aboveFriends;
-    co_await Say(next);
+    co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
     const Vector3 way = m_MainSceneUIControl->m_CharacterTopTip->Position();

@@ -73,6 +73,7 @@ private:
     Routine ShowRank();  // waits until it has closed
     RoutineHandle Say(const KiwaStoryDialogDataModel& words, std::function<void()> button = {});
     RoutineHandle Chat(const KiwaStoryDialogDataModel& one, const KiwaStoryDialogDataModel& other);
+    KiwaStoryDialogDataModel Zur(const KiwaStoryDialogDB::Texts& texts) const;
     KiwaStoryDialogDataModel Player(const KiwaStoryDialogDB::Texts& texts, Vector3 place, bool bottom) const;
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};

@@ -168,14 +168,14 @@ void GameMainSceneUIControl::Light(const Ref<Object>& picture) {
     if (picture) mGuideFingerCircle->Get<BrightRim>()->around = picture->Get<Image>();
 }
 
-// One thing is next. With a star since the last show it is the stage: its sign hangs over the door, and shines. Else that has no more than a name,
-// and the way to the venues shines beside her.
+// One thing is next. With a star since the last show it is the stage: its sign hangs over the door, with its name, and shines. Else the door has
+// neither, and the way to the venues shines beside her.
 void GameMainSceneUIControl::LightDoor() {
     if (!showSign) return;
     const bool showIsNext = StageIsNext();
     showSign->SetScale(showIsNext ? 1 : 0);
     if (doorFrame) doorFrame->sprite = Sprite::Load(showIsNext ? "MainScene/door-frame" : "MainScene/door-frame-off");
-    showSign->Parent()->Child("Title")->SetPosition({0, showIsNext ? -78 : 40, 0});  // below the sign, or on the arch in its place
+    showSign->Parent()->Child("Title")->SetScale(showIsNext ? 1 : 0);
     m_CharacterTopTip->SetScale(showIsNext ? 0 : 1);
     Light(showIsNext ? showSign : Ref<Object>());
 }
@@ -287,7 +287,7 @@ void GameMainSceneUIControl::HideUIInTutorial() {
         std::erase(besideVenues, hidden);  // or it would come back when the venues close
     }
     for (const Ref<Object>& shown : Tutorial1ShowObject) shown->SetActive(true);
-    if (cat) cat->SetPosition({std::min(500.f, object->Size().x / 2 - 96), -362, 0});  // on the floor beside the boy
+    if (cat) cat->SetPosition({std::min(500.f, object->Size().x / 2 - 96), -362, 0});  // on the floor beside Zur
 }
 
 }  // namespace game

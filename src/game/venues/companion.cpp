@@ -63,7 +63,10 @@ Routine Companion::Come() {
     root->SetScale(size);
     do co_await EndOfFrame{};
     while (!guest_->IsAllClothReady());
-    guest_->object->GetOrAdd<GameCrewRoleController>()->Become(role);
+    const Ref<GameCrewRoleController> looks = guest_->object->GetOrAdd<GameCrewRoleController>();
+    looks->Become(role);
+    if (tone.a > 0) looks->SetSkinColor(tone);
+    guest_->ChangeHair(false);  // a headband presses no curls
     guest_->ShowFromNear(GameCharacterController::Near::Head);
     guest_->selfAnimator->SetController(states);
     guest_->selfAnimator->Play(does, begins);

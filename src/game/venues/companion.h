@@ -22,6 +22,7 @@ public:
     std::vector<std::string> wears;
     int skin = 0;                   // of the team's; a face comes with it,
     std::vector<std::string> face;  // of which he may have other parts: "Eye,5"
+    Color tone{0, 0, 0, 0};         // of his skin, if it is none of the team's
     Color hair{0, 0, 0, 0};         // if not that of his style
     Ref<Object> group;              // where he stands with others, who come and go together
     float reach = 0.3f;             // of his arms: so much of him must be seen
@@ -35,7 +36,8 @@ public:
     SoundCue voice;    // one of these, when a finger finds him
 
     static void Describe(auto& type) {
-        FIELDS(type, who, boy, wears, skin, face, hair, group, reach, place, turn, size, left, right, watches, states, does, cheers, begins, voice);
+        FIELDS(type, who, boy, wears, skin, face, tone, hair, group, reach, place, turn, size, left, right, watches, states, does, cheers, begins,
+               voice);
         METHODS(type, Cheer);
     }
     void OnStart() override;

@@ -59,11 +59,14 @@ TEST_F(Hub, HerFriendsHoldUpADressEach) {
     const auto friendly = [](const char* name) { return GamePlayerDressController::Instance()->GetCharacterControllerByName(name)->object; };
     const float her = x(*GamePlayerDressController::Instance()->mCharacterTrans);
     const Ref<Object> green = Object::Find("Friends/Green"), violet = Object::Find("Friends/Violet");
-    EXPECT_LT(x(*friendly("HubFriend")), x(*green));
-    EXPECT_LT(x(*green), her);
-    EXPECT_LT(her, x(*violet));
-    EXPECT_LT(x(*violet), x(*friendly("HubBoy")));
+    EXPECT_LT(x(*friendly("HubBoy")), x(*violet));
+    EXPECT_LT(x(*violet), her);
+    EXPECT_LT(her, x(*green));
+    EXPECT_LT(x(*green), x(*friendly("HubFriend")));
     for (const Ref<Object>& dress : {green, violet}) EXPECT_GT(dress->WorldPosition().y, 0.2f);
+    const Ref<Object> zursWords = Object::Find("Speakers")->Child(0);
+    EXPECT_FALSE(zursWords->Child("Head")->ActiveSelf());  // she is there herself
+    EXPECT_LT(std::abs(Canvas::OnScreen(*zursWords).x - x(*friendly("HubFriend"))), 60);
 }
 
 // First a house where she earns a star, and then, with a full bar, the stage.
@@ -92,7 +95,7 @@ TEST_F(Hub, WhatIsNextStandsInFrontOfTheOthers) {
     EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::Show);
 }
 
-// The door has a name on it, so children tap it as soon as they see it.
+// Children tap the door as soon as they see it.
 TEST_F(Hub, TheStageWaitsForHerFirstDressAndDance) {
     Record().SetData("GameAgeGateAgeKey", 9);
     for (const int step : {GuideStep::Dress, GuideStep::Dance, GuideStep::Show}) {
