@@ -76,7 +76,7 @@ static void LightCandles(const Object& number, std::string_view signs) {
         const char sign = signs[i++];
         const std::string name = sign == '?' ? "asks" : sign == '+' ? "more" : std::string(1, sign);
         candle->Get<Image>()->sprite = Sprite::Load("UI/birthday-" + name);
-        candle->Child("Flame")->SetActive(sign != '?' && sign != '+');
+        candle->Child("Flame")->SetActive(sign != '+');
         candle->SetScale(size);
         candle->SetPosition({x, Foot, 0});
         x += Apart * size;
@@ -122,7 +122,7 @@ void GameAgeGateManagerView::Turn(float way) {
     disableOkButton->SetActive(curAge < 0);
     if (candlelight) candlelight->SetActive(curAge >= 0);
     if (!years) return;
-    for (int year = 0; const Ref<Object> flame : years->Children()) flame->SetActive(year++ < curAge);
+    for (int year = 0; const Ref<Object> flame : years->Children()) flame->SetActive(curAge < 0 || year++ < curAge);  // all burn for the question
 }
 
 const GameAgeGateManagerView::Row& GameAgeGateManagerView::Nearest(float y) const {
