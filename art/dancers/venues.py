@@ -240,14 +240,12 @@ INTRO = {
         16 {TWIRLS}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
 }
 
-#: both bend towards a cake between them
-ASKS = 'straight L:stand R:flick quarter-L leans-in hopes aside-R glance-L laugh'
-LONGS = 'straight R:stand L:flick quarter-R leans-in R:offer L:waist aside-L glance-R wow'
+#: she asks, and shows the cake on her left
+ASKS = 'straight R:stand L:free rest-R L:offer R:waist cock-L laugh'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {
-    # photographed at its start and its end, at the left and the right of a birthday cake
-    'fan_longs': Clip(.1, 1, f'0 {ASKS}\n1 {LONGS}', snap=0),
+    'fan_asks': Clip(.1, 1, f'0 {ASKS}\n1 {ASKS}', snap=0),                  # for a photo
     'fan_claps': Clip(3., 12, f"""
         0 {CLAPS}
         1 hopes rise cock-R
