@@ -55,7 +55,7 @@ def intro_dress_2(f):
 def towel_001(f, cloth, stripe, knot):
     """For the spa: a swimsuit, a towel round her, another one round her hair, which a band with a bow holds."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
-    head, line = weights(Head=1), ((0, 1.168), (30, 1.162), (55, 1.138), (72, 1.100), (88, 1.080), (105, 1.070), (135, 1.022), (180, .992))
+    head, line = weights(Head=1), ((0, 1.151), (30, 1.147), (55, 1.127), (72, 1.096), (88, 1.080), (105, 1.070), (135, 1.022), (180, .992))
     turban = hair.cap(.052, hairline=line, sides=72, rings=12, strand=6)
     turn = (np.linspace(0, 360, 72, endpoint=False) + 180) % 360
     path, out = hair.place(turn, hair.gentle(np.where(turn > 180, 360 - turn, turn), *np.transpose(line)), .012)
@@ -79,91 +79,6 @@ def towel_001(f, cloth, stripe, knot):
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
                Part(join(loops).on_neck(), knot))
-
-
-@item('#ffc22e #fff6e6')
-def towel_003(f, gold, cream):
-    """At the make-up table: a flat star above each temple keeps her hair back."""
-    def on_hair(way):
-        way = way / np.linalg.norm(way)
-        return hair.hit(np.array([hair.MIDDLE + (0, .018, 0)]), way[None], hair.Plain)[0] + way * .0145
-
-    head, stars, slides = weights(Head=1), [], []
-    for way in np.array(((-.36, -.75, .51), (.53, -.68, .50))):           # her head is turned a little: seen from the mirror they are even
-        face = way + (0, -.30, 0)
-        face /= np.linalg.norm(face)
-        along = np.cross(face, (0, 0, 1.)) + (0, 0, np.sign(way[0]) * .55)
-        stars.append(badge(on_hair(way) + face * .003, face, head, .0225, STAR, puff=.15))
-        slides.append(sweep([on_hair(way + along * k) for k in (-.17, 0, .17)], .0042, .0022, face, head, rings=5, sides=8))
-    return sew(Part(join(stars).on_neck(), gold), Part(join(slides).on_neck(), cream))
-
-
-#: at the hairdresser's, what lies over her shoulders, from a padded collar on, and what covers her lap and her knees: height, half width, depth to the front and to the back
-CAPE = [
-    (.908, .030, .029, .031), (.920, .033, .032, .034), (.924, .040, .040, .042), (.918, .047, .047, .049), (.906, .049, .049, .051), (.899, .054, .047, .052),
-    (.893, .078, .050, .056), (.882, .108, .057, .063), (.866, .133, .072, .070), (.840, .148, .085, .078),
-]
-LAP = [
-    (.716, .070, .052, .052), (.713, .096, .074, .064), (.707, .128, .100, .074), (.694, .146, .146, .080), (.684, .142, .205, .083), (.672, .136, .262, .086),
-    (.654, .133, .302, .088), (.620, .132, .320, .090), (.560, .134, .326, .094), (.500, .136, .328, .096),
-]
-
-
-def draped(rows, rings, sides, square, folds):
-    """Cloth that hangs round her through these rows. `square` says where it is broader than an oval, `folds` how far it stands off, by height and by the turn from her front.
-    Also the way down from its upper edge, and how long it is around there."""
-    z, wide, front, back = (column[:, None] for column in spline(np.array(rows), np.linspace(0, 1, rings)).T)
-    angle = np.linspace(0, 2 * np.pi, sides, endpoint=False)
-    out = folds(z, np.abs((angle + np.pi) % (2 * np.pi) - np.pi))                        # to both sides alike
-    x, y = np.sin(angle), np.cos(angle)
-    x, y = np.sign(x) * np.abs(x) ** square(z), np.sign(y) * np.abs(y) ** square(z)
-    points = np.stack([x * (wide + out), .006 - y * (np.where(y > 0, front, back) + out), z + 0 * y], -1)
-    way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
-    return points, way, np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
-
-
-def as_cloth(points, way, share):
-    return grid(points, np.dstack(np.meshgrid(np.linspace(0, 1, points.shape[1] + 1), 1 - way / way[-1])), np.repeat(share[:, None], points.shape[1], axis=1))
-
-
-def over_lap(dot, size, gap):
-    """The lower half of her gown, as it lies while she sits, and its dots."""
-    knees = lambda z, turn: np.exp(-((turn - .46) / .30) ** 2 - ((z - .628) / .045) ** 2) - .6 * np.exp(-(turn / .20) ** 2 - ((z - .60) / .05) ** 2)
-    points, way, girth = draped(LAP, 26, 40, lambda z: mix(1, .74, smooth(z, .712, .670)),         # as broad as far as her knees
-                                lambda z, turn: .0060 * np.cos(7 * turn + .8 * np.sin(2 * turn)) * smooth(z, .712, .66) + .008 * knees(z, turn))
-    points[..., 0] -= .012 * smooth(points[..., 1], -.10, -.28)                          # she sits a little aside, and her knees stay between the chair's arms
-    points = np.roll(points, 10, axis=1)                                                 # the picture's seams lie beside her
-    sits = lambda p, wide: np.exp(-((p[..., 0] / wide) ** 2 + ((p[..., 1] + .197) / wide / .8) ** 2) ** 1.5) * (p[..., 2] > .62)      # the poodle's place
-    points[..., 2] -= .013 * sits(points, .066) - .004 * sits(points, .105)
-
-    def spots(picture, p):
-        far = (1 - p[..., 4]) * way[-1]
-        row = np.round(far / (gap * .8))
-        count = np.maximum(np.round(np.interp(row * gap * .8, way, girth) / gap), 1)
-        cell = p[..., 3] * count + row % 2 / 2
-        away = np.hypot((cell - np.round(cell)) * np.interp(far, way, girth) / count, far - row * gap * .8)
-        return tint(picture, dot, smooth(away, size + .0008, size - .0008)) * mix(1, np.array((.42, .50, .64)), .9 * sits(p, .072)[..., None])
-    return as_cloth(points, way, np.tile(weights(Hips=1), (26, 1))), spots
-
-
-def over_shoulders(rose):
-    """Her cape: soft cloth in folds, whose hem hangs in waves; that and its collar have another colour. It ends on her shoulders, or her sleeves would come through."""
-    points, way, _ = draped(CAPE, 30, 90, lambda z: mix(1, .76, smooth(z, .888, .850)), lambda z, turn: .0060 * np.cos(10 * turn) * smooth(z, .884, .846))
-    points[..., 2] -= .0080 * np.cos(10 * np.linspace(0, 2 * np.pi, 90, endpoint=False)) * smooth(points[..., 2], .872, .838)
-    neck_ = np.interp(way, way[[0, 8, 15]], (1, .5, 0))[:, None]
-    edges = lambda p: np.maximum(.011 - p[..., 4] * way[-1], .040 - (1 - p[..., 4]) * way[-1])
-    hemmed = where(rose, edges)
-
-    def folded(picture, p):
-        plain = hemmed(picture, p)
-        return mix(plain, in_folds(plain, p, 10), .62)
-    return as_cloth(points, way, neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)), folded
-
-
-def smaller(picture):
-    """Half as fine."""
-    tall, wide = np.array(picture.shape[:2]) // 2
-    return picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))
 
 
 @item('#48d2c4 #ffffff #ff7fae #c4f5ee', '#ffa9cb #ffffff #e8356f #ffe0ec')

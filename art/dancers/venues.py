@@ -139,11 +139,11 @@ HUB = {
         2~ cock-R laugh
         4 dip L:fist
         5 rise L:hurray cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:hurray look-R cock-L laugh'),
-    # an arm round one friend, and the other one leans on her: here we are!
+    # an arm round her friend's back, and the other one leans on her: here we are!
     'com_together': idle(7., 11, '''
         3~ cock-L laugh
         5.4 dip glad
-        7.6! rise cock-L sunny''', rest='straight R:stand L:free R:embrace L:waist rest-R aside-L laugh'),
+        7.6! rise cock-L sunny''', rest='straight R:stand L:free R:back L:waist rest-R aside-L laugh'),
     # both have turned to her
     'com_left': idle(5., 8, '''
         3~ cock-L glad
@@ -440,6 +440,11 @@ def face(length, beats, score, sound=None, rest=STILL + ' gentle', end=None):
     return pose(length, beats, score, sound, lambda p, beat: calmer(p, .6), rest=rest, end=end)
 
 
+def at_ease(p, beat):
+    """So close, wide eyes stare."""
+    p['lids'] += .08
+
+
 def offered(side):
     """One lid is closed to be painted, her left one or with -1 the other, and turned to the child; the open eye looks on.
     Beside a closed eye a wide open one stares, and a wide smile gapes."""
@@ -462,7 +467,7 @@ MOODS = {
 }
 FACE = {
     'face_idle': Clip(5., 6, f'0 {STILL} sunny\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L sunny\n6 {STILL} sunny',
-                      (breathe(), lambda p, beat: calmer(p, .3)), loop=True, snap=0),
+                      (breathe(), lambda p, beat: calmer(p, .3), at_ease), loop=True, snap=0),
     'face_left_lid': offered(1), 'face_right_lid': offered(-1),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),
     'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',

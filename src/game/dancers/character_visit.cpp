@@ -48,7 +48,7 @@ CharacterVisit::~CharacterVisit() {
     ChangeBack();
     for (const Ref<Object>& part : aside_)
         if (part) part->SetActive(true);
-    if (hat_ || band_) she_->ChangeHair(hat_);
+    if (hat_) she_->ChangeHair(true);
 }
 
 void CharacterVisit::Stand::Restore() const {
@@ -88,10 +88,14 @@ AssetPointer CharacterVisit::Lend(const char* thing) {
     return item;
 }
 
-void CharacterVisit::KeepHairBack(const char* band) {
-    Lend(band);
-    she_->ChangeHair(true);
-    band_ = true;
+void CharacterVisit::TieHair(const char* style) {
+    const AssetPointer own = she_->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair);
+    std::swap(aside_, clothes_);
+    PutAside({AssetCategoryType::HairSalon_Hair});
+    std::swap(aside_, clothes_);
+    const AssetPointer tied = Lend(style);
+    if (!own || own->targetMats.empty() || !tied || tied->targetMats.empty()) return;
+    for (const char* color : {"_Color", "_Discolor"}) tied->targetMats.front()->SetColor(color, own->targetMats.front()->GetColor(color));
 }
 
 void CharacterVisit::ChangeBack() {

@@ -23,8 +23,8 @@ public:
     void ChangeBack();
     // Something more, which she has only here.
     AssetPointer Lend(const char* thing);
-    // The same with her hair flat below it.
-    void KeepHairBack(const char* band);
+    // Her hair in another style, but of its own colour.
+    void TieHair(const char* style);
 
     // Fingers count in units of the interface, so that they do alike on every screen.
     static float Units(float pixels);
@@ -50,7 +50,7 @@ private:
     Vector3 shadowOffset_;
     std::vector<Ref<Object>> aside_, clothes_;  // what is in the way; her own clothes while she wears others
     std::vector<AssetPointer> lent_;
-    bool hat_ = false, band_ = false;  // her own hat is aside; she wears a band
+    bool hat_ = false;  // her own is aside
 };
 
 // A finger that took hold of her: she stays below it, as far away as she stands.

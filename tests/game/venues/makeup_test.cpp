@@ -180,18 +180,19 @@ TEST_F(Makeup, BrokenIsACleanFace) {
     }
 }
 
-// A band holds it flat there. At home only a hat does.
+// It is braided there, whatever she wears, and has kept its colour.
 TEST_F(Makeup, HerHairIsHerOwnAgainOutside) {
     const Ref<GameCharacterController> she = GamePlayerDressController::Instance()->mCharacterController;
-    const auto isFlat = [&] {
-        return she->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair)->targetSMRs.front()->mesh->name.find("_t") != std::string::npos;
-    };
-    const auto hasBand = [&] { return she->object->FindBelow("towel_003") != nullptr; };
+    const auto own = [&] { return she->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair)->targetSMRs.front(); };
     for (const bool hat : {false, true}) {
-        EXPECT_TRUE(isFlat() && hasBand());
+        const Ref<Object> braids = she->object->FindBelow("hair_006");
+        ASSERT_TRUE(braids);
+        EXPECT_FALSE(own()->object->Active());
+        EXPECT_EQ(braids->GetBelow<SkinnedRenderer>()->materials.front()->GetColor("_Color"), own()->materials.front()->GetColor("_Color"));
         Enter("Mainscene");
-        EXPECT_EQ(isFlat(), hat);
-        EXPECT_FALSE(hasBand());
+        EXPECT_TRUE(own()->object->Active());
+        EXPECT_EQ(own()->mesh->name.find("_t") != std::string::npos, hat);
+        EXPECT_FALSE(she->object->FindBelow("hair_006"));
         she->RequestNewClothByDesign(std::string("hairdeco_002_1"), false);
         RunFor(0.2f);
         Enter("MakeUp");
