@@ -83,8 +83,8 @@ private:
         for (size_t i = 0; i < ways.size(); ++i) ways_.push_back(isHair_ ? ways[numbers_[i]] : from_.normals[i]);
     }
 
-    // Hair falls in long bows, and the few points of a lock only lie near them: each one goes towards its neighbours, then all go back, twice, so
-    // that corners vanish and locks stay as thick as they were. Open edges are smoothed along themselves. The picture goes along, or its strands
+    // Hair falls in long bows, and the few points of a lock only lie near them: each one goes towards its neighbours, then all go back, three times,
+    // so that corners vanish and locks stay as thick as they were. Open edges are smoothed along themselves. The picture goes along, or its strands
     // would bend at every point.
     void Soften() {
         std::vector<uint32_t> own(places_.size());
@@ -125,7 +125,7 @@ private:
             const auto point = static_cast<uint32_t>(i);
             if (along[i].size() != 2 || glm::dot(way(along[i][0], point), way(point, along[i][1])) < 0.5f) around[i].clear();  // corners stay
         }
-        for (const float share : {0.45f, -0.6f, 0.45f, -0.6f}) {
+        for (const float share : {0.4f, -0.5f, 0.4f, -0.5f, 0.4f, -0.5f}) {
             const std::vector<Value> before = values;
             for (size_t i = 0; i < values.size(); ++i) {
                 const std::vector<uint32_t>& neighbours = around[numbers[i]];

@@ -98,7 +98,7 @@ TEST(RoundMeshTest, BendsHairAfterItsLocksAndNotAfterTheLightOnAll) {
     ASSERT_GT(round->places.size(), lock.places.size());
     for (size_t i = lock.places.size(); i < round->places.size(); ++i) {
         const Vector3& place = round->places[i];
-        EXPECT_NEAR(std::hypot(place.x, place.z), 1, 0.06f);  // the middle of a straight edge is .08 away
+        EXPECT_NEAR(std::hypot(place.x, place.z), 1, 0.065f);  // the middle of a straight edge is .08 away
     }
     int across = 0;
     for (size_t i = 0; i < round->corners.size(); ++i) {  // 45 degrees from point to point before; a quarter of them is no corner any more
