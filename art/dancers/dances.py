@@ -422,9 +422,9 @@ FRAME = {
 
 #: the last picture: one pom-pom is up and one at her hip, for two beside a head are ears, and touch the next head; only the one in the middle has room
 #: for both. Nobody kneels: seen from above and for so long, a folded leg is a stump
-LAST = ['straight L:stand R:ease rest-L sky chin-up laugh', 'straight R:stand L:flick rise lean-R L:hip R:top laugh',
-        'straight R:stand L:ease rest-R L:hip R:top laugh', 'straight L:stand R:flick rise lean-L L:hip R:top laugh',
-        'straight R:wide L:wide rise L:hip R:top laugh', 'straight R:stand L:flick rise hip-R L:hip R:top laugh']
+LAST = ['straight L:stand R:ease rest-L sky chin-up laugh', 'straight R:stand L:flick rise lean-R L:hip R:sky laugh',
+        'straight R:stand L:ease rest-R L:hip R:sky laugh', 'straight L:stand R:flick rise lean-L L:hip R:sky laugh',
+        'straight R:wide L:wide rise L:hip R:sky laugh', 'straight R:stand L:flick rise hip-R L:hip R:sky laugh']
 
 
 def win(picture, score, faces, *groove):
