@@ -10,7 +10,7 @@ from clothes import (HEART, ROUND_COLLAR, STAR, Part, above, armhole, badge, bel
 from footwear import toe_bow, trainer_parts
 from paint import spot, tint
 from surface import grid, mix, smooth, spline
-from things import item
+from things import Thing, item
 
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
@@ -78,7 +78,16 @@ def towel_001(f, cloth, stripe, knot):
                Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
-               Part(join(loops).on_neck(), knot))
+               Part(join(loops).on_neck(), knot)) + (hair_below('towel_001'),)
+
+
+def hair_below(name):
+    """Her parted fringe looks out of the towel, and ends softly at her temples. The game gives it her colour."""
+    lock = hair.curl([(3, 44, .000), (14, 39, .006), (28, 32, .009), (42, 23, .010), (54, 13, .009), (63, 1, .008), (68, -12, .006), (70, -24, .004)], [],
+                     [.006, .014, .018, .020, .021, .020, .018, .014, .009, .004], .4, rings=20, ends='tip', root=.3)
+    surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
+    return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
+                 texture='Textures/hair/strands')
 
 
 @item('#48d2c4 #ffffff #ff7fae #c4f5ee', '#ffa9cb #ffffff #e8356f #ffe0ec')

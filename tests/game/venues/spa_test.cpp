@@ -148,6 +148,19 @@ TEST_F(Spa, ASliceLeftOnHerEyeDoesNotSpoilTheNextVisit) {
     EXPECT_GT(std::abs(std::remainder(guest->Angles().y - before, 360.f)), 15);
 }
 
+TEST_F(Spa, HairOfHerOwnColourLooksOutOfTheTowel) {
+    Tap("Back");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    GamePlayerDressController::Instance()->mCharacterController->SetHairColorByString("0.25,0.5,0.75,1");
+    GameMainController::EnterScene(GameSceneID::Spa);
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Spa" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    RunFor(1);
+    const AssetPointer towel = Object::Find("Stooge_0")->Get<GameCharacterController>()->GetDressupStatusRef(Spa_Towel);
+    ASSERT_TRUE(towel);
+    ASSERT_EQ(towel->targetMats.size(), 2);
+    EXPECT_EQ(towel->targetMats[1]->GetColor("_Discolor"), Color(0.25f, 0.5f, 0.75f, 1));
+}
+
 // Another finger can touch a tab in the meantime.
 TEST_F(Spa, AToolThatSheHoldsGoesWithItsTray) {
     KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(Spa_Steam);

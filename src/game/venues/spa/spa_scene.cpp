@@ -69,6 +69,7 @@ Routine GameSpaSceneManager::PrepareCharacter() {
     if (const AssetPointer body = guest->GetDressupStatusRef(Basic_Body); body && !body->targetMats.empty())
         body->targetMats.front()->SetTexture("_MainTex", Texture::Load("Skin/body_000"));
     if (const auto voice = guest->object->Get<GameAnimtorController>()) voice->isCrew = false;
+    ColorHair(*guest);
     const Ref<CapsuleCollider> touch = guest->object->Get<CapsuleCollider>();
     touch->radius = 0.11f;
     touch->SetEnabled(false);
@@ -78,6 +79,14 @@ Routine GameSpaSceneManager::PrepareCharacter() {
     characterAnimator_ = guest->selfAnimator;
     LivingFace::KeepEyesOpen(12);  // she greets whoever comes
     delayLoadLevelSignal->Dispatch(false);
+}
+
+// What looks out of her towel has the player's own colour.
+void GameSpaSceneManager::ColorHair(GameCharacterController& guest) {
+    const Ref<GameCharacterController> player = dressController->mCharacterController;
+    const AssetPointer hair = player ? player->GetDressupStatusRef(HairSalon_Hair) : nullptr, towel = guest.GetDressupStatusRef(Spa_Towel);
+    if (!hair || hair->targetMats.empty() || !towel || towel->targetMats.size() < 2) return;
+    for (const char* color : {"_Color", "_Discolor"}) towel->targetMats[1]->SetColor(color, hair->targetMats.front()->GetColor(color));
 }
 
 void GameSpaSceneManager::OnUpdate() {

@@ -35,6 +35,7 @@ protected:
 
 private:
     Routine PrepareCharacter();
+    void ColorHair(GameCharacterController& guest);
     void LookAtStep(bool shown, AssetCategoryType step);
     void OnCategoryOver(AssetCategoryType category);
     void OnCategorySelected(AssetCategoryType category) { targetCategoryType_ = category; }
