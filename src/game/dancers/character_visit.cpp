@@ -88,14 +88,18 @@ AssetPointer CharacterVisit::Lend(const char* thing) {
     return item;
 }
 
+void ColorLike(const KiwaAssetData& hair, Material& other) {
+    if (hair.targetMats.empty()) return;
+    for (const char* color : {"_Color", "_Discolor"}) other.SetColor(color, hair.targetMats.front()->GetColor(color));
+}
+
 void CharacterVisit::TieHair(const char* style) {
     const AssetPointer own = she_->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair);
     std::swap(aside_, clothes_);
     PutAside({AssetCategoryType::HairSalon_Hair});
     std::swap(aside_, clothes_);
     const AssetPointer tied = Lend(style);
-    if (!own || own->targetMats.empty() || !tied || tied->targetMats.empty()) return;
-    for (const char* color : {"_Color", "_Discolor"}) tied->targetMats.front()->SetColor(color, own->targetMats.front()->GetColor(color));
+    if (own && tied && !tied->targetMats.empty()) ColorLike(*own, *tied->targetMats.front());
 }
 
 void CharacterVisit::ChangeBack() {

@@ -53,6 +53,9 @@ private:
     bool hat_ = false;  // her own is aside
 };
 
+// What is seen of her hair where she doesn't wear it herself.
+void ColorLike(const KiwaAssetData& hair, Material& other);
+
 // A finger that took hold of her: she stays below it, as far away as she stands.
 class Grip {
 public:

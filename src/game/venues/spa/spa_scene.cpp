@@ -3,7 +3,6 @@
 #include "engine/rays.h"
 #include "engine/tween.h"
 #include "game/dancers/character_voice.h"
-#include "game/dancers/living_face.h"
 #include "presentation/sounds/sound_mapping.h"
 
 namespace game {
@@ -77,7 +76,6 @@ Routine GameSpaSceneManager::PrepareCharacter() {
     co_await Seconds{0.5f};
     touch->SetEnabled(true);
     characterAnimator_ = guest->selfAnimator;
-    LivingFace::KeepEyesOpen(12);  // she greets whoever comes
     delayLoadLevelSignal->Dispatch(false);
 }
 
@@ -85,8 +83,7 @@ Routine GameSpaSceneManager::PrepareCharacter() {
 void GameSpaSceneManager::ColorHair(GameCharacterController& guest) {
     const Ref<GameCharacterController> player = dressController->mCharacterController;
     const AssetPointer hair = player ? player->GetDressupStatusRef(HairSalon_Hair) : nullptr, towel = guest.GetDressupStatusRef(Spa_Towel);
-    if (!hair || hair->targetMats.empty() || !towel || towel->targetMats.size() < 2) return;
-    for (const char* color : {"_Color", "_Discolor"}) towel->targetMats[1]->SetColor(color, hair->targetMats.front()->GetColor(color));
+    if (hair && towel && towel->targetMats.size() > 1) ColorLike(*hair, *towel->targetMats[1]);
 }
 
 void GameSpaSceneManager::OnUpdate() {

@@ -10,7 +10,6 @@
 #include "game/dance/stage/dance_troupe.h"
 #include "game/dancers/character_factory.h"
 #include "game/dancers/character_shadow.h"
-#include "game/dancers/living_face.h"
 #include "game/venues/companion.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"
@@ -81,7 +80,6 @@ void GameFinishedStarView::OnStart() {
     ShowLesson();
     ShowVenue(false);
     LetHerCheer();
-    LivingFace::KeepEyesOpen(6);
     StartRoutine(ShowStarEffect(), "effect");
 }
 
