@@ -201,13 +201,6 @@ def leagues():
         write(f'_ranking/league_{i}', ends, path('M50 22Q160 0 270 22v82Q160 82 50 104z', deep, line=deep, width=14), lambda d, a=light, b=face: path('M52 24Q160 3 268 24v74Q160 77 52 98z', d.fade(a, (.7, b, 1))), path('M66 32Q110 24 150 23', line='#FFF', width=7, o=.7), row, size=(320, 140), box='0 0 320 140')
 
 
-def rewards():
-    """Three moves that a better league brings, framed in gold."""
-    for i in (6, 7, 8):
-        inside = (RESOURCES / f'UI/move-{i:02}.svg').read_text().split('\n', 1)[1].rsplit('</svg>', 1)[0].strip()
-        write(f'_ranking/dance_{i:03}', oval(64, 66, 62, fill=DEEP), oval(64, 62, 61, fill=GOLD), '<g transform="translate(7.7 5) scale(.88)">' + inside + '</g>')
-
-
 def small_games():
     """The shelf with other games, until there are some: toys of this one."""
     toys = [('raspberry', heart(64, 62, 34, CREAM)), ('teal', star(64, 64, 40, GOLD)), ('orange', path('M36 74q0-40 28-40t28 40q-28 14-56 0z', CREAM) + oval(64, 32, 9, fill='#E8356F')), ('indigo', path('M50 88V44l34-8v42', line=CREAM, width=11) + oval(40, 88, 14, 12, CREAM) + oval(74, 79, 14, 12, CREAM))]
@@ -321,7 +314,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, germs, foam, digits, here, coins, leagues, rewards, small_games, face_tabs, gestures, bones, stage_items, particles):
+    for series in (effects, dyes, tints, lens, germs, foam, digits, here, coins, leagues, small_games, face_tabs, gestures, bones, stage_items, particles):
         series()
 
 
