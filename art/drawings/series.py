@@ -294,7 +294,6 @@ def gestures():
     def way(d):
         return path(d, line='#61309A', width=38) + path(d, line=CREAM, width=26) + path(d, line=GOLD, width=13)
 
-    write('UI/way-across', way('M52 24L24 52 52 80M308 24L336 52 308 80M30 52H330'), size=(360, 104), box='0 0 360 104')
     write('UI/way-round', way('M40 28Q70 96 180 96T320 28M290 43L320 28 330 60M70 43L40 28 30 60'), size=(360, 128), box='0 0 360 128')
 
 
