@@ -290,11 +290,9 @@ def stage_items():
 
 # -- what fingers do in the photo studio -----------------------------------------------------------------------------
 def gestures():
-    """How a finger moves her or the pictures behind her, and two of them turn her: the ways that a hand shows."""
-    def way(d):
-        return path(d, line='#61309A', width=38) + path(d, line=CREAM, width=26) + path(d, line=GOLD, width=13)
-
-    write('UI/way-round', way('M40 28Q70 96 180 96T320 28M290 43L320 28 330 60M70 43L40 28 30 60'), size=(360, 128), box='0 0 360 128')
+    """How two fingers turn her: the way that a hand shows."""
+    way = 'M40 28Q70 96 180 96T320 28M290 43L320 28 330 60M70 43L40 28 30 60'
+    write('UI/way-round', *(path(way, line=tone, width=wide) for tone, wide in (('#61309A', 38), (CREAM, 18))), size=(360, 128), box='0 0 360 128')
 
 
 # -- sparks for every burst: pale, so that the game can tint them ------------------------------------------------------
