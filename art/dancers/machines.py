@@ -60,7 +60,7 @@ def in_cape(covered, free):
 
 
 def on_photo(whole, hugs, near):
-    """For the cover of a magazine: all of her, with her rabbit in her arms, or her face, which keeps its place below the name."""
+    """For the cover of a magazine: all of her, with her rabbit in her arms, or her face."""
     return {'blend': 'Photo', 'clips': [whole, hugs, near]}
 
 
@@ -102,7 +102,7 @@ EAT = {**{f'Is{state}': state for state in MEALS}, 'IsLook': 'look', 'IsWin': 'W
 CURE = {'IsInjection': 'Injection', 'IsThermometer': 'Thermometer', 'IsStethoscope': 'Stethoscope', 'IsEatPill': 'Pill', 'IsSpray': 'Spray',
         'IsIceBag': 'IceBag', 'IsSmile': 'Smile', 'IsLook': 'Stand_Look', 'IsWin': 'Win'}
 COVER = {'stand': 'stage_standby', 'walk': 'stage_walk', 'error': 'stage_error', 'win': 'stage_win_001', 'fall': 'stage_fall', 'fall1': 'stage_fall',
-         't_pose1': 'stage_pose1', 't_pose2': 'stage_pose2', 't_pose3': 'stage_pose3', 't_pose4': 'stage_pose4', 't_pose5': 'stage_win_002'}
+         't_pose1': 'stage_pose1', 't_pose2': 'stage_pose4', 't_pose3': 'stage_pose1', 't_pose4': 'stage_pose4', 't_pose5': 'stage_win_002'}
 
 #: path below assets/resources: state machine
 MACHINES = {
@@ -133,7 +133,7 @@ MACHINES = {
         **{name: state for name, state in EYES.items() if name != 'Stay'}, 'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),
     'Controllers/CoverShoot': machine('cover', 'stand', {
         **{name: loop(clip) if name == 'walk' else once(clip, 'stand') for name, clip in COVER.items() if 't_' not in name},
-        'stand': {**on_photo('stage_standby', 'stage_hugs', 'stage_standby'), 'loop': True},
+        'stand': {**on_photo('stage_standby', 'stage_hugs', 'stage_near'), 'loop': True},
         **{f't_pose{i}': on_photo(COVER[f't_pose{i}'], 'stage_hugs_pose', f'stage_pose{3 if i % 2 else 2}') for i in range(1, 6)}},
         {'TPose': 0, 'Photo': 0.}, [row for i in range(1, 6) for row in (
             {'to': f't_pose{i}', 'when': {'TPose': i}}, {'from': f't_pose{i}', 'to': 'stand', 'atEnd': True, 'when': {'TPose': 0}})]),

@@ -310,19 +310,28 @@ PHOTO = {
         1.5! R:blown laugh
         2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
-FULL = 'straight L:stand R:ease hey rest-L sunny'                         # ways between them are short: an outstretched arm would leave the cover
-HUGS = 'straight L:stand R:ease rest-L L:hug R:carry cock-L sunny'
+# Three photos that nobody takes for each other: a leap, a hug for her rabbit with closed eyes, and a wink from near.
+LANDS = 'straight L:stand R:fling dip sky cock-R chin-up laugh'           # both pom-poms stay up, and one leg is always in the air
+LEAPS = 'soar L:fan R:lift cock-L chin-up laugh'
+HUGS = 'straight L:stand R:ease rest-L L:hug R:carry rise aside-R cock-L sunny shut'
+NEAR = 'straight L:stand R:ease rest-L L:waist R:peeps cock-L laugh'
 
 
-def below_the_name(p, beat):
-    """In a leap her legs fly and her head stays where it was: above it stands the name of the magazine."""
-    over = np.maximum(p['z'], 0)
-    for name in ('z', 'Llift', 'Rlift'):
-        p[name] = p[name] - over
+def on_page(p, beat):
+    """All of her fits between the magazine's name and its headline, on which she lands: in a leap her legs fly up, and her head stays where it was."""
+    p['z'] = np.minimum(p['z'], 0) / 2
+    for s in 'LR':
+        p[s + 'lift'] = np.maximum(p[s + 'lift'], .25)
+
+
+def winks(p, beat):
+    """For as long as a photo takes; in between both eyes look into the camera."""
+    p['wink'] = smooth(beat, .1, .5) * (1 - smooth(beat, 4.7, 5.1))
 
 
 COVER = {                                            # on a cover there is no room for outstretched arms
-    'stage_standby': idle(4., 6, '1.2 L:hurray hip-L cock-R beam\n3.4 L:hey R:hurray rise cock-L laugh', rest=FULL),
+    'stage_standby': Clip(3.2, 4, f'0~ {LANDS}\n.6 {LEAPS}\n4 {LANDS}', (on_page,), loop=True, snap=1, repeat=2),
+    'stage_near': Clip(3.2, 6, f'0 {NEAR}\n1.6~ cock-R\n3.4~ rise\n6 {NEAR}', (breathe(), winks), loop=True, snap=0),
     'stage_walk': Clip(1.2, 2, """
         0 straight stand low smile hip-L L:back R:down
         .5 R:flick
@@ -331,15 +340,15 @@ COVER = {                                            # on a cover there is no ro
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 6, '1 snug middle dip back oh\n2.2 soar jete high cock-L chin-up laugh\n3.6 soar jete high cock-L chin-up laugh\n4.2! stand dip fist laugh\n5 rise cock-R beam', '2.15', below_the_name, rest=FULL),
-    'stage_pose2': pose(3., 6, '1! R:waist L:waist hip-L cock-L glad\n2.8! R:hello cock-R beam\n4.4 cock-R laugh', '2.16', rest=FULL),
-    'stage_pose3': pose(3., 6, '1! L:waist R:hello cock-R wow\n2.4! R:peeps face cock-L sunny\n3.6 R:peeps face cock-L sunny\n4.6 cock-R glad', '2.17', rest=FULL),
-    'stage_pose4': pose(3., 6, '1! L:hurray middle wow\n2.6! R:hurray L:hey rise cock-L laugh\n4.4 cock-R laugh', '2.18', rest=FULL),
+    'stage_pose1': pose(3., 3, f'.7 {LEAPS}\n2.2~ {LANDS}', '2.15', on_page, rest=LANDS, snap=1),
+    'stage_pose2': pose(3., 6, '1.6 rise cock-R laugh\n4.4 cock-L laugh', '2.16', winks, rest=NEAR),
+    'stage_pose3': pose(3., 6, '1.2 cock-R wow\n2.4 cock-L laugh', '2.17', winks, rest=NEAR),
+    'stage_pose4': pose(3., 3, f'.5 {LEAPS}\n1.1~ {LANDS}\n1.6 {LEAPS}\n2.4~ {LANDS}', '2.18', on_page, rest=LANDS, snap=1),
     # with her rabbit in her arms she doesn't let go of it
-    'stage_hugs': idle(4., 6, '1.6~ cock-L\n3.4~ cock-R laugh', rest=HUGS),
-    'stage_hugs_pose': pose(3., 6, '1~ rise cock-R content\n2.8! cock-L laugh\n4.4 cock-L sunny wink', '2.16', rest=HUGS),
+    'stage_hugs': Clip(3.2, 6, f'0 {HUGS}\n1.6~ cock-L\n3.4~ rest-R\n6 {HUGS}', (breathe(),), loop=True, snap=0),
+    'stage_hugs_pose': pose(3., 6, '1~ awake face cock-R laugh\n2.4~ aside-R cock-L sunny shut\n4.4~ rest-R', '2.16', rest=HUGS),
     'stage_win_001': pose(2.8, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! R:stand L:flick rise sky face\n4.2! cock-L giggle\n5.2 L:stand middle bowl laugh', '2.18'),
-    'stage_win_002': pose(3.4, 7, '1 dip bowl oh\n2 L:toe R:passe round rise smile\n3.6 whirl-R\n4.4! flat R:stand L:side pop-L L:out R:wave laugh\n5.6 cock-R content', '2.19'),
+    'stage_win_002': pose(3., 3, f'.7 {mirrored(LEAPS)}\n2.2~ {LANDS}', '2.19', on_page, rest=LANDS, snap=1),
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------

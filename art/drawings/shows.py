@@ -61,12 +61,14 @@ def covers():
         return path(''.join(f'M{x} {y}L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in
                             zip(ring_of(count, 900, -96, (x, y)), ring_of(count, 900, -84, (x, y)))), colour, o=o)
 
-    def floor(d, far, glow, disc, sign, tone):
-        """From above: the round stage below her feet."""
-        x, y = 281, 590
-        d += rect(0, 0, 562, 768, d.fade(*far)) + rays(d, x, y, glow, .2, 18)
-        d += oval(x, y, 400, 268, glow, o=.35) + oval(x, y + 14, 318, 196, INK, o=.18) + oval(x, y, 318, 196, d.fade(*disc)) + oval(x, y, 268, 160, line='#FFF', width=9, o=.85)
-        d += bits(sign, tone, ((70, 210, 25), (494, 170, 28), (44, 372, 15), (522, 330, 17), (130, 130, 12), (442, 262, 12)))
+    def night(d, sky, light, edge, sign):
+        """A star in the spotlights, over whose points she leaps."""
+        x, y = 281, 392
+        d += rect(0, 0, 562, 768, d.fade(*sky))
+        for side in 0, 562:
+            d += path(f'M{side} -60L{x - 250} 700H{x + 250}z', light, o=.16)
+        d += star(x, y, 262, edge) + star(x, y, 232, d.fade((0, '#FFF', 1), (1, light, 1), round_at=()))
+        d += bits(sign, light, ((70, 210, 25), (494, 170, 28), (44, 372, 15), (522, 330, 17), (130, 130, 12), (442, 262, 12)))
 
     def near(d, pale, disc, sign, tone):
         """One large shape behind who is hugged."""
@@ -79,13 +81,13 @@ def covers():
         d += rect(0, 0, 562, 768, d.fade(*sky)) + rays(d, x, y, bright, .2)
         d += path(burst(x, y, 330, 16, .88), edge, line=edge, width=22) + path(burst(x, y, 310, 16, .88), d.fade((0, '#FFF', 1), (.9, sun, 1), round_at=()), line=sun, width=12)
 
-    walls = {1: ((('#4A22A8', '#8A44DC', '#C964DC'), '#FFE9A0', ('#FFB8DC', '#F26AA6'), star, '#FFE27A'), (('#FFE08A', '#FFC24A'), ('#FF8FB4', '#F2486E'), star, '#FFF'), (('#7A3AD0', '#F2588C'), '#FFD24A', '#FF8A3C', '#FFF')),
-             2: ((('#F2588C', '#FF8FB8', '#FFC6D8'), '#FFFFFF', ('#FFF6E0', '#FFD9A8'), heart, '#FFF'), (('#FFBAD4', '#FFE6EE'), ('#8CF0DC', '#22B4A4'), heart, '#FF7BA6'), (('#7FD8F2', '#C4F2FF'), '#FFE07A', '#FF7BA6', '#FFF')),
-             3: ((('#0E8FC0', '#2FB8D8', '#6FE0D0'), '#FFFFFF', ('#FFF0A8', '#FFC24A'), star, '#FFF'), (('#FF9C5C', '#FFD28A'), ('#7FE0F0', '#2FA8D8'), star, '#FFF'), (('#1E8FE0', '#6FD0FF'), '#FFD93A', '#FF8A2E', '#FFF'))}
+    walls = {1: ((('#152A8C', '#2F56D8', '#5A8CFF'), '#FFE27A', '#FF8A3C', star), (('#FFE08A', '#FFC24A'), ('#FF8FB4', '#F2486E'), star, '#FFF'), (('#7A3AD0', '#F2588C'), '#FFD24A', '#FF8A3C', '#FFF')),
+             2: ((('#35128C', '#6A30CC', '#A850E0'), '#FFE27A', '#FF5F9C', heart), (('#FFBAD4', '#FFE6EE'), ('#8CF0DC', '#22B4A4'), heart, '#FF7BA6'), (('#7FD8F2', '#C4F2FF'), '#FFE07A', '#FF7BA6', '#FFF')),
+             3: ((('#0A4A78', '#12809C', '#2FB8B0'), '#FFE27A', '#FF6A4A', star), (('#FF9C5C', '#FFD28A'), ('#7FE0F0', '#2FA8D8'), star, '#FFF'), (('#1E8FE0', '#6FD0FF'), '#FFD93A', '#FF8A2E', '#FFF'))}
     signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
     bands = {1: ('#7A3AD0', '#3B1690'), 2: ('#F2588C', '#C02460'), 3: ('#F2584A', '#B52A3A')}
     for magazine, (_, deep) in bands.items():
-        for shot, (picture, look) in enumerate(zip((floor, near, sun), walls[magazine]), 1):
+        for shot, (picture, look) in enumerate(zip((night, near, sun), walls[magazine]), 1):
             d = paper('Behind her on the front of a magazine.')
             picture(d, *look)
             write(f'photo_wall{magazine}-{shot}', d)
