@@ -64,20 +64,22 @@ def glitter(alpha, share=.035, seed=1):
 
 
 # -- eyes ------------------------------------------------------------------------------------------
+#: how far eye shadow reaches out from the eye, by degrees from its outer corner over the lid to the inner one: an almond with a small wing
+ALMOND = (0, 1.), (6, 1.06), (16, 1.38), (27, 1.31), (45, 1.32), (90, 1.38), (125, 1.34), (150, 1.20), (172, 1.)
+
+
 def eyeshadow(colour, number):
+    """One clear colour with a clean edge, lighter towards her nose: what fades into skin looks like a bruise."""
     (r, side, height), ahead = lids(), canvas('uv2')[1]
-    out = smooth(side, -.020, .030)
-    reach = 1.46 + .14 * out * (number % 3 == 0)                                              # every third one has wings
-    fade = smooth(r, reach, 1.22) * smooth(height, -.001, .008) * smooth(np.abs(side), .053, .040) * ahead
-    light = mix(rgb(colour), rgb('#fff0ea'), .28)                                             # where it ends: a dark edge looks like a bruise
-    shade = mix(rgb(colour), rgb(colour) * .88, (out * smooth(r, 1.04, 1.14) * smooth(r, 1.34, 1.18))[..., None])
-    shade = mix(shade, light, smooth(r, 1.16, 1.42)[..., None])
-    if number % 4 == 2:                                                                       # from one colour into another
-        shade = mix(shade, rgb('#ffc86a'), smooth(side, .012, -.022)[..., None])
-    made = stain(shade, fade * .92)
-    corner = np.exp(-((side + .030) / .008) ** 2 - ((height - .004) / .008) ** 2) * ahead
-    made = over(made, stain('#fff6ee', .65 * corner * smooth(r, .98, 1.04)))
-    return over(made, glitter(fade * (r < 1.4), seed=number)) if number % 2 == 0 else made
+    edge = np.interp(np.degrees(np.arctan2(height, side)), *np.transpose(ALMOND))
+    lid = smooth(r, edge + .012, edge - .012) * smooth(height, -.001, .001) * ahead
+    clear = mix(rgb(colour), rgb('#ffffff'), .14)
+    inner = rgb('#ffd07a') if number % 4 == 2 else mix(clear, rgb('#ffffff'), .38)             # from one colour into another
+    shade = mix(clear, inner, smooth(side, .016, -.034)[..., None])
+    gleam = np.exp(-((r - 1.20) / .07) ** 2 - ((side - .002) / .014) ** 2)
+    made = over(stain(shade, lid), stain('#ffffff', .30 * gleam * lid))
+    grains = np.random.RandomState(number).rand(SIZE, SIZE) < .02
+    return over(made, stain('#ffffff', grains * lid * (.75 if number % 2 == 0 else .28)))
 
 
 def eyeline(colour, number):

@@ -26,14 +26,13 @@ public:
     Ref<Object> ring;                     // of light, which lies round the next of them
     Ref<Image> brush;                     // in the hand that shows how to paint
     Ref<Particles> glitter;               // which that leaves behind
-    Ref<Object> lids;                     // how both will look, over her eyes
     Ref<Object> itemsGrideUI;
     std::vector<Ref<Particles>> clearParticle;
     Ref<Particles> joy;  // over a product that is on
     Ref<Object> dang;    // covers the list while it is filled
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimController, tipTargets, ring, brush, glitter, lids, itemsGrideUI, clearParticle, joy, dang);
+        FIELDS(type, targetAnimController, tipTargets, ring, brush, glitter, itemsGrideUI, clearParticle, joy, dang);
     }
     void OnStart() override;
     void OnUpdate() override;
@@ -58,7 +57,7 @@ private:
     void OfferLid();
     void ShowIdleHint();
     void LeaveGlitter();
-    void PaintLids(bool more);
+    void WearSample(bool worn);
     void ShowHand(int hand, const Object& from);
     void OnHandFinished(int hand);
 
@@ -83,7 +82,8 @@ private:
     Wardrobe wardrobe_;  // what the other tabs show first
     AssetCategoryType curAssetCategory_ = AssetCategoryType::None;
     Ref<Object> clearObj_;
-    float untouched_ = 0;  // seconds without a finger
+    std::shared_ptr<Material> sample_;  // of what the hint paints on her lids
+    float untouched_ = 0;               // seconds without a finger
     bool isUITouched_ = false, isTouched_ = false, isFirst_ = true;
 };
 
