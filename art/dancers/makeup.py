@@ -65,21 +65,21 @@ def glitter(alpha, share=.035, seed=1):
 
 # -- eyes ------------------------------------------------------------------------------------------
 #: how far eye shadow reaches out from the eye, by degrees from its outer corner over the lid to the inner one: an almond with a small wing
-ALMOND = (0, 1.), (6, 1.06), (16, 1.38), (27, 1.31), (45, 1.32), (90, 1.38), (125, 1.34), (150, 1.20), (172, 1.)
+ALMOND = (0, 1.), (8, 1.10), (18, 1.30), (30, 1.32), (45, 1.34), (90, 1.38), (125, 1.33), (150, 1.19), (172, 1.)
 
 
 def eyeshadow(colour, number):
-    """One clear colour with a clean edge, lighter towards her nose: what fades into skin looks like a bruise."""
+    """One clear colour, lighter towards her nose and where it ends: a dark haze on skin looks like a bruise, a hard edge like paper."""
     (r, side, height), ahead = lids(), canvas('uv2')[1]
     edge = np.interp(np.degrees(np.arctan2(height, side)), *np.transpose(ALMOND))
-    lid = smooth(r, edge + .012, edge - .012) * smooth(height, -.001, .001) * ahead
+    lid = smooth(r, edge + .05, edge - .05) * smooth(height, -.001, .001) * ahead
     clear = mix(rgb(colour), rgb('#ffffff'), .14)
     inner = rgb('#ffd07a') if number % 4 == 2 else mix(clear, rgb('#ffffff'), .38)             # from one colour into another
     shade = mix(clear, inner, smooth(side, .016, -.034)[..., None])
+    shade = mix(shade, rgb('#fff0fa'), (.42 * smooth(r, edge - .26, edge))[..., None])
     gleam = np.exp(-((r - 1.20) / .07) ** 2 - ((side - .002) / .014) ** 2)
     made = over(stain(shade, lid), stain('#ffffff', .30 * gleam * lid))
-    grains = np.random.RandomState(number).rand(SIZE, SIZE) < .02
-    return over(made, stain('#ffffff', grains * lid * (.75 if number % 2 == 0 else .28)))
+    return over(made, glitter(lid, .012, number)) if number % 2 == 0 else made
 
 
 def eyeline(colour, number):
