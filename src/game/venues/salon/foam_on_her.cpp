@@ -10,12 +10,12 @@ namespace game {
 using namespace engine;
 
 // The foam on her head. A bottle leaves heaps on the screen, each a few bubbles; below each of them the foam swells, and sinks when water
-// has washed it away. When all is there, it gathers up her long hair to a swirl in which a duck bathes; water lets it down again.
+// has washed it away. When all is there, it gets a bear's ears, and a duck bathes between them.
 class FoamOnHer : public Component {
 public:
     Ref<Object> spots, heaps;    // where heaps can be, and those that are there, which have the names of their spots
     Ref<Object> bubbles;         // rise from it
-    Ref<Object> wetHair, drops;  // what it gathers, and what falls from that
+    Ref<Object> wetHair, drops;  // what is below it when all is there, and what falls from that
     static void Describe(auto& type) { FIELDS(type, spots, heaps, bubbles, wetHair, drops); }
 
     void OnLateUpdate() override {
@@ -31,9 +31,9 @@ public:
         const float sum = std::accumulate(sizes.begin(), sizes.end(), 0.f), all = sum / static_cast<float>(sizes.size());
         const float between = std::clamp((all - 0.5f) * 4, 0.f, 1.f);  // spots that were left out close when most others are full
         for (size_t i = 0; i < sizes.size(); ++i) Heap(i)->SetScale(std::lerp(Hidden, 1.f, heaps->Child(places[i]->Name()) ? sizes[i] : between));
-        Gather(wetHair && wetHair->ActiveSelf() ? sum / static_cast<float>(std::max<size_t>(heaps->ChildCount(), 1)) : 0);
-        Heap(sizes.size())->SetScale(Grown(gathered_ * 1.4f));
-        Heap(sizes.size() + 1)->SetScale(Grown(gathered_ * 2 - 1));
+        Finish(wetHair && wetHair->ActiveSelf() ? sum / static_cast<float>(std::max<size_t>(heaps->ChildCount(), 1)) : 0);
+        Heap(sizes.size())->SetScale(Grown(finished_ * 1.4f));
+        Heap(sizes.size() + 1)->SetScale(Grown(finished_ * 2 - 1));
 
         if (!head_)
             if (const Ref<Object> she = Object::Find("MainCharacter")) head_ = she->FindBelow("Bip001 Head");
@@ -47,12 +47,10 @@ public:
     }
 
 private:
-    // It falls as soon as some is washed away, or bare skin would be seen there.
-    void Gather(float left) {
-        const float way = glm::smoothstep(0.7f, 0.95f, left) - gathered_, step = Time::Delta() * (way < 0 ? 4 : 1.6f);
-        gathered_ += std::clamp(way, -step, step);
-        if (wetHair) wetHair->GetBelow<SkinnedRenderer>(true)->SetShape("Gathered", 100 * glm::smoothstep(0.f, 0.6f, gathered_));
-        if (drops) drops->GetBelow<SkinnedRenderer>(true)->SetEnabled(gathered_ < 0.1f);
+    void Finish(float left) {
+        const float way = glm::smoothstep(0.7f, 0.95f, left) - finished_, step = Time::Delta() * (way < 0 ? 4 : 1.6f);
+        finished_ += std::clamp(way, -step, step);
+        if (drops) drops->GetBelow<SkinnedRenderer>(true)->SetEnabled(finished_ < 0.1f);
     }
 
     // Things pop out of it.
@@ -68,7 +66,7 @@ private:
     }
 
     Ref<Object> head_;
-    float gathered_ = 0;  // 1: all her hair is in it
+    float finished_ = 0;  // 1: with ears and duck
 };
 
 static const Registered<FoamOnHer> registered;
