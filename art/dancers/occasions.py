@@ -4,8 +4,8 @@ from types import SimpleNamespace
 import hair
 from body import hand_axes
 from clay import hit
-from clothes import (HEART, ROUND_COLLAR, STAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, dots, edging, gathered, heart, hem, hoop, in_folds,
-                     instep, join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
+from clothes import (HEART, ROUND_COLLAR, STAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
+                     join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
 from paint import spot, tint
@@ -90,14 +90,43 @@ def hair_below(name):
                  texture='Textures/hair/strands')
 
 
-@item('#48d2c4 #ffffff #ff7fae #c4f5ee', '#ffa9cb #ffffff #e8356f #ffe0ec')
-def towel_002(f, cloth, dot, rose, light):
-    """At the hairdresser's, and in pink at the make-up table: a wide gown with dots, out of whose sleeves her hands reach the poodle in her lap, and a cape over her shoulders."""
-    lines, (lap, on_lap), (cape, on_cape) = (neck(.880, width=.046), sleeve(1.50), tucked(.690)), over_lap(dot, .0108, .046), over_shoulders(rose)
-    surface, picture = sew(Part(piece(f, lines, room=puff(.10, 1.75, .012), steps=1), cloth, rose, lines[1:2], [dots(dot, .0098, .040)], width=.010),
-                           Part(cape, light, prints=[on_cape], stiff=True), Part(lap, cloth, prints=[on_lap], stiff=True),
-                           Part(hoop(f, .706, .018, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.052, .896), .028, share=weights(Chest=1)), rose))
-    return surface, smaller(picture)                                                     # large dots need no fine one
+#: the hairdresser's cape, from inside of its band on: height, half width, depth to the front and to the back
+CAPE = [
+    (.900, .030, .029, .031), (.911, .034, .033, .035), (.9155, .040, .039, .041), (.911, .0455, .0445, .0465), (.901, .047, .046, .048), (.896, .051, .048, .051),
+    (.889, .078, .055, .058), (.874, .112, .072, .068), (.846, .138, .096, .080), (.800, .156, .122, .090), (.736, .166, .140, .098),
+]
+
+
+def cape(white):
+    """A wide one with large stars, smooth from its band to its hem. That hangs low behind her elbows and higher in front, where her hands come out."""
+    rings, sides, size, gap = 34, 60, .0165, .052
+    z, wide, front, back = (column[:, None] for column in spline(np.array(CAPE), np.linspace(0, 1, rings)).T)
+    angle = np.linspace(0, 2 * np.pi, sides, endpoint=False) - np.pi / 2                  # its seam lies beside her
+    x, y, out = np.sin(angle), np.cos(angle), .0060 * np.cos(8 * angle) * smooth(z, .860, .760)
+    points = np.stack([x * (wide + out) + .20 * (.885 - z).clip(0), .006 - y * (np.where(y > 0, front, back) + out), z + .052 * smooth(y, .05, .80) * smooth(z, .870, .736)], -1)
+    way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
+    girth = np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
+
+    def starry(picture, p):
+        far = (1 - p[..., 4]) * way[-1]
+        row = np.round(far / (gap * .8))
+        count = np.maximum(np.round(np.interp(row * gap * .8, way, girth) / gap), 1)
+        cell = p[..., 3] * count + row % 2 / 2
+        across, down = (cell - np.round(cell)) * np.interp(far, way, girth) / count, far - row * gap * .8
+        stars = smooth(size * STAR(np.arctan2(across, -down)) - np.hypot(across, down), -.0008, .0008) * (np.abs(2 * row * gap * .8 - way[-1] - .030) < way[-1] - .085)
+        edges = smooth(np.maximum(.010 - p[..., 4] * way[-1], .034 - far), -.0008, .0008)
+        return tint(picture, white, np.maximum(stars, edges))
+    neck_ = np.interp(way, way[[0, 8, 15]], (1, .5, 0))[:, None]
+    share = neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)
+    return grid(points, np.dstack(np.meshgrid(np.linspace(0, 1, sides + 1), 1 - way / way[-1])), np.repeat(share[:, None], sides, axis=1)), starry
+
+
+@item('#ffc928 #ffffff #ff7fae #4a86d8', '#ff8fbd #ffffff #ff8fbd #4a86d8')
+def towel_002(f, cloth, white, shirt, jeans):
+    """At the hairdresser's, and in pink at the make-up table: a cape over shirt and jeans, below which her hands reach the poodle in her lap."""
+    surface, stars = cape(white)
+    return sew(Part(surface, cloth, prints=[stars], stiff=True), Part(piece(f, [neck(.860, .860, .054), sleeve(.95), tucked(.690)], .0030, steps=1), shirt, stiff=True),
+               Part(piece(f, [below(.712), above(.20), no_arms], .0135, steps=1, crisp=False), jeans))
 
 
 @item()
@@ -113,6 +142,12 @@ def clinic_dress(f):
                Part(hoop(f, .706, .020, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.068, .706), .032, share=weights(Spine=1)), rose),
                Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', rose, [instep(-.040, .060)], width=.006),
                Part(pair(sole(f, .015, .0085)), rose), Part(toe_bow(f, -.066, .014), rose))
+
+
+def smaller(picture):
+    """Half as fine."""
+    tall, wide = np.array(picture.shape[:2]) // 2
+    return picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))
 
 
 @item('#f0336f #ffd23f #ffffff')
