@@ -480,5 +480,17 @@ WINS = {
         7.8! face cock-L laugh""", shake(7, 10)),
     **{f'joy_{i + 1:02}': joy(picture, *jumps) for i, (picture, jumps) in enumerate(zip(LAST, JUMPS))},
 }
-#: she who leads the winners jumps with a cup in her right hand, and holds it up: there only two friends stand, and it has room
-PRIZE = {'prize': joy('straight R:stand L:ease rest-R R:lifts L:high chin-up cock-L laugh', (1.3,), 'L:flick R:tuck')}
+
+
+def cheer(picture, beats, feet):
+    """They jump where they stand so close that their arms stay as they are."""
+    lines = '\n'.join(f'{beat - .6} dip glad\n{beat + .1} soar {feet} laugh\n{beat + .6} soar\n{beat + 1.2}! {picture}' for beat in beats)
+    return Clip(2.8, 6, f'0 {picture}\n{lines}\n6 {picture}', (breathe(4),), loop=True, snap=.2)
+
+
+#: The winners on their photo: she who leads holds up a cup in her right hand, at each side two friends lay their arms round each other, and the fifth looks
+#: out behind them
+PRIZE = {'prize': cheer('straight R:stand L:ease rest-R R:hoists L:waist chin-up cock-R laugh', (1.3,), 'L:flick R:tuck'),
+         'prize_inner': cheer('straight R:stand L:ease hip-R lean-R R:hugs L:hip laugh', (3.2,), 'L:flick R:tuck'),
+         'prize_outer': cheer('straight L:stand R:flick rise lean-R L:hugs R:sky laugh', (3.2,), 'L:tuck R:flick'),
+         'prize_behind': cheer('straight L:stand R:flick rise L:hip R:top laugh', (1.6, 4.4), 'split')}

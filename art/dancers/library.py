@@ -15,13 +15,14 @@ UPRIGHT = Matrix(((1, 0, 0), (0, 0, 1), (0, -1, 0)))
 #: how far (in half radians) a turn may lie beside the solved one, by the beginning of the bone's last word
 CLOSE = {'Lock': .022, 'Tail': .022, 'Skirt': .020, 'Fingers': .032, 'Thumb': .038, 'Pointer': .036, 'Tips': .052, 'Lid': .014, 'Forearm': .005, 'Hand': .008,
          'Brow': .006, 'Smile': .006, 'Jaw': .007, 'Eye': .012}
-#: a table, a quilt or the edge of the picture hides her legs in these files: they are kept coarser still
-UNSEEN, HIDDEN = .15, {'restaurant', 'clinic', 'face'}
+#: what nobody sees in these files is kept coarser still: a table, a quilt or the edge of the picture hides her legs, and boys wear no skirts
+UNSEEN, HIDDEN = .15, {**dict.fromkeys(('restaurant', 'clinic', 'face'), ('Thigh', 'Shin', 'Foot', 'Toe', 'Skirt')),
+                       **dict.fromkeys(('show_boy', 'crew_boy'), ('Skirt',))}
 STEPS = (12, 9, 7, 6, 5, 4, 3, 2)
 
 
-def closeness(bone, hidden=False):
-    if hidden and any(part in bone for part in ('Thigh', 'Shin', 'Foot', 'Toe', 'Skirt')):
+def closeness(bone, hidden=()):
+    if any(part in bone for part in hidden):
         return UNSEEN
     return next((far for part, far in CLOSE.items() if part in bone), .0024)
 
@@ -131,4 +132,4 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
 def save_dancing(path, clips):
     """Writes clips {name: (seconds, solved frames)} for the skeleton of the dancers."""
     return save(path, rest(), {name: (seconds, tracks(bodies)) for name, (seconds, bodies) in clips.items()},
-                lambda bone: closeness(bone, path.stem in HIDDEN))
+                lambda bone: closeness(bone, HIDDEN.get(path.stem, ())))

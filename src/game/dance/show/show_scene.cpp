@@ -118,13 +118,12 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 
 // Between the words and the board with what they have earned, as near as all fit in whole.
 void GameShowSceneManager::StandForPhoto() {
-    constexpr float Lens = 25, Down = 9;
-    const bool narrow = Canvas::Above(*pauseButton)->IsNarrow();
+    constexpr float Lens = 25, Down = 6;
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    const float high = narrow ? 2.45f : std::max(1.9f, 3.6f / shape);  // metres
+    const float high = std::max(1.9f, 3.3f / shape);  // metres
     const float middle = 1.265f - 0.395f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 she = troupe->Gather(narrow ? 0.91f : 1), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
-    Place(Vector3(she.x - 0.13f, middle, she.z) + away * back, {Down, 180, 0});
+    const Vector3 she = troupe->Gather(), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    Place(Vector3(she.x, middle, she.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
 }
 

@@ -194,13 +194,21 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-Vector3 DanceTroupe::Gather(float wide) {
-    // On one side three friends, on the other one two and the cup that she holds up.
-    static constexpr Vector3 close[Size]{{0, 0, 0}, {-0.58f, 0, -0.3f}, {0.86f, 0, -0.3f}, {-1.68f, 0, -0.5f}, {-1.14f, 0, -0.4f}, {1.42f, 0, -0.5f}};
+// Somebody at each side lays an arm round her neighbour.
+static std::string OnPhoto(int dancer) {
+    static constexpr std::array<const char*, DanceTroupe::Size> states{"joy_01",      "prize_inner",  "prize_inner",
+                                                                       "prize_outer", "prize_behind", "prize_outer"};
+    return states[static_cast<size_t>(dancer)];
+}
+
+Vector3 DanceTroupe::Gather() {
+    // Two at each side. The fifth looks out beside her who leads, where on the other side there is the cup that she holds up.
+    static constexpr Vector3 close[Size]{{0, 0, 0},          {-0.96f, 0, -0.5f},  {0.96f, 0, -0.5f},
+                                         {-1.42f, 0, -0.5f}, {-0.46f, 0, -0.95f}, {1.42f, 0, -0.5f}};
     ShowBefore(-1);
-    PlayEach(DanceMoves::Joy);
+    PlayEach(OnPhoto);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
-    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + Vector3(wide, 1, 1) * close[i] / places);
+    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + close[i] / places);
     return characterParent[0]->WorldPosition();
 }
 
