@@ -20,11 +20,12 @@ struct TapGameData {
 
 class RingMaker {
 public:
-    // The rings appear on the panel, `beside` its middle or farther; their points fly to the score.
-    RingMaker(const char* one, const char* two, Ref<Object> panel, Ref<Object> score, TapGameData pace, float beside = 0)
-        : one_(one), two_(two), panel_(panel), score_(score), pace_(pace), beside_(beside), passed_(pace.apperaInterval) {}
+    // The rings appear on the panel; their points fly to the score.
+    RingMaker(const char* one, const char* two, Ref<Object> panel, Ref<Object> score, TapGameData pace)
+        : one_(one), two_(two), panel_(panel), score_(score), pace_(pace), passed_(pace.apperaInterval) {}
 
     Vector2 spread{1, 1};  // the next ones appear so many times as far from the middle as their places say,
+    float beside = 0;      // but no nearer to it than this,
     float aside = 0;       // and all so much farther to the right
 
     // To be asked in every frame: a ring, if it is time for one. None comes while the game is paused. Who wants none now gets the
@@ -33,13 +34,12 @@ public:
 
 private:
     Ref<TapRing> Make();
-    float Across(float x) const { return std::copysign(std::max(std::abs(x * spread.x), beside_), x) + aside; }
+    float Across(float x) const { return std::copysign(std::max(std::abs(x * spread.x), beside), x) + aside; }
     float Up(float y) const { return y * spread.y; }
 
     const char *one_, *two_;  // templates
     Ref<Object> panel_, score_;
     TapGameData pace_;
-    float beside_;
     float passed_;  // since a ring was due
     Beat beat_;
     TapPlaces<KiwaDanceOneButtonClickData> onePlaces_;

@@ -156,9 +156,9 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
-    RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings,
-                    410);
+    RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings);
     // In the lake, at both sides of her trampoline; a wide screen has more room there.
+    rings.beside = 410;
     rings.spread = {std::clamp(Canvas::Above(*CombooButPanel)->Size().x / 900, 1.f, 1.8f), 0.1f};
     while (goldScore_ < 100) {
         const Ref<TapRing> ring = rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
