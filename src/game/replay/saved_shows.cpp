@@ -89,6 +89,7 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? -6 : 134) : i ? -51 : 128});
         screen->SetScale(free / Drawn);
         screen->Child(i ? "Later" : "Next")->SetActive(true);
+        screen->Child("Later/Won")->SetActive(shows > 0);
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
         cat->SetScale(small ? 1.05f : 0.7f);
