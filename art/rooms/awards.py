@@ -183,14 +183,14 @@ AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i i
 
 
 def league(chosen, out):
-    """Where the cup of a league stands, high in the evening; the lamps of the chosen one shine."""
+    """A step of the way up through the clouds, where the cup of a league stands; the lamps of the chosen one shine."""
     room = Room(eye=250)
-    r, tones = 50, ('#E0559E', '#FFA6D2') if chosen else ('#B45FD0', '#F2A0DC')
-    lamps = bulbs([((r + 3) * sin(a), -(r + 3) * cos(a), -27) for a in (pi * (i / 8 - .5) for i in range(9))], 5.4, BULB if chosen else '#FFF0F6', 3.4 if chosen else .25)
-    column = thing(lathe([(r - 4, -70), (r - 2, -30), (r, -10), (r - 3, 0), (0, 0)], paint(tones[0], .45, ends=tones[1]), soft=1), ring(r + 1, 6.5, metal(GOLD), (0, 0, -9), (90, 0, 0)), lamps)
-    room.hang(column, 683, 384, 300)
-    for x, y, size, before in ((683 - 34, 450, .32, 380), (683 + 36, 454, .34, 380), (683, 460, .36, 400)):
-        room.hang(cloud(size, '#FFC4DE', .16), x, y, before)
+    white = paint('#FFE0C4' if chosen else '#FFC8E4', .1, glow=.3 if chosen else .2)
+    room.hang(thing([ball(r, white, (x, y, z), .8) for x, y, z, r in ((-52, 0, -30, 30), (-20, -8, -24, 40), (24, -8, -25, 39), (54, 0, -31, 28), (0, -20, -36, 36))]), 683, 391, 300)
+    plate = thing(lathe([(46, -7), (48, -3), (46, 1), (0, 1)], paint('#FFB648' if chosen else '#F79CCB', .4, ends='#FFE49A' if chosen else '#FFD3EA'), soft=1))
+    if chosen:
+        plate = thing(plate, bulbs([(48 * sin(a), -48 * cos(a), -2) for a in (pi * (i / 8 - .5) for i in range(9))], 4.6, BULB, 3.4))
+    room.hang(plate, 683, 386, 340)
     room.lamp(560, 200, 640, '#FFF6EC', 74, 50, (683, 384, 300)).visible_glossy = True
     room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True
     room.air('#F0DCFF', .55)

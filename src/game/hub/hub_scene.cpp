@@ -7,7 +7,7 @@
 #include "game/dancers/in_hand.h"
 #include "game/dancers/living_face.h"
 #include "game/hub/hub_stage.h"
-#include "game/ranking/rank_list.h"
+#include "game/ranking/rank_ladder.h"
 
 namespace game {
 
@@ -102,15 +102,15 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
 static constexpr float HerDistance = 3.04f;  // from the camera
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
-    const bool closer = ladder && width > 1200;
+    const bool closer = ladder && RankTemplateView::IsSheNear(width);
     const float herPlace = closer ? 404 : 226;  // from the left edge
     View view = ladder ? room_ : Usual();
     if (closer) view = {view.eye + Vector3(0, 0.1f, 0), 19};
     if (ladder) view.eye.x -= (width / 2 - herPlace) * 2 * std::tan(glm::radians(view.lens) / 2) * HerDistance / Canvas::Height;
     if (closer) {  // the evening behind her comes no nearer
         const Ref<Object> evening = m_MainSceneUIControl->soft->object;
-        evening->SetScale(0.219f);
-        evening->SetPosition({view.eye.x + 0.324f, view.eye.y - 0.03f, evening->Position().z});
+        evening->SetScale(0.241f);
+        evening->SetPosition({view.eye.x + 0.294f, view.eye.y - 0.03f, evening->Position().z});
     }
     Look(view);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);

@@ -24,7 +24,7 @@ void RankTemplateView::OnRegister() {
     recordStateModel->SetData("RankBar", true);
     InitRankData();
     if (Canvas::Above(*object)->IsNarrow()) CloseUp();
-    if (gameData->CurSceneID() == GameSceneID::MainScene) LeaveHerCup();
+    if (gameData->CurSceneID() == GameSceneID::MainScene) StandBesideHer();
     pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Activity_Select_Click, false, "Leaderboard");
     pluginManager->ShowSceneStartDurationFlurry("Leaderboard", false);
     pluginManager->SceneEntryRecord("Leaderboard", false);
@@ -72,31 +72,49 @@ void RankTemplateView::PutPlayer(int place) {
 
 // It opens and closes
 
-// Between her and a smaller ladder the stands of the leagues wind upwards, or she would stand in a corner.
 void RankTemplateView::CloseUp() {
     constexpr float Size = 0.72f;
-    static constexpr Vector2 stairs[] = {{-959, -405}, {-853, -275}, {-753, -130}, {-726, 43}, {-809, 213}};
     const Ref<Object> board = uiParent->Child("Board");
     board->SetScale(Size);
+    board->Child("Way")->SetPosition({-916, 384 - 384 / Size, 0});  // still from the lower edge
     for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, 0.8f / Size, 1});
-    for (int tab = 0; const Vector2& place : stairs) board->Child(fmt::format("Tab{}", tab++))->SetPosition(Vector3(place, 0));
-    board->Child("Rays")->SetPosition(Vector3(stairs[4], 0) + Vector3(0, 54, 0));
 }
 
-// She holds it, so on its stand she is seen herself.
-void RankTemplateView::LeaveHerCup() {
-    const Ref<Object> stand = uiParent->Child("Board")->Child(fmt::format("Tab{}", TabOf(myRankLevel_)));
-    stand->Child("Trophy")->SetActive(false);
-    const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath);
-    stand->Child("Her")->SetActive(photo != nullptr);
-    stand->Child("Her/Photo")->Get<Image>()->sprite = photo;
+// On the hub the way up begins where she stands, in the same evening, and winds more where it has less room. She holds the cup of her league, the
+// next one shines, and those after it are still far away.
+void RankTemplateView::StandBesideHer() {
+    const Ref<Object> board = uiParent->Child("Board"), way = board->Child("Way");
+    for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetActive(false);
+    const float width = Canvas::Above(*object)->Size().x, size = board->Scale().x;
+    const float left = width - (IsSheNear(width) ? 520 : 278), right = 646 * size;
+    way->SetPosition({-(left + right) / 2 / size, 0, 0});
+    if (left - right < 480) {
+        static constexpr Vector2 steps[] = {{85, -420}, {-95, -280}, {95, -120}, {-75, 40}, {112, 230}};
+        way->SetSize({390, 1067});
+        way->Child("Light")->Get<Image>()->sprite = Sprite::Load("UI/ladder-way-narrow");
+        way->Child("Light")->SetSize({390, 737});
+        way->SetScale(0.72f / size);
+        way->SetPosition({(141 - left) / size, 0, 0});
+        for (int tab = 0; const Vector2& place : steps) way->Child(fmt::format("Tab{}", tab++))->SetPosition(Vector3(place, 0));
+        way->Child("Rays")->SetPosition(Vector3(steps[4], 0) + Vector3(0, 54, 0));
+    }
+
+    const int league = TabOf(myRankLevel_);
+    const auto cup = [&](int tab) { return way->Child(fmt::format("Tab{}/Trophy", tab)); };
+    cup(league)->SetActive(false);
+    for (int far = league + 2; far < 4; ++far) cup(far)->Get<Image>()->color.a = 0.75f;
+    if (league == 4) return;
+    const Ref<Object> next = way->Child("Next");
+    next->SetActive(true);
+    next->SetPosition(cup(league + 1)->Parent()->Position() + Vector3(0, 36, 0));
 }
 
 // Where she doesn't stand beside it, it stands in the middle, and the evening is all around.
 void RankTemplateView::StandAlone() {
     const float width = Canvas::Above(*object)->Size().x;
     const Ref<Object> board = uiParent->FindBelow("Board");
-    const float middle = board->Child("Tab0")->Position().x / 2 - 40;  // of stands and ladder
+    const Ref<Object> way = board->Child("Way");
+    const float middle = (way->Position().x - way->Size().x / 2) / 2;  // of way and ladder
     board->SetPosition({-middle * board->Scale().x, 0, 0});
     const Ref<Object> sky = uiParent->FindBelow("Sky");
     sky->SetPosition({middle, 0, 0});

@@ -32,6 +32,8 @@ public:
         METHODS(type, templateViewDisAppear);
     }
     static const char* GetLeagueNameByIndex(int tab) { return RankItemView::GetLeagueNameByIndex(5 - tab); }
+    // On the hub she stands beside it. Where there is room, she is seen from near.
+    static bool IsSheNear(float width) { return width > 1450; }
     void templateViewDisAppear();  // closes it
 
     bool HandleBackButtonPress() override;
@@ -50,7 +52,7 @@ private:
     void PutPlayer(int place);
     void StandAlone();
     void CloseUp();
-    void LeaveHerCup();
+    void StandBesideHer();
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();
