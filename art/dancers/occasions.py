@@ -121,11 +121,12 @@ def cape(white):
     return grid(points, np.dstack(np.meshgrid(np.linspace(0, 1, sides + 1), 1 - way / way[-1])), np.repeat(share[:, None], sides, axis=1)), starry
 
 
-@item('#ffc928 #ffffff #ff7fae #4a86d8', '#ff8fbd #ffffff #ff8fbd #4a86d8')
-def towel_002(f, cloth, white, shirt, jeans):
+@item('#ffc928 #ffffff #ff7fae #4a86d8 #ff5c92', '#ff8fbd #ffffff #ff8fbd #4a86d8 #e8356f')
+def towel_002(f, cloth, white, shirt, jeans, silk):
     """At the hairdresser's, and in pink at the make-up table: a cape over shirt and jeans, below which her hands reach the poodle in her lap."""
     surface, stars = cape(white)
-    return sew(Part(surface, cloth, prints=[stars], stiff=True), Part(piece(f, [neck(.860, .860, .054), sleeve(.95), tucked(.690)], .0030, steps=1), shirt, stiff=True),
+    return sew(Part(surface, cloth, prints=[stars], stiff=True), Part(bow((0, -.052, .892), .032, share=weights(Neck=1)), silk),
+               Part(piece(f, [neck(.860, .860, .054), sleeve(.95), tucked(.690)], .0030, steps=1), shirt, stiff=True),
                Part(piece(f, [below(.712), above(.20), no_arms], .0135, steps=1, crisp=False), jeans))
 
 
