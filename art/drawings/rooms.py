@@ -254,8 +254,8 @@ def _fan(x, y, size, slope, dice, hair):
 
 
 def lamps_of_the_show(first):
-    d = Drawing('-116 -50 232 100', None, 'Every other lamp on the tent of the show.', 1.2)
-    for x, y in [(106 * cos(a), 54 * sin(a) - 33) for a in (i * pi / 10 for i in range(11))][first::2]:
+    d = Drawing('-166 -48 332 160', None, 'Every other lamp on the tent of the show.', 1.2)
+    for x, y in [(r * cos(a) * (1 + .055 * sin(a)), high + deep * sin(a)) for r, deep, high, half in ((150, 75, 21, 13), (88, 41, -34, 8)) for a in (pi * (i + .5) / half for i in range(half))][first::2]:
         d += oval(x, y, 13, fill=d.fade(('#FFE27A', .8), ('#FFE27A', 0), round_at=())) + oval(x, y, 6, fill='#FFFBE6')
     return d
 

@@ -81,17 +81,19 @@ def clinic():
 
 
 def show():
-    """A tent with stripes and flags."""
-    stripes = '#E8356F', '#FFF6E6', 20
-    return [_round_plot(112, -102), lathe([(88, 0), (88, 96)], stripes[0], stripes=stripes),
-            lathe([(104, 92), (70, 118), (34, 146), (6, 186)], stripes[0], stripes=stripes, soft=1), ring(103, 5, gold(), (0, 0, 93), (90, 0, 0)),
-            [ball(6, paint('#FFD56A', glow=2), (104 * cos(a), 104 * sin(a), 88)) for a in (tau * i / 20 for i in range(20))],
-            tube([(0, 0, 180), (0, 0, 222)], 3.5, gold()), slab([(3, 222), (38, 211), (3, 200)], 4, '#FFC22E', r=1),
-            slab(arch_line(102, 92), 8, paint('#5A2FA8', .2), (0, -88, 0), r=2),
-            [mesh([(s * 50, -95, 0), (s * 24, -101, 0), (s * 20, -98, 40), (s * 8, -95, 84), (s * 46, -95, 66)], [(0, 1, 2, 3, 4)], '#C42058',
-                  thick=5)
-             for s in (-1, 1)],
-            star(25, paint('#FFC22E', .5, glow=.4), 14, (0, -102, 36))]
+    """The heart of the town: a wide tent with two roofs, full of light, and a star on its top."""
+    stripes, light = ('#E8356F', '#FFF6E6', 24), paint('#FFD56A', glow=2)
+    roof = lambda line, r, z, stripes, count, size: [lathe(line, stripes[0], stripes=stripes, soft=1), ring(r, 6, gold(), (0, 0, z), (90, 0, 0)),
+                                                     [ball(size, light, (r * cos(a), r * sin(a), z - 6)) for a in (tau * (i + .5) / count for i in range(count))]]
+    flag = lambda s, colour: [tube([(s * 122, -30, 80), (s * 122, -30, 172)], 3.5, gold()), ball(6, gold(), (s * 122, -30, 174)),
+                              slab([(s * 125, 169), (s * 166, 154), (s * 125, 139)], 4, colour, (0, -30, 0), r=1)]
+    return [_round_plot(150, -134), lathe([(116, 0), (116, 90)], stripes[0], stripes=stripes),
+            roof([(146, 80), (112, 97), (82, 114), (60, 130)], 146, 81, stripes, 26, 7.5),
+            roof([(86, 134), (56, 156), (28, 180), (6, 206)], 86, 135, ('#E8356F', '#FFF6E6', 16), 16, 6), flag(-1, '#3FC8B4'), flag(1, '#8F55CC'),
+            star(36, paint('#FFBE2A', .5, glow=.3), 22, (0, 0, 230)),
+            slab(arch_line(108, 86), 8, gold(), (0, -115, 0), r=3), slab(arch_line(94, 80), 8, paint('#FFD873', .2, glow=1.5, ends='#FFF6CC'), (0, -118, 0), r=1),
+            [mesh([(s * 48, -125, 0), (s * 30, -131, 0), (s * 26, -128, 36), (s * 6, -125, 78), (s * 44, -125, 64)], [(0, 1, 2, 3, 4)], '#C42058', thick=5)
+             for s in (-1, 1)]]
 
 
 def photo():
@@ -215,7 +217,7 @@ def spa():
 
 
 #: the piece of the picture that each house fills: a finger means the house, not the air around it
-PLACES = {'clinic': (579, 476, 208, 252), 'show': (567, 440, 232, 304), 'photo': (566, 486, 234, 237), 'gym': (573, 434, 220, 293),
+PLACES = {'clinic': (579, 476, 208, 252), 'show': (507, 391, 352, 366), 'photo': (566, 486, 234, 237), 'gym': (573, 434, 220, 293),
           'makeup': (579, 452, 213, 275), 'cafe': (565, 454, 263, 283), 'home': (557, 453, 242, 274), 'dress': (574, 475, 217, 247),
           'hair': (589, 474, 188, 245), 'spa': (572, 468, 222, 279),
           'dance': (559, 450, 248, 275)}
@@ -237,7 +239,7 @@ def whole(out):
     """All of it as small as a toy, for the round window in the hub."""
     room = _noon(700)
     tent, *others = [thing(build()) for build in (show, home, dress)]
-    room.stand(tent, 683, 640, size=.56)
+    room.stand(tent, 683, 640, size=.44)
     for made, x in zip(others, (633, 735)):
         room.stand(made, x, 668, size=.36)
     room.stand(lathe([(170, -60), (168, -12), (150, 0), (0, 0)], paint('#86D766', .1), soft=1), 683, 668)
@@ -296,14 +298,14 @@ BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1),
 #: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ponds, with their
 #: radius; what else stands on the lawns.
 LANDS = {
-    'town': (1536, {'clinic': (.085, 354, 1), 'cafe': (.272, 334, 1.05), 'show': (.5, 398, 1.3), 'spa': (.722, 338, 1.04), 'gym': (.907, 356, 1),
+    'town': (1536, {'clinic': (.085, 354, 1), 'cafe': (.272, 334, 1.05), 'show': (.5, 434, 1.7), 'spa': (.722, 338, 1.04), 'gym': (.907, 356, 1),
                     'home': (.09, 666, 1.16), 'dress': (.273, 672, 1.2), 'photo': (.56, 674, 1.16), 'makeup': (.742, 670, 1.2), 'hair': (.914, 666, 1.16)},
              [(.626, 446, 92)],
              [(_cherry, .182, 290, 1), (_tree, .382, 296, 1.1), (_cherry, .612, 292, 1.1), (_tree, .816, 290, 1.1), (_tree, .02, 286, 1), (_cherry, .985, 286, 1),
               (_daisies, .36, 470, 1), (_daisies, .83, 470, 1), (_daisies, .17, 480, 1), (_daisies, .42, 560, 1),
               (_bush, .18, 556, 1), (_bush, .828, 556, 1),
-              (_bed, .4, 384, .8), (_bed, .6, 384, .8), (_bed, .83, 738, .9), (_bed, .47, 748, .9), (_daisies, .17, 744, 1.1), (_daisies, .69, 748, 1), *BEYOND]),
-    'town-narrow': (1060, {'clinic': (.085, 338, .92), 'cafe': (.272, 370, .92), 'show': (.5, 414, 1.16), 'spa': (.722, 370, .92), 'gym': (.907, 344, .92),
+              (_bed, .83, 738, .9), (_bed, .47, 748, .9), (_daisies, .17, 744, 1.1), (_daisies, .69, 748, 1), *BEYOND]),
+    'town-narrow': (1060, {'clinic': (.085, 338, .92), 'cafe': (.272, 370, .92), 'show': (.5, 434, 1.6), 'spa': (.722, 370, .92), 'gym': (.907, 344, .92),
                            'home': (.09, 638, .94), 'dress': (.273, 646, .98), 'photo': (.56, 646, .94), 'makeup': (.742, 646, .98), 'hair': (.914, 638, .94)},
                     [(.56, 728, 84)],
                     [(_cherry, .18, 272, 1.15), (_tree, .376, 280, 1.25), (_cherry, .63, 280, 1.25), (_tree, .816, 272, 1.15), (_lamp, .655, 566, .95),
