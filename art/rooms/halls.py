@@ -4,9 +4,9 @@ from random import Random
 
 import gowns
 import town
-from furniture import BULB, cloud, far_cloud, glass, gold, heart, sofa, stage, star
+from furniture import BULB, cloud, glass, gold, heart, sofa, stage, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, star_line, thing, tube
 
 
 def _hall():
@@ -39,18 +39,13 @@ def _hill(line, colour, ends, before):
     return pane(top + rim, paint(colour, 0, glow=.92, ends=ends), (0, before, 0))
 
 
-def _far_tree(x, z, size, colour, ends, before):
-    leaf = paint(colour, 0, glow=.92, ends=ends)
-    return [pane(circle_line(r * size, x + u * size, z + v * size), leaf, (0, before - i * .1, 0))
-            for i, (u, v, r) in enumerate(((-15, 10, 17), (16, 10, 17), (0, 26, 21)))]
-
-
 def _far_wheel(x, z, r, before):
-    """It turns over the roofs, full of lamps."""
-    rim = paint('#FFB4E0', 0, glow=1.1)
-    spokes = [tube([(x, before, z), (x + r * cos(a), before, z + r * sin(a))], 1.1, rim) for a in (tau * i / 10 for i in range(10))]
-    cabins = [ball(5.5, paint(('#FFC83A', '#FF6E9E', '#6FE0D0', '#FFF0C8')[i % 4], glow=1.3), (x + r * cos(a), before - 2, z + r * sin(a))) for i, a in enumerate(tau * i / 10 for i in range(10))]
-    return [spokes, cabins, ring(r, 2, rim, (x, before, z)), [tube([(x, before, z), (x + s * r * .5, before, z - r * 1.4)], 2, rim) for s in (-1, 1)]]
+    """It turns over the hills, full of lamps."""
+    rim, at = paint('#FFE3B8', 0, glow=1.3), [(cos(tau * i / 10), sin(tau * i / 10)) for i in range(10)]
+    return [[tube([(x + s * 5, before, z), (x + s * r * .55, before, z - r * 1.5)], 4, paint('#FF8FC0', 0, glow=1.1)) for s in (-1, 1)],
+            [tube([(x, before, z), (x + r * a, before, z + r * b)], 1.8, rim) for a, b in at], ring(r, 3.4, rim, (x, before, z)),
+            [ball(10.5, paint(('#FFC22E', '#FF5E96', '#4FE0CC')[i % 3], 0, glow=1.2), (x + r * a, before - 4, z + r * b), .9) for i, (a, b) in enumerate(at)],
+            slab(star_line(17), 3, paint('#FFD24A', 0, glow=1.4), (x, before - 6, z), r=1)]
 
 
 def _home(build, x, z, size, before):
@@ -61,24 +56,19 @@ def _home(build, x, z, size, before):
 
 
 def _outside():
-    """Her town on the evening of a show, with all its lights on: the farther, the more it is like the sky."""
-    dice = Random(11)
-    stars = [ball(dice.uniform(1.4, 3.2), paint('#FFF8E0', glow=2.2), (x, -3, z)) for x, z in
-             ((-150, 128), (-96, 176), (-52, 140), (-20, 196), (22, 158), (66, 188), (150, 118), (170, 64), (-186, 62), (108, 96), (-118, 92), (40, 120))]
-    homes = [_home(*home, -12) for home in ((town.gym, -40, 4, .36), (town.home, 34, 0, .38), (town.cafe, 192, 6, .42), (town.clinic, -196, 10, .42))]
-    near = [_home(*home, -20) for home in ((town.spa, -150, -104, .56), (town.dress, -62, -126, .56), (town.hair, 60, -128, .56))]
-    trees = [_far_tree(x, z, 1.1, '#5A3CA4', '#8A5CC0', -25) for x, z in ((-106, -140), (0, -156), (104, -142), (148, -112), (190, -92))]                 # no lamps behind a friend's ear: they look like jewels
-    return [stars, far_cloud(.7, (-164, -4, 150), colour='#FFB8D8'), far_cloud(.6, (168, -4, 140), colour='#F0A8E0'),
-            _hill([(-232, 20), (-170, 46), (-100, 48), (-20, 16), (60, 22), (140, 50), (200, 38), (232, 20)], '#B07AD8', '#E89AC8', -6),
-            _far_wheel(-112, 74, 56, -7), homes, _home(town.show, 114, 4, .62, -12),
-            _hill([(-232, -14), (-150, 2), (-60, -18), (40, -22), (130, -4), (232, -14)], '#7E54C0', '#B47CD0', -16), near,
-            _hill([(-232, -100), (-150, -98), (-60, -118), (40, -120), (130, -98), (232, -100)], '#5A3CA4', '#8456BC', -24), trees,
-            pane(circle_line(221), glass('#6A40BE', .64), (0, -28, 0))]                # it gets dark out there
+    """Her town on the evening of a show: few things, and all of them are lit."""
+    stars = [slab(star_line(r), 2, paint('#FFF0B8', 0, glow=1.6), (x, -24, z), r=.6) for x, z, r in
+             ((-186, 128, 7), (-128, 170, 11), (-58, 150, 7), (-36, 198, 9), (34, 178, 7), (84, 190, 11), (70, 140, 7), (176, 116, 8), (128, 160, 6))]
+    return [stars, _hill([(-232, 0), (-170, 26), (-100, 28), (-20, 4), (60, 8), (140, 30), (200, 20), (232, 0)], '#8A4AB8', '#D070B4', -6),
+            _far_wheel(-132, 66, 68, -24), _hill([(-232, -40), (-150, -22), (-60, -44), (40, -40), (130, -16), (232, -30)], '#5A38AC', '#9458BC', -14),
+            _home(town.dress, -92, -138, .5, -18), _home(town.cafe, 94, -140, .5, -18),
+            pane(circle_line(221), glass('#5A34B0', .4), (0, -22, 0)), _home(town.show, 148, -26, .52, -26),
+            _hill([(-232, -116), (-150, -110), (-60, -128), (40, -130), (130, -120), (232, -110)], '#3E2888', '#6840A8', -34)]
 
 
 def _round_frame():
     """Of the window, with its lamps."""
-    return [ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -14, 0)),
+    return [ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -30, 0)),
             bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)]
 
 
@@ -107,7 +97,7 @@ def hub(out):
     """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music."""
     room = _hall()
     room.unseen(room.stand(_frame(), 312, 604, size=.86))
-    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -20], paint('#FFB46A', 0, glow=1.3, ends='#6A48D8'), (0, -2, 0)), _outside(),
+    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -20], paint('#FF8C9C', 0, glow=1.1, ends='#3E2CA8'), (0, -2, 0)), _outside(),
                     _round_frame()), 683, 330, 18)
     view.scale = [.94] * 3
     room.stand(_reading_lamp(), 82, 602)
