@@ -1,12 +1,11 @@
 """What belongs to the places where she goes: café, gym, clinic, spa and studio. Like `furniture.py`, each function gives one thing."""
-from math import asin, cos, exp, hypot, pi, sin, tau
+from math import asin, atan, cos, exp, hypot, pi, sin, tau
 from random import Random
 
 import bpy
-from mathutils import Vector
 
 from furniture import glass, gold, star
-from shapes import (UNIT, arch_line, ball, box, cushion, egg, flat, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, star_line, thing,
+from shapes import (arch_line, ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, smooth_line, star_line, thing,
                     tube)
 
 #: white under so many lamps
@@ -294,31 +293,35 @@ def arcade(wide, high, thick, colours):
 
 
 def cloud_bed(wide):
-    """Seen from its foot: clouds and a padded board at its head, and a quilt of many patches that comes to the child, over her legs and up to her feet.
-    It has folded up around her waist. Gives the bed, and the quilt.
+    """Seen from its foot: clouds and a padded board at its head, and a quilt that comes to the child, over her legs and up to her feet. Its edge is
+    turned down before her waist. Gives the bed, and the quilt.
 
     Their origin is where she sits.
     """
-    dice, cloud, frame = Random(3), paint('#9384D6', .1, ends='#E6E4EC'), paint('#A98BE8', .4)
+    cloud, frame = paint('#9384D6', .1, ends='#E6E4EC'), paint('#A98BE8', .4)
     head = [egg(w, 120, w * .86, cloud, (x, y, z)) for x, y, z, w in ((-372, 400, -250, 280), (-262, 440, -130, 320), (-100, 470, -30, 350), (100, 470, -20, 360),
                                                                   (266, 440, -120, 330), (384, 400, -250, 280), (0, 480, -150, 420))]
-    tones = ['#68A8F0', '#FFD07A', '#FF8AB0', '#7FD0BA', '#A68AEC']
-    size, quilt = wide / 6, []
-    for row in range(4):
-        for column in range(6):
-            x, y = (column - 2.5) * size, -160 - row * size
-            quilt.append(cushion(size + 4, size + 4, 64, paint(tones[(column + row * 2) % 5], .12, sheen=.5), (x, y, -66 + dice.uniform(-3, 3)), puffy=.3))
-    hem, rows, columns = paint('#ECDFEE', .1, sheen=.4), 24, 240
-    along, around = [(j / columns - .5) * (wide + 30) for j in range(columns + 1)], [tau * i / rows for i in range(rows + 1)]
-    quilt += [mesh([(x, -84 + 92 * cos(a), -20 + 25 * sin(a)) for a in around for x in along], grid(rows, columns), hem),
-              [egg(wide / 11 + 8, 64, 42, hem, ((i - 5) * wide / 11, -172, -18)) for i in range(11)],
-              [egg(46, 50, 40, hem, (s * (wide / 2 + 4), -110 - i * 40, -50)) for s in (-1, 1) for i in range(10)]]
-    for piece in flat(quilt):
-        _over_legs(piece)
     foot = [cushion(wide + 96, 64, 280, paint('#F07AA8', .25, sheen=.4), (0, -548, -268), puffy=.2),
             tube([(x, -560, 8) for x in (-wide / 2 - 30, wide / 2 + 30)], 11, paint('#EBDDE6', .4))]
     return thing(head, _head_board(620, 170, 330), box(wide + 36, 740, 60, paint('#F3ECF6', .2), 22, (0, -200, -80)),
-                 box(wide + 96, 760, 70, frame, 20, (0, -200, -140)), foot), thing(quilt)
+                 box(wide + 96, 760, 70, frame, 20, (0, -200, -140)), foot), _quilt(wide)
+
+
+def _quilt(wide):
+    """With stars, and with piping along its edge."""
+    along = [(i / 150 - .5) * (wide + 60) for i in range(151)]
+    high = lambda x, y: _over_legs(x, y) - 50 * max(abs(x) / wide * 2 - .94, 0) ** 2 / .03                     # it hangs down at both sides
+    cloth = lambda line, colour: mesh([(x, y, z + high(x, y)) for y, z in line for x in along], grid(len(line) - 1, 150), paint(colour, .1, sheen=.4))
+    def sewn_on(x, y):
+        lies = star(17, paint('#F2B84A', .2), 6, (x, y, high(x, y) - 1))
+        lies.rotation_euler = atan(high(x, y + 1) - high(x, y)), -atan(high(x + 1, y) - high(x, y)), 0
+        return lies
+    return thing(cloth([(-150 - i * 8, -4) for i in range(52)], '#3FA2B0'),
+                 cloth(smooth_line([(-40, -40), (-44, -8), (-58, 8), (-80, 12), (-140, 12), (-158, 8), (-164, -2), (-156, -8)], 5), '#C8BACC'),
+                 tube([(x, -165, 3 + high(x, -165)) for x in along], 6.5, paint('#E0407C', .3)),
+                 [tube([(x + i * 6, -112, 13 + high(x + i * 6, -112)) for i in range(3)], 2.4, '#F07AA8') for x in range(-276, 270, 24)],
+                 [sewn_on(x + row % 2 * 45, y) for row, y in enumerate((-216, -270, -345, -425, -490)) for x in range(-270, 271, 90)
+                  if abs(high(x + row % 2 * 45 + 9, y) - high(x + row % 2 * 45 - 9, y)) < 7 and (y != -345 or abs(x) > 150)])
 
 
 def _head_board(wide, deep, high):
@@ -334,20 +337,12 @@ def _head_board(wide, deep, high):
     return put(board, 0, 250, high / 2 - 70)
 
 
-def _over_legs(piece):
-    """Lifts a piece of the quilt where her legs are below it, up to her feet; around her waist it lies in creases."""
-    def lift(place):
-        x, y = place[0] * UNIT, place[1] * UNIT
-        apart = min(max((-y - 120) / 110, 0), 1)
-        lap, legs = 66 * exp(-(x / 152) ** 4), exp(-(max(abs(x) - 66, 0) / 56) ** 2) * (1 - .42 * exp(-(x / 26) ** 2))
-        knees, feet = 50 * exp(-((y + 225) / 110) ** 2), 40 * exp(-((y + 440) / 50) ** 2)
-        creases = 6 * sin(x / 11 + 1.4 * sin(x / 37) + y / 60) * exp(-((y + 50) / 70) ** 2) * exp(-(x / 170) ** 4)
-        return (((1 - apart) * lap + apart * legs * (12 + knees + feet)) * min(max((20 - y) / 60, 0), 1) + creases) / UNIT
-    if piece.type == 'MESH':
-        for point in piece.data.vertices:
-            point.co.z += lift(piece.location + point.co)
-    else:
-        piece.location.z += lift(piece.location)
+def _over_legs(x, y):
+    """How high the quilt lies over her lap and her legs, up to her feet."""
+    apart = min(max((-y - 120) / 110, 0), 1)
+    lap, legs = 66 * exp(-(x / 152) ** 4), exp(-(max(abs(x) - 66, 0) / 56) ** 2) * (1 - .42 * exp(-(x / 26) ** 2))
+    knees, feet = 50 * exp(-((y + 225) / 110) ** 2), 40 * exp(-((y + 440) / 50) ** 2)
+    return ((1 - apart) * lap + apart * legs * (12 + knees + feet)) * min(max((20 - y) / 60, 0), 1)
 
 
 def height_scale(high):
