@@ -5,7 +5,7 @@ from surface import weights
 from things import item
 
 
-def belt(f, colour, tall=.018, thick=.0125, prints=()):
+def belt(f, colour, tall=.018, thick=.0142, prints=()):
     return Part(hoop(f, .706, tall, thick, sides=24), colour, prints=[*prints, sewn], stiff=True)
 
 

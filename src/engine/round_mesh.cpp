@@ -27,6 +27,7 @@ public:
             Light();
         }
         for (size_t i = 0; i < from_.corners.size(); ++i) Bend(from_.corners[i], from_.corners[Next(i)]);
+        if (!isHair_) BendHems();
         made_->name = from_.name;
         made_->places = places_;
         made_->normals = normals_;
@@ -104,13 +105,18 @@ private:
         }
     }
 
+    // How many triangles share each edge.
+    std::unordered_map<Ends, int> Edges(const std::vector<uint32_t>& numbers) const {
+        std::unordered_map<Ends, int> edges;
+        for (size_t i = 0; i < from_.corners.size(); ++i) ++edges[Between(numbers[from_.corners[i]], numbers[from_.corners[Next(i)]])];
+        return edges;
+    }
+
     // Points of one number move together.
     template <class Value>
     void Soften(std::vector<Value>& values, const std::vector<uint32_t>& numbers, const std::vector<Vector3>& places) const {
-        std::unordered_map<Ends, int> edges;  // how many triangles share them
-        for (size_t i = 0; i < from_.corners.size(); ++i) ++edges[Between(numbers[from_.corners[i]], numbers[from_.corners[Next(i)]])];
         std::vector<std::vector<uint32_t>> around(values.size()), along(values.size());
-        for (const auto& [ends, count] : edges) {
+        for (const auto& [ends, count] : Edges(numbers)) {
             const auto a = static_cast<uint32_t>(ends >> 32), b = static_cast<uint32_t>(ends);
             for (auto* const list : {&around, &along}) {
                 if (list == &along && count != 1) continue;
@@ -146,6 +152,26 @@ private:
         if (glm::length(bend) < (isHair_ ? SeenInHair : Seen)) return;
         Vector3& known = bends_[Between(numbers_[a], numbers_[b])];
         if (glm::dot(bend, bend) > glm::dot(known, known)) known = bend;
+    }
+
+    // The light knows how cloth stands out, not how its hem rises and falls: an open edge is a curve through its own points, except at corners.
+    // Also where that is nearly straight: the edge of cloth and its rim lie so near to each other that one would gape if only the other were split.
+    void BendHems() {
+        std::unordered_map<uint32_t, std::vector<uint32_t>> along;
+        std::vector<std::pair<uint32_t, uint32_t>> open;
+        for (const auto& [ends, count] : Edges(numbers_)) {
+            if (count != 1) continue;
+            const auto& [a, b] = open.emplace_back(static_cast<uint32_t>(ends >> 32), static_cast<uint32_t>(ends));
+            along[a].push_back(b);
+            along[b].push_back(a);
+        }
+        for (const auto& [a, b] : open) {
+            if (along[a].size() != 2 || along[b].size() != 2) continue;
+            const Vector3 &first = places_[a], &second = places_[b], way = glm::normalize(second - first);
+            const Vector3 &before = places_[along[a][along[a][0] == b]], &after = places_[along[b][along[b][0] == a]];
+            const float ahead = std::min(glm::dot(glm::normalize(first - before), way), glm::dot(way, glm::normalize(after - second)));
+            if (ahead > 0) bends_[Between(a, b)] = (first + second - before - after) * (std::min(ahead * 2, 1.f) / 16);
+        }
     }
 
     // The point in the middle of an edge; none if the edge stays straight.

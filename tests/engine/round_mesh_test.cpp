@@ -81,6 +81,24 @@ TEST(RoundMeshTest, IsSharedAndLeavesFlatThingsAlone) {
     EXPECT_EQ(roof->Round()->corners, roof->corners);
 }
 
+// Flat cloth whose hem goes round a circle of radius 1: the light alone knows nothing of that.
+TEST(RoundMeshTest, BendsHemsAfterTheirOwnPoints) {
+    Mesh cloth;
+    cloth.places = {{0, 0, 0}};
+    for (int i = 0; i < 12; ++i) {
+        const float turn = glm::radians(static_cast<float>(i) * 30);
+        cloth.places.push_back({std::cos(turn), std::sin(turn), 0});
+        cloth.corners.insert(cloth.corners.end(), {0, static_cast<uint32_t>(i + 1), static_cast<uint32_t>((i + 1) % 12 + 1)});
+    }
+    cloth.normals.assign(13, {0, 0, 1});
+    cloth.spots.assign(13, {0, 0});
+    cloth.parts = {{0, 36}};
+    cloth.Finish();
+    const std::shared_ptr<Mesh> round = cloth.Round();
+    ASSERT_EQ(round->places.size(), 25);
+    for (size_t i = 13; i < 25; ++i) EXPECT_NEAR(glm::length(round->places[i]), 1, 0.005f);  // the middle of a straight edge is .034 away
+}
+
 // A lock of hair: half a pipe of radius 1 along y, on which light falls as on everything around it.
 TEST(RoundMeshTest, BendsHairAfterItsLocksAndNotAfterTheLightOnAll) {
     Mesh lock;

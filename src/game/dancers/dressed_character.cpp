@@ -300,15 +300,16 @@ void GameCharacterController::ProcessChangeCloth(KiwaAssetData& item) {
     if (item.targetCategoryType() == Basic_Eyelash) initEyeLash_ = true;
 }
 
-// Cameras that come near look at her face; below the waist, finer outlines would only cost.
-static bool Includes(GameCharacterController::Near part, AssetCategoryType category) {
+// Cameras that come near look at her face; below the waist, finer outlines would only cost. But the hem of a skirt is seen everywhere.
+static bool Includes(GameCharacterController::Near part, bool isAlone, AssetCategoryType category) {
     using enum GameCharacterController::Near;
+    if (isAlone && category == Dressup_Skirts) return true;
     if (part == Bust) return category != Dressup_Skirts && category != Dressup_Shoes && category != Dressup_Socks;
     return (part >= Hair && (category == HairSalon_Hair || category == Boy_Hair)) || (part >= Head && category == Basic_Head);
 }
 
 static void RoundFor(GameCharacterController::Near part, bool isAlone, AssetCategoryType category, SkinnedRenderer& renderer) {
-    renderer.seenFromNear = Includes(part, category);
+    renderer.seenFromNear = Includes(part, isAlone, category);
     renderer.seenFromVeryNear = isAlone && category == HairSalon_Hair;  // it stands against a light wall
 }
 
