@@ -54,8 +54,8 @@ ARMS = {
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
-    'lifts':  hand_at(.232, .030, 1.010, flare=-.5, palm=0, wrist=0, curl=84, point=-.2, thumb=80, spread=25, lifts=1),      # a fist round the stem of a cup, beside her head
-    'hoists': hand_at(.280, .030, .966, flare=-.5, palm=0, wrist=0, curl=84, point=-.2, thumb=80, spread=25, hoists=1),
+    'lifts':  hand_at(.232, .030, 1.010, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
+    'hoists': hand_at(.280, .030, .966, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),
     'holds-out': dict(up=122, ahead=22, reach=.97, flare=-.5, palm=0, wrist=0, curl=84),       # a fist round the hook of a hanger: a dress hangs free beside her
     'embrace': dict(up=92, ahead=-4, reach=.995, flare=-.4, palm=-30, wrist=40, curl=14),       # round the shoulders of a smaller friend
     'hugs':   dict(up=88, ahead=-26, reach=.98, flare=-.4, palm=0, wrist=0, curl=14),            # behind the back of who stands beside her
