@@ -182,43 +182,6 @@ def here():
         write(f'UI/here-{name}', path(dots, line=DEEP, width=20), path(dots, line='#FFE27A', width=14), size=size, box='0 0 {} {}'.format(*size))
 
 
-# -- the way beside the ladder: from where she stands it winds up through the clouds to the crowned cup ------------------
-WAYS = {
-    'UI/ladder-way': ((540, 768), 50, (105, 900), (112, 800), (150, 712), (280, 664), (405, 600), (350, 530), (190, 478), (180, 410), (330, 368), (395, 308), (262, 205)),
-    'UI/ladder-way-narrow': ((390, 1067), 42, (60, 1000), (150, 1010), (300, 990), (330, 920), (110, 860), (90, 790), (290, 700), (300, 620), (120, 530), (130, 460), (290, 340)),
-}
-
-
-def bend(a, b, c, d, t):
-    """Between b and c on a soft line through all four."""
-    return tuple((2 * q + (r - p) * t + (2 * p - 5 * q + 4 * r - s) * t * t + (3 * q - p - 3 * r + s) * t ** 3) / 2 for p, q, r, s in zip(a, b, c, d))
-
-
-def ladder_ways():
-    """Of light, with a row of lamps on each side; what is far is narrow."""
-    for name, ((wide, high), broad, *places) in WAYS.items():
-        stops, top = [places[0], *places, places[-1]], places[-1][1] - 10
-        line = [bend(*stops[i:i + 4], k / 24) for i in range(len(places) - 1) for k in range(24)]
-        near = lambda y: .14 + .86 * max(0, (y - places[-1][1]) / (high - places[-1][1]))
-
-        def side(out):
-            for (x, y), (u, v) in zip(line, line[1:]):
-                far = broad * out * near(y) / ((u - x) ** 2 + (v - y) ** 2) ** .5
-                yield x - (v - y) * far, y + (u - x) * far * .6, near(y)
-
-        lamps = []
-        for edge in (1.04, -1.04):
-            last = None
-            for x, y, size in side(edge):
-                if not last or ((x - last[0]) ** 2 + (y - last[1]) ** 2) ** .5 >= 10 + 40 * size:
-                    last = x, y
-                    lamps.append((x, y, 1.6 + 5.6 * size))
-        strip = lambda out: points([place[:2] for place in [*side(out)][::3] + [*side(-out)][::-3]])
-        light = lambda d: d.fade(('#FFD9B8', .85), ('#FFC28C', .92), '#FFC858')
-        write(name, lambda d: ''.join(path(strip(out), ink, o=o) for ink in [light(d)] for out, o in ((1.9, .07), (1.7, .08), (1.5, .09), (1.32, .11), (1.16, .14), (1, .8), (.66, .4))),
-              *(oval(x, y, 2 * r, fill='#FFE9A8', o=.35) for x, y, r in lamps), *(oval(x, y, r, fill='#FFFBE6') for x, y, r in lamps), size=(wide, high - top), box=f'0 {top} {wide} {high - top}', sharp=.6)
-
-
 # -- rewards ------------------------------------------------------------------------------------------------------
 COINS = {'hair': path('M42 52h44v10H42zM46 64v18M55 64v18M64 64v18M73 64v18M82 64v18', CREAM, line=CREAM, width=5), 'clinic': path('M64 42v38M45 61h38', line=CREAM, width=13), 'spa': path('M64 38q20 20 20 32 0 14-20 14T44 70q0-12 20-32z', CREAM),
          'gym': path('M42 44q7 5 14 0l12 14 16 5q6 2 6 11H40q-3-16 2-30z', CREAM, line=CREAM, width=4) + path('M39 83h52', line=CREAM, width=6) + path('M62 62l7-6M70 67l6-6', line=DEEP, width=4), 'makeup': path('M38 60Q50 42 58 45q4 1 6 4 2-3 6-4 8-3 20 15-12 20-26 20T38 60z', CREAM)}
@@ -348,7 +311,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, germs, foam, digits, here, ladder_ways, coins, leagues, small_games, face_tabs, gestures, bones, stage_items, particles):
+    for series in (effects, dyes, tints, lens, germs, foam, digits, here, coins, leagues, small_games, face_tabs, gestures, bones, stage_items, particles):
         series()
 
 

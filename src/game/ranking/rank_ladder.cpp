@@ -80,8 +80,8 @@ void RankTemplateView::CloseUp() {
     for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, 0.8f / Size, 1});
 }
 
-// On the hub the way up begins where she stands, in the same evening, and winds more where it has less room. She holds the cup of her league, the
-// next one shines, and those after it are still far away.
+// On the hub the way up begins where she stands, in the same evening, and winds more where it has less room. She holds the cup of her
+// league, so there she is seen herself; the next one shines, and those after it are still far away.
 void RankTemplateView::StandBesideHer() {
     const Ref<Object> board = uiParent->Child("Board"), way = board->Child("Way");
     for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetActive(false);
@@ -91,8 +91,6 @@ void RankTemplateView::StandBesideHer() {
     if (left - right < 480) {
         static constexpr Vector2 steps[] = {{85, -420}, {-95, -280}, {95, -120}, {-75, 40}, {112, 230}};
         way->SetSize({390, 1067});
-        way->Child("Light")->Get<Image>()->sprite = Sprite::Load("UI/ladder-way-narrow");
-        way->Child("Light")->SetSize({390, 737});
         way->SetScale(0.72f / size);
         way->SetPosition({(141 - left) / size, 0, 0});
         for (int tab = 0; const Vector2& place : steps) way->Child(fmt::format("Tab{}", tab++))->SetPosition(Vector3(place, 0));
@@ -102,6 +100,10 @@ void RankTemplateView::StandBesideHer() {
     const int league = TabOf(myRankLevel_);
     const auto cup = [&](int tab) { return way->Child(fmt::format("Tab{}/Trophy", tab)); };
     cup(league)->SetActive(false);
+    const Ref<Object> her = cup(league)->Parent()->Child("Her");
+    const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath);
+    her->SetActive(photo != nullptr);
+    her->Child("Photo")->Get<Image>()->sprite = photo;
     for (int far = league + 2; far < 4; ++far) cup(far)->Get<Image>()->color.a = 0.75f;
     if (league == 4) return;
     const Ref<Object> next = way->Child("Next");
