@@ -48,7 +48,7 @@ SUN = {
     'dance_01_1': dance(3., 6, """
         .75 L:stride R:stretch arrow-L L:hip R:sky
         1.6! L:stand R:wheel fly-L sky laugh
-        2.6! L:stand R:kneel upright knee-down lean-L L:hip R:sky
+        2.6! L:plant R:kneel upright knee-down lean-L L:hip R:sky
         3.8! L:stride R:stretch arrow-L L:sky R:low
         4.8! R:stride L:stretch arrow-R R:sky L:low"""),
     'dance_01_2': dance(1.85, 4, """
@@ -75,7 +75,7 @@ DISCO = {
         4! R:hip L:sky
         5! L:stand R:wheel fly-L L:low R:top laugh
         6 upright bound star sky
-        7! L:stand R:kneel upright knee-down lean-L L:hip R:sky
+        7! L:plant R:kneel upright knee-down lean-L L:hip R:sky
         8! L:sky""", repeat=8),
 }
 # -- 3: a little ballet: one foot at the knee -------------------------------------------------------------
@@ -87,7 +87,7 @@ BALLET = {
         4! L:stride R:stretch arrow-L L:sky R:low
         5 R:stand R:toe L:passe upright crown rise
         6.5 whirl-L
-        7! flat L:stand R:kneel upright knee-down lean-L L:low R:sky laugh
+        7! flat L:plant R:kneel upright knee-down lean-L L:low R:sky laugh
         8! L:sky""", repeat=8, snap=.2),
 }
 # -- 4: jumping stars --------------------------------------------------------------------------------------------
@@ -107,7 +107,7 @@ HALVES = {
     'dance_05_1': dance(5.67, 12, """
         1! L:stand R:wheel fly-L L:low R:top laugh
         2! L:sky R:low
-        3! L:stand R:kneel upright knee-down lean-L L:hip R:sky
+        3! L:plant R:kneel upright knee-down lean-L L:hip R:sky
         4! L:sky R:hip
         5! L:stride R:stretch arrow-L L:sky R:low
         6 L:stride R:stretch arrow-L L:hip R:sky
@@ -117,7 +117,7 @@ HALVES = {
         10! R:stand L:strut upright lean-R R:top L:out laugh
         11! L:side R:side jut-L L:out R:top"""),
     'dance_05_2': dance(5.67, 12, """
-        1! L:stand R:kneel upright knee-down lean-L L:hip R:sky
+        1! L:plant R:kneel upright knee-down lean-L L:hip R:sky
         2! L:sky R:hip
         3! L:stand R:wheel fly-L L:low R:top laugh
         4! L:sky R:low
@@ -159,7 +159,7 @@ DOMINO = {
         1! R:stride L:stretch arrow-R R:sky L:low
         2 L:stand L:toe R:passe upright crown rise
         3.4 whirl-R
-        4! flat L:stand R:kneel upright knee-down lean-L L:hip R:sky laugh
+        4! flat L:plant R:kneel upright knee-down lean-L L:hip R:sky laugh
         5! R:sky L:sky""", start=ARROW),
 }
 # -- 8: mills: one hand to the floor, one to the sky, and on row by row ------------------------------------------------------------
@@ -199,7 +199,7 @@ CHACHA = {
         8! L:top R:out""", repeat=8),
 }
 # -- 10: great leaps, then the leader alone before her team ---------------------------------------------------
-RING = 'straight L:stand R:kneel upright knee-down lean-L L:hip R:sky beam'
+RING = 'straight L:plant R:kneel upright knee-down lean-L L:hip R:sky beam'
 SOLO = {
     'dance_10_1': dance(3.878, 8, """
         1! R:stand L:strut upright lean-R R:top L:out laugh
@@ -220,7 +220,7 @@ SOLO = {
         4.2! L:stand R:wheel fly-L L:low R:top""", start=RING),
 }
 # -- 11: runners: a wave from side to side ------------------------------------------------------------------------------
-LOW = 'straight L:stand R:kneel upright knee-down lean-L L:hip R:sky beam'
+LOW = 'straight L:plant R:kneel upright knee-down lean-L L:hip R:sky beam'
 HIGH = 'straight L:stand R:wheel fly-L L:low R:top laugh'
 WIDE = 'straight L:stride R:stretch arrow-L L:sky R:low laugh'
 WAVE = {
@@ -255,7 +255,7 @@ OPEN = """
         18.4 whirl-L
         19! flat L:side R:side jut-L L:out R:top"""
 PETAL = """
-        1! L:stand R:kneel upright knee-down lean-L L:hip R:sky
+        1! L:plant R:kneel upright knee-down lean-L L:hip R:sky
         2! L:sky
         3! R:hip
         4! L:hip R:sky
@@ -290,7 +290,7 @@ PROUD = """
         10! L:sky R:low
         11! R:stand L:wheel fly-R R:low L:top laugh
         12! R:sky L:low
-        13! L:stand R:kneel upright knee-down lean-L L:hip R:sky laugh
+        13! L:plant R:kneel upright knee-down lean-L L:hip R:sky laugh
         14! L:sky R:hip
         15! L:stride R:stretch arrow-L L:sky R:low"""
 THREE = {
@@ -309,7 +309,7 @@ THREE = {
 LAST_LEAP = """
         11 L:stride R:stretch arrow-L L:hip R:sky
         12 bound star sky laugh
-        13! L:stand R:kneel upright knee-down lean-L L:hip R:sky
+        13! L:plant R:kneel upright knee-down lean-L L:hip R:sky
         14! L:sky
         15! L:stride R:stretch arrow-L L:sky R:low laugh"""
 FINALE = {
