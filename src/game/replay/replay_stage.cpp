@@ -133,13 +133,13 @@ void ReplayStage::ShowMoveProgress(float part) {
     static constexpr std::array cuts{0.4f, 0.66f, 1.f};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (cut == std::exchange(cut_, cut)) return;
-    const bool tablet = Screen::Width() < 1.6f * Screen::Height();
+    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     if (cut == 1) {
-        const float seen = tablet ? 0.97f : 0.88f;
-        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = tablet ? 0.46f : 0.43f});
+        const float seen = std::clamp(1.73f / wide, 0.88f, 1.04f);  // all six with their pom-poms
+        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.48f * seen});
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
-        const float aside = shot_ % 2 ? -16.f : 16.f, seen = tablet ? 1.02f : 0.94f;
+        const float aside = shot_ % 2 ? -16.f : 16.f, seen = std::clamp(1.6f / wide, 0.94f, 1.1f);
         ShowAlone(turns[shot_++ % std::size(turns)], {.aside = aside, .below = 0.2f, .seen = seen, .lower = 0.53f * seen});
     } else {
         ShowAlone(-1);
