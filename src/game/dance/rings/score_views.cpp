@@ -23,7 +23,7 @@ void TShowScoreBarView::addScore(int points) {
     bar_->amount += static_cast<float>(points) / ScoreValueCount;
     if (bar_->amount < 0.9999f) return;
     bar_->amount = 1;
-    if (const Ref<Particles> burst = object->GetBelow<Particles>()) burst->Play();
+    if (burst) burst->Get<Particles>()->Play();
     mScoreBarFullSignal->Dispatch();
 }
 

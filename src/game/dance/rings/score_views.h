@@ -16,7 +16,8 @@ struct TShowCameraEffectSignal : Signal<> {};    // for a camera that follows th
 class TShowScoreBarView : public GameView {
 public:
     static constexpr int ScoreValueCount = 100;  // points that fill it
-    static void Describe(auto&) {}
+    Ref<Object> burst;                           // when it is full; it flies behind the score
+    static void Describe(auto& type) { FIELDS(type, burst); }
     void OnStart() override;
     void ScoreChange(int points);
 
