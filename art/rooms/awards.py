@@ -111,9 +111,12 @@ def lesson(house):
     around = [(59 * sin(tau * i / 24), -13, 59 * cos(tau * i / 24)) for i in range(24)]
     ring = lathe([(0, 0), (60, 0), (63.5, 3), (63.5, 9), (61, 12), (57, 12), (55.5, 9), (55.5, 4), (0, 4)], metal(GOLD), turn=(90, 0, 0), soft=1)
     ground = lathe([(57, 7), (54, 8), (0, 8)], paint('#8E6AE0', .2, ends='#CDB6FA'), turn=(90, 0, 0))
+    lamps = bulbs(around, 2.2, BULB, 3)
+    for part in (ring, *lamps):
+        part.visible_shadow = False                                    # it would lie in spots on the lilac
     home = lean(thing(getattr(town, house)()), 0, 14)
     home.scale = [HOUSES[house]] * 3
-    return thing(ring, ground, bulbs(around, 2.2, BULB, 3), put(home, 0, -52, -28))
+    return thing(ring, ground, lamps, put(home, 0, -52, -28))
 
 
 def crown_to_win():

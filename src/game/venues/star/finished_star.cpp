@@ -96,8 +96,8 @@ void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    aside_ = std::min(0.47f * half, 290.f);
-    profileUI->Parent()->SetPosition({std::min(0.41f * half, 300.f), 0, 0});
+    aside_ = std::min(0.47f * half, 260.f);
+    profileUI->Parent()->SetPosition({std::min(0.38f * half, 265.f), 0, 0});
     if (half < 600) profileUI->Parent()->SetScale(0.82f);
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!she || !she->mCharacterTrans || !camera_) return;
