@@ -122,7 +122,7 @@ TEAMS = {
     'friends': ((1024, 640), 1., 1.79, .55, (                           # each in clothes of her own: one can dress up here, and has friends
         (on_title(LEADER, 1, 1), CHEERS, (.07, .5)), (CAPTAIN, CLAPS, (-.63, .05)), (BOY_NEXT_DOOR, KICKS, (.6, 0)), (DRUMMER, TURNS, (-1.15, -.4)), (ROCKER, LOVES, (1.14, -.35)))),
     'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, OFFERS, (.05, 0)),)),
-    'waiting-friend': ((500, 620), .95, 1.42, .66, ((BOY_NEXT_DOOR, ('fan_cheers', 'fans', .5), (0, 0)),)),
+    'waiting-friend': ((500, 620), .95, 1.42, .66, ((BOY_NEXT_DOOR, KICKS, (0, 0)),)),
 }
 
 
