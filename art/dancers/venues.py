@@ -139,18 +139,18 @@ HUB = {
         2~ cock-R laugh
         4 dip L:fist
         5 rise L:hurray cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:hurray look-R cock-L laugh'),
-    # an arm round her friend's back, and the other one leans on her: here we are!
+    # between two friends, each with an arm round her: here we are!
     'com_together': idle(7., 11, '''
         3~ cock-L laugh
         5.4 dip glad
-        7.6! rise cock-L sunny''', rest='straight R:stand L:free R:back L:waist rest-R aside-L laugh'),
-    # both have turned to her
+        7.6! rise cock-L sunny''', rest='straight R:stand L:free R:hang L:waist rest-R aside-L laugh'),
+    # no arm hangs between two of them, where nobody would know whose it is
     'com_left': idle(5., 8, '''
         3~ cock-L glad
-        5.4~ cock-R laugh''', rest='straight R:stand L:free rest-L L:back R:waist cock-L laugh'),
+        5.4~ cock-R laugh''', rest='straight R:stand L:free rest-L L:hugs R:waist cock-L laugh'),
     'com_right': idle(5., 8, '''
         2~ cock-L glad
-        5~ cock-R sunny''', rest='straight L:stand R:free rest-R R:back L:hurray cock-R laugh'),
+        5~ cock-R sunny''', rest='straight L:stand R:free rest-R R:hugs L:hurray cock-R laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won

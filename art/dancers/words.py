@@ -57,7 +57,6 @@ ARMS = {
     'lifts':  hand_at(.232, .030, 1.010, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
     'hoists': hand_at(.280, .030, .966, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),
     'holds-out': dict(up=122, ahead=22, reach=.97, flare=-.5, palm=0, wrist=0, curl=84),       # a fist round the hook of a hanger: a dress hangs free beside her
-    'embrace': dict(up=92, ahead=-4, reach=.995, flare=-.4, palm=-30, wrist=40, curl=14),       # round the shoulders of a smaller friend
     'hugs':   dict(up=88, ahead=-26, reach=.98, flare=-.4, palm=0, wrist=0, curl=14),            # behind the back of who stands beside her
     'flex':   dict(up=100, ahead=10, reach=.62, flare=-1., palm=0, wrist=0, curl=8),          # elbows level, one hand up
     'drop':   dict(up=70, ahead=10, reach=.66, flare=1., palm=0, wrist=0, curl=8),            # and the other one down

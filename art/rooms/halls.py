@@ -40,11 +40,11 @@ def _hill(line, colour, ends, before):
 
 
 def _far_wheel(x, z, r, before):
-    """It turns over the hills, full of lamps."""
-    rim, at = paint('#FFE3B8', 0, glow=1.3), [(cos(tau * i / 10), sin(tau * i / 10)) for i in range(10)]
-    return [[tube([(x + s * 5, before, z), (x + s * r * .55, before, z - r * 1.5)], 4, paint('#FF8FC0', 0, glow=1.1)) for s in (-1, 1)],
+    """It turns over the hills, full of lamps. Its cabins hang where her friends hide them whole: beside an ear they would be jewels."""
+    rim, at = paint('#FFE3B8', 0, glow=1.3), [(cos(tau * (i / 8 + .144)), sin(tau * (i / 8 + .144))) for i in range(8)]
+    return [[tube([(x + s * 5, before, z), (x + s * r * .5, before, z - r * 1.3)], 5, paint('#FF8FC0', 0, glow=1.1)) for s in (-1, 1)],
             [tube([(x, before, z), (x + r * a, before, z + r * b)], 1.8, rim) for a, b in at], ring(r, 3.4, rim, (x, before, z)),
-            [ball(10.5, paint(('#FFC22E', '#FF5E96', '#4FE0CC')[i % 3], 0, glow=1.2), (x + r * a, before - 4, z + r * b), .9) for i, (a, b) in enumerate(at)],
+            [ball(15, paint(('#FFC22E', '#FF5E96', '#4FE0CC')[i % 3], 0, glow=1.2), (x + r * a, before - 4, z + r * b), .9) for i, (a, b) in enumerate(at[::2])],
             slab(star_line(17), 3, paint('#FFD24A', 0, glow=1.4), (x, before - 6, z), r=1)]
 
 
@@ -58,9 +58,9 @@ def _home(build, x, z, size, before):
 def _outside():
     """Her town on the evening of a show: few things, and all of them are lit."""
     stars = [slab(star_line(r), 2, paint('#FFF0B8', 0, glow=1.6), (x, -24, z), r=.6) for x, z, r in
-             ((-186, 128, 7), (-128, 170, 11), (-58, 150, 7), (-36, 198, 9), (34, 178, 7), (84, 190, 11), (70, 140, 7), (176, 116, 8), (128, 160, 6))]
+             ((-128, 170, 11), (-58, 150, 7), (-36, 198, 9), (34, 178, 7), (84, 190, 11), (70, 140, 7), (176, 116, 8), (128, 160, 6))]
     return [stars, _hill([(-232, 0), (-170, 26), (-100, 28), (-20, 4), (60, 8), (140, 30), (200, 20), (232, 0)], '#8A4AB8', '#D070B4', -6),
-            _far_wheel(-132, 66, 68, -24), _hill([(-232, -40), (-150, -22), (-60, -44), (40, -40), (130, -16), (232, -30)], '#5A38AC', '#9458BC', -14),
+            _far_wheel(-72, 46, 103, -24), _hill([(-232, -40), (-150, -22), (-60, -44), (40, -40), (130, -16), (232, -30)], '#5A38AC', '#9458BC', -14),
             _home(town.dress, -92, -138, .5, -18), _home(town.cafe, 94, -140, .5, -18),
             pane(circle_line(221), glass('#5A34B0', .4), (0, -22, 0)), _home(town.show, 148, -26, .52, -26),
             _hill([(-232, -116), (-150, -110), (-60, -128), (40, -130), (130, -120), (232, -110)], '#3E2888', '#6840A8', -34)]
@@ -105,7 +105,7 @@ def hub(out):
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
     music = room.hang(thing(box(250, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 84, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
     music.scale *= .56                                                             # on the wall, for the floor below is the way on
-    room.stand(stage(190, '#EE4A84', '#FFA9BE', 26), 683, 692)
+    room.stand(stage(212, '#EE4A84', '#FFA9BE', 26), 683, 692)
     room.air('#EBC8FF', .95)
     room.lamp(683, -200, 520, '#FFE4B4', 700, 60, (683, 720, 560))               # on her
     room.lamp(683, 250, 30, '#FFC0B0', 220, 420, (683, 760, 560))                 # the sky shines in
