@@ -39,15 +39,6 @@ def _hill(line, colour, ends, before):
     return pane(top + rim, paint(colour, 0, glow=.92, ends=ends), (0, before, 0))
 
 
-def _far_wheel(x, z, r, before):
-    """It turns over the hills, full of lamps. Its cabins hang where her friends hide them whole: beside an ear they would be jewels."""
-    rim, at = paint('#FFE3B8', 0, glow=1.3), [(cos(tau * (i / 8 + .144)), sin(tau * (i / 8 + .144))) for i in range(8)]
-    return [[tube([(x + s * 5, before, z), (x + s * r * .5, before, z - r * 1.3)], 5, paint('#FF8FC0', 0, glow=1.1)) for s in (-1, 1)],
-            [tube([(x, before, z), (x + r * a, before, z + r * b)], 1.8, rim) for a, b in at], ring(r, 3.4, rim, (x, before, z)),
-            [ball(15, paint(('#FFC22E', '#FF5E96', '#4FE0CC')[i % 3], 0, glow=1.2), (x + r * a, before - 4, z + r * b), .9) for i, (a, b) in enumerate(at[::2])],
-            slab(star_line(17), 3, paint('#FFD24A', 0, glow=1.4), (x, before - 6, z), r=1)]
-
-
 def _home(build, x, z, size, before):
     """A house of her town, as small as from her window, and flat enough to stand behind its frame."""
     made = put(thing(build()), x, before, z)
@@ -60,7 +51,7 @@ def _outside():
     stars = [slab(star_line(r), 2, paint('#FFF0B8', 0, glow=1.6), (x, -24, z), r=.6) for x, z, r in
              ((-128, 170, 11), (-58, 150, 7), (-36, 198, 9), (34, 178, 7), (84, 190, 11), (70, 140, 7), (176, 116, 8), (128, 160, 6))]
     return [stars, _hill([(-232, 0), (-170, 26), (-100, 28), (-20, 4), (60, 8), (140, 30), (200, 20), (232, 0)], '#8A4AB8', '#D070B4', -6),
-            _far_wheel(-72, 46, 103, -24), _hill([(-232, -40), (-150, -22), (-60, -44), (40, -40), (130, -16), (232, -30)], '#5A38AC', '#9458BC', -14),
+            _hill([(-232, -40), (-150, -22), (-60, -44), (40, -40), (130, -16), (232, -30)], '#5A38AC', '#9458BC', -14),
             _home(town.dress, -92, -138, .5, -18), _home(town.cafe, 94, -140, .5, -18),
             pane(circle_line(221), glass('#5A34B0', .4), (0, -22, 0)), _home(town.show, 148, -26, .52, -26),
             _hill([(-232, -116), (-150, -110), (-60, -128), (40, -130), (130, -120), (232, -110)], '#3E2888', '#6840A8', -34)]
