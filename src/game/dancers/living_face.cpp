@@ -125,10 +125,10 @@ float LivingFace::Rejoice() {
         const float smile = i ? face.right : face.left, aside = (i ? 3.4f : -3.4f) * smile;
         wear(corners_[i], rest * Turned(0, 0, aside) * Turned(0, 2.5f * face.open - 3.7f * smile));
         const Quaternion low = eyes_[i].low.Posed(), half = eyes_[i].lowHalf.Posed(), open = half * glm::inverse(low) * half;
-        wear(eyes_[i].low, open * Turned(0, 48 * face.squeezed));
-        wear(eyes_[i].lowHalf, open * Turned(0, 24 * face.squeezed));
+        wear(eyes_[i].low, open * Turned(0, 55 * face.squeezed));
+        wear(eyes_[i].lowHalf, open * Turned(0, 27.5f * face.squeezed));
     }
-    return 20 * much * face.squeezed;
+    return 25 * much * face.squeezed;
 }
 
 // Films have a camera of their own.
