@@ -358,31 +358,31 @@ def unit(ways):
     return ways / np.maximum(np.linalg.norm(ways, axis=-1, keepdims=True), 1e-9)
 
 
-def long_hair(wave=.009, wide=1.):
+def long_hair(wave=.009, locks=True):
     """From a parting over her left eye, broad locks that fall behind her shoulders and end in curls of their own, the longest in the middle.
-    Two more frame her face and lie on her chest, each with another one `below` it, and end in one full curl. `wave` is how deep the waves of the
-    others are, and `wide` the share of their width that these keep below her temples."""
+    Two more frame her face and lie on her chest, each with another one `below` it, and end in one full curl; without these `locks` both
+    end at her temples. `wave` is how deep the waves of the others are."""
     lower = [[(.100, -.034, 1.000), (.110, -.004, .964), (.114, .038, .930), (.108, .056, .896), (.104, .062, .864), (.114, .064, .836), (.138, .062, .824)],
              [(.126, -.008, 1.000), (.134, .020, .960), (.135, .046, .922), (.131, .060, .884), (.128, .066, .846), (.134, .068, .810), (.152, .066, .790)],
              [(.130, .034, 1.000), (.140, .046, .956), (.141, .064, .912), (.135, .080, .866), (.126, .090, .820), (.126, .094, .780), (.142, .092, .752)],
              [(.096, .100, 1.000), (.110, .112, .952), (.112, .120, .903), (.102, .122, .854), (.088, .116, .804), (.080, .112, .760), (.090, .110, .728)]]
     mass = tresses(swept(lower, [(0, .138, 1.000), (0, .144, .951), (0, .144, .901), (0, .138, .850), (0, .128, .799), (0, .120, .754), (0, .118, .716)]),
                    (.93, .96, .98, 1, .97, .99, .95, .92))
-    falls = lambda *size: np.array(size) * mix(1, wide, smooth(np.linspace(0, 1, len(size)), .30, .55))
+    rings = 24 if locks else 10
     left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (50, 26, .024), (60, 8, .022), (66, -14, .019)],
                 [(.105, -.051, 1.000), (.113, -.058, .968), (.104, -.067, .938), (.083, -.075, .912), (.067, -.079, .886), (.069, -.080, .860), (.083, -.078, .840),
-                 (.100, -.075, .834), (.113, -.072, .843)],
-                falls(.018, .020, .022, .024, .026, .028, .029, .025, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008), .6, rings=24, sides=6, ends='tip')
+                 (.100, -.075, .834), (.113, -.072, .843)] * locks,
+                [.018, .020, .022, .024, .026, .028, .029, .025, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008], .6, rings=rings, sides=6, ends='tip')
     right = curl([(25, 54, -.014), (15, 51, .008), (0, 47, .019), (-18, 40, .027), (-40, 27, .032), (-54, 9, .027), (-62, -12, .022)],
                  [(-.107, -.049, 1.006), (-.115, -.057, .972), (-.107, -.067, .942), (-.086, -.075, .916), (-.070, -.079, .890), (-.072, -.080, .864), (-.086, -.078, .844),
-                  (-.103, -.075, .838), (-.116, -.072, .847)],
-                 falls(.017, .024, .030, .032, .031, .031, .031, .027, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008), .6, rings=24, sides=6, ends='tip')
+                  (-.103, -.075, .838), (-.116, -.072, .847)] * locks,
+                 [.017, .024, .030, .032, .031, .031, .031, .027, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008], .6, rings=rings, sides=6, ends='tip')
     below = [curl([], [(side * x, y, z + lift) for x, y, z in (
         (.110, -.034, .996), (.122, -.043, .962), (.122, -.054, .930), (.107, -.063, .904), (.095, -.068, .882), (.095, -.069, .864), (.101, -.068, .850))],
-                  falls(.006, .016, .020, .021, .020, .019, .018, .015, .009), .6, rings=12, sides=5, ends='tip', root=.35) for side, lift in ((1, 0), (-1, .006))]
-    locks = join(left, right, *below)
-    fading(locks, 0, above=.7 * (((locks.points - MIDDLE) * locks.normals()).sum(1) > 0))
-    return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave, out=.55), locks), lies=True))
+                  [.006, .016, .020, .021, .020, .019, .018, .015, .009], .6, rings=12, sides=5, ends='tip', root=.35) for side, lift in ((1, 0), (-1, .006)) if locks]
+    framing = join(left, right, *below)
+    fading(framing, 0, above=.7 * (((framing.points - MIDDLE) * framing.normals()).sum(1) > 0))
+    return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave, out=.55), framing), lies=True))
 
 
 def long_waves():
