@@ -24,6 +24,7 @@ HEAD = weights(Head=1)
 GIVEN = {
     (1, 2): ((-.1491, -.0152, .0582), (335.9843, 242.268, 104.7078), (1, 1, 1)),
     (1, 8): ((-.1428722, .03147029, .05915599), (13.64177, 249.0603, 125.4955), (1, 1, 1)),
+    (1, 6): ((-.1553, -.0261, .0296), (335.9843, 242.268, 104.7078), (1, 1, 1)),           # her forehead is high between braids
     (4, 5): ((-.1323168, -.04809099, .06262598), (28.84148, 248.3172, 75.63366), (1, 1, 1)),
     (4, 6): ((-.1323168, -.04809099, .06262598), (28.84148, 248.3172, 75.63366), (1, 1, 1)),
     (6, 2): ((-.1872, -.0028, .001), (7.554245, 270, 180), (1, 1, 1)),
@@ -34,6 +35,8 @@ LOWEST, HIGHEST = np.array((-.1937, -.1321, -.0033)), np.array((-.0646, .0315, .
 #: the hair for which each one is built, and the way from the middle of the head to where it is pinned
 PINNED = {1: (2, (.20, -.66, .73)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
           6: (2, (0, -.25, .95)), 7: (8, (.32, -.30, .90)), 8: (2, (0, 0, 1))}
+#: those that go round her head
+BANDS = 2, 5, 8
 
 
 @cache
@@ -71,7 +74,11 @@ def row(number, hair_number):
     shift = Vector(way).normalized() * (stands_off(hair_number, way) - stands_off(built, way))
     shift = skeleton.REST['Head'].to_3x3().inverted() @ shift
     place = np.clip(np.array(place) + np.array(shift) * (-1, 1, 1), LOWEST, HIGHEST)
-    return tuple(float(round(v, 4)) for v in place), turn, (22, 22, 22) if number == 7 and hair_number < 8 else size
+    if number == 7 and hair_number < 8:
+        size = 22, 22, 22
+    elif number in BANDS and hair_number == 6:                                    # braids lie close to her head
+        size = .93, 1, 1
+    return tuple(float(round(v, 4)) for v in place), turn, size
 
 
 def table():

@@ -147,7 +147,7 @@ hairs('hair_002', hair.long_waves, '#d8843c', **LONG)
 hairs('hair_003', hair.twin_tails, '#ffdc8a', shine=.4, tails=.118)            # light tails that gleam more look like brass
 hairs('hair_004', hair.high_tail, '#d8323c', tails=.118)
 hairs('hair_005', hair.bob, '#6a45a8', share=.82, below=(.55, 1.1))
-hairs('hair_006', hair.two_braids, '#a85a34', below=(.1, 1.07))                # each strand of a braid is round
+hairs('hair_006', hair.two_braids, '#a85a34', high=.004, below=(.1, 1.07))                # each strand of a braid is round
 hairs('hair_007', hair.two_buns, '#f08ab0')
 hairs('hair_008', hair.side_tail, '#e8a23c')
 hairs('hair_009', hair.curly_cloud, '#5a3a30', shine=.2, picture='curls', share=.6, tails=.2)
