@@ -148,15 +148,16 @@ def _spa():
     for r, count in ((0, 1), (.24, 6), (.46, 10), (.66, 14), (.84, 19)):
         heaps += [(460 * r * cos(a), 312 * r * sin(a), 176 + dice.choice((0, 0, 34)), dice.uniform(50, 78))
                   for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
-    soap = foam(heaps, '#5E4CA6', '#C9BAB8')                                  # more light falls on it than on what lies before her
+    # more light falls on it than on what lies before her
+    before, behind = (thing(foam([heap for heap in heaps if (heap[1] < 120) == near], '#C2C4D0')) for near in (True, False))
     room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
-                     mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#C9B8EC'), soap), 476, 963)
+                     mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'), before, behind), 476, 963)
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
     room.lamp(476, -60, 420, '#FFF6EC', 70, 200, (476, 690, 460))
     room.air('#F2FBFF', 1.15)
-    return room, [puff for puff in soap if puff.location.y < 1.7]
+    return room, before
 
 
 def spa(out):
@@ -165,20 +166,21 @@ def spa(out):
 
 def spa_duck_foam(out):
     room, foam_before = _spa()
-    room.only(*foam_before)
-    return room.shoot(out, 'What the duck is sunk in: the same foam as in the picture of the room.', part=(175, 650, 148, 70), clear=True, rays=36)
+    room.only(foam_before)
+    return room.shoot(out, 'What the duck is sunk in: the same foam as in the picture of the room.', part=(175, 626, 148, 94), clear=True, rays=36)
 
 
 def spa_foam(out):
     """It lies deeper before her than to both sides of her."""
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
-    up = lambda x: 92 * min(1, abs(x) / 280) ** 2
-    heaps = [(x + dice.uniform(-14, 14), -row * 40, up(x) - row * 42 + dice.uniform(-8, 8), dice.uniform(44, 66))
-             for row in range(4) for x in range(-390 + 30 * (row % 2), 391, 62)]
+    up = lambda x: 74 * min(1, abs(x) / 260) ** 2 - max(0, abs(x) - 320) * .8
+    heaps = [(x + dice.uniform(-16, 16), -row * 46, up(x) - row * 52 + dice.uniform(-12, 12), dice.uniform(42, 68))
+             for row in range(4) for x in range(-390 + 39 * (row % 2), 391, 78)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
-    room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
-    room.air('#F6FBFF', 1.5)
+    room.lamp(520, -240, 540, '#FFF8F0', 430, 280, (683, 600, 100))
+    room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
+    room.air('#F4F6FF', .66)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=5)
 
 
@@ -187,8 +189,9 @@ def spa_heap(out):
     room = Room(eye=120, foot=620, view=30)
     heaps = [(x, 0, 16 - abs(x) * .2, 30) for x in (-66, -24, 24, 66)] + [(x, -44, -12 - abs(x) * .14, 32) for x in (-88, -44, 0, 44, 88)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
-    room.lamp(300, -160, 560, '#FFF3E0', 420, 300, (683, 600, 100))
-    room.air('#F6FBFF', 1.5)
+    room.lamp(520, -240, 540, '#FFF8F0', 430, 280, (683, 600, 100))
+    room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
+    room.air('#F4F6FF', .66)
     return room.shoot(out, 'Foam that holds a tool.', 2, part=(543, 500, 280, 112), clear=True, glow=.2, edge=3, shown=1, few=True)
 
 
