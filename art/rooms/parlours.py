@@ -397,11 +397,11 @@ def hair_chair(out):
     rim = [(x * _narrower(z / 700), -16, z - 170) for x, z in rounded([(-192, -60), (-192, 664), (192, 664), (192, -60)], .22)]
     room.hang(thing(cushion(420, 80, 700, cloth, (0, 20, -180), puffy=.14), put(thing(_tufted(372, 654, inner)), 0, -14, -170),
                     tube(rim, 18, cloth, closed=True)), 683, 540)
-    room.hang(cushion(410, 260, 150, cloth, (0, -150, -55), puffy=.3), 683, 540)
-    her = thing(egg(230, 110, 300, cloth, (0, -150, 100)), egg(300, 180, 330, cloth, (0, -190, 190)))
+    room.hang(cushion(410, 260, 150, inner, puffy=.3), 683, 480)
+    her = thing(egg(230, 110, 300, cloth, (0, -150, 185)), egg(300, 180, 330, cloth, (0, -190, 275)), egg(300, 170, 110, cloth, (0, -170, 218)))
     room.unseen(room.hang(her, 683, 540))                                       # only her shade: she leans against it
-    room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
-    room.air('#F8EEFF', 1.1)
+    room.lamp(240, -160, 760, '#FFEBCB', 640, 220)
+    room.air('#F8EEFF', .85)
     return room.shoot(out, 'Back and seat of the chair in which she sits, with the shade that she throws on them.', part=(403, 0, 560, 520), clear=True)
 
 
