@@ -121,13 +121,32 @@ def cape(white):
     return grid(points, np.dstack(np.meshgrid(np.linspace(0, 1, sides + 1), 1 - way / way[-1])), np.repeat(share[:, None], sides, axis=1)), starry
 
 
+def worn(picture, p):
+    """Jeans of somebody who sits: light on both knees, folds above them and at the hips, and shade between the legs."""
+    x, z = abs(p[..., 0]), p[..., 2]
+    fold = sum(deep * np.exp(-((z - high - rise * (x - .048)) / .0050) ** 2)
+               for high, rise, deep in ((.275, .2, .7), (.292, -.2, .6), (.455, .5, .6), (.480, -.4, .7), (.575, .7, .8), (.600, .5, .7)))
+    dark = fold * (p[..., 1] < .01) + .9 * smooth(x, .024, .004) * smooth(z, .600, .560)
+    return tint(picture * mix(1, np.array((.62, .58, .74)), np.clip(.6 * dark, 0, .8)[..., None]), '#ffffff', .34 * spot(p, (.048, -.050, .345), (.030, .060, .050)))
+
+
+def knee_patch(colour, size):
+    """A heart on each knee, as both legs share their picture; it is long, for one sees it from above."""
+    sewn_heart = heart(colour, (-.050, .400 * .42), size)
+    return lambda picture, p: sewn_heart(picture, p * (1, 1, .42, 1, 1))
+
+
 @item('#ffc928 #ffffff #ff7fae #4a86d8 #ff5c92', '#ff8fbd #ffffff #ff8fbd #4a86d8 #e8356f')
 def towel_002(f, cloth, white, shirt, jeans, silk):
     """At the hairdresser's, and in pink at the make-up table: a cape over shirt and jeans, below which her hands reach the poodle in her lap."""
     surface, stars = cape(white)
+    side = lambda p: .0011 - abs(abs(p[..., 1] - .003) - .0040) - 9 * (abs(p[..., 0]) < .055)                  # a double seam, and another one along each pocket
+    slant = lambda p: np.minimum(.0011 - abs(abs(p[..., 2] - .640 + 1.3 * (abs(p[..., 0]) - .070)) * .6 - .0030),
+                                 .020 - abs(abs(p[..., 0]) - .070)) - .01 * (p[..., 1] > 0)
     return sew(Part(surface, cloth, prints=[stars], stiff=True), Part(bow((0, -.052, .892), .032, share=weights(Neck=1)), silk),
                Part(piece(f, [neck(.860, .860, .054), sleeve(.95), tucked(.690)], .0030, steps=1), shirt, stiff=True),
-               Part(piece(f, [below(.712), above(.20), no_arms], .0135, steps=1, crisp=False), jeans))
+               Part(piece(f, [below(.712), above(.20), no_arms], .0120, steps=1, crisp=False), jeans,
+                    prints=[worn, where('#ffe9b0', side), where('#ffe9b0', slant), knee_patch(white, .042), knee_patch(silk, .030)]))
 
 
 @item()
