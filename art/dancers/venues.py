@@ -352,7 +352,7 @@ COVER = {                                            # on a cover there is no ro
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------
-FIT = 'straight home snug swung catch face laugh'             # the cloth catches her, deep in her knees
+FIT = 'straight home snug bent catch face laugh'              # the cloth catches her, deep in her knees and elbows
 OFF = 'straight long sky shoot'                              # and throws her up
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:air R:toe round rise laugh'
