@@ -90,6 +90,7 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         screen->SetScale(free / Drawn);
         screen->Child(i ? "Later" : "Next")->SetActive(true);
         screen->Child("Later/Won")->SetActive(shows > 0);
+        if (!shows) screen->Child("Later/Missing")->SetAnchoredPosition({0, -50});
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
         cat->SetScale(small ? 1.05f : 0.7f);
