@@ -89,7 +89,7 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
         known[content] = len(accessors)
         accessors.append({'bufferView': len(views), 'byteOffset': len(out) - start, 'componentType': glb.CODES[data.dtype],
                           'count': len(data), 'type': {1: 'SCALAR', 3: 'VEC3', 4: 'VEC4'}[data.shape[1]], **more})
-        out.extend(content[2])
+        out.extend(content[2] + bytes(-len(content[2]) % 4))
         return len(accessors) - 1
     for name, (seconds, moves) in clips.items():
         start, times, channels, samplers = len(out), {}, [], []
@@ -113,7 +113,7 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
         place = accessor(start, points.astype(np.float32), min=points.min(0).tolist(), max=points.max(0).tolist())
         shapes.append({'primitives': [{'attributes': {
             'POSITION': place, 'NORMAL': accessor(start, normals.astype(np.float32)), 'COLOR_0': accessor(start, colours.astype(np.float32))},
-            'indices': accessor(start, corners.astype(np.uint32).reshape(-1, 1))}]})
+            'indices': accessor(start, corners.astype(np.uint16 if len(points) < 1 << 16 else np.uint32).reshape(-1, 1))}]})
         for shares in carried:
             joints = np.flatnonzero(shares.any(0))
             firmest = np.argsort(-shares[:, joints], axis=1, kind='stable')[:, :4]
