@@ -9,7 +9,7 @@ import export
 import hair
 import head
 import skeleton
-from clay import MIDDLE, Plain, clay, outward
+from clay import MIDDLE, Plain, clay, hit, outward
 from library import UPRIGHT, rest, save, turn_to
 from props import mesh, turned
 from motion import RATE
@@ -27,10 +27,15 @@ DROPS = len(TIPS)
 FALL = 1.2                              # seconds from the hair to the floor's edge of the picture
 
 
-def on_head(points):
-    """From the space in which hair is modelled to the dancer herself."""
+def on_neck(points):
+    """From the space in which hair is modelled to the tailor's dummy."""
     middle = np.array(skeleton.HEAD_MIDDLE)
-    return skeleton.grown(middle + (points - middle) * skeleton.HEAD_SIZE)
+    return middle + (points - middle) * skeleton.HEAD_SIZE
+
+
+def on_head(points):
+    """And to the dancer herself."""
+    return skeleton.grown(on_neck(points))
 
 
 def drops(path):
@@ -99,8 +104,36 @@ def locks():
     return wet.thinned(3400, .0006)
 
 
+def risen():
+    """The same hair when foam holds it: drawn up from her face over her ears. Only a small curl is left before each of them."""
+    fringe = [hair.curl(way, [], [.002, .011, .018, .022, .023, .022, .019, .014, .006], .45, rings=18, ends='tip') for way in (
+        [(22, 43, -.010), (13, 41, .009), (-6, 35, .019), (-28, 26, .021), (-52, 15, .021), (-76, 10, .020), (-100, 20, .016), (-125, 36, .004)],
+        [(19, 41, .002), (30, 37, .015), (46, 26, .018), (64, 14, .019), (84, 10, .018), (108, 22, .012), (125, 36, .002)])]
+    small = hair.curl([(60, 20, .002), (70, 7, .015), (75, -7, .017)],
+                      [(.114, -.043, 1.038), (.112, -.053, 1.016), (.106, -.063, .996), (.098, -.071, .981), (.091, -.076, .974)],
+                      [.005, .011, .0145, .0150, .0145, .013, .0105, .007, .0015], .45, rings=20, sides=6, root=.3)
+    drawn = hair.pressed(hair.whole(hair.drawn_back()[0], hair.fading(join(fringe), 0, above=1.)), .019, 1.06, .08)
+    drawn = hair.rounded(hair.whole(drawn, hair.both(small)), .011)
+    seen = drawn.cut(without_ears(drawn.points) + .012)                                            # the rest is deep in the foam
+    return hair.lit_as_one(hair.shown(seen, head.build(Girl.face)).on_neck(), share=.5).thinned(1900, .0003)
+
+
 def wet_hair(path, armature):
-    ob, = export.wear([Thing('wet_hair', locks(), look=dict(two_sided=True), warm=True)], armature, None)
+    """Long; and as far as it is `Gathered`, what hangs goes into her head, what is drawn up comes out of it, and only below the foam all stays."""
+    falls, rises, middle = locks(), risen(), on_neck(MIDDLE)
+
+    def into_head(surface):
+        way = surface.points - middle
+        way /= np.linalg.norm(way, axis=1, keepdims=True)
+        still = surface.weights[:, [skeleton.INDEX['Head']]] > .98
+        return np.where(still, on_neck(hit(np.tile(MIDDLE, (len(way), 1)), way, Plain)) - .007 * way, middle + .03 * way) - surface.points
+    away = into_head(rises)
+    falls.keys['Gathered'] = into_head(falls) * smooth(without_ears(falls.points + MIDDLE - middle), -.016, -.010)[:, None]
+    both = join(falls, rises.moved(away))
+    both.keys['Gathered'][len(falls.points):] = -away
+    both.facing = np.vstack([falls.normals(), rises.normals()])
+    spared = np.repeat((0., 1.), (len(falls.points), len(rises.points)))                          # within her head it would be dark
+    ob, = export.wear([Thing('wet_hair', both, look=dict(two_sided=True), warm=True, spared=spared)], armature, None)
     ob.data.materials.clear()
     return export.save(path, armature, [ob])
 
@@ -109,9 +142,12 @@ def wet_hair(path, armature):
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
+#: where some of it runs down on her hair: degrees from the front and above the middle of her head, radii, softness of the joint
+RUNS = (54, 34, (.016, .014, .022), .014), (58, 23, (.011, .011, .019), .010), (32, 42, (.013, .012, .014), .010), (98, 24, (.014, .018, .024), .014)
 #: what a child makes of it: a heap on top of her head, which runs down on her hair, with a bear's ears, hollow in front
-HEAP = SimpleNamespace(blobs=[((0, .016, 1.200), (.104, .104, .082), 0), ((.050, -.056, 1.206), (.052, .048, .036), .020), ((.094, .004, 1.178), (.042, .060, .048), .020),
-                              ((.114, -.016, 1.132), (.025, .034, .040), .020), ((0, .074, 1.150), (.100, .062, .078), .030)])
+HEAP = SimpleNamespace(blobs=[((0, .016, 1.200), (.104, .104, .082), 0), ((.050, -.056, 1.206), (.052, .048, .036), .020), ((.091, .006, 1.184), (.041, .058, .044), .020),
+                              ((0, .074, 1.150), (.100, .062, .078), .030),
+                              *((hair.over(turn, rise, .019), size, soft) for turn, rise, size, soft in RUNS)])
 EARS = SimpleNamespace(blobs=[((.098, .012, 1.296), (.054, .042, .054), 0)])
 HOLLOW = SimpleNamespace(blobs=[((.099, -.066, 1.298), (.038, .048, .038), 0)])
 
@@ -203,14 +239,22 @@ def duck():
     return [(1.45 * p @ turn.T + (.002, -.028, 1.268), *more) for p, *more in parts]
 
 
+def kept(faces, seen):
+    """Which points are left where some are `seen`, and the faces between them."""
+    used, corners = np.unique(faces[seen[faces].any(1)], return_inverse=True)
+    return used, corners.reshape(-1, 3)
+
+
 def suds(points):
     """Single bubbles, most of them where the foam ends: the point of it on which each one lies, and its ball."""
     random, balls = np.random.RandomState(7), []
     seen = np.flatnonzero((points[:, 1] < .06) & (clay(points, Plain) > .012))
     low = clay(points[seen], Plain)
-    for root in random.choice(seen, 90, False, np.exp(-(low / .02) ** 2) / np.exp(-(low / .02) ** 2).sum()):
+    for root in random.choice(seen, 70, False, np.exp(-(low / .02) ** 2) / np.exp(-(low / .02) ** 2).sum()):
         r = .0035 + .0095 * random.rand() ** 2
-        balls.append((root, egg(points[root] + outward(points[root], HEAP) * r * .3, (r, r, r), '#ffffff', 2 if r > .010 else 1)))
+        p, faces, deep, colour = egg(points[root] + outward(points[root], HEAP) * r * .3, (r, r, r), '#ffffff', 3 if r > .0115 else 2)
+        used, faces = kept(faces, without_ears(p) > -.001)
+        balls.append((root, (p[used], faces, deep[used], colour)))
     return balls
 
 
@@ -223,13 +267,13 @@ def foam(path):
 
     def part(shape, low, high, step, shown):
         points, corners = skin_of(shape, low, high, step)
-        used, corners = np.unique(corners[shown(points)[corners].any(1)], return_inverse=True)
+        used, corners = kept(corners, shown(points))
         points = points[used]
         way = np.stack([shape(points + a) - shape(points - a) for a in np.eye(3) * 1e-4], -1)
         above = shape(points + .022 * way / np.linalg.norm(way, axis=1, keepdims=True)) / .022
-        return points, corners.reshape(-1, 3), smooth(above, 1, .45)
-    heap = part(without_ears, (-.16, -.14, .97), (.16, .16, 1.28), .0066, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
-    ears = part(whipped, (-.18, -.06, 1.15), (.18, .08, 1.36), .0058, lambda p: without_ears(p) > .0005)
+        return points, corners, smooth(above, 1, .45)
+    heap = part(without_ears, (-.16, -.14, .97), (.16, .16, 1.28), .0078, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
+    ears = part(whipped, (-.18, -.06, 1.15), (.18, .08, 1.36), .0060, lambda p: without_ears(p) > .0005)
     seen = on_head(heap[0])[:, None, ::2] - np.array(REST['Head'].translation)[::2]
     near = np.exp(-((seen - HEAPS) ** 2).sum(-1) / (2 * .026 ** 2)) + 1e-9
     near[near < np.sort(near, axis=1)[:, -4:-3]] = 0
