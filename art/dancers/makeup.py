@@ -64,21 +64,24 @@ def glitter(alpha, share=.035, seed=1):
 
 
 # -- eyes ------------------------------------------------------------------------------------------
-#: how far eye shadow reaches out from the eye, by degrees from its outer corner over the lid to the inner one: an almond with a small wing
-ALMOND = (0, 1.), (8, 1.10), (18, 1.30), (30, 1.32), (45, 1.34), (90, 1.38), (125, 1.33), (150, 1.19), (172, 1.)
+#: how far eye shadow reaches out from the eye, by degrees from its outer corner over the lid to the inner one: up to the fold above the lid
+ALMOND = (0, 1.), (8, 1.10), (18, 1.28), (30, 1.34), (45, 1.38), (90, 1.42), (125, 1.35), (150, 1.18), (172, 1.)
 
 
 def eyeshadow(colour, number):
-    """One clear colour, lighter towards her nose and where it ends: a dark haze on skin looks like a bruise, a hard edge like paper."""
+    """One clear colour that makes a ball of the lid: light in its middle, deep in the fold where lid meets skin, and gone softly above it. A dark
+    haze on skin looks like a bruise, a hard edge like paper."""
     (r, side, height), ahead = lids(), canvas('uv2')[1]
     edge = np.interp(np.degrees(np.arctan2(height, side)), *np.transpose(ALMOND))
-    lid = smooth(r, edge + .05, edge - .05) * smooth(height, -.001, .001) * ahead
-    clear = mix(rgb(colour), rgb('#ffffff'), .14)
-    inner = rgb('#ffd07a') if number % 4 == 2 else mix(clear, rgb('#ffffff'), .38)             # from one colour into another
+    lid = smooth(r, edge + .12, edge - .07) * smooth(height, -.001, .001) * ahead
+    clear = mix(rgb(colour), rgb('#ffffff'), .30)
+    inner = rgb('#ffd07a') if number % 4 == 2 else mix(clear, rgb('#ffffff'), .30)             # from one colour into another
     shade = mix(clear, inner, smooth(side, .016, -.034)[..., None])
-    shade = mix(shade, rgb('#fff0fa'), (.42 * smooth(r, edge - .26, edge))[..., None])
-    gleam = np.exp(-((r - 1.20) / .07) ** 2 - ((side - .002) / .014) ** 2)
-    made = over(stain(shade, lid), stain('#ffffff', .30 * gleam * lid))
+    ball = np.exp(-((r - 1.24) / .15) ** 2 - ((side - .001) / .020) ** 2)
+    shade = mix(shade, rgb('#ffffff'), (.68 * ball)[..., None])
+    fold = np.exp(-((r - edge) / .045) ** 2) * smooth(np.abs(side), .036, .020)
+    shade = mix(shade, rgb(colour), (.70 * fold)[..., None])
+    made = stain(shade, lid)
     return over(made, glitter(lid, .012, number)) if number % 2 == 0 else made
 
 
@@ -226,9 +229,9 @@ def brush(size=128):
 
 
 # -- files -------------------------------------------------------------------------------------------
-def save(picture, path):
+def save(picture, path, steps=42):
     """With few steps of colour, which nobody sees and which makes small files."""
-    data, file = np.clip(np.round(picture[::-1] * 42) * 6.0714, 0, 255).astype(np.uint8), io.BytesIO()
+    data, file = np.clip(np.round(picture[::-1] * steps) * (255 / steps), 0, 255).astype(np.uint8), io.BytesIO()
     data[data[..., 3] == 0] = (*data[data[..., 3] > 0][0, :3], 0) if (data[..., 3] > 0).any() else 0
     colours, index = np.unique(data.reshape(-1, 4), axis=0, return_inverse=True)
     if len(colours) > 256:
@@ -245,7 +248,11 @@ def write(resources):
     for kind, shades in SHADES.items():
         for number, colour in enumerate(shades, 1):
             name = f'{kind}_{number:03}'
-            save(globals()[kind](f'#{colour}', number), resources / f'Makeup/paint/{name}.png')
+            made, path = globals()[kind](f'#{colour}', number), resources / f'Makeup/paint/{name}.png'
+            if kind == 'eyeshadow':
+                save(halved(made), path, 127)                                                 # it is all soft: steps would be rings on a lid
+            else:
+                save(made, path)
             text(resources / f'Makeup/paint/{name}.material.json', {'look': 'layer', 'textures': {'_MainTex': f'Makeup/paint/{name}'}, 'colors': {'_Color': '#ffffff'}})
     for name, mask in masks().items():
         save(mask, resources / f'Makeup/{name}.png')
