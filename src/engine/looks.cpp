@@ -128,7 +128,7 @@ vec2 Hairs() {
     }
     return sum * vec2(1., -.26) * mix(.45, 1., smoothstep(0., .3, spot.y));
 })"},
-    {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.96, .80, .755));"},
+    {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.94, .85, .93));"},
     // Below each point of the floor the nearest limb counts (FloorShadow).
     {"shadow", 3000, Look::Mix::Blended, {}, R"(
         vec2 at = bones[3].xy + spot * bones[3].zw;
