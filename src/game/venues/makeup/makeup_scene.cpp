@@ -240,7 +240,7 @@ bool GameMakeupSceneManager::PaintsLids() const { return curAssetCategory_ == Ma
 
 // It goes there and strokes over the place.
 void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
-    const Vector3 aside(0.35f, 0, 0), there = HintTargets().front() + (PaintsLids() ? aside * 0.7f : Vector3(0));  // most of a lid stays in sight
+    const Vector3 aside(0.35f, 0, 0), there = HintTargets().front() + (PaintsLids() ? aside * 1.1f : Vector3(0));  // most of a lid stays in sight
     gameData->showFeedTipHandSignal.Dispatch(hand, false, {from.WorldPosition(), there - aside, there + aside, there});
 }
 
