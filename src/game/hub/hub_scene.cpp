@@ -242,7 +242,7 @@ Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
     she_->selfAnimator->Play("Wonder");
-    co_await Seconds{0.5f};  // until the camera has made room
+    while (Tween::Running(Camera::Main()->object)) co_await NextFrame{};  // it makes room for her words
     co_await Chat(Zur(zur).ByItself(), Player(player, {-70, 320, 0}, true).ByItself());
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
