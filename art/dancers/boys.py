@@ -2,6 +2,7 @@
 from clothes import (FLASH, HOOD, JACKET_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, below, bow, buttons, collar, drawn, edging, glitter, knit,
                      neck, no_arms, np, open_front, piece, sew, sleeve, smooth, star, weave, where)
 from footwear import trainers
+from paint import halved
 from things import item
 
 LOOSE = lambda p: .002 + .005 * smooth(p[..., 2], .88, .74)
@@ -47,16 +48,11 @@ def trousers(f, cloth, trim, low=.082, prints=(), loose=None, width=.008, more=(
                     width=width), *more)
 
 
-def halved(sewn):
-    """With half as many texels each way, for cloth without a fine pattern."""
-    cloth, picture = sewn
-    return cloth, picture.reshape(len(picture) // 2, 2, -1, 2, 3).mean((1, 3))
-
-
 @item('#4f7fe0 #ffffff #ffffff', '#43204f #ffffff #e8356f', '#e8356f #ffffff #ffd23f', '#ffffff #ffffff #ffc22e', styles='Sporty')
 def boy_bottom_001(f, cloth, trim, stripe):
     """Track-suit trousers with a stripe."""
-    return halved(trousers(f, cloth, cloth, prints=[where(stripe, lambda p: np.minimum(.0085 - abs(p[..., 1] - .003), abs(p[..., 0]) - .056))]))
+    surface, picture = trousers(f, cloth, cloth, prints=[where(stripe, lambda p: np.minimum(.0085 - abs(p[..., 1] - .003), abs(p[..., 0]) - .056))])
+    return surface, halved(picture)                                                      # it has no fine pattern
 
 
 @item('#3f74c8 #ffe9b0', '#5a5070 #ffffff', styles='Denim Streetwear')

@@ -8,7 +8,7 @@ from clothes import (HEART, ROUND_COLLAR, STAR, Part, above, armhole, badge, bel
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
-from paint import spot, tint
+from paint import halved, spot, tint
 from surface import grid, mix, smooth, spline
 from things import Thing, item
 
@@ -164,12 +164,6 @@ def clinic_dress(f):
                Part(pair(sole(f, .015, .0085)), rose), Part(toe_bow(f, -.066, .014), rose))
 
 
-def smaller(picture):
-    """Half as fine."""
-    tall, wide = np.array(picture.shape[:2]) // 2
-    return picture[:2 * tall].reshape(tall, 2, wide, 2, 3).mean((1, 3))
-
-
 @item('#f0336f #ffd23f #ffffff')
 def towel_004(f, cloth, sunny, white):
     """In the gym: a skater's dress whose skirt flies, over sports shorts that one may see."""
@@ -180,7 +174,7 @@ def towel_004(f, cloth, sunny, white):
                            Part(skirt(f, **flared, depth=.011, rings=4, reach=(.6, 1.20), lift=-.020), sunny),
                            Part(hoop(f, .706, .020, .0125, sides=24), sunny, prints=[sewn], stiff=True),
                            Part(piece(f, [below(.700), above(.474), no_arms], .0055, steps=1, hem=.0050, crisp=False), cloth, sunny, [above(.474)], width=.014))
-    return surface.thinned(2100, .0009), smaller(picture)
+    return surface.thinned(2100, .0009), halved(picture[:len(picture) // 2 * 2])
 
 
 def egg(place, size, up=(0, 0, 1), share=None, sides=16, rings=9):
