@@ -77,8 +77,8 @@ def button(x, z):
 
 
 #: each with its colours, its place (metres beside her middle and up) and its size: few, and clear of towel, brows and closed lashes
-PAINTED = ((swirl, VANILLA, 0, 1.1190, .0215), (flower, LILAC, -.060, .9930, .0245), (button, VANILLA, -.060, .9930, .0074),
-           (flower, LILAC, .060, .9930, .0245), (button, VANILLA, .060, .9930, .0074))
+PAINTED = ((swirl, VANILLA, 0, 1.1190, .0215), (flower, LILAC, -.057, .9945, .0228), (button, VANILLA, -.057, .9945, .0069),
+           (flower, LILAC, .057, .9945, .0228), (button, VANILLA, .057, .9945, .0069))
 #: a dab on the tip of her nose, which the strip takes off, and one on each cheek
 ON_NOSE = (heart, BERRY, 0, 1.0195, .0125),
 ON_CHEEKS = (flower, LILAC, -.070, 1.0095, .0105), (flower, LILAC, .070, 1.0095, .0105)

@@ -191,7 +191,7 @@ TRUNK = {
     'gentle':   dict(FEELING, smile=1.9, talk=CLOSED, brow=.5, frown=-.9),  # a face that may be looked at for long
     'beam':     dict(FEELING, smile=1., talk=.28, brow=.6, frown=-.9),   # an open smile, for whoever looks her in the face
     'glad':     dict(FEELING, smile=1.5, talk=.12, brow=.6, frown=-.9),  # between a smile and a laugh: round cheeks, and a few teeth
-    'sunny':    dict(FEELING, smile=2.2, talk=-.15, round=.12, brow=.75, frown=-.9),  # the same for who is very near: only teeth between her lips, and bright eyes
+    'sunny':    dict(FEELING, smile=1.9, talk=-.15, round=.12, brow=.75, frown=-.9),  # the same for who is very near: only teeth between her lips, and bright eyes
     'laugh':    dict(FEELING, smile=1.2, talk=.66, brow=.7, frown=-.9),
     'giggle':   dict(FEELING, smile=1.5, talk=.6, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
     'merry':    dict(FEELING, smile=1.6, talk=.85, brow=.6, frown=-.9, mirth=1),          # the same for as long as it lasts: for who stands beside her
