@@ -51,6 +51,22 @@ def intro_dress_2(f):
                     [stripes('#a58cf0', .020)], width=.012), *trainer_parts(f, '#8f55cc', '#ffd23f', '#ffffff', loose=None))
 
 
+def soft_bow(middle, size=1., leans=0):
+    """Two loops and two ends of soft cloth, which the knot gathers. It leans to her left by so many degrees."""
+    head, parts, c, s = weights(Head=1), [], np.cos(np.radians(leans)), np.sin(np.radians(leans))
+    turn = np.array(((c, 0, -s), (0, 1, 0), (s, 0, c)))
+
+    def strip(places, wide, thick, way, **more):
+        parts.append(sweep(np.array(middle) + size * np.array(places) @ turn, size * np.array(wide), size * np.array(thick), np.array(way) @ turn, head, **more))
+    for s in (-1, 1):
+        strip([(s * .004, 0, 0), (s * .024, -.001, .007), (s * .046, .010, .011), (s * .060, .022, .009)], [.007, .019, .025, .017],
+              [.007, .013, .012, .007], (s * .35, -1, .3), rings=10, sides=24, strands=5, groove=.13)
+        strip([(s * .003, .001, -.004), (s * .016, -.002, -.020), (s * .027, -.001, -.037)], [.005, .010, .0135], [.005, .005, .003],
+              (s * .2, -1, .2), rings=5, sides=15, strands=3, groove=.13)
+    strip([(0, -.007, .009), (0, -.011, 0), (0, -.007, -.010)], [.008, .0095, .008], [.008] * 3, (0, -1, .3), rings=6, sides=18, strands=3, groove=.12)
+    return join(parts)
+
+
 @item('#fffaf2 #a6fbea #ff8fb8')
 def towel_001(f, cloth, stripe, knot):
     """For the spa: a swimsuit, a towel round her, another one round her hair, which a band with a bow holds."""
@@ -64,21 +80,13 @@ def towel_001(f, cloth, stripe, knot):
     path, out = hair.place([-118, -88, -60, -34, -8, 20, 52, 96], [1.050, 1.090, 1.132, 1.168, 1.190, 1.203, 1.209, 1.2098],
                            [.013, .019, .026, .031, .036, .041, .046, .046])
     fold = sweep(path, [.008, .018, .028, .034, .036, .036, .030, .016], .014, out, head, rings=26, sides=24, strands=4, groove=.14)
-    loops = []
-    for s in (-1, 1):                                   # of soft cloth, which the knot gathers
-        path = [(s * .004, -.123, 1.200), (s * .024, -.124, 1.207), (s * .046, -.113, 1.211), (s * .060, -.101, 1.209)]
-        loops += [sweep(path, [.007, .019, .025, .017], [.007, .013, .012, .007], (s * .35, -1, .3), head, rings=10, sides=24, strands=5, groove=.13),
-                  sweep([(s * .003, -.122, 1.196), (s * .016, -.125, 1.180), (s * .027, -.124, 1.163)], [.005, .010, .0135], [.005, .005, .003],
-                        (s * .2, -1, .2), head, rings=5, sides=15, strands=3, groove=.13)]
-    loops.append(sweep([(0, -.130, 1.209), (0, -.134, 1.200), (0, -.130, 1.190)], [.008, .0095, .008], .008, (0, -1, .3), head, rings=6, sides=18,
-                       strands=3, groove=.12))                 # the knot
     strap = armhole(.058, .796)                         # slimmer behind, where one would look under it from the front
     suit = neck(.866, .866, .046), lambda p: strap(p) - .35 * np.clip(p[..., 1] + .004, 0, .03), tucked(.800)
     return sew(Part(piece(f, suit, .0046), knot, '#ffffff', suit[:2], width=.0075),
                Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
-               Part(join(loops).on_neck(), knot)) + (hair_below('towel_001'),)
+               Part(soft_bow((0, -.123, 1.200)).on_neck(), knot)) + (hair_below('towel_001'),)
 
 
 def hair_below(name):
@@ -162,6 +170,17 @@ def clinic_dress(f):
                Part(hoop(f, .706, .020, .0125), rose, prints=[sewn], stiff=True), Part(bow((0, -.068, .706), .032, share=weights(Spine=1)), rose),
                Part(piece(f, [instep(-.040, .060)], .0065), '#ffffff', rose, [instep(-.040, .060)], width=.006),
                Part(pair(sole(f, .015, .0085)), rose), Part(toe_bow(f, -.066, .014), rose))
+
+
+@item('#8feadb #ff8fb8')
+def towel_003(f, cloth, silk):
+    """At the make-up table: a twisted towel with a bow keeps her hair out of her face."""
+    a = np.radians(np.linspace(-118, 118, 17))
+    way = np.column_stack([np.sin(a), .22 - .62 * np.cos(a), np.cos(a)])
+    way /= np.linalg.norm(way, axis=1, keepdims=True)
+    path = hit(np.tile(hair.MIDDLE, (len(a), 1)), way, hair.Plain) + way * mix(.021, .009, smooth(np.abs(a), 1, 1.8))[:, None]
+    band = sweep(path, .0150, .0125, way, weights(Head=1), rings=61, sides=12, strands=3, twist=16, groove=.15)
+    return sew(Part(band.on_neck(), cloth), Part(soft_bow(path[11] + way[11] * .008 + (0, -.012, 0), 1, 42).on_neck(), silk))
 
 
 @item('#f0336f #ffd23f #ffffff')
