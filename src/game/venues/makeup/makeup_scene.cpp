@@ -19,7 +19,7 @@ namespace {
 
 constexpr float TimeInterval = 4;  // until she is shown what to do
 constexpr int ItemHand = 1, ClearHand = 2;
-constexpr Vector3 Lid{-0.087f, 0.100f, 0.070f}, Lashes{-0.106f, 0.088f, 0.076f};  // on her head: a closed lid, and above open eyes
+constexpr Vector3 Lid{-0.087f, 0.100f, 0.063f}, Lashes{-0.106f, 0.088f, 0.069f};  // on her head: a closed lid, and above open eyes
 
 // The colour that a brush would leave: that of its picture a little behind the tip.
 Color PaintOn(const Image& brush) {
