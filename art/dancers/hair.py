@@ -536,8 +536,7 @@ def two_braids():
                 [.004, .012, .019, .019, .019, *end], .4, rings=18, ends='tip', root=.3)
     right = curl([(9, 52, -.010), (-5, 46, .007), (-17, 38, .014), (-32, 28, .017), (-47, 14, .017), (-60, 2, .013), (-67, -10, .009), (-67, -25, .010), (-66, -38, .013)],
                  [(-x, y, z) for x, y, z in into], [.004, .013, .020, .022, .021, *end], .4, rings=18, ends='tip', root=.3)
-    v = hair.uv[:, 1]
-    hair.uv[:, 1] = np.where(v > 0, .13 + .08 * v + .79 * v ** 5, .05)                            # one band of light runs over both halves
+    hair.uv[:, 1] *= .83                                                                          # it ends in the braids, not in single hairs
     crown = whole(below, both(whole(hair, fringe)))
     full = smooth(np.abs(crown.points[:, 0]), 0, .08)                                             # or it would be pointed
     return whole(pressed(crown, .014 + .006 * full, 1.095, .085), left, right, both(join(plait)))

@@ -62,71 +62,61 @@ constexpr Look looks[] = {
     // Eyes are as white on the side of the shadow: she looks at one with both.
     {"eye", 2000, Look::Mix::Solid, lit,
      "flushed = .4; vec4 base = Surface(); return vec4(mix(Lit(base, vec3(.86, .78, .90)).rgb, base.rgb * 1.04 * Spotlit(), .70), base.a);"},
-    // Light runs round silky hair in one band across its strands, and down the middle of each lock. Each hair has its own tone: by that it takes
-    // the light a little higher or lower, and ends sooner or later than its neighbours.
+    // Fine streams of hair in three tones of one colour. Light runs round her head in one band across them, and once more over hanging locks. Each
+    // hair takes it a little higher or lower, and ends sooner or later than its neighbours.
     {"hair", 2000, Look::Mix::Frayed, lit, R"(
-        vec2 hairs = Hairs();
+        float hairs = Hairs();
         vec4 base = Surface() / max(shade.a, .01);  // which says where hair thins out on the skin
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
-        base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs.x * .16 - spot.y * step(spot.y, 7.));
-        base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs.x * .8);
+        base.a *= smoothstep(0., .05, .93 + tone * .7 + hairs * .16 - spot.y * step(spot.y, 7.));
+        base.a *= smoothstep(0., .25, 1.7 * shade.a - .5 + hairs * .8);
         if (base.a < .1) discard;
         if (spot.y > 7.) return Lit(vec4(vec3(.93, .24, .47) * shade.rgb, base.a), vec3(.60, .50, .66));  // ribbons are never dyed
-        vec3 own = mix(_Color.rgb, _Discolor.rgb, _Discolor.a);
+        vec3 own = mix(_Color.rgb, mix(_Discolor.rgb, vec3(dot(_Discolor.rgb, vec3(.3, .59, .11)) * 1.35), .26), _Discolor.a);
         float dark = smoothstep(.58, .36, max(own.r, max(own.g, own.b)));  // white light would lie on dark hair like dust: it gleams in a warm brown
-        gloss = mix(vec3(1.), vec3(1.05, .60, .38), dark) * (spot.y < -1. ? 1.4 * smoothstep(.70, 1., texture(_MainTex, spot).r) : 1.);  // and on single curls
+        gloss = mix(vec3(1.), vec3(1., .70, .52), dark) * (spot.y < -1. ? 1.4 * smoothstep(.70, 1., texture(_MainTex, spot).r) : 1.);  // and on single curls
         vec3 deeper = .50 + .42 * base.rgb / max(max(base.r, base.g), max(base.b, .01));
         if (!gl_FrontFacing) {  // inside no light runs along it: it is one soft shadow, darkest behind her neck, and light where it flies up
             float flies = smoothstep(.05, .4, normalize(normal).y);
             float outside = max(smoothstep(.1, .5, abs(inside.x - .5)) * .5 + smoothstep(.6, .1, inside.y) * .5, flies);
             return vec4(base.rgb * deeper * mix(.62, .95, outside) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
         }
-        relief = across * hairs.y * .3;
-        vec3 n = normalize(normal + relief), view = normalize(toEye);
-        vec3 lamp = normalize(view + vec3(0., 1.8, 0.) + .5 * sun), between = normalize(lamp + view);  // above whoever looks on: both sides gleam
-        vec3 strand = normalize(vec3(0., 1., 0.) - n * n.y + vec3(1e-4));
-        float askew = dot(normalize(strand + n * (.04 + .50 * tone + .12 * hairs.x)), between);
-        float band = smoothstep(.02, -.17, askew) * smoothstep(-.46, -.18, askew) * smoothstep(.02, .15, abs(spot.y));  // none in the parting, where locks meet
-        float towards = max(dot(n, view), 0.), round = dot(normalize(normal), view), falls = smoothstep(.15, .45, spot.y);
-        vec3 depth = max(shade.rgb, vec3(.2));
-        // Each lock is deep at its sides, where it turns away, light in its middle, and lighter still towards its tip.
-        base.rgb *= mix(vec3(1.), deeper, smoothstep(.95, .2, round)) * mix(vec3(.94, .82, .72), vec3(1.06), smoothstep(.35, .9, round));
-        base.rgb *= 1. + (.10 + .45 * tone + .50 * hairs.x) * smoothstep(.35, .83, spot.y);
-        vec4 result = Lit(vec4(base.rgb * pow(depth, vec3(.4)) * (1. + .12 * hairs.x), base.a), vec3(.80, .64, .68));
+        vec3 n = normalize(normal), view = normalize(toEye), pure = own / max(max(own.r, own.g), max(own.b, .01));
+        float towards = dot(n, view), round = .5 * smoothstep(.2, .85, towards) + .5 * smoothstep(.6, 1., towards);
+        float falls = smoothstep(.15, .45, spot.y), tip = smoothstep(.55, .85, spot.y), open = smoothstep(.66, 1., shade.b);
+        // Deep hairs have a purer colour, light ones a paler one. So have the sides of a lock, its middle and its tip.
+        float stream = .7 * tone * (1. - falls) + mix(1.7, 1.1 + .5 * tip, falls) * mix(.5, 1., open) * hairs;
+        if (spot.y > -1.) base.rgb = own;
+        base.rgb *= pow(.34 + .66 * pure, vec3(1.45 - 1.5 * stream - .8 * round - .45 * tip - .45 * open)) * (.82 + .6 * stream + .26 * round + .15 * tip);
+        base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.72, .58, .62), vec3(1.), open);  // and valleys between locks are cool
+        vec4 result = Lit(base, vec3(.80, .64, .68));
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
-        float middle = pow(max(dot(normalize(normal), normalize(view + vec3(0., .35, 0.) + .35 * sun)), 0.), 9.) * smoothstep(-.15, .15, tone + .4 * hairs.x);
-        float bend = smoothstep(-.02, .34, n.y) * smoothstep(.55, .95, towards) * smoothstep(-.25, .15, tone + .5 * hairs.x);  // upwards, in a wave
-        float gleam = max(band * smoothstep(.1, .6, towards) * mix(1.05, .34, falls), max(bend * falls * .6, middle * .30));
-        gleam *= (1. + mix(.9, 1.8, falls) * hairs.x) * mix(.7, 1., smoothstep(-.1, .7, dot(n, sun))) * min(_Shine * 2.9, 1.);
+        float above = dot(n, normalize(view + vec3(0., .55, 0.) + .2 * sun));  // the lamp hangs above whoever looks on: both sides gleam
+        float uneven = .10 * tone + .32 * hairs, ring = spot.y - .15 + uneven, lower = spot.y - .60 + 2.4 * uneven;
+        float gleam = (exp(-ring * ring * 900.) + .3 * exp(-ring * ring * 120.)) * smoothstep(0., .55, n.y);  // less at her forehead
+        gleam = (gleam + .70 * exp(-lower * lower * 216.) + .2 * exp(-lower * lower * 32.)) * smoothstep(.45, .95, above);
+        if (spot.y < -1.) gleam = .5 * pow(max(above, 0.), 9.);
+        gleam *= (1. + 1.6 * hairs) * min(_Shine * 2.9, 1.);
         // What gleams is a lighter tone of the hair's own colour: white light on it would be chalk.
-        vec3 light = mix(base.rgb / max(max(base.r, base.g), max(base.b, .01)), vec3(1.), .20) * gloss.r * mix(1., .5, dark);
-        result.rgb += max(1.08 * base.a - result.rgb, 0.) * light * shade.rgb * Spotlit() * gleam;
+        vec3 light = mix(pure, vec3(1.), .18) * gloss * mix(1., .36, dark);
+        result.rgb += max(1.08 * base.a - result.rgb, 0.) * light * shade.rgb * Spotlit() * min(gleam, 1.);
         return result;)",
      R"(
-vec3 across;  // the way over the strands, on the surface
 float Chance(vec2 at) { return fract(sin(dot(at, vec2(12.9898, 78.233))) * 43758.5453); }
-// How high single hairs stand (-.5 to .5), and how steeply that falls along `across`. They are as fine as the screen can show.
-vec2 Hairs() {
-    if (spot.y < -1.) return vec2(0.);  // curls are painted
-    vec3 n = normalize(normal), right = -dFdx(toEye), up = -dFdy(toEye);
-    vec3 one = cross(up, n), two = cross(n, right);
-    vec2 step = vec2(dFdx(spot.x), dFdy(spot.x));
-    across = (one * step.x + two * step.y) * sign(dot(right, one));
-    across /= max(length(across), 1e-9);
-    float pixel = abs(step.x) + abs(step.y);
-    if (pixel > .045) return vec2(0.);  // from afar none is seen
-    vec2 sum = vec2(0.);
+// How light single hairs are (-.5 to .5). They are as fine as the screen can show.
+float Hairs() {
+    float pixel = abs(dFdx(spot.x)) + abs(dFdy(spot.x)), sum = 0.;
+    if (spot.y < -1. || pixel > .022) return 0.;  // curls are painted, and from afar none is seen
     for (int i = 0; i < 4; ++i) {
-        float many = i == 0 ? 20. : i == 1 ? 56. : i == 2 ? 140. : 330.;
-        vec2 at = vec2(spot.x * many + .6 * sin(spot.y * (5. + float(i) * 3.)), spot.y * (i < 2 ? 1.2 : 2.));
+        float many = i == 0 ? 45. : i == 1 ? 100. : i == 2 ? 220. : 480.;
+        vec2 at = vec2(spot.x * many + .25 * sin(spot.y * (5. + float(i) * 3.)), spot.y * 1.5);
         vec2 cell = floor(at), in_ = at - cell, soft = in_ * in_ * (3. - 2. * in_);
         vec4 c = vec4(Chance(mod(cell, many)), Chance(mod(cell + vec2(1., 0.), many)), Chance(mod(cell + vec2(0., 1.), many)), Chance(mod(cell + vec2(1.), many)));
         vec2 rows = mix(c.xy, c.zw, soft.y);
-        float seen = smoothstep(.9, .3, pixel * many) * (i < 2 ? mix(.06, .22, smoothstep(.2, .5, spot.y)) : .30);
-        sum += seen * vec2(mix(rows.x, rows.y, soft.x) - .5, (rows.y - rows.x) * 6. * in_.x * (1. - in_.x));
+        sum += smoothstep(.9, .3, pixel * many) * mix(.05, .25, smoothstep(.05, .3, pixel * many)) * (mix(rows.x, rows.y, soft.x) - .5);
     }
-    return sum * vec2(1., -.26) * mix(.45, 1., smoothstep(0., .3, spot.y));
+    return sum * mix(.45, 1., smoothstep(0., .3, spot.y));
 })"},
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.94, .85, .93));"},
     // Below each point of the floor the nearest limb counts (FloorShadow).
@@ -320,10 +310,9 @@ vec3 Spotlit() {
     }
     return light;
 }
-vec3 relief = vec3(0.);  // what is too fine for its points
 vec3 gloss = vec3(1.);   // what colour gleams
 vec4 Lit(vec4 base, vec3 shadow) {
-    vec3 n = normalize((gl_FrontFacing ? normal : -normal) + relief), view = normalize(toEye);
+    vec3 n = normalize(gl_FrontFacing ? normal : -normal), view = normalize(toEye);
     float lit = smoothstep(.05, 1.05, dot(n, sun) * .5 + .5);
     float edge = 1. - max(dot(n, view), 0.);
     float shine = pow(max(dot(n, normalize(sun + view)), 0.), satin ? 9. : 30.) * _Shine;
