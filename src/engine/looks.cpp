@@ -80,7 +80,7 @@ constexpr Look looks[] = {
         if (!gl_FrontFacing) {  // inside no light runs along it: it is one soft shadow, darkest behind her neck, and light where it flies up
             float flies = smoothstep(.05, .4, normalize(normal).y);
             float outside = max(smoothstep(.1, .5, abs(inside.x - .5)) * .5 + smoothstep(.6, .1, inside.y) * .5, flies);
-            return vec4(base.rgb * deeper * mix(.62, .95, outside) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
+            return vec4(base.rgb * deeper * (1. + 1.5 * hairs) * mix(.58, .86, outside) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
         }
         vec3 n = normalize(normal), view = normalize(toEye), pure = own / max(max(own.r, own.g), max(own.b, .01));
         float towards = dot(n, view), round = .5 * smoothstep(.2, .85, towards) + .5 * smoothstep(.6, 1., towards);
@@ -89,7 +89,8 @@ constexpr Look looks[] = {
         float stream = .7 * tone * (1. - falls) + mix(1.7, 1.1 + .5 * tip, falls) * mix(.5, 1., open) * hairs;
         if (spot.y > -1.) base.rgb = own;
         base.rgb *= pow(.34 + .66 * pure, vec3(1.45 - 1.5 * stream - .8 * round - .45 * tip - .45 * open)) * (.82 + .6 * stream + .26 * round + .15 * tip);
-        base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.72, .58, .62), vec3(1.), open);  // and valleys between locks are cool
+        base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.82, .69, .62), vec3(1.), open);  // and valleys between locks are cool
+        base.rgb *= mix(vec3(1.), vec3(.92, .82, .70), smoothstep(.1, -.5, n.y) * falls);  // so is what hangs behind her arms
         vec4 result = Lit(base, vec3(.80, .64, .68));
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         float above = dot(n, normalize(view + vec3(0., .55, 0.) + .2 * sun));  // the lamp hangs above whoever looks on: both sides gleam
