@@ -138,9 +138,9 @@ def photo_sets():
         whole, data = Image.open(BytesIO(b64decode(picture))).convert('RGB'), BytesIO()
         whole.crop((left, top, left + 580, top + 580)).resize((220, 220), Image.Resampling.LANCZOS).save(data, 'JPEG', quality=82)
         d = Drawing('0 0 128 128', None, 'Where she can be photographed.', 1)
-        d.inks.append('<clipPath id="round"><circle cx="64" cy="62" r="52"/></clipPath>')
-        d += oval(64, 68, 58, fill=INK, o=.3) + oval(64, 62, 60, fill='#FFF')
-        d += f'<image x="11" y="9" width="106" height="106" clip-path="url(#round)" href="data:image/jpeg;base64,{b64encode(data.getvalue()).decode()}"/>'
+        d.inks.append('<clipPath id="round"><circle cx="64" cy="61" r="46"/></clipPath>')
+        d += oval(64, 68, 58, fill=INK, o=.3) + oval(64, 62, 60, fill='#FFF6E6') + oval(64, 62, 52, fill='#61309A') + oval(64, 60, 50, fill='#A06ADB')
+        d += f'<image x="17" y="14" width="94" height="94" clip-path="url(#round)" href="data:image/jpeg;base64,{b64encode(data.getvalue()).decode()}"/>'
         (RESOURCES / f'UI/photo-{place}-small.svg').write_text(d.text())
 
 

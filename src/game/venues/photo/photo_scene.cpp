@@ -62,6 +62,10 @@ void GamePhotoSceneManager::OnStart() {
     StartRoutine(InitCharacter());
     InitImages();
     if (buttonShield) buttonShield->SetActive(false);
+    if (shutterLight && Canvas::Above(*shutterLight)->IsNarrow()) {  // there is room only above the set that waits at the right
+        shutterLight->Parent()->SetAnchoredPosition({-110, 290});
+        shutterLight->Parent()->SetScale(0.84f);
+    }
 }
 
 void GamePhotoSceneManager::OnUpdate() {
