@@ -11,7 +11,9 @@ namespace game {
 class CarryTip : public GameView {
 public:
     Ref<Object> tool, goal;
-    static void Describe(auto& type) { FIELDS(type, tool, goal); }
+    float below = 0;     // so far under the goal its way ends: a bowl would hide her mouth
+    bool grips = false;  // it lifts the tool from where that stands, and has it in its fingers all the way
+    static void Describe(auto& type) { FIELDS(type, tool, goal, below, grips); }
     void OnStart() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
