@@ -67,16 +67,16 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
 }
 
 // The newest show hangs in the middle, as large as the wall allows, or as near to it as its neighbours leave room. The places for the next
-// ones are smaller, most of all on a narrow wall, and hang one above the other, in the cell of the first of them; below them waits her cat.
-// Without a show they hang side by side.
+// ones hang one above the other, in the cell of the first of them: together as high as the show, and her cat waits at its other side. On a
+// narrow wall they are smaller, and the cat is below them. Without a show they hang side by side.
 void ShowRecordVideoUIPopupView::HangOnWall() {
     constexpr float Drawn = 236, Largest = 1.3f;
     const Ref<GridLayout> row = targetGride->Get<GridLayout>();
     const std::span<Object* const> places = targetGride->Children();
     const size_t shows = places.size() - 2;
     const float wall = scrollRect->object->Size().x, card = row->cell.x;
-    const bool small = shows && wall < Largest * (card + Drawn);
-    const float gap = small ? 16 : 32, free = small ? 0.76f * Drawn : Drawn;
+    const bool small = shows && wall < Largest * (card + Drawn), beside = shows && !small;
+    const float gap = small ? 16 : 32, free = (small ? 0.76f : beside ? 1.22f : 1) * Drawn;
     const float first = shows ? card : free + gap + free, after = shows ? gap + free + gap : gap;
     const float scale = std::min(wall / (gap + first + after), Largest);
     targetGride->SetScale(scale);
@@ -86,7 +86,7 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
     for (int i = 0; i < 2; ++i) {
         const float left = (free - card) / 2 - static_cast<float>(i) * (shows ? card + gap : card - free);
         const Ref<Object> screen = places[shows + i]->FindBelow("Screen");
-        screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? -6 : 134) : i ? -51 : 128});
+        screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? -6 : 134) : i ? -122 : 101});
         screen->SetScale(free / Drawn);
         screen->Child(i ? "Later" : "Next")->SetActive(true);
         screen->Child("Later/Won")->SetActive(shows > 0);
@@ -95,6 +95,8 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         cat->SetActive(i == 1);
         cat->SetScale(small ? 1.05f : 0.7f);
         cat->SetAnchoredPosition({0, small ? -272 : -204});
+        const float newest = free / 2 + static_cast<float>(shows) * (card + gap);  // its left edge
+        if (beside) cat->SetAnchoredPosition(Vector2(-newest - std::min(row->padding.x / 2, 84.f), -108) * (Drawn / free));
     }
 }
 
