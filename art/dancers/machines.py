@@ -144,7 +144,7 @@ MACHINES = {
         'gym_balance_start': once('gym_balance_start', 'gym_balance_ing'), 'gym_balance_ing': loop('gym_balance_ing'),
         'gym_balance_drop': once('gym_balance_drop', 'gym_balance_ing'), 'gym_balance_win': once('gym_jump03', 'Idle'),
         'gym_rotate_start': loop('gym_rotate_start'), 'gym_rotate_drop': once('gym_rotate_drop', 'gym_rotate_start'),
-        'gym_rotate_win': once('gym_rotate_win', 'Idle')}),
+        'gym_rotate_win': once('gym_rotate_win', 'Idle'), 'gym_friend': loop('gym_friend')}),
     'Controllers/HairSalon': machine('salon', 'Idle', {
         'Idle': {**in_cape('standby', ''), 'loop': True}, 'Smile': once('salon_standby_smile', 'Idle'),
         **{state: {**in_cape(*clips.split()), 'next': 'Idle'} for state, clips in {
