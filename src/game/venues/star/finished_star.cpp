@@ -155,10 +155,10 @@ void GameFinishedStarView::BringFans(float to) {
 
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
-    constexpr float Tall = 1.38f, Share = 0.78f, Feet = -0.8f;
+    constexpr float Tall = 1.38f, Share = 0.78f, Feet = -0.73f;
     const float beside = std::min(800 / Canvas::Above(*object)->Root()->Size().x, 0.66f);  // at the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
-    crowd->SetPosition({0, glm::mix(-300.f, 0.f, come_), 0});
+    crowd->SetPosition({0, glm::mix(-300.f, -28.f, come_), 0});  // below all feet
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
