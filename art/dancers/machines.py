@@ -104,13 +104,16 @@ CURE = {'IsInjection': 'Injection', 'IsThermometer': 'Thermometer', 'IsStethosco
 COVER = {'stand': 'stage_standby', 'walk': 'stage_walk', 'error': 'stage_error', 'win': 'stage_win_001', 'fall': 'stage_fall', 'fall1': 'stage_fall',
          't_pose1': 'stage_pose1', 't_pose2': 'stage_pose4', 't_pose3': 'stage_pose1', 't_pose4': 'stage_pose4', 't_pose5': 'stage_win_002'}
 
+#: where she wins a star and is seen from head to foot
+REACHES = {'Reaches': once('prize_hers', 'Idle')}
+
 #: path below assets/resources: state machine
 MACHINES = {
     'UITemplates/ShowAnimController_girl': show('girl'),
     'UITemplates/ShowAnimController_boy': show('boy'),
     'UITemplates/ShowCameraAnimParent': machine('flights', 'Empty', {name: once(name) for name in FLIGHTS}, fade=0),
     'Controllers/Show': show('girl'),
-    'Controllers/Dance': show('girl'),
+    'Controllers/Dance': show('girl', ' fans', REACHES),
     'Controllers/CoverPage': show('girl'),
     'Controllers/IntroCrew': show('girl', ' intro', on_small_stage('intro_dance1', 'intro_dance2')),
     'Controllers/IntroTwin': show('girl', ' intro', {**on_small_stage('intro_dance2', 'intro_dance1'), **{name.removesuffix('_twin'): once(name) for name in TWIN}}),
@@ -119,7 +122,8 @@ MACHINES = {
         'Speak1_0': loop('intro_speak1_0'), 'Speak2': loop('intro_speak2'),
         'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
     'Controllers/Fans': machine('fans', 'Claps', {'Claps': loop('fan_claps'), 'Cheers': loop('fan_cheers')}),
-    'Controllers/Dressup': machine('dress cover', 'Idle', {
+    'Controllers/Dressup': machine('dress cover fans', 'Idle', {
+        **REACHES,
         'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'),
         'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0., 'Proud': 0.}),
     'Controllers/PhotoStudio': machine('photo', 'Idle', {
@@ -137,8 +141,8 @@ MACHINES = {
         **{f't_pose{i}': on_photo(COVER[f't_pose{i}'], 'stage_hugs_pose', f'stage_pose{3 if i % 2 else 2}') for i in range(1, 6)}},
         {'TPose': 0, 'Photo': 0.}, [row for i in range(1, 6) for row in (
             {'to': f't_pose{i}', 'when': {'TPose': i}}, {'from': f't_pose{i}', 'to': 'stand', 'atEnd': True, 'when': {'TPose': 0}})]),
-    'Controllers/Gym': machine('gym cover', 'Idle', {
-        'Idle': loop('gym_standby'), 'Win': once('stage_win_001', 'Idle'),
+    'Controllers/Gym': machine('gym cover fans', 'Idle', {
+        **REACHES, 'Idle': loop('gym_standby'), 'Win': once('stage_win_001', 'Idle'),
         'gym_jump_start': once('gym_jump01', 'gym_jump_ing'), 'gym_jump_ing': loop('gym_jump_ing'),
         'gym_jump_drop': once('gym_jump_drop', 'gym_jump_ing'), 'gym_jump_win': once('gym_jump02', 'Idle'),
         'gym_balance_start': once('gym_balance_start', 'gym_balance_ing'), 'gym_balance_ing': loop('gym_balance_ing'),

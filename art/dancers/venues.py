@@ -242,10 +242,17 @@ INTRO = {
 
 #: she asks, and shows the cake on her left
 ASKS = 'straight R:stand L:free rest-R L:offer R:waist cock-L laugh'
+#: she reaches for what she has won, on her left
+WISHES = 'straight turn-L lean-R L:stand R:flick L:blown R:wing face aside-R cock-L laugh'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {
     'fan_asks': Clip(.1, 1, f'0 {ASKS}\n1 {ASKS}', snap=0),                  # for a photo
+    'prize_hers': pose(3., 6, f"""
+        1! {WISHES}
+        2.2 dip R:ease wow
+        3! hop {WISHES}
+        4.8~ rise cock-L laugh"""),
     'fan_claps': Clip(3., 12, f"""
         0 {CLAPS}
         1 hopes rise cock-R

@@ -23,6 +23,7 @@ constexpr Property plain[] = {mainTexture, mainColor};
 constexpr Property dyed[] = {mainTexture, mainColor, dye};
 constexpr Property additive[] = {mainTexture, mainColor, {Kind::Color, "_TintColor", {0.5f, 0.5f, 0.5f, 0.5f}}};
 constexpr Property dissolve[] = {mainTexture, mainColor, dye, rim, shine, {Kind::Float, "_Cutoff", none}, {Kind::Float, "_Revert", none}};
+constexpr Property cast[] = {{Kind::Color, "_TintColor", {0.24f, 0.06f, 0.3f, 0.44f}}};
 constexpr Property crossfade[] = {
     mainTexture, {Kind::Texture, "_tex1", none}, {Kind::Float, "_startTime", none}, {Kind::Float, "_endTime", none}, {Kind::Float, "_now", none}};
 
@@ -121,7 +122,7 @@ float Hairs() {
 })"},
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.94, .85, .93));"},
     // Below each point of the floor the nearest limb counts (FloorShadow).
-    {"shadow", 3000, Look::Mix::Blended, {}, R"(
+    {"shadow", 3000, Look::Mix::Blended, cast, R"(
         vec2 at = bones[3].xy + spot * bones[3].zw;
         float dark = 0.;
         for (int i = 2; i < int(bones[4].x); ++i) {
@@ -131,7 +132,7 @@ float Hairs() {
             float away = distance(at, ends.xy + way * part), edge = mix(thick.x, thick.y, part), soft = mix(thick.z, thick.w, part);
             dark = max(dark, smoothstep(edge + soft, edge - soft, away) * mix(strong.x, strong.y, part));
         }
-        return vec4(.24, .06, .30, 1.) * dark * bones[4].y * .44;)"},
+        return vec4(_TintColor.rgb, 1.) * dark * bones[4].y * _TintColor.a;)"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
     // For a plain picture over the whole screen: what is flat gets deeper colours, and whoever stands there stays in the light (DrawList::Shade).

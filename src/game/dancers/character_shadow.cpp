@@ -40,6 +40,14 @@ void GamePlayerShadowController::OnRegister() {
     GameView::OnRegister();
 }
 
+Color GamePlayerShadowController::Dye(Color color) {
+    for (const Ref<SpriteRenderer>& part : shadowTrans->AllBelow<SpriteRenderer>()) part->color = color.WithAlpha(part->color.a);
+    const std::shared_ptr<Material> cast = shadowTrans->GetBelow<FloorShadow>()->materials[0];
+    const Color before = cast->GetColor("_TintColor");
+    cast->SetColor("_TintColor", color);
+    return before;
+}
+
 void GamePlayerShadowController::OnLateUpdate() {
     if (!shadowTrans || !shadowFlowTrans) return;
     const Vector3 hips = object->FromWorld(shadowFlowTrans->WorldPosition());

@@ -15,6 +15,7 @@ public:
     Ref<Object> shadowTrans, shadowFlowTrans;  // the shadow and the bone that it follows
 
     void OnLateUpdate() override;
+    Color Dye(Color color);  // for a floor on which ink would look dirty; gives the one that it had
 
 protected:
     void OnRegister() override;

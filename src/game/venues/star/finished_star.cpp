@@ -112,12 +112,19 @@ void GameFinishedStarView::BringHerNear() {
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
 
+static std::optional<Color> DyeShadow(Color color) {
+    const Ref<GameCharacterController> she = Winner();
+    const Ref<GamePlayerShadowController> shadow = she ? she->object->Get<GamePlayerShadowController>() : nullptr;
+    return shadow ? std::optional(shadow->Dye(color)) : std::nullopt;
+}
+
 // The star has landed below her: it lies flat, and she stands higher.
 void GameFinishedStarView::StepOnStar() {
     const Ref<Object> fallen = flyStarUI->FindBelow("Image_Star");
     fallen->SetScale(0);
     const float wide = std::min(Canvas::Above(*object)->Root()->Size().x / 1420, 0.85f);
     stage_->SetActive(true);
+    shade_ = DyeShadow({0.68f, 0.22f, 0.02f, 0.44f});
     stage_->SetScale({0.5f * wide, 0.2f * wide, 1});
     Tween::Scale(stage_, {wide, wide, 1}, 0.7f).With(Ease::OutElastic);
     Tween::Number(OnFloor, OnStar, 0.3f, [self = Ref<GameFinishedStarView>(this)](float height) { self->place_.y = height; })
@@ -202,6 +209,8 @@ void GameFinishedStarView::LetHerGo() {
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(-1);
     if (!held_ || !camera_) return;
     held_ = nullptr;
+    if (shade_) DyeShadow(*shade_);
+    if (face_) face_->regards.reset(), face_->talks = false;
     const Ref<LensShift> shift = camera_->object->GetOrAdd<LensShift>();
     Tween::Number(1, 0, 0.5f, [camera = camera_, shift, far = lens_, near = camera_->fieldOfView, aside = shift->by](float part) {
         if (!camera || !shift) return;
@@ -247,10 +256,11 @@ void GameFinishedStarView::ShowVenue(bool show) {
     Tween::Alpha(Ref<Tinted>(venue_), show ? 1 : 0, 0.3f);
 }
 
-static Ref<GameCharacterController> Cheer() {
+static Ref<GameCharacterController> Cheer(const char* how = "Win") {
     const Ref<GameCharacterController> she = Winner();
     if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return nullptr;
-    if (!she->selfAnimator->IsIn("Win")) she->selfAnimator->Play("Win");
+    if (!she->selfAnimator->Knows(how)) how = "Win";
+    if (!she->selfAnimator->IsIn(how)) she->selfAnimator->Play(how);
     return she;
 }
 
@@ -268,6 +278,15 @@ void GameFinishedStarView::LetHerCheer() {
     if (scene != GameSceneID::Dress && scene != GameSceneID::HairSalon) return she->MakeCharacterFaceToCamera();
     she->mIsFaceToCamera = false;
     Tween::TurnBy(Ref<Object>(she->object), {0, 1, 0}, 360, 0.9f).With(Ease::InOutSine).Then([she] { she->MakeCharacterFaceToCamera(); });
+}
+
+// She is seen from head to foot, and reaches for the medal; else she cheers once more.
+void GameFinishedStarView::WishForIt() {
+    const Ref<GameCharacterController> she = Cheer("Reaches");
+    if (!stage_ || !she) return;
+    face_ = she->object->Get<LivingFace>();
+    face_->talks = true;
+    face_->regards = Canvas::OnScreen(*profileUI->Parent());
 }
 
 void GameFinishedStarView::EndScene(GameSceneID) {
@@ -341,6 +360,7 @@ Routine GameFinishedStarView::ShowStarEffect() {
     co_await Seconds{0.35f};
     if (skill_ >= 0) StepAside();
     co_await FlyToBar();
+    if (skill_ >= 0) WishForIt();
     Tween::MoveLocalX(profileUI, 0, 0.3f).With(Ease::OutBack);
     if (skill_ >= 0) Tween::Scale(bar, 0, 0.3f);  // the skill is what counts now
     co_await Seconds{0.35f};
@@ -428,7 +448,6 @@ Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
     const Vector3 target = skill.level->object->WorldPosition(), her = skill.icon->Parent()->FromWorld(skill.flyIcon->WorldPosition());
-    Cheer();  // once more, for what she has learned
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->WorldPosition());
     profileParticles[0]->Play();

@@ -5,6 +5,7 @@
 
 #include "engine/particles.h"
 #include "engine/renderer.h"
+#include "game/dancers/living_face.h"
 #include "game/kit/main_controller.h"
 #include "game/kit/star_bar.h"
 #include "game/platform/plugin_manager.h"
@@ -59,6 +60,7 @@ private:
     void LetHerGo();
     void ShowVenue(bool show);
     void LetHerCheer();
+    void WishForIt();
     Routine ShowStarEffect();
     Routine Fall();
     Routine FlyToBar();
@@ -86,8 +88,10 @@ private:
     float lens_ = 0, near_ = 0;    // the room's, and how near she is, up to 1
     std::optional<Vector2> back_;  // from where she has danced to
     Ref<Object> stage_;
-    float aside_ = 0;  // so far to the left she makes room for a medal
-    float come_ = 0;   // how much of their way her friends have come
+    std::optional<Color> shade_;  // of her shadow on other floors
+    Ref<LivingFace> face_;        // that looks at a medal
+    float aside_ = 0;             // so far to the left she makes room for a medal
+    float come_ = 0;              // how much of their way her friends have come
     // Of the room, as long as it makes way.
     std::vector<Ref<SpriteRenderer>> things_;
     std::vector<std::pair<Ref<CanvasGroup>, float>> pictures_;
