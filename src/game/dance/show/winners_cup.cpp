@@ -20,7 +20,7 @@ public:
         if (!she || ShowFinalScorePopup::CupsFor(total, player.showCompleteTimes) == 0) return;
         picture->sprite = Sprite::Load(fmt::format("UI/cup-{}", player.League()));
         object->Get<InHand>()->Take(*she->mCharacterTrans, "R");
-        she->ShowPompoms(false);
+        ShowPompoms(false);
         she->selfAnimator->Play("prize");
     }
     void OnLateUpdate() override {
@@ -28,10 +28,15 @@ public:
     }
     void OnDisabled() override {
         Show(std::nullopt);
-        if (const Ref<GameCharacterController> she = troupe ? troupe->Dancer(0) : nullptr) she->ShowPompoms(true);
+        ShowPompoms(true);
     }
 
 private:
+    // Who hugs has her hands free.
+    void ShowPompoms(bool show) const {
+        for (int i = 0; troupe && i < DanceTroupe::Size; ++i)
+            if (const Ref<GameCharacterController> who = troupe->Dancer(i)) who->ShowPompoms(show);
+    }
     // The team glances at it.
     void Show(std::optional<Vector2> place) const {
         for (int i = 0; troupe && i < DanceTroupe::Size; ++i)

@@ -203,7 +203,7 @@ static std::string OnPhoto(int dancer) {
 
 Vector3 DanceTroupe::Gather() {
     // Two at each side. The fifth looks out beside her who leads, where on the other side there is the cup that she holds up.
-    static constexpr Vector3 close[Size]{{0, 0, 0}, {-1.06f, 0, -0.5f}, {0.94f, 0, -0.5f}, {-1.52f, 0, -0.5f}, {-0.56f, 0, -0.95f}, {1.4f, 0, -0.5f}};
+    static constexpr Vector3 close[Size]{{0, 0, 0}, {-0.92f, 0, -0.5f}, {0.86f, 0, -0.5f}, {-1.36f, 0, -0.5f}, {-0.5f, 0, -0.75f}, {1.3f, 0, -0.5f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
