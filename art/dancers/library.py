@@ -15,9 +15,10 @@ UPRIGHT = Matrix(((1, 0, 0), (0, 0, 1), (0, -1, 0)))
 #: how far (in half radians) a turn may lie beside the solved one, by the beginning of the bone's last word
 CLOSE = {'Lock': .022, 'Tail': .022, 'Skirt': .020, 'Fingers': .032, 'Thumb': .038, 'Pointer': .036, 'Tips': .052, 'Lid': .014, 'Forearm': .005, 'Hand': .008,
          'Brow': .006, 'Smile': .006, 'Jaw': .007, 'Eye': .012}
-#: what nobody sees in these files is kept coarser still: a table, a quilt or the edge of the picture hides her legs, and boys wear no skirts
+#: what nobody sees in these files is kept coarser still: a table, a quilt or the edge of the picture hides her legs, boys wear no skirts, and no button leads to the theatre
 UNSEEN, HIDDEN = .15, {**dict.fromkeys(('restaurant', 'clinic', 'face'), ('Thigh', 'Shin', 'Foot', 'Toe', 'Skirt')),
-                       **dict.fromkeys(('show_boy', 'crew_boy'), ('Skirt',))}
+                       **dict.fromkeys(('show_boy', 'crew_boy'), ('Skirt',)),
+                       'theatre': ('Skirt', 'Lock', 'Tail', 'Fingers', 'Thumb', 'Pointer', 'Tips')}
 STEPS = (12, 9, 7, 6, 5, 4, 3, 2)
 
 
