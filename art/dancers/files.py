@@ -17,7 +17,7 @@ GLEAM = {.5: {'_Shine': .35}, .4: {'_Shine': .2}, .2: {'_Shine': 0}}
 #: kinds that are woven or knitted, unless they gleam: from near their stitches are seen
 WOVEN = {'top', 'skirts', 'bottom', 'jacket', 'socks', 'gloves', 'boy_top', 'boy_bottom', 'boy_jacket', 'clinic_dress', 'intro_dress', 'towel'}
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
-MOST = {'top': 1900, 'skirts': 1550, 'bottom': 1900, 'jacket': 2300, 'shoes': 1400, 'wristband': 900, 'pom_poms': 1000, 'hair': 2900, 'body': 4200,
+MOST = {'top': 1900, 'skirts': 1550, 'bottom': 1900, 'jacket': 2300, 'shoes': 1340, 'wristband': 900, 'pom_poms': 1000, 'hair': 2900, 'body': 4200,
         'boy_top': 2200, 'boy_bottom': 1600, 'boy_jacket': 2300, 'boy_shoes': 1300, 'boy_hair': 2900, 'boy_body': 4200}
 #: how far thinning may move a surface: towels and toys are seen from near, tops and skirts six times at once; hair stands against the light
 FAR = {'towel': .0002, 'toy': .0003, 'headdress': .0004, 'top': .0010, 'skirts': .0010}
