@@ -196,7 +196,7 @@ def shoes_013(f, white, gold, tassel):
     path, out, share = round_leg(.196, .0135, 36)
     tassels = [badge(path[0], out[0], share[0], .0075), sweep([path[0] + out[0] * .002, path[0] + out[0] * .006 - (0, 0, .030)], [.0030, .0065],
                                                               [.0030, .0050], out[0], share[0], rings=3, sides=8)]
-    return sew(Part(piece(f, [top], .0065, CALF, steps=1, hem=.007), white, gold, [top], width=.009),
+    return sew(Part(piece(f, [top], .0085, CALF, steps=1, hem=.007), white, gold, [top], width=.009),
                Part(pair(sole(f, .014, .0070)), gold), Part(pair(*tassels), tassel))
 
 

@@ -105,11 +105,15 @@ def locks():
 
 
 def risen():
-    """The same hair when foam holds it: drawn up from her face over her ears."""
+    """The same hair when foam holds it: drawn up from her face over her ears. Only a small curl is left before each of them."""
     fringe = [hair.curl(way, [], [.002, .011, .018, .022, .023, .022, .019, .014, .006], .45, rings=18, ends='tip') for way in (
         [(22, 43, -.010), (13, 41, .009), (-6, 35, .019), (-28, 26, .021), (-52, 15, .021), (-76, 10, .020), (-100, 20, .016), (-125, 36, .004)],
         [(19, 41, .002), (30, 37, .015), (46, 26, .018), (64, 14, .019), (84, 10, .018), (108, 22, .012), (125, 36, .002)])]
-    drawn = hair.rounded(hair.pressed(hair.whole(hair.drawn_back()[0], hair.fading(join(fringe), 0, above=1.)), .019, 1.06, .08), .011)
+    small = hair.curl([(60, 20, .002), (70, 7, .015), (75, -7, .017)],
+                      [(.114, -.043, 1.038), (.112, -.053, 1.016), (.106, -.063, .996), (.098, -.071, .981), (.091, -.076, .974)],
+                      [.005, .011, .0145, .0150, .0145, .013, .0105, .007, .0015], .45, rings=20, sides=6, root=.3)
+    drawn = hair.pressed(hair.whole(hair.drawn_back()[0], hair.fading(join(fringe), 0, above=1.)), .019, 1.06, .08)
+    drawn = hair.rounded(hair.whole(drawn, hair.both(small)), .011)
     seen = drawn.cut(without_ears(drawn.points) + .012)                                            # the rest is deep in the foam
     return hair.lit_as_one(hair.shown(seen, head.build(Girl.face)).on_neck(), share=.5).thinned(1900, .0003)
 
