@@ -333,7 +333,7 @@ def ears(face):
     back = np.cross((0, 0, 1), out) + (0, 0, .10)
     back /= np.linalg.norm(back)
     up = np.cross(out, back)
-    middle = np.array((.0955, .013, 1.047))
+    middle = np.array((.1045, .013, 1.047))
     wide = .0160 + .0030 * np.sin(a)
     rings = [middle + out * lift + (np.cos(a) * wide * size)[:, None] * back + (np.sin(a) * .0205 * size)[:, None] * up
              for size, lift in ((.60, -.016), (.90, -.004), (1.0, .0010), (.98, .0040), (.88, .0056), (.76, .0040), (.60, -.0004), (.34, -.0018), (.02, -.0016))]

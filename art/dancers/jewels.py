@@ -8,7 +8,7 @@ from clothes import (FLOWER, HEART, ROUND, STAR, Part, badge, from_arm, glitter,
 from things import item
 
 HEAD = weights(Head=1)
-LOBE = np.array((.0975, .001, 1.0262))                  # where an earring hangs, in the space of heads
+LOBE = np.array((.1065, .001, 1.0262))                  # where an earring hangs, in the space of heads
 OUT = np.array((.80, -.60, 0))
 
 
