@@ -53,8 +53,8 @@ def intro_dress_2(f):
 
 def soft_bow(middle, size=1., leans=0):
     """Two loops and two ends of soft cloth, which the knot gathers. It leans to her left by so many degrees."""
-    head, parts, c, s = weights(Head=1), [], np.cos(np.radians(leans)), np.sin(np.radians(leans))
-    turn = np.array(((c, 0, -s), (0, 1, 0), (s, 0, c)))
+    head, parts, a = weights(Head=1), [], np.radians(leans)
+    turn = np.array(((np.cos(a), 0, -np.sin(a)), (0, 1, 0), (np.sin(a), 0, np.cos(a))))
 
     def strip(places, wide, thick, way, **more):
         parts.append(sweep(np.array(middle) + size * np.array(places) @ turn, size * np.array(wide), size * np.array(thick), np.array(way) @ turn, head, **more))
