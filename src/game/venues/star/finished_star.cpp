@@ -115,7 +115,7 @@ void GameFinishedStarView::BringHerNear() {
 static std::optional<Color> DyeShadow(Color color) {
     const Ref<GameCharacterController> she = Winner();
     const Ref<GamePlayerShadowController> shadow = she ? she->object->Get<GamePlayerShadowController>() : nullptr;
-    return shadow ? std::optional(shadow->Dye(color)) : std::nullopt;
+    return shadow && shadow->shadowTrans ? std::optional(shadow->Dye(color)) : std::nullopt;
 }
 
 // The star has landed below her: it lies flat, and she stands higher.
