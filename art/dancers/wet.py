@@ -9,7 +9,7 @@ import export
 import hair
 import head
 import skeleton
-from clay import MIDDLE, Plain, clay, hit, outward
+from clay import MIDDLE, Plain, clay, outward
 from library import UPRIGHT, rest, save, turn_to
 from props import mesh, turned
 from motion import RATE
@@ -20,7 +20,7 @@ from surface import join, mix, smooth, spline
 from things import Thing
 
 #: where they hang: at the points of wet strands; from the two before her drops fall twice as often
-BEFORE = (.078, -.095, .846), (-.080, -.095, .852)
+BEFORE = (.068, -.104, .838), (-.068, -.104, .838)
 TIPS = np.array((BEFORE[0], (-.096, .056, .800), (.050, .090, .785), BEFORE[1], (.096, .056, .800),
                  BEFORE[0], (-.050, .090, .785), (.020, .096, .772), BEFORE[1], (-.020, .096, .772)))
 DROPS = len(TIPS)
@@ -77,10 +77,9 @@ def strands(path):
 
 
 #: where wet strands lie together on her left cheek and shoulder; how far aside of that each one begins, parts and ends, its length and half its width
-TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.096, -.074, .922), (.075, -.081, .890), (.066, -.083, .858),
-                     (.077, -.081, .826)])
-CLINGING = ((-.011, -.011, -.018, .87, .0105), (-.004, -.003, -.008, 1., .0125), (.004, .005, .005, .93, .0105), (.010, .013, .015, .98, .0125),
-            (.016, .022, .029, .86, .0095))
+TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.096, -.074, .922), (.075, -.085, .890), (.067, -.094, .860),
+                     (.074, -.102, .832)])
+CLINGING = ((-.004, -.004, -.006, 1., .0270), (.015, .017, .018, .84, .0190))
 
 
 def clinging(side, stagger):
@@ -89,7 +88,7 @@ def clinging(side, stagger):
     for k, (root, parted, end, long, wide) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
         path = path + np.outer(np.interp(s, (0, .65, 1), (root, parted, end)), (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (k % 2), (0, -.006, 0))
-        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .7, rings=14, sides=5, root=.3))
+        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .55, rings=16, sides=6, root=.3))
     return parts
 
 
@@ -104,36 +103,8 @@ def locks():
     return wet.thinned(3400, .0006)
 
 
-def risen():
-    """The same hair when foam holds it: drawn up from her face over her ears. Only a small curl is left before each of them."""
-    fringe = [hair.curl(way, [], [.002, .011, .018, .022, .023, .022, .019, .014, .006], .45, rings=18, ends='tip') for way in (
-        [(22, 43, -.010), (13, 41, .009), (-6, 35, .019), (-28, 26, .021), (-52, 15, .021), (-76, 10, .020), (-100, 20, .016), (-125, 36, .004)],
-        [(19, 41, .002), (30, 37, .015), (46, 26, .018), (64, 14, .019), (84, 10, .018), (108, 22, .012), (125, 36, .002)])]
-    small = hair.curl([(60, 20, .002), (70, 7, .015), (75, -7, .017)],
-                      [(.114, -.043, 1.038), (.112, -.053, 1.016), (.106, -.063, .996), (.098, -.071, .981), (.091, -.076, .974)],
-                      [.005, .011, .0145, .0150, .0145, .013, .0105, .007, .0015], .45, rings=20, sides=6, root=.3)
-    drawn = hair.pressed(hair.whole(hair.drawn_back()[0], hair.fading(join(fringe), 0, above=1.)), .019, 1.06, .08)
-    drawn = hair.rounded(hair.whole(drawn, hair.both(small)), .011)
-    seen = drawn.cut(without_ears(drawn.points) + .012)                                            # the rest is deep in the foam
-    return hair.lit_as_one(hair.shown(seen, head.build(Girl.face)).on_neck(), share=.5).thinned(1900, .0003)
-
-
 def wet_hair(path, armature):
-    """Long; and as far as it is `Gathered`, what hangs goes into her head, what is drawn up comes out of it, and only below the foam all stays."""
-    falls, rises, middle = locks(), risen(), on_neck(MIDDLE)
-
-    def into_head(surface):
-        way = surface.points - middle
-        way /= np.linalg.norm(way, axis=1, keepdims=True)
-        still = surface.weights[:, [skeleton.INDEX['Head']]] > .98
-        return np.where(still, on_neck(hit(np.tile(MIDDLE, (len(way), 1)), way, Plain)) - .007 * way, middle + .03 * way) - surface.points
-    away = into_head(rises)
-    falls.keys['Gathered'] = into_head(falls) * smooth(without_ears(falls.points + MIDDLE - middle), -.016, -.010)[:, None]
-    both = join(falls, rises.moved(away))
-    both.keys['Gathered'][len(falls.points):] = -away
-    both.facing = np.vstack([falls.normals(), rises.normals()])
-    spared = np.repeat((0., 1.), (len(falls.points), len(rises.points)))                          # within her head it would be dark
-    ob, = export.wear([Thing('wet_hair', both, look=dict(two_sided=True), warm=True, spared=spared)], armature, None)
+    ob, = export.wear([Thing('wet_hair', locks(), look=dict(two_sided=True), warm=True)], armature, None)
     ob.data.materials.clear()
     return export.save(path, armature, [ob])
 
@@ -143,7 +114,8 @@ def wet_hair(path, armature):
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
 #: where some of it runs down on her hair: degrees from the front and above the middle of her head, radii, softness of the joint
-RUNS = (54, 34, (.016, .014, .022), .014), (58, 23, (.011, .011, .019), .010), (32, 42, (.013, .012, .014), .010), (98, 24, (.014, .018, .024), .014)
+RUNS = (54, 34, (.016, .014, .022), .014), (58, 23, (.011, .011, .019), .010), (32, 42, (.013, .012, .014), .010), (98, 24, (.014, .018, .024), .014), \
+    (64, 12, (.012, .013, .018), .009), (72, 0, (.010, .012, .015), .007), (86, 6, (.013, .015, .018), .010)
 #: what a child makes of it: a heap on top of her head, which runs down on her hair, with a bear's ears, hollow in front
 HEAP = SimpleNamespace(blobs=[((0, .016, 1.200), (.104, .104, .082), 0), ((.050, -.056, 1.206), (.052, .048, .036), .020), ((.091, .006, 1.184), (.041, .058, .044), .020),
                               ((0, .074, 1.150), (.100, .062, .078), .030),

@@ -52,11 +52,6 @@ protected:
         return std::ranges::count_if(foam->Children(),
                                      [](const Object* part) { return part->Name().starts_with("heap") && part->Scale().x > 0.99f; });
     }
-    // How much of her wet hair the foam holds, of 100.
-    static float Gathered() {
-        const Ref<SkinnedRenderer> hair = Object::Find("salon@hair")->GetBelow<SkinnedRenderer>();
-        return hair->Shape(hair->mesh->ShapeNamed("Gathered"));
-    }
     void Wash() {
         Hold("Shampoo1");
         SweepHair({-42, 73});
@@ -65,7 +60,6 @@ protected:
         EXPECT_FALSE(Shows("hair_001"));
         RunFor(0.6f);
         EXPECT_EQ(Foam(), Object::Find("salon@foam")->ChildCount() - 1);  // all but what is seen of them, the duck, too
-        EXPECT_FLOAT_EQ(Gathered(), 100);
         ASSERT_TRUE(RunUntil([] { return Step() == 1 && !Salon().IsMoving(); }));
         Hold("Showers/Shower");
         SweepHair({-64, 34});
@@ -73,7 +67,6 @@ protected:
         Release();
         ASSERT_TRUE(RunUntil([] { return Step() == 2 && !Salon().IsMoving(); }));
         EXPECT_EQ(Foam(), 0);
-        EXPECT_FLOAT_EQ(Gathered(), 0);
         Hold("Driers/Drier");
         Carry({5, 30});
         for (int i = 0; i < 30 && Object::Find("salon@hair"); ++i) Carry({5, i % 2 ? 30.f : 40.f}, 10);

@@ -10,14 +10,13 @@ namespace game {
 using namespace engine;
 
 // The foam on her head. A bottle leaves heaps on the screen, each a few bubbles; below each of them the foam swells, and sinks when water
-// has washed it away. When all is there, it gathers up her long hair and gets a bear's ears, and a duck
-// bathes between them. Water lets her hair down again.
+// has washed it away. When all is there, it gets a bear's ears, and a duck bathes between them.
 class FoamOnHer : public Component {
 public:
-    Ref<Object> spots, heaps;    // where heaps can be, and those that are there, which have the names of their spots
-    Ref<Object> bubbles;         // rise from it
-    Ref<Object> wetHair, drops;  // what it gathers, and what falls from that
-    static void Describe(auto& type) { FIELDS(type, spots, heaps, bubbles, wetHair, drops); }
+    Ref<Object> spots, heaps;  // where heaps can be, and those that are there, which have the names of their spots
+    Ref<Object> bubbles;       // rise from it
+    Ref<Object> wetHair;       // on which it lies
+    static void Describe(auto& type) { FIELDS(type, spots, heaps, bubbles, wetHair); }
 
     void OnLateUpdate() override {
         static constexpr float Whole = 0.72f, Hidden = 0.3f;  // the size of a whole heap; that of foam below her hair
@@ -51,8 +50,6 @@ private:
     void Finish(float left) {
         const float way = glm::smoothstep(0.7f, 0.95f, left) - finished_, step = Time::Delta() * (way < 0 ? 4 : 1.6f);
         finished_ += std::clamp(way, -step, step);
-        if (wetHair) wetHair->GetBelow<SkinnedRenderer>(true)->SetShape("Gathered", 100 * glm::smoothstep(0.f, 0.6f, finished_));
-        if (drops) drops->GetBelow<SkinnedRenderer>(true)->SetEnabled(finished_ < 0.1f);
     }
 
     // Things pop out of it.
