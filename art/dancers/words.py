@@ -88,6 +88,7 @@ ARMS = {
     'locks':  hand_at(.170, .000, 1.030, flare=-.5, palm=0, wrist=0, curl=14),              # a hand in her hair, the elbow beside her
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=8, thumb=10, spread=50),   # an open hand on her hip, the thumb behind
+    'throne': hand_at(.156, .200, .785, flare=.75, palm=0, wrist=-14, curl=30),               # on the arm of the hairdresser's chair
     'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=40, thumb=60, spread=15, pat=1),        # a dog in her lap
     'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=60, spread=15, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
@@ -152,7 +153,7 @@ FEET = {name: {**FOOT, **change} for name, change in {
 FEET['tall'] = dict(heel=4)                  # the hips exactly at their height of rest
 FEET['toe'], FEET['flat'], FEET['pointed'] = dict(heel=38), dict(heel=0, lift=0), dict(heel=12)   # the last one for a leg held out to a side
 #: the `talk` at which her lips meet
-CLOSED = -.93
+CLOSED = -1.02
 #: a face without any feeling
 FEELING = dict(wink=0, mirth=0, smile=0, smirk=0, talk=0, round=0, brow=0, frown=0, squeeze=0, gaze=0, peek=0)
 #: for the trunk and the head
@@ -204,7 +205,7 @@ TRUNK = {
     'think':    dict(FEELING, smile=.1, talk=CLOSED, round=.4, brow=.6, gaze=7, peek=-6),
     'pout':     dict(FEELING, smile=-1.3, talk=CLOSED, round=.5, brow=-.2, frown=-.6),
     'sad':      dict(FEELING, smile=-1.8, talk=CLOSED, brow=.9, frown=-1.6, lids=.10),
-    'poorly':   dict(FEELING, smile=-5.4, talk=-.80, round=-1.6, brow=1.8, frown=-4.2),       # not well, but lovable: a small pout, open eyes, and brows that ask for help
+    'poorly':   dict(FEELING, smile=-5.4, talk=-.88, round=-1.6, brow=1.8, frown=-4.2),       # not well, but lovable: a small pout, open eyes, and brows that ask for help
     'smack':    dict(FEELING, smile=.5, talk=CLOSED, round=.9, brow=.8, frown=-.8),           # lips that kiss
     'hack':     dict(FEELING, smile=-.4, talk=.55, round=.6, brow=.5, frown=-1.2, squeeze=1),   # a cough shuts her eyes for a moment only
     'calm':     dict(FEELING),
