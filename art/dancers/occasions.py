@@ -91,8 +91,8 @@ def towel_001(f, cloth, stripe, knot):
 
 def hair_below(name):
     """Her parted fringe looks out of the towel, and ends softly at her temples. The game gives it her colour."""
-    lock = hair.curl([(3, 44, .000), (14, 39, .006), (28, 32, .009), (42, 23, .010), (54, 13, .009), (63, 1, .008), (68, -12, .006), (70, -24, .004)], [],
-                     [.006, .014, .018, .020, .021, .020, .018, .014, .009, .004], .4, rings=20, ends='tip', root=.3)
+    lock = hair.curl([(3, 44, .000), (13, 37, .007), (27, 28, .011), (41, 17, .013), (53, 6, .013), (62, -6, .010), (67, -16, .006), (73, -26, .003)], [],
+                     [.006, .015, .020, .023, .024, .023, .020, .015, .009, .003], .4, rings=20, ends='tip', root=.3)
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')

@@ -56,6 +56,8 @@ constexpr Look looks[] = {
         base.rgb *= 1. - .45 * lips * brown * smoothstep(.90, .60, own.r);  // a smile is seen from afar
         base = Over(texture(_DetailTex2, spot2), base);
         base = Over(texture(_DetailTex3, spot), base);
+        float turns = 1. - max(dot(normalize(normal), normalize(toEye)), 0.);
+        base.rgb *= mix(vec3(1.03), mix(vec3(.93, .74, .70), vec3(.90, .84, .84), brown), smoothstep(.12, .85, turns));  // light goes through a cheek that turns away
         vec4 seen = Lit(base, vec3(.96, .80, .755));  // a face that looks down shall not turn dark
         float glow = pow(max(dot(normalize(normal), normalize(normalize(sun + vec3(0., .4, 0.)) + normalize(toEye))), 0.), 9.);
         seen.rgb += Spotlit() * brown * glow * (.06 * base.rgb + vec3(.04, .038, .03));  // light lies softly on it, or it would look like clay
@@ -118,7 +120,7 @@ float Hairs() {
         vec2 rows = mix(c.xy, c.zw, soft.y);
         sum += smoothstep(.9, .3, pixel * many) * mix(.05, .25, smoothstep(.05, .3, pixel * many)) * (mix(rows.x, rows.y, soft.x) - .5);
     }
-    return sum * mix(.45, 1., smoothstep(0., .3, spot.y));
+    return sum * mix(.30, .58, smoothstep(0., .3, spot.y));
 })"},
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.94, .85, .93));"},
     // Below each point of the floor the nearest limb counts (FloorShadow).
