@@ -80,7 +80,7 @@ def button(x, z):
 PAINTED = ((swirl, VANILLA, 0, 1.1190, .0215), (flower, LILAC, -.057, .9945, .0228), (button, VANILLA, -.057, .9945, .0069),
            (flower, LILAC, .057, .9945, .0228), (button, VANILLA, .057, .9945, .0069))
 #: a dab on the tip of her nose, which the strip takes off, and one on each cheek
-ON_NOSE = (heart, BERRY, 0, 1.0195, .0125),
+ON_NOSE = (swirl, VANILLA, 0, 1.0205, .0105),
 ON_CHEEKS = (flower, LILAC, -.070, 1.0095, .0105), (flower, LILAC, .070, 1.0095, .0105)
 
 

@@ -334,7 +334,7 @@ def tresses(guides, ends, rings=25, free=.68):
     guides, seams, locks = np.array(guides), across(np.arange(len(ends) + 1.), len(ends)), []
     s = 1 - (1 - np.linspace(0, 1, rings)) ** 1.35
     apart, loose = smooth(s, .04, .34)[:, None], smooth(s, free - .12, free + .16)[:, None]
-    taper = mix(1, .40, ((s - free) / (1 - free)).clip(0) ** 1.25) * np.sqrt(1 - ((s - .88) / .1202).clip(0) ** 2)
+    taper = mix(1, .22, ((s - free) / (1 - free)).clip(0) ** 1.25) * np.sqrt(1 - ((s - .88) / .1202).clip(0) ** 2)
     for k, (left, right, end) in enumerate(zip(seams, seams[1:], ends)):
         rows, middle, half = np.stack([spline(guide, s * end) for guide in guides], axis=1), (left + right) / 2, (right - left) / 2
 
@@ -345,7 +345,7 @@ def tresses(guides, ends, rings=25, free=.68):
         aside = unit(aside - ahead * (aside * ahead).sum(-1, keepdims=True))
         out, wide = np.cross(ahead, aside), max(np.linalg.norm(np.subtract(*sheet[round(free * rings), [0, 4]])) / 1.9, .034)
         curl = sheet[:, 2:3] + taper[:, None, None] * (aside * wide * ASIDE[:, None] + out * min(.62 * wide, .030) * HIGH[:, None])
-        lies = .013 * mix(.2, 1, apart) * HIGH + .006 * apart * ASIDE * (1 if middle > .5 else -1)
+        lies = .013 * mix(.2, 1, apart) * HIGH + .010 * apart * ASIDE * (1 if middle > .5 else -1)
         u, v = np.meshgrid((k + np.append(ASIDE[:5], (-1.4, -2.2, -2.6)) * .5) * .27, s * .83)
         lock = grid(mix(sheet + out * lies[..., None], curl, loose[..., None]), np.dstack([u, v]), np.tile(weights(Head=1), (rings, len(ASIDE), 1)))
         closed = np.argmax(s > .38)                                                            # above it nobody sees its inside
@@ -370,16 +370,16 @@ def long_hair(wave=.009, locks=True):
                    (.93, .96, .98, 1, .97, .99, .95, .92))
     rings = 24 if locks else 10
     left = curl([(12, 53, -.012), (23, 49, .007), (36, 39, .018), (49, 26, .024), (55, 8, .023), (58.5, -14, .021)],
-                [(.096, -.057, 1.000), (.100, -.062, .968), (.098, -.068, .937), (.088, -.074, .908), (.077, -.078, .881), (.073, -.080, .856), (.080, -.079, .836),
-                 (.095, -.076, .828), (.108, -.072, .836)] * locks,
-                [.018, .020, .022, .024, .026, .028, .029, .025, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008], .6, rings=rings, sides=6, ends='tip')
+                [(.096, -.057, 1.000), (.100, -.062, .968), (.098, -.068, .937), (.088, -.074, .908), (.078, -.078, .879), (.073, -.080, .851), (.075, -.081, .826),
+                 (.083, -.080, .806), (.094, -.077, .793)] * locks,
+                [.018, .020, .022, .024, .026, .028, .029, .026, .024, .023, .023, .0225, .021, .019, .016, .0125, .0085, .003], .6, rings=rings, sides=6, ends='tip')
     right = curl([(25, 54, -.014), (16, 49.5, .011), (1, 41.5, .022), (-16.5, 31, .027), (-36, 15, .030), (-50, -1, .026), (-55, -15, .023)],
-                 [(-.097, -.057, 1.004), (-.102, -.061, .971), (-.100, -.068, .940), (-.090, -.074, .911), (-.079, -.078, .884), (-.075, -.080, .859), (-.082, -.079, .839),
-                  (-.097, -.076, .831), (-.110, -.072, .839)] * locks,
-                 [.017, .026, .034, .037, .036, .034, .031, .027, .021, .019, .021, .023, .024, .023, .021, .018, .014, .008], .6, rings=rings, sides=6, ends='tip')
+                 [(-.097, -.057, 1.004), (-.102, -.061, .971), (-.100, -.068, .940), (-.090, -.074, .911), (-.080, -.078, .882), (-.075, -.080, .855), (-.077, -.081, .831),
+                  (-.085, -.080, .812), (-.096, -.077, .800)] * locks,
+                 [.017, .026, .034, .037, .036, .034, .031, .027, .024, .023, .023, .0225, .021, .019, .016, .0125, .0085, .003], .6, rings=rings, sides=6, ends='tip')
     below = [curl([], [(side * x, y, z + lift) for x, y, z in (
         (.105, -.034, .996), (.113, -.043, .962), (.113, -.054, .930), (.105, -.063, .904), (.097, -.068, .882), (.095, -.069, .864), (.101, -.068, .850))],
-                  [.006, .016, .020, .021, .020, .019, .018, .015, .009], .6, rings=12, sides=5, ends='tip', root=.35) for side, lift in ((1, 0), (-1, .006)) if locks]
+                  [.006, .016, .020, .021, .020, .0185, .016, .011, .003], .6, rings=12, sides=5, ends='tip', root=.35) for side, lift in ((1, 0), (-1, .006)) if locks]
     framing = join(left, right, *below)
     fading(framing, 0, above=.7 * (((framing.points - MIDDLE) * framing.normals()).sum(1) > 0))
     return whole(cap(.0005, PARTED, sides=32, rings=8, strand=0), hanging_hair(whole(waved(mass, high=1.06, long=.17, deep=wave, out=.55), framing), lies=True))

@@ -55,7 +55,7 @@ ARMS = {
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.232, .030, 1.010, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
-    'hoists': hand_at(.280, .030, .966, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),
+    'hoists': hand_at(.272, .030, .996, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),
     'holds-out': dict(up=122, ahead=22, reach=.97, flare=-.5, palm=0, wrist=0, curl=84),       # a fist round the hook of a hanger: a dress hangs free beside her
     'hugs':   dict(up=88, ahead=-26, reach=.98, flare=-.4, palm=0, wrist=0, curl=14),            # behind the back of who stands beside her
     'flex':   dict(up=100, ahead=10, reach=.62, flare=-1., palm=0, wrist=0, curl=8),          # elbows level, one hand up
@@ -88,7 +88,7 @@ ARMS = {
     'locks':  hand_at(.170, .000, 1.030, flare=-.5, palm=0, wrist=0, curl=14),              # a hand in her hair, the elbow beside her
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=8, thumb=10, spread=50),   # an open hand on her hip, the thumb behind
-    'throne': hand_at(.156, .200, .785, flare=.75, palm=0, wrist=-14, curl=30),               # on the arm of the hairdresser's chair
+    'throne': hand_at(.150, .178, .792, flare=.75, palm=0, wrist=-14, curl=30),               # on the arm of the hairdresser's chair
     'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=40, thumb=60, spread=15, pat=1),        # a dog in her lap
     'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=60, spread=15, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees

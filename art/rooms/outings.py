@@ -102,7 +102,7 @@ def _clinic():
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    bear = room.hang(thing(teddy(.95, '#F0AE68', '#FFF0D6')), 868, 647, 791)
+    bear = room.hang(thing(teddy(.95, '#D8844A', '#FFE6C8')), 868, 647, 791)
     room.unseen(bear)
     room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
                      [star(r, c, 9, (x, -16, z))
@@ -246,6 +246,7 @@ def toy_target(out):
 def toy_bear(out):
     room, _, bear = _clinic()
     room.only(bear)
+    room.lamp(700, 460, 880, '#FFE2C4', 8, 30, (868, 600, 791))               # all others hang behind him, and would leave him flat
     return room.shoot(out, 'A bear who has been very brave; he sits on her bed.', 2, 64, part=(823, 516, 110, 152), clear=True, glow=0, shown=.75)
 
 

@@ -134,6 +134,7 @@ class Room:
         shown = {part for thing in things for part in (thing, *thing.children_recursive)}
         for part in bpy.context.scene.objects:
             part.is_holdout = part not in shown
+            part.visible_camera |= part in shown
 
     def through(self, outline, x, y, before):
         """Whatever is not seen through this line is no part of the picture."""

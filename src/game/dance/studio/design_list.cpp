@@ -133,7 +133,7 @@ void DesignDanceManagerView::LightDone(bool lit) {
     for (const Ref<Object>& button : {designDancePreviewButtonGo, designDanceCompleteButtonGo}) {
         const bool next = (button == designDanceCompleteButtonGo) == lit;
         const Ref<Object> face = button->Child(0);
-        Tween::Scale(face, next ? 1 : 0.64f, 0.2f);
+        Tween::Scale(face, next ? 1 : 0.8f, 0.2f);
         face->Child("Halo")->SetActive(next);
         face->Child("Quiet")->SetActive(!next);
     }
