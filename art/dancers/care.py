@@ -76,9 +76,10 @@ def button(x, z):
     return far, np.sqrt(np.clip(1 - far ** 2, 0, 1))
 
 
-#: each with its colours, its place (metres beside her middle and up) and its size: few, and clear of towel, brows and closed lashes
-PAINTED = ((swirl, VANILLA, 0, 1.1190, .0215), (flower, LILAC, -.057, .9945, .0228), (button, VANILLA, -.057, .9945, .0069),
-           (flower, LILAC, .057, .9945, .0228), (button, VANILLA, .057, .9945, .0069))
+#: she comes from a party as a kitten: three whiskers on her left cheek and half of the stripes on her forehead, each from its root over its middle to its tip
+#: (metres beside her middle and up), and half as wide as this
+WHISKERS = [(((.054, 1.0100), (.070, 1.0170), (.088, 1.0190)), .0034), (((.055, .9995), (.071, 1.0015), (.089, .9985)), .0034), (((.053, .9885), (.068, .9860), (.082, .9790)), .0034)]
+STRIPES = [(((0, 1.1060), (0, 1.1280), (0, 1.1600)), .0052), (((.0140, 1.1110), (.0185, 1.1290), (.0260, 1.1560)), .0044)]
 #: a dab on the tip of her nose, which the strip takes off, and one on each cheek
 ON_NOSE = (swirl, VANILLA, 0, 1.0205, .0105),
 ON_CHEEKS = (flower, LILAC, -.070, 1.0095, .0105), (flower, LILAC, .070, 1.0095, .0105)
@@ -98,8 +99,24 @@ def dollop(shape, colours, x, z):
     return over(shadow, np.dstack([mix(shade, rgb('#ffffff'), shine[..., None]), smooth(far, 1.04, .94)]))
 
 
-def painted(dollops, made=stain(VANILLA[1], np.zeros((SIZE, SIZE)))):
+def brushed(strokes):
+    """How much paint these strokes of a brush leave on both sides of her face: they are thick in the middle and run out."""
+    p, t = canvas()[0], np.linspace(0, 1, 24)[:, None]
+    near = np.full(p.shape[:2], 9.)
+    for (root, middle, tip), half in strokes:
+        for place, wide in zip((1 - t) ** 2 * root + 2 * t * (1 - t) * np.array(middle) + t ** 2 * tip, half * np.sqrt(np.sin(np.pi * mix(.12, .93, t[:, 0])))):
+            near = np.minimum(near, np.hypot(np.abs(p[..., 0]) - place[0], p[..., 2] - place[1]) / wide)
+    return smooth(near, 1.20, .70)
+
+
+def kitten(made):
     p = canvas()[0]
+    made = over(over(made, stain('#ff9a3d', brushed(STRIPES))), stain('#8458d8', brushed(WHISKERS)))
+    return over(made, dollop(heart, BERRY, p[..., 0] / .0135, (p[..., 2] - 1.0200) / .0125))
+
+
+def painted(dollops):
+    p, made = canvas()[0], stain(VANILLA[1], np.zeros((SIZE, SIZE)))
     for shape, colours, x, z, size in dollops:
         made = over(made, dollop(shape, colours, (p[..., 0] - x) / size, (p[..., 2] - z) / size))
     return made
@@ -113,7 +130,7 @@ def faults():
     own = skin.face_picture(build(Face), Face)
     hidden = lambda near: np.dstack([own, smooth(np.min(near, axis=0), 1.26, 1)])
     cheeks = hidden([np.hypot(x - a, z - b) / size / 1.2 for _, _, a, b, size in ON_CHEEKS])
-    paint_, dab, dabs = painted(PAINTED, cheeks), painted(ON_NOSE), painted(ON_CHEEKS)
+    paint_, dab, dabs = kitten(cheeks), painted(ON_NOSE), painted(ON_CHEEKS)
     for wet in paint_, dab, dabs:
         wet[..., 3] *= smooth(free, .2, .7)
     return {

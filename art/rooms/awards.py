@@ -14,7 +14,7 @@ from tools import lean
 CREAM = '#FFEBD8'
 
 #: deep and light side of a metal
-GOLD, BRONZE, SILVER = ('#D66400', '#FFDC5A'), ('#862404', '#FFAC70'), ('#8C84D6', '#F4F0FF')
+GOLD, BRONZE, SILVER = ('#D66400', '#FFDC5A'), ('#C04A0C', '#FFC07C'), ('#8C84D6', '#F4F0FF')
 TEAL, BLUE = ('#047466', '#52DEC0'), ('#125CB4', '#7CCCFF')
 #: the feet of the cups, the best league first
 FEET = '#E8356F', '#2F94DE', '#12A292', '#5A66E0', '#8F55CC'
@@ -69,7 +69,7 @@ def trophy(place):
     if place == 4:
         band = metal(GOLD)
         top = [lathe([(35, 48), (37, 62), (33, 62), (31, 48)], band),
-               [(lathe([(13, 56), (7, 70), (0, 78)], band, (34 * sin(a), -34 * cos(a), 0)), ball(6, paint(red[1], .6), (35 * sin(a), -35 * cos(a), 80))) for a in (tau * i / 7 for i in range(7))]]
+               [(lathe([(13.5, 54), (8, 66), (3, 82), (0, 84)], band, (34 * sin(a), -34 * cos(a), 0)), ball(5.5, paint(red[1], .6), (35 * sin(a), -35 * cos(a), 88))) for a in (tau * i / 7 for i in range(7))]]
     return _cup(tones, CREAM, sign, top, .26 if place else .6)          # or dull bronze would be clay
 
 

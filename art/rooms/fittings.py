@@ -260,7 +260,7 @@ def foam(heaps, white='#E6E6EC', shade=('#5CBCFF', '#FF86C8')):
         for dx, dy, dz, r in [(0, 0, 0, size)] + [(size * .72 * cos(a), -size * .3, size * .72 * sin(a), size * dice.uniform(.34, .54))
                                                   for a in (tau * (k + dice.uniform(-.3, .3)) / 5 for k in range(5))]:
             drop = melted.elements.new()
-            drop.co, drop.radius, drop.stiffness = [v / UNIT for v in (x + dx, y + dy, z + dz)], r / UNIT / .76, 8
+            drop.co, drop.radius, drop.stiffness = [v / UNIT for v in (x + dx, y + dy, z + dz)], r / UNIT / .77, 10
     clay = bpy.data.objects.new('billows', melted)
     bpy.context.collection.objects.link(clay)
     skin = clay.evaluated_get(bpy.context.evaluated_depsgraph_get()).to_mesh()
@@ -275,9 +275,9 @@ def foam(heaps, white='#E6E6EC', shade=('#5CBCFF', '#FF86C8')):
         return max(0, 1 - 2.4 * (near[1] - near[0]))
 
     small = []
-    for p, n in dice.sample(list(zip(points, outward)), min(len(points), len(heaps) * 200)):
+    for p, n in dice.sample(list(zip(points, outward)), min(len(points), len(heaps) * 60)):
         if n[1] < .3 and n[2] > -.6 and dice.random() < .02 + cleft(p) ** 2:
-            r = heaps[0][3] * (.05 + .15 * dice.random() ** 3)
+            r = heaps[0][3] * (.08 + .20 * dice.random() ** 2)
             small.append((*(v + d * r * .3 for v, d in zip(p, n)), r))
     large = [put(soap_bubble(size * .36), x + size * dice.uniform(-.5, .5), y - size * .95, z + size * .62) for x, y, z, size in heaps[::4]]
     return [billows, beads(small, paint('#F4F4FA', .75, glow=.12)), large]

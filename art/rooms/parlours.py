@@ -397,7 +397,7 @@ def hair_chair(out):
     rim = [(x * _narrower(z / 700), -16, z - 170) for x, z in rounded([(-192, -60), (-192, 664), (192, 664), (192, -60)], .22)]
     room.hang(thing(cushion(420, 80, 700, cloth, (0, 20, -180), puffy=.14), put(thing(_tufted(372, 654, inner)), 0, -14, -170),
                     tube(rim, 18, cloth, closed=True)), 683, 540)
-    room.hang(cushion(410, 260, 150, inner, puffy=.3), 683, 480)
+    room.hang(cushion(410, 260, 150, paint('#E8609C', .25, sheen=.6), puffy=.3), 683, 480)             # in all that light a paler one would be white
     her = thing(egg(230, 110, 300, cloth, (0, -150, 185)), egg(300, 180, 330, cloth, (0, -190, 275)), egg(300, 170, 110, cloth, (0, -170, 218)))
     room.unseen(room.hang(her, 683, 540))                                       # only her shade: she leans against it
     room.lamp(240, -160, 760, '#FFEBCB', 640, 220)

@@ -83,7 +83,7 @@ constexpr Look looks[] = {
         if (!gl_FrontFacing) {  // inside no light runs along it: it is one soft shadow, darkest behind her neck, and light where it flies up
             float flies = smoothstep(.05, .4, normalize(normal).y);
             float outside = max(smoothstep(.1, .5, abs(inside.x - .5)) * .5 + smoothstep(.6, .1, inside.y) * .5, flies);
-            return vec4(base.rgb * deeper * (1. + 1.5 * hairs) * mix(.58, .86, outside) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
+            return vec4(base.rgb * deeper * (1. + 2.8 * hairs + .5 * tone) * mix(.54, .84, outside) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
         }
         vec3 n = normalize(normal), view = normalize(toEye), pure = own / max(max(own.r, own.g), max(own.b, .01));
         float towards = dot(n, view), round = .5 * smoothstep(.2, .85, towards) + .5 * smoothstep(.6, 1., towards);
