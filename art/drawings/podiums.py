@@ -56,7 +56,7 @@ FLOORS = {
     3: ([(outline(heart(470)), .30)], 'coral', 1.36),
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
 }
-POLISH = {'indigo': ('#6C8CFF', '#3448C8', '#161E80'), 'raspberry': ('#FF9CC4', '#DC4A8C', '#96206A'), 'coral': ('#FF9AC0', '#E04A8C', '#961C66'),
+POLISH = {'indigo': ('#7A98FF', '#3E52D8', '#2430A4'), 'raspberry': ('#FF9CC4', '#DC4A8C', '#96206A'), 'coral': ('#FF9AC0', '#E04A8C', '#961C66'),
           'gold': ('#FFEE9A', '#FFC840', '#F08A2E')}
 
 
@@ -100,6 +100,19 @@ def emblem(y, colour):
             + path(line, line=colour, width=13) + path(line, line='#FFF6D8', width=4))
 
 
+def lit_stars(line):
+    """Small ones let into the floor round everybody, as coloured as the lamps: a tablet shows much of it."""
+    text = ''
+    for far, count, size in (.845, 18, 21), (.655, 14, 26):
+        for i in range(count):
+            x, y = grown(line, far)[int((i + .5) * len(line) / count)]
+            if far > .8 or abs(x - MIDDLE) > 120:                        # her own star lies there
+                star = sharp_star(size, x, y)
+                text += (oval(x, y, size * 1.9, fill=f'url(#lamp{i % len(LAMPS)})', o=.8) + path(star, LAMPS[i % len(LAMPS)], o=.9)
+                         + path(star, line='#FFF6E6', width=3, o=.9))
+    return text
+
+
 def star_light():
     """Lies on the emblem and is seen for a moment, when it lights up."""
     line = sharp_star(146, 240, 240)
@@ -130,7 +143,7 @@ def draw(number_, slabs, tone, size):
     lamps += oval(512, 240, 92, 250, 'url(#lamp2)') + '<g filter="url(#mirror)">' + ''.join(
         path('M' + 'L'.join(f'{number(x)} {number(y)}' for x, y in grown(top[52:93], far)), line='#FFF', width=width, o=o) for far, width, o in ((.84, 16, .6), (.73, 12, .35), (.63, 9, .2))) + '</g>'
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
-    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, CREAM, o=.09)
+    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, CREAM, o=.13) + lit_stars(top)
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
              + emblem(MIDDLE + FRONT / METRE / size, '#FF7BA6' if tone == 'gold' else '#FFD24A') + beads(grown(top, .968))]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
