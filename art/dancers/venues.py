@@ -562,7 +562,7 @@ RESTAURANT = {
     'restaurant_neighbour': idle(8., 14, """
         1.6! R:nibble face munch
         2.8 R:treat cock-L munch
-        5.2! look-R marvel
+        5.2! glance-R marvel
         7.4 laugh
         9! face L:greet sit-R beam
         11.2 L:quilt middle lean-on cock-L beam""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),

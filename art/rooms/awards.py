@@ -59,6 +59,18 @@ def cup(place):
     return _cup(GOLD, FEET[place], _raised(star_line, 21))
 
 
+def _crown():
+    """A golden band with six tips, and a gem below each."""
+    shine, tips, columns, rows = metal(GOLD), 6, 96, 8
+    rim = [(tau * (i - 8) / columns - tau / 4, 1 - abs(tips * i / columns % 1 * 2 - 1)) for i in range(columns)]          # one tip in front
+    up = lambda a, z: ((38 + .13 * (z + 38)) * cos(a), (38 + .13 * (z + 38)) * sin(a), z)
+    band = mesh([up(a, -38 + v / rows * (24 + 44 * high)) for v in range(rows + 1) for a, high in rim], grid(rows, columns, closed=True), shine, thick=5)
+    gem = lambda i: paint(('#F0407C', '#3FA8F0')[i % 2], .95)
+    tops = [a for a, high in rim if high == 1]
+    return thing(band, [tube([up(a, z) for a, _ in rim], 3.6, shine, closed=True) for z in (-37, -15)],
+                 [(ball(7, shine, up(a, 33)), ball(7, gem(i), up(a, -26))) for i, a in enumerate(tops)])
+
+
 def trophy(place):
     """The plain one first, the crowned one last."""
     red, tones = ('#D01250', '#FF6E9E'), (BRONZE, SILVER, TEAL, BLUE, GOLD)[place]
@@ -67,9 +79,8 @@ def trophy(place):
     if place == 3:
         top = [lathe([(40, 48), (39, 56), (30, 70), (14, 78), (0, 79)], metal(BLUE), soft=1), ball(8, metal(GOLD), (0, 0, 84))]
     if place == 4:
-        band = metal(GOLD)
-        top = [lathe([(35, 48), (37, 62), (33, 62), (31, 48)], band),
-               [(lathe([(13.5, 54), (8, 66), (3, 82), (0, 84)], band, (34 * sin(a), -34 * cos(a), 0)), ball(5.5, paint(red[1], .6), (35 * sin(a), -35 * cos(a), 88))) for a in (tau * i / 7 for i in range(7))]]
+        top = put(_crown(), 0, 0, 64)
+        top.scale = .80, .80, .58
     return _cup(tones, CREAM, sign, top, .26 if place else .6)          # or dull bronze would be clay
 
 
@@ -121,14 +132,7 @@ def lesson(house):
 
 def crown_to_win():
     """It waits at the next level."""
-    shine, tips, columns, rows = metal(GOLD), 6, 96, 8
-    rim = [(tau * (i - 8) / columns - tau / 4, 1 - abs(tips * i / columns % 1 * 2 - 1)) for i in range(columns)]          # one tip in front
-    up = lambda a, z: ((38 + .13 * (z + 38)) * cos(a), (38 + .13 * (z + 38)) * sin(a), z)
-    band = mesh([up(a, -38 + v / rows * (24 + 44 * high)) for v in range(rows + 1) for a, high in rim], grid(rows, columns, closed=True), shine, thick=5)
-    gem = lambda i: paint(('#F0407C', '#3FA8F0')[i % 2], .95)
-    tops = [a for a, high in rim if high == 1]
-    whole = lean(thing(band, [tube([up(a, z) for a, _ in rim], 3.6, shine, closed=True) for z in (-37, -15)],
-                       [(ball(7, shine, up(a, 33)), ball(7, gem(i), up(a, -26))) for i, a in enumerate(tops)]), 0, 16)
+    whole = lean(_crown(), 0, 16)
     whole.scale = [1.22] * 3
     return thing(whole)
 

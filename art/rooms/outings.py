@@ -174,7 +174,7 @@ def spa_foam(out):
     """It lies deeper before her than to both sides of her."""
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
-    up = lambda x: 26 + 48 * min(1, abs(x) / 260) ** 2 - max(0, abs(x) - 320) * .8
+    up = lambda x: 74 * min(1, abs(x) / 260) ** 2 - max(0, abs(x) - 320) * .8
     heaps = [(x + dice.uniform(-16, 16), -row * 46, up(x) - row * 52 + dice.uniform(-12, 12), dice.uniform(42, 68))
              for row in range(4) for x in range(-390 + 39 * (row % 2), 391, 78)]
     room.hang(thing(foam(heaps, '#F2F2F8')), 683, 560, 100)

@@ -93,7 +93,8 @@ constexpr Look looks[] = {
         if (spot.y > -1.) base.rgb = own;
         base.rgb *= pow(.34 + .66 * pure, vec3(1.45 - 1.5 * stream - .8 * round - .45 * tip - .45 * open)) * (.82 + .6 * stream + .26 * round + .15 * tip);
         base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.82, .69, .62), vec3(1.), open);  // and valleys between locks are cool
-        base.rgb *= mix(vec3(1.), vec3(.92, .82, .70), smoothstep(.1, -.5, n.y) * falls);  // so is what hangs behind her arms
+        // So is what hangs behind her arms, and all that hangs down her back: locks before her shoulders stand out from it.
+        base.rgb *= mix(vec3(1.), vec3(.92, .82, .70), smoothstep(.1, -.5, n.y) * falls) * mix(vec3(1.), vec3(.84, .72, .62), smoothstep(.62, .38, inside.z) * falls);
         vec4 result = Lit(base, vec3(.80, .64, .68));
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         float above = dot(n, normalize(view + vec3(0., .55, 0.) + .2 * sun));  // the lamp hangs above whoever looks on: both sides gleam
