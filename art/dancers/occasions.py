@@ -91,7 +91,7 @@ def towel_001(f, cloth, stripe, knot):
 
 def hair_below(name):
     """Her parted fringe looks out of the towel, and ends softly at her temples. The game gives it her colour."""
-    lock = hair.curl([(3, 44, .000), (13, 37, .007), (27, 28, .011), (41, 17, .013), (53, 6, .013), (62, -6, .010), (67, -16, .006), (73, -26, .003)], [],
+    lock = hair.curl([(3, 44, .000), (13, 37, .007), (27, 28, .011), (41, 17, .013), (55, 8, .013), (70, 4, .011), (86, 7, .007), (102, 15, .002)], [],
                      [.006, .015, .020, .023, .024, .023, .020, .015, .009, .003], .4, rings=20, ends='tip', root=.3)
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',

@@ -129,8 +129,8 @@ def clinic_quilt(out):
     return room.shoot(out, 'The quilt around the patient: the same as in the picture of her room.', part=(533, 540, 300, 80), clear=True, rays=36)
 
 
-def _spa():
-    """She sits in the tub, and the child at its other end. The room, and the foam that lies before the duck."""
+def spa(out):
+    """She sits in the tub, and the child at its other end."""
     room = Room(eye=259, foot=620, view=43)
     room.walls(-120, 1486, -20, paint('#C9F0F0', .3), paint('#A6E4E6', .3), '#DDF6F8', None)
     glazed(room, -120, 1486, -26, 640, ['#DDF7FA', '#9BE6DA', '#BFEFF2', '#FFC4D8'])
@@ -148,26 +148,15 @@ def _spa():
     for r, count in ((0, 1), (.24, 6), (.46, 10), (.66, 14), (.84, 19)):
         heaps += [(460 * r * cos(a), 312 * r * sin(a), 176 + dice.choice((0, 0, 34)), dice.uniform(50, 78))
                   for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
-    # more light falls on it than on what lies before her
-    before, behind = (thing(foam([heap for heap in heaps if (heap[1] < 120) == near], '#C2C4D0')) for near in (True, False))
     room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
-                     mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'), before, behind), 476, 963)
+                     mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'),
+                     foam(heaps, '#C2C4D0')), 476, 963)                            # more light falls on it than on what lies before her
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
     room.lamp(476, -60, 420, '#FFF6EC', 70, 200, (476, 690, 460))
     room.air('#F2FBFF', 1.15)
-    return room, before
-
-
-def spa(out):
-    return _spa()[0].shoot(out, 'Spa: a tub full of foam before a round window.', rays=36)
-
-
-def spa_duck_foam(out):
-    room, foam_before = _spa()
-    room.only(foam_before)
-    return room.shoot(out, 'What the duck is sunk in: the same foam as in the picture of the room.', part=(175, 626, 148, 94), clear=True, rays=36)
+    return room.shoot(out, 'Spa: a tub full of foam before a round window.', rays=36)
 
 
 def spa_foam(out):
