@@ -90,9 +90,11 @@ def towel_001(f, cloth, stripe, knot):
 
 
 def hair_below(name):
-    """Her parted fringe looks out of the towel, and ends softly at her temples. The game gives it her colour."""
-    lock = hair.curl([(3, 44, .000), (13, 37, .007), (27, 28, .011), (41, 17, .013), (55, 8, .013), (70, 4, .011), (86, 7, .007), (102, 15, .002)], [],
-                     [.006, .015, .020, .023, .024, .023, .020, .015, .009, .003], .4, rings=20, ends='tip', root=.3)
+    """Her parted fringe looks out of the towel in a few soft strands, and runs back over her ears. The game gives it her colour."""
+    way = np.array([(3, 44, .000), (13, 37, .007), (27, 28, .011), (41, 18, .013), (55, 8, .013), (70, 4, .011), (86, 7, .007), (102, 15, .002)])
+    lower = np.array((0, .5, 1, 1, 1, 1, .8, .5))[:, None]
+    lock = join([hair.curl((way + lower * (0, down, lift)).tolist(), [], np.array((.004, .010, .013, .014, .014, .013, .011, .007, .003)) * wide, .5, rings=16, ends='tip', root=.3)
+                 for down, lift, wide in ((6, .000, 1.1), (-1, .003, 1.), (-8, .001, .8))])
     surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')

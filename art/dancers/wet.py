@@ -84,11 +84,11 @@ CLINGING = ((-.004, -.004, -.006, 1., .0270), (.015, .017, .018, .84, .0190))
 
 def clinging(side, stagger):
     """Thin wet strands on one side of her face: one lock, until they part on her cape and each bends a little on its own."""
-    s, size, parts = np.linspace(0, 1, 8), np.array((.4, .8, 1, 1, 1, .95, .85, .70, .45, .12)), []
+    s, size, parts = np.linspace(0, 1, 8), np.array((.5, .85, 1, 1, 1, 1, .95, .84, .60, .18)), []
     for k, (root, parted, end, long, wide) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
         path = path + np.outer(np.interp(s, (0, .65, 1), (root, parted, end)), (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (k % 2), (0, -.006, 0))
-        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .55, rings=16, sides=6, root=.3))
+        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .55, rings=16, sides=6, ends='tip', root=.3))
     return parts
 
 
@@ -99,12 +99,12 @@ def locks():
     wet = hair.pressed(hair.whole(hair.long_hair(0, locks=False), thin), .011, 1.06, .08)
     x, y, z = wet.points.T
     wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0) * (y > 0)]) * smooth(z, 1.07, .97)[:, None])
-    wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.5, below=(.65, 1.1))
+    wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.5, below=(.65, 1.1), dusk=.8)
     return wet.thinned(3400, .0006)
 
 
 def wet_hair(path, armature):
-    ob, = export.wear([Thing('wet_hair', locks(), look=dict(two_sided=True), warm=True)], armature, None)
+    ob, = export.wear([Thing('wet_hair', locks(), look=dict(two_sided=True), warm=True, dusk=hair.nook)], armature, None)
     ob.data.materials.clear()
     return export.save(path, armature, [ob])
 
