@@ -360,7 +360,7 @@ def unit(ways):
 
 def long_hair(wave=.009, locks=True):
     """From a parting over her left eye, broad locks that fall behind her shoulders and end in curls of their own, the longest in the middle.
-    Two more frame her face and lie on her chest, each with another one `below` it, and end in one full curl; without these `locks` both
+    Two more frame her face and lie on her chest, each with another one `below` it, and run out in soft tips; without these `locks` both
     end at her temples. `wave` is how deep the waves of the others are."""
     lower = [[(.100, -.034, 1.000), (.110, -.004, .964), (.114, .038, .930), (.108, .056, .896), (.104, .062, .864), (.114, .064, .836), (.138, .062, .824)],
              [(.126, -.008, 1.000), (.134, .020, .960), (.135, .046, .922), (.131, .060, .884), (.128, .066, .846), (.134, .068, .810), (.152, .066, .790)],
@@ -609,11 +609,7 @@ def quiff():
         [(44, 52, -.010), (26, 57, .022), (0, 58, .044), (-30, 51, .047), (-56, 38, .036), (-76, 20, .018)],
         [(56, 62, -.008), (34, 70, .024), (-14, 73, .045), (-54, 63, .045), (-76, 46, .035), (-88, 24, .018)],
         [(80, 68, -.006), (74, 80, .020), (-66, 84, .033), (-100, 70, .035), (-106, 50, .030), (-106, 28, .017)],
-        [(32, 41, -.008), (46, 38, .010), (60, 28, .015), (72, 14, .014), (80, 0, .006)]),
-        # some stand up: he has just run in
-        [curl(lock, [], [.008, .015, .017, .014, .002], .7, rings=9, sides=5) for lock in (
-            [(20, 62, .020), (8, 60, .040), (-8, 56, .058), (-20, 50, .070)], [(30, 74, .016), (10, 76, .040), (-20, 74, .062), (-40, 68, .076)],
-            [(60, 80, .010), (110, 84, .028), (170, 80, .046), (190, 72, .058)])])
+        [(32, 41, -.008), (46, 38, .010), (60, 28, .015), (72, 14, .014), (80, 0, .006)]))
 
 
 def boy_fringe():
