@@ -48,10 +48,7 @@ const Lesson* LessonIn(GameSceneID place) {
     return found == std::end(lessons) ? nullptr : found;
 }
 
-void ShowLevel(const GameFinishedStarView::Skill& skill, int level) {
-    skill.level->text = fmt::format("LV.{}", level);
-    skill.next->text = fmt::format("LV.{}", level + 1);
-}
+void ShowLevel(const GameFinishedStarView::Skill& skill, int level) { skill.level->text = fmt::format("LV.{}", level); }
 
 }  // namespace
 

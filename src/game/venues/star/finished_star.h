@@ -20,9 +20,9 @@ public:
         Ref<Object> icon, flyIcon;
         Ref<Text> place;  // where she learned it
         Ref<Image> fill;
-        Ref<Text> level, next;
+        Ref<Text> level;
         Ref<Object> crown;  // for whoever gets there
-        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, level, next, crown); }
+        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, level, crown); }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
     Ref<Canvas> hall;          // behind her, where the room was
