@@ -517,7 +517,7 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown and the poodle in her lap, her hands on her hips: the left one stays there, for beside her head it would be below buttons
+#: without the gown and the poodle in her lap, her hands on the arms of the chair: the left one stays there, for beside her head it would be below buttons
 PROUD = 'straight seat throne sit-L cock-L sunny'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
