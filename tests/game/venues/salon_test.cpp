@@ -60,6 +60,7 @@ protected:
         EXPECT_FALSE(Shows("hair_001"));
         RunFor(0.6f);
         EXPECT_EQ(Foam(), Object::Find("salon@foam")->ChildCount() - 1);  // all but what is seen of them, the duck, too
+        EXPECT_TRUE(Object::Find("salon@hair"));                          // her long hair hangs below it
         ASSERT_TRUE(RunUntil([] { return Step() == 1 && !Salon().IsMoving(); }));
         Hold("Showers/Shower");
         SweepHair({-64, 34});
