@@ -444,10 +444,10 @@ def make(folder, scratch, names=()):
             (folder / 'UI/herself.svg').write_text(bare(photo).text())
     for n, photo in enumerate(heads[len(SPEAKERS) + 1:], 1):
         left, _, right, _ = photo.crop((0, 0, SIZE, SIZE * 6 // 10)).getbbox()
-        photo = ImageChops.offset(photo, (SIZE - left - right) // 2, 0)                # head and hair hang in the middle
-        d = Drawing('0 0 128 128', None, '', .6)
+        photo = ImageChops.offset(clear(photo, '#80604C'), (SIZE - left - right) // 2, 0)                # head and hair hang in the middle
+        d = Drawing('0 0 128 128', None, '', .9)
         d.inks.append('<clipPath id="round"><path d="M0 0H128V34Q121 48 121 64A57 57 0 0 1 7 64Q7 48 0 34z"/></clipPath>')          # hair stands over the rim
-        d += [oval(64, 64, 64, fill=CREAM), oval(64, 64, 57, fill=GROUNDS[n % 9]), '<g clip-path="url(#round)">', embedded(photo, -9, -9, 146, 146, .6), '</g>']
+        d += [oval(64, 64, 64, fill=CREAM), oval(64, 64, 57, fill=GROUNDS[n % 9]), '<g clip-path="url(#round)">', embedded(photo, -9, -9, 146, 146, .9), '</g>']
         (folder / f'50head/head_{n}.svg').write_text(d.text())
     rivals(folder, scratch)
     leaders(folder, scratch)

@@ -69,7 +69,7 @@ def soft_bow(middle, size=1., leans=0):
 
 @item('#fffaf2 #a6fbea #ff8fb8')
 def towel_001(f, cloth, stripe, knot):
-    """For the spa: a swimsuit, a towel round her, another one round her hair, which a band with a bow holds."""
+    """For the spa: a swimsuit, a towel round her, another one with a kitten's ears round her hair, which a band with a bow holds."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
     head, line = weights(Head=1), ((0, 1.151), (30, 1.147), (55, 1.127), (72, 1.096), (88, 1.080), (105, 1.070), (135, 1.022), (180, .992))
     turban = hair.cap(.052, hairline=line, sides=72, rings=12, strand=6)
@@ -80,13 +80,22 @@ def towel_001(f, cloth, stripe, knot):
     path, out = hair.place([-118, -88, -60, -34, -8, 20, 52, 96], [1.050, 1.090, 1.132, 1.168, 1.190, 1.203, 1.209, 1.2098],
                            [.013, .019, .026, .031, .036, .041, .046, .046])
     fold = sweep(path, [.008, .018, .028, .034, .036, .036, .030, .016], .014, out, head, rings=26, sides=24, strands=4, groove=.14)
+    ears, linings = (join([soft_ear(side, lining) for side in (-1, 1)]).on_neck() for lining in (False, True))
     strap = armhole(.058, .796)                         # slimmer behind, where one would look under it from the front
     suit = neck(.866, .866, .046), lambda p: strap(p) - .35 * np.clip(p[..., 1] + .004, 0, .03), tucked(.800)
     return sew(Part(piece(f, suit, .0046), knot, '#ffffff', suit[:2], width=.0075),
                Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
                Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
+               Part(ears, stripe), Part(linings, knot),
                Part(soft_bow((0, -.123, 1.200)).on_neck(), knot)) + (hair_below('towel_001'),)
+
+
+def soft_ear(side, lining):
+    """A kitten's ear of towelling, on her left with side 1, or its `lining` before it."""
+    root, tip, thin = np.array((side * .074, -.050, 1.196)), np.array((side * .126, -.040, 1.276)), .66 if lining else 1
+    way = root + (tip - root) * np.array((-.12, .16, .48, .80, 1))[:, None] * (.84 if lining else 1) - (0, .0085 * lining, 0)
+    return sweep(way, thin * np.array((.030, .045, .038, .021, .006)), thin * np.array((.015, .015, .013, .009, .004)), (side * .15, -1, .1), weights(Head=1), rings=10, sides=20)
 
 
 def hair_below(name):

@@ -488,11 +488,8 @@ MOODS = {
     'sing': (3., 6, '1 cock-L chin-up\n2 cock-R oh\n2.9 cock-L sunny\n4 cock-R\n5 face laugh', '2.32'),
 }
 FACE = {
-    'face_idle': Clip(5., 6, f'0 {STILL} sunny\n1~ cock-L\n1.8 glance-L\n2.6 gentle\n3.4~ cock-R\n4.3 glance-R\n5 cock-L sunny\n6 {STILL} sunny',
+    'face_idle': Clip(5., 6, f'0 {STILL} sunny\n1~ cock-L\n1.8 glance-L\n2.6 laugh\n3.4~ cock-R\n4.3 glance-R\n5 cock-L sunny\n6 {STILL} sunny',
                       (breathe(), lambda p, beat: calmer(p, .3), at_ease), loop=True, snap=0),
-    # in her bath she has a hand free for the child
-    'face_bath': Clip(6., 8, f'0 {STILL} R:bath sunny cock-R\n1.6~ cock-L\n2.4 glance-L\n3.2 laugh\n4.6~ cock-R glance-R\n5.6 sunny face\n8 {STILL} R:bath sunny cock-R',
-                      (breathe(), lambda p, beat: calmer(p, .5), at_ease, shake(.4, 2.4, 'R', 1.5, 14)), loop=True, snap=0),
     'face_left_lid': offered(1), 'face_right_lid': offered(-1),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),
     'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',

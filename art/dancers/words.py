@@ -50,7 +50,6 @@ ARMS = {
     'waits':  hand_at(.100, .120, .830, flare=.4, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, waits=1),        # a fork upright in her fist
     'ear':    hand_at(.214, .000, 1.015, flare=-.5, palm=30, wrist=-10, curl=10),
     'hello':  hand_at(.205, .085, .975, flare=-.55, palm=0, wrist=-18, curl=5),               # beside her cheek: both fit on the cover of a magazine
-    'bath':   hand_at(.180, .085, .962, flare=-.55, palm=0, wrist=-12, curl=6),               # the same, out of the foam
     'peeps':  hand_at(.150, .175, .890, flare=-.2, palm=0, wrist=-14, curl=5),                # a pom-pom beside her chin, for who sees only her face
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher

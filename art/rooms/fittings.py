@@ -241,7 +241,7 @@ def glazed(room, left, right, top, foot, colours):
             room.hang(box(size - 7, 14, size - 7, paint(colour, .75), 9), x + size / 2, y + size, 0)
 
 
-def foam(heaps, white='#E6E6EC', shade=('#5CBCFF', '#FF86C8')):
+def foam(heaps, white='#E6E6EC', shade=('#5CBCFF', '#FF86C8'), fine=1.):
     """Heaps of soap (x, y, z, size) that melt into soft billows, full of small bubbles; some large clear ones sit on it. What light doesn't reach is `shade`."""
     dice, soap = Random(1), paint(white, .62)
     look, tree = soap.node_tree.nodes['Principled BSDF'], soap.node_tree
@@ -276,7 +276,7 @@ def foam(heaps, white='#E6E6EC', shade=('#5CBCFF', '#FF86C8')):
 
     small = []
     for p, n in dice.sample(list(zip(points, outward)), min(len(points), len(heaps) * 60)):
-        if n[1] < .3 and n[2] > -.6 and dice.random() < .02 + cleft(p) ** 2:
+        if n[1] < .3 and n[2] > -.6 and dice.random() < fine * (.02 + cleft(p) ** 2):
             r = heaps[0][3] * (.08 + .20 * dice.random() ** 2)
             small.append((*(v + d * r * .3 for v, d in zip(p, n)), r))
     large = [put(soap_bubble(size * .36), x + size * dice.uniform(-.5, .5), y - size * .95, z + size * .62) for x, y, z, size in heaps[::4]]

@@ -164,12 +164,12 @@ def spa_foam(out):
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
     up = lambda x: 74 * min(1, abs(x) / 260) ** 2 - max(0, abs(x) - 320) * .8
-    heaps = [(x + dice.uniform(-16, 16), -row * 46, up(x) - row * 52 + dice.uniform(-12, 12), dice.uniform(42, 68))
-             for row in range(4) for x in range(-390 + 39 * (row % 2), 391, 78)]
-    room.hang(thing(foam(heaps, '#F2F2F8')), 683, 560, 100)
-    room.lamp(520, -240, 540, '#FFF8F0', 520, 240, (683, 600, 100))
+    heaps = [(x + dice.uniform(-14, 14), -row * 56, up(x) - row * 50 + dice.uniform(-14, 14), dice.uniform(56, 76))
+             for row in range(5) for x in range(-400 + 52 * (row % 2), 401, 104)]
+    room.hang(thing(foam(heaps, '#F6F6FA', fine=.3)), 683, 560, 100)
+    room.lamp(420, -300, 400, '#FFFAF4', 480, 130, (683, 600, 100))
     room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#F6F6FF', .80)
+    room.air('#EEF4FF', .76)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=5)
 
 
