@@ -141,10 +141,10 @@ void ShowFinalScorePopup::ArrangePrizes() {
     effectParent->SetScale(0.76f);
     if (!canvas->IsNarrow()) return;
     effectButtons.front()->SetPosition({0, -28, 0});  // the hand above it leaves their feet free
-    effectParent->SetScale(0.66f);
-    effectParent->Child("Board")->SetSize({940, 336});
-    effectParent->Child("Points")->SetPosition({-354, 74, 0});
-    effectParent->Child("Fans")->SetPosition({354, 74, 0});
+    effectParent->SetScale(0.64f);
+    effectParent->Child("Board")->SetSize({976, 336});
+    effectParent->Child("Points")->SetPosition({-380, 74, 0});
+    effectParent->Child("Fans")->SetPosition({380, 74, 0});
 }
 
 Routine ShowFinalScorePopup::StartProcessSingleSocres() {

@@ -93,8 +93,8 @@ void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    aside_ = std::min(0.47f * half, 260.f);
-    profileUI->Parent()->SetPosition({std::min(0.38f * half, 265.f), 0, 0});
+    aside_ = std::min(0.49f * half, 250.f);
+    profileUI->Parent()->SetPosition({std::min(0.44f * half, 268.f), 0, 0});
     if (half < 600) profileUI->Parent()->SetScale(0.82f);
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!she || !she->mCharacterTrans || !camera_) return;
@@ -137,7 +137,7 @@ void GameFinishedStarView::StepAside() {
     Tween::Number(0, 1, 0.6f,
                   [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale().x : 1](float way) {
                       self->place_ = glm::mix(from, to, way);
-                      self->seen_ = glm::mix(seen, self->stage_ ? 0.86f : 0.344f, way);
+                      self->seen_ = glm::mix(seen, self->stage_ ? 0.78f : 0.344f, way);
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, 0.54f, way));
