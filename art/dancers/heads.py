@@ -313,7 +313,7 @@ def teams(folder, scratch):
 
 #: how each choice for her face is photographed: the middle of the picture, to her left and up, and degrees; of what shapes her face also its place among the four
 CHOICES = {'skin': (0, 1.025, 5.6), 'face': (0, 1.018, 6., 1), 'nose': (0, 1.004, 1.65, 2), 'mouth': (0, .974, 2.3, 0), 'eye': (.0540, 1.054, 2.1, 3),
-           'eyecolor': (.0540, 1.054, 2.1), 'eyebrow': (.0540, 1.110, 1.75)}
+           'eyecolor': (0, 1.045, 4.2), 'eyebrow': (.0540, 1.110, 1.75)}
 
 
 def choices(folder, scratch):

@@ -115,8 +115,8 @@ def eyeballs(f, *colours):
 
 
 #: colour, dark rim and light of the iris
-for number, colours in enumerate((('#2f8fd8 #0f2f66 #8fe3ff'), ('#3fae5a #0e4a2c #c8ff9a'), ('#8a4f2a #34160a #e8a066'), ('#8a4fd0 #331066 #e0a8ff'),
-                                  ('#ee9c1c #8c4808 #ffe68c'), ('#1fa79a #06443f #a4fff0'), ('#5e2f18 #1e0c06 #ffbc78'), ('#c0508c #54103a #ffb8dc'),
+for number, colours in enumerate((('#2f8fd8 #0f2f66 #8fe3ff'), ('#3fae5a #0e4a2c #c8ff9a'), ('#a86630 #42210e #f6c07e'), ('#8a4fd0 #331066 #e0a8ff'),
+                                  ('#ee9c1c #8c4808 #ffe68c'), ('#1fa79a #06443f #a4fff0'), ('#4a2410 #160803 #d8935c'), ('#c0508c #54103a #ffb8dc'),
                                   ('#6c7fa8 #232f4e #dbe8ff'), ('#4fb8e8 #0c4a7a #d4f7ff')), 1):
     add(f'eyecolor_{number:03}', eyeballs, [colours], model='eyecolor_001' if number > 1 else '')
 

@@ -529,7 +529,7 @@ SALON = {
     'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
     'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! R:throne cock-R laugh\n4.2! R:hey cock-L giggle', '2.08', rest=PROUD),
     # there is no chair on the star's stage
-    'salon_proud_win': pose(5., 10, '.6! R:hey rise cock-L sunny\n2.4! R:waist cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:waist cock-R', '2.10', rest=PROUD.replace('throne', 'waist')),
+    'salon_proud_win': pose(5., 10, '.6! rise cock-L sunny\n2.4! cock-R giggle\n4.4! R:hey L:chest face sunny wink\n6! awake cock-L laugh\n7.8 clap cock-R', '2.10', rest=PROUD.replace('throne', 'clap')),
 }
 HUNGRY = 'straight stand waits lean-on smile'
 

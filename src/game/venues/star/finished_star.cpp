@@ -94,8 +94,9 @@ void GameFinishedStarView::BringHerNear() {
     camera_ = Camera::Main();
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     aside_ = std::min(0.49f * half, 250.f);
-    profileUI->Parent()->SetPosition({std::min(0.44f * half, 268.f), 0, 0});
-    if (half < 600) profileUI->Parent()->SetScale(0.82f);
+    const bool narrow = half < 600;
+    profileUI->Parent()->SetPosition({std::min(0.44f * half, 268.f), narrow ? -56.f : 0.f, 0});  // its board stands on the screen's edge
+    if (narrow) profileUI->Parent()->SetScale(0.82f);
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
