@@ -286,8 +286,7 @@ def clear(photo, above, sill=None):
     edge = lambda up, soft, strong: ImageChops.multiply(alpha, ImageChops.invert(
         ImageChops.offset(alpha, 0, up).filter(ImageFilter.GaussianBlur(soft)))).point(lambda a: a * strong)
     tinted = lambda mix, colour, where: Image.composite(mix(colours, Image.new('RGB', photo.size, colour)), colours, where)
-    colours = Image.composite(photo.convert('RGB'), Image.new('RGB', photo.size, '#8A5A60'), alpha)
-    colours = ImageEnhance.Color(colours.point([min(255, round(255 * (x / 255) ** .85 * 1.05)) for x in range(256)] * 3)).enhance(1.16)
+    colours = Image.composite(icons.vivid(photo).convert('RGB'), Image.new('RGB', photo.size, '#8A5A60'), alpha)
     if sill:
         colours = tinted(ImageChops.multiply, sill, Image.linear_gradient('L').resize(photo.size).point(lambda y: max(0, min(170, (y - 134) * 3.4))))
     colours = tinted(ImageChops.multiply, '#9A5CA8', edge(-26, 14, .3))
@@ -313,7 +312,7 @@ def teams(folder, scratch):
 
 #: how each choice for her face is photographed: the middle of the picture, to her left and up, and degrees; of what shapes her face also its place among the four
 CHOICES = {'skin': (0, 1.025, 5.6), 'face': (0, 1.018, 6., 1), 'nose': (0, 1.004, 1.65, 2), 'mouth': (0, .974, 2.3, 0), 'eye': (.0540, 1.054, 2.1, 3),
-           'eyecolor': (0, 1.045, 4.2), 'eyebrow': (.0540, 1.110, 1.75)}
+           'eyecolor': (.0540, 1.054, 2.1), 'eyebrow': (.0540, 1.110, 1.75)}
 
 
 def choices(folder, scratch):

@@ -96,7 +96,7 @@ def emblem(y, colour):
     """Everybody stands around it. A line of light, for lamps of any colour pass over it; the round star of the rewards would be a puddle, seen
     from so low."""
     line = sharp_star(146, MIDDLE, y)
-    return (''.join(oval(MIDDLE, y, 172, line=CREAM, width=width, o=o) for width, o in ((24, .12), (14, .22), (6, .45))) + path(line, '#FFF', o=.16) + path(line, line=colour, width=24, o=.4)
+    return (''.join(oval(MIDDLE, y, 172, line=CREAM, width=width, o=o) for width, o in ((16, .18), (8, .5))) + path(line, '#FFF', o=.16) + path(line, line=colour, width=24, o=.4)
             + path(line, line=colour, width=13) + path(line, line='#FFF6D8', width=4))
 
 

@@ -95,6 +95,7 @@ void RankTemplateView::StandBesideHer() {
         way->SetPosition({(141 - left) / size, 0, 0});
         for (int tab = 0; const Vector2& place : steps) way->Child(fmt::format("Tab{}", tab++))->SetPosition(Vector3(place, 0));
         way->Child("Rays")->SetPosition(Vector3(steps[4], 0) + Vector3(0, 54, 0));
+        StrewStars(*way);
     }
 
     const int league = TabOf(myRankLevel_);
@@ -109,6 +110,19 @@ void RankTemplateView::StandBesideHer() {
     const Ref<Object> next = way->Child("Next");
     next->SetActive(true);
     next->SetPosition(cup(league + 1)->Parent()->Position() + Vector3(0, 36, 0));
+}
+
+// From cloud to cloud, where these lie far apart.
+void RankTemplateView::StrewStars(const Object& way) {
+    const Ref<Object> stars = way.Child("Stars"), star = stars->Child("Star");
+    for (int tab = 0; tab < 4; ++tab) {
+        const Vector3 from = way.Child(fmt::format("Tab{}", tab))->Position(), to = way.Child(fmt::format("Tab{}", tab + 1))->Position();
+        for (const float part : {0.34f, 0.52f, 0.7f}) {
+            const Ref<Object> copy = Object::Copy(*star, stars.Get());
+            copy->SetPosition(glm::mix(from, to, part) + Vector3(0, -30, 0));
+            copy->SetActive(true);
+        }
+    }
 }
 
 // Where she doesn't stand beside it, it stands in the middle, and the evening is all around.

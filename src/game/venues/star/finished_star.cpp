@@ -94,9 +94,8 @@ void GameFinishedStarView::BringHerNear() {
     camera_ = Camera::Main();
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     aside_ = std::min(0.49f * half, 250.f);
-    const bool narrow = half < 600;
-    profileUI->Parent()->SetPosition({std::min(0.44f * half, 268.f), narrow ? -56.f : 0.f, 0});  // its board stands on the screen's edge
-    if (narrow) profileUI->Parent()->SetScale(0.82f);
+    profileUI->Parent()->SetPosition({std::min(0.44f * half, 268.f), 0, 0});
+    if (half < 600) profileUI->Parent()->SetScale(0.82f);
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
@@ -138,7 +137,7 @@ void GameFinishedStarView::StepAside() {
     Tween::Number(0, 1, 0.6f,
                   [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale().x : 1](float way) {
                       self->place_ = glm::mix(from, to, way);
-                      self->seen_ = glm::mix(seen, self->stage_ ? 0.78f : 0.344f, way);
+                      self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, 0.54f, way));
@@ -338,10 +337,13 @@ void GameFinishedStarView::ShowSkills() {
     }
 }
 
-// From the level's sign to the crown
-void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) {
-    constexpr float Sign = 0.15f;  // lies over so much of each end
-    skill.fill->amount = glm::mix(Sign, 1 - Sign, progress);
+// From the level's sign to the crown, which lie over the ends of its open round
+void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) { skill.fill->amount = glm::mix(0.06f, 0.6f, progress); }
+
+// Where its gold ends now.
+static Vector3 EndOf(const Image& gold) {
+    const float turn = glm::radians(gold.fillStart + 360 * gold.amount), radius = gold.object->Size().x * 0.44f;
+    return gold.object->ToWorld({radius * std::sin(turn), radius * std::cos(turn), 0});
 }
 
 // The effect
@@ -471,18 +473,16 @@ Routine GameFinishedStarView::FlyToSkill() {
     co_await Seconds{0.9f};
 }
 
-// Star after star flies from her, below the house, to where the gold grows, so that a child sees what fills it.
+// Star after star flies from her to where the gold grows, so that a child sees what fills it.
 Routine GameFinishedStarView::FeedBar(const Skill& skill, Vector3 her) {
-    const Ref<Object> gold = skill.fill->object, sky = skill.icon->Parent()->Child("Stars");
+    const Ref<Object> sky = skill.icon->Parent()->Child("Stars");
     for (int flown = 0; flown < 9; ++flown) {
         const Ref<Object> star = Object::Copy(*skill.flyIcon, sky.Get());
-        const auto along = [&](float way) { return sky->FromWorld(gold->ToWorld({(way - 0.5f) * gold->Size().x, 0, 0})); };
         star->SetPosition(her);
         star->SetScale(0);
         star->SetActive(true);
-        const Vector3 to = along(skill.fill->amount);
         Tween::Scale(star, 0.36f, 0.2f);
-        Tween::MoveLocal(star, Path::Through({her, her, along(0), to, to}), 0.7f).Then([star] { star->Destroy(); });
+        Tween::MoveLocal(star, sky->FromWorld(EndOf(*skill.fill)), 0.7f).Then([star] { star->Destroy(); });
         co_await Seconds{0.09f};
     }
 }
@@ -499,11 +499,14 @@ Routine GameFinishedStarView::ExplainSkills() {
     static constexpr const char* key = "SkillTipDialogKey";
     if (!mainController->isGuideOver() || recordStateModel->HasKey(key)) co_return;
     recordStateModel->SetData(key, 1);
-    const Ref<Object> fill = skills[skill_].fill->object;
-    gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, fill->ToWorld({50, 0, 0})));
+    // She speaks above the medal, and stands at its right.
+    const Ref<Object> prize = profileUI->Parent();
+    Tween::Scale(prize, 0.6f, 0.3f);
+    Tween::MoveLocal(prize, prize->Position() - Vector3(80, 90, 0), 0.3f);
+    co_await Seconds{0.3f};
+    gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, EndOf(*skills[skill_].fill)));
     const KiwaStoryDialogDB::Texts words{"txt_tutorial_17_1_Zur"};
     const KiwaStoryDialogDataModel captain = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, words).ByItself();
-    Tween::Scale(skills[skill_].icon, 0, 0.2f);  // she takes the medal's place
     if (const auto stories = KiwaStoryDialogManager::Instance()) co_await stories->ShowDialog(captain);
     gameData->hideFeedTipHandSignal.Dispatch(100);
 }
