@@ -96,7 +96,7 @@ def hub(out):
     music = room.hang(thing(box(250, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 84, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
     music.scale *= .56                                                             # on the wall, for the floor below is the way on
     room.stand(stage(212, '#EE4A84', '#FFA9BE', 26), 683, 692)
-    room.air('#EBC8FF', .95)
+    room.air('#F2D4FF', 1.35)
     room.lamp(683, -200, 520, '#FFE4B4', 700, 60, (683, 720, 560))               # on her
     room.lamp(683, 250, 30, '#FFC0B0', 220, 420, (683, 760, 560))                 # the sky shines in
     room.lamp(683, 300, 330, '#FFC890', 260, 500, (683, 300, 0))                   # the bulbs of the window
@@ -164,8 +164,8 @@ def hub_dress_green(out):
     _to_try(out, gowns.frilled, '#A4F6E6', '#2CC4B0', '#F0487E', '#FF6E9E')
 
 
-def hub_dress_violet(out):
-    _to_try(out, gowns.draped, '#E4C8FF', '#8A50F0', '#B07CFF', '#FFC22E')
+def hub_dress_gold(out):
+    _to_try(out, gowns.draped, '#FFF2C0', '#FFB021', '#FFC94E', '#F0487E')
 
 
 def hub_mat(out):

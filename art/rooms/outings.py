@@ -169,7 +169,7 @@ def spa_foam(out):
     room.hang(thing(foam(heaps, '#F6F6FA', fine=.3)), 683, 560, 100)
     room.lamp(380, -160, 330, '#FFFCF8', 430, 90, (683, 600, 100))
     room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#E2E4FF', .62)
+    room.air('#ECEEFF', .72)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85)
 
 

@@ -104,9 +104,9 @@ Routine GameCoverPageManager::InitCharacter() {
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who);
-    // She comes forward, and whoever looks over her shoulder stays between her hand and her neighbour.
-    for (const auto& [dancer, aside] : {std::pair(1, -0.1f), {4, -0.2f}})
-        if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition({aside, 0, 0});
+    // She comes forward, and so does whoever looks over her shoulder, between her hand and her neighbour.
+    for (const auto& [dancer, step] : {std::pair(1, Vector3(-0.1f, 0, 0)), {4, {-0.14f, 0, 0.55f}}})
+        if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition(step);
     lead->mCharacterRootTrans->SetPosition({0, 0, 0.4f});
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;

@@ -58,12 +58,12 @@ TEST_F(Hub, HerFriendsHoldUpADressEach) {
     const auto x = [](const Object& who) { return Camera::Main()->ToScreen(who.WorldPosition()).x; };
     const auto friendly = [](const char* name) { return GamePlayerDressController::Instance()->GetCharacterControllerByName(name)->object; };
     const float her = x(*GamePlayerDressController::Instance()->mCharacterTrans);
-    const Ref<Object> green = Object::Find("Friends/Green"), violet = Object::Find("Friends/Violet");
-    EXPECT_LT(x(*friendly("HubBoy")), x(*violet));
-    EXPECT_LT(x(*violet), her);
+    const Ref<Object> green = Object::Find("Friends/Green"), gold = Object::Find("Friends/Gold");
+    EXPECT_LT(x(*friendly("HubBoy")), x(*gold));
+    EXPECT_LT(x(*gold), her);
     EXPECT_LT(her, x(*green));
     EXPECT_LT(x(*green), x(*friendly("HubFriend")));
-    for (const Ref<Object>& dress : {green, violet}) EXPECT_GT(dress->WorldPosition().y, 0.2f);
+    for (const Ref<Object>& dress : {green, gold}) EXPECT_GT(dress->WorldPosition().y, 0.2f);
     const Ref<Object> zursWords = Object::Find("Speakers")->Child(0);
     EXPECT_FALSE(zursWords->Child("Head")->ActiveSelf());  // she is there herself
     EXPECT_LT(std::abs(Canvas::OnScreen(*zursWords).x - x(*friendly("HubFriend"))), 60);
