@@ -492,5 +492,5 @@ def cheer(picture, beats, feet):
 #: fifth hers round both who stand before her
 PRIZE = {'prize': cheer('straight R:stand L:ease rest-R R:hoists L:waist chin-up cock-R laugh', (1.3,), 'L:flick R:tuck'),
          'prize_inner': cheer('straight R:stand L:ease hip-R lean-R clap look-L laugh', (3.2,), 'L:flick R:tuck'),
-         'prize_outer': cheer('straight L:stand R:flick rise lean-R L:hugs R:sky laugh', (3.2,), 'L:tuck R:flick'),
+         'prize_outer': cheer('straight L:stand R:flick rise lean-R L:hugs-low R:sky laugh', (3.2,), 'L:tuck R:flick'),
          'prize_behind': cheer('straight L:stand R:flick rise hugs laugh', (1.6, 4.4), 'split')}

@@ -111,7 +111,7 @@ TEST_F(Venue, OnlyWhoReachesTheNextLevelIsCrowned) {
         ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }));
         EXPECT_EQ(RunUntil([&] { return crowned() || !Object::Find("FinishedStar(Clone)"); }, 12) && crowned(), progress > 0.5f);
     }
-    EXPECT_EQ(Object::Find("Style/Level")->Get<Text>()->text, "LV.2");
+    EXPECT_EQ(Object::Find("Style/Level")->Get<Text>()->text, "2");
 }
 
 struct Manager : GameSceneManagerBase {

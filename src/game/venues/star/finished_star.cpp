@@ -48,7 +48,7 @@ const Lesson* LessonIn(GameSceneID place) {
     return found == std::end(lessons) ? nullptr : found;
 }
 
-void ShowLevel(const GameFinishedStarView::Skill& skill, int level) { skill.level->text = fmt::format("LV.{}", level); }
+void ShowLevel(const GameFinishedStarView::Skill& skill, int level) { skill.level->text = std::to_string(level); }
 
 }  // namespace
 
