@@ -1,11 +1,11 @@
 """What belongs to the places where she goes: café, gym, clinic, spa and studio. Like `furniture.py`, each function gives one thing."""
-from math import asin, atan, cos, dist, exp, hypot, pi, sin, tau
+from math import asin, atan, cos, exp, hypot, pi, sin, tau
 from random import Random
 
 import bpy
 
 from furniture import glass, gold, star
-from shapes import (UNIT, arch_line, ball, box, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, rounded, slab, smooth_line,
+from shapes import (arch_line, ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, smooth_line,
                     star_line, thing, tube)
 
 #: white under so many lamps
@@ -241,57 +241,13 @@ def glazed(room, left, right, top, foot, colours):
             room.hang(box(size - 7, 14, size - 7, paint(colour, .75), 9), x + size / 2, y + size, 0)
 
 
-def foam(heaps, white='#E6E6EC', shade=('#5CBCFF', '#FF86C8'), fine=1.):
-    """Heaps of soap (x, y, z, size) that melt into soft billows, full of small bubbles; some large clear ones sit on it. What light doesn't reach is `shade`."""
-    dice, soap = Random(1), paint(white, .62)
-    look, tree = soap.node_tree.nodes['Principled BSDF'], soap.node_tree
-    place, noise, ramp = (tree.nodes.new(f'ShaderNode{kind}') for kind in ('NewGeometry', 'TexNoise', 'ValToRGB'))
-    noise.inputs['Scale'].default_value = .9
-    for end, at, colour in zip(ramp.color_ramp.elements, (.4, .6), shade):
-        end.position, end.color = at, (*linear(colour), 1)
-    tree.links.new(place.outputs['Position'], noise.inputs['Vector'])
-    tree.links.new(noise.outputs['Fac'], ramp.inputs[0])
-    tree.links.new(ramp.outputs[0], look.inputs['Emission'])
-    look.inputs['Emission Strength'].default_value = .13
-
-    melted = bpy.data.metaballs.new('billows')
-    melted.resolution = .055
-    for x, y, z, size in heaps:
-        for dx, dy, dz, r in [(0, 0, 0, size)] + [(size * .72 * cos(a), -size * .3, size * .72 * sin(a), size * dice.uniform(.34, .54))
-                                                  for a in (tau * (k + dice.uniform(-.3, .3)) / 5 for k in range(5))]:
-            drop = melted.elements.new()
-            drop.co, drop.radius, drop.stiffness = [v / UNIT for v in (x + dx, y + dy, z + dz)], r / UNIT / .77, 10
-    clay = bpy.data.objects.new('billows', melted)
-    bpy.context.collection.objects.link(clay)
-    skin = clay.evaluated_get(bpy.context.evaluated_depsgraph_get()).to_mesh()
-    points = [tuple(v.co * UNIT) for v in skin.vertices]
-    outward = [tuple(v.normal) for v in skin.vertices]
-    billows = mesh(points, [tuple(face.vertices) for face in skin.polygons], soap)
-    bpy.data.objects.remove(clay)
-
-    def cleft(p):
-        """How deep between two heaps: 0 on top of one."""
-        near = sorted(dist(p, heap[:3]) / heap[3] for heap in heaps)
-        return max(0, 1 - 2.4 * (near[1] - near[0]))
-
-    small = []
-    for p, n in dice.sample(list(zip(points, outward)), min(len(points), len(heaps) * 60)):
-        if n[1] < .3 and n[2] > -.6 and dice.random() < fine * (.02 + cleft(p) ** 2):
-            r = heaps[0][3] * (.08 + .20 * dice.random() ** 2)
-            small.append((*(v + d * r * .3 for v, d in zip(p, n)), r))
-    large = [put(soap_bubble(size * .36), x + size * dice.uniform(-.5, .5), y - size * .95, z + size * .62) for x, y, z, size in heaps[::4]]
-    return [billows, beads(small, paint('#F4F4FA', .75, glow=.12)), large]
-
-
-def beads(places, colour):
-    """Many small balls (x, y, z, r) in one piece."""
-    points, faces = [], []
-    for x, y, z, r in places:
-        first = len(points)
-        points += [(x + r * sin(b) * cos(a), y + r * sin(b) * sin(a), z - r * cos(b))
-                   for b in (pi * i / 8 for i in range(9)) for a in (tau * j / 14 for j in range(14))]
-        faces += [tuple(first + k for k in face) for face in grid(8, 14, closed=True)]
-    return mesh(points, faces, colour)
+def foam(heaps, white='#FBFBFF'):
+    """Heaps of soap (x, y, z, size): round puffs with smaller ones before them, and here and there a clear bubble."""
+    dice, soap = Random(1), paint(white, .5)
+    small = [(x + size * .85 * cos(a), y - size * .5, z + size * .8 * sin(a), size * dice.uniform(.32, .56))
+             for x, y, z, size in heaps for a in (tau * (k + dice.uniform(-.3, .3)) / 4 for k in range(4))]
+    clear = [put(soap_bubble(size * .34), x + size * dice.uniform(-.5, .5), y - size * 1.1, z + size * .5) for x, y, z, size in heaps[::6]]
+    return [ball(r, soap, (x, y, z), .9) for x, y, z, r in [*heaps, *small]], clear
 
 
 def tub(wide, deep, high, colour=WHITE):

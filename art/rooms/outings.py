@@ -150,7 +150,7 @@ def spa(out):
                   for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
     room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
                      mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'),
-                     foam(heaps, '#D6D8EA', fine=.3)), 476, 963)                            # more light falls on it than on what lies before her
+                     foam(heaps, '#D2D4E4')), 476, 963)                            # more light falls on it than on what lies before her
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
@@ -166,10 +166,10 @@ def spa_foam(out):
     up = lambda x: 74 * min(1, abs(x) / 260) ** 2 - max(0, abs(x) - 320) * .8
     heaps = [(x + dice.uniform(-14, 14), -row * 56, up(x) - row * 50 + dice.uniform(-14, 14), dice.uniform(56, 76))
              for row in range(5) for x in range(-400 + 52 * (row % 2), 401, 104)]
-    room.hang(thing(foam(heaps, '#F6F6FA', fine=.3)), 683, 560, 100)
+    room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(380, -160, 330, '#FFFCF8', 430, 90, (683, 600, 100))
     room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#ECEEFF', .72)
+    room.air('#DEE5FF', .88)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85)
 
 
