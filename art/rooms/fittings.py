@@ -244,7 +244,7 @@ def glazed(room, left, right, top, foot, colours):
 def foam(heaps, white='#FBFBFF'):
     """Heaps of soap (x, y, z, size): round puffs with smaller ones before them, and here and there a clear bubble."""
     dice, soap = Random(1), paint(white, .5)
-    small = [(x + size * .85 * cos(a), y - size * .5, z + size * .8 * sin(a), size * dice.uniform(.32, .56))
+    small = [(x + size * .72 * cos(a), y - size * .42, z + size * .68 * sin(a), size * dice.uniform(.38, .66))
              for x, y, z, size in heaps for a in (tau * (k + dice.uniform(-.3, .3)) / 4 for k in range(4))]
     clear = [put(soap_bubble(size * .34), x + size * dice.uniform(-.5, .5), y - size * 1.1, z + size * .5) for x, y, z, size in heaps[::6]]
     return [ball(r, soap, (x, y, z), .9) for x, y, z, r in [*heaps, *small]], clear

@@ -104,8 +104,8 @@ Routine GameCoverPageManager::InitCharacter() {
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who);
-    // She comes forward, and the others close up: whoever danced behind them looks out at her other side.
-    for (const auto& [dancer, step] : {std::pair(1, Vector3(0.1f, 0, 0)), {2, {0.12f, 0, 0}}, {3, {0.25f, 0, 0}}, {4, {1.32f, 0, 0.45f}}})
+    // She comes forward, and so does whoever looks over her shoulder, between her hand and her neighbour.
+    for (const auto& [dancer, step] : {std::pair(1, Vector3(-0.1f, 0, 0)), {4, {-0.24f, 0, 0.4f}}})
         if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition(step);
     lead->mCharacterRootTrans->SetPosition({0, 0, 0.4f});
     gameData->enableMeshRenderCloth.Dispatch(true);

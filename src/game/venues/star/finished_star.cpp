@@ -129,14 +129,14 @@ void GameFinishedStarView::StepOnStar() {
         .For(object);
 }
 
-// To the left with her star, and nearer: there will be a medal beside her, and her friends make room.
+// To the left with her star, and nearer: there will be a medal beside her. One friend makes room for it, and so does the other one on narrow screens.
 void GameFinishedStarView::StepAside() {
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
-    BringFans(0);
     Tween::Number(0, 1, 0.6f,
                   [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale().x : 1](float way) {
                       self->place_ = glm::mix(from, to, way);
+                      self->besideMedal_ = way;
                       self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
@@ -159,14 +159,14 @@ void GameFinishedStarView::BringFans(float to) {
 
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
-    constexpr float Tall = 1.38f, Share = 0.78f, Feet = -0.73f;
-    const float beside = std::min(800 / Canvas::Above(*object)->Root()->Size().x, 0.66f);  // at the star's tips
+    constexpr float Tall = 1.38f, Share = 0.78f, Feet = -0.73f, Outside = 1.4f;
+    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(800 / wide, 0.66f);  // at the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     crowd->SetPosition({0, glm::mix(-300.f, -28.f, come_), 0});  // below all feet
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
-        const float x = glm::mix(1.4f, beside, come_);
+        const float there = glm::mix(beside, wide > 1400 && fan->turn < 0 ? 0.76f : Outside, besideMedal_), x = glm::mix(Outside, there, come_);
         body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + Feet / 2, away}));
         body->SetScale(Share * high / Tall);
         body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn, 0});
@@ -499,7 +499,8 @@ Routine GameFinishedStarView::ExplainSkills() {
     static constexpr const char* key = "SkillTipDialogKey";
     if (!mainController->isGuideOver() || recordStateModel->HasKey(key)) co_return;
     recordStateModel->SetData(key, 1);
-    // She speaks above the medal, and stands at its right.
+    // She speaks above the medal, at whose right she now is herself.
+    BringFans(0);
     const Ref<Object> prize = profileUI->Parent();
     Tween::Scale(prize, 0.6f, 0.3f);
     Tween::MoveLocal(prize, prize->Position() - Vector3(80, 90, 0), 0.3f);
