@@ -55,7 +55,6 @@ ARMS = {
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.232, .030, 1.010, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
-    'hoists': hand_at(.272, .030, .996, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),
     'holds-out': dict(up=122, ahead=22, reach=.97, flare=-.5, palm=0, wrist=0, curl=84),       # a fist round the hook of a hanger: a dress hangs free beside her
     'hugs':   dict(up=88, ahead=-26, reach=.98, flare=-.4, palm=0, wrist=0, curl=14),            # behind the back of who stands beside her
     'hugs-low': dict(up=62, ahead=-24, reach=.98, flare=-.3, palm=0, wrist=0, curl=14),         # the same round her waist, below hair that hangs at the side
@@ -71,6 +70,7 @@ ARMS = {
     'straw':  hand_at(.076, .156, .822, flare=.1, palm=-40, wrist=16, curl=50, thumb=50, spread=10),
     'lips':   hand_at(.080, .156, .886, flare=-.35, palm=-30, wrist=4, curl=40, thumb=50, spread=10),
     'hold':   hand_at(.086, .185, .806, flare=-.1, palm=-10, wrist=4, curl=26, thumb=50, spread=10),             # something round between both hands
+    'trophy': hand_at(.100, .165, .735, flare=.35, palm=-10, wrist=4, curl=30, thumb=50, spread=10),             # at both sides of a cup before her
     'bite':   hand_at(.086, .172, .872, flare=-.25, palm=-10, wrist=4, curl=26, thumb=50, spread=10),
     'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50, thumb=50, spread=10),
     'tray':   hand_at(.018, .180, .782, flare=.2, palm=-100, wrist=4, curl=26),             # a dish stands on it

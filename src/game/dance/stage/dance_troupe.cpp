@@ -202,8 +202,8 @@ static std::string OnPhoto(int dancer) {
 }
 
 Vector3 DanceTroupe::Gather() {
-    // Two at each side. The fifth looks out beside her who leads, where on the other side there is the cup that she holds up.
-    static constexpr Vector3 close[Size]{{0, 0, 0}, {-0.88f, 0, -0.5f}, {0.89f, 0, -0.5f}, {-1.32f, 0, -0.5f}, {-0.41f, 0, -0.7f}, {1.31f, 0, -0.5f}};
+    // Two at each side of her who leads, and the fifth looks out between them.
+    static constexpr Vector3 close[Size]{{0, 0, 0}, {-0.86f, 0, -0.5f}, {0.55f, 0, -0.5f}, {-1.3f, 0, -0.5f}, {-0.41f, 0, -0.7f}, {0.99f, 0, -0.5f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
