@@ -478,6 +478,7 @@ Routine GameFinishedStarView::FeedBar(const Skill& skill, Vector3 her) {
     const Ref<Object> sky = skill.icon->Parent()->Child("Stars");
     for (int flown = 0; flown < 9; ++flown) {
         const Ref<Object> star = Object::Copy(*skill.flyIcon, sky.Get());
+        star->Get<Image>()->sprite = Sprite::Load("Particles/star");  // white before the gold
         star->SetPosition(her);
         star->SetScale(0);
         star->SetActive(true);
