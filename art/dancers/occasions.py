@@ -104,9 +104,7 @@ def hair_below(name):
     lower = np.array((0, .5, 1, 1, 1, 1, .8, .5))[:, None]
     lock = join([hair.curl((way + lower * (0, down, lift)).tolist(), [], np.array((.004, .010, .013, .014, .014, .013, .011, .007, .003)) * wide, .5, rings=16, ends='tip', root=.3)
                  for down, lift, wide in ((6, .000, 1.1), (-1, .003, 1.), (-8, .001, .8))])
-    loose = hair.curl([(56, 12, .010), (64, 3, .013), (70, -6, .012)], [(.113, -.046, 1.012), (.103, -.058, .992), (.108, -.062, .972), (.098, -.072, .958), (.102, -.074, .946)],
-                      (.005, .012, .016, .016, .013, .009, .003), .6, rings=22, root=.3)              # one lock beside each cheek came free
-    surface = hair.lit_as_one(join([lock, lock.mirrored(), loose, loose.mirrored()])).on_neck()
+    surface = hair.lit_as_one(join([lock, lock.mirrored()])).on_neck()
     return Thing(name, surface, hair.PICTURES['strands'](), '#d8843c', look=dict(rough=.38, shine=.5, two_sided=True), warm=True, material='hair',
                  texture='Textures/hair/strands')
 
