@@ -428,7 +428,7 @@ def garden(name):
         room = _afternoon(128)
         hers = smooth_line([place(*at) for at in ((-1080, -626), (-560, -416), (-270, -336), doors[0][:2])], 10)
         _lawns(room, -250, 1616, [(hers, 66), *((smooth_line([place(*at) for at in way], 10), 30) for way in ways)],
-               [(*place(a, b - 8), (84 if i else 96) * size) for i, (a, b, size) in enumerate(doors)] + [_shore(x, y, r)])
+               [(*place(a, b - 8), (84 if i else 96) * size) for i, (a, b, size) in enumerate(doors)] + [_shore(x, y + 12, r + 16)])          # its near bank would hide it
         _pond(room, x, y, r)
         room.stand(thing(duck(r / 165)), x, y + 4)
         for what, *at, size in things:
