@@ -162,7 +162,7 @@ void GameFinishedStarView::PlaceFans() {
     constexpr float Tall = 1.38f, Share = 0.78f, Feet = -0.73f, Outside = 1.4f;
     const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(800 / wide, 0.66f);  // at the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
-    crowd->SetPosition({0, glm::mix(-300.f, glm::mix(-28.f, -58.f, besideMedal_), come_), 0});  // below all feet, and then below her star
+    crowd->SetPosition({0, glm::mix(-300.f, -28.f, come_), 0});  // below all feet
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
