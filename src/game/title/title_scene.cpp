@@ -105,7 +105,7 @@ Routine GameCoverPageManager::InitCharacter() {
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who);
     // She comes forward, and so does whoever looks over her shoulder, between her hand and her neighbour.
-    for (const auto& [dancer, step] : {std::pair(1, Vector3(-0.1f, 0, 0)), {4, {-0.24f, 0, 0.4f}}})
+    for (const auto& [dancer, step] : {std::pair(1, Vector3(-0.22f, 0, 0)), {3, {-0.12f, 0, 0}}, {4, {-0.14f, 0, 0.4f}}})
         if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition(step);
     lead->mCharacterRootTrans->SetPosition({0, 0, 0.4f});
     gameData->enableMeshRenderCloth.Dispatch(true);
