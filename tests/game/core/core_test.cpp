@@ -99,19 +99,20 @@ TEST_F(Venue, AStarThatIsInterruptedIsNotLost) {
     EXPECT_NEAR(Record().Data().styleProgress, 0.3f, 0.001f);
 }
 
-TEST_F(Venue, OnlyWhoReachesTheNextLevelIsCrowned) {
+TEST_F(Venue, OnlyWhoReachesTheNextLevelSeesItsStarJump) {
     Screen();
-    const auto crowned = [] {
-        const Ref<Object> crown = Object::Find("Style/Crown");
-        return crown && crown->Get<ClipPlayer>()->IsPlaying();
+    const auto reached = [] {
+        const Ref<Object> next = Object::Find("Style/Next");
+        return next && next->Get<ClipPlayer>()->IsPlaying();
     };
     for (const float progress : {0.2f, 0.9f}) {
         Record().Set(&GameRecordData::styleProgress, progress);
         GameMainController::Instance()->ShowStar();
         ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }));
-        EXPECT_EQ(RunUntil([&] { return crowned() || !Object::Find("FinishedStar(Clone)"); }, 12) && crowned(), progress > 0.5f);
+        EXPECT_EQ(RunUntil([&] { return reached() || !Object::Find("FinishedStar(Clone)"); }, 12) && reached(), progress > 0.5f);
     }
     EXPECT_EQ(Object::Find("Style/Level")->Get<Text>()->text, "2");
+    EXPECT_EQ(Object::Find("Style/Next/Level")->Get<Text>()->text, "3");
 }
 
 struct Manager : GameSceneManagerBase {

@@ -48,7 +48,10 @@ const Lesson* LessonIn(GameSceneID place) {
     return found == std::end(lessons) ? nullptr : found;
 }
 
-void ShowLevel(const GameFinishedStarView::Skill& skill, int level) { skill.level->text = std::to_string(level); }
+void ShowLevel(const GameFinishedStarView::Skill& skill, int level) {
+    skill.level->text = std::to_string(level);
+    skill.next->text = std::to_string(level + 1);
+}
 
 }  // namespace
 
@@ -337,7 +340,7 @@ void GameFinishedStarView::ShowSkills() {
     }
 }
 
-// From the level's sign to the crown, which lie over the ends of its open round
+// From her level's star to the next one's, which lie over the ends of its open round
 void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) { skill.fill->amount = glm::mix(0.06f, 0.6f, progress); }
 
 // Where its gold ends now.
@@ -467,7 +470,7 @@ Routine GameFinishedStarView::FlyToSkill() {
         const int now = self->oldLevel_ + static_cast<int>(value);
         ShowLevel(skill, now);
         if (now == std::exchange(level, now)) return;
-        self->Celebrate(skill.crown);
+        self->Celebrate(skill.next->object->Parent());
         self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
     }).For(object);
     co_await Seconds{0.9f};
