@@ -102,8 +102,8 @@ TEST_F(Venue, AStarThatIsInterruptedIsNotLost) {
 TEST_F(Venue, OnlyWhoReachesTheNextLevelSeesItsStarJump) {
     Screen();
     const auto reached = [] {
-        const Ref<Object> next = Object::Find("Style/Next");
-        return next && next->Get<ClipPlayer>()->IsPlaying();
+        const Ref<Object> goal = Object::Find("Style/Goal");
+        return goal && goal->Get<ClipPlayer>()->IsPlaying();
     };
     for (const float progress : {0.2f, 0.9f}) {
         Record().Set(&GameRecordData::styleProgress, progress);
@@ -112,7 +112,7 @@ TEST_F(Venue, OnlyWhoReachesTheNextLevelSeesItsStarJump) {
         EXPECT_EQ(RunUntil([&] { return reached() || !Object::Find("FinishedStar(Clone)"); }, 12) && reached(), progress > 0.5f);
     }
     EXPECT_EQ(Object::Find("Style/Level")->Get<Text>()->text, "2");
-    EXPECT_EQ(Object::Find("Style/Next/Level")->Get<Text>()->text, "3");
+    EXPECT_EQ(Object::Find("Style/Goal/Level")->Get<Text>()->text, "3");
 }
 
 struct Manager : GameSceneManagerBase {
