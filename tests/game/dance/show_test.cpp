@@ -339,6 +339,14 @@ TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     EXPECT_FALSE(Object::Find("Words/Next"));
 }
 
+TEST_F(Show, HidesNoWayOnWithoutAHandThatLeadsToIt) {
+    Record().SetData("showStageButtonTip", 0);  // she left her second show after she had designed its stage
+    Enter(1, {1});
+    RunFor(2);
+    Tap("Panel/Next");
+    EXPECT_TRUE(Reach(DanceStep::DesignDance));
+}
+
 TEST_F(Show, WaitsForWhoeverPausesIt) {
     const auto manager = Enter(3, {1, 1, 1});
     RunFor(2);

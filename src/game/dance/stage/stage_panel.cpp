@@ -30,8 +30,8 @@ void DesignStageManagerView::ProcessDanceStepEvent(DanceStep step) {
     const auto moveHome = [this](float x) { targetHomeButton->SetPosition({x, targetHomeButton->Position().y, targetHomeButton->Position().z}); };
     if (step == DesignStage) {
         moveHome(60);
-        // A new player finds the way on when she has tried what can be changed.
-        if (recordStateModel->Data().showCompleteTimes < 2 && !ready_) targetNextButton->SetActive(false);
+        // A new player finds the way on when she has tried what can be changed, as long as hands lead her through it.
+        if (recordStateModel->Data().showCompleteTimes < 2 && !ready_ && !recordStateModel->HasKey(itemTipsSeen)) targetNextButton->SetActive(false);
         gameData->curDanceCategorySelectSignal.Dispatch(DesignStage, "UITemplates/Show_Items_Musics");
         if (!std::exchange(timed_, true)) pluginManager->ShowSceneStartDurationFlurry("Main_Scene_stage_design", false);
         return;
