@@ -10,16 +10,14 @@ namespace game {
 static const Registered<FilmStrip> registered;
 
 void FilmStrip::Show(const std::vector<int>& moves) {
-    const auto count = std::ranges::count_if(moves, [](int move) { return move >= 0; });
     auto move = moves.begin();
     for (int i = 0; const Ref<Object>& frame : frames) {
-        while (move != moves.end() && *move < 0) ++move;
         frame->SetActive(move != moves.end());
         frame->Child("Picture")->Get<RawImage>()->texture = nullptr;
         if (move == moves.end()) continue;
         frame->Child("Tone")->Get<Image>()->color = tones[static_cast<size_t>(*move) % tones.size()];
         ++move;
-        frame->SetPosition({(static_cast<float>(i++) - static_cast<float>(count - 1) / 2) * Step, 0, 0});
+        frame->SetPosition({(static_cast<float>(i++) - static_cast<float>(moves.size() - 1) / 2) * Step, 0, 0});
     }
     pictures_.assign(frames.size(), nullptr);
     film_ = moves.empty() ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 116 / 768, Screen::Height() * 132 / 768);

@@ -70,14 +70,13 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     ShowHub(false);
     Show(transitionParent, true);
     OpenStage(*show);
-    strip->Show(show->animOrderIndex);
+    strip->Show(stage_->Record().animOrderIndex);
     playing_ = StartRoutine(StartPlayDance());
 }
 
 Routine ShowRecordVideoManagerView::StartPlayDance() {
     co_await stage_->Come();
     for (int frame = 0; const int move : stage_->Record().animOrderIndex) {
-        if (move < 0) continue;
         strip->Put(frame++, stage_->troupe->Photograph(move));
         co_await NextFrame{};
     }
@@ -97,7 +96,6 @@ Routine ShowRecordVideoManagerView::StartPlayDance() {
     co_await Seconds{4.1f};
 
     for (int frame = 0; const int move : stage_->Record().animOrderIndex) {
-        if (move < 0) continue;
         strip->Light(frame++);
         co_await stage_->FilmMove(move, strip->Film());
     }

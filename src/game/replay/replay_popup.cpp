@@ -189,7 +189,6 @@ Routine ShowRecordVideoPopupView::StartPlayDance() {
 Routine ShowRecordVideoPopupView::PlayMoves() {
     int danced = 0;
     for (const int move : stage_->Record().animOrderIndex) {
-        if (move < 0) continue;
         mainController->StopSound();
         co_await stage_->PlayMove(move, 3, false);
         if (++danced == Moves) break;

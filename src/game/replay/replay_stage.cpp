@@ -54,6 +54,10 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     stage->flight->sway = 0;  // seen from aside, one would hide another
     stage->LookFromFront();
     stage->show_ = show;
+    // Another version may know other moves, and longer dances.
+    std::vector<int>& moves = stage->show_.animOrderIndex;
+    std::erase_if(moves, [](int move) { return move < 0 || move >= DanceMoves::Count; });
+    moves.resize(std::min<size_t>(moves.size(), DanceDesignState::Slots));
     stage->BuildScenery();
     return stage;
 }

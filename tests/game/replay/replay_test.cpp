@@ -152,6 +152,16 @@ TEST_F(Replay, LightsTheFrameOfTheMoveThatIsDanced) {
     }
 }
 
+// Her record may come from another device, with a newer version of the game.
+TEST_F(Replay, LeavesOutMovesThatNobodyKnows) {
+    RecordVideoData show = Saved(1);
+    show.animOrderIndex = {2, 99, -1, 2, 2, 2, 2, 2, 2, 2, 2};
+    OpenList({ToJson(show)});
+    Tap("ShowRecordVideoItemTemplate(Clone)/Play");
+    ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
+    EXPECT_EQ(Object::FindAny<ReplayStage>()->Record().animOrderIndex, std::vector<int>(8, 2));
+}
+
 TEST_F(Replay, StopsAtOnceEvenWhilePaused) {
     OpenList({ToJson(Saved(1))});
     Tap("ShowRecordVideoItemTemplate(Clone)/Play");
