@@ -105,7 +105,7 @@ TEST_F(Stories, EndAtOnceWithTheScene) {
     stories->ShowDialog(data, [&] { ++closed; });
     stories->ShowChatDialog(Captain({"a"}), Captain({"b"}));
     RunFor(1);
-    KiwaSignals::KiwaCloseAllStoryDialog.Dispatch();
+    for (int finger = 0; finger < 2; ++finger) KiwaSignals::KiwaCloseAllStoryDialog.Dispatch();  // both on the same button
     EXPECT_FALSE(stories->isUseMask());
     RunFor(1);
     EXPECT_FALSE(Bubble());

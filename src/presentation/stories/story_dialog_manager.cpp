@@ -93,7 +93,7 @@ void KiwaStoryDialogManager::Remove(Bubble bubble) {
 }
 
 void KiwaStoryDialogManager::CleanAllDialog() {
-    for (int i = m_ItemParent->ChildCount(); i-- > 0;) m_ItemParent->Child(i)->Destroy();
+    for (Object* bubble : m_ItemParent->Children()) bubble->Destroy();
     UpdateMask();
 }
 
