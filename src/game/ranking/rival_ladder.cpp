@@ -31,7 +31,9 @@ void RivalLadder::OnStart() {
 void RivalLadder::OnFocused(bool focused) {
     if (!focused || !Registered()) return;
     ClearExistRvDatas();
-    RefreshRankRecordVideos();
+    // Whoever looks at the ladder finds their shows by their places in the list.
+    if (GameData::Instance().popupIsShow) closeSignal->AddOnce<&RivalLadder::RefreshRankRecordVideos>(this);
+    else RefreshRankRecordVideos();
 }
 
 // Their shows

@@ -6,6 +6,7 @@
 #include "game/core/scene_categories.h"
 #include "game/dance/show_record.h"
 #include "game/dancers/role_data.h"
+#include "game/ranking/my_status.h"
 #include "presentation/views/game_view.h"
 
 namespace game {
@@ -56,6 +57,7 @@ private:
     void Store(const std::vector<RecordVideoData>& rivals);
 
     Inject<GameRecordStateModel> gameRecord{this};
+    Inject<CloseRankAndVideoSignal> closeSignal{this};
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/events.h"
 #include "game/dance/show_state.h"
 #include "game/ranking/profile.h"
+#include "game/ranking/rank_tables.h"
 #include "game/ranking/rival_ladder.h"
 #include "game/ranking/small_ranks.h"
 #include "game/venues/venue.h"
@@ -89,6 +90,22 @@ TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     TapWhenReady("Clip/Done");
     ASSERT_TRUE(RunUntil([] { return !ShowState::Instance().videoPopupIsShow; }));
     EXPECT_TRUE(ladder);
+}
+
+TEST_F(RankLadderTest, RivalsWaitForWhoeverLooksAtThem) {
+    Record().Set(&GameRecordData::showCompleteTimes, 6);
+    Open(5000, 49);
+    RunFor(2);
+    Engine::SetFocused(false);
+    Record().Set(&GameRecordData::CloseAppTime, std::time(nullptr) - 30 * 3600);
+    Engine::SetFocused(true);
+    ladder->rankLines[1]->Play();
+    const Ref<RivalLadder> all = RivalLadder::Instance();
+    for (int team = 0; team < RankTables::Count; ++team) EXPECT_NE(all->GetRecordVideoDataByShowName(RankTables::getPlayerName(team)), "") << team;
+    const std::vector<std::string> before = Record().Data().rankVideoList;
+    ladder->templateViewDisAppear();
+    EXPECT_TRUE(RunUntil([&] { return !ladder; }));
+    EXPECT_TRUE(Record().Data().rankVideoList != before);
 }
 
 TEST_F(RankLadderTest, HerOwnLineChangesNameAndPicture) {
