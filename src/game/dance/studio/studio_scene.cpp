@@ -22,7 +22,6 @@ void GameDanceSceneManager::OnRegister() {
         homeButton->SetScale(0);
         pluginManager->LogEvent("First_Time_Flow_18_start_play_scene_for_2nd_star", "scene", "Dance");
     }
-    starsBefore_ = recordStateModel->CurrentStar();
     if (design->currMusicModelName.empty()) design->currMusicModelName = "opera_stage_music_01";
     designDanceView->onMovesShown = [this](bool shown) { MakeRoom(shown); };
     StartRoutine(InitCharacter());
@@ -288,6 +287,10 @@ bool GameDanceSceneManager::ProcessBackkeyEvent() {
 
 void GameDanceSceneManager::SaveDance() {
     recordStateModel->Set(&GameRecordData::designDanceStepDataList, design->Design());
+    // Whoever goes before the star comes, or puts the phone away, has earned it all the same.
+    if (!mainController->isGuideOver()) recordStateModel->SetGuideIndex(GuideStep::Show);
+    recordStateModel->SetCurrentStar(recordStateModel->CurrentStar() + 1);
+    gameData->AddCompleteScene(GameSceneID::Dance);
     HideMusicPausePopup();
     for (const Ref<Object>& button : designButtons)
         button->SetActive(false);  // nothing is left to change, and half of them would look out behind the album
@@ -302,11 +305,6 @@ void GameDanceSceneManager::SaveDance() {
 void GameDanceSceneManager::OnDanceSaveFinish() {
     if (std::exchange(finished_, true)) return;
     m_DanceSave->Cancel();
-    if (!mainController->isGuideOver()) recordStateModel->SetGuideIndex(GuideStep::Show);
-    // Whoever went before the star came has earned it all the same.
-    const int stars = recordStateModel->CurrentStar();
-    if (stars < recordStateModel->Data().maxStar && stars <= starsBefore_) recordStateModel->SetCurrentStar(starsBefore_ + 1);
-    gameData->AddCompleteScene(GameSceneID::Dance);
     Go(EnteySceneClickType::From_Other, GameSceneID::MainScene);
 }
 

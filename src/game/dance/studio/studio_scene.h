@@ -77,7 +77,6 @@ private:
     Inject<DanceSaveFinishSignal> danceSaveFinishSignal{this};
 
     int shownMove_ = -1;  // the move that is shown
-    int starsBefore_ = 0;
     std::optional<FingerLimit> fingers_;
     bool touched_ = false;
     RoutineHandle watching_, nextTip_;
