@@ -257,7 +257,7 @@ void RankTemplateView::SetRanklinesPos() {
         line->object->SetPosition({0, y, 0});
         y -= ranklineHeight;
     }
-    tempRankListLine->object->SetPosition({0, -1750, 0});
+    tempRankListLine->object->SetActive(false);  // it would lie over another one
 }
 
 // It slides in from below, up to her line if she is on it.
@@ -302,6 +302,7 @@ RankTemplateView::Overtaken RankTemplateView::Scan(Line& own) {
 
 // Her line when she comes from another page: over the others, just below them.
 RankTemplateView::Line RankTemplateView::FromBelow() {
+    tempRankListLine->object->SetActive(true);
     tempRankListLine->object->ToFront();
     tempRankListLine->object->SetPosition(rankLines.back()->object->Position() - Vector3(0, ranklineHeight, 0));
     tempRankListLine->Show(RankList::Player(recordStateModel->Data()), recordStateModel->Data().rankValue);

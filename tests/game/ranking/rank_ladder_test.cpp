@@ -74,8 +74,9 @@ TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     RunFor(1.5f);
     TapWhenReady("Tab0");
     RunFor(1);
-    const Ref<RankItemView> line = ladder->rankLines[1];
-    EXPECT_EQ(line->rankValue, 81);
+    const Ref<RankItemView> line = ladder->rankLines[14];
+    EXPECT_EQ(line->rankValue, 94);
+    ladder->rankGride->SetPosition({0, -line->object->Position().y, 0});
     EXPECT_TRUE(line->newTag->ActiveSelf());
     std::string watched;
     GameData::Instance().showVideoPopupSignal.Add(line.Get(), [&](std::shared_ptr<RecordVideoData> show) { watched = show->showName; });
