@@ -201,6 +201,7 @@ Routine RankTemplateView::Disappear() {
 // With its camera. The next pop-up may open at once.
 void RankTemplateView::Remove() {
     removed_ = true;
+    mainController->SetLeagueAchievements();  // also of a climb that she has not watched to its end
     gameData->popupIsShow = false;
     object->GetAbove<Camera>()->object->Destroy();
     closeSignal->Dispatch();
@@ -326,7 +327,6 @@ Routine RankTemplateView::StartProcessRankup(int oldTab, int newTab) {
     PutPlayer(myRankLevel_);
     UpdateRankLines(newTab);
     shieldUIForEffect->SetActive(false);
-    mainController->SetLeagueAchievements();
     ShowRankStory();
 }
 

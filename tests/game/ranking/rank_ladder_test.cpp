@@ -124,9 +124,10 @@ TEST_F(RankLadderTest, HerOwnLineChangesNameAndPicture) {
 }
 
 TEST_F(RankLadderTest, ClosedWhileItOpensItLeavesTheGameAwake) {
-    Open(5000, 49);
+    Open(60000, 45);
     ladder->HandleBackButtonPress();
     EXPECT_TRUE(RunUntil([&] { return !ladder; }));
+    EXPECT_TRUE(Record().HasKey("LeagueAchievements_1"));  // although she did not see herself climb
     EXPECT_TRUE(Events::Enabled());
     EXPECT_TRUE(GameMainController::Instance()->GetTouchEnable());
     TapLadder();
