@@ -274,6 +274,7 @@ Routine GameMainSceneManager::Tutorial3() {
     if (gameData->lastSceneId == GameSceneID::Dance) {
         SelectCharacter();
         co_await Seconds{3};
+        while (animates_) co_await NextFrame{};  // on a slow phone the last house is late, and until then nothing closes
         SelectCharacter();
         co_await Seconds{1};
     }

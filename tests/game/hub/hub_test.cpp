@@ -112,6 +112,18 @@ TEST_F(Hub, TheStageWaitsForHerFirstDressAndDance) {
     }
 }
 
+// The houses are gone before the hand points at the door, however long they took to come.
+TEST_F(Hub, ASlowPhoneShowsTheWayToTheStage) {
+    options.clock = 0.1f;
+    Start();
+    Begin();
+    Record().SetGuideIndex(GuideStep::Show);
+    GameData::Instance().SetCurSceneID(GameSceneID::Dance);
+    const auto manager = Enter();
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Screen/Finger")); }));
+    EXPECT_FALSE(manager->IsOpen());
+}
+
 TEST_F(Hub, AStarFliesToTheBarAndIsShownOnce) {
     Record().SetGuideIndex(6);
     GameData::Instance().AddCompleteScene(GameSceneID::Spa);
