@@ -143,9 +143,9 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     EXPECT_TRUE(Touches::MultiTouch());
     Enter(GameSceneID::HairSalon);
     RunFor(0.5f);
-    EXPECT_FALSE(She().headdress);
+    EXPECT_FALSE(She().headdress->Active());
     Enter(GameSceneID::MainScene);
-    EXPECT_TRUE(She().headdress);
+    EXPECT_TRUE(She().headdress->Active());
 }
 
 TEST_F(HairSalon, WhoLeavesWithWetHairHasHerOwnAgain) {
@@ -236,6 +236,19 @@ TEST_F(HairSalon, FourGuestsMustBeCaughtInOneHunt) {
     Tap("Walker1");
     EXPECT_EQ(coins_.size(), 1);
     ASSERT_TRUE(RunUntil([] { return Step() == 4 && !Salon().IsMoving(); }, 10));
+}
+
+// A phone may end the game while it is away.
+TEST_F(HairSalon, WhatIsAsideStaysInHerOutfit) {
+    Enter(GameSceneID::MainScene);
+    She().RequestNewClothByDesign(std::string("headdress_001_1"), false);
+    Enter(GameSceneID::HairSalon);
+    RunFor(0.5f);
+    HairData::Instance().mCurColorSelectData = HairData::Instance().GetSalonItemDatas(SalonItemType::Color)->front();
+    KiwaSignals::HairSalonSelectItemSignal.Dispatch();
+    RunFor(0.1f);
+    const Ids kept = RoleData::Instance().GetCharacterDressRecord(RoleData::Instance().curRole);
+    for (const char* id : {"hair_002_17", "headdress_001_1"}) EXPECT_NE(std::ranges::find(kept, id), kept.end()) << id;
 }
 
 }  // namespace

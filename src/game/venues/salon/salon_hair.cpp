@@ -32,7 +32,7 @@ void SalonHair::AddListeners() {
     KiwaSignals::HairSalonChangeHairTypeSignal.Add<&SalonHair::ChangeHairType>(this);
     KiwaSignals::HairSalonChangeHairColorSignal.Add<&SalonHair::KeepMixedColor>(this);
     KiwaSignals::HairSalonSelectItemSignal.Add<&SalonHair::ChangeHair>(this);
-    KiwaSignals::HairSalonChangeHeadDressSignal.Add<&SalonHair::OnHeadDress>(this);
+    KiwaSignals::HairSalonChangeHeadDressSignal.Add<&SalonHair::ChangeHeadDress>(this);
     gameData->SetHairState.Add<&SalonHair::SetHairActive>(this);
     gameData->endSceneSignal.Add<&SalonHair::GoHome>(this);
 }
@@ -44,9 +44,8 @@ void SalonHair::OnUnRegister() {
 
 Routine SalonHair::Prepare(Ref<GameCharacterController> she) {
     she_ = she;
-    const AssetPointer own = Worn(HairSalon_Hair), headDress = Worn(HairSalon_HeadDress);
+    const AssetPointer own = Worn(HairSalon_Hair);
     hairId_ = own ? own->targetAssetId() : "hair_001_1";
-    if (headDress) headDressId_ = headDress->targetAssetId();
     const std::shared_ptr<Material> colour = own && !own->targetMats.empty() ? own->targetMats.front() : nullptr;
     std::string plain;
     if (!own || !IsPlain(hairId_)) {
@@ -77,7 +76,6 @@ void SalonHair::FillLists(const Ref<Object>& dyes, const Ref<Object>& styles, co
     BuildList(SalonItemType::HairType, "SalonHairTypeItem", styles);
 
     hairData->mCurHeadDressSelectdata = {};
-    ChangeHeadDress();
     BuildList(SalonItemType::HeadDress, "SalonHeadDressItem", headDresses);
 }
 
@@ -101,7 +99,7 @@ void SalonHair::ChangeHairType(HairType type) {
     hairId_ = HairId(StyleOf(HairData::HairTypeID(type, AssetColorType::Color_LightBrown)), DyeNumber());
     she_->RequestNewClothByDesign(hairId_, false);
     if (const SalonItemData* const style = hairData->GetSalonItemdataByName("girl_" + StyleOf(hairId_))) hairData->mCurHairTypeSelectdata = *style;
-    if (type != HairType::Default) ChangeHeadDress();
+    if (type != HairType::Default) FitHeadDress();
 }
 
 void SalonHair::ChangeHair() {
@@ -113,7 +111,7 @@ void SalonHair::ChangeHair() {
         hairId_ = HairId(StyleOf(hairId_), DyeNumber());
         StartRoutine(KeepUnderPlainHair(id));
     } else hairId_ = id;
-    ChangeHeadDress();
+    FitHeadDress();
 }
 
 // She wears the plain hair; her outfit has her own, in the new colour.
@@ -138,15 +136,15 @@ void SalonHair::KeepMixedColor(AssetColorType) {
     for (const Ref<GameSalonItemView>& entry : dyes_->AllBelow<GameSalonItemView>(true)) entry->ItemButtonSelectEvent();
 }
 
-void SalonHair::OnHeadDress() {
-    newHeadDress_ = true;
-    ChangeHeadDress();
+void SalonHair::ChangeHeadDress() {
+    if (hairData->mCurHeadDressSelectdata.type == SalonItemType::None) she_->RemoveDressupStatusRef(HairSalon_HeadDress);
+    else FitHeadDress();
 }
 
-void SalonHair::ChangeHeadDress() {
+// The chosen one sits differently on every style. The one that she came with is aside.
+void SalonHair::FitHeadDress() {
     const SalonItemData& chosen = hairData->mCurHeadDressSelectdata;
-    if (chosen.type == SalonItemType::None) she_->RemoveDressupStatusRef(HairSalon_HeadDress);
-    else she_->RequestNewClothByDesign(chosen.modelName + "_1", false);
+    if (chosen.type != SalonItemType::None) she_->RequestNewClothByDesign(chosen.modelName + "_1", false);
 }
 
 void SalonHair::SetHairActive(bool on) {
@@ -166,11 +164,9 @@ void SalonHair::GoHome(GameSceneID) {
 
 Routine SalonHair::DressForHome() {
     she_->RequestNewClothByDesign(hairId_, false);
-    const bool chosen = hairData->mCurHeadDressSelectdata.type != SalonItemType::None;
-    if (chosen || newHeadDress_) ChangeHeadDress();  // it sits differently on every style
-    else she_->RequestNewClothByDesign(headDressId_, false);
+    if (const AssetPointer headDress = Worn(HairSalon_HeadDress)) she_->RequestNewClothByDesign(std::string(headDress->targetAssetId()), false);
     while (!she_->IsAllClothReady()) co_await NextFrame{};
-    if (Worn(Dressup_Hairdeco) && chosen) {
+    if (Worn(Dressup_Hairdeco) && hairData->mCurHeadDressSelectdata.type != SalonItemType::None) {
         she_->RemoveDressupStatusRef(Dressup_Hairdeco);  // there is only room for one
         she_->SaveClothRecord();
     } else if (Worn(Dressup_Hairdeco)) she_->ChangeHair(true);

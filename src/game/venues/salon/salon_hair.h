@@ -26,8 +26,8 @@ private:
     void ChangeHair();
     Routine KeepUnderPlainHair(std::string plain);
     void KeepMixedColor(AssetColorType);
-    void OnHeadDress();
     void ChangeHeadDress();
+    void FitHeadDress();
     void GoHome(GameSceneID);
     Routine DressForHome();
     AssetPointer Worn(AssetCategoryType category) const { return she_->GetDressupStatusRef(category); }
@@ -39,8 +39,6 @@ private:
     Ref<Object> dyes_;
     std::vector<Ref<Object>> parts_;  // out of sight while it is wet
     std::string hairId_;              // that she goes home with
-    std::string headDressId_;         // that she came with
-    bool newHeadDress_ = false;       // she tried another one
 };
 
 }  // namespace game

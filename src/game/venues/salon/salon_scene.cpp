@@ -69,7 +69,7 @@ Routine GameHairSalonSceneManager::InitCharacter() {
     she_->ShowFromNear(GameCharacterController::Near::Head, true);  // she is drawn once more in the mirror
     head_ = she_->object->FindBelow(HeadBone);
     while (!she_->IsAllClothReady()) co_await NextFrame{};
-    visit_->PutAside({Dressup_Hairdeco, Dressup_Glasses, Dressup_Pompoms});
+    visit_->PutAside({Dressup_Hairdeco, HairSalon_HeadDress, Dressup_Glasses, Dressup_Pompoms});
     WearCape(true);
     co_await hair_->Prepare(she_);
     WetHairLikeHers();
