@@ -175,4 +175,16 @@ TEST_F(Spa, AToolThatSheHoldsGoesWithItsTray) {
     EXPECT_TRUE(Over(Spa_Mask));
 }
 
+// The last coins arrive by themselves.
+TEST_F(Spa, TheWaterStopsWithItsFingerAlsoUnderAStar) {
+    PressAt(Vector2(Camera::Main()->ToScreen(Object::Find("Nozzle")->WorldPosition())));
+    MoveBy({-40, 0}, 6);
+    const Ref<Particles> water = Object::Find("Nozzle/Water")->Get<Particles>();
+    EXPECT_TRUE(water->IsPlaying());
+    GameMainController::Instance()->ShowStar();
+    RunFor(1);
+    Release();
+    EXPECT_FALSE(water->IsPlaying());
+}
+
 }  // namespace

@@ -135,7 +135,7 @@ void GameSpaSceneManager::BeginDrag(Vector2 finger) {
 }
 
 void GameSpaSceneManager::OnDragged(DragGesture drag) {
-    if (modalityManager->IsModalPresent()) return;
+    if (drag.phase != GesturePhase::Ended && modalityManager->IsModalPresent()) return;  // the water stops with its finger all the same
     if (drag.phase == GesturePhase::Started) return BeginDrag(drag.position);
     if (drag.phase == GesturePhase::Updated) {
         if (isUITouched_) return;
