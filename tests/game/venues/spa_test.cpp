@@ -187,4 +187,18 @@ TEST_F(Spa, TheWaterStopsWithItsFingerAlsoUnderAStar) {
     EXPECT_FALSE(water->IsPlaying());
 }
 
+TEST_F(Spa, SheIsAwakeWhenAStepWasLeftHalfway) {
+    const auto choose = [this](AssetCategoryType step) {
+        KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(step);
+        RunFor(1);
+    };
+    choose(Spa_Nosestrip);
+    Drag("Place1/Strip/Picture", {-200, 200});
+    choose(Spa_Steam);
+    EXPECT_FALSE(Object::Find("Stooge_0")->Get<Animator>()->IsIn("CloseEyes"));
+    choose(Spa_Pouch);
+    choose(Spa_Steam);
+    EXPECT_FALSE(SpaState::Instance().isSpaTipShow);  // she takes no poses meanwhile
+}
+
 }  // namespace
