@@ -89,12 +89,12 @@ TEST_F(Venue, AStarThatIsInterruptedIsNotLost) {
     Record().Set(&GameRecordData::styleLevel, 3);
     int done = 0;
     KiwaSignals::FinishedStarCompleteSignal.Add(Object::Find("Screen").Get(), [&] { ++done; });
+    GameMainController::EnterScene(GameSceneID::MainScene);  // she doesn't wait for her last coin
     KiwaSignals::GoldFlyToScoreBarFinishSignal.Dispatch(100);
-    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }));
-    GameData::Instance().endSceneSignal.Dispatch(GameSceneID::MainScene);
-    Frames(3);
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }, 1));
+    ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 2));
     EXPECT_EQ(done, 1);
-    EXPECT_FALSE(Object::Find("FinishedStar(Clone)"));
+    EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Dress), 1);
     EXPECT_EQ(Record().Data().styleLevel, 4);
     EXPECT_NEAR(Record().Data().styleProgress, 0.3f, 0.001f);
 }

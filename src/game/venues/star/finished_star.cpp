@@ -48,6 +48,13 @@ const Lesson* LessonIn(GameSceneID place) {
     return found == std::end(lessons) ? nullptr : found;
 }
 
+// Where she earned it. The last coin may arrive when she is already on her way to another place.
+GameSceneID Room() {
+    const GameMainController& game = *GameMainController::Instance();
+    GameData& data = GameData::Instance();
+    return game.SceneTranstionFinished() ? data.CurSceneID() : data.lastSceneId;
+}
+
 void ShowLevel(const GameFinishedStarView::Skill& skill, int level) {
     skill.level->text = std::to_string(level);
     skill.next->text = std::to_string(level + 1);
@@ -62,7 +69,7 @@ void GameFinishedStarView::OnRegister() {
     gameData->endSceneSignal.Add<&GameFinishedStarView::EndScene>(this);
     shiledImage->SetActive(false);
 
-    const GameSceneID scene = gameData->CurSceneID();
+    const GameSceneID scene = Room();
     mCurStarNum_ = recordStateModel->Data().maxStar;
     recordStateModel->SetCurrentStar(mCurStarNum_);  // one star brings all that the next show needs
     recordStateModel->AddEnterSceneStarNum(scene);
@@ -87,7 +94,7 @@ void GameFinishedStarView::OnStart() {
 static Ref<GameCharacterController> Winner() {
     const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
     if (!dancers) return nullptr;
-    return GameData::Instance().CurSceneID() == GameSceneID::Dance ? dancers->mCharacterController : dancers->mCurCharacterController;
+    return Room() == GameSceneID::Dance ? dancers->mCharacterController : dancers->mCurCharacterController;
 }
 
 // She is seen from head to foot, on her star, or as near as on a portrait where the room has her in a bath or behind a table. The lens does it:
@@ -178,7 +185,7 @@ void GameFinishedStarView::PlaceFans() {
 
 // The house where she was, and its name.
 void GameFinishedStarView::ShowLesson() {
-    const Lesson* const lesson = LessonIn(gameData->CurSceneID());
+    const Lesson* const lesson = LessonIn(Room());
     if (!lesson) return;
     const Skill& skill = skills[lesson->skill];
     skill.icon->Get<Image>()->sprite = Sprite::Load(fmt::format("UI/lesson-{}", lesson->house));
@@ -274,7 +281,7 @@ static Vector3 SeenFrom(const Object& what, const Ref<Object>& parent) {
 void GameFinishedStarView::LetHerCheer() {
     const Ref<GameCharacterController> she = Cheer();
     if (!she) return;
-    const GameSceneID scene = gameData->CurSceneID();
+    const GameSceneID scene = Room();
     if (scene != GameSceneID::Dress && scene != GameSceneID::HairSalon) return she->MakeCharacterFaceToCamera();
     she->mIsFaceToCamera = false;
     Tween::TurnBy(Ref<Object>(she->object), {0, 1, 0}, 360, 0.9f).With(Ease::InOutSine).Then([she] { she->MakeCharacterFaceToCamera(); });
@@ -307,7 +314,7 @@ void GameFinishedStarView::Finish() {
 // The skill
 
 void GameFinishedStarView::BookSkill() {
-    const GameSceneID scene = gameData->CurSceneID();
+    const GameSceneID scene = Room();
     const Lesson* const lesson = LessonIn(scene);
     if (!lesson) return;
     skill_ = lesson->skill;
