@@ -77,6 +77,7 @@ TEST_F(TownMap, TheSignOfTheDressesGoesRoundTodaysLook) {
 TEST_F(TownMap, TheLightLeadsToTheNextStar) {
     Record().Set(&GameRecordData::showTimes, 3);
     for (const char* house : {"Venues/Dress", "Venues/Gym"}) {
+        GameData::Instance().sceneIdList = {GameSceneID::Dress, GameSceneID::Gym};  // their stars of the last show fly away meanwhile
         Enter();
         ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
         EXPECT_EQ(Object::Find("Goal")->Get<BrightRim>()->around->object->Parent(), Object::Find(house).Get());

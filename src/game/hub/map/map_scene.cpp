@@ -147,7 +147,7 @@ void GameImageMapSceneManager::LightNextGoal() {
     const auto isOpen = [this](GameSceneID venue) { return std::ranges::count(gameData->CompleteSceneData, venue) == 0; };
     if (recordStateModel->Data().currentStar < recordStateModel->Data().maxStar) {
         const auto next = isOpen(Dress) ? std::ranges::find(starVenues, Dress) : std::ranges::find_if(starVenues, isOpen);
-        if (next != std::end(starVenues)) goal = mapStar[next - std::begin(starVenues)]->Parent();
+        if (next != std::end(starVenues)) goal = buttonParent->Child(NameOf(*next));
     }
     if (!goal) return;
     const Ref<Image> house = goal->Child("Disc")->Get<Image>();
