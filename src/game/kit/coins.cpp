@@ -125,7 +125,6 @@ void GameGoldMoveView::Fly(Vector3 to) {
 }
 
 void GameGoldMoveView::Arrive() {
-    gameData->dressCanDrag = true;
     KiwaSignals::GoldFlyToScoreBarFinishSignal.Dispatch(value);
     RingCoin(*soundManager);
     object->Parent()->Destroy();

@@ -59,6 +59,16 @@ TEST_F(Venue, CoinsComeHomeByThemselvesAndByTouch) {
     RunFor(5);
     EXPECT_EQ(Score(), "40/100");
     EXPECT_TRUE(Object::FindAll<GameGoldMoveView>().empty());
+
+    // As long as one is held, no finger turns her; but the next room knows nothing of it.
+    KiwaSignals::GenerateStarSingal.Dispatch(1, 40);
+    RunFor(3);
+    PressAt(PlaceOf("Gold") + Vector2(30, 0));
+    Move({150, 0});
+    EXPECT_FALSE(GameData::Instance().dressCanDrag);
+    Levels::Load("Empty");
+    Frames(2);
+    EXPECT_TRUE(GameData::Instance().dressCanDrag);
 }
 
 TEST_F(Venue, AFullBarBringsAStarAndTrainsHer) {
