@@ -25,6 +25,7 @@ protected:
     static constexpr Room title{"title", FontRole::Display, 36, 376, 1};
     // As small as their words may become
     static constexpr Room button{"button", FontRole::Display, 24, 124, 1}, wideButton{"wide button", FontRole::Display, 24, 188, 1};
+    static constexpr Room sign{"sign of a house", FontRole::Display, 24, 150, 1};
     static constexpr Room aWord{"word", FontRole::Display, 42, 180, 1};
     static constexpr Room name{"name", FontRole::Display, 30, 200, 1};
 
@@ -45,6 +46,7 @@ protected:
         if (std::regex_match(key, spoken)) return bubble;
         if (key == "txt_ui_save" || key == "txt_ui_choose" || key == "txt_ui_dance") return wideButton;
         if (std::regex_match(key, pressed)) return button;
+        if (key.starts_with("txt_place_")) return sign;
         // Where the others stand is seen by the English text.
         return Fits(english, "en", aWord) ? name : Fits(english, "en", title) ? title : message;
     }
