@@ -95,6 +95,7 @@ TEST_F(Words, HaveTheirPlaceInEveryLanguage) {
                 continue;
             }
             EXPECT_EQ(Places(text), Places(original->second)) << language << ": " << key;
+            EXPECT_FALSE(std::regex_search(text, std::regex(" [!?:;]"))) << language << " lets a line begin with a sign in " << key;
             const Room& room = RoomOf(key, original->second);
             EXPECT_TRUE(Fits(text, language, room)) << language << " says too much for a " << room.name << " in " << key << ": " << text;
         }
