@@ -151,20 +151,26 @@ TEST_F(Makeup, WhoOnlyScrollsHasNothingInHerHandAndTurnsHer) {
 }
 
 TEST_F(Makeup, StaysOnHerInTheNextRun) {
-    OpenTab("Makeup_Cheek");
-    Tap("cheek_001_1");
-    TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
-    const auto face = [] { return Slots().makeup.kit->TargetTexture()->Pixels(); };
-    const std::vector<Pixel> seen(face().begin(), face().end());
-    Tap("Back");
-    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
-    Start();
-    Levels::Load("Start");
-    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage" && Painted(Slots().makeup, 2) > 0; }));
-    EXPECT_TRUE(std::ranges::equal(face(), seen));
-    EXPECT_EQ(SceneCategories::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"cheek_001_1"});
-    Enter("MakeUp");
-    EXPECT_EQ(Painted(Slots().makeup, 2), 0);
+    for (const bool leaves : {false, true}) {
+        SCOPED_TRACE(leaves ? "she left the room" : "the game was closed there");
+        OpenTab("Makeup_Cheek");
+        Tap("cheek_001_1");
+        TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+        const auto face = [] { return Slots().makeup.kit->TargetTexture()->Pixels(); };
+        const std::vector<Pixel> seen(face().begin(), face().end());
+        if (leaves) {
+            Tap("Back");
+            ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
+        }
+        Start();
+        Levels::Load("Start");
+        ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage" && Painted(Slots().makeup, 2) > 0; }));
+        EXPECT_TRUE(std::ranges::equal(face(), seen));
+        EXPECT_EQ(SceneCategories::Instance().MakeupToolsRecordNameList, std::vector<std::string>{"cheek_001_1"});
+        Enter("MakeUp");
+        EXPECT_EQ(Painted(Slots().makeup, 2), 0);
+        RunFor(1.2f);
+    }
 }
 
 TEST_F(Makeup, BrokenIsACleanFace) {

@@ -146,6 +146,7 @@ public:
     void OnPaused(bool paused) override {
         if (paused) SaveMakeup(*makeupController, *categories, *gameRecord);
     }
+    void OnQuit() override { SaveMakeup(*makeupController, *categories, *gameRecord); }
 
     void StopEffectAudio() { audioSource_->Stop(); }
 
