@@ -5,6 +5,7 @@
 
 #include "engine/check.h"
 #include "engine/engine.h"
+#include "engine/files.h"
 #include "engine/levels.h"
 #include "engine/tour.h"
 
@@ -42,6 +43,11 @@ int main(int count, char** words) {
     if (!tour.empty()) return PlayTour(options, steps.empty() ? options.assets + "/tours/main-road.tour" : steps, tour) ? 0 : 1;
 
     Engine::Start(options);
+    if (!Files::Alone()) {
+        std::fputs("The game is open already, in another window.\n", stderr);
+        Engine::Stop();
+        return 1;
+    }
     Levels::Load("Start");
     Engine::OnRestart([] { Levels::Load("Start"); });
     while (Engine::Frame()) {}

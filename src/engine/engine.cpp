@@ -92,6 +92,7 @@ void Engine::Stop() {
     PerRunBase::DropAll();
     Levels::Clear();
     Settings::Save();
+    Files::Close();
     Http::Close();
     Resources::Close();
     Window::Close();

@@ -1,9 +1,11 @@
 #include "engine/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
 #include <filesystem>
 
@@ -13,7 +15,9 @@ namespace fs = std::filesystem;
 
 namespace {
 std::string shippedFolder, builtFolder, dataFolder, cacheFolder;
-}
+int claim = -1;  // the data folder, locked while the game runs
+bool alone = true;
+}  // namespace
 
 std::optional<std::string> Files::Read(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
@@ -73,6 +77,8 @@ bool Files::MakeFolder(const std::string& path) {
 const std::string& Files::DataFolder() { return dataFolder; }
 const std::string& Files::CacheFolder() { return cacheFolder; }
 
+bool Files::Alone() { return alone; }
+
 std::string Files::ShippedPath(std::string_view path) {
     while (!path.empty() && path.front() == '/') path.remove_prefix(1);
     const std::string built = builtFolder + "/" + std::string(path);
@@ -87,6 +93,13 @@ void Files::Open(std::string shipped, std::string built, std::string data) {
     dataFolder = std::move(data);
     cacheFolder = dataFolder + "/cache";
     MakeFolder(cacheFolder);
+    claim = open(dataFolder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    alone = flock(claim, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems have no locks
+}
+
+void Files::Close() {
+    if (claim >= 0) close(claim);
+    claim = -1;
 }
 
 }  // namespace engine

@@ -19,6 +19,8 @@ public:
     // The folder that the game may write to, made if needed, and the one for what may vanish.
     static const std::string& DataFolder();
     static const std::string& CacheFolder();
+    // False if another window of the game plays with the folder: whoever closed last would write over what was won in the other.
+    static bool Alone();
     // A file that ships with the game, by its path below the shipped folder; none when missing.
     static std::optional<std::string> ReadShipped(std::string_view path);
     static std::string ShippedPath(std::string_view path);
@@ -26,6 +28,7 @@ public:
 private:
     friend class Engine;
     static void Open(std::string shipped, std::string built, std::string data);
+    static void Close();
 };
 
 }  // namespace engine

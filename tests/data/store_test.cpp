@@ -333,6 +333,20 @@ TEST_F(Store, AFileThatSomebodyDeletesUnderTheGameComesBack) {
     EXPECT_EQ(Page(again), 8);
 }
 
+TEST_F(Store, OnlyOneWindowHasHerFiles) {
+    EXPECT_TRUE(Files::Alone());
+    const pid_t other = fork();
+    if (other == 0) {
+        Start();
+        _exit(Files::Alone() ? 1 : 0);
+    }
+    int second = 0;
+    waitpid(other, &second, 0);
+    EXPECT_EQ(second, 0) << "the last one to close would write over what was won in the other";
+    Start();
+    EXPECT_TRUE(Files::Alone());
+}
+
 TEST_F(Store, UploadsWhatChangedOnce) {
     GameDB store;
     store.InitDB();
