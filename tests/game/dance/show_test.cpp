@@ -100,6 +100,7 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     EXPECT_GT(ShowState::Instance().PerfectNum, 5);
 
     const GameRecordData& player = Record().Data();
+    EXPECT_EQ(player.fansValue, 100 + Data().fansNum) << "she may never see the end of the vote";
     ASSERT_EQ(player.showRecordList.size(), 1u);
     const auto show = FromJson<RecordVideoData>(player.showRecordList.front());
     EXPECT_EQ(show.showName, "7_0");

@@ -67,21 +67,12 @@ void ShowScores::ResultScoreAndFansData() {
         gameData->danceScore = result.dance;
         gameData->fansNum = result.fans;
     } else gameData->fansNum = FansOf(gameData->styleScore, gameData->fitnessScore, gameData->danceScore, shows);
-    settled_ = true;
-}
-
-void ShowScores::OnUnRegister() {
-    CommitFans();
-    GameView::OnUnRegister();
-}
-
-void ShowScores::CommitFans() {
-    if (!std::exchange(settled_, false)) return;
+    // At once, with the show that is counted: however the game ends, both are kept.
     const int fans = recordStateModel->Data().fansValue + gameData->fansNum;
     recordStateModel->Set(&GameRecordData::fansValue, fans);
     KiwaGcGpgsService::Instance()->SetLeaderboardScoreByName("leaderboard_starvane_star", fans);
-    if (recordStateModel->Data().showCompleteTimes == 4) RivalLadder::Instance()->RefreshRankDataByLeagueFour();
-    if (recordStateModel->Data().showCompleteTimes == 3) RivalLadder::Instance()->RefreshRankDataByLeagueThree();
+    if (shows == 4) RivalLadder::Instance()->RefreshRankDataByLeagueFour();
+    if (shows == 3) RivalLadder::Instance()->RefreshRankDataByLeagueThree();
 }
 
 }  // namespace game

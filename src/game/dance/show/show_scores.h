@@ -18,22 +18,12 @@ public:
     void SetStyleScore();        // of dress, make-up and hair
     void SetFitnessScore();      // of the training
     void SetDanceScore(int hits, int taps);
-    // The first shows of a player always end alike.
+    // The first shows of a player always end alike. The fans are hers from now on.
     void ResultScoreAndFansData();
-
-    // Then the fans are hers, at the latest when the game is put away: she may not come back.
-    void OnPaused(bool paused) override {
-        if (paused) CommitFans();
-    }
-    void OnQuit() override { CommitFans(); }
 
     static int FansOf(int style, int fitness, int dance, int shows);
 
-protected:
-    void OnUnRegister() override;
-
 private:
-    void CommitFans();
     template <class Items>
     bool AnyByVideo(const Items& items) const {
         return std::ranges::any_of(items, [this](const auto& id) { return categories->GetExistRvButtonData(id); });
@@ -45,7 +35,6 @@ private:
     Inject<DanceDesignState> design{this};
     Inject<GameRecordStateModel> recordStateModel{this};
     Inject<GamePlayerDressController> dressController{this};
-    bool settled_ = false;  // fans wait to be booked
 };
 
 }  // namespace game
