@@ -187,6 +187,23 @@ TEST_F(Spa, TheWaterStopsWithItsFingerAlsoUnderAStar) {
     EXPECT_FALSE(water->IsPlaying());
 }
 
+TEST_F(Spa, PimplesThatAreGoneAreNotPointedAtAfterAnotherStep) {
+    const auto choose = [this](AssetCategoryType step) {
+        KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(step);
+        RunFor(1);
+    };
+    choose(Spa_Pimple);
+    Use("Loop", {SpaState::mRandPimplePos[1]});
+    choose(Spa_Steam);
+    choose(Spa_Pimple);
+    Press("Loop");
+    Move({10, 20}, 0, 2);
+    const Ref<Object> tip = Object::Find("Tip_Pimples");
+    ASSERT_TRUE(tip);
+    EXPECT_TRUE(tip->Child(0)->ActiveSelf());
+    EXPECT_FALSE(tip->Child(1)->ActiveSelf());
+}
+
 TEST_F(Spa, SheIsAwakeWhenAStepWasLeftHalfway) {
     const auto choose = [this](AssetCategoryType step) {
         KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(step);

@@ -205,7 +205,6 @@ private:
         kit->Paint(left[static_cast<size_t>(found)]);
         kit->PaintEnd();
         left.erase(left.begin() + found);
-        listRemovePimple_.push_back(found);
         if (singleEffectParticle_) {
             HoldAt(singleEffectParticle_->object, finger, {0, 0, 0});
             singleEffectParticle_->object->SetWorldPosition(object->ToWorld(toolRayPos));
@@ -237,12 +236,9 @@ private:
         KiwaSignals::ShowOrHideToolTipSignal.Dispatch(targetCategoryType, true);
         const Ref<Object> tip = Object::Find("Tip_Pimples");
         if (!tip) return;
-        std::vector<Object*> marks(tip->Children().begin(), tip->Children().end());
-        for (const int index : listRemovePimple_) {
-            if (index >= static_cast<int>(marks.size())) continue;
-            marks[static_cast<size_t>(index)]->SetActive(false);
-            marks.erase(marks.begin() + index);
-        }
+        const std::vector<Vector2>& left = Pimples();
+        for (size_t i = 0; i < std::min(tip->Children().size(), SpaState::mRandPimplePos.size()); ++i)
+            tip->Children()[i]->SetActive(std::ranges::find(left, SpaState::mRandPimplePos[i]) != left.end());
     }
 
     void HideTip(bool done) {
@@ -253,7 +249,6 @@ private:
 
     Ref<CapsuleCollider> capsuleCollider_;
     Ref<Particles> singleEffectParticle_;
-    std::vector<int> listRemovePimple_;  // places in the list of pimples at the time
     bool isCategoryFinished_ = false;
 };
 
