@@ -60,6 +60,7 @@ void RankTemplateView::InitRankData() {
     if (next != rankList_.end()) myRankLevel_ = static_cast<int>(next - rankList_.begin());
     const int place = next != rankList_.end() ? myRankLevel_ : recordRankValue_;
     recordStateModel->Set(&GameRecordData::rankValue, place);
+    recordStateModel->Set(&GameRecordData::lastRank, -1);  // it is no longer the town map's count
     rankUp_ = place < recordRankValue_;
     PutPlayer(rankUp_ ? recordRankValue_ : myRankLevel_);  // up there only after her climb
     gameData->refreshRankUISignal.Dispatch();

@@ -69,6 +69,13 @@ TEST_F(RankLadderTest, SheDoesNotClimbByLookingAtTheMap) {
     EXPECT_TRUE(Lines()[78 % 20]->isMy);
 }
 
+// The town map counts from 1, and stores its number in the same place.
+TEST_F(RankLadderTest, SheIsSeenWhereSheFellToBelowHerPlaceInTheTown) {
+    Record().Set(&GameRecordData::lastRank, 80);
+    Open(600, 80);
+    EXPECT_EQ(Record().Data().Place(), 80);
+}
+
 TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     Open(5000, 49);
     RunFor(1.5f);
