@@ -174,7 +174,8 @@ void Canvas::Fit() {
     if (place != Place::Camera || Root() != this) return;
     const Ref<Camera> drawer = Drawer();
     const Vector2 pixels = drawer ? drawer->PixelSize() : Vector2(Screen::Width(), Screen::Height());
-    const Vector2 whole(std::round(Height * pixels.x / std::max(pixels.y, 1.f)), Height);
+    const float wide = std::round(Height * pixels.x / std::max(pixels.y, 1.f)), larger = widest > 0 ? std::max(wide / widest, 1.f) : 1;
+    const Vector2 whole = Vector2(wide, Height) / larger;
     const RectPlace& rect = object->GetRect();
     Vector2 size = whole, aside = drawer && !drawer->orthographic ? LensShift::Of(*drawer->object) * whole * -0.5f : Vector2(0);
     for (int axis = 0; axis < 2; ++axis) {
@@ -190,7 +191,7 @@ void Canvas::Fit() {
     float scale = Unit;
     if (drawer) {
         const float half = drawer->orthographic ? drawer->size : distance * std::tan(glm::radians(drawer->fieldOfView) / 2);
-        scale = half * 2 / Height;
+        scale = half * 2 / whole.y;
         const Quaternion turn = drawer->object->WorldRotation();
         const Vector3 at = drawer->object->WorldPosition() + turn * Vector3(aside * scale, distance);
         if (object->WorldRotation() != turn) object->SetWorldRotation(turn);

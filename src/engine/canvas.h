@@ -31,8 +31,9 @@ public:
     bool overrideSorting = false;  // of one inside another: its own order counts, not its place in the tree
     Place place = Place::Camera;   // `World`: it stays where it is, with the size and scale of its object
     float distance = 10;           // in front of its camera
+    float widest = 0;              // where what it shows ends: on longer screens it is larger instead of wider. 0: nowhere
 
-    static void Describe(auto& type) { FIELDS(type, camera, order, overrideSorting, place, distance); }
+    static void Describe(auto& type) { FIELDS(type, camera, order, overrideSorting, place, distance, widest); }
 
     // The nearest one at or above an object, and the outermost one there.
     static Ref<Canvas> Above(const Object& object);

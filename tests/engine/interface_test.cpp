@@ -65,6 +65,17 @@ TEST_F(Interface, FillsTheScreen) {
     EXPECT_EQ(Show("")->Size(), Vector2(1024, 768));
 }
 
+TEST_F(Interface, WhatEndsAtItsSidesIsLargerOnLongScreens) {
+    const auto canvas = Show(R"({"name": "Side", "at": [400, 0], "Image": {}}, {"name": "Foot", "anchor": "bottom", "Image": {}})");
+    canvas->Get<Canvas>()->widest = 800;
+    Frames();
+    EXPECT_NEAR(PlaceOf("Side").x, 1366, 0.1f);
+    EXPECT_NEAR(PlaceOf("Foot").y, 0, 0.1f);
+    canvas->Get<Canvas>()->widest = 1800;
+    Frames();
+    EXPECT_EQ(canvas->Size(), Vector2(1366, 768));
+}
+
 TEST_F(Interface, TellsEachTouchInOrder) {
     Show(R"({"name": "Panel", "size": [600, 400], "Image": {}, "DragEar": {}, "children": [
         {"name": "Button", "Image": {}, "Ear": {}, "children": [{"name": "Label", "Image": {}}]}]})");
