@@ -3,6 +3,7 @@
 #include "engine/grid_layout.h"
 #include "engine/template.h"
 #include "game/core/scene_categories.h"
+#include "game/dancers/dressed_character.h"
 #include "presentation/kit/kiwa_signals.h"
 
 namespace game {
@@ -52,9 +53,12 @@ void Shelf::AddTo(Wardrobe& wardrobe, GameSceneID scene, const Controller& voice
     wardrobe.AddPopup("UITemplates/FinishedStarTemplate");
 }
 
-Ref<Object> Shelf::Middle(const Object& list) {
+Ref<Object> Shelf::Middle(const Object& list, const GameCharacterController& she) {
     const float height = list.Parent()->ToWorld({0, 290, 0}).y;
-    const auto away = [height](const Object* item) { return std::abs(item->WorldPosition().y - height); };
+    const auto away = [&](const Object* item) {
+        const auto isIt = [item](const auto& worn) { return worn.second->targetAssetId() == item->Name(); };
+        return std::pair(std::ranges::any_of(she.GetDressupStatusDic(), isIt), std::abs(item->WorldPosition().y - height));
+    };
     const auto items = list.Children();
     const auto nearest = std::ranges::min_element(items, {}, away);
     return nearest == items.end() ? nullptr : *nearest;

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class GameCharacterController;
+
 class Shelf {
 public:
     static constexpr float LeastHeight = 700;
@@ -18,8 +20,8 @@ public:
     static std::vector<const KiwaAssetsHolder*> ItemsOf(const KiwaUICategoryData& category);
     // The first things of all tabs, her voices and the star, so that nothing comes with a stutter.
     static void AddTo(Wardrobe& wardrobe, GameSceneID scene, const Controller& voices);
-    // That a hand may point at: as high as the middle of the window.
-    static Ref<Object> Middle(const Object& list);
+    // That a hand may point at: as high as the middle of the window, and nothing that she wears already.
+    static Ref<Object> Middle(const Object& list, const GameCharacterController& she);
 };
 
 // True if it was not in the list yet; now it is.

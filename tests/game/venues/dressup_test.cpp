@@ -122,6 +122,21 @@ TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
     EXPECT_EQ(Worn(Dressup_Shoes), shoes);
 }
 
+// Whoever comes back before her star is hers. A tap on her own top, which she wears, would do nothing.
+TEST_F(Dressup, TheHandPointsAtSomethingNew) {
+    struct Hand : Tracked {
+        Vector3 place{0};
+    } hand;
+    GameData::Instance().showFeedTipHandSignal.Add(&hand, [&](int, bool, const std::vector<Vector3>& way) { hand.place = way.front(); });
+    Enter();
+    Tap("top_001_1");
+    RunFor(0.2f);
+    Enter();
+    RunFor(1.5f);
+    ExpectLogged("Show Item Tip");
+    EXPECT_EQ(hand.place, Object::Find("top_002_1")->WorldPosition());
+}
+
 TEST_F(Dressup, AFingerTurnsHerAndMovesHerOnlyWhenSheIsNear) {
     Record().SetGuideIndex(6);
     Enter();

@@ -329,7 +329,7 @@ void GameDressupSceneManager::ShowItemTip() {
     if (mainController->isGuideOver()) return;
     gameData->hideFeedTipHandSignal.Dispatch(HandIndex);
     Log::Error("Show Item Tip ");
-    if (const Ref<Object> nearest = Shelf::Middle(*itemGrideTrans))
+    if (const Ref<Object> nearest = Shelf::Middle(*itemGrideTrans, *she_))
         gameData->showFeedTipHandSignal.Dispatch(HandIndex, false, std::vector<Vector3>(2, nearest->WorldPosition()));
 }
 

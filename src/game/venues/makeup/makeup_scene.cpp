@@ -246,7 +246,7 @@ void GameMakeupSceneManager::ShowHand(int hand, const Object& from) {
 
 void GameMakeupSceneManager::ShowIdleHint() {
     she_->MakeCharacterFaceToCamera();
-    const Ref<Object> product = Shelf::Middle(*itemsGrideUI);
+    const Ref<Object> product = Shelf::Middle(*itemsGrideUI, *she_);
     if (!product) return;
     ShowHand(ItemHand, *product);
     if (!brush) return;
