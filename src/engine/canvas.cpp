@@ -143,6 +143,12 @@ Ref<Canvas> Canvas::Root() const {
 
 bool Canvas::SortsItself() const { return overrideSorting || Root() == this; }
 
+// One that stands in the world has a size of its own: there the screen says it.
+bool Canvas::IsNarrow() const {
+    const float width = place == Place::World ? Height * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()) : Size().x;
+    return width < 1200;
+}
+
 Ref<Camera> Canvas::FindDrawer() const {
     const Ref<Canvas> root = Root();
     if (camera) return camera;

@@ -29,4 +29,14 @@ TEST_F(VenueTest, AToyAnswersATouchAndComesToRestWhereItWas) {
     }
 }
 
+class ToysOnATablet : public VenueTest {
+protected:
+    ToysOnATablet() : VenueTest(1024) {}
+};
+
+TEST_F(ToysOnATablet, AreAwayWhereItsButtonsWouldHideThem) {
+    Enter(GameSceneID::Dress);
+    EXPECT_FALSE(Object::Find("Balloons"));
+}
+
 }  // namespace
