@@ -39,4 +39,11 @@ TEST_F(ToysOnATablet, AreAwayWhereItsButtonsWouldHideThem) {
     EXPECT_FALSE(Object::Find("Balloons"));
 }
 
+TEST_F(ToysOnATablet, AnswerDownToTheirPaws) {
+    Enter(GameSceneID::CoverPage);
+    const Ref<Object> cat = Object::Find("Toys/Cat");
+    const Vector2 paws = Canvas::OnScreen(*cat) - Vector2(0, 0.4f * cat->Size().y);
+    EXPECT_TRUE(Canvas::TopmostAt(paws)->IsBelow(cat.Get()));
+}
+
 }  // namespace
