@@ -157,6 +157,7 @@ TEST(Numbers, AreShort) {
                                                {1234, 1, "1.3K"},
                                                {2'500'000, 1, "2.5M"},
                                                {999'999, 0, "1000K"},
+                                               {999'999'999, 0, "1B"},
                                                {-1500, 0, "-1500"},
                                                {INT64_MAX, 0, "10ab"}})
         EXPECT_EQ(DataUtil::Numdispose(number, digits), text);

@@ -30,7 +30,7 @@ std::string DataUtil::Numdispose(int64_t number, int digits) {
     static constexpr const char* suffixes[] = {"", "K", "M", "B", "T", "aa", "ab", "ac", "ad"};
     float value = static_cast<float>(number);
     int suffix = 0;
-    for (int64_t left = number; left >= 1000; left /= 1000, ++suffix) value /= 1000;
+    for (bool large = number >= 1000; large; large = value >= 1000, ++suffix) value /= 1000;
     return fmt::format("{}{}", Round(value, digits), suffixes[suffix]);
 }
 
