@@ -88,8 +88,10 @@ TEST_F(Studio, AFullDanceIsWatchedAndTaken) {
     Enter(6);
     Choose({4, 1, 2, 3, 5, 0, 2});
     EXPECT_FALSE(Works("Watch") || Works("Done"));
+    EXPECT_FALSE(Object::Find("Done/Title")) << "its name lies on a move";
     Choose({0});
     EXPECT_TRUE(Works("Watch") && Works("Done"));
+    EXPECT_TRUE(Object::Find("Done/Title"));
     RunFor(0.5f);
     EXPECT_LT(PlaceOf("Moves/Row").y, 0);  // nothing is left to choose
     EXPECT_EQ(Object::Find(Slot(7) + "/Delete")->Scale().x, 0) << "a cross lies on her last move";

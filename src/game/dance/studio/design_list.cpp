@@ -166,6 +166,7 @@ void DesignDanceManagerView::EnableDesignDanceButton(const Ref<Object>& button, 
     button->SetScale(1);
     button->Get<Image>()->touches = enabled;
     button->Child(0)->SetActive(enabled);
+    if (const Ref<Object> name = button->Child("Title")) name->SetActive(enabled);
     button->Child(1)->SetScale(enabled ? 0 : 1);
     if (!enabled) {
         if (tipSelf) HideDesignDanceButtonTip();
