@@ -98,6 +98,13 @@ TEST_F(Home, HerRabbitStaysInHerRoom) {
     const auto kept = RoleData::Instance().GetCharacterDressRecord(RoleData::Instance().curRole);
     EXPECT_NE(std::ranges::find(kept, "eyecolor_004_1"), kept.end());
     EXPECT_EQ(std::ranges::find(kept, "toy_001_1"), kept.end());
+
+    She()->RequestNewClothByDesign("pom_poms_001_1", false);
+    GameMainController::EnterScene(GameSceneID::Home);
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Home" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    const AssetPointer pompoms = She()->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms);
+    ASSERT_TRUE(pompoms);
+    EXPECT_FALSE(pompoms->targetGameObjs.front()->ActiveSelf()) << "she holds them before it";
 }
 
 TEST_F(Home, SheFacesThePlayerWhereverSheWas) {

@@ -91,7 +91,8 @@ Routine GameHomeSceneManager::InitCharacter() {
     co_await NextFrame{};
     // By now the canvas knows its size. On tablets her name hangs above her head.
     if (Canvas::Above(*nextButton)->IsNarrow()) Camera::Main()->object->GetOrAdd<LensShift>()->by.y = -0.1f;
-    visit_->PutAside({AssetCategoryType::Dressup_Glasses, AssetCategoryType::Dressup_Hairdeco});  // they would hide what is chosen
+    using enum AssetCategoryType;
+    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, Dressup_Pompoms});  // they would hide what is chosen, and her rabbit
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
     KiwaSignals::uiItemSelectSignal.Add<&GameHomeSceneManager::OnItemWorn>(this);
 }
