@@ -229,9 +229,9 @@ KiwaStoryDialogDataModel GameMainSceneManager::Zur(const KiwaStoryDialogDB::Text
     return words;
 }
 
-KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::Texts& texts, Vector3 place, bool bottom) const {
-    KiwaStoryDialogDataModel words = bottom ? KiwaStoryDialogDB::GeneralBottom("", texts) : KiwaStoryDialogDB::GeneralLeft("", texts);
-    words.itemRootPosition = place;
+KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::Texts& texts) const {
+    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::GeneralBottom("", texts);
+    words.itemRootPosition = {-70, 320, 0};  // further left stands a friend
     words.name = gameData->curCharacterName;
     return words;
 }
@@ -243,7 +243,7 @@ Routine GameMainSceneManager::Tutorial1() {
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
     she_->selfAnimator->Play("Wonder");
     while (Tween::Running(Camera::Main()->object)) co_await NextFrame{};  // it makes room for her words
-    co_await Chat(Zur(zur).ByItself(), Player(player, {-70, 320, 0}, true).ByItself());
+    co_await Chat(Zur(zur).ByItself(), Player(player).ByItself());
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {
         self->pluginManager->LogEvent("FirstTimeFlow_2_Enter_Activity_Selection_Scene");
         self->LeadToNextVenue();
@@ -292,7 +292,7 @@ Routine GameMainSceneManager::Tutorial12_15() {
         co_await ShowRank();
     }
     const KiwaStoryDialogDB::Texts player{"txt_tutorial_14_1_player"}, zur{"txt_tutorial_15_1_Zur"};
-    co_await Say(Player(player, {-120, 320, 0}, true).ByItself());
+    co_await Say(Player(player).ByItself());
     co_await Say(Zur(zur).ByItself());
     recordStateModel->SetGuideIndex(GuideStep::Venues);
     m_MainSceneUIControl->m_ProgressBarCtrl->UpdateProgeress();  // now it counts for her
@@ -350,7 +350,7 @@ Routine GameMainSceneManager::Story2() {
     KiwaStoryDialogDataModel liam = KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Left, captain).ByItself();
     liam.itemRootPosition = {-384, 151, 0};
     liam.TextRootPosition = {107, 37, 0};
-    co_await Chat(liam, Player(player, {-160, 400, 0}, false).ByItself());
+    co_await Chat(liam, Player(player).ByItself());
     co_await Seconds{0.1f};
     co_await Say(Zur(zur).WithButton(),
                  [self = Ref<GameMainSceneManager>(this)] { self->Go(EnteySceneClickType::From_Phone_Click, GameSceneID::Gym); });
@@ -368,7 +368,7 @@ Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
         co_await Say(liam);
     }
     const KiwaStoryDialogDB::Texts player{story == 4 ? "txt_story_4_4_player" : "txt_story_5_3_player"};
-    co_await Say(Player(player, {-150, 320, 0}, true).WithButton(),
+    co_await Say(Player(player).WithButton(),
                  [self = Ref<GameMainSceneManager>(this), scene] { self->Go(EnteySceneClickType::From_Phone_Click, scene); });
 }
 
@@ -379,7 +379,7 @@ Routine GameMainSceneManager::Story6() {
         co_await ShowRank();
     if (!newShow_) co_return;
     const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};
-    co_await Chat(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself(), Player(player, {-150, 300, 0}, true).ByItself());
+    co_await Chat(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself(), Player(player).ByItself());
 }
 
 }  // namespace game

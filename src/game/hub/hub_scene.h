@@ -74,7 +74,7 @@ private:
     RoutineHandle Say(const KiwaStoryDialogDataModel& words, std::function<void()> button = {});
     RoutineHandle Chat(const KiwaStoryDialogDataModel& one, const KiwaStoryDialogDataModel& other);
     KiwaStoryDialogDataModel Zur(const KiwaStoryDialogDB::Texts& texts) const;
-    KiwaStoryDialogDataModel Player(const KiwaStoryDialogDB::Texts& texts, Vector3 place, bool bottom) const;
+    KiwaStoryDialogDataModel Player(const KiwaStoryDialogDB::Texts& texts) const;
 
     Inject<GameDelayLoadLevelSignal> delayLoadLevelSignal{this};
     Inject<ShowState> showState{this};

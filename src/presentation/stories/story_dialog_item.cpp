@@ -53,7 +53,10 @@ void KiwaStoryDialogItemControl::PlaceBubble(const KiwaStoryDialogDataModel& dat
     Rect frame = bubble->LocalRect();
     frame.size.y = HeightFor(data.contentTexts);
     if (m_NameText->object->IsBelow(nameOnBubble.Get())) frame.size.y += m_NameText->object->Size().y / 2;
-    if (more->ActiveSelf()) frame.size.x += std::max(0.f, more->Position().x + more->Size().x / 2 - frame.Max().x);  // the arrow stands out of it
+    // The arrow stands out of it.
+    const Ref<Object> arrow = data.buttonEnable ? Ref<Object>(m_Button->object) : more;
+    const float right = bubble->FromWorld(arrow->WorldPosition()).x + arrow->Size().x / 2;
+    if (arrow->ActiveSelf()) frame.size.x += std::max(0.f, right - frame.Max().x);
     frame.position += Vector2(data.itemRootPosition) + Vector2(place) + Vector2(bubble->Position());
     for (int axis = 0; axis < 2; ++axis)
         place[axis] += std::max(0.f, -most[axis] - frame.Min()[axis]) - std::max(0.f, frame.Max()[axis] - most[axis]);
