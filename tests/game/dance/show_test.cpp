@@ -309,6 +309,22 @@ TEST_F(Show, IsDancedAgainForTheSameFans) {
     EXPECT_EQ(Record().Data().showCompleteTimes, 7);
 }
 
+TEST_F(Show, IsComfortedBesideTheFinalScore) {
+    Enter(3, {9});
+    RunFor(2);
+    BeginToDance();
+    ASSERT_TRUE(Reach(DanceStep::ViewVideo));
+    ASSERT_TRUE(Appears("Words/Next"));
+    RunFor(1);
+    Tap("Words/Next");
+    ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
+    Tap("VotePopup/Clip/Done");
+    ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
+    ASSERT_TRUE(Appears("Words/Next"));
+    RunFor(2);
+    ExpectNoFaceBehind({"Head/Picture", "Words/Bubble", "Words/Next"});
+}
+
 TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     Enter(0, {2});
     EXPECT_TRUE(Reach(DanceStep::DesignDance));

@@ -150,6 +150,18 @@ void ShowJudge::ProcessChangeTextAfterVoting() {
     Tween::MoveLocalY(Part(0), 40, 0.2f);
 }
 
+Routine ShowJudge::Comfort() {
+    const KiwaStoryDialogDB::Texts judge{"txt_story_4_1_Judge"};
+    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge);
+    constexpr float Hand = 215;  // has room beside the arrow
+    words.itemRootPosition.x = AtEdge(112);
+    words.TextRootPosition.x -= Hand;
+    if (Canvas::Above(*votingJudgeUIParent)->IsNarrow()) flight->MakeRoom({.top = 244, .right = 190, .bottom = 190});
+    else flight->MakeRoom({.top = Curtain, .right = Column + Hand, .bottom = Rows});
+    co_await KiwaStoryDialogManager::Instance()->ShowDialog(words.WithButton());
+    flight->MakeRoom({.top = Curtain, .bottom = Rows});
+}
+
 // Before the first dance
 
 Routine ShowJudge::ShowStoryForDesignDance() {

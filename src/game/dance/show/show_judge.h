@@ -29,6 +29,7 @@ public:
     void ProcessChangeTextAfterVoting();  // speaks over the final score
     bool IsCounting() const { return showTimeCount_; }
     void StopCounting();                // the show went on without it
+    Routine Comfort();                  // beside the final score, which was better before
     Routine ShowStoryForDesignDance();  // before the very first dance
     bool IsTellingStory() const { return bgShield->ActiveSelf(); }
 
