@@ -361,7 +361,7 @@ COVER = {                                            # on a cover there is no ro
 # -- the gym -------------------------------------------------------------------------------------------------
 FIT = 'straight home snug bent catch face laugh'              # the cloth catches her, deep in her knees and elbows
 HOP = 'straight home snug swung catch face laugh'            # the same for her friend, whose small cloth throws him up again at once: his knees stay bent
-OFF = 'straight long sky shoot'                              # and throws her up
+OFF = 'straight long out shoot'                              # and throws her up, her arms below the tails of her hair
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:air R:toe round rise laugh'
 EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
@@ -389,16 +389,16 @@ GYM = {
     'gym_jump_ing': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! sail air sky cock-L wow
+        1.1! sail air out cock-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail L:passe R:air L:out R:sky cock-R laugh
+        3.1! sail L:passe R:air L:low R:out cock-R laugh
         4 {FIT}
         4.7 {OFF}
-        5.1! sail R:lift L:air R:out L:sky cock-L wow
+        5.1! sail R:lift L:air R:low L:out cock-L wow
         6 {FIT}
         6.7 {OFF}
-        7.1! sail R:passe L:air crown cock-L laugh
+        7.1! sail R:passe L:air low cock-L laugh
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(1.7, 4, f"""
         0 {HOP}
@@ -414,13 +414,13 @@ GYM = {
         4.2! L:stand rise clap laugh
         5 L:fist R:fist smile
         6 {FIT}"""),
-    'gym_jump02': pose(3., 6, '1! rise fist content\n2 leap split sky wow\n3! stand dip clap laugh\n4.2! L:side pop-L L:fin R:wave face laugh', '2.13', rest=FIT, end=EAGER),
+    'gym_jump02': pose(3., 6, '1! rise fist content\n2 leap split out wow\n3! stand dip clap laugh\n4.2! L:side pop-L L:fin R:wave face laugh', '2.13', rest=FIT, end=EAGER),
     'gym_balance_start': Clip(1.2, 3, f'0 {EAGER}\n1 L:ahead bowl dip look-L nod\n2 rise out\n3 {BEAM}'),
     'gym_balance_ing': Clip(2.1, 4, f"""
         0 {BEAM}
         1! L:stand R:fling out lean-L cock-R laugh
         2 straight stand dip bowl laugh
-        2.9! sail spread sky cock-L wow
+        2.9! sail spread out cock-L wow
         4 {BEAM}""", loop=True, snap=.2),
     'gym_balance_drop': Clip(4.567, 9, f"""
         0 {BEAM}
@@ -433,7 +433,7 @@ GYM = {
         7! L:stand rise clap laugh face
         8 dip bowl smile
         9 {BEAM}"""),
-    'gym_jump03': pose(3., 6, '1! rise high wow\n2 hop R:tuck sky laugh\n3! stand dip cross content\n4.2! L:side pop-L L:out R:sky face chin-up laugh', '2.14', rest=BEAM, end=EAGER),
+    'gym_jump03': pose(3., 6, '1! rise high wow\n2 hop R:tuck out laugh\n3! stand dip cross content\n4.2! L:side pop-L L:out R:high face chin-up laugh', '2.14', rest=BEAM, end=EAGER),
     'gym_rotate_start': Clip(2.1, 4, f"""
         0 {TURN}
         .7 straight snug catch swung laugh
@@ -450,7 +450,7 @@ GYM = {
         4.4 cock-R
         5.2! rise L:cheek R:cheek laugh face
         7 {TURN}"""),
-    'gym_rotate_win': pose(3.2, 6, '1 flat stand dip bowl\n2 leap split sky wow\n3! L:side R:stand pop-L L:fin R:sky face laugh\n4.4! smile wink\n5.2 awake',
+    'gym_rotate_win': pose(3.2, 6, '1 flat stand dip bowl\n2 leap split out wow\n3! L:side R:stand pop-L L:fin R:high face laugh\n4.4! smile wink\n5.2 awake',
                            '2.13', rest=TURN, end=EAGER),
 }
 

@@ -78,6 +78,7 @@ Routine GYMSceneManager::InitCharacter() {
     while (!she->IsAllClothReady());
     visit_->PutAside({AssetCategoryType::Dressup_Pompoms, AssetCategoryType::Dressup_WristBand});  // nobody trains with full hands
     visit_->ChangeInto({"towel_004_1", "wristband_001_1", "socks_001_1", "shoes_001_1"});
+    visit_->TieHair("hair_003_1");  // what is bound up high flies when she does
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
     gameData->enableMeshRenderCloth.Dispatch(true);
 }
