@@ -99,9 +99,10 @@ TEST_F(Venue, AStarThatIsInterruptedIsNotLost) {
     Record().Set(&GameRecordData::styleLevel, 3);
     int done = 0;
     KiwaSignals::FinishedStarCompleteSignal.Add(Object::Find("Screen").Get(), [&] { ++done; });
-    GameMainController::EnterScene(GameSceneID::MainScene);  // she doesn't wait for her last coin
-    KiwaSignals::GoldFlyToScoreBarFinishSignal.Dispatch(100);
-    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }, 1));
+    KiwaSignals::GenerateStarSingal.Dispatch(3, 100);
+    RunFor(0.1f);
+    GameMainController::EnterScene(GameSceneID::MainScene);  // she doesn't wait for her coins
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }, 1.3f));
     ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 2));
     EXPECT_EQ(done, 1);
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Dress), 1);
