@@ -24,6 +24,7 @@ class Thing:
     hung: tuple = None                               # for rigid things on the head: place, turn and size from the game's table
     material: str = 'lit'                            # what the game draws it with
     texture: str = ''                                # where its picture lies, if others ask for it there
+    near: Callable = None                            # the same surface, made finer for whoever is seen from near
     layers: dict = field(default_factory=dict)       # more textures of its material: {property: path}
 
 

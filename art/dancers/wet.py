@@ -84,7 +84,7 @@ CLINGING = ((-.004, -.004, -.006, 1., .0270), (.015, .017, .018, .84, .0190))
 
 def clinging(side, stagger):
     """Thin wet strands on one side of her face: one lock, until they part on her cape and each bends a little on its own."""
-    s, size, parts = np.linspace(0, 1, 8), np.array((.5, .85, 1, 1, 1, 1, .95, .84, .60, .18)), []
+    s, size, parts = np.linspace(0, 1, 8), np.array((.5, .85, 1, 1, 1, .98, .88, .70, .44, .08)), []
     for k, (root, parted, end, long, wide) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
         path = path + np.outer(np.interp(s, (0, .65, 1), (root, parted, end)), (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (k % 2), (0, -.006, 0))
@@ -95,12 +95,13 @@ def clinging(side, stagger):
 def locks():
     """Her long hair as water leaves it: without waves, close to her head and drawn together below it. It ends above her waist,
     or dark specks are seen between that and her arms."""
-    thin = hair.hanging_hair(join(clinging(1, 0), clinging(-1, .08)), lies=True)
-    wet = hair.pressed(hair.whole(hair.long_hair(0, locks=False), thin), .011, 1.06, .08)
+    with hair.finer(2):
+        thin = hair.hanging_hair(join(clinging(1, 0), clinging(-1, .08)), lies=True)
+        wet = hair.pressed(hair.whole(hair.long_hair(0, locks=False), thin), .011, 1.06, .08)
     x, y, z = wet.points.T
     wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0) * (y > 0)]) * smooth(z, 1.07, .97)[:, None])
     wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.5, below=(.65, 1.1), dusk=.8)
-    return wet.thinned(3400, .0006)
+    return hair.each_lit(wet).thinned(9000, .0001)
 
 
 def wet_hair(path, armature):

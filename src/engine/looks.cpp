@@ -115,13 +115,13 @@ float Hairs() {
     if (spot.y < -1. || pixel > .022) return 0.;  // curls are painted, and from afar none is seen
     for (int i = 0; i < 4; ++i) {
         float many = i == 0 ? 45. : i == 1 ? 100. : i == 2 ? 220. : 480.;
-        vec2 at = vec2(spot.x * many + .25 * sin(spot.y * (5. + float(i) * 3.)), spot.y * 1.5);
+        vec2 at = vec2(spot.x * many + .12 * sin(spot.y * (3. + float(i))), spot.y * .8);
         vec2 cell = floor(at), in_ = at - cell, soft = in_ * in_ * (3. - 2. * in_);
         vec4 c = vec4(Chance(mod(cell, many)), Chance(mod(cell + vec2(1., 0.), many)), Chance(mod(cell + vec2(0., 1.), many)), Chance(mod(cell + vec2(1.), many)));
         vec2 rows = mix(c.xy, c.zw, soft.y);
         sum += smoothstep(.9, .3, pixel * many) * mix(.05, .25, smoothstep(.05, .3, pixel * many)) * (mix(rows.x, rows.y, soft.x) - .5);
     }
-    return sum * mix(.30, .58, smoothstep(0., .3, spot.y));
+    return sum * mix(.28, .44, smoothstep(0., .3, spot.y));
 })"},
     {"layer", 3000, Look::Mix::Blended, layer, "flushed = .4; return Lit(Surface(), vec3(.94, .85, .93));"},
     // Below each point of the floor the nearest limb counts (FloorShadow).

@@ -30,7 +30,7 @@ public:
     static std::shared_ptr<Mesh> Load(std::string_view path);
     const std::string& Path() const { return path_; }
 
-    std::string name;
+    std::string name, model;  // the path of the model that it is of
     std::vector<Vector3> places, normals;
     std::vector<Vector2> spots, spots2;  // in the pictures, from the lower left; the second ones may be missing
     std::vector<uint32_t> shades;        // colours that multiply the picture's: soft shadows; may be missing
@@ -66,9 +66,9 @@ public:
     bool Repeats() const { return repeats_; }
     // -1 if there is none of that name.
     int ShapeNamed(std::string_view name) const;
-    // The same with round outlines, for whoever is seen from near; rounder ones for hair that is seen from very near. Made once, as long as
-    // somebody holds it.
-    std::shared_ptr<Mesh> Round(bool twice = false);
+    // The same with round outlines, for whoever is seen from near: the first mesh of the model "NAME_near" if there is one, as for hair, whose
+    // light says nothing of its shape. Else it is made, once, as long as somebody holds it.
+    std::shared_ptr<Mesh> Round();
 
     // For the renderer: the vertex array on the card, and how to make another one whose places are in a buffer of
     // their own.
@@ -83,7 +83,7 @@ private:
     float reach_ = 0;
     bool repeats_ = false;
     std::vector<uint16_t> used_;
-    std::weak_ptr<Mesh> round_[2];
+    std::weak_ptr<Mesh> round_;
     unsigned array_ = 0, places_ = 0, rest_ = 0, corners_ = 0;
 };
 

@@ -65,7 +65,7 @@ void SkinnedRenderer::SetShape(int index, float weight) {
 }
 
 Mesh& SkinnedRenderer::Shown() {
-    if (seenFromNear) return *(round_ = mesh->Round(seenFromVeryNear));
+    if (seenFromNear) return *(round_ = mesh->Round());
     if (round_) drawnMesh_ = nullptr;
     round_ = nullptr;
     return *mesh;

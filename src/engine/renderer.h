@@ -63,7 +63,6 @@ class SkinnedRenderer final : public MeshRenderer {
 public:
     std::vector<Ref<Object>> bones;  // in the order of the mesh's own list
     bool seenFromNear = false;       // it is drawn with round outlines, for up to four times the triangles
-    bool seenFromVeryNear = false;   // and these are rounded once more
 
     static void Describe(auto& type) {
         type.template Base<MeshRenderer>();

@@ -8,30 +8,23 @@ namespace engine {
 
 namespace {
 
-constexpr float Seen = 0.00025f, SeenInHair = 0.0005f;  // metres: edges that would bend less stay as they are
+constexpr float Seen = 0.00025f;  // metres: edges that would bend less stay as they are
 
 using Ends = uint64_t;
 Ends Between(uint32_t a, uint32_t b) { return static_cast<Ends>(std::min(a, b)) << 32 | std::max(a, b); }
 
 class Rounder {
 public:
-    Rounder(const Mesh& mesh, bool soft)
-        : from_(mesh), soft_(soft), places_(mesh.places), normals_(mesh.normals), spots_(mesh.spots), made_(std::make_shared<Mesh>()) {}
+    explicit Rounder(const Mesh& mesh) : from_(mesh), made_(std::make_shared<Mesh>()) {}
 
     std::shared_ptr<Mesh> Make() {
         FindSpots();
-        FindWays();
-        if (soft_ && isHair_) {
-            Soften();
-            FindWays();
-            Light();
-        }
         for (size_t i = 0; i < from_.corners.size(); ++i) Bend(from_.corners[i], from_.corners[Next(i)]);
-        if (!isHair_) BendHems();
+        BendHems();
         made_->name = from_.name;
-        made_->places = places_;
-        made_->normals = normals_;
-        made_->spots = spots_;
+        made_->places = from_.places;
+        made_->normals = from_.normals;
+        made_->spots = from_.spots;
         made_->spots2 = from_.spots2;
         made_->shades = from_.shades;
         made_->bones = from_.bones;
@@ -64,92 +57,20 @@ private:
             numbers_[sorted[i]] = i > 0 && place(sorted[i]) == place(sorted[i - 1]) ? numbers_[sorted[i - 1]] : sorted[i];
     }
 
-    // Edges bend after the light, which knows the shape better than a few triangles do. But over locks of hair it runs as over one ball:
-    // there they bend after the triangles.
-    void FindWays() {
-        std::vector<Vector3> ways(places_.size(), Vector3(0));
-        for (size_t i = 0; i + 2 < from_.corners.size(); i += 3) {
-            const uint32_t* const at = &from_.corners[i];
-            const Vector3 way = glm::cross(places_[at[1]] - places_[at[0]], places_[at[2]] - places_[at[0]]);
-            for (int k = 0; k < 3; ++k) ways[numbers_[at[k]]] += way;
-        }
-        float alike = 0;
-        for (size_t i = 0; i < ways.size(); ++i) {
-            Vector3& way = ways[numbers_[i]];
-            if (way != Vector3(0)) way = glm::normalize(way);
-            alike += std::abs(glm::dot(way, from_.normals[i]));
-        }
-        isHair_ = isHair_ || alike < 0.9f * static_cast<float>(ways.size());
-        ways_.clear();
-        for (size_t i = 0; i < ways.size(); ++i) ways_.push_back(isHair_ ? ways[numbers_[i]] : from_.normals[i]);
-    }
-
-    // Hair falls in long bows, and the few points of a lock only lie near them: each one goes towards its neighbours, then all go back, three times,
-    // so that corners vanish and locks stay as thick as they were. Open edges are smoothed along themselves. The picture goes along, or its strands
-    // would bend at every point.
-    void Soften() {
-        std::vector<uint32_t> own(places_.size());
-        for (uint32_t i = 0; i < own.size(); ++i) own[i] = i;
-        const std::vector<Vector3> places = places_;
-        Soften(places_, numbers_, places);
-        Soften(spots_, own, places);
-    }
-
-    // From afar light runs over all locks as over one. From near each of them is round, once it has left the parting; only what lies in the shade,
-    // where light comes from below, stays there.
-    void Light() {
-        for (size_t i = 0; i < normals_.size(); ++i) {
-            const float alike = std::clamp(glm::dot(normals_[i], ways_[i]) * 2, 0.f, 1.f), lit = std::clamp(normals_[i].y * 4 + 1.5f, 0.f, 1.f);
-            const float hangs = std::clamp(spots_[i].y * 3 - 1.f, 0.f, 1.f);
-            normals_[i] = glm::normalize(normals_[i] + ways_[i] * (0.9f * alike * lit * hangs));
-        }
-    }
-
     // How many triangles share each edge.
-    std::unordered_map<Ends, int> Edges(const std::vector<uint32_t>& numbers) const {
+    std::unordered_map<Ends, int> Edges() const {
         std::unordered_map<Ends, int> edges;
-        for (size_t i = 0; i < from_.corners.size(); ++i) ++edges[Between(numbers[from_.corners[i]], numbers[from_.corners[Next(i)]])];
+        for (size_t i = 0; i < from_.corners.size(); ++i) ++edges[Between(numbers_[from_.corners[i]], numbers_[from_.corners[Next(i)]])];
         return edges;
-    }
-
-    // Points of one number move together.
-    template <class Value>
-    void Soften(std::vector<Value>& values, const std::vector<uint32_t>& numbers, const std::vector<Vector3>& places) const {
-        std::vector<std::vector<uint32_t>> around(values.size()), along(values.size());
-        for (const auto& [ends, count] : Edges(numbers)) {
-            const auto a = static_cast<uint32_t>(ends >> 32), b = static_cast<uint32_t>(ends);
-            for (auto* const list : {&around, &along}) {
-                if (list == &along && count != 1) continue;
-                (*list)[a].push_back(b);
-                (*list)[b].push_back(a);
-            }
-        }
-        for (size_t i = 0; i < along.size(); ++i) {
-            if (along[i].empty()) continue;
-            around[i] = along[i];
-            const auto way = [&](uint32_t from, uint32_t to) { return glm::normalize(places[to] - places[from]); };
-            const auto point = static_cast<uint32_t>(i);
-            if (along[i].size() != 2 || glm::dot(way(along[i][0], point), way(point, along[i][1])) < 0.5f) around[i].clear();  // corners stay
-        }
-        for (const float share : {0.4f, -0.5f, 0.4f, -0.5f, 0.4f, -0.5f}) {
-            const std::vector<Value> before = values;
-            for (size_t i = 0; i < values.size(); ++i) {
-                const std::vector<uint32_t>& neighbours = around[numbers[i]];
-                if (neighbours.empty()) continue;
-                Value sum(0);
-                for (const uint32_t neighbour : neighbours) sum += before[neighbour];
-                values[i] += (sum / static_cast<float>(neighbours.size()) - before[numbers[i]]) * share;
-            }
-        }
     }
 
     // Both sides of an edge must bend it alike, or a crack opens: the rounder one decides. The more the normals differ, the more
     // it is a corner that somebody made.
     void Bend(uint32_t a, uint32_t b) {
-        const Vector3 way = places_[b] - places_[a], &first = ways_[a], &second = ways_[b];
+        const Vector3 way = from_.places[b] - from_.places[a], &first = from_.normals[a], &second = from_.normals[b];
         const float alike = std::clamp((glm::dot(first, second) - 0.2f) * 2, 0.f, 1.f);
         const Vector3 bend = (second * glm::dot(way, second) - first * glm::dot(way, first)) * (alike / 8);
-        if (glm::length(bend) < (isHair_ ? SeenInHair : Seen)) return;
+        if (glm::length(bend) < Seen) return;
         Vector3& known = bends_[Between(numbers_[a], numbers_[b])];
         if (glm::dot(bend, bend) > glm::dot(known, known)) known = bend;
     }
@@ -159,7 +80,7 @@ private:
     void BendHems() {
         std::unordered_map<uint32_t, std::vector<uint32_t>> along;
         std::vector<std::pair<uint32_t, uint32_t>> open;
-        for (const auto& [ends, count] : Edges(numbers_)) {
+        for (const auto& [ends, count] : Edges()) {
             if (count != 1) continue;
             const auto& [a, b] = open.emplace_back(static_cast<uint32_t>(ends >> 32), static_cast<uint32_t>(ends));
             along[a].push_back(b);
@@ -167,8 +88,8 @@ private:
         }
         for (const auto& [a, b] : open) {
             if (along[a].size() != 2 || along[b].size() != 2) continue;
-            const Vector3 &first = places_[a], &second = places_[b], way = glm::normalize(second - first);
-            const Vector3 &before = places_[along[a][along[a][0] == b]], &after = places_[along[b][along[b][0] == a]];
+            const Vector3 &first = from_.places[a], &second = from_.places[b], way = glm::normalize(second - first);
+            const Vector3 &before = from_.places[along[a][along[a][0] == b]], &after = from_.places[along[b][along[b][0] == a]];
             const float ahead = std::min(glm::dot(glm::normalize(first - before), way), glm::dot(way, glm::normalize(after - second)));
             if (ahead > 0) bends_[Between(a, b)] = (first + second - before - after) * (std::min(ahead * 2, 1.f) / 16);
         }
@@ -187,8 +108,8 @@ private:
         };
         halve(made_->places);
         made_->places.back() += bend->second;
-        const Vector3 normal = normals_[a] + normals_[b];
-        made_->normals.push_back(glm::dot(normal, normal) > 1e-6f ? glm::normalize(normal) : normals_[a]);
+        const Vector3 normal = from_.normals[a] + from_.normals[b];
+        made_->normals.push_back(glm::dot(normal, normal) > 1e-6f ? glm::normalize(normal) : from_.normals[a]);
         halve(made_->spots);
         halve(made_->spots2);
         if (!made_->shades.empty()) {
@@ -273,13 +194,8 @@ private:
     }
 
     const Mesh& from_;
-    const bool soft_;
-    std::vector<Vector3> places_, normals_;
-    std::vector<Vector2> spots_;
     std::shared_ptr<Mesh> made_;
     std::vector<uint32_t> numbers_;  // of places
-    std::vector<Vector3> ways_;      // out of the mesh
-    bool isHair_ = false;
     std::unordered_map<Ends, Vector3> bends_;          // by the numbers of both ends
     std::unordered_map<Ends, uint32_t> middles_;       // by both ends
     std::vector<std::pair<uint32_t, uint32_t>> ends_;  // of the new points
@@ -288,9 +204,10 @@ private:
 
 }  // namespace
 
-std::shared_ptr<Mesh> Mesh::Round(bool twice) {
-    std::shared_ptr<Mesh> round = round_[twice].lock();
-    if (!round) round_[twice] = round = twice ? Rounder(*Rounder(*this, true).Make(), true).Make() : Rounder(*this, false).Make();
+std::shared_ptr<Mesh> Mesh::Round() {
+    std::shared_ptr<Mesh> round = round_.lock();
+    if (!round && !model.empty()) round_ = round = Load(model + "_near");
+    if (!round) round_ = round = Rounder(*this).Make();
     return round;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/model.h"
+#include "engine/renderer.h"
 #include "engine/resources.h"
 #include "engine/world.h"
 
@@ -24,8 +25,10 @@ std::shared_ptr<Template> Template::Load(std::string_view path) {
     return Resources::Get<Template>(path, {".template.json", ".glb"}, [](const std::string& name, const std::string& file) {
         auto made = std::make_shared<Template>();
         made->path_ = name;
-        if (file.ends_with(".glb")) made->tree_ = ReadModel(file);
-        else {
+        if (file.ends_with(".glb")) {
+            made->tree_ = ReadModel(file);
+            for (const Ref<MeshRenderer>& renderer : made->tree_->AllBelow<MeshRenderer>(true)) renderer->mesh->model = name;
+        } else {
             const auto trees = SceneReader::Read(file, Files::Read(file).value_or(""), true);
             made->tree_ = trees.empty() ? nullptr : trees.front();
         }

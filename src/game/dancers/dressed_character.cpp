@@ -308,11 +308,6 @@ static bool Includes(GameCharacterController::Near part, bool isAlone, AssetCate
     return (part >= Hair && (category == HairSalon_Hair || category == Boy_Hair)) || (part >= Head && category == Basic_Head);
 }
 
-static void RoundFor(GameCharacterController::Near part, bool isAlone, AssetCategoryType category, SkinnedRenderer& renderer) {
-    renderer.seenFromNear = Includes(part, isAlone, category);
-    renderer.seenFromVeryNear = isAlone && category == HairSalon_Hair;  // it stands against a light wall
-}
-
 // Only the meshes are copied: bones she has herself.
 void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model, const KiwaModelAssetsHolder& holder) {
     const std::vector<Ref<SkinnedRenderer>> meshes = model.AllBelow<SkinnedRenderer>(true);
@@ -327,7 +322,7 @@ void GameCharacterController::WearModel(KiwaAssetData& item, const Object& model
         copy->SetScale(1);
         const Ref<SkinnedRenderer> renderer = copy->Get<SkinnedRenderer>();
         FollowBones(*renderer);
-        RoundFor(near_, isAlone_, item.targetCategoryType(), *renderer);
+        renderer->seenFromNear = Includes(near_, isAlone_, item.targetCategoryType());
         renderer->materials = materials;
         const std::vector<std::shared_ptr<Material>> own = renderer->OwnMaterials();
         item.targetMats.insert(item.targetMats.end(), own.begin(), own.end());
@@ -342,7 +337,7 @@ void GameCharacterController::ShowFromNear(Near part, bool isAlone) {
     isAlone_ = isAlone;
     for (const auto& [category, item] : worn_)
         for (const Ref<SkinnedRenderer>& renderer : item->targetSMRs)
-            if (renderer) RoundFor(part, isAlone, category, *renderer);
+            if (renderer) renderer->seenFromNear = Includes(part, isAlone, category);
 }
 
 // A bone that her body lacks gives way to the nearest one above it that she has.

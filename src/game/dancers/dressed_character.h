@@ -65,7 +65,7 @@ public:
 
     // So much of her is seen from near, and has round outlines. The more dancers share the card, the less.
     enum class Near { Nothing, Hair, Head, Bust };
-    void ShowFromNear(Near part, bool isAlone = false);  // then her hair is rounder still, and her skirt is round, too
+    void ShowFromNear(Near part, bool isAlone = false);  // then her skirt is round, too
 
     // Paints her usual lashes again. What the lashes' slot was doing goes on afterwards.
     void ForceInitEyelashPaint();

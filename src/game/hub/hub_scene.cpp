@@ -63,6 +63,7 @@ Routine GameMainSceneManager::InitCharacter() {
     if (glow_) glow_->SetPosition({-0.07f, 0, -0.5f});
     she_ = dressController->mCharacterController;
     she_->selfAnimator->SetFloat("Together", 1);  // with her friends
+    she_->ShowFromNear(GameCharacterController::Near::Head);
     body_ = dressController->mCharacterTrans;
     mPhoneAnimatorControl->object->Parent()->SetParent(body_.Get());
     StartRoutine(PlayGeneralAnimatin());
@@ -179,7 +180,7 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
         if (action) action();
     };
     Look(Usual());
-    she_->ShowFromNear(open_ ? GameCharacterController::Near::Bust : GameCharacterController::Near::Nothing, open_);
+    she_->ShowFromNear(open_ ? GameCharacterController::Near::Bust : GameCharacterController::Near::Head, open_);
     StartRoutine(open_ ? m_MainSceneUIControl->CharacterShow(0.3f, done) : m_MainSceneUIControl->CharacterHide(0.3f, done));
     Tween::MoveLocal(body_, open_ ? mCharacterShowPos : mCharacterDefaultPos, 0.3f);
     Tween::TurnLocal(body_, open_ ? mCharacterShowAngle : mCharacterDefaultAngle, 0.3f);

@@ -121,7 +121,6 @@ Routine GameDressupSceneManager::InitCharacter() {
 void GameDressupSceneManager::PlaceCharacter() {
     visit_.emplace(*dressController, targetAnimatorController, CharacterPlace, 10);
     she_ = visit_->She();
-    she_->ShowFromNear(GameCharacterController::Near::Nothing, true);  // she is small here
     she_->MakeCharacterFaceToCamera();
     if (!roateRoleTip) return;
     roateRoleTip->SetParent(she_->object);
