@@ -210,8 +210,7 @@ def small_games():
 
 
 # -- the tabs of the face design: each shows the one part that it is about, as large as it can -----------------------------
-SKIN, PALE, LOCKS, BROWN = '#FFE6D6', '#DDA58E', '#EDBC8E', '#8A5236'
-HEAD = 'M64 26Q96 28 96 56 95 94 64 95 33 94 32 56 32 28 64 26z'
+SKIN, PALE, BROWN = '#FFE6D6', '#DDA58E', '#8A5236'
 BROW = 'M32 53Q58 26 95 47'
 LIPS = 'M32 51Q48 36 64 46 80 36 96 51 88 86 64 86 40 86 32 51z'
 TEETH = 'M42 55q22-6 44 0-3 11-22 11t-22-11z'
@@ -221,7 +220,9 @@ FACE = {
                  + oval(64, 58, 14, fill=INK) + oval(54, 46, 7, fill='#FFF')),
     'eyebrow': ('teal', path(BROW, line=CREAM, width=26) + path(BROW, line='#7A3414', width=17) + path('M38 71Q64 90 90 71M46 79l-5 8M64 82v10M82 79l5 8', line=CREAM, width=8)),
     'skin': ('indigo', ''.join(oval(x, y, 22, fill=CREAM) + oval(x, y, 18, fill=tone) for x, y, tone in ((64, 39, SKIN), (46, 69, '#C98A5C'), (82, 69, BROWN)))),
-    'face': ('green', oval(64, 57, 41, fill=LOCKS) + path(HEAD, SKIN, line='#E8356F', width=8) + oval(52, 58, 4, 6, INK) + oval(76, 58, 4, 6, INK) + path('M52 75q12 9 24 0', line=PALE, width=6)),
+    'face': ('orange', path('M64 19Q99 20 99 58 99 80 90 86H38Q29 80 29 58 29 20 64 19z', BROWN) + path('M64 30Q91 32 91 56 90 92 64 93 38 92 37 56 37 32 64 30z', SKIN)
+             + path('M37 56Q40 40 74 34 88 38 91 56 98 28 64 26 30 28 37 56z', BROWN) + oval(53, 60, 4.5, 6.5, INK) + oval(75, 60, 4.5, 6.5, INK)
+             + path('M54 75q10 8 20 0', line='#E8356F', width=5) + oval(46, 73, 5, 4, '#FF9CB0', o=.7) + oval(82, 73, 5, 4, '#FF9CB0', o=.7)),
     'eye': ('coral', path('M26 66Q42 40 66 40 90 42 102 66 86 86 64 86 42 86 26 66z', '#FFF') + oval(64, 63, 18, 21, INK) + oval(57, 54, 7, fill='#FFF') + path('M26 66Q42 40 66 40 90 42 102 66M64 39V24M43 46L34 33M85 46l9-13', line=INK, width=8)),
     'nose': ('blue', oval(64, 57, 41, fill=SKIN) + ''.join(oval(x, 66, 10, 7, '#FF9CB0', o=.7) for x in (37, 91)) + path('M42 40q7-9 14 0M72 40q7-9 14 0', line=INK, width=7)
              + oval(64, 62, 17, 14, '#FFB59A') + oval(64, 60, 16, 12.5, '#FFC9B2') + oval(58, 56, 5.5, 4, '#FFF') + path('M56 83q8 6 16 0', line=PALE, width=6)),
