@@ -134,7 +134,7 @@ HUB = {
         8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L R:waist L:muse look-R cock-L glad glance-R'),
     'com_offers': idle(5., 8, '''
         2~ cock-L glad
-        5.4~ cock-R sunny''', rest='straight R:stand L:free lean-R L:holds-out R:waist cock-R laugh'),
+        5.4~ cock-R sunny''', rest='straight R:stand L:free lean-R L:holds-out R:waist look-L cock-R laugh'),
     'com_offers_too': idle(5., 8, '''
         2~ cock-R laugh
         4 dip L:fist
