@@ -1,5 +1,5 @@
 """What belongs to the places where she goes: café, gym, clinic, spa and studio. Like `furniture.py`, each function gives one thing."""
-from math import asin, atan, cos, exp, hypot, pi, sin, tau
+from math import atan, cos, exp, hypot, pi, sin, tau
 from random import Random
 
 import bpy
@@ -176,23 +176,6 @@ def shine(r, x, z, y, light=None):
 def striped_ball(r, low, high):
     band = [(r * 1.006 * cos(a), r + r * 1.006 * sin(a)) for a in (-.2 + .4 * i / 8 for i in range(9))]
     return thing(ball(r, paint(low, .6, ends=high), (0, 0, r)), lathe(band, paint('#FFF6EC', .5)), shine(r * .2, -r * .42, r * 1.42, -r * .8))
-
-
-def target_ball(r):
-    """It shows its pole, around which its bands run, and is sunk in small ones."""
-    def band(inner, outer, colour, lift=0.):
-        a, b = asin(inner), asin(outer)
-        return lathe([((r + lift) * sin(t), (r + lift) * cos(t)) for t in (b + (a - b) * k / 12 for k in range(13))], colour, turn=(90, 0, 0), soft=1)
-
-    def light(*turns):
-        return [ball(r * .042, paint('#FFFFFF', glow=.9), (r * .87 * cos(t), -r * .56, r * .87 * sin(t))) for t in turns]
-    blue, sky, lilac, pink = ('#2C86C8', '#62BCF2'), ('#3A96D4', '#7CCCF6'), ('#6C58CC', '#A89CF3'), ('#CE3E7C', '#FF86B6')
-    small = [lathe([(s * sin(pi * k / 16), -s * cos(pi * k / 16)) for k in range(17)], paint(low, .5, ends=high), (x, -r * .72 - 12 * (i % 2), z), soft=1)
-             for i, (x, z, s, (low, high)) in enumerate(((-106, -76, 30, lilac), (-66, -98, 34, sky), (-14, -112, 33, lilac), (38, -108, 35, blue),
-                                                         (84, -88, 31, pink), (116, -66, 24, sky)))]
-    return thing(band(0, 1, paint('#5A23A8', .6, ends='#8A4BE0')), band(.68, .74, paint('#FFF4E2', .5, glow=.1), .6),
-                 band(.47, .69, paint('#FFB612', .6, glow=.15), .8), band(0, .475, paint('#E8255F', .6, ends='#FF5C92'), 1.2), small,
-                 light(2.7, *(1.95 + k / 40 for k in range(22))))
 
 
 def trampoline(wide, deep, high=44, lean=0., pad=('#FF5C92', '#FFC43A'), bed='#7A62E2', ring='#A494FA'):

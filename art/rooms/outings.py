@@ -4,7 +4,7 @@ from random import Random
 
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, camera, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sweets, tall_jar,
-                      target_ball, teddy, tiles, towel, trampoline, tub, umbrella, whale)
+                      teddy, tiles, towel, trampoline, tub, umbrella, whale)
 from furniture import balloon, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
 from room import Room
 from shapes import UNIT, ball, box, bulbs, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
@@ -224,12 +224,6 @@ def cafe_machine(out):
 def gym_ball(out):
     return portrait(Room(eye=262, foot=500, view=30.1), out, striped_ball(50, '#B01C58', '#FF5C90'), (420, 640, 540), (368, 538, 104, 104),
                     'The big ball of the gym: it bounces when it is touched.')
-
-
-def toy_target(out):
-    """Its bands are those of a target: the ring that shrinks over it is at its best on the golden one."""
-    return portrait(Room(eye=384, foot=596), out, put(target_ball(118), 0, 0, 170), (683, 554, 0), (523, 224, 320, 320),
-                    'The ball of the gym that is to be tapped: it looks out of the lake.', few=True)
 
 
 def toy_bear(out):
