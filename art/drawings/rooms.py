@@ -105,10 +105,14 @@ def splash():
     return d
 
 
-def round_floor(d):
+#: the polish of a round floor from its middle to its edge, and the shadow around it
+ROSY, FRESH = ('#FFB6D0', '#FFA6CC', '#FA90C6', '#E26CB4', '#8A2F86'), ('#A8F0E4', '#8EE6DA', '#6FD6CC', '#3FB4B4', '#1F7A86')
+
+
+def round_floor(d, tones=ROSY):
     """The bright round floor of the title, 1024 units wide: polished, with rings that say who stands where. It is deep enough in colour for pale legs."""
-    d += oval(512, 512, 511, fill='#8A2F86', o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
-    d += oval(512, 512, 442, fill=d.fade((0, '#FFB6D0'), (.4, '#FFA6CC'), (.8, '#FA90C6'), (1, '#E26CB4'), round_at=(512, 600, 560)))
+    d += oval(512, 512, 511, fill=tones[4], o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
+    d += oval(512, 512, 442, fill=d.fade(*zip((0, .4, .8, 1), tones), round_at=(512, 600, 560)))
     d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
     # the lamps behind the stage shine in the polish
     d += soft(d, *(path(f'M{x - 13} {top}h26l{lean + 8} {high}h-42z', d.fade((0, '#FFF', 0), (.3, '#FFF', .4), (1, '#FFF', 0)))
@@ -117,15 +121,27 @@ def round_floor(d):
     d += ''.join(oval(x, y, 19, fill='#FFDF9A', o=.55) + oval(x, y, 12, fill='#FFFBE8') for x, y in lamps)
 
 
+def with_star(d, light, deep):
+    """She leads the dance from a star; its upper point is behind her, at the lower edge of the drawing."""
+    tips = [place for pair in zip(ring_of(5, 300, 90, (512, 470)), ring_of(5, 132, 126, (512, 470))) for place in pair]
+    d += soft(d, path(points(tips), line='#FFD98A', width=26, o=.6), by=7)
+    d += path(points(tips), d.fade(light, deep), line='#FFF4D6', width=11)
+    return d
+
+
 @place
 def title_floor():
     d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above.', .7)
     round_floor(d)
-    # she leads the dance from a star; its upper point is behind her, at the lower edge of the drawing
-    tips = [place for pair in zip(ring_of(5, 300, 90, (512, 470)), ring_of(5, 132, 126, (512, 470))) for place in pair]
-    d += soft(d, path(points(tips), line='#FFD98A', width=26, o=.6), by=7)
-    d += path(points(tips), d.fade('#FF9CC8', '#F06CAC'), line='#FFF4D6', width=11)
-    return d
+    return with_star(d, '#FF9CC8', '#F06CAC')
+
+
+@place
+def studio_floor():
+    """Of another colour than legs and skirts, which all look at here."""
+    d = Drawing('0 0 1024 1024', None, 'The floor of the dance studio, seen from above.', .7)
+    round_floor(d, FRESH)
+    return with_star(d, '#7FDCD2', '#52C4BE')
 
 
 @place
