@@ -195,7 +195,7 @@ private:
 
     const Mesh& from_;
     std::shared_ptr<Mesh> made_;
-    std::vector<uint32_t> numbers_;  // of places
+    std::vector<uint32_t> numbers_;                    // of places
     std::unordered_map<Ends, Vector3> bends_;          // by the numbers of both ends
     std::unordered_map<Ends, uint32_t> middles_;       // by both ends
     std::vector<std::pair<uint32_t, uint32_t>> ends_;  // of the new points

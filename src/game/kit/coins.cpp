@@ -125,7 +125,9 @@ void GameGoldMoveView::Fly(Vector3 to) {
     const Vector3 from = object->Position();
     to.z = from.z;
     const Vector3 middle{(from.x + to.x) / 2, (from.y + to.y) / 2, 0};
-    Tween::MoveLocal(object, Path::Pulled({from, middle, middle, to}), SheLeaves() ? 0.4f : 0.8f).Then([self = Ref<GameGoldMoveView>(this)] { self->Arrive(); });
+    Tween::MoveLocal(object, Path::Pulled({from, middle, middle, to}), SheLeaves() ? 0.4f : 0.8f).Then([self = Ref<GameGoldMoveView>(this)] {
+        self->Arrive();
+    });
 }
 
 void GameGoldMoveView::Arrive() {
