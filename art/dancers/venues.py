@@ -389,16 +389,16 @@ GYM = {
     'gym_jump_ing': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! sail air out cock-L wow
+        1.1! sail L:tuck R:tuck out cock-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail L:passe R:air L:low R:out cock-R laugh
+        3.1! sail L:flick R:knee L:low R:out cock-R laugh
         4 {FIT}
         4.7 {OFF}
-        5.1! sail R:lift L:air R:low L:out cock-L wow
+        5.1! sail R:flick L:knee R:low L:out cock-L wow
         6 {FIT}
         6.7 {OFF}
-        7.1! sail R:passe L:air low cock-L laugh
+        7.1! sail L:flick R:flick low cock-L laugh
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(1.7, 4, f"""
         0 {HOP}
