@@ -67,7 +67,7 @@ Routine GameAddValueView::CountUp(int more) {
     gameData->AddSceneValue(sceneId, static_cast<float>(more));
     for (int i = 0; i < more && shown < maxValue; ++i) {
         Show(std::trunc(++shown));
-        co_await Seconds{0.03f};
+        if (mainController->SceneTranstionFinished()) co_await Seconds{0.03f};  // else she leaves, and the star must not be late
     }
 }
 
