@@ -96,7 +96,7 @@ void ColorLike(const KiwaAssetData& hair, Material& other) {
 void CharacterVisit::TieHair(const char* style) {
     const AssetPointer own = she_->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair);
     std::swap(aside_, clothes_);
-    PutAside({AssetCategoryType::HairSalon_Hair});
+    PutAside({AssetCategoryType::HairSalon_Hair, AssetCategoryType::HairSalon_HeadDress});
     std::swap(aside_, clothes_);
     const AssetPointer tied = Lend(style);
     if (own && tied && !tied->targetMats.empty()) ColorLike(*own, *tied->targetMats.front());

@@ -23,7 +23,7 @@ public:
     void ChangeBack();
     // Something more, which she has only here.
     AssetPointer Lend(const char* thing);
-    // Her hair in another style, but of its own colour.
+    // Her hair in another style, but of its own colour, and without what sat on it.
     void TieHair(const char* style);
 
     // Fingers count in units of the interface, so that they do alike on every screen.

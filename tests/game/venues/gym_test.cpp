@@ -130,15 +130,17 @@ TEST_F(Gym, SheTrainsInSportsClothesAndKeepsHerOwn) {
         for (const Ref<SkinnedRenderer>& part : she->object->AllBelow<SkinnedRenderer>(false)) names.insert(part->object->Name());
         return names;
     };
-    she->RequestNewClothByClothAssetData("skirts_005_1", false);
+    for (const char* const id : {"skirts_005_1", "headdress_005_1"}) she->RequestNewClothByClothAssetData(id, false);
     ASSERT_TRUE(RunUntil([&] { return she->IsAllClothReady() && !she->IsProcessCloth(); }));
     const std::set<std::string> own = seen();
     const std::vector<std::string> record = Record().Data().characterRecordList;
 
     Enter(GameSceneID::Gym);
     EXPECT_TRUE(RunUntil([&] { return !seen().contains("skirts_005") && seen().contains("towel_004"); }));
+    EXPECT_FALSE(she->headdress->Active());  // it sits on her own hair, which may be much higher
     EXPECT_EQ(Record().Data().characterRecordList, record);
     Enter(GameSceneID::MainScene);
+    EXPECT_TRUE(she->headdress->Active());
     EXPECT_EQ(seen(), own);
 }
 

@@ -93,7 +93,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     she->RequestNewClothByDesign(std::string("eyelash_001_1"), false);
     she->MakeCharacterFaceToCamera();
     while (!she->IsAllClothReady()) co_await NextFrame{};
-    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, HairSalon_HeadDress, Dressup_Pompoms});
+    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, Dressup_Pompoms});
     visit_->ChangeInto({"towel_002_2", "towel_003_1"});
     visit_->TieHair("hair_006_1");
     she_ = she;
