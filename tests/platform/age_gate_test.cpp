@@ -17,11 +17,15 @@ namespace {
 class AgeGate : public GameTest {
 protected:
     AgeGate() {
+        options.width = 2000;  // the longest phones
+        Start();
         Levels::Load("Start");
         Phone().heard = [this](const std::string& call) { calls.push_back(call); };
         EXPECT_TRUE(RunUntil([] { return static_cast<bool>(Object::FindAny<GameAgeGateManagerView>()); }));
         wheel = Object::FindAny<GameAgeGateManagerView>();
-        EXPECT_EQ(Object::Find("Curtain/Left")->Scale().x, 1);  // no stage shines through behind the question
+        const Ref<Object> curtain = Object::Find("Curtain/Left");
+        EXPECT_EQ(curtain->Scale().x, 1);  // no stage shines through behind the question
+        EXPECT_TRUE(curtain->LocalRect().Contains(*Canvas::PointOn(*curtain, {1, 300}))) << "nothing is painted beside it";
         RunFor(0.5f);
     }
     ~AgeGate() override { Phone().heard = nullptr; }
