@@ -323,6 +323,14 @@ TEST_F(Show, IsComfortedBesideTheFinalScore) {
     ASSERT_TRUE(Appears("Words/Next"));
     RunFor(2);
     ExpectNoFaceBehind({"Head/Picture", "Words/Bubble", "Words/Next"});
+    const auto standsOnBoard = [] {
+        const Ref<Object> board = Object::Find("Board"), she = Object::FindAny<DanceTroupe>()->Dancer(0)->mCharacterTrans;
+        return Canvas::PointOn(*board, Vector2(Camera::Main()->ToScreen(she->WorldPosition())))->y > board->LocalRect().Max().y;
+    };
+    EXPECT_TRUE(standsOnBoard());
+    Tap("Words/Next");
+    RunFor(2);
+    EXPECT_TRUE(standsOnBoard()) << "it hides her shoes";
 }
 
 TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
