@@ -1,4 +1,5 @@
 // Buttons press, sound, say who they are and take the back key.
+#include "engine/tween.h"
 #include "presentation.h"
 #include "presentation/kit/id_buttons.h"
 #include "presentation/kit/kiwa_button.h"
@@ -31,6 +32,17 @@ TEST_F(Buttons, GrowUnderTheFingerAndSayWhoTheyAre) {
     EXPECT_EQ(next->Get<Image>()->sprite->Path(), "UI/star");
     Tap("Next");
     EXPECT_EQ(next->Get<Image>()->sprite->Path(), "UI/button-round");
+}
+
+// A thumb often rests on one while another finger leads on.
+TEST_F(Buttons, StayAwayThoughAFingerHeldThem) {
+    Screen(R"({"name": "Home", "size": [112, 112], "Image": {}, "KiwaUIButtonView": {}})");
+    const auto home = Object::Find("Home");
+    Press("Home");
+    Tween::Scale(home, 0, 0.3f);
+    RunFor(0.5f);
+    Release();
+    EXPECT_EQ(home->Scale(), Vector3(0));
 }
 
 TEST_F(Buttons, WaitTheirTimeAndClickThemselves) {

@@ -85,7 +85,7 @@ void KiwaUIButtonView::OnPointerDown(PointerEvent&) {
 void KiwaUIButtonView::OnPointerUp(PointerEvent&) {
     if (!std::exchange(pressed_, false)) return;
     OnButtonPress(false);
-    if (handleClick && handleScale) object->SetScale(fromScale);
+    if (handleClick && handleScale && object->Scale() == toScale) object->SetScale(fromScale);  // else it was hidden meanwhile
     PauseTweensOfChildren(*object, false);
 }
 
