@@ -101,6 +101,13 @@ TEST_F(TownMap, SheStandsInHerTownAndGoesWithTheLand) {
     EXPECT_TRUE(dancers->mCharacterController->selfAnimator->IsIn("du_pose01"));
 }
 
+TEST_F(TownMap, AMillionFansStandOnOneLine) {
+    Record().Set(&GameRecordData::fansValue, 1234567);
+    Enter();
+    const auto number = Object::Find("Fans/Number")->Get<Text>();
+    EXPECT_EQ(number->Boxes(0, number->Count()).size(), 1u);
+}
+
 TEST_F(TownMap, BadgesAndFilmsLookAfterThemselves) {
     Load(R"({"objects": [{"name": "Screen2", "layer": "UI", "Canvas": {"order": 9}, "children": [
         {"name": "Door", "size": [100, 100], "Image": {}, "MapNewButtonControl": {"TargetKey": "SeenDoor", "TargetObj": "New"}, "children": [{"name": "New", "MapNewButton": {}}]},
