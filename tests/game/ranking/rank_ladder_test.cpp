@@ -165,9 +165,10 @@ TEST_F(RankLadderTest, HerHeadTellsAllAboutHer) {
     RunFor(1);
     EXPECT_EQ(profile->rankText->text, "Shooting Stars");
     EXPECT_EQ(profile->styleLevelText->text, "LV.1");
-    GameData::Instance().curCharacterName = "Lou";
+    GameData::Instance().curCharacterName = "WWWWWWWWWWWW";  // no name is longer
     KiwaSignals::KiwaCharacterNameChangeSingal.Dispatch();
-    EXPECT_EQ(profile->characterNameText->text, "Lou");
+    EXPECT_EQ(profile->characterNameText->text, "WWWWWWWWWWWW");
+    EXPECT_EQ(profile->characterNameText->Boxes(0, 12).size(), 1u);
     Tap("GameProfileUIPopup(Clone)/Box/Close");
     EXPECT_TRUE(RunUntil([&] { return !profile; }));
 
