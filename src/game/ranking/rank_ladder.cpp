@@ -374,7 +374,6 @@ void RankTemplateView::ShowRankStory() {
     const GameRecordData& record = recordStateModel->Data();
     const int shows = record.showCompleteTimes;
     if (record.guideIndex == GuideStep::Ladder && shows == 1) return static_cast<void>(StartRoutine(Tutorial12()));
-    if (gameData->lastSceneId != GameSceneID::Show) return;
     using Story = KiwaStoryDialogDB;
     using enum StoryTemplateType;
     const Ref<KiwaStoryDialogManager> stories = KiwaStoryDialogManager::Instance();
