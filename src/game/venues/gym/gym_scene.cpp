@@ -76,7 +76,8 @@ Routine GYMSceneManager::InitCharacter() {
     const Ref<GameCharacterController> she = visit_->She();
     do co_await EndOfFrame{};
     while (!she->IsAllClothReady());
-    visit_->PutAside({AssetCategoryType::Dressup_Pompoms, AssetCategoryType::Dressup_WristBand});  // nobody trains with full hands
+    using enum AssetCategoryType;
+    visit_->PutAside({Dressup_Pompoms, Dressup_WristBand, Dressup_Hairdeco});  // nobody trains with full hands or a hat
     visit_->ChangeInto({"towel_004_1", "wristband_001_1", "socks_001_1", "shoes_001_1"});
     visit_->TieHair("hair_003_1");  // what is bound up high flies when she does
     for (const Ref<GYMStage>& stage : object->All<GYMStage>()) stage->charaterAnimator = she->selfAnimator;
