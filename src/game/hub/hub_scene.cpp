@@ -104,7 +104,7 @@ static constexpr float HerDistance = 3.04f;  // from the camera
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && RankTemplateView::IsSheNear(width);
-    const float herPlace = closer ? 404 : 226;  // from the left edge
+    const float herPlace = closer ? 414 : 226;  // from the left edge
     View view = ladder ? room_ : Usual();
     if (closer) view = {view.eye + Vector3(0, 0.1f, 0), 19};
     if (ladder) view.eye.x -= (width / 2 - herPlace) * 2 * std::tan(glm::radians(view.lens) / 2) * HerDistance / Canvas::Height;

@@ -111,7 +111,7 @@ void GameFinishedStarView::BringHerNear() {
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? OnFloor : 0.06f};
-    seen_ = whole ? 0.9f : 0.4f;
+    seen_ = whole ? 0.87f : 0.4f;
     if (whole) stage_ = hall->object->Child("Stage");
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
@@ -169,7 +169,7 @@ void GameFinishedStarView::BringFans(float to) {
 
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
-    constexpr float Tall = 1.38f, Share = 0.74f, Feet = -0.73f, Outside = 1.4f;
+    constexpr float Tall = 1.38f, Share = 0.76f, Feet = -0.73f, Outside = 1.4f;
     const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(800 / wide, 0.66f);  // at the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     crowd->SetPosition({0, glm::mix(-300.f, -28.f, come_), 0});  // below all feet
