@@ -148,6 +148,15 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     EXPECT_TRUE(She().headdress->Active());
 }
 
+TEST_F(HairSalon, WhoLeavesWhileHerStarFallsKeepsIt) {
+    Enter(GameSceneID::HairSalon);
+    const int stars = Record().GetEnterSceneStarNum(GameSceneID::HairSalon);
+    KiwaSignals::GenerateStarSingal.Dispatch(3, 100);
+    RunFor(0.1f);
+    Enter(GameSceneID::MainScene);
+    EXPECT_EQ(Record().GetEnterSceneStarNum(GameSceneID::HairSalon), stars + 1);
+}
+
 TEST_F(HairSalon, WhoLeavesWithWetHairHasHerOwnAgain) {
     Enter(GameSceneID::HairSalon);
     RunFor(0.5f);

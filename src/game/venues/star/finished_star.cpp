@@ -416,6 +416,7 @@ Routine GameFinishedStarView::Fall() {
     }
     // It is heard at every bounce.
     Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).After(0.2f).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
+        if (!self) return;  // she left, and the hall with its star fades out
         const bool now = self->flyStarUI->Position().y <= 5;
         if (now && !low) self->soundManager->PlaySound(CustomSoundMapping::Map().GoldDown);
         low = now;
