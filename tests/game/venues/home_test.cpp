@@ -55,12 +55,14 @@ TEST_F(Home, HerFaceAndNameStay) {
     Tap("Screen/Name");
     RunFor(0.6f);
     Tap("Field");
-    Type("rothy with a long name");
+    Type("WWWWWWWWWWWWWWWW");
     const std::string name = GameData::Instance().curCharacterName;  // the letters came where she tapped
     EXPECT_EQ(name.size(), 12u);
     Tap("Ok");
     RunFor(0.6f);
-    EXPECT_EQ(Object::Find("Name/Word")->Get<Text>()->text, name);
+    const Ref<Text> sign = Object::Find("Name/Word")->Get<Text>();
+    EXPECT_EQ(sign->text, name);
+    EXPECT_EQ(sign->Boxes(0, 12).size(), 1u) << "a long name stands on one line, too";
     Tap("Next");
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
 
