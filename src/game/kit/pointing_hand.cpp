@@ -27,7 +27,7 @@ void PointingHand::OnLateUpdate() {
 
 // Near the one that it likes, else near the same from the other side, else wherever there is room.
 float PointingHand::BestSide() const {
-    const float mirrored = besideWords ? -92 : 180 - 2 * (lean - 90) - turn;
+    const float mirrored = besideWords ? -lean : 180 - 2 * (lean - 90) - turn;
     for (const auto& [liked, far] : {std::pair(turn, 50.f), {mirrored, 50.f}, {turn, 180.f}})
         for (float away = 0; away < far; away += 6)
             for (const float side : {liked - away, liked + away})

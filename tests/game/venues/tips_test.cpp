@@ -1,5 +1,6 @@
 // Tips from the side, and the hand that shows the way.
 #include "engine/text.h"
+#include "game/kit/pointing_hand.h"
 #include "game/venues/carry_tip.h"
 #include "game/venues/tip_dialog.h"
 #include "game/venues/tip_hand.h"
@@ -91,6 +92,13 @@ TEST_F(Tips, TheHandLiesBesideWhatItPointsAtAndOnTheScreen) {
         EXPECT_LT(std::abs(middle.x), room.x - 45);
         EXPECT_LT(std::abs(middle.y), room.y - 45);
     }
+    // At the end of somebody's words
+    const Ref<PointingHand> pointing = hand->Get<PointingHand>();
+    pointing->turn = 87;
+    pointing->besideWords = true;
+    here->SetPosition({room.x - 100, room.y - 130, 0});
+    RunFor(1);
+    EXPECT_GT(screen->FromWorld(hand->ToWorld(Vector3(hand->LocalRect().Center(), 0))).x, here->Position().x - 30) << "it hides them";
 }
 
 TEST_F(VenueTest, AHandCarriesTheFirstToolUntilThePlayerDoes) {
