@@ -57,7 +57,7 @@ Routine GameAddValueView::Count() {
         if (sceneId == GameSceneID::Dress && !mainController->isGuideOver())
             pluginManager->LogEvent("First_Time_Flow_DU_Progress", "Progress", fmt::format("{}", value));
         if (value == maxValue) Full();
-        co_await EndOfFrame{};
+        if (!SheLeaves()) co_await EndOfFrame{};
     }
     isAddValue_ = false;
 }
@@ -67,7 +67,7 @@ Routine GameAddValueView::CountUp(int more) {
     gameData->AddSceneValue(sceneId, static_cast<float>(more));
     for (int i = 0; i < more && shown < maxValue; ++i) {
         Show(std::trunc(++shown));
-        if (mainController->SceneTranstionFinished()) co_await Seconds{0.03f};  // else she leaves, and the star must not be late
+        if (!SheLeaves()) co_await Seconds{0.03f};
     }
 }
 
