@@ -21,7 +21,10 @@ void FilmStrip::Show(const std::vector<int>& moves) {
     }
     pictures_.assign(frames.size(), nullptr);
     film_ = moves.empty() ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 116 / 768, Screen::Height() * 132 / 768);
-    if (Canvas::Above(*object)->IsNarrow()) audience->SetAnchoredPosition({0, 130});
+    if (Canvas::Above(*object)->IsNarrow()) {
+        audience->SetAnchoredPosition({0, 130});
+        audience->FindBelow("Nearer")->SetActive(true);
+    }
     Light(-1);
 }
 

@@ -54,6 +54,7 @@ void ShowPerformance::Applaud(float lower) {
     if (!audience) return;
     Tween::Cancel(audience);
     audience->SetPosition({audience->Position().x, Seats - lower, 0});
+    audience->FindBelow("Nearer")->SetActive(lower < 0);
     Tween::MoveLocalY(audience, Seats - lower + 22, 0.22f).With(Ease::OutQuad).PingPong();
 }
 

@@ -160,8 +160,8 @@ Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings);
     // In the lake, at both sides of her trampoline; a wide screen has more room there.
-    rings.beside = 410;
-    rings.spread = {std::clamp(Canvas::Above(*CombooButPanel)->Size().x / 900, 1.f, 1.8f), 0.1f};
+    rings.beside = 350;
+    rings.spread = {std::clamp(Canvas::Above(*CombooButPanel)->Size().x / 1050, 0.86f, 1.54f), 0.1f};
     while (goldScore_ < 100) {
         const Ref<TapRing> ring = rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         // Until she has hit one, a hand shows her what to do.
