@@ -487,15 +487,26 @@ MOODS = {
     'see': (2.4, 5, '.8! look-R cock-R wow\n2.4! look-L cock-L laugh\n4 face content', '2.31'),
     'sing': (3., 6, '1 cock-L chin-up\n2 cock-R oh\n2.9 cock-L sunny\n4 cock-R\n5 face laugh', '2.32'),
 }
+
+
+def at_rest(still, *waves):
+    """She looks about a little, and one hand may wave."""
+    one, other = waves or ('', '')
+    return Clip(5., 6, f'0 {still} sunny\n1~ cock-L{one}\n1.8 glance-L{other}\n2.6 laugh{one}\n3.4~ cock-R{other}\n4.3 glance-R\n5 cock-L sunny\n6 {still} sunny',
+                (breathe(), lambda p, beat: calmer(p, .3), at_ease), loop=True, snap=0)
+
+
+#: in her bath she waves with one hand, which comes out of the foam
+BATH = STILL + ' R:soapy'
 FACE = {
-    'face_idle': Clip(5., 6, f'0 {STILL} sunny\n1~ cock-L\n1.8 glance-L\n2.6 laugh\n3.4~ cock-R\n4.3 glance-R\n5 cock-L sunny\n6 {STILL} sunny',
-                      (breathe(), lambda p, beat: calmer(p, .3), at_ease), loop=True, snap=0),
+    'face_idle': at_rest(STILL), 'bath_idle': at_rest(BATH, ' R:foamy', ' R:soapy'),
     'face_left_lid': offered(1), 'face_right_lid': offered(-1),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),
     'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',
                        (breathe(6), lambda p, beat: calmer(p, .3))),                 # it tickles
     'face_open': Clip(.5, 1, f'0 {STILL} shut\n.7 awake smile\n1 {STILL} gentle awake'),
     **{f'face_{name}': face(*mood) for name, mood in MOODS.items()},
+    **{f'bath_{name}': face(*mood, rest=BATH + ' gentle') for name, mood in MOODS.items()},
     'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut', end=STILL + ' gentle'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
