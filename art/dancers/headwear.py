@@ -123,7 +123,7 @@ def hairdeco_007(f, colour, pin):
 def hairdeco_010(f, gold, gem):
     """A star's crown."""
     count, points = 48, 8
-    path, out = halo(1.182, 1.165, .012, count)
+    path, out = halo(1.170, 1.158, .010, count)
     t = np.arange(count) / count * points
     tall = .020 + .026 * (1 - np.abs(t % 1 * 2 - 1))[:, None]
     up = (0, 0, 1) + out * (.22, .22, 0)
