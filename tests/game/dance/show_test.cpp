@@ -55,6 +55,14 @@ protected:
         Tap("Buttons/Dance");
         ASSERT_TRUE(Reach(DanceStep::PlayDance));
     }
+    void SkipTheRecording() {
+        ASSERT_TRUE(Reach(DanceStep::ViewVideo));
+        ASSERT_TRUE(Appears("Words/Next"));
+        RunFor(1);
+        Tap("Words/Next");
+        ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
+        Tap("VotePopup/Clip/Done");
+    }
     // Whoever speaks and whatever is shown: the camera makes room.
     static void ExpectNoFaceBehind(std::initializer_list<const char*> cards) {
         const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
@@ -289,12 +297,7 @@ TEST_F(Show, IsDancedAgainForTheSameFans) {
     RunFor(2);
     BeginToDance();
     EXPECT_EQ(Data().DanceScore, 400) << "a move with a star";
-    ASSERT_TRUE(Reach(DanceStep::ViewVideo));
-    ASSERT_TRUE(Appears("Words/Next"));
-    RunFor(1);
-    Tap("Words/Next");
-    ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
-    Tap("VotePopup/Clip/Done");
+    SkipTheRecording();
     RunFor(2);
     EXPECT_NEAR(PlaceOf("Portrait/Image_UI").y, PlaceOf("Count/Name").y, 200) << "the judge's head is far from his name";
     ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
@@ -313,12 +316,7 @@ TEST_F(Show, IsComfortedBesideTheFinalScore) {
     Enter(3, {9});
     RunFor(2);
     BeginToDance();
-    ASSERT_TRUE(Reach(DanceStep::ViewVideo));
-    ASSERT_TRUE(Appears("Words/Next"));
-    RunFor(1);
-    Tap("Words/Next");
-    ASSERT_TRUE(RunUntil([] { return Data().isPlayingRecord; }));
-    Tap("VotePopup/Clip/Done");
+    SkipTheRecording();
     ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
     ASSERT_TRUE(Appears("Words/Next"));
     RunFor(2);
