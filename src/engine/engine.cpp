@@ -122,6 +122,7 @@ bool Engine::Frame() {
     Tween::Step();  // before routines: who waits as long as a tween or clip runs finds its end
     ClipPlayer::Step();
     Routines::StepFrame();
+    World::StartHooks();  // of those who came since the first ones: nobody is seen before
     Animator::Step();
     World::LateUpdateHooks();
     Canvas::LayOut();

@@ -69,6 +69,20 @@ TEST_F(Objects, AreFinishedWhenTheyAreMade) {
     EXPECT_EQ(told.back(), "inner says hi");
 }
 
+Routine WakeLater(Ref<Object> asleep) {
+    co_await NextFrame{};
+    asleep->SetActive(true);
+}
+
+TEST_F(Objects, StartBeforeTheyAreSeen) {
+    const auto asleep = Load(R"({"objects": [{"name": "A", "active": false, "Teller": {}}]})");
+    Routines::Start(WakeLater(asleep));
+    Frames();
+    EXPECT_EQ(told, (Told{"teller created", "teller enabled", "teller started"}));
+    Frames();
+    EXPECT_EQ(told.size(), 3) << "it starts once";
+}
+
 TEST_F(Objects, CopiesPointIntoThemselves) {
     const auto top = Load(R"({"objects": [{"name": "A", "Teller": {"friend": "Inner", "partner": "Inner"},
         "children": [{"name": "Inner", "Teller": {"word": "inner"}}]}]})");
