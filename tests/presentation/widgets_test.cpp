@@ -45,6 +45,22 @@ TEST_F(Widgets, KeepClearOfNotches) {
     expect({{"Once", {0.1f, 0}, {1, 0.8f}}, {"Top", {0.5f, 1}, {0.5f, 0.5f}}});
 }
 
+TEST_F(Widgets, ReachTheEdgesOfATurnedPhone) {
+    const Vector2 screen(Screen::Width(), Screen::Height());
+    const auto notch = [&](float left) { Window::SetSafeArea({{screen.x * left, 0}, {screen.x * 0.9f, screen.y}}); };
+    notch(0.1f);
+    Screen(R"({"name": "Inside", "anchor": "fill", "SafeAreaFitter": {"_refreshMode": "OnUpdateContinuously"}, "children": [
+                  {"name": "Veil", "anchor": "fill", "SafeAreaChildAntiFitter": {}}]})");
+    const Ref<Object> veil = &The("Veil");
+    veil->SetActive(false);
+    notch(0);
+    Frames();
+    veil->SetActive(true);
+    Frames();
+    EXPECT_NEAR(veil->GetRect().anchorMin.x, 0, 1e-5f);
+    EXPECT_NEAR(veil->GetRect().anchorMax.x, 1 / 0.9f, 1e-5f);
+}
+
 TEST_F(Widgets, KeepWholeScreensClearOfNotches) {
     Window::SetSafeArea({{Screen::Width() * 0.1f, 0}, {Screen::Width() * 0.8f, static_cast<float>(Screen::Height())}});
     Load(R"({"objects": [

@@ -53,24 +53,18 @@ bool SafeAreaFitter::RefreshSafeArea() {
 }
 
 void SafeAreaChildAntiFitter::OnCreated() {
-    parentFitter_ = object->GetAbove<SafeAreaFitter>();
+    if (object->HasRect()) parentFitter_ = object->GetAbove<SafeAreaFitter>();
     originalAnchorMin_ = object->GetRect().anchorMin;
     originalAnchorMax_ = object->GetRect().anchorMax;
-    if (parentFitter_ && parentFitter_->AlreadyRefreshed()) AntiFit();  // in place before anybody measures
+    AntiFit();  // in place before anybody measures
 }
 
-void SafeAreaChildAntiFitter::OnStart() {
-    if (parentFitter_ && object->HasRect()) StartRoutine(Follow());
-}
-
-Routine SafeAreaChildAntiFitter::Follow() {
-    do {
-        if (parentFitter_->AlreadyRefreshed()) AntiFit();
-        co_await EndOfFrame{};
-    } while (parentFitter_ && parentFitter_->RefreshIsContinuous());
+void SafeAreaChildAntiFitter::OnLateUpdate() {
+    if (parentFitter_ && parentFitter_->RefreshIsContinuous()) AntiFit();
 }
 
 void SafeAreaChildAntiFitter::AntiFit() {
+    if (!parentFitter_ || !parentFitter_->AlreadyRefreshed()) return;
     const RectPlace& panel = parentFitter_->Panel()->GetRect();
     const Vector2 span = panel.anchorMax - panel.anchorMin;
     const Vector2 lower = -panel.anchorMin / span, upper = (Vector2(1) - panel.anchorMax) / span + Vector2(1);

@@ -51,10 +51,10 @@ class SafeAreaChildAntiFitter : public Component {
 public:
     static void Describe(auto& type) { type.Field("_antiFitMode", &SafeAreaChildAntiFitter::antiFitMode_); }
     void OnCreated() override;
-    void OnStart() override;
+    void OnStart() override { AntiFit(); }
+    void OnLateUpdate() override;  // follows a fitter that goes on fitting
 
 private:
-    Routine Follow();
     void AntiFit();
 
     int antiFitMode_ = SafeAreaFitter::FIT_MODE_ALL;
