@@ -47,8 +47,9 @@ public:
         }
         place_ = object->Position();
         if (light) light->SetActive(false);
-        StartRoutine(Stir());
     }
+
+    void OnEnabled() override { StartRoutine(Stir()); }
 
     void OnPointerDown(PointerEvent&) override {
         soundManager->PlaySound(sound);
