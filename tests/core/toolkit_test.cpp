@@ -167,6 +167,27 @@ TEST_F(Toolkit, RunRoutinesInARow) {
     EXPECT_EQ(done, "aabbcc.");
 }
 
+// Whoever gives a row back at its end may be lent the same one for what comes next.
+TEST_F(Toolkit, RunTheNextRowFromTheEndOfOne) {
+    std::string done;
+    CorontineMgr& rows = CorontineMgr::Instance();
+    Ref<CorontineHandler> queue = rows.GenCorontineHandler();
+    queue->PushIEnumerator(Write(&done, 'a'));
+    queue->CorontineStart([&] {
+        rows.RemoveCorontineHandler(queue);
+        queue = rows.GenCorontineHandler();
+        queue->PushIEnumerator(Write(&done, 'b'));
+        queue->CorontineStart();
+    });
+    Frames(1);
+    EXPECT_EQ(done, "aab");
+    EXPECT_TRUE(queue->IsRunning());
+    EXPECT_EQ(queue->PushIEnumerator(Write(&done, 'c')), 0);
+    Frames(1);
+    EXPECT_EQ(done, "aabb");
+    EXPECT_FALSE(queue->IsRunning());
+}
+
 TEST(Numbers, HaveRanges) {
     EXPECT_EQ(Range(Vector2(5, 1)).Current(), 1);
     Range range(10, 20, 30);

@@ -50,7 +50,7 @@ Routine CorontineHandler::Run() {
     }
     end_ = true;
     if (const auto call = CorontineEnd) call();
-    running_ = false;
+    if (end_) running_ = false;  // unless that call started the next row
 }
 
 void CorontineHandler::CorontineStop() {
