@@ -22,7 +22,6 @@ public:
     virtual void LaunchGame();
     void TerminateGame() { StartRoutine(OverGame()); }
     Routine OverGame();
-    bool IsGaming() const { return isGaming_; }
 
     void OnUpdate() override;
 
