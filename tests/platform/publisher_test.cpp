@@ -100,6 +100,10 @@ TEST_F(Publisher, AHandleWaitsForItsPlace) {
     const auto late = ask(1);
     RunFor(1.1f);
     EXPECT_EQ(heard.size(), 6u);
+
+    auto dropped = ask(-1);
+    dropped->Open([&](const LocationResult&) { dropped = nullptr; }, -1);  // it is all that she wanted to know
+    EXPECT_EQ(heard.size(), 9u);
 }
 
 TEST_F(Publisher, OneVideoAtATime) {

@@ -68,12 +68,13 @@ private:
         locationLoaded_ = true;
     }
     void OnShown(const LocationResult& result) {
+        const auto self = weak_from_this().lock();  // who hears of it may let go of the request
         result_.Dispatch(result);
         if (!result.success) OnClosed(result);
     }
     void OnClosed(const LocationResult& result) {
         if (result.location != location_) return;
-        const auto self = weak_from_this().lock();  // who hears of it may let go of the request
+        const auto self = weak_from_this().lock();
         locationClosedSignal->Remove<&PopupHandle::OnClosed>(this);
         closed_.Dispatch(result);
     }
