@@ -122,6 +122,18 @@ TEST_F(Publisher, OneVideoAtATime) {
     EXPECT_TRUE(first.Failed() && second.Failed());
     RunFor(2.1f);
     EXPECT_EQ(heard, (std::vector<std::string>{"left", "watched", "watched"}));
+
+    // One more, please: it pays when it has been watched, too.
+    int paid = 0;
+    videos.ShowAd().Then([&](bool watched) {
+        paid += watched;
+        videos.ShowAd().Then([&](bool more) { paid += more; });
+    });
+    RunFor(2.1f);
+    EXPECT_EQ(paid, 1);
+    EXPECT_TRUE(videos.IsAdPlaying());
+    RunFor(2.1f);
+    EXPECT_EQ(paid, 2);
     EXPECT_TRUE(videos.ShowAd().Pending());
 }
 

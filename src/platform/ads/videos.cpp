@@ -30,10 +30,10 @@ public:
 private:
     void OnClosed(bool watched) {
         Log::Info("QuilmRewardedAdsProvider.onRewardedAdDidClosedWithResultEvent - Ad watched:{}", watched);
-        rewardedAdClosedSignal->Dispatch(watched);
-        adClosedPromise_.Resolve(watched);
-        adClosedPromise_ = {};
         isAdPlaying_ = false;
+        const Promise<bool> waiting = std::exchange(adClosedPromise_, {});  // who hears of it may ask for another one
+        rewardedAdClosedSignal->Dispatch(watched);
+        waiting.Resolve(watched);
     }
     Inject<RewardedAdReadySignal> rewardedAdReadySignal{this};
     Inject<RewardedAdWillShowSignal> rewardedAdWillShowSignal{this};
