@@ -3,6 +3,8 @@
 #include "engine/device.h"
 #include "engine/levels.h"
 #include "engine/resources.h"
+#include "game/core/game_data.h"
+#include "game/core/scene_ids.h"
 
 namespace game {
 
@@ -26,6 +28,12 @@ void KiwaGameRestartService::RestartGame() {
 
 void KiwaGameRestartService::OnStart() {
     Log::Error("Prepare restart !!");
+    Levels::Load("Empty");  // the scene takes its leave while all are there whom it knows
+    StartRoutine(Restart());
+}
+
+Routine KiwaGameRestartService::Restart() {
+    co_await NextFrame{};
     std::vector<Ref<Object>> tops;
     size_t count = 0;
     for (Object* const top : RootObjects()) {
@@ -36,6 +44,7 @@ void KiwaGameRestartService::OnStart() {
     for (const Ref<Object>& top : tops)
         if (top && top != object && top->Name() != "QuilmEventSystem" && top->Name() != "QuilmBannersDebug") top->Destroy();
     Resources::FreeUnused();
+    GameData::Instance().SetCurSceneID(GameSceneID::None);
     Levels::Load("Start");
     object->Destroy();
 }

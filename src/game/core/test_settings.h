@@ -26,6 +26,9 @@ public:
     static void RestartGame();  // only a line in the log while one is under way
     static void Describe(auto&) {}
     void OnStart() override;
+
+private:
+    Routine Restart();
 };
 
 }  // namespace game
