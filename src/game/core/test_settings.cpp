@@ -3,6 +3,7 @@
 #include "engine/device.h"
 #include "engine/levels.h"
 #include "engine/resources.h"
+#include "engine/time.h"
 #include "game/core/game_data.h"
 #include "game/core/scene_ids.h"
 
@@ -45,6 +46,7 @@ Routine KiwaGameRestartService::Restart() {
         if (top && top != object && top->Name() != "QuilmEventSystem" && top->Name() != "QuilmBannersDebug") top->Destroy();
     Resources::FreeUnused();
     GameData::Instance().SetCurSceneID(GameSceneID::None);
+    Time::SetScale(1);
     Levels::Load("Start");
     object->Destroy();
 }

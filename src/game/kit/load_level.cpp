@@ -20,6 +20,13 @@ static const GameBindings ways{[](GameContext& context) { context.On<GameLoadLev
 
 static PerRun<bool> changing;
 
+// Also a change that is cut off has ended.
+struct Changing {
+    Changing() { *changing = true; }
+    Changing(const Changing&) = delete;
+    ~Changing() { *changing = false; }
+};
+
 bool GameLoadLevelButtonCommand::Finished() { return !*changing; }
 
 void GameLoadLevelButtonCommand::Execute() {
@@ -56,7 +63,7 @@ static Routine WhileHeld(const bool* held) {
 }
 
 Routine GameLoadLevelButtonCommand::Change(std::string level) {
-    *changing = true;
+    const Changing change;
     GameData& data = GameData::Instance();
     const std::shared_ptr<Template> cover = Template::Load("UISceneTransition");
     const Ref<Object> transition = cover ? cover->Make() : Ref<Object>();
@@ -92,7 +99,6 @@ Routine GameLoadLevelButtonCommand::Change(std::string level) {
     Events::SetDragThreshold(std::trunc(Screen::DotsPerInch() * 0.5f / 2.54f));
     delaySignal->Remove<&GameLoadLevelButtonCommand::OnDelay>(this);
     fishedSignal->Dispatch();
-    *changing = false;
     Release();
 }
 

@@ -1,5 +1,6 @@
 // Coins, bars, stars and skills, as every venue uses them, in the running game.
 #include "engine/levels.h"
+#include "engine/time.h"
 #include "game/core/test_settings.h"
 #include "game/kit/coins.h"
 #include "game/kit/scene_buttons.h"
@@ -253,6 +254,19 @@ TEST_F(Venue, TheGameStartsAnewWithoutEnding) {
     EXPECT_EQ(Record().Data().guideIndex, 6);
     EXPECT_EQ(GameData::Instance().CurSceneID(), GameSceneID::CoverPage);  // else it would play the spa's music
     RunFor(6);                                                             // nobody of before goes on asking
+}
+
+TEST_F(Venue, ANewStartFreesWhoWasOnHerWay) {
+    GameMainController::EnterScene(GameSceneID::Gym);
+    RunFor(2);
+    Time::SetScale(0);  // as a game that is paused does
+    KiwaGameRestartService::RestartGame();
+    Frames(3);
+    ExpectLogged("Prepare restart !!");
+    ExpectLogged("Exist SceneObjects Count");
+    ASSERT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+    EXPECT_TRUE(GameMainController::Instance()->SceneTranstionFinished());
+    EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST_F(Venue, NobodyHoldsTheCurtainForEver) {
