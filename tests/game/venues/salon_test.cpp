@@ -247,6 +247,35 @@ TEST_F(HairSalon, FourGuestsMustBeCaughtInOneHunt) {
     ASSERT_TRUE(RunUntil([] { return Step() == 4 && !Salon().IsMoving(); }, 10));
 }
 
+// The salon goes on to the combs by itself, whatever is open or in the player's hand by then.
+TEST_F(HairSalon, NothingIsLeftOfTheSprayWhenTheCombsCome) {
+    Enter(GameSceneID::HairSalon);
+    RunFor(0.5f);
+    for (int step = 1; step <= 3; ++step) {
+        KiwaSignals::HairSalonChangeNextItemSignal.Dispatch(1);
+        ASSERT_TRUE(RunUntil([&] { return Step() == step && !Salon().IsMoving(); }));
+    }
+    const Vector2 place = PlaceOf("Spray/item");
+    Brush("Yellow/item", 3);
+    Hold("Spray/item");
+    Carry({300, 0});
+    ASSERT_TRUE(RunUntil([] { return Step() == 4 && !Salon().IsMoving(); }, 10));
+    Release();
+    Tap("ToDyes");
+    ASSERT_TRUE(RunUntil([] { return Step() == 3 && !Salon().IsMoving(); }));
+    EXPECT_EQ(PlaceOf("Spray/item"), place);
+
+    ASSERT_TRUE(RunUntil([] { return She().selfAnimator->IsIn("Idle"); }));
+    Tap("SalonColorItem(Clone)");
+    Brush("Spray/item", 1.5f);
+    RunFor(1);
+    for (const char* guest : {"Germ1", "Germ2", "Germ4"}) Tap(guest);
+    ASSERT_TRUE(RunUntil([] { return She().selfAnimator->IsIn("Stand_look"); }));  // then nobody waits for her joy
+    Tap("Walker1");
+    ASSERT_TRUE(RunUntil([] { return Step() == 4 && !Salon().IsMoving(); }, 10));
+    EXPECT_TRUE(RunUntil([] { return !Object::Find("Screen/Germs"); }, 1));
+}
+
 // A phone may end the game while it is away.
 TEST_F(HairSalon, WhatIsAsideStaysInHerOutfit) {
     Enter(GameSceneID::MainScene);

@@ -23,7 +23,10 @@ public:
         FIELDS(type, Trigger, BacteriaPanel, BacteriaPanelShield, mCollider, CompleteCollier);
     }
     void OnEnabled() override { ShowField(true); }
-    void OnDisabled() override { ShowField(false); }
+    void OnDisabled() override {
+        ShowField(false);
+        Lay();
+    }
 
     void OnPointerDown(PointerEvent&) override {
         HideHand();
@@ -47,7 +50,7 @@ public:
         ShowField(false);
         KiwaSignals::HairSalonChangeMaterialColorSignal.Dispatch();
         Lay();
-        StartRoutine(OpenPanel(), "Panel");
+        OpenPanel();
     }
 
     void OnPointerUp(PointerEvent&) override {
@@ -68,30 +71,22 @@ private:
 
     void Lay() { PutBack({0, -180, -80}); }
 
-    Routine OpenPanel() {
+    void OpenPanel() {
         soundManager->PlaySound(Cues().OpenNextButton);
         BacteriaPanel->SetActive(true);
         BacteriaPanelShield->SetActive(false);
         BacteriaPanel->SetScale(0.1f);
-        Tween::Scale(BacteriaPanel, 1, 0.5f).With(Ease::OutBack);
-        co_await Seconds{0.5f};
-        BacteriaPanel->Child("gray")->Get<Image>()->SetEnabled(true);
+        Tween::Scale(BacteriaPanel, 1, 0.5f).With(Ease::OutBack).Then([gray = Gray()] { gray->SetEnabled(true); });
     }
 
+    // The salon may have gone on by then, and put the spray away.
     void HidePanel() {
-        if (isHide_) return;
-        StopRoutine("Panel");
-        StartRoutine(ClosePanel(), "Panel");
+        Gray()->SetEnabled(false);
+        Tween::Cancel(BacteriaPanel);
+        Tween::Scale(BacteriaPanel, 0.1f, 0.5f).With(Ease::InBack).Then([panel = BacteriaPanel] { panel->SetActive(false); });
     }
 
-    Routine ClosePanel() {
-        isHide_ = true;
-        BacteriaPanel->Child("gray")->Get<Image>()->SetEnabled(false);
-        Tween::Scale(BacteriaPanel, 0.1f, 0.5f).With(Ease::InBack);
-        co_await Seconds{0.5f};
-        BacteriaPanel->SetActive(false);
-        isHide_ = false;
-    }
+    Ref<Image> Gray() const { return BacteriaPanel->Child("gray")->Get<Image>(); }
 
     void OnCaught() {
         if (++dieCount_ != BacteriaCount) return;
@@ -110,7 +105,6 @@ private:
 
     float value_ = 0;  // seconds of spray that her hair got
     int dieCount_ = 0;
-    bool isHide_ = false;
 };
 
 // Who lives there. One sits and wobbles, another one walks to and fro; a tap makes both see stars and go.
