@@ -247,6 +247,26 @@ TEST_F(HairSalon, FourGuestsMustBeCaughtInOneHunt) {
     ASSERT_TRUE(RunUntil([] { return Step() == 4 && !Salon().IsMoving(); }, 10));
 }
 
+// Her star needs all of them.
+TEST_F(HairSalon, AHandLeadsBackToTheListThatWasLeftOut) {
+    Enter(GameSceneID::HairSalon);
+    RunFor(0.5f);
+    Vector3 shown{0};
+    GameData::Instance().showFeedTipHandSignal.Add(GameMainController::Instance().Get(),
+                                                   [&](int, bool, const std::vector<Vector3>& points) { shown = points.back(); });
+    for (int step = 1; step <= 4; ++step) {
+        KiwaSignals::HairSalonChangeNextItemSignal.Dispatch(1);
+        ASSERT_TRUE(RunUntil([&] { return Step() == step && !Salon().IsMoving(); }));
+    }
+    const auto pointsTo = [&](const char* list) { return RunUntil([&] { return shown == Object::Find(list)->WorldPosition(); }, 7); };
+    Tap("SalonHairTypeItem(Clone)");
+    EXPECT_TRUE(pointsTo("ToHeadDresses"));
+    Tap("ToHeadDresses");
+    ASSERT_TRUE(RunUntil([] { return Step() == 5 && !Salon().IsMoving(); }));
+    Tap("SalonHeadDressItem(Clone)");
+    EXPECT_TRUE(pointsTo("ToDyes"));
+}
+
 // The salon goes on to the combs by itself, whatever is open or in the player's hand by then.
 TEST_F(HairSalon, NothingIsLeftOfTheSprayWhenTheCombsCome) {
     Enter(GameSceneID::HairSalon);

@@ -175,12 +175,18 @@ void GameHairSalonSceneManager::ChangeChangeNextItem(bool isChangeItem) {
     StartRoutine(PlayCharacterAnimation(isChangeItem), "Reaction");
 }
 
-// Lists do not lead on by themselves: who has found her colour is shown where the styles are.
+// Lists do not lead on by themselves: who has found her colour is shown where the styles are, and in the end what she has left out.
 Routine GameHairSalonSceneManager::PointToNextList() {
+    constexpr int Lists = Steps - Dye;
     const int step = currentIndex_;
     co_await Seconds{5};
-    if (step < Dye || step + 1 == Steps || step != currentIndex_ || isMoving_) co_return;
-    gameData->showFeedTipHandSignal.Dispatch(1, false, {nextItemAnima->object->Child(step + 1 - Dye)->WorldPosition()});
+    if (step < Dye || step != currentIndex_ || isMoving_) co_return;
+    for (int further = 1; further < Lists; ++further) {
+        const int list = (step - Dye + further) % Lists;
+        if (itemCompleteState_[static_cast<size_t>(Dye + list)]) continue;
+        gameData->showFeedTipHandSignal.Dispatch(1, false, {nextItemAnima->object->Child(list)->WorldPosition()});
+        co_return;
+    }
 }
 
 void GameHairSalonSceneManager::PlayParicleEffect() {
