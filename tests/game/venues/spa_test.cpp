@@ -129,6 +129,20 @@ TEST_F(Spa, EightStepsGiveAStar) {
     EXPECT_EQ(GamePlayerDressController::Instance()->mCurCharacterController->selfCharacterName, "MainCharacter");
 }
 
+// A star needs all steps, and those that she has left out may be out of sight by then.
+TEST_F(Spa, TheLastStepLeadsBackToWhatWasLeftOut) {
+    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(Spa_Perfume);
+    RunFor(1);
+    Press("Bottle");
+    RunFor(2.8f);
+    Release();
+    RunFor(1);
+    EXPECT_FALSE(Object::Find("Bottle"));
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Foam")); }, 5));
+    RunFor(0.5f);
+    Tap("Steps/Window/Column/Cleanser");
+}
+
 // Her eyes would stay closed, and no finger could turn her.
 TEST_F(Spa, ASliceLeftOnHerEyeDoesNotSpoilTheNextVisit) {
     KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(Spa_Mask);

@@ -94,6 +94,8 @@ void GameSpaSceneManager::OnUpdate() {
 
 // Pimples are small, and so is the place where a needle works.
 void GameSpaSceneManager::LookAtStep(bool shown, AssetCategoryType step) {
+    StopRoutine("rest");
+    if (!shown) StartRoutine(OfferRest(), "rest");
     const Ref<Camera> camera = Camera::Main();
     const float view = shown && step == Spa_Pimple ? nearView : farView_;
     if (camera->fieldOfView == view) return;
@@ -102,12 +104,25 @@ void GameSpaSceneManager::LookAtStep(bool shown, AssetCategoryType step) {
     });
 }
 
+// After the last step nothing leads on: who has left some out finds the first of them on her tray.
+Routine GameSpaSceneManager::OfferRest() {
+    co_await Seconds{3};
+    const auto rest = std::ranges::find_if(trays, [this](const auto& tray) { return !spaState->IsOver(tray.first); });
+    if (rest == std::end(trays)) co_return;
+    ScrollTo(rest->first);
+    KiwaSignals::SpaCategoryButtonSelectByNameSignal.Dispatch(rest->first);
+}
+
+void GameSpaSceneManager::ScrollTo(AssetCategoryType step) {
+    const bool early = step <= Spa_Nosestrip || step == Spa_PimpleSwab;
+    Tween::MoveLocalY(targetCategoryGridObj, early ? -191.f : 191.f, 0.2f).With(Ease::OutQuad);
+}
+
 void GameSpaSceneManager::OnCategoryOver(AssetCategoryType category) {
     if (const std::shared_ptr<Template> effect = Template::Load(categoryOverEffectTemplate)) Object::Destroy(effect->Make(), 3);
     if (category == None) return;
     const AssetCategoryType partner = category == Spa_Pimple ? Spa_PimpleSwab : category == Spa_PimpleSwab ? Spa_Pimple : None;
-    const bool early = category <= Spa_Nosestrip || category == Spa_PimpleSwab;
-    Tween::MoveLocalY(targetCategoryGridObj, early ? -191.f : 191.f, 0.2f).With(Ease::OutQuad);
+    ScrollTo(category);
     if (spaState->IsOver(category)) return;
     KiwaSignals::GenerateStarSingal.Dispatch(5, 13);
     if (partner != None) spaState->listSpaOverCategory.push_back(partner);

@@ -37,6 +37,8 @@ private:
     Routine PrepareCharacter();
     void ColorHair(GameCharacterController& guest);
     void LookAtStep(bool shown, AssetCategoryType step);
+    Routine OfferRest();
+    void ScrollTo(AssetCategoryType step);
     void OnCategoryOver(AssetCategoryType category);
     void OnCategorySelected(AssetCategoryType category) { targetCategoryType_ = category; }
     void OnDragged(DragGesture drag);
