@@ -48,6 +48,9 @@ TEST_F(Restaurant, SheEatsUntilTheBarIsFull) {
     EXPECT_EQ(Record().Data().restaurantSceneTimes, 2);
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Restaurant), 1);
 
+    ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && Object::Find("Next")->Scale().x >= 1; }, 20));
+    Feed("Coffee");  // the way on lies over no dish
+    ASSERT_TRUE(HasEaten(7));
     TapWhenReady("Next");
     EXPECT_FALSE(Record().Data().firstRestaurantClickNextButton);
     ASSERT_TRUE(RunUntil([] { return GameData::Instance().CurSceneID() != GameSceneID::Restaurant; }));
