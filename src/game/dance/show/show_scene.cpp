@@ -118,11 +118,11 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 
 // Between the words and the board with what they have earned, as near as all fit in whole.
 void GameShowSceneManager::StandForPhoto() {
-    constexpr float Lens = 25, Down = 6;
+    constexpr float Lens = 34, Down = 6;
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     const float high = std::max(1.9f, 2.72f / shape);  // metres
     const float middle = 1.265f - 0.395f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 they = troupe->Gather() - Vector3(0.13f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    const Vector3 they = troupe->Gather() - Vector3(0.06f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
 }
