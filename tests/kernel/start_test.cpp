@@ -61,6 +61,14 @@ TEST_F(Start, ResolvesStartsAndOpensAgainAndAgain) {
     }
 }
 
+TEST_F(Start, BeginsAnewWhenAnApplicationDiedInIt) {
+    const Ref<GameApplication> first = GameApplication::CreateOrGet();
+    first->StartRoutine(first->Init(false));
+    first->object->Destroy();
+    Frames();
+    EXPECT_TRUE(RunToTitle());
+}
+
 TEST_F(Start, TheGamesContextFallsSilentWithItsObject) {
     options.development = true;  // tells more
     GameTest::Start();

@@ -42,7 +42,7 @@ GameApplication::GameApplication()
 }
 
 GameApplication::~GameApplication() {
-    if (state.Made() && state->instance.Get() == this) state->initInProgress = false;
+    if (state.Made() && state->instance.IsOf(*this)) state->initInProgress = false;
 }
 
 void GameApplication::RegisterServices() {
