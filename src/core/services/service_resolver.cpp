@@ -92,9 +92,14 @@ std::vector<IService*> ServiceResolver::Providers() const {
 
 // Resolution
 
-IService* ServiceResolver::FetchService(const Kind& kind) {
+IService* ServiceResolver::Provided(const Kind& kind) const {
     for (const auto& [known, provider] : provided_)
         if (known->type == kind.type) return provider.get();
+    return nullptr;
+}
+
+IService* ServiceResolver::FetchService(const Kind& kind) {
+    if (IService* const known = Provided(kind)) return known;
     if (!IsServiceKnown(kind.type)) {
         CoreLogger::LogNotice(loggerModule_, "requested service {0} is not known to this container!", kind.name);
     } else
@@ -116,13 +121,12 @@ std::vector<ServiceResolver::Dormant> ServiceResolver::Candidates(const Kind& ki
     return candidates;
 }
 
-IService* ServiceResolver::Succeed(const Kind& kind, const Pointer& provider) {
+void ServiceResolver::Succeed(const Kind& kind, const Pointer& provider) {
     CoreLogger::LogDebug(loggerModule_, "successfully iniialized provider {0} for service {1}", ClassOf(*provider), kind.name);
     provided_.emplace_back(&kind, provider);
     std::erase_if(dormant_, [&](const Dormant& entry) { return entry.provider == provider; });
     active_.push_back(provider);
     std::erase_if(unprovided_, [&](const Kind* known) { return known->type == kind.type; });
-    return provider.get();
 }
 
 void ServiceResolver::Fail(const Kind& kind, const Pointer& provider) {
@@ -147,11 +151,11 @@ Routine ServiceResolver::Init(IService& provider, bool now, bool* good) {
     *good = TaskEndingExtensions::IsOk(**ending);
 }
 
-Routine ServiceResolver::Activate(const Kind* kind, bool now, Handler handler) {
+Routine ServiceResolver::Activate(const Kind* kind, bool now) {
     bool good = false;
     for (const Dormant& candidate : Candidates(*kind)) {
         co_await Init(*candidate.provider, now, &good);
-        if (good) co_return handler(TaskEnding::Done, Succeed(*kind, candidate.provider));
+        if (good) co_return Succeed(*kind, candidate.provider);
         Fail(*kind, candidate.provider);
     }
     for (const Factory& factory : std::vector(factories_)) {
@@ -159,21 +163,25 @@ Routine ServiceResolver::Activate(const Kind* kind, bool now, Handler handler) {
         const Pointer made = factory.make();
         if (!made) continue;
         co_await Init(*made, now, &good);
-        if (good) co_return handler(TaskEnding::Done, Succeed(*kind, made));
+        if (good) co_return Succeed(*kind, made);
         CoreLogger::LogDebug(loggerModule_, "failed to initalize provider for service {0}", kind->name);
     }
-    handler(TaskEnding::Cancelled, nullptr);
 }
 
 IService* ServiceResolver::Find(const Kind& kind) {
-    IService* found = FetchService(kind);
-    if (!found) Activate(&kind, true, [&found](TaskEnding, IService* service) { found = service; }).RunToEnd();
-    return found;
+    if (IService* const known = FetchService(kind)) return known;
+    Activate(&kind, true).RunToEnd();
+    return Provided(kind);
 }
 
 void ServiceResolver::Find(const Kind& kind, Handler handler) {
     if (IService* const known = FetchService(kind)) return handler(TaskEnding::Done, known);
-    taskFactory_.FromEnumerableAction([this, &kind, handler] { return Activate(&kind, false, handler); })->Start(-1);
+    // However the search ends, by an error too, whoever asked is answered.
+    const auto answer = [this, &kind, handler](TaskEnding) {
+        IService* const found = Provided(kind);
+        handler(found ? TaskEnding::Done : TaskEnding::Cancelled, found);
+    };
+    taskFactory_.FromEnumerableAction([this, &kind] { return Activate(&kind, false); })->Start(answer, -1);
 }
 
 void ServiceResolver::StartProviders() {

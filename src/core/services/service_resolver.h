@@ -81,13 +81,14 @@ private:
     int AddSilently(const Kind& kind);
     void AddFactory(Factory factory);
     bool IsServiceKnown(std::type_index type) const;
+    IService* Provided(const Kind& kind) const;
     IService* FetchService(const Kind& kind);
     IService* Find(const Kind& kind);
     void Find(const Kind& kind, Handler handler);
     Routine Init(IService& provider, bool now, bool* good);
-    Routine Activate(const Kind* kind, bool now, Handler handler);
+    Routine Activate(const Kind* kind, bool now);
     std::vector<Dormant> Candidates(const Kind& kind) const;
-    IService* Succeed(const Kind& kind, const Pointer& provider);
+    void Succeed(const Kind& kind, const Pointer& provider);
     void Fail(const Kind& kind, const Pointer& provider);
 
     ITaskFactory& taskFactory_;
