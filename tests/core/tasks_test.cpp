@@ -102,6 +102,21 @@ TEST_F(Tasks, QueueRunsOneAfterAnother) {
     EXPECT_EQ(queue.Count(), 0);
 }
 
+TEST_F(Tasks, QueueLosesNoFrameBetweenTwo) {
+    int64_t ended = 0, begun = 0;
+    const auto end = [&](TaskEnding) { ended = Time::Frame(); };
+    const auto begin = [&] { begun = Time::Frame(); };
+    queue.EnqueueRoutine([] { return Steps(3); }, "works")->Done.Add(end);
+    queue.Enqueue(begin, "next");
+    queue.ManualStart();
+    Frames(5);
+    EXPECT_EQ(begun, ended);
+    queue.Parallelize([] { return false; }, 0.2f, "never")->Done.Add(end);
+    queue.Enqueue(begin, "next");
+    Frames(10);
+    EXPECT_EQ(begun, ended);
+}
+
 TEST_F(Tasks, LoggerKeepsToItsThresholds) {
     CoreLogger::LogNotice("Anybody", "a {0}", 1);
     EXPECT_TRUE(Logged("0:Notice:                  Anybody:a 1"));

@@ -27,7 +27,7 @@ std::shared_ptr<ITask> CoroutineTask::Start(float timeout) {
     state_ = TaskState::Started;
     startTime_ = Time::Now();
     if (timeout > 0) timeout_ = startTime_ + timeout;
-    factory_.StartCoroutine([self] { return Controller(self); });
+    stepping_ = factory_.StartCoroutine([self] { return Controller(self); });
     return self;
 }
 

@@ -22,6 +22,7 @@ public:
     float Progress() const override;
     std::string ToString() const;
 
+    const RoutineHandle& Stepping() const { return stepping_; }  // the routine that does its work, for who waits for its end
     float DoneTime() const { return doneTime_; }
     float WorkTime() const { return doneTime_ - startTime_; }
 
@@ -40,6 +41,7 @@ private:
 
     ICoroutineFactory& factory_;
     EnumerableAction::Pointer action_;
+    RoutineHandle stepping_;
     int iterations_ = 0;
     float timeout_ = std::numeric_limits<float>::max(), doneTime_ = 0;
     bool cancelRequested_ = false;

@@ -73,7 +73,8 @@ Routine TaskQueue::Loop() {
                     CoreLogger::LogInfo(queue, "done with task {0}, result: {1}, time: {2}", done->Name(), NameOf(ending), done->DoneTime());
             },
             current->requestedTimeout);
-        while (!TaskStateExtensions::IsDone(current->State())) co_await NextFrame{};
+        // The next one starts in the frame in which this one ends.
+        if (!current->Stepping().Done()) co_await current->Stepping();
         busy_ = false;
     }
 }
