@@ -112,6 +112,11 @@ TEST_F(Toolkit, CachesKeepWhatIsWanted) {
     cache.Get(5);
     EXPECT_EQ(gone, (std::vector{30, 10}));
     EXPECT_EQ(made, 5);
+    MapCache<int, std::shared_ptr<int>> empty([](int) { return nullptr; }, [](std::shared_ptr<int>& value) { ++*value; }, 1);
+    empty.Get(1);
+    Frames();
+    empty.Get(2);  // there is nothing to clear away
+    EXPECT_EQ(empty.Count(), 1);
 
     WeakDelegateEvent<std::function<void()>> event;
     int called = 0;

@@ -87,8 +87,13 @@ private:
         for (const auto& [key, entry] : data_)
             if (entry.refCount == 0 && entry.RequestFrequency() < lowest) lowest = entry.RequestFrequency(), victim = key;
         if (!victim) return;
-        destroyer_(data_.TryGetValue(*victim)->value);
+        if (V& value = data_.TryGetValue(*victim)->value; !IsNone(value)) destroyer_(value);
         data_.Remove(*victim);
+    }
+
+    static bool IsNone(const V& value) {
+        if constexpr (requires { value == nullptr; }) return value == nullptr;
+        else return false;
     }
 
     Data<K, Entry> data_;
