@@ -118,6 +118,7 @@ TEST_F(Studio, AFullDanceIsWatchedAndTaken) {
     Tap("Fine");
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
     EXPECT_GE(Record().CurrentStar(), std::min(stars + 1, Record().Data().maxStar));
+    EXPECT_EQ(Record().GetEnterSceneStarNum(GameSceneID::Dance), 1);
 }
 
 TEST_F(Studio, ANewPlayerSeesHerFirstMoveBeforeShePicksOthers) {
@@ -188,6 +189,7 @@ TEST_F(Studio, TheBackKeyAsksFirst) {
     Choose({1, 1, 1, 1, 1, 1, 1});
     Tap("Done");
     EXPECT_EQ(Record().CurrentStar(), 1);  // whatever becomes of the phone now
+    EXPECT_EQ(Record().GetEnterSceneStarNum(GameSceneID::Dance), 1) << "the stage would not wait for her";
     RunFor(1);
     PressBack();  // nobody has to look on
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));

@@ -290,6 +290,7 @@ void GameDanceSceneManager::SaveDance() {
     // Whoever goes before the star comes, or puts the phone away, has earned it all the same.
     if (!mainController->isGuideOver()) recordStateModel->SetGuideIndex(GuideStep::Show);
     recordStateModel->SetCurrentStar(recordStateModel->CurrentStar() + 1);
+    recordStateModel->AddEnterSceneStarNum(GameSceneID::Dance);
     gameData->AddCompleteScene(GameSceneID::Dance);
     HideMusicPausePopup();
     for (const Ref<Object>& button : designButtons)

@@ -71,8 +71,8 @@ void GameFinishedStarView::OnRegister() {
 
     const GameSceneID scene = Room();
     mCurStarNum_ = recordStateModel->Data().maxStar;
-    recordStateModel->SetCurrentStar(mCurStarNum_);  // one star brings all that the next show needs
-    recordStateModel->AddEnterSceneStarNum(scene);
+    recordStateModel->SetCurrentStar(mCurStarNum_);                                  // one star brings all that the next show needs
+    if (scene != GameSceneID::Dance) recordStateModel->AddEnterSceneStarNum(scene);  // she had that one when she took her dance
     recordStateModel->AddSceneComplteCount(scene);
     gameData->AddCompleteScene(scene);
     if (recordStateModel->Data().guideIndex == GuideStep::Dress) recordStateModel->SetGuideIndex(GuideStep::Dance);
