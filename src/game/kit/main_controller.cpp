@@ -47,6 +47,8 @@ void GameMainController::ShowPopup(const std::string& name, IModalMaskType maskT
 
 bool GameMainController::ShowRateUs() {
     if (rateUsService->NeverShow() || !GameData::Instance().showSceneFinished) return false;
+    const int shows = gameRecord->Data().showTimes;
+    if (std::exchange(ratedShow_, shows) == shows) return false;
     modalityManager->Add(std::make_shared<AppModalHandle>("RateUsTemplate", IModalMaskType::NonMasked), true, false);
     return true;
 }

@@ -60,6 +60,15 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Dressup"; }));
 }
 
+TEST_F(TownMap, WhoWasAskedAfterHerShowIsNotAskedAgain) {
+    GameData::Instance().showSceneFinished = true;
+    EXPECT_TRUE(GameMainController::Instance()->ShowRateUs());
+    Enter();
+    ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
+    RunFor(0.5f);
+    EXPECT_FALSE(Object::Find("RateUsTemplate(Clone)"));
+}
+
 TEST_F(TownMap, TheSignOfTheDressesGoesRoundTodaysLook) {
     Enter();
     const auto context = GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext();

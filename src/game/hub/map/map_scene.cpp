@@ -67,8 +67,7 @@ void GameImageMapSceneManager::OnStart() {
 }
 
 void GameImageMapSceneManager::OnUpdate() {
-    // One offer a show: it would come again and again while the player reads it.
-    if (mainCtrl->isCanDrag && !modalityManager->IsModalPresent() && mainCtrl->ShowRateUs()) gameData->showSceneFinished = false;
+    if (mainCtrl->isCanDrag && !modalityManager->IsModalPresent()) mainCtrl->ShowRateUs();
 }
 
 void GameImageMapSceneManager::MoveTo(const Ref<Object>& layer, float x) {
