@@ -135,7 +135,6 @@ void GameShowGift::OnUpdate() {
 void GameShowGift::ShowGift(GameSceneID scene) {
     mainController->ShowStar();
     gameRequestGiftSignal->Remove<&GameShowGift::ShowGift>(this);
-    gameData->sceneIdList.push_back(scene);
     gameData->AddCompleteScene(scene);
 }
 

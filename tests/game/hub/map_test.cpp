@@ -60,6 +60,21 @@ TEST_F(TownMap, StarsFlyAndVenuesAreEntered) {
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Dressup"; }));
 }
 
+TEST_F(TownMap, AStarRisesOverTheHouseWhereItWasEarned) {
+    Record().SetGuideIndex(GuideStep::Free);
+    Record().Set(&GameRecordData::showTimes, 2);
+    GameData::Instance().lastStarCount = 2;  // as her show has left it
+    GameMainController::EnterScene(GameSceneID::Spa);
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Spa" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    GameMainController::Instance()->ShowStar();
+    RunFor(1);
+    Enter();
+    EXPECT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("Spa/Star")); }, 1));
+    EXPECT_FALSE(Object::Find("Gym/Star"));
+    ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
+    EXPECT_EQ(Says("Stars/Number"), "2 / 3");
+}
+
 TEST_F(TownMap, WhoWasAskedAfterHerShowIsNotAskedAgain) {
     GameData::Instance().showSceneFinished = true;
     EXPECT_TRUE(GameMainController::Instance()->ShowRateUs());

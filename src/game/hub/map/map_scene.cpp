@@ -55,8 +55,8 @@ void GameImageMapSceneManager::OnStart() {
     Allow(false);
     MoveTo(UIMapMiddleTrans, rest_ - reach_);
     // While stars wait to be shown, the counter stands as it was before them.
-    const int stars = std::min(recordStateModel->Data().currentStar, recordStateModel->Data().maxStar),
-              fresh = static_cast<int>(gameData->sceneIdList.size());
+    const auto waits = [this](GameSceneID venue) { return std::ranges::count(gameData->sceneIdList, venue) > 0; };
+    const int stars = recordStateModel->CurrentStar(), fresh = static_cast<int>(std::ranges::count_if(starVenues, waits));
     gameData->lastStarCount = fresh ? std::max(gameData->lastStarCount, stars - fresh) : stars;
     if (const Ref<Object> gift = Object::Find("Gift(Clone)"))
         if (const Ref<AppModalView> popup = gift->Get<AppModalView>()) popup->Close();
@@ -98,7 +98,7 @@ void GameImageMapSceneManager::ShowStars() {
 void GameImageMapSceneManager::AddStarCount() {
     starAnima->Play();
     const int most = recordStateModel->Data().maxStar;
-    if (gameData->lastStarCount < most) ++gameData->lastStarCount;
+    if (gameData->lastStarCount < recordStateModel->CurrentStar()) ++gameData->lastStarCount;
     if (gameData->lastStarCount == most && most > 1) starEnoughPar->SetActive(true);
     ShowStars();
 }

@@ -75,6 +75,7 @@ void GameFinishedStarView::OnRegister() {
     if (scene != GameSceneID::Dance) recordStateModel->AddEnterSceneStarNum(scene);  // she had that one when she took her dance
     recordStateModel->AddSceneComplteCount(scene);
     gameData->AddCompleteScene(scene);
+    gameData->sceneIdList.push_back(scene);
     if (recordStateModel->Data().guideIndex == GuideStep::Dress) recordStateModel->SetGuideIndex(GuideStep::Dance);
     BookSkill();
 }
