@@ -391,12 +391,14 @@ TEST_F(Show, WaitsForWhoeverPausesIt) {
     Engine::SetPaused(false);
     EXPECT_EQ(Time::Scale(), 0) << "she comes back to the game and finds it waiting";
     Frames(30);
+    GamePluginManager::Instance()->TempScreenCaptureTexture = std::make_shared<Texture>(8, 8);
     Tap("Buttons/Home");
     Engine::SetPaused(true);  // now nothing may stop her
     Engine::SetPaused(false);
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene"; }));
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(Record().Data().showRecordList.empty());
+    EXPECT_FALSE(GamePluginManager::Instance()->TempScreenCaptureTexture) << "the town would lay it among her films";
     EXPECT_EQ(Record().Data().fansValue, 0);
 }
 

@@ -96,6 +96,7 @@ void GameShowSceneManager::OnUnRegister() {
     }
     const DanceStep step = design->curDanceStep;
     if (step == DanceStep::Start) pluginManager->ShowSceneEndDurationFlurry("Show_Scene", false);
+    if (step == DanceStep::PlayDance) pluginManager->TempScreenCaptureTexture = nullptr;  // nobody keeps what she has left
     gameData->showSceneFinished = step > DanceStep::DesignDance;
     if (haveEnteredScene_ && ShowTimes() >= 2 && recordStateModel->Data().showCompleteTimes >= 1) {
         // The next show is open at once.
