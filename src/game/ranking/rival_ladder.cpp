@@ -25,15 +25,21 @@ void RivalLadder::OnRegister() {
 void RivalLadder::OnStart() {
     GameView::OnStart();
     InitRankPlayerVideoDatas();
-    RefreshRankRecordVideos();
+    CountBreak();
 }
 
 void RivalLadder::OnFocused(bool focused) {
     if (!focused || !Registered()) return;
     ClearExistRvDatas();
     // Whoever looks at the ladder finds their shows by their places in the list.
-    if (GameData::Instance().popupIsShow) closeSignal->AddOnce<&RivalLadder::RefreshRankRecordVideos>(this);
-    else RefreshRankRecordVideos();
+    if (GameData::Instance().popupIsShow) closeSignal->AddOnce<&RivalLadder::CountBreak>(this);
+    else CountBreak();
+}
+
+// Once, also if the game is killed before it can say when it was closed.
+void RivalLadder::CountBreak() {
+    RefreshRankRecordVideos();
+    gameRecord->SetClosedNow();
 }
 
 // Their shows

@@ -53,6 +53,7 @@ protected:
     Inject<SceneCategories> categories{this};
 
 private:
+    void CountBreak();
     std::vector<RecordVideoData> Rivals() const;
     void Store(const std::vector<RecordVideoData>& rivals);
 

@@ -1,4 +1,6 @@
 // A hundred and one rival teams, who go on dancing while the game is closed.
+#include <filesystem>
+
 #include "engine/levels.h"
 #include "game/dance/show_record.h"
 #include "game/kit/main_controller.h"
@@ -14,7 +16,8 @@ namespace {
 
 class Ladder : public GameTest {
 protected:
-    Ladder() {
+    Ladder() { Begin(); }
+    void Begin() {
         Levels::Load("Start");
         EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
         Levels::Load("Empty");
@@ -27,6 +30,7 @@ protected:
     std::vector<int> Fans() const {
         std::vector<int> fans;
         for (int i = 0; i < all->GetRankPlayerCount(); ++i) fans.push_back(all->GetRecordVideoDataByIndex(i).fansNum);
+        std::ranges::sort(fans);
         return fans;
     }
     Ref<RivalLadder> all;
@@ -93,9 +97,7 @@ TEST_F(Ladder, ARivalWhoCannotBeReadBeginsAnew) {
     Record().Set(&GameRecordData::rankVideoList, stored);
     EXPECT_EQ(all->GetCurrentRankLevel(), 101);
     all->InitRankPlayerVideoDatas();
-    std::vector<int> after = Fans();
-    std::ranges::sort(after);
-    EXPECT_EQ(after, before);
+    EXPECT_EQ(Fans(), before);
     EXPECT_NE(all->GetRecordVideoDataByShowName(RankTables::getPlayerName(5)), "");
 }
 
@@ -107,11 +109,29 @@ TEST_F(Ladder, MovesWhileTheGameIsClosed) {
     Record().Set(&GameRecordData::rankValue, 50);
     Record().Set(&GameRecordData::showCompleteTimes, 5);
     all->RefreshRankRecordVideos();
-    std::vector<int> after = Fans(), kept;
-    std::ranges::sort(after);
-    std::ranges::set_intersection(before, after, std::back_inserter(kept));
+    std::vector<int> kept;
+    std::ranges::set_intersection(before, Fans(), std::back_inserter(kept));
     EXPECT_GE(kept.size(), 86u);
     EXPECT_LE(kept.size(), 87u);
+}
+
+// A phone may end the game before it can say when.
+TEST_F(Ladder, CountsABreakOnceAlsoWhenTheGameIsKilledAfterIt) {
+    Record().Set(&GameRecordData::rankValue, 50);
+    Record().Set(&GameRecordData::showCompleteTimes, 5);
+    const std::vector<int> before = Fans();
+    Engine::SetFocused(false);
+    Record().Set(&GameRecordData::CloseAppTime, std::time(nullptr) - 30 * 3600);
+    Engine::SetFocused(true);
+    const std::vector<int> after = Fans();
+    EXPECT_NE(after, before);
+    Frames();
+    std::filesystem::create_directories(folder + "/left");
+    std::filesystem::copy(folder + "/DB", folder + "/left/DB", std::filesystem::copy_options::recursive);
+    options.data = folder + "/left";
+    Start();
+    Begin();
+    EXPECT_EQ(Fans(), after);
 }
 
 TEST_F(Ladder, ALeagueIsCelebratedOnce) {
