@@ -154,6 +154,7 @@ void Engine::SetTargetFrameRate(int rate) { framesPerSecond = std::clamp(rate, 1
 void Engine::SetPaused(bool now) {
     if (now == paused) return;
     paused = now;
+    Sounds::SetPaused(now);
     World::TellPaused(now);
     Settings::Save();
 }

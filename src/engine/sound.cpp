@@ -1,7 +1,9 @@
 #include "engine/sound.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <al.h>
 #include <alc.h>
+#include <alext.h>
 
 #include "engine/engine.h"
 #include "engine/files.h"
@@ -25,6 +27,11 @@ ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 std::vector<SoundSource*> playing;
 
+// The clock of all sounds: it stands still while the application sleeps.
+double slept = 0;
+std::optional<double> asleepSince;
+double Now() { return asleepSince.value_or(Time::Real()) - slept; }
+
 // What is cut off dies away in a moment: a wave that ends anywhere clicks, and music that vanishes is a fright.
 struct Tail {
     static constexpr float Seconds = 0.25f;
@@ -36,7 +43,7 @@ struct Tail {
 
     // False when it is gone.
     bool Fade() const {
-        const auto left = static_cast<float>(1 - (Time::Real() - cutAt) / Seconds);
+        const auto left = static_cast<float>(1 - (Now() - cutAt) / Seconds);
         if (left <= 0) return false;
         alSourcef(source, AL_GAIN, volume * left * left);
         return true;
@@ -143,7 +150,7 @@ void SoundSource::Play() {
 void SoundSource::Begin(std::shared_ptr<SoundClip> what, float from) {
     playing_ = std::move(what);
     going_ = true;
-    begunAt_ = engine::Time::Real();
+    begunAt_ = Now();
     startedAt_ = begunAt_ - from;
     playing.push_back(this);
     if (!Sounds::Audible()) return;
@@ -204,13 +211,13 @@ void SoundSource::Feed() {
     ALint state = 0;
     alGetSourcei(source_, AL_SOURCE_STATE, &state);
     if (!going_ || paused_ || state != AL_STOPPED || queued == 0) return;
-    startedAt_ = engine::Time::Real() - heard;  // the frame came too late: it goes on where it stopped
+    startedAt_ = Now() - heard;  // the frame came too late: it goes on where it stopped
     alSourcePlay(source_);
 }
 
 void SoundSource::Release() {
     if (source_ && context) {
-        Tail tail{playing_, source_, {}, 0, engine::Time::Real()};
+        Tail tail{playing_, source_, {}, 0, Now()};
         if (stream_) tail.buffers.assign(std::begin(stream_->buffers), std::end(stream_->buffers));
         alGetSourcef(source_, AL_GAIN, &tail.volume);
         ALint state = 0;
@@ -240,7 +247,7 @@ void SoundSource::Pause() {
 void SoundSource::Resume() {
     if (!paused_) return;
     paused_ = false;
-    startedAt_ = engine::Time::Real() - startedAt_;
+    startedAt_ = Now() - startedAt_;
     if (source_) alSourcePlay(source_);
 }
 
@@ -252,13 +259,13 @@ bool SoundSource::Playing() const {
         alGetSourcei(source_, AL_SOURCE_STATE, &state);
         return state == AL_PLAYING;
     }
-    return engine::Time::Real() - startedAt_ < playing_->Length();
+    return Now() - startedAt_ < playing_->Length();
 }
 
 float SoundSource::Time() const {
     if (!playing_) return 0;
     if (paused_) return static_cast<float>(startedAt_);
-    const auto passed = static_cast<float>(engine::Time::Real() - startedAt_);
+    const auto passed = static_cast<float>(Now() - startedAt_);
     return loop ? std::fmod(passed, playing_->Length()) : std::min(passed, playing_->Length());
 }
 
@@ -298,6 +305,12 @@ bool Sounds::Open() {
 
 bool Sounds::Audible() { return context != nullptr; }
 
+void Sounds::SetPaused(bool paused) {
+    if (paused) asleepSince = Time::Real();
+    else if (asleepSince) slept += Time::Real() - *std::exchange(asleepSince, std::nullopt);
+    if (device) (paused ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(device);
+}
+
 void Sounds::Step() {
     for (size_t i = 0; i < playing.size(); ++i) {
         SoundSource* const source = playing[i];
@@ -323,6 +336,8 @@ void Sounds::Close() {
     if (device) alcCloseDevice(device);
     context = nullptr;
     device = nullptr;
+    slept = 0;
+    asleepSince.reset();
 }
 
 }  // namespace engine

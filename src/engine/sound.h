@@ -101,8 +101,9 @@ private:
 // The device behind all of it.
 class Sounds {
 public:
-    static bool Open();  // false: silent
-    static void Step();  // once a frame
+    static bool Open();                  // false: silent
+    static void Step();                  // once a frame
+    static void SetPaused(bool paused);  // the application sleeps: nothing is heard, and each sound goes on where it was
     static void Close();
     static bool Audible();
 };

@@ -38,4 +38,25 @@ TEST_F(SoundTest, PlaysPausesAndEndsInTime) {
     EXPECT_EQ(source.Time(), 0);
 }
 
+// A call may last an hour: afterwards each sound goes on where it was.
+TEST_F(SoundTest, StandsStillWhileThePhoneDoesSomethingElse) {
+    SoundSource& song = *Object::Create("Song")->Add<SoundSource>();
+    SoundSource& shower = *Object::Create("Shower")->Add<SoundSource>();
+    song.clip = SoundClip::Load("Sounds/1.01");
+    shower.clip = song.clip;
+    shower.loop = true;
+    for (SoundSource* const source : {&song, &shower}) source->Play();
+    Frames(2);
+    const float where = song.Time();
+    Engine::SetPaused(true);
+    RunFor(60);
+    Engine::SetPaused(false);
+    for (const SoundSource* const source : {&song, &shower}) {
+        EXPECT_TRUE(source->Playing());
+        EXPECT_FLOAT_EQ(source->Time(), where);
+    }
+    RunFor(song.clip->Length());
+    EXPECT_FALSE(song.Playing());
+}
+
 }  // namespace
