@@ -1,4 +1,6 @@
 // The make-up venue as a child plays it: a brush out of the list and onto her face, coins, a star, and out again.
+#include <filesystem>
+
 #include "engine/camera.h"
 #include "engine/canvas.h"
 #include "engine/files.h"
@@ -44,6 +46,11 @@ struct Makeup : GameTest {
     void MoveTo(Vector2 place, int frames = 10) {
         const float units = Canvas::Height / static_cast<float>(Screen::Height());
         Move(PlaceOf("ToolPlace") * units + place - Touches::Pointer() * units, 0, frames);
+    }
+    void PaintCheek() {
+        OpenTab("Makeup_Cheek");
+        Tap("cheek_001_1");
+        TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
     }
     struct Hears : Tracked {
     } listener;
@@ -153,9 +160,7 @@ TEST_F(Makeup, WhoOnlyScrollsHasNothingInHerHandAndTurnsHer) {
 TEST_F(Makeup, StaysOnHerInTheNextRun) {
     for (const bool leaves : {false, true}) {
         SCOPED_TRACE(leaves ? "she left the room" : "the game was closed there");
-        OpenTab("Makeup_Cheek");
-        Tap("cheek_001_1");
-        TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+        PaintCheek();
         const auto face = [] { return Slots().makeup.kit->TargetTexture()->Pixels(); };
         const std::vector<Pixel> seen(face().begin(), face().end());
         if (leaves) {
@@ -171,6 +176,23 @@ TEST_F(Makeup, StaysOnHerInTheNextRun) {
         EXPECT_EQ(Painted(Slots().makeup, 2), 0);
         RunFor(1.2f);
     }
+}
+
+// The battery may be empty before she leaves.
+TEST_F(Makeup, IsKeptWithItsStar) {
+    PaintCheek();
+    const int painted = Painted(Slots().makeup, 2);
+    EXPECT_GT(painted, 0);
+    for (int i = 0; i < 3; ++i) KiwaSignals::GenerateStarSingal.Dispatch(3, 35);
+    ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }));
+    const std::string left = folder + "/left";
+    std::filesystem::create_directories(left);
+    std::filesystem::copy(folder + "/DB", left + "/DB", std::filesystem::copy_options::recursive);
+    std::filesystem::copy(folder + "/makeup.paint", left);
+    options.data = left;
+    Start();
+    Levels::Load("Start");
+    EXPECT_TRUE(RunUntil([&] { return Levels::Name() == "CoverPage" && Painted(Slots().makeup, 2) == painted; }));
 }
 
 TEST_F(Makeup, BrokenIsACleanFace) {
