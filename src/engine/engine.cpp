@@ -155,6 +155,7 @@ void Engine::SetPaused(bool now) {
     if (now == paused) return;
     paused = now;
     Sounds::SetPaused(now);
+    SetFocused(!now);  // some phones only say so when it is back
     World::TellPaused(now);
     Settings::Save();
 }

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/levels.h"
+#include "engine/window.h"
 #include "game/dance/show_record.h"
 #include "game/kit/main_controller.h"
 #include "game/ranking/rank_tables.h"
@@ -26,6 +27,12 @@ protected:
     }
     static GameRecordStateModel& Record() {
         return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
+    }
+    static void Tell(Uint32 type, Uint8 ofWindow = 0) {
+        SDL_Event event{};
+        event.type = type;
+        event.window.event = ofWindow;
+        Window::Pretend(event);
     }
     std::vector<int> Fans() const {
         std::vector<int> fans;
@@ -120,9 +127,13 @@ TEST_F(Ladder, CountsABreakOnceAlsoWhenTheGameIsKilledAfterIt) {
     Record().Set(&GameRecordData::rankValue, 50);
     Record().Set(&GameRecordData::showCompleteTimes, 5);
     const std::vector<int> before = Fans();
-    Engine::SetFocused(false);
-    Record().Set(&GameRecordData::CloseAppTime, std::time(nullptr) - 30 * 3600);
-    Engine::SetFocused(true);
+    Tell(SDL_APP_WILLENTERBACKGROUND);
+    Frames();
+    Record().Set(&GameRecordData::CloseAppTime, Record().Data().CloseAppTime - 30 * 3600);
+    Tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);  // it slept before it heard of this
+    Tell(SDL_APP_DIDENTERFOREGROUND);
+    Tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    Frames();
     const std::vector<int> after = Fans();
     EXPECT_NE(after, before);
     Frames();
