@@ -210,7 +210,7 @@ void SoundSource::Feed() {
     }
     ALint state = 0;
     alGetSourcei(source_, AL_SOURCE_STATE, &state);
-    if (!going_ || paused_ || state != AL_STOPPED || queued == 0) return;
+    if (!going_ || state != AL_STOPPED || queued == 0) return;
     startedAt_ = Now() - heard;  // the frame came too late: it goes on where it stopped
     alSourcePlay(source_);
 }
@@ -241,14 +241,14 @@ void SoundSource::Pause() {
     if (!Playing()) return;
     startedAt_ = Time();  // while paused: where it stands
     paused_ = true;
-    if (source_) alSourcePause(source_);
+    Release();
 }
 
 void SoundSource::Resume() {
     if (!paused_) return;
     paused_ = false;
-    startedAt_ = Now() - startedAt_;
-    if (source_) alSourcePlay(source_);
+    std::erase(playing, this);
+    Begin(playing_, static_cast<float>(startedAt_));
 }
 
 bool SoundSource::Playing() const {
