@@ -6,9 +6,10 @@
 #include "engine/resources.h"
 #include "engine/sound.h"
 #include "engine/template.h"
-#include "harness.h"
+#include "game/venues/venue.h"
+#include "presentation/sounds/sound_manager.h"
 
-using namespace engine;
+using namespace game;
 
 namespace {
 
@@ -46,6 +47,31 @@ TEST_F(SoundsTest, StageMusicPlaysWhenItIsPlacedAndGoesOn) {
         EXPECT_LT(music->Time(), 1) << track;
     }
     EXPECT_FALSE(Template::Load("Show/opera_stage_music_unSelect")->Make()->Get<SoundSource>()->Playing());
+}
+
+class TouchedThings : public VenueTest {
+protected:
+    // Not when what she has touched arrives somewhere.
+    bool Answers(const char* thing) {
+        SoundManager& sounds = *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext()->Get<SoundManager>();
+        sounds.StopSoundLayer(SoundLayer::Main);
+        TapWhenReady(thing);
+        return sounds.IsLayerPlaying(SoundLayer::Main);
+    }
+};
+
+TEST_F(TouchedThings, AnswerAtOnce) {
+    Enter(GameSceneID::Photo);
+    RunFor(2);
+    EXPECT_TRUE(Answers("Sets/Next"));
+    Enter(GameSceneID::HairSalon);
+    RunFor(3);
+    EXPECT_TRUE(Answers("Shampoo1"));
+    Enter(GameSceneID::Dress);
+    TapWhenReady("top_002_1");
+    RunFor(2.5f);
+    EXPECT_TRUE(Answers("Gold"));
+    for (const char* const news : {"Left ", "Middle ", "Right "}) ExpectLogged(news);
 }
 
 }  // namespace

@@ -28,7 +28,8 @@ public:
         Lay();
     }
 
-    void OnPointerDown(PointerEvent&) override {
+    void OnPointerDown(PointerEvent& event) override {
+        SalonBottle::OnPointerDown(event);
         HideHand();
         if (!isCanDrag_) return;
         ChooseField();

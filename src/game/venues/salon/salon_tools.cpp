@@ -41,6 +41,8 @@ void SalonTool::OnRegister() {
     initPosition_ = Carried()->Position();
 }
 
+void SalonTool::OnPointerDown(PointerEvent&) { soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick); }
+
 void SalonTool::Follow(const PointerEvent& event) { HoldAt(Carried(), event.position, {0, 0, 0}); }
 
 void SalonTool::ShowWayTo(const Object& place) {

@@ -12,6 +12,9 @@
 namespace game {
 
 class SalonTool : public GameView {
+public:
+    void OnPointerDown(PointerEvent& event) override;
+
 protected:
     void OnRegister() override;
     virtual Ref<Object> Carried() const { return object; }
