@@ -48,7 +48,7 @@ private:
         while (true) {
             const size_t turn = ++*turns;
             co_await Seconds{static_cast<float>(std::lerp(pause.x, pause.y, Spread(turn, 0.7549)))};
-            if (IsQuiet()) continue;
+            if (IsQuiet() || (moment_ && moment_->Playing())) continue;
             const auto which = static_cast<size_t>(Spread(turn, 0.618) * static_cast<double>(moments.size()));
             Play(moment_, moments[which], static_cast<float>(0.5 + 0.5 * Spread(turn, 0.5698)));
         }

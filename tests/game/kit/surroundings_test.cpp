@@ -39,4 +39,13 @@ TEST_F(SurroundingsOfPlaces, AreHeardButNotInAPauseNorUnderAShow) {
     EXPECT_TRUE(RunUntil(cups, 10));
 }
 
+TEST_F(SurroundingsOfPlaces, LetEachMomentEnd) {
+    const Ref<Object> place =
+        GameTest::Load(R"({"objects": [{"name": "Kitchen", "Surroundings": {"moments": ["Sounds/coffee_machine"], "pause": [0.5, 0.5]}}]})");
+    ASSERT_TRUE(RunUntil([&] { return Heard(*place); }));
+    const Ref<SoundSource> machine = place->Get<SoundSource>();
+    RunFor(machine->clip->Length() - 0.1f);
+    EXPECT_GT(machine->Time(), 1.5f);
+}
+
 }  // namespace
