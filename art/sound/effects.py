@@ -270,6 +270,20 @@ def star():
         (.21, -18, jingle()))
 
 
+@effect(EVENT, 'star_falls')
+def star_falls():
+    """The best that a place can give. It lands after .56 s (`Fall` in finished_star.cpp), and the whole band is there."""
+    return mix(
+        (0, -8, run(harp, 'g6 e d c a g e d c', .06, .5, side=.6)),
+        (.56, -5, kick()),
+        (.56, -10, clap()),
+        (.56, -1, run(harp, 'c3 g3 c e g', .012, .8)),
+        (.56, 0, run(celesta, 'c5 e g c e g', .075, .9, side=-.4)),
+        (.56, -18, cymbal(length=1.1)),
+        (1.01, -1, run(music_box, 'c7 g6 c7', .1, .5, side=.5)),
+        (1.01, -18, jingle()))
+
+
 @effect(REWARD, '7.09')
 def score_counts():
     return mix(

@@ -403,6 +403,7 @@ Routine GameFinishedStarView::Fall() {
     if (scoreBar_) Tween::Scale(scoreBar_, 0, 0.3f).With(Ease::InBack);
     if (const auto sparks = star->FindBelow("Particle System - Star")) sparks->Get<Particles>()->Play();
     soundManager->PlaySound(cues.GoldFlyToTarget);
+    soundManager->PlaySound({"star_falls"});
     const Ref<Object> light = star->FindBelow("GiftLighting"), picture = star->FindBelow("Image_Star");
     light->SetScale(0);
     const float turn = star->Position().x <= -100 ? -144 : 144;
