@@ -253,7 +253,10 @@ TEST_F(CoverShoot, TheBestOfThreePhotosIsKept) {
     ASSERT_TRUE(popup);
     EXPECT_EQ(popup->mClockText->text, "00:30");
     ASSERT_TRUE(RunUntil([&] { return popup->IsCanClick; }));
+    SoundManager& sounds = *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetMainContext()->Get<SoundManager>();
+    sounds.StopSoundLayer(SoundLayer::Main);
     popup->mPhotoView1->PhotoClicked();
+    EXPECT_TRUE(sounds.IsLayerPlaying(SoundLayer::Main));
     EXPECT_EQ(data.CurSelectPhotoIndex(), PhotoIndex::Photo0_ID);
     TapWhenReady("Choose");
     popup->mPhotoView2->PhotoClicked();  // too late

@@ -245,7 +245,9 @@ Routine PhotoView::Arrive() {
 }
 
 void PhotoView::PhotoClicked() {
-    if (mPopupView && mPopupView->IsCanClick) photoState->SetCurSelectPhotoIndex(mPhotoIndex);
+    if (!mPopupView || !mPopupView->IsCanClick) return;
+    soundManager->PlaySound(CustomSoundMapping::Map().CategoryItemButtonClick);
+    photoState->SetCurSelectPhotoIndex(mPhotoIndex);
 }
 
 // The chosen photo, large, or another one of the same shoot: those hang beside it in the end.
