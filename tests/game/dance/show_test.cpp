@@ -473,6 +473,7 @@ TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
     EXPECT_EQ(data.EffectsScore, 40);
     ask("Light_Effect_1");
     EXPECT_TRUE(shines("Light_Effect_1"));
+    EXPECT_TRUE(stage->Child("Light_Effect_1")->Get<SoundSource>()->Playing());
     ask("Light_Effect_2");
     EXPECT_FALSE(shines("Light_Effect_1"));
     EXPECT_TRUE(shines("Light_Effect_2"));

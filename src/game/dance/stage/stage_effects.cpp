@@ -126,7 +126,9 @@ void PlayDanceShadowEffectView::ProcessDanceItemSelectEvent(DanceStep step, cons
     }
     const Ref<Object> dancer = isFollowPlayer && !targetFollowName.empty() ? Dancer(targetRoleIndex) : nullptr;
     if (dancer) followParent_ = dancer->FindBelow(targetFollowName);
-    if (followParent_) object->SetScale(1);
+    if (!followParent_) return;
+    object->SetScale(1);
+    if (const Ref<SoundSource> source = object->GetBelow<SoundSource>()) source->Play();
 }
 
 void PlayDanceShadowEffectView::OnLateUpdate() {
