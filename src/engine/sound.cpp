@@ -74,7 +74,8 @@ Vorbis OpenVorbis(const std::string& bytes) {
 struct SoundSource::Stream {
     Vorbis vorbis;
     unsigned buffers[Chunks] = {};
-    double fed = 0;  // seconds, from the clip's beginning through all its rounds
+    int fresh = Chunks;  // of them have never been filled
+    double fed = 0;      // seconds, from the clip's beginning through all its rounds
     bool ended = false;
 };
 
@@ -170,11 +171,6 @@ void SoundSource::Begin(std::shared_ptr<SoundClip> what, float from) {
         stream_->fed = from;
         if (from > 0) stb_vorbis_seek(stream_->vorbis.get(), static_cast<unsigned>(from * static_cast<float>(playing_->rate_)));
         alGenBuffers(Chunks, stream_->buffers);
-        for (const unsigned buffer : stream_->buffers) {
-            alBufferData(buffer, Format(playing_->channels_), nullptr, 0, playing_->rate_);
-            alSourceQueueBuffers(source_, 1, &buffer);
-        }
-        alSourceStop(source_);
         Feed();
     }
     alSourcePlay(source_);
@@ -188,9 +184,10 @@ void SoundSource::Feed() {
     ALint played = 0, queued = 0;
     alGetSourcei(source_, AL_BUFFERS_PROCESSED, &played);
     alGetSourcei(source_, AL_BUFFERS_QUEUED, &queued);
-    for (; played > 0; --played) {
+    for (played += stream_->fresh; played > 0; --played) {
         ALuint buffer = 0;
-        alSourceUnqueueBuffers(source_, 1, &buffer);
+        if (stream_->fresh > 0) buffer = stream_->buffers[--stream_->fresh];
+        else alSourceUnqueueBuffers(source_, 1, &buffer);
         size_t filled = 0;
         while (filled < samples.size()) {
             const int got = stb_vorbis_get_samples_short_interleaved(stream_->vorbis.get(), playing_->channels_, samples.data() + filled,
