@@ -8,6 +8,7 @@
 #include "game/dancers/living_face.h"
 #include "game/hub/hub_stage.h"
 #include "game/ranking/rank_ladder.h"
+#include "presentation/layout/safe_area.h"
 
 namespace game {
 
@@ -113,8 +114,9 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     if (ladder) view.eye.x -= (width / 2 - herPlace) * 2 * std::tan(glm::radians(view.lens) / 2) * HerDistance / Canvas::Height;
     if (closer) {  // the evening behind her comes no nearer
         const Ref<Object> evening = m_MainSceneUIControl->soft->object;
-        evening->SetScale(0.241f);
-        evening->SetPosition({view.eye.x + 0.294f, view.eye.y - 0.03f, evening->Position().z});
+        const float larger = std::max((width + SafeAreaBinding::Beside() * 2) / 1870, 1.f);  // where a long screen would see its end
+        evening->SetScale(0.241f * larger);
+        evening->SetPosition({view.eye.x + 0.294f * larger, view.eye.y - 0.03f * larger, evening->Position().z});
     }
     Look(view);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
