@@ -146,7 +146,7 @@ bool Canvas::SortsItself() const { return overrideSorting || Root() == this; }
 // One that stands in the world has a size of its own: there the screen says it.
 bool Canvas::IsNarrow() const {
     const float width = place == Place::World ? Height * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()) : Size().x;
-    return width < 1200;
+    return width < 1300;
 }
 
 Ref<Camera> Canvas::FindDrawer() const {

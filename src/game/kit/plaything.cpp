@@ -33,14 +33,18 @@ public:
     Ref<Object> light;  // shines while it answers
     float strength = 1;
     Vector4 onNarrow{0};    // place and size where a tablet's panels would hide it
-    bool onlyWide = false;  // a tablet has no room for it
+    bool onlyWide = false;  // a tablet has no room for it,
+    Ref<Object> shadow;     // nor for what lies below it
 
-    static void Describe(auto& type) { FIELDS(type, answer, sound, light, strength, onNarrow, onlyWide); }
+    static void Describe(auto& type) { FIELDS(type, answer, sound, light, strength, onNarrow, onlyWide, shadow); }
 
     void OnStart() override {
         GameView::OnStart();
         const bool narrow = Canvas::Above(*object)->IsNarrow();
-        if (narrow && onlyWide) return object->SetActive(false);
+        if (narrow && onlyWide) {
+            if (shadow) shadow->SetActive(false);
+            return object->SetActive(false);
+        }
         if (narrow && onNarrow.z > 0) {
             object->SetPosition({onNarrow.x, onNarrow.y, object->Position().z});
             object->SetSize({onNarrow.z, onNarrow.w});

@@ -75,7 +75,7 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
     const std::span<Object* const> places = targetGride->Children();
     const size_t shows = places.size() - 2;
     const float wall = scrollRect->object->Size().x, card = row->cell.x;
-    const bool small = shows && wall < Largest * (card + Drawn), beside = shows && !small;
+    const bool small = shows && wall < Largest * (card + 1.9f * Drawn), beside = shows && !small;
     const float gap = small ? 16 : 32, free = (small ? 0.76f : beside ? 1.22f : 1) * Drawn;
     const float first = shows ? card : free + gap + free, after = shows ? gap + free + gap : gap;
     const float scale = std::min(wall / (gap + first + after), Largest);

@@ -28,6 +28,7 @@ std::vector<std::string> Album() {
 
 class PhotoStudio : public VenueTest {
 protected:
+    using VenueTest::VenueTest;
     ~PhotoStudio() override {
         if (Logged(" 310")) ExpectLogged(" 310");  // the views say which kind of picture they show
     }
@@ -130,6 +131,20 @@ TEST_F(PhotoStudio, TapsBringTheNextPictureAndMoveHerAStep) {
     EXPECT_NEAR(tap(PlaceOf("Arrows/Left")), middle, 12);
     EXPECT_NEAR(tap(beside), middle, 12);
     EXPECT_TRUE(Object::Find("OneFingerDragTip"));  // she can do more than that
+}
+
+class PhotoStudioOnATablet : public PhotoStudio {
+protected:
+    PhotoStudioOnATablet() : PhotoStudio(1229) {}
+};
+
+TEST_F(PhotoStudioOnATablet, TheShutterLeavesTheNextPictureFree) {
+    Visit();
+    const Ref<Object> next = Object::Find("Sets/Next");
+    for (const Ref<Object>& part : {next, next->Child("Arrow")}) {
+        const Ref<Object> hit = Canvas::TopmostAt(Canvas::OnScreen(*part));
+        EXPECT_TRUE(hit && hit->IsBelow(next.Get())) << part->Name();
+    }
 }
 
 TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
