@@ -6,6 +6,7 @@
 #include "engine/tween.h"
 #include "game/kit/bright_rim.h"
 #include "game/kit/pointing_hand.h"
+#include "presentation/layout/safe_area.h"
 #include "presentation/stories/story_dialog_manager.h"
 
 namespace game {
@@ -88,7 +89,8 @@ void GameMainSceneUIControl::OnStart() {
 void GameMainSceneUIControl::LayBesideHer(const Camera& camera) {
     const Hill& hill = HillFor(*object);
     park->sprite = Sprite::Load(hill.picture);
-    park->object->SetScale(park->object->Scale() * Vector3(object->Size().x / hill.width, 1, 1));
+    const float width = object->Size().x, screen = width + SafeAreaBinding::Beside() * 2;  // it also lies below notches
+    park->object->SetScale(park->object->Scale() * Vector3(std::max(width / hill.width, screen / 1790), 1, 1));
     const float wide = camera.PixelSize().x / camera.PixelSize().y * std::tan(glm::radians(camera.fieldOfView / 2));
     const Vector3 aside = camera.object->WorldRotation() * Vector3(-hill.herSide * wide, 0, 0), eye = camera.object->WorldPosition();
     for (const Ref<Object>& behind : {Ref<Object>(park->object), light})
