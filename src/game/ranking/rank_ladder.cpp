@@ -8,6 +8,7 @@
 #include "game/core/scene_ids.h"
 #include "game/dancers/character_factory.h"
 #include "game/kit/touch_shield.h"
+#include "presentation/layout/safe_area.h"
 #include "presentation/sounds/sound_mapping.h"
 #include "presentation/stories/story_dialog_manager.h"
 
@@ -86,7 +87,8 @@ void RankTemplateView::CloseUp() {
 void RankTemplateView::StandBesideHer() {
     const Ref<Object> board = uiParent->Child("Board"), way = board->Child("Way");
     for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetActive(false);
-    const float width = Canvas::Above(*object)->Size().x, size = board->Scale().x;
+    // Between notches: its screen has just been opened and isn't fitted yet.
+    const float width = SafeAreaBinding::SafeArea().size.x * Canvas::Height / static_cast<float>(Screen::Height()), size = board->Scale().x;
     const float left = width - (IsSheNear(width) ? 520 : 278), right = 646 * size;
     way->SetPosition({-(left + right) / 2 / size, 0, 0});
     if (left - right < 480) {
