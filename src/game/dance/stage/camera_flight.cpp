@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/lens_shift.h"
 #include "engine/time.h"
+#include "presentation/layout/safe_area.h"
 
 namespace game {
 
@@ -48,6 +49,8 @@ void CameraFlight::ShowCast(const Window& window, Vector3& from, Vector3 ahead, 
 
 void CameraFlight::MakeRoom(Edges taken, float through) {
     taken_ = taken;
+    for (float* const side : {&taken_->left, &taken_->right})
+        if (*side > 0) *side += SafeAreaBinding::Beside();  // what stands there keeps clear of notches
     through_ = through > 0 ? through : lens;
 }
 
