@@ -106,11 +106,11 @@ def splash():
 
 
 #: the polish of a round floor from its middle to its edge, and the shadow around it
-ROSY, FRESH = ('#FFB6D0', '#FFA6CC', '#FA90C6', '#E26CB4', '#8A2F86'), ('#A8F0E4', '#8EE6DA', '#6FD6CC', '#3FB4B4', '#1F7A86')
+DEEP, FRESH = ('#9A58D6', '#8848C6', '#7038B0', '#56289A', '#2E1266'), ('#A8F0E4', '#8EE6DA', '#6FD6CC', '#3FB4B4', '#1F7A86')
 
 
-def round_floor(d, tones=ROSY):
-    """The bright round floor of the title, 1024 units wide: polished, with rings that say who stands where. It is deep enough in colour for pale legs."""
+def round_floor(d, tones=DEEP):
+    """The bright round floor of the title, 1024 units wide: polished, with rings that say who stands where. It is so deep in colour that all legs stand out."""
     d += oval(512, 512, 511, fill=tones[4], o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
     d += oval(512, 512, 442, fill=d.fade(*zip((0, .4, .8, 1), tones), round_at=(512, 600, 560)))
     d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
@@ -133,7 +133,10 @@ def with_star(d, light, deep):
 def title_floor():
     d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above.', .7)
     round_floor(d)
-    return with_star(d, '#FF9CC8', '#F06CAC')
+    with_star(d, '#A866E0', '#8A44C8')
+    # warm light on the one place where all look
+    d += oval(512, 290, 300, fill=d.fade((0, '#FFE2A8', .96), (.3, '#FFBE8C', .86), (.62, '#EE78A4', .5), (1, '#A040C0', 0), round_at=()))
+    return d
 
 
 @place
@@ -162,9 +165,8 @@ def splash_floor():
     flat = f'<g transform="scale({1800 / 1024:.5g} {520 / 1024:.5g})">'
     d += flat
     round_floor(d)
-    # deep in colour behind their legs, and darker still far from the lamps
-    d += oval(512, 512, 442, fill=d.fade((0, '#E0348E', .55), (.45, '#D02C92', .6), (1, '#7A1690', .8), round_at=(512, 420, 600)))
-    d += ''.join(oval(512, 512, r, line='#FFC4DE', width=w, o=.4) for r, w in ((424, 5), (330, 9), (216, 6)))
+    # darker still far from the lamps
+    d += oval(512, 512, 442, fill=d.fade((0, '#5A2AA0', 0), (1, '#2E1070', .7), round_at=(512, 420, 600)))
     d += '</g>'
     # lamps and sky shine in the polish
     d += soft(d, *(path(f'M{x - 16} 44h32l{(x - 900) * .10 + 10:.0f} {deep}h-52z', d.fade((0, '#FFE9B8', .95), (1, '#FFD0E8', 0)))

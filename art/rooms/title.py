@@ -202,13 +202,13 @@ def _evening(low, fires):
         _firework(r, colour, (x, 400, low + z), seed, *rays)
 
 
-def _gates(fires, clouds, last=0):
+def _gates(fires, clouds, floor, last=0):
     """Three gates, one behind the other, or fewer, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
     stage = Room(eye=264, foot=400, view=30.5)
     stage.air('#F6D8FF', .42)
     low = stage.eye - stage.foot
     _evening(low, fires)
-    box(6000, 3000, 20, paint('#EA78BA', .78), 0, (0, -900, low - 20))
+    box(6000, 3000, 20, paint(floor, .78), 0, (0, -900, low - 20))
     for x, y, size in clouds:
         stage.stand(cloud(size, '#F4C4F0', .12), x, y + 2)
     for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25),
@@ -235,7 +235,7 @@ def _gates(fires, clouds, last=0):
 
 def title(out):
     stage = _gates(((66, '#FFD04A', -150, 122), (70, '#FF8AC4', 134, 128), (44, '#6FE8DC', 300, 118), (46, '#FFB07A', -318, 104)),
-                   ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)))
+                   ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)), '#6E35B4')     # its floor is deeper than skin and skirts
     stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=48, spare=8)
 
 
@@ -250,7 +250,7 @@ def _gift(size, colour, band):
 def prize(out):
     """The same stage for whoever has won a star: open to the sky, for fireworks as large as she."""
     stage = _gates(((225, '#FFC21E', -285, 235, 26), (225, '#FF5EB0', 285, 235, 26), (130, '#4FE8DC', -545, 290, 22), (130, '#FFA04A', 545, 290, 22)),
-                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), 1)
+                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#EA78BA', 1)
     for x, y, size, turn, colour, band in ((-60, 628, 104, 18, '#7CC9FF', '#FFF6E6'), (62, 652, 84, -22, '#FFC838', '#FF5E92'), (168, 622, 78, 14, '#B98CFF', '#FFE27A'),
                                            (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
         stage.stand(_gift(size, colour, band), x, y, turn)

@@ -157,17 +157,39 @@ void GameCoverPageManager::Uncover() {
     });
 }
 
-// Whoever opens the game is welcomed by six, each in her own way.
+// Whoever opens the game is welcomed by six who stand close together, each in her own way. To dance they need room.
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
+    const float aboveButtons = std::lerp(52.f, 22.f, Width());  // a tablet has "Play" below the feet of those at the side
+    const Vector4 nearby{0, 150, 0, aboveButtons}, whole = std::exchange(flight->edges, nearby);
+    const Ref<Object> stage = std::exchange(flight->cast, greeting);
     team->PlayEach(DanceMoves::Hello);
     flight->Fly("Empty");
-    std::vector<Ref<Object>> turned;  // those at the sides look at who sits in the middle
-    for (int i = 0; i < DanceTroupe::Size; ++i)
-        if (const Ref<GameCharacterController> who = team->Dancer(i)) turned.push_back(who->mCharacterRootTrans);
-    for (const Ref<Object>& root : turned) root->SetAngles({0, -17 * root->WorldPosition().x, 0});
+    struct Step {
+        Ref<Object> root, from;
+        Vector3 place;  // where she will dance
+    };
+    std::vector<Step> steps;
+    for (int i = 0; i < DanceTroupe::Size; ++i) {
+        const Ref<GameCharacterController> who = team->Dancer(i);
+        if (!who) continue;
+        const Ref<Object> root = who->mCharacterRootTrans;
+        const Ref<Object> from = greeting->Children()[i];
+        steps.push_back({root, from, root->Position()});
+        root->SetWorldPosition(from->WorldPosition());
+        root->SetAngles({0, -17 * root->WorldPosition().x, 0});  // those at the sides look at who sits in the middle
+    }
     co_await Seconds{3};
-    for (const Ref<Object>& root : turned) Tween::TurnLocal(root, {0, 0, 0}, 0.6f);
-    co_await Seconds{0.6f};
+    team->PlayEach(DanceMoves::ToA);
+    for (const Step& step : steps) {
+        Tween::TurnLocal(step.root, {0, 0, 0}, 0.6f);
+        Tween::MoveLocal(step.root, step.place, 1.2f).With(Ease::InOutSine);
+        Tween::MoveLocal(step.from, step.root->Parent()->WorldPosition(), 1.2f).With(Ease::InOutSine);  // so the camera goes with them
+    }
+    Tween::Number(0, 1, 1.2f, [flight = flight, nearby, whole](float part) { flight->edges = glm::mix(nearby, whole, part); })
+        .With(Ease::InOutSine)
+        .For(flight->object);
+    co_await Seconds{1.2f};
+    flight->cast = stage;
     co_await PlayDanceAnims(team, std::move(moves));
 }
 

@@ -14,6 +14,7 @@ namespace game {
 class GameCoverPageManager : public GameSceneManagerBase {
 public:
     Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain;
+    Ref<Object> greeting;  // where each of the team stands at first
     std::shared_ptr<Controller> introAnimController;
     Ref<DanceTroupe> team, introTeam;  // the second one dances behind the story
     Ref<CameraFlight> flight;
@@ -21,8 +22,8 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, introAnimController, introCamera, team,
-               introTeam, flight);
+        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, greeting, introAnimController, introCamera,
+               team, introTeam, flight);
     }
     void OnStart() override;
 
