@@ -145,12 +145,13 @@ HUB = {
         5.4 dip glad
         7.6! rise cock-L sunny''', rest='straight R:stand L:free R:hang L:waist rest-R aside-L laugh'),
     # no arm hangs between two of them, where nobody would know whose it is
+    # and both lean to her who stands in the middle
     'com_left': idle(5., 8, '''
         3~ cock-L glad
-        5.4~ cock-R laugh''', rest='straight R:stand L:free rest-L L:hugs R:waist cock-L laugh'),
+        5.4~ face laugh''', rest='straight R:stand L:free rest-R lean-L L:hugs R:waist laugh'),
     'com_right': idle(5., 8, '''
         2~ cock-L glad
-        5~ cock-R sunny''', rest='straight L:stand R:free rest-R R:hugs L:hurray cock-R laugh'),
+        5~ cock-R sunny''', rest='straight L:stand R:free rest-L lean-R R:hugs L:wave laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won

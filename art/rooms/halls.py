@@ -46,13 +46,13 @@ def _home(build, x, z, size, before):
     return made
 
 
-def _outside():
+def _outside(tent):
     """Her town on the evening of a show: few things, and all of them are lit."""
     stars = [slab(star_line(r), 2, paint('#FFF0B8', 0, glow=1.6), (x, -24, z), r=.6) for x, z, r in
              ((-128, 170, 11), (-58, 150, 7), (-36, 198, 9), (34, 178, 7), (84, 190, 11), (70, 140, 7), (176, 116, 8), (128, 160, 6))]
     return [stars, _hill([(-232, 0), (-170, 26), (-100, 28), (-20, 4), (60, 8), (140, 30), (200, 20), (232, 0)], '#8A4AB8', '#D070B4', -6),
             _hill([(-232, -40), (-150, -22), (-60, -44), (40, -40), (130, -16), (232, -30)], '#5A38AC', '#9458BC', -14),
-            pane(circle_line(221), glass('#5A34B0', .4), (0, -22, 0)), _home(town.show, 148, -26, .52, -26),
+            pane(circle_line(221), glass('#5A34B0', .4), (0, -22, 0)), tent,
             _hill([(-232, -116), (-150, -110), (-60, -128), (40, -130), (130, -120), (232, -110)], '#3E2888', '#6840A8', -34)]
 
 
@@ -83,11 +83,12 @@ def _reading_lamp():
                  lathe([(66, 316), (44, 404), (42, 404)], paint('#C88AD8', .2, ends='#E8B0E0'), soft=1))
 
 
-def hub(out):
-    """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music."""
-    room = _hall()
+def _hub():
+    """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music.
+    Also the tent in the window, which is a picture of its own."""
+    room, tent = _hall(), _home(town.show, 148, -26, .52, -26)
     room.unseen(room.stand(_frame(), 312, 604, size=.86))
-    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -20], paint('#FF8C9C', 0, glow=1.1, ends='#3E2CA8'), (0, -2, 0)), _outside(),
+    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -20], paint('#FF8C9C', 0, glow=1.1, ends='#3E2CA8'), (0, -2, 0)), _outside(tent),
                     _round_frame()), 683, 330, 18)
     view.scale = [.94] * 3
     room.stand(_reading_lamp(), 82, 602)
@@ -95,14 +96,26 @@ def hub(out):
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
     music = room.hang(thing(box(250, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 84, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
     music.scale *= .56                                                             # on the wall, for the floor below is the way on
-    room.stand(stage(212, '#EE4A84', '#FFA9BE', 26), 683, 692)
+    room.stand(stage(254, '#EE4A84', '#FFA9BE', 26), 683, 686)
     room.air('#F2D4FF', 1.35)
     room.lamp(683, -200, 520, '#FFE4B4', 700, 60, (683, 720, 560))               # on her
     room.lamp(683, 250, 30, '#FFC0B0', 220, 420, (683, 760, 560))                 # the sky shines in
     room.lamp(683, 300, 330, '#FFC890', 260, 500, (683, 300, 0))                   # the bulbs of the window
     room.lamp(1092, 300, 300, '#FF9AD8', 40, 160, (1092, 600, 100))
+    return room.unseen(tent), tent
+
+
+def hub(out):
+    room, _ = _hub()
     room.beams = [(683, -160, 683, 860, 250, .5, '#FFDFA0')]
     room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.')
+
+
+def hub_tent(out):
+    """Only while nobody stands before it: half a tent would grow out of a friend's hair."""
+    room, tent = _hub()
+    room.only(tent)
+    room.shoot(out, 'The tent in the window of the hub, where she will dance.', 1, part=(736, 200, 176, 176), clear=True, shown=1)
 
 
 def hub_ladder(out):
