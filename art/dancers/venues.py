@@ -243,8 +243,8 @@ INTRO = {
 
 #: she asks, and shows the cake on her left
 ASKS = 'straight R:stand L:free rest-R L:offer R:waist cock-L laugh'
-#: she reaches for what she has won, on her left
-WISHES = 'straight turn-L lean-R L:stand R:flick L:blown R:hip face aside-R cock-L laugh'
+#: she reaches up for what she has won, on her left: from one pom-pom to the other she is one line
+WISHES = 'straight turn-L lean-R L:stand R:flick L:high R:swung face aside-R cock-L chin-up laugh'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {

@@ -181,6 +181,9 @@ void GameFinishedStarView::PlaceFans() {
         body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + Feet / 2, away}));
         body->SetScale(Share * high / Tall);
         body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn, 0});
+        // This camera may look along the floor, where nobody sees a shadow.
+        const Ref<Object> shade = hall->object->Child(fan->object->Name());
+        shade->SetPosition({std::copysign(x, fan->turn) * wide / 2, Feet * Canvas::Height / 2, 0});
     }
 }
 
