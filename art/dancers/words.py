@@ -56,7 +56,7 @@ ARMS = {
     'foamy':  hand_at(.204, .126, .955, flare=-1.2, palm=40, wrist=0, curl=2, spread=14),       # from the one to the other and back, it waves
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
-    'lifts':  hand_at(.232, .030, 1.010, flare=-.5, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
+    'lifts':  hand_at(.192, .070, .990, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
     'holds-out': dict(up=122, ahead=22, reach=.97, flare=-.5, palm=0, wrist=0, curl=84),       # a fist round the hook of a hanger: a dress hangs free beside her
     'hugs':   dict(up=88, ahead=-26, reach=.98, flare=-.4, palm=0, wrist=0, curl=14),            # behind the back of who stands beside her
     'hugs-low': dict(up=62, ahead=-24, reach=.98, flare=-.3, palm=0, wrist=0, curl=14),         # the same round her waist, below hair that hangs at the side

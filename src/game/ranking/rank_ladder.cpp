@@ -83,22 +83,21 @@ void RankTemplateView::CloseUp() {
 }
 
 // On the hub the way up begins where she stands, in the same evening, and winds more where it has less room. She holds the cup of her
-// league, so there she is seen herself; the next one shines, and those after it are still far away.
+// league, so there she is seen herself, and the next one shines.
 void RankTemplateView::StandBesideHer() {
     const Ref<Object> board = uiParent->Child("Board"), way = board->Child("Way");
     for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetActive(false);
     // Between notches: its screen has just been opened and isn't fitted yet.
     const float width = SafeAreaBinding::SafeArea().size.x * Canvas::Height / static_cast<float>(Screen::Height()), size = board->Scale().x;
-    const float left = width - (IsSheNear(width) ? 520 : 278), right = 646 * size;
+    const float left = width - (IsSheNear(width) ? 570 : 278), right = 646 * size;
     way->SetPosition({-(left + right) / 2 / size, 0, 0});
     if (left - right < 480) {
-        static constexpr Vector2 steps[] = {{85, -420}, {-95, -280}, {95, -120}, {-75, 40}, {112, 230}};
+        static constexpr Vector2 steps[] = {{85, -420}, {-95, -285}, {95, -145}, {-100, 0}, {82, 159}};
         way->SetSize({390, 1067});
         way->SetScale(0.72f / size);
         way->SetPosition({(141 - left) / size, 0, 0});
         for (int tab = 0; const Vector2& place : steps) way->Child(fmt::format("Tab{}", tab++))->SetPosition(Vector3(place, 0));
-        way->Child("Rays")->SetPosition(Vector3(steps[4], 0) + Vector3(0, 54, 0));
-        StrewStars(*way);
+        way->Child("Rays")->SetPosition(Vector3(steps[4], 0) + Vector3(0, 108, 0));
     }
 
     const int league = TabOf(myRankLevel_);
@@ -108,23 +107,27 @@ void RankTemplateView::StandBesideHer() {
     const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath);
     her->SetActive(photo != nullptr);
     her->Child("Photo")->Get<Image>()->sprite = photo;
-    for (int far = league + 2; far < 4; ++far) cup(far)->Get<Image>()->color.a = 0.75f;
     if (league == 4) return;
     const Ref<Object> next = way->Child("Next");
     next->SetActive(true);
     next->SetPosition(cup(league + 1)->Parent()->Position() + Vector3(0, 36, 0));
 }
 
-// From cloud to cloud, where these lie far apart.
-void RankTemplateView::StrewStars(const Object& way) {
-    const Ref<Object> stars = way.Child("Stars"), star = stars->Child("Star");
+// From cloud to cloud
+void RankTemplateView::LayPath(const Object& way) {
+    const Ref<Object> path = way.Child("Path"), light = path->Child("Light"), star = path->Child("Star");
+    const auto lay = [&](const Ref<Object>& what, Vector3 place) {
+        const Ref<Object> copy = Object::Copy(*what, path.Get());
+        copy->SetPosition(place + Vector3(0, -30, 0));
+        copy->SetActive(true);
+        return copy;
+    };
     for (int tab = 0; tab < 4; ++tab) {
         const Vector3 from = way.Child(fmt::format("Tab{}", tab))->Position(), to = way.Child(fmt::format("Tab{}", tab + 1))->Position();
-        for (const float part : {0.34f, 0.52f, 0.7f}) {
-            const Ref<Object> copy = Object::Copy(*star, stars.Get());
-            copy->SetPosition(glm::mix(from, to, part) + Vector3(0, -30, 0));
-            copy->SetActive(true);
-        }
+        const Ref<Object> shine = lay(light, glm::mix(from, to, 0.5f));
+        shine->SetSize({1.4f * glm::distance(from, to), light->Size().y});
+        shine->SetAngles({0, 0, glm::degrees(std::atan2(to.y - from.y, to.x - from.x))});
+        for (const float part : {0.34f, 0.52f, 0.7f}) lay(star, glm::mix(from, to, part));
     }
 }
 
@@ -143,6 +146,7 @@ void RankTemplateView::StandAlone() {
 void RankTemplateView::OnStart() {
     GameView::OnStart();
     if (gameData->CurSceneID() != GameSceneID::MainScene) StandAlone();
+    LayPath(*uiParent->FindBelow("Way"));
     pluginManager->LogEvent("Rank_Buton_Clicked");
     FirstTimeRankPopupOpenFlurry();
     SetRanklinesPos();

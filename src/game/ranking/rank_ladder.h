@@ -53,7 +53,7 @@ private:
     void StandAlone();
     void CloseUp();
     void StandBesideHer();
-    static void StrewStars(const Object& way);
+    static void LayPath(const Object& way);
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();
