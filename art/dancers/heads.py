@@ -113,7 +113,7 @@ def on_title(one, top, skirt):
 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
-OFFERS = 'fan_asks', 'fans', 0
+OFFERS, PRESENTS = ('fan_asks', 'fans', 0), ('fan_shows', 'fans', 0)
 CHEERS, CLAPS, KICKS = ('stage_win_001', '', 1.6), ('intro_cheer_too', 'intro', .5), ('win_02', 'show_{}', 4.)
 TURNS, LOVES = ('photo_camera02', 'photo', 1.), ('hello_03', 'show_{}', 1.)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
@@ -122,7 +122,7 @@ TEAMS = {
     'friends': ((1024, 640), 1., 1.79, .55, (                           # each in clothes of her own: one can dress up here, and has friends
         (on_title(LEADER, 1, 1), CHEERS, (.07, .5)), (CAPTAIN, CLAPS, (-.63, .05)), (BOY_NEXT_DOOR, KICKS, (.6, 0)), (DRUMMER, TURNS, (-1.15, -.4)), (ROCKER, LOVES, (1.14, -.35)))),
     'asking-friend': ((500, 620), .95, 1.42, .66, ((CAPTAIN, OFFERS, (.05, 0)),)),
-    'waiting-friend': ((500, 620), .95, 1.42, .66, ((BOY_NEXT_DOOR, KICKS, (0, 0)),)),
+    'waiting-friend': ((500, 620), .95, 1.42, .66, ((BOY_NEXT_DOOR, PRESENTS, (-.05, 0)),)),
 }
 
 

@@ -243,12 +243,15 @@ INTRO = {
 
 #: she asks, and shows the cake on her left
 ASKS = 'straight R:stand L:free rest-R L:offer R:waist cock-L laugh'
+#: he offers it with both hands, on his right
+SHOWS = 'straight turn-R L:stand R:free rest-L R:offer L:brings look-L cock-R laugh'
 #: she reaches up for what she has won, on her left: from one pom-pom to the other she is one line
 WISHES = 'straight turn-L lean-R L:stand R:flick L:high R:swung face aside-R cock-L chin-up laugh'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {
     'fan_asks': Clip(.1, 1, f'0 {ASKS}\n1 {ASKS}', snap=0),                  # for a photo
+    'fan_shows': Clip(.1, 1, f'0 {SHOWS}\n1 {SHOWS}', snap=0),
     'prize_hers': pose(3., 6, f"""
         1! {WISHES}
         2.2 dip R:ease wow
