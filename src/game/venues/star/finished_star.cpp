@@ -112,7 +112,7 @@ void GameFinishedStarView::BringHerNear() {
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? OnFloor : 0.06f};
-    seen_ = whole ? 0.87f : 0.4f;
+    seen_ = whole ? 0.92f : 0.4f;
     if (whole) stage_ = hall->object->Child("Stage");
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
@@ -134,7 +134,7 @@ void GameFinishedStarView::StepOnStar() {
     stage_->SetActive(true);
     shade_ = DyeShadow({0.68f, 0.22f, 0.02f, 0.44f});
     stage_->SetScale({0.5f * wide, 0.2f * wide, 1});
-    Tween::Scale(stage_, {wide, wide, 1}, 0.7f).With(Ease::OutElastic);
+    Tween::Scale(stage_, {wide, 0.85f * wide, 1}, 0.7f).With(Ease::OutElastic);
     Tween::Number(OnFloor, OnStar, 0.3f, [self = Ref<GameFinishedStarView>(this)](float height) { self->place_.y = height; })
         .With(Ease::OutBack)
         .For(object);
@@ -145,13 +145,14 @@ void GameFinishedStarView::StepAside() {
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
     Tween::Number(0, 1, 0.6f,
-                  [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale().x : 1](float way) {
+                  [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale() : Vector3(1)](float way) {
                       self->place_ = glm::mix(from, to, way);
                       self->besideMedal_ = way;
                       self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
-                      self->stage_->SetScale(glm::mix(size, 0.54f, way));
+                      self->stage_->SetScale(glm::mix(size, Vector3(0.54f), way));
+                      self->hall->object->Child("Spotlight")->SetPosition({-self->aside_ * way, 0, 0});
                   })
         .With(Ease::InOutSine)
         .For(object);
@@ -170,10 +171,10 @@ void GameFinishedStarView::BringFans(float to) {
 
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
-    constexpr float Tall = 1.38f, Share = 0.76f, Feet = -0.73f, Outside = 1.4f;
-    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(800 / wide, 0.66f);  // at the star's tips
+    constexpr float Tall = 1.38f, Share = 0.61f, Feet = -0.56f, Outside = 1.4f;
+    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);  // behind the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
-    crowd->SetPosition({0, glm::mix(-300.f, -28.f, come_), 0});  // below all feet
+    crowd->SetPosition({0, glm::mix(-300.f, -28.f, wide > 1400 ? come_ : 0), 0});  // below all feet; a tablet has no room for it
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
@@ -427,7 +428,7 @@ Routine GameFinishedStarView::Fall() {
         low = now;
     });
     words->SetScale(0);
-    Tween::Scale(words, stage_ ? 0.75f : 1, 0.3f).With(Ease::OutBack).After(0.6f);
+    Tween::Scale(words, stage_ ? 0.68f : 1, 0.3f).With(Ease::OutBack).After(0.6f);
     co_await Seconds{0.1f};
     if (!stage_) Tween::Scale(light, 1, 0.3f);
     co_await Seconds{1.7f};  // long enough to be read

@@ -67,8 +67,8 @@ private:
     Routine FeedBar(const Skill& skill, Vector3 her);
     Routine ExplainSkills();
     void Finish();
-    static constexpr float BarOutside = 300;                                 // beyond the right edge
-    static constexpr float OnFloor = -0.64f, OnStar = -0.6f, Near = -0.72f;  // where her feet are seen
+    static constexpr float BarOutside = 300;                                  // beyond the right edge
+    static constexpr float OnFloor = -0.58f, OnStar = -0.54f, Near = -0.72f;  // where her feet are seen
 
     Inject<SoundManager> soundManager{this};
     Inject<GameData> gameData{this};
