@@ -56,7 +56,7 @@ int main(int count, char** words) {
     Shape(*dancer, face);
     if (skin.a > 0) Tint(*dancer, {"body", "_head_"}, skin);
     TuckToes(*dancer, worn);
-    for (const Ref<SkinnedRenderer>& renderer : dancer->AllBelow<SkinnedRenderer>()) renderer->seenFromNear = renderer->seenFromVeryNear = near;
+    for (const Ref<SkinnedRenderer>& renderer : dancer->AllBelow<SkinnedRenderer>()) renderer->seenFromNear = near;
     if (clip != "none")
         if (const auto found = ClipFor(*dancer, clip)) Strike(*dancer, *found, time);
     dancer->SetAngles({0, angle, 0});
