@@ -67,7 +67,7 @@ def soft_bow(middle, size=1., leans=0):
     return join(parts)
 
 
-@item('#fffaf2 #a6fbea #ff8fb8')
+@item('#fffaf2 #ffdf4a #ff7fb0')
 def towel_001(f, cloth, stripe, knot):
     """For the spa: a swimsuit, a towel round her, another one with a kitten's ears round her hair, which a band with a bow holds."""
     ring = lambda p: .0042 - abs(abs(p[..., 4] * .33 - .030) - .0075)
@@ -86,7 +86,7 @@ def towel_001(f, cloth, stripe, knot):
     return sew(Part(piece(f, suit, .0046), knot, '#ffffff', suit[:2], width=.0075),
                Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
                Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
-               Part(turban.on_neck(), stripe), Part(band.on_neck(), '#8fecdc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
+               Part(turban.on_neck(), stripe), Part(band.on_neck(), '#fff6cc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
                Part(ears, stripe), Part(linings, knot),
                Part(soft_bow((0, -.123, 1.200)).on_neck(), knot)) + (hair_below('towel_001'),)
 

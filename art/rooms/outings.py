@@ -132,10 +132,10 @@ def clinic_quilt(out):
 def spa(out):
     """She sits in the tub, and the child at its other end."""
     room = Room(eye=259, foot=620, view=43)
-    room.walls(-120, 1486, -20, paint('#C9F0F0', .3), paint('#A6E4E6', .3), '#DDF6F8', None)
-    glazed(room, -120, 1486, -26, 640, ['#DDF7FA', '#9BE6DA', '#BFEFF2', '#FFC4D8'])
+    room.walls(-120, 1486, -20, paint('#74CCD0', .3), paint('#7ACCD2', .3), '#CCF0F2', None)
+    glazed(room, -120, 1486, -26, 640, ['#96E0E2', '#66CCC6', '#B4E8EC', '#FFB8D0'])
     view = [far_cloud(size, (x, -4, z), 1.4) for size, x, z in ((1.1, -190, -20), (1., 190, 60), (.6, -130, 150))]
-    room.hang(thing(pane(circle_line(282), paint('#E4F8FF', 0, glow=1.3, ends='#5CC2FA'), (0, -16, 0)), view,
+    room.hang(thing(pane(circle_line(282), paint('#B4EAFC', 0, glow=1.2, ends='#48B4F4'), (0, -16, 0)), view,
                     ring(294, 24, paint(WHITE, .6), (0, -22, 0)), ring(319, 8, gold(), (0, -18, 0))),
               476, 350, 4)
     for x, jars in ((990, (('#12B2A0', 62, -78), ('#FF9CBC', 48, -34))), (-30, (('#FF9CBC', 54, -78), ('#FFD46E', 44, -36)))):
@@ -150,7 +150,7 @@ def spa(out):
                   for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
     room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
                      mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'),
-                     foam(heaps, '#D2D4E4')), 476, 963)                            # more light falls on it than on what lies before her
+                     foam(heaps, '#D4CCEA')), 476, 963)                            # more light falls on it than on what lies before her
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
@@ -169,7 +169,7 @@ def spa_foam(out):
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(380, -160, 330, '#FFFCF8', 430, 90, (683, 600, 100))
     room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#DEE5FF', .88)
+    room.air('#D2C2FF', .9)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85)
 
 
@@ -180,7 +180,7 @@ def spa_heap(out):
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(520, -240, 540, '#FFF8F0', 430, 280, (683, 600, 100))
     room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#F4F6FF', .66)
+    room.air('#DCD0FF', .72)
     return room.shoot(out, 'Foam that holds a tool.', 2, part=(543, 500, 280, 112), clear=True, glow=.2, edge=3, shown=1, few=True)
 
 
