@@ -395,22 +395,22 @@ GYM = {
     'gym_jump_ing': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! sail L:tuck R:tuck out cock-L wow
+        1.1! sail astride spans lean-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail L:flick R:knee L:low R:out cock-R laugh
+        3.1! sail L:astride R:strut spans lean-R laugh
         4 {FIT}
         4.7 {OFF}
-        5.1! sail R:flick L:knee R:low L:out cock-L wow
+        5.1! sail astride spans lean-R laugh
         6 {FIT}
         6.7 {OFF}
-        7.1! sail L:flick R:flick low cock-L laugh
+        7.1! sail R:astride L:strut spans lean-L wow
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(1.7, 4, f"""
-        0 {HOP}
-        1! sail L:flick R:knee L:out R:sky cock-R laugh
-        2 {HOP}
-        4 {HOP}""", (in_the_air,), loop=True, snap=0, repeat=2),
+        0 {HOP} hurray
+        1! sail apart sky cock-R laugh
+        2 {HOP} hurray
+        4 {HOP} hurray""", (in_the_air,), loop=True, snap=0, repeat=2),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
         .8 hop L:kick high oh

@@ -26,6 +26,7 @@ def hand_at(x, y, z, **more):
 ARMS = {
     'low':    dict(up=57, ahead=14, reach=.985, flare=0, palm=0, wrist=-6, curl=4),       # her pom-pom clear of the widest skirt
     'out':    dict(up=94, ahead=14, reach=.975, flare=-.9, palm=0, wrist=-4, curl=4),      # the elbow lowest: the other way round, the hand would droop
+    'spans':  dict(up=106, ahead=6, reach=.998, flare=-.5, palm=0, wrist=0, curl=2),          # as high as her ears, below the tails of her hair when they fly
     'soft':   dict(up=50, ahead=40, reach=.92, flare=0, palm=0, wrist=-14, curl=14),
     'high':   dict(up=125, ahead=10, reach=.995, flare=-.4, palm=0, wrist=0, curl=2),         # so wide that arms and pom-poms are seen beside any hair
     'sky':    dict(up=139, ahead=14, reach=.995, flare=-.5, palm=0, wrist=0, curl=8),
@@ -143,6 +144,8 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'seat':   dict(step=-.016, fore=.270, lift=.250, knee=-.1),                          # thighs that lie on a high chair, whose foot nobody sees
     'wheel':  dict(step=.420, fore=.060, lift=.270, out=50, heel=50, knee=.3),                 # level with her hips, beside her: higher ones show what is below her skirt
     'star':   dict(step=.345, lift=.165, heel=55, out=44),                                     # in the air, below her hips: higher ones show what is below her skirt
+    'astride': dict(step=.350, lift=.060, heel=58, out=40),                                    # the same, as long as it can be
+    'apart':  dict(step=.215, lift=.070, heel=58, out=34),                                     # or for who has little room
     'strut':  dict(step=.110, fore=.060, lift=.215, heel=46, out=38, knee=.8),                 # a knee up beside her
     'stride': dict(step=.300, out=42, knee=.5),                                               # the bent leg of a great lunge,
     'stretch': dict(step=.260, out=20, heel=8),                                               # and the long one
