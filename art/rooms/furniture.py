@@ -276,18 +276,18 @@ def glass(colour='#E8F4FF', strong=.14, blown=False):
     return MADE[colour, strong]
 
 
-def window(wide, high, curtain=None, rim='#FFF6EC', sky=('#EAF8FF', '#62C0F8'), arch=True):
+def window(wide, high, curtain=None, rim='#FFF6EC', sky=('#EAF8FF', '#62C0F8'), arch=True, clouds=((-.2, .62, .62), (.24, .4, .5))):
     """Full of sky, perhaps with curtains; its sill is the origin."""
     line = arch_line(wide, high) if arch else rounded([(-wide / 2, 0), (-wide / 2, high), (wide / 2, high), (wide / 2, 0)], .08)
-    frame, clouds = paint(rim, .4), []
-    for x, z, size in ((-.2, .62, .62), (.24, .4, .5)):
-        clouds += far_cloud(size * wide / 200, (wide * x, 0, high * z), 1.5)
-    for puff in clouds:
+    frame, puffs = paint(rim, .4), []
+    for x, z, size in clouds:
+        puffs += far_cloud(size * wide / 200, (wide * x, 0, high * z), 1.5)
+    for puff in puffs:
         puff.scale.y, puff.location.y = .03, -.04                               # as flat as the sky
     air = pane(line, paint(sky[0], 0, glow=1.25, ends=sky[1]), (0, -2, 0))
-    for bright in (air, *clouds):
+    for bright in (air, *puffs):
         bright.visible_diffuse = False                                          # else they colour the wall around it
-    parts = [air, clouds, tube([(x, -8, z) for x, z in line], 10, frame), tube([(0, -6, 0), (0, -6, high)], 5, frame),
+    parts = [air, puffs, tube([(x, -8, z) for x, z in line], 10, frame), tube([(0, -6, 0), (0, -6, high)], 5, frame),
              tube([(-wide / 2, -6, high * .5), (wide / 2, -6, high * .5)], 5, frame), box(wide + 50, 40, 14, frame, 6, (0, -16, -12))]
     if curtain:
         cloth, top = paint(curtain, .1, sheen=.5), high + 34

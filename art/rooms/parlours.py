@@ -305,46 +305,45 @@ def _seat(side):
                  tube(arm, 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (side * 84, 100, 0)), put(_hood(), 0, 20, 410))
 
 
-def _plaited(wide, high, x, z, r):
-    """An arch with a plait all around it, which a bow holds at its foot."""
-    side = wide / 2
-    line = [(0, 0), (24 - side, 0), (7 - side, 7), (-side, 24), *arch_line(wide, high)[1:-1], (side, 24), (side - 7, 7), (side - 24, 0), (0, 0)]
-    return thing(plait([(x + u, z + v) for u, v in line], r, HAIR), bow(paint(VIOLET, .3, sheen=.4), gold(), (x, -34, z)))
+def _sunlit(wide, high):
+    """Where the sun comes through a window that nobody sees: four panes of light on the wall, which lean away from it."""
+    w, h = wide / 2 - 6, high / 2 - 8
+    return thing([pane(rounded([(x + .34 * z, z) for x, z in ((left, low), (left, low + h), (left + w, low + h), (left + w, low))], .12), glass('#FFF0D0', .28))
+                  for left in (-wide / 2, 6) for low in (0, high / 2 + 8)])
 
 
 def hair(out):
     room = Room(eye=384, foot=566, view=35)
     room.walls(-110, 1476, -60, paint('#DDCBFF', .05), paint('#D6C2FD', .05), paint('#F7C3DE', .6))
     room.folds(-110, 1476, -60, 566, 62, paint('#DCCBFF', .05, sheen=.3))
-    shape = lambda grow: arch_line(410 + 2 * grow, 460 + grow)
-    views = [put(window(170, 300, VIOLET), x, 410, 170) for x in (-600, -150, 150, 600)]
-    room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), views), 683, 566)
+    shape = lambda grow: arch_line(450 + 2 * grow, 466 + grow)
+    view = put(window(600, 450, VIOLET, sky=('#A6E0FF', '#2F9AEC'), clouds=((-.34, .34, .20), (.35, .56, .20), (-.30, .72, .12))), 0, 410, 120)
+    room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), view), 683, 566)
     room.opening(shape(2), 683, 566)
     # its frame is made of what the house in the town has for a roof
-    curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#A0A6FB', '#7A82E8')) for i, (x, z) in enumerate(along(shape(26), 50))]
+    curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#A0A6FB', '#7A82E8')) for i, (x, z) in enumerate(along(shape(26), 52))]
     room.hang(thing(curls, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5)), pane(shape(0), glass(), (0, -2, 0)),
                     _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
               683, 566)
     flags = ['#FF8FC0', '#FFD36B', '#7FE3D4', '#FFF6EC', '#B98AF0']
-    # a place for others on either side; the mirror at the left is a picture of its own, for it shows her
-    small = arch_line(194, 292)
-    room.opening(small, 1300, 420)
-    room.hang(thing(pane(small, glass(), (0, -1, 0)), _plaited(214, 314, 0, -10, 15), _gleam((-80, 30, 20, 170, .5), (-30, 10, 20, 190, .5))), 1300, 420)
-    for s, x in ((-1, 285), (1, 1300)):
-        room.hang(shelf(230 if s > 0 else 190, '#FFF6EC',
-                        [bottle(h, c, l, at=(x, -28, 0))
-                         for x, h, c, l in ((-76, 62, VIOLET, gold()), (-38, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()),
-                                            (38, 50, '#FFC22E', '#FFF6EC'), (76, 62, '#6CC6F5', gold()))]),
-                  x, 486)
-        room.stand(_seat(s), (64, 1338)[s > 0], 706, s * -16)
-        room.stand(pot('#F47BB0', 1.5, seed=6 + s), (-117, 1508)[s > 0], 736)
+    for s in (-1, 1):
         room.hang(garland(560, 26, flags[::s], 36), 683 + s * 533 - 280, 26, 8)
+    # a place for somebody else at her left; the mirror above it is a picture of its own, for it shows her. What would stand at the right, a shelf cuts through:
+    # there the sun only paints a window on the wall
+    room.hang(shelf(190, '#FFF6EC',
+                    [bottle(h, c, l, at=(x, -28, 0))
+                     for x, h, c, l in ((-76, 62, VIOLET, gold()), (-38, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()),
+                                        (38, 50, '#FFC22E', '#FFF6EC'), (76, 62, '#6CC6F5', gold()))]),
+              285, 486)
+    room.stand(_seat(-1), 64, 706, 16)
+    room.stand(pot('#F47BB0', 1.5, seed=5), -117, 736)
+    room.hang(_sunlit(116, 250), 1128, 420, 12)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
     room.lamp(683, -160, 760, '#FFF1E0', 190, 400)
     room.lamp(683, -60, 620, '#FFF0DA', 60, 200, (683, 690, 560))
     room.lamp(683, -200, -100, '#FFF6EE', 300, 200, (683, 450, -420))
     room.air('#F8EEFF', .96)
-    return room.shoot(out, 'Hair salon: a tall mirror behind her, and a place for others on either side.', rays=40)
+    return room.shoot(out, 'Hair salon: a tall mirror behind her, and a place for somebody else beside her.', rays=40)
 
 
 def hair_mirror(out):

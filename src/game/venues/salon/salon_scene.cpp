@@ -83,7 +83,7 @@ void GameHairSalonSceneManager::WetHairLikeHers() {
     const AssetPointer hair = she_->GetDressupStatusRef(HairSalon_Hair);
     if (!wet || !hair || hair->targetMats.empty()) return;
     // Water makes it darker, and it gleams.
-    const auto darker = [](Color dry) { return Color{dry.r * 0.72f, dry.g * 0.54f, dry.b * 0.50f, dry.a}; };
+    const auto darker = [](Color dry) { return Color{dry.r * 0.6f, dry.g * 0.42f, dry.b * 0.38f, dry.a}; };
     for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) {
         material->CopyFrom(*hair->targetMats.front());
         for (const char* color : {"_Color", "_Discolor"}) material->SetColor(color, darker(material->GetColor(color)));
@@ -101,14 +101,11 @@ void GameHairSalonSceneManager::WearCape(bool on) {
     onFloor->SetActive(!on);
 }
 
-// The cape also covered her knees, which the picture would cut off: without it the camera looks at her face from nearer. Where there is room beside
-// the little mirror, the arch comes round her head.
-void GameHairSalonSceneManager::ComeNearer(bool on) {
+// No head-dress is as high as the duck on the foam, so the camera comes down to her face; on tablets it also steps back, for her hands.
+void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
-    const bool narrow = Canvas::Above(*allItemGrid)->IsNarrow();
-    const Vector3 way(0, narrow ? 0.01f : -0.02f, narrow ? -0.26f : -0.31f);
+    const Vector3 way = Canvas::Above(*allItemGrid)->IsNarrow() ? Vector3(0, -0.045f, 0.05f) : Vector3(0, -0.065f, 0);
     Tween::Move(camera, camera->WorldPosition() + (on ? way : -way), 0.3f);
-    if (!narrow) Tween::MoveLocalX(room, on ? -110.f : 0.f, 0.3f);
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
@@ -229,7 +226,7 @@ Routine GameHairSalonSceneManager::NextItem(int delta) {
     currentIndex_ = next;
     if (const bool admires = next == HeadDress; admires == wearsCape_) {
         WearCape(!admires);
-        ComeNearer(admires);
+        LookAtHeadDress(admires);
     }
     if (next < Dye) co_await ShowTray();
     else co_await ShowShelf();
@@ -259,6 +256,8 @@ Routine GameHairSalonSceneManager::ShowShelf() {
     if (currentIndex_ == Dye && nextItemAnima->object->Position().x > 400) {
         nextItemAnima->Play("Salon_Panel_Close");
         Tween::MoveX(Camera::Main()->object, 0.1f, 0.5f);
+        if (!Canvas::Above(*allItemGrid)->IsNarrow())
+            Tween::MoveLocalX(room, -110, 0.5f);  // the arch stays round her head; tablets need the place beside the little mirror
         Tween::MoveLocalX(ProgressBar, -135, 0.5f);
         for (const Ref<Particles>& sparks : {BigPar, SmallPar}) {
             const Vector3 place = sparks->object->Position();

@@ -62,7 +62,7 @@ private:
     Routine Welcome();
     void WetHairLikeHers();
     void WearCape(bool on);
-    void ComeNearer(bool on);
+    void LookAtHeadDress(bool on);
     void PlayIdleAnim(bool on);
     Routine PlayIdleAnima();
     void ProcessDragGesture(DragGesture drag);
