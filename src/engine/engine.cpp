@@ -154,9 +154,10 @@ void Engine::SetTargetFrameRate(int rate) { framesPerSecond = std::clamp(rate, 1
 void Engine::SetPaused(bool now) {
     if (now == paused) return;
     paused = now;
-    Sounds::SetPaused(now);
+    if (now) Sounds::SetPaused(true);
     SetFocused(!now);  // some phones only say so when it is back
     World::TellPaused(now);
+    if (!now) Sounds::SetPaused(false);  // what waits for her by then is not heard
     Settings::Save();
 }
 

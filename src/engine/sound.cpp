@@ -57,6 +57,11 @@ struct Tail {
 };
 std::vector<Tail> tails;
 
+void EndTails() {
+    for (const Tail& tail : tails) tail.End();
+    tails.clear();
+}
+
 ALenum Format(int channels) { return channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16; }
 
 struct CloseVorbis {
@@ -303,8 +308,12 @@ bool Sounds::Open() {
 bool Sounds::Audible() { return context != nullptr; }
 
 void Sounds::SetPaused(bool paused) {
-    if (paused) asleepSince = Time::Real();
-    else if (asleepSince) slept += Time::Real() - *std::exchange(asleepSince, std::nullopt);
+    if (paused) {
+        asleepSince = Time::Real();
+        // What is cut off before it wakes leaves no scrap for whoever comes back: it is as if it had just begun.
+        EndTails();
+        for (SoundSource* const source : playing) source->begunAt_ = Now();
+    } else if (asleepSince) slept += Time::Real() - *std::exchange(asleepSince, std::nullopt);
     if (device) (paused ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(device);
 }
 
@@ -326,8 +335,7 @@ void Sounds::Step() {
 
 void Sounds::Close() {
     playing.clear();
-    for (const Tail& tail : tails) tail.End();
-    tails.clear();
+    EndTails();
     alcMakeContextCurrent(nullptr);
     if (context) alcDestroyContext(context);
     if (device) alcCloseDevice(device);
