@@ -46,7 +46,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) override;
-    void PauseGameSignalEvent(bool isPause) override { PauseSound(isPause); }
     void onStopEffectEvent() override;
 
 private:

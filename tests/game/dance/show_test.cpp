@@ -473,7 +473,12 @@ TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
     EXPECT_EQ(data.EffectsScore, 40);
     ask("Light_Effect_1");
     EXPECT_TRUE(shines("Light_Effect_1"));
-    EXPECT_TRUE(stage->Child("Light_Effect_1")->Get<SoundSource>()->Playing());
+    const Ref<SoundSource> lamp = stage->Child("Light_Effect_1")->Get<SoundSource>();
+    EXPECT_TRUE(lamp->Playing());
+    data.pauseGameSignal.Dispatch(true);
+    EXPECT_FALSE(lamp->Playing());
+    data.pauseGameSignal.Dispatch(false);
+    EXPECT_TRUE(lamp->Playing());
     ask("Light_Effect_2");
     EXPECT_FALSE(shines("Light_Effect_1"));
     EXPECT_TRUE(shines("Light_Effect_2"));

@@ -43,7 +43,7 @@ void StageEffectView::FollowOnFloor(const Object& node) {
     object->SetWorldPosition({place.x + offSetPos.x, offSetPos.y, place.z + offSetPos.z});
 }
 
-void StageEffectView::PauseSound(bool pause) {
+void StageEffectView::PauseGameSignalEvent(bool pause) {
     const Ref<SoundSource> source = object->GetBelow<SoundSource>();
     if (!source) return;
     if (pause) source->Pause();

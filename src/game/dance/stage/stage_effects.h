@@ -26,7 +26,6 @@ public:
 protected:
     void AddListeners() override;
     virtual void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) = 0;
-    virtual void PauseGameSignalEvent(bool /*isPause*/) {}
     virtual void onStopEffectEvent() {}
 
     bool CanPlay(DanceStep step) const { return design->canPlayDanceEffect && step == targetDanceStep && object->Active(); }
@@ -36,7 +35,7 @@ protected:
     void Score(int points);
     Ref<Object> Dancer(int index) const;  // of this stage, by their places
     void FollowOnFloor(const Object& node);
-    void PauseSound(bool pause);
+    void PauseGameSignalEvent(bool pause);
 
     Inject<GameData> gameData{this};
     Inject<ShowState> showState{this};
@@ -66,7 +65,6 @@ protected:
     void OnRegister() override;
     void OnUnRegister() override;
     void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name) override;
-    void PauseGameSignalEvent(bool isPause) override { PauseSound(isPause); }
     void onStopEffectEvent() override { StopPlayEffect(); }
 
 private:
