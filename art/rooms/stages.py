@@ -118,7 +118,7 @@ def shows(out):
     r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=32, shown=5 / 12)  # whole pixels: else the hub would shine through its last row
 
 
-def _small_stage(out, note, what):
+def _small_stage(out, note, what, cloth='#F0407C'):
     """A theatre as large as a card, in a frame of cream. `what` is on its stage."""
     r = Room(eye=-40, foot=430, view=24)
     r.air('#FFE9F8', .5)
@@ -126,7 +126,7 @@ def _small_stage(out, note, what):
     outline = lambda grown: rounded([(s * (wide / 2 + grown), t * (high / 2 + grown)) for s, t in ((-1, -1), (1, -1), (1, 1), (-1, 1))], .16)
     r.hang(slab(outline(4), 22, paint('#FFF6E6', .4, glow=.3), r=4, holes=[outline(1)[::-1]]), 683, 384, 200)
     r.through(outline(3), 683, 384, 190)
-    velvet = paint('#F0407C', .15, sheen=.6)
+    velvet = paint(cloth, .15, sheen=.6)
     hem = [put(slab([(-23, 0), (23, 0), *((23 * cos(a), -20 * sin(a)) for a in (pi * i / 12 for i in range(1, 12)))], 12, velvet, r=5), x, 0, 0) for x in range(-147, 148, 42)]
     r.hang(thing(hem, [tube([(x + 23 * cos(a), -8, -20 * sin(a)) for a in (pi * i / 12 for i in range(13))], 2.6, gold()) for x in range(-147, 148, 42)]), 683, 300, 180)
     what(r, velvet)
@@ -152,8 +152,8 @@ def show_next(out):
 def show_to_come(out):
     def closed(r, velvet):
         r.hang(sheet(330, 190, velvet, 11, 8), 683, 290, 120)
-        r.hang(thing(bulbs([(x, 0, 0) for x in range(-126, 127, 28)], 6, '#FFF0B0', 3)), 683, 460, 160)
-    _small_stage(out, 'The place of the show after the next one: its curtain is still closed.', closed)
+        r.hang(thing(bulbs([(x, 0, 0) for x in range(-126, 127, 28)], 6, '#E8C8F0', .6)), 683, 460, 160)
+    _small_stage(out, 'The place of the show after the next one: its curtain is still closed, and the lights are off.', closed, '#7A5AA0')
 
 
 def show_films(out):
