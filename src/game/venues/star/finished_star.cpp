@@ -171,20 +171,21 @@ void GameFinishedStarView::BringFans(float to) {
 
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
-    constexpr float Tall = 1.38f, Share = 0.61f, Feet = -0.56f, Outside = 1.4f;
-    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);  // behind the star's tips
+    constexpr float Tall = 1.38f, Outside = 1.4f;
+    const float share = glm::mix(0.61f, 0.66f, besideMedal_), feet = glm::mix(-0.56f, -0.71f, besideMedal_);  // in the end before the gifts
+    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);        // behind the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     crowd->SetPosition({0, glm::mix(-300.f, -28.f, wide > 1400 ? come_ : 0), 0});  // below all feet; a tablet has no room for it
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
         const float there = glm::mix(beside, wide > 1400 && fan->turn < 0 ? 0.76f : Outside, besideMedal_), x = glm::mix(Outside, there, come_);
-        body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + Feet / 2, away}));
-        body->SetScale(Share * high / Tall);
+        body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + feet / 2, away}));
+        body->SetScale(share * high / Tall);
         body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn, 0});
         // This camera may look along the floor, where nobody sees a shadow.
         const Ref<Object> shade = hall->object->Child(fan->object->Name());
-        shade->SetPosition({std::copysign(x, fan->turn) * wide / 2, Feet * Canvas::Height / 2, 0});
+        shade->SetPosition({std::copysign(x, fan->turn) * wide / 2, feet * Canvas::Height / 2, 0});
     }
 }
 
