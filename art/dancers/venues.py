@@ -407,10 +407,10 @@ GYM = {
         7.1! sail R:astride L:strut spans lean-L wow
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(1.7, 4, f"""
-        0 {HOP} hurray
-        1! sail apart sky cock-R laugh
-        2 {HOP} hurray
-        4 {HOP} hurray""", (in_the_air,), loop=True, snap=0, repeat=2),
+        0 {HOP}
+        1! sail L:flick R:knee L:out R:sky cock-R laugh
+        2 {HOP}
+        4 {HOP}""", (in_the_air,), loop=True, snap=0, repeat=2),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
         .8 hop L:kick high oh

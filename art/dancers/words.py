@@ -145,7 +145,6 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'wheel':  dict(step=.420, fore=.060, lift=.270, out=50, heel=50, knee=.3),                 # level with her hips, beside her: higher ones show what is below her skirt
     'star':   dict(step=.345, lift=.165, heel=55, out=44),                                     # in the air, below her hips: higher ones show what is below her skirt
     'astride': dict(step=.350, lift=.060, heel=58, out=40),                                    # the same, as long as it can be
-    'apart':  dict(step=.215, lift=.070, heel=58, out=34),                                     # or for who has little room
     'strut':  dict(step=.110, fore=.060, lift=.215, heel=46, out=38, knee=.8),                 # a knee up beside her
     'stride': dict(step=.300, out=42, knee=.5),                                               # the bent leg of a great lunge,
     'stretch': dict(step=.260, out=20, heel=8),                                               # and the long one
