@@ -152,7 +152,7 @@ void GameFinishedStarView::StepAside() {
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, Vector3(0.54f), way));
-                      self->hall->object->Child("Spotlight")->SetPosition({-self->aside_ * way, 0, 0});
+                      self->hall->object->Child("Spotlight")->GetOrAdd<CanvasGroup>()->alpha = 1 - way;
                   })
         .With(Ease::InOutSine)
         .For(object);
