@@ -117,10 +117,13 @@ HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, t
 #: where some of it runs down on her hair: degrees from the front and above the middle of her head, radii, softness of the joint
 RUNS = (54, 34, (.016, .014, .022), .014), (58, 23, (.011, .011, .019), .010), (32, 42, (.013, .012, .014), .010), (98, 24, (.014, .018, .024), .014), \
     (64, 12, (.012, .013, .018), .009), (72, 0, (.010, .012, .015), .007), (86, 6, (.013, .015, .018), .010)
+#: and clouds all over it: degrees from the front and above the middle of her head, radius
+PUFFS = (12, 54, .036), (42, 46, .034), (66, 36, .037), (88, 26, .032), (108, 40, .036), (30, 74, .036), (74, 14, .024)
 #: what a child makes of it: a heap on top of her head, which runs down on her hair, with a bear's ears, hollow in front
 HEAP = SimpleNamespace(blobs=[((0, .016, 1.200), (.104, .104, .082), 0), ((.050, -.056, 1.206), (.052, .048, .036), .020), ((.091, .006, 1.184), (.041, .058, .044), .020),
                               ((0, .074, 1.150), (.100, .062, .078), .030),
-                              *((hair.over(turn, rise, .019), size, soft) for turn, rise, size, soft in RUNS)])
+                              *((hair.over(turn, rise, .019), size, soft) for turn, rise, size, soft in RUNS),
+                              *((hair.over(turn, rise, .040), (r, r, .9 * r), .009) for turn, rise, r in PUFFS)])
 EARS = SimpleNamespace(blobs=[((.098, .012, 1.296), (.054, .042, .054), 0)])
 HOLLOW = SimpleNamespace(blobs=[((.099, -.066, 1.298), (.038, .048, .038), 0)])
 
@@ -245,7 +248,7 @@ def foam(path):
         way = np.stack([shape(points + a) - shape(points - a) for a in np.eye(3) * 1e-4], -1)
         above = shape(points + .022 * way / np.linalg.norm(way, axis=1, keepdims=True)) / .022
         return points, corners, smooth(above, 1, .45)
-    heap = part(without_ears, (-.16, -.14, .97), (.16, .16, 1.28), .0078, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
+    heap = part(without_ears, (-.19, -.16, .97), (.19, .19, 1.31), .0078, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
     ears = part(whipped, (-.18, -.06, 1.15), (.18, .08, 1.36), .0060, lambda p: without_ears(p) > .0005)
     seen = on_head(heap[0])[:, None, ::2] - np.array(REST['Head'].translation)[::2]
     near = np.exp(-((seen - HEAPS) ** 2).sum(-1) / (2 * .026 ** 2)) + 1e-9
