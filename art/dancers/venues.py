@@ -398,13 +398,13 @@ GYM = {
         1.1! sail astride spans lean-L wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail L:astride R:strut spans lean-R laugh
+        3.1! sail astride hurray cock-R laugh
         4 {FIT}
         4.7 {OFF}
         5.1! sail astride spans lean-R laugh
         6 {FIT}
         6.7 {OFF}
-        7.1! sail R:astride L:strut spans lean-L wow
+        7.1! sail astride hurray cock-L wow
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(1.7, 4, f"""
         0 {HOP}
