@@ -239,6 +239,11 @@ void SoundSource::Stop() {
     playing_.reset();
 }
 
+void SoundSource::Cut() {
+    begunAt_ = Now();
+    Stop();
+}
+
 void SoundSource::Pause() {
     if (!Playing()) return;
     startedAt_ = Time();  // while paused: where it stands

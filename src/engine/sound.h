@@ -67,6 +67,7 @@ public:
     // From the beginning; a paused one goes on. Without a clip nothing plays.
     void Play();
     void Stop();
+    void Cut();  // at once, where a round has just begun: others die away
     void Pause();
     void Resume();         // only what was paused
     bool Playing() const;  // false while paused and after the end, true while muted

@@ -63,9 +63,7 @@ void SoundManagerPlayer::TakeTurns(SoundManagerClip& clip) {
     const auto now = std::ranges::find(clip.turns, clip.audioClipPath, PathOf);
     clip.audioClipPath = PathOf(now == clip.turns.end() || now + 1 == clip.turns.end() ? clip.turns.front() : now[1]);
     heard_.insert(clip.audioClipPath);
-    source.SetVolume(0);  // else it would die away with its own first beat
-    source.Stop();
-    source.SetVolume(1);
+    source.Cut();  // else it would die away with its own first beat
     clip.LoadSoundClip();
     source.Play();
 }

@@ -149,10 +149,10 @@ void GameFinishedStarView::StepAside() {
                       self->place_ = glm::mix(from, to, way);
                       self->besideMedal_ = way;
                       self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
+                      self->hall->object->Child("Spotlight")->Get<CanvasGroup>()->alpha = 1 - way;
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, Vector3(0.54f), way));
-                      self->hall->object->Child("Spotlight")->GetOrAdd<CanvasGroup>()->alpha = 1 - way;
                   })
         .With(Ease::InOutSine)
         .For(object);
