@@ -25,6 +25,12 @@ protected:
         return part && part->Active();
     }
     static int Step() { return Salon().CurrentStep(); }
+    void GoOnTo(int last) {
+        for (int step = 1; step <= last; ++step) {
+            KiwaSignals::HairSalonChangeNextItemSignal.Dispatch(1);
+            ASSERT_TRUE(RunUntil([&] { return Step() == step && !Salon().IsMoving(); }));
+        }
+    }
     static float BetweenHands() {
         return glm::distance(She().object->FindBelow("Bip001 L Hand")->WorldPosition(), She().object->FindBelow("Bip001 R Hand")->WorldPosition());
     }
@@ -196,10 +202,7 @@ TEST_F(HairSalon, AHatWaitsOutsideUnlessSomethingNewIsOnHerHead) {
 TEST_F(HairSalon, ColoursMixAndTheFirstOneLeadsToTheCombs) {
     Enter(GameSceneID::HairSalon);
     RunFor(0.5f);
-    for (int step = 1; step <= 3; ++step) {
-        KiwaSignals::HairSalonChangeNextItemSignal.Dispatch(1);
-        ASSERT_TRUE(RunUntil([&] { return Step() == step && !Salon().IsMoving(); }));
-    }
+    GoOnTo(3);
     const auto colour = [] { return She().GetDressupStatusRef(AssetCategoryType::HairSalon_Hair)->targetMats.front()->GetColor("_Discolor"); };
     Brush("Yellow/item", 3);
     EXPECT_EQ(colour(), GamePlayerDressController::GetTargetColorByColorType(static_cast<int>(AssetColorType::Color_Yellow)));
@@ -221,10 +224,7 @@ TEST_F(HairSalon, ColoursMixAndTheFirstOneLeadsToTheCombs) {
 TEST_F(HairSalon, FourGuestsMustBeCaughtInOneHunt) {
     Enter(GameSceneID::HairSalon);
     RunFor(0.5f);
-    for (int step = 1; step <= 3; ++step) {
-        KiwaSignals::HairSalonChangeNextItemSignal.Dispatch(1);
-        ASSERT_TRUE(RunUntil([&] { return Step() == step && !Salon().IsMoving(); }));
-    }
+    GoOnTo(3);
     const auto close = [] { return Object::FindAny<GameSalonCloseBugPanelView>(); };
     Brush("Spray/item", 1.5f);
     ASSERT_TRUE(close());
@@ -254,10 +254,7 @@ TEST_F(HairSalon, AHandLeadsBackToTheListThatWasLeftOut) {
     Vector3 shown{0};
     GameData::Instance().showFeedTipHandSignal.Add(GameMainController::Instance().Get(),
                                                    [&](int, bool, const std::vector<Vector3>& points) { shown = points.back(); });
-    for (int step = 1; step <= 4; ++step) {
-        KiwaSignals::HairSalonChangeNextItemSignal.Dispatch(1);
-        ASSERT_TRUE(RunUntil([&] { return Step() == step && !Salon().IsMoving(); }));
-    }
+    GoOnTo(4);
     const auto pointsTo = [&](const char* list) { return RunUntil([&] { return shown == Object::Find(list)->WorldPosition(); }, 7); };
     Tap("SalonHairTypeItem(Clone)");
     EXPECT_TRUE(pointsTo("ToHeadDresses"));
@@ -271,10 +268,7 @@ TEST_F(HairSalon, AHandLeadsBackToTheListThatWasLeftOut) {
 TEST_F(HairSalon, NothingIsLeftOfTheSprayWhenTheCombsCome) {
     Enter(GameSceneID::HairSalon);
     RunFor(0.5f);
-    for (int step = 1; step <= 3; ++step) {
-        KiwaSignals::HairSalonChangeNextItemSignal.Dispatch(1);
-        ASSERT_TRUE(RunUntil([&] { return Step() == step && !Salon().IsMoving(); }));
-    }
+    GoOnTo(3);
     const Vector2 place = PlaceOf("Spray/item");
     Brush("Yellow/item", 3);
     Hold("Spray/item");
