@@ -76,19 +76,21 @@ def strands(path):
     return save(path, rest(), {'hair_start': sway(np.ones(len(t))), 'hair_end': sway(smooth(t, .6, 0))}, lambda _: .004)
 
 
-#: where wet strands lie together on her left cheek and shoulder; how far aside of that each one begins, parts and ends, its length and half its width
-TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.096, -.074, .922), (.075, -.085, .890), (.067, -.094, .860),
-                     (.074, -.102, .832)])
-CLINGING = ((-.004, -.004, -.006, 1., .0270), (.015, .017, .018, .84, .0190))
+#: where wet strands lie together on her left cheek and shoulder; how far aside of that each one begins and ends, its length, half its width and
+#: where in its waves it begins
+TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.098, -.077, .922), (.083, -.089, .888), (.077, -.099, .856),
+                     (.080, -.108, .822)])
+CLINGING = ((-.002, -.010, 1., .0225, .2), (.016, .006, .93, .0205, 1.1), (.026, .028, .84, .0170, 2.0))
 
 
 def clinging(side, stagger):
-    """Thin wet strands on one side of her face: one lock, until they part on her cape and each bends a little on its own."""
-    s, size, parts = np.linspace(0, 1, 8), np.array((.5, .85, 1, 1, 1, .98, .88, .70, .44, .08)), []
-    for k, (root, parted, end, long, wide) in enumerate(CLINGING):
+    """Wet locks on one side of her face, which lie together until they part on her cape; each ends in a soft tip that turns in."""
+    s, size, parts = np.linspace(0, 1, 12), np.array((.6, .9, 1, 1, 1, 1, .97, .90, .78, .60, .36, .06)), []
+    for k, (root, end, long, wide, phase) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
-        path = path + np.outer(np.interp(s, (0, .65, 1), (root, parted, end)), (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (k % 2), (0, -.006, 0))
-        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .55, rings=16, sides=6, ends='tip', root=.3))
+        sways = .0075 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.05 * s + phase)
+        path = path + np.outer(mix(root, end, smooth(s, .35, 1)) + sways, (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (1 - k), (0, -.004, 0))
+        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .55, rings=20, sides=6, ends='tip', root=.3))
     return parts
 
 
@@ -100,12 +102,17 @@ def locks():
         wet = hair.pressed(hair.whole(hair.long_hair(0, locks=False), thin), .011, 1.06, .08)
     x, y, z = wet.points.T
     wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0) * (y > 0)]) * smooth(z, 1.07, .97)[:, None])
-    wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.5, below=(.65, 1.1), dusk=.8)
+    wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.8, below=(.9, 1.1), dusk=.6)
     return hair.each_lit(wet).thinned(9000, .0001)
 
 
+def shaded(surface):
+    """Its roots are the wettest, and foam lies over them."""
+    return hair.nook(surface) * mix(np.array((.58, .46, .42)), 1, smooth(without_ears(surface.points), .002, .026)[:, None])
+
+
 def wet_hair(path, armature):
-    ob, = export.wear([Thing('wet_hair', locks(), look=dict(two_sided=True), warm=True, dusk=hair.nook)], armature, None)
+    ob, = export.wear([Thing('wet_hair', locks(), look=dict(two_sided=True), warm=True, dusk=shaded)], armature, None)
     ob.data.materials.clear()
     return export.save(path, armature, [ob])
 
@@ -114,16 +121,16 @@ def wet_hair(path, armature):
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
-#: where some of it runs down on her hair: degrees from the front and above the middle of her head, radii, softness of the joint
-RUNS = (54, 34, (.016, .014, .022), .014), (58, 23, (.011, .011, .019), .010), (32, 42, (.013, .012, .014), .010), (98, 24, (.014, .018, .024), .014), \
-    (64, 12, (.012, .013, .018), .009), (72, 0, (.010, .012, .015), .007), (86, 6, (.013, .015, .018), .010)
-#: and clouds all over it: degrees from the front and above the middle of her head, radius
-PUFFS = (12, 54, .036), (42, 46, .034), (66, 36, .037), (88, 26, .032), (108, 40, .036), (30, 74, .036), (74, 14, .024)
-#: what a child makes of it: a heap on top of her head, which runs down on her hair, with a bear's ears, hollow in front
-HEAP = SimpleNamespace(blobs=[((0, .016, 1.200), (.104, .104, .082), 0), ((.050, -.056, 1.206), (.052, .048, .036), .020), ((.091, .006, 1.184), (.041, .058, .044), .020),
-                              ((0, .074, 1.150), (.100, .062, .078), .030),
-                              *((hair.over(turn, rise, .019), size, soft) for turn, rise, size, soft in RUNS),
-                              *((hair.over(turn, rise, .040), (r, r, .9 * r), .009) for turn, rise, r in PUFFS)])
+#: clouds all over it, two of them on her forehead: degrees from the front and above the middle of her head, radius
+PUFFS = (-46, 50, .040), (-16, 55, .048), (16, 47, .034), (8, 36, .017), (26, 40, .020), (42, 54, .046), (68, 34, .038), (-72, 34, .044), (88, 12, .030), \
+    (-90, 10, .030), (84, -8, .020), (112, 44, .046), (-112, 44, .046), (10, 84, .050), (70, 66, .044), (-66, 68, .044)
+#: small ones at the feet of the ears and of the duck, and those that slide down her wet locks: place, radius
+COLLARS = ((.062, -.030, 1.248), .021), ((-.062, -.030, 1.246), .023), ((.016, -.066, 1.246), .022)
+SLIDING = ((.104, -.044, 1.128), .028), ((.111, -.050, 1.094), .022), ((.115, -.058, 1.064), .016), ((.117, -.065, 1.040), .011), ((.117, -.069, 1.022), .007), \
+    ((-.104, -.042, 1.116), .026), ((-.111, -.050, 1.084), .019), ((-.115, -.058, 1.058), .012)
+#: what a child makes of it: a heap of clouds on top of her head, with a bear's ears, hollow in front
+HEAP = SimpleNamespace(blobs=[((0, .022, 1.190), (.100, .098, .070), 0), ((0, .074, 1.150), (.100, .062, .078), .030)])
+CLOUDS = [*((hair.over(turn, rise, .75 * r), r) for turn, rise, r in PUFFS), *((np.array(centre), r) for centre, r in (*COLLARS, *SLIDING))]
 EARS = SimpleNamespace(blobs=[((.098, .012, 1.296), (.054, .042, .054), 0)])
 HOLLOW = SimpleNamespace(blobs=[((.099, -.066, 1.298), (.038, .048, .038), 0)])
 
@@ -140,7 +147,11 @@ def stirred(p):
 
 
 def without_ears(p):
-    return clay(stirred(p), HEAP)
+    q = stirred(p)
+    far = clay(q, HEAP)
+    for centre, r in CLOUDS:
+        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .004)
+    return far
 
 
 def whipped(p):
@@ -188,10 +199,13 @@ def in_light(points, corners, deep):
     for i in range(3):
         np.add.at(normals, corners[:, i], np.cross(b - a, c - a))
     normals /= np.linalg.norm(normals, axis=1, keepdims=True)
-    lit = smooth(normals @ (.88, .42, -.20), -.55, .90)
+    lit = smooth(normals @ (.88, .42, -.20), -.35, .80)
+    shade = np.clip(.45 * (1 - lit) + 2.2 * deep, 0, 1.25)
+    for _ in range(2):                                                                          # or single corners are seen in its folds
+        shade = np.bincount(corners.ravel(), np.repeat(shade[corners].mean(1), 3), len(points)) / np.maximum(np.bincount(corners.ravel(), minlength=len(points)), 1)
     hue = np.sin(points @ (24., 15., 30.) + 1)
-    pearl = np.array((.46, .42, .88)) + np.outer(smooth(hue, .1, .9), (.24, .06, -.02)) + np.outer(smooth(hue, -.1, -.9), (-.04, .14, .02))
-    return normals, mix(np.array((.97, .96, 1)), pearl, np.clip(.80 * (1 - lit) + 1.1 * deep, 0, 1)[:, None])
+    pearl = np.array((.56, .46, .91)) + np.outer(smooth(hue, .1, .9), (.10, .02, -.01)) + np.outer(smooth(hue, -.1, -.9), (-.02, .06, .01))
+    return normals, mix(np.array((.97, .96, 1)), pearl, shade[:, None])
 
 
 def egg(middle, radii, colour, fine=2, turn=0.):
@@ -224,10 +238,10 @@ def kept(faces, seen):
 def suds(points):
     """Single bubbles, most of them where the foam ends: the point of it on which each one lies, and its ball."""
     random, balls = np.random.RandomState(7), []
-    seen = np.flatnonzero((points[:, 1] < .06) & (clay(points, Plain) > .012))
+    seen = np.flatnonzero((points[:, 1] < .06) & (points[:, 2] > 1.12) & (clay(points, Plain) > .012))
     low = clay(points[seen], Plain)
-    for root in random.choice(seen, 70, False, np.exp(-(low / .02) ** 2) / np.exp(-(low / .02) ** 2).sum()):
-        r = .0035 + .0095 * random.rand() ** 2
+    for root in random.choice(seen, 28, False, np.exp(-(low / .02) ** 2) / np.exp(-(low / .02) ** 2).sum()):
+        r = .0050 + .0080 * random.rand() ** 2
         p, faces, deep, colour = egg(points[root] + outward(points[root], HEAP) * r * .3, (r, r, r), '#ffffff', 3 if r > .0115 else 2)
         used, faces = kept(faces, without_ears(p) > -.001)
         balls.append((root, (p[used], faces, deep[used], colour)))
@@ -247,7 +261,7 @@ def foam(path):
         points = points[used]
         way = np.stack([shape(points + a) - shape(points - a) for a in np.eye(3) * 1e-4], -1)
         above = shape(points + .022 * way / np.linalg.norm(way, axis=1, keepdims=True)) / .022
-        return points, corners, smooth(above, 1, .45)
+        return points, corners, smooth(above, 1, .55)
     heap = part(without_ears, (-.19, -.16, .97), (.19, .19, 1.31), .0078, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
     ears = part(whipped, (-.18, -.06, 1.15), (.18, .08, 1.36), .0060, lambda p: without_ears(p) > .0005)
     seen = on_head(heap[0])[:, None, ::2] - np.array(REST['Head'].translation)[::2]
