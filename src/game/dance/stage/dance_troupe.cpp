@@ -194,7 +194,7 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Somebody at each side lays an arm round her neighbour.
+// Two clap, and the others cheer.
 static std::string OnPhoto(int dancer) {
     static constexpr std::array<const char*, DanceTroupe::Size> states{"joy_01",      "prize_inner",  "prize_inner",
                                                                        "prize_outer", "prize_behind", "prize_outer"};
