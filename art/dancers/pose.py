@@ -47,6 +47,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
+    'pal':    ('Place', (.196, -.200, .872), (.88, -.12, .40), (.40, .06, -.88)),           # on the shoulder of who stands beside her, before any hair
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in
 HANGS = .65
@@ -189,6 +190,7 @@ def arm(body, p, s, sign, skirt):
     waist = body.turned['Hips'].to_quaternion().slerp(body.turned['Waist'].to_quaternion(), .5).to_matrix()      # whatever the shoulders do
     parts = {'Waist': (body.placed['Waist'], waist), 'Head': (body.placed['Head'], body.turned['Head']),
              'Chest': (body.placed['Chest'], body.turned['Chest']), 'Lap': (body.placed['Hips'], rotation(UP, p['way'])),
+             'Place': (Vector(), rotation(UP, p['way'])),                                    # where she stands, however she moves
              'Skirt': (body.placed['Hips'], body.turned['Hips'].to_quaternion().slerp(rotation(UP, p['way'] + p['turn']).to_quaternion(), HANGS).to_matrix())}
     rests = [(p[s + name], *lying(s, sign, *parts[part], spot)) for name, (part, *spot) in TOUCHES.items() if p[s + name]]
     for share, place, _ in rests:

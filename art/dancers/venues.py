@@ -106,6 +106,9 @@ DRESS = {
 #: her phone in one hand, and with the other one: over there!
 PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
+#: a friend at each side, with a hand on her shoulder
+BETWEEN = 'straight R:stand L:free waist rest-R aside-L laugh'
+
 #: over there!
 WAY = 'straight L:stand R:free rest-L L:there R:waist cock-R wow'
 
@@ -141,19 +144,24 @@ HUB = {
         2~ cock-R laugh
         4 dip L:fist
         5 rise L:hurray cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:hurray look-R cock-L laugh'),
-    # between two friends, each with an arm round her: here we are!
+    # between two friends: here we are! Her shoulders stay below their hands
     'com_together': idle(7., 11, '''
         3~ cock-L laugh
         5.4 dip glad
-        7.6! rise cock-L sunny''', rest='straight R:stand L:free R:hang L:waist rest-R aside-L laugh'),
+        7.6! rise cock-L sunny''', rest=BETWEEN),
+    'com_dear': pose(3.2, 6, '''
+        .7! R:chest cock-R content
+        2.2! clap face cock-L laugh
+        3.7! cock-R giggle
+        4.8 awake face sunny''', 'player@du_pose01', rest=BETWEEN),
     # no arm hangs between two of them, where nobody would know whose it is
     # and both lean to her who stands in the middle
     'com_left': idle(5., 8, '''
         3~ cock-L glad
-        5.4~ face laugh''', rest='straight R:stand L:free rest-R lean-L L:hugs R:waist laugh'),
+        5.4~ face laugh''', rest='straight R:stand L:free rest-R lean-L L:pal R:wave laugh'),
     'com_right': idle(5., 8, '''
         2~ cock-L glad
-        5~ cock-R sunny''', rest='straight L:stand R:free rest-L lean-R R:hugs L:wave laugh'),
+        5~ cock-R sunny''', rest='straight L:stand R:free rest-L lean-R R:pal L:wave laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won
