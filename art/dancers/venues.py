@@ -374,7 +374,6 @@ COVER = {                                            # on a cover there is no ro
 
 # -- the gym -------------------------------------------------------------------------------------------------
 FIT = 'straight home snug bent catch face laugh'              # the cloth catches her, deep in her knees and elbows
-HOP = 'straight home snug swung catch face laugh'            # the same for her friend, whose small cloth throws him up again at once: his knees stay bent
 OFF = 'straight long out shoot'                              # and throws her up, her arms below the tails of her hair
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:air R:toe round rise laugh'
@@ -414,11 +413,20 @@ GYM = {
         6.7 {OFF}
         7.1! sail astride hurray cock-L wow
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
-    'gym_friend': Clip(1.7, 4, f"""
-        0 {HOP}
-        1! sail L:flick R:knee L:out R:sky cock-R laugh
-        2 {HOP}
-        4 {HOP}""", (in_the_air,), loop=True, snap=0, repeat=2),
+    'gym_friend': Clip(4.2, 8, f"""
+        0 {FIT}
+        .7 {OFF}
+        1.1! sail spread high cock-R laugh
+        2 {FIT}
+        2.7 {OFF}
+        3.1! sail bunch high cock-L wow
+        4 {FIT}
+        4.7 {OFF}
+        5.1! sail leap shoot long sky cock-R laugh
+        6 {FIT}
+        6.7 {OFF}
+        7.1! sail bunch hurray cock-R laugh
+        8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
         .8 hop L:kick high oh

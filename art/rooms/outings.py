@@ -68,7 +68,7 @@ def _gym():
     room.stand(slide(250, 290, '#FFB92E', '#FF7FA4'), 92, 580, -14, 1.14)
     lake = ball_lake(room, [('#2C86C8', '#62BCF2'), ('#3A96D4', '#7CCCF6'), ('#5C6CD0', '#94ACF6'), ('#6C58CC', '#A89CF3')],
                      [('#CE3E7C', '#FF86B6', '#FFC2DA'), ('#DE9420', '#FFD25C', '#FFF0B8')])
-    room.stand(trampoline(214, 130, 48, 4, ('#5CC8F2', '#FFF0DC')), 1078, 550)
+    room.stand(trampoline(226, 146, 48, 5, ('#5CC8F2', '#FFF0DC')), 1052, 582)
     room.stand(trampoline(430, 280, 76, 9), 683, 742)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6', 1.02)
     return room, lake

@@ -90,6 +90,13 @@ void Companion::Cheer() {
     if (guest_ && guest_->selfAnimator->GetController() && !guest_->selfAnimator->IsIn(cheers)) StartRoutine(CheerOnce(), "cheer");
 }
 
+void Companion::KeepStep(const Animator& hers, float herBeats) {
+    if (!isHere_ || !guest_ || beats <= 0) return;
+    Animator& own = *guest_->selfAnimator;
+    const float late = std::remainder(hers.NormalizedTime() * herBeats - own.NormalizedTime() * beats, 2.f);
+    own.speed = own.IsIn(does) ? hers.speed * herBeats / hers.Length() * own.Length() / beats * (1 + 0.7f * late) : 1;
+}
+
 void Companion::AllCheer() {
     for (const Ref<Companion>& companion : Object::FindAll<Companion>()) companion->Cheer();
 }

@@ -33,20 +33,22 @@ public:
     std::shared_ptr<Controller> states;
     std::string does, cheers;
     float begins = 0;  // at this share of it, so that two do not move as one
+    float beats = 0;   // so many does it last, if he shall keep step with her
     SoundCue voice;    // one of these, when a finger finds him
 
     static void Describe(auto& type) {
         FIELDS(type, who, boy, wears, skin, face, tone, hair, group, reach, place, turn, size, left, right, watches, states, does, cheers, begins,
-               voice);
+               beats, voice);
         METHODS(type, Cheer);
     }
     void OnStart() override;
     void OnUpdate() override;
     void OnPointerDown(PointerEvent&) override;
     void Cheer();
-    Ref<Object> Body() const;            // as soon as he is dressed: whoever brought him may place him anew
-    static void AllCheer();              // she has done it
-    static void AllStepAside(bool yes);  // this picture is hers; then they come back
+    void KeepStep(const Animator& hers, float herBeats);  // whose motion has so many: he goes up when she does, on every second one
+    Ref<Object> Body() const;                             // as soon as he is dressed: whoever brought him may place him anew
+    static void AllCheer();                               // she has done it
+    static void AllStepAside(bool yes);                   // this picture is hers; then they come back
 
 protected:
     void AddListeners() override { gameData->endSceneSignal.Add<&Companion::Leave>(this); }

@@ -62,6 +62,7 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         if (source->Playing() && source->clip->Length() > 20) music = source;
     ASSERT_TRUE(music);
     const auto she = GamePlayerDressController::Instance()->mCharacterController->selfAnimator;
+    const auto friendOfHers = GamePlayerDressController::Instance()->GetCharacterControllerByName("GymFriend")->selfAnimator;
     for (int i = 0; i < 5; ++i) {
         Ref<TapRing> ring;
         const auto shrinks = [&](float from, float to) { return ring && ring->targets[0].RingScale() > from && ring->targets[0].RingScale() <= to; };
@@ -86,6 +87,7 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         if (i != 2) continue;                                // she has begun
         EXPECT_TRUE(she->IsIn("gym_jump_ing"));
         EXPECT_LT(OffBeat(BeatOf(*music), she->NormalizedTime() * 8), 0.1f);
+        EXPECT_NEAR(std::remainder(she->NormalizedTime() * 8 - friendOfHers->NormalizedTime() * 8, 2), 0, 0.2f);  // both are up at once
     }
 }
 

@@ -159,9 +159,11 @@ void GYMSceneManager::ProcessAppFocusEvent(bool focus) {
 Routine GYMSceneManager::OnLoop() {
     const Ref<SoundSource> music = soundManager->Music();
     RingMaker rings("GYMCatwalk_Button_One", "GYMCatwalk_Button_Double", CombooButPanel, ScoreNumText->object, PaceOf(gymState->GymCrtGrade).rings);
-    // In the lake, at both sides of her trampoline; a wide screen has more room there.
-    rings.beside = 350;
-    rings.spread = {std::clamp(Canvas::Above(*CombooButPanel)->Size().x / 1050, 0.86f, 1.54f), 0.1f};
+    // In the lake, at both sides of her trampoline; a wide screen has room at the right of her friend's, too.
+    const float wide = Canvas::Above(*CombooButPanel)->Size().x;
+    rings.beside = std::clamp(0.3f * wide, 350.f, 440.f);
+    rings.aside = rings.beside - 350;
+    rings.spread = {std::clamp(wide / 900, 0.86f, 1.9f), 0.05f};
     while (goldScore_ < 100) {
         const Ref<TapRing> ring = rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
         // Until she has hit one, a hand shows her what to do.

@@ -9,6 +9,7 @@ namespace game {
 
 void GYMStage::LaunchGame() {
     missCount_ = 0;
+    friend_ = Object::FindAny<Companion>();
     StartRoutine(OnBuildGame(), "OnBuildGame");
 }
 
@@ -35,8 +36,10 @@ void GYMStage::OnMissHandler() {
 }
 
 void GYMStage::OnUpdate() {
-    if (isGaming_ && charaterAnimator && charaterAnimator->IsIn(moves_.round))
+    if (isGaming_ && charaterAnimator && charaterAnimator->IsIn(moves_.round)) {
         charaterAnimator->speed = beat_.Pace(music, charaterAnimator->Length(), moves_.beats, charaterAnimator->NormalizedTime());
+        if (friend_) friend_->KeepStep(*charaterAnimator, moves_.beats);
+    }
     if (isGaming_ && missCount_ > 2 && AtEndOfRound()) StartRoutine(EndGame(), "EndGame");
 }
 

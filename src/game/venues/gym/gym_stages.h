@@ -5,6 +5,7 @@
 
 #include "engine/animator.h"
 #include "game/dance/music/beat.h"
+#include "game/venues/companion.h"
 #include "game/venues/gym/gym_state.h"
 #include "presentation/kit/kiwa_signals.h"
 #include "presentation/sounds/sound_manager.h"
@@ -52,6 +53,7 @@ private:
     bool isGaming_ = false;
     float lastTime_ = 0;  // of the round, a frame ago
     Beat beat_;
+    Ref<Companion> friend_;  // who jumps with her
 };
 
 class GYMJumpGame : public GYMStage {
