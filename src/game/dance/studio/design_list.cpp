@@ -73,6 +73,9 @@ void DesignDanceManagerView::PlaceButtons() {
     object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
     object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
     object->Child("Buttons")->SetAnchoredPosition({18, 160});
+    const Ref<Object> tracks = object->Child("Tracks");  // below them, and above what lies there
+    tracks->SetAnchoredPosition({0, column ? -392.f : -286.f});
+    tracks->SetScale(0.78f);
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
