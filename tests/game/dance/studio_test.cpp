@@ -83,6 +83,7 @@ TEST_F(Studio, SheHerselfIsSeenOnEachMove) {
     Choose({3});
     EXPECT_EQ(photo(Slot(0)), photo("Move4/Item/Place/Picture")) << "and it goes with her move into the film";
     EXPECT_EQ(Dancer(0)->object->FindBelow("Bip001 Head")->Scale(), Dancer(1)->object->FindBelow("Bip001 Head")->Scale())
+        << "only there it is larger";
 }
 
 TEST_F(Studio, AFullDanceIsWatchedAndTaken) {

@@ -21,8 +21,35 @@ static std::shared_ptr<Texture> CutOut(RenderTexture& picture) {
     return part;
 }
 
+// On a card she is small: with a larger head and sturdy limbs one sees at a glance who it is, and what she does.
+class Sturdy {
+public:
+    Sturdy(const Object& dancer, bool fat) {
+        for (const char* const part : {"Head", "L Arm", "R Arm", "L Thigh", "R Thigh"})
+            if (const Ref<Object> bone = dancer.FindBelow(fmt::format("Bip001 {}", part))) {
+                bones_.emplace_back(bone, bone->Scale());
+                bone->SetScale(bone->Scale() * 1.2f);
+            }
+        if (!fat) return;
+        for (const Ref<SkinnedRenderer>& part : dancer.AllBelow<SkinnedRenderer>()) {
+            shapes_.emplace_back(part, part->mesh ? part->Shape(part->mesh->ShapeNamed("Fat")) : 0);
+            part->SetShape("Fat", 100);
+        }
+    }
+    ~Sturdy() {
+        for (const auto& [bone, scale] : bones_) bone->SetScale(scale);
+        for (const auto& [part, weight] : shapes_) part->SetShape("Fat", weight);
+    }
+    Sturdy(const Sturdy&) = delete;
+    Sturdy& operator=(const Sturdy&) = delete;
+
+private:
+    std::vector<std::pair<Ref<Object>, Vector3>> bones_;
+    std::vector<std::pair<Ref<SkinnedRenderer>, float>> shapes_;
+};
+
 // From the front and in daylight, far from the lamps of the stage.
-static void PhotographAlone(Object& dancer, const std::shared_ptr<RenderTexture>& picture, float above, float size) {
+static void PhotographAlone(Object& dancer, const std::shared_ptr<RenderTexture>& picture, float above, float size, bool fat) {
     const Vector3 place = dancer.WorldPosition();
     dancer.SetWorldPosition(place + Vector3(0, 1000, 0));
     const Vector3 hips = dancer.Child("Bip001")->WorldPosition();
@@ -35,6 +62,7 @@ static void PhotographAlone(Object& dancer, const std::shared_ptr<RenderTexture>
     camera->color = {0, 0, 0, 0};
     camera->orthographic = true;
     camera->size = size;
+    const Sturdy sturdy(dancer, fat);
     camera->Render(picture);
     eye->Destroy();
     dancer.SetWorldPosition(place);
@@ -55,16 +83,17 @@ std::shared_ptr<Texture> DanceTroupe::Photograph(int move) const {
     pose.Begin();
     pose.Mix(*clip, time, 1);
     pose.Apply(false);
-    const int side = Screen::Height() * 3 / 10;  // as large as it is shown
+    const int side = Screen::Height() * 3 / 8;  // as large as it is shown
     const auto picture = std::make_shared<RenderTexture>(side, side);
-    PhotographAlone(she, picture, 0.75f, 1);
+    PhotographAlone(she, picture, 0.75f, 1, true);
     pose.Rest();
     return CutOut(*picture);
 }
 
+// Many times a second there is no time to send her new outlines to the graphics card.
 void DanceTroupe::Film(const std::shared_ptr<RenderTexture>& picture) const {
     Object& she = *Dancer(0)->mCharacterTrans;
-    PhotographAlone(she, picture, she.Child("Bip001")->WorldPosition().y - she.WorldPosition().y + 0.15f, 0.68f);
+    PhotographAlone(she, picture, she.Child("Bip001")->WorldPosition().y - she.WorldPosition().y + 0.08f, 0.77f, false);
 }
 
 }  // namespace game
