@@ -106,8 +106,8 @@ DRESS = {
 #: her phone in one hand, and with the other one: over there!
 PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
-#: a friend at each side, with a hand on her shoulder
-BETWEEN = 'straight R:stand L:free waist rest-R aside-L laugh'
+#: hand in hand with a friend at each side
+BETWEEN = 'straight R:stand L:free gives rest-R aside-L laugh'
 
 #: over there!
 WAY = 'straight L:stand R:free rest-L L:there R:waist cock-R wow'
@@ -144,17 +144,16 @@ HUB = {
         2~ cock-R laugh
         4 dip L:fist
         5 rise L:hurray cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:hurray look-R cock-L laugh'),
-    # between two friends: here we are! Her shoulders stay below their hands
+    # between two friends: here we are! Her hands stay in theirs
     'com_together': idle(7., 11, '''
         3~ cock-L laugh
         5.4 dip glad
         7.6! rise cock-L sunny''', rest=BETWEEN),
     'com_dear': pose(3.2, 6, '''
-        .7! R:chest cock-R content
-        2.2! clap face cock-L laugh
-        3.7! cock-R giggle
+        .7! dip cock-R giggle
+        2.2! rise face cock-L laugh
+        3.7! dip cock-R wow
         4.8 awake face sunny''', 'player@du_pose01', rest=BETWEEN),
-    # no arm hangs between two of them, where nobody would know whose it is
     # and both lean to her who stands in the middle
     'com_left': idle(5., 8, '''
         3~ cock-L glad

@@ -59,7 +59,8 @@ ARMS = {
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.192, .070, .990, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
     'holds-out': dict(up=122, ahead=22, reach=.97, flare=-.5, palm=0, wrist=0, curl=84),       # a fist round the hook of a hanger: a dress hangs free beside her
-    'pal':    hand_at(.200, .170, .840, flare=-.8, palm=0, wrist=0, curl=3, pal=1),              # on the shoulder of who stands beside her
+    'pal':    hand_at(.153, .235, .752, flare=-.3, palm=0, wrist=0, curl=40, pal=1),
+    'gives':  hand_at(.180, .105, .700, flare=-.1, palm=0, wrist=0, curl=40, gives=1),
     'flex':   dict(up=100, ahead=10, reach=.62, flare=-1., palm=0, wrist=0, curl=8),          # elbows level, one hand up
     'drop':   dict(up=70, ahead=10, reach=.66, flare=1., palm=0, wrist=0, curl=8),            # and the other one down
     'wave':   dict(up=118, ahead=16, reach=.93, flare=-.9, palm=0, wrist=0, curl=9),
