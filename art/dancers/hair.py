@@ -221,6 +221,14 @@ def over(turn, rise, lift):
     return (hit(MIDDLE[None], way, Plain) + way * lift)[0]
 
 
+def ear_to_ear(turn, ahead=.60):
+    """Ways out of the head to a band, which crosses so far `ahead` of its top: behind that it looks like a halo. Beyond 90 degrees it runs down
+    behind the ears."""
+    a = np.radians(turn)
+    way = np.column_stack([np.sin(a), .16 - ahead * np.cos(a).clip(0), np.cos(a)])
+    return way / np.linalg.norm(way, axis=1, keepdims=True)
+
+
 def strand(head, free=()):
     """Places along a strand at even steps: on the `head` (turn, rise, lift), then free ones (x, y, z)."""
     path = spline([over(*stop) for stop in head] + [np.array(p, float) for p in free], np.linspace(0, 1, 80))

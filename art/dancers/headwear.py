@@ -21,12 +21,9 @@ def band(front, back, thick=.004, wide=.010, lift=.011):
 
 
 def over(turn_from=-84, turn_to=84, thick=.005, wide=.009, lift=.0125, behind=.004, count=17):
-    """A hairband from ear to ear over the top of the head."""
-    a = np.radians(np.linspace(turn_from, turn_to, count))
-    start = np.tile(hair.MIDDLE + (0, behind, 0), (count, 1))
-    way = np.column_stack([np.sin(a), np.full(count, .16), np.cos(a)])
-    way /= np.linalg.norm(way, axis=1, keepdims=True)
-    path = hair.hit(start, way, hair.Plain) + way * lift
+    """A hairband from ear to ear."""
+    way = hair.ear_to_ear(np.linspace(turn_from, turn_to, count))
+    path = hair.hit(np.tile(hair.MIDDLE + (0, behind, 0), (count, 1)), way, hair.Plain) + way * lift
     return sweep(path, wide, thick, way, HEAD, rings=count, sides=8), path, way
 
 
@@ -68,14 +65,16 @@ def hairdeco_002(f, colour, peak, star):
 
 @item('#e8356f #ffc22e', '#5a56d8 #ffffff', '#f08a2f #fff6e6', styles='Vintage AttheOffice Elegant')
 def hairdeco_003(f, colour, stalk):
-    """Beret."""
-    cloth = dome(1.158, 1.108, .014)
-    out = cloth.points - hair.MIDDLE
-    swell = smooth(cloth.points[:, 2], 1.135, 1.175) * smooth(cloth.points[:, 2], 1.235, 1.195)
-    cloth = cloth.moved(out * swell[:, None] * (.30, .30, .05) + np.outer(smooth(cloth.points[:, 2], 1.15, 1.22), (.022, .012, .004)))
+    """Beret: a soft disc that leans to her left and over her forehead, on a narrow band."""
+    cloth = dome(1.146, 1.087, .017)                                                         # its hem lies below the band
+    x, y, z = cloth.points.T
+    loose = smooth(z, 1.130, 1.172)
+    wide = loose * smooth(z, 1.245, 1.185) * mix(.30, 1, smooth(x, -.12, .05))
+    leans = -.17 * np.maximum(x + .03, 0) + .10 * (y - hair.MIDDLE[1])
+    cloth = cloth.moved((cloth.points - hair.MIDDLE) * wide[:, None] * (.36, .30, .04) + loose[:, None] * np.column_stack([.016 + 0 * x, -.010 + 0 * x, leans]))
     top = cloth.points[np.argmax(cloth.points[:, 2])]
-    return on_head(Part(cloth, colour), Part(sweep([top - (0, 0, .004), top + (.002, 0, .012)], .0035, .0035, (0, -1, 0), HEAD, rings=3,
-                                                           sides=6), stalk), Part(band(1.150, 1.106, .0045, .0065, .0125), stalk))
+    return on_head(Part(cloth, colour), Part(sweep([top - (0, 0, .004), top + (.004, 0, .012)], .0035, .0035, (0, -1, 0), HEAD, rings=3,
+                                                           sides=6), stalk), Part(band(1.152, 1.106, .0040, .0070, .0115), colour))
 
 
 @item('#ff6f9f #ffffff #ffc22e', '#a58cf0 #ffe27a #ffffff', '#ff8f4f #ffffff #ffc22e', styles='Floral Boho Romantic')
