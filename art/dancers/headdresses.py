@@ -12,6 +12,7 @@ from mathutils.bvhtree import BVHTree
 import skeleton
 from clothes import FLOWER, STAR, Part, badge, bow, glitter, grid, join, mix, ring, sew, smooth, sweep, weights
 from export import hanging
+from hair import ear_to_ear
 from paint import rgb
 from people import FIGURES, Girl
 from surface import Surface, spline
@@ -33,10 +34,10 @@ GIVEN = {
 PLAIN = (-.1400, -.0100, .0010), (0, 270, 180), (1, 1, 1)
 LOWEST, HIGHEST = np.array((-.1937, -.1321, -.0033)), np.array((-.0646, .0315, .0852))
 #: the hair for which each one is built, and the way from the middle of the head to where it is pinned
-PINNED = {1: (2, (.20, -.66, .73)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.20, .90)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
-          6: (2, (0, -.25, .95)), 7: (8, (.32, -.30, .90)), 8: (2, (0, 0, 1))}
-#: those that go round her head
-BANDS = 2, 5, 8
+PINNED = {1: (2, (.20, -.66, .73)), 2: (2, (0, -.50, .85)), 3: (2, (.35, -.40, .85)), 4: (5, (.66, -.62, .40)), 5: (2, (0, 0, 1)),
+          6: (2, (0, -.25, .95)), 7: (8, (.32, -.42, .85)), 8: (2, (0, 0, 1))}
+#: those that run over her head from ear to ear
+BANDS = 5, 8
 
 
 @cache
@@ -65,18 +66,26 @@ def round_hair(ways, lift=.004):
     return MIDDLE + ways * (far + lift)[:, None], ways
 
 
+def girth(number):
+    """How far hair reaches below a band from ear to ear. Partings and tails don't count."""
+    return np.median([np.linalg.norm(on_hair(number, way)[0] - MIDDLE) for way in ear_to_ear(np.linspace(-70, 70, 21))])
+
+
 def row(number, hair_number):
     """Place, turn and size of a head-dress on a hair style."""
     if (number, hair_number) in GIVEN:
         return GIVEN[number, hair_number]
     built, way = PINNED[number]
     place, turn, size = GIVEN.get((number, built), PLAIN)
+    if number in BANDS:
+        larger, middle = girth(hair_number) / girth(built), np.array(skeleton.REST['Head'].inverted() @ Vector(MIDDLE)) * (-1, 1, 1)
+        return tuple(float(round(v, 4)) for v in middle + (place - middle) * larger), turn, (round(float(larger), 3),) * 3
     shift = Vector(way).normalized() * (stands_off(hair_number, way) - stands_off(built, way))
     shift = skeleton.REST['Head'].to_3x3().inverted() @ shift
     place = np.clip(np.array(place) + np.array(shift) * (-1, 1, 1), LOWEST, HIGHEST)
     if number == 7 and hair_number < 8:
         size = 22, 22, 22
-    elif number in BANDS and hair_number == 6:                                    # braids lie close to her head
+    elif number == 2 and hair_number == 6:                                        # braids lie close to her head
         size = .93, 1, 1
     return tuple(float(round(v, 4)) for v in place), turn, size
 
@@ -102,8 +111,8 @@ def pin(number, lift=.004):
 
 
 def hairband(thick=.0050, wide=.0085, lift=.007):
-    a = np.radians(np.linspace(-76, 76, 21))
-    path, way = round_hair(np.column_stack([np.sin(a), np.full(21, .06), np.cos(a)]), lift)
+    way = ear_to_ear(np.linspace(-76, 76, 21))
+    path = MIDDLE + way * (girth(2) + lift)
     return sweep(path, wide, thick, way, HEAD, rings=21, sides=8), path, way
 
 
