@@ -58,10 +58,10 @@ def stands_off(number, way):
     return max(np.linalg.norm(on_hair(number, np.array(way) + (aside, 0, 0))[0] - MIDDLE) for aside in (-.34, -.17, 0, .17, .34))
 
 
-def round_hair(ways, lift=.004):
-    """Places that lie on most hair styles."""
+def round_hair(ways, lift=.004, styles=[n for n in STYLES if n != 9]):
+    """Places that lie on most of these hair styles."""
     ways = np.asarray(ways, float) / np.linalg.norm(ways, axis=1, keepdims=True)
-    far = np.median([[np.linalg.norm(on_hair(n, w)[0] - MIDDLE) for w in ways] for n in STYLES if n != 9], axis=0)
+    far = np.median([[np.linalg.norm(on_hair(n, w)[0] - MIDDLE) for w in ways] for n in styles], axis=0)
     far = (np.roll(far, 1) + far * 2 + np.roll(far, -1)) / 4 if len(far) > 30 else far
     return MIDDLE + ways * (far + lift)[:, None], ways
 

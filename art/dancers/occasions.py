@@ -8,6 +8,7 @@ from clothes import (HEART, ROUND_COLLAR, STAR, Part, above, armhole, badge, bel
                      join, neck, no_arms, np, pair, piece, pocket, puff, scatter, sew, sewn, sewn_on, skirt, sleeve, sole, spot_on, star, stitches,
                      stripes, sweep, tucked, uprights, weave, weights, where)
 from footwear import toe_bow, trainer_parts
+from headdresses import round_hair
 from paint import halved, spot, tint
 from surface import grid, mix, smooth, spline
 from things import Thing, item
@@ -186,12 +187,11 @@ def clinic_dress(f):
 @item('#8feadb #ff8fb8')
 def towel_003(f, cloth, silk):
     """At the make-up table: a twisted towel with a bow keeps her hair out of her face."""
-    a = np.radians(np.linspace(-118, 118, 17))
-    way = np.column_stack([np.sin(a), .22 - .62 * np.cos(a), np.cos(a)])
-    way /= np.linalg.norm(way, axis=1, keepdims=True)
-    path = hit(np.tile(hair.MIDDLE, (len(a), 1)), way, hair.Plain) + way * mix(.021, .009, smooth(np.abs(a), 1, 1.8))[:, None]
-    band = sweep(path, .0150, .0125, way, weights(Head=1), rings=61, sides=12, strands=3, twist=16, groove=.15)
-    return sew(Part(band.on_neck(), cloth), Part(soft_bow(path[11] + way[11] * .008 + (0, -.012, 0), 1, 42).on_neck(), silk))
+    turn = np.linspace(-124, 124, 33)
+    path, way = round_hair(hair.ear_to_ear(turn, 1.15), 0, [6])
+    path = path + way * (mix(.007, -.002, smooth(np.abs(turn), 46, 86)) - .018 * smooth(np.abs(turn), 97, 126))[:, None]         # it ends below her braids
+    band = sweep(path, .0150, .0110, way, weights(Head=1), rings=61, sides=12, strands=3, twist=16, groove=.15)
+    return sew(Part(band, cloth), Part(soft_bow(path[21] + way[21] * .008 + (0, -.012, 0), 1, 36), silk))
 
 
 @item('#f0336f #ffd23f #ffffff')
