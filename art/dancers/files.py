@@ -20,8 +20,8 @@ WOVEN = {'top', 'skirts', 'bottom', 'jacket', 'socks', 'gloves', 'boy_top', 'boy
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
 MOST = {'top': 1900, 'skirts': 1550, 'bottom': 1900, 'jacket': 2300, 'shoes': 1340, 'wristband': 900, 'pom_poms': 1000, 'hair': 2900, 'body': 4200,
         'boy_top': 2200, 'boy_bottom': 1600, 'boy_jacket': 2300, 'boy_shoes': 1300, 'boy_hair': 2900, 'boy_body': 4200}
-#: triangles of the same hair for whoever is seen from near, and how far thinning may move it then
-NEAR = 7000, .0003
+#: how far thinning may move the same hair for whoever is seen from near
+NEAR = .0003
 #: how far thinning may move a surface: towels and toys are seen from near, tops and skirts six times at once; hair stands against the light
 FAR = {'towel': .0002, 'toy': .0003, 'headdress': .0004, 'top': .0010, 'skirts': .0010}
 
@@ -69,7 +69,7 @@ def model(thing, item, armature, path):
     print(f'{path.stem}: {size / 1000:.0f} kB, {sum(len(p.vertices) - 2 for ob in objects for p in ob.data.polygons)} triangles')
     if thing.near:
         fine = thing.near()
-        near = replace(thing, surface=fine.thinned(*NEAR, near=hair.closeness(fine)), near=None)
+        near = replace(thing, surface=fine.thinned(thing.finest, NEAR, near=hair.closeness(fine)), near=None)
         export.save(path.with_stem(f'{path.stem}_near'), armature, export.wear([near], armature, None, around(item.name, wearer(item.name))))
     if item.name == 'head_001' and thing.material == 'skin':           # touches on her face are measured on a copy
         copy = path.parents[2] / 'ModelTemplates/head_mesh.glb'

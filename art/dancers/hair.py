@@ -31,15 +31,17 @@ HAIRLINE = ((0, 1.156), (30, 1.150), (55, 1.126), (72, 1.084), (86, 1.076), (98,
 
 #: how many times as many rings and sides locks have as on a stage
 detail = 1
+#: whether long hair stands round against the light from near: it needs twice as many rings on her head, where no hat hides them
+rounder = False
 
 
 @contextmanager
-def finer(times):
-    """For models that are seen from near."""
-    global detail
-    detail = times
+def finer(times, bare=False):
+    """For models that are seen from near; `bare` without a hat."""
+    global detail, rounder
+    detail, rounder = times, times > 1 and bare
     yield
-    detail = 1
+    detail, rounder = 1, False
 
 
 def fine(count):
@@ -361,10 +363,13 @@ BACK = np.array(((1, 0), (.62, .75), (0, 1), (-.62, .75), (-1, 0)))
 def tresses(guides, ends, rings=25, free=.68):
     """Broad locks side by side over strands all around her head, each unbroken from the parting to its tip, and a little over the next one on its
     way back. `ends` are the shares of the strands' length at which they end. From the share `free` on they are round curls that taper."""
-    guides, seams, locks, rings = np.array(guides), across(np.arange(len(ends) + 1.), len(ends)), [], fine(rings)
+    guides, seams, locks = np.array(guides), across(np.arange(len(ends) + 1.), len(ends)), []
     back = spline(BACK, np.linspace(0, 1, fine(4) + 1))
     section, high = np.vstack([back, [(-.5, -.75), (.5, -.75)]]).T
-    s = 1 - (1 - np.linspace(0, 1, rings)) ** 1.35
+    s = 1 - (1 - np.linspace(0, 1, fine(rings))) ** 1.35
+    if rounder:
+        s = np.sort(np.append(s, (s[:-1] + s[1:])[s[1:] < .45] / 2))
+    rings, curled = len(s), np.argmax(s > 1 - (1 - free) ** 1.35)
     apart, loose = smooth(s, .04, .34)[:, None], smooth(s, free - .12, free + .16)[:, None]
     taper = mix(1, .22, ((s - free) / (1 - free)).clip(0) ** 1.25) * np.sqrt(1 - ((s - .88) / .1202).clip(0) ** 2)
     for k, (left, right, end) in enumerate(zip(seams, seams[1:], ends)):
@@ -375,7 +380,7 @@ def tresses(guides, ends, rings=25, free=.68):
         sheet = at(mix(1.6, 1.9, apart) * section)
         ahead, aside = unit(np.gradient(sheet[:, len(back) // 2, None], axis=0)), at(np.array([.1])) - at(np.array([-.1]))
         aside = unit(aside - ahead * (aside * ahead).sum(-1, keepdims=True))
-        out, wide = np.cross(ahead, aside), max(np.linalg.norm(np.subtract(*sheet[round(free * rings), [0, len(back) - 1]])) / 1.9, .034)
+        out, wide = np.cross(ahead, aside), max(np.linalg.norm(np.subtract(*sheet[curled, [0, len(back) - 1]])) / 1.9, .034)
         curl = sheet[:, len(back) // 2, None] + taper[:, None, None] * (aside * wide * section[:, None] + out * min(.62 * wide, .030) * high[:, None])
         lies = .013 * mix(.2, 1, apart) * high + .010 * apart * section * (1 if middle > .5 else -1)
         u, v = np.meshgrid((k + np.append(back[:, 0], (-1.4, -2.2, -2.6)) * .5) * .27, s * .83)

@@ -131,14 +131,14 @@ def hairs(name, style, colour, shine=.5, picture='strands', high=.013, **light):
     How far its crown is rounded is told by `high`, and how far light takes its locks for one by `light`."""
     @cache
     def strands(flat, times=1):
-        with hair.finer(times):
+        with hair.finer(times, not flat):
             own = style()
         return hair.lit_as_one(hair.shown(hair.pressed(own) if flat else hair.rounded(own, high), head.build(Girl.face)).on_neck(), **light)
 
     def make(f, colour, flat=False):
         return [Thing(name + '_t' * flat, strands(flat), hair.PICTURES[picture](), colour, look=dict(rough=.38, shine=shine, two_sided=True), warm=True,
                       dusk=hair.nook if 'dusk' in light else None, material='hair', texture=f'Textures/hair/{picture}',
-                      near=lambda: hair.each_lit(strands(flat, 2)))]
+                      near=lambda: hair.each_lit(strands(flat, 2)), finest=9000 if 'dusk' in light and not flat else 7000)]
     add(name, make, [colour] + DYES[1:])
     if not name.startswith('boy_'):
         add(name + '_t', lambda f: make(f, colour, True))

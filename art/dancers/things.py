@@ -25,6 +25,7 @@ class Thing:
     material: str = 'lit'                            # what the game draws it with
     texture: str = ''                                # where its picture lies, if others ask for it there
     near: Callable = None                            # the same surface, made finer for whoever is seen from near
+    finest: int = 7000                               # triangles that this one may have
     layers: dict = field(default_factory=dict)       # more textures of its material: {property: path}
 
 
