@@ -257,6 +257,17 @@ def prize(out):
     stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .95, rays=96, spare=8)
 
 
+def prize_gifts(out):
+    """Gifts before the stage's left edge, where a narrow screen has cut off those that stand farther away."""
+    stage = Room(eye=264, foot=400, view=30.5)
+    stage.air('#F6D8FF', .8)
+    for x, y, size, turn, colour, band in ((98, 716, 92, 16, '#7CC9FF', '#FFF6E6'), (182, 738, 66, -20, '#FFC838', '#FF5E92')):
+        stage.stand(_gift(size, colour, band), x, y, turn)
+    stage.lamp(500, -250, 900, '#FFF0DC', 330, 400, (183, 700, 500)).visible_glossy = True
+    stage.lamp(683, 40, 60, '#FFF0D0', 130, 300, (183, 700, -420))
+    stage.shoot(out, 'Gifts for whoever has won a star, at the edge of a narrow screen.', 1.2, part=(0, 520, 260, 248), clear=True, shown=.75, few=True)
+
+
 def _scrap(long, wide, curl, colour, petal=False):
     """Paper or a petal that has fallen: it curls up from the floor."""
     rows, across = 8, (-1, -.5, 0, .5, 1)

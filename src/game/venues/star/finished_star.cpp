@@ -105,8 +105,7 @@ void GameFinishedStarView::BringHerNear() {
     camera_ = Camera::Main();
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     aside_ = std::min(0.49f * half, 250.f);
-    profileUI->Parent()->SetPosition({std::min(0.44f * half, 268.f), 0, 0});
-    if (half < 600) profileUI->Parent()->SetScale(0.82f);
+    profileUI->Parent()->SetPosition({std::min(half - 307, 268.f), 0, 0});
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!she || !she->mCharacterTrans || !camera_) return;
     const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
@@ -114,6 +113,7 @@ void GameFinishedStarView::BringHerNear() {
     place_ = {0, whole ? OnFloor : 0.06f};
     seen_ = whole ? 0.92f : 0.4f;
     if (whole) stage_ = hall->object->Child("Stage");
+    else if (half < 600) profileUI->Parent()->SetScale(0.82f);  // her braids and arms need more room
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(0, 0, 0);
@@ -175,11 +175,13 @@ void GameFinishedStarView::PlaceFans() {
     const float share = glm::mix(0.61f, 0.66f, besideMedal_), feet = glm::mix(-0.56f, -0.71f, besideMedal_);  // in the end before the gifts
     const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);        // behind the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
-    crowd->SetPosition({0, glm::mix(-300.f, -28.f, wide > 1400 ? come_ : 0), 0});  // below all feet; a tablet has no room for it
+    const bool narrow = Canvas::Above(*object)->IsNarrow();  // where the middle of the rows is seen, which is lower
+    crowd->SetPosition({0, glm::mix(-300.f, narrow ? glm::mix(6.f, -28.f, besideMedal_) : -28.f, come_), 0});  // below all feet
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
-        const float there = glm::mix(beside, wide > 1400 && fan->turn < 0 ? 0.76f : Outside, besideMedal_), x = glm::mix(Outside, there, come_);
+        const float there = glm::mix(beside, !narrow && fan->turn < 0 ? std::min(1 - 200 / wide, 0.76f) : Outside, besideMedal_);
+        const float x = glm::mix(Outside, there, come_);
         body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + feet / 2, away}));
         body->SetScale(share * high / Tall);
         body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn, 0});
@@ -253,6 +255,7 @@ void GameFinishedStarView::ClearRoom() {
 void GameFinishedStarView::OpenHall() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
+    hall->object->Child("Gifts")->SetActive(Canvas::Above(*object)->IsNarrow());
     hall->camera = camera;
     hall->object->SetParent(nullptr);
     Tween::Alpha(Ref<Tinted>(hall->object->Get<CanvasGroup>()), 1, 0.3f).Then([self = Ref<GameFinishedStarView>(this)] {
