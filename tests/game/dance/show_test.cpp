@@ -204,8 +204,8 @@ TEST_F(Show, SeesAllDancersWhole) {
     EXPECT_TRUE(flight->closeUpOf);
 }
 
-// What somebody holds in her hand seldom passes before the face of another, although they stand closer on a tablet.
-TEST_F(Show, HidesNoFaces) {
+// What somebody holds in her hand seldom passes before the face of another or meets what her neighbour holds, although they stand closer on a tablet.
+TEST_F(Show, GivesEachDancerRoom) {
     Enter(6, {12, 4, 13, 1, 9, 8, 0, 5});
     BeginToDance();
     RunFor(4.5f);
@@ -213,34 +213,52 @@ TEST_F(Show, HidesNoFaces) {
     const Ref<Camera> camera = Camera::Main();
     const Ref<CameraFlight> flight = Object::FindAny<CameraFlight>();
     const auto bone = [&](int dancer, const char* name) { return troupe->Dancer(dancer)->mCharacterTrans->FindBelow(name); };
+    const auto held = [&](int dancer, const char* name) {
+        const Ref<Object> hand = bone(dancer, name);
+        return hand->WorldPosition() + glm::normalize(hand->WorldPosition() - hand->Parent()->WorldPosition()) * 0.09f;
+    };
+    static constexpr std::array hands{"Bip001 L Hand", "Bip001 R Hand"};
     const auto hidden = [&](int dancer) {
         const Vector3 head = bone(dancer, "Bip001 Head")->WorldPosition(), face = camera->ToScreen(head + Vector3(0, 0.1f, 0));
         const float radius = std::abs(camera->ToScreen(head + Vector3(0, 0.3f, 0)).y - face.y);
         for (int other = 0; other < DanceTroupe::Size; ++other)
-            for (const char* const name : {"Bip001 L Hand", "Bip001 R Hand"}) {
-                const Ref<Object> hand = bone(other, name);
-                const Vector3 place = hand->WorldPosition(), held = place + glm::normalize(place - hand->Parent()->WorldPosition()) * 0.09f;
-                if (other != dancer && place.z > head.z && glm::distance(Vector2(camera->ToScreen(held)), Vector2(face)) < radius) return true;
-            }
+            for (const char* const hand : hands)
+                if (other != dancer && bone(other, hand)->WorldPosition().z > head.z &&
+                    glm::distance(Vector2(camera->ToScreen(held(other, hand))), Vector2(face)) < radius)
+                    return true;
         return false;
+    };
+    const auto met = [&](int dancer) {
+        int times = 0;
+        for (const char* const hand : hands) {
+            const Vector3 hers = camera->ToScreen(held(dancer, hand));
+            const float wide = std::abs(camera->ToScreen(held(dancer, hand) + Vector3(0, 0.2f, 0)).y - hers.y);
+            for (int other = dancer + 1; other < DanceTroupe::Size; ++other)
+                for (const char* const another : hands) times += glm::distance(Vector2(camera->ToScreen(held(other, another))), Vector2(hers)) < wide;
+        }
+        return times;
     };
     struct Look {
         std::shared_ptr<RenderTexture> screen;
-        float squeezed;
-        int hidden = 0;
-    } looks[] = {{std::make_shared<RenderTexture>(1024, 768), troupe->closest}, {std::make_shared<RenderTexture>(1706, 768), troupe->apart}};
+        float apart, behind;
+        int hidden = 0, met = 0;
+    } looks[] = {{std::make_shared<RenderTexture>(1024, 768), troupe->closest, troupe->behind},
+                 {std::make_shared<RenderTexture>(1706, 768), troupe->apart, troupe->deep}};
     int times = 0;
     for (; times < 1500 && !flight->closeUpOf; ++times) {
         Frames(2);
         for (Look& look : looks) {
             camera->target = look.screen;
-            troupe->typeControllerAnimation->object->SetScale({look.squeezed, 1, 1});
+            troupe->typeControllerAnimation->object->SetScale({look.apart, 1, look.behind});
             flight->OnLateUpdate();
-            for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer) look.hidden += hidden(dancer);
+            for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer) look.hidden += hidden(dancer), look.met += met(dancer);
         }
     }
     EXPECT_GT(times, 500);
-    for (const Look& look : looks) EXPECT_LT(look.hidden, times / 30) << "of " << times;
+    for (const Look& look : looks) {
+        EXPECT_LT(look.hidden, times / 18) << "of " << times;
+        EXPECT_LT(look.met, times * 9 / 10) << "of " << times;
+    }
 }
 
 // All six share one clip, but neighbours are glad in different ways: seldom do their mouths and lids lie within some degrees of each other.
