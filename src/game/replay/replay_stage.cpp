@@ -139,7 +139,7 @@ void ReplayStage::ShowMoveProgress(float part) {
     if (cut == std::exchange(cut_, cut)) return;
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     if (cut == 1) {
-        const float seen = std::clamp(1.73f / wide, 0.88f, 1.04f);  // all six with their pom-poms
+        const float seen = std::clamp(1.73f / wide, 0.88f, 1.12f);  // all six with their pom-poms
         ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.48f * seen});
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};

@@ -137,8 +137,8 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
     const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
     // On each half of the stage. If all are there, three stand on one side, clear of her arms.
     static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f)};
-    static constexpr std::array all{Vector3(0.84f, 0, -1.05f), Vector3(1.17f, 0, -1.12f), Vector3(1.6f, 0, -1.75f), Vector3(-1.04f, 0, -2.13f),
-                                    Vector3(1.95f, 0, -1.8f)};
+    static constexpr std::array all{Vector3(0.94f, 0, -1.43f), Vector3(1.27f, 0, -1.53f), Vector3(1.59f, 0, -1.51f), Vector3(-0.94f, 0, -2.6f),
+                                    Vector3(2, 0, -2)};
     std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
