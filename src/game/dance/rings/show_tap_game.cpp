@@ -84,6 +84,7 @@ void ShowTapGame::Dress(const Object& ring) {
         const Vector3 place = CombooButPanel->FromWorld(target.root->WorldPosition());
         for (const Ref<Object>& word : {target.mScorePerfect, target.mScoreCool, target.mScoreGood})
             word->SetPosition({alone ? std::copysign(80.f, place.x) : 0, -place.y - 68, 0});
+        if (Canvas::Above(*CombooButPanel)->IsNarrow()) target.mScorePerfect->SetSize({480, 164});  // beside her shoes
     }
     const std::string effect = nextIsEffectButton_ ? showState->GetRandomEffectCurPack() : "";
     const Ref<ShowEffectButtonView> view = ring.Get<ShowEffectButtonView>();
