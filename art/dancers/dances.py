@@ -488,9 +488,9 @@ def cheer(picture, beats, feet):
     return Clip(2.8, 6, f'0 {picture}\n{lines}\n6 {picture}', (breathe(4),), loop=True, snap=.2)
 
 
-#: The winners on their photo: she who leads holds a cup before her, at each side one friend claps and another has an arm up, and the fifth
+#: The winners on their photo: she who leads holds up a cup, at each side one friend claps and another has an arm up, and the fifth
 #: throws up both between them. An arm round a neighbour would end at her hair or skirt
-PRIZE = {'prize': cheer('straight R:stand L:ease rest-R trophy chin-up cock-R laugh', (1.3,), 'L:flick R:tuck'),
+PRIZE = {'prize': cheer('straight R:stand L:ease rest-R R:lifts L:waist chin-up cock-L laugh', (1.3,), 'L:flick R:tuck'),
          'prize_inner': cheer('straight R:stand L:ease hip-R lean-R clap look-L laugh', (3.2,), 'L:flick R:tuck'),
          'prize_outer': cheer('straight L:stand R:flick rise lean-R L:waist R:sky laugh', (3.2,), 'L:tuck R:flick'),
          'prize_behind': cheer('straight L:stand R:flick rise top laugh', (1.6, 4.4), 'split')}

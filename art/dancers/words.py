@@ -73,7 +73,6 @@ ARMS = {
     'straw':  hand_at(.076, .156, .822, flare=.1, palm=-40, wrist=16, curl=50, thumb=50, spread=10),
     'lips':   hand_at(.080, .156, .886, flare=-.35, palm=-30, wrist=4, curl=40, thumb=50, spread=10),
     'hold':   hand_at(.086, .185, .806, flare=-.1, palm=-10, wrist=4, curl=26, thumb=50, spread=10),             # something round between both hands
-    'trophy': hand_at(.180, .108, .800, flare=.5, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, trophy=1),        # a cup before her, by its handles
     'bite':   hand_at(.086, .172, .872, flare=-.25, palm=-10, wrist=4, curl=26, thumb=50, spread=10),
     'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50, thumb=50, spread=10),
     'tray':   hand_at(.018, .180, .782, flare=.2, palm=-100, wrist=4, curl=26),             # a dish stands on it

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The cup that she who leads holds before her, as long as it is there: one of those that the show has won. Without any it stays away.
+// The cup that she who leads holds up, as long as it is there: one of those that the show has won. Without any it stays away.
 class WinnersCup : public GameView {
 public:
     Ref<DanceTroupe> troupe;

@@ -203,7 +203,7 @@ static std::string OnPhoto(int dancer) {
 
 Vector3 DanceTroupe::Gather() {
     // Two at each side of her who leads, and the fifth looks out between them.
-    static constexpr Vector3 close[Size]{{0, 0, 0}, {-0.9f, 0, -0.8f}, {0.68f, 0, -0.8f}, {-1.35f, 0, -0.8f}, {-0.44f, 0, -1}, {1.13f, 0, -0.8f}};
+    static constexpr Vector3 close[Size]{{0, 0, 0}, {-0.9f, 0, -0.8f}, {0.89f, 0, -0.8f}, {-1.35f, 0, -0.8f}, {-0.44f, 0, -1}, {1.33f, 0, -0.8f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
