@@ -1,11 +1,14 @@
-// A child taps and drags whatever she sees on a tablet, where there is the least room. Whatever she did, nothing fails, no button lies
-// under another thing for long, and the device's back key leads to the title page.
+// A child taps and drags whatever she sees on a tablet, where there is the least room, also with two fingers, and now and then somebody
+// calls. Whatever she did, nothing fails, no button lies under another thing for long, and the device's back key leads to the title page,
+// where the game's time goes on.
 //
 // `WANDERS=100 build/tests --gtest_filter='*Wander*'` sends a hundred of them.
 #include <cstdlib>
 #include <random>
 
 #include "engine/button.h"
+#include "engine/time.h"
+#include "engine/window.h"
 #include "game/venues/venue.h"
 #include "presentation/kit/id_buttons.h"
 #include "presentation/kit/kiwa_button.h"
@@ -70,6 +73,15 @@ protected:
                    : AnyPlace();
     }
 
+    void Away() {
+        for (const Uint32 type : {SDL_APP_WILLENTERBACKGROUND, SDL_APP_DIDENTERFOREGROUND}) {
+            SDL_Event event{};
+            event.type = type;
+            Window::Pretend(event);
+            Frames();
+        }
+    }
+
     void Play(int steps) {
         for (int i = 0; i < steps; ++i) {
             const Vector2 from = Choose();
@@ -79,6 +91,11 @@ protected:
                 Move((Chance(3) ? her : AnyPlace()) - from, 0, 8);
                 if (Chance(2)) RunFor(1);
             }
+            if (Chance(6) == 0) {
+                PressAt(Choose(), 1);
+                Release(1);
+            }
+            if (Chance(30) == 0) Away();
             Release();
             if (Chance(3) == 0) RunFor(0.1f * static_cast<float>(1 + Chance(30)));
             const std::string covered = Covered();
@@ -125,6 +142,7 @@ TEST_P(Wander, AlwaysLeadsHome) {
             if (Object::Find(leave)) Tap(leave);
     }
     EXPECT_TRUE(AtTheTitle()) << "she is stuck in " << Levels::Name();
+    EXPECT_EQ(Time::Scale(), 1);
     // Some buttons tell the log that they were touched.
     for (const char* const news :
          {"OnClickEvent", "MyStatusType.Video", "ProfileEditName", "Show Item Tip", "StopVideoAndBack", "isPlayingRecord", "pAnimState",
