@@ -415,13 +415,13 @@ GYM = {
     'gym_friend': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! flies spread high cock-R laugh
+        1.1! flies L:flick R:air sky cock-R laugh
         2 {FIT}
         2.7 {OFF}
         3.1! flies L:passe R:air high cock-L wow
         4 {FIT}
         4.7 {OFF}
-        5.1! flies spread hurray cock-L laugh
+        5.1! flies R:flick L:air sky cock-L laugh
         6 {FIT}
         6.7 {OFF}
         7.1! flies R:passe L:air high cock-R laugh
