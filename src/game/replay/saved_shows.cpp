@@ -89,12 +89,12 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? -6 : 134) : i ? -122 : 101});
         screen->SetScale(free / Drawn);
         screen->Child(i ? "Later" : "Next")->SetActive(true);
-        screen->Child("Later/Won")->SetActive(shows > 0);
-        if (!shows) screen->Child("Later/Missing")->SetAnchoredPosition({0, -50});
+        screen->Child("Later/Price/Won")->SetActive(shows > 0);
+        if (!shows) screen->Child("Later/Price/Missing")->SetAnchoredPosition({0, 2});
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
         cat->SetScale(small ? 1.05f : 0.7f);
-        cat->SetAnchoredPosition({0, small ? -272 : -204});
+        cat->SetAnchoredPosition({0, small ? -286 : -204});
         const float newest = free / 2 + static_cast<float>(shows) * (card + gap);  // its left edge
         if (beside) cat->SetAnchoredPosition(Vector2(-newest - std::min(row->padding.x / 2, 84.f), -108) * (Drawn / free));
     }
