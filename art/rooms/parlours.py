@@ -6,7 +6,7 @@ from random import Random
 
 from awards import crown_to_win
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
+from furniture import (along, balloon, bottle, bow, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
                        pompom, pot, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
@@ -305,13 +305,6 @@ def _seat(side):
                  tube(arm, 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (side * 84, 100, 0)), put(_hood(), 0, 20, 410))
 
 
-def _sunlit(wide, high):
-    """Where the sun comes through a window that nobody sees: four panes of light on the wall, which lean away from it."""
-    w, h = wide / 2 - 6, high / 2 - 8
-    return thing([pane(rounded([(x + .34 * z, z) for x, z in ((left, low), (left, low + h), (left + w, low + h), (left + w, low))], .12), glass('#FFF0D0', .28))
-                  for left in (-wide / 2, 6) for low in (0, high / 2 + 8)])
-
-
 def hair(out):
     room = Room(eye=384, foot=566, view=35)
     room.walls(-110, 1476, -60, paint('#DDCBFF', .05), paint('#D6C2FD', .05), paint('#F7C3DE', .6))
@@ -328,8 +321,7 @@ def hair(out):
     flags = ['#FF8FC0', '#FFD36B', '#7FE3D4', '#FFF6EC', '#B98AF0']
     for s in (-1, 1):
         room.hang(garland(560, 26, flags[::s], 36), 683 + s * 533 - 280, 26, 8)
-    # a place for somebody else at her left; the mirror above it is a picture of its own, for it shows her. What would stand at the right, a shelf cuts through:
-    # there the sun only paints a window on the wall
+    # a place for somebody else at her left; the mirror above it is a picture of its own, for it shows her. What would stand at the right, a shelf cuts through
     room.hang(shelf(190, '#FFF6EC',
                     [bottle(h, c, l, at=(x, -28, 0))
                      for x, h, c, l in ((-76, 62, VIOLET, gold()), (-38, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()),
@@ -337,7 +329,7 @@ def hair(out):
               285, 486)
     room.stand(_seat(-1), 64, 706, 16)
     room.stand(pot('#F47BB0', 1.5, seed=5), -117, 736)
-    room.hang(_sunlit(116, 250), 1128, 420, 12)
+    room.hang(framed(128, 156, [put(comb(), 0, -18, -30), bow(paint('#F47BB0', .3, sheen=.4), gold(), (0, -24, 26))], VIOLET, '#FFF1F7'), 1092, 262)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
     room.lamp(683, -160, 760, '#FFF1E0', 190, 400)
     room.lamp(683, -60, 620, '#FFF0DA', 60, 200, (683, 690, 560))
