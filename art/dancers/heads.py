@@ -312,7 +312,7 @@ def teams(folder, scratch):
 
 #: how each choice for her face is photographed: the middle of the picture, to her left and up, and degrees; of what shapes her face also its place among the four
 CHOICES = {'skin': (0, 1.025, 5.6), 'face': (0, 1.018, 6., 1), 'nose': (0, 1.004, 1.65, 2), 'mouth': (0, .974, 2.3, 0), 'eye': (.0540, 1.054, 2.1, 3),
-           'eyecolor': (.0540, 1.054, 2.1), 'eyebrow': (.0540, 1.110, 1.75)}
+           'eyecolor': (0, 1.056, 4.2), 'eyebrow': (.0540, 1.110, 1.75)}
 
 
 def choices(folder, scratch):
@@ -322,7 +322,7 @@ def choices(folder, scratch):
         colours = [name for item in catalogue.ITEMS.values() if item.kind == kind for name in item.ids()]
         for i, name in enumerate(colours or [f'{kind}_0{n}' for n in range(1, 7)]):
             face = [i if [part] == place else choice for part, choice in enumerate((2 if kind == 'nose' else 3, 3, 3, 0))]    # a small mouth fits below a large nose
-            worn = wears | ({kind: name} if colours else {}) | ({} if kind in ('nose', 'mouth', 'eye', 'eyecolor') else {'hair': 'hair_009_1' if kind == 'face' else 'hair_001_1'})
+            worn = wears | ({kind: name} if colours else {}) | ({} if kind in ('nose', 'mouth', 'eye') else {'hair': 'hair_009_1' if kind == 'face' else 'hair_001_1'})
             who = person(SKIN[i if kind == 'skin' else 1], '', face, ' '.join([*worn.values(), 'top_001_1']), 'face_idle' if kind == 'mouth' else 'face_stay', '', 0)
             cells[name] = {'camera': (1.5 * aside, up, 2.6), 'target': (aside, up, 0), 'view': view, 'ground': '#ffd3e0', 'dancers': [who]}
     edge = Image.new('L', (640, 640))
