@@ -1,5 +1,7 @@
 #include "game/venues/star/finished_star.h"
 
+#include <ranges>
+
 #include "engine/canvas.h"
 #include "engine/clipplayer.h"
 #include "engine/lens_shift.h"
@@ -356,13 +358,31 @@ void GameFinishedStarView::ShowSkills() {
     }
 }
 
-// From her level's star to the next one's, which lie over the ends of its open round
-void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) { skill.fill->amount = glm::mix(0.06f, 0.6f, progress); }
+// Where a part of the gold ends, seen from its middle.
+static Vector3 EndOf(const Image& gold, float amount) {
+    const float turn = glm::radians(gold.fillStart + 360 * amount), radius = gold.object->Size().x * 0.44f;
+    return {radius * std::sin(turn), radius * std::cos(turn), 0};
+}
 
-// Where its gold ends now.
-static Vector3 EndOf(const Image& gold) {
-    const float turn = glm::radians(gold.fillStart + 360 * gold.amount), radius = gold.object->Size().x * 0.44f;
-    return gold.object->ToWorld({radius * std::sin(turn), radius * std::cos(turn), 0});
+// From her level's star to the next one's, which lie over the ends of its open round. The lights on it follow each other closely, the last child
+// where the gold ends.
+void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) {
+    skill.fill->amount = glm::mix(0.06f, 0.6f, progress);
+    float place = skill.fill->amount;
+    for (Object* light : std::views::reverse(skill.fill->object->Child("Glow")->Children())) {
+        light->SetPosition(EndOf(*skill.fill, std::max(place, 0.f)));
+        place -= 0.008f;
+    }
+}
+
+// A comet fills it: its tail lies on the gold and grows towards the front.
+void GameFinishedStarView::Kindle(const Skill& skill) {
+    const Ref<Object> glow = skill.fill->object->Child("Glow"), light = glow->Child("Light");
+    for (float size = 0.15f; size < 1; size += 0.05f) Object::Copy(*light, glow.Get())->SetScale(size);
+    light->ToFront();
+    glow->Child("Tip")->ToFront();
+    ShowProgress(skill, from_);
+    Tween::Alpha(Ref<Tinted>(glow->Get<CanvasGroup>()), 1, 0.3f);
 }
 
 // The effect
@@ -468,7 +488,7 @@ Routine GameFinishedStarView::FlyToBar() {
 Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
-    const Vector3 target = skill.level->object->WorldPosition(), her = skill.icon->Parent()->FromWorld(skill.flyIcon->WorldPosition());
+    const Vector3 target = skill.level->object->WorldPosition();
     const Ref<Object> trail = profileParticles[0]->object;
     trail->SetWorldPosition(skill.flyIcon->WorldPosition());
     profileParticles[0]->Play();
@@ -481,7 +501,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     profileParticles[0]->Stop();
     Celebrate(skill.level->object);
     soundManager->PlaySound(cues.GoldFlyToTarget);
-    StartRoutine(FeedBar(skill, her), "feed");
+    Kindle(skill);
     co_await Seconds{0.4f};
     Tween::Number(from_, to_, 0.8f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
         ShowProgress(skill, value - std::floor(value));
@@ -492,21 +512,6 @@ Routine GameFinishedStarView::FlyToSkill() {
         self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
     }).For(object);
     co_await Seconds{0.9f};
-}
-
-// Star after star flies from her to where the gold grows, so that a child sees what fills it.
-Routine GameFinishedStarView::FeedBar(const Skill& skill, Vector3 her) {
-    const Ref<Object> sky = skill.icon->Parent()->Child("Stars");
-    for (int flown = 0; flown < 9; ++flown) {
-        const Ref<Object> star = Object::Copy(*skill.flyIcon, sky.Get());
-        star->Get<Image>()->sprite = Sprite::Load("Particles/star");  // white before the gold
-        star->SetPosition(her);
-        star->SetScale(0);
-        star->SetActive(true);
-        Tween::Scale(star, 0.36f, 0.2f);
-        Tween::MoveLocal(star, sky->FromWorld(EndOf(*skill.fill)), 0.7f).Then([star] { star->Destroy(); });
-        co_await Seconds{0.09f};
-    }
 }
 
 // It jumps, and sparks fly.
@@ -527,7 +532,8 @@ Routine GameFinishedStarView::ExplainSkills() {
     Tween::Scale(prize, 0.6f, 0.3f);
     Tween::MoveLocal(prize, prize->Position() - Vector3(80, 90, 0), 0.3f);
     co_await Seconds{0.3f};
-    gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, EndOf(*skills[skill_].fill)));
+    const Image& gold = *skills[skill_].fill;
+    gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, gold.object->ToWorld(EndOf(gold, gold.amount))));
     const KiwaStoryDialogDB::Texts words{"txt_tutorial_17_1_Zur"};
     const KiwaStoryDialogDataModel captain = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, words).ByItself();
     if (const auto stories = KiwaStoryDialogManager::Instance()) co_await stories->ShowDialog(captain);

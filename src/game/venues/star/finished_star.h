@@ -46,6 +46,7 @@ private:
     void BookSkill();
     void ShowSkills();
     static void ShowProgress(const Skill& skill, float progress);
+    void Kindle(const Skill& skill);
     void Celebrate(const Ref<Object>& what);
     void OpenHall();
     void ClearRoom();
@@ -64,7 +65,6 @@ private:
     Routine Fall();
     Routine FlyToBar();
     Routine FlyToSkill();
-    Routine FeedBar(const Skill& skill, Vector3 her);
     Routine ExplainSkills();
     void Finish();
     static constexpr float BarOutside = 300;                                  // beyond the right edge
