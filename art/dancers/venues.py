@@ -31,7 +31,7 @@ def chatter(p, until):
 
 
 #: in new clothes, a hand on her hip and the other one open: look at me!
-SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada rest-L cock-R glad'
+SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada poise-L cock-R glad'
 #: and when all of it is chosen
 PROUD = 'straight L:stand R:flick L:hip R:sky rest-L cock-R laugh'
 
@@ -53,14 +53,14 @@ DRESS = {
         16.2 R:hello cock-R glad""", shake(.2, 3.4, 'R', 1., 14), shake(10.4, 13, 'L', 1., 14), rest=WAITS),
     'du_standby': idle(12., 18, """
         1.8~ cock-L laugh
-        3.4 L:ease R:stand grasp middle rest-R admire face
-        5~ swish-R
-        6.4~ swish-L content
-        7.8! L:tap L:tada R:waist middle rest-R face rise cock-L laugh
+        3.4 L:ease R:stand grasp middle poise-R admire face
+        5~ middle swish-R
+        6.4~ middle swish-L content
+        7.8! L:tap L:tada R:waist middle poise-R face rise cock-L laugh
         10~ cock-R
         11.6! L:stand R:flick L:locks R:waist middle hip-L cock-R glad
         13.4 R:ease cock-L
-        15 R:tap L:waist R:chest middle rest-L cock-R laugh""", rest=SHOWS_OFF),
+        15 R:tap L:waist R:chest middle poise-L cock-R laugh""", rest=SHOWS_OFF),
     'du_proud': Clip(6., 12, f"""
         0 {PROUD}
         2~ cock-L glad
@@ -75,32 +75,32 @@ DRESS = {
         11.4 {PROUD}
         12 {PROUD}""", (breathe(),), loop=True, snap=0),
     'du_pose01': pose(3.2, 6, """
-        .7! L:waist R:locks R:stand L:tap pop-R turn-L look-R content
-        2.2! R:waist L:locks L:stand R:tap pop-L turn-R look-L laugh
-        3.7! middle grasp R:flick lean-R cock-R smile wink rise
+        .7! L:waist R:locks R:stand L:tap poise-R turn-L look-R content
+        2.2! R:waist L:locks L:stand R:tap poise-L turn-R look-L laugh
+        3.7! middle grasp R:flick cock-R smile wink rise
         5.2 awake cock-L laugh""", 'player@du_pose01', rest=SHOWS_OFF),
     'du_pose02': pose(3.4, 7, """
         .8 dip R:side soft face oh
         1.6 rise L:toe R:passe round smile
         3.1 whirl-L
-        3.8! flat R:side pop-L L:waist R:sky chin-up laugh
+        3.8! flat R:side poise-L L:waist R:sky chin-up laugh
         5.2! cock-R L:fist giggle
         6.2 R:stand awake face laugh""", 'player@du_pose02'),
     'du_pose03': pose(3., 6, """
         .7! R:stand dream rise cock-L wow
-        2.2! L:stand R:flick L:waist R:locks pop-L face cock-R laugh
+        2.2! L:stand R:flick L:waist R:locks poise-L face cock-R laugh
         3.8! R:tap L:grasp R:waist hip-L look-R shy
         5.2 cock-L laugh""", 'player@du_pose03', rest=SHOWS_OFF),
     'du_top': pose(3., 6, """
-        .7! L:waist R:tada R:tap pop-L laugh face
-        2.1! L:hey R:waist R:stand L:tap face pop-R cock-L content
-        3.6! L:stand R:tap L:waist R:locks middle face pop-L cock-R laugh
+        .7! L:waist R:tada R:tap poise-L laugh face
+        2.1! L:hey R:waist R:stand L:tap face poise-R cock-L content
+        3.6! L:stand R:tap L:waist R:locks middle face poise-L cock-R laugh
         5.2 cock-L""", 'player@du_top', rest=SHOWS_OFF),
     # both hands hold the skirt out of the way, and she shows one shoe after the other
     'du_bottom': pose(3.4, 6, """
         .7! L:sky R:waist L:stand R:flick hip-L face laugh
-        2.1! grasp L:shoe R:stand middle lean-R admire look-L cock-L
-        3.5! L:stand R:shoe lean-L laugh admire look-R cock-R
+        2.1! grasp L:shoe R:stand middle admire look-L cock-L
+        3.5! L:stand R:shoe laugh admire look-R cock-R
         5.4 glad admire""", 'player@du_bottom', rest=SHOWS_OFF),
 }
 #: her phone in one hand, and with the other one: over there!

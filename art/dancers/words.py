@@ -228,6 +228,7 @@ SIDED = {
     'hip':   dict(x=.048, tilt=14, side=-16, twist=-5),
     'pop':   dict(x=.062, tilt=17, side=-20, twist=-8, z=-.012),
     'rest':  dict(x=.055, tilt=15, side=-21, twist=-6, z=-.008),
+    'poise': dict(x=.026, tilt=10, side=-13, twist=-6, z=-.006),     # the same in balance, for who is looked at from all sides: head and hips over her feet
     'sit':   dict(x=.012, tilt=4, side=-10, twist=-4),         # against one arm of the chair
     'bob':   dict(x=.052, tilt=13, side=-17, twist=-5, z=-.040),      # a springy dip: the other foot at `ease`, a knee tucked in
     'lunge': dict(x=.150, z=-.050, tilt=5, side=-9, turn=0, twist=0),
