@@ -64,18 +64,24 @@ def glitter(alpha, share=.035, seed=1):
 
 
 # -- eyes ------------------------------------------------------------------------------------------
+#: how far eye shadow reaches out from the eye, by degrees from its outer corner over the lid to the inner one: up to the fold above the lid
+ALMOND = (0, 1.), (8, 1.10), (18, 1.28), (30, 1.34), (45, 1.38), (90, 1.42), (125, 1.35), (150, 1.18), (172, 1.)
+
+
 def eyeshadow(colour, number):
-    """One clear colour, full along the lashes, that gets lighter up the lid and is gone softly above it. Light in its middle or a deep fold
-    would make a ball of a closed eye, a dark haze on skin looks like a bruise, a hard edge like paper."""
+    """One clear colour that makes a ball of the lid: light in its middle, deep in the fold where lid meets skin, and gone softly above it. A dark
+    haze on skin looks like a bruise, a hard edge like paper."""
     (r, side, height), ahead = lids(), canvas('uv2')[1]
-    turn = np.clip(np.arctan2(height, side), 0, np.pi)                                        # from the outer corner over the lid to the inner one
-    edge = 1 + .42 * np.sin(turn) ** mix(.45, 1.3, turn / np.pi)                              # an almond up to the fold
-    lid = smooth(r, edge + .15 * np.sin(turn), edge - .13) * smooth(height, -.001, .001) * ahead
+    edge = np.interp(np.degrees(np.arctan2(height, side)), *np.transpose(ALMOND))
+    lid = smooth(r, edge + .12, edge - .07) * smooth(height, -.001, .001) * ahead
     clear = mix(rgb(colour), rgb('#ffffff'), .30)
     inner = rgb('#ffd07a') if number % 4 == 2 else mix(clear, rgb('#ffffff'), .30)             # from one colour into another
     shade = mix(clear, inner, smooth(side, .016, -.034)[..., None])
-    shade = mix(shade, rgb(colour), (.45 * smooth(r, 1.22, 1.) * smooth(side, -.030, .020))[..., None])
-    made = stain(shade, lid * mix(1, .80, smooth(r, 1.05, 1.40)))
+    ball = np.exp(-((r - 1.24) / .15) ** 2 - ((side - .001) / .020) ** 2)
+    shade = mix(shade, rgb('#ffffff'), (.42 * ball)[..., None])
+    fold = np.exp(-((r - edge) / .045) ** 2) * smooth(np.abs(side), .036, .020)
+    shade = mix(shade, rgb(colour), (.38 * fold)[..., None])
+    made = stain(shade, lid)
     return over(made, glitter(lid, .012, number)) if number % 2 == 0 else made
 
 
