@@ -377,16 +377,18 @@ def duck(size=1.):
 
 
 def whale(size=1.):
-    """Looks to the tub, with a towel round his head and his tail in the air."""
-    back, belly, dark, towel = paint('#8E9BFF', .6), paint('#FFF1E4', .5), paint('#43204F', .8), paint('#FF8FB4', .1, sheen=.8)
+    """Looks to the tub and blows, with his tail in the air."""
+    back, belly, dark, water = paint('#8E9BFF', .6), paint('#FFF1E4', .5), paint('#43204F', .8), paint('#B8ECFF', .7, glow=.16)
     tail = tube([(72 + 66 * sin(a), 5, 126 - 66 * cos(a)) for a in (pi / 2 * k / 12 for k in range(13))], 17, back)
     flukes = [egg(62, 22, 32, back, (138 + s * 22, 2, 118), (0, s * -28, 0)) for s in (-1, 1)]
     face = [(egg(18, 11, 24, dark, (x, y, 68)), egg(5.6, 4, 6.6, paint('#FFFFFF', glow=1.), (x - 3.5, y - 5, 82))) for x, y in ((-64, -60), (4, -70))]
     cheeks = [egg(24, 8, 14, paint('#FF9CB8', .3), (x, y, 54), (0, 0, turn)) for x, y, turn in ((-84, -50, -40), (28, -66, 16))]
     smile = tube([(-30 + 13 * cos(a), -74 + 2 * abs(cos(a)), 66 + 8 * sin(a)) for a in (pi + pi * k / 12 for k in range(13))], 2.2, dark)
     fins = [egg(34, 76, 18, back, (x, -44, 14), (-12, 0, turn)) for x, turn in ((-92, -50), (68, 38))]
-    whole = thing(egg(208, 148, 138, back, (-10, 0, 0)), egg(178, 142, 74, belly, (-18, -8, -3)), tail, flukes, face, cheeks, smile, fins,
-                  egg(124, 98, 40, towel, (-24, -2, 112), (0, -6, 0)), egg(88, 70, 36, towel, (-22, -2, 134), (0, 8, 0)), egg(42, 36, 28, towel, (-10, -4, 156), (0, 24, 0)))
+    jets = [smooth_line([(s * x - 22, 0, z) for x, z in ((2, 128), (4, 166), (17, 196), (40, 202), (60, 185), (67, 162))], 10) for s in (-1, 1)]
+    spout = [ball(15 - 6 * (i / len(jet)) ** 2, water, at) for jet in jets for i, at in enumerate(jet)]
+    drops = [ball(r, water, (-22 + x, 0, z)) for x, z, r in ((0, 220, 10), (-76, 212, 8), (76, 212, 8))]
+    whole = thing(egg(208, 148, 138, back, (-10, 0, 0)), egg(178, 142, 74, belly, (-18, -8, -3)), tail, flukes, face, cheeks, smile, fins, spout, drops)
     whole.scale = [size] * 3
     return whole
 

@@ -167,20 +167,21 @@ def spa_foam(out):
     heaps = [(x + dice.uniform(-14, 14), -row * 56, up(x) - row * 50 + dice.uniform(-14, 14), dice.uniform(56, 76))
              for row in range(5) for x in range(-400 + 52 * (row % 2), 401, 104)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
-    room.lamp(380, -160, 330, '#FFFCF8', 430, 90, (683, 600, 100))
+    room.lamp(300, -160, 330, '#FFFCF8', 360, 90, (563, 600, 100))
+    room.lamp(1320, -60, 330, '#FFFCF8', 290, 90, (1053, 600, 100))
     room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#D2C2FF', .9)
+    room.air('#CDBCFF', .82)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85)
 
 
 def spa_heap(out):
     """On it the tools are handed to her."""
     room = Room(eye=120, foot=620, view=30)
-    heaps = [(x, 0, 16 - abs(x) * .2, 30) for x in (-66, -24, 24, 66)] + [(x, -44, -12 - abs(x) * .14, 32) for x in (-88, -44, 0, 44, 88)]
+    heaps = [(x, 0, 12 - abs(x) * .2, 38) for x in (-56, 0, 56)] + [(x, -44, -18 - abs(x) * .1, 36) for x in (-78, -26, 26, 78)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(520, -240, 540, '#FFF8F0', 430, 280, (683, 600, 100))
     room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#DCD0FF', .72)
+    room.air('#DCD0FF', .9)
     return room.shoot(out, 'Foam that holds a tool.', 2, part=(543, 500, 280, 112), clear=True, glow=.2, edge=3, shown=1, few=True)
 
 
