@@ -350,23 +350,24 @@ def hair_mirror(out):
     return room.shoot(out, 'The little mirror beside her, framed in a plait.', 2, part=(588, 271, 190, 226), clear=True, glow=0, shown=1)
 
 
-def _puffs(colour, *places):
-    """Curls: each has its place, how large it is and how many small ones lie on it."""
-    coat, parts = paint(colour, .05, sheen=.8), []
-    for x, y, z, r, count in places:
-        parts.append(ball(r * .86, coat, (x, y, z)))
+def _puffs(colour, between, *places):
+    """Balls of curls: each has its place and how large it is; `between` the curls it is darker."""
+    dice, coat, deep, parts = Random(3), paint(colour, .05, sheen=.4), paint(between, .05), []
+    for x, y, z, r in places:
+        parts.append(ball(r * .84, deep, (x, y, z)))
+        count = 24 + 2 * r
         for i in range(count):                                                  # evenly around a ball
             up = 1 - 2 * (i + .5) / count
             a, out = i * 2.4, (1 - up * up) ** .5
-            parts.append(ball(r * .3, coat, (x + r * .8 * out * cos(a), y + r * .8 * out * sin(a), z + r * .8 * up)))
+            parts.append(ball(r * dice.uniform(1.6, 2.15) / count ** .5, coat, (x + r * .85 * out * cos(a), y + r * .85 * out * sin(a), z + r * .85 * up)))
     return parts
 
 
 def _poodle():
-    skin, ink = paint('#FFE3EE', .1, sheen=.5), paint('#43204F', .7)
-    return thing(_puffs('#F9E2E2', (0, 0, 48, 33, 40), (0, -6, 119, 23, 30), (-30, -8, 88, 15, 18), (30, -8, 88, 15, 18),
-                        (-25, -20, 17, 17, 16), (25, -20, 17, 17, 16), (-28, -42, 14, 12, 14), (28, -42, 14, 12, 14), (-10, -32, 34, 8, 14), (10, -32, 34, 8, 14)),
-                 [ball(r, paint('#FF9CC0', .5), (s * 28 + x, -54, 14 + z), .8) for s in (-1, 1) for x, z, r in ((0, -2, 4.4), (-5, 5, 2), (0, 7, 2), (5, 5, 2))],
+    skin, ink = paint('#FFE6E8', .1, sheen=.5), paint('#43204F', .7)
+    return thing(_puffs('#FFEEE8', '#EFB2C0', (0, 0, 48, 33), (0, -6, 119, 23), (-30, -8, 88, 15), (30, -8, 88, 15),
+                        (-25, -20, 17, 17), (25, -20, 17, 17), (-28, -42, 14, 12), (28, -42, 14, 12), (-10, -32, 34, 8), (10, -32, 34, 8)),
+                 [ball(r, paint('#FF9CC0', .5), (s * 28 + x, -57, 14 + z), .8) for s in (-1, 1) for x, z, r in ((0, -2, 4.4), (-5, 5, 2), (0, 7, 2), (5, 5, 2))],
                  cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9), cushion(26, 26, 19, skin, (0, -36, 76), puffy=.9),
                  tube([(7 * cos(a), -49.5 + 2 * abs(cos(a)), 84 + 5 * sin(a)) for a in (pi + pi * i / 10 for i in range(11))], 1.2, ink),
                  ball(5.5, ink, (0, -50, 92), .75),
@@ -377,9 +378,9 @@ def _poodle():
 def toy_poodle(out):
     room = Room(eye=40, foot=152, view=20)
     room.stand(_poodle(), 64, 150, 14)
-    room.lamp(-40, -120, 500, '#FFEBCB', 220, 160, (64, 100, 0))
-    room.air('#F8EEFF', .95)
-    return room.shoot(out, 'A poodle that likes to be touched.', 2, part=(0, 0, 128, 160), clear=True, shown=.75)
+    room.lamp(-40, -120, 500, '#FFEBCB', 170, 100, (64, 100, 0))
+    room.air('#FBE6F2', .68)
+    return room.shoot(out, 'A poodle that likes to be touched.', 4, part=(0, 0, 128, 160), clear=True, glow=0, shown=2)
 
 
 def hair_chair(out):
