@@ -143,9 +143,9 @@ def on_tray(body):
     return palm(body, 'L') + UP * .050
 
 
-def held(clip, hands, here, bites=(), drink=0., lift=0., behind=0., eaten=.30):
+def held(clip, hands, here, bites=(), drink=0., lift=0., behind=0., aside=0., eaten=.30):
     """In one hand or between both from one beat to another; it shrinks with every bite and tips up at the lips. What lies `behind` the palms
-    shows the fingers that hold it."""
+    shows the fingers that hold it; `aside` is to her left."""
     score = CLIPS[clip]
     bodies = motion.frames(score)
     beat = np.linspace(0, score.beats, len(bodies))
@@ -154,7 +154,7 @@ def held(clip, hands, here, bites=(), drink=0., lift=0., behind=0., eaten=.30):
         size = size * (1 - (eaten if i < len(bites) - 1 else 1) * smooth(beat, bite, bite + .15))
     places, turns = [], []
     for body in bodies:
-        place = on_tray(body) if hands == 'tray' else sum((palm(body, s) for s in hands), Vector()) / len(hands) + UP * lift - FRONT * behind
+        place = on_tray(body) if hands == 'tray' else sum((palm(body, s) for s in hands), Vector()) / len(hands) + UP * lift - FRONT * behind + LEFT * aside
         near = float(smooth((mouth(body) - place).length, .13, .06))
         places.append(place)
         turns.append(rotation(LEFT, -drink * near))
@@ -222,7 +222,7 @@ MOTIONS = {
     # while she waits it stays in her pocket: there one sees where it hurts
     'towel': {'prop_maojin_daiji02': lambda: held('Clinic_daiji02', 'R', (0, 0)), 'prop_maojin_chiyao': lambda: held('Clinic_chiyao', 'R', (5, 6.6)),
               'prop_maojin_shengli': lambda: held('Clinic_shengli', 'R', (2.8, 5.0))},
-    'ice_bag': {'prop_ice_bag': lambda: held('Clinic_fubingdai', 'R', (.5, 5.2), lift=.01)},
+    'ice_bag': {'prop_ice_bag': lambda: held('Clinic_fubingdai', 'L', (.5, 5.2), lift=.012, behind=.026, aside=-.026)},
 }
 
 

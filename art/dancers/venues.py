@@ -678,7 +678,7 @@ CLINIC = {
         4.4 content L:plate
         5.4! face rise laugh L:fist R:hankie""", '2.33', rest=PATIENT),
     'Clinic_penwu': pose(2.6, 6, '.8! shut pout\n1.7 awake cock-L\n3.2 cock-R laugh\n4.6 rise R:chest', '2.36', rest=PATIENT),
-    'Clinic_fubingdai': pose(3.4, 7, '1! R:forehead oh\n2 shut cock-R lean-R\n2.9 awake\n4 smile cock-L\n5.2! face middle rise laugh', '2.35', rest=PATIENT),
+    'Clinic_fubingdai': pose(3.4, 7, '1! L:forehead oh\n2 shut cock-R\n2.9 awake\n4 smile\n5.2! face middle rise laugh', '2.35', rest=PATIENT),
     'Clinic_weixiao': pose(2., 4, '1! clap rise giggle cock-L\n2.8 cock-R laugh', None, rest=PATIENT),
     'Clinic_shengli': pose(3.6, 8, """
         1 middle crouch back

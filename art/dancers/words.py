@@ -80,7 +80,7 @@ ARMS = {
     'spear':  hand_at(.110, .180, .850, flare=.05, palm=-20, wrist=0, curl=62),             # a fork goes down into the dish, and up to her lips
     'feed':   hand_at(.112, .185, .915, flare=-.15, palm=-20, wrist=10, curl=62),
     'mug':    hand_at(.070, .185, .800, flare=-.1, palm=-10, wrist=4, curl=30, thumb=50, spread=10),
-    'forehead':  hand_at(.120, .110, 1.060, flare=-.5, palm=30, wrist=-10, curl=12),
+    'forehead':  hand_at(.086, .128, 1.076, flare=-1.3, palm=30, wrist=-10, curl=12),
     'tummy':  hand_at(.048, .104, .760, flare=.1, palm=10, wrist=0, curl=22),
     'shows':  dict(up=96, ahead=40, reach=.80, flare=-.4, palm=-90, wrist=-24, curl=8),        # an open palm as high as her shoulder: look at that!
     'offer':  dict(up=66, ahead=38, reach=.86, flare=-.05, palm=-98, wrist=-34, curl=8),       # an open palm for what she shows
