@@ -14,6 +14,9 @@ from words import Clip, bounce
 
 A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, -.14)]
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
+#: the same on a tablet, which is high but not wide: nearer to the middle and farther behind each other, with ways that fit the same steps
+TABLET_A = [(-.09, 1.95), (.92, .50), (-.88, .48), (1.97, -.55), (.56, -1.45), (-1.93, -.57)]
+TABLET_B = [(-.62, 1.50), (.62, 1.50), (-1.88, -.85), (1.88, -.85), (.50, -1.30), (-.56, -1.00)]
 A_B, B_A = 1.833, 1.8
 
 
@@ -79,15 +82,15 @@ def slot_of(name, count):
 
 
 # -- the slots ---------------------------------------------------------------------------------------------
-def save_slots(path):
-    """Six places with the clips that change the formation."""
+def save_slots(path, a, b):
+    """Six places with the clips that change the formation from a to b and back."""
     nodes = [{'name': 'lineup', 'children': list(range(1, 7))}]
-    nodes += [{'name': f'Dummy{i:03}', 'translation': [x, 0, z]} for i, (x, z) in enumerate(A, 1)]
+    nodes += [{'name': f'Dummy{i:03}', 'translation': [x, 0, z]} for i, (x, z) in enumerate(a, 1)]
 
     def move(seconds, start, end):
         t = gone(np.linspace(0, 1, round(seconds * RATE) + 1))[:, None]
         return seconds, {(i + 1, 'translation'): np.insert(np.array(start[i]) * (1 - t) + np.array(end[i]) * t, 1, 0, axis=1) for i in range(6)}
-    return save(path, nodes, {'typeA': move(.1, A, A), 'typeB': move(.1, B, B), 'a_b': move(A_B, A, B), 'b_a': move(B_A, B, A)})
+    return save(path, nodes, {'typeA': move(.1, a, a), 'typeB': move(.1, b, b), 'a_b': move(A_B, a, b), 'b_a': move(B_A, b, a)})
 
 
 # -- the camera --------------------------------------------------------------------------------------------

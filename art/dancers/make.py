@@ -67,7 +67,8 @@ def clips(folder, names):
             solved = {name: (clip.length, motion.frames(clip, boy=file.endswith('_boy'))) for name, clip in scores.items()}
             size = library.save_dancing(folder / 'Animations' / f'{file}.glb', solved)
             print(f'{file}: {len(scores)} clips, {size / 1000:.0f} kB')
-    lineup.save_slots(folder / 'Animations' / 'lineup.glb')
+    lineup.save_slots(folder / 'Animations' / 'lineup.glb', lineup.A, lineup.B)
+    lineup.save_slots(folder / 'Animations' / 'lineup_tablet.glb', lineup.TABLET_A, lineup.TABLET_B)
     lineup.save_flights(folder / 'Animations' / 'flights.glb')
     wet.strands(folder / 'Animations' / 'salon_hair.glb')
     wet.drops(folder / 'Models/props/salon_drop.glb')

@@ -138,8 +138,9 @@ def problems(folder):
                         yield f'{kind} {places}, move {move} in {formation}: {total:.3f} s, not {time}; missing {missing}'
     known = {name for clips in files.values() for name in clips}
     yield from (f'no clip {name}, though it has a voice' for name in SPOKEN if name not in known)
-    slots = files.get('lineup', {})
-    yield from (f'lineup: {name}' for name, time in SLOTS.items() if name not in slots or time and abs(slots[name] - time) > .002)
+    for file in 'lineup', 'lineup_tablet':
+        slots = files.get(file, {})
+        yield from (f'{file}: {name}' for name, time in SLOTS.items() if name not in slots or time and abs(slots[name] - time) > .002)
     for name in PLAYED:
         path = folder / f'{name}.controller.json'
         if not path.exists():

@@ -20,9 +20,16 @@ namespace {
 
 class Show : public GameTest {
 protected:
-    Show() {
+    Show() { Open(); }
+    void Open() {
         Levels::Load("Start");
         EXPECT_TRUE(RunUntil([] { return GameMainController::Instance() && Levels::Name() == "CoverPage"; }));
+    }
+    // On a screen so wide, of 768 in height.
+    void OpenOn(int width) {
+        options.width = width;
+        Start();
+        Open();
     }
     static GameRecordStateModel& Record() {
         return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
@@ -178,40 +185,35 @@ TEST_F(Show, TheSceneryGoesWithTheCamera) {
 
 // In both formations and on the way between them, on tablets as on long phones.
 TEST_F(Show, SeesAllDancersWhole) {
-    Enter(6, {1, 4});
-    BeginToDance();
-    RunFor(4.5f);
-    const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
-    const Ref<Camera> camera = Camera::Main();
-    std::vector<std::shared_ptr<RenderTexture>> screens;
-    for (const int width : {1024, 1366, 1706}) screens.push_back(std::make_shared<RenderTexture>(width, 768));
-    const Ref<CameraFlight> flight = Object::FindAny<CameraFlight>();
-    size_t looks = 0;
-    for (; looks < 300; ++looks) {
-        camera->target = screens[looks % screens.size()];
-        Frames(4);
-        if (flight->closeUpOf) break;  // at the end the picture is hers alone
-        const Vector2 size = camera->PixelSize();
-        for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer)
-            for (const char* const bone : {"Bip001 Head", "Bip001 L Foot", "Bip001 R Foot"}) {
-                const Vector3 place = troupe->Dancer(dancer)->mCharacterTrans->FindBelow(bone)->WorldPosition();
-                const Vector2 seen = Vector2(camera->ToScreen(place)) / size;
-                ASSERT_TRUE(seen.x > 0.02f && seen.x < 0.98f && seen.y > 0.02f && seen.y < 0.95f)
-                    << bone << " of " << dancer << " at " << seen.x << ", " << seen.y << " on a screen " << size.x << " wide";
-            }
+    for (const int width : {1024, 1229, 1366, 1706}) {
+        OpenOn(width);
+        Enter(6, {1, 4});
+        BeginToDance();
+        RunFor(4.5f);
+        const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
+        const Ref<CameraFlight> flight = Object::FindAny<CameraFlight>();
+        const Vector2 size(Screen::Width(), Screen::Height());
+        int looks = 0;
+        for (; looks < 100; ++looks) {
+            Frames(12);
+            if (flight->closeUpOf) break;  // at the end the picture is hers alone
+            for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer)
+                for (const char* const bone : {"Bip001 Head", "Bip001 L Foot", "Bip001 R Foot"}) {
+                    const Vector3 place = troupe->Dancer(dancer)->mCharacterTrans->FindBelow(bone)->WorldPosition();
+                    const Vector2 seen = Vector2(Camera::Main()->ToScreen(place)) / size;
+                    ASSERT_TRUE(seen.x > 0.02f && seen.x < 0.98f && seen.y > 0.02f && seen.y < 0.95f)
+                        << bone << " of " << dancer << " at " << seen.x << ", " << seen.y << " on a screen " << width << " wide";
+                }
+        }
+        EXPECT_GT(looks, 30);
+        EXPECT_TRUE(flight->closeUpOf);
     }
-    EXPECT_GT(looks, 100u);
-    EXPECT_TRUE(flight->closeUpOf);
 }
 
 // What somebody holds in her hand seldom passes before the face of another or meets what her neighbour holds, although they stand closer on a tablet.
 TEST_F(Show, GivesEachDancerRoom) {
-    Enter(6, {12, 4, 13, 1, 9, 8, 0, 5});
-    BeginToDance();
-    RunFor(4.5f);
-    const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
-    const Ref<Camera> camera = Camera::Main();
-    const Ref<CameraFlight> flight = Object::FindAny<CameraFlight>();
+    Ref<DanceTroupe> troupe;
+    Ref<Camera> camera;
     const auto bone = [&](int dancer, const char* name) { return troupe->Dancer(dancer)->mCharacterTrans->FindBelow(name); };
     const auto held = [&](int dancer, const char* name) {
         const Ref<Object> hand = bone(dancer, name);
@@ -238,26 +240,21 @@ TEST_F(Show, GivesEachDancerRoom) {
         }
         return times;
     };
-    struct Look {
-        std::shared_ptr<RenderTexture> screen;
-        float apart, behind;
-        int hidden = 0, met = 0;
-    } looks[] = {{std::make_shared<RenderTexture>(1024, 768), troupe->closest, troupe->behind},
-                 {std::make_shared<RenderTexture>(1706, 768), troupe->apart, troupe->deep}};
-    int times = 0;
-    for (; times < 1500 && !flight->closeUpOf; ++times) {
-        Frames(2);
-        for (Look& look : looks) {
-            camera->target = look.screen;
-            troupe->typeControllerAnimation->object->SetScale({look.apart, 1, look.behind});
-            flight->OnLateUpdate();
-            for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer) look.hidden += hidden(dancer), look.met += met(dancer);
+    for (const auto& [width, most] : {std::pair{1024, 1.7f}, {1706, 0.9f}}) {
+        OpenOn(width);
+        Enter(6, {12, 4, 13, 1, 9, 8, 0, 5});
+        BeginToDance();
+        RunFor(4.5f);
+        troupe = Object::FindAny<DanceTroupe>(), camera = Camera::Main();
+        const Ref<CameraFlight> flight = Object::FindAny<CameraFlight>();
+        int times = 0, faces = 0, hands = 0;
+        for (; times < 1500 && !flight->closeUpOf; ++times) {
+            Frames(2);
+            for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer) faces += hidden(dancer), hands += met(dancer);
         }
-    }
-    EXPECT_GT(times, 500);
-    for (const Look& look : looks) {
-        EXPECT_LT(look.hidden, times / 18) << "of " << times;
-        EXPECT_LT(look.met, times * 9 / 10) << "of " << times;
+        EXPECT_GT(times, 500);
+        EXPECT_LT(faces, times / 25) << "of " << times << " on a screen " << width << " wide";
+        EXPECT_LT(static_cast<float>(hands), most * static_cast<float>(times)) << "of " << times << " on a screen " << width << " wide";
     }
 }
 

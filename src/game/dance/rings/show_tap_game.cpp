@@ -79,12 +79,13 @@ void ShowTapGame::Dress(const Object& ring) {
     const Ref<Object> hand = ring.Child("Hand");
     if (hand) hand->SetActive(haveClickNum_ == 0 && curShowTimes_ < 3);  // a newcomer sees what to do until she has done it
     // What a tap is worth is read where its ring was, over the children before the stage: no word hides a dancer's feet.
-    const bool alone = design->mDanceAnimaType != DanceAnimationType::TypeB;
+    const bool alone = design->mDanceAnimaType != DanceAnimationType::TypeB, narrow = Canvas::Above(*CombooButPanel)->IsNarrow();
+    const float aside = alone ? narrow ? 100.f : 80.f : 0, lower = narrow ? 80.f : 68.f;
     for (const TapTarget& target : ring.Get<TapRing>()->targets) {
         const Vector3 place = CombooButPanel->FromWorld(target.root->WorldPosition());
         for (const Ref<Object>& word : {target.mScorePerfect, target.mScoreCool, target.mScoreGood})
-            word->SetPosition({alone ? std::copysign(80.f, place.x) : 0, -place.y - 68, 0});
-        if (Canvas::Above(*CombooButPanel)->IsNarrow()) target.mScorePerfect->SetSize({480, 164});  // beside her shoes
+            word->SetPosition({std::copysign(aside, place.x), -place.y - lower, 0});
+        if (narrow) target.mScorePerfect->SetSize({480, 164});  // beside her shoes
     }
     const std::string effect = nextIsEffectButton_ ? showState->GetRandomEffectCurPack() : "";
     const Ref<ShowEffectButtonView> view = ring.Get<ShowEffectButtonView>();

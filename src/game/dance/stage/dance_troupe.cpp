@@ -55,11 +55,23 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     dancers_[dancer].who = who;
 }
 
+void DanceTroupe::SpreadOut() {
+    constexpr float Tablet = 4 / 3.f, Widest = 1.69f, Phone = 2;
+    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    ClipPlayer& places = *typeControllerAnimation;
+    if (onTablets && wide < Widest) {
+        places.clips = {onTablets};
+        places.Play();
+        places.object->SetScale({wide / Tablet, 1, 1});
+    } else {
+        const float phone = std::clamp((wide - Tablet) / (Phone - Tablet), 0.f, 1.f);
+        places.object->SetScale({std::lerp(closest, apart, phone), 1, std::lerp(behind, deep, phone)});
+    }
+}
+
 Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRoleData> crew) {
     if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
-    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    const float phone = std::clamp((wide - 4 / 3.f) / (2 - 4 / 3.f), 0.f, 1.f);
-    typeControllerAnimation->object->SetScale({std::lerp(closest, apart, phone), 1, std::lerp(behind, deep, phone)});
+    SpreadOut();
     const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
     she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);
