@@ -49,7 +49,9 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // Seen directly, just below the interface: a picture of it would cost the screen's size twice.
     screen.SetEnabled(false);
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-    stage->flight->above = 0.8f, stage->flight->below = 0.57f;  // all dance above the audience and the film
+    // All dance above the audience and the film.
+    stage->flight->above = 0.8f;
+    stage->flight->below = Canvas::Above(*screen.object)->IsNarrow() ? 0.48f : 0.57f;
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
     stage->LookFromFront();
@@ -139,11 +141,11 @@ void ReplayStage::ShowMoveProgress(float part) {
     if (cut == std::exchange(cut_, cut)) return;
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     if (cut == 1) {
-        const float seen = std::clamp(1.73f / wide, 0.88f, 1.12f);  // all six with their pom-poms
+        const float seen = std::clamp(1.73f / wide, 0.88f, 0.98f);  // all six with their pom-poms
         ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.48f * seen});
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
-        const float aside = shot_ % 2 ? -16.f : 16.f, seen = std::clamp(1.6f / wide, 0.94f, 1.1f);
+        const float aside = shot_ % 2 ? -16.f : 16.f, seen = std::clamp(1.6f / wide, 0.94f, 0.98f);
         ShowAlone(turns[shot_++ % std::size(turns)], {.aside = aside, .below = 0.2f, .seen = seen, .lower = 0.53f * seen});
     } else {
         ShowAlone(-1);

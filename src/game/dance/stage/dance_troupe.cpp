@@ -158,7 +158,7 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
         Dancer(who)->mCharacterRootTrans->SetPosition({0, 0, 0});
         if (dancer < 0 || i == 0) continue;
         const size_t next = placed[DanceMoves::IsMirrored(who)]++;
-        const Vector3 side(std::copysign(apart, characterParent[who]->Position().x), 1, 1);
+        const Vector3 side(std::copysign(apart, characterParent[who]->Position().x), 1, 1.25f / apart);
         if (dancer == 0 && friends > behind.size()) StandBehind(dancer, who, turn * (all[static_cast<size_t>(who) - 1] * side));
         else if (next < std::min(friends, behind.size())) StandBehind(dancer, who, turn * (behind[next] * side * close));
         else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
