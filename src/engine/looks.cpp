@@ -166,11 +166,15 @@ float Hairs() {
      "float Covered(vec2 at, float blur) { return at == clamp(at, 0., 1.) ? textureLod(_MainTex, at, blur).a : 0.; }"},
     // A picture that was cut out, with a border round it.
     {"sticker", 3000, Look::Mix::Blended, plain, R"(
-        vec2 size = vec2(textureSize(_MainTex, 0)), wide = size.y / size * .026;
-        float border = 0.;
-        for (int i = 0; i < 24; ++i)
-            border = max(border, textureLod(_MainTex, spot + vec2(cos(float(i) * .2618), sin(float(i) * .2618)) * wide * (i % 2 == 0 ? 1. : .5), 0.).a);
-        return Over(Surface(), vec4(1., .965, .9, 1.) * smoothstep(.2, .8, border) * _Color.a * shade.a);)"},
+        vec2 size = vec2(textureSize(_MainTex, 0)), wide = size.y / size * .029;
+        float border = 0., blur = log2(size.y * .009);
+        for (int i = 0; i < 16; ++i) {
+            vec2 way = vec2(cos(float(i) * .3927), sin(float(i) * .3927)) * wide;
+            float near = 0.;  // of three places: else the border would follow each strand of a pom-pom
+            for (int part = 0; part < 3; ++part) near += textureLod(_MainTex, spot + way * (.55 + float(part) * .25), blur).a;
+            border = max(border, near / 3.);
+        }
+        return Over(Surface(), vec4(1., .965, .9, 1.) * smoothstep(.25, .75, border) * _Color.a * shade.a);)"},
     {"crossfade", 3000, Look::Mix::Blended, crossfade, R"(
         float part = _endTime > _startTime ? clamp((_now - _startTime) / (_endTime - _startTime), 0., 1.) : 1.;
         return mix(texture(_tex1, spot), texture(_MainTex, spot), part);)"},

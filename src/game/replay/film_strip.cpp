@@ -20,7 +20,7 @@ void FilmStrip::Show(const std::vector<int>& moves) {
         frame->SetPosition({(static_cast<float>(i++) - static_cast<float>(moves.size() - 1) / 2) * Step, 0, 0});
     }
     pictures_.assign(frames.size(), nullptr);
-    film_ = moves.empty() ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 116 / 768, Screen::Height() * 132 / 768);
+    film_ = moves.empty() ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 106 / 768, Screen::Height() * 128 / 768);
     if (Canvas::Above(*object)->IsNarrow()) {
         audience->SetAnchoredPosition({0, 130});
         audience->FindBelow("Nearer")->SetActive(true);
@@ -32,7 +32,7 @@ void FilmStrip::Show(const std::vector<int>& moves) {
 static void Fill(const Object& frame, std::shared_ptr<Texture> picture) {
     const Ref<RawImage> shown = frame.Child("Picture")->Get<RawImage>();
     if (picture) {
-        const Vector2 own(picture->Width(), picture->Height()), times = Vector2(116, 132) / own;
+        const Vector2 own(picture->Width(), picture->Height()), times = Vector2(106, 128) / own;
         shown->object->SetSize(own * std::min(times.x, times.y));
     }
     shown->texture = std::move(picture);

@@ -7,7 +7,7 @@ namespace game {
 
 // What is to be seen of a picture, with room for a border.
 static std::shared_ptr<Texture> CutOut(RenderTexture& picture) {
-    const int wide = picture.Width(), tall = picture.Height(), room = tall / 32;
+    const int wide = picture.Width(), tall = picture.Height(), room = tall / 40;
     const std::shared_ptr<Texture> whole = picture.Read(0, 0, wide, tall);
     int left = wide, low = tall, right = 0, high = 0;
     for (int y = 0; y < tall; ++y)
@@ -16,7 +16,9 @@ static std::shared_ptr<Texture> CutOut(RenderTexture& picture) {
             left = std::min(left, x), right = std::max(right, x), low = std::min(low, y), high = std::max(high, y);
         }
     if (left > right) return whole;
-    std::shared_ptr<Texture> part = picture.Read(left - room, low - room, right - left + 2 * room, high - low + 2 * room);
+    const std::shared_ptr<Texture> cut = picture.Read(left - room, low - room, right - left + 2 * room, high - low + 2 * room);
+    const auto part = std::make_shared<Texture>(cut->Width(), cut->Height(), "", true);  // smooth on small cards, too
+    std::ranges::copy(cut->Pixels(), part->Pixels().begin());
     part->multiplied = true;
     return part;
 }
@@ -25,10 +27,10 @@ static std::shared_ptr<Texture> CutOut(RenderTexture& picture) {
 class Sturdy {
 public:
     Sturdy(const Object& dancer, bool fat) {
-        for (const char* const part : {"Head", "L Arm", "R Arm", "L Thigh", "R Thigh"})
+        for (const auto& [part, larger] : {std::pair{"Head", 1.28f}, {"L Arm", 1.2f}, {"R Arm", 1.2f}, {"L Thigh", 1.2f}, {"R Thigh", 1.2f}})
             if (const Ref<Object> bone = dancer.FindBelow(fmt::format("Bip001 {}", part))) {
                 bones_.emplace_back(bone, bone->Scale());
-                bone->SetScale(bone->Scale() * 1.2f);
+                bone->SetScale(bone->Scale() * larger);
             }
         if (!fat) return;
         for (const Ref<SkinnedRenderer>& part : dancer.AllBelow<SkinnedRenderer>()) {
