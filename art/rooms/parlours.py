@@ -365,7 +365,7 @@ def _puffs(colour, between, *places):
 
 def _poodle():
     skin, ink = paint('#FFE6E8', .1, sheen=.5), paint('#43204F', .7)
-    return thing(_puffs('#FFEEE8', '#EFB2C0', (0, 0, 48, 33), (0, -6, 119, 23), (-30, -8, 88, 15), (30, -8, 88, 15),
+    return thing(_puffs('#FFFAF8', '#F8D4DC', (0, 0, 48, 33), (0, -6, 119, 23), (-30, -8, 88, 15), (30, -8, 88, 15),
                         (-25, -20, 17, 17), (25, -20, 17, 17), (-28, -42, 14, 12), (28, -42, 14, 12), (-10, -32, 34, 8), (10, -32, 34, 8)),
                  [ball(r, paint('#FF9CC0', .5), (s * 28 + x, -57, 14 + z), .8) for s in (-1, 1) for x, z, r in ((0, -2, 4.4), (-5, 5, 2), (0, 7, 2), (5, 5, 2))],
                  cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9), cushion(26, 26, 19, skin, (0, -36, 76), puffy=.9),
@@ -379,7 +379,7 @@ def toy_poodle(out):
     room = Room(eye=40, foot=152, view=20)
     room.stand(_poodle(), 64, 150, 14)
     room.lamp(-40, -120, 500, '#FFEBCB', 170, 100, (64, 100, 0))
-    room.air('#FBE6F2', .68)
+    room.air('#FFF0F4', .76)
     return room.shoot(out, 'A poodle that likes to be touched.', 4, part=(0, 0, 128, 160), clear=True, glow=0, shown=2)
 
 
