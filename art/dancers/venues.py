@@ -374,6 +374,7 @@ COVER = {                                            # on a cover there is no ro
 # -- the gym -------------------------------------------------------------------------------------------------
 FIT = 'straight home snug bent catch face laugh'              # the cloth catches her, deep in her knees and elbows
 OFF = 'straight long out shoot'                              # and throws her up, her arms below the tails of her hair
+JOY = 'sail R:star L:astride hurray lean-R cock-L'           # for joy, and leaning into it: a star as even as one of paper would look stiff
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:air R:toe round rise laugh'
 EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
@@ -401,30 +402,30 @@ GYM = {
     'gym_jump_ing': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! sail astride spans lean-L wow
+        1.1! {JOY} wow
         2 {FIT}
         2.7 {OFF}
-        3.1! sail astride hurray cock-R laugh
+        3.1! {mirrored(JOY)} laugh
         4 {FIT}
         4.7 {OFF}
-        5.1! sail astride spans lean-R laugh
+        5.1! {JOY} laugh
         6 {FIT}
         6.7 {OFF}
-        7.1! sail astride hurray cock-L wow
+        7.1! {mirrored(JOY)} wow
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! flies L:flick R:air sky cock-R laugh
+        1.1! flies R:passe L:air sky cock-R laugh
         2 {FIT}
         2.7 {OFF}
         3.1! flies L:passe R:air high cock-L wow
         4 {FIT}
         4.7 {OFF}
-        5.1! flies R:flick L:air sky cock-L laugh
+        5.1! flies R:passe L:air sky cock-L wow
         6 {FIT}
         6.7 {OFF}
-        7.1! flies R:passe L:air high cock-R laugh
+        7.1! flies L:passe R:air high cock-R laugh
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
