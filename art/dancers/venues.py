@@ -494,7 +494,7 @@ def offered(side):
     Beside a closed eye a wide open one stares, and a wide smile gapes."""
     def add(p, beat):
         p['lid'], p['look'], p['gaze'], p['cock'] = p['lid'] + side, p['look'] - 5 * side, p['gaze'] - 2 * side, p['cock'] + 3 * side
-        for name, more in dict(lids=.105, smile=-.5, talk=-.06, round=.16).items():
+        for name, more in dict(lids=.15, squeeze=.24, smile=-.4, talk=-.06, round=.14).items():
             p[name] = p[name] + more
     return Clip(8., 11, f'0 {STILL} sunny\n2.6~ cock-L\n5.4~ cock-R\n8.4~ cock-L\n11 {STILL} sunny', (breathe(), lambda p, beat: calmer(p, .3), add), loop=True, snap=0)
 
