@@ -80,10 +80,11 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
     return middle - Vector3(0, Narrow() * 0.28f, 0) - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2);
 }
 
-// Above a full film, the team is seen from nearer.
+// Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
-    const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;  // else the buttons at the top are above somebody's head
-    if (!movesShown) return flight->MakeRoom({.left = 20, .top = beside ? 20.f : 70, .right = 20, .bottom = beside ? 224.f : 270});
+    const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
+    if (!movesShown && beside) return flight->MakeRoom({.left = 20, .top = 20, .right = 20, .bottom = 224});
+    if (!movesShown) return flight->MakeRoom({.left = 10, .top = 70, .right = 10, .bottom = 204}, 39);
     flight->Stop();
     LookFromFront();
 }
@@ -91,6 +92,8 @@ void GameDanceSceneManager::MakeRoom(bool movesShown) {
 void GameDanceSceneManager::LookFromFront() {
     Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
     Tween::TurnLocal(Camera::Main()->object, CameraAngles(), 0.5f).With(Ease::InOutQuad);
+    const Ref<Camera> camera = Camera::Main();
+    Tween::Number(camera->fieldOfView, 35, 0.5f, [camera](float angle) { camera->fieldOfView = angle; }).For(camera->object).With(Ease::InOutQuad);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
