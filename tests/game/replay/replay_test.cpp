@@ -13,6 +13,7 @@ namespace {
 
 class Replay : public VenueTest {
 protected:
+    explicit Replay(int width = 1366) : VenueTest(width) {}
     static GameData& Data() { return GameData::Instance(); }
     static RecordVideoData Saved(int number) {
         RecordVideoData show;
@@ -44,6 +45,11 @@ protected:
         Data().curDanceItemSelectSignal.Add(GameMainController::Instance().Get(),
                                             [&](DanceStep, const std::string& name) { effects.push_back(name); });
     }
+};
+
+class ReplayOnTablet : public Replay {
+protected:
+    ReplayOnTablet() : Replay(1024) {}
 };
 
 TEST_F(Replay, ShowsASavedShowFromTheCurtainToTheBow) {
@@ -131,6 +137,49 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
         }
     }
     EXPECT_GE(seen.size(), 3u);
+}
+
+// Whatever she who leads does with her arms before the whole team, the faces of the others are free, and all are in the picture.
+TEST_F(ReplayOnTablet, HerArmsHideNobody) {
+    int looks = 0;
+    std::array<int, DanceTroupe::Size> hidden{};
+    for (const std::vector<int>& moves : {std::vector{0, 1, 2, 3, 5, 6, 7, 8}, {4, 7, 8, 9, 10, 11, 12, 13}}) {
+        RecordVideoData show = Saved(1);
+        show.animOrderIndex = moves;
+        OpenList({ToJson(show)});
+        Tap("ShowRecordVideoItemTemplate(Clone)/Play");
+        ASSERT_TRUE(RunUntil([] { return DanceDesignState::Instance().canPlayDanceEffect; }));
+        const Ref<ReplayStage> film = Object::FindAny<ReplayStage>();
+        const auto bone = [&](int dancer, const std::string& name) {
+            return film->troupe->Dancer(dancer)->mCharacterTrans->FindBelow("Bip001 " + name)->WorldPosition();
+        };
+        const auto seen = [&](Vector3 place) { return Vector2(film->camera->ToScreen(place)); };
+        const auto large = [&](Vector3 place, float metres) { return glm::distance(seen(place), seen(place + Vector3(0, metres, 0))); };
+        while (!film->troupe->AnimatorOf(0)->IsIn("win_01")) {
+            Frames(2);
+            if (!film->flight->closeUpOf || !film->flight->closeUpOf->IsBelow(&*film->troupe->Dancer(0)->mCharacterTrans)) continue;
+            ++looks;
+            for (int dancer = 1; dancer < DanceTroupe::Size; ++dancer) {
+                const Vector3 face = bone(dancer, "Head") + Vector3(0, 0.1f, 0);
+                const float at = seen(face).x / film->camera->PixelSize().x;
+                ASSERT_TRUE(at > 0.05f && at < 0.95f) << "dancer " << dancer << " is cut off";
+                const auto covers = [&](Vector3 what, float radius) {
+                    return glm::distance(seen(what), seen(face)) < large(what, radius) + large(face, 0.125f);
+                };
+                hidden[static_cast<size_t>(dancer)] += std::ranges::any_of(std::array{"L ", "R "}, [&](const std::string side) {
+                    const Vector3 elbow = bone(0, side + "Forearm"), hand = bone(0, side + "Hand");
+                    return covers(elbow, 0.04f) || covers(glm::mix(elbow, hand, 0.5f), 0.04f) ||
+                           covers(hand + glm::normalize(hand - elbow) * 0.09f, 0.115f);
+                });
+            }
+        }
+        ASSERT_TRUE(RunUntil([] { return !Object::FindAny<ReplayStage>(); }));
+        ExpectLogged("StopVideoAndBack");
+        PressBack();
+        Frames(3);
+    }
+    EXPECT_GT(looks, 300);
+    for (const int times : hidden) EXPECT_LT(times, looks / 40) << "of " << looks;
 }
 
 TEST_F(Replay, LightsTheFrameOfTheMoveThatIsDanced) {

@@ -55,11 +55,15 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     dancers_[dancer].who = who;
 }
 
+static constexpr float Tablet = 4 / 3.f;
+static float ScreenWidth() { return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()); }
+bool DanceTroupe::IsOnTablet() { return ScreenWidth() < 1.69f; }
+
 void DanceTroupe::SpreadOut() {
-    constexpr float Tablet = 4 / 3.f, Widest = 1.69f, Phone = 2;
-    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    constexpr float Phone = 2;
+    const float wide = ScreenWidth();
     ClipPlayer& places = *typeControllerAnimation;
-    if (onTablets && wide < Widest) {
+    if (onTablets && IsOnTablet()) {
         places.clips = {onTablets};
         places.Play();
         places.object->SetScale({wide / Tablet, 1, 1});
@@ -146,11 +150,13 @@ void DanceTroupe::SetHeight(float height, int dancers) {
 void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float close) {
     star_ = std::max(dancer, 0);
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
-    const float apart = std::min(0.75f * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), 1.25f);
+    const float apart = std::min(ScreenWidth() / Tablet, 1.25f);
     // On each half of the stage. If all are there, three stand on one side, clear of her arms.
     static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f)};
     static constexpr std::array all{Vector3(0.94f, 0, -1.43f), Vector3(1.27f, 0, -1.53f), Vector3(1.59f, 0, -1.51f), Vector3(-0.94f, 0, -2.6f),
                                     Vector3(2, 0, -2)};
+    static constexpr std::array allOnTablets{Vector3(1.4f, 0, -3.16f), Vector3(1.62f, 0, -2.75f), Vector3(1.91f, 0, -2.91f), Vector3(2.62f, 0, -3.2f),
+                                             Vector3(2.2f, 0, -2.75f)};
     std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
@@ -158,8 +164,9 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
         Dancer(who)->mCharacterRootTrans->SetPosition({0, 0, 0});
         if (dancer < 0 || i == 0) continue;
         const size_t next = placed[DanceMoves::IsMirrored(who)]++;
-        const Vector3 side(std::copysign(apart, characterParent[who]->Position().x), 1, 1.25f / apart);
-        if (dancer == 0 && friends > behind.size()) StandBehind(dancer, who, turn * (all[static_cast<size_t>(who) - 1] * side));
+        const Vector3 half(std::copysign(apart, characterParent[who]->Position().x), 1, 1), side = half * Vector3(1, 1, 1.25f / apart);
+        const size_t place = static_cast<size_t>(who) - 1;
+        if (dancer == 0 && friends > behind.size()) StandBehind(dancer, who, turn * (IsOnTablet() ? allOnTablets[place] * half : all[place] * side));
         else if (next < std::min(friends, behind.size())) StandBehind(dancer, who, turn * (behind[next] * side * close));
         else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
     }
