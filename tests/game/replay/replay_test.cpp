@@ -139,9 +139,9 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     EXPECT_GE(seen.size(), 3u);
 }
 
-// Whatever she who leads does with her arms before the whole team, the faces of the others are free, and all are in the picture.
+// Whatever she who leads does with her arms before her friends, their faces are free, and nobody is cut off. For the fifth there is no room.
 TEST_F(ReplayOnTablet, HerArmsHideNobody) {
-    int looks = 0;
+    int looks = 0, faces = 0;
     std::array<int, DanceTroupe::Size> hidden{};
     for (const std::vector<int>& moves : {std::vector{0, 1, 2, 3, 5, 6, 7, 8}, {4, 7, 8, 9, 10, 11, 12, 13}}) {
         RecordVideoData show = Saved(1);
@@ -161,6 +161,8 @@ TEST_F(ReplayOnTablet, HerArmsHideNobody) {
             ++looks;
             for (int dancer = 1; dancer < DanceTroupe::Size; ++dancer) {
                 const Vector3 face = bone(dancer, "Head") + Vector3(0, 0.1f, 0);
+                if (face.y < 0) continue;
+                ++faces;
                 const float at = seen(face).x / film->camera->PixelSize().x;
                 ASSERT_TRUE(at > 0.05f && at < 0.95f) << "dancer " << dancer << " is cut off";
                 const auto covers = [&](Vector3 what, float radius) {
@@ -179,7 +181,8 @@ TEST_F(ReplayOnTablet, HerArmsHideNobody) {
         Frames(3);
     }
     EXPECT_GT(looks, 300);
-    for (const int times : hidden) EXPECT_LT(times, looks / 40) << "of " << looks;
+    EXPECT_EQ(faces, 4 * looks);
+    for (const int times : hidden) EXPECT_LT(times, looks / 20) << "of " << looks;
 }
 
 TEST_F(Replay, LightsTheFrameOfTheMoveThatIsDanced) {

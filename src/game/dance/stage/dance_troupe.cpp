@@ -155,8 +155,6 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
     static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f)};
     static constexpr std::array all{Vector3(0.94f, 0, -1.43f), Vector3(1.27f, 0, -1.53f), Vector3(1.59f, 0, -1.51f), Vector3(-0.94f, 0, -2.6f),
                                     Vector3(2, 0, -2)};
-    static constexpr std::array allOnTablets{Vector3(1.4f, 0, -3.16f), Vector3(1.62f, 0, -2.75f), Vector3(1.91f, 0, -2.91f), Vector3(2.62f, 0, -3.2f),
-                                             Vector3(2.2f, 0, -2.75f)};
     std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
@@ -164,9 +162,8 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
         Dancer(who)->mCharacterRootTrans->SetPosition({0, 0, 0});
         if (dancer < 0 || i == 0) continue;
         const size_t next = placed[DanceMoves::IsMirrored(who)]++;
-        const Vector3 half(std::copysign(apart, characterParent[who]->Position().x), 1, 1), side = half * Vector3(1, 1, 1.25f / apart);
-        const size_t place = static_cast<size_t>(who) - 1;
-        if (dancer == 0 && friends > behind.size()) StandBehind(dancer, who, turn * (IsOnTablet() ? allOnTablets[place] * half : all[place] * side));
+        const Vector3 side(std::copysign(apart, characterParent[who]->Position().x), 1, 1.25f / apart);
+        if (dancer == 0 && friends > behind.size()) StandBehind(dancer, who, turn * (all[static_cast<size_t>(who) - 1] * side));
         else if (next < std::min(friends, behind.size())) StandBehind(dancer, who, turn * (behind[next] * side * close));
         else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
     }
