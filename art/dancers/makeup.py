@@ -65,7 +65,7 @@ def glitter(alpha, share=.035, seed=1):
 
 # -- eyes ------------------------------------------------------------------------------------------
 #: how far eye shadow reaches out from the eye, by degrees from its outer corner over the lid to the inner one: up to the fold above the lid
-ALMOND = (0, 1.), (8, 1.10), (18, 1.28), (30, 1.34), (45, 1.38), (90, 1.42), (125, 1.35), (150, 1.18), (172, 1.)
+ALMOND = (0, 1.), (8, 1.10), (18, 1.24), (30, 1.28), (45, 1.30), (90, 1.31), (125, 1.26), (150, 1.14), (172, 1.)
 
 
 def eyeshadow(colour, number):
@@ -77,7 +77,7 @@ def eyeshadow(colour, number):
     clear = mix(rgb(colour), rgb('#ffffff'), .30)
     inner = rgb('#ffd07a') if number % 4 == 2 else mix(clear, rgb('#ffffff'), .30)             # from one colour into another
     shade = mix(clear, inner, smooth(side, .016, -.034)[..., None])
-    ball = np.exp(-((r - 1.24) / .15) ** 2 - ((side - .001) / .020) ** 2)
+    ball = np.exp(-((r - 1.18) / .12) ** 2 - ((side - .001) / .020) ** 2)
     shade = mix(shade, rgb('#ffffff'), (.42 * ball)[..., None])
     fold = np.exp(-((r - edge) / .045) ** 2) * smooth(np.abs(side), .036, .020)
     shade = mix(shade, rgb(colour), (.38 * fold)[..., None])
