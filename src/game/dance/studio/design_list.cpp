@@ -72,11 +72,11 @@ void DesignDanceManagerView::PlaceButtons() {
     const bool column = movesShown_;
     object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
     object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
-    designDancePreviewButtonGo->SetPosition({60 - object->Size().x, 90, 0});  // in the other corner: the team dances between them
-    object->Child("Buttons")->SetAnchoredPosition({18, 160});
+    designDancePreviewButtonGo->SetPosition({68 - object->Size().x, 66, 0});  // in the other corner: the team dances between them
+    object->Child("Buttons")->SetAnchoredPosition({10, 192});
     const Ref<Object> tracks = object->Child("Tracks");  // below them, and above what lies there
     tracks->SetAnchoredPosition({0, column ? -392.f : -286.f});
-    tracks->SetScale(0.78f);
+    tracks->SetScale(0.73f);
 }
 
 void DesignDanceManagerView::ProcessDanceStepEvent(DanceStep step) {
