@@ -252,8 +252,8 @@ INTRO = {
 
 #: she asks, and shows the cake on her left
 ASKS = 'straight R:stand L:free rest-R L:offer R:waist cock-L laugh'
-#: he offers it with both hands, on his right
-SHOWS = 'straight turn-R L:stand R:free rest-L R:offer L:brings look-L cock-R laugh'
+#: and so does he, on his right
+SHOWS = mirrored(ASKS)
 #: she reaches up for what she has won, on her left: from one pom-pom to the other she is one line
 WISHES = 'straight turn-L lean-R L:stand R:flick L:high R:swung face aside-R cock-L chin-up laugh'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
