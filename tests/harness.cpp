@@ -82,6 +82,13 @@ void GameTest::PressBack() {
     }
 }
 
+void GameTest::Tell(uint32_t type, uint8_t ofWindow) {
+    SDL_Event event{};
+    event.type = type;
+    event.window.event = ofWindow;
+    Window::Pretend(event);
+}
+
 Vector2 GameTest::PlaceOf(std::string_view name) {
     Canvas::LayOut();
     const Ref<Object> element = Object::Find(name);

@@ -47,7 +47,8 @@ protected:
     void Release(int finger = 0);
     // From its middle over so many frames, and lets go.
     void Drag(std::string_view name, engine::Vector2 way, int frames = 5);
-    void PressBack();  // the device's own key
+    void PressBack();                                       // the device's own key
+    static void Tell(uint32_t type, uint8_t ofWindow = 0);  // what the device says about the game
     // Where the middle of an interface element is on the screen.
     engine::Vector2 PlaceOf(std::string_view name);
 

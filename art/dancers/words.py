@@ -139,7 +139,6 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'flick':  dict(step=.140, fore=-.130, lift=.190, heel=76, out=-20, knee=-.3),
     'tuck':   dict(step=.010, fore=-.110, lift=.110, heel=70),
     'air':    dict(heel=45),
-    'bunch':  dict(step=-.020, fore=.150, lift=.390, heel=20, knee=-.1),                       # in the air, both knees drawn up before her
     'seat':   dict(step=-.016, fore=.270, lift=.250, knee=-.1),                          # thighs that lie on a high chair, whose foot nobody sees
     'wheel':  dict(step=.420, fore=.060, lift=.270, out=50, heel=50, knee=.3),                 # level with her hips, beside her: higher ones show what is below her skirt
     'star':   dict(step=.345, lift=.165, heel=55, out=44),                                     # in the air, below her hips: higher ones show what is below her skirt

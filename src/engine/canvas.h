@@ -42,6 +42,7 @@ public:
     Vector2 Size() const { return object->Size(); }
     // As on a tablet: there is no room beside what stands in the middle.
     bool IsNarrow() const;
+    static bool IsScreenNarrow();  // the same of the whole screen
 
     // A point of the screen, in pixels from the lower left, in the plane of an interface element and measured from its
     // pivot. None if the element is flat or nobody draws it.

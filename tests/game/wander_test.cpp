@@ -75,9 +75,7 @@ protected:
 
     void Away() {
         for (const Uint32 type : {SDL_APP_WILLENTERBACKGROUND, SDL_APP_DIDENTERFOREGROUND}) {
-            SDL_Event event{};
-            event.type = type;
-            Window::Pretend(event);
+            Tell(type);
             Frames();
         }
     }

@@ -141,10 +141,8 @@ void ReplayStage::ShowMoveProgress(float part) {
     if (cut == std::exchange(cut_, cut)) return;
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     if (cut == 1) {
-        // All six with their pom-poms. A tablet has more room on the side where three stand.
-        const bool tablet = DanceTroupe::IsOnTablet();
-        const float seen = tablet ? 1.04f : std::clamp(1.73f / wide, 0.88f, 0.98f);
-        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.48f * seen, .left = tablet ? 0.13f : 0});
+        const float seen = std::clamp(1.73f / wide, 0.88f, 1.04f);  // her friends with their pom-poms, too
+        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.48f * seen});
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
         const float aside = shot_ % 2 ? -16.f : 16.f, seen = std::clamp(1.6f / wide, 0.94f, 0.98f);

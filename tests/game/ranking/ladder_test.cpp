@@ -28,12 +28,6 @@ protected:
     static GameRecordStateModel& Record() {
         return *GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<GameRecordStateModel>();
     }
-    static void Tell(Uint32 type, Uint8 ofWindow = 0) {
-        SDL_Event event{};
-        event.type = type;
-        event.window.event = ofWindow;
-        Window::Pretend(event);
-    }
     std::vector<int> Fans() const {
         std::vector<int> fans;
         for (int i = 0; i < all->GetRankPlayerCount(); ++i) fans.push_back(all->GetRecordVideoDataByIndex(i).fansNum);

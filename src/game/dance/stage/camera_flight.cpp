@@ -82,7 +82,7 @@ void CameraFlight::ShowOne(Vector3& from, Vector3& ahead, float open) {
     // Little of the way to the sides: her friends stand as evenly beside her as they are placed.
     ahead = glm::normalize(glm::angleAxis(glm::radians(closeUp.aside), Vector3(0, 1, 0)) *
                            Vector3(ahead.x * 0.2f, ahead.y * 0.4f + closeUp.below, ahead.z));
-    from = middle_ - ahead * (closeUp.seen / open) + glm::normalize(glm::cross(Vector3(0, 1, 0), ahead)) * closeUp.left;
+    from = middle_ - ahead * (closeUp.seen / open);
 }
 
 void CameraFlight::OnLateUpdate() {

@@ -42,7 +42,6 @@ public:
         float below = 0;     // so far up the camera looks, as a slope
         float seen = 0.52f;  // half the height of the picture, in metres: from her head to her hips, with room to jump and for her arms
         float lower = 0.1f;  // the middle of the picture, below her head
-        float left = 0;      // and so far she stands to the left of it
     } closeUp;
     // Words and cards take so much of the picture's edges, in units of the interface: softly the camera makes room, and the cast stands
     // whole in what is left, until the next flight or `Stop`.

@@ -1,5 +1,6 @@
 #include "game/dance/stage/dance_troupe.h"
 
+#include "engine/canvas.h"
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dancers/covered_skin.h"
@@ -57,13 +58,12 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
 
 static constexpr float Tablet = 4 / 3.f;
 static float ScreenWidth() { return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()); }
-bool DanceTroupe::IsOnTablet() { return ScreenWidth() < 1.69f; }
 
 void DanceTroupe::SpreadOut() {
     constexpr float Phone = 2;
     const float wide = ScreenWidth();
     ClipPlayer& places = *typeControllerAnimation;
-    if (onTablets && IsOnTablet()) {
+    if (onTablets && Canvas::IsScreenNarrow()) {
         places.clips = {onTablets};
         places.Play();
         places.object->SetScale({wide / Tablet, 1, 1});

@@ -41,8 +41,6 @@ public:
                onTablets);
     }
 
-    static bool IsOnTablet();  // so narrow is the screen
-
     // Until all are dressed. Somebody else may lead them, and others than the player's friends may follow her.
     Routine Come(Ref<GameCharacterController> lead = {}, std::vector<CrewRoleData> crew = {});
     // Dancers may also be brought one by one.

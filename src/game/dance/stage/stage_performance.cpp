@@ -1,5 +1,6 @@
 #include "game/dance/stage/stage_performance.h"
 
+#include "engine/canvas.h"
 #include "engine/time.h"
 #include "game/dancers/animation_sounds.h"
 #include "presentation/sounds/sound_mapping.h"
@@ -78,7 +79,7 @@ void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     flight->closeUpOf = head;
     flight->closeUp = view;
     // From near, the edge would cut the others; and between the arms of her who leads a tablet has room for four.
-    const bool onTablet = dancer == 0 && DanceTroupe::IsOnTablet();
+    const bool onTablet = dancer == 0 && Canvas::IsScreenNarrow();
     troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : dancer || onTablet ? 2 : 3, onTablet ? 1.2f : 1);
 }
 
