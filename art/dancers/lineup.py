@@ -14,9 +14,9 @@ from words import Clip, bounce
 
 A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, -.14)]
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
-#: the same on a tablet, which is high but not wide: nearer to the middle and farther behind each other, with ways that fit the same steps
-TABLET_A = [(-.04, 1.95), (1.08, .50), (-.98, .48), (2.10, -.55), (.65, -1.45), (-1.97, -.57)]
-TABLET_B = [(-.62, 1.50), (.62, 1.50), (-1.88, -.85), (1.88, -.85), (.50, -1.30), (-.56, -1.00)]
+#: the same on a tablet, which is high but not wide: close round her who leads, and large. The camera looks down more, so whoever is behind is seen above them
+TABLET_A = [(0, 1.42), (.92, .95), (-.82, .95), (1.91, -.58), (.60, -.30), (-1.79, -.58)]
+TABLET_B = [(-.54, 1.32), (.54, 1.32), (-1.52, -.25), (1.52, -.25), (.50, -.16), (-.37, .02)]
 A_B, B_A = 1.833, 1.8
 
 

@@ -86,7 +86,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     // Between the name and the desk; on a long screen from nearer, for there the team is not as wide as the picture.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
     stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.8f : 0.88f, stage_->flight->below = 0.36f;
-    stage_->flight->steeper = 0.12f, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
+    stage_->flight->steeper = 0.2f, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
 }
 
 // The clip is as large as the screen, and so is its frame, of whole bulbs.

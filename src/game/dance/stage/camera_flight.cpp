@@ -22,6 +22,9 @@ void CameraFlight::Fly(const std::string& state, float speed) {
     taken_.reset();
 }
 
+// How much a screen has the shape of a tablet: 1 at 4:3, and nothing from 16:9 on.
+static float OnTablet(Vector2 pixels) { return std::clamp((16 / 9.f - pixels.x / pixels.y) / (16 / 9.f - 4 / 3.f), 0.f, 1.f); }
+
 // Room for a dancer with her arms out, and how much of the picture's width is theirs.
 static constexpr float Tall = 1.38f, Reach = 0.42f, Sides = 0.93f;
 
@@ -63,10 +66,11 @@ void CameraFlight::StandBefore(Camera& flown) const {
     const float unit = std::tan(glm::radians(flown.fieldOfView) / 2) / half.y;
     const Edges& edges = *taken_;
     const Vector2 low = Vector2(edges.left, edges.bottom) - half, high = half - Vector2(edges.right, edges.top), room = (high - low) * 0.5f * unit;
-    // Far away it stands as high as their eyes: whoever is behind is smaller, not higher.
-    const float lowest = through_ < lens ? -0.08f : -0.18f;
-    const Vector3 before = flown.object->Rotation() * Vector3(0, 0, 1),
-                  ahead = glm::normalize(Vector3(before.x * left, glm::mix(std::max(before.y, lowest), before.y, left), before.z));
+    const Vector3 before = flown.object->Rotation() * Vector3(0, 0, 1);
+    // Far away it stands as high as their eyes: whoever is behind is smaller, not higher. On a tablet they stand closer and are seen from above.
+    const float tablet = OnTablet(pixels), steepest = (through_ < lens ? -0.08f : -0.18f) - 0.7f * steeper * tablet;
+    const float slope = std::clamp(before.y, steepest, steepest * tablet);
+    const Vector3 ahead = glm::normalize(Vector3(before.x * left, glm::mix(slope, before.y, left), before.z));
     Vector3 place = cast->WorldPosition() - ahead;
     ShowCast({-room.x, -room.y, room.x, room.y, 0.5f}, place, ahead, 0);
     flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), left));
@@ -107,7 +111,7 @@ void CameraFlight::OnLateUpdate() {
         ShowOne(from, ahead, open);
     } else {
         seen_ = nullptr;
-        const float high = std::clamp((16 / 9.f - wide / open) / (16 / 9.f - 4 / 3.f), 0.f, 1.f);
+        const float high = OnTablet(screen);
         const float far = glm::length(Vector2(ahead.x, ahead.z));
         ahead.y = std::max(ahead.y, -steep * far) - steeper * high * far;
         const float side = wide * (Sides - buttons * high);
