@@ -392,7 +392,7 @@ HELLOS = [('R:stand L:tap hip-R sky cock-L laugh', '2.2! hop sky wow\n3.4! sky l
           ('L:stand R:flick lean-L L:skirt R:hello laugh', '3.4! cock-R', 'R'),
           ('L:stand R:tap hip-L heart cock-R content', '3.4! cock-L laugh', ''),
           ('L:stand R:side pop-L L:waist R:sky cock-R laugh', '2! R:wave', 'R'),
-          ('wide dip cheek cock-L laugh', '3! cock-R wow', ''),
+          ('wide dip clap cock-L laugh', '2! hop hopes wow\n3.6! dip clap cock-R laugh', ''),
           ('L:stand R:side pop-L L:low R:high cock-R laugh', '3.8! cock-L beam wink', 'R')]
 FRAME = {
     **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)
@@ -488,9 +488,10 @@ def cheer(picture, beats, feet):
     return Clip(2.8, 6, f'0 {picture}\n{lines}\n6 {picture}', (breathe(4),), loop=True, snap=.2)
 
 
-#: The winners on their photo: she who leads holds up a cup, at each side one friend claps and another has an arm up, and the fifth
-#: throws up both between them. An arm round a neighbour would end at her hair or skirt
-PRIZE = {'prize': cheer('straight R:stand L:ease rest-R R:lifts L:waist chin-up cock-L laugh', (1.3,), 'L:flick R:tuck'),
-         'prize_inner': cheer('straight R:stand L:ease hip-R lean-R clap look-L laugh', (3.2,), 'L:flick R:tuck'),
+#: The winners on their photo: she who leads holds up a cup, free in the air. At each side one friend points at her out of a low lunge, so another one's
+#: face is above, who has an arm up, and the fifth throws up both. An arm round a neighbour would end at her hair or skirt
+PRAISE = 'straight L:stride R:stretch arrow-L L:sky R:hip laugh'
+PRIZE = {'prize': cheer('straight R:stand L:ease rest-R R:hoists L:waist chin-up cock-L laugh', (1.3,), 'L:flick R:tuck'),
+         'prize_inner': Clip(2.8, 6, f'0 {PRAISE}\n1.5~ L:high glad\n3! {PRAISE}\n4.5~ L:high beam\n6 {PRAISE}', (bounce(.018),), loop=True, snap=.2),
          'prize_outer': cheer('straight L:stand R:flick rise lean-R L:waist R:sky laugh', (3.2,), 'L:tuck R:flick'),
-         'prize_behind': cheer('straight L:stand R:flick rise top laugh', (1.6, 4.4), 'split')}
+         'prize_behind': cheer('straight L:stand R:flick rise sky laugh', (1.6, 4.4), 'split')}

@@ -42,6 +42,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waits':  ('Chest', (.104, -.092, .046), (-.42, -.90, .10), (.05, .10, .99)),            # a fist round a fork (`toy_004`)
     'gets':   ('Head', (.110, -.108, -.146), (-.42, -.84, .32), (.32, .10, .94)),            # beside her cheeks, fork and spoon up
     'lifts':  ('Chest', (.186, -.110, .215), (.98, -.05, .18), (-.18, -.10, .98)),               # behind the stem of a cup, beside her head
+    'hoists': ('Chest', (.262, -.060, .232), (.98, -.05, .18), (-.18, -.10, .98)),               # the same with a long arm, clear of her hair
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,

@@ -58,6 +58,7 @@ ARMS = {
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.192, .070, .990, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
+    'hoists': hand_at(.262, .060, 1.018, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),    # the same for all to see, clear of her hair and her neighbour's
     'holds-out': dict(up=122, ahead=22, reach=.97, flare=-.5, palm=0, wrist=0, curl=84),       # a fist round the hook of a hanger: a dress hangs free beside her
     'pal':    hand_at(.153, .235, .752, flare=-.3, palm=0, wrist=0, curl=40, pal=1),
     'gives':  hand_at(.180, .105, .700, flare=-.1, palm=0, wrist=0, curl=40, gives=1),

@@ -210,7 +210,7 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Two clap, and the others cheer.
+// Two point at her who leads, and the others cheer.
 static std::string OnPhoto(int dancer) {
     static constexpr std::array<const char*, DanceTroupe::Size> states{"joy_01",      "prize_inner",  "prize_inner",
                                                                        "prize_outer", "prize_behind", "prize_outer"};
@@ -219,7 +219,7 @@ static std::string OnPhoto(int dancer) {
 
 Vector3 DanceTroupe::Gather() {
     // Two at each side of her who leads, and the fifth looks out between them.
-    static constexpr Vector3 close[Size]{{0, 0, 0}, {-0.9f, 0, -0.8f}, {0.89f, 0, -0.8f}, {-1.35f, 0, -0.8f}, {-0.44f, 0, -1}, {1.33f, 0, -0.8f}};
+    static constexpr Vector3 close[Size]{{0, 0, 0}, {-1.05f, 0, -0.5f}, {1.05f, 0, -0.5f}, {-1.45f, 0, -0.9f}, {-0.44f, 0, -1}, {1.45f, 0, -0.9f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
