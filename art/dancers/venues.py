@@ -251,7 +251,7 @@ INTRO = {
 }
 
 #: she asks, and shows the cake on her left
-ASKS = 'straight R:stand L:free rest-R L:offer R:waist cock-L laugh'
+ASKS = 'straight R:stand L:free rest-R lean-L L:offer R:waist aside-L glance-L cock-L laugh'
 #: and so does he, on his right
 SHOWS = mirrored(ASKS)
 #: she reaches up for what she has won, on her left: from one pom-pom to the other she is one line
