@@ -210,7 +210,7 @@ TRUNK = {
     'think':    dict(FEELING, smile=.1, talk=CLOSED, round=.4, brow=.6, gaze=7, peek=-6),
     'pout':     dict(FEELING, smile=-1.3, talk=CLOSED, round=.5, brow=-.2, frown=-.6),
     'sad':      dict(FEELING, smile=-1.8, talk=CLOSED, brow=.9, frown=-1.6, lids=.10),
-    'poorly':   dict(FEELING, smile=-5.4, talk=-.88, round=-1.6, brow=1.8, frown=-4.2),       # not well, but lovable: a small pout, open eyes, and brows that ask for help
+    'poorly':   dict(FEELING, smile=-5.4, talk=-.88, round=-1.6, brow=.2, frown=-3.8),       # not well, but lovable: a small pout, open eyes, and brows that ask for help
     'smack':    dict(FEELING, smile=.5, talk=CLOSED, round=.9, brow=.8, frown=-.8),           # lips that kiss
     'hack':     dict(FEELING, smile=-.4, talk=.55, round=.6, brow=.5, frown=-1.2, squeeze=1),   # a cough shuts her eyes for a moment only
     'calm':     dict(FEELING),
