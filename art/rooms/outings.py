@@ -5,7 +5,7 @@ from random import Random
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, camera, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tub, umbrella, whale)
-from furniture import balloon, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
+from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
 from room import Room
 from shapes import UNIT, ball, box, bulbs, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
 
@@ -55,22 +55,24 @@ def restaurant(out):
 def _gym():
     """She jumps under a rainbow, in the middle of a lake of balls; a friend jumps with her, and a slide ends there, too. The room, and its balls."""
     room = Room(eye=262, foot=500, view=30.1)
-    room.walls(90, 1290, -40, paint('#A9EAD6', .05), paint('#8CDDC8', .05), '#5AA9D8', CREAM)
-    room.stripes(90, 1290, -40, 386, 60, paint('#BDF2E2', .05))
-    room.hang(box(1200, 8, 120, paint('#8FE0BE', .2), 2), 690, 500, 2)
-    room.hang(box(1200, 20, 12, paint(CREAM, .4), 5), 690, 386, 2)
+    room.walls(90, 1290, -40, paint('#BDF5E2', .05), paint('#B4F2DF', .05), '#5AA9D8', CREAM)
+    room.stripes(90, 1290, -40, 500, 60, paint('#DAFCF0', .05))
     room.hang(window(330, 330, rim=CREAM), 683, 470, 14)
     room.hang(arcade(352, 340, 17, ['#FF6F9C', '#FFB347', '#FFE066', '#8C9CF8']), 683, 500, 10)
+    for x in (404, 962):                                              # in which it ends
+        room.hang(cloud(.9, '#E9EEFC'), x, 470, 60)
     colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
     for x in (96, 996):
         room.hang(garland(290, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), x, 62, 34)
-    room.hang(climbing_wall(260, 330, '#FFB4C0', colours), 1380, 500, 210, -90)
+    room.hang(climbing_wall(260, 330, '#FFE08A', colours), 1380, 500, 210, -90)
     room.stand(slide(250, 290, '#FFB92E', '#FF7FA4'), 92, 580, -14, 1.14)
     lake = ball_lake(room, [('#2C86C8', '#62BCF2'), ('#3A96D4', '#7CCCF6'), ('#5C6CD0', '#94ACF6'), ('#6C58CC', '#A89CF3')],
                      [('#CE3E7C', '#FF86B6', '#FFC2DA'), ('#DE9420', '#FFD25C', '#FFF0B8')])
-    room.stand(trampoline(226, 146, 48, 5, ('#5CC8F2', '#FFF0DC')), 1052, 582)
+    room.stand(trampoline(240, 190, 57, 11, ('#5CC8F2', '#FFF0DC')), 1052, 594)
     room.stand(trampoline(430, 280, 76, 9), 683, 742)
-    _daylight(room, '#FFF6E4', '#FFF8EC', '#EAFBF6', 1.02)
+    _daylight(room, '#FFF6E4', '#FFF8EC', '#F2FCF6', 1.03)
+    room.lamp(683, 250, 60, '#FFE9B0', 110, 300, (683, 620, 500))         # the sun comes in
+    room.lamp(1060, -40, 560, '#FFF3DC', 170, 300, (1200, 330, 0))        # behind her friend
     return room, lake
 
 

@@ -1,6 +1,7 @@
 #include <array>
 
 #include "engine/image.h"
+#include "engine/particles.h"
 #include "engine/time.h"
 #include "game/dancers/character_shadow.h"
 
@@ -11,8 +12,9 @@ namespace game {
 class TrampolineCloth : public Component, public Paintable {
 public:
     Ref<Image> picture;
-    std::string jumper;  // the name of her root
-    static void Describe(auto& type) { FIELDS(type, picture, jumper); }
+    std::string jumper;     // the name of her root
+    Ref<Particles> splash;  // when she lands
+    static void Describe(auto& type) { FIELDS(type, picture, jumper, splash); }
 
     void OnLateUpdate() override {
         if (!body_ && !Find()) return;
@@ -32,7 +34,9 @@ public:
 
         constexpr float Stiff = 600, Damped = 13;
         const float step = std::min(Time::Delta(), 1 / 30.f);
-        speed_ += (((lowest > 0.03f ? 1.f : 0.f) - lift_) * Stiff - speed_ * Damped) * step;
+        const bool flew = std::exchange(flies_, lowest > 0.03f);
+        if (flew && !flies_ && splash) splash->Play();
+        speed_ += (((flies_ ? 1.f : 0.f) - lift_) * Stiff - speed_ * Damped) * step;
         lift_ += speed_ * step;
     }
 
@@ -90,12 +94,13 @@ private:
             light *= 1 - 0.4f * near * near * std::exp(-glm::dot(away, away));
         }
         const float dark = (1 - light) * std::min(1.f, (1 - far) * 5);  // none on its edge
-        return {1 - 0.75f * dark, 1 - 0.9f * dark, 1 - 0.5f * dark, 1};
+        return {1 - 0.6f * dark, 1 - dark, 1, 1};                       // violet, as the cloth
     }
 
     Ref<Object> body_;
     std::array<Foot, 2> feet_{{{"Bip001 L Toe"}, {"Bip001 R Toe"}}};
     float lift_ = 0, speed_ = 0;  // 0: as in the picture
+    bool flies_ = false;
 };
 
 static const Registered<TrampolineCloth> registered;
