@@ -47,8 +47,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
-    'pal':    ('Place', (.153, -.235, .752), (.62, -.10, -.78), (.10, -.98, .10)),           # the hand of who stands beside her,
-    'gives':  ('Place', (.180, -.105, .700), (.62, -.10, -.78), (.10, -.98, .10)),           # and hers
+    'pal':    ('Place', (.174, -.150, .841), (.468, .141, .870), (-.402, -.786, .400)),      # the hand of who stands beside her,
+    'gives':  ('Place', (.185, -.120, .773), (.420, .250, .870), (-.200, -.860, .400)),      # and hers: raised, palm on palm, the fingers of each between the other's
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in
 HANGS = .65

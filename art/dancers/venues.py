@@ -107,7 +107,7 @@ DRESS = {
 PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
 #: hand in hand with a friend at each side
-BETWEEN = 'straight R:stand L:free gives rest-R aside-L laugh'
+BETWEEN = 'straight R:stand L:free gives poise-R aside-L laugh'
 
 #: over there!
 WAY = 'straight L:stand R:free rest-L L:there R:waist cock-R wow'
@@ -157,7 +157,7 @@ HUB = {
     # and both lean to her who stands in the middle
     'com_left': idle(5., 8, '''
         3~ cock-L glad
-        5.4~ face laugh''', rest='straight R:stand L:free rest-R lean-L L:pal R:wave laugh'),
+        5.4~ face laugh''', rest='straight R:stand L:free rest-R lean-L L:pal R:waist laugh'),
     'com_right': idle(5., 8, '''
         2~ cock-L glad
         5~ cock-R sunny''', rest='straight L:stand R:free rest-L lean-R R:pal L:wave laugh'),
