@@ -4,22 +4,21 @@ from random import Random
 
 import gowns
 import town
-from furniture import BULB, cloud, glass, gold, heart, sofa, stage, star
+from fittings import teddy
+from furniture import BULB, cloud, fairy_lights, gold, heart, pot, shelf, sofa, stage, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, star_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, egg, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
 
 def _hall():
-    """The hub without anything in it: violet plaster, before which she and the pink window stand out, panels below, and boards that shine."""
+    """The hub without anything in it: plain lilac plaster, so that faces are seen before it, light panels below, and boards that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#C08EEC', .05), paint('#A87ADC', .05), paint('#D98FAE', .5))
-    room.stripes(-40, 1406, -40, 440, 60, paint('#D0A6F6', .05))
-    for x in range(-1200, 1300, 200):                                         # every second board is a little lighter
-        painted(box(100, room.far, 1, paint('#E2A0B6', .66), 0, (x, -room.far / 2, room.eye - room.foot)))
-        painted(box(100, room.far, 1, paint('#D68CAA', .66), 0, (x + 100, -room.far / 2, room.eye - room.foot)))
-    room.far_wall += [room.hang(box(1446, 5, 132, paint('#9A68D2', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFE9DC', .4), 5), 683, 446, 3)]
+    room.walls(-40, 1406, -40, paint('#DCB8F4', .05), paint('#D2AEEE', .05), paint('#F0B4C4', .5))
+    for x in range(-1200, 1300, 100):                                         # boards
+        painted(box(4, room.far, 1, paint('#DE9CB6', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#E6C4EC', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFF2E6', .4), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
-        room.hang(box(52, 4, 84, paint('#B282E4', .2), 2), x + 4, 548, 6)
+        room.far_wall.append(room.hang(box(52, 4, 84, paint('#EED2F2', .2), 2), x + 4, 548, 6))
     return room
 
 
@@ -32,34 +31,30 @@ def _lit():
     return room
 
 
-def _hill(line, colour, ends, before):
-    """Seen through the round window: its outline from the left to the right, and the sky's haze on its top."""
-    rim = [(230 * cos(a), 230 * sin(a)) for a in (pi * (1 + i / 40) for i in range(41))]
-    top = [(x, z) for x, z in smooth_line(line, 8)[::-1] if x * x + z * z < 230 ** 2]
-    return pane(top + rim, paint(colour, 0, glow=.92, ends=ends), (0, before, 0))
-
-
-def _home(build, x, z, size, before):
-    """A house of her town, as small as from her window, and flat enough to stand behind its frame."""
-    made = put(thing(build()), x, before, z)
-    made.scale = size, size * .12, size
-    return made
-
-
-def _outside(tent):
-    """Her town on the evening of a show: few things, and all of them are lit."""
-    stars = [slab(star_line(r), 2, paint('#FFF0B8', 0, glow=1.6), (x, -24, z), r=.6) for x, z, r in
-             ((-128, 170, 11), (-58, 150, 7), (-36, 198, 9), (34, 178, 7), (84, 190, 11), (70, 140, 7), (176, 116, 8), (128, 160, 6))]
-    return [stars, _hill([(-232, 0), (-170, 26), (-100, 28), (-20, 4), (60, 8), (140, 30), (200, 20), (232, 0)], '#8A4AB8', '#D070B4', -6),
-            _hill([(-232, -40), (-150, -22), (-60, -44), (40, -40), (130, -16), (232, -30)], '#5A38AC', '#9458BC', -14),
-            pane(circle_line(221), glass('#5A34B0', .4), (0, -22, 0)), tent,
-            _hill([(-232, -116), (-150, -110), (-60, -128), (40, -130), (130, -120), (232, -110)], '#3E2888', '#6840A8', -34)]
+def _outside(room):
+    """Her town on the evening of a show, far behind the round window: the sky glows over hills with trees, and there is light in all houses."""
+    for foot, top, low, high in (('#FFD9A0', '#FF9CB4', 420, 310), ('#FF9CB4', '#B478E8', 310, 190), ('#B478E8', '#7458D8', 190, 0)):
+        room.hang(pane([(-460, 0), (460, 0), (460, low - high), (-460, low - high)], paint(foot, 0, glow=1.05, ends=top)), 683, low, -1500)
+    dice = Random(8)
+    for _ in range(26):
+        room.hang(ball(dice.choice((1.2, 1.8, 2.6)), paint('#FFF6DC', 0, glow=2)), dice.uniform(470, 900), dice.uniform(96, 220), -1400)
+    for x, y, size, colour in ((520, 300, .5, '#FFC4CC'), (880, 268, .42, '#F4B4DC'), (700, 330, .34, '#FFD2C4')):
+        room.hang(cloud(size, colour, .3), x, y, -1200)
+    for x, y, wide, high, far, colour in ((683, 356, 560, 90, 1000, '#D4A8EC'), (836, 324, 330, 200, 760, '#B8A4EC'), (540, 336, 300, 200, 700, '#A8B4EC'),          # where tent and wheel stand
+                                          (690, 398, 520, 200, 560, '#9ADCBC'), (500, 444, 420, 260, 420, '#86D4A8'), (880, 452, 460, 260, 380, '#7CCCA0')):
+        room.hang(egg(wide, 160, high, paint(colour, .05)), x, y + high, -far)
+    for build, x, y, size, far in ((town.home, 622, 420, .2, 500), (town.cafe, 752, 418, .2, 500), (town.home, 540, 462, .32, 330), (town.dress, 826, 470, .32, 300)):
+        room.hang(thing(build()), x, y, -far).scale *= size
+    for build, x, y, size, far in ((town._cherry, 588, 424, .34, 480), (town._tree, 690, 412, .34, 540), (town._cherry, 790, 424, .36, 480), (town._cherry, 488, 466, .5, 330),
+                                   (town._tree, 598, 482, .5, 300), (town._cherry, 764, 488, .5, 280), (town._tree, 886, 474, .56, 280)):
+        room.hang(build(), x, y, -far).scale *= size
+    room.lamp(300, -200, -500, '#FFDCB0', 1100, 300, (700, 460, -620))
 
 
 def _round_frame():
     """Of the window, with its lamps."""
-    return [ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -30, 0)),
-            bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4)]
+    return thing(ring(248, 24, paint('#EE4A84', .5), (0, -14, 0)), ring(227, 8, paint('#FFF6EC', .5), (0, -30, 0)),
+            bulbs([(248 * sin(tau * i / 28), -36, 248 * cos(tau * i / 28)) for i in range(28)], 9, BULB, 4))
 
 
 def _jukebox():
@@ -84,37 +79,42 @@ def _reading_lamp():
 
 
 def _hub():
-    """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music.
-    Also the tent in the window, which is a picture of its own."""
-    room, tent = _hall(), _home(town.show, 148, -26, .52, -26)
+    """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music."""
+    room = _hall()
     room.unseen(room.stand(_frame(), 312, 604, size=.86))
-    view = room.hang(thing(pane([(x, z) for x, z in circle_line(232) if z > -20], paint('#FF8C9C', 0, glow=1.1, ends='#3E2CA8'), (0, -2, 0)), _outside(tent),
-                    _round_frame()), 683, 330, 18)
-    view.scale = [.94] * 3
+    room.opening(circle_line(232), 683, 330)
+    room.hang(_round_frame(), 683, 330, 18).scale = [.94] * 3
+    _outside(room)
+    for x, knob in ((-52, 330), (278, 0), (758, 330), (1088, 0)):               # from the walls to behind the frame of the window
+        room.hang(thing(fairy_lights(330, 44), ball(9, gold(), (knob, 0, 0))), x, 84, 8)
     room.stand(_reading_lamp(), 82, 602)
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
     room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
     music = room.hang(thing(box(250, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 84, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
     music.scale *= .56                                                             # on the wall, for the floor below is the way on
+    room.hang(shelf(172, '#FFF6EC', put(teddy(.8, '#E2A46A', '#FFE3BC'), -32, -28), put(pot('#FF8FB8', .5, seed=3), 50, -28)), 1278, 366)
     room.stand(stage(254, '#EE4A84', '#FFA9BE', 26), 683, 686)
-    room.air('#F2D4FF', 1.35)
-    room.lamp(683, -200, 520, '#FFE4B4', 700, 60, (683, 720, 560))               # on her
-    room.lamp(683, 250, 30, '#FFC0B0', 220, 420, (683, 760, 560))                 # the sky shines in
-    room.lamp(683, 300, 330, '#FFC890', 260, 500, (683, 300, 0))                   # the bulbs of the window
-    room.lamp(1092, 300, 300, '#FF9AD8', 40, 160, (1092, 600, 100))
-    return room.unseen(tent), tent
+    room.air('#F6E6FF', 1.05)
+    room.lamp(683, -200, 520, '#FFE4B4', 520, 60, (683, 720, 560))               # on her
+    room.lamp(240, -160, 760, '#FFEBCB', 130, 300)
+    room.lamp(683, 300, 330, '#FFC890', 130, 500, (683, 300, 0))                   # the bulbs of the window
+    room.lamp(1092, 300, 300, '#FF9AD8', 30, 160, (1092, 600, 100))
+    return room
 
 
 def hub(out):
-    room, _ = _hub()
-    room.beams = [(683, -160, 683, 860, 250, .5, '#FFDFA0')]
-    room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.')
+    room = _hub()
+    room.beams = [(683, -160, 683, 860, 250, .3, '#FFDFA0')]
+    room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.', far=535)
 
 
 def hub_tent(out):
     """Only while nobody stands before it: half a tent would grow out of a friend's hair."""
-    room, tent = _hub()
-    room.only(tent)
+    room = Room(eye=384, foot=584)
+    room.hang(thing(town.show()), 824, 354).scale *= .49
+    room.through(circle_line(207), 683, 330, 200)                                   # the frame of the window stands before it
+    room.air('#FFE4F4', .9)
+    room.lamp(640, 60, 420, '#FFE4C0', 260, 200, (824, 300, 0))
     room.shoot(out, 'The tent in the window of the hub, where she will dance.', 1, part=(736, 200, 176, 176), clear=True, shown=1)
 
 
