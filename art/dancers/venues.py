@@ -142,8 +142,8 @@ HUB = {
         5.4~ cock-R sunny''', rest='straight R:stand L:free lean-R L:holds-out R:waist look-L cock-R laugh'),
     'com_offers_too': idle(5., 8, '''
         2~ cock-R laugh
-        4 dip L:fist
-        5 rise L:hurray cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:hurray look-R cock-L laugh'),
+        4 dip
+        5 rise cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:chest look-R cock-L laugh'),
     # between two friends: here we are! Her hands stay in theirs
     'com_together': idle(7., 11, '''
         3~ cock-L laugh
