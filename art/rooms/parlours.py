@@ -399,8 +399,10 @@ def hair_chair(out):
 
 def hair_arms(out):
     room = Room(eye=300, foot=900, view=35)
-    cloth, rim = paint(VIOLET, .3, sheen=.5), paint(PINK, .2, sheen=.6)
-    room.hang(thing([put(_armrest(cloth, rim), s * 178, -110, -46) for s in (-1, 1)]), 683, 640)
+    cloth, pad = paint('#F58ABC', .2, sheen=.6), paint('#FF9AC8', .2, sheen=.6)
+    seam = [(x, -118, z) for x, z in rounded([(-42, -120), (-42, 14), (42, 14), (42, -120)], .2)]
+    arm = lambda: thing(cushion(96, 240, 330, cloth, (0, 0, -290), puffy=.14), cushion(112, 270, 60, pad, (0, 0, 16), puffy=.5), tube(seam, 4, pad))
+    room.hang(thing([put(arm(), s * 178, -110, -46) for s in (-1, 1)]), 683, 640)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', .8)
     return room.shoot(out, 'The arms of the chair in which she sits.', part=(383, 540, 600, 360), clear=True)
