@@ -150,7 +150,7 @@ def without_ears(p):
     q = stirred(p)
     far = clay(q, HEAP)
     for centre, r in CLOUDS:
-        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .004)
+        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .009)
     return far
 
 
@@ -239,6 +239,7 @@ def suds(points):
     """Single bubbles, most of them where the foam ends: the point of it on which each one lies, and its ball."""
     random, balls = np.random.RandomState(7), []
     seen = np.flatnonzero((points[:, 1] < .06) & (points[:, 2] > 1.12) & (clay(points, Plain) > .012))
+    seen = seen[np.abs(points[seen, 0]) + points[seen, 2] > 1.22]                              # beads on her forehead would be hard
     low = clay(points[seen], Plain)
     for root in random.choice(seen, 28, False, np.exp(-(low / .02) ** 2) / np.exp(-(low / .02) ** 2).sum()):
         r = .0050 + .0080 * random.rand() ** 2
