@@ -273,10 +273,10 @@ def _tufted(wide, high, colour, deep=46, across=118, up=132):
             [ball(deep / 6, gold(), (x, -deep * .42, z), .7) for x, z in buttons if .05 < z / high < .92 and abs(x) < .84 * half(z)])
 
 
-def _armrest(cloth, rim, high=330):
-    """A thick roll that ends before her hand in a round cushion with a button."""
-    roll = lathe([(0, -130), (30, -130), (46, -122), (52, -104), (52, 120), (0, 120)], cloth, (0, 0, 52), (-90, 0, 0), soft=1)
-    return thing(roll, ring(38, 5, rim, (0, -131, 52)), ball(9, gold(), (0, -132, 52), .7), cushion(84, 210, high, rim, (0, 0, 40 - high), puffy=.24))
+def _armrest(cloth, pad, high=330):
+    """A cushion on an upholstered side with a seam. As a roll it looked like her knee."""
+    seam = [(x, -118, z) for x, z in rounded([(-42, -min(120, high - 60)), (-42, 14), (42, 14), (42, -min(120, high - 60))], .2)]
+    return thing(cushion(96, 240, high, cloth, (0, 0, 40 - high), puffy=.14), cushion(112, 270, 60, pad, (0, 0, 16), puffy=.5), tube(seam, 4, pad))
 
 
 def _hood():
@@ -297,7 +297,7 @@ def _seat(side):
     back, arms = thing(_tufted(136, 166, paint('#FFC4DE', .25, sheen=.6), 30, 52, 58)), []
     back.rotation_euler.x = radians(-6)
     for s in (-1, 1):
-        arms.append(put(_armrest(paint(VIOLET, .3, sheen=.5), cloth, 150), s * 94, -12, 128))
+        arms.append(put(_armrest(cloth, paint('#FF9AC8', .2, sheen=.6), 150), s * 94, -12, 146))
         arms[-1].scale = [.42] * 3
     return thing(lathe([(70, 0), (70, 8), (58, 16), (12, 20), (12, 90)], metal), cushion(170, 150, 62, cloth, (0, -10, 78), puffy=.3),
                  cushion(158, 54, 190, cloth, (0, 58, 122), (-6, 0, 0), puffy=.3),
@@ -400,9 +400,7 @@ def hair_chair(out):
 def hair_arms(out):
     room = Room(eye=300, foot=900, view=35)
     cloth, pad = paint('#F58ABC', .2, sheen=.6), paint('#FF9AC8', .2, sheen=.6)
-    seam = [(x, -118, z) for x, z in rounded([(-42, -120), (-42, 14), (42, 14), (42, -120)], .2)]
-    arm = lambda: thing(cushion(96, 240, 330, cloth, (0, 0, -290), puffy=.14), cushion(112, 270, 60, pad, (0, 0, 16), puffy=.5), tube(seam, 4, pad))
-    room.hang(thing([put(arm(), s * 178, -110, -46) for s in (-1, 1)]), 683, 640)
+    room.hang(thing([put(_armrest(cloth, pad), s * 178, -110, -46) for s in (-1, 1)]), 683, 640)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', .8)
     return room.shoot(out, 'The arms of the chair in which she sits.', part=(383, 540, 600, 360), clear=True)
