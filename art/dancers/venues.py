@@ -254,8 +254,8 @@ INTRO = {
 ASKS = 'straight R:stand L:free rest-R lean-L L:offer R:waist aside-L glance-L cock-L laugh'
 #: and so does he, on his right
 SHOWS = mirrored(ASKS)
-#: she reaches up for what she has won, on her left: from one pom-pom to the other she is one line
-WISHES = 'straight turn-L lean-R L:stand R:flick L:high R:swung face aside-R cock-L chin-up laugh'
+#: she turns to what she has won, on her left, and cheers at it with both arms
+WISHES = 'straight turn-L L:stand R:flick L:out R:high face look-L cock-L chin-up wow'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {
@@ -265,7 +265,7 @@ FANS = {
         1! {WISHES}
         2.2 dip R:ease wow
         3! hop {WISHES}
-        4.8~ rise cock-L laugh"""),
+        4.8~ rise laugh"""),
     'fan_claps': Clip(3., 12, f"""
         0 {CLAPS}
         1 hopes rise cock-R
