@@ -184,7 +184,7 @@ def photograph(build, shown, out, wide=128, high=128):
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)}
-AWARDS |= {'star-won': partial(photograph, star_won, 4.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
+AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
 

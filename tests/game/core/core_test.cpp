@@ -111,11 +111,11 @@ TEST_F(Venue, AStarThatIsInterruptedIsNotLost) {
     EXPECT_NEAR(Record().Data().styleProgress, 0.3f, 0.001f);
 }
 
-TEST_F(Venue, OnlyWhoReachesTheNextLevelSeesItsStarJump) {
+TEST_F(Venue, OnlyWhoFillsTheRoundSeesTheNextLevel) {
     Screen();
     const auto reached = [] {
-        const Ref<Object> goal = Object::Find("Style/Goal");
-        return goal && goal->Get<ClipPlayer>()->IsPlaying();
+        const Ref<Object> level = Object::Find("Style/Star/Level");
+        return level && level->Get<Text>()->text == "2";
     };
     for (const float progress : {0.2f, 0.9f}) {
         Record().Set(&GameRecordData::styleProgress, progress);
@@ -123,8 +123,6 @@ TEST_F(Venue, OnlyWhoReachesTheNextLevelSeesItsStarJump) {
         ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }));
         EXPECT_EQ(RunUntil([&] { return reached() || !Object::Find("FinishedStar(Clone)"); }, 12) && reached(), progress > 0.5f);
     }
-    EXPECT_EQ(Object::Find("Style/Level")->Get<Text>()->text, "2");
-    EXPECT_EQ(Object::Find("Style/Goal/Level")->Get<Text>()->text, "3");
 }
 
 struct Manager : GameSceneManagerBase {

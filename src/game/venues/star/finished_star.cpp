@@ -57,11 +57,6 @@ GameSceneID Room() {
     return game.SceneTranstionFinished() ? data.CurSceneID() : data.lastSceneId;
 }
 
-void ShowLevel(const GameFinishedStarView::Skill& skill, int level) {
-    skill.level->text = std::to_string(level);
-    skill.next->text = std::to_string(level + 1);
-}
-
 }  // namespace
 
 void GameFinishedStarView::OnRegister() {
@@ -105,12 +100,16 @@ static Ref<GameCharacterController> Winner() {
 void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
+    const bool there = she && she->mCharacterTrans && camera_, whole = there && camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
+    // The medal is between her and a friend where all three have room.
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    aside_ = std::min(0.49f * half, 250.f);
-    profileUI->Parent()->SetPosition({std::min(half - 307, 268.f), 0, 0});
+    const bool between = whole && !Canvas::Above(*object)->IsNarrow();
+    const float medal = between ? 80 : std::min(half - 290, 290.f);
+    aside_ = between ? 410 : std::min(0.52f * half, 270.f);
+    profileUI->Parent()->SetPosition({medal, 0, 0});
+    hall->object->Child("Shine")->SetPosition({medal, 48, 0});
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
-    if (!she || !she->mCharacterTrans || !camera_) return;
-    const bool whole = camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
+    if (!there) return;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? OnFloor : 0.06f};
     seen_ = whole ? 0.92f : 0.4f;
@@ -142,7 +141,7 @@ void GameFinishedStarView::StepOnStar() {
         .For(object);
 }
 
-// To the left with her star, and nearer: there will be a medal beside her. One friend makes room for it, and so does the other one on narrow screens.
+// To the left with her star, and nearer: there will be a medal beside her. One friend stands beyond it and one behind her, where there is room.
 void GameFinishedStarView::StepAside() {
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
@@ -152,6 +151,7 @@ void GameFinishedStarView::StepAside() {
                       self->besideMedal_ = way;
                       self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
                       self->hall->object->Child("Spotlight")->Get<CanvasGroup>()->alpha = 1 - way;
+                      self->hall->object->Child("Shine")->Get<CanvasGroup>()->alpha = way;
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, Vector3(0.54f), way));
@@ -182,11 +182,11 @@ void GameFinishedStarView::PlaceFans() {
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
-        const float there = glm::mix(beside, !narrow && fan->turn < 0 ? std::min(1 - 200 / wide, 0.76f) : Outside, besideMedal_);
-        const float x = glm::mix(Outside, there, come_);
+        const float later = narrow ? Outside : fan->turn > 0 ? 990 / wide : wide > 1500 ? 1 - 320 / wide : Outside;
+        const float x = glm::mix(Outside, glm::mix(beside, later, besideMedal_), come_);
         body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + feet / 2, away}));
         body->SetScale(share * high / Tall);
-        body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn, 0});
+        body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn * (1 + 0.6f * besideMedal_), 0});
         // This camera may look along the floor, where nobody sees a shadow.
         const Ref<Object> shade = hall->object->Child(fan->object->Name());
         shade->SetPosition({std::copysign(x, fan->turn) * wide / 2, feet * Canvas::Height / 2, 0});
@@ -298,13 +298,18 @@ void GameFinishedStarView::LetHerCheer() {
     Tween::TurnBy(Ref<Object>(she->object), {0, 1, 0}, 360, 0.9f).With(Ease::InOutSine).Then([she] { she->MakeCharacterFaceToCamera(); });
 }
 
-// She is seen from head to foot, and reaches for the medal; else she cheers once more.
+// She is seen from head to foot, and cheers at the medal, as her friends do; else she cheers once more.
 void GameFinishedStarView::WishForIt() {
     const Ref<GameCharacterController> she = Cheer("Reaches");
-    if (!stage_ || !she) return;
+    if (!she) return;
     face_ = she->object->Get<LivingFace>();
-    face_->talks = true;
-    face_->regards = Canvas::OnScreen(*profileUI->Parent());
+    std::vector<Ref<LivingFace>> faces{face_};
+    for (const Ref<Companion>& fan : fans)
+        if (const Ref<Object> body = fan->Body()) faces.push_back(body->GetBelow<LivingFace>());
+    for (const Ref<LivingFace>& face : faces) {
+        face->talks = true;
+        face->regards = Canvas::OnScreen(*profileUI->Parent());
+    }
 }
 
 void GameFinishedStarView::EndScene(GameSceneID) {
@@ -348,7 +353,7 @@ void GameFinishedStarView::ShowSkills() {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
         ShowProgress(skill, i == skill_ ? from_ : record.*skillFields[i].progress);
-        ShowLevel(skill, i == skill_ ? oldLevel_ : record.*skillFields[i].level);
+        skill.level->text = std::to_string(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         if (i == skill_) continue;
         skill.icon->Parent()->SetScale(0);
         if (skill_ < 0) continue;
@@ -360,14 +365,13 @@ void GameFinishedStarView::ShowSkills() {
 
 // Where a part of the gold ends, seen from its middle.
 static Vector3 EndOf(const Image& gold, float amount) {
-    const float turn = glm::radians(gold.fillStart + 360 * amount), radius = gold.object->Size().x * 0.44f;
+    const float turn = glm::radians(gold.fillStart + 360 * amount), radius = gold.object->Size().x * 0.425f;
     return {radius * std::sin(turn), radius * std::cos(turn), 0};
 }
 
-// From her level's star to the next one's, which lie over the ends of its open round. The lights on it follow each other closely, the last child
-// where the gold ends.
+// Once round, from her level's star back to it: it lies over both ends. The lights follow each other closely, the last child where the gold ends.
 void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) {
-    skill.fill->amount = glm::mix(0.06f, 0.6f, progress);
+    skill.fill->amount = glm::mix(0.07f, 0.93f, progress);
     float place = skill.fill->amount;
     for (Object* light : std::views::reverse(skill.fill->object->Child("Glow")->Children())) {
         light->SetPosition(EndOf(*skill.fill, std::max(place, 0.f)));
@@ -382,7 +386,6 @@ void GameFinishedStarView::Kindle(const Skill& skill) {
     light->ToFront();
     glow->Child("Tip")->ToFront();
     ShowProgress(skill, from_);
-    Tween::Alpha(Ref<Tinted>(glow->Get<CanvasGroup>()), 1, 0.3f);
 }
 
 // The effect
@@ -499,19 +502,22 @@ Routine GameFinishedStarView::FlyToSkill() {
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
-    Celebrate(skill.level->object);
+    Celebrate(skill.level->object->Parent());
     soundManager->PlaySound(cues.GoldFlyToTarget);
     Kindle(skill);
     co_await Seconds{0.4f};
-    Tween::Number(from_, to_, 0.8f, [self = Ref<GameFinishedStarView>(this), &skill, level = oldLevel_](float value) mutable {
+    profileParticles[0]->Play();
+    Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill, trail, level = oldLevel_](float value) mutable {
         ShowProgress(skill, value - std::floor(value));
+        trail->SetWorldPosition(skill.fill->object->ToWorld(EndOf(*skill.fill, skill.fill->amount)));
         const int now = self->oldLevel_ + static_cast<int>(value);
-        ShowLevel(skill, now);
+        skill.level->text = std::to_string(now);
         if (now == std::exchange(level, now)) return;
-        self->Celebrate(skill.next->object->Parent());
+        self->Celebrate(skill.level->object->Parent());
         self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
     }).For(object);
     co_await Seconds{0.9f};
+    profileParticles[0]->Stop();
 }
 
 // It jumps, and sparks fly.
