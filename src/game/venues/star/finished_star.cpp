@@ -516,8 +516,9 @@ Routine GameFinishedStarView::FlyToSkill() {
         self->Celebrate(skill.level->object->Parent());
         self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);
     }).For(object);
-    co_await Seconds{0.9f};
-    profileParticles[0]->Stop();
+    co_await Seconds{0.5f};
+    profileParticles[0]->Stop();  // sparks lie on the gold, not on the light at its end
+    co_await Seconds{0.4f};
 }
 
 // It jumps, and sparks fly.
