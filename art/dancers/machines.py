@@ -93,7 +93,7 @@ def crew(kind):
 
 
 EYES = {'Idle': loop('face_idle'), 'Stay': loop('face_stay'), 'CloseEyes': once('face_close'), 'OpenEyes': once('face_open', 'Idle'),
-        'Blend Tree': poses('face_happylook face_hi face_look face_no face_nod face_see face_sing'), 'Win': once('face_win', 'Idle')}
+        'Blend Tree': poses('face_happylook face_hi face_look face_no face_nod face_see face_sing'), 'Win': once('face_win', 'Idle'), 'Reaches': once('face_prize', 'Idle')}
 #: she likes what she sees in the mirror: nobody frowns or pouts at a child's make-up
 LIKES = poses('face_happylook face_hi face_nod face_see face_sing')
 #: how she eats what the café has: state, and its clip without "restaurant_"
@@ -151,7 +151,7 @@ MACHINES = {
         'gym_rotate_start': loop('gym_rotate_start'), 'gym_rotate_drop': once('gym_rotate_drop', 'gym_rotate_start'),
         'gym_rotate_win': once('gym_rotate_win', 'Idle'), 'gym_friend': loop('gym_friend')}),
     'Controllers/HairSalon': machine('salon', 'Idle', {
-        'Idle': {**in_cape('standby', ''), 'loop': True}, 'Smile': once('salon_standby_smile', 'Idle'),
+        'Idle': {**in_cape('standby', ''), 'loop': True}, 'Smile': once('salon_standby_smile', 'Idle'), 'Reaches': once('salon_proud_prize', 'Idle'),
         **{state: {**in_cape(*clips.split()), 'next': 'Idle'} for state, clips in {
             'Stand_look': 'standby_02 _02', 'Mirror_01': 'mirror_01 _mirror_01', 'Mirror_02': 'mirror_02 _mirror_02', 'Win': 'win _win'}.items()}},
         {'WithoutCape': 0.}),

@@ -539,6 +539,7 @@ FACE = {
     **{f'face_{name}': face(*mood) for name, mood in MOODS.items()},
     **{f'bath_{name}': bathing(face(*mood, rest=BATH + ' gentle')) for name, mood in MOODS.items()},
     'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
+    'face_prize': face(3., 6, '.8! R:hey L:chest look-L cock-L chin-up sunny\n3! rise laugh\n5.2 face'),           # at what she has learned, on her left
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut', end=STILL + ' gentle'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
@@ -572,6 +573,7 @@ SALON = {
     'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey L:chest cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
     'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey L:chest rise face sunny\n2.4! clap cock-R laugh\n4.2! R:hey L:chest cock-L giggle', '2.08', rest=PROUD),
     'salon_proud_win': pose(5., 10, '.6! rise cock-L sunny\n2.4! cock-R giggle\n4.4! R:hey L:chest face sunny wink\n6! awake cock-L laugh\n7.8 clap cock-R', '2.10', rest=PROUD),
+    'salon_proud_prize': pose(3., 6, '.8! R:hey L:chest look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD),       # at what she has learned, on her left
 }
 HUNGRY = 'straight stand waits lean-on smile'
 

@@ -133,7 +133,7 @@ void GameHairSalonSceneManager::PlayIdleAnim(bool on) {
 Routine GameHairSalonSceneManager::PlayIdleAnima() {
     while (true) {
         co_await Seconds{static_cast<float>(Random::Int(2, 6))};
-        she_->selfAnimator->Play("Stand_look");
+        if (she_->selfAnimator->IsIn("Idle")) she_->selfAnimator->Play("Stand_look");
         co_await Seconds{3};
     }
 }
