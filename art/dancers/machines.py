@@ -93,7 +93,7 @@ def crew(kind):
 
 
 EYES = {'Idle': loop('face_idle'), 'Stay': loop('face_stay'), 'CloseEyes': once('face_close'), 'OpenEyes': once('face_open', 'Idle'),
-        'Blend Tree': poses('face_happylook face_hi face_look face_no face_nod face_see face_sing'), 'Win': once('face_win', 'Idle'), 'Reaches': once('face_prize', 'Idle')}
+        'Blend Tree': poses('face_happylook face_hi face_look face_no face_nod face_see face_sing'), 'Win': once('face_win', 'Idle'), 'Hurrays': once('face_star', 'Idle'), 'Reaches': once('face_prize', 'Idle')}
 #: she likes what she sees in the mirror: nobody frowns or pouts at a child's make-up
 LIKES = poses('face_happylook face_hi face_nod face_see face_sing')
 #: how she eats what the café has: state, and its clip without "restaurant_"

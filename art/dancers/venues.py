@@ -539,6 +539,7 @@ FACE = {
     **{f'face_{name}': face(*mood) for name, mood in MOODS.items()},
     **{f'bath_{name}': bathing(face(*mood, rest=BATH + ' gentle')) for name, mood in MOODS.items()},
     'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
+    'face_star': face(3.2, 6, '.7! hey rise cock-L sunny\n2.4! cock-R giggle\n4! cock-L sunny'),           # nobody paints her now: both her hands are free
     'face_prize': face(3., 6, '.8! R:hey L:chest look-L cock-L chin-up sunny\n3! rise laugh\n5.2 face'),           # at what she has learned, on her left
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut', end=STILL + ' gentle'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),

@@ -274,7 +274,7 @@ void GameFinishedStarView::ShowVenue(bool show) {
     Tween::Alpha(Ref<Tinted>(venue_), show ? 1 : 0, 0.3f);
 }
 
-static Ref<GameCharacterController> Cheer(const char* how = "Win") {
+static Ref<GameCharacterController> Cheer(const char* how) {
     const Ref<GameCharacterController> she = Winner();
     if (!she || !she->selfAnimator || !she->selfAnimator->GetController()) return nullptr;
     if (!she->selfAnimator->Knows(how)) how = "Win";
@@ -290,7 +290,7 @@ static Vector3 SeenFrom(const Object& what, const Ref<Object>& parent) {
 
 // Towards the player, whatever she was trying on. Who is seen from head to foot, or has new hair, turns round once.
 void GameFinishedStarView::LetHerCheer() {
-    const Ref<GameCharacterController> she = Cheer();
+    const Ref<GameCharacterController> she = Cheer("Hurrays");
     if (!she) return;
     const GameSceneID scene = Room();
     if (scene != GameSceneID::Dress && scene != GameSceneID::HairSalon) return she->MakeCharacterFaceToCamera();
