@@ -143,7 +143,7 @@ def wristband_004(f, flower, middle, leaf):
     path, out, _, share = round_arm(f, 1.70, .0080, 15)
     return sew(Part(pair(bracelet(f, 1.70, .0025, .0040, .0060)), leaf),
                Part(pair(*[badge(path[i], out[i], share[0], .0115, FLOWER, coarse=True) for i in range(0, 15, 3)]), flower),
-               Part(pair(*[badge(path[i] + out[i] * .003, out[i], share[0], .0038, sides=6) for i in range(0, 15, 3)]), middle))
+               Part(pair(*[badge(path[i] + out[i] * .0055, out[i], share[0], .0046, sides=6) for i in range(0, 15, 3)]), middle))
 
 
 @item('#43204f #ffd23f', '#e8356f #ffffff', styles='Punk Leather Metallic')

@@ -100,6 +100,12 @@ def stout(surface):
     return surface.moved(np.outer(low * .070, AHEAD)).puffed(.0024)
 
 
+def rounded(ob):
+    """Without the corners that nobody sees on a dancer's wrist."""
+    ob.modifiers.new('Whole', 'WELD').merge_threshold = .00005
+    ob.modifiers.new('Round', 'SUBSURF').render_levels = 2
+
+
 def vivid(photo):
     """As bright as things are in the game, whose light is warmer than a studio's."""
     colours = ImageEnhance.Color(photo.convert('RGB').point([min(255, round(255 * (x / 255) ** .85 * 1.05)) for x in range(256)] * 3)).enhance(1.16)
@@ -122,6 +128,8 @@ def shoot(name, parts, armature, folder, target):
             thing.surface = one_side(thing.surface) if alone else thing.surface
             thing.surface = stout(thing.surface) if part.startswith(STICKS) else thing.surface
         made = export.wear(things, armature, folder, around(part, figure))
+        for ob in made if alone else ():
+            rounded(ob)
         for ob in made if part in parts[1:] and name.startswith('girl_hair') else ():
             ob.is_holdout = True                                         # her head hides the hair behind it, and is a picture of its own
         for thing, ob in zip(things, made) if name == 'plain_head' else ():
