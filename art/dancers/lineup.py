@@ -15,7 +15,7 @@ from words import Clip, bounce
 A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, -.14)]
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
 #: the same on a tablet, which is high but not wide: close round her who leads, and large. The camera looks down more, so whoever is behind is seen above them
-TABLET_A = [(0, 1.42), (.92, .95), (-.82, .95), (1.91, -.58), (.60, -.30), (-1.79, -.58)]
+TABLET_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.79, -.52)]
 TABLET_B = [(-.54, 1.32), (.54, 1.32), (-1.52, -.25), (1.52, -.25), (.50, -.16), (-.37, .02)]
 A_B, B_A = 1.833, 1.8
 
