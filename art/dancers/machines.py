@@ -60,7 +60,7 @@ def in_cape(covered, free):
 
 
 def on_photo(whole, hugs, near):
-    """For the cover of a magazine: all of her, with her rabbit in her arms, or her face."""
+    """For the cover of a magazine: she cheers, hugs her rabbit, or shows only her face."""
     return {'blend': 'Photo', 'clips': [whole, hugs, near]}
 
 

@@ -330,18 +330,10 @@ PHOTO = {
         1.5! R:blown laugh
         2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
-# Three photos that nobody takes for each other: a leap, a hug for her rabbit with closed eyes, and a wink from near.
-LANDS = 'straight L:stand R:fling dip sky cock-R chin-up laugh'           # both pom-poms stay up, and one leg is always in the air
-LEAPS = 'soar L:fan R:lift cock-L chin-up laugh'
+# Three photos that nobody takes for each other: a cheer, a hug for her rabbit with closed eyes, and a wink from near.
+GLAMOUR = 'straight L:stand R:ease L:perk R:hurray hip-L aside-R cock-L laugh'        # one pom-pom up beside her head, the other at her ribs
 HUGS = 'straight L:stand R:ease rest-L L:hug R:carry rise aside-R cock-L sunny shut'
 NEAR = 'straight L:stand R:ease rest-L L:waist R:peeps cock-L laugh'
-
-
-def on_page(p, beat):
-    """All of her fits between the magazine's name and its headline, on which she lands: in a leap her legs fly up, and her head stays where it was."""
-    p['z'] = np.minimum(p['z'], 0) / 2
-    for s in 'LR':
-        p[s + 'lift'] = np.maximum(p[s + 'lift'], .25)
 
 
 def winks(p, beat):
@@ -350,7 +342,7 @@ def winks(p, beat):
 
 
 COVER = {                                            # on a cover there is no room for outstretched arms
-    'stage_standby': Clip(3.2, 4, f'0~ {LANDS}\n.6 {LEAPS}\n4 {LANDS}', (on_page,), loop=True, snap=1, repeat=2),
+    'stage_standby': Clip(3.2, 6, f'0 {GLAMOUR}\n1.6~ cock-R\n3.4~ rise\n6 {GLAMOUR}', (breathe(),), loop=True, snap=0),
     'stage_near': Clip(3.2, 6, f'0 {NEAR}\n1.6~ cock-R\n3.4~ rise\n6 {NEAR}', (breathe(), winks), loop=True, snap=0),
     'stage_walk': Clip(1.2, 2, """
         0 straight stand low smile hip-L L:back R:down
@@ -360,15 +352,15 @@ COVER = {                                            # on a cover there is no ro
         2 straight stand low smile hip-L L:back R:down""", (bounce(.010),), loop=True, snap=0),
     'stage_error': pose(2.4, 5, '1! oh L:cheek R:cheek lean-L\n2.5 lean-R pout\n3.6 R:chin laugh middle'),
     'stage_fall': pose(2.6, 5, '1! oh L:knee L:high R:out lean-R\n2! L:stand crouch wide\n3.4! rise clap laugh'),
-    'stage_pose1': pose(3., 3, f'.7 {LEAPS}\n2.2~ {LANDS}', '2.15', on_page, rest=LANDS, snap=1),
+    'stage_pose1': pose(3., 6, '1.2 rise laugh\n4.4~ cock-R', '2.15', rest=GLAMOUR),
     'stage_pose2': pose(3., 6, '1.6 rise cock-R laugh\n4.4 cock-L laugh', '2.16', winks, rest=NEAR),
     'stage_pose3': pose(3., 6, '1.2 cock-R wow\n2.4 cock-L laugh', '2.17', winks, rest=NEAR),
-    'stage_pose4': pose(3., 3, f'.5 {LEAPS}\n1.1~ {LANDS}\n1.6 {LEAPS}\n2.4~ {LANDS}', '2.18', on_page, rest=LANDS, snap=1),
+    'stage_pose4': pose(3., 6, '1.2 face cock-R wow\n2.4~ cock-L laugh', '2.18', rest=GLAMOUR),
     # with her rabbit in her arms she doesn't let go of it
     'stage_hugs': Clip(3.2, 6, f'0 {HUGS}\n1.6~ cock-L\n3.4~ rest-R\n6 {HUGS}', (breathe(),), loop=True, snap=0),
     'stage_hugs_pose': pose(3., 6, '1~ awake face cock-R laugh\n2.4~ aside-R cock-L sunny shut\n4.4~ rest-R', '2.16', rest=HUGS),
     'stage_win_001': pose(2.8, 6, '1 crouch back wow\n2 leap split high laugh\n2.9! R:stand L:flick rise sky face\n4.2! cock-L giggle\n5.2 L:stand middle bowl laugh', '2.18'),
-    'stage_win_002': pose(3., 3, f'.7 {mirrored(LEAPS)}\n2.2~ {LANDS}', '2.19', on_page, rest=LANDS, snap=1),
+    'stage_win_002': pose(3., 6, '1.2! dip\n2 rise cock-R laugh\n4.4~ cock-L', '2.19', rest=GLAMOUR),
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------

@@ -133,7 +133,6 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'shoe':   dict(step=.190, fore=.100, lift=.130, out=30, heel=-18),                         # held out, to be looked at
     'kick':   dict(step=.040, fore=.300, lift=.190, heel=24),
     'fling':  dict(step=.330, fore=.050, lift=.150, out=40, heel=34, knee=.3),
-    'fan':    dict(step=.400, fore=.080, lift=.270, out=44, heel=44, knee=.3),                # the same as high as her hips: a real kick
     'lift':   dict(step=.150, fore=-.190, lift=.250, heel=84, out=-20, knee=-.3),              # beside her: behind her own knee nobody would see it
     'knee':   dict(step=.060, fore=.050, lift=.150, heel=54, out=34, knee=.75),                # out beside her: straight ahead it would lift the skirt
     'passe':  dict(step=-.020, fore=.020, lift=.210, heel=60, out=40, knee=.9),

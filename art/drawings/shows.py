@@ -8,7 +8,7 @@ from base64 import b64decode, b64encode
 from io import BytesIO
 from pathlib import Path
 
-from PIL import Image
+from PIL import Image, ImageEnhance, ImageFilter
 
 import rooms
 from ink import *
@@ -38,14 +38,12 @@ def note(x, y, r, fill):
 def covers():
     """Three magazines: of stars, of fashion, of the street. Their pictures run to the edge; `photo_cover` is what the fold of the paper does to them, and the lower corner
     curls up from reading. Its three photos have a picture of their own: `photo_wall` lies behind her, `photo_front` before her, below the headlines.
-    On the first she jumps, seen from above, on the second she hugs her rabbit, and the third shows only her face."""
+    On the first she cheers, on the second she hugs her rabbit, and the third shows only her face."""
     bars, left = '', 0
     for i, (black, white) in enumerate(zip((3, 1, 2, 4, 1, 3, 2, 1, 4, 1, 2, 3), (2, 1, 3, 1, 2, 2, 1, 3, 1, 2, 1, 0))):
         bars += rect(8 + 1.9 * left, 7, 1.9 * black, 38 + 5 * (i in (0, 1, 10, 11)), INK)
         left += black + white
     price = group(rect(0, 0, 16 + 1.9 * left, 56, '#FFF', 4), bars, at=(60, 713), scale=.8)
-    burst = lambda x, y, r, count=13, deep=.74: points(p for pair in zip(ring_of(count, r, -90, (x, y)), ring_of(count, r * deep, -90 + 180 / count, (x, y))) for p in pair)
-    bits = lambda shape, colour, places: ''.join(shape(x, y, r, colour, o=.95) for x, y, r in places)
 
     def fold(d, deep):
         return rect(0, 0, 74, 768, d.fade((0, deep, .5), (.08, deep, .16), (.3, '#FFF', .26), (1, '#FFF', 0), across=True))
@@ -57,39 +55,23 @@ def covers():
                     d.fade((.44, '#C9A8D6'), (.6, '#F3E4F4'), (.72, '#FFF'), (1, '#F0DDEE'), round_at=(562, 768, 106)))
         return shade + page + back
 
-    def rays(d, x, y, colour, o, count=14):
-        return path(''.join(f'M{x} {y}L{number(a)} {number(b)}L{number(c)} {number(e)}z' for (a, b), (c, e) in
-                            zip(ring_of(count, 900, -96, (x, y)), ring_of(count, 900, -84, (x, y)))), colour, o=o)
+    def photographed(place, left, top, high, blur):
+        """A part of a backdrop, as a lens shows it that looks at her: soft, the softer the nearer she is."""
+        picture = re.search(r'base64,([^"]+)', (RESOURCES / f'Backdrops/{place}.svg').read_text())[1]
+        whole, data = Image.open(BytesIO(b64decode(picture))).convert('RGB'), BytesIO()
+        part = whole.crop((left, top, round(left + high * 562 / 768), top + high)).resize((562, 768), Image.Resampling.LANCZOS)
+        ImageEnhance.Brightness(part.filter(ImageFilter.GaussianBlur(blur))).enhance(1.1).save(data, 'JPEG', quality=84)
+        return f'<image width="562" height="768" href="data:image/jpeg;base64,{b64encode(data.getvalue()).decode()}"/>'
 
-    def night(d, sky, light, edge, sign):
-        """A star in the spotlights, over whose points she leaps."""
-        x, y = 281, 392
-        d += rect(0, 0, 562, 768, d.fade(*sky))
-        for side in 0, 562:
-            d += path(f'M{side} -60L{x - 250} 700H{x + 250}z', light, o=.16)
-        d += star(x, y, 262, edge) + star(x, y, 232, d.fade((0, '#FFF', 1), (1, light, 1), round_at=()))
-        d += bits(sign, light, ((70, 210, 25), (494, 170, 28), (44, 372, 15), (522, 330, 17), (130, 130, 12), (442, 262, 12)))
-
-    def near(d, pale, disc, sign, tone):
-        """One large shape behind who is hugged."""
-        d += rect(0, 0, 562, 768, d.fade(*pale)) + ''.join(sign(x + 35 * (y // 70 % 2), y, 13, tone, o=.4) for y in range(35, 768, 70) for x in range(0, 600, 70))
-        d += sign(281, 430, 330, '#FFF', o=.9) + sign(281, 426, 300, d.fade(*disc))
-
-    def sun(d, sky, sun, edge, bright):
-        """A whole sun behind her head."""
-        x, y = 281, 374
-        d += rect(0, 0, 562, 768, d.fade(*sky)) + rays(d, x, y, bright, .2)
-        d += path(burst(x, y, 330, 16, .88), edge, line=edge, width=22) + path(burst(x, y, 310, 16, .88), d.fade((0, '#FFF', 1), (.9, sun, 1), round_at=()), line=sun, width=12)
-
-    walls = {1: ((('#152A8C', '#2F56D8', '#5A8CFF'), '#FFE27A', '#FF8A3C', star), (('#FFE08A', '#FFC24A'), ('#FF8FB4', '#F2486E'), star, '#FFF'), (('#7A3AD0', '#F2588C'), '#FFD24A', '#FF8A3C', '#FFF')),
-             2: ((('#35128C', '#6A30CC', '#A850E0'), '#FFE27A', '#FF5F9C', heart), (('#FFBAD4', '#FFE6EE'), ('#8CF0DC', '#22B4A4'), heart, '#FF7BA6'), (('#7FD8F2', '#C4F2FF'), '#FFE07A', '#FF7BA6', '#FFF')),
-             3: ((('#0A4A78', '#12809C', '#2FB8B0'), '#FFE27A', '#FF6A4A', star), (('#FF9C5C', '#FFD28A'), ('#7FE0F0', '#2FA8D8'), star, '#FFF'), (('#1E8FE0', '#6FD0FF'), '#FFD93A', '#FF8A2E', '#FFF'))}
+    # where she is on the three photos of each magazine
+    walls = {1: (('stage-1', 655, 0, 640, 2.5), ('photo-garden', 619, 0, 700, 3), ('prize', 720, 90, 480, 6)),
+             2: (('stage-4', 674, 0, 624, 2.5), ('photo-candy', 619, 0, 720, 3), ('photo-studio', 640, 30, 640, 5)),
+             3: (('stage-2', 700, 0, 520, 2), ('photo-beach', 130, 60, 700, 3), ('stage-3', 690, 0, 560, 6))}
     signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
-    bands = {1: ('#7A3AD0', '#3B1690'), 2: ('#F2588C', '#C02460'), 3: ('#F2584A', '#B52A3A')}
-    for magazine, (_, deep) in bands.items():
-        for shot, (picture, look) in enumerate(zip((night, near, sun), walls[magazine]), 1):
+    for magazine, deep in enumerate(('#3B1690', '#C02460', '#B52A3A'), 1):
+        for shot, place in enumerate(walls[magazine], 1):
             d = paper('Behind her on the front of a magazine.')
-            picture(d, *look)
+            d += photographed(*place) + rect(0, 0, 562, 768, d.fade((0, '#FFE9C4', .3), (1, '#FFE9C4', 0), round_at=(281, 330, 330)))
             write(f'photo_wall{magazine}-{shot}', d)
         d = paper('What the fold of the paper does to the front of a magazine.', '0 0 74 768')
         d += fold(d, deep)
@@ -97,10 +79,6 @@ def covers():
 
         tone, sign = signs[magazine]
         fronts = [paper('The headline of a magazine stands on this.', '0 500 562 268') for _ in range(3)]
-        d = fronts[0]                                                           # a low wave below her feet
-        wave = 'M0 655Q281 586 562 628V768H0z'
-        d.inks.append('<clipPath id="wave">' + path(wave) + '</clipPath>')
-        d += path('M0 641Q281 572 562 614V768H0z', '#FFF') + path(wave, d.fade(*bands[magazine])) + '<g clip-path="url(#wave)">' + fold(d, deep) + '</g>'
         fronts[2] += sticker(fronts[2], 482, 566, sign, tone, .62, 10)
         for shot, d in enumerate(fronts, 1):
             d += price + corner(d, deep)
