@@ -211,21 +211,22 @@ def small_games():
 
 # -- the tabs of the face design: each shows the one part that it is about, as large as it can -----------------------------
 SKIN, PALE, BROWN = '#FFE6D6', '#DDA58E', '#8A5236'
-BROW = 'M32 53Q58 26 95 47'
+BROW = 'M32 45Q60 18 95 40'
 LIPS = 'M32 51Q48 36 64 46 80 36 96 51 88 86 64 86 40 86 32 51z'
+NOSE = 'M56 34Q55 51 42 62 27 74 36 85 45 91 55 85 64 91 73 85 83 91 92 85 101 74 86 62 73 51 72 34 64 28 56 34z'
 TEETH = 'M42 55q22-6 44 0-3 11-22 11t-22-11z'
 FACE = {
     'eyecolor': ('gold', oval(64, 58, 39, fill='#FFF')
                  + ''.join(group(path('M0 0V-33A33 33 0 0 1 28.600-16.500z', tone), at=(64, 58), turn=60 * i) for i, tone in enumerate(('#3D9BEC', '#12A292', '#55B83A', '#D69A1C', '#8A5236', '#8F55CC')))
                  + oval(64, 58, 14, fill=INK) + oval(54, 46, 7, fill='#FFF')),
-    'eyebrow': ('teal', path(BROW, line=CREAM, width=26) + path(BROW, line='#7A3414', width=17) + path('M38 71Q64 90 90 71M46 79l-5 8M64 82v10M82 79l5 8', line=CREAM, width=8)),
+    'eyebrow': ('teal', path(BROW, line=CREAM, width=27) + path(BROW, line='#7A3414', width=17) + oval(64, 74, 19, 22, CREAM) + oval(64, 75, 14, 17, INK) + oval(59, 67, 5.5, fill='#FFF')),
     'skin': ('indigo', ''.join(oval(x, y, 22, fill=CREAM) + oval(x, y, 18, fill=tone) for x, y, tone in ((64, 39, SKIN), (46, 69, '#C98A5C'), (82, 69, BROWN)))),
     'face': ('orange', path('M64 19Q99 20 99 58 99 80 90 86H38Q29 80 29 58 29 20 64 19z', BROWN) + path('M64 30Q91 32 91 56 90 92 64 93 38 92 37 56 37 32 64 30z', SKIN)
              + path('M37 56Q40 40 74 34 88 38 91 56 98 28 64 26 30 28 37 56z', BROWN) + oval(53, 60, 4.5, 6.5, INK) + oval(75, 60, 4.5, 6.5, INK)
              + path('M54 75q10 8 20 0', line='#E8356F', width=5) + oval(46, 73, 5, 4, '#FF9CB0', o=.7) + oval(82, 73, 5, 4, '#FF9CB0', o=.7)),
     'eye': ('coral', path('M26 66Q42 40 66 40 90 42 102 66 86 86 64 86 42 86 26 66z', '#FFF') + oval(64, 63, 18, 21, INK) + oval(57, 54, 7, fill='#FFF') + path('M26 66Q42 40 66 40 90 42 102 66M64 39V24M43 46L34 33M85 46l9-13', line=INK, width=8)),
-    'nose': ('blue', oval(64, 57, 41, fill=SKIN) + ''.join(oval(x, 66, 10, 7, '#FF9CB0', o=.7) for x in (37, 91)) + path('M42 40q7-9 14 0M72 40q7-9 14 0', line=INK, width=7)
-             + oval(64, 62, 17, 14, '#FFB59A') + oval(64, 60, 16, 12.5, '#FFC9B2') + oval(58, 56, 5.5, 4, '#FFF') + path('M56 83q8 6 16 0', line=PALE, width=6)),
+    'nose': ('blue', path(NOSE, CREAM, line=CREAM, width=13) + path(NOSE, '#FFC9AC') + oval(64, 69, 19, 16, '#FFB090') + oval(64, 67, 18, 15, '#FFD3BC') + oval(57, 61, 6.5, 5, '#FFF')
+             + ''.join(oval(x, 81, 5.5, 3.5, '#A8543C') for x in (46, 82))),
     'mouth': ('violet', path(LIPS, '#A81A52', line='#FF5C92', width=9) + path(TEETH, '#FFF')),
 }
 
