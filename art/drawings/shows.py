@@ -20,6 +20,17 @@ def write(name, d):
     (RESOURCES / f'CoverShoot/{name}.svg').write_text(d.text())
 
 
+def photo_in(name):
+    """The photograph that a drawing holds."""
+    return Image.open(BytesIO(b64decode(re.search(r'base64,([^"]+)', (RESOURCES / f'{name}.svg').read_text())[1])))
+
+
+def embedded(photo, x, y, wide, high, more=''):
+    data = BytesIO()
+    photo.convert('RGB').save(data, 'JPEG', quality=82)
+    return f'<image x="{x}" y="{y}" width="{wide}" height="{high}"{more} href="data:image/jpeg;base64,{b64encode(data.getvalue()).decode()}"/>'
+
+
 def paper(note, box='0 0 562 768'):
     return Drawing(box, None, note, .5)
 
@@ -57,11 +68,8 @@ def covers():
 
     def photographed(place, left, top, high, blur):
         """A part of a backdrop, as a lens shows it that looks at her: soft, the softer the nearer she is."""
-        picture = re.search(r'base64,([^"]+)', (RESOURCES / f'Backdrops/{place}.svg').read_text())[1]
-        whole, data = Image.open(BytesIO(b64decode(picture))).convert('RGB'), BytesIO()
-        part = whole.crop((left, top, round(left + high * 562 / 768), top + high)).resize((562, 768), Image.Resampling.LANCZOS)
-        ImageEnhance.Brightness(part.filter(ImageFilter.GaussianBlur(blur))).enhance(1.1).save(data, 'JPEG', quality=84)
-        return f'<image width="562" height="768" href="data:image/jpeg;base64,{b64encode(data.getvalue()).decode()}"/>'
+        part = photo_in(f'Backdrops/{place}').convert('RGB').crop((left, top, round(left + high * 562 / 768), top + high)).resize((562, 768), Image.Resampling.LANCZOS)
+        return embedded(ImageEnhance.Brightness(part.filter(ImageFilter.GaussianBlur(blur))).enhance(1.1), 0, 0, 562, 768)
 
     # where she is on the three photos of each magazine
     walls = {1: (('stage-1', 655, 0, 640, 2.5), ('photo-garden', 619, 0, 700, 3), ('prize', 720, 90, 480, 6)),
@@ -109,16 +117,25 @@ def magazine():
     write('ledge', d)
 
 
+def small_cover():
+    """Where a star gets on the front of a magazine."""
+    page = photo_in('CoverShoot/photo_wall2-1').convert('RGBA').resize((250, 342), Image.Resampling.LANCZOS)
+    for name, wide, x, y in ('CoverShoot/star-2', 240, 5, 54), ('UI/name', 230, 10, 8):
+        part = photo_in(name).convert('RGBA')
+        page.alpha_composite(part.resize((wide, round(part.height * wide / part.width)), Image.Resampling.LANCZOS), (x, y))
+    d = Drawing('0 0 128 160', None, 'A magazine with a star on it.', 1)
+    d += group(rect(-51, -64, 106, 140, INK, 10, o=.3) + rect(-53, -70, 106, 140, '#FFF6E6', 10) + embedded(page, -46, -63, 92, 126), at=(64, 78), turn=-5)
+    (RESOURCES / 'UI/venue-cover.svg').write_text(d.text())
+
+
 def photo_sets():
     """What she can be photographed before, round and small: whoever taps one is there."""
     for place, (left, top) in {'beach': (212, 130), 'candy': (563, 0), 'city': (330, 24), 'garden': (563, 0), 'studio': (612, 14)}.items():
-        picture = re.search(r'base64,([^"]+)', (RESOURCES / f'Backdrops/photo-{place}.svg').read_text())[1]
-        whole, data = Image.open(BytesIO(b64decode(picture))).convert('RGB'), BytesIO()
-        whole.crop((left, top, left + 580, top + 580)).resize((220, 220), Image.Resampling.LANCZOS).save(data, 'JPEG', quality=82)
+        small = photo_in(f'Backdrops/photo-{place}').crop((left, top, left + 580, top + 580)).resize((220, 220), Image.Resampling.LANCZOS)
         d = Drawing('0 0 128 128', None, 'Where she can be photographed.', 1)
         d.inks.append('<clipPath id="round"><circle cx="64" cy="61" r="46"/></clipPath>')
         d += oval(64, 68, 58, fill=INK, o=.3) + oval(64, 62, 60, fill='#FFF6E6') + oval(64, 62, 52, fill='#61309A') + oval(64, 60, 50, fill='#A06ADB')
-        d += f'<image x="17" y="14" width="94" height="94" clip-path="url(#round)" href="data:image/jpeg;base64,{b64encode(data.getvalue()).decode()}"/>'
+        d += embedded(small, 17, 14, 94, 94, ' clip-path="url(#round)"')
         (RESOURCES / f'UI/photo-{place}-small.svg').write_text(d.text())
 
 
@@ -155,6 +172,7 @@ def screens():
 if __name__ == '__main__':
     covers()
     magazine()
+    small_cover()
     photo_sets()
     small_stages()
     screens()

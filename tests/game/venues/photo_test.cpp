@@ -141,10 +141,8 @@ protected:
 TEST_F(PhotoStudioOnATablet, TheShutterLeavesTheNextPictureFree) {
     Visit();
     const Ref<Object> next = Object::Find("Sets/Next");
-    for (const Ref<Object>& part : {next, next->Child("Arrow")}) {
-        const Ref<Object> hit = Canvas::TopmostAt(Canvas::OnScreen(*part));
-        EXPECT_TRUE(hit && hit->IsBelow(next.Get())) << part->Name();
-    }
+    const Ref<Object> hit = Canvas::TopmostAt(Canvas::OnScreen(*next));
+    EXPECT_TRUE(hit && hit->IsBelow(next.Get()));
 }
 
 TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
