@@ -77,14 +77,14 @@ Vector3 GameDanceSceneManager::CameraAngles() const { return m_CameraTargetEuler
 Vector3 GameDanceSceneManager::CameraPlace() const {
     constexpr float Team = 4.8f;  // so far away
     const Vector3 middle = m_CameraTargetPos + FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, Team);
-    return middle - Vector3(0, Narrow() * 0.28f, 0) - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2);
+    return middle - Vector3(0, Narrow() * 0.28f, 0) - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2.15f);
 }
 
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
     if (!movesShown && beside) return flight->MakeRoom({.left = 20, .top = 20, .right = 20, .bottom = 224});
-    if (!movesShown) return flight->MakeRoom({.left = 10, .top = 70, .right = 10, .bottom = 204}, 39);
+    if (!movesShown) return flight->MakeRoom({.top = 30, .bottom = 204}, 50);
     flight->Stop();
     LookFromFront();
 }
