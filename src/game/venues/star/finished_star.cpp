@@ -57,6 +57,11 @@ GameSceneID Room() {
     return game.SceneTranstionFinished() ? data.CurSceneID() : data.lastSceneId;
 }
 
+void ShowLevel(const GameFinishedStarView::Skill& skill, int level) {
+    skill.level->text = std::to_string(level);
+    skill.next->text = std::to_string(level + 1);
+}
+
 }  // namespace
 
 void GameFinishedStarView::OnRegister() {
@@ -104,7 +109,7 @@ void GameFinishedStarView::BringHerNear() {
     // The medal is between her and a friend where all three have room.
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const bool between = whole && !Canvas::Above(*object)->IsNarrow();
-    const float medal = between ? 80 : std::min(half - 290, 290.f);
+    const float medal = between ? 80 : std::min(half - 300, 290.f);
     aside_ = between ? 410 : std::min(0.52f * half, 270.f);
     profileUI->Parent()->SetPosition({medal, 0, 0});
     hall->object->Child("Shine")->SetPosition({medal, 48, 0});
@@ -353,7 +358,7 @@ void GameFinishedStarView::ShowSkills() {
         const Skill& skill = skills[i];
         const GameRecordData& record = recordStateModel->Data();
         ShowProgress(skill, i == skill_ ? from_ : record.*skillFields[i].progress);
-        skill.level->text = std::to_string(i == skill_ ? oldLevel_ : record.*skillFields[i].level);
+        ShowLevel(skill, i == skill_ ? oldLevel_ : record.*skillFields[i].level);
         if (i == skill_) continue;
         skill.icon->Parent()->SetScale(0);
         if (skill_ < 0) continue;
@@ -369,9 +374,10 @@ static Vector3 EndOf(const Image& gold, float amount) {
     return {radius * std::sin(turn), radius * std::cos(turn), 0};
 }
 
-// Once round, from her level's star back to it: it lies over both ends. The lights follow each other closely, the last child where the gold ends.
+// From her level's star to the next one's, which lie over the ends of its open round. The lights follow each other closely, the last child where the
+// gold ends.
 void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) {
-    skill.fill->amount = glm::mix(0.07f, 0.93f, progress);
+    skill.fill->amount = glm::mix(0.07f, 0.6f, progress);
     float place = skill.fill->amount;
     for (Object* light : std::views::reverse(skill.fill->object->Child("Glow")->Children())) {
         light->SetPosition(EndOf(*skill.fill, std::max(place, 0.f)));
@@ -511,7 +517,7 @@ Routine GameFinishedStarView::FlyToSkill() {
         ShowProgress(skill, value - std::floor(value));
         trail->SetWorldPosition(skill.fill->object->ToWorld(EndOf(*skill.fill, skill.fill->amount)));
         const int now = self->oldLevel_ + static_cast<int>(value);
-        skill.level->text = std::to_string(now);
+        ShowLevel(skill, now);
         if (now == std::exchange(level, now)) return;
         self->Celebrate(skill.level->object->Parent());
         self->soundManager->PlaySound(CustomSoundMapping::Map().ShowStarEffect);

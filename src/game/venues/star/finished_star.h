@@ -20,8 +20,8 @@ public:
         Ref<Object> icon, flyIcon;
         Ref<Text> place;  // where she learned it
         Ref<Image> fill;
-        Ref<Text> level;
-        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, level); }
+        Ref<Text> level, next;  // hers, and the one to which she is on her way
+        static void Describe(auto& type) { FIELDS(type, icon, flyIcon, place, fill, level, next); }
     };
     Ref<Object> flyStarUI, profileUI, shiledImage;
     Ref<Canvas> hall;          // behind her, where the room was
