@@ -129,11 +129,7 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
 }
 
 GameMainSceneManager::View GameMainSceneManager::Usual() const {
-    if (speaks_ && !open_) {
-        // Who brings her dresses needs all of a tablet's width, but not of a phone's.
-        const bool closer = recordStateModel->Data().guideIndex == GuideStep::Dress && !Canvas::Above(*m_MainSceneUIControl->object)->IsNarrow();
-        return closer ? View{room_.eye, 30.5f} : View{room_.eye + Vector3(0, 0.065f, 0), 33.5f};
-    }
+    if (speaks_ && !open_) return {room_.eye + Vector3(0, 0.065f, 0), 33.5f};
     return open_ ? room_ : team_;
 }
 
