@@ -354,7 +354,7 @@ Routine GameMainSceneManager::Story2() {
                                            "txt_story_2_4_basketball_captain"},
         player{"txt_story_2_2_player", "", "txt_story_2_5_player"}, zur{"txt_story_2_6_Zur"};
     KiwaStoryDialogDataModel liam = KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Left, captain).ByItself();
-    liam.itemRootPosition = {-384, 151, 0};
+    liam.itemRootPosition = {-384, 212, 0};  // the words above the heads of her team
     liam.TextRootPosition = {107, 37, 0};
     co_await Chat(liam, Player(player).ByItself());
     co_await Seconds{0.1f};
@@ -368,7 +368,7 @@ Routine GameMainSceneManager::StoryWithWay(int story, GameSceneID scene) {
     if (story == 4) {
         const KiwaStoryDialogDB::Texts captain{"txt_story_4_3_basketball_captain"};
         KiwaStoryDialogDataModel liam = KiwaStoryDialogDB::BasketballCaptainData(StoryTemplateType::Right, captain);
-        liam.itemRootPosition = {335, 157, 0};
+        liam.itemRootPosition = {410, 212, 0};
         liam.TextRootPosition = {-92, 50, 0};
         liam.tipEnable = true;
         co_await Say(liam);
@@ -385,7 +385,9 @@ Routine GameMainSceneManager::Story6() {
         co_await ShowRank();
     if (!newShow_) co_return;
     const KiwaStoryDialogDB::Texts judge{"txt_story_6_1_Judge"}, player{"txt_story_6_2_player"};
-    co_await Chat(KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself(), Player(player).ByItself());
+    KiwaStoryDialogDataModel words = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge).ByItself();
+    words.itemRootPosition.y = 212;
+    co_await Chat(words, Player(player).ByItself());
 }
 
 }  // namespace game

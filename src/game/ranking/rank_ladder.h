@@ -8,6 +8,7 @@
 #include "game/dance/show_state.h"
 #include "game/ranking/my_status.h"
 #include "game/ranking/rank_line.h"
+#include "presentation/stories/story_dialog_data.h"
 #include "presentation/views/back_key_view.h"
 
 namespace game {
@@ -82,6 +83,7 @@ private:
     Routine Climb(Line own, std::vector<Line> movers, float toY);
 
     void ShowRankStory();
+    framework::KiwaStoryDialogDataModel InTheSky(framework::KiwaStoryDialogDataModel words) const;
     Routine Tutorial12();
 
     std::vector<RankList> rankList_;
