@@ -38,10 +38,11 @@ float KiwaStoryDialogItemControl::HeightFor(const std::vector<std::string>& keys
     return height;
 }
 
-// Who has much to say gets a wider bubble, not a higher one: below it are heads.
-void KiwaStoryDialogItemControl::MakeRoomFor(const std::vector<std::string>& keys) {
+// Where much is said below the upper edge of the screen, the bubble gets wider, not higher: below it are heads.
+void KiwaStoryDialogItemControl::MakeRoomFor(const KiwaStoryDialogDataModel& data) {
     constexpr float TwoLines = 160, Wider = 156;
-    if (!tail->ActiveSelf() || HeightFor(keys) < TwoLines) return;  // without a tail its speaker is beside it
+    const float height = HeightFor(data.contentTexts), top = data.itemRootPosition.y + data.TextRootPosition.y + bubble->Position().y + height;
+    if (height < TwoLines || top < Canvas::Height / 2 || !tail->ActiveSelf()) return;  // without a tail its speaker is beside it
     for (const Ref<Object>& part : {bubble, Ref<Object>(m_text->object)}) part->SetSize(part->Size() + Vector2(Wider, 0));
     m_Button->object->SetPosition(m_Button->object->Position() + Vector3(Wider / 2, 0, 0));
     m_Tip->SetPosition(m_Tip->Position() + Vector3(Wider / 2, 0, 0));
@@ -80,7 +81,7 @@ void KiwaStoryDialogItemControl::PlaceBubble(const KiwaStoryDialogDataModel& dat
 
 Routine KiwaStoryDialogItemControl::Init(KiwaStoryDialogDataModel pData) {
     canClickMaskClose_ = pData.canClickMaskClose;
-    MakeRoomFor(pData.contentTexts);
+    MakeRoomFor(pData);
     if (pData.buttonEnable) m_Tip->SetPosition(Vector3(Vector2(m_Button->object->Position()) + Vector2(50, -25), 0));
     ShowSpeaker(pData);
     m_Tip->SetActive(false);

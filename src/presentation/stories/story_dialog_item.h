@@ -48,7 +48,7 @@ private:
     void ForgetCauses() { isClickMaskClose_ = isAutoClose_ = isBackButtonClose_ = false; }
     void ShowSpeaker(const KiwaStoryDialogDataModel& data);
     float HeightFor(const std::vector<std::string>& keys);
-    void MakeRoomFor(const std::vector<std::string>& keys);
+    void MakeRoomFor(const KiwaStoryDialogDataModel& data);
     void SetWords(const std::string& text);
     void PlaceBubble(const KiwaStoryDialogDataModel& data);
 
