@@ -12,6 +12,7 @@
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"
+#include "scenes/catalogue/catalogue.h"
 
 namespace game {
 
@@ -285,12 +286,21 @@ void MapDressCodeView::OnStart() {
     changeDressCode();
 }
 
+// The first dress of that style
+static std::shared_ptr<Sprite> DressFor(const std::string& style) {
+    for (const KiwaAssetsHolder& dress : KiwaAssetsManager::instance()->GetTargetCategoryHolder(AssetCategoryType::Dressup_Suits)->assetsHolderList)
+        if (std::ranges::count(dress.tags, style) > 0) return Sprite::Load(dress.imageHolderList.front().imagePath);
+    return nullptr;
+}
+
 void MapDressCodeView::changeDressCode() {
     const Ref<Text> words = object->Get<Text>();
     words->text = StyleWord(roles->CurMasterProperty) + " & " + StyleWord(roles->CurDeputyProperty);
     if (Canvas::Above(*object)->IsNarrow()) object->SetSize(onNarrow);
     const Vector2 room = words->SetSize();
     object->Parent()->SetSize({std::max(room.x + 44, 160.f), room.y + 46});
+    master->sprite = DressFor(roles->CurMasterProperty);
+    deputy->sprite = DressFor(roles->CurDeputyProperty);
 }
 
 }  // namespace game

@@ -119,8 +119,9 @@ private:
 // The sign on which it stands goes round it.
 class MapDressCodeView : public GameView {
 public:
-    Vector2 onNarrow{0};  // its room there: two short lines
-    static void Describe(auto& type) { FIELDS(type, onNarrow); }
+    Vector2 onNarrow{0};        // its room there: two short lines
+    Ref<Image> master, deputy;  // a dress of each style, for who can't read yet
+    static void Describe(auto& type) { FIELDS(type, onNarrow, master, deputy); }
     void OnStart() override;
 
 protected:
