@@ -98,8 +98,7 @@ def stage_4(out):
 def shows(out):
     """Her shows hang here: a warm corner of the theatre, in which her cat waits for the next one."""
     r = Room(eye=384, foot=600)
-    r.walls(-190, 1556, -40, paint('#B98AF0', .05), paint('#A070E0', .05), paint('#FFB8A8', .55), '#D8B4FF')
-    r.stripes(-190, 1556, -40, 576, 62, paint('#C69CF6', .05))
+    r.walls(-190, 1556, -40, paint('#D4ACF4', .05), paint('#C49AEC', .05), paint('#FFB8A8', .55), '#E4C8FF')
     for x in (-200, 133, 913, 1246):                                        # the name of the room stands between them
         r.hang(garland(330, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
     for x, y, size in ((1432, 210, 26), (1510, 300, 22), (-30, 180, 24), (-140, 236, 22)):
