@@ -106,13 +106,13 @@ def splash():
 
 
 #: the polish of a round floor from its middle to its edge, and the shadow around it
-DEEP, FRESH = ('#9A58D6', '#8848C6', '#7038B0', '#56289A', '#2E1266'), ('#A8F0E4', '#8EE6DA', '#6FD6CC', '#3FB4B4', '#1F7A86')
+DEEP = '#9A58D6', '#8848C6', '#7038B0', '#56289A', '#2E1266'
 
 
-def round_floor(d, tones=DEEP):
+def round_floor(d):
     """The bright round floor of the title, 1024 units wide: polished, with rings that say who stands where. It is so deep in colour that all legs stand out."""
-    d += oval(512, 512, 511, fill=tones[4], o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
-    d += oval(512, 512, 442, fill=d.fade(*zip((0, .4, .8, 1), tones), round_at=(512, 600, 560)))
+    d += oval(512, 512, 511, fill=DEEP[4], o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
+    d += oval(512, 512, 442, fill=d.fade(*zip((0, .4, .8, 1), DEEP), round_at=(512, 600, 560)))
     d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
     # the lamps behind the stage shine in the polish
     d += soft(d, *(path(f'M{x - 13} {top}h26l{lean + 8} {high}h-42z', d.fade((0, '#FFF', 0), (.3, '#FFF', .4), (1, '#FFF', 0)))
@@ -139,12 +139,38 @@ def title_floor():
     return d
 
 
+def boards(d, r, wide, tones, gap):
+    """They run to the far wall and fill a circle."""
+    dice, high = Random(5), lambda x: max(r * r - (x - 512) ** 2, 0) ** .5
+    for left in range(512 - r, 512 + r, wide):
+        right = min(left + wide, 512 + r)
+        a, b = high(left), high(right)
+        d += path(f'M{left} {512 - a:.1f}A{r} {r} 0 0 1 {right} {512 - b:.1f}V{512 + b:.1f}A{r} {r} 0 0 1 {left} {512 + a:.1f}z', dice.choice(tones))
+        d += ''.join(rect(left, y, right - left, 2.4, gap) for y in range(dice.randrange(40, 260), 1000, 260) if abs(y - 512) < min(a, b))  # where one ends
+        d += rect(left - 1.2, 512 - a, 2.4, 2 * a, gap)
+
+
 @place
 def studio_floor():
-    """Of another colour than legs and skirts, which all look at here."""
+    """A round dance floor of pale boards in the sun; its far side is at the lower edge of the drawing."""
     d = Drawing('0 0 1024 1024', None, 'The floor of the dance studio, seen from above.', .7)
-    round_floor(d, FRESH)
-    return with_star(d, '#7FDCD2', '#52C4BE')
+    boards(d, 446, 52, ('#F8CD9A', '#F5C48C', '#FAD5A8', '#F2BD82'), '#D9985C')
+    d += oval(512, 512, 446, fill=d.fade((0, '#FFF6E6', .5), (1, '#FFF6E6', 0), round_at=(512, 400, 420)))
+    # a marked circle, and the star from which she leads
+    d += oval(512, 512, 356, line='#FFF6E6', width=28) + oval(512, 512, 356, line='#46C4BC', width=16)
+    middle = 544, 372
+    tips = [place for pair in zip(ring_of(5, 206, 90, middle), ring_of(5, 94, 126, middle)) for place in pair]
+    d += path(points(tips), '#FFF6E6', line='#FFF6E6', width=26)
+    d += ''.join(path(points([middle, tips[i], tips[(i + 1) % 10]]), ('#7BE0D4', '#4CC8BF')[i % 2]) for i in range(10))
+    d += oval(*middle, 190, fill=d.fade((0, '#FFFBEA', .8), (.4, '#FFF6D8', .4), (1, '#FFF6D8', 0), round_at=()))
+    # the sun falls in through panes that end in an arch
+    arch = 'M-117 778h78l-40-196q-54 14-66 76z', 'M-27 778h78l-24-120q-14-66-90-76z'
+    for x, foot in ((228, 850), (512, 940), (796, 850)):                        # the rim hides where it begins
+        below = [f'M{left} 790h78l{(foot - 790) / 5:.0f} {foot - 790}h-78z' for left in (-114, -24)]
+        d += soft(d, group(*(path(part, '#FFF8DC') for part in (*arch, *below)), at=(x, 0), o=.66), by=2)
+    d += oval(512, 512, 506, line='#8A4A5A', width=10, o=.4) + oval(512, 512, 476, line=d.fade('#FF8DB8', '#E8356F'), width=52) + oval(512, 512, 448, line='#FFF6E6', width=8)
+    d += ''.join(oval(x, y, 17, fill='#FFDF9A', o=.55) + oval(x, y, 11, fill='#FFFBE8') for x, y in ring_of(40, 479, -90, (512, 512)))
+    return d
 
 
 @place

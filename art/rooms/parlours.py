@@ -426,22 +426,28 @@ def _park(wide, seed):
 
 def dance(out):
     room = Room(eye=169, foot=536, view=35)
-    room.walls(-190, 1556, -80, paint('#B4A8FA', .05), paint('#A598F4', .05), paint('#FFC08C', .75))
-    for x in (-225, 229, 683, 1137, 1591):
-        room.hang(window(270, 350, rim='#8E74DC', sky=('#FFF4F6', '#A9DEFC')), x, 480)
-        room.hang(_park(270, x), x, 480)
+    room.walls(-190, 1556, -80, paint('#E6C8F8', .05), paint('#D8B8F0', .05), paint('#F4BC84', .6))
+    for x in range(-1500, 1600, 100):                                           # boards
+        painted(box(4, room.far, 1, paint('#D8935A', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+    for i, x in enumerate((-225, 229, 683, 1137, 1591)):
+        s = (1, -1)[i % 2]
+        room.hang(window(280, 404, sky=('#E4F6FF', '#7CCBFA'), clouds=((-.24 * s, .6 + .06 * s, .5), (.2 * s, .44, .38))), x, 470)
+        room.hang(_park(280, x), x, 470)
     mirrors = 2, 456, 910, 1364                                                 # between them
-    flags = [put(garland(520, 60, ['#FF7FB0', '#FFD36B', '#7FE3D4', '#FFF6EC'], 84), x, 440, 420) for x in (-1040, -520, 0, 520)]
-    room.hang(reflection(2200, 700, 460, paint('#A58CEC', .05), paint('#B7A2F2', .05), paint('#F0A878', .5), flags), 683, 536)
+    plain = box(2200, 2, 700, paint('#F4F0FF', .05), 0, (0, 452, 0))             # stripes would be a curtain
+    lights = [put(fairy_lights(520, 50), x, 440, 400) for x in (-1040, -520, 0, 520)]
+    room.hang(reflection(2200, 700, 460, paint('#F4F0FF', .05), paint('#F4F0FF', .05), paint('#F8C690', .5), plain, lights), 683, 536)
     for x in mirrors:
-        shape = lambda grow: arch_line(112 + 2 * grow, 352 + grow)
-        room.opening(shape(2), x, 484)
-        room.hang(thing(pane(shape(0), glass('#F4ECFF', .16), (0, -1, 0)), tube([(x, -14, z) for x, z in shape(8)], 13, gold()),
-                        _gleam((-50, 34, 90, 300, .3), (-8, 10, 70, 320, .3), (-30, 24, 16, 160, .3))),
-                  x, 484)
+        shape = lambda grow: arch_line(122 + 2 * grow, 400 + grow)
+        room.opening(shape(2), x, 490)
+        room.hang(thing(pane(shape(0), glass('#CDE8FF', .26), (0, -1, 0)), tube([(x, -12, z) for x, z in shape(6)], 8, paint('#F58FBC', .5)),
+                        _gleam((-62, 40, 60, 340, .34), (-12, 14, 40, 360, .34), (-34, 30, 6, 190, .34))),
+                  x, 490)
     room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)),
                     [(tube([(x, 0, -20), (x, -60, -20), (x, -60, 0)], 5, gold()), ball(12, gold(), (x, -60, 0))) for x in range(-795, 900, 227)]),
-              683, 420)
+              683, 318)
+    for x in (-252, 229, 710, 1191):
+        room.hang(fairy_lights(481, 40), x - 54, 22, 60)
     for x, seed in ((-84, 2), (1450, 5)):
         room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 556)
     # what they dance to, and what they dance with: so high that it is seen behind them
@@ -451,10 +457,11 @@ def dance(out):
     basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
     balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#2CC4B4', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
     room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 236)), 1152, 556, 0, .7)
-    room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
-    room.lamp(683, -60, 520, '#FFF0DA', 120, 200, (683, 690, 460))
-    room.lamp(683, -300, -100, '#FFF6EE', 700, 600, (683, 350, -460))
+    room.lamp(240, -420, 760, '#FFEBCB', 560, 300)
+    room.lamp(683, -260, 520, '#FFF0DA', 150, 200, (683, 690, 460))
+    for x in (229, 1137):                                                       # what the mirrors show
+        room.lamp(x, -240, -230, '#FFF6EE', 330, 200, (x, 400, -460))
     # the sun falls through the windows, past the mirrors
-    room.beams = [(x - 300, -200, x + 160, 640, 90, .42, '#FFE9B0') for x in (-225, 229, 683, 1137, 1591)]
+    room.beams = [(x - 300, -200, x + 160, 640, 90, .26, '#FFE9B0') for x in (-225, 229, 683, 1137, 1591)]
     room.air('#F0E8FF', .9)
-    return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40, soft=1.2, pale=.04)
+    return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40)
