@@ -73,7 +73,7 @@ def covers():
 
     # where she is on the three photos of each magazine
     walls = {1: (('stage-1', 655, 0, 640, 2.5), ('photo-garden', 619, 0, 700, 3), ('prize', 720, 90, 480, 6)),
-             2: (('stage-4', 674, 0, 624, 2.5), ('photo-candy', 619, 0, 720, 3), ('photo-studio', 640, 30, 640, 5)),
+             2: (('stage-3', 674, 0, 624, 2.5), ('photo-candy', 619, 0, 720, 3), ('photo-studio', 640, 30, 640, 5)),
              3: (('stage-2', 700, 0, 520, 2), ('photo-beach', 130, 60, 700, 3), ('stage-3', 690, 0, 560, 6))}
     signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
     for magazine, deep in enumerate(('#3B1690', '#C02460', '#B52A3A'), 1):
