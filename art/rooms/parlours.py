@@ -9,7 +9,7 @@ from fittings import teddy
 from furniture import (along, balloon, bottle, bow, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
                        pompom, pot, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
-from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
+from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
 
 
 def _gleam(*streaks):
@@ -246,37 +246,61 @@ def toy_teddy(out):
 
 
 # -- hair salon -----------------------------------------------------------------------------------------------
-PINK, VIOLET = '#FFA9CF', '#A06ADC'
+PINK, VIOLET, CHAIR = '#FFA9CF', '#A06ADC', '#F0629C'
 HAIR = '#F47BB0', '#FF9AC6', '#E8609C'
 
 
 def _narrower(part):
-    """How wide a chair's back is at this part of its height: it grows round towards her head."""
-    return 1 - max(0., (part - .62) / .38) ** 3 * .42
+    """How wide a chair's back is at this part of its height: it ends round behind her head."""
+    return max(0., 1 - max(0., (part - .6) / .4) ** 2.6) ** (1 / 2.6)
 
 
-def _tufted(wide, high, colour, deep=46, across=118, up=132):
-    """An upholstered back on its foot: diamonds with a golden button wherever two seams meet."""
-    seams = lambda x, z: abs(sin(pi * (x / across + z / up)) * sin(pi * (x / across - z / up)))
+def _puffed(x, z):
+    """How high a quilt stands here, where a diamond is as wide and as high as 1."""
+    return .3 + .7 * (abs(sin(pi * (x + z)) * sin(pi * (x - z))) + .02) ** .5
+
+
+def _tufted(wide, high, colour, deep, across, up):
+    """Diamonds with a golden button wherever two seams meet."""
     half = lambda z: wide / 2 * _narrower(z / high)
-    rows, columns = 120, 90
+    rows, columns = 260, 180
     points = []
     for i in range(rows + 1):
-        z = high * i / rows
+        z = high * sin(pi / 2 * i / rows)                                       # closer where it narrows
         for j in range(columns + 1):
             u = 2 * j / columns - 1
             x = u * half(z)
-            edge = max(0., 1 - abs(u) ** 7) ** .5 * max(0., 1 - abs(2 * i / rows - 1) ** 24) ** .5
-            points.append((x, -deep * edge * (.35 + .65 * (seams(x, z) + .02) ** .5), z))
-    buttons = [(across * (i + j) / 2, up * (i - j) / 2) for i in range(-9, 10) for j in range(-9, 10)]
+            edge = max(0., 1 - abs(u) ** 9) ** .5 * max(0., 1 - (z / high) ** 24) ** .5
+            points.append((x, -deep * edge * _puffed(x / across, z / up), z))
+    buttons = [(across * (i + j) / 2, up * (i - j) / 2) for i in range(-12, 13) for j in range(-12, 13)]
     return (mesh(points, grid(rows, columns), colour),
-            [ball(deep / 6, gold(), (x, -deep * .42, z), .7) for x, z in buttons if .05 < z / high < .92 and abs(x) < .84 * half(z)])
+            [ball(across * .085, gold(), (x, -deep * .44, z), .7) for x, z in buttons if .04 < z / high < .95 and abs(x) < .9 * half(z)])
 
 
-def _armrest(cloth, pad, high=330):
-    """A cushion on an upholstered side with a seam. As a roll it looked like her knee."""
-    seam = [(x, -118, z) for x, z in rounded([(-42, -min(120, high - 60)), (-42, 14), (42, 14), (42, -min(120, high - 60))], .2)]
-    return thing(cushion(96, 240, high, cloth, (0, 0, 40 - high), puffy=.14), cushion(112, 270, 60, pad, (0, 0, 16), puffy=.5), tube(seam, 4, pad))
+def _back(wide, high, cloth, inner, across, up):
+    """The back of a hairdresser's chair: quilted, with a golden cord along the soft roll that goes round it."""
+    roll = wide * .05
+
+    def line(less):
+        bend = [(cos(pi / 2 * i / 24) ** (1 / 1.3), .6 + .4 * sin(pi / 2 * i / 24) ** (1 / 1.3)) for i in range(24)]
+        side = [((wide / 2 - less) * x, (high - less) * z) for x, z in ((1, 0), *bend, (0, 1))]
+        return side + [(-x, z) for x, z in side[-2::-1]]
+    return thing(slab(line(0), wide * .2, cloth, (0, wide * .1, 0), r=wide * .05), tube([(x, -roll * .3, z) for x, z in line(roll * .4)], roll, cloth),
+                 tube([(x, -roll * .95, z) for x, z in line(roll * 1.45)], roll * .24, gold()), _tufted(wide - 2.6 * roll, high - 1.3 * roll, inner, wide * .11, across, up))
+
+
+def _armrest(cloth, inner, side, high=330):
+    """A quilted roll that ends in a curl of golden cord, like a lock of hair. A plain one looked like her knee."""
+    places = [(tau * j / 120, 112 - 224 * i / 120) for i in range(121) for j in range(120)]
+    far = lambda a, y: 41 + 11 * _puffed(a / tau * 4, y / 112)
+    roll = [(far(a, y) * sin(a), y, far(a, y) * cos(a)) for a, y in places]
+    buttons = [(0, 0), (tau / 8, 56), (tau / 8, -56), (-tau / 8, 56), (-tau / 8, -56)]
+    winds = [(pi + tau * 1.7 * i / 90, 41 - 34 * i / 90) for i in range(91)]
+    cord = [(-41, 40 - high), *((r * cos(a), -r * sin(a)) for a, r in winds)]
+    curl = thing(mesh(roll, grid(120, 120, closed=True), inner), [ball(6, gold(), (46 * sin(a), y, 46 * cos(a))) for a, y in buttons],
+                 lathe([(0, 108), (52, 108), (56, 114), (56, 122), (48, 130), (0, 130)], cloth, (0, 0, 0), (90, 0, 0)), [ring(r, 4, gold(), (0, y, 0)) for r, y in ((54, -107), (49, 112))],
+                 tube([(side * x, -131, z) for x, z in cord], 4.5, gold()), ball(9, gold(), (0, -132, 0), .8))
+    return thing(put(curl, side * 6), cushion(70, 250, high, cloth, (-side * 9, 0, 10 - high), puffy=.2))
 
 
 def _hood():
@@ -292,16 +316,15 @@ def _hood():
 
 def _seat(side):
     """A chair, and above it a drying hood on an arm that comes round from behind on this side."""
-    cloth, metal = paint(PINK, .15, sheen=.6), paint('#FFF3F8', .6)
+    cloth, inner, metal = paint(CHAIR, .2, sheen=.6), paint('#FFD3E4', .25, sheen=.6), paint('#FFF3F8', .6)
     arm = smooth_line([(side * x, y, z) for x, y, z in ((84, 100, 0), (92, 100, 200), (122, 100, 360), (126, 96, 480), (94, 90, 566), (40, 84, 574), (0, 76, 546))], 10)
-    back, arms = thing(_tufted(136, 166, paint('#FFC4DE', .25, sheen=.6), 30, 52, 58)), []
+    back, arms = _back(164, 196, cloth, inner, 40, 46), []
     back.rotation_euler.x = radians(-6)
     for s in (-1, 1):
-        arms.append(put(_armrest(cloth, paint('#FF9AC8', .2, sheen=.6), 150), s * 94, -12, 146))
+        arms.append(put(_armrest(cloth, inner, s, 150), s * 94, -12, 146))
         arms[-1].scale = [.42] * 3
     return thing(lathe([(70, 0), (70, 8), (58, 16), (12, 20), (12, 90)], metal), cushion(170, 150, 62, cloth, (0, -10, 78), puffy=.3),
-                 cushion(158, 54, 190, cloth, (0, 58, 122), (-6, 0, 0), puffy=.3),
-                 put(back, 0, 40, 132), arms,
+                 put(back, 0, 40, 122), arms,
                  tube(arm, 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (side * 84, 100, 0)), put(_hood(), 0, 20, 410))
 
 
@@ -385,12 +408,9 @@ def toy_poodle(out):
 
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
-    cloth, inner = paint(PINK, .2, sheen=.6), paint('#FFC4DE', .25, sheen=.6)
-    rim = [(x * _narrower(z / 700), -16, z - 170) for x, z in rounded([(-192, -60), (-192, 664), (192, 664), (192, -60)], .22)]
-    room.hang(thing(cushion(420, 80, 700, cloth, (0, 20, -180), puffy=.14), put(thing(_tufted(372, 654, inner)), 0, -14, -170),
-                    tube(rim, 18, cloth, closed=True)), 683, 540)
+    room.hang(thing(put(_back(410, 690, paint(CHAIR, .25, sheen=.6), paint('#FFD3E4', .25, sheen=.6), 82, 94), 0, 0, -170)), 683, 540)
     room.hang(cushion(410, 260, 150, paint('#E8609C', .25, sheen=.6), puffy=.3), 683, 480)             # in all that light a paler one would be white
-    her = thing(egg(230, 110, 300, cloth, (0, -150, 185)), egg(300, 180, 330, cloth, (0, -190, 275)), egg(300, 170, 110, cloth, (0, -170, 218)))
+    her = thing(egg(230, 110, 300, PINK, (0, -150, 185)), egg(300, 180, 330, PINK, (0, -190, 275)), egg(300, 170, 110, PINK, (0, -170, 218)))
     room.unseen(room.hang(her, 683, 540))                                       # only her shade: she leans against it
     room.lamp(240, -160, 760, '#FFEBCB', 640, 220)
     room.air('#F8EEFF', .85)
@@ -399,8 +419,8 @@ def hair_chair(out):
 
 def hair_arms(out):
     room = Room(eye=300, foot=900, view=35)
-    cloth, pad = paint('#F58ABC', .2, sheen=.6), paint('#FF9AC8', .2, sheen=.6)
-    room.hang(thing([put(_armrest(cloth, pad), s * 178, -110, -46) for s in (-1, 1)]), 683, 640)
+    cloth, inner = paint(CHAIR, .25, sheen=.6), paint('#FFD3E4', .25, sheen=.6)
+    room.hang(thing([put(_armrest(cloth, inner, s), s * 178, -110, -46) for s in (-1, 1)]), 683, 640)
     room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
     room.air('#F8EEFF', .8)
     return room.shoot(out, 'The arms of the chair in which she sits.', part=(383, 540, 600, 360), clear=True)
