@@ -80,12 +80,12 @@ def strands(path):
 #: where in its waves it begins
 TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.098, -.077, .922), (.083, -.089, .888), (.077, -.099, .856),
                      (.080, -.108, .822)])
-CLINGING = ((-.002, -.010, 1., .0225, .2), (.016, .006, .93, .0205, 1.1), (.026, .028, .84, .0170, 2.0))
+CLINGING = ((-.002, -.008, 1., .0300, .2), (.022, .022, .88, .0270, 1.3))
 
 
 def clinging(side, stagger):
     """Wet locks on one side of her face, which lie together until they part on her cape; each ends in a soft tip that turns in."""
-    s, size, parts = np.linspace(0, 1, 12), np.array((.6, .9, 1, 1, 1, 1, .97, .90, .78, .60, .36, .06)), []
+    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .88, .96, 1, 1.04, 1.06, 1.02, .92, .74, .48, .10)), []
     for k, (root, end, long, wide, phase) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
         sways = .0075 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.05 * s + phase)
