@@ -235,8 +235,12 @@ def _gates(fires, clouds, floor, last=0):
 
 def title(out):
     stage = _gates(((66, '#FFD04A', -150, 122), (70, '#FF8AC4', 134, 128), (44, '#6FE8DC', 300, 118), (46, '#FFB07A', -318, 104)),
-                   ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)), '#6E35B4')     # its floor is deeper than skin and skirts
-    stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=48, spare=8)
+                   ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)), '#9A42C0')     # its floor is deeper than skin and skirts
+    stage.air('#FFE4F6', .72)
+    stage.lamp(683, -60, 420, '#FFD8F4', 150, 300, (683, 400, 60))                # far behind them it is as bright as round them
+    for s in (-1, 1):
+        stage.lamp(683 + s * 120, 200, 560, '#FFE0F4', 90, 200, (683 + s * 400, 260, 200))
+    stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=168, spare=8)
 
 
 def _gift(size, colour, band):
@@ -380,7 +384,7 @@ def _cake(stage):
     """On its upper tier her age stands as a candle, and round that burn the small ones, each in a ring of cream. Gives the cream before the number apart."""
     cream, around = soft('#FFDEC6', .72, '#FFF0E2', .08, 1.), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
     plate = lathe([(200, 40), (220, 41), (230, 46), (232, 51), (228, 53), (214, 50), (0, 50)], gold(), soft=1)
-    cloth = lathe([(250, -60), (247, 8), (252, 30), (246, 38), (232, 40), (0, 40)], paint('#9A6AE4', .2, sheen=.5, ends='#B890F6'), soft=1)
+    cloth = lathe([(262, -230), (250, -60), (247, 8), (252, 30), (246, 38), (232, 40), (0, 40)], paint('#9A6AE4', .2, sheen=.5, ends='#B890F6'), soft=1)
     hem = [ball(7, gold(), (x, y, z)) for x, y, z, _ in around(250, 72, 25)]
     dollops = [(y < -1, swirl(21, 26, soft('#FF9CBC', .72, '#FFC4D6', .08, 1.), (x, y, ICING), 2.4)) for x, y, *_ in around(97, 15, 0)]
     small = [(x, -(174 ** 2 - x * x) ** .5) for x in (30 * i - 165 for i in range(12))]
@@ -397,7 +401,7 @@ def birthday(out):
     stage = _table()
     _cake(stage)
     stage.unseen(stage.stand(thing(box(84, 16, 120, WAX, 6, (0, 4, ICING + 3))), 683, 640))
-    stage.shoot(out, 'The cake of the question how old she is.', 1.5, 64, (419, 316, 528, 400), True, glow=0, shown=1, few=True)
+    stage.shoot(out, 'The cake of the question how old she is, on a table that reaches below the screen.', 1.5, 64, (419, 316, 528, 536), True, glow=0, shown=1, few=True)
 
 
 def birthday_front(out):
