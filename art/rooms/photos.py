@@ -2,7 +2,7 @@
 
 Buttons lie over both ends of the picture: below 0 and above 1370 on a phone, below 325 and above 1045 on a tablet. Large things stand between them.
 """
-from math import cos, pi, sin, tau
+from math import cos, degrees, pi, sin, tau
 from random import Random
 
 import bpy
@@ -121,6 +121,30 @@ def _sauce(r, colour, at, high):
     return mesh(points, grid(rows, columns, closed=True), paint(colour, .7), at, fine=1)
 
 
+def _sprinkles(r, at, high, dice):
+    """Of sugar, on the near side of such a hill."""
+    tones = [paint(colour, .4) for colour in ('#F0588E', '#FFC22E', '#FFFFFF', '#8F5CD4', '#3FB8E0')]
+    for i in range(70):
+        a, down = dice.uniform(pi * 1.08, pi * 1.92), dice.uniform(.95, 1.5)
+        x, y, z = r * sin(down) * cos(a), r * sin(down) * sin(a), r * high * cos(down)
+        cushion(r * .062, r * .02, r * .02, tones[i % 5], (at[0] + x, at[1] + y, at[2] + z), puffy=.8).rotation_euler.y = dice.uniform(0, pi)
+
+
+def _blossom(r, colour):
+    """Of icing, and it grows on the ground."""
+    return thing([egg(r * .52, r * .52, r * .3, paint(colour, .4), (r * .62 * cos(tau * i / 5), r * .62 * sin(tau * i / 5), r * .22)) for i in range(5)],
+                 ball(r * .36, paint('#FFD24A', .5), (0, 0, r * .42)), _shade(r * 1.8))
+
+
+def _icing(long, wide, colour, dice):
+    """It has run out over the ground, thick and with a round edge, and sugar lies on it."""
+    line = [(k * cos(a), k * sin(a)) for a, k in ((tau * i / 72, 1 + .09 * sin(tau * i / 24) + .06 * sin(tau * i / 14.4 + 1)) for i in range(72))]
+    rings = ((1, 0), (1.015, 6), (1, 11), (.97, 15), (.92, 17), (0, 18))
+    sugar = [(dice.uniform(0, tau), dice.uniform(.2, .8), dice.choice(('#FFFFFF', '#F0407A', '#FFBE2E', '#9A62E0', '#3FA0E8'))) for _ in range(16)]
+    return thing(mesh([(long * k * x, wide * k * y, z) for k, z in rings for x, y in line], grid(len(rings) - 1, 72, closed=True), paint(colour, .8)),
+                 [cushion(20, 7, 7, tone, (long * k * cos(a), wide * k * sin(a), 17), (0, 0, degrees(3 * a)), puffy=.8) for a, k, tone in sugar])
+
+
 def _cone(r, high, ice, at):
     """Ice cream, upside down on a tower: its wafer is the roof, and it has run down over the wall."""
     x, y, z = at
@@ -153,6 +177,9 @@ def photo_candy(out):
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         _sauce(r, sauce, (x, far, -180), .86)
+        _sprinkles(r, (x, far, -180), .86, dice)
+    for x, far, r, cream in ((-560, 1500, 380, '#F4B4DE'), (560, 1560, 400, '#C8B0F6'), (-1250, 1700, 620, '#C8B0F6'), (1300, 1700, 620, '#F4B4DE')):
+        ball(r, paint(cream, .2), (x, far, -180), .7)                            # farther away, and paler
     put(_palace(), 0, 760, -140)
     for x, far, size, colour, icing in ((-336, 620, 2.4, '#A4D0F4', '#FFF6F2'), (336, 620, 2.4, '#FFC49A', '#FFF6F2'), (-470, 420, 1.6, '#F888B0', '#FFE0EE'),
                                         (470, 420, 1.6, '#B498F0', '#FFE0EE')):
@@ -166,9 +193,15 @@ def photo_candy(out):
     room.stand(_gate(535, 256), 683, 572)
     _road(room, -760, 700, 96)
     room.stand(_macaron(150), 690, 708).location.z += 2 / UNIT
-    for x, y, r, colour in ((436, 676, 54, '#F0407A'), (934, 664, 48, '#1DB5A2'), (226, 716, 50, '#9A62E0'), (1120, 730, 50, '#F0407A'),
+    for x, y, r, colour in ((436, 676, 54, '#F0407A'), (934, 664, 48, '#1DB5A2'), (1120, 730, 50, '#F0407A'),
                             (330, 592, 34, '#FF9430'), (1030, 598, 34, '#9A62E0')):
         room.stand(_mint(r, colour), x, y)
+    for x, y, long, wide, colour in ((150, 700, 230, 170, '#FF9CC6'), (1232, 690, 230, 170, '#FF9CC6'), (226, 560, 230, 170, '#74D6C4'), (1150, 562, 230, 170, '#74D6C4'),
+                                     (-150, 610, 210, 190, '#FFD08A'), (1530, 610, 210, 190, '#FFD08A')):
+        room.stand(_icing(long, wide, colour, dice), x, y)
+    for x, y, r, colour in ((392, 622, 26, '#FFFFFF'), (430, 606, 18, '#FF7CB2'), (356, 640, 19, '#FF7CB2'), (978, 622, 26, '#FFFFFF'), (1014, 640, 19, '#FF7CB2'),
+                            (940, 606, 18, '#FF7CB2'), (470, 560, 20, '#FFFFFF'), (446, 570, 15, '#B07CF0'), (900, 560, 20, '#FFFFFF'), (924, 570, 15, '#B07CF0')):
+        room.stand(_blossom(r, colour), x, y)
     for x, y, r, colour in ((78, 690, 46, '#1DB5A2'), (132, 624, 32, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 700, 46, '#FFBE2E'),
                             (-40, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
