@@ -183,13 +183,17 @@ def here():
 
 
 # -- rewards ------------------------------------------------------------------------------------------------------
-COINS = {'hair': path('M42 52h44v10H42zM46 64v18M55 64v18M64 64v18M73 64v18M82 64v18', CREAM, line=CREAM, width=5), 'clinic': path('M64 42v38M45 61h38', line=CREAM, width=13), 'spa': path('M64 38q20 20 20 32 0 14-20 14T44 70q0-12 20-32z', CREAM),
+COINS = {'': path('M64 41L71 53 84 56 75 66 76 79 64 74 52 79 53 66 44 56 57 53z', CREAM, line=CREAM, width=6),
+         'hair': path('M42 52h44v10H42zM46 64v18M55 64v18M64 64v18M73 64v18M82 64v18', CREAM, line=CREAM, width=5), 'clinic': path('M64 42v38M45 61h38', line=CREAM, width=13), 'spa': path('M64 38q20 20 20 32 0 14-20 14T44 70q0-12 20-32z', CREAM),
          'gym': path('M42 44q7 5 14 0l12 14 16 5q6 2 6 11H40q-3-16 2-30z', CREAM, line=CREAM, width=4) + path('M39 83h52', line=CREAM, width=6) + path('M62 62l7-6M70 67l6-6', line=DEEP, width=4), 'makeup': path('M38 60Q50 42 58 45q4 1 6 4 2-3 6-4 8-3 20 15-12 20-26 20T38 60z', CREAM)}
 
 
 def coins():
+    """Thick ones, seen a little from the side: they stand on the floor of a room."""
     for name, sign in COINS.items():
-        write(f'UI/coin-{name}', oval(64, 64, 56, fill=DEEP), lambda d: oval(64, 61, 49, fill=d.fade('#FFE27A', (.7, GOLD, 1))) + oval(64, 61, 36, fill=DEEP, o=.45), sign)
+        write(f'UI/coin{name and "-" + name}', path('M58 62L69 66', line=DEEP, width=108), path('M113 50q5 16 0 32M106 32q6 6 9 13M106 100q6-6 9-13', line='#F6A624', width=4),
+              oval(58, 62, 53, fill='#FFB428'), lambda d: oval(58, 62, 44, fill=d.fade('#FFE98E', (.75, GOLD, 1))), oval(58, 62, 34, fill=DEEP, o=.45),
+              path('M17 43Q26 25 42 18', line='#FFF6D8', width=6), group(sign, at=(-6, 1)))
 
 
 def leagues():

@@ -66,6 +66,8 @@ Routine GameGenerateStarView::Spawn(std::vector<int> values) {
 
 // A coin
 
+constexpr float Floor = 120;  // where it lies still
+
 void GameGoldMoveView::OnRegister() {
     GameView::OnRegister();
     image_ = object->Get<Image>();
@@ -76,11 +78,20 @@ void GameGoldMoveView::OnRegister() {
     image_->SetNativeSize();
 }
 
+// It is darkest while the coin lies there, and none is left when it flies away.
+void GameGoldMoveView::CastShade() {
+    if (!shade) return;
+    const Vector3 coin = object->Position();
+    shade->object->SetPosition({coin.x, shade->object->Position().y, 0});
+    shade->color.a = std::clamp(1 - std::abs(coin.y - Floor) / 90, 0.f, 1.f);
+}
+
 void GameGoldMoveView::OnUpdate() {
+    CastShade();
     if (SheLeaves()) return FlyToTarget();
     const float now = Time::Now();
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
-    if (!landed_ && std::abs(object->Position().y - 120) < 10) {
+    if (!landed_ && std::abs(object->Position().y - Floor) < 10) {
         landed_ = true;
         soundManager->PlaySound(cues.GoldDown);
     }
