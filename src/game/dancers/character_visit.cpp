@@ -45,6 +45,7 @@ CharacterVisit::~CharacterVisit() {
     touch_->radius = radius_;
     touch_->height = height_;
     shadow_->offsetPos = shadowOffset_;
+    if (shadowColor_) shadow_->Dye(*shadowColor_);
     ChangeBack();
     for (const Ref<Object>& part : aside_)
         if (part) part->SetActive(true);
@@ -57,6 +58,8 @@ void CharacterVisit::Stand::Restore() const {
     object->SetScale(scale);
     object->SetRotation(rotation);
 }
+
+void CharacterVisit::DyeShadow(Color color) { shadowColor_ = shadow_->Dye(color); }
 
 void CharacterVisit::PutAside(std::initializer_list<AssetCategoryType> worn) {
     for (const AssetCategoryType category : worn) {

@@ -16,6 +16,8 @@ public:
     ~CharacterVisit();
     const Ref<GameCharacterController>& She() const { return she_; }
 
+    // On a pale floor her shadow is clean in the floor's own colour.
+    void DyeShadow(Color color);
     // What would be in the way here, once she is dressed: her glasses, a hat with the hair below it.
     void PutAside(std::initializer_list<AssetCategoryType> worn);
     // What one wears at this place, instead of her own clothes; those she has on again when she changes back or leaves.
@@ -48,6 +50,7 @@ private:
     float radius_, height_;
     Ref<GamePlayerShadowController> shadow_;
     Vector3 shadowOffset_;
+    std::optional<Color> shadowColor_;          // the one that it had
     std::vector<Ref<Object>> aside_, clothes_;  // what is in the way; her own clothes while she wears others
     std::vector<AssetPointer> lent_;
     bool hat_ = false;  // her own is aside

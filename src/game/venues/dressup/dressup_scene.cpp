@@ -22,6 +22,7 @@ namespace {
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr Vector3 BalloonsAside{-604, -322, 0};  // where her coins lay
+constexpr Color Rose{0.78f, 0.2f, 0.5f, 0.44f};  // her shadow
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -121,6 +122,7 @@ Routine GameDressupSceneManager::InitCharacter() {
 void GameDressupSceneManager::PlaceCharacter() {
     visit_.emplace(*dressController, targetAnimatorController, CharacterPlace, 10);
     she_ = visit_->She();
+    visit_->DyeShadow(Rose);
     she_->MakeCharacterFaceToCamera();
     if (!roateRoleTip) return;
     roateRoleTip->SetParent(she_->object);
