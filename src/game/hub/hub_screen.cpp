@@ -91,6 +91,7 @@ void GameMainSceneUIControl::LayBesideHer(const Camera& camera) {
     park->sprite = Sprite::Load(hill.picture);
     const float width = object->Size().x, screen = width + SafeAreaBinding::Beside() * 2;  // it also lies below notches
     park->object->SetScale(park->object->Scale() * Vector3(std::max(width / hill.width, screen / 1790), 1, 1));
+    if (meadow) meadow->object->SetAnchoredPosition({hill.herSide * width / 2, meadow->object->AnchoredPosition().y});
     const float wide = camera.PixelSize().x / camera.PixelSize().y * std::tan(glm::radians(camera.fieldOfView / 2));
     const Vector3 aside = camera.object->WorldRotation() * Vector3(-hill.herSide * wide, 0, 0), eye = camera.object->WorldPosition();
     for (const Ref<Object>& behind : {Ref<Object>(park->object), light})
@@ -210,6 +211,7 @@ void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     if (evening) Tween::Alpha(evening, show ? 1 : 0, 0.3f);
     if (!park) return;
     room->SetActive(true);
+    if (meadow) Tween::Alpha(Ref<Tinted>(meadow), show ? 0 : 1, 0.3f);
     Tween fade = Tween::Alpha(Ref<Tinted>(park), show ? 0 : 1, 0.3f);
     if (!show) fade.Then([hidden = room] { hidden->SetActive(false); });  // phones need not paint what nobody sees
 }
