@@ -5,7 +5,7 @@ from random import Random
 import bpy
 
 from furniture import glass, gold, star
-from shapes import (arch_line, ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, rounded, slab, smooth_line,
+from shapes import (arch_line, ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, slab, smooth_line,
                     star_line, thing, tube)
 
 #: white under so many lamps
@@ -427,29 +427,26 @@ def tripod(high, colour='#8F7BEA'):
 
 
 def softbox(high, wide=170, tall=130):
-    """Bulbs in a box, to take photographs by; it leans down to her."""
-    rim = '#8F7BEA'
-    front = thing(box(wide, 20, tall, paint(rim, .4), 10, (0, 0, -tall / 2)),
-                  box(wide - 22, 4, tall - 22, paint('#B23C8E', .3), 2, (0, -11, -tall / 2 + 11)),
-                  [ball(11, paint('#FFD98A', glow=.95), (x * (wide - 22) / 3, -18, z * (tall - 34) / 4))
-                   for x in (-1, 0, 1) for z in (-1.5, -.5, .5, 1.5)],
-                  mesh([(-wide / 2 + 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, -tall / 2 + 8), (wide / 2 - 8, 8, tall / 2 - 8),
-                        (-wide / 2 + 8, 8, tall / 2 - 8), (-20, 70, -20), (20, 70, -20), (20, 70, 20), (-20, 70, 20)],
-                       [(0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7), (4, 5, 6, 7)], paint(rim, .3)))
-    put(front, 0, -10, high).rotation_euler.x = -.16
-    return thing(tripod(high - 20, '#FFF0F6'), front)
+    """White cloth over a lamp, to take photographs by; it leans down to her."""
+    dark, steps = paint('#4A3C8C', .35), 28
+    corners = lambda w, h: rounded([(-w / 2, -h / 2), (w / 2, -h / 2), (w / 2, h / 2), (-w / 2, h / 2)], .07)
+    outer, inner = corners(wide, tall), corners(60, 60)
+    cloth = [painted(pane(corners((wide - 8) * (1 - i / steps), (tall - 8) * (1 - i / steps)), paint(f'#FF{226 + i:02X}{172 + i * 3:02X}', 0, glow=1.2 + i / 60),
+                          (0, 4 - i / 6, 0))) for i in range(steps)]                # brightest before the lamp
+    front = thing(mesh([(x, y, z) for y, line in ((0, outer), (84, inner)) for x, z in line], grid(1, len(outer), closed=True), dark, thick=3), cloth,
+                  tube([(x, -2, z) for x, z in outer], 6, paint('#6A58B8', .5), closed=True),
+                  lathe([(0, 0), (27, 0), (27, 50), (20, 58), (0, 58)], dark, (0, 80, 0), (-90, 0, 0)))
+    put(front, 0, -10, high).rotation_euler.x = -.14
+    return thing(tripod(high - 20, '#6A58B8'), front)
 
 
-def umbrella(high):
-    """Its cup throws light back at her."""
-    r = 92
-    cup = thing([mesh([(r * sin(t) * cos(a), 0 + r * .55 * cos(t) - r * .1, r * sin(t) * sin(a)) for t in (pi / 2 * k / 10 for k in range(11))
-                       for a in (tau * (i + j / 6) / 8 for j in range(7))],
-                      grid(10, 6), paint(('#FF8FB4', '#FFF3F6')[i % 2], .3), thick=2)
-                 for i in range(8)],
-                tube([(0, r * .45, 0), (0, -r * .5, 0)], 3, '#FFF0F6'), ball(16, paint('#FFF0C8', glow=3), (0, -r * .36, 0)))
-    put(cup, 0, 0, high).rotation_euler.x = -.2
-    return thing(tripod(high, '#FFF0F6'), cup)
+def ring_lamp(high, r=68):
+    """A ring of light; through its middle looks the camera."""
+    rim = paint('#8F7BEA', .5)
+    lamp = thing(painted(ring(r, 15, paint('#FFF0D0', 0, glow=1.6))), ring(r + 15, 7, rim, (0, 4, 0)), ring(r - 15, 6, rim, (0, 4, 0)))
+    eye = put(camera(), 0, 10, high - 28)
+    eye.scale = [.68] * 3
+    return thing(tripod(high - r, '#6A58B8'), put(lamp, 0, -16, high), tube([(0, 14, high - r - 24), (0, 14, high - 30)], 6, paint('#6A58B8', .5)), eye)
 
 
 def camera():
@@ -463,8 +460,11 @@ def camera():
 
 
 def paper(wide, high, colour):
-    """A broad roll that hangs from its rod and runs out over the floor, farther than one sees; it stands where it meets the floor."""
-    bow = [(0, high), (0, 120)] + [(-90 + 90 * cos(a), 90 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-900, 1)]
-    return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)], grid(len(bow) - 1, 1), paint(colour, .1), thick=2),
-                 tube([(-wide / 2 - 22, 0, high), (wide / 2 + 22, 0, high)], 19, paint('#8F7BEA', .5)),
-                 [ball(22, gold(), (s * (wide / 2 + 26), 0, high)) for s in (-1, 1)])
+    """It hangs from a broad roll between two stands and runs out over the floor, farther than one sees; it stands where it meets the floor."""
+    bow = [(-24, high), (-24, 120)] + [(-114 + 90 * cos(a), 93 - 90 * sin(a)) for a in (pi / 2 * k / 12 for k in range(13))] + [(-900, 3)]
+    metal = paint('#6A58B8', .5)
+    stands = [(tube([(x, 0, 0), (x, 0, high + 16)], 7, metal), ball(14, gold(), (x, 0, high + 22)),
+               [tube([(x, 0, 60), (x + aside, y, 5)], 5, metal) for aside, y in ((-40, -24), (40, -24), (0, 44))]) for x in (-wide / 2 - 34, wide / 2 + 34)]
+    return thing(mesh([(s * wide / 2, y, z) for y, z in bow for s in (-1, 1)], grid(len(bow) - 1, 1), colour, thick=2),
+                 lathe([(0, 0), (24, 0), (24, wide), (0, wide)], colour, (-wide / 2, 0, high), (0, 90, 0)),
+                 lathe([(0, 0), (10, 0), (10, wide + 44), (0, wide + 44)], paint('#F2D2A0', .2), (-wide / 2 - 22, 0, high), (0, 90, 0)), stands)

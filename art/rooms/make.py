@@ -27,7 +27,7 @@ import town                                                           # noqa: E4
 
 ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
-ROOMS |= awards.AWARDS | food.DISHES | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
+ROOMS |= awards.AWARDS | stages.FRONTS | food.DISHES | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
 
 
 def folder_of(name):
@@ -36,6 +36,8 @@ def folder_of(name):
         return 'UI'
     if name in makeup.PRODUCTS:
         return 'Makeup/products' if '_' in name else 'UI'
+    if name in stages.FRONTS:
+        return 'CoverShoot'
     return 'MainScene' if name.startswith('door-') else 'Backdrops'
 
 

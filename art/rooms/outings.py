@@ -2,12 +2,12 @@
 from math import cos, sin, tau
 from random import Random
 
-from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, camera, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, slide, softbox, striped_ball, sweets, tall_jar,
-                      teddy, tiles, towel, trampoline, tub, umbrella, whale)
-from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, lit_frame, pot, shelf, star, window
+from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
+                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, ring_lamp, slide, softbox, striped_ball, sweets, tall_jar,
+                      teddy, tiles, towel, trampoline, tub, whale)
+from furniture import cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
 from room import Room
-from shapes import UNIT, ball, box, bulbs, circle_line, egg, heart_line, mesh, paint, pane, put, ring, thing
+from shapes import UNIT, ball, box, bulbs, circle_line, egg, mesh, paint, painted, pane, put, ring, thing
 
 
 def _daylight(room, left, above, air, strong=1.15, lamp=70):
@@ -190,17 +190,21 @@ def spa_heap(out):
 def photo_studio(out):
     """A magazine or she herself stands in the middle."""
     room = Room(eye=330, foot=560, view=42)
-    room.walls(-40, 1406, 0, paint('#F99FC6', .05), paint('#F084B4', .05), paint('#F29AC0', .55), CREAM)
-    room.stripes(-40, 1406, 0, 540, 66, paint('#FDB2D2', .05))
-    room.stand(paper(560, 470, paint('#8C6BE8', .1, ends='#B48CF4')), 683, 566)
-    room.hang(lit_frame(lambda grow: [*heart_line(224 + grow), heart_line(224 + grow)[0]], 13, '#FF6FA0', 48, 10), 683, 262, 40)
-    room.stand(softbox(262, 126, 190), 262, 636, 20)
-    room.stand(umbrella(316), 1050, 622, -28)
-    room.hang(shelf(130, WHITE, put(camera(), 0, -30)), 1280, 420)            # between the buttons of phones and those of tablets
-    room.stand(thing(balloon(-20, 0, 301, 40, '#FFC83E'), balloon(30, -10, 234, 34, '#5ED0A4')), 60, 610)
-    room.hang(framed(120, 96, heart(26, '#E8356F', 10, (0, -16, 0)), '#FFFFFF', '#FFF3E0'), 1280, 220)
-    _daylight(room, '#FFF1E4', '#FFF6EC', '#FFF2F8')
-    return room.shoot(out, 'Photo studio: a heart of lamps, soft light and a camera that waits.', rays=36)
+    room.walls(-100, 1466, 0, paint('#6CE0DC', .08), paint('#54D0D4', .08), paint('#FFBC7C', .5), CREAM)
+    for x in range(-1500, 1600, 84):                                          # boards
+        painted(box(4, room.far, 1, paint('#D8935A', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+    room.hang(box(1600, 8, 130, paint('#A4F0E4', .2), 2), 683, 546, 2)
+    room.hang(box(1600, 14, 12, paint(WHITE, .4), 4), 683, 416, 4)
+    room.stand(paper(520, 490, paint('#7F5FE4', .1, ends='#B08CF6')), 683, 576)
+    room.stand(softbox(310, 164, 214), 296, 622, 16)
+    room.stand(ring_lamp(300), 1008, 626, -8)
+    for y, sign in (160, star(30, thick=12, at=(0, -16, 0))), (300, heart(26, '#E8356F', 10, (0, -16, 0))):
+        room.hang(framed(116, 112, sign, '#FFFFFF', '#FFF3E0'), 1236, y)
+    room.stand(pot('#FFC83E', .95), 1168, 584)
+    room.lamp(310, 240, 390, '#FFE2B0', 240, 130, (760, 560, 60))              # the softbox
+    room.lamp(1014, 250, 320, '#FFF0D8', 80, 160, (683, 520, 60))
+    _daylight(room, '#FFF1E4', '#FFF0DC', '#F8F4FF', 1.12, 130)
+    return room.shoot(out, 'Photo studio: a roll of paper, soft light and a camera that waits in a ring of it.', rays=36)
 
 
 def newsstand(out):

@@ -4,7 +4,7 @@ from random import Random
 
 import bpy
 
-from furniture import cloud, cup, garland, gold, heart, pot, pouffe, shelf, sofa, star
+from furniture import cloud, cup, garland, glass, gold, heart, pot, pouffe, shelf, sofa, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
@@ -59,9 +59,9 @@ def stage_2(out):
     s.shoot(out, 'Stage: a city that stays up late.', rays=24, glow=.6, **BEHIND)
 
 
-def stage_3(out):
+def _garden(lanterns):
+    """Giant flowers on a turquoise stage. `lanterns`: where each hangs, its size and colour."""
     s = Stage(('#0A78A0', '#10A0B0', '#FFF0A0'), ('#8CF8F0', '#20A8F4', '#2A34C0'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
-    s.halos = [(x, y, 170, .26, '#FFF0C0') for x, y in ((470, 190), (683, 210), (896, 190))]
     for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
         s.back(ball(r, paint(('#0FB0A0', '#3CDCBC')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
     # low enough to be a hedge: a single flower behind somebody's head would be her hat
@@ -69,13 +69,37 @@ def stage_3(out):
                            (410, 384, 38, '#FF9C86'), (956, 384, 38, '#F0609C'), (1048, 362, 48, '#B078F0'), (1152, 330, 60, '#FF9C86'),
                            (1262, 346, 56, '#F0609C'), (1386, 300, 70, '#B078F0'), (1516, 330, 62, '#FF9C86')):
         bloom(s, x, y, r, petal)
-    for x, y, colour in ((470, 190, '#FFC45A'), (560, 260, '#FF8FB8'), (683, 210, '#FFE27A'), (806, 260, '#FF8FB8'), (896, 190, '#FFC45A')):
+    for x, y, size, colour in lanterns:
         lantern = thing(ball(38, paint(colour, .2, glow=.9), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)],
                         [ring(38.5 * sin(a), 1.2, '#FFF6E6', turn=(90, 0, 0), at=(0, 0, 45 * cos(a))) for a in (.8, 1.2, 1.57, 1.94, 2.34)])
+        lantern.scale = [size] * 3
         s.hung(lantern, x, y)
     light(s, left='#C8F4FF', right='#FFE4F4')
+    return s
+
+
+def stage_3(out):
+    s = _garden(((470, 190, 1, '#FFC45A'), (560, 260, 1, '#FF8FB8'), (683, 210, 1, '#FFE27A'), (806, 260, 1, '#FF8FB8'), (896, 190, 1, '#FFC45A')))
+    s.halos = [(x, y, 170, .26, '#FFF0C0') for x, y in ((470, 190), (683, 210), (896, 190))]
     s.spots(*BEAMS)
     s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.6, **BEHIND)
+
+
+def _front_of_fashion(out):
+    """The same from near, as the lens of a photographer sees it: lanterns beside her face, and lights out of focus."""
+    amber, rose = '#FF6E00', '#F23C78'
+    places = (922, 240, 1.55, amber), (552, 212, 1.2, amber), (410, 324, 1.05, rose), (936, 404, .9, rose), (838, 158, .8, rose)
+    s = _garden(places)
+    s.air('#A8F4FF', .7)
+    s.halos = [(683, 330, 360, .5, '#FFF0C8'), *((x, y, 150 * size, .22, '#FFC870') for x, y, size, _ in places)]
+    dice = Random(5)
+    for i in range(34):
+        x, y, r = 683 + (-1) ** i * dice.uniform(110, 290), dice.uniform(150, 440), dice.uniform(7, 24)
+        s.hang(painted(pane(circle_line(r), glass(('#FFE7A0', '#FFFFFF', '#FFB8D4')[i % 3], round(dice.uniform(.2, .45), 1)))), x, y, 120 + i)
+    s.shoot(out, 'Behind her on the front of a magazine: a turquoise stage with lanterns.', 1.5, 24, (402, 0, 562, 768), glow=.5, shown=.75, soft=.5)
+
+
+FRONTS = {'photo_wall2-1': _front_of_fashion}
 
 
 def stage_4(out):
